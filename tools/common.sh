@@ -1,0 +1,31 @@
+# Shared by ./run, ./test, ./bench and tools/fuzz: installs what is missing, then configures and builds.
+set -euo pipefail
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+cd "$root"
+
+packages=(g++ cmake ninja-build pkg-config ccache
+    libsdl2-dev libsdl2-image-dev libsdl2-mixer-dev libfreetype-dev libgles-dev libegl-dev libgl1-mesa-dri
+    libcurl4-openssl-dev rapidjson-dev libfmt-dev libprotobuf-dev protobuf-compiler libmbedtls-dev libminizip-dev
+    zlib1g-dev libpng-dev libvorbis-dev libgtest-dev libbenchmark-dev default-jdk-headless fonts-wqy-microhei)
+
+install_packages() {
+    local missing=()
+    for package in "$@"; do
+        dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
+    done
+    [ ${#missing[@]} -eq 0 ] && return
+    echo "Installing: ${missing[*]}"
+    local sudo=
+    [ "$(id -u)" -eq 0 ] || sudo=sudo
+    $sudo apt-get update -qq
+    DEBIAN_FRONTEND=noninteractive $sudo apt-get install -y -qq --no-install-recommends "${missing[@]}" > /dev/null
+}
+
+# build FOLDER TARGET CMAKE_OPTION... : FOLDER lies in build/
+build() {
+    local folder=build/$1 target=$2
+    shift 2
+    export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1
+    cmake -S . -B "$folder" -G Ninja -Wno-dev --log-level=WARNING "$@"
+    ninja -C "$folder" -l 9 "$target"
+}
