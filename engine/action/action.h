@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/base/callback.h"
+#include "engine/base/geometry.h"
+#include "engine/node/node.h"
+
+#include <vector>
+
+namespace engine {
+
+// Something that happens to a node over time. An action belongs to one node: a second run runs a copy.
+class Action : public Object {
+public:
+    void setTag(int tag) { m_tag = tag; }
+    int getTag() const { return m_tag; }
+    Node* getTarget() const { return m_target; }
+
+    virtual void startWithTarget(Node* target) { m_target = target; } // reads the start values
+    virtual void stop() { m_target = nullptr; }
+    virtual bool isDone() const = 0;
+    // Advances by a frame's time; gives back what was not used.
+    virtual float step(float dt) = 0;
+    virtual Action* copyWithZone() const = 0; // autoreleased
+    virtual Action* reverse() const; // what has no opposite returns a copy and logs
+
+protected:
+    // For copyWithZone: the copy of an action carries its tag.
+    template <class T>
+    T* copied(T* copy) const
+    {
+        copy->setTag(m_tag);
+        return copy;
+    }
+
+private:
+    Node* m_target = nullptr; // stopped before its node goes
+    int m_tag = -1;
+};
+
+// An action with a known length: duration 0 acts at once. Own timed actions derive from this.
+class IntervalAction : public Action {
+public:
+    bool initWithDuration(float duration);
+    float getDuration() const { return m_duration; }
+    float getElapsed() const { return m_elapsed; }
+
+    void startWithTarget(Node* target) override; // again for each repetition
+    virtual void update(float t) = 0; // 0 to 1; the last one is 1 exactly
+    bool isDone() const override;
+    float step(float dt) override;
+
+protected:
+    float m_duration = 0;
+    float m_elapsed = 0;
+    bool m_done = false;
+};
+
+// The running actions of all nodes; nodes offer the calls.
+namespace Actions {
+    void run(Action* action, Node* target);
+    void stop(Action* action);
+    void stopByTag(int tag, Node* target);
+    void stopAll(Node* target);
+    Action* byTag(int tag, const Node* target);
+    int count(const Node* target);
+    void pause(Node* target);
+    void resume(Node* target);
+    void update(float dt); // the director, once a frame, after the timers
+}
+
+}

@@ -1,0 +1,375 @@
+#pragma once
+
+#include "engine/action/action.h"
+
+namespace engine {
+
+// Each class below is made with `create` and its listed arguments. `By` actions that run together on one node add up;
+// `To` actions end exactly on their target.
+
+// Place.
+class Place : public IntervalAction {
+public:
+    static Place* create(Point position);
+    void update(float t) override;
+    Action* copyWithZone() const override;
+
+private:
+    Point m_position;
+};
+
+class MoveBy : public IntervalAction {
+public:
+    static MoveBy* create(float duration, Point delta);
+    void startWithTarget(Node* target) override;
+    void update(float t) override;
+    Action* copyWithZone() const override;
+    Action* reverse() const override;
+
+private:
+    Point m_delta;
+    Point m_applied;
+};
+
+class MoveTo : public IntervalAction {
+public:
+    static MoveTo* create(float duration, Point position);
+    void startWithTarget(Node* target) override;
+    void update(float t) override;
+    Action* copyWithZone() const override;
+
+private:
+    Point m_start, m_end;
+};
+
+// `jumps` hops of `height` on the way.
+class JumpBy : public IntervalAction {
+public:
+    static JumpBy* create(float duration, Point delta, float height, int jumps);
+    void startWithTarget(Node* target) override;
+    void update(float t) override;
+    Action* copyWithZone() const override;
+    Action* reverse() const override;
+
+private:
+    Point m_delta;
+    Point m_applied;
+    float m_height = 0;
+    int m_jumps = 1;
+};
+
+class JumpTo : public IntervalAction {
+public:
+    static JumpTo* create(float duration, Point position, float height, int jumps);
+    void startWithTarget(Node* target) override;
+    void update(float t) override;
+    Action* copyWithZone() const override;
+
+private:
+    Point m_start, m_end;
+    float m_height = 0;
+    int m_jumps = 1;
+};
+
+// In the parent's space.
+struct BezierConfig {
+    Point endPosition;
+    Point controlPoint1;
+    Point controlPoint2;
+};
+
+class BezierTo : public IntervalAction {
+public:
+    static BezierTo* create(float duration, const BezierConfig& config);
+    void startWithTarget(Node* target) override;
+    void update(float t) override;
+    Action* copyWithZone() const override;
+
+private:
+    Point m_start;
+    BezierConfig m_config;
+};
+
+// Shape.
+class ScaleTo : public IntervalAction {
+public:
+    static ScaleTo* create(float duration, float scale) { return create(duration, scale, scale); }
+    static ScaleTo* create(float duration, float x, float y);
+    void startWithTarget(Node* target) override;
+    void update(float t) override;
+    Action* copyWithZone() const override;
+
+private:
+    Point m_start, m_end;
+};
+
+class ScaleBy : public IntervalAction { // multiplies
+public:
+    static ScaleBy* create(float duration, float scale) { return create(duration, scale, scale); }
+    static ScaleBy* create(float duration, float x, float y);
+    void startWithTarget(Node* target) override;
+    void update(float t) override;
+    Action* copyWithZone() const override;
+    Action* reverse() const override;
+
+private:
+    Point m_factor;
+    Point m_applied;
+};
+
+class RotateTo : public IntervalAction { // the shorter way round
+public:
+    static RotateTo* create(float duration, float degrees);
+    void startWithTarget(Node* target) override;
+    void update(float t) override;
+    Action* copyWithZone() const override;
+
+private:
+    float m_start = 0, m_end = 0, m_delta = 0;
+};
+
+class RotateBy : public IntervalAction {
+public:
+    static RotateBy* create(float duration, float degrees);
+    void startWithTarget(Node* target) override;
+    void update(float t) override;
+    Action* copyWithZone() const override;
+    Action* reverse() const override;
+
+private:
+    float m_delta = 0, m_applied = 0;
+};
+
+class SkewBy : public IntervalAction {
+public:
+    static SkewBy* create(float duration, float x, float y);
+    void startWithTarget(Node* target) override;
+    void update(float t) override;
+    Action* copyWithZone() const override;
+    Action* reverse() const override;
+
+private:
+    Point m_delta;
+    Point m_applied;
+};
+
+// Look.
+class FadeTo : public IntervalAction {
+public:
+    static FadeTo* create(float duration, int opacity);
+    void startWithTarget(Node* target) override;
+    void update(float t) override;
+    Action* copyWithZone() const override;
+
+protected:
+    int m_start = 0, m_end = 0;
+};
+
+class FadeIn : public FadeTo { // to 255
+public:
+    static FadeIn* create(float duration);
+    Action* copyWithZone() const override;
+    Action* reverse() const override;
+};
+
+class FadeOut : public FadeTo { // to 0
+public:
+    static FadeOut* create(float duration);
+    Action* copyWithZone() const override;
+    Action* reverse() const override;
+};
+
+class TintTo : public IntervalAction {
+public:
+    static TintTo* create(float duration, int red, int green, int blue);
+    void startWithTarget(Node* target) override;
+    void update(float t) override;
+    Action* copyWithZone() const override;
+
+private:
+    Color m_start, m_end;
+};
+
+class TintBy : public IntervalAction {
+public:
+    static TintBy* create(float duration, int red, int green, int blue);
+    void startWithTarget(Node* target) override;
+    void update(float t) override;
+    Action* copyWithZone() const override;
+    Action* reverse() const override;
+
+private:
+    int m_delta[3] {};
+    int m_applied[3] {};
+};
+
+class Blink : public IntervalAction {
+public:
+    static Blink* create(float duration, int blinks);
+    void startWithTarget(Node* target) override;
+    void stop() override;
+    void update(float t) override;
+    Action* copyWithZone() const override;
+    Action* reverse() const override;
+
+private:
+    int m_blinks = 0;
+    bool m_wasVisible = true;
+};
+
+class ProgressFromTo : public IntervalAction { // for ProgressTimer nodes
+public:
+    static ProgressFromTo* create(float duration, float from, float to);
+    void update(float t) override;
+    Action* copyWithZone() const override;
+    Action* reverse() const override;
+
+protected:
+    float m_from = 0, m_to = 0;
+};
+
+class ProgressTo : public ProgressFromTo {
+public:
+    static ProgressTo* create(float duration, float percentage);
+    void startWithTarget(Node* target) override;
+    Action* copyWithZone() const override;
+    Action* reverse() const override;
+};
+
+// Flow.
+class Delay : public IntervalAction {
+public:
+    static Delay* create(float duration);
+    void update(float t) override { }
+    Action* copyWithZone() const override;
+    Action* reverse() const override;
+};
+
+// Calls `void f()`, `void f(Node* node)` or `void f(Node* node, void* data)`; a lambda brings its own data.
+class Call : public IntervalAction {
+public:
+    static Call* create(const Callback<void()>& function);
+    static Call* create(const Callback<void(Node*)>& function);
+    static Call* create(const Callback<void(Node*, void*)>& function, void* data);
+    void update(float t) override;
+    Action* copyWithZone() const override;
+    Action* reverse() const override;
+
+private:
+    Callback<void()> m_plain;
+    Callback<void(Node*)> m_node;
+    Callback<void(Node*, void*)> m_data;
+    void* m_argument = nullptr;
+};
+
+class RemoveSelf : public IntervalAction {
+public:
+    static RemoveSelf* create(bool cleanup = true);
+    void update(float t) override;
+    Action* copyWithZone() const override;
+    Action* reverse() const override;
+
+private:
+    bool m_cleanup = true;
+};
+
+// One after the other. Time left over goes to the next step. Nulls are skipped.
+class Sequence : public Action {
+public:
+    static Sequence* create(const std::vector<Action*>& actions);
+    template <class... More>
+    static Sequence* create(Action* first, More*... more)
+    {
+        return create(std::vector<Action*> { first, more... });
+    }
+    void startWithTarget(Node* target) override;
+    void stop() override;
+    bool isDone() const override { return m_current >= m_actions.size(); }
+    float step(float dt) override;
+    Action* copyWithZone() const override;
+    Action* reverse() const override;
+
+private:
+    std::vector<Ref<Action>> m_actions;
+    size_t m_current = 0;
+    bool m_started = false;
+};
+
+// All at the same time; ends with the longest.
+class Spawn : public Action {
+public:
+    static Spawn* create(const std::vector<Action*>& actions);
+    template <class... More>
+    static Spawn* create(Action* first, More*... more)
+    {
+        return create(std::vector<Action*> { first, more... });
+    }
+    void startWithTarget(Node* target) override;
+    void stop() override;
+    bool isDone() const override;
+    float step(float dt) override;
+    Action* copyWithZone() const override;
+    Action* reverse() const override;
+
+private:
+    std::vector<Ref<Action>> m_actions;
+};
+
+class Repeat : public Action { // 0 rounds end at once
+public:
+    static Repeat* create(Action* action, int times);
+    void startWithTarget(Node* target) override;
+    void stop() override;
+    bool isDone() const override { return m_round >= m_times; }
+    float step(float dt) override;
+    Action* copyWithZone() const override;
+    Action* reverse() const override;
+
+private:
+    Ref<Action> m_action;
+    int m_times = 0, m_round = 0;
+};
+
+class RepeatForever : public Action { // starts at most one round a frame
+public:
+    static RepeatForever* create(Action* action);
+    void startWithTarget(Node* target) override;
+    void stop() override;
+    bool isDone() const override { return false; }
+    float step(float dt) override;
+    Action* copyWithZone() const override;
+    Action* reverse() const override;
+
+private:
+    Ref<Action> m_action;
+};
+
+// Easing: changes the pace of a timed action. The last step has t = 1 exactly, whatever the formula gives there.
+class Ease : public IntervalAction {
+public:
+    using Curve = float (*)(float t, float rate);
+
+    void startWithTarget(Node* target) override;
+    void stop() override;
+    void update(float t) override;
+    Action* copyWithZone() const override;
+    Action* reverse() const override;
+
+protected:
+    static Ease* ease(IntervalAction* inner, Curve curve, float rate = 1);
+
+private:
+    Ref<IntervalAction> m_inner;
+    Curve m_curve = nullptr;
+    float m_rate = 1;
+};
+
+struct EaseIn : Ease { static Ease* create(IntervalAction* action, float rate); }; // t^rate
+struct EaseOut : Ease { static Ease* create(IntervalAction* action, float rate); }; // t^(1 / rate)
+struct ExpIn : Ease { static Ease* create(IntervalAction* action); }; // 2^(10 (t - 1))
+struct ExpOut : Ease { static Ease* create(IntervalAction* action); }; // 1 - 2^(-10 t)
+struct BackIn : Ease { static Ease* create(IntervalAction* action); }; // t² (2.70158 t - 1.70158)
+struct BounceIn : Ease { static Ease* create(IntervalAction* action); };
+struct BounceOut : Ease { static Ease* create(IntervalAction* action); };
+
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+namespace engine {
+
+// The program derives from this and makes one. The host starts it.
+class Application {
+public:
+    Application();
+    virtual ~Application();
+    static Application* get(); // null before the program made one
+
+    // Calls onLaunch; false ends the program.
+    bool run();
+
+    virtual bool onLaunch() = 0;
+    virtual void onEnterBackground() = 0;
+    virtual void onEnterForeground() = 0;
+};
+
+}

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "engine/base/geometry.h"
+#include "engine/base/object.h"
+
+#include <array>
+#include <string>
+
+namespace engine {
+
+class Scene;
+
+// How a design size meets the frame.
+enum class Fit {
+    ShowAll, // the whole design is visible and centred, with black bars whose touches are ignored
+    FixedHeight, // the height is kept and the width follows the frame
+};
+
+using Matrix = std::array<float, 16>; // column by column
+
+// The surface that the host gave, as the program may ask for it.
+struct View {
+    Size frameSize; // pixels
+    Rect viewport; // pixels: the part of the frame that shows the design
+};
+
+// Runs the frames: scene change; posted functions and HTTP answers; touch and keys; timers; actions; timelines and
+// particles; drawing; pool.
+class Director {
+public:
+    static Director& get();
+
+    // The host, with its GL context current.
+    void setFrameSize(int width, int height); // the first call sets the renderer up
+    void drawFrame(); // one frame in real time
+    void step(double seconds); // exactly one frame of that time; needs no display
+    void restoreContext(); // after the GL context was lost
+    void enterBackground();
+    void enterForeground();
+    bool hasEnded() const { return m_ended; }
+
+    // Scenes: the change comes at the start of the next frame, and the last request of a frame wins. The new scene's
+    // `init` runs while the old one is on stage.
+    void runScene(Scene* first);
+    void replaceScene(Scene* next);
+    Scene* getRunningScene() const; // null before the first
+    Scene* getNextScene() const; // the pending one or null
+    void end(); // quits after this frame
+
+    // 0 for the width with FixedHeight: it follows from the frame. Until set, the design is the frame.
+    void setDesignSize(float width, float height, Fit fit);
+    Size getWinSize() const { return m_designSize; }
+    Size getVisibleSize() const { return m_designSize; }
+    Point getVisibleOrigin() const { return {}; }
+    const View* getView() const; // null until the renderer was first set up
+    Point toDesign(Point windowPoint) const; // window: pixels, origin top left
+    Point toWindow(Point designPoint) const;
+    bool isInDesign(Point windowPoint) const; // false on the black bars
+
+    void setAnimationInterval(double seconds) { m_interval = seconds; }
+    double getAnimationInterval() const { return m_interval; }
+    void stopAnimation();
+    void startAnimation();
+
+    int drawCalls() const; // of the last frame
+    // Textures and glyphs that only the caches hold. Frames of added sheets stay.
+    void dropUnused();
+
+    // Neither holds node transforms.
+    const Matrix& getProjection() const { return m_projection; }
+    const Matrix& getModelView() const { return m_modelView; }
+
+private:
+    Director();
+    void frame(float dt);
+    void changeScene();
+    void applyViewport();
+
+    Ref<Scene> m_running;
+    Ref<Scene> m_next;
+    Size m_frameSize;
+    Size m_designSize;
+    View m_view;
+    Matrix m_projection {};
+    Matrix m_modelView {};
+    double m_interval = 1 / 30.0;
+    double m_lastFrame = -1;
+    bool m_ready = false;
+    bool m_animating = true;
+    bool m_ended = false;
+};
+
+// The scene-file member of that name on what is on stage, front first; null when there is none.
+Node* findMember(const std::string& name);
+// What the player would see, as PNG.
+bool saveFrame(const std::string& file);
+
+}

@@ -1,0 +1,145 @@
+#pragma once
+
+#include "engine/base/object.h"
+
+#include <functional>
+#include <typeinfo>
+
+namespace engine {
+
+// A function to call later, mostly a member function of a target:
+//
+//     button->addTarget(Callback(this, &ShopView::onBuy), 32);
+//     Callback sell([id](Object*, int) { sellItem(id); });
+//
+// Equal are two callbacks of the same object and function; one made from a lambda equals only its copies.
+// A node is never owned: the callback lapses with it. Any other counted target is held as long as the callback is
+// kept; an object that owns the node it listens to uses `Callback::weak` or clears the callback itself.
+template <class Signature>
+class Callback;
+
+template <class... Args>
+class Callback<void(Args...)> {
+public:
+    Callback() = default;
+    Callback(std::nullptr_t) { }
+    template <class T, class Base>
+    Callback(T* target, void (Base::*function)(Args...))
+        : Callback(target, function, true)
+    {
+    }
+    template <class F>
+        requires(!std::is_same_v<std::decay_t<F>, Callback> && std::is_invocable_v<F&, Args...>)
+    Callback(F&& function)
+        : m_target(std::make_shared<Lambda<std::decay_t<F>>>(std::forward<F>(function)))
+    {
+    }
+
+    template <class T, class Base>
+    static Callback weak(T* target, void (Base::*function)(Args...))
+    {
+        return Callback(target, function, false);
+    }
+
+    // Calls the target unless it's gone, and keeps it alive until it returns.
+    void operator()(Args... args) const
+    {
+        if (auto target = m_target)
+            target->call(args...);
+    }
+    // False without a function, and once the target is destroyed.
+    explicit operator bool() const { return m_target && m_target->alive(); }
+    // The counted object behind a member function, else null.
+    Object* object() const { return m_target ? m_target->object() : nullptr; }
+
+    friend bool operator==(const Callback& a, const Callback& b)
+    {
+        return a.m_target == b.m_target || (a.m_target && b.m_target && a.m_target->equals(*b.m_target));
+    }
+
+private:
+    struct Target {
+        virtual ~Target() = default;
+        virtual void call(Args... args) = 0;
+        virtual bool alive() const { return true; }
+        virtual Object* object() const { return nullptr; }
+        virtual bool equals(const Target&) const { return false; }
+    };
+
+    template <class F>
+    struct Lambda final : Target {
+        explicit Lambda(F f)
+            : function(std::move(f))
+        {
+        }
+        void call(Args... args) override { function(args...); }
+        F function;
+    };
+
+    template <class T, class Base>
+    struct Member final : Target {
+        Member(T* t, void (Base::*f)(Args...), bool own)
+            : target(t)
+            , function(f)
+        {
+            if constexpr (std::is_base_of_v<Object, T>) {
+                weak = t;
+                if (own && t && !t->asNode())
+                    owned = t;
+            }
+        }
+        void call(Args... args) override
+        {
+            if (!alive())
+                return;
+            Ref<Object> keep(object());
+            (target->*function)(args...);
+        }
+        bool alive() const override
+        {
+            if constexpr (std::is_base_of_v<Object, T>)
+                return weak.get();
+            else
+                return target;
+        }
+        Object* object() const override { return weak.get(); }
+        bool equals(const Target& other) const override
+        {
+            auto* same = dynamic_cast<const Member*>(&other);
+            return same && same->target == target && same->function == function;
+        }
+
+        T* target;
+        void (Base::*function)(Args...);
+        WeakRef<Object> weak;
+        Ref<Object> owned;
+    };
+
+    template <class T, class Base>
+    Callback(T* target, void (Base::*function)(Args...), bool own)
+        : m_target(std::make_shared<Member<T, Base>>(target, function, own))
+    {
+    }
+
+    std::shared_ptr<Target> m_target;
+};
+
+namespace detail {
+    template <class>
+    struct CallSignature;
+    template <class F, class... Args>
+    struct CallSignature<void (F::*)(Args...) const> {
+        using Type = void(Args...);
+    };
+    template <class F, class... Args>
+    struct CallSignature<void (F::*)(Args...)> {
+        using Type = void(Args...);
+    };
+}
+
+template <class T, class Base, class... Args>
+Callback(T*, void (Base::*)(Args...)) -> Callback<void(Args...)>;
+template <class F>
+Callback(F) -> Callback<typename detail::CallSignature<decltype(&F::operator())>::Type>;
+
+}

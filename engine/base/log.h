@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/base/format.h"
+
+#include <source_location>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+// One line to the platform's log, exactly as given, any length. Any thread.
+void logText(std::string_view line, bool error = false);
+
+void logTextOnce(std::string_view line);
+
+template <class... Args>
+void log(const char* text, const Args&... args)
+{
+    logText(format(text, args...));
+}
+template <class... Args>
+void logError(const char* text, const Args&... args)
+{
+    logText(format(text, args...), true);
+}
+// For what may happen each frame (a missing picture, member, font): the same line is logged once.
+template <class... Args>
+void logOnce(const char* text, const Args&... args)
+{
+    logTextOnce(format(text, args...));
+}
+
+// The last lines, newest last, for tests and the gallery.
+std::vector<std::string> recentLog();
+void clearRecentLog();
+
+// Logs what went wrong and goes on.
+void assertFailed(std::string_view text, std::source_location place);
+
+#define ENGINE_ASSERT(condition, text)                                                                                 \
+    ((condition) ? void() : ::engine::assertFailed(text, std::source_location::current()))
+
+}

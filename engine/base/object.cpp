@@ -1,0 +1,40 @@
+#include "engine/base/object.h"
+
+#include <vector>
+
+namespace engine {
+
+namespace {
+    std::vector<Object*>& pool()
+    {
+        static auto* objects = new std::vector<Object*>; // outlives every static object
+        return *objects;
+    }
+}
+
+void Object::release()
+{
+    if (--m_count > 0)
+        return;
+    m_anchor.drop(); // from here on weak references see it gone, also during the destructors
+    delete this;
+}
+
+Object* Object::autorelease()
+{
+    pool().push_back(this);
+    return this;
+}
+
+void drainPool()
+{
+    // Destructors may put more into the pool.
+    while (!pool().empty()) {
+        auto objects = std::move(pool());
+        pool().clear();
+        for (auto* object : objects)
+            object->release();
+    }
+}
+
+}

@@ -1,0 +1,176 @@
+#pragma once
+
+#include <cstddef>
+#include <memory>
+#include <type_traits>
+#include <utility>
+
+namespace engine {
+
+class Node;
+
+// Lets weak references notice that their thing is gone. Copies of an owner get an anchor of their own.
+class WeakAnchor {
+public:
+    WeakAnchor() = default;
+    WeakAnchor(const WeakAnchor&) { }
+    WeakAnchor& operator=(const WeakAnchor&) { return *this; }
+    ~WeakAnchor() { drop(); }
+
+    std::shared_ptr<bool> alive() const
+    {
+        if (!m_alive)
+            m_alive = std::make_shared<bool>(true);
+        return m_alive;
+    }
+    void drop()
+    {
+        if (m_alive)
+            *m_alive = false;
+        m_alive.reset();
+    }
+
+private:
+    mutable std::shared_ptr<bool> m_alive;
+};
+
+// Base of everything that is counted. Main thread only.
+//
+// `static T* create(...)` makes every object: construct with all members initialised, `init(...)`, autorelease;
+// a failed `init` gives null. Nobody else writes `new`.
+class Object {
+public:
+    Object() = default;
+    Object(const Object&) = delete;
+    Object& operator=(const Object&) = delete;
+    virtual ~Object() = default;
+
+    void retain() { ++m_count; }
+    void release();
+    Object* autorelease(); // released when the frame ends
+    int retainCount() const { return m_count; }
+
+    // Nodes belong to their parents: callbacks never hold them.
+    virtual Node* asNode() { return nullptr; }
+
+    const WeakAnchor& weakAnchor() const { return m_anchor; }
+
+private:
+    int m_count = 1;
+    WeakAnchor m_anchor;
+};
+
+// Base of the interfaces that others call back through. A delegate is never owned; a dead one is skipped.
+class Delegate {
+public:
+    virtual ~Delegate() = default;
+    const WeakAnchor& weakAnchor() const { return m_anchor; }
+
+private:
+    WeakAnchor m_anchor;
+};
+
+// Empties the pool of autoreleased objects; the director calls it at the end of each frame.
+void drainPool();
+
+// Owns one count of an object.
+template <class T>
+class Ref {
+public:
+    Ref() = default;
+    Ref(std::nullptr_t) { }
+    Ref(T* object)
+        : m_object(object)
+    {
+        if (m_object)
+            m_object->retain();
+    }
+    Ref(const Ref& other)
+        : Ref(other.m_object)
+    {
+    }
+    template <class U>
+        requires std::is_convertible_v<U*, T*>
+    Ref(const Ref<U>& other)
+        : Ref(other.get())
+    {
+    }
+    Ref(Ref&& other) noexcept
+        : m_object(std::exchange(other.m_object, nullptr))
+    {
+    }
+    ~Ref() { reset(); }
+    Ref& operator=(Ref other) noexcept
+    {
+        std::swap(m_object, other.m_object);
+        return *this;
+    }
+    void reset()
+    {
+        if (auto* object = std::exchange(m_object, nullptr))
+            object->release();
+    }
+
+    T* get() const { return m_object; }
+    T* operator->() const { return m_object; }
+    T& operator*() const { return *m_object; }
+    operator T*() const { return m_object; }
+
+private:
+    T* m_object = nullptr;
+};
+
+// Null once the thing is destroyed. For counted objects and for delegate interfaces.
+template <class T>
+class WeakRef {
+public:
+    WeakRef() = default;
+    WeakRef(std::nullptr_t) { }
+    WeakRef(T* thing)
+        : m_thing(thing)
+    {
+        if (!thing)
+            return;
+        if constexpr (std::is_base_of_v<Object, T>)
+            m_alive = thing->Object::weakAnchor().alive();
+        else
+            m_alive = thing->Delegate::weakAnchor().alive();
+    }
+    template <class U>
+        requires std::is_convertible_v<U*, T*>
+    WeakRef(const Ref<U>& owner)
+        : WeakRef(static_cast<T*>(owner.get()))
+    {
+    }
+
+    T* get() const { return m_alive && *m_alive ? m_thing : nullptr; }
+    T* operator->() const { return get(); }
+    operator T*() const { return get(); }
+
+private:
+    T* m_thing = nullptr;
+    std::shared_ptr<bool> m_alive;
+};
+
+// Checked cast: null for null and for another kind.
+template <class T, class From>
+T* as(From* object)
+{
+    return dynamic_cast<T*>(object);
+}
+template <class T, class From>
+T* as(const Ref<From>& object)
+{
+    return dynamic_cast<T*>(object.get());
+}
+
+// What every `create` does after `new`.
+template <class T, class... Args>
+T* make(Args&&... args)
+{
+    T* object = new T;
+    object->autorelease();
+    return object->init(std::forward<Args>(args)...) ? object : nullptr;
+}
+
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/base/geometry.h"
+#include "engine/base/object.h"
+
+#include <GLES2/gl2.h>
+#include <map>
+#include <string>
+#include <variant>
+
+namespace engine {
+
+// A shader program. It keeps its sources and its uniforms, so it comes back by itself after the GL context was lost.
+class Program : public Object {
+public:
+    // Attributes a_position 0, a_color 1, a_texCoord 2. Each source gets a prefix: default float precision and the
+    // built-in uniforms of shader_names.h. A source that fails to build gives null, and a node with a null program
+    // keeps its standard one.
+    static Program* create(const std::string& vertex, const std::string& fragment);
+    static Program* standard(const std::string& key); // null for an unknown key
+    // A program of the game's own under a key, held for ever.
+    static void addStandard(const std::string& key, Program* program);
+    ~Program() override;
+
+    void setUniform(const std::string& name, float value);
+    void setUniform(const std::string& name, float x, float y);
+    void setUniform(const std::string& name, float x, float y, float z, float w);
+    void setUniform(const std::string& name, int value);
+    void setSampler(const std::string& name, int unit);
+
+    // For own draw code: makes it the current program, with matrices that include the visited node's transform.
+    void use();
+
+    GLuint handle() const { return m_handle; }
+    // Counts the changes of uniforms: quads gathered before a change go out first.
+    int revision() const { return m_revision; }
+    bool rebuild();
+
+private:
+    Program();
+    struct Uniform {
+        GLint location = -1;
+        int kind = 0;
+        float values[4] {};
+    };
+    void set(const std::string& name, int kind, float x, float y = 0, float z = 0, float w = 0);
+    void send(const Uniform& uniform);
+
+    std::string m_vertex, m_fragment;
+    std::map<std::string, Uniform> m_uniforms;
+    GLuint m_handle = 0;
+    GLint m_projection = -1, m_modelView = -1, m_product = -1;
+    int m_revision = 0;
+};
+
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/draw/sprite.h"
+
+namespace engine {
+
+// A picture that nodes are drawn into, whole points wide and high, with a stencil buffer:
+//
+//     target->begin(); node->visit(); target->end();
+//
+// Nests. Its texture outlives it and is upside down: flip a sprite made from it. As a node it draws itself upright,
+// centred on its position.
+class RenderTexture : public Node {
+public:
+    static RenderTexture* create(int width, int height);
+    ~RenderTexture() override;
+    bool init(int width, int height);
+
+    void begin();
+    void beginWithClear(float r, float g, float b, float a);
+    void end();
+    void clear(float r, float g, float b, float a);
+
+    Sprite* getSprite() const { return m_sprite; }
+    Texture* getTexture() const { return m_texture; }
+    // Upright PNG below the writable folder; missing folders are made. Returns success.
+    bool save(const std::string& name);
+
+    void visit() override;
+
+    static void keepCopies(); // before the GL context may be lost: on entering the background
+    static void restoreAll();
+
+private:
+    struct Saved {
+        int framebuffer = 0;
+        int viewport[4] {};
+        Transform transform;
+    };
+    Ref<Texture> m_texture;
+    Ref<Sprite> m_sprite;
+    unsigned m_framebuffer = 0, m_stencil = 0;
+    int m_width = 0, m_height = 0;
+    std::vector<Saved> m_saved; // what `end` brings back, one a nested `begin`
+    std::vector<uint8_t> m_copy;
+};
+
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+namespace engine {
+
+// What every shader source may use without declaring it. Another spelling used by a source gets a #define here.
+inline constexpr const char kShaderPrefix[] = R"(
+uniform mat4 CC_PMatrix;
+uniform mat4 CC_MVMatrix;
+uniform mat4 CC_MVPMatrix;
+uniform sampler2D CC_Texture0;
+)";
+
+inline constexpr const char kStandardVertexShader[] = R"(
+attribute vec4 a_position;
+attribute vec4 a_color;
+attribute vec2 a_texCoord;
+varying vec4 v_fragmentColor;
+varying vec2 v_texCoord;
+void main()
+{
+    gl_Position = CC_MVPMatrix * a_position;
+    v_fragmentColor = a_color;
+    v_texCoord = a_texCoord;
+}
+)";
+
+// Keys of the standard programs.
+inline constexpr const char kShaderPositionTextureColor[] = "ShaderPositionTextureColor"; // texture x vertex colour
+inline constexpr const char kShaderPositionTextureUColor[] = "ShaderPositionTexture_uColor"; // texture x u_color
+inline constexpr const char kShaderPositionTextureGray[] = "ShaderPositionTextureGray";
+// With the alpha from the second texture.
+inline constexpr const char kShaderPositionTextureColorAlphaAtlas[] = "ShaderPositionTextureColorAlphaAtlas";
+inline constexpr const char kShaderPositionTextureGrayAlphaAtlas[] = "ShaderPositionTextureGrayAlphaAtlas";
+
+}

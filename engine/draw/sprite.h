@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/draw/frame.h"
+#include "engine/draw/gl.h"
+#include "engine/draw/texture.h"
+#include "engine/node/node.h"
+
+namespace engine {
+
+// A picture as a node. Something missing gives null on creation, and later leaves the sprite as it was.
+class Sprite : public Node {
+public:
+    static Sprite* create() { return make<Sprite>(); }
+    static Sprite* create(const std::string& file);
+    static Sprite* create(Texture* texture);
+    static Sprite* create(Texture* texture, const Rect& rect);
+    static Sprite* createWithFrame(SpriteFrame* frame);
+    static Sprite* createWithFrameName(const std::string& name);
+    Sprite();
+
+    bool init() override;
+    bool initWithFile(const std::string& file);
+    virtual bool initWithTexture(Texture* texture);
+    virtual bool initWithTexture(Texture* texture, const Rect& rect);
+    bool initWithFrame(SpriteFrame* frame);
+    bool initWithFrameName(const std::string& name);
+
+    void setTexture(Texture* texture); // keeps the old rectangle
+    Texture* getTexture() const { return m_texture; }
+    void setTextureRect(const Rect& rect); // pixels, origin top left; also sets the content size
+    void setTextureRect(const Rect& rect, bool rotated, Size untrimmedSize);
+    const Rect& getTextureRect() const { return m_rect; }
+    bool isTextureRectRotated() const { return m_rotated; }
+    void setFrame(SpriteFrame* frame); // texture and rectangle
+    SpriteFrame* getFrame() const; // a new one of what is shown
+    void setFlipX(bool flip);
+    void setFlipY(bool flip);
+    bool isFlipX() const { return m_flipX; }
+    bool isFlipY() const { return m_flipY; }
+
+    void draw() override;
+    const Quad& getQuad(); // in the node's space, with colour and opacity
+
+private:
+    Ref<Texture> m_texture;
+    Rect m_rect;
+    Point m_offset; // of the trimmed picture
+    Size m_untrimmedSize;
+    Quad m_quad;
+    bool m_rotated = false;
+    bool m_flipX = false, m_flipY = false;
+};
+
+// Draws its sprites with one texture in one go. Children must share the texture. Capacity grows.
+class SpriteBatch : public Node {
+public:
+    static SpriteBatch* create(const std::string& file);
+    static SpriteBatch* create(Texture* texture);
+    bool init(Texture* texture);
+    void setTexture(Texture* texture) { m_texture = texture; }
+    Texture* getTexture() const { return m_texture; }
+    void visit() override;
+
+private:
+    Ref<Texture> m_texture;
+};
+
+}

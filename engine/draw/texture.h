@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/base/geometry.h"
+#include "engine/base/object.h"
+
+#include <GLES2/gl2.h>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+enum class PixelFormat { RGBA8888, RGBA4444 };
+
+// A picture on the graphics card. Pictures are premultiplied on loading. It can be made again after the GL context was
+// lost: from its file, or from the pixels that it keeps.
+class Texture : public Object {
+public:
+    static Texture* fromFile(const std::string& path); // not cached; null when it doesn't decode
+    static Texture* fromPixels(int width, int height, std::vector<uint8_t> premultipliedRgba, Size contentSize = {});
+    // Raw data with a content size of its own: 1 x 1 pixel can be shown as 2 x 30.
+    static Texture* fromRgb888(std::span<const uint8_t> pixels, int width, int height, Size contentSize);
+    ~Texture() override;
+
+    GLuint handle() const { return m_handle; }
+    int getPixelsWide() const { return m_width; }
+    int getPixelsHigh() const { return m_height; }
+    Size getContentSize() const { return m_contentSize; }
+    const std::string& path() const { return m_path; }
+    void setLinear(bool linear);
+    bool isLinear() const { return m_linear; }
+    void setAlphaAtlas(Texture* alpha) { m_alphaAtlas = alpha; }
+    Texture* getAlphaAtlas() const { return m_alphaAtlas; }
+
+    void replacePixels(int x, int y, int width, int height, const uint8_t* rgba); // part of it, in kept pixels, too
+    bool reload();
+
+    static void setDefaultFormat(PixelFormat format); // holds for later textures
+    static PixelFormat defaultFormat();
+
+private:
+    friend class RenderTexture;
+    Texture();
+    void upload(const uint8_t* rgba);
+
+    std::string m_path;
+    std::vector<uint8_t> m_pixels; // empty when the file has them
+    Ref<Texture> m_alphaAtlas;
+    Size m_contentSize;
+    GLuint m_handle = 0;
+    int m_width = 0, m_height = 0;
+    PixelFormat m_format;
+    bool m_linear = true;
+};
+
+namespace TextureCache {
+    Texture* load(const std::string& path); // the cached or loaded one, at once; null when it doesn't decode
+    void remove(const std::string& path);
+    void dropUnused(); // those that only the cache holds
+    void dump(); // to the log
+    void reloadAll();
+}
+
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/base/callback.h"
+
+#include <string>
+
+namespace engine {
+
+class HttpRequest;
+
+struct HttpResponse {
+    bool success = false; // complete, with status 200 to 299
+    int status = -1; // -1 for transport errors and time-outs
+    std::string error;
+    std::string body;
+};
+
+// A GET. Only http and https, redirects included.
+class HttpRequest : public Object {
+public:
+    // Comes exactly once, on the main thread, unless the request was cancelled. Compare requests, not tags.
+    using Done = Callback<void(HttpRequest*, const HttpResponse&)>;
+
+    static HttpRequest* create(const std::string& url, const Done& done, const std::string& tag = {});
+
+    const std::string& getUrl() const { return m_url; }
+    const std::string& getTag() const { return m_tag; }
+    const Done& getDone() const { return m_done; }
+
+private:
+    std::string m_url, m_tag;
+    Done m_done;
+};
+
+// One client for the process; several requests at a time. `send` keeps a request alive while it runs.
+namespace Http {
+    void setConnectTimeout(int seconds);
+    void setReadTimeout(int seconds); // without a byte for so long; not the total time
+    void send(HttpRequest* request);
+    void cancel(HttpRequest* request); // no callback follows
+    void deliver(); // the director, once a frame: answers reach their callbacks
+}
+
+}

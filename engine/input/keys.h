@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string_view>
+
+namespace engine {
+
+class Layer;
+
+// The keyboard, the back key and the tilt, on their way to layers and to the text field in use.
+namespace Keys {
+    void addKeyReceiver(Layer* layer);
+    void removeKeyReceiver(Layer* layer);
+    void addTiltReceiver(Layer* layer);
+    void removeTiltReceiver(Layer* layer);
+
+    void back(); // to every layer that listens on stage, front first
+    void text(std::string_view utf8); // typed; "\n" is the return key
+    void deleteBackward();
+    void tilt(double x, double y, double z, double time);
+}
+
+// Who gets the typed text; one at a time.
+class TextReceiver {
+public:
+    virtual ~TextReceiver() = default;
+    virtual void onText(std::string_view utf8) = 0;
+    virtual void onDelete() = 0;
+
+    static void use(TextReceiver* receiver); // null: nobody; the host shows or hides its keyboard
+    static TextReceiver* current();
+};
+
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/input/touch.h"
+#include "engine/node/node.h"
+
+namespace engine {
+
+// The root of what is shown. Design size.
+class Scene : public Node {
+public:
+    static Scene* create() { return make<Scene>(); }
+    bool init() override;
+};
+
+// A node of design size that can take touches, keys and the tilt. Placed by its lower-left corner.
+class Layer : public Node, public TouchReceiver {
+public:
+    static Layer* create() { return make<Layer>(); }
+    Layer();
+    ~Layer() override;
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+
+    virtual void setTouchEnabled(bool on);
+    bool isTouchEnabled() const { return m_touchEnabled; }
+    virtual void setTouchPriority(int priority); // lower is asked first
+    int getTouchPriority() const { return m_touchPriority; }
+    void setKeysEnabled(bool on);
+    bool isKeysEnabled() const { return m_keysEnabled; }
+    void setAccelerometerEnabled(bool on);
+    bool isAccelerometerEnabled() const { return m_accelerometerEnabled; }
+
+    // On entering, after setTouchEnabled(true). Base: own priority, swallowing.
+    virtual void registerWithTouchDispatcher();
+    // The layer is asked for touches anywhere and tests the place itself. Base: claims nothing.
+    bool ccTouchBegan(Touch* touch) override { return false; }
+    void ccTouchMoved(Touch* touch) override { }
+    void ccTouchEnded(Touch* touch) override { }
+    void ccTouchCancelled(Touch* touch) override; // base: ends at (-10000, -10000), so a dragged node goes home
+    virtual void keyBackClicked() { }
+    virtual void didAccelerate(double x, double y, double z, double time) { } // in g
+
+    Node* touchNode() override { return this; }
+
+private:
+    int m_touchPriority = 0;
+    bool m_touchEnabled = false;
+    bool m_keysEnabled = false;
+    bool m_accelerometerEnabled = false;
+};
+
+class ColorLayer : public Layer {
+public:
+    static ColorLayer* create(int red, int green, int blue, int alpha);
+    static ColorLayer* create(int red, int green, int blue, int alpha, Size size);
+    static ColorLayer* create() { return create(0, 0, 0, 0); }
+    bool init(int red, int green, int blue, int alpha);
+    void draw() override;
+};
+
+}

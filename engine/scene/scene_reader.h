@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/node/node.h"
+#include "engine/scene/node_loader.h"
+
+#include <string>
+
+namespace engine {
+
+// Takes the named members of a scene file: asked of the assigner, then of the owner.
+class MemberAssigner {
+public:
+    virtual ~MemberAssigner() = default;
+    virtual bool onAssignCCBMemberVariable(Object* target, const std::string& name, Node* node) = 0; // true = taken
+};
+
+class LoadListener {
+public:
+    virtual ~LoadListener() = default;
+    virtual void onNodeLoaded(Node* node, NodeLoader* loader) = 0; // node and children are complete
+};
+
+// A node that takes the entries of its `custom` object.
+class CustomProperties {
+public:
+    virtual ~CustomProperties() = default;
+    virtual void onCustomProperty(const std::string& name, const PropertyValue& value) = 0;
+};
+
+// Builds a node tree from a scene file: JSON text with comments, named .ccbi; a path without extension finds it too.
+// Members are offered after the whole tree is built: those of nested files first, then the file's own, in file order.
+class SceneReader {
+public:
+    explicit SceneReader(NodeLoaders loaders = NodeLoaders::standard(), MemberAssigner* assigner = nullptr,
+        LoadListener* listener = nullptr);
+
+    Node* read(const std::string& path, Object* owner = nullptr); // null when missing or broken
+
+private:
+    NodeLoaders m_loaders;
+    MemberAssigner* m_assigner;
+    LoadListener* m_listener;
+};
+
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/draw/texture.h"
+#include "engine/node/node.h"
+
+#include <map>
+#include <string>
+
+namespace engine {
+
+// The letters of a .fnt file:
+//
+//     { "texture": "font_jiaxie.png", "lineHeight": 40,
+//       "chars": { "0": [0, 0, 24, 36, 1, 2, 26] } }    // x, y, w, h, x offset, y offset, advance
+class BitmapFont : public Object {
+public:
+    struct Glyph {
+        Rect rect;
+        Point offset;
+        float advance = 0;
+    };
+    static BitmapFont* load(const std::string& file); // cached; null when missing or broken
+
+    Ref<Texture> texture;
+    std::map<char32_t, Glyph> glyphs;
+    float lineHeight = 0;
+};
+
+// A text of pictures; lines are centred, missing glyphs left out.
+class BitmapLabel : public Node {
+public:
+    static BitmapLabel* create() { return make<BitmapLabel>(); }
+    static BitmapLabel* create(const std::string& text, const std::string& fontFile);
+    BitmapLabel();
+
+    virtual void setString(const std::string& text);
+    const std::string& getString() const { return m_text; }
+    void setFontFile(const std::string& file); // before or after the text; a missing file keeps the old one
+    const std::string& getFontFile() const { return m_fontFile; }
+    void draw() override;
+
+private:
+    struct Letter {
+        Rect rect;
+        Point place; // top left, in the node's space
+    };
+    void layout();
+
+    std::string m_text, m_fontFile;
+    Ref<BitmapFont> m_font;
+    std::vector<Letter> m_letters;
+};
+
+}

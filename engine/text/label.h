@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/draw/texture.h"
+#include "engine/node/node.h"
+
+#include <string>
+
+namespace engine {
+
+enum Align { kAlignLeft = 0, kAlignTop = 0, kAlignCenter = 1, kAlignRight = 2, kAlignBottom = 2 };
+
+// A TrueType text. Its content size is right immediately after a change.
+class Label : public Node {
+public:
+    static Label* create() { return make<Label>(); }
+    static Label* create(const std::string& text, const std::string& font, float size, Size dimensions = {},
+        int horizontal = kAlignCenter, int vertical = kAlignTop);
+    Label();
+    bool init() override;
+
+    virtual void setString(const std::string& text);
+    const std::string& getString() const { return m_text; }
+    void setFont(const std::string& font, float size);
+    void setFontName(const std::string& font) { setFont(font, m_fontSize); }
+    const std::string& getFontName() const { return m_fontName; }
+    void setFontSize(float size) { setFont(m_fontName, size); }
+    float getFontSize() const { return m_fontSize; }
+    void setFillColor(Color color); // of the letters; `setColor` tints letters and stroke
+    Color getFillColor() const { return m_fill; }
+    void setStroke(float size, Color color); // size 0: none
+    float getStrokeSize() const { return m_stroke; }
+    Color getStrokeColor() const { return m_strokeColor; }
+    // (0, 0) = the size of the text, without wrapping. Fixed ones stay, also when the text is emptied. A height of 0
+    // follows the wrapped text.
+    void setDimensions(Size dimensions);
+    Size getDimensions() const { return m_dimensions; }
+    void setHorizontalAlignment(int alignment);
+    int getHorizontalAlignment() const { return m_horizontal; }
+    void setVerticalAlignment(int alignment);
+    int getVerticalAlignment() const { return m_vertical; }
+
+    void draw() override;
+
+protected:
+    void changed(); // measures at once; the letters are made when they are first drawn
+
+private:
+    std::string m_text, m_fontName;
+    std::vector<std::string> m_lines;
+    Ref<Texture> m_texture;
+    Size m_dimensions;
+    Color m_fill, m_strokeColor { 0, 0, 0 };
+    float m_fontSize = 20;
+    float m_stroke = 0;
+    int m_horizontal = kAlignCenter, m_vertical = kAlignTop;
+    bool m_stale = true;
+};
+
+}

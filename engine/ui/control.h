@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/base/callback.h"
+#include "engine/node/layer.h"
+
+#include <vector>
+
+namespace engine {
+
+// Events of controls, as bits.
+inline constexpr int kTouchDown = 1;
+inline constexpr int kTouchUpInside = 32;
+inline constexpr int kTouchUpOutside = 64; // also when the system cancels the touch
+
+enum ControlState { kNormal = 1, kHighlighted = 2, kDisabled = 4, kSelected = 8 };
+
+// A layer that turns touches into events. It goes by its anchor and follows one finger.
+class Control : public Layer {
+public:
+    Control();
+
+    // All handlers of an event run, in the order added. The same callback is kept once per event.
+    void addTarget(const Callback<void(Object*, int)>& callback, int events);
+    void removeTarget(const Callback<void(Object*, int)>& callback, int events); // exactly those pairs
+    void removeTargets(Object* object);
+    void removeAllTargets();
+    void sendEvents(int events);
+
+    virtual void setEnabled(bool enabled); // false: disabled look, no touch
+    bool isEnabled() const { return m_enabled; }
+    virtual void setSelected(bool selected);
+    bool isSelected() const { return m_selected; }
+    // What code sets stays until code changes it; the highlight of a touch is separate. Setting false while the finger
+    // is down cancels the press.
+    virtual void setHighlighted(bool highlighted);
+    bool isHighlighted() const { return m_highlighted || m_touched; }
+    int getState() const;
+    void setSwallow(bool swallow); // false: what lies behind gets the touch too
+    bool isSwallow() const { return m_swallow; }
+
+    void cancelPress(); // neither 32 nor 64 follows
+    bool isPressed() const { return m_touch; }
+    virtual bool isTouchInside(Touch* touch) const;
+
+    void registerWithTouchDispatcher() override;
+    bool ccTouchBegan(Touch* touch) override;
+    void ccTouchMoved(Touch* touch) override;
+    void ccTouchEnded(Touch* touch) override;
+    void ccTouchCancelled(Touch* touch) override;
+    void onExit() override;
+
+protected:
+    virtual void stateChanged() { }
+
+private:
+    struct Target {
+        Callback<void(Object*, int)> callback;
+        int event;
+    };
+    std::vector<Target> m_targets;
+    Ref<Touch> m_touch;
+    bool m_enabled = true;
+    bool m_selected = false;
+    bool m_highlighted = false; // by code
+    bool m_touched = false; // by a finger
+    bool m_swallow = true;
+};
+
+}

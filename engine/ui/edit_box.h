@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/input/keys.h"
+#include "engine/ui/button.h"
+
+namespace engine {
+
+class EditBox;
+
+// In this order at the end of editing: text changed (if it differs from the last one told), return, did end. All of it
+// comes before the touch that ends the editing goes to anybody.
+class EditBoxDelegate : public Delegate {
+public:
+    virtual void editBoxEditingDidBegin(EditBox* box) { }
+    virtual void editBoxTextChanged(EditBox* box, const std::string& text) { }
+    virtual void editBoxReturn(EditBox* box) { }
+    virtual void editBoxEditingDidEnd(EditBox* box) { }
+};
+
+inline constexpr int kReturnDone = 1;
+
+class EditBox : public Button, private TextReceiver {
+public:
+    static EditBox* create(Size size, NineSlice* background);
+    ~EditBox() override;
+    bool init(Size size, NineSlice* background);
+
+    void setDelegate(EditBoxDelegate* delegate) { m_delegate = delegate; }
+    void setText(const std::string& text);
+    const std::string& getText() const { return m_text; }
+    void setFont(const std::string& font, float size);
+    void setFontColor(Color color);
+    void setPlaceholder(const std::string& text);
+    const std::string& getPlaceholder() const { return m_placeholder; }
+    void setPlaceholderColor(Color color);
+    void setMaxLength(int characters) { m_maxLength = characters; } // 0 = no limit
+    int getMaxLength() const { return m_maxLength; }
+    void setReturnType(int type) { m_returnType = type; }
+    int getReturnType() const { return m_returnType; }
+
+    void open(); // as if touched, also when disabled
+    void close();
+    bool isEditing() const { return m_editing; }
+
+    void onExit() override;
+
+private:
+    void onText(std::string_view utf8) override;
+    void onDelete() override;
+    void onTouched(Object* sender, int event);
+    void layout() override;
+    void refresh();
+
+    WeakRef<EditBoxDelegate> m_delegate;
+    Ref<Label> m_label;
+    std::string m_text, m_toldText, m_placeholder;
+    Color m_fontColor, m_placeholderColor { 150, 150, 150 };
+    int m_maxLength = 0;
+    int m_returnType = kReturnDone;
+    bool m_editing = false;
+};
+
+}

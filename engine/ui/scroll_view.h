@@ -1,0 +1,100 @@
+#pragma once
+
+#include "engine/node/layer.h"
+
+namespace engine {
+
+class ScrollView;
+
+class ScrollViewDelegate : public Delegate {
+public:
+    virtual void scrollViewDidScroll(ScrollView* view) { } // every change of the offset, whatever caused it
+    virtual void scrollViewScrollOver(ScrollView* view) { } // the view has come to rest
+    virtual void scrollViewDidZoom(ScrollView* view) { } // nothing zooms
+};
+
+// A window onto a larger container. The offset is the place of the container's lower-left corner in the view, from
+// (view - content) to 0; content shorter than the view sits at the top and at the left.
+class ScrollView : public Layer {
+public:
+    enum Direction { Horizontal = 0, Vertical = 1 };
+
+    static ScrollView* create(Size viewSize, Node* container = nullptr);
+    ScrollView();
+    virtual bool init(Size viewSize, Node* container);
+
+    void setDelegate(ScrollViewDelegate* delegate) { m_delegate = delegate; }
+    ScrollViewDelegate* getDelegate() const { return m_delegate; }
+    virtual void setDirection(Direction direction) { m_direction = direction; }
+    Direction getDirection() const { return m_direction; }
+    virtual void setViewSize(Size size);
+    Size getViewSize() const { return m_viewSize; }
+    void setBounceable(bool bounce) { m_bounce = bounce; }
+    bool isBounceable() const { return m_bounce; }
+    void setClipping(bool clip) { m_clip = clip; }
+    bool isClipping() const { return m_clip; }
+    void setContainer(Node* container);
+    Node* getContainer() const { return m_container; }
+
+    // The container's.
+    void setContentSize(Size size) override;
+    Size getContentSize() const override;
+    using Layer::addChild;
+    void addChild(Node* child, int z, int tag) override; // goes into the container
+    void removeChild(Node* child, bool cleanup = true) override;
+    void removeAllChildren(bool cleanup = true) override;
+
+    // Kept as given, even outside the range, until the next touch.
+    void setContentOffset(Point offset, bool animated = false); // animated: in 0.2 s
+    void setContentOffsetInDuration(Point offset, float seconds);
+    Point getContentOffset() const;
+    Point minContainerOffset() const;
+    Point maxContainerOffset() const;
+    Point clampOffset(Point offset) const;
+
+    bool isDragging() const { return m_dragging; }
+    Point getScrollDistance() const { return m_scrollDistance; } // the last move
+    void setScrollDistance(Point distance) { m_scrollDistance = distance; } // (0, 0) stops coasting
+    void setTouchEnabled(bool on) override; // false: takes no touch at all
+    void setScrollEnabled(bool on) { m_scrollEnabled = on; } // false: the list stands still, its rows can be tapped
+    bool isScrollEnabled() const { return m_scrollEnabled; }
+
+    virtual void scrollViewDidScroll(ScrollView* view) { }
+    bool ccTouchBegan(Touch* touch) override;
+    void ccTouchMoved(Touch* touch) override;
+    void ccTouchEnded(Touch* touch) override;
+    void ccTouchCancelled(Touch* touch) override;
+    void update(float dt) override; // coasting, bouncing back and animated offsets
+    void visit() override;
+    void onExit() override;
+
+    Rect viewRect() const; // in world space
+    bool isInView(Point world) const;
+
+protected:
+    void moveContainer(Point offset); // sets the place and tells everybody
+    bool followsTouch() const { return m_touch; }
+
+private:
+    struct Glide { // an animated offset
+        Point from, to;
+        float duration = 0, elapsed = 0;
+    };
+    void beginDrag();
+    void rest();
+
+    WeakRef<ScrollViewDelegate> m_delegate;
+    Ref<Node> m_container;
+    Ref<Touch> m_touch;
+    Size m_viewSize;
+    Point m_scrollDistance;
+    Glide m_glide;
+    Direction m_direction = Vertical;
+    bool m_bounce = true;
+    bool m_clip = true;
+    bool m_scrollEnabled = true;
+    bool m_dragging = false;
+    bool m_moving = false;
+};
+
+}
