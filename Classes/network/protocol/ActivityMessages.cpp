@@ -1,0 +1,11 @@
+#include "ActivityMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies activityMessages()
+{
+    return bodies<>();
+}
+
+}

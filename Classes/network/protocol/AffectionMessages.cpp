@@ -1,0 +1,11 @@
+#include "AffectionMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies affectionMessages()
+{
+    return bodies<>();
+}
+
+}

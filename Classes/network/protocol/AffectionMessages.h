@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Chats, dates, presents and awards of the generals' affection.
+namespace CProto {
+
+}

@@ -1,0 +1,11 @@
+#include "AffectionSyncMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies affectionSyncMessages()
+{
+    return bodies<>();
+}
+
+}

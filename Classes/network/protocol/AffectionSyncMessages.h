@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// The state of affection, and its mini-games.
+namespace CProto {
+
+}

@@ -1,0 +1,11 @@
+#include "AppraisalMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies appraisalMessages()
+{
+    return bodies<>();
+}
+
+}

@@ -1,0 +1,11 @@
+#include "BagMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies bagMessages()
+{
+    return bodies<>();
+}
+
+}

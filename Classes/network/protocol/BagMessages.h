@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// The item bag and the equipment bag.
+namespace CProto {
+
+}

@@ -1,0 +1,11 @@
+#include "BattleRecordMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies battleRecordMessages()
+{
+    return bodies<>();
+}
+
+}

@@ -1,0 +1,11 @@
+#include "BattleResultMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies battleResultMessages()
+{
+    return bodies<>();
+}
+
+}

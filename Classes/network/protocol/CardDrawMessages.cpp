@@ -1,0 +1,11 @@
+#include "CardDrawMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies cardDrawMessages()
+{
+    return bodies<>();
+}
+
+}

@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Drawing cards, one or ten at a time.
+namespace CProto {
+
+}

@@ -1,0 +1,11 @@
+#include "CardGalleryMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies cardGalleryMessages()
+{
+    return bodies<>();
+}
+
+}

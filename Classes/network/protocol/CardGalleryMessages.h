@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Awards of the card gallery.
+namespace CProto {
+
+}

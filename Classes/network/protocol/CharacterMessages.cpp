@@ -1,0 +1,11 @@
+#include "CharacterMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies characterMessages()
+{
+    return bodies<>();
+}
+
+}

@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Creating, deleting and naming the player's character.
+namespace CProto {
+
+}

@@ -1,0 +1,11 @@
+#include "ChatMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies chatMessages()
+{
+    return bodies<>();
+}
+
+}

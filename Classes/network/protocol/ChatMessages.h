@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Chat messages of all channels.
+namespace CProto {
+
+}

@@ -1,0 +1,11 @@
+#include "ContestMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies contestMessages()
+{
+    return bodies<>();
+}
+
+}

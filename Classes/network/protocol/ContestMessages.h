@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// The sword contest: rivals, fights, ranking, awards.
+namespace CProto {
+
+}

@@ -1,0 +1,11 @@
+#include "DailyGrowingMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies dailyGrowingMessages()
+{
+    return bodies<>();
+}
+
+}

@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// The daily growing fund.
+namespace CProto {
+
+}

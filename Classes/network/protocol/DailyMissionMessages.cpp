@@ -1,0 +1,11 @@
+#include "DailyMissionMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies dailyMissionMessages()
+{
+    return bodies<>();
+}
+
+}

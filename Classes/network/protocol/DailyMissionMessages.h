@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Daily missions and activity tasks.
+namespace CProto {
+
+}

@@ -1,0 +1,11 @@
+#include "DialogMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies dialogMessages()
+{
+    return bodies<>();
+}
+
+}

@@ -1,0 +1,11 @@
+#include "DivinationMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies divinationMessages()
+{
+    return bodies<>();
+}
+
+}

@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Divination and its rewards.
+namespace CProto {
+
+}

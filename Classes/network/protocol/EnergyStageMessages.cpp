@@ -1,0 +1,11 @@
+#include "EnergyStageMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies energyStageMessages()
+{
+    return bodies<>();
+}
+
+}

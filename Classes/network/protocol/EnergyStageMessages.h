@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Earth veins and the trial cave.
+namespace CProto {
+
+}

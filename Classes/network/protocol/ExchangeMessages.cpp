@@ -1,0 +1,11 @@
+#include "ExchangeMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies exchangeMessages()
+{
+    return bodies<>();
+}
+
+}

@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Limited-time exchanges and the fortune talisman.
+namespace CProto {
+
+}

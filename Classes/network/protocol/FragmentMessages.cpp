@@ -1,0 +1,11 @@
+#include "FragmentMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies fragmentMessages()
+{
+    return bodies<>();
+}
+
+}

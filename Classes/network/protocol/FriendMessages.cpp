@@ -1,0 +1,11 @@
+#include "FriendMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies friendMessages()
+{
+    return bodies<>();
+}
+
+}

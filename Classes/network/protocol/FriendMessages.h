@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Friends, their notices and presents.
+namespace CProto {
+
+}

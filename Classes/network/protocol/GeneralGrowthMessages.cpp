@@ -1,0 +1,11 @@
+#include "GeneralGrowthMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies generalGrowthMessages()
+{
+    return bodies<>();
+}
+
+}

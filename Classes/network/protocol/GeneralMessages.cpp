@@ -1,0 +1,11 @@
+#include "GeneralMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies generalMessages()
+{
+    return bodies<>();
+}
+
+}

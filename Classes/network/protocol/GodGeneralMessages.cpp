@@ -1,0 +1,11 @@
+#include "GodGeneralMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies godGeneralMessages()
+{
+    return bodies<>();
+}
+
+}

@@ -1,0 +1,11 @@
+#include "GuideMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies guideMessages()
+{
+    return bodies<>();
+}
+
+}

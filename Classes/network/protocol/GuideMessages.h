@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// The newbie guide's progress.
+namespace CProto {
+
+}

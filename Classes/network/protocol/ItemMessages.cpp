@@ -1,0 +1,11 @@
+#include "ItemMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies itemMessages()
+{
+    return bodies<>();
+}
+
+}

@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// What the player does with bag entries: use, wear, strengthen, sell, compose.
+namespace CProto {
+
+}

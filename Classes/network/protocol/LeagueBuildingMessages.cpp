@@ -1,0 +1,11 @@
+#include "LeagueBuildingMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies leagueBuildingMessages()
+{
+    return bodies<>();
+}
+
+}

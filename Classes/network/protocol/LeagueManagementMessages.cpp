@@ -1,0 +1,11 @@
+#include "LeagueManagementMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies leagueManagementMessages()
+{
+    return bodies<>();
+}
+
+}

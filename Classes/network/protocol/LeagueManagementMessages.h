@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// A league's managers, monsters, prayers and attributes.
+namespace CProto {
+
+}

@@ -1,0 +1,11 @@
+#include "LeagueMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies leagueMessages()
+{
+    return bodies<>();
+}
+
+}

@@ -1,0 +1,11 @@
+#include "LeagueTrialMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies leagueTrialMessages()
+{
+    return bodies<>();
+}
+
+}

@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// The league's trial.
+namespace CProto {
+
+}

@@ -1,0 +1,11 @@
+#include "LimitedStoreMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies limitedStoreMessages()
+{
+    return bodies<>();
+}
+
+}

@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// The time-limited store.
+namespace CProto {
+
+}

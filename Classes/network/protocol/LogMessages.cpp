@@ -1,0 +1,11 @@
+#include "LogMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies logMessages()
+{
+    return bodies<>();
+}
+
+}

@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// The client's log lines for the server.
+namespace CProto {
+
+}

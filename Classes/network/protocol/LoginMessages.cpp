@@ -1,0 +1,11 @@
+#include "LoginMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies loginMessages()
+{
+    return bodies<>();
+}
+
+}

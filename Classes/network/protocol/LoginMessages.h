@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Logging in: account, key exchange, choice of a partition, game server.
+namespace CProto {
+
+}

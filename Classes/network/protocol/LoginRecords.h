@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Records of the login messages.
+namespace CProto {
+
+}

@@ -1,0 +1,11 @@
+#include "MailMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies mailMessages()
+{
+    return bodies<>();
+}
+
+}

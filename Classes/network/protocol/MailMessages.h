@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Mails and their attachments.
+namespace CProto {
+
+}

@@ -1,0 +1,11 @@
+#include "NoticeMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies noticeMessages()
+{
+    return bodies<>();
+}
+
+}

@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Notices and benefits of the activities.
+namespace CProto {
+
+}

@@ -1,0 +1,11 @@
+#include "OkiMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies okiMessages()
+{
+    return bodies<>();
+}
+
+}

@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Honey brewing.
+namespace CProto {
+
+}

@@ -1,0 +1,11 @@
+#include "PetMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies petMessages()
+{
+    return bodies<>();
+}
+
+}

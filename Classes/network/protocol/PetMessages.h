@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Calling, raising and releasing pets.
+namespace CProto {
+
+}

@@ -1,0 +1,11 @@
+#include "PlayerInfoMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies playerInfoMessages()
+{
+    return bodies<>();
+}
+
+}

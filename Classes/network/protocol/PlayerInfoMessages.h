@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// The player's own values, avatar and enchantments.
+namespace CProto {
+
+}

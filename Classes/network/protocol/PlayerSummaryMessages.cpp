@@ -1,0 +1,11 @@
+#include "PlayerSummaryMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies playerSummaryMessages()
+{
+    return bodies<>();
+}
+
+}

@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Other players: their summary and formation.
+namespace CProto {
+
+}

@@ -1,0 +1,11 @@
+#include "PrestigeMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies prestigeMessages()
+{
+    return bodies<>();
+}
+
+}

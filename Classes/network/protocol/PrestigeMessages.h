@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// The arena's prestige shop.
+namespace CProto {
+
+}

@@ -1,0 +1,11 @@
+#include "PveMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies pveMessages()
+{
+    return bodies<>();
+}
+
+}

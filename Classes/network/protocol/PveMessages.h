@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Progress through the chapters, their maps and stages.
+namespace CProto {
+
+}

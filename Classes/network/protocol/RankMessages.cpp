@@ -1,0 +1,11 @@
+#include "RankMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies rankMessages()
+{
+    return bodies<>();
+}
+
+}

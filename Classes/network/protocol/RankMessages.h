@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Rankings of players.
+namespace CProto {
+
+}

@@ -1,0 +1,11 @@
+#include "RecallMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies recallMessages()
+{
+    return bodies<>();
+}
+
+}

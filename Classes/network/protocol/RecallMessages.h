@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Calling lapsed friends back.
+namespace CProto {
+
+}

@@ -1,0 +1,11 @@
+#include "ResourceSyncMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies resourceSyncMessages()
+{
+    return bodies<>();
+}
+
+}

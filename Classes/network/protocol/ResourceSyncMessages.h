@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// New contents of a configuration table.
+namespace CProto {
+
+}

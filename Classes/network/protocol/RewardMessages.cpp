@@ -1,0 +1,11 @@
+#include "RewardMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies rewardMessages()
+{
+    return bodies<>();
+}
+
+}

@@ -1,0 +1,11 @@
+#include "ScenarioMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies scenarioMessages()
+{
+    return bodies<>();
+}
+
+}

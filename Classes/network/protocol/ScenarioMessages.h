@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Hidden stages of the world map, and drops.
+namespace CProto {
+
+}

@@ -1,0 +1,56 @@
+#pragma once
+#include "codec.h"
+
+// Records that messages of several subjects carry.
+namespace CProto {
+
+// A text that the server wants the player to read.
+using stQhtml = List<char, uint16_t>;
+
+// How a fight moved a level and its experience bar, the bar in percent.
+struct LevelUpRelated {
+    static constexpr bool resetFirst = true;
+    uint8_t exp_from = 0;
+    uint8_t exp_to = 0;
+    uint16_t level = 0; // before the fight
+    uint8_t levels_gained = 0;
+
+    void fields(auto& c) { c(exp_from, exp_to, level, levels_gained); }
+};
+
+struct BattleReslutGeneral {
+    static constexpr bool resetFirst = true;
+    uint16_t general_id = 0;
+    LevelUpRelated progress;
+    uint16_t second_id = 0;
+    LevelUpRelated second_progress;
+
+    void fields(auto& c) { c(general_id, progress, second_id, second_progress); }
+};
+
+struct DropItem {
+    uint16_t kind = 0; // eRewardType
+    uint32_t id = 0;
+    uint8_t count = 0;
+
+    void fields(auto& c) { c(kind, id, count); }
+};
+
+struct ScoreRankItem {
+    uint8_t small_value = 0;
+    uint16_t medium_value = 0;
+    Text<32> name;
+    uint32_t score = 0;
+
+    void fields(auto& c) { c(small_value, medium_value, name, score); }
+};
+
+// Part of the protocol, though no message carries one.
+struct ButtonItem {
+    uint8_t button_no = 0;
+    Array<uint32_t, 10> values;
+
+    void fields(auto& c) { c(button_no, values); }
+};
+
+}

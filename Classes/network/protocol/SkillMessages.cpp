@@ -1,0 +1,11 @@
+#include "SkillMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies skillMessages()
+{
+    return bodies<>();
+}
+
+}

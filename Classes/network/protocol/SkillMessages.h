@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// The player's skills: list, levels, composing, selling.
+namespace CProto {
+
+}

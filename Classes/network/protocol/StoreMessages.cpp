@@ -1,0 +1,11 @@
+#include "StoreMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies storeMessages()
+{
+    return bodies<>();
+}
+
+}

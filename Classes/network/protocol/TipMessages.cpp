@@ -1,0 +1,11 @@
+#include "TipMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies tipMessages()
+{
+    return bodies<>();
+}
+
+}

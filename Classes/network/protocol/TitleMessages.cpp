@@ -1,0 +1,11 @@
+#include "TitleMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies titleMessages()
+{
+    return bodies<>();
+}
+
+}

@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Titles that the player earned and wears.
+namespace CProto {
+
+}

@@ -1,0 +1,11 @@
+#include "TowerMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies towerMessages()
+{
+    return bodies<>();
+}
+
+}

@@ -1,0 +1,11 @@
+#include "TravelMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies travelMessages()
+{
+    return bodies<>();
+}
+
+}

@@ -1,0 +1,7 @@
+#pragma once
+#include "codec.h"
+
+// Generals on their travels.
+namespace CProto {
+
+}

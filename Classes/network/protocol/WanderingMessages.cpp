@@ -1,0 +1,11 @@
+#include "WanderingMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies wanderingMessages()
+{
+    return bodies<>();
+}
+
+}

@@ -1,0 +1,11 @@
+#include "WorldBossMessages.h"
+#include "modules.h"
+
+namespace CProto {
+
+Bodies worldBossMessages()
+{
+    return bodies<>();
+}
+
+}

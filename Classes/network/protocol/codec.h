@@ -1,0 +1,405 @@
+#pragma once
+#include "Array.h"
+#include "byteorder.h"
+#include "proto_string.h"
+#include "proto_vector.h"
+#include <array>
+#include <cstring>
+#include <exception>
+#include <type_traits>
+
+// Everything that client and server tell each other is a record: its members, and one `fields` function that names
+// them in wire order. Encoder and decoder both walk that function, so they can't disagree.
+//
+//     struct PetGrid {
+//         int32_t gridId = 0;
+//         uint8_t level = 0;
+//         Array<int32_t, 5> attributes;
+//
+//         void fields(auto& c) { c(gridId, level, attributes); }
+//     };
+//
+//     struct ZQCMD_CSC_PET_CALLSC : Body<622, ZQCMD_CSC_PET_CALLSC> {
+//         uint16_t result = 0;
+//         PetGrid pet;
+//
+//         void fields(auto& c)
+//         {
+//             c(result);
+//             if (result == 0)
+//                 c(pet);
+//         }
+//     };
+//
+// The member's type says how it travels. Numbers are big-endian, counts one byte unless another type is given.
+//
+//     int8_t ... uint64_t = 0     a number of that width; an enum needs its width too: enum eType : uint16_t
+//     proto_string<>              a text of any length, behind its length in 1, 2 or 4 bytes
+//     Text<32>                    a text of at most 32 bytes; Text<32, uint16_t> with a two-byte count
+//     Array<T, 5>                 at most 5 numbers or records, inside the body
+//     List<T>                     any number of them; List<T, uint16_t>, List<T, uint32_t> with wider counts
+//     List<uint8_t>, List<char>   bytes and texts are lists too
+//     std::array<T, 4>            exactly 4, without a count
+//     another record              its fields, in place
+//
+//     if (kind == 1) c(count);         a field that is there only sometimes: test what was passed to c before it
+//     if (bit(present, 10)) c(a, b);   fields behind a presence mask, an Array<uint8_t, N> or List<uint8_t>
+//     using Length = uint16_t;         in a record that leads with its own total length: readers skip what is new to
+//                                      them, and take a broken inside as far as it goes
+//     static constexpr bool resetFirst = true;   decoding starts from a fresh record; others keep what isn't sent
+//     struct B : Body<607, B>, Practice { };     a body that is just a record which others share
+//     void fields(auto&) { }                     a body without fields
+//
+// The bodies of a subject stand in one header, XyzMessages.h; XyzMessages.cpp hands them to the packets.
+namespace CProto {
+
+// No room for a field, or a count that its width can't state.
+class EncodeError : public std::exception { };
+
+// Too few bytes for a field, or a count beyond its bounds.
+class DecodeError : public std::exception { };
+
+template <class T>
+concept Number = (std::is_integral_v<T> && !std::is_same_v<T, bool>) || std::is_enum_v<T>;
+
+template <class T>
+concept LeadsWithLength = requires
+{
+    typename T::Length;
+};
+
+class Encoder {
+public:
+    Encoder(unsigned char* buffer, size_t room)
+        : m_at(buffer)
+        , m_end(buffer + room)
+    {
+    }
+
+    void operator()(auto&... fields) { (write(fields), ...); }
+    unsigned char* position() const { return m_at; }
+
+private:
+    unsigned char* m_at;
+    unsigned char* m_end;
+
+    void need(size_t room) const
+    {
+        if (static_cast<size_t>(m_end - m_at) < room)
+            throw EncodeError();
+    }
+
+    template <Number T>
+    void write(T& number)
+    {
+        need(sizeof(T));
+        put(m_at, number);
+        m_at += sizeof(T);
+    }
+
+    template <class T>
+    static void put(unsigned char* to, T number)
+    {
+        if constexpr (sizeof(T) == 1)
+            *to = static_cast<unsigned char>(number);
+        else if constexpr (sizeof(T) == 2)
+            PutUInt16BE(to, static_cast<uint16_t>(number));
+        else if constexpr (sizeof(T) == 4)
+            PutUInt32BE(to, static_cast<uint32_t>(number));
+        else
+            PutUInt64BE(to, static_cast<uint64_t>(number));
+    }
+
+    template <class Count>
+    void writeCount(size_t size)
+    {
+        auto count = static_cast<Count>(size);
+        if (count != size)
+            throw EncodeError();
+        write(count);
+    }
+
+    // Numbers are checked as a whole, records each for themselves.
+    template <class T>
+    void writeItems(T* items, size_t count)
+    {
+        if constexpr (Number<T>) {
+            need(count * sizeof(T));
+            if constexpr (sizeof(T) == 1) {
+                if (count)
+                    memcpy(m_at, items, count);
+            } else {
+                for (size_t i = 0; i < count; ++i)
+                    put(m_at + i * sizeof(T), items[i]);
+            }
+            m_at += count * sizeof(T);
+        } else {
+            for (size_t i = 0; i < count; ++i)
+                write(items[i]);
+        }
+    }
+
+    void write(proto_string<>& text)
+    {
+        const size_t size = text.size();
+        if (size < 0x80)
+            writeCount<uint8_t>(size);
+        else if (size < 0x4000)
+            writeCount<uint16_t>(size | 0x8000);
+        else if (size < 0x20000000)
+            writeCount<uint32_t>(size | 0xC0000000);
+        else
+            throw EncodeError();
+        writeItems(text.data(), size);
+    }
+
+    template <class T, size_t N, class Count>
+    void write(Array<T, N, Count>& array)
+    {
+        writeCount<Count>(array.size());
+        if constexpr (Number<T>)
+            need(N * sizeof(T)); // Peers count on this: a buffer is big enough for the fullest array or not at all.
+        writeItems(array.data(), array.size());
+    }
+
+    template <class T, class Count>
+    void write(List<T, Count>& list)
+    {
+        writeCount<Count>(list.size());
+        writeItems(list.data(), list.size());
+    }
+
+    template <class T, size_t N>
+    void write(std::array<T, N>& items)
+    {
+        writeItems(items.data(), N);
+    }
+
+    template <class Record>
+    void write(Record& record)
+    {
+        record.fields(*this);
+    }
+
+    template <LeadsWithLength Record>
+    void write(Record& record)
+    {
+        typename Record::Length length = 0;
+        unsigned char* start = m_at;
+        write(length);
+        record.fields(*this);
+        length = static_cast<typename Record::Length>(m_at - start);
+        if (length != static_cast<size_t>(m_at - start))
+            throw EncodeError();
+        put(start, length);
+    }
+};
+
+class Decoder {
+public:
+    Decoder(const unsigned char* buffer, size_t available)
+        : m_at(buffer)
+        , m_end(buffer + available)
+    {
+    }
+
+    void operator()(auto&... fields) { (read(fields), ...); }
+    size_t left() const { return m_end - m_at; }
+
+private:
+    const unsigned char* m_at;
+    const unsigned char* m_end;
+
+    void need(size_t bytes) const
+    {
+        if (left() < bytes)
+            throw DecodeError();
+    }
+
+    template <Number T>
+    void read(T& number)
+    {
+        need(sizeof(T));
+        number = get<T>(m_at);
+        m_at += sizeof(T);
+    }
+
+    template <class T>
+    static T get(const unsigned char* from)
+    {
+        if constexpr (sizeof(T) == 1)
+            return static_cast<T>(*from);
+        else if constexpr (sizeof(T) == 2)
+            return static_cast<T>(GetUInt16BE(from));
+        else if constexpr (sizeof(T) == 4)
+            return static_cast<T>(GetUInt32BE(from));
+        else
+            return static_cast<T>(GetUInt64BE(from));
+    }
+
+    template <class T>
+    void readNumbers(T* items, size_t count)
+    {
+        if constexpr (sizeof(T) == 1) {
+            if (count)
+                memcpy(items, m_at, count);
+        } else {
+            for (size_t i = 0; i < count; ++i)
+                items[i] = get<T>(m_at + i * sizeof(T));
+        }
+        m_at += count * sizeof(T);
+    }
+
+    void read(proto_string<>& text)
+    {
+        need(1);
+        const unsigned char first = *m_at;
+        size_t prefix = 1, size = first;
+        if (first >= 0xE0) {
+            throw DecodeError();
+        } else if (first >= 0xC0) {
+            need(prefix = 4);
+            size = GetUInt32BE(m_at) & 0x1FFFFFFF;
+        } else if (first >= 0x80) {
+            need(prefix = 2);
+            size = GetUInt16BE(m_at) & 0x3FFF;
+        }
+        need(prefix + size);
+        text.set(reinterpret_cast<const char*>(m_at + prefix), static_cast<int>(size));
+        m_at += prefix + size;
+    }
+
+    template <class T, size_t N, class Count>
+    void read(Array<T, N, Count>& array)
+    {
+        Count count;
+        read(count);
+        array.clear();
+        if (count > N)
+            throw DecodeError();
+        array.setsize(readItems(array.data(), bounded<T>(count)));
+    }
+
+    template <class T, class Count>
+    void read(List<T, Count>& list)
+    {
+        Count count;
+        read(count);
+        list.clear();
+        const size_t size = bounded<T>(count);
+        list.setsize(static_cast<int>(size));
+        if (static_cast<size_t>(list.size()) != size)
+            throw DecodeError();
+        list.setsize(static_cast<int>(readItems(list.data(), size)));
+    }
+
+    template <class T, size_t N>
+    void read(std::array<T, N>& items)
+    {
+        readItems(items.data(), bounded<T>(N));
+    }
+
+    // How many items to make room for, so that a count alone can't claim memory: each item takes bytes that are there.
+    template <class T>
+    size_t bounded(size_t count) const
+    {
+        if constexpr (LeadsWithLength<T>) {
+            return std::min(count, left() / sizeof(typename T::Length));
+        } else {
+            const size_t smallest = Number<T> ? sizeof(T) : 1;
+            if (count > left() / smallest)
+                throw DecodeError();
+            return count;
+        }
+    }
+
+    // Returns how many items there were: records that lead with their length may end before the count is reached.
+    template <class T>
+    size_t readItems(T* items, size_t count)
+    {
+        if constexpr (Number<T>) {
+            readNumbers(items, count);
+        } else {
+            for (size_t i = 0; i < count; ++i) {
+                if constexpr (LeadsWithLength<T>)
+                    if (left() < sizeof(typename T::Length))
+                        return i;
+                read(items[i]);
+            }
+        }
+        return count;
+    }
+
+    template <class Record>
+    void read(Record& record)
+    {
+        if constexpr (requires { Record::resetFirst; })
+            record = Record();
+        Decoder inside = *this; // A record that fails has used no bytes, which matters to the length around it.
+        if constexpr (LeadsWithLength<Record>)
+            inside.readWithLength(record);
+        else
+            record.fields(inside);
+        m_at = inside.m_at;
+    }
+
+    template <class Record>
+    void readWithLength(Record& record)
+    {
+        const unsigned char* start = m_at;
+        typename Record::Length length = 0;
+        if (left() < sizeof(length))
+            return;
+        try {
+            read(length);
+            record.fields(*this);
+        } catch (const DecodeError&) {
+            // What was read so far counts; the length says where to go on.
+        }
+        const size_t used = m_at - start;
+        if (length < used || length - used > left())
+            throw DecodeError();
+        m_at = start + length;
+    }
+};
+
+// `length` is the room in the buffer, afterwards the bytes written.
+inline void encode(auto& record, unsigned char* buffer, unsigned int& length)
+{
+    Encoder encoder(buffer, length);
+    length = 0;
+    encoder(record);
+    length = static_cast<unsigned int>(encoder.position() - buffer);
+}
+
+// `length` is the bytes in the buffer, afterwards those left unread.
+inline void decode(auto& record, const unsigned char* buffer, unsigned int& length)
+{
+    Decoder decoder(buffer, length);
+    decoder(record);
+    length = static_cast<unsigned int>(decoder.left());
+}
+
+// What a packet carries. The packet's owner provides the memory, the packet builds and destroys the body in it.
+class PackBody {
+public:
+    virtual ~PackBody() = default;
+    virtual void Encode(unsigned char* buffer, unsigned int& length) = 0;
+    virtual void Decode(const unsigned char* buffer, unsigned int& length) = 0;
+    virtual int CommandID() const = 0;
+};
+
+template <int id, class Self>
+class Body : public PackBody {
+public:
+    static constexpr int GetCommandID() { return id; }
+    int CommandID() const override { return id; }
+    void SetDefault() { self() = Self(); }
+    void Encode(unsigned char* buffer, unsigned int& length) override { encode(self(), buffer, length); }
+    void Decode(const unsigned char* buffer, unsigned int& length) override { decode(self(), buffer, length); }
+
+private:
+    Self& self() { return static_cast<Self&>(*this); }
+};
+
+}

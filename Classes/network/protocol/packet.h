@@ -1,0 +1,107 @@
+#pragma once
+#include "codec.h"
+
+// What goes through a frame: a length, a head, and the body of the command that the head names.
+namespace CProto {
+
+#define CLIENT(id, name) struct name##CS;
+#define SERVER(id, name) struct name##SC;
+#include "commands.def"
+
+enum class Direction { toServer, toClient };
+
+// Commands from here on are a head and nothing else.
+constexpr int firstHeadOnlyCommand = 2000;
+
+struct stCSHead {
+    uint32_t session_id = 0;
+    uint16_t command = 0;
+    uint16_t sequence = 0; // the request's number, which the reply repeats; 0: no reply is awaited
+    uint32_t reserved = 0;
+    uint64_t guid = 0;
+
+    void fields(auto& c) { c(session_id, command, sequence, reserved, guid); }
+};
+
+using stSCHead = stCSHead;
+
+class Packet {
+public:
+    uint32_t length = 0; // as last decoded
+    stCSHead head;
+    PackBody* body = nullptr;
+    void* body_memory = nullptr;
+
+    Packet(const Packet&) = delete;
+    Packet& operator=(const Packet&) = delete;
+
+    // Builds the command's body in memory of GetBodySize(command) bytes, which stays the caller's. A command without
+    // a body in this direction makes a packet that is only a head.
+    bool Init(int command, void* memory);
+    void Encode(unsigned char* buffer, unsigned int& length);
+    void Decode(const unsigned char* buffer, unsigned int& length);
+    void DecodeHead(const unsigned char* buffer, unsigned int& length);
+    void SetDefault() { body = nullptr; }
+
+protected:
+    explicit Packet(Direction direction)
+        : m_direction(direction)
+    {
+    }
+    ~Packet();
+
+    // The body as its class, or null when the packet carries another command.
+    template <class Class>
+    Class* bodyOf(int command) const
+    {
+        return body && head.command == command ? static_cast<Class*>(body_memory) : nullptr;
+    }
+
+private:
+    Direction m_direction;
+};
+
+// From the client to the server.
+class packc : public Packet {
+public:
+    packc()
+        : Packet(Direction::toServer)
+    {
+    }
+
+#define CLIENT(id, name)                                                                                               \
+    name##CS* Get##name##CS() const                                                                                    \
+    {                                                                                                                  \
+        return bodyOf<name##CS>(id);                                                                                   \
+    }
+#define SERVER(id, name)
+#include "commands.def"
+};
+
+// From the server to the client.
+class packs : public Packet {
+public:
+    packs()
+        : Packet(Direction::toClient)
+    {
+    }
+
+#define CLIENT(id, name)
+#define SERVER(id, name)                                                                                               \
+    name##SC* Get##name##SC() const                                                                                    \
+    {                                                                                                                  \
+        return bodyOf<name##SC>(id);                                                                                   \
+    }
+#include "commands.def"
+};
+
+// How much memory Init needs; never 0.
+struct PackcHelper {
+    static unsigned int GetBodySize(int command);
+};
+
+struct PacksHelper {
+    static unsigned int GetBodySize(int command);
+};
+
+}

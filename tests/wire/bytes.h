@@ -1,0 +1,67 @@
+#pragma once
+#include "network/protocol/codec.h"
+#include <gtest/gtest.h>
+#include <source_location>
+#include <string>
+#include <vector>
+
+// Helpers for checking messages against bytes that were worked out by hand from the protocol's description.
+namespace wire {
+
+using Bytes = std::vector<unsigned char>;
+
+// Roomy enough for the biggest body's room checks.
+constexpr unsigned int room = 1 << 20;
+
+inline std::string hex(const Bytes& bytes)
+{
+    std::string text;
+    for (unsigned char byte : bytes)
+        text += { "0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15] };
+    return text;
+}
+
+// Reads "0007 0003 627965"; blanks are for the reader.
+inline Bytes unhex(std::string_view text)
+{
+    std::string digits;
+    for (char c : text)
+        if (c != ' ')
+            digits += c;
+    Bytes bytes;
+    for (size_t i = 0; i < digits.size(); i += 2)
+        bytes.push_back(static_cast<unsigned char>(std::stoi(digits.substr(i, 2), nullptr, 16)));
+    return bytes;
+}
+
+Bytes encoded(auto& record)
+{
+    static Bytes buffer(room);
+    unsigned int length = room;
+    CProto::encode(record, buffer.data(), length);
+    return { buffer.begin(), buffer.begin() + length };
+}
+
+// Returns the bytes left unread. The input is a block of its own, so that the sanitizer sees any step beyond it.
+unsigned int decodeFrom(const Bytes& bytes, auto& record)
+{
+    const Bytes input(bytes);
+    unsigned int left = static_cast<unsigned int>(input.size());
+    CProto::decode(record, input.data(), left);
+    return left;
+}
+
+// One row: what `fill` sets goes over the wire as `expected`, and comes back from there.
+template <class Record>
+void row(std::string_view expected, void (*fill)(Record&), std::source_location at = std::source_location::current())
+{
+    testing::ScopedTrace trace(at.file_name(), static_cast<int>(at.line()), "row");
+    Record sent, received;
+    fill(sent);
+    const std::string wanted = hex(unhex(expected));
+    EXPECT_EQ(hex(encoded(sent)), wanted);
+    EXPECT_EQ(decodeFrom(unhex(expected), received), 0u);
+    EXPECT_EQ(hex(encoded(received)), wanted) << "after decoding";
+}
+
+}
