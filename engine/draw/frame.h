@@ -32,15 +32,15 @@ private:
 
 // The frames of all added sheets. Adding twice is harmless; the program counts users.
 namespace FrameCache {
-    void addSheet(const std::string& plist);
-    void addSheet(const std::string& plist, Texture* texture);
-    void removeSheet(const std::string& plist); // frames on sprites outlive it
-    SpriteFrame* frame(const std::string& name); // over all sheets, the last added wins; null when missing
-    void addFrame(const std::string& name, SpriteFrame* frame);
-    void dropUnused(); // frames that only the cache holds
+void addSheet(const std::string& plist);
+void addSheet(const std::string& plist, Texture* texture);
+void removeSheet(const std::string& plist); // frames on sprites outlive it
+SpriteFrame* frame(const std::string& name); // over all sheets, the last added wins; null when missing
+void addFrame(const std::string& name, SpriteFrame* frame);
+void dropUnused(); // frames that only the cache holds
 
-    // "sheet.plist#frame.png", a cached frame's name, or a picture's path. Doesn't add the sheet to the cache.
-    SpriteFrame* find(const std::string& name);
+// "sheet.plist#frame.png", a cached frame's name, or a picture's path. Doesn't add the sheet to the cache.
+SpriteFrame* find(const std::string& name);
 }
 
 }

@@ -2,9 +2,9 @@
 
 #include "engine/base/geometry.h"
 
-#include <GLES2/gl2.h>
 #include <array>
 #include <cstdint>
+#include <GLES2/gl2.h>
 
 namespace engine {
 
@@ -24,37 +24,38 @@ using Quad = std::array<Vertex, 4>;
 // Drawing code's way to GL. It keeps a record of the state, so repeated settings cost nothing. Own GL code goes through
 // here, or calls invalidate() afterwards.
 namespace gl {
-    // Attributes of the standard vertex layout, as bits.
-    enum Attribute { Position = 1, ColorAttribute = 2, TexCoord = 4, Standard = 7 };
+// Attributes of the standard vertex layout, as bits.
+enum Attribute { Position = 1, ColorAttribute = 2, TexCoord = 4, Standard = 7 };
 
-    void bindTexture(GLuint texture, int unit = 0);
-    void useProgram(GLuint program);
-    void blend(BlendFunc blend); // as GL sees it; {GL_ONE, GL_ZERO} switches blending off
-    void enableAttributes(int bits);
-    void countDraw(int calls = 1);
-    void invalidate(); // forgets the record: the next settings all reach GL
-    void setDefaults(); // blending on, no depth test, no scissor
-    void checkErrors(const char* where); // GL errors are only logged
+void bindTexture(GLuint texture, int unit = 0);
+void useProgram(GLuint program);
+void blend(BlendFunc blend); // as GL sees it; {GL_ONE, GL_ZERO} switches blending off
+void enableAttributes(int bits);
+void countDraw(int calls = 1);
+int takeDrawCalls(); // flushes; those since the last time. The director asks once a frame
+void invalidate(); // forgets the record: the next settings all reach GL
+void setDefaults(); // blending on, no depth test, no scissor
+void checkErrors(const char* where); // GL errors are only logged
 
-    // Quads with the same texture, program and blend go out in one draw call. Places are in the node's space; the
-    // transform is the one of the node that is being visited.
-    void drawQuads(const Quad* quads, int count, Texture* texture, Program* program, BlendFunc blend);
-    // Sends what is gathered. Everything above that touches state does it by itself; own draw code needs it only before
-    // raw GL calls.
-    void flush();
+// Quads with the same texture, program and blend go out in one draw call. Places are in the node's space; the
+// transform is the one of the node that is being visited.
+void drawQuads(const Quad* quads, int count, Texture* texture, Program* program, BlendFunc blend);
+// Sends what is gathered. Everything above that touches state does it by itself; own draw code needs it only before
+// raw GL calls.
+void flush();
 
-    // The place of the node being drawn. Node::visit sets it; the built-in product matrix carries it.
-    const Transform& transform();
-    class TransformScope {
-    public:
-        explicit TransformScope(const Transform& nodeToWorld);
-        ~TransformScope();
-        TransformScope(const TransformScope&) = delete;
-        TransformScope& operator=(const TransformScope&) = delete;
+// The place of the node being drawn. Node::visit sets it; the built-in product matrix carries it.
+const Transform& transform();
+class TransformScope {
+public:
+    explicit TransformScope(const Transform& nodeToWorld);
+    ~TransformScope();
+    TransformScope(const TransformScope&) = delete;
+    TransformScope& operator=(const TransformScope&) = delete;
 
-    private:
-        Transform m_before;
-    };
+private:
+    Transform m_before;
+};
 }
 
 }

@@ -35,6 +35,7 @@ public:
     // Counts the changes of uniforms: quads gathered before a change go out first.
     int revision() const { return m_revision; }
     bool rebuild();
+    static void rebuildAll(); // after the GL context was lost: the standard ones first
 
 private:
     Program();

@@ -1,0 +1,77 @@
+#include "engine/draw/image.h"
+
+#include <algorithm>
+#include <GLES2/gl2.h>
+#include <SDL2/SDL_image.h>
+
+namespace engine {
+
+void Image::premultiply()
+{
+    for (size_t i = 0; i + 3 < pixels.size(); i += 4) {
+        int alpha = pixels[i + 3];
+        if (alpha == 255)
+            continue;
+        for (size_t c = i; c < i + 3; ++c)
+            pixels[c] = uint8_t((pixels[c] * alpha + 127) / 255);
+    }
+}
+
+void Image::unpremultiply()
+{
+    for (size_t i = 0; i + 3 < pixels.size(); i += 4) {
+        int alpha = pixels[i + 3];
+        if (alpha == 255 || alpha == 0)
+            continue;
+        for (size_t c = i; c < i + 3; ++c)
+            pixels[c] = uint8_t(std::min(255, (pixels[c] * 255 + alpha / 2) / alpha));
+    }
+}
+
+void Image::flipRows()
+{
+    size_t row = size_t(width) * 4;
+    for (int top = 0, bottom = height - 1; top < bottom; ++top, --bottom)
+        std::swap_ranges(pixels.begin() + top * row, pixels.begin() + (top + 1) * row, pixels.begin() + bottom * row);
+}
+
+Image decodeImage(std::string_view file)
+{
+    Image image;
+    auto* stream = SDL_RWFromConstMem(file.data(), int(file.size()));
+    SDL_Surface* decoded = stream ? IMG_Load_RW(stream, 1) : nullptr;
+    if (!decoded)
+        return image;
+    SDL_Surface* rgba = SDL_ConvertSurfaceFormat(decoded, SDL_PIXELFORMAT_RGBA32, 0);
+    SDL_FreeSurface(decoded);
+    if (!rgba)
+        return image;
+    image.width = rgba->w;
+    image.height = rgba->h;
+    auto* rows = static_cast<const uint8_t*>(rgba->pixels);
+    image.pixels.reserve(size_t(rgba->w) * rgba->h * 4);
+    for (int y = 0; y < rgba->h; ++y, rows += rgba->pitch)
+        image.pixels.insert(image.pixels.end(), rows, rows + size_t(rgba->w) * 4);
+    SDL_FreeSurface(rgba);
+    return image;
+}
+
+std::string encodePng(const Image& image)
+{
+    if (image.pixels.empty())
+        return {};
+    auto* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(image.pixels.data()), image.width,
+        image.height, 32, image.width * 4, SDL_PIXELFORMAT_RGBA32);
+    if (!surface)
+        return {};
+    // Pixels that don't compress need a little more room than they have.
+    std::string file(image.pixels.size() + image.pixels.size() / 100 + size_t(image.height) + 65536, '\0');
+    auto* stream = SDL_RWFromMem(file.data(), int(file.size()));
+    bool written = IMG_SavePNG_RW(surface, stream, 0) == 0;
+    file.resize(written ? size_t(SDL_RWtell(stream)) : 0);
+    SDL_RWclose(stream);
+    SDL_FreeSurface(surface);
+    return file;
+}
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+// Pixels in memory: RGBA with straight alpha, top row first.
+struct Image {
+    int width = 0, height = 0;
+    std::vector<uint8_t> pixels;
+
+    void premultiply();
+    void unpremultiply();
+    void flipRows();
+};
+
+Image decodeImage(std::string_view file); // PNG, JPEG and what else the platform reads; empty when it can't
+std::string encodePng(const Image& image);
+
+// What the frame shows, opaque. Of the surface, or of the render texture that has begun.
+Image readFrame(int width, int height);
+
+}

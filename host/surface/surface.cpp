@@ -1,0 +1,112 @@
+#include "host/surface/surface.h"
+
+#include <algorithm>
+#include <SDL2/SDL.h>
+
+namespace host {
+
+Surface::Surface(const Options& options)
+    : m_options(options)
+{
+}
+
+std::unique_ptr<Surface> Surface::open(const Options& options, std::string* error)
+{
+    std::unique_ptr<Surface> surface(new Surface(options));
+    if (options.offscreen)
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    // The host application has its own ideas of what Ctrl+C does.
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && surface->makeWindow() && surface->makeContext())
+        return surface;
+    if (error)
+        *error = SDL_GetError();
+    return nullptr;
+}
+
+Surface::~Surface()
+{
+    if (m_context)
+        SDL_GL_DeleteContext(m_context);
+    if (m_window)
+        SDL_DestroyWindow(m_window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool Surface::makeWindow()
+{
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+
+    int width = m_options.width, height = m_options.height;
+    Uint32 flags = SDL_WINDOW_OPENGL;
+    SDL_Rect desk;
+    if (!m_options.offscreen) {
+        flags |= SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+        if (SDL_GetDisplayUsableBounds(0, &desk) == 0) {
+            float scale = std::min({ 1.0f, float(desk.w) / width, float(desk.h) / height });
+            width = int(width * scale);
+            height = int(height * scale);
+        }
+    }
+    m_window =
+        SDL_CreateWindow(m_options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+    return m_window;
+}
+
+bool Surface::makeContext()
+{
+    m_context = SDL_GL_CreateContext(m_window);
+    measure();
+    return m_context;
+}
+
+void Surface::measure()
+{
+    SDL_GL_GetDrawableSize(m_window, &m_width, &m_height);
+}
+
+void Surface::resize(int width, int height)
+{
+    if (width == m_width && height == m_height)
+        return;
+    m_options.width = width;
+    m_options.height = height;
+    if (!m_options.offscreen)
+        SDL_SetWindowSize(m_window, width, height);
+    else {
+        // An offscreen surface never changes its size, so the context moves to a new one.
+        auto* old = m_window;
+        if (!makeWindow()) {
+            m_window = old;
+            return;
+        }
+        SDL_GL_MakeCurrent(m_window, m_context);
+        SDL_DestroyWindow(old);
+    }
+    measure();
+}
+
+bool Surface::poll(SDL_Event& event)
+{
+    if (!SDL_PollEvent(&event))
+        return false;
+    if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+        measure();
+    return true;
+}
+
+void Surface::present()
+{
+    SDL_GL_SwapWindow(m_window);
+}
+
+void Surface::loseContext()
+{
+    SDL_GL_DeleteContext(m_context);
+    makeContext();
+}
+
+}

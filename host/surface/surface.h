@@ -1,0 +1,47 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+struct SDL_Window;
+union SDL_Event;
+
+namespace host {
+
+// A window, or a surface without a display, whose OpenGL ES 2 context is current while it lives. One at a time.
+class Surface {
+public:
+    struct Options {
+        int width = 640, height = 960; // pixels; a window larger than the display is shown smaller
+        bool offscreen = false;
+        std::string title;
+    };
+
+    static std::unique_ptr<Surface> open(const Options& options, std::string* error = nullptr); // null when it can't
+    ~Surface();
+    Surface(const Surface&) = delete;
+    Surface& operator=(const Surface&) = delete;
+
+    int width() const { return m_width; } // of the drawing, in pixels
+    int height() const { return m_height; }
+    void resize(int width, int height); // keeps the context and all that is in it
+
+    bool poll(SDL_Event& event); // the next event as SDL tells it; false when there is none
+    void present();
+
+    // As on a phone that takes the graphics memory away: everything that was in the context is gone.
+    void loseContext();
+
+private:
+    explicit Surface(const Options& options);
+    bool makeWindow();
+    bool makeContext();
+    void measure();
+
+    Options m_options;
+    SDL_Window* m_window = nullptr;
+    void* m_context = nullptr;
+    int m_width = 0, m_height = 0;
+};
+
+}

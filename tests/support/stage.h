@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/app/director.h"
+#include "engine/draw/image.h"
+#include "engine/node/layer.h"
+
+#include <gtest/gtest.h>
+
+// A test on a stage: an offscreen surface, a design size and a running, empty scene.
+//
+//     class ButtonTest : public StageTest { };
+//     TEST_F(ButtonTest, Shines) { scene->addChild(...); step(); EXPECT_EQ(pixel(10, 20), (Pixel { 255, 0, 0 })); }
+class StageTest : public testing::Test {
+public:
+    struct Pixel {
+        int r = 0, g = 0, b = 0;
+        bool operator==(const Pixel&) const = default;
+    };
+    friend std::ostream& operator<<(std::ostream& out, const Pixel& p)
+    {
+        return out << '(' << p.r << ", " << p.g << ", " << p.b << ')';
+    }
+
+protected:
+    // A design size of nothing is that of the frame.
+    explicit StageTest(
+        int frameWidth = 640, int frameHeight = 960, engine::Size design = {}, engine::Fit fit = engine::Fit::ShowAll);
+    ~StageTest() override;
+
+    void step(double seconds = 1 / 30.0, int frames = 1);
+    engine::Scene* newScene(); // replaces the running one and steps until it stands
+    void setFrame(int width, int height, engine::Size design = {}, engine::Fit fit = engine::Fit::ShowAll);
+    void loseContext(); // and brings everything back, as the host does after a pause
+
+    // What the last frame shows, in design points.
+    Pixel pixel(float x, float y) const;
+    Pixel average(const engine::Rect& rect) const;
+    // For looking at: lands in the folder of the environment's SHOTS, and nowhere without it.
+    void shot(const std::string& name) const;
+
+    engine::Ref<engine::Scene> scene;
+
+private:
+    const engine::Image& picture() const;
+
+    mutable engine::Image m_picture; // of the last frame, once somebody looks
+};
+
+// Colours that may be off by rounding.
+inline bool near(const StageTest::Pixel& a, const StageTest::Pixel& b, int tolerance = 2)
+{
+    return std::abs(a.r - b.r) <= tolerance && std::abs(a.g - b.g) <= tolerance && std::abs(a.b - b.b) <= tolerance;
+}
+#define EXPECT_NEAR_COLOR(actual, ...)                                                                                 \
+    EXPECT_PRED2([](auto a, auto b) { return near(a, b); }, actual, (Pixel __VA_ARGS__))
