@@ -41,6 +41,7 @@ private:
 class IntervalAction : public Action {
 public:
     bool initWithDuration(float duration);
+    bool init(float duration) { return initWithDuration(duration); } // for `make<MoveBy>(duration)`
     float getDuration() const { return m_duration; }
     float getElapsed() const { return m_elapsed; }
 

@@ -1,0 +1,47 @@
+#include "engine/scene/animation.h"
+
+#include "engine/node/node.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace engine {
+
+namespace {
+// Those that are halted leave an empty place, so the walk over the others stays right.
+std::vector<Animation*>& playing()
+{
+    static auto* all = new std::vector<Animation*>; // outlives every static object
+    return *all;
+}
+}
+
+void Animation::play()
+{
+    m_counting = false;
+    if (!std::exchange(m_playing, true))
+        playing().push_back(this);
+}
+
+void Animation::halt()
+{
+    if (std::exchange(m_playing, false))
+        *std::ranges::find(playing(), this) = nullptr;
+}
+
+void Animation::updateAll(float dt)
+{
+    auto& all = playing();
+    for (size_t i = 0, count = all.size(); i < count; ++i) {
+        auto* animation = all[i];
+        Ref<Node> node(animation ? animation->animatedNode() : nullptr);
+        if (!node)
+            continue;
+        bool counted = std::exchange(animation->m_counting, node->isRunning());
+        if (counted && node->isRunning())
+            animation->animate(dt);
+    }
+    std::erase(all, nullptr);
+}
+
+}
