@@ -1,10 +1,12 @@
 #pragma once
 
+#include "engine/draw/gl.h"
 #include "engine/draw/texture.h"
 #include "engine/node/node.h"
 
 #include <map>
 #include <string>
+#include <vector>
 
 namespace engine {
 
@@ -12,14 +14,17 @@ namespace engine {
 //
 //     { "texture": "font_jiaxie.png", "lineHeight": 40,
 //       "chars": { "0": [0, 0, 24, 36, 1, 2, 26] } }    // x, y, w, h, x offset, y offset, advance
+//
+// The texture lies beside the file.
 class BitmapFont : public Object {
 public:
     struct Glyph {
         Rect rect;
-        Point offset;
+        Point offset; // from the pen and the top of the line, down
         float advance = 0;
     };
     static BitmapFont* load(const std::string& file); // cached; null when missing or broken
+    static void dropUnused(); // those that only the cache holds
 
     Ref<Texture> texture;
     std::map<char32_t, Glyph> glyphs;
@@ -40,15 +45,11 @@ public:
     void draw() override;
 
 private:
-    struct Letter {
-        Rect rect;
-        Point place; // top left, in the node's space
-    };
     void layout();
 
     std::string m_text, m_fontFile;
     Ref<BitmapFont> m_font;
-    std::vector<Letter> m_letters;
+    std::vector<Quad> m_quads;
 };
 
 }

@@ -1,41 +1,28 @@
 #pragma once
 
-#include "engine/base/geometry.h"
-
-#include <cstdint>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace engine {
 
-// Letters as pixels. The font is a file's path or a family name from a small alias table; anything unknown gives
+// Fonts by name: a file's path or a family name from a small alias table; anything unknown gives
 // "publish/font/youyuan.ttf". Without that file too, a text measures half its size per character and draws nothing.
+// Sizes and widths are in points.
 namespace Fonts {
-    struct Style {
-        std::string font;
-        float size = 20;
-        float stroke = 0;
-        Color fill;
-        Color strokeColor { 0, 0, 0 };
-    };
-    struct Picture {
-        int width = 0, height = 0;
-        std::vector<uint8_t> pixels; // premultiplied RGBA
-    };
-
-    std::string resolve(const std::string& font); // the file's path, or empty
-    float lineHeight(const std::string& font, float size);
-    float width(const std::string& line, const std::string& font, float size);
-    // Breaks at "\n" and, with a width above 0, between words or Chinese characters.
-    std::vector<std::string> wrap(const std::string& text, const std::string& font, float size, float width);
-    void dropUnused(); // glyphs
+std::string resolve(const std::string& font); // the file's path, or empty
+float lineHeight(const std::string& font, float size);
+float width(const std::string& line, const std::string& font, float size);
+// Breaks at "\n" and, with a width above 0, between words or Chinese characters.
+std::vector<std::string> wrap(const std::string& text, const std::string& font, float size, float width);
+void dropUnused(); // glyphs, and the bitmap fonts that only their cache holds
 }
 
 // UTF-8 in small: broken bytes are skipped, since texts get cut at byte counts.
 namespace utf8 {
-    std::u32string decode(std::string_view text);
-    std::string encode(std::u32string_view text);
-    int count(std::string_view text); // characters
+std::u32string decode(std::string_view text);
+std::string encode(std::u32string_view text);
+int count(std::string_view text); // characters
 }
 
 }

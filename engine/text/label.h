@@ -1,11 +1,15 @@
 #pragma once
 
-#include "engine/draw/texture.h"
+#include "engine/draw/gl.h"
 #include "engine/node/node.h"
 
 #include <string>
+#include <vector>
 
 namespace engine {
+
+class Face;
+struct TextLine;
 
 enum Align { kAlignLeft = 0, kAlignTop = 0, kAlignCenter = 1, kAlignRight = 2, kAlignBottom = 2 };
 
@@ -16,6 +20,7 @@ public:
     static Label* create(const std::string& text, const std::string& font, float size, Size dimensions = {},
         int horizontal = kAlignCenter, int vertical = kAlignTop);
     Label();
+    ~Label() override;
     bool init() override;
 
     virtual void setString(const std::string& text);
@@ -25,9 +30,9 @@ public:
     const std::string& getFontName() const { return m_fontName; }
     void setFontSize(float size) { setFont(m_fontName, size); }
     float getFontSize() const { return m_fontSize; }
-    void setFillColor(Color color); // of the letters; `setColor` tints letters and stroke
+    void setFillColor(Color color) { m_fill = color; } // of the letters; `setColor` tints letters and stroke
     Color getFillColor() const { return m_fill; }
-    void setStroke(float size, Color color); // size 0: none
+    void setStroke(float size, Color color); // points around each letter; 0: none
     float getStrokeSize() const { return m_stroke; }
     Color getStrokeColor() const { return m_strokeColor; }
     // (0, 0) = the size of the text, without wrapping. Fixed ones stay, also when the text is emptied. A height of 0
@@ -41,18 +46,31 @@ public:
 
     void draw() override;
 
-protected:
-    void changed(); // measures at once; the letters are made when they are first drawn
-
 private:
+    // Letters of one kind on one shared texture.
+    struct Run {
+        Ref<Texture> page;
+        int quads = 0;
+        bool stroke = false;
+    };
+    void measure(); // at once; the letters are made when they are next drawn
+    void makeLetters(Size pixels);
+    void paint();
+
     std::string m_text, m_fontName;
-    std::vector<std::string> m_lines;
-    Ref<Texture> m_texture;
+    std::u32string m_letters;
+    std::vector<TextLine> m_lines;
+    std::vector<Quad> m_quads;
+    std::vector<Run> m_runs;
+    Face* m_face = nullptr;
     Size m_dimensions;
+    Size m_pixels; // to a point, in the letters made
+    Size m_lastPixels; // to a point, when last drawn
     Color m_fill, m_strokeColor { 0, 0, 0 };
     float m_fontSize = 20;
     float m_stroke = 0;
     int m_horizontal = kAlignCenter, m_vertical = kAlignTop;
+    int m_generation = 0;
     bool m_stale = true;
 };
 

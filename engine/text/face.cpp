@@ -1,0 +1,148 @@
+#include "engine/text/face.h"
+
+#include "engine/base/log.h"
+#include "engine/file/files.h"
+
+#include <cmath>
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_ADVANCES_H
+#include FT_GLYPH_H
+#include FT_STROKER_H
+
+namespace engine {
+
+namespace {
+constexpr char kDefaultFont[] = "publish/font/youyuan.ttf";
+// Family names that texts and scene files use.
+constexpr std::pair<std::string_view, const char*> kAliases[] = {
+    { "Helvetica", kDefaultFont },
+    { "Arial", kDefaultFont },
+    { "YouYuan", kDefaultFont },
+};
+
+FT_Library library()
+{
+    static FT_Library only = [] {
+        FT_Library made = nullptr;
+        FT_Init_FreeType(&made);
+        return made;
+    }();
+    return only;
+}
+
+FT_Stroker stroker()
+{
+    static FT_Stroker only = [] {
+        FT_Stroker made = nullptr;
+        FT_Stroker_New(library(), &made);
+        return made;
+    }();
+    return only;
+}
+
+// Marks that direct the text and have no picture.
+bool isSilent(char32_t letter)
+{
+    return letter < 0x20 || (letter >= 0x7F && letter < 0xA0) || (letter >= 0x200B && letter <= 0x200F)
+        || (letter >= 0xFE00 && letter <= 0xFE0F) || letter == 0xFEFF;
+}
+}
+
+const Glyph& Strike::glyph(char32_t letter, int quarter)
+{
+    auto [entry, added] = m_glyphs.try_emplace(letter << 2 | char32_t(quarter));
+    if (added)
+        entry->second = render(letter, quarter);
+    return entry->second;
+}
+
+Glyph Strike::render(char32_t letter, int quarter) const
+{
+    Glyph made;
+    if (isSilent(letter) || FT_Set_Char_Size(m_face, 0, m_size, 72, 72)
+        || FT_Load_Char(m_face, letter, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP))
+        return made;
+    FT_Glyph glyph = nullptr;
+    if (FT_Get_Glyph(m_face->glyph, &glyph))
+        return made;
+    if (m_stroke > 0) {
+        FT_Stroker_Set(stroker(), m_stroke, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+        FT_Glyph_StrokeBorder(&glyph, stroker(), false, true);
+    }
+    FT_Vector shift { quarter * 16, 0 };
+    if (!FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, &shift, true)) {
+        auto* picture = reinterpret_cast<FT_BitmapGlyph>(glyph);
+        auto& bitmap = picture->bitmap;
+        if (bitmap.width && bitmap.rows
+            && GlyphPages::add(made, int(bitmap.width), int(bitmap.rows), bitmap.buffer, bitmap.pitch))
+            made.corner = { float(picture->left - 1), float(picture->top + 1) };
+    }
+    FT_Done_Glyph(glyph);
+    return made;
+}
+
+Face* Face::find(const std::string& font)
+{
+    for (auto& [family, file] : kAliases)
+        if (font == family)
+            return open(file);
+    if (auto* face = open(font))
+        return face;
+    auto* standard = open(kDefaultFont);
+    if (!standard)
+        logOnce("No font: %s is missing", kDefaultFont);
+    else if (!font.empty())
+        logOnce("Font %s is missing", font);
+    return standard;
+}
+
+Face* Face::open(const std::string& name)
+{
+    static auto& faces = *new std::map<std::string, Face*>; // by file
+    if (name.empty() || !Files::exists(name))
+        return nullptr;
+    auto file = Files::fullPath(name);
+    auto [entry, added] = faces.try_emplace(file);
+    if (added) {
+        FT_Face opened = nullptr;
+        if (FT_New_Face(library(), file.c_str(), 0, &opened))
+            logError("%s is no font", file);
+        else if (FT_IS_SCALABLE(opened))
+            entry->second = new Face(file, opened);
+    }
+    return entry->second;
+}
+
+Face::Face(const std::string& file, FT_FaceRec_* face)
+    : m_file(file)
+    , m_face(face)
+    , m_ascent(float(face->ascender) / float(face->units_per_EM))
+    , m_lineHeight(float(face->ascender - face->descender) / float(face->units_per_EM))
+{
+}
+
+float Face::advance(char32_t letter)
+{
+    auto [entry, added] = m_advances.try_emplace(letter);
+    FT_Fixed units = 0;
+    if (added && !isSilent(letter)
+        && !FT_Get_Advance(m_face, FT_Get_Char_Index(m_face, letter), FT_LOAD_NO_SCALE, &units))
+        entry->second = float(units) / float(m_face->units_per_EM);
+    return entry->second;
+}
+
+Strike& Face::strike(float pixels, float stroke)
+{
+    if (m_generation != GlyphPages::generation()) {
+        m_generation = GlyphPages::generation();
+        m_strikes.clear();
+    }
+    int size = int(std::lround(pixels * 64)), outline = int(std::lround(stroke * 64));
+    auto& strike = m_strikes[{ size, outline }];
+    if (!strike)
+        strike = std::make_unique<Strike>(m_face, size, outline);
+    return *strike;
+}
+
+}

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/text/glyph_pages.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+struct FT_FaceRec_;
+
+namespace engine {
+
+// The letters of a face in one size, with or without an outline.
+class Strike {
+public:
+    Strike(FT_FaceRec_* face, int size, int stroke)
+        : m_face(face)
+        , m_size(size)
+        , m_stroke(stroke)
+    {
+    }
+    // Small letters exist at four places between two pixels, so that the gaps between them look even.
+    const Glyph& glyph(char32_t letter, int quarter);
+
+private:
+    Glyph render(char32_t letter, int quarter) const;
+
+    FT_FaceRec_* m_face;
+    int m_size, m_stroke; // pixels, in 64ths
+    std::unordered_map<char32_t, Glyph> m_glyphs;
+};
+
+// One font file. Faces stay open: there are few.
+class Face {
+public:
+    // By the rules of Fonts. Null when the default font is missing, too.
+    static Face* find(const std::string& font);
+
+    const std::string& file() const { return m_file; }
+    float ascent() const { return m_ascent; } // these are of a text of size 1
+    float lineHeight() const { return m_lineHeight; }
+    float advance(char32_t letter);
+
+    Strike& strike(float pixels, float stroke);
+
+private:
+    Face(const std::string& file, FT_FaceRec_* face);
+    static Face* open(const std::string& file);
+
+    std::string m_file;
+    FT_FaceRec_* m_face;
+    float m_ascent, m_lineHeight;
+    std::unordered_map<char32_t, float> m_advances;
+    std::map<std::pair<int, int>, std::unique_ptr<Strike>> m_strikes;
+    int m_generation = 0;
+};
+
+// Widths and line breaks. A null face gives half the size for each character.
+struct TextLine {
+    size_t begin = 0, end = 0;
+    float width = 0;
+};
+float lineHeight(const Face* face, float size);
+float textWidth(Face* face, float size, std::u32string_view text);
+std::vector<TextLine> breakLines(Face* face, float size, std::u32string_view text, float width);
+
+}
