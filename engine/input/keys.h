@@ -7,7 +7,6 @@ namespace engine {
 
 class Layer;
 class Node;
-class Touch;
 
 // The keyboard, the back key and the tilt, on their way to layers and to the text field in use.
 namespace Keys {
@@ -32,7 +31,6 @@ public:
     virtual void onText(std::string_view utf8) = 0;
     virtual void onDelete() = 0;
     virtual void onReplaced() = 0; // somebody else gets the text from now on
-    virtual void onTouchLanded(Touch* touch) { } // anywhere, and before anybody is asked for it
 
     static void use(TextReceiver* receiver); // null: nobody; the host shows or hides its keyboard
     static TextReceiver* current();

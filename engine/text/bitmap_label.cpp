@@ -3,11 +3,10 @@
 #include "engine/base/log.h"
 #include "engine/draw/program.h"
 #include "engine/draw/shader_names.h"
-#include "engine/file/files.h"
+#include "engine/file/json.h"
 #include "engine/text/font.h"
 
 #include <algorithm>
-#include <rapidjson/document.h>
 
 namespace engine {
 
@@ -34,13 +33,9 @@ bool readGlyph(const rapidjson::Value& value, BitmapFont::Glyph& glyph)
 
 bool readFont(const std::string& file, BitmapFont& font)
 {
-    auto text = Files::readFile(file);
-    if (!text)
-        return false;
     rapidjson::Document json;
-    json.Parse<rapidjson::kParseCommentsFlag>(text->data(), text->size());
-    if (!json.IsObject() || !json.HasMember("texture") || !json["texture"].IsString() || !json.HasMember("chars")
-        || !json["chars"].IsObject())
+    if (!readJson(file, json) || !json.IsObject() || !json.HasMember("texture") || !json["texture"].IsString()
+        || !json.HasMember("chars") || !json["chars"].IsObject())
         return false;
     font.texture = TextureCache::load(file.substr(0, file.rfind('/') + 1) + json["texture"].GetString());
     if (json.HasMember("lineHeight") && json["lineHeight"].IsNumber())

@@ -8,10 +8,16 @@
 namespace engine {
 
 namespace {
-bool isSpace(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000; }
+bool isSpace(char32_t c)
+{
+    return c == ' ' || c == '\t' || c == 0x3000;
+}
 
 // Chinese characters and what is set like them: a line may break on both sides.
-bool isIdeograph(char32_t c) { return c >= 0x2E80; }
+bool isIdeograph(char32_t c)
+{
+    return c >= 0x2E80;
+}
 
 bool mayBreakBetween(char32_t a, char32_t b)
 {
@@ -23,7 +29,10 @@ bool mayBreakBetween(char32_t a, char32_t b)
         && kNeverLast.find(a) == kNeverLast.npos;
 }
 
-float advance(Face* face, float size, char32_t letter) { return face ? face->advance(letter) * size : size / 2; }
+float advance(Face* face, float size, char32_t letter)
+{
+    return face ? face->advance(letter) * size : size / 2;
+}
 
 // The end of the line that starts at `begin`: as much as fits, and a character at least.
 size_t lineEnd(Face* face, float size, std::u32string_view text, size_t begin, float width)
@@ -42,7 +51,10 @@ size_t lineEnd(Face* face, float size, std::u32string_view text, size_t begin, f
 }
 }
 
-float lineHeight(const Face* face, float size) { return face ? std::round(face->lineHeight() * size) : size; }
+float lineHeight(const Face* face, float size)
+{
+    return face ? std::round(face->lineHeight() * size) : size;
+}
 
 float textWidth(Face* face, float size, std::u32string_view text)
 {
@@ -77,7 +89,10 @@ std::string resolve(const std::string& font)
     return face ? face->file() : std::string();
 }
 
-float lineHeight(const std::string& font, float size) { return engine::lineHeight(Face::find(font), size); }
+float lineHeight(const std::string& font, float size)
+{
+    return engine::lineHeight(Face::find(font), size);
+}
 
 float width(const std::string& line, const std::string& font, float size)
 {

@@ -82,7 +82,10 @@ bool add(Glyph& glyph, int width, int height, const uint8_t* coverage, int pitch
     return true;
 }
 
-int generation() { return state().generation; }
+int generation()
+{
+    return state().generation;
+}
 
 void limit(int pages)
 {

@@ -36,9 +36,15 @@ Size pixelsOfView()
 }
 
 // Evenly scaled and not turned, as nearly all labels are: the letters can meet the pixels.
-bool isUpright(const Transform& t) { return t.b == 0 && t.c == 0 && t.a > 0.1f && std::abs(t.a - t.d) < 0.001f; }
+bool isUpright(const Transform& t)
+{
+    return t.b == 0 && t.c == 0 && t.a > 0.1f && std::abs(t.a - t.d) < 0.001f;
+}
 
-float aligned(int alignment, float room) { return room * float(alignment) / 2; }
+float aligned(int alignment, float room)
+{
+    return room * float(alignment) / 2;
+}
 }
 
 Label::Label()

@@ -20,7 +20,7 @@ public:
 class TextField : public Label, private TextReceiver {
 public:
     static TextField* create(const std::string& placeholder, const std::string& font, float size);
-    ~TextField() override;
+    using Label::init;
     bool init(const std::string& placeholder, const std::string& font, float size);
 
     virtual bool attach(); // opens the keyboard
@@ -36,7 +36,7 @@ public:
     void setPlaceholderColor(Color color);
     void setTextColor(Color color);
     int charCount() const;
-    virtual void insertText(const char* text, int bytes);
+    virtual void insertText(const char* text, int bytes); // the return key is "\n"; it ends the typing
     virtual void deleteBackward();
 
     void onExit() override;
@@ -44,6 +44,7 @@ public:
 private:
     void onText(std::string_view utf8) override;
     void onDelete() override;
+    void onReplaced() override;
     void refresh();
 
     WeakRef<TextFieldDelegate> m_delegate;

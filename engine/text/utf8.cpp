@@ -56,6 +56,9 @@ std::string encode(std::u32string_view text)
     return bytes;
 }
 
-int count(std::string_view text) { return int(decode(text).size()); }
+int count(std::string_view text)
+{
+    return int(decode(text).size());
+}
 
 }
