@@ -17,4 +17,7 @@ public:
     virtual void onEnterForeground() = 0;
 };
 
+// Every program defines this: it makes the one application, which lives until the process ends.
+Application* createApplication();
+
 }

@@ -2,6 +2,10 @@
 
 #include <jni.h>
 #include <string>
+#include <string_view>
+#include <type_traits>
+#include <variant>
+#include <vector>
 
 namespace engine {
 
@@ -14,8 +18,50 @@ JNIEnv* hostEnv();
 
 // Every text from the host may be null: that gives an empty one.
 std::string toText(JNIEnv* env, jstring text);
+jstring toHostText(JNIEnv* env, std::string_view text); // broken UTF-8 is skipped
 
 // After each call to the host: clears and logs its exception. True when there was one.
 bool clearHostException(const char* call);
+
+// A class of the host, for calling its static methods. What the host lacks is skipped with one log line and gives
+// false, 0 or an empty text. Any thread.
+//
+//     service.call("gameSharePhoto", title, text);
+//     auto free = service.call<int64_t>("freeSpace");
+class HostClass {
+public:
+    bool find(const char* name); // while the library loads
+
+    template <class Result = void, class... Args>
+    Result call(const char* method, const Args&... args) const
+    {
+        if constexpr (std::is_void_v<Result>)
+            invoke(method, "V", { args... });
+        else if constexpr (std::is_same_v<Result, std::string>)
+            return invoke(method, kText, { args... }).text;
+        else
+            return Result(invoke(method, signature(Result()), { args... }).number);
+    }
+
+private:
+    using Argument = std::variant<int, std::string_view>;
+    struct Answer {
+        jlong number = 0;
+        std::string text;
+    };
+    static constexpr const char* kText = "Ljava/lang/String;";
+    static const char* signature(bool) { return "Z"; }
+    static const char* signature(jint) { return "I"; }
+    static const char* signature(jlong) { return "J"; }
+    Answer invoke(const char* method, const char* result, const std::vector<Argument>& arguments) const;
+
+    jclass m_class = nullptr;
+};
+
+// The host's service class: the publisher's pages, device information, video.
+HostClass& hostService();
+
+// Shows a page of the web outside the game. Only http and https: addresses come from downloaded tables.
+void openUrl(const std::string& url);
 
 }

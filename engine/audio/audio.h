@@ -6,27 +6,27 @@ namespace engine {
 
 // Without an audio device all calls are silent no-ops. Volumes are 0 to 1; at 0 it keeps playing.
 namespace Music {
-    void preload(const std::string& path);
-    void play(const std::string& path, bool loop); // always from the start
-    void stop(bool release = false);
-    void pause();
-    void resume();
-    bool isPlaying();
-    void setVolume(float volume);
-    float getVolume();
+void preload(const std::string& path);
+void play(const std::string& path, bool loop); // always from the start
+void stop(bool release = false);
+void pause();
+void resume();
+bool isPlaying();
+void setVolume(float volume);
+float getVolume();
 }
 
 namespace Effects { // at least 16 at once
-    void preload(const std::string& path);
-    void unload(const std::string& path);
-    void unloadAll();
-    int play(const std::string& path, bool loop = false); // an id from 1 up, 0 when it can't play
-    void stop(int id);
-    void stopAll();
-    void pauseAll();
-    void resumeAll();
-    void setVolume(float volume);
-    float getVolume();
+void preload(const std::string& path);
+void unload(const std::string& path);
+void unloadAll();
+int play(const std::string& path, bool loop = false); // an id from 1 up, 0 when it can't play
+void stop(int id);
+void stopAll();
+void pauseAll();
+void resumeAll();
+void setVolume(float volume);
+float getVolume();
 }
 
 }

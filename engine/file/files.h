@@ -10,32 +10,36 @@ namespace engine {
 // Files by name. Names can come from the server: "..", and absolute paths outside the writable folder and the search
 // paths, are refused. Double slashes are fine. Any thread.
 namespace Files {
-    void setWritablePath(const std::string& folder); // by the host, before the launch
-    std::string getWritablePath(); // ends in "/"
-    void setSearchPaths(const std::vector<std::string>& folders); // in order, the bundle last
-    std::vector<std::string> getSearchPaths();
-    void clearPathCache(); // after installing files
+void setWritablePath(const std::string& folder); // by the host, before the launch
+std::string getWritablePath(); // ends in "/"
+void setSearchPaths(const std::vector<std::string>& folders); // in order, the bundle last
+std::vector<std::string> getSearchPaths();
+// Another file stands in for one of the bundle's, wherever it lies; by the host, before the launch.
+void replace(const std::string& name, const std::string& path);
+void clearPathCache(); // after installing files
 
-    // The first existing file, tried again under "publish/"; the name itself when nothing is found.
-    std::string fullPath(const std::string& name);
-    bool exists(const std::string& name);
-    std::optional<std::string> readFile(const std::string& name); // nothing when missing
-    // Writes beside and renames, so a kill loses nothing. False on a short write. Makes no folders.
-    bool writeFile(const std::string& path, std::string_view data);
-    bool remove(const std::string& path);
-    bool createFolder(const std::string& path); // with its parents
-    std::vector<std::string> listFolder(const std::string& path); // names, sorted
+// The first existing file, tried again under "publish/", then in the writable folder; the name itself when nothing
+// is found. A refused name gives an empty text, which opens nothing.
+std::string fullPath(const std::string& name);
+bool exists(const std::string& name);
+std::optional<std::string> readFile(const std::string& name); // nothing when missing
+// What changes files works in the writable folder only, where relative paths start.
+// Writes beside and renames, so a kill loses nothing. False on a short write. Makes no folders.
+bool writeFile(const std::string& path, std::string_view data);
+bool remove(const std::string& path);
+bool createFolder(const std::string& path); // with its parents
+std::vector<std::string> listFolder(const std::string& path); // names, sorted
 }
 
 // Stored switches: one file in the writable folder, written on flush and on entering the background. A damaged file
 // counts as empty. Any thread.
 namespace Settings {
-    bool getBool(const std::string& key, bool byDefault = false);
-    void setBool(const std::string& key, bool value);
-    float getFloat(const std::string& key, float byDefault = 0);
-    void setFloat(const std::string& key, float value);
-    void flush();
-    void reload(); // reads the file again: after the writable folder changed
+bool getBool(const std::string& key, bool byDefault = false);
+void setBool(const std::string& key, bool value);
+float getFloat(const std::string& key, float byDefault = 0);
+void setFloat(const std::string& key, float value);
+void flush();
+void reload(); // reads the file again: after the writable folder changed
 }
 
 }

@@ -22,6 +22,7 @@ public:
     using Done = Callback<void(HttpRequest*, const HttpResponse&)>;
 
     static HttpRequest* create(const std::string& url, const Done& done, const std::string& tag = {});
+    bool init(const std::string& url, const Done& done, const std::string& tag);
 
     const std::string& getUrl() const { return m_url; }
     const std::string& getTag() const { return m_tag; }
@@ -34,11 +35,11 @@ private:
 
 // One client for the process; several requests at a time. `send` keeps a request alive while it runs.
 namespace Http {
-    void setConnectTimeout(int seconds);
-    void setReadTimeout(int seconds); // without a byte for so long; not the total time
-    void send(HttpRequest* request);
-    void cancel(HttpRequest* request); // no callback follows
-    void deliver(); // the director, once a frame: answers reach their callbacks
+void setConnectTimeout(int seconds);
+void setReadTimeout(int seconds); // without a byte for so long; not the total time
+void send(HttpRequest* request);
+void cancel(HttpRequest* request); // no callback follows
+void deliver(); // the director, once a frame: answers reach their callbacks
 }
 
 }

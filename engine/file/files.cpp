@@ -1,0 +1,248 @@
+#include "engine/file/files.h"
+
+#include "engine/base/log.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <filesystem>
+#include <map>
+#include <mutex>
+
+namespace engine {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// Absolute, with a slash at its end.
+std::string folder(const std::string& path);
+
+struct State {
+    std::mutex mutex;
+    std::string writable = folder(".");
+    std::vector<std::string> search;
+    std::map<std::string, std::string> replaced;
+    std::map<std::string, std::string, std::less<>> found; // only what was found: what's missing may still come
+    std::mutex writing;
+};
+
+State& state()
+{
+    static auto* files = new State; // outlives every thread that still reads at process exit
+    return *files;
+}
+
+std::string folder(const std::string& path)
+{
+    std::error_code error;
+    std::string absolute = fs::absolute(path.empty() ? "." : path, error).lexically_normal().string();
+    if (!absolute.ends_with('/'))
+        absolute += '/';
+    return absolute;
+}
+
+// Without double slashes and "."; nothing when it leads upward or could mean another file to the system.
+std::optional<std::string> clean(const std::string& name)
+{
+    if (name.find('\0') != name.npos)
+        return {};
+    std::string path;
+    for (size_t begin = 0; begin <= name.size();) {
+        size_t end = std::min(name.find('/', begin), name.size());
+        auto part = std::string_view(name).substr(begin, end - begin);
+        if (part == "..")
+            return {};
+        if (!part.empty() && part != ".") {
+            if (!path.empty() || name.front() == '/')
+                path += '/';
+            path += part;
+        }
+        begin = end + 1;
+    }
+    return path;
+}
+
+bool isBelow(const std::string& path, const std::string& folder)
+{
+    return path.starts_with(folder) || path + '/' == folder;
+}
+
+bool isFile(const std::string& path)
+{
+    std::error_code error;
+    return fs::exists(path, error);
+}
+
+void refuse(const std::string& name)
+{
+    logOnce("Refused file name: %s", name);
+}
+
+// Where a file is that can be read; nothing when it's missing, an empty text when it's refused.
+std::optional<std::string> locate(const std::string& name)
+{
+    auto& files = state();
+    std::lock_guard lock(files.mutex);
+    if (auto known = files.found.find(name); known != files.found.end())
+        return known->second;
+    auto path = clean(name);
+    if (path && path->starts_with('/') && !isBelow(*path, files.writable)
+        && std::ranges::none_of(files.search, [&](auto& folder) { return isBelow(*path, folder); }))
+        path.reset();
+    if (!path) {
+        refuse(name);
+        return "";
+    }
+    auto keep = [&](const std::string& full) { return files.found[name] = full; };
+    if (path->starts_with('/'))
+        return isFile(*path) ? std::optional(keep(*path)) : std::nullopt;
+    if (path->empty())
+        return {};
+    if (auto other = files.replaced.find(*path); other != files.replaced.end())
+        return keep(other->second);
+    for (auto* below : { "", "publish/" })
+        for (auto& folder : files.search)
+            if (auto full = folder + below + *path; isFile(full))
+                return keep(full);
+    if (auto full = files.writable + *path; isFile(full))
+        return keep(full);
+    return {};
+}
+
+// Where a file may be written or removed: below the writable folder only.
+std::optional<std::string> writablePath(const std::string& name)
+{
+    auto path = clean(name);
+    auto folder = Files::getWritablePath();
+    if (path && !path->starts_with('/'))
+        path = folder + *path;
+    if (path && path->starts_with(folder) && path->size() > folder.size())
+        return path;
+    refuse(name);
+    return {};
+}
+
+}
+
+void Files::setWritablePath(const std::string& path)
+{
+    std::lock_guard lock(state().mutex);
+    state().writable = folder(path);
+    state().found.clear();
+}
+
+std::string Files::getWritablePath()
+{
+    std::lock_guard lock(state().mutex);
+    return state().writable;
+}
+
+void Files::setSearchPaths(const std::vector<std::string>& folders)
+{
+    std::lock_guard lock(state().mutex);
+    state().search.clear();
+    std::ranges::transform(folders, std::back_inserter(state().search), folder);
+    state().found.clear();
+}
+
+std::vector<std::string> Files::getSearchPaths()
+{
+    std::lock_guard lock(state().mutex);
+    return state().search;
+}
+
+void Files::replace(const std::string& name, const std::string& path)
+{
+    std::lock_guard lock(state().mutex);
+    std::error_code error;
+    state().replaced[name] = fs::absolute(path, error).string();
+    state().found.clear();
+}
+
+void Files::clearPathCache()
+{
+    std::lock_guard lock(state().mutex);
+    state().found.clear();
+}
+
+std::string Files::fullPath(const std::string& name)
+{
+    return locate(name).value_or(name);
+}
+
+bool Files::exists(const std::string& name)
+{
+    auto path = locate(name);
+    return path && isFile(*path);
+}
+
+std::optional<std::string> Files::readFile(const std::string& name)
+{
+    auto path = locate(name);
+    std::error_code error;
+    if (!path || !fs::is_regular_file(*path, error))
+        return {};
+    FILE* file = std::fopen(path->c_str(), "rb");
+    if (!file)
+        return {};
+    std::string data;
+    auto size = fs::file_size(*path, error);
+    data.resize(error ? 0 : size);
+    data.resize(std::fread(data.data(), 1, data.size(), file));
+    std::fclose(file);
+    return data;
+}
+
+bool Files::writeFile(const std::string& name, std::string_view data)
+{
+    auto path = writablePath(name);
+    if (!path)
+        return false;
+    auto beside = *path + ".new";
+    std::lock_guard lock(state().writing);
+    FILE* file = std::fopen(beside.c_str(), "wb");
+    if (!file) {
+        logError("Can't write %s", *path);
+        return false;
+    }
+    bool whole = std::fwrite(data.data(), 1, data.size(), file) == data.size();
+    whole = std::fclose(file) == 0 && whole;
+    if (whole && std::rename(beside.c_str(), path->c_str()) == 0) {
+        clearPathCache();
+        return true;
+    }
+    std::remove(beside.c_str());
+    logError("Can't write %s", *path);
+    return false;
+}
+
+bool Files::remove(const std::string& name)
+{
+    auto path = writablePath(name);
+    if (!path || std::remove(path->c_str()) != 0)
+        return false;
+    clearPathCache();
+    return true;
+}
+
+bool Files::createFolder(const std::string& name)
+{
+    std::error_code error;
+    auto path = folder(name) == getWritablePath() ? name : writablePath(name).value_or("");
+    if (!path.empty())
+        fs::create_directories(path, error);
+    return !path.empty() && fs::is_directory(path, error);
+}
+
+std::vector<std::string> Files::listFolder(const std::string& name)
+{
+    std::vector<std::string> names;
+    std::error_code error;
+    if (auto path = locate(name))
+        for (fs::directory_iterator entry(*path, error), end; !error && entry != end; entry.increment(error))
+            names.push_back(entry->path().filename().string());
+    std::ranges::sort(names);
+    return names;
+}
+
+}
