@@ -58,15 +58,16 @@ protected:
 
 // The running actions of all nodes; nodes offer the calls.
 namespace Actions {
-    void run(Action* action, Node* target);
-    void stop(Action* action);
-    void stopByTag(int tag, Node* target);
-    void stopAll(Node* target);
-    Action* byTag(int tag, const Node* target);
-    int count(const Node* target);
-    void pause(Node* target);
-    void resume(Node* target);
-    void update(float dt); // the director, once a frame, after the timers
+Action* run(Action* action, Node* target); // gives the one that runs: maybe a copy
+void stop(Action* action);
+void stopByTag(int tag, Node* target);
+void stopAll(Node* target);
+Action* byTag(int tag, const Node* target);
+int count(const Node* target);
+
+// The director, once a frame: after the timers, and right before the drawing for those that are new since then.
+void update();
+void startNew();
 }
 
 }

@@ -2,9 +2,9 @@
 
 #include "engine/base/callback.h"
 
-#include <memory>
-
 namespace engine {
+
+class Node;
 
 inline constexpr int kForever = -1;
 
@@ -25,7 +25,7 @@ public:
     bool isScheduled(const Callback<void(float)>& callback) const;
     void unscheduleAll(Object* target);
 
-    // Node timers: they freeze with their node.
+    // Until resumed. What was scheduled through a node also waits while that is off stage.
     void pauseTarget(Object* target);
     void resumeTarget(Object* target);
 
@@ -33,14 +33,27 @@ public:
     void setTimeScale(float scale);
     float getTimeScale() const;
 
-    // The director, once a frame: scaled time.
-    void update(float dt);
+    // The director, once a frame. `sinceUpdates` is the time since the updates of the last frame ended.
+    void beginFrame(double time, double sinceUpdates);
+    void update();
+
+    // Game time for whatever counts it: frames have numbers, and each adds its time to what was started before it. What
+    // was started in the frame itself gets none, and what was started in the last one only the time since its updates,
+    // so slow loading eats neither a timer's first interval nor an animation's opening.
+    int frame() const;
+    float frameTime() const;
+    float timeFor(int startedInFrame) const;
 
 private:
+    friend class Node;
     Scheduler();
-    ~Scheduler();
+    // With a stage node the timer belongs to it and runs only while it's on stage.
+    void schedule(
+        Node* stage, const Callback<void(float)>& callback, float interval, int repeat, float delay, bool paused);
+    void unschedule(const Object* owner, const Callback<void(float)>& callback);
+
     struct State;
-    std::unique_ptr<State> m_state;
+    State* m_state; // never destroyed: nodes end their timers at process exit, too
 };
 
 }

@@ -32,7 +32,7 @@ public:
 
     // The host, with its GL context current.
     void setFrameSize(int width, int height); // the first call sets the renderer up
-    void drawFrame(); // one frame in real time
+    void drawFrame(); // one frame in real time; waits until the last one is an animation interval old
     void step(double seconds); // exactly one frame of that time; needs no display
     void restoreContext(); // after the GL context was lost
     void enterBackground();
@@ -45,7 +45,7 @@ public:
     void replaceScene(Scene* next);
     Scene* getRunningScene() const; // null before the first
     Scene* getNextScene() const; // the pending one or null
-    void end(); // quits after this frame
+    void end() { m_ended = true; } // quits after this frame
 
     // 0 for the width with FixedHeight: it follows from the frame. Until set, the design is the frame.
     void setDesignSize(float width, float height, Fit fit);
@@ -62,7 +62,7 @@ public:
     void stopAnimation();
     void startAnimation();
 
-    int drawCalls() const; // of the last frame
+    int drawCalls() const { return m_drawCalls; } // of the last frame
     // Textures and glyphs that only the caches hold. Frames of added sheets stay.
     void dropUnused();
 
@@ -72,20 +72,28 @@ public:
 
 private:
     Director();
-    void frame(float dt);
+    void frame(double time, double sinceUpdates);
     void changeScene();
-    void applyViewport();
+    void applySizes();
+    void draw();
+    friend bool saveFrame(const std::string& file);
 
     Ref<Scene> m_running;
     Ref<Scene> m_next;
     Size m_frameSize;
     Size m_designSize;
+    Size m_wantedDesign; // as set; nothing until then
+    Fit m_fit = Fit::ShowAll;
     View m_view;
     Matrix m_projection {};
     Matrix m_modelView {};
     double m_interval = 1 / 30.0;
-    double m_lastFrame = -1;
+    double m_lastFrame = -1; // began; below 0 when the next frame has no time to count
+    double m_updatesEnded = 0;
+    double m_stopped = 0; // since when the animation stands still
+    int m_drawCalls = 0;
     bool m_ready = false;
+    bool m_inFrame = false;
     bool m_animating = true;
     bool m_ended = false;
 };

@@ -14,5 +14,6 @@ void runPosted();
 // Work of real time (sockets, downloads, unzipping) that a stepped frame waits for, 2 s at most, until it has nothing
 // left to do. The probe says whether there is work; it's called on the main thread.
 void addBackgroundWork(std::function<bool()> busy);
+void waitForBackgroundWork(); // the director, before a stepped frame
 
 }

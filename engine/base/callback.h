@@ -29,8 +29,7 @@ public:
     {
     }
     template <class F>
-        requires(!std::is_same_v<std::decay_t<F>, Callback> && std::is_invocable_v<F&, Args...>)
-    Callback(F&& function)
+    requires(!std::is_same_v<std::decay_t<F>, Callback> && std::is_invocable_v<F&, Args...>) Callback(F&& function)
         : m_target(std::make_shared<Lambda<std::decay_t<F>>>(std::forward<F>(function)))
     {
     }
@@ -76,17 +75,16 @@ private:
         F function;
     };
 
-    template <class T, class Base>
+    template <class Base>
     struct Member final : Target {
-        Member(T* t, void (Base::*f)(Args...), bool own)
+        Member(Base* t, void (Base::*f)(Args...), Object* counted, bool own)
             : target(t)
             , function(f)
+            , isCounted(counted)
+            , weak(counted)
         {
-            if constexpr (std::is_base_of_v<Object, T>) {
-                weak = t;
-                if (own && t && !t->asNode())
-                    owned = t;
-            }
+            if (own && counted && !counted->asNode())
+                owned = counted;
         }
         void call(Args... args) override
         {
@@ -95,46 +93,45 @@ private:
             Ref<Object> keep(object());
             (target->*function)(args...);
         }
-        bool alive() const override
-        {
-            if constexpr (std::is_base_of_v<Object, T>)
-                return weak.get();
-            else
-                return target;
-        }
+        bool alive() const override { return isCounted ? weak.get() != nullptr : target != nullptr; }
         Object* object() const override { return weak.get(); }
+        // A dead target equals none: a new one may stand at its address.
         bool equals(const Target& other) const override
         {
             auto* same = dynamic_cast<const Member*>(&other);
-            return same && same->target == target && same->function == function;
+            return same && same->target == target && same->function == function && alive() && same->alive();
         }
 
-        T* target;
+        Base* target;
         void (Base::*function)(Args...);
+        bool isCounted;
         WeakRef<Object> weak;
         Ref<Object> owned;
     };
 
     template <class T, class Base>
     Callback(T* target, void (Base::*function)(Args...), bool own)
-        : m_target(std::make_shared<Member<T, Base>>(target, function, own))
     {
+        Object* counted = nullptr;
+        if constexpr (std::is_base_of_v<Object, T>)
+            counted = target;
+        m_target = std::make_shared<Member<Base>>(target, function, counted, own);
     }
 
     std::shared_ptr<Target> m_target;
 };
 
 namespace detail {
-    template <class>
-    struct CallSignature;
-    template <class F, class... Args>
-    struct CallSignature<void (F::*)(Args...) const> {
-        using Type = void(Args...);
-    };
-    template <class F, class... Args>
-    struct CallSignature<void (F::*)(Args...)> {
-        using Type = void(Args...);
-    };
+template <class>
+struct CallSignature;
+template <class F, class... Args>
+struct CallSignature<void (F::*)(Args...) const> {
+    using Type = void(Args...);
+};
+template <class F, class... Args>
+struct CallSignature<void (F::*)(Args...)> {
+    using Type = void(Args...);
+};
 }
 
 template <class T, class Base, class... Args>

@@ -10,31 +10,33 @@
 
 namespace engine {
 
-using FormatArgument = std::variant<int64_t, uint64_t, double, std::string_view, const void*>;
+using FormatArgument = std::variant<int32_t, int64_t, uint64_t, double, std::string_view, const void*>;
 
 std::string formatArguments(std::string_view text, std::span<const FormatArgument> arguments);
 
 namespace detail {
-    // Signed and unsigned keep their width: "%u" of -1 prints as the 32-bit number that it is.
-    template <class T>
-    FormatArgument formatArgument(const T& value)
-    {
-        if constexpr (std::is_enum_v<T>)
-            return formatArgument(static_cast<std::underlying_type_t<T>>(value));
-        else if constexpr (std::signed_integral<T>)
-            return int64_t(value);
-        else if constexpr (std::unsigned_integral<T>)
-            return uint64_t(value);
-        else if constexpr (std::floating_point<T>)
-            return double(value);
-        else if constexpr (std::is_convertible_v<const T&, const char*>) {
-            const char* text = value;
-            return text ? std::string_view(text) : std::string_view();
-        } else if constexpr (std::is_convertible_v<const T&, std::string_view>)
-            return std::string_view(value);
-        else
-            return static_cast<const void*>(value);
-    }
+// Signed numbers keep their width, so that "%u" and "%x" show the bits of an int as 32.
+template <class T>
+FormatArgument formatArgument(const T& value)
+{
+    if constexpr (std::is_enum_v<T>)
+        return formatArgument(static_cast<std::underlying_type_t<T>>(value));
+    else if constexpr (std::signed_integral<T> && sizeof(T) <= sizeof(int32_t))
+        return int32_t(value);
+    else if constexpr (std::signed_integral<T>)
+        return int64_t(value);
+    else if constexpr (std::unsigned_integral<T>)
+        return uint64_t(value);
+    else if constexpr (std::floating_point<T>)
+        return double(value);
+    else if constexpr (std::is_convertible_v<const T&, const char*>) {
+        const char* text = value;
+        return text ? std::string_view(text) : std::string_view();
+    } else if constexpr (std::is_convertible_v<const T&, std::string_view>)
+        return std::string_view(value);
+    else
+        return static_cast<const void*>(value);
+}
 }
 
 // The only formatter: printf's conversions, checked. The n-th conversion takes the n-th argument. One that doesn't

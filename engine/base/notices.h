@@ -8,9 +8,9 @@ namespace engine {
 
 // Named notices to whoever listens. A pair of callback and name is kept once.
 namespace Notices {
-    void add(const Callback<void(Object*)>& callback, const std::string& name);
-    void remove(const Callback<void(Object*)>& callback, const std::string& name);
-    void post(const std::string& name, Object* object = nullptr);
+void add(const Callback<void(Object*)>& callback, const std::string& name);
+void remove(const Callback<void(Object*)>& callback, const std::string& name);
+void post(const std::string& name, Object* object = nullptr);
 }
 
 }

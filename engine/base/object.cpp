@@ -5,11 +5,11 @@
 namespace engine {
 
 namespace {
-    std::vector<Object*>& pool()
-    {
-        static auto* objects = new std::vector<Object*>; // outlives every static object
-        return *objects;
-    }
+std::vector<Object*>& pool()
+{
+    static auto* objects = new std::vector<Object*>; // outlives every static object
+    return *objects;
+}
 }
 
 void Object::release()
@@ -17,6 +17,7 @@ void Object::release()
     if (--m_count > 0)
         return;
     m_anchor.drop(); // from here on weak references see it gone, also during the destructors
+    m_count = 1 << 30; // a destructor may keep and release its own object
     delete this;
 }
 

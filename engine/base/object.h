@@ -90,8 +90,7 @@ public:
     {
     }
     template <class U>
-        requires std::is_convertible_v<U*, T*>
-    Ref(const Ref<U>& other)
+    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other)
         : Ref(other.get())
     {
     }
@@ -137,8 +136,7 @@ public:
             m_alive = thing->Delegate::weakAnchor().alive();
     }
     template <class U>
-        requires std::is_convertible_v<U*, T*>
-    WeakRef(const Ref<U>& owner)
+    requires std::is_convertible_v<U*, T*> WeakRef(const Ref<U>& owner)
         : WeakRef(static_cast<T*>(owner.get()))
     {
     }

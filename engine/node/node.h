@@ -88,10 +88,10 @@ public:
     void setZOrder(int z);
     int getZOrder() const { return m_zOrder; }
     Node* getParent() const { return m_parent; }
-    const std::vector<Ref<Node>>& getChildren() const { return m_children; }
-    int getChildrenCount() const { return int(m_children.size()); }
-    Node* getFirstChild() const { return m_children.empty() ? nullptr : m_children.front().get(); }
-    Node* getLastChild() const { return m_children.empty() ? nullptr : m_children.back().get(); }
+    const std::vector<Ref<Node>>& getChildren() const;
+    int getChildrenCount() const { return m_children ? int(m_children->size()) : 0; }
+    Node* getFirstChild() const { return getChildrenCount() ? getChildren().front().get() : nullptr; }
+    Node* getLastChild() const { return getChildrenCount() ? getChildren().back().get() : nullptr; }
     Node* getChildByTag(int tag) const; // the first match or null
     // Clean-up ends the actions, timers and timelines of the whole subtree; without it they freeze until the node is
     // added again. Button handlers stay bound.
@@ -119,7 +119,8 @@ public:
     virtual void onEnter();
     virtual void onExit();
     virtual void cleanup();
-    bool isRunning() const { return m_running; }
+    bool isRunning() const { return m_running; } // is on stage
+    int enteredInFrame() const { return m_enteredInFrame; }
 
     // Each frame.
     virtual void update(float dt) { }
@@ -155,19 +156,28 @@ public:
     void stopAllActions();
     Action* getActionByTag(int tag) const;
     int getRunningActionCount() const;
-    void pauseActions(); // actions started while paused run after the resume
-    void resumeActions();
+    void pauseActions() { m_actionsPaused = true; } // actions started while paused run after the resume
+    void resumeActions() { m_actionsPaused = false; }
+    bool areActionsPaused() const { return m_actionsPaused; }
 
 protected:
     void drawChildren(bool behind); // those with negative z, or the others
 
 private:
-    void setParent(Node* parent) { m_parent = parent; }
-    void insertByOrder(const Ref<Node>& child);
-    void detach(size_t index, bool cleanup);
+    using Children = std::vector<Ref<Node>>;
+
+    Children& changeChildren();
+    void sortChildren() const;
+    template <class Visit>
+    void eachChild(Visit visit);
+    void leave(const Ref<Node>& child, bool cleanup);
+    bool isBefore(const Node& sibling) const;
+    Point anchorInPoints() const { return { m_anchor.x * m_contentSize.width, m_anchor.y * m_contentSize.height }; }
 
     Node* m_parent = nullptr;
-    std::vector<Ref<Node>> m_children;
+    // Walks share the list, so that a change during a walk goes into a copy. Null without children.
+    mutable std::shared_ptr<Children> m_children;
+    mutable bool m_childrenSorted = true;
     Point m_position;
     Point m_anchor;
     Size m_contentSize;
@@ -177,6 +187,8 @@ private:
     mutable Transform m_transform;
     mutable bool m_transformDirty = true;
     int m_zOrder = 0;
+    uint64_t m_arrival = 0; // among equal z-orders
+    int m_enteredInFrame = 0;
     int m_tag = -1;
     std::string m_name;
     void* m_userData = nullptr;
@@ -191,6 +203,8 @@ private:
     bool m_cascadeColor = false, m_cascadeOpacity = false;
     bool m_opacityModifyRgb = true;
     bool m_running = false;
+    bool m_leaving = false; // its parent, right now
+    bool m_actionsPaused = false;
 };
 
 }

@@ -1,0 +1,123 @@
+#include "engine/base/format.h"
+
+#include <algorithm>
+#include <fmt/printf.h>
+
+namespace engine {
+
+namespace {
+// Format texts come from files that can be replaced: a wild width must not fill the memory.
+constexpr int kWidest = 1000;
+
+struct Conversion {
+    std::string_view text; // from "%" on, as it stands
+    std::string flags;
+    int width = 0;
+    int precision = -1;
+    char type = 0;
+};
+
+int readNumber(std::string_view text, size_t& at)
+{
+    int number = 0;
+    for (; at < text.size() && text[at] >= '0' && text[at] <= '9'; ++at)
+        number = std::min(number * 10 + text[at] - '0', kWidest);
+    return number;
+}
+
+// Type 0 when there's no conversion behind the "%".
+Conversion readConversion(std::string_view text)
+{
+    Conversion c;
+    size_t at = 1;
+    for (; at < text.size() && std::string_view("-+ #0").find(text[at]) != text.npos; ++at)
+        if (c.flags.find(text[at]) == c.flags.npos)
+            c.flags += text[at];
+    c.width = readNumber(text, at);
+    if (at < text.size() && text[at] == '.')
+        c.precision = readNumber(text, ++at);
+    while (at < text.size() && std::string_view("hlLqjzt").find(text[at]) != text.npos)
+        ++at;
+    if (at < text.size() && std::string_view("diouxXcsfFeEgGaApn%").find(text[at]) != text.npos) {
+        c.type = text[at];
+        c.text = text.substr(0, at + 1);
+    }
+    return c;
+}
+
+std::string padded(const Conversion& c, std::string text)
+{
+    if (int(text.size()) >= c.width)
+        return text;
+    size_t missing = c.width - text.size();
+    return c.flags.find('-') != c.flags.npos ? text.append(missing, ' ') : text.insert(0, missing, ' ');
+}
+
+// One number through the library, whose parser sees only what is known to fit.
+template <class Number>
+std::string number(const Conversion& c, char type, Number value)
+{
+    std::string spec = "%" + c.flags;
+    if (c.width > 0)
+        spec += std::to_string(c.width);
+    if (c.precision >= 0)
+        spec += "." + std::to_string(c.precision);
+    return fmt::sprintf(spec + type, value);
+}
+
+struct Converter {
+    const Conversion& c;
+
+    std::string asItStands() const { return std::string(c.text); }
+    bool is(std::string_view types) const { return types.find(c.type) != types.npos; }
+
+    template <class Integer>
+    std::string integer(Integer value) const
+    {
+        if (c.type == 'c')
+            return padded(c, std::string(1, char(value)));
+        if (is("di"))
+            return number(c, std::is_signed_v<Integer> ? 'd' : 'u', value);
+        return is("ouxX") ? number(c, c.type, std::make_unsigned_t<Integer>(value)) : asItStands();
+    }
+    std::string operator()(int32_t value) const { return integer(value); }
+    std::string operator()(int64_t value) const { return integer(value); }
+    std::string operator()(uint64_t value) const { return integer(value); }
+    std::string operator()(double value) const { return is("fFeEgGaA") ? number(c, c.type, value) : asItStands(); }
+    std::string operator()(const void* value) const { return c.type == 'p' ? number(c, 'p', value) : asItStands(); }
+    std::string operator()(std::string_view value) const
+    {
+        if (c.type != 's')
+            return asItStands();
+        return padded(c, std::string(value.substr(0, c.precision < 0 ? value.npos : c.precision)));
+    }
+};
+}
+
+std::string formatArguments(std::string_view text, std::span<const FormatArgument> arguments)
+{
+    std::string result;
+    result.reserve(text.size() + 16 * arguments.size());
+    for (size_t next = 0;;) {
+        size_t plain = std::min(text.find('%'), text.size());
+        result += text.substr(0, plain);
+        text.remove_prefix(plain);
+        if (text.empty())
+            return result;
+        auto conversion = readConversion(text);
+        if (conversion.type == 0) {
+            result += '%';
+            text.remove_prefix(1);
+            continue;
+        }
+        if (conversion.type == '%')
+            result += '%';
+        else if (next < arguments.size())
+            result += std::visit(Converter { conversion }, arguments[next++]);
+        else
+            result += conversion.text;
+        text.remove_prefix(conversion.text.size());
+    }
+}
+
+}

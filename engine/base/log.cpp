@@ -1,0 +1,72 @@
+#include "engine/base/log.h"
+
+#include <cstdio>
+#include <deque>
+#include <mutex>
+#include <unordered_set>
+
+namespace engine {
+
+namespace {
+constexpr size_t kKeptLines = 1000;
+
+struct Lines {
+    std::mutex mutex;
+    std::deque<std::string> recent;
+    std::unordered_set<std::string> once;
+};
+Lines& lines()
+{
+    static auto* all = new Lines; // logs also while the process ends
+    return *all;
+}
+}
+
+void logText(std::string_view line, bool error)
+{
+    std::string text(line);
+    {
+        std::lock_guard lock(lines().mutex);
+        auto& recent = lines().recent;
+        recent.push_back(text);
+        if (recent.size() > kKeptLines)
+            recent.pop_front();
+    }
+    text += '\n';
+    fwrite(text.data(), 1, text.size(), error ? stderr : stdout);
+    fflush(error ? stderr : stdout);
+}
+
+void logTextOnce(std::string_view line)
+{
+    {
+        std::lock_guard lock(lines().mutex);
+        auto& once = lines().once;
+        if (once.size() > 10 * kKeptLines) // names can come from the server
+            once.clear();
+        if (!once.emplace(line).second)
+            return;
+    }
+    logText(line);
+}
+
+std::vector<std::string> recentLog()
+{
+    std::lock_guard lock(lines().mutex);
+    return { lines().recent.begin(), lines().recent.end() };
+}
+
+void clearRecentLog()
+{
+    std::lock_guard lock(lines().mutex);
+    lines().recent.clear();
+    lines().once.clear();
+}
+
+void assertFailed(std::string_view text, std::source_location place)
+{
+    log("Assert failed: %s", text);
+    logError("%s function:%s line:%d", place.file_name(), place.function_name(), int(place.line()));
+}
+
+}
