@@ -7,6 +7,21 @@ namespace engine {
 // Each class below is made with `create` and its listed arguments. `By` actions that run together on one node add up;
 // `To` actions end exactly on their target.
 
+// The part that a `By` action has in a value. What others change meanwhile is kept; alone it ends exactly.
+template <class Value>
+class Share {
+public:
+    void begin(Value now) { m_start = m_last = now; }
+    Value add(Value now, Value change)
+    {
+        m_start = m_start + (now - m_last);
+        return m_last = m_start + change;
+    }
+
+private:
+    Value m_start {}, m_last {};
+};
+
 // Place.
 class Place : public IntervalAction {
 public:
@@ -28,7 +43,7 @@ public:
 
 private:
     Point m_delta;
-    Point m_applied;
+    Share<Point> m_share;
 };
 
 class MoveTo : public IntervalAction {
@@ -53,7 +68,7 @@ public:
 
 private:
     Point m_delta;
-    Point m_applied;
+    Share<Point> m_share;
     float m_height = 0;
     int m_jumps = 1;
 };
@@ -113,8 +128,8 @@ public:
     Action* reverse() const override;
 
 private:
-    Point m_factor;
-    Point m_applied;
+    Point m_factor { 1, 1 };
+    Point m_start, m_last;
 };
 
 class RotateTo : public IntervalAction { // the shorter way round
@@ -137,7 +152,8 @@ public:
     Action* reverse() const override;
 
 private:
-    float m_delta = 0, m_applied = 0;
+    float m_delta = 0;
+    Share<float> m_share;
 };
 
 class SkewBy : public IntervalAction {
@@ -150,7 +166,7 @@ public:
 
 private:
     Point m_delta;
-    Point m_applied;
+    Share<Point> m_share;
 };
 
 // Look.
@@ -273,66 +289,69 @@ private:
     bool m_cleanup = true;
 };
 
-// One after the other. Time left over goes to the next step. Nulls are skipped.
-class Sequence : public Action {
+// The groups take timed actions only: an endless one in them is left out with a log line. Nulls are skipped.
+
+// One after the other. Time left over goes to the next step.
+class Sequence : public IntervalAction {
 public:
-    static Sequence* create(const std::vector<Action*>& actions);
+    static Sequence* create(const std::vector<Action*>& actions) { return make<Sequence>(actions, 1); }
     template <class... More>
     static Sequence* create(Action* first, More*... more)
     {
         return create(std::vector<Action*> { first, more... });
     }
+    bool init(const std::vector<Action*>& actions, int rounds);
     void startWithTarget(Node* target) override;
     void stop() override;
-    bool isDone() const override { return m_current >= m_actions.size(); }
-    float step(float dt) override;
+    void update(float t) override;
     Action* copyWithZone() const override;
     Action* reverse() const override;
 
 private:
-    std::vector<Ref<Action>> m_actions;
-    size_t m_current = 0;
-    bool m_started = false;
+    IntervalAction* current() const;
+
+    std::vector<Ref<IntervalAction>> m_actions;
+    int m_rounds = 1;
+    size_t m_step = 0; // of all rounds
+    double m_begin = 0; // of the current step
+    int m_runs = 0; // tells a step that the sequence was stopped, maybe started again, from inside it
+};
+
+// The same action several times; 0 rounds end at once.
+class Repeat : public Sequence {
+public:
+    static Repeat* create(Action* action, int times);
 };
 
 // All at the same time; ends with the longest.
-class Spawn : public Action {
+class Spawn : public IntervalAction {
 public:
-    static Spawn* create(const std::vector<Action*>& actions);
+    static Spawn* create(const std::vector<Action*>& actions) { return make<Spawn>(actions); }
     template <class... More>
     static Spawn* create(Action* first, More*... more)
     {
         return create(std::vector<Action*> { first, more... });
     }
+    bool init(const std::vector<Action*>& actions);
     void startWithTarget(Node* target) override;
     void stop() override;
-    bool isDone() const override;
-    float step(float dt) override;
+    void update(float t) override;
     Action* copyWithZone() const override;
     Action* reverse() const override;
 
 private:
-    std::vector<Ref<Action>> m_actions;
-};
-
-class Repeat : public Action { // 0 rounds end at once
-public:
-    static Repeat* create(Action* action, int times);
-    void startWithTarget(Node* target) override;
-    void stop() override;
-    bool isDone() const override { return m_round >= m_times; }
-    float step(float dt) override;
-    Action* copyWithZone() const override;
-    Action* reverse() const override;
-
-private:
-    Ref<Action> m_action;
-    int m_times = 0, m_round = 0;
+    struct Part {
+        Ref<IntervalAction> action;
+        bool running = false;
+    };
+    std::vector<Part> m_parts;
+    int m_runs = 0; // as in Sequence
 };
 
 class RepeatForever : public Action { // starts at most one round a frame
 public:
-    static RepeatForever* create(Action* action);
+    static RepeatForever* create(Action* action) { return make<RepeatForever>(action); }
+    bool init(Action* action);
     void startWithTarget(Node* target) override;
     void stop() override;
     bool isDone() const override { return false; }
@@ -342,9 +361,12 @@ public:
 
 private:
     Ref<Action> m_action;
+    bool m_fresh = false; // its first round had no step yet
+    int m_runs = 0; // as in Sequence
 };
 
-// Easing: changes the pace of a timed action. The last step has t = 1 exactly, whatever the formula gives there.
+// Easing: changes the pace of a timed action. The last step has t = 1 exactly, whatever the formula gives there. The
+// reverse of an easing is its mirror image: what began slowly ends slowly.
 class Ease : public IntervalAction {
 public:
     using Curve = float (*)(float t, float rate);
@@ -356,20 +378,35 @@ public:
     Action* reverse() const override;
 
 protected:
-    static Ease* ease(IntervalAction* inner, Curve curve, float rate = 1);
+    static Ease* ease(Action* inner, Curve curve, float rate = 1, bool mirrored = false); // null without a timed action
 
 private:
     Ref<IntervalAction> m_inner;
     Curve m_curve = nullptr;
     float m_rate = 1;
+    bool m_mirrored = false;
 };
 
-struct EaseIn : Ease { static Ease* create(IntervalAction* action, float rate); }; // t^rate
-struct EaseOut : Ease { static Ease* create(IntervalAction* action, float rate); }; // t^(1 / rate)
-struct ExpIn : Ease { static Ease* create(IntervalAction* action); }; // 2^(10 (t - 1))
-struct ExpOut : Ease { static Ease* create(IntervalAction* action); }; // 1 - 2^(-10 t)
-struct BackIn : Ease { static Ease* create(IntervalAction* action); }; // t² (2.70158 t - 1.70158)
-struct BounceIn : Ease { static Ease* create(IntervalAction* action); };
-struct BounceOut : Ease { static Ease* create(IntervalAction* action); };
+struct EaseIn : Ease {
+    static Ease* create(Action* action, float rate);
+}; // t^rate
+struct EaseOut : Ease {
+    static Ease* create(Action* action, float rate);
+}; // t^(1 / rate)
+struct ExpIn : Ease {
+    static Ease* create(Action* action);
+}; // 2^(10 (t - 1))
+struct ExpOut : Ease {
+    static Ease* create(Action* action);
+}; // 1 - 2^(-10 t)
+struct BackIn : Ease {
+    static Ease* create(Action* action);
+}; // t² (2.70158 t - 1.70158)
+struct BounceIn : Ease {
+    static Ease* create(Action* action);
+};
+struct BounceOut : Ease {
+    static Ease* create(Action* action);
+};
 
 }

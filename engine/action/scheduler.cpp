@@ -177,11 +177,6 @@ int Scheduler::frame() const
     return m_state->frame;
 }
 
-float Scheduler::frameTime() const
-{
-    return float(m_state->time);
-}
-
 float Scheduler::timeFor(int startedInFrame) const
 {
     int age = m_state->frame - startedInFrame;

@@ -41,7 +41,6 @@ public:
     // was started in the frame itself gets none, and what was started in the last one only the time since its updates,
     // so slow loading eats neither a timer's first interval nor an animation's opening.
     int frame() const;
-    float frameTime() const;
     float timeFor(int startedInFrame) const;
 
 private:

@@ -225,7 +225,7 @@ void Director::frame(double time, double sinceUpdates)
     if (m_animating) {
         scheduler.update();
         Actions::update();
-        Animation::updateAll(scheduler.frameTime());
+        Animation::updateAll();
         Actions::startNew();
         m_updatesEnded = now();
     }

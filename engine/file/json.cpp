@@ -23,4 +23,35 @@ bool readJson(const std::string& path, rapidjson::Document& json)
     return false;
 }
 
+const rapidjson::Value* jsonMember(const rapidjson::Value& object, const char* name)
+{
+    if (!object.IsObject())
+        return nullptr;
+    auto member = object.FindMember(name);
+    return member == object.MemberEnd() ? nullptr : &member->value;
+}
+
+std::string jsonText(const rapidjson::Value& object, const char* name)
+{
+    auto* text = jsonMember(object, name);
+    return text && text->IsString() ? std::string(text->GetString(), text->GetStringLength()) : std::string();
+}
+
+size_t jsonNumbers(const rapidjson::Value& value, std::span<double> numbers)
+{
+    size_t count = 0;
+    auto add = [&](const rapidjson::Value& item) {
+        if (count == numbers.size() || !(item.IsNumber() || item.IsBool()))
+            return false;
+        numbers[count++] = item.IsBool() ? item.GetBool() : item.GetDouble();
+        return true;
+    };
+    if (!value.IsArray())
+        return add(value) ? count : 0;
+    for (auto& item : value.GetArray())
+        if (!add(item))
+            return 0;
+    return count;
+}
+
 }

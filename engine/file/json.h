@@ -1,6 +1,7 @@
 #pragma once
 
 #include <rapidjson/document.h>
+#include <span>
 #include <string>
 
 namespace engine {
@@ -8,5 +9,11 @@ namespace engine {
 // The files that people write: JSON text with comments. False when missing or broken; what is broken is logged with the
 // line of the mistake.
 bool readJson(const std::string& path, rapidjson::Document& json);
+
+// Null when the value is no object or has no such member.
+const rapidjson::Value* jsonMember(const rapidjson::Value& object, const char* name);
+std::string jsonText(const rapidjson::Value& object, const char* name); // empty when it's none
+// The numbers of 7 or [1, 2.5, true]. Gives how many there were; 0 for anything else, and for more than fit.
+size_t jsonNumbers(const rapidjson::Value& value, std::span<double> numbers);
 
 }

@@ -1,5 +1,6 @@
 #include "engine/scene/animation.h"
 
+#include "engine/action/scheduler.h"
 #include "engine/node/node.h"
 
 #include <algorithm>
@@ -18,7 +19,7 @@ std::vector<Animation*>& playing()
 
 void Animation::play()
 {
-    m_counting = false;
+    m_started = Scheduler::get().frame();
     if (!std::exchange(m_playing, true))
         playing().push_back(this);
 }
@@ -29,17 +30,18 @@ void Animation::halt()
         *std::ranges::find(playing(), this) = nullptr;
 }
 
-void Animation::updateAll(float dt)
+void Animation::updateAll()
 {
     auto& all = playing();
+    auto& scheduler = Scheduler::get();
     for (size_t i = 0, count = all.size(); i < count; ++i) {
         auto* animation = all[i];
         Ref<Node> node(animation ? animation->animatedNode() : nullptr);
-        if (!node)
+        if (!node || !node->isRunning())
             continue;
-        bool counted = std::exchange(animation->m_counting, node->isRunning());
-        if (counted && node->isRunning())
-            animation->animate(dt);
+        int started = std::max(animation->m_started, node->enteredInFrame());
+        if (started != scheduler.frame())
+            animation->animate(scheduler.timeFor(started));
     }
     std::erase(all, nullptr);
 }

@@ -4,11 +4,10 @@
 
 namespace engine {
 
-// What goes on by itself while its node is on stage: timelines and particles. It freezes off stage, and begins to count
-// at the end of the frame in which it was played or its node entered.
+// What goes on by itself while its node is on stage: timelines and particles. It freezes off stage.
 class Animation {
 public:
-    static void updateAll(float dt); // the director, once a frame, after the actions: scaled time
+    static void updateAll(); // the director, once a frame, after the actions
 
 protected:
     Animation() = default;
@@ -16,15 +15,16 @@ protected:
     Animation(const Animation&) = delete;
     Animation& operator=(const Animation&) = delete;
 
-    void play();
+    void play(); // counts from now on, also when it plays already
     void halt();
+    bool isPlaying() const { return m_playing; }
 
 private:
     virtual Node* animatedNode() = 0; // null once it's gone
     virtual void animate(float dt) = 0;
 
     bool m_playing = false;
-    bool m_counting = false;
+    int m_started = 0; // in which frame
 };
 
 }

@@ -61,9 +61,13 @@ struct ScrollViewLoader : NodeLoader { // viewSize, direction, bounce, clip, con
     void onCheck(Node* node, const char* property, bool value) override;
     void onFile(Node* node, const char* property, Node* value) override;
 };
-struct ParticlesLoader : NodeLoader { // reads its properties as a whole: see Particles::Config
+struct ParticlesLoader : NodeLoader { // those of Particles::Config, and positionType
     ParticlesLoader();
     Node* createNode() override;
+    void onText(Node* node, const char* property, const std::string& value) override;
+    void onInteger(Node* node, const char* property, int value) override;
+    void onBlendFunc(Node* node, const char* property, BlendFunc value) override;
+    void onNumbers(Node* node, const char* property, const std::array<float, 4>& values) override;
 };
 struct FileLoader : NodeLoader { // file: the node gets the file's root as its only child, and its size
     FileLoader();

@@ -4,10 +4,11 @@
 #include "engine/draw/nine_slice.h"
 #include "engine/node/node.h"
 
-#include <functional>
+#include <array>
 #include <map>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <variant>
 
 namespace engine {
@@ -42,6 +43,7 @@ public:
         Font, // a font's name
         SpriteFrame, // a frame's name
         Insets, // [left, top, right, bottom]
+        Numbers, // up to four; missing ones are 0
         File, // a nested scene file
     };
 
@@ -64,26 +66,32 @@ public:
     virtual void onFont(Node* node, const char* property, const std::string& value);
     virtual void onSpriteFrame(Node* node, const char* property, SpriteFrame* value);
     virtual void onInsets(Node* node, const char* property, const Insets& value);
-    virtual void onFile(Node* node, const char* property, Node* value);
+    virtual void onNumbers(Node* node, const char* property, const std::array<float, 4>& values);
+    virtual void onFile(Node* node, const char* property, Node* value); // the file's root
     virtual void onLoaded(Node* node) { } // all properties are set
 
     // The declared type of a property, without its state; null when nobody declared it.
-    const Type* typeOf(const std::string& property) const;
+    const Type* typeOf(std::string_view property) const;
 
 protected:
     void declare(const std::string& property, Type type) { m_types[property] = type; }
     void unknown(Node* node, const char* property); // one log line
+    static bool is(const char* property, std::string_view name); // whatever its state
+    static int stateOf(const char* property); // 1 without one
 
 private:
-    std::map<std::string, Type> m_types;
+    std::map<std::string, Type, std::less<>> m_types;
 };
+
+// Paths inside scene files are taken under "publish/"; a name without a folder may be one of a frame or a font.
+std::string bundlePath(const std::string& path);
 
 // Loaders by class name. A later one replaces the earlier, for nested files too.
 class NodeLoaders {
 public:
     static NodeLoaders standard(); // the engine's classes
     void add(const std::string& className, std::shared_ptr<NodeLoader> loader);
-    NodeLoader* find(const std::string& className) const; // that of Node for an unknown class
+    NodeLoader* find(const std::string& className) const; // null for an unknown class
 
 private:
     std::map<std::string, std::shared_ptr<NodeLoader>> m_loaders;

@@ -1,14 +1,16 @@
 #pragma once
 
+#include "engine/draw/gl.h"
 #include "engine/draw/texture.h"
 #include "engine/node/node.h"
+#include "engine/scene/animation.h"
 
 #include <vector>
 
 namespace engine {
 
-// The small particle systems of scene files.
-class Particles : public Node {
+// The small particle systems of scene files: each is drawn in one call, and starts on entering the stage.
+class Particles : public Node, private Animation {
 public:
     struct Range { // value plus or minus spread
         float value = 0, spread = 0;
@@ -20,8 +22,8 @@ public:
         float duration = -1; // -1 = for ever
         Size area; // half width, half height
         Point gravity;
-        Range life { 1, 0 }, speed, angle { 90, 0 }, startSize { 32, 0 }, endSize { 32, 0 }, spin;
-        float startColor[4] { 1, 1, 1, 1 }, endColor[4] { 1, 1, 1, 0 };
+        Range life { 1, 0 }, speed, angle { 90, 0 }, startSize { 32, 0 }, endSize { 32, 0 }, spin; // degrees (a second)
+        float startColor[4] { 1, 1, 1, 1 }, endColor[4] { 1, 1, 1, 0 }; // 0 to 1
         BlendFunc blend;
         bool autoRemove = false; // removes the node after its last particle
     };
@@ -33,34 +35,40 @@ public:
 
     static Particles* create() { return make<Particles>(); }
     static Particles* create(const Config& config);
-    Particles();
 
     void setConfig(const Config& config);
     const Config& getConfig() const { return m_config; }
-    void setPositionType(int type) { m_positionType = PositionType(type); }
+    void setPositionType(int type) { m_positionType = PositionType(type); } // before the first particle
     int getPositionType() const { return m_positionType; }
 
     void restart();
-    void stop(); // living particles finish
+    void stop() { m_emitting = false; } // living particles finish
     bool isRunning() const { return m_emitting; }
     int particleCount() const { return int(m_particles.size()); }
 
     void onEnter() override;
-    void update(float dt) override;
+    void onExit() override;
+    void update(float dt) override; // the frame's, after the actions
     void draw() override;
 
 private:
-    struct Particle {
-        Point position, velocity, origin;
+    struct Particle { // in the space that it follows
+        Point position, velocity;
         float life = 0, age = 0;
         float startSize = 0, endSize = 0;
-        float rotation = 0, spin = 0;
+        float spin = 0;
     };
-    void emit();
+
+    Node* animatedNode() override { return this; }
+    void animate(float dt) override { update(dt); }
+    Transform toFollowedSpace() const;
+    void emit(const Transform& place);
+    Quad quadOf(const Particle& particle) const;
 
     Config m_config;
     Ref<Texture> m_texture;
     std::vector<Particle> m_particles;
+    std::vector<Quad> m_quads;
     PositionType m_positionType = Free;
     float m_elapsed = 0, m_pending = 0;
     bool m_emitting = true;
