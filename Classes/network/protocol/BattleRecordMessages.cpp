@@ -5,7 +5,7 @@ namespace CProto {
 
 Bodies battleRecordMessages()
 {
-    return bodies<>();
+    return bodies<ZQCMD_SC_BATTLESC>();
 }
 
 }

@@ -5,7 +5,7 @@ namespace CProto {
 
 Bodies battleResultMessages()
 {
-    return bodies<>();
+    return bodies<ZQCMD_SC_BATTLE_RESULTSC>();
 }
 
 }

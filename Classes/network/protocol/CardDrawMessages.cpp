@@ -5,7 +5,8 @@ namespace CProto {
 
 Bodies cardDrawMessages()
 {
-    return bodies<>();
+    return bodies<ZQCMD_CSC_CARDLOTTERY_DRAWCS, ZQCMD_CSC_CARDLOTTERY_DRAWSC, ZQCMD_CSC_CARDLOTTERY_10_DRAWCS,
+        ZQCMD_CSC_CARDLOTTERY_10_DRAWSC, ZQCMD_CSC_CARDLOTTERY_10_DRAW_RCS>();
 }
 
 }

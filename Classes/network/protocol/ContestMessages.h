@@ -4,4 +4,84 @@
 // The sword contest: rivals, fights, ranking, awards.
 namespace CProto {
 
+// Part of the protocol, though no message carries one.
+struct stFightUserGeneralInfo {
+    using Length = uint8_t;
+    uint32_t value = 0;
+    uint16_t value2 = 0;
+    uint32_t value3 = 0;
+
+    void fields(auto& c) { c(value, value2, value3); }
+};
+
+struct stFightUserInfo {
+    int16_t rank = 0;
+    uint64_t guid = 0;
+    int32_t avatar = 0; // a general's id; negative: none
+    proto_string<> name;
+    int16_t level = 0;
+    uint32_t combat_power = 0;
+
+    void fields(auto& c) { c(rank, guid, avatar, name, level, combat_power); }
+};
+
+struct stTopUserInfo {
+    using Length = uint8_t;
+    int16_t rank = 0;
+    uint64_t guid = 0;
+    int32_t avatar = 0; // a general's id; -1 the female picture, below the male one
+    proto_string<> name;
+    int16_t level = 0;
+    uint32_t combat_power = 0;
+    List<uint32_t> formation; // generals, from 10000 on battle NPCs
+
+    void fields(auto& c) { c(rank, guid, avatar, name, level, combat_power, formation); }
+};
+
+struct ZQCMD_CSC_PINJIAN_OPENCS : Body<1000, ZQCMD_CSC_PINJIAN_OPENCS> {
+    void fields(auto&) { }
+};
+
+struct ZQCMD_CSC_PINJIAN_OPENSC : Body<1000, ZQCMD_CSC_PINJIAN_OPENSC> {
+    int16_t rank = 0; // the player's, 0: none
+    int16_t last_rank = 0; // at the last settlement
+    int32_t rank_award = 0; // for that place
+    int8_t award_ready = 0;
+    int8_t fights_used = 0;
+    int8_t fights_allowed = 0;
+    List<stFightUserInfo> rivals;
+
+    void fields(auto& c) { c(rank, last_rank, rank_award, award_ready, fights_used, fights_allowed, rivals); }
+};
+
+struct ZQCMD_CSC_PINJIAN_FIGHTCS : Body<1001, ZQCMD_CSC_PINJIAN_FIGHTCS> {
+    int16_t rank = 0;
+    uint64_t rival_guid = 0;
+    int16_t rival_rank = 0;
+
+    void fields(auto& c) { c(rank, rival_guid, rival_rank); }
+};
+
+struct ZQCMD_CSC_PINJIAN_TOPLISTCS : Body<1002, ZQCMD_CSC_PINJIAN_TOPLISTCS> {
+    void fields(auto&) { }
+};
+
+struct ZQCMD_CSC_PINJIAN_TOPLISTSC : Body<1002, ZQCMD_CSC_PINJIAN_TOPLISTSC> {
+    List<stTopUserInfo> players;
+    int16_t rank = 0; // the player's own
+
+    void fields(auto& c) { c(players, rank); }
+};
+
+struct ZQCMD_CSC_PINJIAN_AWARDCS : Body<1003, ZQCMD_CSC_PINJIAN_AWARDCS> {
+    void fields(auto&) { }
+};
+
+struct ZQCMD_CSC_PINJIAN_AWARDSC : Body<1003, ZQCMD_CSC_PINJIAN_AWARDSC> {
+    int8_t result = 0;
+    uint32_t value = 0;
+
+    void fields(auto& c) { c(result, value); }
+};
+
 }

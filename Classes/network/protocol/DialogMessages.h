@@ -1,7 +1,51 @@
 #pragma once
 #include "codec.h"
 
-// Dialogs that the server opens, and the command strings of their buttons.
+// Dialogs that the server opens, and the command strings of their buttons: an action number, often a comma and its
+// argument. Actions above 100 are for the server, which gets the whole string back.
 namespace CProto {
+
+// The player reached a limit that a higher VIP level lifts.
+struct ZQCMD_SC_SYSTEM_SPECIAL_DIALOGSC : Body<900, ZQCMD_SC_SYSTEM_SPECIAL_DIALOGSC> {
+    uint16_t style = 0; // 0 with the cost, 1 without, 2 with the VIP level's rewards
+    uint16_t reason = 0;
+    proto_string<> okcommand;
+    proto_string<> cancelcommand;
+    proto_string<> content;
+    List<int32_t> values; // what they are depends on the style
+
+    void fields(auto& c) { c(style, reason, okcommand, cancelcommand, content, values); }
+};
+
+// Texts whose flag is 0 are sent, but not meant.
+struct ZQCMD_SC_SYSTEM_DIALOGSC : Body<902, ZQCMD_SC_SYSTEM_DIALOGSC> {
+    uint16_t dialogparam = 0;
+    uint8_t extrabyte = 0;
+    uint8_t hastitle = 0;
+    proto_string<> title;
+    uint8_t hasleft = 0;
+    proto_string<> lefttext;
+    proto_string<> leftcommand;
+    uint8_t hasright = 0;
+    proto_string<> righttext;
+    proto_string<> rightcommand;
+    proto_string<> text;
+
+    void fields(auto& c)
+    {
+        c(dialogparam, extrabyte, hastitle, title);
+        c(hasleft, lefttext, leftcommand, hasright, righttext, rightcommand, text);
+    }
+};
+
+struct ZQCMD_CS_SYSTEM_RECYCLECHECKCS : Body<903, ZQCMD_CS_SYSTEM_RECYCLECHECKCS> {
+    proto_string<> command;
+
+    void fields(auto& c) { c(command); }
+};
+
+struct ZQCMD_SC_SYSTEM_NULLOPSC : Body<910, ZQCMD_SC_SYSTEM_NULLOPSC> {
+    void fields(auto&) { }
+};
 
 }

@@ -5,7 +5,7 @@ namespace CProto {
 
 Bodies logMessages()
 {
-    return bodies<>();
+    return bodies<ZQCMD_CS_LOGCS>();
 }
 
 }

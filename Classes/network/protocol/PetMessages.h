@@ -1,7 +1,172 @@
 #pragma once
-#include "codec.h"
+#include "GeneralRecords.h"
 
-// Calling, raising and releasing pets.
+// Calling, raising and releasing pets. An owned pet is a grid with an id of its own; most requests carry only the low
+// 16 bits of it. Souls are fragments of a pet: enough of them call it, and they feed others.
 namespace CProto {
+
+enum PetStatusCode : uint8_t { petIdle, petFighting, petGuarding };
+
+struct stSkillData {
+    int32_t id = 0; // negative: an empty slot
+    uint8_t level = 0;
+    uint32_t exp = 0;
+    stSkillLevelData next;
+    stSkillLevelData current;
+
+    void fields(auto& c) { c(id, level, exp, next, current); }
+};
+
+struct PetGrid {
+    uint32_t grid_id = 0;
+    int32_t pet_id = 0; // negative: the pet is gone
+    PetStatusCode state = petIdle;
+    int16_t level = 0;
+    uint32_t exp = 0; // since level 1
+    Array<uint32_t, 5> attributes; // health, attack, defence, spirit, speed
+    uint32_t growth = 0;
+    uint32_t stage = 0; // of its evolution
+    stSkillData default_skill;
+    Array<stSkillData, 8> skills;
+
+    void fields(auto& c) { c(grid_id, pet_id, state, level, exp, attributes, growth, stage, default_skill, skills); }
+};
+
+struct PetSoul {
+    uint32_t pet_id = 0;
+    int32_t count = 0; // below 1: the last one is gone
+
+    void fields(auto& c) { c(pet_id, count); }
+};
+
+// What releasing a pet gives back.
+struct stPetRebornRetItemInfo {
+    uint16_t kind = 0; // 2 an item, 16 souls of a pet
+    uint32_t id = 0;
+    uint32_t count = 0;
+
+    void fields(auto& c) { c(kind, id, count); }
+};
+
+struct stPetLvlupSoulInfo {
+    uint32_t pet_id = 0;
+    uint32_t count = 0;
+
+    void fields(auto& c) { c(pet_id, count); }
+};
+
+struct stPetSkillCost {
+    uint8_t kind = 0; // 0 a skill, 1 an item
+    uint32_t index = 0; // in the skill list or the bag
+
+    void fields(auto& c) { c(kind, index); }
+};
+
+// Pets and souls that aren't named stay as they are.
+struct ZQCMD_SC_PET_LISTSC : Body<621, ZQCMD_SC_PET_LISTSC> {
+    Array<PetGrid, 128> pets;
+    Array<PetSoul, 128> souls;
+
+    void fields(auto& c) { c(pets, souls); }
+};
+
+struct ChosenPet {
+    int16_t grid_id = 0;
+
+    void fields(auto& c) { c(grid_id); }
+};
+
+struct PetResult {
+    uint32_t result = 0;
+
+    void fields(auto& c) { c(result); }
+};
+
+struct PetResultMessage {
+    uint32_t result = 0;
+    proto_string<> message;
+
+    void fields(auto& c) { c(result, message); }
+};
+
+struct ZQCMD_CSC_PET_CALLCS : Body<622, ZQCMD_CSC_PET_CALLCS> {
+    uint32_t pet_id = 0;
+
+    void fields(auto& c) { c(pet_id); }
+};
+
+struct ZQCMD_CSC_PET_CALLSC : Body<622, ZQCMD_CSC_PET_CALLSC>, PetResultMessage { };
+
+// Another player's pet.
+struct ZQCMD_CSC_PET_INFOCS : Body<623, ZQCMD_CSC_PET_INFOCS> {
+    uint64_t guid = 0;
+    uint32_t pet = 0;
+
+    void fields(auto& c) { c(guid, pet); }
+};
+
+struct ZQCMD_CSC_PET_INFOSC : Body<623, ZQCMD_CSC_PET_INFOSC> {
+    uint32_t result = 0;
+    proto_string<> message;
+    PetGrid pet;
+
+    void fields(auto& c) { c(result, message, pet); }
+};
+
+// Raises a pet to its next stage.
+struct ZQCMD_CSC_PET_JINJIECS : Body<624, ZQCMD_CSC_PET_JINJIECS>, ChosenPet { };
+
+struct ZQCMD_CSC_PET_JINJIESC : Body<624, ZQCMD_CSC_PET_JINJIESC> {
+    uint16_t result = 0;
+
+    void fields(auto& c) { c(result); }
+};
+
+struct ZQCMD_CSC_PET_REBORNCS : Body<625, ZQCMD_CSC_PET_REBORNCS>, ChosenPet { };
+struct ZQCMD_CSC_PET_REBORNSC : Body<625, ZQCMD_CSC_PET_REBORNSC>, PetResult { };
+
+struct ZQCMD_CSC_PET_SET_STATECS : Body<626, ZQCMD_CSC_PET_SET_STATECS> {
+    int16_t grid_id = 0;
+    uint16_t state = petIdle;
+
+    void fields(auto& c) { c(grid_id, state); }
+};
+
+struct ZQCMD_CSC_PET_SET_STATESC : Body<626, ZQCMD_CSC_PET_SET_STATESC>, PetResultMessage { };
+
+struct ZQCMD_CS_ASK_PET_SKILL_LEVELUPCS : Body<627, ZQCMD_CS_ASK_PET_SKILL_LEVELUPCS> {
+    uint32_t grid_id = 0;
+    int32_t skill = 0;
+    Array<stPetSkillCost, 5> materials;
+
+    void fields(auto& c) { c(grid_id, skill, materials); }
+};
+
+struct ZQCMD_SC_RET_PET_SKILL_LEVELUPSC : Body<628, ZQCMD_SC_RET_PET_SKILL_LEVELUPSC> {
+    uint32_t value = 0;
+    int8_t result = 0; // 1: the skill gained a level
+
+    void fields(auto& c) { c(value, result); }
+};
+
+// What releasing the pet would give back.
+struct ZQCMD_CSC_PET_REBORN_QUERYCS : Body<629, ZQCMD_CSC_PET_REBORN_QUERYCS>, ChosenPet { };
+
+struct ZQCMD_CSC_PET_REBORN_QUERYSC : Body<629, ZQCMD_CSC_PET_REBORN_QUERYSC> {
+    int16_t grid_id = 0;
+    int32_t souls = 0; // of the pet itself
+    List<stPetRebornRetItemInfo> items;
+
+    void fields(auto& c) { c(grid_id, souls, items); }
+};
+
+struct ZQCMD_CSC_PET_LEVELUPCS : Body<630, ZQCMD_CSC_PET_LEVELUPCS> {
+    int16_t grid_id = 0;
+    Array<stPetLvlupSoulInfo, 5> souls;
+
+    void fields(auto& c) { c(grid_id, souls); }
+};
+
+struct ZQCMD_CSC_PET_LEVELUPSC : Body<630, ZQCMD_CSC_PET_LEVELUPSC>, PetResult { };
 
 }

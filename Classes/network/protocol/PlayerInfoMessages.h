@@ -4,4 +4,143 @@
 // The player's own values, avatar and enchantments.
 namespace CProto {
 
+struct stUserResData {
+    using Length = uint16_t;
+    int32_t expmax = 0; // of the current level
+    int16_t energymax = 0;
+    int16_t spiritmax = 0;
+
+    void fields(auto& c) { c(expmax, energymax, spiritmax); }
+};
+
+// A general, or souls of a general, given up for yuanqi.
+struct stArtifice {
+    static constexpr bool resetFirst = true;
+    uint16_t id = 0;
+    uint8_t kind = 0; // 0 a general, 1 souls
+    uint16_t count = 0;
+
+    void fields(auto& c)
+    {
+        c(id, kind);
+        if (kind == 1)
+            c(count);
+    }
+};
+
+struct ZQCMD_CSC_USERINFO_SYNCS : Body<201, ZQCMD_CSC_USERINFO_SYNCS> {
+    uint8_t dynamicversion0 = 0;
+    uint32_t dynamicversion8 = 0;
+    uint32_t staticversion0 = 0;
+
+    void fields(auto& c) { c(dynamicversion0, dynamicversion8, staticversion0); }
+};
+
+// Carries what changed: `present` has a bit for every value below.
+struct ZQCMD_CSC_USERINFO_SYNSC : Body<201, ZQCMD_CSC_USERINFO_SYNSC> {
+    uint8_t syncbyte = 0;
+    uint32_t syncword = 0;
+    Array<uint8_t, 8> present;
+    Text<32, uint16_t> name;
+    int8_t sex = 0;
+    int32_t avatarid = 0;
+    int16_t level = 0;
+    int32_t exp = 0; // within the level
+    int8_t viplevel = 0;
+    int32_t silver = 0;
+    int32_t gold = 0;
+    int32_t crystal = 0;
+    int16_t energy = 0;
+    int16_t energynext = 0; // seconds until the next point
+    int32_t energyfull = 0; // seconds until all is back
+    int16_t spirit = 0;
+    int16_t spiritnext = 0;
+    int32_t spiritfull = 0;
+    List<int16_t> enchantlevels; // by enchantment id
+    int32_t yuanqi = 0;
+    stUserResData resdata;
+    Array<uint8_t, 100> rewardindexes; // rewards claimed in each series of the card collection
+    int32_t combat = 0;
+    uint64_t raretime = 0; // seconds until the next free rare draw
+    uint64_t epictime = 0;
+    uint8_t drawtimes = 0;
+    int32_t prestige = 0;
+    int32_t challengetime = 0;
+    int32_t charge = 0; // recharged in total
+    uint8_t member = 0;
+    uint8_t shared = 0;
+    uint8_t supermember = 0;
+    List<uint8_t> memberflags;
+
+    void fields(auto& c)
+    {
+        c(syncbyte, syncword, present);
+        const auto given = [&](int index, auto&... values) {
+            if (bit(present, index))
+                c(values...);
+        };
+        given(0, name);
+        given(2, sex);
+        given(1, avatarid);
+        given(3, level);
+        given(4, exp);
+        given(5, viplevel);
+        given(6, silver);
+        given(7, gold);
+        given(8, crystal);
+        given(9, energy);
+        given(10, energynext, energyfull);
+        given(11, spirit);
+        given(12, spiritnext, spiritfull);
+        given(13, enchantlevels);
+        given(14, yuanqi);
+        given(15, resdata);
+        given(16, rewardindexes);
+        given(17, combat);
+        given(18, raretime);
+        given(19, epictime);
+        given(20, drawtimes);
+        given(21, prestige);
+        given(22, challengetime);
+        given(23, charge);
+        given(24, member);
+        given(25, shared);
+        given(26, supermember);
+        given(27, memberflags);
+    }
+};
+
+struct Avatar {
+    uint16_t avatarid = 0;
+
+    void fields(auto& c) { c(avatarid); }
+};
+
+struct ZQCMD_CSC_CHANGEFACECS : Body<202, ZQCMD_CSC_CHANGEFACECS>, Avatar { };
+struct ZQCMD_CSC_CHANGEFACESC : Body<202, ZQCMD_CSC_CHANGEFACESC>, Avatar { };
+
+struct ZQCMD_CSC_ENCHANTMENT_ARTIFICECS : Body<203, ZQCMD_CSC_ENCHANTMENT_ARTIFICECS> {
+    Array<stArtifice, 300, uint16_t> artifices;
+
+    void fields(auto& c) { c(artifices); }
+};
+
+struct ZQCMD_CSC_ENCHANTMENT_ARTIFICESC : Body<203, ZQCMD_CSC_ENCHANTMENT_ARTIFICESC> {
+    uint16_t result = 0;
+
+    void fields(auto& c) { c(result); }
+};
+
+struct ZQCMD_CSC_ENCHANTMENT_LEVELUPCS : Body<204, ZQCMD_CSC_ENCHANTMENT_LEVELUPCS> {
+    uint8_t enchantid = 0;
+
+    void fields(auto& c) { c(enchantid); }
+};
+
+struct ZQCMD_CSC_ENCHANTMENT_LEVELUPSC : Body<204, ZQCMD_CSC_ENCHANTMENT_LEVELUPSC> {
+    uint16_t result = 0;
+
+    void fields(auto& c) { c(result); }
+};
+
 }

@@ -5,7 +5,7 @@ namespace CProto {
 
 Bodies rankMessages()
 {
-    return bodies<>();
+    return bodies<ZQCMD_CSC_RANKLISTCS, ZQCMD_CSC_RANKLISTSC, ZQCMD_SC_UPDATERANK_AFTER_PVESC>();
 }
 
 }

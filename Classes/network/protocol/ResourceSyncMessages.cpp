@@ -5,7 +5,7 @@ namespace CProto {
 
 Bodies resourceSyncMessages()
 {
-    return bodies<>();
+    return bodies<ZQCMD_CSC_RESOURCE_SYNSC>();
 }
 
 }

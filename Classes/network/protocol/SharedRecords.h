@@ -7,6 +7,32 @@ namespace CProto {
 // A text that the server wants the player to read.
 using stQhtml = List<char, uint16_t>;
 
+// What a fight was about, which decides how it starts, what its result shows and where the player returns to.
+enum class eBattleType : uint16_t {
+    stage = 0,
+    player = 1,
+    story = 3, // told, not fought
+    tower = 4,
+    otherTower = 5,
+    date = 6,
+    sweep = 7, // several fights at once, not played back
+    arena = 8,
+    firstFight = 9, // of a new account; the client makes it up
+    robbery = 10,
+    adventure = 12,
+    towerSweep = 13,
+    otherAdventure = 14,
+    activity = 15,
+    treasureBowl = 16,
+    leagueTree = 17,
+    robberySweep = 18,
+    friendDuel = 19,
+    leagueBoss = 20,
+    otherLeagueBoss = 21,
+    wandering = 22,
+    worldBoss = 23,
+};
+
 // How a fight moved a level and its experience bar, the bar in percent.
 struct LevelUpRelated {
     static constexpr bool resetFirst = true;

@@ -5,7 +5,7 @@ namespace CProto {
 
 Bodies tipMessages()
 {
-    return bodies<>();
+    return bodies<ZQCMD_SC_SYSTEM_TIPSC, ZQCMD_SC_AWARD_TIPSC, ZQCMD_SC_HIGHLIGHT_TIPSC>();
 }
 
 }

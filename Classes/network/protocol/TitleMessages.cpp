@@ -5,7 +5,7 @@ namespace CProto {
 
 Bodies titleMessages()
 {
-    return bodies<>();
+    return bodies<ZQCMD_CSC_TITLE_ADDSC, ZQCMD_SC_TITLE_STATE_LIST_SYNSC, ZQCMD_CSC_TITLE_USECS>();
 }
 
 }
