@@ -1,0 +1,92 @@
+#pragma once
+
+#include <cairo.h>
+#include <cstdint>
+#include <functional>
+#include <initializer_list>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace pack {
+
+// A colour. Its lighter tones turn warm and its darker ones cool, which makes any two of them go together.
+struct Tone {
+    double r = 1, g = 1, b = 1, a = 1;
+
+    Tone mix(const Tone& other, double share) const;
+    Tone lighter(double share) const { return mix({ 1, 0.98, 0.9, a }, share); }
+    Tone darker(double share) const { return mix({ 0.07, 0.07, 0.16, a }, share); }
+    Tone grey(double share) const;
+    Tone alpha(double value) const { return { r, g, b, a * value }; }
+    double light() const { return 0.3 * r + 0.59 * g + 0.11 * b; }
+    static Tone fromHex(const std::string& rrggbb); // maybe with an alpha behind
+};
+
+struct Stop {
+    double at;
+    Tone tone;
+};
+
+// A picture being painted, origin top left.
+class Canvas {
+public:
+    Canvas(int width, int height);
+
+    const int width, height;
+    cairo_t* cr() const { return m_context.get(); }
+
+    // Paths.
+    void box(double x, double y, double w, double h, double radius) const;
+    void circle(double x, double y, double radius) const;
+    void ellipse(double x, double y, double rx, double ry) const;
+    void star(double x, double y, double radius, int points, double inner, double turn = 0) const;
+    void polygon(std::initializer_list<double> xy) const;
+    void glyph(const std::string& iconFont, const std::string& icon, double x, double y, double size) const;
+
+    // Paint for the next fill or stroke.
+    void use(const Tone& tone) const;
+    void down(double y0, double y1, std::initializer_list<Stop> stops) const;
+    void around(double x, double y, double radius, std::initializer_list<Stop> stops) const;
+
+    void fill() const { cairo_fill(cr()); }
+    void fillKeep() const { cairo_fill_preserve(cr()); }
+    void stroke(double width) const;
+    void strokeKeep(double width) const;
+    // The soft shadow of the current path, which stays.
+    void shadow(double blur, double dx, double dy, const Tone& tone) const;
+    // Paints only inside the current path while `paint` runs.
+    void within(const std::function<void()>& paint) const;
+
+    void draw(const Canvas& picture, double x, double y, double scale = 1) const;
+    void blur(double radius);
+
+    std::string png() const; // quick to write; colours not premultiplied
+    static std::unique_ptr<Canvas> fromPng(const std::string& file);
+
+private:
+    struct Free {
+        void operator()(cairo_surface_t* surface) const { cairo_surface_destroy(surface); }
+        void operator()(cairo_t* context) const { cairo_destroy(context); }
+    };
+    std::unique_ptr<cairo_surface_t, Free> m_surface;
+    std::unique_ptr<cairo_t, Free> m_context;
+};
+
+// Letters as outlines, a little bolder than the font has them.
+class Letters {
+public:
+    Letters(const Canvas& canvas, const std::string& font, double size);
+    double width(const std::string& text) const; // advance
+    double ascent() const { return m_ascent; }
+    double height() const { return m_height; }
+    void path(const std::string& text, double x, double baseline) const; // adds to the current path
+    void fitted(const std::string& text, double width); // makes the letters smaller until the text fits
+
+private:
+    void resize(double size);
+    const Canvas& m_canvas;
+    double m_size, m_ascent = 0, m_height = 0;
+};
+
+}

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "tools/packer/canvas.h"
+#include "tools/packer/rows.h"
+
+namespace pack {
+
+// Colours by their names in bundle/palette.txt.
+class Palette {
+public:
+    explicit Palette(Plan& plan);
+    Tone find(const std::string& name) const; // or "#rrggbb"
+    const std::string& key() const { return m_key; }
+
+private:
+    std::map<std::string, Tone> m_tones;
+    std::string m_key;
+};
+
+// What a row of the list of pictures asks for.
+struct Look {
+    const Row& row;
+    const Sources& sources;
+    std::vector<Tone> tones;
+    uint32_t seed; // from the name, or the option `seed`: varies what is drawn
+
+    Tone tone(size_t index, const Tone& byDefault) const { return index < tones.size() ? tones[index] : byDefault; }
+    std::string option(const char* name, const char* byDefault = "") const { return row.option(name, byDefault); }
+    double number(const char* name, double byDefault) const { return row.number(name, byDefault); }
+    const std::string& text() const { return row.text; }
+};
+
+// Small repeatable random numbers.
+class Dice {
+public:
+    explicit Dice(uint32_t seed)
+        : m_state(seed * 2654435761u + 12345u)
+    {
+        next();
+    }
+    uint32_t next()
+    {
+        m_state ^= m_state << 13;
+        m_state ^= m_state >> 17;
+        m_state ^= m_state << 5;
+        return m_state ? m_state : m_state = 1;
+    }
+    int upTo(int count) { return int(next() % uint32_t(count)); } // 0 to count - 1
+    double between(double low, double high) { return low + (high - low) * (next() % 10000) / 10000.0; }
+
+private:
+    uint32_t m_state;
+};
+
+// The tones that all shapes share.
+namespace tones {
+inline const Tone night { 0.09, 0.12, 0.2 }, cream { 1, 0.99, 0.88 }, gold { 0.93, 0.72, 0.34 },
+    bronze { 0.49, 0.31, 0.16 };
+}
+
+using Painter = void (*)(Canvas&, const Look&);
+Painter findPainter(const std::string& shape); // null for an unknown one
+
+// Painters that need a page of their own.
+void paintPortrait(Canvas&, const Look&);
+void paintBeast(Canvas&, const Look&);
+void paintScenery(Canvas&, const Look&);
+
+// A text in the middle of a place, with a dark rim; made smaller until it fits.
+void caption(
+    const Canvas&, const Look&, const std::string& text, double x, double y, double room, double size, const Tone&);
+
+}

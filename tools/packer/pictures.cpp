@@ -1,0 +1,170 @@
+#include "tools/packer/look.h"
+
+#include <algorithm>
+
+namespace pack {
+
+Palette::Palette(Plan& plan)
+{
+    auto path = plan.sources.folder / "palette.txt";
+    m_key = readFile(path);
+    eachLine(m_key, [&](int number, const std::string& line) {
+        auto blank = line.find(' '), start = line.find_first_not_of(' ', blank);
+        if (start == std::string::npos)
+            throw Mistake({ nameOf(plan.sources, path), number }, "a line is a name and a colour");
+        m_tones[line.substr(0, blank)] = Tone::fromHex(line.substr(start, line.find(' ', start) - start));
+    });
+}
+
+Tone Palette::find(const std::string& name) const
+{
+    if (name[0] == '#')
+        return Tone::fromHex(name.substr(1));
+    auto found = m_tones.find(name);
+    if (found == m_tones.end())
+        throw std::runtime_error("no colour is named '" + name + "'");
+    return found->second;
+}
+
+namespace {
+
+// A row that is understood: only the painting is left.
+struct Picture {
+    Row row;
+    std::vector<Tone> tones;
+    Painter painter = nullptr;
+    int width = 0, height = 0;
+    std::string art; // a real picture in place of a sheet's frame
+    std::string key;
+
+    std::unique_ptr<Canvas> paint(const Sources& sources) const
+    {
+        if (!art.empty())
+            return Canvas::fromPng(art);
+        auto canvas = std::make_unique<Canvas>(width, height);
+        uint32_t seed = 0;
+        for (unsigned char c : row.option("seed", row.name))
+            seed = seed * 31 + c;
+        try {
+            painter(*canvas, { row, sources, tones, seed });
+        } catch (const Mistake&) {
+            throw;
+        } catch (const std::exception& error) {
+            row.fail(error.what());
+        }
+        return canvas;
+    }
+};
+
+Picture understand(const Plan& plan, const Palette& palette, Row row)
+{
+    Picture picture;
+    if (row.words.size() < 2 || std::sscanf(row.words[0].c_str(), "%dx%d", &picture.width, &picture.height) != 2)
+        row.fail("a picture is a name, WIDTHxHEIGHT, a shape and colours");
+    if (picture.width < 1 || picture.height < 1 || picture.width > 2048 || picture.height > 2048)
+        row.fail("a picture is 1 to 2048 pixels wide and high");
+    picture.painter = findPainter(row.words[1]);
+    if (!picture.painter)
+        row.fail("no shape is named '" + row.words[1] + "'");
+    picture.key = row.key;
+    for (size_t i = 2; i < row.words.size(); ++i) {
+        try {
+            picture.tones.push_back(palette.find(row.words[i]));
+        } catch (const std::exception& error) {
+            row.fail(error.what());
+        }
+        auto& t = picture.tones.back();
+        picture.key += " " + std::to_string(t.r) + " " + std::to_string(t.g) + " " + std::to_string(t.b);
+    }
+    if (auto art = plan.sources.folder / (row.folder + "#" + row.name); exists(art)) {
+        picture.art = art.string();
+        picture.key = stampOf(art);
+    }
+    picture.row = std::move(row);
+    return picture;
+}
+
+// Puts pictures side by side, the highest first, on a sheet that is about as wide as high.
+std::vector<std::string> paintSheet(
+    const Sources& sources, const std::string& sheet, const std::vector<Picture>& pictures)
+{
+    constexpr int kGap = 2, kLargest = 2048;
+    struct Placed {
+        std::string name;
+        std::unique_ptr<Canvas> canvas;
+        int x = 0, y = 0;
+    };
+    std::vector<Placed> placed;
+    for (auto& picture : pictures)
+        placed.push_back({ picture.row.name, picture.paint(sources) });
+    std::stable_sort(
+        placed.begin(), placed.end(), [](auto& a, auto& b) { return a.canvas->height > b.canvas->height; });
+
+    int width = 64, height = 0;
+    for (bool fits = false; !fits; width *= 2) {
+        int x = kGap, y = kGap, shelf = 0;
+        fits = true;
+        for (auto& p : placed) {
+            if (x + p.canvas->width + kGap > width) {
+                x = kGap;
+                y += shelf + kGap;
+                shelf = 0;
+            }
+            fits &= x + p.canvas->width + kGap <= width;
+            p.x = x, p.y = y;
+            x += p.canvas->width + kGap;
+            shelf = std::max(shelf, p.canvas->height);
+        }
+        height = y + shelf + kGap;
+        fits &= height <= width;
+        if (fits)
+            break;
+        if (width == kLargest)
+            pictures.front().row.fail("the pictures of this sheet don't fit on one of 2048 x 2048: split it");
+    }
+
+    Canvas all(width, height);
+    auto texture = sheet.substr(sheet.rfind('/') + 1);
+    texture.replace(texture.size() - 6, 6, ".png");
+    std::string text = "{ \"texture\": \"" + texture + "\",\n  \"frames\": {";
+    for (auto& p : placed) {
+        all.draw(*p.canvas, p.x, p.y);
+        text += (&p == &placed.front() ? "\n    \"" : ",\n    \"") + p.name + "\": { \"rect\": [" + std::to_string(p.x)
+            + ", " + std::to_string(p.y) + ", " + std::to_string(p.canvas->width) + ", "
+            + std::to_string(p.canvas->height) + "] }";
+    }
+    return { text + " } }\n", all.png() };
+}
+
+}
+
+void planPictures(Plan& plan)
+{
+    Palette palette(plan);
+    std::map<std::string, std::vector<Picture>> sheets;
+    std::set<std::string> names;
+    for (auto& row : readRows(plan, "pictures"))
+        plan.attempt([&] {
+            auto picture = understand(plan, palette, std::move(row));
+            auto& made = picture.row;
+            if (!names.insert(made.folder + "#" + made.name).second)
+                return; // many records of a table show the same picture
+            if (made.folder.ends_with(".plist"))
+                sheets[made.folder].push_back(std::move(picture));
+            else
+                plan.add({ { made.path() }, picture.key,
+                    [&sources = plan.sources, picture] { return std::vector { picture.paint(sources)->png() }; } });
+        });
+    for (auto& [sheet, pictures] : sheets) {
+        std::string key;
+        for (auto& picture : pictures)
+            key += picture.key + "\n";
+        auto texture = sheet.substr(0, sheet.size() - 6) + ".png";
+        if (plan.add({ { sheet, texture }, key,
+                [&sources = plan.sources, sheet, pictures] { return paintSheet(sources, sheet, pictures); } }))
+            for (auto& picture : pictures)
+                plan.addFrame(sheet, picture.row.name);
+    }
+}
+
+}

@@ -1,0 +1,94 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <map>
+#include <mutex>
+#include <set>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace pack {
+
+struct Place {
+    std::string file; // as people know it: "bundle/texts.txt"
+    int line = 0;
+};
+
+// Something that a person has to mend, with the place where.
+struct Mistake : std::runtime_error {
+    Mistake(const Place& place, const std::string& text)
+        : std::runtime_error(place.file + ":" + std::to_string(place.line) + ": " + text)
+    {
+    }
+};
+
+struct Sources {
+    std::filesystem::path folder; // bundle/
+    std::filesystem::path schemas; // holds Model/*.proto
+    std::string textFont, iconFont; // files
+};
+
+// Files that are made together.
+struct Job {
+    std::vector<std::string> outputs; // names in the bundle: "publish/Common/UI/glow.png"
+    std::string key; // another one means: make them again
+    std::function<std::vector<std::string>()> make; // the bytes of each; may throw a Mistake; runs on any thread
+};
+
+// All files of the bundle, and the pictures on its sheets.
+class Plan {
+public:
+    explicit Plan(const Sources& from)
+        : sources(from)
+    {
+    }
+    const Sources& sources;
+
+    // False when something planned earlier makes this file: real art comes before the lists.
+    bool add(Job job);
+    void addFrame(const std::string& sheet, const std::string& name);
+    bool has(const std::string& output) const { return m_outputs.contains(output); }
+    bool hasFrame(const std::string& sheetAndName) const { return m_frames.contains(sheetAndName); }
+    bool hasFrameNamed(const std::string& name) const { return m_frameNames.contains(name); }
+
+    void mistake(const std::string& text); // any thread
+    // Runs a step; its Mistake is kept and the others go on.
+    template <class F>
+    void attempt(F&& step)
+    {
+        try {
+            step();
+        } catch (const std::exception& error) {
+            mistake(error.what());
+        }
+    }
+
+    const std::vector<Job>& jobs() const { return m_jobs; }
+    const std::set<std::string>& mistakes() const { return m_mistakes; }
+
+private:
+    std::vector<Job> m_jobs;
+    std::set<std::string> m_outputs, m_frames, m_frameNames, m_mistakes;
+    std::mutex m_mutex;
+};
+
+// What each kind of source adds to the plan.
+void planFiles(Plan&); // scene files, sheets, real art: copied
+void planSettings(Plan&);
+void planTexts(Plan&);
+void planTables(Plan&);
+void planFonts(Plan&);
+void planSounds(Plan&);
+void planPictures(Plan&);
+
+// Scene files and sheets, once everything that they can refer to is planned.
+void checkScenes(Plan&);
+
+std::string readFile(const std::filesystem::path& path);
+std::string nameOf(const Sources&, const std::filesystem::path& path); // "bundle/texts.txt"
+std::string stampOf(const std::filesystem::path& path); // differs when the file does
+
+}

@@ -1,0 +1,53 @@
+#include "tools/packer/rows.h"
+
+namespace pack {
+
+// "id text" a line, any order, "\n" for a line break, into the table that the client reads: the count, then each text
+// by its id with its length in front, big-endian.
+static std::string packTexts(const std::string& name, const std::string& source)
+{
+    constexpr size_t kLongest = 0x7fff;
+    std::map<int, std::string> texts;
+    int highest = -1;
+    eachLine(source, [&](int number, const std::string& line) {
+        Place place { name, number };
+        char* end = nullptr;
+        long id = std::strtol(line.c_str(), &end, 10);
+        if (end == line.c_str() || (*end && *end != ' ') || id < 0 || id >= long(kLongest))
+            throw Mistake(place, "a line is an id and a text");
+        std::string text = *end ? end + 1 : "";
+        for (size_t at = 0; (at = text.find("\\n", at)) != std::string::npos; ++at)
+            text.replace(at, 2, "\n");
+        if (text.size() > kLongest)
+            throw Mistake(place, "the text is too long");
+        if (!texts.emplace(int(id), text).second)
+            throw Mistake(place, "text " + std::to_string(id) + " stands twice");
+        highest = std::max(highest, int(id));
+    });
+    if (!texts.contains(0))
+        throw Mistake({ name, 1 }, "text 0 is missing: it stands in for unknown ids");
+
+    std::string packed;
+    auto number = [&](size_t value) {
+        packed += char(value >> 8);
+        packed += char(value);
+    };
+    number(highest + 1);
+    for (int id = 0; id <= highest; ++id) {
+        auto found = texts.find(id);
+        auto text = found == texts.end() ? "#" + std::to_string(id) : found->second; // a gap shows on the screen
+        number(text.size());
+        packed += text;
+    }
+    return packed;
+}
+
+void planTexts(Plan& plan)
+{
+    auto path = plan.sources.folder / "texts.txt";
+    if (exists(path))
+        plan.add({ { "str.bin" }, stampOf(path),
+            [path, name = nameOf(plan.sources, path)] { return std::vector { packTexts(name, readFile(path)) }; } });
+}
+
+}
