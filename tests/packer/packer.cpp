@@ -1,0 +1,113 @@
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <sstream>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// A small bundle of its own for each test.
+class Packer : public testing::Test {
+protected:
+    Packer()
+        : m_folder(fs::temp_directory_path() / ("packer-" + std::to_string(getpid())))
+    {
+        fs::remove_all(m_folder);
+        source("palette.txt", "gold EDB755\nred CF4337\n");
+    }
+    ~Packer() override { fs::remove_all(m_folder); }
+
+    void source(const std::string& name, const std::string& text)
+    {
+        auto path = m_folder / "bundle" / name;
+        fs::create_directories(path.parent_path());
+        std::ofstream(path, std::ios::binary) << text;
+        // Two writes within one tick of the file system's clock would look like none.
+        fs::last_write_time(path, fs::file_time_type::clock::now() + std::chrono::seconds(++m_writes));
+    }
+    std::string packed(const std::string& name) const
+    {
+        std::ifstream file(m_folder / "out" / name, std::ios::binary);
+        std::ostringstream text;
+        text << file.rdbuf();
+        return text.str();
+    }
+    std::string pack() const // what it says
+    {
+        auto command = std::string(PACKER) + " " + (m_folder / "bundle").string() + " " + (m_folder / "out").string()
+            + " " SCHEMAS " " TEXT_FONT " " ICON_FONT " 2>&1";
+        std::string said;
+        auto* pipe = popen(command.c_str(), "r");
+        for (char part[256]; fgets(part, sizeof part, pipe);)
+            said += part;
+        bool failed = pclose(pipe);
+        EXPECT_EQ(failed, said.starts_with("bundle/")) << said; // mistakes come first and fail the build
+        return said;
+    }
+
+private:
+    fs::path m_folder;
+    int m_writes = 0;
+};
+
+}
+
+TEST_F(Packer, NamesFileAndLineOfEachMistake)
+{
+    source("publish/a.ccbi", "{ // a scene\n  \"root\": { \"class\": \"Layer\", } }");
+    source("publish/b.ccbi",
+        "{ \"autoPlay\": \"in\",\n"
+        "  \"root\": { \"class\": \"Layer\", \"name\": \"root\", \"children\": [\n"
+        "    { \"class\": \"Sprite\", \"displayFrame\": \"ui.plist#star.png\" },\n"
+        "    { \"class\": \"Sprite\", \"displayFrame\": \"ui.plist#moon.png\" },\n"
+        "    { \"class\": \"File\", \"file\": \"c\" } ] },\n"
+        "  \"timelines\": { \"out\": { \"tracks\": {\n"
+        "    \"nobody\": {} } } } }");
+    source("pictures.txt", "[publish/ui.plist]\nstar.png 16x16 star gold\nsun.png 16x16 star yellow\n");
+    source("texts.txt", "0 ...\n2 two\n2 again\n");
+    source("tables/global.textproto",
+        "# proto-file: Model/global.proto\n# proto-message: global.globallist\nversion: 1\nwrong: 2\n");
+    auto said = pack();
+    for (auto* mistake : { "bundle/publish/a.ccbi:2:", "bundle/publish/b.ccbi:1: no timeline is named 'in'",
+             "bundle/publish/b.ccbi:4: no picture 'ui.plist#moon.png'", "bundle/publish/b.ccbi:5: no scene file 'c'",
+             "bundle/publish/b.ccbi:7: no node is named 'nobody'", "bundle/pictures.txt:3: no colour is named 'yellow'",
+             "bundle/texts.txt:3: text 2 stands twice", "bundle/tables/global.textproto:4:" })
+        EXPECT_NE(said.find(mistake), std::string::npos) << mistake << "\n" << said;
+    EXPECT_EQ(said.find("star.png"), std::string::npos) << said;
+}
+
+TEST_F(Packer, MakesAgainOnlyWhatChanged)
+{
+    source("pictures.txt", "[publish/]\n{a,b,c}.png 16x16 star gold\n");
+    source("texts.txt", "0 ...\n");
+    EXPECT_NE(pack().find(" 4 of 4 "), std::string::npos);
+    EXPECT_NE(pack().find(" 0 of 4 "), std::string::npos);
+    source("pictures.txt", "[publish/]\n{a,b}.png 16x16 star gold\nd.png 16x16 star red\n");
+    EXPECT_NE(pack().find(" 1 of 4 "), std::string::npos);
+    EXPECT_EQ(packed("publish/c.png"), ""); // nobody asks for it any more
+    source("palette.txt", "gold EDB755\nred FF0000\n");
+    EXPECT_NE(pack().find(" 1 of 4 "), std::string::npos);
+}
+
+TEST_F(Packer, RealArtComesBeforeTheList)
+{
+    source("pictures.txt", "[publish/]\na.png 16x16 star gold\n");
+    source("publish/a.png", "art");
+    pack();
+    EXPECT_EQ(packed("publish/a.png"), "art");
+}
+
+TEST_F(Packer, PacksTextsByTheirIds)
+{
+    source("texts.txt", "# texts\n2 two\\nlines\n0 a\n");
+    pack();
+    EXPECT_EQ(packed("str.bin"),
+        std::string("\0\3"
+                    "\0\1a"
+                    "\0\2#1"
+                    "\0\x09two\nlines",
+            20));
+}
