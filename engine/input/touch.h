@@ -1,19 +1,19 @@
 #pragma once
 
+#include "engine/base/callback.h"
 #include "engine/base/geometry.h"
-#include "engine/base/object.h"
 
 namespace engine {
 
 // One finger from its landing to its leaving. World space.
 class Touch : public Object {
 public:
-    Touch(int id, Point location)
-        : m_id(id)
-        , m_start(location)
-        , m_previous(location)
-        , m_location(location)
+    static Touch* create(int id, Point location) { return make<Touch>(id, location); }
+    bool init(int id, Point location)
     {
+        m_id = id;
+        m_start = m_previous = m_location = location;
+        return true;
     }
     int getID() const { return m_id; }
     Point getLocation() const { return m_location; }
@@ -27,19 +27,24 @@ public:
     }
 
 private:
-    int m_id;
+    int m_id = 0;
     Point m_start, m_previous, m_location;
 };
 
 class TouchReceiver {
 public:
-    virtual ~TouchReceiver() = default;
+    virtual ~TouchReceiver(); // leaves the dispatcher
     virtual Node* touchNode() = 0; // where it stands: decides the order, and what is hidden is not asked
 
     virtual bool ccTouchBegan(Touch* touch) = 0; // true claims the touch
     virtual void ccTouchMoved(Touch* touch) = 0;
     virtual void ccTouchEnded(Touch* touch) = 0;
     virtual void ccTouchCancelled(Touch* touch) = 0; // the system takes the touch away
+
+    // The finger has left the glass. All claimants hear it before the first one's ccTouchEnded: highlights go off here.
+    virtual void touchLifted(Touch* touch) { }
+    // Another claimant, a list, begins to scroll with the touch: a press ends without an event.
+    virtual void touchTaken(Touch* touch) { }
 };
 
 // Lower priority first; at equal priority the node drawn in front is asked first. A swallowing claimant hides the touch
@@ -53,6 +58,10 @@ public:
     void remove(TouchReceiver* receiver);
     void setPriority(TouchReceiver* receiver, int priority);
 
+    // Watchers hear of a new touch before anybody is asked for it: the edit box in use ends its editing then.
+    void watch(const Callback<void(Touch*)>& watcher);
+    void unwatch(const Callback<void(Touch*)>& watcher);
+
     // From the host through the director. Points in world space; ids tell fingers apart.
     void began(int id, Point location);
     void moved(int id, Point location);
@@ -60,10 +69,15 @@ public:
     void cancelled(int id);
     void cancelAll();
 
+    void take(Touch* touch, TouchReceiver* taker); // tells the other claimants: touchTaken
+
 private:
     TouchDispatcher();
     struct State;
     State* m_state; // never destroyed: nodes leave the stage at process exit, too
 };
+
+// Whether a point of the world lies on the node's content. One that is scaled to nothing is never hit.
+bool isOn(const Node* node, Size size, Point world);
 
 }

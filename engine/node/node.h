@@ -60,7 +60,7 @@ public:
     Rect getBoundingBox() const; // in the parent's space
 
     // Looks.
-    void setVisible(bool visible) { m_visible = visible; }
+    virtual void setVisible(bool visible) { m_visible = visible; }
     bool isVisible() const { return m_visible; }
     virtual void setColor(Color color);
     Color getColor() const { return m_color; }

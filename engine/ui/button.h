@@ -5,6 +5,7 @@
 #include "engine/ui/control.h"
 
 #include <map>
+#include <optional>
 #include <string>
 
 namespace engine {
@@ -20,36 +21,47 @@ public:
 
     void setBackground(NineSlice* background, int state = kNormal);
     void setBackgroundFrame(SpriteFrame* frame, int state = kNormal); // drawn at the button's size
-    NineSlice* getBackground(int state = kNormal) const;
+    NineSlice* getBackground(int state = kNormal) const; // the normal one for a state without its own
     void setTitle(const std::string& title, int state = kNormal);
     std::string getTitle(int state = kNormal) const;
     void setTitleColor(Color color, int state = kNormal);
     Color getTitleColor(int state = kNormal) const;
     void setTitleFont(const std::string& font, float size, int state = kNormal);
-    Label* getTitleLabel(int state = kNormal) const;
+    Label* getTitleLabel(int state = kNormal) const; // one for all states; null without a title
     void setLabelAnchorPoint(Point anchor);
     Point getLabelAnchorPoint() const { return m_labelAnchor; }
 
-    void setPreferredSize(Size size); // the content size, at once
+    void setPreferredSize(Size size); // the content size, at once; (0, 0) = that of picture and title
     Size getPreferredSize() const { return m_preferredSize; }
     void setContentSize(Size size) override;
-    void setColor(Color color) override;
-    void setOpacity(int opacity) override;
+    void updateDisplayedColor(Color parent) override;
+    void updateDisplayedOpacity(int parent) override;
 
 protected:
     void stateChanged() override;
     virtual void layout();
 
 private:
+    struct Font {
+        std::string name;
+        float size = 0;
+        bool operator==(const Font&) const = default;
+    };
     struct Look {
         Ref<NineSlice> background;
-        Ref<Label> label;
-        std::string title;
-        bool hasTitle = false;
+        std::optional<std::string> title;
+        std::optional<Color> color;
+        std::optional<Font> font;
     };
-    Look& look(int state) { return m_looks[state]; }
+    // What a state says itself, or else the normal one.
+    template <class Value>
+    Value valueOf(std::optional<Value> Look::*member, int state) const;
+    void showTitle();
 
     std::map<int, Look> m_looks;
+    Ref<Node> m_parts; // backgrounds and title, behind whatever else is added to the button
+    Ref<Label> m_label;
+    Look m_shown; // on the label
     Size m_preferredSize;
     Point m_labelAnchor { 0.5f, 0.5f };
 };

@@ -18,6 +18,7 @@ enum ControlState { kNormal = 1, kHighlighted = 2, kDisabled = 4, kSelected = 8 
 class Control : public Layer {
 public:
     Control();
+    bool init() override;
 
     // All handlers of an event run, in the order added. The same callback is kept once per event.
     void addTarget(const Callback<void(Object*, int)>& callback, int events);
@@ -42,11 +43,15 @@ public:
     bool isPressed() const { return m_touch; }
     virtual bool isTouchInside(Touch* touch) const;
 
+    void setVisible(bool visible) override;
+    void setTouchEnabled(bool on) override; // false: no touch, same look
     void registerWithTouchDispatcher() override;
     bool ccTouchBegan(Touch* touch) override;
     void ccTouchMoved(Touch* touch) override;
     void ccTouchEnded(Touch* touch) override;
     void ccTouchCancelled(Touch* touch) override;
+    void touchLifted(Touch* touch) override;
+    void touchTaken(Touch* touch) override;
     void onExit() override;
 
 protected:
@@ -56,13 +61,18 @@ private:
     struct Target {
         Callback<void(Object*, int)> callback;
         int event;
+        bool operator==(const Target&) const = default;
     };
+    void setTouched(bool touched);
+
     std::vector<Target> m_targets;
     Ref<Touch> m_touch;
     bool m_enabled = true;
     bool m_selected = false;
     bool m_highlighted = false; // by code
     bool m_touched = false; // by a finger
+    bool m_lifted = false; // the finger is off the glass, its event still to come
+    bool m_liftedInside = false;
     bool m_swallow = true;
 };
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/draw/sprite.h"
-#include "engine/text/label.h"
 #include "engine/node/layer.h"
+#include "engine/text/label.h"
 
 namespace engine {
 
@@ -10,6 +10,7 @@ namespace engine {
 class MenuItem : public Node {
 public:
     static MenuItem* create(const Callback<void(Object*)>& handler);
+    MenuItem();
     bool init(const Callback<void(Object*)>& handler);
     void setHandler(const Callback<void(Object*)>& handler) { m_handler = handler; }
     void setEnabled(bool enabled) { m_enabled = enabled; }
@@ -29,13 +30,19 @@ public:
     static TextMenuItem* create(
         const std::string& text, const std::string& font, float size, const Callback<void(Object*)>& handler);
     bool init(const std::string& text, const std::string& font, float size, const Callback<void(Object*)>& handler);
-    void setText(const std::string& text);
+    void setText(const std::string& text); // the size follows unless it was set
     void setColor(Color color) override;
+    void setContentSize(Size size) override;
     void setLabelPosition(Point position); // by default the label stands in the middle
     Label* getLabel() const { return m_label; }
 
 private:
+    void layout();
+
     Ref<Label> m_label;
+    Size m_ownSize;
+    Point m_labelPosition;
+    bool m_hasLabelPosition = false;
 };
 
 class PictureMenuItem : public MenuItem {
@@ -54,6 +61,7 @@ private:
 class Menu : public Layer {
 public:
     static Menu* create(const std::vector<MenuItem*>& items = {});
+    using Layer::init;
     bool init(const std::vector<MenuItem*>& items);
     void setEnabled(bool enabled) { m_enabled = enabled; }
     bool isEnabled() const { return m_enabled; }
@@ -62,9 +70,13 @@ public:
     void ccTouchMoved(Touch* touch) override;
     void ccTouchEnded(Touch* touch) override;
     void ccTouchCancelled(Touch* touch) override;
+    void onExit() override;
 
 private:
     MenuItem* itemAt(Touch* touch) const;
+    void select(MenuItem* item);
+
+    Ref<Touch> m_touch;
     WeakRef<MenuItem> m_selected;
     bool m_enabled = true;
 };

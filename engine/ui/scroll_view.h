@@ -20,7 +20,7 @@ public:
     enum Direction { Horizontal = 0, Vertical = 1 };
 
     static ScrollView* create(Size viewSize, Node* container = nullptr);
-    ScrollView();
+    bool init() override { return init({ 200, 200 }, nullptr); }
     virtual bool init(Size viewSize, Node* container);
 
     void setDelegate(ScrollViewDelegate* delegate) { m_delegate = delegate; }
@@ -47,7 +47,7 @@ public:
     // Kept as given, even outside the range, until the next touch.
     void setContentOffset(Point offset, bool animated = false); // animated: in 0.2 s
     void setContentOffsetInDuration(Point offset, float seconds);
-    Point getContentOffset() const;
+    Point getContentOffset() const; // as it stands now, also while somebody else moves the container
     Point minContainerOffset() const;
     Point maxContainerOffset() const;
     Point clampOffset(Point offset) const;
@@ -56,7 +56,7 @@ public:
     Point getScrollDistance() const { return m_scrollDistance; } // the last move
     void setScrollDistance(Point distance) { m_scrollDistance = distance; } // (0, 0) stops coasting
     void setTouchEnabled(bool on) override; // false: takes no touch at all
-    void setScrollEnabled(bool on) { m_scrollEnabled = on; } // false: the list stands still, its rows can be tapped
+    void setScrollEnabled(bool on); // false: the list stands still, its rows can be tapped
     bool isScrollEnabled() const { return m_scrollEnabled; }
 
     virtual void scrollViewDidScroll(ScrollView* view) { }
@@ -64,28 +64,41 @@ public:
     void ccTouchMoved(Touch* touch) override;
     void ccTouchEnded(Touch* touch) override;
     void ccTouchCancelled(Touch* touch) override;
+    void touchTaken(Touch* touch) override;
     void update(float dt) override; // coasting, bouncing back and animated offsets
     void visit() override;
+    void onEnter() override;
     void onExit() override;
 
     Rect viewRect() const; // in world space
     bool isInView(Point world) const;
 
 protected:
-    void moveContainer(Point offset); // sets the place and tells everybody
-    bool followsTouch() const { return m_touch; }
+    bool follows(Touch* touch) const { return m_touch && m_touch == touch; }
+    void startAt(Point offset); // ends all movement and always tells
+    virtual void dragBegan(); // the finger has gone far enough
+    virtual void touchLost(); // taken away without an end
+    virtual void cameToRest(); // tells the delegate
 
 private:
     struct Glide { // an animated offset
         Point from, to;
         float duration = 0, elapsed = 0;
     };
-    void beginDrag();
-    void rest();
+    void placeContainer(Point offset); // tells nobody
+    void moveContainer(Point offset);
+    void offsetChanged(); // tells this view and its delegate
+    void glideTo(Point offset, float seconds);
+    void glide(float dt);
+    void coast(float dt);
+    Point alongDirection(Point distance) const;
+    bool isOutside() const;
 
     WeakRef<ScrollViewDelegate> m_delegate;
     Ref<Node> m_container;
     Ref<Touch> m_touch;
+    Point m_grip; // where the finger last was, in the view
+    double m_gripTime = 0;
     Size m_viewSize;
     Point m_scrollDistance;
     Glide m_glide;
@@ -94,7 +107,8 @@ private:
     bool m_clip = true;
     bool m_scrollEnabled = true;
     bool m_dragging = false;
-    bool m_moving = false;
+    bool m_moving = false; // until it came to rest
+    bool m_keepOffset = false; // code has set it since the last touch
 };
 
 }

@@ -2,7 +2,6 @@
 
 #include "engine/ui/scroll_view.h"
 
-#include <map>
 #include <vector>
 
 namespace engine {
@@ -45,11 +44,12 @@ public:
     enum Order { TopDown = 0, BottomUp = 1 }; // bottom up: cell 0 is the lowest row
 
     static TableView* create(TableViewDataSource* source, Size viewSize, Node* container = nullptr);
+    using ScrollView::init;
     bool init(TableViewDataSource* source, Size viewSize, Node* container);
 
     void setDataSource(TableViewDataSource* source) { m_source = source; }
     TableViewDataSource* getDataSource() const { return m_source; }
-    void setDelegate(TableViewDelegate* delegate);
+    void setDelegate(TableViewDelegate* delegate); // also for scrolling, unless that has a delegate of its own
     TableViewDelegate* getDelegate() const { return m_tableDelegate; }
     void setVerticalFillOrder(Order order);
     Order getVerticalFillOrder() const { return m_order; }
@@ -59,26 +59,39 @@ public:
     // Asks count, sizes and visible cells inside the call and goes to the start of the list; save and set the offset
     // around it to stay in place.
     void reloadData(bool dropCached = false);
-    void updateCellAtIndex(int index);
+    void updateCellAtIndex(int index); // asks for the row anew, also when it's out of sight
     TableCell* cellAtIndex(int index) const; // null when the row is not laid out
     TableCell* dequeueCell(); // from the free list, with its old content, or null
     const std::vector<Ref<TableCell>>& getUsedCells() const { return m_used; }
     const std::vector<Ref<TableCell>>& getFreeCells() const { return m_free; }
-    TableCell* getTouchedCell() const { return m_touched; }
+    TableCell* getTouchedCell() const { return m_touched; } // from touch down to release
     int indexFromOffset(Point offset) const; // a point in the container; -1 outside all rows
     Point offsetFromIndex(int index) const; // the row's lower-left corner in the container
 
-    void scrollViewDidScroll(ScrollView* view) override;
+    void scrollViewDidScroll(ScrollView* view) override; // brings the rows in sight up to date
     bool ccTouchBegan(Touch* touch) override;
-    void ccTouchMoved(Touch* touch) override;
     void ccTouchEnded(Touch* touch) override;
-    void ccTouchCancelled(Touch* touch) override;
+    void touchLifted(Touch* touch) override;
+
+protected:
+    void layoutRows(); // asks count and sizes
+    void setTouchedCell(TableCell* cell) { m_touched = cell; }
+    void dragBegan() override;
+    void touchLost() override;
 
 private:
-    void layoutRows();
+    struct Rows { // from the first to before the last
+        int first = 0, last = 0;
+        bool contains(int index) const { return index >= first && index < last; }
+        bool operator==(const Rows&) const = default;
+    };
+    int rowCount() const { return m_starts.empty() ? 0 : int(m_starts.size()) - 1; }
+    Size rowsSize() const; // of the container
+    Rows rowsInView() const;
     void showRows();
-    void recycle(size_t used);
-    void placeCell(TableCell* cell, int index);
+    void makeCell(int index);
+    void recycle(TableCell* cell);
+    void leaveCallbacks();
     void unhighlight();
 
     WeakRef<TableViewDataSource> m_source;
@@ -86,11 +99,14 @@ private:
     std::vector<Ref<TableCell>> m_used; // by index
     std::vector<Ref<TableCell>> m_free;
     std::vector<float> m_starts; // where each row begins, counted from row 0; one more for the end
+    Rows m_shown; // asked for, empty ones too
     WeakRef<TableCell> m_touched;
     Order m_order = BottomUp;
-    int m_reloads = 0; // tells a handler's reload
-    bool m_loading = false;
+    int m_reloads = 0; // inside one another
+    bool m_highlighted = false;
+    bool m_busy = false; // asking the data source: a reload waits until it has answered
     bool m_reloadAgain = false;
+    bool m_dropAgain = false;
 };
 
 }

@@ -1,0 +1,205 @@
+#include "engine/input/touch.h"
+
+#include "engine/input/keys.h"
+#include "engine/ui/scroll_view.h"
+
+#include <algorithm>
+#include <map>
+#include <vector>
+
+namespace engine {
+
+namespace {
+struct Entry {
+    TouchReceiver* receiver;
+    WeakRef<Node> node;
+    int priority;
+    bool swallows;
+    int registration; // who leaves the stage and comes back is another one: the old touch is none of its business
+};
+
+struct Finger {
+    Ref<Touch> touch;
+    std::vector<Entry> claimants;
+};
+
+bool isReachable(const Node* node, Point location)
+{
+    if (!node->hasVisibleParents())
+        return false;
+    for (auto* parent = node->getParent(); parent; parent = parent->getParent())
+        if (auto* view = as<const ScrollView>(parent); view && !view->isInView(location))
+            return false;
+    return true;
+}
+}
+
+struct TouchDispatcher::State {
+    std::vector<Entry> entries;
+    std::map<int, Finger> fingers;
+    std::vector<Callback<void(Touch*)>> watchers;
+    int registrations = 0;
+
+    Entry* find(const TouchReceiver* receiver)
+    {
+        auto entry = std::find_if(
+            entries.begin(), entries.end(), [&](auto& candidate) { return candidate.receiver == receiver; });
+        return entry == entries.end() ? nullptr : &*entry;
+    }
+
+    bool isStill(const Entry& entry)
+    {
+        auto* now = find(entry.receiver);
+        return now && now->registration == entry.registration;
+    }
+
+    std::vector<Entry> inOrder() const
+    {
+        std::vector<std::pair<std::vector<int>, const Entry*>> places;
+        for (auto& entry : entries)
+            if (entry.node && entry.node->isRunning())
+                places.emplace_back(drawingOrder(entry.node), &entry);
+        std::sort(places.begin(), places.end(), [](auto& a, auto& b) {
+            if (a.second->priority != b.second->priority)
+                return a.second->priority < b.second->priority;
+            if (a.first != b.first)
+                return a.first > b.first;
+            return a.second->registration > b.second->registration;
+        });
+        std::vector<Entry> order;
+        for (auto& place : places)
+            order.push_back(*place.second);
+        return order;
+    }
+
+    // Those removed by an earlier one are skipped.
+    void tell(const std::vector<Entry>& claimants, Touch* touch, void (TouchReceiver::*event)(Touch*))
+    {
+        for (auto& claimant : claimants) {
+            Ref<Node> keep(claimant.node.get());
+            if (isStill(claimant))
+                (claimant.receiver->*event)(touch);
+        }
+    }
+
+    Finger lift(int id)
+    {
+        auto finger = fingers.extract(id);
+        return finger ? std::move(finger.mapped()) : Finger();
+    }
+};
+
+TouchReceiver::~TouchReceiver()
+{
+    TouchDispatcher::get().remove(this);
+}
+
+TouchDispatcher::TouchDispatcher()
+    : m_state(new State)
+{
+}
+
+TouchDispatcher& TouchDispatcher::get()
+{
+    static TouchDispatcher dispatcher;
+    return dispatcher;
+}
+
+void TouchDispatcher::add(TouchReceiver* receiver, int priority, bool swallows)
+{
+    if (auto* entry = m_state->find(receiver)) {
+        entry->priority = priority;
+        entry->swallows = swallows;
+    } else if (receiver)
+        m_state->entries.push_back({ receiver, receiver->touchNode(), priority, swallows, ++m_state->registrations });
+}
+
+void TouchDispatcher::remove(TouchReceiver* receiver)
+{
+    std::erase_if(m_state->entries, [&](auto& entry) { return entry.receiver == receiver; });
+}
+
+void TouchDispatcher::setPriority(TouchReceiver* receiver, int priority)
+{
+    if (auto* entry = m_state->find(receiver))
+        entry->priority = priority;
+}
+
+void TouchDispatcher::watch(const Callback<void(Touch*)>& watcher)
+{
+    unwatch(watcher);
+    m_state->watchers.push_back(watcher);
+}
+
+void TouchDispatcher::unwatch(const Callback<void(Touch*)>& watcher)
+{
+    std::erase_if(m_state->watchers, [&](auto& known) { return known == watcher || !known; });
+}
+
+void TouchDispatcher::began(int id, Point location)
+{
+    cancelled(id); // the end of the last touch got lost
+    Ref<Touch> touch(Touch::create(id, location));
+    m_state->fingers[id].touch = touch;
+    for (auto& watcher : std::vector(m_state->watchers))
+        watcher(touch);
+    for (auto& entry : m_state->inOrder()) {
+        Ref<Node> node(entry.node.get());
+        if (!m_state->isStill(entry) || !isReachable(node, location) || !entry.receiver->ccTouchBegan(touch))
+            continue;
+        if (auto finger = m_state->fingers.find(id); finger != m_state->fingers.end())
+            finger->second.claimants.push_back(entry);
+        if (entry.swallows)
+            return;
+    }
+}
+
+void TouchDispatcher::moved(int id, Point location)
+{
+    auto finger = m_state->fingers.find(id);
+    if (finger == m_state->fingers.end())
+        return;
+    auto [touch, claimants] = finger->second;
+    touch->moveTo(location);
+    m_state->tell(claimants, touch, &TouchReceiver::ccTouchMoved);
+}
+
+void TouchDispatcher::ended(int id, Point location)
+{
+    auto [touch, claimants] = m_state->lift(id);
+    if (!touch)
+        return;
+    touch->moveTo(location);
+    m_state->tell(claimants, touch, &TouchReceiver::touchLifted);
+    m_state->tell(claimants, touch, &TouchReceiver::ccTouchEnded);
+}
+
+void TouchDispatcher::cancelled(int id)
+{
+    auto [touch, claimants] = m_state->lift(id);
+    m_state->tell(claimants, touch, &TouchReceiver::ccTouchCancelled);
+}
+
+void TouchDispatcher::cancelAll()
+{
+    while (!m_state->fingers.empty())
+        cancelled(m_state->fingers.begin()->first);
+}
+
+void TouchDispatcher::take(Touch* touch, TouchReceiver* taker)
+{
+    auto finger = m_state->fingers.find(touch->getID());
+    if (finger == m_state->fingers.end() || finger->second.touch != touch)
+        return;
+    auto claimants = finger->second.claimants;
+    std::erase_if(claimants, [&](auto& claimant) { return claimant.receiver == taker; });
+    m_state->tell(claimants, touch, &TouchReceiver::touchTaken);
+}
+
+bool isOn(const Node* node, Size size, Point world)
+{
+    auto place = node->nodeToWorld();
+    return place.a * place.d != place.b * place.c && Rect({}, size).contains(place.inverse().apply(world));
+}
+
+}

@@ -1,0 +1,197 @@
+#include "engine/ui/control.h"
+
+#include <algorithm>
+
+namespace engine {
+
+Control::Control()
+{
+    setIgnoreAnchor(false);
+}
+
+bool Control::init()
+{
+    setTouchEnabled(true); // its size is its own, not the design's
+    return true;
+}
+
+void Control::addTarget(const Callback<void(Object*, int)>& callback, int events)
+{
+    std::erase_if(m_targets, [](auto& target) { return !target.callback; });
+    if (!callback)
+        return;
+    for (int event : { kTouchDown, kTouchUpInside, kTouchUpOutside })
+        if (Target target { callback, event };
+            (events & event) && std::find(m_targets.begin(), m_targets.end(), target) == m_targets.end())
+            m_targets.push_back(target);
+}
+
+void Control::removeTarget(const Callback<void(Object*, int)>& callback, int events)
+{
+    std::erase_if(m_targets, [&](auto& target) { return (target.event & events) && target.callback == callback; });
+}
+
+void Control::removeTargets(Object* object)
+{
+    std::erase_if(m_targets, [&](auto& target) { return object && target.callback.object() == object; });
+}
+
+void Control::removeAllTargets()
+{
+    m_targets.clear();
+}
+
+void Control::sendEvents(int events)
+{
+    Ref<Control> keep(this);
+    for (auto& target : std::vector(m_targets))
+        if ((target.event & events) && std::find(m_targets.begin(), m_targets.end(), target) != m_targets.end())
+            target.callback(this, target.event);
+}
+
+void Control::setEnabled(bool enabled)
+{
+    if (m_enabled == enabled)
+        return;
+    m_enabled = enabled;
+    if (!enabled)
+        cancelPress();
+    stateChanged();
+}
+
+void Control::setSelected(bool selected)
+{
+    if (m_selected == selected)
+        return;
+    m_selected = selected;
+    stateChanged();
+}
+
+void Control::setHighlighted(bool highlighted)
+{
+    // A row clears its buttons' highlights when the finger lifts: the press has done its work then and stays.
+    if (!highlighted && !m_lifted)
+        cancelPress();
+    if (m_highlighted == highlighted)
+        return;
+    m_highlighted = highlighted;
+    stateChanged();
+}
+
+int Control::getState() const
+{
+    if (!m_enabled)
+        return kDisabled;
+    if (isHighlighted())
+        return kHighlighted;
+    return m_selected ? kSelected : kNormal;
+}
+
+void Control::setSwallow(bool swallow)
+{
+    m_swallow = swallow;
+    if (isRunning() && isTouchEnabled())
+        registerWithTouchDispatcher();
+}
+
+void Control::setTouched(bool touched)
+{
+    if (m_touched == touched)
+        return;
+    m_touched = touched;
+    stateChanged();
+}
+
+void Control::cancelPress()
+{
+    m_touch = nullptr;
+    m_lifted = false;
+    setTouched(false);
+}
+
+bool Control::isTouchInside(Touch* touch) const
+{
+    return isOn(this, getContentSize(), touch->getLocation());
+}
+
+void Control::setVisible(bool visible)
+{
+    Layer::setVisible(visible);
+    if (!visible)
+        cancelPress();
+}
+
+void Control::setTouchEnabled(bool on)
+{
+    Layer::setTouchEnabled(on);
+    if (!on)
+        cancelPress();
+}
+
+void Control::registerWithTouchDispatcher()
+{
+    TouchDispatcher::get().add(this, getTouchPriority(), m_swallow);
+}
+
+bool Control::ccTouchBegan(Touch* touch)
+{
+    if (!m_enabled || !hasAllowTouchParents() || !isTouchInside(touch))
+        return false;
+    if (m_touch)
+        return true; // a further finger
+    m_touch = touch;
+    setTouched(true);
+    sendEvents(kTouchDown);
+    return true;
+}
+
+void Control::ccTouchMoved(Touch* touch)
+{
+    if (touch != m_touch)
+        return;
+    if (hasVisibleParents())
+        setTouched(isTouchInside(touch));
+    else
+        cancelPress();
+}
+
+void Control::touchLifted(Touch* touch)
+{
+    if (touch != m_touch || m_lifted)
+        return;
+    m_lifted = true;
+    m_liftedInside = isTouchInside(touch);
+    setTouched(false);
+}
+
+void Control::ccTouchEnded(Touch* touch)
+{
+    touchLifted(touch);
+    if (touch != m_touch)
+        return;
+    cancelPress();
+    if (hasVisibleParents())
+        sendEvents(m_liftedInside ? kTouchUpInside : kTouchUpOutside);
+}
+
+void Control::ccTouchCancelled(Touch* touch)
+{
+    if (touch != m_touch)
+        return;
+    cancelPress();
+    sendEvents(kTouchUpOutside);
+}
+
+void Control::touchTaken(Touch* touch)
+{
+    if (touch == m_touch)
+        cancelPress();
+}
+
+void Control::onExit()
+{
+    Layer::onExit();
+    cancelPress();
+}
+
+}

@@ -1,0 +1,290 @@
+#include "engine/ui/table_view.h"
+
+#include "engine/base/log.h"
+
+#include <algorithm>
+
+namespace engine {
+
+TableView* TableView::create(TableViewDataSource* source, Size viewSize, Node* container)
+{
+    return make<TableView>(source, viewSize, container);
+}
+
+bool TableView::init(TableViewDataSource* source, Size viewSize, Node* container)
+{
+    m_source = source;
+    return init(viewSize, container);
+}
+
+void TableView::setDelegate(TableViewDelegate* delegate)
+{
+    if (ScrollView::getDelegate() == m_tableDelegate.get())
+        ScrollView::setDelegate(delegate);
+    m_tableDelegate = delegate;
+}
+
+void TableView::setVerticalFillOrder(Order order)
+{
+    if (m_order == order)
+        return;
+    m_order = order;
+    if (rowCount())
+        reloadData();
+}
+
+void TableView::setDirection(Direction direction)
+{
+    if (getDirection() == direction)
+        return;
+    ScrollView::setDirection(direction);
+    if (rowCount())
+        reloadData();
+}
+
+void TableView::setViewSize(Size size)
+{
+    ScrollView::setViewSize(size);
+    if (!m_starts.empty())
+        setContentSize(rowsSize());
+    showRows();
+}
+
+void TableView::reloadData(bool dropCached)
+{
+    m_dropAgain |= dropCached;
+    if (m_busy) {
+        m_reloadAgain = true;
+        return;
+    }
+    m_busy = true;
+    const bool drop = std::exchange(m_dropAgain, false);
+    for (auto& cell : std::vector(m_used))
+        if (drop)
+            getContainer()->removeChild(cell);
+        else
+            recycle(cell);
+    if (drop) {
+        m_used.clear();
+        m_free.clear();
+        m_touched = nullptr;
+    }
+    m_shown = {};
+    layoutRows();
+    m_busy = false;
+    startAt({ 0, minContainerOffset().y });
+    showRows();
+}
+
+void TableView::layoutRows()
+{
+    const int count = m_source ? std::max(m_source->numberOfCellsInTableView(this), 0) : 0;
+    m_starts.assign(1, 0);
+    m_starts.reserve(count + 1);
+    for (int index = 0; index < count; ++index) {
+        auto size = m_source ? m_source->tableCellSizeForIndex(this, index) : Size();
+        m_starts.push_back(m_starts.back() + (getDirection() == Horizontal ? size.width : size.height));
+    }
+    getContainer()->setContentSize(rowsSize());
+}
+
+Size TableView::rowsSize() const
+{
+    auto size = getViewSize();
+    (getDirection() == Horizontal ? size.width : size.height) = m_starts.back();
+    return size;
+}
+
+TableView::Rows TableView::rowsInView() const
+{
+    if (!rowCount())
+        return {};
+    const auto offset = getContentOffset();
+    float from = -offset.x, to = from + getViewSize().width;
+    if (getDirection() == Vertical) {
+        from = m_order == BottomUp ? -offset.y : m_starts.back() + offset.y - getViewSize().height;
+        to = from + getViewSize().height;
+    }
+    const int first = int(std::upper_bound(m_starts.begin(), m_starts.end(), from) - m_starts.begin()) - 1;
+    const int last = int(std::lower_bound(m_starts.begin(), m_starts.end(), to) - m_starts.begin());
+    return { std::max(first, 0), std::min(last, rowCount()) };
+}
+
+void TableView::showRows()
+{
+    if (m_busy)
+        return;
+    m_busy = true;
+    // A row may scroll the list while it is made.
+    for (int round = 0; round < 4; ++round) {
+        const auto rows = rowsInView();
+        for (auto& cell : std::vector(m_used))
+            if (!rows.contains(cell->getIndex()))
+                recycle(cell);
+        const auto before = std::exchange(m_shown, rows);
+        for (int index = rows.first; index < rows.last; ++index)
+            if (!before.contains(index) && !cellAtIndex(index))
+                makeCell(index);
+        if (rows == rowsInView())
+            break;
+    }
+    leaveCallbacks();
+}
+
+void TableView::leaveCallbacks()
+{
+    m_busy = false;
+    if (!std::exchange(m_reloadAgain, false))
+        return;
+    if (m_reloads == 3)
+        return logOnce("A list that asks for a reload whenever it makes its rows gets no more of them");
+    ++m_reloads;
+    reloadData();
+    --m_reloads;
+}
+
+void TableView::makeCell(int index)
+{
+    Ref<TableCell> cell = m_source ? m_source->tableCellAtIndex(this, index) : nullptr;
+    if (!cell)
+        return;
+    std::erase(m_used, cell); // a row that was handed out twice stands in its last place
+    cell->setIndex(index);
+    cell->setPosition(offsetFromIndex(index));
+    m_used.insert(
+        std::find_if(m_used.begin(), m_used.end(), [=](auto& used) { return used->getIndex() > index; }), cell);
+    if (cell->getParent() != getContainer())
+        addChild(cell);
+}
+
+void TableView::recycle(TableCell* used)
+{
+    Ref<TableCell> cell(used);
+    if (m_tableDelegate)
+        m_tableDelegate->tableCellRecycled(this, cell);
+    if (!std::erase(m_used, cell))
+        return;
+    if (m_touched == cell) {
+        unhighlight();
+        m_touched = nullptr;
+    }
+    cell->reset();
+    getContainer()->removeChild(cell, false);
+    m_free.push_back(cell);
+}
+
+void TableView::updateCellAtIndex(int index)
+{
+    if (index < 0 || index >= rowCount())
+        return;
+    auto* old = cellAtIndex(index);
+    const bool touched = old && old == m_touched;
+    const bool alone = !std::exchange(m_busy, true);
+    if (old)
+        recycle(old);
+    makeCell(index);
+    if (touched)
+        m_touched = cellAtIndex(index);
+    if (alone)
+        leaveCallbacks();
+}
+
+TableCell* TableView::cellAtIndex(int index) const
+{
+    for (auto& cell : m_used)
+        if (cell->getIndex() == index)
+            return cell;
+    return nullptr;
+}
+
+TableCell* TableView::dequeueCell()
+{
+    if (m_free.empty())
+        return nullptr;
+    Ref<TableCell> cell = m_free.back();
+    m_free.pop_back();
+    cell->retain();
+    cell->autorelease();
+    return cell;
+}
+
+int TableView::indexFromOffset(Point offset) const
+{
+    const float length = m_starts.empty() ? 0 : m_starts.back();
+    float place = getDirection() == Horizontal ? offset.x : offset.y;
+    if (getDirection() == Vertical && m_order == TopDown)
+        place = length - place;
+    if (!rowCount() || place < 0 || place > length)
+        return -1;
+    const int index = int(std::upper_bound(m_starts.begin(), m_starts.end(), place) - m_starts.begin()) - 1;
+    return std::min(index, rowCount() - 1);
+}
+
+Point TableView::offsetFromIndex(int index) const
+{
+    if (!rowCount())
+        return {};
+    index = std::clamp(index, 0, rowCount() - 1);
+    if (getDirection() == Horizontal)
+        return { m_starts[index], 0 };
+    return { 0, m_order == BottomUp ? m_starts[index] : m_starts.back() - m_starts[index + 1] };
+}
+
+void TableView::scrollViewDidScroll(ScrollView*)
+{
+    showRows();
+}
+
+bool TableView::ccTouchBegan(Touch* touch)
+{
+    if (!ScrollView::ccTouchBegan(touch))
+        return false;
+    if (!follows(touch))
+        return true;
+    m_touched = cellAtIndex(indexFromOffset(getContainer()->toNodeSpace(touch->getLocation())));
+    m_highlighted = m_touched;
+    if (m_touched && m_tableDelegate)
+        m_tableDelegate->tableCellHighlight(this, m_touched);
+    return true;
+}
+
+void TableView::dragBegan()
+{
+    ScrollView::dragBegan();
+    unhighlight();
+    m_touched = nullptr;
+}
+
+void TableView::touchLifted(Touch* touch)
+{
+    if (follows(touch))
+        unhighlight();
+}
+
+void TableView::ccTouchEnded(Touch* touch)
+{
+    if (!follows(touch))
+        return;
+    unhighlight();
+    ScrollView::ccTouchEnded(touch);
+    // A button's handler may have reloaded the rows, and the table may be gone from sight.
+    Ref<TableCell> cell(m_touched.get());
+    if (cell && m_tableDelegate && isRunning() && hasVisibleParents() && isInView(touch->getLocation()))
+        m_tableDelegate->tableCellTouched(this, cell);
+    m_touched = nullptr;
+}
+
+void TableView::touchLost()
+{
+    ScrollView::touchLost();
+    unhighlight();
+    m_touched = nullptr;
+}
+
+void TableView::unhighlight()
+{
+    if (std::exchange(m_highlighted, false) && m_touched && m_tableDelegate)
+        m_tableDelegate->tableCellUnhighlight(this, m_touched);
+}
+
+}
