@@ -7,7 +7,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/notices.h"
-#include "engine/draw/gl.h"
+#include "engine/draw/draw_state.h"
 #include "engine/draw/image.h"
 #include "engine/draw/program.h"
 #include "engine/draw/render_texture.h"
@@ -33,17 +33,6 @@ constexpr Matrix kIdentity { 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1 };
 double now()
 {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
-
-// Points to GL's cube; z from -1024 to 1024 is visible.
-Matrix flatProjection(Size size)
-{
-    auto m = kIdentity;
-    m[0] = 2 / size.width;
-    m[5] = 2 / size.height;
-    m[10] = -1 / 1024.0f;
-    m[12] = m[13] = -1;
-    return m;
 }
 }
 
@@ -96,7 +85,7 @@ void Director::applySizes()
     Point corner { std::floor((m_frameSize.width - shown.width) / 2),
         std::floor((m_frameSize.height - shown.height) / 2) };
     m_view = { m_frameSize, { corner, shown } };
-    m_projection = flatProjection(m_designSize);
+    m_projection = gl::flatProjection(m_designSize);
 }
 
 const View* Director::getView() const

@@ -2,12 +2,11 @@
 
 #include "engine/base/geometry.h"
 #include "engine/base/object.h"
+#include "engine/draw/gl.h"
 
 #include <string>
 
 namespace engine {
-
-class Texture;
 
 // A picture on a sheet.
 class SpriteFrame : public Object {
@@ -20,7 +19,7 @@ public:
     const Rect& getRect() const { return m_rect; } // pixels, origin top left; size as drawn
     bool isRotated() const { return m_rotated; } // packed turned clockwise
     Point getOffset() const { return m_offset; } // the trimmed picture's centre from the full one's
-    Size getOriginalSize() const { return m_originalSize; }
+    Size getOriginalSize() const { return m_originalSize; } // untrimmed
 
 private:
     Ref<Texture> m_texture;
@@ -29,6 +28,9 @@ private:
     Size m_originalSize;
     bool m_rotated = false;
 };
+
+// Gives a quad the part of a texture that a frame names in pixels.
+void showPart(Quad& quad, const Texture* texture, const Rect& rect, bool rotated);
 
 // The frames of all added sheets. Adding twice is harmless; the program counts users.
 namespace FrameCache {

@@ -8,6 +8,7 @@
 
 namespace engine {
 
+class Node;
 class Program;
 class Texture;
 
@@ -20,6 +21,24 @@ struct Vertex {
 
 // Top left, bottom left, top right, bottom right; drawn as a strip. v = 0 is the picture's top row.
 using Quad = std::array<Vertex, 4>;
+
+// An upright quad that shows a part of its texture, given in 0 to 1 with the origin top left.
+Quad makeQuad(const Rect& place, const Rect& part = { 0, 0, 1, 1 });
+// Colour and opacity for all corners, premultiplied as the blending wants it.
+inline void tint(Quad& quad, Color color, int opacity)
+{
+    if (opacity < 255)
+        color = { uint8_t(color.r * opacity / 255), uint8_t(color.g * opacity / 255),
+            uint8_t(color.b * opacity / 255) };
+    for (auto& v : quad) {
+        v.r = color.r;
+        v.g = color.g;
+        v.b = color.b;
+        v.a = uint8_t(opacity);
+    }
+}
+// The point inside a quad, from its bottom left (0, 0) to its top right (1, 1).
+Vertex pointIn(const Quad& quad, float x, float y);
 
 // Drawing code's way to GL. It keeps a record of the state, so repeated settings cost nothing. Own GL code goes through
 // here, or calls invalidate() afterwards.
@@ -38,7 +57,8 @@ void setDefaults(); // blending on, no depth test, no scissor
 void checkErrors(const char* where); // GL errors are only logged
 
 // Quads with the same texture, program and blend go out in one draw call. Places are in the node's space; the
-// transform is the one of the node that is being visited.
+// transform is the one of the node that is being visited. Without a texture they're white, without a program they
+// get the standard one. (GL_SRC_ALPHA, x) is drawn as (GL_ONE, x): colours carry their alpha.
 void drawQuads(const Quad* quads, int count, Texture* texture, Program* program, BlendFunc blend);
 // Sends what is gathered. Everything above that touches state does it by itself; own draw code needs it only before
 // raw GL calls.
@@ -48,13 +68,14 @@ void flush();
 const Transform& transform();
 class TransformScope {
 public:
-    explicit TransformScope(const Transform& nodeToWorld);
+    explicit TransformScope(const Transform& nodeToWorld, const Node* visited = nullptr);
     ~TransformScope();
     TransformScope(const TransformScope&) = delete;
     TransformScope& operator=(const TransformScope&) = delete;
 
 private:
     Transform m_before;
+    const Node* m_visitedBefore;
 };
 }
 

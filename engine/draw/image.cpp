@@ -1,7 +1,8 @@
 #include "engine/draw/image.h"
 
+#include "engine/draw/gl.h"
+
 #include <algorithm>
-#include <GLES2/gl2.h>
 #include <SDL2/SDL_image.h>
 
 namespace engine {
@@ -72,6 +73,23 @@ std::string encodePng(const Image& image)
     SDL_RWclose(stream);
     SDL_FreeSurface(surface);
     return file;
+}
+
+Image readPixels(int width, int height)
+{
+    gl::flush();
+    Image image { width, height, std::vector<uint8_t>(size_t(width) * height * 4) };
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+    image.flipRows();
+    return image;
+}
+
+Image readFrame(int width, int height)
+{
+    auto image = readPixels(width, height);
+    for (size_t i = 3; i < image.pixels.size(); i += 4)
+        image.pixels[i] = 255;
+    return image;
 }
 
 }

@@ -20,7 +20,8 @@ struct Image {
 Image decodeImage(std::string_view file); // PNG, JPEG and what else the platform reads; empty when it can't
 std::string encodePng(const Image& image);
 
-// What the frame shows, opaque. Of the surface, or of the render texture that has begun.
-Image readFrame(int width, int height);
+// What has been drawn, premultiplied as it stands there. Of the surface, or of the render texture that has begun.
+Image readPixels(int width, int height);
+Image readFrame(int width, int height); // the same, opaque as a player sees it
 
 }

@@ -3,10 +3,10 @@
 #include "engine/base/geometry.h"
 #include "engine/base/object.h"
 
+#include <array>
 #include <GLES2/gl2.h>
 #include <map>
 #include <string>
-#include <variant>
 
 namespace engine {
 
@@ -31,27 +31,30 @@ public:
     // For own draw code: makes it the current program, with matrices that include the visited node's transform.
     void use();
 
+    // The same program, but it leaves out pixels with an alpha up to the threshold.
+    Program* withAlphaAbove(float threshold);
+
     GLuint handle() const { return m_handle; }
-    // Counts the changes of uniforms: quads gathered before a change go out first.
-    int revision() const { return m_revision; }
     bool rebuild();
-    static void rebuildAll(); // after the GL context was lost: the standard ones first
+    static void rebuildAll(); // after the GL context was lost
 
 private:
     Program();
+    enum class Kind { Float, Vec2, Vec4, Int };
     struct Uniform {
         GLint location = -1;
-        int kind = 0;
-        float values[4] {};
+        Kind kind = Kind::Float;
+        std::array<float, 4> values {};
     };
-    void set(const std::string& name, int kind, float x, float y = 0, float z = 0, float w = 0);
+    void set(const std::string& name, Kind kind, const std::array<float, 4>& values);
     void send(const Uniform& uniform);
 
     std::string m_vertex, m_fragment;
     std::map<std::string, Uniform> m_uniforms;
+    Ref<Program> m_alphaTested;
     GLuint m_handle = 0;
     GLint m_projection = -1, m_modelView = -1, m_product = -1;
-    int m_revision = 0;
+    std::array<float, 16> m_sentProjection {}, m_sentModelView {};
 };
 
 }

@@ -28,6 +28,10 @@ public:
     void draw() override;
 
 private:
+    static constexpr int kSectors = 5;
+    Quad barPart(const Quad& whole) const;
+    int sweep(const Quad& whole, Quad* sectors) const; // how many
+
     Ref<Sprite> m_sprite;
     Point m_midpoint { 0.5f, 0.5f };
     Point m_changeRate { 1, 1 };

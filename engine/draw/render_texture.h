@@ -1,6 +1,9 @@
 #pragma once
 
+#include "engine/draw/draw_state.h"
 #include "engine/draw/sprite.h"
+
+#include <memory>
 
 namespace engine {
 
@@ -26,23 +29,21 @@ public:
     // Upright PNG below the writable folder; missing folders are made. Returns success.
     bool save(const std::string& name);
 
-    void visit() override;
-
     static void keepCopies(); // before the GL context may be lost: on entering the background
-    static void restoreAll();
+    static void restoreAll(); // once the textures are back
 
 private:
-    struct Saved {
-        int framebuffer = 0;
-        int viewport[4] {};
-        Transform transform;
+    struct Outside {
+        gl::DrawState state;
+        std::unique_ptr<gl::TransformScope> transform;
     };
+    bool attach();
+
     Ref<Texture> m_texture;
     Ref<Sprite> m_sprite;
-    unsigned m_framebuffer = 0, m_stencil = 0;
-    int m_width = 0, m_height = 0;
-    std::vector<Saved> m_saved; // what `end` brings back, one a nested `begin`
-    std::vector<uint8_t> m_copy;
+    GLuint m_framebuffer = 0, m_stencil = 0;
+    Matrix m_projection {};
+    std::vector<Outside> m_outside; // what `end` brings back, one a nested `begin`
 };
 
 }

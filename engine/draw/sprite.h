@@ -42,6 +42,8 @@ public:
     const Quad& getQuad(); // in the node's space, with colour and opacity
 
 private:
+    void layOut();
+
     Ref<Texture> m_texture;
     Rect m_rect;
     Point m_offset; // of the trimmed picture
@@ -51,13 +53,13 @@ private:
     bool m_flipX = false, m_flipY = false;
 };
 
-// Draws its sprites with one texture in one go. Children must share the texture. Capacity grows.
+// Draws its sprites with one texture and its own blend function. Children must share the texture. Capacity grows.
 class SpriteBatch : public Node {
 public:
     static SpriteBatch* create(const std::string& file);
     static SpriteBatch* create(Texture* texture);
     bool init(Texture* texture);
-    void setTexture(Texture* texture) { m_texture = texture; }
+    void setTexture(Texture* texture); // of the children, too
     Texture* getTexture() const { return m_texture; }
     void visit() override;
 

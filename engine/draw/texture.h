@@ -6,6 +6,7 @@
 #include <GLES2/gl2.h>
 #include <span>
 #include <string>
+#include <unordered_set>
 #include <vector>
 
 namespace engine {
@@ -39,9 +40,12 @@ public:
     static PixelFormat defaultFormat();
 
 private:
-    friend class RenderTexture;
+    friend class RenderTexture; // makes one without a file or pixels, and keeps pixels only while the game is away
     Texture();
+    static Texture* make(int width, int height, Size contentSize);
+    static const std::unordered_set<Texture*>& all();
     void upload(const uint8_t* rgba);
+    void setFilter();
 
     std::string m_path;
     std::vector<uint8_t> m_pixels; // empty when the file has them
@@ -51,6 +55,7 @@ private:
     int m_width = 0, m_height = 0;
     PixelFormat m_format;
     bool m_linear = true;
+    bool m_drawnInto = false;
 };
 
 namespace TextureCache {

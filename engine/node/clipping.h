@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/draw_state.h"
 #include "engine/node/node.h"
 
 namespace engine {
@@ -29,8 +30,8 @@ private:
     bool m_inverted = false;
 };
 
-// Clips drawing to a rectangle of a node while it lives; nested ones intersect. Works inside render textures and
-// under turned parents: the box comes from the transformed corners.
+// Clips drawing to a rectangle of a node while it lives; nested ones intersect. Made in a `visit` or a `draw`. Works
+// inside render textures and under turned parents: the box comes from the transformed corners.
 class ScissorScope {
 public:
     ScissorScope(const Node* node, const Rect& rect);
@@ -39,8 +40,7 @@ public:
     ScissorScope& operator=(const ScissorScope&) = delete;
 
 private:
-    bool m_hadBox = false;
-    int m_box[4] {};
+    gl::DrawState m_before;
 };
 
 }

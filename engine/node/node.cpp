@@ -431,7 +431,7 @@ void Node::visit()
 {
     if (!m_visible)
         return;
-    gl::TransformScope place(gl::transform() * nodeToParent());
+    gl::TransformScope place(gl::transform() * nodeToParent(), this);
     if (!m_children)
         return draw();
     drawChildren(true);

@@ -1,0 +1,221 @@
+#include "engine/draw/frame.h"
+
+#include "engine/base/log.h"
+#include "engine/draw/texture.h"
+#include "engine/file/json.h"
+
+#include <algorithm>
+#include <map>
+
+namespace engine {
+
+SpriteFrame* SpriteFrame::create(Texture* texture, const Rect& rect)
+{
+    auto* frame = create(texture, rect, false, {}, {});
+    if (frame)
+        frame->m_originalSize = frame->m_rect.size;
+    return frame;
+}
+
+SpriteFrame* SpriteFrame::create(Texture* texture, const Rect& rect, bool rotated, Point offset, Size originalSize)
+{
+    if (!texture)
+        return nullptr;
+    auto* frame = new SpriteFrame;
+    frame->autorelease();
+    frame->m_texture = texture;
+    frame->m_rotated = rotated;
+    frame->m_offset = offset;
+    frame->m_originalSize = originalSize;
+    // On the texture a turned picture is as wide as it's high.
+    auto turned = [&](Size size) { return rotated ? Size { size.height, size.width } : size; };
+    auto packed = Rect({}, texture->getContentSize()).intersection({ rect.origin, turned(rect.size) });
+    frame->m_rect = { packed.origin, turned(packed.size) };
+    return frame;
+}
+
+void showPart(Quad& quad, const Texture* texture, const Rect& rect, bool rotated)
+{
+    auto whole = texture->getContentSize();
+    float width = std::max(whole.width, 1e-6f), height = std::max(whole.height, 1e-6f);
+    for (int i = 0; i < 4; ++i) {
+        bool right = i >= 2, bottom = i % 2;
+        Point place { right ? rect.size.width : 0, bottom ? rect.size.height : 0 };
+        if (rotated)
+            place = { rect.size.height - place.y, place.x };
+        quad[i].u = (rect.origin.x + place.x) / width;
+        quad[i].v = (rect.origin.y + place.y) / height;
+    }
+}
+
+namespace FrameCache {
+
+namespace {
+// A sheet's file as read. It stays valid as long as its texture lives.
+struct Sheet {
+    struct Part {
+        Rect rect;
+        Point offset;
+        Size size;
+        bool rotated = false;
+    };
+    WeakRef<Texture> texture;
+    std::map<std::string, Part, std::less<>> parts;
+
+    SpriteFrame* frame(const Part& part, Texture* shown) const
+    {
+        return SpriteFrame::create(shown, part.rect, part.rotated, part.offset, part.size);
+    }
+};
+
+struct Entry {
+    std::string sheet; // empty for single frames
+    Ref<SpriteFrame> frame;
+};
+
+auto& sheets = *new std::map<std::string, Sheet>;
+auto& added = *new std::map<std::string, std::vector<Entry>>; // the last one of a name is shown
+
+bool readNumbers(const rapidjson::Value& object, const char* name, float* values, unsigned count)
+{
+    auto member = object.FindMember(name);
+    if (member == object.MemberEnd() || !member->value.IsArray() || member->value.Size() != count)
+        return false;
+    for (unsigned i = 0; i < count; ++i) {
+        if (!member->value[i].IsNumber())
+            return false;
+        values[i] = member->value[i].GetFloat();
+    }
+    return true;
+}
+
+bool readSheet(const std::string& plist, Sheet& sheet, std::string& picture)
+{
+    rapidjson::Document json;
+    if (!readJson(plist, json)) {
+        logOnce("Sheet %s is missing or broken", plist);
+        return false;
+    }
+    auto frames = json.IsObject() ? json.FindMember("frames") : json.MemberEnd();
+    if (!json.IsObject() || frames == json.MemberEnd() || !frames->value.IsObject()) {
+        logOnce("Sheet %s has no frames", plist);
+        return false;
+    }
+    if (auto name = json.FindMember("texture"); name != json.MemberEnd() && name->value.IsString())
+        picture = plist.substr(0, plist.rfind('/') + 1) + name->value.GetString();
+    for (auto& member : frames->value.GetObject()) {
+        float rect[4], offset[2] {}, size[2];
+        if (!member.value.IsObject() || !readNumbers(member.value, "rect", rect, 4)) {
+            logOnce("Sheet %s: frame %s has no rectangle", plist, member.name.GetString());
+            continue;
+        }
+        readNumbers(member.value, "offset", offset, 2);
+        if (!readNumbers(member.value, "size", size, 2))
+            std::copy_n(rect + 2, 2, size);
+        auto rotated = member.value.FindMember("rotated");
+        sheet.parts[member.name.GetString()] = { { rect[0], rect[1], rect[2], rect[3] }, { offset[0], offset[1] },
+            { size[0], size[1] },
+            rotated != member.value.MemberEnd() && rotated->value.IsBool() && rotated->value.GetBool() };
+    }
+    return true;
+}
+
+// Null when the sheet or its picture is missing.
+const Sheet* openSheet(const std::string& plist)
+{
+    if (auto known = sheets.find(plist); known != sheets.end() && known->second.texture)
+        return &known->second;
+    Sheet sheet;
+    std::string picture;
+    if (!readSheet(plist, sheet, picture))
+        return nullptr;
+    sheet.texture = TextureCache::load(picture);
+    if (!sheet.texture)
+        return nullptr;
+    return &(sheets[plist] = std::move(sheet));
+}
+
+void addFrames(const std::string& plist, const Sheet& sheet, Texture* texture)
+{
+    removeSheet(plist); // some of its frames may have been dropped
+    for (auto& [name, part] : sheet.parts)
+        added[name].push_back({ plist, sheet.frame(part, texture) });
+}
+
+bool isWhole(const std::string& plist, const Sheet& sheet)
+{
+    return std::ranges::all_of(sheet.parts, [&](auto& part) {
+        auto entry = added.find(part.first);
+        return entry != added.end() && std::ranges::find(entry->second, plist, &Entry::sheet) != entry->second.end();
+    });
+}
+
+void eraseEntries(auto condition)
+{
+    for (auto& [name, entries] : added)
+        std::erase_if(entries, condition);
+    std::erase_if(added, [](auto& entry) { return entry.second.empty(); });
+}
+}
+
+void addSheet(const std::string& plist)
+{
+    auto* sheet = openSheet(plist);
+    if (sheet && !isWhole(plist, *sheet))
+        addFrames(plist, *sheet, sheet->texture);
+}
+
+void addSheet(const std::string& plist, Texture* texture)
+{
+    Sheet sheet;
+    std::string picture;
+    if (texture && readSheet(plist, sheet, picture))
+        addFrames(plist, sheet, texture);
+}
+
+void removeSheet(const std::string& plist)
+{
+    eraseEntries([&](auto& entry) { return entry.sheet == plist; });
+}
+
+SpriteFrame* frame(const std::string& name)
+{
+    auto entry = added.find(name);
+    if (entry != added.end())
+        return entry->second.back().frame;
+    logOnce("Frame %s is missing", name);
+    return nullptr;
+}
+
+void addFrame(const std::string& name, SpriteFrame* frame)
+{
+    if (frame)
+        added[name].push_back({ {}, frame });
+}
+
+void dropUnused()
+{
+    eraseEntries([](auto& entry) { return entry.frame->retainCount() == 1; });
+    std::erase_if(sheets, [](auto& entry) { return !entry.second.texture; });
+}
+
+SpriteFrame* find(const std::string& name)
+{
+    if (auto mark = name.find('#'); mark != std::string::npos) {
+        auto* sheet = openSheet(name.substr(0, mark));
+        auto part =
+            sheet ? sheet->parts.find(std::string_view(name).substr(mark + 1)) : decltype(sheet->parts.end()) {};
+        if (sheet && part != sheet->parts.end())
+            return sheet->frame(part->second, sheet->texture);
+        logOnce("Frame %s is missing", name);
+        return nullptr;
+    }
+    if (auto entry = added.find(name); entry != added.end())
+        return entry->second.back().frame;
+    auto* texture = TextureCache::load(name);
+    return texture ? SpriteFrame::create(texture, { {}, texture->getContentSize() }) : nullptr;
+}
+
+}
+
+}

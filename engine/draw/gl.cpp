@@ -1,0 +1,342 @@
+#include "engine/draw/gl.h"
+
+#include "engine/base/log.h"
+#include "engine/draw/draw_state.h"
+#include "engine/draw/program.h"
+#include "engine/draw/shader_names.h"
+#include "engine/draw/texture.h"
+
+#include <memory>
+
+namespace engine {
+
+Quad makeQuad(const Rect& place, const Rect& part)
+{
+    Quad quad;
+    for (int i = 0; i < 4; ++i) {
+        bool right = i >= 2, bottom = i % 2;
+        quad[i].x = right ? place.maxX() : place.minX();
+        quad[i].y = bottom ? place.minY() : place.maxY();
+        quad[i].u = right ? part.maxX() : part.minX();
+        quad[i].v = bottom ? part.maxY() : part.minY();
+    }
+    return quad;
+}
+
+Vertex pointIn(const Quad& quad, float x, float y)
+{
+    Vertex point = quad[0];
+    auto mix = [&](float Vertex::*value) {
+        float top = quad[0].*value + (quad[2].*value - quad[0].*value) * x;
+        float bottom = quad[1].*value + (quad[3].*value - quad[1].*value) * x;
+        point.*value = bottom + (top - bottom) * y;
+    };
+    for (auto value : { &Vertex::x, &Vertex::y, &Vertex::u, &Vertex::v })
+        mix(value);
+    return point;
+}
+
+namespace gl {
+
+namespace {
+constexpr int kBatchQuads = 16384; // as far as 16-bit indices reach
+constexpr GLuint kUnknown = ~0u;
+
+// What GL was last told.
+struct Record {
+    GLuint textures[2] { kUnknown, kUnknown };
+    int unit = -1;
+    GLuint program = kUnknown;
+    BlendFunc blend { kUnknown, kUnknown };
+    int attributes = -1;
+};
+
+// Quads that wait to go out together, in world space.
+struct Batch {
+    std::unique_ptr<Vertex[]> vertices { new Vertex[kBatchQuads * 4] };
+    std::unique_ptr<GLushort[]> indices { new GLushort[kBatchQuads * 6] };
+    int quads = 0;
+
+    Ref<Texture> texture;
+    Ref<Program> program;
+    BlendFunc blend;
+    // As the caller gave them.
+    const Texture* askedTexture = nullptr;
+    const Program* askedProgram = nullptr;
+    BlendFunc askedBlend;
+
+    Batch()
+    {
+        constexpr int kStrip[] = { 0, 1, 2, 2, 1, 3 };
+        for (int i = 0; i < kBatchQuads * 6; ++i)
+            indices[size_t(i)] = GLushort(i / 6 * 4 + kStrip[i % 6]);
+    }
+};
+
+struct State {
+    Record record;
+    Batch batch;
+    Transform transform;
+    const Node* visited = nullptr;
+    DrawState drawState;
+    int drawCalls = 0;
+};
+
+State& s = *new State; // outlives every static object
+}
+
+void bindTexture(GLuint texture, int unit)
+{
+    flush();
+    if (s.record.textures[unit] == texture)
+        return;
+    if (s.record.unit != unit)
+        glActiveTexture(GL_TEXTURE0 + unit);
+    s.record.unit = unit;
+    s.record.textures[unit] = texture;
+    glBindTexture(GL_TEXTURE_2D, texture);
+}
+
+void useProgram(GLuint program)
+{
+    flush();
+    if (s.record.program == program)
+        return;
+    s.record.program = program;
+    glUseProgram(program);
+}
+
+void blend(BlendFunc blend)
+{
+    flush();
+    if (s.record.blend == blend)
+        return;
+    s.record.blend = blend;
+    if (blend == BlendFunc { GL_ONE, GL_ZERO })
+        glDisable(GL_BLEND);
+    else {
+        glEnable(GL_BLEND);
+        glBlendFunc(blend.src, blend.dst);
+    }
+}
+
+void enableAttributes(int bits)
+{
+    flush();
+    for (GLuint i = 0; i < 3; ++i) {
+        bool on = bits >> i & 1;
+        if (s.record.attributes >= 0 && (s.record.attributes >> i & 1) == on)
+            continue;
+        on ? glEnableVertexAttribArray(i) : glDisableVertexAttribArray(i);
+    }
+    s.record.attributes = bits;
+}
+
+void countDraw(int calls)
+{
+    s.drawCalls += calls;
+}
+
+int takeDrawCalls()
+{
+    flush();
+    return std::exchange(s.drawCalls, 0);
+}
+
+void invalidate()
+{
+    s.record = {};
+}
+
+void setDefaults()
+{
+    invalidate();
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_SCISSOR_TEST);
+    glDisable(GL_STENCIL_TEST);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    s.drawState = {};
+    blend({ GL_ONE, GL_ONE_MINUS_SRC_ALPHA });
+}
+
+void checkErrors(const char* where)
+{
+    while (GLenum error = glGetError())
+        logError("OpenGL error 0x%04X in %s", error, where);
+}
+
+void flush()
+{
+    auto& batch = s.batch;
+    if (!batch.quads)
+        return;
+    int quads = std::exchange(batch.quads, 0);
+    auto texture = std::move(batch.texture);
+    auto program = std::move(batch.program);
+
+    TransformScope world { {} };
+    program->use();
+    blend(batch.blend);
+    if (auto* alpha = texture->getAlphaAtlas())
+        bindTexture(alpha->handle(), 1);
+    bindTexture(texture->handle());
+    enableAttributes(Standard);
+    auto* vertex = batch.vertices.get();
+    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), &vertex->x);
+    glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), &vertex->r);
+    glVertexAttribPointer(2, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), &vertex->u);
+    glDrawElements(GL_TRIANGLES, quads * 6, GL_UNSIGNED_SHORT, batch.indices.get());
+    countDraw();
+}
+
+namespace {
+Texture* whiteTexture()
+{
+    static auto& white = *new Ref<Texture>(Texture::fromRgb888(std::vector<uint8_t> { 255, 255, 255 }, 1, 1, {}));
+    return white;
+}
+
+Program* standardProgram(const Texture* texture)
+{
+    static auto* plain = Program::standard(kShaderPositionTextureColor);
+    static auto* withAlpha = Program::standard(kShaderPositionTextureColorAlphaAtlas);
+    return texture->getAlphaAtlas() ? withAlpha : plain;
+}
+
+// Finds out what the quads are drawn with, and begins a batch when the present one has something else.
+bool joinBatch(Texture* askedTexture, Program* askedProgram, BlendFunc askedBlend)
+{
+    Ref<Texture> texture = askedTexture ? askedTexture : whiteTexture();
+    Ref<Program> program = askedProgram ? askedProgram : standardProgram(texture);
+    if (s.drawState.alphaAbove && program)
+        program = program->withAlphaAbove(*s.drawState.alphaAbove);
+    auto blend = s.drawState.blend.value_or(askedBlend);
+    if (blend == BlendFunc {})
+        blend = { GL_ONE, GL_ONE_MINUS_SRC_ALPHA };
+    if (blend.src == GL_SRC_ALPHA)
+        blend.src = GL_ONE;
+    if (!program)
+        return false;
+
+    auto& batch = s.batch;
+    if (batch.quads == kBatchQuads || batch.texture != texture || batch.program != program || batch.blend != blend)
+        flush();
+    batch.texture = texture;
+    batch.program = program;
+    batch.blend = blend;
+    batch.askedTexture = askedTexture;
+    batch.askedProgram = askedProgram;
+    batch.askedBlend = askedBlend;
+    return true;
+}
+}
+
+void drawQuads(const Quad* quads, int count, Texture* texture, Program* program, BlendFunc blend)
+{
+    auto& batch = s.batch;
+    const Transform t = s.transform;
+    for (int i = 0; i < count; ++i) {
+        bool fits = batch.quads && batch.quads < kBatchQuads && batch.askedTexture == texture
+            && batch.askedProgram == program && batch.askedBlend == blend;
+        if (!fits && !joinBatch(texture, program, blend))
+            return;
+        auto* out = &batch.vertices[size_t(batch.quads++) * 4];
+        for (auto& in : quads[i]) {
+            *out = in;
+            out->x = t.a * in.x + t.c * in.y + t.tx;
+            out->y = t.b * in.x + t.d * in.y + t.ty;
+            ++out;
+        }
+    }
+}
+
+const Transform& transform()
+{
+    return s.transform;
+}
+
+const Node* visitedNode()
+{
+    return s.visited;
+}
+
+TransformScope::TransformScope(const Transform& nodeToWorld, const Node* visited)
+    : m_before(s.transform)
+    , m_visitedBefore(s.visited)
+{
+    s.transform = nodeToWorld;
+    s.visited = visited;
+}
+
+TransformScope::~TransformScope()
+{
+    s.transform = m_before;
+    s.visited = m_visitedBefore;
+}
+
+DrawState drawState()
+{
+    // The frame and its viewport belong to the host and the director.
+    auto& state = s.drawState;
+    GLint viewport[4];
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &state.framebuffer);
+    glGetIntegerv(GL_VIEWPORT, viewport);
+    state.viewport = { viewport[0], viewport[1], viewport[2], viewport[3] };
+    return state;
+}
+
+void setDrawState(const DrawState& state)
+{
+    auto old = drawState();
+    if (state == old)
+        return;
+    flush();
+    s.drawState = state;
+    if (state.framebuffer != old.framebuffer)
+        glBindFramebuffer(GL_FRAMEBUFFER, GLuint(state.framebuffer));
+    if (state.viewport != old.viewport)
+        glViewport(state.viewport.x, state.viewport.y, state.viewport.width, state.viewport.height);
+    if (auto& box = state.scissor) {
+        glEnable(GL_SCISSOR_TEST);
+        glScissor(box->x, box->y, box->width, box->height);
+    } else
+        glDisable(GL_SCISSOR_TEST);
+
+    state.clips ? glEnable(GL_STENCIL_TEST) : glDisable(GL_STENCIL_TEST);
+    // Content shows where the bits of all clips around it are set. For a stencil only those inside it count.
+    int tested = (1 << state.clips) - 1;
+    if (state.writtenClip)
+        tested &= ~(state.writtenClip * 2 - 1);
+    glStencilFunc(GL_EQUAL, 0xff, GLuint(tested));
+    glStencilMask(GLuint(state.writtenClip));
+    glStencilOp(GL_KEEP, GL_KEEP, state.erasesClip ? GL_ZERO : GL_REPLACE);
+    GLboolean shows = !state.writtenClip;
+    glColorMask(shows, shows, shows, shows);
+}
+
+const Matrix& projection()
+{
+    return s.drawState.projection ? *s.drawState.projection : Director::get().getProjection();
+}
+
+Matrix flatProjection(Size size)
+{
+    return { 2 / size.width, 0, 0, 0, 0, 2 / size.height, 0, 0, 0, 0, -1 / 1024.0f, 0, -1, -1, 0, 1 };
+}
+
+Matrix multiply(const Matrix& outer, const Matrix& inner)
+{
+    Matrix product;
+    for (int column = 0; column < 4; ++column)
+        for (int row = 0; row < 4; ++row) {
+            float sum = 0;
+            for (int i = 0; i < 4; ++i)
+                sum += outer[i * 4 + row] * inner[column * 4 + i];
+            product[column * 4 + row] = sum;
+        }
+    return product;
+}
+
+}
+
+}

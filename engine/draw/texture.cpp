@@ -1,0 +1,210 @@
+#include "engine/draw/texture.h"
+
+#include "engine/base/log.h"
+#include "engine/draw/gl.h"
+#include "engine/draw/image.h"
+#include "engine/file/files.h"
+
+#include <algorithm>
+#include <map>
+#include <unordered_set>
+
+namespace engine {
+
+namespace {
+auto& living = *new std::unordered_set<Texture*>;
+auto defaultPixels = PixelFormat::RGBA8888;
+
+std::vector<uint16_t> toRgba4444(const uint8_t* rgba, size_t pixels)
+{
+    std::vector<uint16_t> packed(pixels);
+    for (auto& pixel : packed) {
+        auto part = [&](int i) { return (rgba[i] * 15 + 127) / 255; };
+        pixel = uint16_t(part(0) << 12 | part(1) << 8 | part(2) << 4 | part(3));
+        rgba += 4;
+    }
+    return packed;
+}
+}
+
+Texture::Texture()
+    : m_format(defaultPixels)
+{
+    living.insert(this);
+    glGenTextures(1, &m_handle);
+}
+
+Texture::~Texture()
+{
+    living.erase(this);
+    gl::bindTexture(0); // the number may soon be another's
+    gl::bindTexture(0, 1);
+    glDeleteTextures(1, &m_handle);
+}
+
+Texture* Texture::make(int width, int height, Size contentSize)
+{
+    auto* texture = new Texture;
+    texture->autorelease();
+    texture->m_width = width;
+    texture->m_height = height;
+    texture->m_contentSize = contentSize == Size {} ? Size { float(width), float(height) } : contentSize;
+    return texture;
+}
+
+Texture* Texture::fromFile(const std::string& path)
+{
+    Ref<Texture> texture = make(0, 0, {});
+    texture->m_path = path;
+    return texture->reload() ? texture.get() : nullptr;
+}
+
+Texture* Texture::fromPixels(int width, int height, std::vector<uint8_t> premultipliedRgba, Size contentSize)
+{
+    if (width <= 0 || height <= 0 || premultipliedRgba.size() < size_t(width) * height * 4)
+        return nullptr;
+    auto* texture = make(width, height, contentSize);
+    texture->m_pixels = std::move(premultipliedRgba);
+    texture->upload(texture->m_pixels.data());
+    return texture;
+}
+
+Texture* Texture::fromRgb888(std::span<const uint8_t> pixels, int width, int height, Size contentSize)
+{
+    if (width <= 0 || height <= 0 || pixels.size() < size_t(width) * height * 3)
+        return nullptr;
+    std::vector<uint8_t> rgba(size_t(width) * height * 4, 255);
+    for (size_t i = 0; i < rgba.size() / 4; ++i)
+        std::copy_n(&pixels[i * 3], 3, &rgba[i * 4]);
+    return fromPixels(width, height, std::move(rgba), contentSize);
+}
+
+void Texture::upload(const uint8_t* rgba)
+{
+    gl::bindTexture(m_handle);
+    setFilter();
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    if (m_format == PixelFormat::RGBA4444 && rgba) {
+        auto packed = toRgba4444(rgba, size_t(m_width) * m_height);
+        glTexImage2D(
+            GL_TEXTURE_2D, 0, GL_RGBA, m_width, m_height, 0, GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4, packed.data());
+    } else
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, m_width, m_height, 0, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
+}
+
+void Texture::setLinear(bool linear)
+{
+    m_linear = linear;
+    gl::bindTexture(m_handle);
+    setFilter();
+}
+
+void Texture::setFilter()
+{
+    GLint filter = m_linear ? GL_LINEAR : GL_NEAREST;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
+}
+
+void Texture::replacePixels(int x, int y, int width, int height, const uint8_t* rgba)
+{
+    if (x < 0 || y < 0 || width <= 0 || height <= 0 || x + width > m_width || y + height > m_height)
+        return;
+    if (!m_pixels.empty())
+        for (int row = 0; row < height; ++row)
+            std::copy_n(rgba + size_t(row) * width * 4, size_t(width) * 4,
+                m_pixels.begin() + (ptrdiff_t(y + row) * m_width + x) * 4);
+    gl::bindTexture(m_handle);
+    if (m_format == PixelFormat::RGBA4444) {
+        auto packed = toRgba4444(rgba, size_t(width) * height);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4, packed.data());
+    } else
+        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
+}
+
+bool Texture::reload()
+{
+    if (m_path.empty()) {
+        upload(m_pixels.empty() ? nullptr : m_pixels.data());
+        return true;
+    }
+    auto file = Files::readFile(m_path);
+    auto image = file ? decodeImage(*file) : Image {};
+    if (image.pixels.empty()) {
+        logOnce(file ? "Picture %s doesn't decode" : "Picture %s is missing", m_path);
+        return false;
+    }
+    image.premultiply();
+    m_width = image.width;
+    m_height = image.height;
+    m_contentSize = { float(m_width), float(m_height) };
+    upload(image.pixels.data());
+    return true;
+}
+
+void Texture::setDefaultFormat(PixelFormat format)
+{
+    defaultPixels = format;
+}
+
+PixelFormat Texture::defaultFormat()
+{
+    return defaultPixels;
+}
+
+const std::unordered_set<Texture*>& Texture::all()
+{
+    return living;
+}
+
+namespace TextureCache {
+
+namespace {
+auto& textures = *new std::map<std::string, Ref<Texture>>; // by the path of the file itself
+}
+
+Texture* load(const std::string& path)
+{
+    if (path.empty())
+        return nullptr;
+    auto file = Files::fullPath(path);
+    if (auto known = textures.find(file); known != textures.end())
+        return known->second;
+    auto* texture = Texture::fromFile(path);
+    if (texture)
+        textures[file] = texture;
+    return texture;
+}
+
+void remove(const std::string& path)
+{
+    textures.erase(Files::fullPath(path));
+}
+
+void dropUnused()
+{
+    std::erase_if(textures, [](auto& entry) { return entry.second->retainCount() == 1; });
+}
+
+void dump()
+{
+    size_t bytes = 0;
+    for (auto& [file, texture] : textures) {
+        size_t size = size_t(texture->getPixelsWide()) * texture->getPixelsHigh() * 4;
+        bytes += size;
+        log("%s: %d x %d, %d users, %d KB", file, texture->getPixelsWide(), texture->getPixelsHigh(),
+            texture->retainCount() - 1, size / 1024);
+    }
+    log("%d textures, %d KB", textures.size(), bytes / 1024);
+}
+
+void reloadAll()
+{
+    for (auto* texture : living)
+        texture->reload();
+}
+
+}
+
+}
