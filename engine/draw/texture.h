@@ -28,6 +28,7 @@ public:
     int getPixelsHigh() const { return m_height; }
     Size getContentSize() const { return m_contentSize; }
     const std::string& path() const { return m_path; }
+    const std::vector<uint8_t>& pixels() const { return m_pixels; } // premultiplied; empty when the file has them
     void setLinear(bool linear);
     bool isLinear() const { return m_linear; }
     void setAlphaAtlas(Texture* alpha) { m_alphaAtlas = alpha; }
@@ -48,7 +49,7 @@ private:
     void setFilter();
 
     std::string m_path;
-    std::vector<uint8_t> m_pixels; // empty when the file has them
+    std::vector<uint8_t> m_pixels;
     Ref<Texture> m_alphaAtlas;
     Size m_contentSize;
     GLuint m_handle = 0;

@@ -1,8 +1,6 @@
 #include "engine/text/bitmap_label.h"
 
 #include "engine/base/log.h"
-#include "engine/draw/program.h"
-#include "engine/draw/shader_names.h"
 #include "engine/file/json.h"
 #include "engine/text/font.h"
 
@@ -114,7 +112,7 @@ void BitmapLabel::layout()
         float width = 0;
     };
     std::vector<Line> lines(1);
-    float sheetWidth = float(m_font->texture->getPixelsWide()), sheetHeight = float(m_font->texture->getPixelsHigh());
+    const Size sheet { float(m_font->texture->getPixelsWide()), float(m_font->texture->getPixelsHigh()) };
     for (char32_t letter : utf8::decode(m_text)) {
         if (letter == '\n') {
             lines.push_back({ m_quads.size() });
@@ -125,13 +123,9 @@ void BitmapLabel::layout()
             continue;
         auto& [rect, offset, advance] = found->second;
         auto& line = lines.back();
-        float left = line.width + offset.x, right = left + rect.size.width;
-        float top = -offset.y, bottom = top - rect.size.height;
-        float u = rect.minX() / sheetWidth, u2 = rect.maxX() / sheetWidth;
-        float v = rect.minY() / sheetHeight, v2 = rect.maxY() / sheetHeight;
-        m_quads.push_back({ Vertex { .x = left, .y = top, .u = u, .v = v },
-            Vertex { .x = left, .y = bottom, .u = u, .v = v2 }, Vertex { .x = right, .y = top, .u = u2, .v = v },
-            Vertex { .x = right, .y = bottom, .u = u2, .v = v2 } });
+        m_quads.push_back(makeQuad({ { line.width + offset.x, -offset.y - rect.size.height }, rect.size },
+            { rect.minX() / sheet.width, rect.minY() / sheet.height, rect.size.width / sheet.width,
+                rect.size.height / sheet.height }));
         line.width += advance;
         line.quads = m_quads.size();
     }
@@ -156,18 +150,9 @@ void BitmapLabel::draw()
 {
     if (m_quads.empty())
         return;
-    auto color = getDisplayedColor();
-    int alpha = getDisplayedOpacity();
-    auto faded = [&](int value) { return uint8_t((value * alpha + 127) / 255); };
     for (auto& quad : m_quads)
-        for (auto& corner : quad) {
-            corner.r = faded(color.r);
-            corner.g = faded(color.g);
-            corner.b = faded(color.b);
-            corner.a = uint8_t(alpha);
-        }
-    auto* program = getProgram() ? getProgram() : Program::standard(kShaderPositionTextureColor);
-    gl::drawQuads(m_quads.data(), int(m_quads.size()), m_font->texture, program, getBlendFunc());
+        tint(quad, getDisplayedColor(), getDisplayedOpacity());
+    gl::drawQuads(m_quads.data(), int(m_quads.size()), m_font->texture, getProgram(), getBlendFunc());
 }
 
 }

@@ -74,9 +74,9 @@ Glyph Strike::render(char32_t letter, int quarter) const
     if (!FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, &shift, true)) {
         auto* picture = reinterpret_cast<FT_BitmapGlyph>(glyph);
         auto& bitmap = picture->bitmap;
-        if (bitmap.width && bitmap.rows
-            && GlyphPages::add(made, int(bitmap.width), int(bitmap.rows), bitmap.buffer, bitmap.pitch))
-            made.corner = { float(picture->left - 1), float(picture->top + 1) };
+        made.corner = { float(picture->left - 1), float(picture->top + 1) };
+        if (bitmap.width && bitmap.rows)
+            GlyphSheet::add(made, int(bitmap.width), int(bitmap.rows), bitmap.buffer, bitmap.pitch);
     }
     FT_Done_Glyph(glyph);
     return made;
@@ -99,19 +99,19 @@ Face* Face::find(const std::string& font)
 
 Face* Face::open(const std::string& name)
 {
-    static auto& faces = *new std::map<std::string, Face*>; // by file
+    static auto& faces = *new std::map<std::string, Face*>; // by file; null for one that is no font
+    auto file = Files::fullPath(name);
+    auto known = faces.find(file);
+    if (known != faces.end())
+        return known->second;
     if (name.empty() || !Files::exists(name))
         return nullptr;
-    auto file = Files::fullPath(name);
-    auto [entry, added] = faces.try_emplace(file);
-    if (added) {
-        FT_Face opened = nullptr;
-        if (FT_New_Face(library(), file.c_str(), 0, &opened))
-            logError("%s is no font", file);
-        else if (FT_IS_SCALABLE(opened))
-            entry->second = new Face(file, opened);
+    FT_Face opened = nullptr;
+    if (FT_New_Face(library(), file.c_str(), 0, &opened) || !FT_IS_SCALABLE(opened)) {
+        logError("%s is no font", file);
+        return faces[file] = nullptr;
     }
-    return entry->second;
+    return faces[file] = new Face(file, opened);
 }
 
 Face::Face(const std::string& file, FT_FaceRec_* face)
@@ -134,8 +134,8 @@ float Face::advance(char32_t letter)
 
 Strike& Face::strike(float pixels, float stroke)
 {
-    if (m_generation != GlyphPages::generation()) {
-        m_generation = GlyphPages::generation();
+    if (m_drops != GlyphSheet::drops()) {
+        m_drops = GlyphSheet::drops();
         m_strikes.clear();
     }
     int size = int(std::lround(pixels * 64)), outline = int(std::lround(stroke * 64));

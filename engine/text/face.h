@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/text/glyph_pages.h"
+#include "engine/text/glyph_sheet.h"
 
 #include <map>
 #include <memory>
@@ -55,7 +55,7 @@ private:
     float m_ascent, m_lineHeight;
     std::unordered_map<char32_t, float> m_advances;
     std::map<std::pair<int, int>, std::unique_ptr<Strike>> m_strikes;
-    int m_generation = 0;
+    int m_drops = 0;
 };
 
 // Widths and line breaks. A null face gives half the size for each character.

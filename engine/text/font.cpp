@@ -110,7 +110,7 @@ std::vector<std::string> wrap(const std::string& text, const std::string& font, 
 
 void dropUnused()
 {
-    GlyphPages::limit(1);
+    GlyphSheet::dropAll();
     BitmapFont::dropUnused();
 }
 }

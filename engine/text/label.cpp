@@ -1,8 +1,6 @@
 #include "engine/text/label.h"
 
 #include "engine/app/director.h"
-#include "engine/draw/program.h"
-#include "engine/draw/shader_names.h"
 #include "engine/text/face.h"
 #include "engine/text/font.h"
 
@@ -13,17 +11,25 @@ namespace engine {
 
 namespace {
 constexpr float kLargest = 400; // pixels; what is larger is made in this size and enlarged
-constexpr int kMostPages = 8;
 
-// A letter on its way to the quads. Pixels, y up.
-struct Letter {
-    const Glyph* glyph;
-    float x, y; // of the pen
-    bool stroke;
-
-    // Strokes lie below all letters, and what shares a texture goes together.
-    auto order() const { return std::pair(!stroke, glyph->page->handle()); }
+// Where a letter is written: the whole pixel and the quarters after it. y up.
+struct Pen {
+    char32_t letter;
+    float x, y;
+    int quarter;
 };
+
+void addQuads(std::vector<Quad>& quads, const std::vector<Pen>& pens, Strike& strike, Size pixels)
+{
+    for (auto& pen : pens) {
+        auto& [rect, corner] = strike.glyph(pen.letter, pen.quarter);
+        if (rect.size == Size())
+            continue;
+        float width = rect.size.width / pixels.width, height = rect.size.height / pixels.height;
+        float left = (pen.x + corner.x) / pixels.width, top = (pen.y + corner.y) / pixels.height;
+        quads.push_back(makeQuad({ left, top - height, width, height }, rect));
+    }
+}
 
 Size pixelsOfView()
 {
@@ -134,83 +140,46 @@ void Label::measure()
 
 void Label::makeLetters(Size pixels)
 {
-    GlyphPages::limit(kMostPages);
     m_stale = false;
     m_pixels = pixels;
-    m_generation = GlyphPages::generation();
+    pixels = pixels * (1 / std::max(1.f, m_fontSize * pixels.height / kLargest));
 
-    float enlarged = std::max(1.f, m_fontSize * pixels.height / kLargest);
-    pixels = pixels * (1 / enlarged);
-    auto& fill = m_face->strike(m_fontSize * pixels.height, 0);
-    auto* stroke = m_stroke > 0 ? &m_face->strike(m_fontSize * pixels.height, m_stroke * pixels.height) : nullptr;
-
-    std::vector<Letter> letters;
-    letters.reserve(m_letters.size() * 2);
+    std::vector<Pen> pens;
+    pens.reserve(m_letters.size());
     auto box = getContentSize();
-    float height = lineHeight(m_face, m_fontSize);
-    float top = box.height - aligned(m_vertical, box.height - height * float(m_lines.size()));
+    float lineHigh = lineHeight(m_face, m_fontSize);
+    float top = box.height - aligned(m_vertical, box.height - lineHigh * float(m_lines.size()));
     for (auto& line : m_lines) {
         // What lies mostly outside of fixed dimensions is left out.
-        float middle = top - height / 2;
+        float middle = top - lineHigh / 2;
         bool inside = &line == m_lines.data() || (middle >= 0 && middle <= box.height);
         float x = aligned(m_horizontal, box.width - line.width) * pixels.width;
         float y = std::round((top - m_face->ascent() * m_fontSize) * pixels.height);
-        top -= height;
+        top -= lineHigh;
         for (size_t i = line.begin; inside && i < line.end; ++i) {
             char32_t letter = m_letters[i];
             // Ideographs are wide enough to stand on whole pixels.
-            float pen = letter < 0x2E80 ? std::floor(x * 4 + 0.5f) / 4 : std::round(x);
-            float column = std::floor(pen);
-            int quarter = int((pen - column) * 4);
-            if (stroke)
-                letters.push_back({ &stroke->glyph(letter, quarter), column, y, true });
-            letters.push_back({ &fill.glyph(letter, quarter), column, y, false });
+            float place = letter < 0x2E80 ? std::round(x * 4) / 4 : std::round(x);
+            float column = std::floor(place);
+            pens.push_back({ letter, column, y, int((place - column) * 4) });
             x += m_face->advance(letter) * m_fontSize * pixels.width;
         }
     }
-    std::erase_if(letters, [](auto& letter) { return !letter.glyph->page; });
-    std::stable_sort(letters.begin(), letters.end(), [](auto& a, auto& b) { return a.order() < b.order(); });
 
     m_quads.clear();
-    m_runs.clear();
-    for (auto& letter : letters) {
-        auto& glyph = *letter.glyph;
-        if (m_runs.empty() || m_runs.back().page != glyph.page || m_runs.back().stroke != letter.stroke)
-            m_runs.push_back({ glyph.page, 0, letter.stroke });
-        ++m_runs.back().quads;
-        float left = (letter.x + glyph.corner.x) / pixels.width;
-        float right = left + glyph.rect.size.width / pixels.width;
-        float up = (letter.y + glyph.corner.y) / pixels.height;
-        float down = up - glyph.rect.size.height / pixels.height;
-        float side = float(glyph.page->getPixelsWide());
-        float u = glyph.rect.minX() / side, u2 = glyph.rect.maxX() / side;
-        float v = glyph.rect.minY() / side, v2 = glyph.rect.maxY() / side;
-        Quad quad;
-        quad[0] = { .x = left, .y = up, .u = u, .v = v };
-        quad[1] = { .x = left, .y = down, .u = u, .v = v2 };
-        quad[2] = { .x = right, .y = up, .u = u2, .v = v };
-        quad[3] = { .x = right, .y = down, .u = u2, .v = v2 };
-        m_quads.push_back(quad);
-    }
-}
+    if (m_stroke > 0)
+        addQuads(m_quads, pens, m_face->strike(m_fontSize * pixels.height, m_stroke * pixels.height), pixels);
+    m_strokes = m_quads.size();
+    addQuads(m_quads, pens, m_face->strike(m_fontSize * pixels.height, 0), pixels);
 
-void Label::paint()
-{
-    auto tint = getDisplayedColor();
-    int alpha = getDisplayedOpacity();
-    auto mixed = [&](int own, int tinted) { return uint8_t((own * tinted * alpha + 32512) / 65025); };
-    auto* quad = m_quads.data();
-    for (auto& run : m_runs) {
-        auto color = run.stroke ? m_strokeColor : m_fill;
-        uint8_t r = mixed(color.r, tint.r), g = mixed(color.g, tint.g), b = mixed(color.b, tint.b);
-        for (auto* end = quad + run.quads; quad != end; ++quad)
-            for (auto& corner : *quad) {
-                corner.r = r;
-                corner.g = g;
-                corner.b = b;
-                corner.a = uint8_t(alpha);
+    // Only now: the sheet grows with new letters.
+    m_version = GlyphSheet::version();
+    if (auto* sheet = GlyphSheet::texture())
+        for (auto& quad : m_quads)
+            for (auto& corner : quad) {
+                corner.u /= float(sheet->getPixelsWide());
+                corner.v /= float(sheet->getPixelsHigh());
             }
-    }
 }
 
 void Label::draw()
@@ -225,21 +194,26 @@ void Label::draw()
     auto pixels = isUpright(place) ? view * place.a : view;
     bool settled = pixels == m_lastPixels;
     m_lastPixels = pixels;
-    if (m_stale || m_generation != GlyphPages::generation() || (settled && pixels != m_pixels))
+    GlyphSheet::tidy();
+    if (m_stale || m_version != GlyphSheet::version() || (settled && pixels != m_pixels))
         makeLetters(settled ? pixels : view);
-    paint();
+    if (m_quads.empty())
+        return;
+
+    auto displayed = getDisplayedColor();
+    auto tinted = [](int own, int parent) { return uint8_t(own * parent / 255); };
+    for (size_t i = 0; i < m_quads.size(); ++i) {
+        auto own = i < m_strokes ? m_strokeColor : m_fill;
+        tint(m_quads[i], { tinted(own.r, displayed.r), tinted(own.g, displayed.g), tinted(own.b, displayed.b) },
+            getDisplayedOpacity());
+    }
 
     if (isUpright(place)) {
         place.tx = std::round(place.tx * view.width) / view.width;
         place.ty = std::round(place.ty * view.height) / view.height;
     }
     gl::TransformScope scope(place);
-    auto* program = getProgram() ? getProgram() : Program::standard(kShaderPositionTextureColor);
-    auto* quad = m_quads.data();
-    for (auto& run : m_runs) {
-        gl::drawQuads(quad, run.quads, run.page, program, getBlendFunc());
-        quad += run.quads;
-    }
+    gl::drawQuads(m_quads.data(), int(m_quads.size()), GlyphSheet::texture(), getProgram(), getBlendFunc());
 }
 
 }

@@ -47,21 +47,14 @@ public:
     void draw() override;
 
 private:
-    // Letters of one kind on one shared texture.
-    struct Run {
-        Ref<Texture> page;
-        int quads = 0;
-        bool stroke = false;
-    };
     void measure(); // at once; the letters are made when they are next drawn
     void makeLetters(Size pixels);
-    void paint();
 
     std::string m_text, m_fontName;
     std::u32string m_letters;
     std::vector<TextLine> m_lines;
-    std::vector<Quad> m_quads;
-    std::vector<Run> m_runs;
+    std::vector<Quad> m_quads; // strokes first: they lie below all letters
+    size_t m_strokes = 0;
     Face* m_face = nullptr;
     Size m_dimensions;
     Size m_pixels; // to a point, in the letters made
@@ -70,7 +63,7 @@ private:
     float m_fontSize = 20;
     float m_stroke = 0;
     int m_horizontal = kAlignCenter, m_vertical = kAlignTop;
-    int m_generation = 0;
+    int m_version = 0; // of the glyph sheet
     bool m_stale = true;
 };
 

@@ -41,6 +41,9 @@ protected:
     void stateChanged() override;
     virtual void layout();
 
+    // Backgrounds and title: they take the button's colour and opacity, and lie behind whatever else is added to it.
+    Ref<Node> m_parts;
+
 private:
     struct Font {
         std::string name;
@@ -59,7 +62,6 @@ private:
     void showTitle();
 
     std::map<int, Look> m_looks;
-    Ref<Node> m_parts; // backgrounds and title, behind whatever else is added to the button
     Ref<Label> m_label;
     Look m_shown; // on the label
     Size m_preferredSize;

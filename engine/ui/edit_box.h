@@ -22,18 +22,18 @@ inline constexpr int kReturnDone = 1;
 class EditBox : public Button, private TextReceiver {
 public:
     static EditBox* create(Size size, NineSlice* background);
-    ~EditBox() override;
-    bool init(Size size, NineSlice* background);
+    bool init() override;
+    bool init(Size size, NineSlice* background); // also turns a plain one, read from a scene file, into this one
 
     void setDelegate(EditBoxDelegate* delegate) { m_delegate = delegate; }
-    void setText(const std::string& text);
+    void setText(const std::string& text); // the delegate hears of it at the end of editing
     const std::string& getText() const { return m_text; }
     void setFont(const std::string& font, float size);
     void setFontColor(Color color);
     void setPlaceholder(const std::string& text);
     const std::string& getPlaceholder() const { return m_placeholder; }
     void setPlaceholderColor(Color color);
-    void setMaxLength(int characters) { m_maxLength = characters; } // 0 = no limit
+    void setMaxLength(int characters) { m_maxLength = characters; } // of what is typed; 0 = no limit
     int getMaxLength() const { return m_maxLength; }
     void setReturnType(int type) { m_returnType = type; }
     int getReturnType() const { return m_returnType; }
@@ -44,15 +44,22 @@ public:
 
     void onExit() override;
 
+protected:
+    void layout() override;
+
 private:
     void onText(std::string_view utf8) override;
     void onDelete() override;
+    void onReplaced() override;
     void onTouched(Object* sender, int event);
-    void layout() override;
+    void onTouchLanded(Touch* touch);
+    void typed(const std::string& text);
+    void tellChange();
     void refresh();
 
     WeakRef<EditBoxDelegate> m_delegate;
-    Ref<Label> m_label;
+    Ref<Label> m_line;
+    Ref<Node> m_caret;
     std::string m_text, m_toldText, m_placeholder;
     Color m_fontColor, m_placeholderColor { 150, 150, 150 };
     int m_maxLength = 0;

@@ -1,5 +1,6 @@
 #include "tests/support/stage.h"
 
+#include "engine/file/files.h"
 #include "host/surface/surface.h"
 
 #include <cmath>
@@ -27,6 +28,7 @@ host::Surface& surface()
 
 StageTest::StageTest(int frameWidth, int frameHeight, Size design, Fit fit)
 {
+    Files::setSearchPaths({ BUNDLE });
     setFrame(frameWidth, frameHeight, design, fit);
     newScene();
 }

@@ -1,0 +1,184 @@
+#include "engine/input/input.h"
+#include "engine/input/keys.h"
+#include "engine/text/text_field.h"
+#include "engine/ui/edit_box.h"
+#include "tests/support/stage.h"
+
+using namespace engine;
+using Events = std::vector<std::string>;
+
+class EditBoxTest : public StageTest, protected EditBoxDelegate {
+protected:
+    EditBox* add(const std::string& name, float y)
+    {
+        auto* box = EditBox::create({ 300, 60 }, nullptr);
+        box->setName(name);
+        box->setPosition(320, y);
+        box->setDelegate(this);
+        scene->addChild(box);
+        return box;
+    }
+    void editBoxEditingDidBegin(EditBox* box) override { events.push_back(box->getName() + " begins"); }
+    void editBoxTextChanged(EditBox* box, const std::string& text) override
+    {
+        events.push_back(box->getName() + ": " + text);
+    }
+    void editBoxReturn(EditBox* box) override { events.push_back(box->getName() + " returns"); }
+    void editBoxEditingDidEnd(EditBox* box) override { events.push_back(box->getName() + " ends"); }
+
+    Events events;
+};
+
+TEST_F(EditBoxTest, EndsBeforeTheTouchGoesToAnybody)
+{
+    auto* box = add("name", 800);
+    auto* send = Button::create();
+    send->setPreferredSize({ 100, 100 });
+    send->setPosition(320, 200);
+    send->addTarget([&](Object*, int) { events.push_back("send " + box->getText()); }, kTouchDown);
+    scene->addChild(send);
+    step();
+
+    Input::tap(box);
+    step();
+    Input::type("hi");
+    Input::tap(box); // goes on
+    step();
+    box->setText("hi there"); // told at the end
+    Input::press({ 320, 200 });
+    step();
+    EXPECT_EQ(
+        events, (Events { "name begins", "name: hi", "name: hi there", "name returns", "name ends", "send hi there" }));
+}
+
+TEST_F(EditBoxTest, TakesCharactersUpToItsLimit)
+{
+    auto* box = add("box", 800);
+    box->setMaxLength(4);
+    box->setEnabled(false);
+    step();
+    Input::tap(box);
+    step();
+    EXPECT_FALSE(box->isEditing());
+    box->open(); // works for a disabled one, too
+    Input::type("\u4e2d\u6587abc");
+    step();
+    EXPECT_EQ(box->getText(), "\u4e2d\u6587ab");
+    Input::erase();
+    Input::erase();
+    Input::erase();
+    Input::type("x\nlost");
+    step();
+    EXPECT_EQ(box->getText(), "\u4e2dx");
+    EXPECT_FALSE(box->isEditing());
+    Input::type("y");
+    step();
+    EXPECT_EQ(box->getText(), "\u4e2dx");
+}
+
+TEST_F(EditBoxTest, OnlyOneIsInUse)
+{
+    auto* first = add("first", 800);
+    auto* second = add("second", 600);
+    first->open();
+    second->open();
+    second->removeFromParent();
+    EXPECT_EQ(events,
+        (Events { "first begins", "first returns", "first ends", "second begins", "second returns", "second ends" }));
+    EXPECT_EQ(TextReceiver::current(), nullptr);
+}
+
+class TextFieldTest : public StageTest, protected TextFieldDelegate {
+protected:
+    TextFieldTest()
+    {
+        field = TextField::create("your name", "", 24);
+        field->setDelegate(this);
+        scene->addChild(field);
+    }
+    bool answer(const std::string& event)
+    {
+        events.push_back(event);
+        return handled;
+    }
+    bool onAttach(TextField*) override { return answer("attach"); }
+    bool onDetach(TextField*) override { return answer("detach"); }
+    bool onInsertText(TextField*, const char* text, int bytes) override
+    {
+        return answer("insert " + std::string(text, size_t(bytes)));
+    }
+    bool onDeleteBackward(TextField* sender, const char* text, int bytes) override
+    {
+        sender->setString("a"); // as a field that keeps its own copy does
+        return answer("delete " + std::string(text, size_t(bytes)));
+    }
+
+    Ref<TextField> field;
+    Events events;
+    bool handled = false;
+};
+
+TEST_F(TextFieldTest, AsksItsDelegateFirst)
+{
+    handled = true;
+    EXPECT_FALSE(field->attach());
+    handled = false;
+    EXPECT_TRUE(field->attach());
+    Input::type("a\u4e2d");
+    step();
+    EXPECT_EQ(field->charCount(), 2);
+    handled = true;
+    Input::type("b");
+    step();
+    EXPECT_EQ(field->getText(), "a\u4e2d");
+    handled = false;
+    Input::erase();
+    step();
+    EXPECT_EQ(field->getText(), "a"); // one character is gone, not two
+    Input::type("\n");
+    step();
+    EXPECT_FALSE(field->isAttached());
+    EXPECT_EQ(
+        events, (Events { "attach", "attach", "insert a\u4e2d", "insert b", "delete \u4e2d", "insert \n", "detach" }));
+}
+
+TEST_F(TextFieldTest, ShowsItsPlaceholderWhileEmpty)
+{
+    EXPECT_EQ(field->getString(), "your name");
+    field->setString("Zhao");
+    EXPECT_EQ(field->getString(), "Zhao");
+    field->setString("");
+    EXPECT_EQ(field->getString(), "your name");
+    EXPECT_EQ(field->getText(), "");
+}
+
+class BackTest : public StageTest { };
+
+TEST_F(BackTest, TheBackKeyGoesToTheFrontLayerFirst)
+{
+    struct Screen : Layer {
+        void keyBackClicked() override { pressed(); }
+        std::function<void()> pressed;
+    };
+    Events order;
+    auto add = [&](const std::string& name, Node* parent, int z) {
+        auto* screen = make<Screen>();
+        screen->pressed = [&order, name] { order.push_back(name); };
+        screen->setKeysEnabled(true);
+        parent->addChild(screen, z);
+        return screen;
+    };
+    auto* view = add("view", scene, 0);
+    add("behind the view", view, -1);
+    add("popup", view, 1);
+    auto* dialog = add("dialog", scene, 5);
+    Input::back();
+    step();
+    EXPECT_EQ(order, (Events { "dialog", "popup", "view", "behind the view" }));
+
+    order.clear();
+    dialog->pressed = [&] { view->removeFromParent(); };
+    Input::back();
+    step();
+    EXPECT_EQ(order, Events());
+}

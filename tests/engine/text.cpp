@@ -1,0 +1,214 @@
+#include "engine/app/director.h"
+#include "engine/base/format.h"
+#include "engine/file/files.h"
+#include "engine/text/bitmap_label.h"
+#include "engine/text/font.h"
+#include "engine/text/label.h"
+#include "tests/support/stage.h"
+
+using namespace engine;
+
+namespace {
+constexpr char kDefaultFont[] = "publish/font/youyuan.ttf";
+constexpr char kBlock[] = "\u2588"; // a letter that is all ink
+}
+
+class TextTest : public StageTest {
+protected:
+    Label* add(const std::string& text, float size = 40, Point position = { 320, 480 })
+    {
+        auto* label = Label::create(text, "", size);
+        label->setPosition(position);
+        scene->addChild(label);
+        return label;
+    }
+};
+
+TEST(Utf8, BrokenBytesAreSkipped)
+{
+    struct {
+        std::string bytes;
+        std::u32string characters;
+    } cases[] = {
+        { "a\u00e9\u4e2d\U0001F600", U"a\u00e9\u4e2d\U0001F600" },
+        { "\u4e2d\xe4\xb8", U"\u4e2d" }, // cut at a byte count
+        { "\xe4\xb8"
+          "a\xff\x80"
+          "b",
+            U"ab" },
+        { "\xc0\xaf\xed\xa0\x80\xf4\x90\x80\x80.", U"." }, // overlong, half a pair, beyond the last character
+    };
+    for (auto& [bytes, characters] : cases) {
+        EXPECT_EQ(utf8::decode(bytes), characters) << bytes;
+        EXPECT_EQ(utf8::decode(utf8::encode(characters)), characters);
+    }
+}
+
+TEST_F(TextTest, LinesBreakBetweenWordsAndChineseCharacters)
+{
+    float letter = Fonts::width("m", "", 20), han = Fonts::width("\u4e2d", "", 20);
+    struct {
+        std::string text;
+        float width;
+        std::vector<std::string> lines;
+    } cases[] = {
+        { "mm mm mm", 0, { "mm mm mm" } },
+        { "mm mm mm\n\nm", letter * 6, { "mm mm", "mm", "", "m" } },
+        { "mmmmm m", letter * 2, { "mm", "mm", "m", "m" } }, // a word that is wider than the line
+        { "\u4e2d\u4e2d\u4e2d", han * 2, { "\u4e2d\u4e2d", "\u4e2d" } },
+        { "\u4e2d\u4e2d\u3002", han * 2, { "\u4e2d", "\u4e2d\u3002" } }, // no line begins with a full stop
+        { "", 100, { "" } },
+    };
+    for (auto& [text, width, lines] : cases)
+        EXPECT_EQ(Fonts::wrap(text, "", 20, width), lines) << text;
+}
+
+TEST_F(TextTest, ContentSizeIsRightAfterEachChange)
+{
+    auto* label = Label::create("one two", "", 20);
+    auto line = label->getContentSize();
+    EXPECT_FLOAT_EQ(line.width, Fonts::width("one two", "", 20));
+    EXPECT_FLOAT_EQ(line.height, Fonts::lineHeight("", 20));
+
+    label->setString("one two\none");
+    EXPECT_EQ(label->getContentSize(), (Size { line.width, line.height * 2 }));
+    label->setString("one two");
+    label->setDimensions({ line.width, 0 }); // its own width is enough for it
+    EXPECT_EQ(label->getContentSize(), line);
+    label->setDimensions({ line.width - 1, 0 });
+    EXPECT_EQ(label->getContentSize(), (Size { line.width - 1, line.height * 2 }));
+    label->setFontSize(40);
+    EXPECT_GT(label->getContentSize().height, line.height * 2);
+    label->setDimensions({ 100, 50 });
+    label->setString("");
+    EXPECT_EQ(label->getContentSize(), (Size { 100, 50 }));
+    label->setDimensions({});
+    EXPECT_EQ(label->getContentSize(), Size());
+}
+
+TEST_F(TextTest, UnknownFontsAreReplaced)
+{
+    EXPECT_EQ(Fonts::resolve("no such font"), Fonts::resolve(kDefaultFont));
+    EXPECT_EQ(Fonts::resolve("Helvetica"), Fonts::resolve(kDefaultFont));
+
+    auto there = Fonts::resolve("");
+    Files::replace(kDefaultFont, "/missing");
+    auto* label = add(kBlock);
+    EXPECT_EQ(Fonts::resolve("Helvetica"), "");
+    EXPECT_FLOAT_EQ(label->getContentSize().width, 20);
+    step();
+    EXPECT_EQ(pixel(320, 480), (Pixel { 0, 0, 0 }));
+    Files::replace(kDefaultFont, there);
+    label->setString(std::string("a") + kBlock + "a"); // the font has been installed meanwhile
+    step();
+    EXPECT_EQ(pixel(320, 480), (Pixel { 255, 255, 255 }));
+}
+
+TEST_F(TextTest, ColoursOfLettersAndStrokesAreTinted)
+{
+    auto* label = add(kBlock, 60);
+    label->setFillColor({ 200, 100, 0 });
+    label->setStroke(4, { 0, 100, 200 });
+    auto size = label->getContentSize();
+    Point inside { 320, 480 }, beside { 320 - size.width / 2 - 2, 480 };
+    step();
+    EXPECT_NEAR_COLOR(pixel(inside.x, inside.y), { 200, 100, 0 });
+    EXPECT_NEAR_COLOR(pixel(beside.x, beside.y), { 0, 100, 200 });
+    EXPECT_EQ(label->getContentSize(), size);
+
+    label->setColor({ 255, 127, 0 });
+    step();
+    EXPECT_NEAR_COLOR(pixel(inside.x, inside.y), { 200, 50, 0 });
+    EXPECT_NEAR_COLOR(pixel(beside.x, beside.y), { 0, 50, 0 });
+    label->setStroke(0, {});
+    scene->setCascadeOpacityEnabled(true);
+    scene->setOpacity(128);
+    step();
+    EXPECT_NEAR_COLOR(pixel(inside.x, inside.y), { 100, 25, 0 });
+    EXPECT_EQ(pixel(beside.x, beside.y), (Pixel { 0, 0, 0 }));
+}
+
+TEST_F(TextTest, AlignmentPlacesLinesInFixedDimensions)
+{
+    auto* label = add(std::string(kBlock) + "\n" + kBlock + kBlock, 40);
+    label->setDimensions({ 200, 200 });
+    float em = Fonts::width(kBlock, "", 40), line = Fonts::lineHeight("", 40);
+    for (int horizontal : { 0, 1, 2 })
+        for (int vertical : { 0, 1, 2 }) {
+            label->setHorizontalAlignment(horizontal);
+            label->setVerticalAlignment(vertical);
+            step();
+            float left = 220 + (200 - em) * float(horizontal) / 2;
+            float top = 580 - (200 - line * 2) * float(vertical) / 2;
+            EXPECT_EQ(pixel(left + em / 2, top - line / 2).r, 255) << horizontal << vertical;
+            EXPECT_EQ(pixel(left + em + (horizontal == 1 ? em : -em * 2), top - line / 2).r, 0);
+            EXPECT_EQ(pixel(horizontal == 2 ? left - em / 2 : left + em, top - line * 1.5f).r, 255);
+        }
+}
+
+// Letters are made in the pixels of the frame and placed on whole ones.
+TEST_F(TextTest, LettersAreSharpOnEveryFrame)
+{
+    setFrame(1080, 1920, { 640, 960 });
+    newScene();
+    // A bar's long edges fall between pixels in one row at most, wherever the label stands.
+    for (float shift : { 0.f, 0.3f, 0.6f }) {
+        scene->removeAllChildren();
+        add("\u4e00", 100, { 320.f, 480 + shift });
+        step();
+        shot("sharp");
+        int blurred = 0;
+        for (float y = 400; y < 560; y += 960 / 1620.f)
+            blurred += pixel(320, y).r % 255 != 0;
+        EXPECT_LE(blurred, 2) << shift;
+    }
+}
+
+TEST_F(TextTest, ManyLabelsAreOneDrawCall)
+{
+    for (int i = 0; i < 100; ++i)
+        add(format("Label %d \u4e2d\u6587", i), 12.f + float(i % 5) * 3, { 320, 9.f * float(i) });
+    step();
+    step(); // letters are ready
+    EXPECT_EQ(Director::get().drawCalls(), 1);
+}
+
+TEST_F(TextTest, LettersOutliveTheirTexture)
+{
+    const Pixel white { 255, 255, 255 };
+    add(kBlock, 60);
+    step();
+    auto* letters = add("ABCDEFGHIJKLMNOPQRSTUVWXYZ", 150, { 320, 200 }); // needs a larger texture
+    step();
+    EXPECT_EQ(pixel(320, 480), white);
+    letters->removeFromParent();
+    Fonts::dropUnused();
+    step();
+    EXPECT_EQ(pixel(320, 480), white);
+    loseContext();
+    step();
+    EXPECT_EQ(pixel(320, 480), white);
+}
+
+TEST_F(TextTest, BitmapLabelsCentreTheirLines)
+{
+    constexpr char kDigits[] = "publish/font/zd_num_01.fnt";
+    auto* font = BitmapFont::load(kDigits);
+    ASSERT_TRUE(font);
+    float digit = font->glyphs[U'8'].advance;
+    auto* label = BitmapLabel::create();
+    label->setString("8\n8Z888"); // no Z in this font
+    label->setFontFile(kDigits);
+    label->setFontFile("publish/font/missing.fnt");
+    EXPECT_EQ(label->getFontFile(), kDigits);
+    EXPECT_EQ(label->getContentSize(), (Size { digit * 4, font->lineHeight * 2 }));
+
+    label->setPosition(320, 480);
+    scene->addChild(label);
+    step();
+    Size cell { digit, font->lineHeight };
+    auto brightness = [&](float x, float y) { return average({ { x, y }, cell }).r; };
+    EXPECT_GT(brightness(320 - digit / 2, 480), 50);
+    EXPECT_LT(brightness(320 - digit * 2, 480), 5);
+    EXPECT_GT(brightness(320 - digit * 2, 480 - cell.height), 50);
+}
