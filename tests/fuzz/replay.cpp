@@ -1,0 +1,24 @@
+// Stands in for the fuzzer: runs its target once for every file of the folders that are named.
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <iterator>
+#include <string>
+
+extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size);
+
+int main(int count, char** folders)
+{
+    int inputs = 0;
+    for (int i = 1; i < count; ++i) {
+        for (const auto& file : std::filesystem::directory_iterator(folders[i])) {
+            std::ifstream stream(file.path(), std::ios::binary);
+            const std::string input(std::istreambuf_iterator<char>(stream), {});
+            std::cout << file.path().filename() << std::endl; // The last name printed is the one that failed.
+            LLVMFuzzerTestOneInput(reinterpret_cast<const unsigned char*>(input.data()), input.size());
+            ++inputs;
+        }
+    }
+    std::cout << inputs << " inputs\n";
+    return inputs ? 0 : 1;
+}

@@ -1,0 +1,51 @@
+// Input: a command's id in two bytes, then what the server would send as its body.
+#include "network/protocol/packet.h"
+#include <cstdlib>
+#include <vector>
+
+using namespace CProto;
+using Bytes = std::vector<unsigned char>;
+
+namespace {
+
+struct Received {
+    Bytes memory;
+    packs packet;
+
+    Received(int command, const unsigned char* bytes, unsigned int length)
+        : memory(PacksHelper::GetBodySize(command))
+    {
+        packet.Init(command, memory.data());
+        if (packet.body)
+            packet.body->Decode(bytes, length);
+    }
+
+    Bytes encoded()
+    {
+        unsigned int length = 1 << 20;
+        static Bytes buffer(length);
+        packet.body->Encode(buffer.data(), length);
+        return { buffer.begin(), buffer.begin() + length };
+    }
+};
+
+}
+
+// Whatever a body took from the wire, it sends on in a form that says the same.
+extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size)
+{
+    if (size < 2)
+        return 0;
+    const int command = data[0] << 8 | data[1];
+    try {
+        Received first(command, data + 2, static_cast<unsigned int>(size - 2));
+        if (!first.packet.body)
+            return 0;
+        const Bytes sent = first.encoded();
+        if (Received(command, sent.data(), static_cast<unsigned int>(sent.size())).encoded() != sent)
+            abort();
+    } catch (const DecodeError&) {
+    } catch (const EncodeError&) {
+    }
+    return 0;
+}
