@@ -12,13 +12,22 @@ namespace engine {
 namespace {
 constexpr float kMargin = 8; // between the border and the text
 
+// Blinks from the last change on, so it shows while a person types.
 class Caret : public Node {
 public:
+    void setVisible(bool visible) override
+    {
+        Node::setVisible(visible);
+        m_since = Clock::seconds();
+    }
     void draw() override
     {
-        if (std::fmod(Clock::seconds(), 1.0) < 0.5)
-            drawLine({ 0, 0 }, { 0, getContentSize().height }, 2, getDisplayedColor());
+        if (std::fmod(Clock::seconds() - m_since, 1) < 0.5)
+            drawLine({ 0, 0 }, { 0, getContentSize().height }, 2, getDisplayedColor(), getDisplayedOpacity());
     }
+
+private:
+    double m_since = 0;
 };
 
 // What fits into the width: the beginning of a text, or its end.
