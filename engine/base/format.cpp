@@ -21,7 +21,7 @@ int readNumber(std::string_view text, size_t& at)
 {
     int number = 0;
     for (; at < text.size() && text[at] >= '0' && text[at] <= '9'; ++at)
-        number = std::min(number * 10 + text[at] - '0', kWidest);
+        number = std::min(number * 10 + text[at] - '0', 100'000'000);
     return number;
 }
 
@@ -38,7 +38,8 @@ Conversion readConversion(std::string_view text)
         c.precision = readNumber(text, ++at);
     while (at < text.size() && std::string_view("hlLqjzt").find(text[at]) != text.npos)
         ++at;
-    if (at < text.size() && std::string_view("diouxXcsfFeEgGaApn%").find(text[at]) != text.npos) {
+    if (at < text.size() && (at == 1 || text[at] != '%')
+        && std::string_view("diouxXcsfFeEgGaApn%").find(text[at]) != text.npos) {
         c.type = text[at];
         c.text = text.substr(0, at + 1);
     }
@@ -47,9 +48,10 @@ Conversion readConversion(std::string_view text)
 
 std::string padded(const Conversion& c, std::string text)
 {
-    if (int(text.size()) >= c.width)
+    size_t width = std::min(c.width, kWidest);
+    if (text.size() >= width)
         return text;
-    size_t missing = c.width - text.size();
+    size_t missing = width - text.size();
     return c.flags.find('-') != c.flags.npos ? text.append(missing, ' ') : text.insert(0, missing, ' ');
 }
 
@@ -59,9 +61,9 @@ std::string number(const Conversion& c, char type, Number value)
 {
     std::string spec = "%" + c.flags;
     if (c.width > 0)
-        spec += std::to_string(c.width);
+        spec += std::to_string(std::min(c.width, kWidest));
     if (c.precision >= 0)
-        spec += "." + std::to_string(c.precision);
+        spec += "." + std::to_string(std::min(c.precision, kWidest));
     return fmt::sprintf(spec + type, value);
 }
 

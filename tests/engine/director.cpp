@@ -1,0 +1,134 @@
+#include "engine/app/director.h"
+
+#include "engine/app/main_queue.h"
+#include "engine/base/clock.h"
+#include "engine/base/notices.h"
+#include "engine/draw/program.h"
+#include "engine/draw/texture.h"
+#include "tests/support/stage.h"
+
+#include <thread>
+
+using namespace engine;
+
+namespace {
+struct Stage : Scene {
+    static Stage* create(char name)
+    {
+        auto* stage = make<Stage>();
+        stage->name = name;
+        return stage;
+    }
+    void onEnter() override
+    {
+        Scene::onEnter();
+        (story += '+') += name;
+    }
+    void onExit() override
+    {
+        Scene::onExit();
+        (story += '-') += name;
+    }
+    char name = 0;
+    static inline std::string story;
+};
+
+class DirectorTest : public StageTest { };
+}
+
+TEST_F(DirectorTest, ChangesTheSceneAtTheNextFrame)
+{
+    auto& director = Director::get();
+    Stage::story.clear();
+    director.replaceScene(Stage::create('a'));
+    director.replaceScene(Stage::create('b')); // the last request wins
+    EXPECT_EQ(static_cast<Stage*>(director.getNextScene())->name, 'b');
+    EXPECT_EQ(director.getRunningScene(), scene);
+    step();
+    EXPECT_EQ(director.getNextScene(), nullptr);
+    director.replaceScene(Stage::create('c'));
+    EXPECT_EQ(Stage::story, "+b");
+    step();
+    EXPECT_EQ(Stage::story, "+b-b+c");
+}
+
+TEST_F(DirectorTest, RunsPostedFunctionsInOrder)
+{
+    std::string order;
+    std::thread([&] {
+        runOnMain([&] {
+            order += "a";
+            runOnMain([&] { order += "c"; }); // in the next frame
+        });
+        runOnMain([&] { order += "b"; });
+    }).join();
+    EXPECT_EQ(order, "");
+    step();
+    EXPECT_EQ(order, "ab");
+    step();
+    EXPECT_EQ(order, "abc");
+}
+
+TEST_F(DirectorTest, StepsTheClock)
+{
+    step(0);
+    double before = Clock::seconds();
+    step(60);
+    EXPECT_EQ(Clock::seconds(), before + 60);
+}
+
+TEST_F(DirectorTest, FitsTheDesignIntoTheFrame)
+{
+    auto& director = Director::get();
+    setFrame(1080, 1920, { 640, 960 });
+    EXPECT_EQ(director.getView()->viewport, Rect(0, 150, 1080, 1620));
+    EXPECT_EQ(director.toDesign({ 540, 960 }), (Point { 320, 480 }));
+    EXPECT_EQ(director.toWindow({ 0, 0 }), (Point { 0, 1770 }));
+    EXPECT_TRUE(director.isInDesign({ 1, 151 }));
+    EXPECT_FALSE(director.isInDesign({ 1, 149 })); // a black bar
+
+    setFrame(750, 1334, { 0, 960 }, Fit::FixedHeight);
+    EXPECT_EQ(director.getWinSize(), (Size { 540, 960 })); // 539.7, rounded up
+}
+
+TEST_F(DirectorTest, FindsMembersInFrontFirst)
+{
+    auto add = [&](int tag, int z, bool visible) {
+        auto* holder = Node::create();
+        auto* node = Node::create();
+        node->setName("btn_ok");
+        node->setTag(tag);
+        holder->addChild(node);
+        holder->setVisible(visible);
+        scene->addChild(holder, z);
+    };
+    EXPECT_EQ(findMember("btn_ok"), nullptr);
+    add(1, 9, false);
+    EXPECT_EQ(findMember("btn_ok")->getTag(), 1);
+    add(2, 5, true);
+    add(3, 0, true);
+    EXPECT_EQ(findMember("btn_ok")->getTag(), 2);
+}
+
+TEST_F(DirectorTest, RestoresTheContextBeforeItTellsTheProgram)
+{
+    auto* layer = ColorLayer::create(255, 0, 0, 255);
+    scene->addChild(layer);
+    step();
+    Ref<Texture> texture(Texture::fromRgb888(std::vector<uint8_t> { 0, 255, 0 }, 1, 1, { 2, 30 }));
+    int told = 0;
+    Callback listener([&](Object* object) {
+        ++told;
+        EXPECT_EQ(object, nullptr);
+        EXPECT_TRUE(glIsTexture(texture->handle()));
+        EXPECT_TRUE(glIsProgram(Program::standard("ShaderPositionTextureColor")->handle()));
+        glEnable(GL_DEPTH_TEST); // the defaults are set last
+    });
+    Notices::add(listener, "event_come_to_foreground");
+    loseContext();
+    Notices::remove(listener, "event_come_to_foreground");
+    EXPECT_EQ(told, 1);
+    EXPECT_FALSE(glIsEnabled(GL_DEPTH_TEST));
+    step();
+    EXPECT_EQ(pixel(320, 480), (Pixel { 255, 0, 0 }));
+}
