@@ -1,10 +1,12 @@
 #include "engine/app/director.h"
 
+#include "engine/action/actions.h"
 #include "engine/app/main_queue.h"
 #include "engine/base/clock.h"
 #include "engine/base/notices.h"
 #include "engine/draw/program.h"
 #include "engine/draw/texture.h"
+#include "engine/input/input.h"
 #include "tests/support/stage.h"
 
 #include <thread>
@@ -67,6 +69,36 @@ TEST_F(DirectorTest, RunsPostedFunctionsInOrder)
     EXPECT_EQ(order, "ab");
     step();
     EXPECT_EQ(order, "abc");
+}
+
+TEST_F(DirectorTest, RunsAFrameInOrder)
+{
+    static std::string order;
+    struct Part : Layer {
+        static Part* create() { return make<Part>(); }
+        ~Part() override { order += " pool"; }
+        void tick(float) { order += " timer"; }
+        bool ccTouchBegan(Touch*) override
+        {
+            order += " touch";
+            return false;
+        }
+        void draw() override
+        {
+            order += " draw";
+            removeFromParent();
+        }
+    };
+    auto* part = Part::create();
+    part->setTouchEnabled(true);
+    part->schedule(&Part::tick);
+    part->runAction(Sequence::create(Delay::create(0.05f), Call::create([] { order += " action"; })));
+    scene->addChild(part);
+    runOnMain([] { order += " posted"; });
+    Input::tap({ 10, 10 });
+    order.clear();
+    step(0.1);
+    EXPECT_EQ(order, " posted touch timer action draw pool");
 }
 
 TEST_F(DirectorTest, StepsTheClock)

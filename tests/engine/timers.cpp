@@ -151,7 +151,16 @@ TEST_F(Timers, BeginToCountAtTheEndOfTheirFrame)
     EXPECT_EQ(calls(0.2, 3), 1);
     EXPECT_NEAR(node->calls[0], 0.6f, 1e-4);
 
+    // Of a slow frame, the next one counts only what came after the updates.
+    node->unscheduleAll();
+    node->schedule(&Ticker::tick);
+    Scheduler::get().beginFrame(10, 0.25);
+    Scheduler::get().update();
+    EXPECT_EQ(node->calls.back(), 0.25f);
+    node->unscheduleAll();
+
     // What waited off stage counts from the entering.
+    node->schedule(&Ticker::tick);
     node->removeFromParent(false);
     Scheduler::get().schedule(Callback([&](float) { scene->addChild(node); }), 0, 0);
     EXPECT_EQ(calls(10, 1), 0);
