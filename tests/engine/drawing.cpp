@@ -1,25 +1,322 @@
-#include "engine/draw/sprite.h"
-#include "tests/support/stage.h"
+#include "engine/draw/atlas_node.h"
+#include "engine/draw/nine_slice.h"
+#include "engine/draw/program.h"
+#include "engine/draw/progress_timer.h"
+#include "engine/draw/shader_names.h"
+#include "engine/draw/shapes.h"
+#include "engine/file/files.h"
+#include "tests/engine/pictures.h"
+#include "tests/support/test_folder.h"
 
 using namespace engine;
 
-class Drawing : public StageTest {
-protected:
-    Drawing()
-        : StageTest(100, 100)
-    {
-    }
-};
+namespace {
 
-TEST_F(Drawing, Hello)
+class Drawing : public PictureTest { };
+
+constexpr BlendFunc kNormal { GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA };
+
+}
+
+TEST_F(Drawing, BlendsPremultipliedPictures)
 {
-    auto* t =
-        Texture::fromRgb888(std::vector<uint8_t> { 255, 0, 0, 0, 255, 0, 0, 0, 255, 255, 255, 255 }, 2, 2, { 20, 20 });
-    t->setLinear(false);
-    auto* s = Sprite::create(t);
-    s->setPosition(50, 50);
-    scene->addChild(s);
+    struct Case {
+        BlendFunc blend;
+        Color color;
+        int opacity;
+        Pixel expected; // over (0, 0, 200)
+    };
+    const Color white;
+    const Case cases[] = {
+        { kNormal, white, 255, { 100, 0, 100 } },
+        { kNormal, white, 128, { 50, 0, 150 } },
+        { kNormal, { 128, 255, 255 }, 255, { 50, 0, 100 } },
+        { { GL_ONE, GL_ONE_MINUS_SRC_ALPHA }, white, 255, { 100, 0, 100 } },
+        { { GL_SRC_ALPHA, GL_ONE }, white, 255, { 100, 0, 200 } },
+        { { GL_ONE, GL_ONE }, white, 128, { 50, 0, 200 } },
+        { { GL_ONE, GL_ZERO }, white, 255, { 100, 0, 0 } },
+    };
+    for (auto& c : cases) {
+        newScene();
+        scene->addChild(ColorLayer::create(0, 0, 200, 255));
+        auto* sprite = show(Sprite::create(plain(100, 0, 0, 128))); // bright red, half transparent
+        sprite->setBlendFunc(c.blend);
+        sprite->setColor(c.color);
+        sprite->setOpacity(c.opacity);
+        step();
+        EXPECT_NEAR_COLOR(pixel(50, 50), c.expected) << &c - cases;
+        EXPECT_EQ(sprite->getBlendFunc(), c.blend);
+    }
+}
+
+TEST_F(Drawing, PicturesFromFilesArePremultipliedOnce)
+{
+    TestFolder folder;
+    folder.put("half.png", encodePng({ 1, 1, { 200, 100, 0, 128 } }));
+    auto* texture = TextureCache::load("half.png");
+    ASSERT_TRUE(texture);
+    EXPECT_EQ(TextureCache::load(".//half.png"), texture);
+    show(Sprite::create(texture))->setScale(10);
     step();
-    shot("hello");
-    EXPECT_EQ(pixel(42, 58), (Pixel { 255, 0, 0 }));
+    EXPECT_NEAR_COLOR(pixel(50, 50), { 100, 50, 0 });
+
+    folder.put("broken.png", "not a picture");
+    EXPECT_EQ(TextureCache::load("broken.png"), nullptr);
+    EXPECT_EQ(Sprite::create("nowhere.png"), nullptr);
+}
+
+TEST_F(Drawing, FramesTurnTrimAndFlip)
+{
+    // The picture with a black border of 5 on its left, packed turned clockwise: blue red / white green.
+    const uint8_t turned[] = { 0, 0, 255, 255, 0, 0, 255, 255, 255, 0, 255, 0 };
+    auto* packed = Texture::fromRgb888(turned, 2, 2, { 20, 20 });
+    packed->setLinear(false);
+
+    struct Case {
+        const char* name;
+        Ref<SpriteFrame> frame;
+        bool flipX, flipY;
+        Point middle;
+        const char* expected;
+    };
+    auto whole = SpriteFrame::create(corners(), { 0, 0, 20, 20 });
+    auto* rotated = SpriteFrame::create(packed, { 0, 0, 20, 20 }, true, {}, { 20, 20 });
+    auto* trimmed = SpriteFrame::create(corners(), { 0, 0, 20, 20 }, false, { 10, 4 }, { 40, 40 });
+    const Case cases[] = {
+        { "whole", whole, false, false, { 50, 50 }, "RGBW" },
+        { "flipped to the side", whole, true, false, { 50, 50 }, "GRWB" },
+        { "upside down", whole, false, true, { 50, 50 }, "BWRG" },
+        { "turned on the sheet", rotated, false, false, { 50, 50 }, "RGBW" },
+        { "turned and flipped", rotated, true, false, { 50, 50 }, "GRWB" },
+        { "trimmed", trimmed, false, false, { 60, 54 }, "RGBW" },
+        { "trimmed and flipped", trimmed, true, true, { 40, 46 }, "WBGR" },
+    };
+    for (auto& c : cases) {
+        newScene();
+        auto* sprite = show(Sprite::createWithFrame(c.frame));
+        sprite->setFlipX(c.flipX);
+        sprite->setFlipY(c.flipY);
+        step();
+        EXPECT_EQ(around(c.middle), c.expected) << c.name;
+    }
+
+    auto* cut = SpriteFrame::create(corners(), { 10, -5, 30, 20 });
+    EXPECT_EQ(cut->getRect(), Rect(10, 0, 10, 15));
+}
+
+TEST_F(Drawing, ASpriteKeepsWhatItHasWhenSomethingIsMissing)
+{
+    auto* sprite = show(Sprite::create(corners()));
+    sprite->setTexture(nullptr);
+    sprite->setFrame(nullptr);
+    EXPECT_FALSE(sprite->initWithFile("nowhere.png"));
+    EXPECT_FALSE(sprite->initWithFrameName("nowhere"));
+    sprite->setContentSize({ 60, 60 }); // for layout only: the picture stays in the lower left corner
+    step();
+    EXPECT_EQ(around({ 30, 30 }), "RGBW");
+    EXPECT_EQ(letter(pixel(55, 55)), '.');
+
+    // A new texture is shown through the old rectangle.
+    sprite->setTextureRect({ 0, 0, 10, 10 });
+    sprite->setTexture(corners());
+    step();
+    EXPECT_EQ(sprite->getContentSize(), (Size { 10, 10 }));
+    EXPECT_EQ(around({ 50, 50 }, 3), "RRRR");
+}
+
+TEST_F(Drawing, QuadsThatAgreeGoOutTogether)
+{
+    Ref<Texture> a = corners(), b = plain(255, 255, 0);
+    auto add = [&](Texture* texture, Point place) { return show(Sprite::create(texture), place); };
+    add(a, { 10, 50 });
+    add(a, { 30, 50 });
+    add(a, { 50, 50 })->setBlendFunc({ GL_ONE, GL_ONE_MINUS_SRC_ALPHA }); // the same once premultiplied
+    step();
+    EXPECT_EQ(Director::get().drawCalls(), 1);
+    auto* over = add(b, { 50, 50 });
+    add(a, { 55, 50 });
+    step();
+    EXPECT_EQ(Director::get().drawCalls(), 3);
+    EXPECT_EQ(letter(pixel(42, 50)), 'Y');
+    EXPECT_EQ(letter(pixel(47, 55)), 'R'); // order kept
+    over->setBlendFunc({ GL_ONE, GL_ONE });
+    over->setTexture(a);
+    step();
+    EXPECT_EQ(Director::get().drawCalls(), 3);
+}
+
+TEST_F(Drawing, NineSliceKeepsItsCorners)
+{
+    // 6 x 6 pixels: corners red, edges green, middle blue.
+    std::vector<uint8_t> pixels;
+    for (int i = 0; i < 36; ++i) {
+        auto isBorder = [](int at) { return at < 2 || at > 3; };
+        int borders = isBorder(i % 6) + isBorder(i / 6);
+        for (int part : { 2, 1, 0 })
+            pixels.push_back(borders == part ? 255 : 0);
+    }
+    Ref<Texture> texture = Texture::fromRgb888(pixels, 6, 6, { 6, 6 });
+    texture->setLinear(false);
+    auto* slice = show(NineSlice::createWithFrame(SpriteFrame::create(texture, { 0, 0, 6, 6 })));
+    auto row = [&](float y) {
+        std::string letters;
+        for (float x : { 31, 32, 67, 68 })
+            letters += letter(pixel(x, y));
+        return letters;
+    };
+
+    slice->setPreferredSize({ 40, 20 }); // (30, 40) to (70, 60)
+    step();
+    EXPECT_EQ(row(59), "RGGR");
+    EXPECT_EQ(row(57), "GBBG");
+    EXPECT_EQ(row(42), "GBBG");
+    EXPECT_EQ(row(41), "RGGR");
+    EXPECT_EQ(letter(pixel(70, 50)), '.');
+
+    // A border of 1 that was trimmed off belongs to the corners.
+    slice->setFrame(SpriteFrame::create(texture, { 0, 0, 6, 6 }, false, {}, { 8, 8 }));
+    slice->setInsets({ 3, 3, 3, 3 });
+    step();
+    EXPECT_EQ(letter(pixel(30, 59)), '.');
+    EXPECT_EQ(letter(pixel(31, 58)), 'R');
+    EXPECT_EQ(letter(pixel(33, 56)), 'B');
+
+    slice->setPreferredSize({ 3, 20 }); // smaller than its corners
+    step();
+    EXPECT_EQ(letter(pixel(50, 50)), 'G');
+    EXPECT_EQ(letter(pixel(54, 50)), '.');
+}
+
+TEST_F(Drawing, ProgressCutsTheSprite)
+{
+    struct Case {
+        ProgressTimer::Type type;
+        float percentage;
+        Point midpoint, rate;
+        bool reverse;
+        const char* expected; // of the four quarters
+    };
+    const Point middle { 0.5f, 0.5f };
+    const Case cases[] = {
+        { ProgressTimer::Bar, 0, { 0, 0.5f }, { 1, 0 }, false, "...." },
+        { ProgressTimer::Bar, 50, { 0, 0.5f }, { 1, 0 }, false, "R.B." },
+        { ProgressTimer::Bar, 50, { 1, 0.5f }, { 1, 0 }, false, ".G.W" },
+        { ProgressTimer::Bar, 50, { 0.5f, 0 }, { 0, 1 }, false, "..BW" },
+        { ProgressTimer::Bar, 250, { 0, 0.5f }, { 1, 0 }, false, "RGBW" },
+        { ProgressTimer::Radial, 25, middle, {}, false, ".G.." },
+        { ProgressTimer::Radial, 50, middle, {}, false, ".G.W" },
+        { ProgressTimer::Radial, 75, middle, {}, false, ".GBW" },
+        { ProgressTimer::Radial, 25, middle, {}, true, "R..." },
+        { ProgressTimer::Radial, 100, middle, {}, false, "RGBW" },
+    };
+    for (auto& c : cases) {
+        newScene();
+        auto* timer = show(ProgressTimer::create(Sprite::create(corners())));
+        timer->setType(c.type);
+        timer->setMidpoint(c.midpoint);
+        timer->setBarChangeRate(c.rate);
+        timer->setReverse(c.reverse);
+        timer->setPercentage(c.percentage);
+        step();
+        EXPECT_EQ(around(), c.expected) << &c - cases;
+    }
+}
+
+TEST_F(Drawing, AtlasNodesFadeThoughTheirProgramIgnoresVertexColours)
+{
+    auto* atlas = show(make<AtlasNode>(corners(), 10, 10, 2), { 0, 0 });
+    atlas->quads()[0] = makeQuad({ 10, 10, 10, 10 }, { 0, 0, 0.5f, 0.5f });
+    atlas->quads()[1] = makeQuad({ 30, 10, 10, 10 }, { 0.5f, 0.5f, 0.5f, 0.5f });
+    atlas->setOpacity(51);
+    step();
+    EXPECT_NEAR_COLOR(pixel(15, 15), { 51, 0, 0 });
+    EXPECT_NEAR_COLOR(pixel(35, 15), { 51, 51, 51 });
+    atlas->setQuadsToDraw(1);
+    step();
+    EXPECT_EQ(letter(pixel(35, 15)), '.');
+}
+
+TEST_F(Drawing, ProgramsGetTheirPrefixAndUniforms)
+{
+    // Neither a precision nor the built-in matrices are declared here.
+    const char* vertex = "attribute vec4 a_position; void main() { gl_Position = sign(CC_MVPMatrix * a_position); }";
+    const char* fragment = "uniform vec2 rg; uniform float b; void main() { gl_FragColor = vec4(rg, b, 1.0); }";
+    EXPECT_EQ(Program::create(vertex, "void main() { nonsense }"), nullptr);
+    auto* program = Program::create(vertex, fragment);
+    ASSERT_TRUE(program);
+    program->setUniform("rg", 1, 0);
+    auto* first = show(Sprite::create(corners()));
+    first->setProgram(program);
+    step();
+    EXPECT_EQ(around({ 50, 50 }, 45), "RRRR"); // over the whole target, whatever the sprite's size
+
+    first->setProgram(Program::standard(kShaderPositionTextureGray));
+    step();
+    EXPECT_NEAR_COLOR(pixel(45, 55), { 76, 76, 76 });
+    first->setProgram(Program::standard("nobody's"));
+    step();
+    EXPECT_EQ(around(), "RGBW");
+}
+
+TEST_F(Drawing, ASecondTextureGivesTheAlpha)
+{
+    auto* texture = plain(200, 100, 0);
+    texture->setAlphaAtlas(plain(128, 0, 0));
+    show(Sprite::create(texture));
+    step();
+    EXPECT_NEAR_COLOR(pixel(50, 50), { 100, 50, 0 });
+}
+
+TEST_F(Drawing, LinesAndRectanglesLieInTheNodesSpace)
+{
+    struct Shapes : Node {
+        void draw() override
+        {
+            drawRect({ 0, 0, 10, 5 }, { 255, 0, 0 });
+            drawLine({ 0, 20 }, { 20, 20 }, 4, { 0, 255, 0 });
+        }
+    };
+    show(make<Shapes>(), { 20, 20 })->setScale(2);
+    step();
+    EXPECT_EQ(letter(pixel(39, 29)), 'R');
+    EXPECT_EQ(letter(pixel(41, 29)), '.');
+    EXPECT_EQ(letter(pixel(59, 63)), 'G');
+    EXPECT_EQ(letter(pixel(59, 65)), '.');
+}
+
+TEST_F(Drawing, SheetsNameTheirFrames)
+{
+    TestFolder folder;
+    folder.put("ui/sheet.png", encodePng({ 2, 1, { 255, 0, 0, 255, 0, 255, 0, 255 } }));
+    folder.put("ui/a.plist", R"({ "texture": "sheet.png", // comments are welcome
+        "frames": { "left": { "rect": [0, 0, 1, 1] }, "own": { "rect": [0, 0, 1, 1], "size": [9, 7] }, "bad": {} } })");
+    folder.put("ui/b.plist", R"({ "texture": "sheet.png", "frames": { "left": { "rect": [1, 0, 1, 1] } } })");
+
+    // Reading one from a sheet doesn't add the sheet.
+    EXPECT_EQ(FrameCache::find("ui/a.plist#own")->getOriginalSize(), (Size { 9, 7 }));
+    EXPECT_EQ(FrameCache::find("ui/a.plist#none"), nullptr);
+    EXPECT_EQ(FrameCache::find("ui/none.plist#own"), nullptr);
+    EXPECT_EQ(FrameCache::frame("own"), nullptr);
+
+    FrameCache::addSheet("ui/a.plist");
+    FrameCache::addSheet("ui/b.plist");
+    FrameCache::addSheet("ui/a.plist"); // again: no change
+    EXPECT_EQ(FrameCache::frame("left")->getRect().minX(), 1);
+    EXPECT_EQ(FrameCache::frame("bad"), nullptr);
+    auto* sprite = show(Sprite::createWithFrameName("left"));
+    sprite->setScale(10);
+    FrameCache::removeSheet("ui/b.plist");
+    EXPECT_EQ(FrameCache::frame("left")->getRect().minX(), 0);
+    step();
+    EXPECT_EQ(letter(pixel(50, 50)), 'G');
+
+    // Adding the sheet again brings back what was dropped.
+    Ref<SpriteFrame> used = FrameCache::frame("left");
+    FrameCache::dropUnused();
+    EXPECT_EQ(FrameCache::frame("own"), nullptr);
+    EXPECT_EQ(FrameCache::frame("left"), used.get());
+    FrameCache::addSheet("ui/a.plist");
+    EXPECT_TRUE(FrameCache::frame("own"));
+    FrameCache::removeSheet("ui/a.plist");
+    EXPECT_EQ(FrameCache::frame("left"), nullptr);
 }

@@ -52,4 +52,4 @@ inline bool near(const StageTest::Pixel& a, const StageTest::Pixel& b, int toler
     return std::abs(a.r - b.r) <= tolerance && std::abs(a.g - b.g) <= tolerance && std::abs(a.b - b.b) <= tolerance;
 }
 #define EXPECT_NEAR_COLOR(actual, ...)                                                                                 \
-    EXPECT_PRED2([](auto a, auto b) { return near(a, b); }, actual, (Pixel __VA_ARGS__))
+    EXPECT_PRED2([](auto a, auto b) { return near(a, b); }, actual, Pixel(__VA_ARGS__))
