@@ -1,5 +1,6 @@
 #include "engine/input/keys.h"
 
+#include "engine/app/host.h"
 #include "engine/node/layer.h"
 
 #include <algorithm>
@@ -42,13 +43,12 @@ void tell(const Layers& layers, const std::vector<Ref<Layer>>& receivers, Call c
 }
 
 TextReceiver* textReceiver = nullptr;
-void (*showKeyboard)(bool) = nullptr;
 
 void takeOver(TextReceiver* receiver)
 {
     auto* before = std::exchange(textReceiver, receiver);
-    if (showKeyboard && !before != !receiver)
-        showKeyboard(receiver);
+    if (!before != !receiver)
+        hostService().call("showKeyboard", receiver ? 1 : 0);
 }
 }
 
@@ -98,11 +98,6 @@ void tilt(double x, double y, double z, double time)
 {
     std::vector<Ref<Layer>> receivers(tiltLayers().begin(), tiltLayers().end());
     tell(tiltLayers(), receivers, [&](Layer* layer) { layer->didAccelerate(x, y, z, time); });
-}
-
-void setKeyboard(void (*show)(bool))
-{
-    showKeyboard = show;
 }
 }
 

@@ -19,9 +19,6 @@ void back(); // to every layer that listens on stage, front first
 void text(std::string_view utf8); // typed; "\n" is the return key
 void deleteBackward();
 void tilt(double x, double y, double z, double time);
-
-// The host's way to show and hide its keyboard.
-void setKeyboard(void (*show)(bool shown));
 }
 
 // Who gets the typed text; one at a time.

@@ -78,6 +78,8 @@ Shelf* findShelf(int width, int height)
 void add(Glyph& glyph, int width, int height, const uint8_t* coverage, int pitch)
 {
     int wide = width + 2, high = height + 2;
+    if (std::max(wide, high) > kLastSize)
+        return;
     auto* shelf = findShelf(wide, high);
     while (!shelf && grow())
         shelf = findShelf(wide, high);

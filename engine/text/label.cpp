@@ -91,7 +91,7 @@ void Label::setString(const std::string& text)
 void Label::setFont(const std::string& font, float size)
 {
     m_fontName = font;
-    m_fontSize = std::max(size, 0.f);
+    m_fontSize = std::max(size, 1.f);
     m_face = nullptr;
     measure();
 }
