@@ -1,0 +1,17 @@
+#include "tools/gallery/page.h"
+
+namespace {
+
+// What the list of pictures can draw; the scene file is all of it.
+class PicturesPage : public Page {
+public:
+    static PicturesPage* create() { return engine::make<PicturesPage>(); }
+    bool init() override { return load("publish/gallery/pictures.ccbi"); }
+};
+
+}
+
+Page* picturesPage()
+{
+    return PicturesPage::create();
+}
