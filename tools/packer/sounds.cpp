@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <numeric>
 #include <vorbis/vorbisenc.h>
 
 namespace pack {
@@ -32,20 +33,27 @@ public:
     {
     }
 
-    // A plucked string.
+    // A plucked string: noise that goes round and loses its edges. The all-pass filter tunes between whole samples.
     void pluck(double at, double note, double loud, double seconds = 1.6)
     {
-        std::vector<double> string(size_t(kRate / hertz(note)));
+        double period = kRate / hertz(note) - 0.5, rest = period - std::floor(period);
+        double tune = (1 - rest) / (1 + rest), lastIn = 0, lastOut = 0;
+        std::vector<double> string(static_cast<size_t>(period));
         for (auto& s : string)
             s = dice.between(-1, 1);
         for (int soft = 0; soft < 2; ++soft)
             for (size_t i = 1; i < string.size(); ++i)
                 string[i] = (string[i] + string[i - 1]) / 2;
+        double middle = std::accumulate(string.begin(), string.end(), 0.0) / period;
+        for (auto& s : string)
+            s -= middle;
         add(at, seconds, [&, place = size_t(0)](double t) mutable {
-            auto next = (place + 1) % string.size();
-            string[place] = (string[place] * 0.5 + string[next] * 0.5) * 0.9985;
-            place = next;
-            return string[place] * loud * std::min(1.0, (seconds - t) * 8);
+            double sample = string[place], mean = (sample + string[(place + 1) % string.size()]) * 0.499;
+            lastOut = tune * (mean - lastOut) + lastIn;
+            lastIn = mean;
+            string[place] = lastOut;
+            place = (place + 1) % string.size();
+            return sample * loud * std::min(1.0, (seconds - t) * 8);
         });
     }
     void bell(double at, double note, double loud, double seconds = 1.2)
@@ -209,6 +217,13 @@ const std::map<std::string, Kind> kinds {
         { 0.4, 60, [](Tape& t, double, double s) { t.wind(0, s, 700, 4500, 0.8), t.bell(s * 0.45, 98, 0.08, 0.3); } } },
     { "wind", { 0.7, 60, [](Tape& t, double, double s) { t.wind(0, s, 400, 1800, 0.8); } } },
     { "drum", { 0.6, 40, [](Tape& t, double n, double) { t.drum(0, 0.9, n); } } },
+    { "thunder",
+        { 1.6, 30,
+            [](Tape& t, double n, double s) {
+                for (double at : { 0.0, 0.09, 0.3 })
+                    t.drum(at, 0.9 - at, n + at * 20);
+                t.wind(0, s, 2500, 90, 1.2);
+            } } },
     { "gong",
         { 2.4, 50,
             [](Tape& t, double n, double s) {
