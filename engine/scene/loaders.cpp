@@ -177,14 +177,6 @@ void BitmapLabelLoader::onFont(Node* node, const char* property, const std::stri
         NodeLoader::onFont(node, property, value);
 }
 
-namespace {
-std::pair<std::string, float> fontOf(const Button* button)
-{
-    auto* label = button->getTitleLabel();
-    return label ? std::pair { label->getFontName(), label->getFontSize() } : std::pair { std::string(), 20.0f };
-}
-}
-
 ButtonLoader::ButtonLoader()
 {
     declare("backgroundSpriteFrame", Type::SpriteFrame);
@@ -222,7 +214,7 @@ void ButtonLoader::onText(Node* node, const char* property, const std::string& v
 void ButtonLoader::onFont(Node* node, const char* property, const std::string& value)
 {
     if (auto* button = as<Button>(node); button && is(property, "fontName"))
-        button->setTitleFont(value, fontOf(button).second, stateOf(property));
+        button->setTitleFontName(value, stateOf(property));
     else
         NodeLoader::onFont(node, property, value);
 }
@@ -230,7 +222,7 @@ void ButtonLoader::onFont(Node* node, const char* property, const std::string& v
 void ButtonLoader::onFloat(Node* node, const char* property, float value)
 {
     if (auto* button = as<Button>(node); button && is(property, "fontSize"))
-        button->setTitleFont(fontOf(button).first, value, stateOf(property));
+        button->setTitleFontSize(value, stateOf(property));
     else
         NodeLoader::onFloat(node, property, value);
 }

@@ -87,7 +87,7 @@ void Builder::tell()
 
 Ref<Node> Builder::buildNode(const rapidjson::Value& json, File& file, int depth)
 {
-    auto className = jsonText(json, "class");
+    auto className = jsonMember(json, "class") ? jsonText(json, "class") : "Node";
     auto* loader = m_loaders.find(className);
     if (!loader) {
         logOnce("%s: unknown class \"%s\"", file.path, className);

@@ -94,6 +94,16 @@ void Button::setTitleFont(const std::string& font, float size, int state)
     showTitle();
 }
 
+void Button::setTitleFontName(const std::string& font, int state)
+{
+    setTitleFont(font, valueOf(&Look::font, state).size, state);
+}
+
+void Button::setTitleFontSize(float size, int state)
+{
+    setTitleFont(valueOf(&Look::font, state).name, size, state);
+}
+
 Label* Button::getTitleLabel(int) const
 {
     return m_label;

@@ -27,6 +27,8 @@ public:
     void setTitleColor(Color color, int state = kNormal);
     Color getTitleColor(int state = kNormal) const;
     void setTitleFont(const std::string& font, float size, int state = kNormal);
+    void setTitleFontName(const std::string& font, int state = kNormal); // keeps the size
+    void setTitleFontSize(float size, int state = kNormal); // keeps the font
     Label* getTitleLabel(int state = kNormal) const; // one for all states; null without a title
     void setLabelAnchorPoint(Point anchor);
     Point getLabelAnchorPoint() const { return m_labelAnchor; }
@@ -45,9 +47,9 @@ protected:
     Ref<Node> m_parts;
 
 private:
-    struct Font {
+    struct Font { // as a new label has it
         std::string name;
-        float size = 0;
+        float size = 20;
         bool operator==(const Font&) const = default;
     };
     struct Look {

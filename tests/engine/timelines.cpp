@@ -1,0 +1,211 @@
+#include "engine/scene/timelines.h"
+
+#include "engine/base/log.h"
+#include "engine/scene/particles.h"
+#include "tests/engine/scene_file.h"
+
+#include <functional>
+
+using namespace engine;
+
+namespace {
+class TimelineTest : public SceneFileTest {
+protected:
+    TimelineTest()
+    {
+        write("panel.ccbi", R"({
+            "root": { "name": "root", "children": [
+                { "name": "panel", "position": [10, 20], "opacity": 100 }, { "name": "hint", "visible": false } ] },
+            "timelines": {
+                "in": { "tracks": { "panel": { "scale": [[0, 0.5], [1, 1.5]], "opacity": [[0.5, 0], [1, 200]] } } },
+                "move": { "length": 2, "tracks": {
+                    "panel": { "position": [[0, [0, 0]], [1, [100, 50]]] },
+                    "hint": { "visible": [[0.5, true], [1.5, false]] } } },
+                "loop": { "next": "loop", "length": 0.4, "tracks": { "panel": { "rotation": [[0, 0], [0.4, 40]] } } },
+                "first": { "next": "loop", "length": 0.3 },
+                "empty": { "next": "empty" } } })");
+        root = show("panel");
+        panel = findMember("panel");
+        timelines = Timelines::of(root);
+        timelines->setCompleted([this](Node* node, const std::string& name) {
+            EXPECT_EQ(node, root);
+            story += name + " ";
+            if (completed)
+                completed(name);
+        });
+    }
+
+    Ref<Node> root;
+    Node* panel = nullptr;
+    Timelines* timelines = nullptr;
+    std::string story;
+    std::function<void(const std::string&)> completed;
+};
+}
+
+TEST_F(TimelineTest, RunSetsTheStartAtOnceAndBringsBackTheRest)
+{
+    EXPECT_EQ(timelines->run("in"), 0);
+    EXPECT_EQ(panel->getScale(), 0.5f);
+    EXPECT_EQ(panel->getOpacity(), 0);
+    step(0.75);
+    EXPECT_NEAR(panel->getScale(), 1.25f, 1e-4);
+    EXPECT_EQ(panel->getOpacity(), 100);
+    step(0.25);
+    EXPECT_EQ(panel->getScale(), 1.5f);
+
+    EXPECT_EQ(timelines->run("move"), 1);
+    EXPECT_EQ(panel->getScale(), 1); // the file's values
+    EXPECT_EQ(panel->getOpacity(), 100);
+    EXPECT_EQ(panel->getPosition(), (Point { 0, 0 }));
+    auto* hint = findMember("hint");
+    EXPECT_FALSE(hint->isVisible());
+    step(0.5);
+    EXPECT_TRUE(hint->isVisible());
+    hint->setVisible(false); // a value that holds is written once, so code may change it meanwhile
+    step(0.5);
+    EXPECT_FALSE(hint->isVisible());
+    EXPECT_EQ(panel->getPosition(), (Point { 100, 50 }));
+}
+
+TEST_F(TimelineTest, ATweenLeadsFromWhatIsSeen)
+{
+    panel->setScale(3);
+    panel->setPosition(30, 20);
+    timelines->run("in", 0.5f);
+    EXPECT_EQ(panel->getScale(), 3);
+    step(0.25);
+    EXPECT_NEAR(panel->getScale(), 1.75f, 1e-4);
+    step(0.5);
+    EXPECT_NEAR(panel->getScale(), 0.75f, 1e-4);
+    step(0.74);
+    EXPECT_EQ(story, "");
+    step(0.02);
+    EXPECT_EQ(story, "in ");
+
+    timelines->run("in", 1.1920929e-7f); // as good as none
+    EXPECT_EQ(panel->getScale(), 0.5f);
+}
+
+TEST_F(TimelineTest, CompletionIsToldAtEachEndAndNeverInsideTheCall)
+{
+    struct {
+        const char* name;
+        std::function<void()> act; // between the first and the second frame
+        const char* told;
+    } cases[] = {
+        { "in", [] {}, "in " }, { "first", [] {}, "first loop loop " }, // 1.1 s after 0.3 s: two whole rounds
+        { "empty", [] {}, "empty empty empty " }, // one without length takes a frame
+        { "nothing", [] {}, "nothing " }, { "move", [&] { timelines->run("nothing"); }, "nothing move " }, // it goes on
+        { "in", [&] { timelines->run("move"); }, "move " }, // replaced
+        { "in", [&] { timelines->run("in"); }, "in " }, { "in", [&] { timelines->stop(); }, "" },
+        { "nothing", [&] { timelines->stop(); }, "nothing " }, // told already
+        { "in", [&] { root->cleanup(); }, "" },
+        { "in", [&] { timelines->setCompleted({}); }, "" }, // the last case: nobody listens any more
+    };
+    for (auto& [name, act, told] : cases) {
+        story.clear();
+        timelines->run(name);
+        EXPECT_EQ(story, "") << name;
+        step(0.1);
+        act();
+        step(0.1);
+        step(1.1 - 0.2);
+        if (std::string(told).find("move") != std::string::npos)
+            step(1.2);
+        EXPECT_EQ(story, told) << name;
+        timelines->stop();
+    }
+}
+
+TEST_F(TimelineTest, TheCallbackMayStartTheNextOrCloseTheView)
+{
+    completed = [&](const std::string& name) {
+        if (name == "in")
+            timelines->run("move");
+        else
+            root->removeFromParent();
+    };
+    timelines->run("in");
+    step(1.5);
+    EXPECT_EQ(story, "in ");
+    EXPECT_EQ(panel->getPosition(), (Point { 0, 0 })); // counts from now on
+    step(2);
+    EXPECT_EQ(story, "in move ");
+    EXPECT_FALSE(root->getParent());
+
+    // Also by replacing what holds the timelines, inside their own callback.
+    scene->addChild(root);
+    completed = [&](const std::string&) { root->setUserObject(nullptr); };
+    timelines->run("loop");
+    step(0.5);
+    EXPECT_EQ(story, "in move loop ");
+}
+
+TEST_F(TimelineTest, LoopsDontDrift)
+{
+    timelines->run("loop");
+    step(1 / 30.0, 3001); // 100 s and a frame
+    EXPECT_NEAR(panel->getRotation(), 100 / 30.0, 0.1);
+    EXPECT_EQ(story.size(), 250 * 5u);
+}
+
+TEST_F(TimelineTest, WaitsForTheStage)
+{
+    write("auto.ccbi", R"({ "autoPlay": "in", "root": { "name": "root", "opacity": 0 },
+        "timelines": { "in": { "tracks": { "root": { "opacity": [[0, 10], [1, 110]] } } } } })");
+    Ref<Node> late = read("auto");
+    Timelines::of(late)->setCompleted([&](Node*, const std::string& name) { story += name; });
+    EXPECT_EQ(late->getOpacity(), 10);
+    step(5);
+    EXPECT_EQ(late->getOpacity(), 10);
+    scene->addChild(late);
+    step(0.5);
+    EXPECT_EQ(late->getOpacity(), 60);
+    late->removeFromParent(false); // freezes
+    step(5);
+    scene->addChild(late);
+    step(0.25);
+    EXPECT_EQ(late->getOpacity(), 85);
+    step(0.25);
+    EXPECT_EQ(story, "in");
+    step(5); // once
+    EXPECT_EQ(story, "in");
+}
+
+TEST_F(TimelineTest, ParticlesFollowWhatTheyShould)
+{
+    struct {
+        Particles::PositionType type;
+        Point seen; // after the emitter went by 100 to the right and its parent by 100 upwards
+    } cases[] = { { Particles::Free, { 100, 100 } }, { Particles::Relative, { 100, 200 } },
+        { Particles::Grouped, { 200, 200 } } };
+    Ref<Texture> white = Texture::fromPixels(1, 1, { 255, 255, 255, 255 });
+    write("dot.png", encodePng({ 1, 1, { 255, 255, 255, 255 } }));
+    for (auto& [type, seen] : cases) {
+        auto* parent = Node::create();
+        scene->addChild(parent);
+        Particles::Config config;
+        config.texture = "publish/ui/dot.png";
+        config.rate = 10;
+        config.life = { 1, 0 };
+        config.duration = 0.1f;
+        config.startSize = config.endSize = { 20, 0 };
+        config.autoRemove = true;
+        auto* particles = Particles::create(config);
+        particles->setPositionType(type);
+        particles->setPosition(100, 100);
+        parent->addChild(particles);
+        step(0.1);
+        EXPECT_EQ(particles->particleCount(), 1);
+        EXPECT_FALSE(particles->isRunning());
+        particles->setPositionX(200);
+        parent->setPositionY(100);
+        step(0);
+        for (Point place : { Point { 100, 100 }, { 100, 200 }, { 200, 200 } })
+            EXPECT_EQ(pixel(place.x, place.y).r > 200, place == seen) << type << " " << place.x << " " << place.y;
+        EXPECT_EQ(Director::get().drawCalls(), 1);
+        step(1.5);
+        EXPECT_EQ(parent->getChildrenCount(), 0);
+    }
+}
