@@ -242,11 +242,11 @@ void ScrollView::cameToRest()
 void ScrollView::update(float dt)
 {
     if (m_glide.duration > 0)
-        return glide(dt);
-    if (m_touch)
+        glide(dt);
+    else if (!m_touch && m_scrollDistance != Point())
+        coast(dt);
+    if (m_glide.duration > 0 || m_touch || m_scrollDistance != Point())
         return;
-    if (m_scrollDistance != Point())
-        return coast(dt);
     if (m_scrollEnabled && !m_keepOffset && isOutside())
         return glideTo(clampOffset(getContentOffset()), kGlideTime);
     unscheduleUpdate();

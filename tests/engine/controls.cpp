@@ -1,0 +1,221 @@
+#include "tests/support/stage.h"
+
+#include "engine/input/input.h"
+#include "engine/ui/button.h"
+#include "engine/ui/menu.h"
+
+using namespace engine;
+
+namespace {
+constexpr Point kOn { 320, 480 }, kOff { 10, 10 };
+
+class ControlTest : public StageTest {
+protected:
+    ControlTest()
+        : panel(Node::create())
+        , button(Button::create())
+    {
+        button->setPreferredSize({ 100, 40 });
+        button->setPosition(kOn);
+        button->addTarget([this](Object*, int event) { events.push_back(event); }, 1 | 32 | 64);
+        panel->addChild(button);
+        scene->addChild(panel);
+    }
+    void press(int finger = 0)
+    {
+        input([=] { Input::press(kOn, finger); });
+    }
+    void move(Point place)
+    {
+        input([=] { Input::move(place); });
+    }
+    void release(Point place = kOn, int finger = 0)
+    {
+        input([=] { Input::release(place, finger); });
+    }
+    void input(const std::function<void()>& action)
+    {
+        action();
+        step();
+    }
+
+    Ref<Node> panel;
+    Ref<Button> button;
+    std::vector<int> events;
+};
+}
+
+TEST_F(ControlTest, AGestureGivesItsEvents)
+{
+    struct {
+        const char* gesture;
+        std::function<void()> act; // after touch down
+        Point end;
+        std::vector<int> events;
+    } cases[] = {
+        { "tap", [] {}, kOn, { 1, 32 } },
+        { "slip off", [] {}, kOff, { 1, 64 } },
+        { "off and back", [&] { move(kOff), move(kOn); }, kOn, { 1, 32 } },
+        { "the system takes it away", [&] { input([] { Input::cancel(); }); }, kOn, { 1, 64 } },
+        { "a second finger", [&] { press(1), release(kOff, 1); }, kOn, { 1, 32 } },
+        { "highlight cleared by code", [&] { button->setHighlighted(false); }, kOn, { 1 } },
+        { "hidden, and back", [&] { button->setVisible(false), button->setVisible(true); }, kOn, { 1 } },
+        { "disabled", [&] { button->setEnabled(false); }, kOn, { 1 } },
+        { "touch switched off", [&] { button->setTouchEnabled(false); }, kOn, { 1 } },
+        { "its panel hidden", [&] { panel->setVisible(false); }, kOn, { 1 } },
+        { "its panel removed", [&] { panel->removeFromParent(); }, kOn, { 1 } },
+    };
+    for (auto& [gesture, act, end, expected] : cases) {
+        press();
+        EXPECT_TRUE(button->isHighlighted()) << gesture;
+        act();
+        release(end);
+        EXPECT_FALSE(button->isHighlighted()) << gesture;
+        EXPECT_EQ(events, expected) << gesture;
+
+        events.clear();
+        button->setEnabled(true);
+        button->setVisible(true);
+        button->setTouchEnabled(true);
+        panel->setVisible(true);
+        if (!panel->getParent())
+            scene->addChild(panel);
+    }
+}
+
+TEST_F(ControlTest, TakesNoTouchWhere)
+{
+    struct {
+        const char* what;
+        std::function<void(bool)> set;
+    } cases[] = {
+        { "an ancestor doesn't allow it", [&](bool on) { panel->setAllowTouch(!on); } },
+        { "it's scaled to nothing", [&](bool on) { panel->setScale(on ? 0 : 1); } },
+        { "it's disabled", [&](bool on) { button->setEnabled(!on); } },
+        { "it's covered",
+            [cover = Ref(Button::create()), this](bool on) {
+                cover->setContentSize({ 2000, 2000 });
+                on ? scene->addChild(cover) : cover->removeFromParent();
+            } },
+    };
+    for (auto& [what, set] : cases) {
+        set(true);
+        input([&] { Input::tap(button); });
+        EXPECT_EQ(events, std::vector<int> {}) << what;
+        set(false);
+        input([&] { Input::tap(button); });
+        EXPECT_EQ(events, (std::vector { 1, 32 })) << what;
+        events.clear();
+    }
+}
+
+TEST_F(ControlTest, TouchAreaFollowsTheScaleAbove)
+{
+    panel->setScale(2);
+    button->setPosition(kOn / 2);
+    input([] { Input::tap(kOn + Point { 99, 39 }); });
+    EXPECT_EQ(events.size(), 2u);
+    input([] { Input::tap(kOn + Point { 101, 0 }); });
+    EXPECT_EQ(events.size(), 2u);
+}
+
+TEST_F(ControlTest, HighlightOfCodeStaysAndThatOfTheFingerIsGoneInTheHandler)
+{
+    bool inHandler = true;
+    button->addTarget([&](Object*, int) { inHandler = button->isHighlighted(); }, 32);
+    input([&] { Input::tap(button); });
+    EXPECT_FALSE(inHandler);
+    button->addTarget([&](Object*, int) { button->setHighlighted(true); }, 32); // a tab marks itself
+    input([&] { Input::tap(button); });
+    EXPECT_TRUE(button->isHighlighted());
+    press();
+    button->cancelPress();
+    EXPECT_TRUE(button->isHighlighted());
+}
+
+namespace {
+// A dialog whose button closes it, and which is then used once more.
+class Dialog : public Layer {
+public:
+    static Dialog* create(int& closed) { return make<Dialog>(closed); }
+    bool init(int& closed)
+    {
+        m_closed = &closed;
+        m_button = Button::create();
+        m_button->setContentSize({ 100, 40 });
+        m_button->setPosition(kOn);
+        m_button->addTarget(Callback(this, &Dialog::onClose), 32);
+        m_button->addTarget(Callback(this, &Dialog::onClose), 32); // kept once
+        m_button->addTarget(Callback(this, &Dialog::onAfter), 32);
+        addChild(m_button);
+        return Layer::init();
+    }
+
+private:
+    void onClose(Object* sender, int)
+    {
+        removeFromParent();
+        m_button->removeTargets(this);
+        m_button->addTarget(Callback(this, &Dialog::onAfter), 32);
+        m_button = nullptr;
+        EXPECT_TRUE(as<Button>(sender)->getChildrenCount());
+        ++*m_closed;
+    }
+    void onAfter(Object*, int) { *m_closed += 10; }
+
+    Ref<Button> m_button;
+    int* m_closed = nullptr;
+};
+}
+
+TEST_F(ControlTest, AHandlerMayCloseItsOwnView)
+{
+    int closed = 0;
+    scene->addChild(Dialog::create(closed));
+    input([] { Input::tap(kOn); });
+    EXPECT_EQ(closed, 11); // still bound: every handler of the event runs
+    input([] { Input::tap(kOn); });
+    EXPECT_EQ(events, (std::vector { 1, 32 })); // the button below
+}
+
+TEST_F(ControlTest, StatesWithoutALookUseTheNormalOne)
+{
+    button->setTitle("Buy");
+    button->setTitle("Sold", kDisabled);
+    button->setTitleColor({ 255, 0, 0 }, kHighlighted);
+    button->getTitleLabel()->setStroke(2, { 0, 0, 0 });
+    auto look = [&] {
+        return std::pair(button->getTitleLabel()->getString(), button->getTitleLabel()->getFillColor());
+    };
+    press();
+    EXPECT_EQ(look(), std::pair(std::string("Buy"), (Color { 255, 0, 0 })));
+    release();
+    EXPECT_EQ(look(), std::pair(std::string("Buy"), Color()));
+    button->setEnabled(false);
+    EXPECT_EQ(look(), std::pair(std::string("Sold"), Color()));
+    EXPECT_EQ(button->getTitleLabel()->getStrokeSize(), 2);
+    EXPECT_EQ(button->getContentSize(), (Size { 100, 40 })); // not that of the title
+}
+
+TEST_F(ControlTest, AMenuTakesOnlyTouchesOnItsItems)
+{
+    std::vector<std::string> chosen;
+    auto item = [&](const char* name, float y) {
+        auto* entry = TextMenuItem::create(name, "", 20, [&chosen](Object* sender) {
+            chosen.push_back(as<TextMenuItem>(sender)->getLabel()->getString());
+            as<Node>(sender)->removeFromParent();
+        });
+        entry->setContentSize({ 300, 60 }); // larger than the text
+        entry->setPosition(320, y);
+        return entry;
+    };
+    scene->addChild(Menu::create({ item("one", 800), item("two", 700), item("three", 720) }));
+    input([&] { Input::tap(Point { 200, 715 }); }); // the front one of two
+    input([&] { Input::tap(Point { 200, 715 }); });
+    EXPECT_EQ(chosen, (std::vector<std::string> { "three", "two" }));
+    input([&] { Input::tap(button); });
+    EXPECT_EQ(events, (std::vector { 1, 32 }));
+    input([] { Input::press({ 320, 800 }); });
+    release(kOff);
+    EXPECT_EQ(chosen.size(), 2u);
+}

@@ -1,0 +1,330 @@
+#include "tests/support/stage.h"
+
+#include "engine/action/actions.h"
+#include "engine/input/input.h"
+#include "engine/ui/button.h"
+#include "engine/ui/table_view.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+// A list of 300 x 300 points at (100, 100) whose rows have a button in their left half.
+class TableTest : public StageTest, public TableViewDataSource, public TableViewDelegate {
+protected:
+    TableTest()
+        : table(TableView::create(this, { 300, 300 }))
+    {
+        table->setPosition(100, 100);
+        table->setDelegate(this);
+        table->setVerticalFillOrder(TableView::TopDown);
+        scene->addChild(table);
+    }
+
+    int numberOfCellsInTableView(TableView*) override { return count; }
+    Size tableCellSizeForIndex(TableView*, int index) override { return size(index); }
+    TableCell* tableCellAtIndex(TableView*, int index) override
+    {
+        ++made;
+        if (onMake)
+            onMake(index);
+        if (index == hole)
+            return nullptr;
+        auto* cell = table->dequeueCell();
+        if (!cell) {
+            cell = TableCell::create();
+            auto* button = Button::create();
+            button->setAnchorPoint({ 0, 0 });
+            button->setContentSize({ 150, 100 });
+            button->setSwallow(swallow);
+            button->addTarget(
+                [this](Object*, int event) {
+                    heard.push_back("button " + std::to_string(event));
+                    if (event == 32 && onButton)
+                        onButton();
+                },
+                1 | 32 | 64);
+            cell->addChild(button, 0, 1);
+        }
+        return cell;
+    }
+    void tableCellHighlight(TableView*, TableCell* cell) override { hear("highlight", cell); }
+    void tableCellUnhighlight(TableView*, TableCell* cell) override
+    {
+        hear("unhighlight", cell);
+        as<Button>(cell->getChildByTag(1))->setHighlighted(false); // as rows do
+    }
+    void tableCellTouched(TableView*, TableCell* cell) override { hear("touched", cell); }
+    void scrollViewDidScroll(ScrollView*) override { ++scrolled; }
+    void scrollViewScrollOver(ScrollView*) override { ++rested; }
+    void hear(const std::string& what, TableCell* cell)
+    {
+        heard.push_back(what + " " + std::to_string(cell->getIndex()));
+    }
+
+    // From one place in the view to another, one move a frame.
+    void drag(Point from, std::vector<Point> moves, bool release = true)
+    {
+        const Point corner { 100, 100 };
+        Input::press(corner + from);
+        step();
+        for (auto place : moves) {
+            Input::move(corner + place);
+            step();
+        }
+        if (!release)
+            return;
+        Input::release(corner + (moves.empty() ? from : moves.back()));
+        step();
+    }
+    std::vector<int> rows() const
+    {
+        std::vector<int> indices;
+        for (auto& cell : table->getUsedCells())
+            indices.push_back(cell->getIndex());
+        return indices;
+    }
+    float offset() const { return table->getContentOffset().y; }
+
+    Ref<TableView> table;
+    int count = 10;
+    std::function<Size(int)> size = [](int) { return Size { 300, 100 }; };
+    int hole = -1;
+    bool swallow = false;
+    std::function<void(int)> onMake;
+    std::function<void()> onButton;
+    std::vector<std::string> heard;
+    int made = 0, scrolled = 0, rested = 0;
+};
+using Heard = std::vector<std::string>;
+}
+
+TEST_F(TableTest, RowsStandInTheirOrderAndTheListStartsAtItsStart)
+{
+    struct {
+        ScrollView::Direction direction;
+        TableView::Order order;
+        int count;
+        Point offset;
+        std::vector<int> rows;
+        Point first, second; // their corners
+    } cases[] = {
+        { ScrollView::Vertical, TableView::TopDown, 10, { 0, -700 }, { 0, 1, 2 }, { 0, 900 }, { 0, 800 } },
+        { ScrollView::Vertical, TableView::BottomUp, 10, { 0, -700 }, { 7, 8, 9 }, { 0, 0 }, { 0, 100 } },
+        { ScrollView::Vertical, TableView::TopDown, 2, { 0, 100 }, { 0, 1 }, { 0, 100 }, { 0, 0 } },
+        { ScrollView::Vertical, TableView::BottomUp, 2, { 0, 100 }, { 0, 1 }, { 0, 0 }, { 0, 100 } },
+        { ScrollView::Horizontal, TableView::TopDown, 10, { 0, 0 }, { 0 }, { 0, 0 }, { 300, 0 } },
+        { ScrollView::Vertical, TableView::TopDown, 0, { 0, 300 }, {}, {}, {} },
+    };
+    for (auto& expected : cases) {
+        count = expected.count;
+        table->setDirection(expected.direction);
+        table->setVerticalFillOrder(expected.order);
+        table->reloadData();
+        EXPECT_EQ(table->getContentOffset(), expected.offset);
+        EXPECT_EQ(rows(), expected.rows);
+        EXPECT_EQ(table->offsetFromIndex(0), expected.first);
+        EXPECT_EQ(table->offsetFromIndex(1), expected.second);
+        for (auto& cell : table->getUsedCells())
+            EXPECT_EQ(cell->getPosition(), table->offsetFromIndex(cell->getIndex()));
+    }
+}
+
+TEST_F(TableTest, RowsOfDifferentSizes)
+{
+    size = [](int index) { return Size { 300, 20.0f + 30 * (index % 3) }; };
+    count = 50;
+    for (auto order : { TableView::TopDown, TableView::BottomUp }) {
+        table->setVerticalFillOrder(order);
+        table->reloadData();
+        for (int index = 0; index < count; ++index) {
+            auto corner = table->offsetFromIndex(index);
+            EXPECT_EQ(table->indexFromOffset(corner + Point { 0, 1 }), index);
+            EXPECT_EQ(table->indexFromOffset(corner + Point { 0, size(index).height - 1 }), index);
+        }
+        EXPECT_EQ(table->indexFromOffset({ 0, -1 }), -1);
+        EXPECT_EQ(table->indexFromOffset({ 0, table->getContentSize().height + 1 }), -1);
+    }
+}
+
+TEST_F(TableTest, MakesOnlyWhatComesIntoSight)
+{
+    count = 10000;
+    hole = 5002;
+    table->reloadData();
+    EXPECT_EQ(made, 3);
+    Ref<TableCell> first(table->cellAtIndex(0));
+    first->setTag(77);
+    first->runAction(MoveBy::create(1, {})); // frozen off stage, not ended
+
+    table->setContentOffset({ 0, 300 - 10000 * 100 + 5000 * 100 });
+    EXPECT_EQ(rows(), (std::vector { 5000, 5001 })); // and an empty one
+    EXPECT_EQ(made, 6);
+    EXPECT_EQ(table->getFreeCells().size(), 1u);
+    EXPECT_EQ(first->getTag(), 77);
+    EXPECT_EQ(first->getRunningActionCount(), 1);
+
+    table->setContentOffset(table->getContentOffset() + Point { 0, 1 });
+    EXPECT_EQ(made, 7); // row 5003, not the empty one again
+    EXPECT_EQ(table->cellAtIndex(4999), nullptr);
+    table->updateCellAtIndex(4999);
+    EXPECT_NE(table->cellAtIndex(4999), nullptr); // made out of sight, for code that is about to scroll there
+    table->reloadData(true);
+    EXPECT_TRUE(table->getFreeCells().empty());
+}
+
+TEST_F(TableTest, ReleaseOnARowWithAButton)
+{
+    const Heard all { "button 1", "highlight 0", "unhighlight 0", "button 32", "touched 0" };
+    const Heard cut(all.begin(), all.end() - 1);
+    struct {
+        const char* handler;
+        std::function<void()> run;
+        Heard heard;
+    } cases[] = {
+        { "does nothing", [] {}, all },
+        { "refreshes the row", [&] { table->updateCellAtIndex(0); }, all },
+        { "reloads", [&] { table->reloadData(); }, cut },
+        { "reloads with new rows", [&] { table->reloadData(true); }, cut },
+        { "hides the list", [&] { scene->setVisible(false); }, cut },
+        { "removes the list", [&] { table->removeFromParent(); }, cut },
+    };
+    for (auto& [handler, run, expected] : cases) {
+        table->reloadData();
+        heard.clear();
+        onButton = run;
+        drag({ 50, 250 }, {});
+        EXPECT_EQ(heard, expected) << handler;
+        scene->setVisible(true);
+        if (!table->getParent())
+            scene->addChild(table);
+    }
+}
+
+TEST_F(TableTest, DragAgainstTap)
+{
+    table->reloadData();
+    const Point button { 50, 150 }, row { 250, 150 };
+    struct {
+        const char* gesture;
+        Point from;
+        std::vector<Point> moves;
+        Heard heard;
+        float moved;
+    } cases[] = {
+        { "a slip is a tap", row, { { 250, 165 } }, { "highlight 1", "unhighlight 1", "touched 1" }, 0 },
+        { "a drag is none", row, { { 250, 166 }, { 250, 196 } }, { "highlight 1", "unhighlight 1" }, 30 },
+        { "sideways doesn't scroll", row, { { 200, 150 } }, { "highlight 1", "unhighlight 1", "touched 1" }, 0 },
+        { "a drag takes the button's press away", button, { { 50, 196 } },
+            { "button 1", "highlight 1", "unhighlight 1" }, 30 },
+    };
+    for (auto& [gesture, from, moves, expected, moved] : cases) {
+        table->reloadData();
+        heard.clear();
+        drag(from, moves, false);
+        EXPECT_EQ(table->isDragging(), moved != 0) << gesture;
+        EXPECT_EQ(offset(), -700 + moved) << gesture;
+        step(1); // held still: no flick
+        Input::release(Point { 100, 100 } + moves.back());
+        step();
+        EXPECT_EQ(heard, expected) << gesture;
+        EXPECT_EQ(offset(), -700 + moved) << gesture;
+    }
+
+    swallow = true;
+    table->reloadData(true);
+    heard.clear();
+    drag(button, { { 50, 190 } });
+    EXPECT_EQ(heard, (Heard { "button 1", "button 32" }));
+    table->setScrollEnabled(false);
+    drag(row, { { 250, 190 } });
+    EXPECT_EQ(offset(), -700);
+    EXPECT_EQ(heard.back(), "touched 1");
+    table->setTouchEnabled(false);
+    heard.clear();
+    drag(row, {});
+    EXPECT_EQ(heard, Heard {});
+}
+
+TEST_F(TableTest, OffsetsOfCodeAreKeptUntilTheNextTouch)
+{
+    table->reloadData();
+    table->setContentOffset({ 0, 50 });
+    step(1 / 30.0, 30);
+    EXPECT_EQ(offset(), 50);
+    drag({ 250, 150 }, {});
+    step(1 / 30.0, 10);
+    EXPECT_EQ(offset(), 0);
+
+    count = 4;
+    table->reloadData();
+    EXPECT_EQ(table->clampOffset({ 0, -700 }), (Point { 0, -100 }));
+    EXPECT_EQ(table->clampOffset({ 0, 50 }), Point());
+    count = 2;
+    table->reloadData();
+    EXPECT_EQ(table->clampOffset({ 0, -700 }), (Point { 0, 100 })); // a short list sits at the top
+}
+
+TEST_F(TableTest, ComesToRestOnce)
+{
+    table->reloadData();
+    scrolled = rested = 0;
+    table->setContentOffset({ 0, -300 }, true);
+    step(0.1);
+    EXPECT_LT(offset(), -300);
+    EXPECT_EQ(rested, 0);
+    step(0.11, 2);
+    EXPECT_EQ(offset(), -300);
+    step(1 / 30.0, 5);
+    EXPECT_EQ(rested, 1);
+    EXPECT_GE(scrolled, 2);
+
+    drag({ 250, 150 }, { { 250, 180 }, { 250, 190 } }); // a flick
+    EXPECT_EQ(table->getScrollDistance().y > 0, true);
+    auto released = offset();
+    step();
+    EXPECT_GT(offset(), released);
+    step(1 / 30.0, 100);
+    EXPECT_GT(offset(), -300 + 24 + 50);
+    EXPECT_EQ(rested, 2);
+
+    drag({ 250, 150 }, { { 250, 180 }, { 250, 190 } });
+    table->setScrollDistance({});
+    released = offset();
+    step(1 / 30.0, 10);
+    EXPECT_EQ(offset(), released);
+    EXPECT_EQ(rested, 3);
+}
+
+TEST_F(TableTest, BouncesBackOrStopsAtTheEnd)
+{
+    for (bool bounce : { true, false }) {
+        table->setBounceable(bounce);
+        table->reloadData();
+        rested = 0;
+        drag({ 250, 290 }, { { 250, 190 }, { 250, 90 } });
+        EXPECT_EQ(offset() < -700, bounce);
+        step(1 / 30.0, 60);
+        EXPECT_EQ(offset(), -700);
+        EXPECT_EQ(rested, 1);
+    }
+}
+
+TEST_F(TableTest, AReloadFromARowRunsAfterTheCurrentOne)
+{
+    onMake = [this](int index) {
+        if (index == 1 && count == 10) {
+            count = 2; // the row has found out that the others are gone
+            table->reloadData();
+            EXPECT_EQ(table->getUsedCells().size(), 1u); // not yet
+        }
+    };
+    table->reloadData();
+    EXPECT_EQ(rows(), (std::vector { 0, 1 }));
+    EXPECT_EQ(offset(), 100);
+
+    onMake = [this](int) { table->reloadData(); }; // without end
+    table->reloadData();
+    EXPECT_EQ(rows(), (std::vector { 0, 1 }));
+}
