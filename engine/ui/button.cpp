@@ -118,25 +118,26 @@ void Button::setLabelAnchorPoint(Point anchor)
 // The label changes only where the states differ, so what code did to it stays.
 void Button::showTitle()
 {
-    auto title = getTitle(getState());
+    const auto title = getTitle(getState());
     if (!m_label) {
         if (title.empty())
             return;
         m_label = Label::create();
         m_parts->addChild(m_label);
     }
-    if (auto font = valueOf(&Look::font, getState()); font != m_shown.font.value_or(Font())) {
-        m_label->setFont(font.name, font.size);
-        m_shown.font = font;
-    }
     if (auto color = getTitleColor(getState()); color != m_shown.color.value_or(Color())) {
         m_label->setFillColor(color);
         m_shown.color = color;
     }
-    if (title != m_shown.title) {
+    const auto font = valueOf(&Look::font, getState());
+    if (title == m_shown.title && font == m_shown.font.value_or(Font()))
+        return;
+    if (font != m_shown.font.value_or(Font()))
+        m_label->setFont(font.name, font.size);
+    if (title != m_shown.title)
         m_label->setString(title);
-        m_shown.title = title;
-    }
+    m_shown.font = font;
+    m_shown.title = title;
     layout();
 }
 

@@ -183,6 +183,7 @@ TEST_F(ControlTest, StatesWithoutALookUseTheNormalOne)
     button->setTitle("Buy");
     button->setTitle("Sold", kDisabled);
     button->setTitleColor({ 255, 0, 0 }, kHighlighted);
+    button->setTitleFont("", 30, kHighlighted);
     button->getTitleLabel()->setStroke(2, { 0, 0, 0 });
     auto look = [&] {
         return std::pair(button->getTitleLabel()->getString(), button->getTitleLabel()->getFillColor());
@@ -194,6 +195,7 @@ TEST_F(ControlTest, StatesWithoutALookUseTheNormalOne)
     button->setEnabled(false);
     EXPECT_EQ(look(), std::pair(std::string("Sold"), Color()));
     EXPECT_EQ(button->getTitleLabel()->getStrokeSize(), 2);
+    EXPECT_EQ(button->getTitleLabel()->getFontSize(), 20);
     EXPECT_EQ(button->getContentSize(), (Size { 100, 40 })); // not that of the title
 }
 
