@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// The engine's own classes, for loaders that add to them.
+// The engine's own classes, for loaders that add to them. Their properties stand in the constructors.
 
 struct LayerLoader : NodeLoader {
     Node* createNode() override;
@@ -12,67 +12,36 @@ struct LayerLoader : NodeLoader {
 struct ColorLayerLoader : NodeLoader {
     Node* createNode() override;
 };
-struct SpriteLoader : NodeLoader { // displayFrame, flip, blendFunc
+struct SpriteLoader : NodeLoader {
     SpriteLoader();
     Node* createNode() override;
-    void onSpriteFrame(Node* node, const char* property, SpriteFrame* value) override;
-    void onFlip(Node* node, const char* property, bool x, bool y) override;
 };
-struct NineSliceLoader : NodeLoader { // spriteFrame, insets, preferedSize
+struct NineSliceLoader : NodeLoader {
     NineSliceLoader();
     Node* createNode() override;
-    void onSpriteFrame(Node* node, const char* property, SpriteFrame* value) override;
-    void onInsets(Node* node, const char* property, const Insets& value) override;
-    void onSize(Node* node, const char* property, Size value) override;
 };
-struct LabelLoader : NodeLoader { // string, fontName, fontSize, dimensions, horizontalAlignment, verticalAlignment
+struct LabelLoader : NodeLoader {
     LabelLoader();
     Node* createNode() override;
-    void onText(Node* node, const char* property, const std::string& value) override;
-    void onFont(Node* node, const char* property, const std::string& value) override;
-    void onFloat(Node* node, const char* property, float value) override;
-    void onSize(Node* node, const char* property, Size value) override;
-    void onInteger(Node* node, const char* property, int value) override;
 };
-struct BitmapLabelLoader : NodeLoader { // string, font
+struct BitmapLabelLoader : NodeLoader {
     BitmapLabelLoader();
     Node* createNode() override;
-    void onText(Node* node, const char* property, const std::string& value) override;
-    void onFont(Node* node, const char* property, const std::string& value) override;
 };
-// backgroundSpriteFrame|1, title|1, fontName, fontSize, labelAnchorPoint, preferedSize, enabled, swallow, touchPriority
 struct ButtonLoader : NodeLoader {
     ButtonLoader();
     Node* createNode() override;
-    void onSpriteFrame(Node* node, const char* property, SpriteFrame* value) override;
-    void onText(Node* node, const char* property, const std::string& value) override;
-    void onFont(Node* node, const char* property, const std::string& value) override;
-    void onFloat(Node* node, const char* property, float value) override;
-    void onPoint(Node* node, const char* property, Point value) override;
-    void onSize(Node* node, const char* property, Size value) override;
-    void onCheck(Node* node, const char* property, bool value) override;
-    void onInteger(Node* node, const char* property, int value) override;
 };
-struct ScrollViewLoader : NodeLoader { // viewSize, direction, bounce, clip, container
+struct ScrollViewLoader : NodeLoader {
     ScrollViewLoader();
     Node* createNode() override;
-    void onSize(Node* node, const char* property, Size value) override;
-    void onInteger(Node* node, const char* property, int value) override;
-    void onCheck(Node* node, const char* property, bool value) override;
-    void onFile(Node* node, const char* property, Node* value) override;
 };
 struct ParticlesLoader : NodeLoader { // those of Particles::Config, and positionType
     ParticlesLoader();
     Node* createNode() override;
-    void onText(Node* node, const char* property, const std::string& value) override;
-    void onInteger(Node* node, const char* property, int value) override;
-    void onBlendFunc(Node* node, const char* property, BlendFunc value) override;
-    void onNumbers(Node* node, const char* property, const std::array<float, 4>& values) override;
 };
-struct FileLoader : NodeLoader { // file: the node gets the file's root as its only child, and its size
+struct FileLoader : NodeLoader { // the node gets the file's root as its only child, its size and its timelines
     FileLoader();
-    Node* createNode() override;
-    void onFile(Node* node, const char* property, Node* value) override;
 };
 
 }

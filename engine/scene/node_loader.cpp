@@ -9,43 +9,19 @@
 namespace engine {
 
 NodeLoader::NodeLoader()
-    : m_types {
-        { "position", Type::Point },
-        { "anchorPoint", Type::Point },
-        { "contentSize", Type::Size },
-        { "scale", Type::ScaledFloat },
-        { "rotation", Type::Float },
-        { "skew", Type::ScaledFloat },
-        { "visible", Type::Check },
-        { "opacity", Type::Byte },
-        { "color", Type::Color },
-        { "tag", Type::Integer },
-        { "zOrder", Type::Integer },
-        { "allowTouch", Type::Check },
-    }
 {
-}
-
-bool NodeLoader::is(const char* property, std::string_view name)
-{
-    return std::string_view(property).substr(0, std::strcspn(property, "|")) == name;
-}
-
-int NodeLoader::stateOf(const char* property)
-{
-    auto* bar = std::strchr(property, '|');
-    return bar ? std::atoi(bar + 1) : 1;
-}
-
-const NodeLoader::Type* NodeLoader::typeOf(std::string_view property) const
-{
-    auto type = m_types.find(property.substr(0, property.find('|')));
-    return type == m_types.end() ? nullptr : &type->second;
-}
-
-void NodeLoader::unknown(Node* node, const char* property)
-{
-    logOnce("Node %s has no property %s", node->getName(), property);
+    property("position", Type::Point, [](Node& node, Point place) { node.setPosition(place); });
+    property("anchorPoint", Type::Point, [](Node& node, Point anchor) { node.setAnchorPoint(anchor); });
+    property("contentSize", Type::Size, [](Node& node, Size size) { node.setContentSize(size); });
+    property("scale", Type::ScaledFloat, [](Node& node, Point scale) { node.setScale(scale.x, scale.y); });
+    property("rotation", Type::Float, [](Node& node, float degrees) { node.setRotation(degrees); });
+    property("skew", Type::ScaledFloat, [](Node& node, Point skew) { node.setSkew(skew.x, skew.y); });
+    property("visible", Type::Check, [](Node& node, bool visible) { node.setVisible(visible); });
+    property("opacity", Type::Byte, [](Node& node, int opacity) { node.setOpacity(opacity); });
+    property("color", Type::Color, [](Node& node, Color color) { node.setColor(color); });
+    property("tag", Type::Integer, [](Node& node, int tag) { node.setTag(tag); });
+    property("zOrder", Type::Integer, [](Node& node, int z) { node.setZOrder(z); });
+    property("allowTouch", Type::Check, [](Node& node, bool allow) { node.setAllowTouch(allow); });
 }
 
 Node* NodeLoader::createNode()
@@ -53,119 +29,19 @@ Node* NodeLoader::createNode()
     return Node::create();
 }
 
-void NodeLoader::onPoint(Node* node, const char* property, Point value)
+const NodeLoader::Type* NodeLoader::typeOf(std::string_view name) const
 {
-    if (is(property, "position"))
-        node->setPosition(value);
-    else if (is(property, "anchorPoint"))
-        node->setAnchorPoint(value);
-    else
-        unknown(node, property);
+    auto known = m_properties.find(name.substr(0, name.find('|')));
+    return known == m_properties.end() ? nullptr : &known->second.type;
 }
 
-void NodeLoader::onSize(Node* node, const char* property, Size value)
+void NodeLoader::set(Node* node, const char* name, const std::any& value)
 {
-    if (is(property, "contentSize"))
-        node->setContentSize(value);
-    else
-        unknown(node, property);
-}
-
-void NodeLoader::onScaledFloat(Node* node, const char* property, float x, float y)
-{
-    if (is(property, "scale"))
-        node->setScale(x, y);
-    else if (is(property, "skew"))
-        node->setSkew(x, y);
-    else
-        unknown(node, property);
-}
-
-void NodeLoader::onFloat(Node* node, const char* property, float value)
-{
-    if (is(property, "rotation"))
-        node->setRotation(value);
-    else
-        unknown(node, property);
-}
-
-void NodeLoader::onInteger(Node* node, const char* property, int value)
-{
-    if (is(property, "tag"))
-        node->setTag(value);
-    else if (is(property, "zOrder"))
-        node->setZOrder(value);
-    else
-        unknown(node, property);
-}
-
-void NodeLoader::onByte(Node* node, const char* property, int value)
-{
-    if (is(property, "opacity"))
-        node->setOpacity(value);
-    else
-        unknown(node, property);
-}
-
-void NodeLoader::onColor(Node* node, const char* property, Color value)
-{
-    if (is(property, "color"))
-        node->setColor(value);
-    else
-        unknown(node, property);
-}
-
-void NodeLoader::onBlendFunc(Node* node, const char* property, BlendFunc value)
-{
-    if (is(property, "blendFunc"))
-        node->setBlendFunc(value);
-    else
-        unknown(node, property);
-}
-
-void NodeLoader::onCheck(Node* node, const char* property, bool value)
-{
-    if (is(property, "visible"))
-        node->setVisible(value);
-    else if (is(property, "allowTouch"))
-        node->setAllowTouch(value);
-    else
-        unknown(node, property);
-}
-
-void NodeLoader::onFlip(Node* node, const char* property, bool, bool)
-{
-    unknown(node, property);
-}
-
-void NodeLoader::onText(Node* node, const char* property, const std::string&)
-{
-    unknown(node, property);
-}
-
-void NodeLoader::onFont(Node* node, const char* property, const std::string&)
-{
-    unknown(node, property);
-}
-
-void NodeLoader::onSpriteFrame(Node* node, const char* property, SpriteFrame*)
-{
-    unknown(node, property);
-}
-
-void NodeLoader::onInsets(Node* node, const char* property, const Insets&)
-{
-    unknown(node, property);
-}
-
-void NodeLoader::onNumbers(Node* node, const char* property, const std::array<float, 4>&)
-{
-    unknown(node, property);
-}
-
-void NodeLoader::onFile(Node* node, const char* property, Node*)
-{
-    unknown(node, property);
+    auto* bar = std::strchr(name, '|');
+    auto known = m_properties.find(bar ? std::string_view(name, bar) : std::string_view(name));
+    if (known == m_properties.end() || !known->second.set
+        || !known->second.set(node, value, bar ? std::atoi(bar + 1) : 1))
+        logOnce("Node %s has no property %s", node->getName(), name);
 }
 
 std::string bundlePath(const std::string& path)

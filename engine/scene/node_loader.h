@@ -4,7 +4,9 @@
 #include "engine/draw/nine_slice.h"
 #include "engine/node/node.h"
 
+#include <any>
 #include <array>
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -16,15 +18,17 @@ namespace engine {
 // A `custom` entry of a scene file.
 using PropertyValue = std::variant<bool, double, std::string>;
 
-// Makes the nodes of one class and sets their properties. A loader of the program's own overrides `createNode` and the
-// handlers, passes unknown names to its base, and declares the type of new properties in its constructor:
+// Makes the nodes of one class and sets their properties. A loader of the program's own overrides `createNode`, and
+// says in its constructor what its new properties do:
 //
 //     struct StrokeLabelLoader : LabelLoader {
-//         StrokeLabelLoader() { declare("strokesize", Type::Float); }
+//         StrokeLabelLoader() {
+//             property("strokesize", Type::Float, [](StrokeLabel& label, float size) { label.setStrokeSize(size); });
+//         }
 //         Node* createNode() override { return StrokeLabel::create(); }
-//         void onFloat(Node* node, const char* property, float value) override;
 //     };
 //
+// Or it declares their type only, overrides the handler, and passes unknown names to its base.
 // A property of a control's state comes with the state behind a bar: "title|1".
 class NodeLoader {
 public:
@@ -52,35 +56,68 @@ public:
 
     virtual Node* createNode();
 
-    virtual void onPoint(Node* node, const char* property, Point value);
-    virtual void onSize(Node* node, const char* property, Size value);
-    virtual void onScaledFloat(Node* node, const char* property, float x, float y);
-    virtual void onFloat(Node* node, const char* property, float value);
-    virtual void onInteger(Node* node, const char* property, int value);
-    virtual void onByte(Node* node, const char* property, int value);
-    virtual void onColor(Node* node, const char* property, Color value);
-    virtual void onFlip(Node* node, const char* property, bool x, bool y);
-    virtual void onBlendFunc(Node* node, const char* property, BlendFunc value);
-    virtual void onCheck(Node* node, const char* property, bool value);
-    virtual void onText(Node* node, const char* property, const std::string& value);
-    virtual void onFont(Node* node, const char* property, const std::string& value);
-    virtual void onSpriteFrame(Node* node, const char* property, SpriteFrame* value);
-    virtual void onInsets(Node* node, const char* property, const Insets& value);
-    virtual void onNumbers(Node* node, const char* property, const std::array<float, 4>& values);
-    virtual void onFile(Node* node, const char* property, Node* value); // the file's root
+    virtual void onPoint(Node* node, const char* property, Point value) { set(node, property, value); }
+    virtual void onSize(Node* node, const char* property, Size value) { set(node, property, value); }
+    virtual void onScaledFloat(Node* node, const char* property, float x, float y)
+    {
+        set(node, property, Point { x, y });
+    }
+    virtual void onFloat(Node* node, const char* property, float value) { set(node, property, value); }
+    virtual void onInteger(Node* node, const char* property, int value) { set(node, property, value); }
+    virtual void onByte(Node* node, const char* property, int value) { set(node, property, value); }
+    virtual void onColor(Node* node, const char* property, Color value) { set(node, property, value); }
+    virtual void onFlip(Node* node, const char* property, bool x, bool y) { set(node, property, std::pair { x, y }); }
+    virtual void onBlendFunc(Node* node, const char* property, BlendFunc value) { set(node, property, value); }
+    virtual void onCheck(Node* node, const char* property, bool value) { set(node, property, value); }
+    virtual void onText(Node* node, const char* property, const std::string& value) { set(node, property, value); }
+    virtual void onFont(Node* node, const char* property, const std::string& value) { set(node, property, value); }
+    virtual void onSpriteFrame(Node* node, const char* property, SpriteFrame* value) { set(node, property, value); }
+    virtual void onInsets(Node* node, const char* property, const Insets& value) { set(node, property, value); }
+    virtual void onNumbers(Node* node, const char* property, const std::array<float, 4>& value)
+    {
+        set(node, property, value);
+    }
+    virtual void onFile(Node* node, const char* property, Node* value) { set(node, property, value); } // the root
     virtual void onLoaded(Node* node) { } // all properties are set
 
     // The declared type of a property, without its state; null when nobody declared it.
-    const Type* typeOf(std::string_view property) const;
+    const Type* typeOf(std::string_view name) const;
 
 protected:
-    void declare(const std::string& property, Type type) { m_types[property] = type; }
-    void unknown(Node* node, const char* property); // one log line
-    static bool is(const char* property, std::string_view name); // whatever its state
-    static int stateOf(const char* property); // 1 without one
+    void declare(const std::string& name, Type type) { m_properties[name] = { type, {} }; }
+    // `set` takes the node as its own class, the value, and, when it likes, the state. A node of another class, which a
+    // derived loader may have made, is left alone.
+    template <class F>
+    void property(const std::string& name, Type type, F set)
+    {
+        m_properties[name] = { type, setter(std::function(std::move(set))) };
+    }
 
 private:
-    std::map<std::string, Type, std::less<>> m_types;
+    using Setter = std::function<bool(Node*, const std::any&, int state)>; // false when it didn't fit
+    struct Property {
+        Type type;
+        Setter set;
+    };
+
+    template <class T, class Value, class... State>
+    static Setter setter(std::function<void(T&, Value, State...)> function)
+    {
+        return [function](Node* node, const std::any& any, int state) {
+            auto* target = as<T>(node);
+            auto* value = std::any_cast<std::decay_t<Value>>(&any);
+            if (!target || !value)
+                return false;
+            if constexpr (sizeof...(State) > 0)
+                function(*target, *value, state);
+            else
+                function(*target, *value);
+            return true;
+        };
+    }
+    void set(Node* node, const char* name, const std::any& value);
+
+    std::map<std::string, Property, std::less<>> m_properties;
 };
 
 // Paths inside scene files are taken under "publish/"; a name without a folder may be one of a frame or a font.

@@ -114,9 +114,9 @@ void Particles::emit(const Transform& place)
 Quad Particles::quadOf(const Particle& particle) const
 {
     float t = particle.age / particle.life;
-    auto mix = [&](int i) { return std::lerp(m_config.startColor[i], m_config.endColor[i], t); };
+    auto mix = [&](size_t i) { return std::lerp(m_config.startColor[i], m_config.endColor[i], t); };
     float alpha = std::clamp(mix(3), 0.0f, 1.0f) * float(getDisplayedOpacity()) / 255;
-    auto part = [&](int i, uint8_t tint) { return uint8_t(std::clamp(mix(i), 0.0f, 1.0f) * alpha * float(tint)); };
+    auto part = [&](size_t i, uint8_t tint) { return uint8_t(std::clamp(mix(i), 0.0f, 1.0f) * alpha * float(tint)); };
     Color tint = getDisplayedColor();
     Vertex corner;
     corner.r = part(0, tint.r);

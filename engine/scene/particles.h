@@ -5,6 +5,7 @@
 #include "engine/node/node.h"
 #include "engine/scene/animation.h"
 
+#include <array>
 #include <vector>
 
 namespace engine {
@@ -23,7 +24,7 @@ public:
         Size area; // half width, half height
         Point gravity;
         Range life { 1, 0 }, speed, angle { 90, 0 }, startSize { 32, 0 }, endSize { 32, 0 }, spin; // degrees (a second)
-        float startColor[4] { 1, 1, 1, 1 }, endColor[4] { 1, 1, 1, 0 }; // 0 to 1
+        std::array<float, 4> startColor { 1, 1, 1, 1 }, endColor { 1, 1, 1, 0 }; // red, green, blue, alpha: 0 to 1
         BlendFunc blend;
         bool autoRemove = false; // removes the node after its last particle
     };

@@ -1,33 +1,13 @@
 #pragma once
 
-#include "engine/file/files.h"
 #include "engine/scene/scene_reader.h"
 #include "tests/support/stage.h"
+#include "tests/support/test_folder.h"
 
-#include <filesystem>
-
-// A test with scene files of its own.
+// A test with scene files of its own, below "publish/ui/".
 class SceneFileTest : public StageTest {
 protected:
-    SceneFileTest()
-    {
-        std::string name = (std::filesystem::temp_directory_path() / "scenes-XXXXXX").string();
-        m_folder = mkdtemp(name.data());
-        engine::Files::setWritablePath(m_folder);
-        engine::Files::createFolder(m_folder / "publish/ui");
-    }
-    ~SceneFileTest() override
-    {
-        engine::Files::setWritablePath(".");
-        std::filesystem::remove_all(m_folder);
-    }
-
-    // Below "publish/ui/".
-    void write(const std::string& name, const std::string& text)
-    {
-        engine::Files::writeFile(m_folder / "publish/ui" / name, text);
-        engine::Files::clearPathCache();
-    }
+    void write(const std::string& name, const std::string& text) { m_folder.put("publish/ui/" + name, text); }
     engine::Node* read(const std::string& name, engine::Object* owner = nullptr)
     {
         return engine::SceneReader().read("publish/ui/" + name, owner);
@@ -40,5 +20,5 @@ protected:
     }
 
 private:
-    std::filesystem::path m_folder;
+    TestFolder m_folder;
 };

@@ -197,27 +197,32 @@ TEST_F(SceneFiles, LoadersOfTheProgramReplaceTheEngines)
         std::map<std::string, PropertyValue> custom;
     };
     struct LampLoader : LabelLoader {
-        LampLoader() { declare("glow", Type::Float); }
-        Node* createNode() override { return Lamp::create(); }
-        void onFloat(Node* node, const char* property, float value) override
+        LampLoader()
         {
-            if (property == std::string("glow"))
-                as<Lamp>(node)->glow = value;
+            property("glow", Type::Float, [](Lamp& lamp, float glow) { lamp.glow = glow; });
+            declare("fuel", Type::Text);
+        }
+        Node* createNode() override { return Lamp::create(); }
+        void onText(Node* node, const char* name, const std::string& value) override
+        {
+            if (name == std::string("fuel"))
+                as<Lamp>(node)->custom["fuel"] = value;
             else
-                LabelLoader::onFloat(node, property, value);
+                LabelLoader::onText(node, name, value + "!");
         }
     };
     write("outer.ccbi", R"({ "root": { "class": "File", "file": "ui/lamp" } })");
-    write("lamp.ccbi", R"({ "root": { "class": "Label", "name": "lamp", "glow": 0.5, "fontSize": 40, "rotation": 3,
-        "custom": { "on": true, "watts": 60, "kind": "oil" } } })");
+    write("lamp.ccbi", R"({ "root": { "class": "Label", "name": "lamp", "glow": 0.5, "rotation": 3,
+        "string": "Light", "fuel": "oil",
+        "custom": { "on": true, "watts": 60 } } })");
     auto loaders = NodeLoaders::standard();
     loaders.add("Label", std::make_shared<LampLoader>());
     auto* root = SceneReader(loaders).read("publish/ui/outer");
     auto* lamp = as<Lamp>(root->getFirstChild());
     ASSERT_TRUE(lamp);
     EXPECT_EQ(lamp->glow, 0.5f);
-    EXPECT_EQ(lamp->getFontSize(), 40);
+    EXPECT_EQ(lamp->getString(), "Light!");
     EXPECT_EQ(lamp->getRotation(), 3);
     EXPECT_EQ(
-        lamp->custom, (std::map<std::string, PropertyValue> { { "on", true }, { "watts", 60.0 }, { "kind", "oil" } }));
+        lamp->custom, (std::map<std::string, PropertyValue> { { "on", true }, { "watts", 60.0 }, { "fuel", "oil" } }));
 }
