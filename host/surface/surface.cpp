@@ -1,9 +1,20 @@
 #include "host/surface/surface.h"
 
 #include <algorithm>
+#include <malloc.h>
 #include <SDL2/SDL.h>
 
 namespace host {
+
+namespace {
+// The software rasteriser takes and frees megabytes in every frame. Given back to the system each time, they cost more
+// than the drawing of 10,000 sprites.
+void keepFreedMemory()
+{
+    mallopt(M_MMAP_THRESHOLD, 4 << 20);
+    mallopt(M_TRIM_THRESHOLD, 8 << 20);
+}
+}
 
 Surface::Surface(const Options& options)
     : m_options(options)
@@ -12,6 +23,7 @@ Surface::Surface(const Options& options)
 
 std::unique_ptr<Surface> Surface::open(const Options& options, std::string* error)
 {
+    keepFreedMemory();
     std::unique_ptr<Surface> surface(new Surface(options));
     if (options.offscreen)
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");

@@ -9,6 +9,7 @@
 #include "engine/input/input.h"
 #include "tests/support/stage.h"
 
+#include <atomic>
 #include <thread>
 
 using namespace engine;
@@ -99,6 +100,37 @@ TEST_F(DirectorTest, RunsAFrameInOrder)
     order.clear();
     step(0.1);
     EXPECT_EQ(order, " posted touch timer action draw pool");
+}
+
+TEST_F(DirectorTest, WaitsForBackgroundWork)
+{
+    static std::atomic<bool> working { false };
+    static int answers = 0;
+    addBackgroundWork([] { return working.load(); });
+    for (int i = 1; i <= 20; ++i) {
+        working = true;
+        std::thread thread([] {
+            runOnMain([] { ++answers; });
+            working = false;
+        });
+        step(0);
+        EXPECT_EQ(answers, i);
+        thread.join();
+    }
+}
+
+TEST_F(DirectorTest, StandsStillWhileStopped)
+{
+    float time = 0;
+    Callback tick([&](float dt) { time += dt; });
+    Scheduler::get().schedule(tick, 0);
+    step(1);
+    Director::get().stopAnimation();
+    step(1, 3);
+    Director::get().startAnimation();
+    step(1);
+    Scheduler::get().unschedule(tick);
+    EXPECT_EQ(time, 2);
 }
 
 TEST_F(DirectorTest, StepsTheClock)
