@@ -5,7 +5,7 @@ namespace CProto {
 
 Bodies activityMessages()
 {
-    return bodies<>();
+    return bodies<ZQCMD_SC_ACTIVITYS_SYNSC, ZQCMD_CSC_ACTIVITY_COMMANDCS, ZQCMD_CSC_ACTIVITY_COMMANDSC>();
 }
 
 }

@@ -1,7 +1,177 @@
 #pragma once
-#include "codec.h"
+#include "SharedRecords.h"
 
 // Records that the activity messages share.
 namespace CProto {
+
+// Something that the player gets, as its icon names it.
+struct Goods {
+    int16_t kind = 0; // icon kind, below 1 none
+    uint32_t id = 0;
+    uint32_t count = 0;
+
+    void fields(auto& c) { c(kind, id, count); }
+};
+
+// The button of a row that gives something once.
+enum class ButtonStatus : uint16_t { none, enabled, disabled };
+
+struct stActivityData {
+    uint16_t type = 0; // the activity's id in its table
+    uint8_t redHint = 0; // something waits to be claimed
+    uint8_t openFlag = 0;
+    uint8_t status = 0;
+    uint8_t usedCount = 0;
+    uint8_t totalCount = 0; // times allowed, which may be below those used
+
+    void fields(auto& c) { c(type, redHint, openFlag, status, usedCount, totalCount); }
+};
+
+struct stActivityCommand {
+    uint16_t command = 0;
+    Array<uint8_t, 64> data;
+    Array<int32_t, 10> intParams;
+    Array<uint64_t, 5> longParams;
+
+    void fields(auto& c) { c(command, data, intParams, longParams); }
+};
+
+struct stActivityRetCommand {
+    uint16_t command = 0;
+    Array<int32_t, 10> intParams;
+    Array<uint64_t, 5> longParams;
+    Array<stQhtml, 10> texts;
+
+    void fields(auto& c) { c(command, intParams, longParams, texts); }
+};
+
+// An offer of the prestige shop.
+struct stExchangeInfo {
+    uint8_t exchangeId = 0;
+    uint8_t flag = 0;
+    uint32_t rewardKind = 0; // 2 item or equipment, 3 and 9 general, 8 skill
+    int32_t rewardId = 0;
+    uint32_t rewardCount = 0;
+    proto_string<> text;
+    uint32_t prestigeCost = 0;
+    uint8_t usedTimes = 0;
+    uint8_t usedTimes2 = 0;
+    uint8_t limitTimes2 = 0; // counts when it isn't 0, else limitTimes does
+    uint8_t limitTimes = 0;
+
+    void fields(auto& c)
+    {
+        c(exchangeId, flag, rewardKind, rewardId, rewardCount, text, prestigeCost);
+        c(usedTimes, usedTimes2, limitTimes2, limitTimes);
+    }
+};
+
+// Part of the protocol, though no message carries one.
+struct stActivityRemainingTimes {
+    uint16_t type = 0;
+    uint8_t remainingTimes = 0;
+
+    void fields(auto& c) { c(type, remainingTimes); }
+};
+
+struct stSkillFragment {
+    uint16_t fragmentId = 0; // skill id * 8 + piece
+    uint8_t count = 0;
+
+    void fields(auto& c) { c(fragmentId, count); }
+};
+
+enum class eVictimType : uint16_t { none, npc, player };
+
+// Somebody to rob of a skill fragment.
+struct stVictimProfile {
+    eVictimType victimType = eVictimType::none;
+    uint16_t npcId = 0;
+    uint64_t guid = 0;
+    uint8_t vipLevel = 0;
+    uint16_t level = 0;
+    List<char> name;
+    List<int32_t> lineup; // generals or, for an NPC, battle NPCs; 0 and below: an empty place
+    uint16_t rate = 0; // how likely an NPC loses the fragment, in grades
+
+    void fields(auto& c)
+    {
+        c(victimType);
+        if (victimType == eVictimType::npc)
+            c(npcId);
+        if (victimType == eVictimType::player)
+            c(guid, vipLevel);
+        c(level, name, lineup, rate);
+    }
+};
+
+struct stRewardItem : Goods { };
+
+// A row of a task with rewards.
+struct stRewardDetail {
+    proto_string<> text; // rich text
+    ButtonStatus state = ButtonStatus::none;
+    List<stRewardItem> items;
+
+    void fields(auto& c) { c(text, state, items); }
+};
+
+// What is left of a limited-time exchange.
+struct exchangelist {
+    int16_t exchangeId = 0; // exchange_index in the activity table
+    int16_t count = 0;
+
+    void fields(auto& c) { c(exchangeId, count); }
+};
+
+struct ActivityMessage {
+    proto_string<> title;
+    proto_string<> time;
+    proto_string<> content;
+    proto_string<> tip;
+
+    void fields(auto& c) { c(title, time, content, tip); }
+};
+
+struct RewardNotice : Goods { };
+
+struct stStoreItem : Goods { };
+
+// A player who got an offer of the store for free.
+struct stFreeList {
+    uint64_t guid = 0;
+    proto_string<> name;
+    int16_t avatarId = 0; // a general's face, -1 the default woman, other negative numbers the default man
+    int16_t vipLevel = 0;
+    proto_string<> freeText;
+
+    void fields(auto& c) { c(guid, name, avatarId, vipLevel, freeText); }
+};
+
+// An offer of the time-limited store. A negative limit is none.
+struct stLimitStoreItemInfo {
+    uint32_t id = 0;
+    proto_string<> name;
+    ButtonStatus state = ButtonStatus::none;
+    int32_t count1 = 0;
+    int32_t limit1 = 0;
+    int32_t count2 = 0;
+    int32_t limit2 = 0;
+    int32_t price = 0;
+    List<stStoreItem> items;
+    List<stFreeList> freeList;
+
+    void fields(auto& c) { c(id, name, state, count1, limit1, count2, limit2, price, items, freeList); }
+};
+
+struct YunYou_StageInfo {
+    uint32_t stageId = 0;
+    uint32_t stateBits = 0;
+    int32_t stage1 = 0; // the stages fought at difficulty 1, 2 and 3; 0 and below: none
+    int32_t stage2 = 0;
+    int32_t stage3 = 0;
+
+    void fields(auto& c) { c(stageId, stateBits, stage1, stage2, stage3); }
+};
 
 }

@@ -4,4 +4,81 @@
 // Divination and its rewards.
 namespace CProto {
 
+// The sign drawn. Messages from the server say -1 when there is none.
+enum class E_HDX_TYPE : uint8_t { firstReward, secondReward, thirdReward, friendSign };
+
+enum class E_HDX_REWARD_TYPE : uint8_t { gold = 1, title };
+
+struct ZQCMD_CSC_HDX_DIVINATIONCS : Body<1204, ZQCMD_CSC_HDX_DIVINATIONCS> {
+    void fields(auto&) { }
+};
+
+struct ZQCMD_CSC_HDX_DIVINATIONSC : Body<1204, ZQCMD_CSC_HDX_DIVINATIONSC> {
+    int8_t divinationRet = 0; // E_HDX_TYPE
+    uint8_t goldFlag = 0; // the reward is shown as gold
+    uint64_t fightFriendGuid = 0; // whom the sign names, 0 nobody
+
+    void fields(auto& c) { c(divinationRet, goldFlag, fightFriendGuid); }
+};
+
+struct ZQCMD_CSC_HDX_SYNCSC : Body<1205, ZQCMD_CSC_HDX_SYNCSC> {
+    uint8_t leadValue = 0;
+    List<uint8_t> mask;
+    int8_t timesPerdayUsed = 0;
+    int8_t timesPerdayVip = 0; // extra ones used
+    int8_t timesPerday = 0; // allowed
+    int8_t divinationRet = 0; // E_HDX_TYPE
+    uint64_t fightFriendGuid = 0;
+    int16_t friendKeepCount = 0; // above 0: the named friend stays after the sign was used
+    int32_t rwdGold = 0;
+    int16_t rwdTitleID = 0; // above 0: a title that titleFriendGuid's friendship gives
+    uint64_t titleFriendGuid = 0;
+
+    void fields(auto& c)
+    {
+        c(leadValue, mask);
+        if (bit(mask, 0))
+            c(timesPerdayUsed, timesPerdayVip, timesPerday);
+        if (bit(mask, 1))
+            c(divinationRet, fightFriendGuid, friendKeepCount, rwdGold, rwdTitleID, titleFriendGuid);
+    }
+};
+
+struct ZQCMD_CSC_HDX_GET_REWARDCS : Body<1206, ZQCMD_CSC_HDX_GET_REWARDCS> {
+    E_HDX_REWARD_TYPE rewardType = E_HDX_REWARD_TYPE::gold;
+    uint64_t friendGuid = 0;
+
+    void fields(auto& c) { c(rewardType, friendGuid); }
+};
+
+struct ZQCMD_CSC_HDX_GET_REWARDSC : Body<1206, ZQCMD_CSC_HDX_GET_REWARDSC> {
+    uint8_t result = 0;
+    uint8_t value = 0;
+
+    void fields(auto& c) { c(result, value); }
+};
+
+struct ZQCMD_CSC_HDX_GOLD_BUYCS : Body<1207, ZQCMD_CSC_HDX_GOLD_BUYCS> {
+    void fields(auto&) { }
+};
+
+struct ZQCMD_CSC_HDX_GOLD_BUYSC : Body<1207, ZQCMD_CSC_HDX_GOLD_BUYSC> {
+    uint8_t result = 0;
+
+    void fields(auto& c) { c(result); }
+};
+
+struct ZQCMD_CSC_HDX_DIVINATION_USECS : Body<1208, ZQCMD_CSC_HDX_DIVINATION_USECS> {
+    E_HDX_TYPE hdxType = E_HDX_TYPE::firstReward;
+    uint8_t accept = 0;
+
+    void fields(auto& c) { c(hdxType, accept); }
+};
+
+struct ZQCMD_CSC_HDX_DIVINATION_USESC : Body<1208, ZQCMD_CSC_HDX_DIVINATION_USESC> {
+    int8_t result = 0; // -1 refused
+
+    void fields(auto& c) { c(result); }
+};
+
 }

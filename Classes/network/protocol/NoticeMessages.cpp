@@ -5,7 +5,7 @@ namespace CProto {
 
 Bodies noticeMessages()
 {
-    return bodies<>();
+    return bodies<ZQCMD_SC_ACTIVITY_MESSAGESC, ZQCMD_SC_REWARD_NOTICESC>();
 }
 
 }

@@ -5,7 +5,8 @@ namespace CProto {
 
 Bodies prestigeMessages()
 {
-    return bodies<>();
+    return bodies<ZQCMD_CSC_PRESTIGE_EXCHANGE_LISTCS, ZQCMD_CSC_PRESTIGE_EXCHANGE_LISTSC, ZQCMD_CSC_PRESTIGE_EXCHANGECS,
+        ZQCMD_CSC_PRESTIGE_EXCHANGESC>();
 }
 
 }

@@ -1,7 +1,30 @@
 #pragma once
-#include "codec.h"
+#include "ActivityRecords.h"
 
 // The arena's prestige shop.
 namespace CProto {
+
+struct ZQCMD_CSC_PRESTIGE_EXCHANGE_LISTCS : Body<207, ZQCMD_CSC_PRESTIGE_EXCHANGE_LISTCS> {
+    void fields(auto&) { }
+};
+
+struct ZQCMD_CSC_PRESTIGE_EXCHANGE_LISTSC : Body<207, ZQCMD_CSC_PRESTIGE_EXCHANGE_LISTSC> {
+    List<stExchangeInfo> entries;
+
+    void fields(auto& c) { c(entries); }
+};
+
+struct ZQCMD_CSC_PRESTIGE_EXCHANGECS : Body<208, ZQCMD_CSC_PRESTIGE_EXCHANGECS> {
+    uint8_t exchangeId = 0;
+
+    void fields(auto& c) { c(exchangeId); }
+};
+
+struct ZQCMD_CSC_PRESTIGE_EXCHANGESC : Body<208, ZQCMD_CSC_PRESTIGE_EXCHANGESC> {
+    uint8_t result = 0;
+    List<stExchangeInfo> entries; // those that changed
+
+    void fields(auto& c) { c(result, entries); }
+};
 
 }
