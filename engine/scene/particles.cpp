@@ -85,7 +85,7 @@ void Particles::update(float dt)
         m_pending = std::min(m_pending + m_config.rate * dt, float(m_config.max));
         for (; m_pending >= 1; --m_pending)
             if (m_particles.size() < size_t(m_config.max))
-                emit(place);
+                emit(place, (m_pending - 1) / m_config.rate);
         if (m_config.duration >= 0 && m_elapsed >= m_config.duration)
             stop();
     }
@@ -93,17 +93,20 @@ void Particles::update(float dt)
         removeFromParent();
 }
 
-void Particles::emit(const Transform& place)
+// A frame's particles left one after the other, so each has its age already.
+void Particles::emit(const Transform& place, float age)
 {
     Particle particle;
+    particle.age = age;
     particle.life = around(m_config.life);
-    if (particle.life <= 0)
+    if (particle.life <= age)
         return;
     Point centre { getAnchorPoint().x * getContentSize().width, getAnchorPoint().y * getContentSize().height };
     Point offset { around({ 0, m_config.area.width }), around({ 0, m_config.area.height }) };
     particle.position = place.apply(centre + offset);
     float angle = around(m_config.angle) * kRadians, speed = around(m_config.speed);
     particle.velocity = withoutPlace(place, { std::cos(angle) * speed, std::sin(angle) * speed });
+    particle.position += particle.velocity * age;
     float scale = std::sqrt(std::abs(place.a * place.d - place.b * place.c));
     particle.startSize = std::max(around(m_config.startSize), 0.0f) * scale;
     particle.endSize = std::max(around(m_config.endSize), 0.0f) * scale;

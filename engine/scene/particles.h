@@ -63,7 +63,7 @@ private:
     Node* animatedNode() override { return this; }
     void animate(float dt) override { update(dt); }
     Transform toFollowedSpace() const;
-    void emit(const Transform& place);
+    void emit(const Transform& place, float age);
     Quad quadOf(const Particle& particle) const;
 
     Config m_config;

@@ -117,7 +117,9 @@ Ref<Node> Builder::buildNode(const rapidjson::Value& json, File& file, int depth
         setCustom(file, node, *custom);
     loader->onLoaded(node);
 
-    if (children && children->IsArray() && depth < kDeepestNode)
+    if (children && depth == kDeepestNode)
+        logOnce("%s: nodes nest too deep", file.path);
+    else if (children && children->IsArray())
         for (auto& child : children->GetArray())
             if (child.IsObject())
                 node->addChild(buildNode(child, file, depth + 1));
