@@ -90,8 +90,9 @@ Ref<Node> Builder::buildNode(const rapidjson::Value& json, File& file, int depth
     auto className = jsonMember(json, "class") ? jsonText(json, "class") : "Node";
     auto* loader = m_loaders.find(className);
     if (!loader) {
+        static NodeLoader plain;
         logOnce("%s: unknown class \"%s\"", file.path, className);
-        loader = m_loaders.find("Node");
+        loader = &plain;
     }
     Ref<Node> node = loader->createNode();
     if (!node) {
