@@ -15,11 +15,7 @@ namespace engine {
 namespace {
 constexpr float kRadians = std::numbers::pi_v<float> / 180;
 
-uint64_t nextArrival()
-{
-    static uint64_t last = 0;
-    return ++last;
-}
+uint64_t lastArrival = 0;
 
 uint8_t part(int value, int of255)
 {
@@ -207,15 +203,20 @@ Node::Children& Node::changeChildren()
     return *m_children;
 }
 
-// Put off until somebody looks, or giving every child a new z-order would sort as many times.
+// Put off until somebody looks, or giving every child a new z-order would sort as many times. Only those that arrived
+// since the last time can stand wrong.
 void Node::sortChildren() const
 {
     if (m_childrenSorted)
         return;
-    m_childrenSorted = true;
     auto& children = const_cast<Node*>(this)->changeChildren();
-    std::ranges::sort(
-        children, [](const Node* a, const Node* b) { return a->isBefore(*b); }, &Ref<Node>::get);
+    auto before = [](const Ref<Node>& a, const Ref<Node>& b) { return a->isBefore(*b); };
+    auto arrived = std::stable_partition(
+        children.begin(), children.end(), [this](auto& child) { return child->m_arrival <= m_lastSorted; });
+    std::sort(arrived, children.end(), before);
+    std::inplace_merge(children.begin(), arrived, children.end(), before);
+    m_childrenSorted = true;
+    m_lastSorted = lastArrival;
 }
 
 const std::vector<Ref<Node>>& Node::getChildren() const
@@ -259,7 +260,7 @@ void Node::addChild(Node* child, int z, int tag)
     child->m_leaving = false;
     child->m_parent = this;
     child->m_zOrder = z;
-    child->m_arrival = nextArrival();
+    child->m_arrival = ++lastArrival;
     auto& children = changeChildren();
     m_childrenSorted = m_childrenSorted && (children.empty() || children.back()->m_zOrder <= z);
     children.push_back(child);
@@ -275,7 +276,7 @@ void Node::addChild(Node* child, int z, int tag)
 void Node::setZOrder(int z)
 {
     m_zOrder = z;
-    m_arrival = nextArrival();
+    m_arrival = ++lastArrival;
     if (m_parent)
         m_parent->m_childrenSorted = false;
 }

@@ -177,6 +177,7 @@ private:
     Node* m_parent = nullptr;
     // Walks share the list, so that a change during a walk goes into a copy. Null without children.
     mutable std::shared_ptr<Children> m_children;
+    mutable uint64_t m_lastSorted = 0; // the last arrival by then
     mutable bool m_childrenSorted = true;
     Point m_position;
     Point m_anchor;

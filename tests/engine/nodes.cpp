@@ -1,8 +1,10 @@
 #include "engine/action/action.h"
 #include "engine/app/director.h"
 #include "engine/app/main_queue.h"
+#include "engine/base/random.h"
 #include "engine/node/layer.h"
 
+#include <algorithm>
 #include <functional>
 #include <gtest/gtest.h>
 
@@ -95,6 +97,31 @@ TEST_F(Nodes, StandByZOrderThenArrival)
     scene->addChild(nullptr);
     b->addChild(scene); // refused
     EXPECT_EQ(scene->getParent(), nullptr);
+}
+
+TEST_F(Nodes, KeepTheirOrderThroughManyChanges)
+{
+    std::vector<Node*> arrived; // the last one in front
+    Random::seed(1);
+    for (int i = 0; i < 2000; ++i) {
+        int z = Random::next() % 7 - 3;
+        auto chosen = arrived.empty() ? arrived.end() : arrived.begin() + Random::next() % arrived.size();
+        int deed = Random::next() % 5;
+        if (chosen == arrived.end() || deed == 0)
+            arrived.push_back(add("", z));
+        else if (deed == 1) {
+            (*chosen)->removeFromParent();
+            arrived.erase(chosen);
+        } else {
+            (*chosen)->setZOrder(z);
+            std::rotate(chosen, chosen + 1, arrived.end());
+        }
+        if (Random::next() % 3)
+            continue; // several changes before somebody looks
+        auto expected = arrived;
+        std::ranges::stable_sort(expected, {}, &Node::getZOrder);
+        ASSERT_TRUE(std::ranges::equal(scene->getChildren(), expected, {}, &Ref<Node>::get)) << i;
+    }
 }
 
 TEST_F(Nodes, EnterAndExitOnce)
