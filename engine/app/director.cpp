@@ -23,7 +23,6 @@
 #include <chrono>
 #include <cmath>
 #include <fstream>
-#include <thread>
 
 namespace engine {
 
@@ -182,10 +181,6 @@ void Director::drawFrame()
     if (!m_animating)
         return frame(0, 0);
     double time = now();
-    if (m_lastFrame >= 0 && time < m_lastFrame + m_interval) {
-        std::this_thread::sleep_for(std::chrono::duration<double>(m_lastFrame + m_interval - time));
-        time = now();
-    }
     double sinceLast = m_lastFrame < 0 ? 0 : time - m_lastFrame;
     m_lastFrame = time;
     frame(sinceLast, std::min(sinceLast, time - m_updatesEnded));

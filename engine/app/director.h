@@ -32,7 +32,7 @@ public:
 
     // The host, with its GL context current.
     void setFrameSize(int width, int height); // the first call sets the renderer up
-    void drawFrame(); // one frame in real time; waits until the last one is an animation interval old
+    void drawFrame(); // one frame in real time, once in an animation interval
     void step(double seconds); // exactly one frame of that time; needs no display
     void restoreContext(); // after the GL context was lost
     void enterBackground();
