@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/ui/button.h"
+
+// A button that clicks when a finger lands on it. Every button of a scene file is one.
+class ZQControlButton : public engine::Button {
+public:
+    static ZQControlButton* create() { return engine::make<ZQControlButton>(); }
+    void SetSound(const char* name) { m_sound = name ? name : ""; } // an effect's name; null: silent
+
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    void playSound(engine::Object* sender, int event);
+
+    std::string m_sound = "anniu";
+};

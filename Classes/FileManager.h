@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/draw/texture.h"
+
+#include <atomic>
+#include <string>
+#include <string_view>
+
+namespace engine {
+class Node;
+}
+
+// Hears, on the main thread, how unpacking a package ended.
+class UnzipListener : public engine::Delegate {
+public:
+    virtual void UnzipFinished(bool failed) = 0;
+};
+
+// The files that the client writes. Downloaded resources are unpacked into the workspace, a folder that comes first in
+// the search paths, so that an updated file stands in for the bundle's. Names in the workspace are relative to it; one
+// that would leave it is refused.
+class FileManager {
+public:
+    static FileManager* Instance(); // the first call makes the folders and sets the search paths
+
+    const std::string& GetWriteablePath() const { return m_workspace; } // without a slash at its end
+    bool HasWorkspace(bool create); // true once it exists and a package was unpacked into it
+    bool NeedToUnzip() const;
+
+    // Whether the file exists. One in the workspace gives its full path in place of the name.
+    bool checkFileExist(std::string& path) const; // in the workspace or in the bundle
+    bool checkFileExist(std::string&& path) const { return checkFileExist(path); }
+    bool checkFileExistInWritePathReplace(std::string& path) const;
+    bool IsFileExist(std::string_view name) const; // in the workspace
+
+    bool MakeDepthDir(std::string_view path, bool isFile); // all folders of a path; a file's own name makes none
+    bool SaveFile(std::string_view name, std::string_view data); // with its folders
+    void DeleteFilesInFolder(const std::string& folder); // and in those below; the folders stay
+
+    // A package is a zip archive of files named "./zqcard_oz/...". The file that tells its version is written last, so
+    // that a package which broke off halfway is never taken for installed.
+    bool Unzip(const std::string& package, bool deleteAfter);
+    void StartUnzipThread(const std::string& package, bool deleteAfter, UnzipListener* listener); // one at a time
+    static std::string TrimFileName(std::string_view entry); // an entry's name in the workspace; empty: refused
+
+    // The running scene, upside down as textures that were drawn into are, and a blurred copy: what popups show behind
+    // themselves.
+    void ScreenShotImage();
+    engine::Texture* getScreenShotImage() const { return m_screenShot; }
+    engine::Texture* getScreenShotBlurImage() const { return m_blurred; }
+    void removeScreenShotImage() { m_screenShot = nullptr; }
+    void removeScreenShotBlurImage() { m_blurred = nullptr; }
+    // A node as a picture to share, in "shareshot/" of the writable folder; the one before is deleted.
+    bool ScreenShotImageWithNode(engine::Node* node, bool wide);
+    const std::string& shareShotName() const { return m_shareShot; }
+
+private:
+    FileManager();
+    std::string workspacePath(std::string_view name) const; // empty: refused
+    bool unpack(const std::string& package, bool deleteAfter);
+
+    std::string m_workspace;
+    std::string m_shareShot;
+    std::atomic<bool> m_firstUnzip { true }; // nothing was unpacked yet
+    std::atomic<int> m_unzipping { 0 };
+    engine::Ref<engine::Texture> m_screenShot, m_blurred;
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "engine/base/geometry.h"
+
+// Every screen is laid out for this size. What a larger window shows around it belongs to no screen.
+inline constexpr engine::Size kGameSize { 640, 960 };

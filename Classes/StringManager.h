@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/base/format.h"
+
+#include <concepts>
+#include <deque>
+#include <string>
+#include <string_view>
+
+// The id of a text in the string table (bundle/texts.txt). Write STR_CONST(221); a name stands here only where several
+// places share the text or the code reads better for it.
+enum STR_CONST : int {
+    kTextTenThousand = 13, // the unit of shortened numbers
+    kTextDialogTitle = 221,
+};
+
+// Every text that a player reads, by id. A downloaded table takes precedence over the one of the bundle.
+class StringManager {
+public:
+    static StringManager* Instance();
+
+    void ReloadString(); // texts beyond the end of a shorter new table stay as they were
+    // An unknown id is logged, and text 0 stands in for it.
+    static const std::string& GetString(int id);
+
+    // Texts of the table are printf formats. A conversion that doesn't fit its argument is printed as it stands.
+    template <class... Args>
+    static std::string Format(std::string_view text, const Args&... args)
+    {
+        return engine::format(text, args...);
+    }
+    template <class... Args>
+    static std::string Format(STR_CONST id, const Args&... args)
+    {
+        return engine::format(GetString(id), args...);
+    }
+
+private:
+    StringManager() { ReloadString(); }
+
+    std::deque<std::string> m_texts; // by id; a growing table moves no text that somebody reads
+};
+
+// What a label or a tip can be told to show: a text, a text of the table, or a number.
+class DisplayText {
+public:
+    DisplayText(std::string text)
+        : m_text(std::move(text))
+    {
+    }
+    DisplayText(const char* text)
+        : m_text(text ? text : "")
+    {
+    }
+    DisplayText(STR_CONST id)
+        : m_text(StringManager::GetString(id))
+    {
+    }
+    DisplayText(std::integral auto number)
+        : m_text(std::to_string(number))
+    {
+    }
+    operator const std::string&() const { return m_text; }
+    const std::string& str() const { return m_text; }
+
+private:
+    std::string m_text;
+};

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <cstdint>
+#include <ctime>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Texts, numbers and times as players read them. Texts are UTF-8; the first byte of a character tells its length. The
+// words come from the string table.
+namespace ZQStringTool {
+
+// Characters.
+bool CheckStrFormat(std::string_view text); // whether all characters are whole
+int GetStrLen(std::string_view text); // 0 for a malformed text
+std::string GetCharAt(std::string_view text, int index);
+// `count` characters from the one at `start`; 0 takes the rest, a start past the end begins at 0. The halves of emoji
+// that some keyboards send (ED A0..BF) come along uncounted.
+std::string GetSubString(std::string_view text, int start, int count);
+bool DelLastFont(std::string& text); // removes the last character; false for an empty or malformed text
+std::string getTrimedName(std::string_view text, int length); // a longer one ends in "..."
+std::string GetPveLabelStr(std::string_view text); // one character below the other
+std::string GetPveSectionLabelStr(std::string_view text); // a new line after the second character
+std::string clearEmoji(std::string_view text); // without characters of four bytes and more
+// Without the markers of rich text, for showing one in a plain label. It makes no foreign text safe to show as markup.
+std::string clearRichTag(std::string_view text);
+
+// Parts.
+int IndexOf(std::string_view text, std::string_view part, int from = 0); // -1: none
+std::vector<std::string> Split(std::string_view text, std::string_view delimiter); // no empty piece at either end
+void split(std::string_view text, std::string_view delimiter, std::vector<std::string>& pieces); // adds all, empty too
+std::string Replace(std::string_view text, std::string_view from, std::string_view to);
+void trim(std::string& text); // spaces at both ends
+
+// Times: seconds since 1970, shown in local time. The server writes "201405061230" for 6 May 2014, 12:30.
+int64_t stringToDatetime(const std::string& text); // "2014/5/6 12:30:00"
+std::string svrDateToShort(std::string_view text); // "14/05/06 12:30"
+bool GetTimeByFormatTimeString(std::string_view text, tm& time); // its month is the written one, 1 to 12
+int64_t GetSecsByFormatTimeString(std::string_view text); // 0 when the text is too short
+double GetDiffSec(tm& a, tm& b); // a - b
+std::string GetElapseTimeDetail(uint64_t from, uint64_t to); // "3 hours ago"
+std::string getDayTime(int64_t seconds); // "2014.5.6"
+
+// Numbers.
+std::string GetNumShort(int number); // from 100,000 on in units of ten thousand
+inline std::string getMoneyString(int number)
+{
+    return GetNumShort(number);
+}
+const std::string& GetChineseNumBySingleDigit(int number); // the numeral of its last digit
+std::string GetChineseNumByDoubleDigit(int number); // of its last two
+
+// Names of pictures.
+std::string AddPlatFormExt(std::string_view name); // with ".png"
+std::string ReplacePlatFormExt(const std::string& name); // nothing behind its ".png"
+inline const std::string& GetTexturePlatPath(const std::string& path)
+{
+    return path;
+} // pictures lie where they're named
+
+}
