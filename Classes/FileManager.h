@@ -56,12 +56,10 @@ public:
 
 private:
     FileManager();
-    std::string workspacePath(std::string_view name) const; // empty: refused
-    bool unpack(const std::string& package, bool deleteAfter);
+    bool unpack(const std::string& package);
 
     std::string m_workspace;
     std::string m_shareShot;
-    std::atomic<bool> m_firstUnzip { true }; // nothing was unpacked yet
-    std::atomic<int> m_unzipping { 0 };
+    std::atomic<int> m_unzipping { 0 }; // threads
     engine::Ref<engine::Texture> m_screenShot, m_blurred;
 };

@@ -84,7 +84,7 @@ private:
     static inline int s_ccbNodeCount = 0;
 
     std::string m_path;
-    engine::Node* m_root = nullptr; // a child
-    engine::Timelines* m_timelines = nullptr; // the root's
+    engine::WeakRef<engine::Node> m_root; // a child
+    engine::WeakRef<engine::Timelines> m_timelines; // the root's
     Completed m_completed;
 };

@@ -7,9 +7,7 @@ class ZQControlButton : public engine::Button {
 public:
     static ZQControlButton* create() { return engine::make<ZQControlButton>(); }
     void SetSound(const char* name) { m_sound = name ? name : ""; } // an effect's name; null: silent
-
-    void onEnter() override;
-    void onExit() override;
+    bool init() override;
 
 private:
     void playSound(engine::Object* sender, int event);

@@ -1,0 +1,182 @@
+#include "Extensions/ZQCCBNode.h"
+
+#include "engine/base/log.h"
+#include "engine/draw/sprite.h"
+#include "engine/text/bitmap_label.h"
+#include "engine/text/label.h"
+#include "Extensions/ZQControlButton.h"
+#include "Extensions/ZQGraySprite.h"
+#include "Extensions/ZQLoader.h"
+
+using namespace engine;
+
+bool ZQCCBNode::initWithFile(const std::string& path)
+{
+    m_path = path;
+    auto* root = ZQLoader::loadFromCCBReader(path, this, this, this);
+    if (!root)
+        return false;
+    addChild(root);
+    auto size = root->getContentSize();
+    setContentSize(size);
+    setAnchorPoint({ 0.5f, 0.5f });
+    root->setPosition(size.width / 2, size.height / 2);
+    m_root = root;
+    m_timelines = Timelines::of(root);
+    return true;
+}
+
+void ZQCCBNode::onEnter()
+{
+    SceneFileNode::onEnter();
+    if (m_timelines)
+        m_timelines->setCompleted(Callback(this, &ZQCCBNode::timelineCompleted));
+}
+
+void ZQCCBNode::onExit()
+{
+    stopAllActions();
+    if (m_timelines)
+        m_timelines->setCompleted(nullptr);
+    SceneFileNode::onExit();
+}
+
+int ZQCCBNode::runAnimationByName(const std::string& timeline, float tween)
+{
+    ENGINE_ASSERT(m_timelines, "AnimationManage = NULL");
+    return m_timelines ? m_timelines->run(timeline, tween) : -1;
+}
+
+void ZQCCBNode::runSubCCBAnimationByName(const std::string& name, const std::string& timeline)
+{
+    if (auto* timelines = Timelines::of(FindNodeByName(name)))
+        timelines->run(timeline);
+}
+
+void ZQCCBNode::timelineCompleted(Node*, const std::string& timeline)
+{
+    auto completed = m_completed; // it may set another one
+    if (isVisible())
+        completed(this, timeline);
+}
+
+void ZQCCBNode::setLableTTF(const std::string& name, const DisplayText& text)
+{
+    with<Label>(name, [&](Label& label) { label.setString(text); });
+}
+
+void ZQCCBNode::setLableTTFColor(const std::string& name, Color color)
+{
+    with<Label>(name, [&](Label& label) { label.setColor(color); });
+}
+
+void ZQCCBNode::setLableBMFont(const std::string& name, const DisplayText& text)
+{
+    with<BitmapLabel>(name, [&](BitmapLabel& label) { label.setString(text); });
+}
+
+void ZQCCBNode::setLableBMFColor(const std::string& name, Color color)
+{
+    with<BitmapLabel>(name, [&](BitmapLabel& label) { label.setColor(color); });
+}
+
+void ZQCCBNode::setBtn(const std::string& name, const Handler::Press& onDown, const Handler::Press& onUp)
+{
+    with<Control>(name, [&](Control& button) {
+        if (onDown)
+            button.addTarget(onDown, kTouchDown);
+        if (onUp)
+            button.addTarget(onUp, kTouchUpInside);
+    });
+}
+
+void ZQCCBNode::removeBtn(const std::string& name, const Handler::Press& onDown, const Handler::Press& onUp)
+{
+    with<Control>(name, [&](Control& button) {
+        button.removeTarget(onDown, kTouchDown);
+        button.removeTarget(onUp, kTouchUpInside);
+    });
+}
+
+void ZQCCBNode::setBtnEnable(const std::string& name, bool enabled)
+{
+    with<Control>(name, [&](Control& button) { button.setEnabled(enabled); });
+}
+
+void ZQCCBNode::setBtnSwallEvent(const std::string& name, bool swallow)
+{
+    with<Control>(name, [&](Control& button) { button.setSwallow(swallow); });
+}
+
+void ZQCCBNode::setTouchPriority(const std::string& name, int priority)
+{
+    with<Layer>(name, [&](Layer& layer) { layer.setTouchPriority(priority); });
+}
+
+void ZQCCBNode::setZQBtnSound(const std::string& name, const char* sound)
+{
+    with<ZQControlButton>(name, [&](ZQControlButton& button) { button.SetSound(sound); });
+}
+
+void ZQCCBNode::setChildVisible(const std::string& name, bool visible)
+{
+    with<Node>(name, [&](Node& child) { child.setVisible(visible); });
+}
+
+void ZQCCBNode::setChildPos(const std::string& name, Point position)
+{
+    with<Node>(name, [&](Node& child) { child.setPosition(position); });
+}
+
+void ZQCCBNode::setChildPosX(const std::string& name, float x)
+{
+    with<Node>(name, [&](Node& child) { child.setPositionX(x); });
+}
+
+void ZQCCBNode::setChildPosY(const std::string& name, float y)
+{
+    with<Node>(name, [&](Node& child) { child.setPositionY(y); });
+}
+
+Size ZQCCBNode::getChildContentSize(const std::string& name) const
+{
+    auto* child = FindNodeByName(name);
+    return child ? child->getContentSize() : Size {};
+}
+
+void ZQCCBNode::setChildTag(const std::string& name, int tag)
+{
+    with<Node>(name, [&](Node& child) { child.setTag(tag); });
+}
+
+int ZQCCBNode::getChildTag(const std::string& name) const
+{
+    auto* child = FindNodeByName(name);
+    return child ? child->getTag() : -1;
+}
+
+bool ZQCCBNode::checkSender(const std::string& name, const Object* sender) const
+{
+    auto* child = FindNodeByName(name);
+    return child && child == sender;
+}
+
+void ZQCCBNode::setSpriteFrame(const std::string& name, const std::string& frameName)
+{
+    with<Sprite>(name, [&](Sprite& sprite) { sprite.initWithFrameName(frameName); });
+}
+
+void ZQCCBNode::setSprite(const std::string& name, const std::string& imageFile)
+{
+    with<Sprite>(name, [&](Sprite& sprite) { sprite.initWithFile(imageFile); });
+}
+
+void ZQCCBNode::setSpriteFlipX(const std::string& name, bool flip)
+{
+    with<Sprite>(name, [&](Sprite& sprite) { sprite.setFlipX(flip); });
+}
+
+void ZQCCBNode::setSpriteGray(const std::string& name, bool gray)
+{
+    with<ZQGraySprite>(name, [&](ZQGraySprite& sprite) { sprite.setGray(gray); });
+}

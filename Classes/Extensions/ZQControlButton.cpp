@@ -1,0 +1,28 @@
+#include "Extensions/ZQControlButton.h"
+
+#include "AudioManager.h"
+#include "engine/scene/loaders.h"
+
+using namespace engine;
+
+bool ZQControlButton::init()
+{
+    addTarget(Callback(this, &ZQControlButton::playSound), kTouchDown);
+    return Button::init();
+}
+
+void ZQControlButton::playSound(Object*, int)
+{
+    AudioManager::Instance()->PlayEffect(m_sound);
+}
+
+namespace {
+struct ControlButtonLoader : ButtonLoader {
+    Node* createNode() override { return ZQControlButton::create(); }
+};
+}
+
+std::shared_ptr<NodeLoader> controlButtonLoader()
+{
+    return std::make_shared<ControlButtonLoader>();
+}
