@@ -4,9 +4,15 @@ namespace engine {
 
 // What every shader source may use without declaring it. Another spelling used by a source gets a #define here.
 inline constexpr const char kShaderPrefix[] = R"(
-uniform mat4 CC_PMatrix;
-uniform mat4 CC_MVMatrix;
-uniform mat4 CC_MVPMatrix;
+// Linking wants the same precision in both shaders; not every device has the high one in both.
+#ifdef GL_FRAGMENT_PRECISION_HIGH
+#define CC_EXACT highp
+#else
+#define CC_EXACT
+#endif
+uniform CC_EXACT mat4 CC_PMatrix;
+uniform CC_EXACT mat4 CC_MVMatrix;
+uniform CC_EXACT mat4 CC_MVPMatrix;
 uniform sampler2D CC_Texture0;
 )";
 
