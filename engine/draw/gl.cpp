@@ -88,11 +88,11 @@ State& s = *new State; // outlives every static object
 void bindTexture(GLuint texture, int unit)
 {
     flush();
+    if (s.record.unit != unit)
+        glActiveTexture(GLenum(GL_TEXTURE0 + unit));
+    s.record.unit = unit;
     if (s.record.textures[unit] == texture)
         return;
-    if (s.record.unit != unit)
-        glActiveTexture(GL_TEXTURE0 + unit);
-    s.record.unit = unit;
     s.record.textures[unit] = texture;
     glBindTexture(GL_TEXTURE_2D, texture);
 }

@@ -127,6 +127,8 @@ bool Texture::reload()
 {
     if (m_path.empty()) {
         upload(m_pixels.empty() ? nullptr : m_pixels.data());
+        if (m_drawnInto)
+            m_pixels = {}; // a copy for the pause only
         return true;
     }
     auto file = Files::readFile(m_path);

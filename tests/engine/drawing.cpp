@@ -60,6 +60,12 @@ TEST_F(Drawing, PicturesFromFilesArePremultipliedOnce)
     step();
     EXPECT_NEAR_COLOR(pixel(50, 50), { 100, 50, 0 });
 
+    Texture::setDefaultFormat(PixelFormat::RGBA4444);
+    show(Sprite::create(Texture::fromFile("half.png")), { 20, 50 })->setScale(10);
+    Texture::setDefaultFormat(PixelFormat::RGBA8888);
+    step();
+    EXPECT_NEAR_COLOR(pixel(20, 50), { 102, 51, 0 });
+
     folder.put("broken.png", "not a picture");
     EXPECT_EQ(TextureCache::load("broken.png"), nullptr);
     EXPECT_EQ(Sprite::create("nowhere.png"), nullptr);
@@ -143,6 +149,23 @@ TEST_F(Drawing, QuadsThatAgreeGoOutTogether)
     over->setTexture(a);
     step();
     EXPECT_EQ(Director::get().drawCalls(), 3);
+}
+
+TEST_F(Drawing, ABatchBlendsItsSpritesItsOwnWay)
+{
+    scene->addChild(ColorLayer::create(0, 0, 255, 255));
+    auto* batch = show(SpriteBatch::create(plain(0, 255, 0)), { 0, 0 });
+    for (float x : { 20, 50 }) {
+        auto* sprite = Sprite::create(batch->getTexture());
+        sprite->setPosition(x, 50);
+        batch->addChild(sprite);
+    }
+    batch->setBlendFunc({ GL_ONE, GL_ONE });
+    show(Sprite::create(batch->getTexture()), { 80, 50 });
+    step();
+    EXPECT_EQ(letter(pixel(20, 50)), 'C');
+    EXPECT_EQ(letter(pixel(50, 50)), 'C');
+    EXPECT_EQ(letter(pixel(80, 50)), 'G');
 }
 
 TEST_F(Drawing, NineSliceKeepsItsCorners)
@@ -256,6 +279,45 @@ TEST_F(Drawing, ProgramsGetTheirPrefixAndUniforms)
     first->setProgram(Program::standard("nobody's"));
     step();
     EXPECT_EQ(around(), "RGBW");
+}
+
+TEST_F(Drawing, OwnGlCodeMixesWithTheRest)
+{
+    // A sprite that draws its quad itself, with a second picture.
+    struct Masked : Sprite {
+        Ref<Texture> mask = plain(0, 255, 255);
+        Ref<Program> program = Program::create(kStandardVertexShader,
+            "varying vec2 v_texCoord; uniform sampler2D mask;"
+            "void main() { gl_FragColor = texture2D(CC_Texture0, v_texCoord) * texture2D(mask, v_texCoord); }");
+        void draw() override
+        {
+            program->setSampler("mask", 1);
+            program->use();
+            gl::blend({ GL_ONE, GL_ONE_MINUS_SRC_ALPHA });
+            gl::enableAttributes(gl::Standard);
+            gl::bindTexture(getTexture()->handle());
+            gl::bindTexture(mask->handle(), 1);
+            getTexture()->setLinear(false); // reaches its own texture, not the mask
+            auto* quad = getQuad().data();
+            glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), &quad->x);
+            glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), &quad->r);
+            glVertexAttribPointer(2, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), &quad->u);
+            glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
+            gl::countDraw();
+        }
+    };
+    Ref<Texture> texture = corners();
+    texture->setLinear(true);
+    show(Sprite::create(texture), { 45, 50 });
+    auto* masked = make<Masked>();
+    masked->initWithTexture(texture);
+    show(masked);
+    show(Sprite::create(texture), { 70, 50 });
+    step();
+    EXPECT_EQ(around({ 50, 50 }, 8), ".GBC");
+    EXPECT_EQ(around({ 70, 50 }, 8), "RGBW");
+    EXPECT_EQ(letter(pixel(36, 55)), 'R');
+    EXPECT_EQ(Director::get().drawCalls(), 3);
 }
 
 TEST_F(Drawing, ASecondTextureGivesTheAlpha)
