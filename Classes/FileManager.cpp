@@ -162,13 +162,10 @@ bool FileManager::Unzip(const std::string& package, bool deleteAfter)
 bool FileManager::unpack(const std::string& package)
 {
     std::unique_ptr<void, int (*)(void*)> archive(unzOpen(Files::fullPath(package).c_str()), unzClose);
-    unz_global_info info;
-    if (!archive || unzGetGlobalInfo(archive.get(), &info) != UNZ_OK) {
+    if (!archive) {
         logError("Can not find the zip file  :[%s]", package);
         return false;
     }
-    if (info.number_entry == 0)
-        return true;
     std::optional<std::string> version;
     int step = unzGoToFirstFile(archive.get());
     for (; step == UNZ_OK; step = unzGoToNextFile(archive.get())) {

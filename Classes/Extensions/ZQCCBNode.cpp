@@ -20,7 +20,8 @@ bool ZQCCBNode::initWithFile(const std::string& path)
     auto size = root->getContentSize();
     setContentSize(size);
     setAnchorPoint({ 0.5f, 0.5f });
-    root->setPosition(size.width / 2, size.height / 2);
+    auto anchor = root->isIgnoreAnchor() ? Point {} : root->getAnchorPoint();
+    root->setPosition(size.width * anchor.x, size.height * anchor.y); // the tree fills this node exactly
     m_root = root;
     m_timelines = Timelines::of(root);
     return true;

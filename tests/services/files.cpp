@@ -1,0 +1,131 @@
+#include "engine/draw/sprite.h"
+#include "tests/services/workspace.h"
+#include "tests/support/stage.h"
+
+#include <zip.h>
+
+using namespace engine;
+
+class FilesTest : public WorkspaceTest {
+protected:
+    using Entries = std::vector<std::pair<std::string, std::string>>;
+
+    std::string pack(const Entries& entries)
+    {
+        auto path = Files::getWritablePath() + "b1.zip";
+        auto* archive = zipOpen(path.c_str(), APPEND_STATUS_CREATE);
+        for (auto& [name, data] : entries) {
+            zipOpenNewFileInZip(archive, name.c_str(), nullptr, nullptr, 0, nullptr, 0, nullptr, Z_DEFLATED, 1);
+            zipWriteInFileInZip(archive, data.data(), unsigned(data.size()));
+            zipCloseFileInZip(archive);
+        }
+        zipClose(archive, nullptr);
+        return path;
+    }
+};
+
+TEST_F(FilesTest, APackageLandsInTheWorkspaceAndItsVersionLast)
+{
+    std::string large(17 << 20, 'x');
+    auto package = pack({ { "./zqcard_oz/VERSION.cc", "40000" }, { "./zqcard_oz/publish/v1.2/large.txt", large } });
+    EXPECT_TRUE(files->Unzip(package, true));
+    EXPECT_EQ(content("publish/v1.2/large.txt"), large);
+    EXPECT_EQ(content("VERSION.cc"), "40000");
+    EXPECT_FALSE(Files::exists(package));
+
+    // What breaks off is no installed version.
+    for (auto name : { "./zqcard_oz/../../outside", "./short", "/absolute/name", "./zqcard_oz/publish/v1.2" }) {
+        EXPECT_FALSE(files->Unzip(pack({ { "./zqcard_oz/VERSION.cc", "50000" }, { name, "?" } }), true)) << name;
+        EXPECT_EQ(content("VERSION.cc"), "40000") << name;
+    }
+}
+
+TEST_F(FilesTest, ADamagedOrMissingPackageFails)
+{
+    auto package = pack({ { "./zqcard_oz/a.txt", std::string(1000, 'a') + "b" } });
+    std::fstream file(package, std::ios::in | std::ios::out | std::ios::binary);
+    file.seekp(56);
+    file << "????";
+    file.close();
+    EXPECT_FALSE(files->Unzip(package, false));
+    EXPECT_FALSE(files->Unzip("nowhere.zip", true));
+}
+
+TEST_F(FilesTest, FindsTheWorkspaceFirst)
+{
+    std::string path = "publish/x.png";
+    EXPECT_FALSE(files->checkFileExist(path));
+    EXPECT_TRUE(files->SaveFile("publish/x.png", "picture"));
+    EXPECT_TRUE(files->checkFileExist(path));
+    EXPECT_EQ(path, files->GetWriteablePath() + "/publish/x.png");
+    EXPECT_FALSE(files->IsFileExist("publish")) << "a folder is no file";
+    EXPECT_FALSE(files->SaveFile("../x.png", "picture"));
+
+    files->DeleteFilesInFolder(files->GetWriteablePath());
+    EXPECT_FALSE(files->IsFileExist("publish/x.png"));
+    EXPECT_TRUE(std::filesystem::is_directory(files->GetWriteablePath() + "/publish"));
+}
+
+class PicturesTest : public StageTest {
+protected:
+    // A tall phone: 88 points above and below belong to no screen. One quarter of the screen is red.
+    PicturesTest()
+        : StageTest(640, 1136)
+    {
+        auto* quarter = ColorLayer::create(255, 0, 0, 255, { 320, 480 });
+        quarter->setPosition(0, 88);
+        scene->addChild(quarter);
+        step();
+    }
+
+    FileManager* files = workspace();
+};
+
+TEST_F(PicturesTest, TheBlurredScreenStandsBehindAPopupAsItWas)
+{
+    files->ScreenShotImage();
+    newScene();
+    auto* behind = Sprite::create(files->getScreenShotBlurImage());
+    behind->setFlipY(true);
+    behind->setPosition(320, 480 + 88);
+    scene->addChild(behind);
+    step();
+    EXPECT_NEAR_COLOR(pixel(100, 188), { 255, 0, 0 });
+    EXPECT_NEAR_COLOR(pixel(500, 188), { 0, 0, 0 });
+    EXPECT_NEAR_COLOR(pixel(100, 900), { 0, 0, 0 });
+    int edge = pixel(321, 300).r;
+    EXPECT_GT(edge, 40);
+    EXPECT_LT(edge, 215);
+}
+
+TEST_F(PicturesTest, SharesOnePictureOfANode)
+{
+    auto* node = ColorLayer::create(0, 0, 255, 255, { 100, 100 });
+    node->setPosition(7, 8);
+    scene->addChild(node);
+    EXPECT_TRUE(files->ScreenShotImageWithNode(node, false));
+    step(2);
+    EXPECT_TRUE(files->ScreenShotImageWithNode(node, true));
+    EXPECT_EQ(node->getPosition(), (Point { 7, 8 }));
+    EXPECT_EQ(Files::listFolder("shareshot").size(), 1u);
+    auto picture = decodeImage(*Files::readFile(files->shareShotName()));
+    EXPECT_EQ(picture.width, 628);
+    EXPECT_EQ(picture.height, 528);
+    EXPECT_EQ(picture.pixels[(size_t(528 - 200) * 628 + 320) * 4 + 2], 255);
+    EXPECT_FALSE(files->ScreenShotImageWithNode(nullptr, true));
+}
+
+TEST_F(PicturesTest, TheUnzipThreadReportsToTheMainThread)
+{
+    struct Screen : UnzipListener {
+        void UnzipFinished(bool failed) override { reports.push_back(failed); }
+        std::vector<bool> reports;
+    } screen;
+    files->StartUnzipThread("nowhere.zip", true, &screen);
+    {
+        Screen closed;
+        files->StartUnzipThread("nowhere.zip", true, &closed);
+    }
+    step(0, 2);
+    EXPECT_EQ(screen.reports, std::vector<bool> { true });
+}

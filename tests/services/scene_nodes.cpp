@@ -1,0 +1,210 @@
+#include "Battle/render/CardCCBNode.h"
+#include "engine/draw/frame.h"
+#include "engine/input/input.h"
+#include "Extensions/ListOf.h"
+#include "Extensions/SceneOwner.h"
+#include "Extensions/ZQControlButton.h"
+#include "Extensions/ZQGraySprite.h"
+#include "Extensions/ZQPlistManager.h"
+#include "tests/support/stage.h"
+#include "tests/support/test_folder.h"
+#include "ZQSoundNode.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* kPanel = R"({ "root": { "class": "Layer", "contentSize": [200, 100], "children": [
+    { "class": "Label", "name": "title", "string": "first" },
+    { "class": "Label", "name": "title", "string": "second" },
+    { "class": "Button", "name": "ok", "position": [100, 50], "preferedSize": [100, 50] },
+    { "class": "Sprite", "name": "picture", "displayFrame": "gallery/gallery.plist#star.png" },
+    { "class": "ZQGraySprite", "name": "lamp", "position": [20, 20], "displayFrame": "gallery/gallery.plist#medal_2.png",
+      "color": [255, 0, 0], "gray": true },
+    { "class": "Particles", "name": "particle01" } ] },
+    "timelines": { "Default Timeline": { "length": 1 }, "other": { "length": 1 } } })";
+
+class SceneNodesTest : public StageTest {
+protected:
+    SceneNodesTest() { m_folder.put("publish/panel.ccbi", kPanel); }
+
+private:
+    TestFolder m_folder;
+};
+
+class Screen : public SceneOwner<Layer> {
+public:
+    static Screen* create() { return make<Screen>(); }
+    bool init() override
+    {
+        return Base::init() && loadScene("publish/panel.ccbi")
+            && bind({ { "ok", &Screen::onOk }, { "ok", &Screen::onDown, kTouchDown }, { "missing", &Screen::onOk } });
+    }
+    void onOk() { heard += "up "; }
+    void onDown(Object* sender, int event) { heard += scene()->checkSender("ok", sender) ? "down " : "? "; }
+
+    std::string heard;
+};
+
+}
+
+TEST_F(SceneNodesTest, HandlersHangOnTheButtonsWhileTheScreenIsOnStage)
+{
+    auto* screen = Screen::create();
+    Ref<Node> keep(screen);
+    auto* ok = screen->scene()->member<Control>("ok");
+    ok->sendEvents(kTouchUpInside);
+    EXPECT_EQ(screen->heard, "") << "not on stage yet";
+    for (int i = 0; i < 2; ++i) {
+        scene->addChild(screen);
+        step();
+        Input::tap(ok);
+        step();
+        screen->removeFromParent();
+    }
+    ok->sendEvents(kTouchUpInside);
+    EXPECT_EQ(screen->heard, "down up down up ");
+    EXPECT_TRUE(as<ZQControlButton>(ok)) << "every button of a scene file clicks";
+}
+
+TEST_F(SceneNodesTest, MembersAreFoundByNameAndKind)
+{
+    int before = ZQCCBNode::getAllCount();
+    auto* node = ZQCCBNode::create("publish/panel.ccbi");
+    EXPECT_EQ(ZQCCBNode::getAllCount(), before + 1);
+    EXPECT_EQ(ZQCCBNode::create("publish/nowhere.ccbi"), nullptr);
+    EXPECT_EQ(node->getContentSize(), (Size { 200, 100 }));
+
+    auto* title = node->member<Label>("title");
+    EXPECT_EQ(title->getString(), "second") << "the later of two with one name";
+    node->setLableTTF("title", 0);
+    EXPECT_EQ(title->getString(), "0");
+    node->setLableTTF("title", "text");
+    node->setLableBMFont("title", "of another kind");
+    EXPECT_EQ(title->getString(), "text");
+
+    auto size = node->getChildContentSize("picture");
+    EXPECT_GT(size.width, 0);
+    node->setSpriteFrame("picture", "nowhere.png");
+    node->setSprite("picture", "nowhere.png");
+    EXPECT_EQ(node->getChildContentSize("picture"), size);
+
+    node->setChildVisible("missing", false);
+    EXPECT_EQ(node->getChildTag("missing"), -1);
+    EXPECT_EQ(node->getChildContentSize("missing"), Size {});
+    EXPECT_FALSE(node->checkSender("missing", nullptr));
+}
+
+TEST_F(SceneNodesTest, TellsOfEndedTimelinesOnlyWhileItIsSeen)
+{
+    auto* node = ZQCCBNode::create("publish/panel.ccbi");
+    scene->addChild(node);
+    std::string ended;
+    node->setAnimationCompletedCallback([&](ZQCCBNode*, const std::string& timeline) { ended += timeline + ' '; });
+    EXPECT_EQ(node->runAnimationByName("other"), 1);
+    step(1.1, 2);
+    EXPECT_EQ(ended, "other ");
+    EXPECT_EQ(node->runAnimationByName("unknown"), -1);
+    step(0.1, 2);
+    EXPECT_EQ(ended, "other unknown ") << "nobody waits for ever";
+    node->runAnimationByName("other");
+    node->setVisible(false);
+    step(1.1, 2);
+    EXPECT_EQ(ended, "other unknown ");
+}
+
+TEST_F(SceneNodesTest, AGreySpriteShowsNoTint)
+{
+    auto* node = ZQCCBNode::create("publish/panel.ccbi");
+    node->setPosition(100, 50);
+    scene->addChild(node);
+    step();
+    auto grey = pixel(20, 36);
+    EXPECT_EQ(grey.r, grey.g);
+    EXPECT_GT(grey.g, 30);
+    node->setSpriteGray("lamp", false);
+    step();
+    EXPECT_GT(pixel(20, 36).r, 30);
+    EXPECT_EQ(pixel(20, 36).g, 0);
+}
+
+TEST_F(SceneNodesTest, ACardPlaysOnceAfterItsDelayAndIsGone)
+{
+    auto* card = CardCCBNode::create("publish/panel.ccbi", 0.5f);
+    EXPECT_EQ(CardCCBNode::create("publish/nowhere.ccbi"), nullptr);
+    EXPECT_FALSE(card->FindNodeByName("particle01"));
+    scene->addChild(card);
+    step(0.2, 2);
+    EXPECT_FALSE(card->isPlayed());
+    card->playTimeLine("other");
+    step(0.2, 2);
+    EXPECT_TRUE(card->isPlayed());
+    step(0.5);
+    EXPECT_EQ(card->getParent(), scene);
+    step(0.6, 2);
+    EXPECT_EQ(scene->getChildrenCount(), 0);
+
+    auto* kept = CardCCBNode::create("publish/panel.ccbi");
+    scene->addChild(kept);
+    int told = 0;
+    kept->setTargetCallBack([&](Node* node) { told += node == kept; });
+    step(0.6, 4);
+    EXPECT_EQ(told, 1);
+    EXPECT_EQ(scene->getChildrenCount(), 1);
+    kept->freeMe();
+    EXPECT_EQ(scene->getChildrenCount(), 0);
+    CardCCBNode::create("publish/panel.ccbi"); // never shown: the sanitizer sees that it goes
+}
+
+TEST_F(SceneNodesTest, ASheetStaysAsLongAsSomebodyUsesIt)
+{
+    constexpr const char* kSheet = "publish/gallery/gallery.plist";
+    auto isThere = [] { return FrameCache::frame("star.png") != nullptr; };
+    SheetUse screen { kSheet };
+    {
+        SheetUse popup { kSheet };
+    }
+    EXPECT_TRUE(isThere());
+    ZQPlistManager::RemoveSpriteFrameWithFile(kSheet);
+    EXPECT_FALSE(isThere());
+    EXPECT_FALSE(ZQPlistManager::IsSpriteFrameLoaded(kSheet));
+}
+
+TEST_F(SceneNodesTest, AListIsDeclaredInOnePlace)
+{
+    struct Row : TableCell {
+        static Row* create() { return make<Row>(); }
+        int shown = -1;
+    };
+    int rows = 10000, made = 0, touched = -1;
+    auto* table = TableView::create(nullptr, { 200, 500 });
+    scene->addChild(table);
+    showList(table,
+        ListOf<Row> { .cellSize = { 200, 50 },
+            .count = [&] { return rows; },
+            .fill =
+                [&](Row& row, int i) {
+                    made += row.shown < 0;
+                    row.shown = i;
+                },
+            .touched = [&](Row& row, int i) { touched = row.shown == i ? i : -2; } });
+    step();
+    Input::tap({ 100, 475 });
+    step();
+    EXPECT_EQ(touched, 0) << "the first row is on top";
+    for (int y = -400000; y <= 0; y += 1000)
+        table->setContentOffset({ 0, float(y) });
+    EXPECT_LE(made, 25);
+    rows = 3;
+    table->reloadData();
+    EXPECT_EQ(table->getUsedCells().size(), 3u);
+}
+
+TEST_F(SceneNodesTest, ADelayedSoundLeavesNothingBehind)
+{
+    ZQSoundNode::PlaySoundDelay(scene, "anniu", 0.5f);
+    step(0.2, 2);
+    EXPECT_EQ(scene->getChildrenCount(), 1);
+    step(0.2, 2);
+    EXPECT_EQ(scene->getChildrenCount(), 0);
+}

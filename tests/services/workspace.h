@@ -1,0 +1,44 @@
+#pragma once
+
+#include "FileManager.h"
+#include "StringManager.h"
+#include "tests/support/test_folder.h"
+#include "ZQStream.h"
+
+#include <gtest/gtest.h>
+
+// The file manager lives for the whole program, so its folder does, too.
+inline FileManager* workspace()
+{
+    static TestFolder folder;
+    engine::Files::setWritablePath(folder.path());
+    return FileManager::Instance();
+}
+
+// An empty workspace with a string table in which text 12 reads "[12]".
+class WorkspaceTest : public testing::Test {
+protected:
+    WorkspaceTest()
+    {
+        std::filesystem::remove_all(files->GetWriteablePath());
+        std::filesystem::create_directory(files->GetWriteablePath());
+        engine::Files::setSearchPaths({ files->GetWriteablePath() });
+        std::vector<std::string> texts;
+        for (int id = 0; id < 800; ++id)
+            texts.push_back('[' + std::to_string(id) + ']');
+        setTexts(texts);
+    }
+
+    void setTexts(const std::vector<std::string>& texts)
+    {
+        auto table = ZQStream::CreateWriteStream();
+        table.WriteShort(int16_t(texts.size()));
+        for (auto& text : texts)
+            table.WriteString(text);
+        files->SaveFile("str.bin", table.Data());
+        StringManager::Instance()->ReloadString();
+    }
+    std::string content(const std::string& name) { return engine::Files::readFile(name).value_or("(missing)"); }
+
+    FileManager* files = workspace();
+};
