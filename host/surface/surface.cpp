@@ -1,6 +1,7 @@
 #include "host/surface/surface.h"
 
 #include <algorithm>
+#include <GLES2/gl2.h>
 #include <malloc.h>
 #include <SDL2/SDL.h>
 
@@ -112,6 +113,9 @@ bool Surface::poll(SDL_Event& event)
 
 void Surface::present()
 {
+    // No display slows an offscreen surface down, and each frame that waits for the rasteriser holds megabytes.
+    if (m_options.offscreen)
+        glFinish();
     SDL_GL_SwapWindow(m_window);
 }
 
