@@ -54,9 +54,9 @@ struct stExchangeInfo {
     uint32_t rewardCount = 0;
     proto_string<> text;
     uint32_t prestigeCost = 0;
-    uint8_t usedTimes = 0;
-    uint8_t usedTimes2 = 0;
-    uint8_t limitTimes2 = 0; // counts when it isn't 0, else limitTimes does
+    uint8_t usedTimes = 0; // in all, up to limitTimes
+    uint8_t usedTimes2 = 0; // today, up to limitTimes2
+    uint8_t limitTimes2 = 0; // shown when there is one, else limitTimes is
     uint8_t limitTimes = 0;
 
     void fields(auto& c)

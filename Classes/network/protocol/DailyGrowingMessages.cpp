@@ -5,7 +5,8 @@ namespace CProto {
 
 Bodies dailyGrowingMessages()
 {
-    return bodies<>();
+    return bodies<ZQCMD_DLGRW_JOINCS, ZQCMD_DLGRW_JOINSC, ZQCMD_DLGRW_ACCEPT_BONUSCS, ZQCMD_DLGRW_ACCEPT_BONUSSC,
+        ZQCMD_DLGRW_BONUS_LISTCS, ZQCMD_DLGRW_BONUS_LISTSC>();
 }
 
 }

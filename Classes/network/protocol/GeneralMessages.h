@@ -29,17 +29,9 @@ struct ZQCMD_SC_USERGENERAL_BATTLEARRAYSC : Body<603, ZQCMD_SC_USERGENERAL_BATTL
 };
 
 struct ZQCMD_SC_USERGENERAL_RES_SYNSC : Body<604, ZQCMD_SC_USERGENERAL_RES_SYNSC> {
-    struct Block {
-        uint32_t number = 0;
-        uint8_t flag = 0;
-        List<uint8_t, uint32_t> data;
+    std::array<TableUpdate, 2> tables;
 
-        void fields(auto& c) { c(number, flag, data); }
-    };
-
-    std::array<Block, 2> blocks;
-
-    void fields(auto& c) { c(blocks); }
+    void fields(auto& c) { c(tables); }
 };
 
 struct ZQCMD_CS_USERGENERAL_BATTLEARRAY_CHANGECS : Body<605, ZQCMD_CS_USERGENERAL_BATTLEARRAY_CHANGECS> {

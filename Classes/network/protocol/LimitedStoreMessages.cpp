@@ -5,7 +5,8 @@ namespace CProto {
 
 Bodies limitedStoreMessages()
 {
-    return bodies<>();
+    return bodies<ZQCMD_CSC_TIMELIMIT_STORE_INFOCS, ZQCMD_CSC_TIMELIMIT_STORE_INFOSC, ZQCMD_CSC_TIMELIMIT_STORE_BUYCS,
+        ZQCMD_CSC_TIMELIMIT_STORE_BUYSC>();
 }
 
 }

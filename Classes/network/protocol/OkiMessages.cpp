@@ -5,7 +5,7 @@ namespace CProto {
 
 Bodies okiMessages()
 {
-    return bodies<>();
+    return bodies<ZQCMD_QUERY_OKICS, ZQCMD_QUERY_OKISC, ZQCMD_DO_OKICS, ZQCMD_DO_OKISC>();
 }
 
 }

@@ -4,4 +4,25 @@
 // Honey brewing.
 namespace CProto {
 
+struct ZQCMD_QUERY_OKICS : Body<1010, ZQCMD_QUERY_OKICS> {
+    void fields(auto&) { }
+};
+
+struct ZQCMD_QUERY_OKISC : Body<1010, ZQCMD_QUERY_OKISC> {
+    List<uint8_t> windows; // the day's times for brewing: 0 now, 1 to 3 not
+    uint32_t vigor = 0; // that one brew gives
+
+    void fields(auto& c) { c(windows, vigor); }
+};
+
+struct ZQCMD_DO_OKICS : Body<1011, ZQCMD_DO_OKICS> {
+    void fields(auto&) { }
+};
+
+struct ZQCMD_DO_OKISC : Body<1011, ZQCMD_DO_OKISC> {
+    uint8_t result = 0;
+
+    void fields(auto& c) { c(result); }
+};
+
 }

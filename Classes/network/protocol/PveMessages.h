@@ -1,7 +1,131 @@
 #pragma once
-#include "codec.h"
+#include "SharedRecords.h"
 
 // Progress through the chapters, their maps and stages.
 namespace CProto {
+
+// Where a stage is. Maps 0 to 8 of a chapter are its normal ones, 9 to 14 the elite ones.
+struct StageAddress {
+    int8_t chapter = 0;
+    int8_t map = 0;
+    int8_t stage = 0;
+
+    void fields(auto& c) { c(chapter, map, stage); }
+};
+
+// Stages whose state the server keeps for every player.
+enum class SpecialStage : uint8_t { elite = 0, boss = 1, hidden = 3, award = 4 };
+
+struct SpecialStageState {
+    Array<uint8_t, 1> present;
+    int8_t state = 0; // 0 locked, 1 settled, 2 open
+    uint32_t value = 0;
+    int8_t fights_used = 0;
+    int8_t fights_allowed = 0; // negative: as the stage's table says
+    int8_t fights_left = 0; // with what the VIP level adds
+
+    void fields(auto& c)
+    {
+        c(present);
+        if (bit(present, 0))
+            c(state);
+        if (bit(present, 1))
+            c(value);
+        if (bit(present, 2))
+            c(fights_used, fights_allowed, fights_left);
+    }
+};
+
+struct stExploreStageDataEx : StageAddress, SpecialStageState {
+    using Length = uint8_t;
+
+    void fields(auto& c)
+    {
+        StageAddress::fields(c);
+        SpecialStageState::fields(c);
+    }
+};
+
+struct stExploreStageSynData : StageAddress, SpecialStageState {
+    using Length = uint8_t;
+    uint8_t finished = 0;
+    uint8_t stars = 0;
+    SpecialStage kind = SpecialStage::elite; // other values: a stage without special state
+    uint8_t remove = 0; // 1: the stage loses its special state
+
+    void fields(auto& c)
+    {
+        StageAddress::fields(c);
+        c(finished, stars, kind, remove);
+        SpecialStageState::fields(c);
+    }
+};
+
+struct ZQCMD_CSC_USEREXPLORE_SYNSC : Body<501, ZQCMD_CSC_USEREXPLORE_SYNSC> {
+    int8_t version = 0;
+    List<uint8_t> changed; // bit 0: section_flags, bit 1: map_flags, bit 2: stages
+    List<uint8_t> section_flags;
+    List<uint8_t, uint16_t> map_flags;
+    List<stExploreStageSynData> stages; // always sent, valid with its bit
+
+    void fields(auto& c)
+    {
+        c(version, changed);
+        if (bit(changed, 0))
+            c(section_flags);
+        if (bit(changed, 1))
+            c(map_flags);
+        c(stages);
+    }
+};
+
+// Bits and bytes stand at chapter * 256 + map * 16 + stage, those of maps at chapter * 16 + map.
+struct ZQCMD_CSC_USEREXPLORE_FULLDATASC : Body<502, ZQCMD_CSC_USEREXPLORE_FULLDATASC> {
+    int8_t version = 0;
+    uint8_t spare = 0;
+    List<uint8_t, uint16_t> stages; // a bit for every finished stage
+    List<int8_t, uint16_t> stars; // a byte for every stage
+    List<uint8_t> section_flags; // a bit for every open chapter
+    List<uint8_t, uint16_t> map_flags; // a bit for every open map
+    List<stExploreStageDataEx, uint16_t> elite_stages;
+    List<stExploreStageDataEx, uint16_t> boss_stages;
+    List<stExploreStageDataEx, uint16_t> hidden_stages;
+    List<stExploreStageDataEx, uint16_t> award_stages;
+
+    void fields(auto& c)
+    {
+        c(version, spare, stages, stars, section_flags, map_flags);
+        c(elite_stages, boss_stages, hidden_stages, award_stages);
+    }
+};
+
+struct ZQCMD_CSC_USEREXPLORE_CHALLENGECS : Body<503, ZQCMD_CSC_USEREXPLORE_CHALLENGECS>, StageAddress { };
+
+// One fight count for all special stages of a kind.
+struct ZQCMD_CSC_USEREXPLORE_SYN_BATCHSC : Body<504, ZQCMD_CSC_USEREXPLORE_SYN_BATCHSC> {
+    int8_t version = 0;
+    SpecialStage kind = SpecialStage::elite;
+    stExploreStageDataEx sample; // its fights_used holds for all
+
+    void fields(auto& c) { c(version, kind, sample); }
+};
+
+struct ZQCMD_CSC_USEREXPLORE_RES_SYNSC : Body<505, ZQCMD_CSC_USEREXPLORE_RES_SYNSC> {
+    TableUpdate chapters;
+    TableUpdate stages; // form 1: only the stages that changed
+
+    void fields(auto& c) { c(chapters, stages); }
+};
+
+// Several fights on one stage, not played back.
+struct ZQCMD_CSC_USEREXPLORE_CHALLENGE_BATCS : Body<506, ZQCMD_CSC_USEREXPLORE_CHALLENGE_BATCS>, StageAddress { };
+
+// The chest of a map.
+struct ZQCMD_CSC_USEREXPLORE_CHALLENGE_REWARDSC : Body<507, ZQCMD_CSC_USEREXPLORE_CHALLENGE_REWARDSC> {
+    uint8_t spare = 0;
+    uint8_t result = 0;
+
+    void fields(auto& c) { c(spare, result); }
+};
 
 }

@@ -5,7 +5,7 @@ namespace CProto {
 
 Bodies rewardMessages()
 {
-    return bodies<>();
+    return bodies<ZQCMD_REWARD_SYNCSC, ZQCMD_GET_REWARDCS, ZQCMD_GET_REWARDSC>();
 }
 
 }

@@ -4,4 +4,65 @@
 // Which rewards wait for the player.
 namespace CProto {
 
+enum class USER_REWARD_TYPE : uint16_t {
+    levelUp = 0,
+    login = 1,
+    limitedLogin = 2,
+    loginSeries = 3,
+    firstCharge = 4,
+    secondCharge = 5,
+    monthlyCard = 7,
+    none = 10,
+};
+
+// A bit for every reward of a menu.
+struct RewardBits {
+    List<uint8_t> earned;
+    List<uint8_t> claimed;
+
+    void fields(auto& c) { c(earned, claimed); }
+};
+
+struct ZQCMD_REWARD_SYNCSC : Body<1150, ZQCMD_REWARD_SYNCSC> {
+    uint8_t spare = 0;
+    List<uint8_t> menus_on; // a menu's bit counts when it's set in present, too
+    List<uint8_t> present;
+    std::array<RewardBits, 4> menus; // levelUp to loginSeries
+    uint8_t first_charge = 0; // not 0: the activity runs
+    uint32_t charged_gold = 0; // in the first charge activity
+    uint16_t second_charge = 0; // 0 off, 2 its reward waits, 3 finished
+    uint8_t purchased = 0;
+    RewardBits monthly_card;
+    int8_t monthly_card_days = 0;
+
+    void fields(auto& c)
+    {
+        c(spare, menus_on, present);
+        for (int menu = 0; menu < 4; ++menu)
+            if (bit(present, menu))
+                c(menus[menu]);
+        if (bit(present, 4))
+            c(first_charge, charged_gold);
+        if (bit(present, 5))
+            c(second_charge);
+        if (bit(present, 6))
+            c(purchased);
+        if (bit(present, 7))
+            c(monthly_card, monthly_card_days);
+    }
+};
+
+struct ZQCMD_GET_REWARDCS : Body<1151, ZQCMD_GET_REWARDCS> {
+    USER_REWARD_TYPE type = USER_REWARD_TYPE::levelUp;
+    uint8_t entry = 0; // the level or the count of days that it's for
+
+    void fields(auto& c) { c(type, entry); }
+};
+
+struct ZQCMD_GET_REWARDSC : Body<1151, ZQCMD_GET_REWARDSC> {
+    int8_t result = 0; // 1 claimed
+
+    void fields(auto& c) { c(result); }
+};
+
 }

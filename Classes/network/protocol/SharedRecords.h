@@ -54,6 +54,15 @@ struct BattleReslutGeneral {
     void fields(auto& c) { c(general_id, progress, second_id, second_progress); }
 };
 
+// New contents of a configuration table, compressed as in its file.
+struct TableUpdate {
+    uint32_t version = 0;
+    uint8_t form = 0; // 0: the whole table
+    List<uint8_t, uint32_t> data;
+
+    void fields(auto& c) { c(version, form, data); }
+};
+
 struct DropItem {
     uint16_t kind = 0; // eRewardType
     uint32_t id = 0;

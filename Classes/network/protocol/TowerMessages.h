@@ -1,7 +1,155 @@
 #pragma once
-#include "codec.h"
+#include "TowerRecords.h"
 
 // The tower: floors, events, opponents, rewards.
 namespace CProto {
+
+struct ZQCMD_QUERY_PROGRESSCS : Body<1100, ZQCMD_QUERY_PROGRESSCS> {
+    void fields(auto&) { }
+};
+
+struct ZQCMD_QUERY_PROGRESSSC : Body<1100, ZQCMD_QUERY_PROGRESSSC> {
+    uint8_t flag = 0;
+    uint8_t skip = 0; // what a new run may skip, offered from 2
+    uint8_t skip_fights = 0; // count as won then
+    uint32_t skip_cost = 0;
+    uint8_t runs_left = 0;
+    uint8_t runs_allowed = 0;
+    uint8_t running = 0; // 1: a run waits to be resumed, and the next three fields are there
+    VmkProgress progress;
+    uint8_t revival_pending = 0; // its last fight was lost
+    uint8_t revivals_used = 0;
+    uint8_t shown_value = 0;
+    uint8_t shown_value2 = 0;
+    uint32_t last_value = 0;
+
+    void fields(auto& c)
+    {
+        c(flag, skip, skip_fights, skip_cost, runs_left, runs_allowed, running);
+        if (running == 1)
+            c(progress, revival_pending, revivals_used);
+        c(shown_value, shown_value2, last_value);
+    }
+};
+
+struct ZQCMD_LEVEL_STARTCS : Body<1101, ZQCMD_LEVEL_STARTCS> {
+    uint16_t resume = 0;
+    uint8_t skip = 0; // of a new run: 0 or what the progress offered
+
+    void fields(auto& c)
+    {
+        c(resume);
+        if (resume == 0)
+            c(skip);
+    }
+};
+
+struct ZQCMD_LEVEL_STARTSC : Body<1101, ZQCMD_LEVEL_STARTSC> {
+    uint16_t result = 0;
+    uint8_t extra = 0;
+    uint8_t position = 0; // of a new run's current event, counted from 1; 0 none
+    VmkEvSeq events;
+    uint8_t story = 0; // the floor's story plays first
+
+    void fields(auto& c)
+    {
+        c(result, extra, position);
+        if (result == 0)
+            c(events, story);
+    }
+};
+
+struct ZQCMD_LEVEL_NEXTCS : Body<1102, ZQCMD_LEVEL_NEXTCS> {
+    void fields(auto&) { }
+};
+
+struct ZQCMD_LEVEL_NEXTSC : Body<1102, ZQCMD_LEVEL_NEXTSC> {
+    uint16_t result = 0; // 4: that was the last floor
+    VmkEvSeq events;
+    uint8_t story = 0;
+
+    void fields(auto& c)
+    {
+        c(result);
+        if (result == 0)
+            c(events, story);
+    }
+};
+
+struct ZQCMD_PROCESS_EVENTCS : Body<1103, ZQCMD_PROCESS_EVENTCS> {
+    uint8_t event = 0; // counted from 0
+    Array<uint32_t, 10> values; // the player's choice, where there is one
+
+    void fields(auto& c) { c(event, values); }
+};
+
+struct ZQCMD_PROCESS_EVENTSC : Body<1103, ZQCMD_PROCESS_EVENTSC> {
+    uint16_t result = 0; // its meaning depends on the type of the event
+    List<VmkEvTCAward> awards;
+    uint8_t event = 0;
+
+    void fields(auto& c)
+    {
+        c(result);
+        if (result == 0)
+            c(awards);
+        c(event);
+    }
+};
+
+struct ZQCMD_PVPDATA_SYNSC : Body<1104, ZQCMD_PVPDATA_SYNSC> {
+    List<VmkPvpDataSyn> opponents;
+
+    void fields(auto& c) { c(opponents); }
+};
+
+struct ZQCMD_RESUSCITATECS : Body<1105, ZQCMD_RESUSCITATECS> {
+    uint8_t revive = 0; // 0 gives up
+
+    void fields(auto& c) { c(revive); }
+};
+
+struct ZQCMD_RESUSCITATESC : Body<1105, ZQCMD_RESUSCITATESC> {
+    uint16_t result = 0; // 0 revived, 10 and 28 lost, others close the tower
+
+    void fields(auto& c) { c(result); }
+};
+
+struct ZQCMD_VMK_EXCHANGECS : Body<1106, ZQCMD_VMK_EXCHANGECS> {
+    uint8_t exchange = 0;
+
+    void fields(auto& c) { c(exchange); }
+};
+
+struct ZQCMD_VMK_EXCHANGESC : Body<1106, ZQCMD_VMK_EXCHANGESC> {
+    uint16_t result = 0;
+    uint8_t exchange = 0;
+    uint8_t left = 0; // how often it can still be done
+
+    void fields(auto& c) { c(result, exchange, left); }
+};
+
+struct ZQCMD_VMK_EXCHANGE_QUERYCS : Body<1107, ZQCMD_VMK_EXCHANGE_QUERYCS> {
+    void fields(auto&) { }
+};
+
+struct ZQCMD_VMK_EXCHANGE_QUERYSC : Body<1107, ZQCMD_VMK_EXCHANGE_QUERYSC> {
+    int32_t yesterdays_rank = 0;
+    uint16_t rank_rewards = 0; // waiting to be taken
+    List<uint8_t> left; // by exchange
+    uint8_t open = 0; // 1: shows the exchanges
+
+    void fields(auto& c) { c(yesterdays_rank, rank_rewards, left, open); }
+};
+
+struct ZQCMD_VMK_RANK_REWARDCS : Body<1108, ZQCMD_VMK_RANK_REWARDCS> {
+    void fields(auto&) { }
+};
+
+struct ZQCMD_VMK_RANK_REWARDSC : Body<1108, ZQCMD_VMK_RANK_REWARDSC> {
+    uint16_t result = 0;
+
+    void fields(auto& c) { c(result); }
+};
 
 }

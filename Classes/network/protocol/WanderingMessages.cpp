@@ -5,7 +5,8 @@ namespace CProto {
 
 Bodies wanderingMessages()
 {
-    return bodies<>();
+    return bodies<ZQCMD_CSC_YUNYOU_ALL_STAGE_INFOCS, ZQCMD_CSC_YUNYOU_ALL_STAGE_INFOSC,
+        ZQCMD_CSC_YUNYOU_ONE_STAGE_INFOSC, ZQCMD_CSC_YUNYOU_PKCS, ZQCMD_CSC_YUNYOU_REFRESHCS>();
 }
 
 }

@@ -4,4 +4,97 @@
 // The world bosses.
 namespace CProto {
 
+struct BossItem {
+    uint32_t id = 0;
+    proto_string<> name;
+    uint16_t level = 0;
+    uint32_t value = 0;
+    int32_t life = 0; // below 1: beaten
+    int32_t max_life = 0;
+    List<uint32_t> skills;
+    proto_string<> killer;
+    proto_string<> time_text;
+
+    void fields(auto& c) { c(id, name, level, value, life, max_life, skills, killer, time_text); }
+};
+
+struct RankItem {
+    uint64_t guid = 0;
+    proto_string<> name;
+    int32_t damage = 0;
+
+    void fields(auto& c) { c(guid, name, damage); }
+};
+
+// Who hurt a boss how much.
+struct RankList {
+    int32_t boss = 0;
+    int32_t own_damage = 0;
+    int32_t own_rank = 0; // negative: none
+    int32_t participants = 0;
+    List<RankItem> players;
+
+    void fields(auto& c) { c(boss, own_damage, own_rank, participants, players); }
+};
+
+struct ZQCMD_CSC_BOSS_LISTCS : Body<1243, ZQCMD_CSC_BOSS_LISTCS> {
+    uint32_t boss = 0; // whose ranking is wanted
+
+    void fields(auto& c) { c(boss); }
+};
+
+struct ZQCMD_CSC_BOSS_LISTSC : Body<1243, ZQCMD_CSC_BOSS_LISTSC> {
+    Array<BossItem, 5> bosses;
+    int32_t time_left = 0; // seconds until the event ends; 0 and below: until it begins, negated
+    int32_t fights_used = 0;
+    int32_t fights_allowed = 0;
+    int32_t rest_time = 0; // seconds until the next fight
+    int32_t price = 0; // of more fights, 0 and below: not for sale
+    RankList ranking;
+
+    void fields(auto& c) { c(bosses, time_left, fights_used, fights_allowed, rest_time, price, ranking); }
+};
+
+struct ZQCMD_CSC_BOSS_BATTLECS : Body<1244, ZQCMD_CSC_BOSS_BATTLECS> {
+    uint32_t boss = 0;
+
+    void fields(auto& c) { c(boss); }
+};
+
+struct ZQCMD_CSC_BOSS_BATTLESC : Body<1244, ZQCMD_CSC_BOSS_BATTLESC> {
+    uint32_t boss = 0;
+    uint16_t result = 0;
+    proto_string<> message; // why there was no fight
+    int32_t fights_used = 0;
+    int32_t rest_time = 0;
+    int32_t own_damage = 0;
+
+    void fields(auto& c) { c(boss, result, message, fights_used, rest_time, own_damage); }
+};
+
+// Buys more fights.
+struct ZQCMD_CSC_BOSS_CNTCS : Body<1245, ZQCMD_CSC_BOSS_CNTCS> {
+    void fields(auto&) { }
+};
+
+struct ZQCMD_CSC_BOSS_CNTSC : Body<1245, ZQCMD_CSC_BOSS_CNTSC> {
+    uint32_t result = 0;
+    proto_string<> message; // why they weren't sold
+    uint32_t value = 0;
+    int32_t fights_allowed = 0;
+    int32_t price = 0;
+
+    void fields(auto& c) { c(result, message, value, fights_allowed, price); }
+};
+
+struct ZQCMD_CSC_BOSS_REST_CLEARCS : Body<1246, ZQCMD_CSC_BOSS_REST_CLEARCS> {
+    void fields(auto&) { }
+};
+
+struct ZQCMD_CSC_BOSS_REST_CLEARSC : Body<1246, ZQCMD_CSC_BOSS_REST_CLEARSC> {
+    uint32_t result = 0;
+
+    void fields(auto& c) { c(result); }
+};
+
 }
