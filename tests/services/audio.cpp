@@ -1,0 +1,47 @@
+#include "engine/audio/audio.h"
+#include "AudioManager.h"
+#include "engine/file/files.h"
+#include "tests/support/stage.h"
+
+#include <cstdlib>
+
+using namespace engine;
+
+// A device that plays into the void, chosen before anything sounds.
+static const int s_device = setenv("SDL_AUDIODRIVER", "dummy", 1);
+
+class AudioTest : public StageTest { };
+
+TEST_F(AudioTest, MusicThatPlaysIsNotStartedAgain)
+{
+    auto* audio = AudioManager::Instance();
+    audio->PlayMusic("zhujiemian", true);
+    ASSERT_TRUE(Music::isPlaying());
+    Music::stop(); // behind the manager's back, to see what it starts
+    audio->PlayMusic("zhujiemian", true);
+    audio->PlayMusic("", true);
+    EXPECT_FALSE(Music::isPlaying());
+    audio->StopMusic(false);
+    audio->PlayMusic("zhujiemian", true);
+    EXPECT_TRUE(Music::isPlaying());
+
+    audio->MusicOff();
+    audio->PlayMusic("dlbeijing", true);
+    EXPECT_TRUE(Music::isPlaying()) << "silent, but the right track when it's switched on";
+    audio->StopMusic(true);
+
+    EXPECT_GT(audio->PlayEffect("anniu"), 0);
+    EXPECT_EQ(audio->PlayEffect(""), 0);
+    audio->StopAllEffect();
+}
+
+TEST_F(AudioTest, ComesBackAsThePlayerSwitchedIt)
+{
+    auto* audio = AudioManager::Instance();
+    for (bool on : { false, true }) {
+        Settings::setBool("isBgMusicOn", on);
+        audio->enterForeground();
+        EXPECT_EQ(Music::getVolume(), on ? 1 : 0);
+        EXPECT_EQ(Effects::getVolume(), 1);
+    }
+}
