@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+// What the host application knows about the device, and its player for the opening video.
+class SysInfoUtils {
+public:
+    static SysInfoUtils* Instance();
+
+    std::string getCarrierInfo();
+    std::string getNetworkStatus();
+    std::string getDeviceType();
+    std::string getScreenSize();
+    std::string getIDFA() { return {}; } // phones of this kind have none
+
+    void playCGVideo(); // the host tells when it has ended; without a host it has ended at once
+    void cancelCGVideo();
+};

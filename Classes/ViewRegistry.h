@@ -1,0 +1,22 @@
+#pragma once
+
+#include <functional>
+
+class ZQView;
+
+// Which screen stands behind a number. Each feature adds its own in the function that features.def names:
+//
+//     void addPetFeature()
+//     {
+//         ViewRegistry::add(158, PetListView::create);
+//         ViewRegistry::add(159, PetUpgradeView::create);
+//     }
+//
+// Scenes alone create screens; everybody else opens them through CGame.
+namespace ViewRegistry {
+void add(unsigned viewId, std::function<ZQView*()> create); // a later one replaces the earlier
+
+// Prepared for the stage: with its music playing, at its place on this device, and with the picture that fills the
+// borders. Null, and a line in the log, for a number without a screen.
+ZQView* CreateView(unsigned viewId);
+}

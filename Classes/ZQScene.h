@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/node/layer.h"
+
+#include <functional>
+
+class ZQView;
+
+// What stands around the views of the game scene: the row of buttons below and the player's values above.
+class SceneBar : public engine::Layer {
+public:
+    virtual void enableButtons(bool enable) { }
+};
+
+// One scene with its main view and the popups above it. Only the top popup takes touches and dims what is behind; below
+// a popup nothing does. Layers from back to front: view, bars, popups, guide, waiting; modal dialogs are in front of
+// all.
+class ZQScene : public engine::Scene {
+public:
+    static ZQScene* create(int sceneId) { return engine::make<ZQScene>(sceneId); }
+    bool init(int sceneId);
+    int SceneID() const { return m_sceneId; }
+
+    bool ChangeView(unsigned viewId); // false: no such screen, the old one stays
+    ZQView* ShowPopup(unsigned viewId, bool blur);
+    void ClosePopup(unsigned viewId); // the oldest with that id; 0: the top one
+    void PopToRootView(); // closes all popups
+    ZQView* TopView() const; // the top popup, else the main view, or null
+    ZQView* GetViewByID(unsigned viewId) const; // popups first, oldest first
+
+    // Whether to leave the game. Not while the game waits for the server, or another dialog is open.
+    void showExitDialog();
+    void closeExitDialog();
+    // The one modal dialog of a scene; it takes the place of an open one.
+    void showModal(engine::Node* dialog, int z);
+
+    engine::Layer* getNetWaitingLayer() const { return m_waiting; }
+    engine::Layer* getGuideLayer() const { return m_guide; }
+
+    // The game scene's bars, once a feature has said how they're made.
+    static void setBars(std::function<SceneBar*()> makeButtonBar, std::function<SceneBar*()> makeTopBar);
+    void enableButtonBar(bool enable);
+    void setVisibleButtonBar(bool visible);
+
+    void onExit() override;
+
+private:
+    engine::Layer* addLayer();
+    ZQView* mainView() const;
+    ZQView* topPopup() const;
+    void afterClosing();
+    void allowRootTouch(bool allow);
+
+    int m_sceneId = 0;
+    // Children, also of one another.
+    engine::Layer* m_views = nullptr;
+    engine::Layer* m_bars = nullptr;
+    engine::Layer* m_popups = nullptr;
+    engine::Layer* m_guide = nullptr;
+    engine::Layer* m_waiting = nullptr;
+    SceneBar* m_buttonBar = nullptr;
+    SceneBar* m_topBar = nullptr;
+};
