@@ -136,14 +136,11 @@ void planSheet(Plan& plan, const std::string& name, const std::string& output, c
 template <class F>
 void eachFile(const Plan& plan, F&& use)
 {
-    for (auto* room : { "publish", "particles", "sound", "story" }) {
-        auto folder = plan.sources.folder / room;
-        if (!exists(folder))
-            continue;
-        for (auto& entry : fs::recursive_directory_iterator(folder))
-            if (entry.is_regular_file() && entry.path().filename().string()[0] != '.')
-                use(entry.path(), entry.path().lexically_relative(plan.sources.folder).generic_string());
-    }
+    for (auto* room : { "publish", "particles", "sound", "story" })
+        for (auto& folder : plan.sources.rooms(room))
+            for (auto& entry : fs::recursive_directory_iterator(folder))
+                if (entry.is_regular_file() && entry.path().filename().string()[0] != '.')
+                    use(entry.path(), entry.path().lexically_relative(folder.parent_path()).generic_string());
 }
 
 }

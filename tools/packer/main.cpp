@@ -50,7 +50,17 @@ std::string readFile(const fs::path& path)
 
 std::string nameOf(const Sources& sources, const fs::path& path)
 {
-    return (sources.folder.filename() / path.lexically_relative(sources.folder)).generic_string();
+    // What the build has made stands beside bundle/: "build/...".
+    return (sources.folder.filename() / path.lexically_relative(sources.folder)).lexically_normal().generic_string();
+}
+
+std::vector<fs::path> Sources::rooms(const std::string& name) const
+{
+    std::vector<fs::path> found;
+    for (auto& root : { folder, made })
+        if (!root.empty() && exists(root / name))
+            found.push_back(root / name);
+    return found;
 }
 
 std::string stampOf(const fs::path& path)
@@ -171,12 +181,13 @@ int run(const Sources& sources, const fs::path& target, const std::string& self)
 
 int main(int argc, char** argv)
 {
-    if (argc != 6) {
-        std::fprintf(stderr, "usage: packer SOURCES TARGET SCHEMAS TEXT_FONT ICON_FONT\n");
+    if (argc != 6 && argc != 7) {
+        std::fprintf(stderr, "usage: packer SOURCES TARGET SCHEMAS TEXT_FONT ICON_FONT [MADE_SOURCES]\n");
         return 2;
     }
     try {
-        return pack::run({ fs::path(argv[1]), fs::path(argv[3]), argv[4], argv[5] }, argv[2], "/proc/self/exe");
+        fs::path made = argc == 7 ? argv[6] : "";
+        return pack::run({ fs::path(argv[1]), made, fs::path(argv[3]), argv[4], argv[5] }, argv[2], "/proc/self/exe");
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

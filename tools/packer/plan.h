@@ -27,8 +27,12 @@ struct Mistake : std::runtime_error {
 
 struct Sources {
     std::filesystem::path folder; // bundle/
+    std::filesystem::path made; // what the build has made in the same form, or empty; bundle/ comes first
     std::filesystem::path schemas; // holds Model/*.proto
     std::string textFont, iconFont; // files
+
+    // The folders of that name in both.
+    std::vector<std::filesystem::path> rooms(const std::string& name) const;
 };
 
 // Files that are made together.

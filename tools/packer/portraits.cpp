@@ -356,6 +356,12 @@ void paintCard(Canvas& c, const Look& look, void (Figure::*figure)())
     double head = look.number("head", s * 0.225), x = w / 2, y = bare ? head * 1.85 : h * (named ? 0.42 : 0.46);
     if (bare) {
         (Figure(c, look, x, y, head).*figure)();
+        if (look.option("mask") == "yes") { // the client lets what is green here ripple
+            cairo_set_operator(c.cr(), CAIRO_OPERATOR_IN);
+            c.use({ 0, 1, 0 });
+            cairo_paint(c.cr());
+            cairo_set_operator(c.cr(), CAIRO_OPERATOR_OVER);
+        }
         return;
     }
     double r = look.number("round", s * 0.07);

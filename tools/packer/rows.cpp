@@ -164,14 +164,15 @@ double Row::number(const std::string& wanted, double byDefault) const
 std::vector<Row> readRows(Plan& plan, const std::string& name)
 {
     std::vector<std::filesystem::path> lists;
-    auto one = plan.sources.folder / (name + ".txt"), many = plan.sources.folder / name;
-    if (exists(one))
+    if (auto one = plan.sources.folder / (name + ".txt"); exists(one))
         lists.push_back(one);
-    if (exists(many))
-        for (auto& entry : std::filesystem::directory_iterator(many))
+    for (auto& folder : plan.sources.rooms(name)) {
+        auto first = lists.size();
+        for (auto& entry : std::filesystem::directory_iterator(folder))
             if (entry.path().extension() == ".txt")
                 lists.push_back(entry.path());
-    std::sort(lists.begin(), lists.end());
+        std::sort(lists.begin() + long(first), lists.end());
+    }
     std::vector<Row> rows;
     for (auto& list : lists)
         readList(plan, list, rows);

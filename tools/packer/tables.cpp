@@ -141,8 +141,11 @@ Record recordOf(const pb::Message& message)
 std::vector<Record> tableRecords(const Sources& sources, const std::string& path)
 {
     auto dot = path.find('.');
-    auto file = sources.folder / "tables" / (path.substr(0, dot) + ".textproto");
-    if (!exists(file) || dot == std::string::npos)
+    std::filesystem::path file;
+    for (auto& folder : sources.rooms("tables"))
+        if (auto named = folder / (path.substr(0, dot) + ".textproto"); file.empty() && exists(named))
+            file = named;
+    if (file.empty() || dot == std::string::npos)
         throw std::runtime_error("no table '" + path + "'");
     std::lock_guard lock(mutex);
     auto& table = schemas(sources).tables[file.string()];
@@ -159,22 +162,20 @@ std::vector<Record> tableRecords(const Sources& sources, const std::string& path
 
 void planTables(Plan& plan)
 {
-    auto folder = plan.sources.folder / "tables";
-    if (!exists(folder))
-        return;
     std::string schemaStamps; // a schema may import another
     for (auto& entry : std::filesystem::directory_iterator(plan.sources.schemas / "Model"))
         if (entry.path().extension() == ".proto")
             schemaStamps += stampOf(entry.path()) + "\n";
-    for (auto& entry : std::filesystem::directory_iterator(folder)) {
-        auto path = entry.path();
-        if (path.extension() != ".textproto")
-            continue;
-        plan.add({ { "proto_a_q/" + path.stem().string() + ".proto.dat" }, stampOf(path) + schemaStamps,
-            [&sources = plan.sources, path, name = nameOf(plan.sources, path)] {
-                return std::vector { packTable(sources, name, readFile(path)) };
-            } });
-    }
+    for (auto& folder : plan.sources.rooms("tables"))
+        for (auto& entry : std::filesystem::directory_iterator(folder)) {
+            auto path = entry.path();
+            if (path.extension() != ".textproto")
+                continue;
+            plan.add({ { "proto_a_q/" + path.stem().string() + ".proto.dat" }, stampOf(path) + schemaStamps,
+                [&sources = plan.sources, path, name = nameOf(plan.sources, path)] {
+                    return std::vector { packTable(sources, name, readFile(path)) };
+                } });
+        }
 }
 
 }

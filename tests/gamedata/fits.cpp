@@ -1,0 +1,486 @@
+// The game's tables fit together: whatever one of them names, another one or the bundle has.
+#include "tests/gamedata/tables.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <gtest/gtest.h>
+#include <set>
+
+using namespace gamedata;
+
+namespace {
+
+const std::string generals = "general.generals.id", items = "item_new.items.id", equips = "equip_new.equips.id",
+                  skills = "Skill_General.skillinfolist.id", gifts = "general_admire.gifts.id",
+                  pets = "pet_all_info.petBaseInfo.id", stages = "stage.stages.id", awards = "stage.awards.id",
+                  series = "card_gallery.series.series_id", awardLists = "reward.rewarditemlist.awardlist_id";
+
+struct Reference {
+    std::string from, to;
+    // Other numbers than these name nothing.
+    long long lowest = 0;
+    // Where ids stand in a text: what the brackets of this take.
+    const char* ids = nullptr;
+    int divisor = 1; // a skill fragment's id is its skill's * 8 + the piece
+};
+
+const Reference references[] {
+    // Generals and skills
+    { "general.generals.defaultskill", skills },
+    { "general.generals.assistskill", skills },
+    { "general.generals.fixfateid", "general.generalfixfates.#" },
+    { "general.generals.dialog_id", "general.generaldialogs.#" },
+    { "general.generals.practice_data_id", "general.practices.id" },
+    { "general.generals.practice_rebuild_data_id", "general.practice_rebuilds.id" },
+    { "general.generals.classlevel", "userinfo.artifice.gclass" },
+    { "general.generals.card_series_id", series },
+    { "general.generalfixfates.fate_general", generals },
+    { "general.generalfixfates.fate_equip", equips },
+    { "general.generalfixfates.fate_skill", skills },
+    { "general.generaladditionfates.cost_item_id", items },
+    { "general.training.training_pill_id", items },
+    { "general.practices.practice_level.item_id", items },
+    { "general.practice_rebuilds.item_id", items },
+    { "general.souls.id", "general.souls.#" },
+    { "Skill_General.skillinfolist.growid", "Skill_General.skillleveluplist.id", 1 },
+    { "Skill_General.skillinfolist.grade", "Skill_General.skillexplist.quality" },
+    { "Skill_General.skillinfolist.logicid", "Skill_General.impactinfolist.id" },
+    { "Skill_General.skillitemlist.item", items },
+    // Pets
+    { "pet_all_info.petBaseInfo.defaultskill", "pet_all_info.petskillinfo.id" },
+    { "pet_all_info.petSoulInfo.id", pets },
+    { "pet_all_info.petSoulInfo.petID", pets },
+    { "pet_all_info.jinjiedata.id", pets },
+    { "pet_all_info.jinjiedata.jinjie_level.item_id", items },
+    { "pet_all_info.skilllvlup.skillid", "pet_all_info.petskillinfo.id" },
+    { "pet_all_info.petBaseInfo.class", "pet_all_info.lvUp.id" },
+    { "pet_all_info.petBaseInfo.class", "pet_all_info.reborncons.pet_grade" },
+    { "pet_all_info.petskillinfo.grade", "Skill_General.skillexplist.quality" },
+    // Campaign
+    { "section.sections.map_id", "section.maps.#" },
+    { "section.maps.stage_id", stages },
+    { "stage.stages.deplete_id", "stage.depletes.id" },
+    { "stage.stages.award_id", awards },
+    { "stage.stages.ex_award_id", awards, 1 },
+    { "stage.stages.stage_battle_id", "stage.battles.fights.id", 1 },
+    { "stage.battles.fights.array_id", "battle.battlemaps.id" },
+    { "stage.battles.fights.npcs.npc_id", "battle.battlenpcs.id" },
+    { "battle.assistconfig.item_id", items },
+    { "scenarioInfo.scenarioinfos.id", "scenarioInfo.scenarioinfos.#" },
+    { "scenarioInfo.scenarioinfos.mapid", "section.maps.id" },
+    { "scenarioInfo.scenarioinfos.generalid", "general_admire.generaladmireinfos.generaladmireid" },
+    // Things and trade
+    { "item_new.items[listtype=1].usescriptparam2", equips },
+    { "equip_new.equips.returnfragid", items, 1 },
+    { "equip_new.equips.card_series_id", series, 1 },
+    { "equip_new.equipreturnmaterial.materialid", items },
+    { "storeitems.storeitems.itemid", items },
+    { "storeitems.storeitems[tab=1].itemid", "box.box_reviews.id" },
+    { "storeitems.storeitems[tab=2].itemid", "box.box_reviews.id" },
+    { "box.box_reviews.id", items },
+    { "reward.rewardleveluplist.awardlist_id", awardLists },
+    { "reward.rewardloginlist.awardlist_id", awardLists },
+    { "activity.dmai.award.ref_id", awardLists },
+    { "card_gallery.series.first_collect_target", "card_gallery.collectawards.id" },
+    { "card_gallery.collectawards.next_collect_target", "card_gallery.collectawards.id" },
+    { "card_gallery.collectawards[award_type=0].award_id", generals },
+    { "card_gallery.collectawards[award_type=1].award_id", items },
+    // Affection
+    { "general_admire.generaladmireinfos.generaladmireid", generals },
+    { "general_admire.generaladmireinfos.montoolid|general_admire.generaladmireinfos.tuetoolid|"
+      "general_admire.generaladmireinfos.wedtoolid|general_admire.generaladmireinfos.thutoolid|"
+      "general_admire.generaladmireinfos.fritoolid|general_admire.generaladmireinfos.sattoolid|"
+      "general_admire.generaladmireinfos.suntoolid",
+        gifts },
+    { "general_admire.generaladmireinfos.chatstoryid", "chat_story.chatstoryinfos.chatstoryid", 0, "-([0-9]+)" },
+    { "general_admire.generaladmirelevels.homobreaklevelid|general_admire.generaladmirelevels.heterbreaklevelid",
+        "general_admire.gifts[type=3].id" },
+    { "general_admire.general_gifts.general_id", generals },
+    { "general_admire.general_gifts.gift_id", gifts },
+    { "general_admire.general_games.generalid", generals },
+    { "chat_story.generaldefaultchatinfos.generaladmireid", generals },
+    { "date.dateaskinfos.generaladmireid", generals },
+    { "date.dateaskinfos.senarioid", "scenarioInfo.scenarioinfos.id" },
+    { "date.datestageinfos.datestageid", "stage.stages[stage_type=3].id" },
+    // Events and leagues
+    { "activity.dmi.url", "button.buttonbasicinfoes.fun_type", 0, "([0-9]+)" },
+    { "league_all_info.buildinggrowingInfos.id", "league_all_info.buildingInfos.id" },
+    { "league_all_info.leagueMonsterGrowInfos.id", "league_all_info.buildingInfos.id" },
+    { "league_trial_all_info.leagueTrialLVInfo.guardRewardID", awards },
+    { "vmk.levelattrs.id", "vmk.levelattrs.id" },
+    // Loose values
+    { "global.globals[id=5].strvalue", items, 0, "([0-9]+)[|]" },
+    { "global.globals[id=9].intvalue", items },
+    { "global.globals[id=12].intvalue", "box.box_reviews.id", 4000000 },
+    { "global.globals[id=14].strvalue", generals, 0, "([0-9]+)[|]" },
+    { "global.globals[id=14].strvalue", generals, 0, "[|]([0-9]+)" },
+    { "global.globals[id=19].intvalue|global.globals[id=20].intvalue", items, 4000000 },
+};
+
+// What a number of a kind of reward means. Each of the three numberings has its own tables.
+struct Kinds {
+    std::vector<std::string> lists; // with the name of the kind's field, then that of the id's
+    std::string kind, id;
+    std::vector<std::pair<int, std::string>> to;
+};
+
+const std::string things = items + "|" + equips;
+const Kinds kinds[] {
+    { { "reward.rewarditemlist.award", "box.box_reviews.content" }, "type", "id",
+        { { 1, generals }, { 2, generals }, { 3, items }, { 4, equips }, { 5, skills }, { 6, items }, { 7, gifts },
+            { 17, pets }, { 18, pets } } },
+    { { "activity.exchangeInfos.exchangeItems", "activity.exchangeInfos.exchangeResult" }, "material_type",
+        "material_id",
+        { { 1, generals }, { 2, generals }, { 3, items }, { 4, equips }, { 5, skills }, { 7, gifts }, { 14, items } } },
+    { { "stage.awards.ex_first", "stage.awards.ex_repeat" }, "type", "id",
+        { { 1, generals }, { 2, generals }, { 3, items }, { 4, equips }, { 5, skills }, { 7, gifts }, { 17, pets },
+            { 18, pets } } },
+    { { "vmk.exchange" }, "award_type", "award_id",
+        { { 2, things }, { 3, generals }, { 8, skills }, { 9, generals }, { 10, gifts } } },
+    { { "jtjb.showinfo" }, "item_type", "item_id",
+        { { 2, things }, { 12, things }, { 3, generals }, { 8, skills }, { 9, generals }, { 10, gifts } } },
+};
+
+std::set<long long> keys(const std::string& path)
+{
+    std::set<long long> all;
+    for (auto& value : values(path))
+        all.insert(value.number());
+    return all;
+}
+
+void expectNamed(const Reference& reference)
+{
+    auto known = keys(reference.to);
+    for (auto& value : values(reference.from)) {
+        std::vector<long long> ids;
+        if (reference.ids) {
+            for (auto& id : captures(value.text, reference.ids))
+                ids.push_back(std::stoll(id));
+        } else
+            ids.push_back(value.number());
+        for (auto id : ids)
+            EXPECT_TRUE(id < reference.lowest || known.contains(id / reference.divisor))
+                << value.place << " names " << id << ", not in " << reference.to;
+    }
+}
+
+// "%d of %s, 5%%" takes "ds".
+std::string argumentsOf(const std::string& format)
+{
+    std::string taken;
+    for (size_t at = 0; (at = format.find('%', at)) != std::string::npos; at += 2)
+        if (format[at + 1] != '%')
+            taken += format[at + 1];
+    return taken;
+}
+
+}
+
+TEST(GameData, EveryTableIsReadable)
+{
+    for (auto& file : tables)
+        EXPECT_TRUE(table(file.name)) << file.name;
+}
+
+TEST(GameData, WhatATableNamesIsThere)
+{
+    for (auto& reference : references)
+        expectNamed(reference);
+    for (auto& kind : kinds)
+        for (auto& list : kind.lists)
+            for (auto& [number, to] : kind.to)
+                expectNamed({ list + "[" + kind.kind + "=" + std::to_string(number) + "]." + kind.id, to, 1 });
+    for (auto* fragments : { "vmk.exchange[award_type=11].award_id", "stage.awards.ex_first[type=8].id" })
+        expectNamed({ fragments, skills, 0, nullptr, 8 });
+}
+
+TEST(GameData, WhatTheProgramNamesIsThere)
+{
+    struct {
+        std::string to;
+        std::vector<long long> ids;
+    } const fixed[] {
+        { generals, { 10, 84, 85, 95, 103, 121, 125 } },
+        { "battle.battlenpcs.id", { 10001, 10002, 10003, 10004, 10005, 10006, 10007, 10008, 10009, 10010 } },
+        { stages, { 89 } },
+        { pets, { 2, 3 } },
+        { skills,
+            { 16, 20, 28, 34, 51, 65, 67, 86, 108, 125, 129, 130, 721, 730, 731, 901, 902, 903, 904, 905, 906, 907, 908,
+                909, 910, 991, 992, 993, 994, 995, 996, 997 } },
+        { "Skill_General.impactinfolist.id", { 0, 5, 11, 22, 40, 47, 52, 97 } },
+        { items,
+            { 4415001, 4415002, 4440002, 4443001, 4443002, 4445001, 4445002, 4445003, 4445005, 4446001, 4446003,
+                4449001, 4449002 } },
+        { "activity.activities[activityType=1].id", { 0, 1, 2, 4, 5, 28, 36, 37 } },
+        { "vip.vip_addition_list.vip_add_id", { 10, 11, 16, 18, 19, 20 } },
+        { "league_all_info.buildingInfos.id", { 0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11 } },
+        { awardLists, { 309 } },
+    };
+    for (auto& [to, ids] : fixed)
+        for (auto id : ids)
+            EXPECT_TRUE(keys(to).contains(id)) << id << " in " << to;
+    // The places of the fighters in the first fight of a new account.
+    for (auto& [map, places] : { std::pair { "8", "10 1 7 3 14 " }, { "5", "0 6 12 8 4 " }, { "6", "0 11 2 13 4 " } }) {
+        std::string found;
+        for (auto& place : values("battle.battlemaps[id=" + std::string(map) + "].battlepos.index"))
+            found += place.text + " ";
+        EXPECT_EQ(found, places) << map;
+    }
+}
+
+TEST(GameData, KeysAreUnique)
+{
+    for (auto& path : { generals, items, equips, skills, gifts, pets, stages, awards, series, awardLists,
+             std::string("general.generals.name"), std::string("pet_all_info.petBaseInfo.name"),
+             std::string("battle.battlenpcs.name"), std::string("item_new.items.name"),
+             std::string("equip_new.equips.name"), std::string("Skill_General.impactinfolist.id"),
+             std::string("section.maps.id"), std::string("battle.battlemaps.id"), std::string("battle.battlenpcs.id"),
+             std::string("stage.battles.fights.id"), std::string("storeitems.storeitems.id"),
+             std::string("activity.activities.id"), std::string("activity.dmi.id"), std::string("vmk.dialogs.id"),
+             std::string("vmk.exchange.id"), std::string("title_new.titles.id"), std::string("SystemNotice.notices.id"),
+             std::string("league_all_info.leagueMonsterGrowInfos.index") }) {
+        std::set<std::string> seen;
+        for (auto& value : values(path))
+            EXPECT_TRUE(seen.insert(value.text).second) << value.place << " stands twice: " << value.text;
+    }
+}
+
+TEST(GameData, NumbersGrow)
+{
+    struct {
+        std::string path;
+        std::vector<std::string> within; // records that agree in these make a curve of their own
+    } const curves[] {
+        { "stage.stages[stage_type=-1].npc_fight_ability", { "backgrd_id", "icon_sound" } },
+        { "section.sections.limit_level", {} },
+        { "equip_new.equipsolids.money", { "type", "quality" } },
+        { "equip_new.equipsolids.addvalue", { "type", "quality" } },
+        { "equip_new.equipgrades.money", { "type", "quality" } },
+        { "equip_new.equipgrades.refinevalue", { "type", "quality" } },
+        { "general.practices.practice_level.target_growth_val", {} },
+        { "general.practices.practice_level.silver_num", {} },
+        { "general.generallevelarrays.levels.need_exp", {} },
+        { "pet_all_info.lvUp.need_exp", { "id" } },
+        { "pet_all_info.jinjiedata.jinjie_level.target_growth_val", {} },
+        { "pet_all_info.skilllvlup.skillnum", { "skillid" } },
+        { "Skill_General.skillexplist.exp", { "quality" } },
+        { "Skill_General.skillleveluplist.levellimit", { "id" } },
+        { "userinfo.enchantmentlevels.silver", { "id" } },
+        { "general_admire.generaladmirelevels.admirevalue", {} },
+        { "general_admire.generaladditionadditions.admiresum", {} },
+        { "league_all_info.buildinggrowingInfos.prosperity_point", { "id" } },
+        { "league_all_info.leagueMonsterGrowInfos.sprite_needed", { "id" } },
+        { "vip.vip_level_charge_list.rmb", {} },
+        { "vmk.resuscitates.gold", {} },
+        { "activity.jbpBonus.damage", {} },
+    };
+    for (auto& [path, within] : curves) {
+        std::map<std::string, long long> last;
+        for (auto& value : values(path)) {
+            auto curve = std::to_string(reinterpret_cast<uintptr_t>(value.list));
+            for (auto& name : within)
+                curve += " " + field(*value.record, name);
+            auto before = last.find(curve);
+            EXPECT_TRUE(before == last.end() || before->second < value.number()) << value.place << ": " << value.text;
+            last[curve] = value.number();
+        }
+    }
+}
+
+TEST(GameData, MarkedTextsShowAndFormatsTakeTheirArguments)
+{
+    // Text outside the marks isn't drawn.
+    auto marked = "^((<S>(<C>0x[0-9A-Fa-f]{6}</C>)?[^<>]*</S>|<N>)+)$";
+    for (auto* path :
+        { "item_new.items.desc", "equip_new.equips.desc", "title_new.titles.getdesc", "guide.guideinfos.tip_text",
+            "SystemNotice.notices.content", "general_admire.gifts.des", "vip.vip_addition_list.des",
+            "activity.activities.closedesc", "activity.hdxInfos.tips1", "activity.hdxInfos.tips2",
+            "league_all_info.buildinggrowingInfos.des1", "global.globals[id=12].dstrvalue" })
+        for (auto& value : values(path))
+            EXPECT_TRUE(value.text.empty() || !captures(value.text, marked).empty())
+                << value.place << ": " << value.text;
+
+    struct {
+        const char *path, *arguments;
+        bool all;
+    } const formats[] {
+        { "Skill_General.skillinfolist.shortdesc", "ddd", false },
+        { "vip.vip_addition_list.des", "d", true },
+        { "box.treasureboxes.box_des", "ds", true },
+        { "activity.hdxInfos.tips1", "s", true },
+    };
+    for (auto& [path, arguments, all] : formats)
+        for (auto& value : values(path)) {
+            auto taken = argumentsOf(value.text);
+            EXPECT_TRUE(all ? taken == arguments : std::string(arguments).starts_with(taken))
+                << value.place << ": " << value.text;
+        }
+}
+
+TEST(GameData, EnemiesStandInPlacesOfTheirFormation)
+{
+    for (auto& fight : values("stage.battles.fights.array_id")) {
+        auto places = keys("battle.battlemaps[id=" + fight.text + "].battlepos.index");
+        std::set<long long> taken;
+        for (auto& place : values("stage.battles.fights[id=" + field(*fight.record, "id") + "].npcs.npc_pos"))
+            EXPECT_TRUE(places.contains(place.number()) && taken.insert(place.number()).second) << place.place;
+        EXPECT_FALSE(taken.empty()) << fight.place;
+    }
+}
+
+TEST(GameData, TheCampaignCanBeWalkedThrough)
+{
+    auto maps = values("section.maps.id");
+    for (auto& section : values("section.sections.id")) {
+        auto slots = values("section.sections[id=" + section.text + "].map_id");
+        ASSERT_GE(slots.size(), 6u) << section.place;
+        // The next chapter opens when a boss of the sixth map is beaten.
+        auto last = maps.at(size_t(slots[5].number())).text;
+        bool boss = false;
+        for (auto& stage : values("section.maps[id=" + last + "].stage_id"))
+            for (auto& type : values("stage.stages[id=" + stage.text + "].stage_type"))
+                boss |= type.text == "1";
+        EXPECT_TRUE(boss) << section.place;
+    }
+    for (auto& map : maps) {
+        auto listed = values("section.maps[id=" + map.text + "].stage_id");
+        auto count = size_t(std::stoi(field(*map.record, "stage_num")));
+        ASSERT_EQ(listed.size(), 11u) << map.place;
+        EXPECT_EQ(listed[count - 1].text, listed[10].text) << "the chest of " << map.place;
+        EXPECT_EQ(field(*map.record, "max_star_num"), std::to_string(3 * (count - 1)));
+        auto ground = content("publish/Scene/" + field(*map.record, "background_id") + ".ccbi");
+        EXPECT_NE(ground.find("\"point" + std::to_string(count - 1) + "\""), std::string::npos) << map.place;
+    }
+    EXPECT_EQ(field(*maps.at(0).record, "stage_num"), "11") << "the opening guide takes ten fights and the chest";
+}
+
+TEST(GameData, FeaturesOpenAFewAtATime)
+{
+    std::vector<std::string> before;
+    for (auto& level : values("button.buttonarr.level")) {
+        std::vector<std::string> now;
+        int opened = 0;
+        for (auto& feature : values("button.buttonarr[level=" + level.text + "].buttons"))
+            now.push_back(feature.text);
+        ASSERT_EQ(now.size(), 65u) << level.place;
+        for (size_t i = 0; i < before.size(); ++i)
+            opened += before[i] == "0" && now[i] != "0";
+        EXPECT_LE(opened, 3) << level.place << ": the level-up screen shows three";
+        before = now;
+    }
+    EXPECT_EQ(std::count(before.begin(), before.end(), "0"), 0);
+}
+
+TEST(GameData, EveryVipLevelHasItsPack)
+{
+    auto levels = values("vip.vip_level_charge_list.level");
+    for (auto& privilege : values("vip.vip_addition_list.vip_add_id"))
+        EXPECT_EQ(values("vip.vip_addition_list[vip_add_id=" + privilege.text + "].vip.content").size(), levels.size());
+    for (auto& level : levels)
+        EXPECT_TRUE(keys("storeitems.storeitems[tab=1].id").contains(20000 + level.number())) << level.place;
+}
+
+TEST(GameData, PicturesAndSceneFilesAreInTheBundle)
+{
+    struct {
+        const char *from, *file; // '*' is the value; "#*" a frame on any sheet
+    } const files[] {
+        { "general.generals.faceid", "publish/Card/*.png" },
+        { "general.generals.model_res", "publish/Card/*.png" },
+        { "general.generals.model_res", "publish/Card/*_m.png" },
+        { "general.generals.speedbar_head", "publish/Card/*.png" },
+        { "general.generals.attack_sound", "sound/effect_android/*.ogg" },
+        { "general.generals.dead_sound", "sound/effect_android/*.ogg" },
+        { "general.generals.speech_sound", "sound/effect_android/*.ogg" },
+        { "pet_all_info.petBaseInfo.model", "publish/Card/*.png" },
+        { "pet_all_info.petBaseInfo.icon", "publish/Card/*.png" },
+        { "pet_all_info.petBaseInfo.yuan_icon", "publish/Card/*.png" },
+        { "pet_all_info.petskillinfo.icon", "publish/Equip/SkillIcon/*.png" },
+        { "Skill_General.skillinfolist.icon", "publish/Equip/SkillIcon/*.png" },
+        { "Skill_General.skillinfolist.sound", "sound/effect_android/*.ogg" },
+        { "Skill_General.skillinfolist.hurt_sound", "sound/effect_android/*.ogg" },
+        { "Skill_General.skillinfolist[attacktype=2].emit_particleresname", "particles/*.ptx" },
+        { "Skill_General.skillinfolist[attacktype=3].emit_particleresname", "*" },
+        { "Skill_General.skillinfolist.hurt_particleresname", "particles/*.ptx" },
+        { "Skill_General.skillinfolist.nameicon", "*" },
+        { "battle.battlemaps.icon_name", "#*.png" },
+        { "battle.battlemaps.ccb", "publish/Common/UI/*.ccbi" },
+        { "battle.battlemaps.enemy_ccb", "publish/Common/UI/*.ccbi" },
+        { "battle.battlenpcs.model_res", "publish/Card/*.png" },
+        { "battle.battlenpcs.bottom_res", "publish/Card/*.png" },
+        { "battle.battlenpcs.bottom_res", "publish/Card/*1.png" },
+        { "battle.battlenpcs.bottom_res", "publish/Card/*2.png" },
+        { "battle.battlenpcs.faceid", "publish/Card/*.png" },
+        { "battle.battlenpcs.portrait", "publish/Card/*.png" },
+        { "battle.battlenpcs.attack_sound", "sound/effect_android/*.ogg" },
+        { "battle.battlenpcs.dead_sound", "sound/effect_android/*.ogg" },
+        { "section.maps.form_name", "#*.png" },
+        { "section.maps.background_id", "publish/Scene/*.ccbi" },
+        { "stage.stages.icon_key", "publish/Card/*.png" },
+        { "stage.stages.type_icon_name", "publish/Home/UI/*.ccbi" },
+        { "stage.stages.backgrd_id", "*" },
+        { "stage.stages.music", "sound/music_android/*.ogg" },
+        { "stage.stages.icon_sound", "sound/effect_android/*.ogg" },
+        { "scenarioInfo.scenarioinfos.backgrdname", "publish/Scene/*.png" },
+        { "scenarioInfo.scenarioinfos.scenarioicon", "#*.png" },
+        { "scenarioInfo.scenarioinfos.backgrdnamedes", "#*.png" },
+        { "item_new.items.icon", "publish/Equip/GoodsIcon/*.png" },
+        { "item_new.items[listtype=0].iconsmall", "publish/Equip/GoodsIcon/*.png" },
+        { "item_new.items[listtype=1].iconsmall", "publish/Equip/EquipIcon/*.png" },
+        { "item_new.items[listtype=2].iconsmall", "publish/Equip/GoodsIcon/*.png" },
+        { "equip_new.equips.icon", "publish/Equip/EquipIcon/*.png" },
+        { "general_admire.gifts.icon", "publish/Equip/GiftIcon/*.png" },
+        { "general_admire.generaladmirelevels.normalicon", "#*.png" },
+        { "general_admire.generaladmirelevels.hetericon", "#*.png" },
+        { "general_admire.generaladmirelevels.homoicon", "#*.png" },
+        { "title_new.titles.iconid", "publish/Equip/TitleIcon/*.png" },
+        { "activity.dmi.icon", "publish/Equip/TitleIcon/*.png" },
+        { "activity.activities.iconid", "publish/Common/UI/*.png" },
+        { "activity.activities.closepicid", "publish/ui/youli/*.ccbi" },
+        { "button.buttonbasicinfoes.icon", "publish/Common/UI/*.png" },
+        { "guide.guideinfos.image_name", "publish/Common/UI/*.png" },
+        { "guide.guideinfos.jumpy_ptr_name", "publish/Common/UI/*.ccbi" },
+        { "userinfo.enchantments.icon_id", "#*.png" },
+        { "userinfo.enchantments.name_id", "#*.png" },
+        { "YunYouStage.info.icon", "#*.png" },
+        { "vip.vip_level_charge_list.level", "#vip*.png" },
+        { "drop_list.droplistinfos.partres", "publish/story/drop/*.ccbi" },
+        { "league_all_info.buildingInfos.icon", "#*.png" },
+        { "league_all_info.buildingInfos.ccb_path", "publish/xianmeng/*.ccbi" },
+        { "league_all_info.leaguePrayInfos.pray_bg_res", "#*" },
+        { "league_all_info.leaguePrayInfos.tribute_icon", "*" },
+        { "chat_story.chatstoryinfos.chatstorylist", "story/scene_*.bin" },
+        { "date.datestageinfos.storyid", "story/scene_*.bin" },
+        { "general_admire.generaladmireinfos.datejealous", "story/scene_*.bin" },
+        { "general_admire.general_games.maxgamestoryid", "story/scene_*.bin" },
+    };
+    // Still to come with the features that show them. A folder leaves this list when it has all that is named.
+    std::map<std::string, int> toCome { { "particles/", 0 }, { "story/", 0 }, { "publish/Game/Particles/", 0 },
+        { "publish/ui/youli/", 0 }, { "publish/story/drop/", 0 }, { "publish/xianmeng/", 0 } };
+
+    std::string sheets;
+    for (auto& file : std::filesystem::recursive_directory_iterator(bundled("publish")))
+        if (file.path().extension() == ".plist")
+            sheets += content(file.path().lexically_relative(bundled("")).string());
+    for (auto& [from, pattern] : files)
+        for (auto& value : values(from)) {
+            if (value.text.empty())
+                continue;
+            std::string name = pattern;
+            name.replace(name.find('*'), 1, value.text);
+            if (name[0] == '#') {
+                EXPECT_NE(sheets.find("\"" + name.substr(1) + "\""), std::string::npos) << value.place << ": " << name;
+                continue;
+            }
+            if (std::filesystem::exists(bundled(name)))
+                continue;
+            auto folder = toCome.find(name.substr(0, name.rfind('/') + 1));
+            if (folder != toCome.end() && !name.ends_with(".png"))
+                ++folder->second;
+            else
+                ADD_FAILURE() << value.place << ": " << name;
+        }
+    for (auto& [folder, missing] : toCome)
+        EXPECT_GT(missing, 0) << folder << " is complete";
+}

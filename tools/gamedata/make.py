@@ -1,0 +1,24 @@
+"""Makes the game's tables, with their pictures and scene files: make.py FOLDER
+
+What is design (names, lines, prices) stands at the head of each module; what follows from it is derived below.
+"""
+import sys
+
+import battle
+import friends
+import guide
+import heroes
+import journey
+import league
+import output
+import pastimes
+import pets
+import player
+import skills
+import things
+import trade
+
+for part in (skills, things, heroes, pets, battle, journey, friends, trade, pastimes, league, player, guide):
+    part.make()
+journey.finish()
+output.write(sys.argv[1])
