@@ -155,7 +155,10 @@ void Files::replace(const std::string& name, const std::string& path)
 {
     std::lock_guard lock(state().mutex);
     std::error_code error;
-    state().replaced[name] = fs::absolute(path, error).string();
+    if (path.empty())
+        state().replaced.erase(name);
+    else
+        state().replaced[name] = fs::absolute(path, error).string();
     state().found.clear();
 }
 

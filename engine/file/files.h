@@ -14,7 +14,8 @@ void setWritablePath(const std::string& folder); // by the host, before the laun
 std::string getWritablePath(); // ends in "/"
 void setSearchPaths(const std::vector<std::string>& folders); // in order, the bundle last
 std::vector<std::string> getSearchPaths();
-// Another file stands in for one of the bundle's, wherever it lies; by the host, before the launch.
+// Another file stands in for one of the bundle's, wherever it lies; by the host, before the launch. An
+// empty path ends that.
 void replace(const std::string& name, const std::string& path);
 void clearPathCache(); // after installing files
 

@@ -1,0 +1,73 @@
+// What the host tells the game through its class Platform. Its calls may come on any thread, with null texts.
+
+#include "engine/app/host.h"
+#include "engine/app/main_queue.h"
+#include "engine/base/log.h"
+
+#include <string>
+#include <vector>
+
+using namespace engine;
+
+namespace {
+
+// On the main thread, in the order of the calls: the place where each one gets its effect in the game.
+void takeHostCall(const std::string& call, const std::vector<std::string>& texts)
+{
+    log("%s reached the game with %d texts", call, texts.size());
+}
+
+// The texts aren't logged: they hold the player's login.
+void post(const char* call, std::vector<std::string> texts = {})
+{
+    log("The host calls %s", call);
+    runOnMain([call, texts = std::move(texts)] { takeHostCall(call, texts); });
+}
+
+}
+
+#define PLATFORM(name, ...)                                                                                            \
+    extern "C" JNIEXPORT void JNICALL Java_com_kt73_vor_Platform_##name(                                               \
+        [[maybe_unused]] JNIEnv* env, jclass __VA_OPT__(, ) __VA_ARGS__)
+
+PLATFORM(throwExp) { }
+
+PLATFORM(setObserver)
+{
+    post("setObserver");
+}
+
+PLATFORM(SetActivity, jobject)
+{
+    post("SetActivity");
+}
+
+PLATFORM(ZQSendBuyInfoRefresh)
+{
+    post("ZQSendBuyInfoRefresh");
+}
+
+PLATFORM(ZQSendNeedLogin)
+{
+    post("ZQSendNeedLogin");
+}
+
+PLATFORM(ZQSendCGFinish)
+{
+    post("ZQSendCGFinish");
+}
+
+PLATFORM(ZQSendNuvotiLogin, jstring accountId, jstring sign, jstring timeStamp)
+{
+    post("ZQSendNuvotiLogin", { toText(env, accountId), toText(env, sign), toText(env, timeStamp) });
+}
+
+PLATFORM(ZQSendBillingResult, jstring result)
+{
+    post("ZQSendBillingResult", { toText(env, result) });
+}
+
+PLATFORM(ZQSetDeviceToken, jstring token)
+{
+    post("ZQSetDeviceToken", { toText(env, token) });
+}

@@ -1,0 +1,20 @@
+package com.kt73.vor;
+
+/** Drives the game. All calls come from the thread that has the GL context; sizes and places are in pixels. */
+final class Renderer {
+    static {
+        System.load(System.getProperty("game.library"));
+    }
+
+    static native void setFolders(String writable, String bundle, String settings); // settings may be null
+    static native boolean start(int width, int height, boolean smallTextures); // again when the context was lost
+    static native void resize(int width, int height);
+    static native int frame(); // -1, or the exit code once the game has ended
+    static native void touch(int finger, int phase, float x, float y); // phase: down, move, up, cancelled
+    static native void key(int key); // 0 back, 1 backspace
+    static native void text(String typed);
+    static native void tilt(double x, double y, double z);
+    static native void pause();
+    static native void resume();
+    static native void play(String steps);
+}

@@ -1,0 +1,83 @@
+package com.kt73.vor;
+
+import java.io.File;
+
+/** What the game asks of its host. On a desktop a line in the log stands for each page that a phone would show. */
+final class zqcard {
+    private static void show(String page, Object... details) {
+        System.err.println("Host: " + page + " " + java.util.Arrays.toString(details));
+    }
+
+    // The publisher's login: every developer has the same account.
+    static void nuvotiLoginOn(String unused) {
+        Platform.ZQSendNuvotiLogin("developer", "development-sign", Long.toString(System.currentTimeMillis() / 1000));
+    }
+
+    static void nuvotiLoginOut(String unused) {
+        Platform.ZQSendNeedLogin();
+    }
+
+    static void nuvotiBillingPage(String first, String second) {
+        show("billing page", first, second);
+    }
+
+    static void gameBillingPage(String product, String price, String server, String player, String name, String level,
+            String coins, String order, String version) {
+        show("payment page", product, price, server, player, name, level, coins, order, version);
+        Platform.ZQSendBuyInfoRefresh(); // the player comes back from it
+    }
+
+    static void gameSharePhoto(String a, String b, String c, String d, String e) {
+        show("sharing of a photo", a, b, c, d, e);
+    }
+
+    static void gameInviteView(String a, String b, String c, String d, String e, String f, String g, String page) {
+        show("invitation of friends", a, b, c, d, e, f, g, page);
+    }
+
+    static void gameUserCenterView() {
+        show("user centre");
+    }
+
+    static void gameSendSelectSever(int server) {
+        show("chosen server", server);
+    }
+
+    static void OpenURL(String url) {
+        show("web page", url);
+    }
+
+    static void playCGVideo() {
+        show("opening video");
+        Platform.ZQSendCGFinish();
+    }
+
+    static void cancelCGVideo() {
+        show("end of the opening video");
+    }
+
+    static String getCarrierInfo() {
+        return "desktop carrier";
+    }
+
+    static String getNetworkStatus() {
+        return "desktop network";
+    }
+
+    static String getDeviceType() {
+        return System.getProperty("os.name");
+    }
+
+    static String getScreenSize() {
+        return System.getProperty("game.frame", "");
+    }
+
+    // Free storage in megabytes, and in bytes.
+    static int GetFreeStorangeSize() {
+        return (int) Math.min(GetFreeStorangeSizeByLong() >> 20, Integer.MAX_VALUE);
+    }
+
+    static long GetFreeStorangeSizeByLong() {
+        return new File(System.getProperty("game.data", ".")).getUsableSpace();
+    }
+}

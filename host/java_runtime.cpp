@@ -1,0 +1,77 @@
+#include "host/java_runtime.h"
+
+#include <stdexcept>
+#include <vector>
+
+namespace host {
+
+namespace {
+
+void require(JNIEnv* env, bool success, const std::string& failure)
+{
+    if (success)
+        return;
+    env->ExceptionDescribe();
+    env->ExceptionClear();
+    throw std::runtime_error(failure);
+}
+
+}
+
+JavaRuntime::JavaRuntime(const std::map<std::string, std::string>& properties)
+{
+    // Small, quick to start, and Ctrl+C is left to the system.
+    std::vector<std::string> texts { "-Xrs", "-Xshare:auto", "-XX:+UseSerialGC", "-XX:TieredStopAtLevel=1",
+        "-XX:-UsePerfData", "-Xmx64m" };
+    for (auto& [key, value] : properties)
+        texts.push_back("-D" + key + "=" + value);
+    std::vector<JavaVMOption> options;
+    for (auto& text : texts)
+        options.push_back({ text.data(), nullptr });
+    JavaVMInitArgs arguments { JNI_VERSION_1_8, jint(options.size()), options.data(), JNI_FALSE };
+    void* found = nullptr;
+    if (JNI_CreateJavaVM(&m_vm, &found, &arguments) != JNI_OK)
+        throw std::runtime_error("The Java runtime doesn't start");
+    auto* env = static_cast<JNIEnv*>(found);
+    for (auto* name : { "Renderer", "Platform" }) {
+        auto type = env->FindClass((std::string("com/kt73/vor/") + name).c_str());
+        require(env, type, std::string("No Java class ") + name);
+        m_classes[name] = static_cast<jclass>(env->NewGlobalRef(type));
+    }
+}
+
+JavaRuntime::Call::Call(JavaRuntime& java, const char* className, const char* method, const char* signature)
+{
+    void* found = nullptr;
+    if (java.m_vm->GetEnv(&found, JNI_VERSION_1_8) != JNI_OK)
+        java.m_vm->AttachCurrentThreadAsDaemon(&found, nullptr);
+    env = static_cast<JNIEnv*>(found);
+    type = java.m_classes.at(className);
+    id = env->GetStaticMethodID(type, method, signature);
+    require(env, id, std::string("No Java method ") + method + signature);
+    env->PushLocalFrame(16);
+}
+
+JavaRuntime::Call::~Call()
+{
+    env->PopLocalFrame(nullptr);
+}
+
+int JavaRuntime::Call::checked(int result)
+{
+    require(env, !env->ExceptionCheck(), "The Java method failed");
+    return result;
+}
+
+jstring JavaRuntime::Call::toJava(const std::string& text)
+{
+    if (text.empty())
+        return nullptr;
+    auto bytes = env->NewByteArray(jsize(text.size()));
+    env->SetByteArrayRegion(bytes, 0, jsize(text.size()), reinterpret_cast<const jbyte*>(text.data()));
+    auto stringType = env->FindClass("java/lang/String");
+    auto fromBytes = env->GetMethodID(stringType, "<init>", "([BLjava/lang/String;)V");
+    return static_cast<jstring>(env->NewObject(stringType, fromBytes, bytes, env->NewStringUTF("UTF-8")));
+}
+
+}

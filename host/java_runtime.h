@@ -1,0 +1,51 @@
+#pragma once
+
+#include <jni.h>
+#include <map>
+#include <string>
+#include <type_traits>
+
+namespace host {
+
+// The Java runtime of this process, with the classes of `host/java/`. There is one, until the process ends.
+class JavaRuntime {
+public:
+    // The properties are for the classes; "game.library" names the library that `Renderer` loads. Throws
+    // std::runtime_error when there is no runtime.
+    explicit JavaRuntime(const std::map<std::string, std::string>& properties);
+
+    // Calls a static method of ours, from any thread: call("Renderer", "touch", "(IIFF)V", ...). An empty text is
+    // passed as null. A Java exception comes out as std::runtime_error.
+    template <class Result = void, class... Args>
+    Result call(const char* className, const char* method, const char* signature, const Args&... args)
+    {
+        Call c(*this, className, method, signature);
+        if constexpr (std::is_same_v<Result, int>)
+            return c.checked(c.env->CallStaticIntMethod(c.type, c.id, c.toJava(args)...));
+        else if constexpr (std::is_same_v<Result, bool>)
+            return c.checked(c.env->CallStaticBooleanMethod(c.type, c.id, c.toJava(args)...));
+        else {
+            c.env->CallStaticVoidMethod(c.type, c.id, c.toJava(args)...);
+            c.checked(0);
+        }
+    }
+
+private:
+    struct Call {
+        Call(JavaRuntime& java, const char* className, const char* method, const char* signature);
+        ~Call();
+        int checked(int result);
+        jstring toJava(const std::string& text);
+        template <class T>
+        requires std::is_arithmetic_v<T> T toJava(T number) { return number; }
+
+        JNIEnv* env;
+        jclass type;
+        jmethodID id;
+    };
+
+    JavaVM* m_vm = nullptr;
+    std::map<std::string, jclass> m_classes;
+};
+
+}
