@@ -32,6 +32,8 @@ JavaRuntime::JavaRuntime(const std::map<std::string, std::string>& properties)
     void* found = nullptr;
     if (JNI_CreateJavaVM(&m_vm, &found, &arguments) != JNI_OK)
         throw std::runtime_error("The Java runtime doesn't start");
+    if (!properties.contains("game.library"))
+        return;
     auto* env = static_cast<JNIEnv*>(found);
     for (auto* name : { "Renderer", "Platform" }) {
         auto type = env->FindClass((std::string("com/kt73/vor/") + name).c_str());

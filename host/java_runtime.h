@@ -10,8 +10,8 @@ namespace host {
 // The Java runtime of this process, with the classes of `host/java/`. There is one, until the process ends.
 class JavaRuntime {
 public:
-    // The properties are for the classes; "game.library" names the library that `Renderer` loads. Throws
-    // std::runtime_error when there is no runtime.
+    // The properties are for the classes; "game.library" names the library that `Renderer` loads, and
+    // without it there is only the bare runtime. Throws std::runtime_error when something is missing.
     explicit JavaRuntime(const std::map<std::string, std::string>& properties);
 
     // Calls a static method of ours, from any thread: call("Renderer", "touch", "(IIFF)V", ...). An empty text is

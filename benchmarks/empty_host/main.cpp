@@ -1,0 +1,16 @@
+// A host without a game, as the measure for what the game adds: a Java runtime and an empty GL context.
+
+#include "host/java_runtime.h"
+#include "host/surface/surface.h"
+
+#include <GLES2/gl2.h>
+
+int main()
+{
+    host::JavaRuntime java(std::map<std::string, std::string> { { "java.class.path", CLASSES } });
+    auto surface = host::Surface::open({ .offscreen = true });
+    if (!surface)
+        return 1;
+    glClear(GL_COLOR_BUFFER_BIT);
+    surface->present();
+}

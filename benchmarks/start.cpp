@@ -1,0 +1,49 @@
+#include "benchmarks/bench.h"
+
+#include <fcntl.h>
+#include <filesystem>
+#include <spawn.h>
+#include <stdexcept>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <vector>
+
+namespace {
+
+// Runs a program to its end; gives the most memory that it had, in megabytes.
+double run(std::vector<std::string> arguments)
+{
+    std::vector<char*> texts;
+    for (auto& argument : arguments)
+        texts.push_back(argument.data());
+    texts.push_back(nullptr);
+    posix_spawn_file_actions_t files;
+    posix_spawn_file_actions_init(&files);
+    posix_spawn_file_actions_addopen(&files, 2, "/dev/null", O_WRONLY, 0);
+    pid_t child = 0;
+    int status = posix_spawn(&child, texts[0], &files, nullptr, texts.data(), environ);
+    posix_spawn_file_actions_destroy(&files);
+    rusage used {};
+    if (status != 0 || wait4(child, &status, 0, &used) != child || status != 0)
+        throw std::runtime_error("Failed: " + arguments[0]);
+    return double(used.ru_maxrss) / 1024;
+}
+
+double playGallery()
+{
+    auto data = std::filesystem::temp_directory_path() / "bench-data";
+    return run({ PLAY, "gallery", "--offscreen", "--data", data, "--do", "until member btn_ok" });
+}
+
+}
+
+// The peer is a host without a game. Both are measured from the start of the process to its end, the gallery with its
+// first frame drawn.
+void addStartCases(Bench& bench)
+{
+    bench.add("engine.start", [] {
+        return compare(
+            playGallery, [] { run({ EMPTY_HOST }); }, 5);
+    });
+    bench.add("engine.memory", [] { return Measure { playGallery(), run({ EMPTY_HOST }), "MB" }; });
+}
