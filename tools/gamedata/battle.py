@@ -29,25 +29,47 @@ VOICES = {BEAST: ("fightguaiwu", "bugsdead"), MAN: ("nanheng", "nanheng"), WOMAN
 # id, quality, element, figure, size in percent, name
 ENEMIES = [
     # The first fight of a new account: five of the second wave, then five of the first.
-    (10001, 4, NONE, MAN, 110, "Captain Felt"), (10002, 4, EARTH, WOMAN, 110, "Sister Wool"),
-    (10003, 4, NONE, MAN, 105, "The Collector"), (10004, 4, WATER, WOMAN, 105, "Nurse Hush"),
-    (10005, 5, NONE, MAN, 130, "Duke Hush"), (10006, 1, NONE, BEAST, 90, "Muffling"), (10007, 2, EARTH, MAN, 100, "Tatters"),
-    (10008, 1, FIRE, BEAST, 90, "Snuffer"), (10009, 1, WIND, BEAST, 90, "Earwig"), (10010, 2, THUNDER, BEAST, 100, "Growler"),
+    (10001, 4, NONE, MAN, 110, "Captain Felt"),
+    (10002, 4, EARTH, WOMAN, 110, "Sister Wool"),
+    (10003, 4, NONE, MAN, 105, "The Collector"),
+    (10004, 4, WATER, WOMAN, 105, "Nurse Hush"),
+    (10005, 5, NONE, MAN, 130, "Duke Hush"),
+    (10006, 1, NONE, BEAST, 90, "Muffling"),
+    (10007, 2, EARTH, MAN, 100, "Tatters"),
+    (10008, 1, FIRE, BEAST, 90, "Snuffer"),
+    (10009, 1, WIND, BEAST, 90, "Earwig"),
+    (10010, 2, THUNDER, BEAST, 100, "Growler"),
     # The Dale
-    (10101, 1, EARTH, BEAST, 90, "Turnip Imp"), (10102, 1, WIND, BEAST, 85, "Sock Thief"), (10103, 1, NONE, BEAST, 90, "Dust Bunny"),
-    (10104, 2, EARTH, MAN, 100, "Hay Ghost"), (10105, 2, FIRE, BEAST, 95, "Candle Rat"), (10106, 2, WIND, WOMAN, 100, "Crow Widow"),
+    (10101, 1, EARTH, BEAST, 90, "Turnip Imp"),
+    (10102, 1, WIND, BEAST, 85, "Sock Thief"),
+    (10103, 1, NONE, BEAST, 90, "Dust Bunny"),
+    (10104, 2, EARTH, MAN, 100, "Hay Ghost"),
+    (10105, 2, FIRE, BEAST, 95, "Candle Rat"),
+    (10106, 2, WIND, WOMAN, 100, "Crow Widow"),
     (10107, 3, EARTH, MAN, 130, "Old Tatters"),
     # The Fens
-    (10201, 2, WATER, BEAST, 90, "Bog Pup"), (10202, 2, WATER, WOMAN, 100, "Reed Maid"), (10203, 2, FIRE, BEAST, 85, "False Light"),
-    (10204, 2, WIND, MAN, 105, "Heron Knight"), (10205, 3, EARTH, BEAST, 110, "Mud Bull"), (10206, 3, THUNDER, BEAST, 95, "Spark Eel"),
+    (10201, 2, WATER, BEAST, 90, "Bog Pup"),
+    (10202, 2, WATER, WOMAN, 100, "Reed Maid"),
+    (10203, 2, FIRE, BEAST, 85, "False Light"),
+    (10204, 2, WIND, MAN, 105, "Heron Knight"),
+    (10205, 3, EARTH, BEAST, 110, "Mud Bull"),
+    (10206, 3, THUNDER, BEAST, 95, "Spark Eel"),
     (10207, 4, WATER, WOMAN, 130, "Lady Mire"),
     # The Peak
-    (10301, 3, WIND, BEAST, 95, "Snow Hare"), (10302, 3, THUNDER, BEAST, 95, "Echo Bat"), (10303, 3, EARTH, MAN, 110, "Stone Monk"),
-    (10304, 3, WATER, WOMAN, 100, "Icicle"), (10305, 4, THUNDER, BEAST, 115, "Storm Goat"), (10306, 4, NONE, MAN, 105, "Felt Guard"),
+    (10301, 3, WIND, BEAST, 95, "Snow Hare"),
+    (10302, 3, THUNDER, BEAST, 95, "Echo Bat"),
+    (10303, 3, EARTH, MAN, 110, "Stone Monk"),
+    (10304, 3, WATER, WOMAN, 100, "Icicle"),
+    (10305, 4, THUNDER, BEAST, 115, "Storm Goat"),
+    (10306, 4, NONE, MAN, 105, "Felt Guard"),
     (10307, 5, NONE, MAN, 140, "The Duke's Echo"),
     # Keepers of other places: the treasure bowl, the tower, the wandering road, the league's trial
-    (10401, 3, NONE, BEAST, 130, "Piggy Bank"), (10402, 3, THUNDER, MAN, 100, "Stair Warden"), (10403, 4, FIRE, WOMAN, 110, "Lamp Eater"),
-    (10404, 3, WIND, MAN, 100, "Highwayman"), (10405, 3, WATER, WOMAN, 100, "Toll Lady"), (10406, 5, EARTH, BEAST, 140, "Hill Troll"),
+    (10401, 3, NONE, BEAST, 130, "Piggy Bank"),
+    (10402, 3, THUNDER, MAN, 100, "Stair Warden"),
+    (10403, 4, FIRE, WOMAN, 110, "Lamp Eater"),
+    (10404, 3, WIND, MAN, 100, "Highwayman"),
+    (10405, 3, WATER, WOMAN, 100, "Toll Lady"),
+    (10406, 5, EARTH, BEAST, 140, "Hill Troll"),
 ]
 ENEMY_NAMES = {row[0]: row[-1] for row in ENEMIES}
 
@@ -63,7 +85,8 @@ def formation(id, level, name, places, raises, told):
     icon = picture(COMMON + "zhenfa.plist", f"zhenfa_{id}", "96x96", f'tile slate "{name[0]}"')
     return dict(id=id, name=name, needlevel=level, icon_name=icon, ccb="zhenfa_own", enemy_ccb="zhenfa_enemy", des=told,
                 battlepos=[place(index) for index in places],
-                **{ATTRIBUTES[attribute]: raises.get(attribute, 0) for attribute in range(5)})
+                **{ATTRIBUTES[attribute]: raises.get(attribute, 0)
+                   for attribute in range(5)})
 
 
 def enemy(id, quality, element, figure, size, name):
@@ -73,20 +96,21 @@ def enemy(id, quality, element, figure, size, name):
     face = picture(CARDS, f"face_{id}", "96x96", looks + " head=29")
     attack, dead = VOICES[figure]
     return dict(id=id, name=name, model_res=picture(CARDS, f"enemy_{id}", "200x270", looks + " bare=yes"),
-                bottom_res=PEDESTALS[quality], portrait=face, faceid=face, element_category=element, attack_sound=attack,
-                dead_sound=dead, class_=quality, model_ratio=size, mirror=0)
+                bottom_res=PEDESTALS[quality], portrait=face, faceid=face, element_category=element,
+                attack_sound=attack, dead_sound=dead, class_=quality, model_ratio=size, mirror=0)
 
 
 def pedestals():
     """What figures stand on: by quality, whole and cracked, after practice; and the mark of the element."""
     for quality, stem in PEDESTALS.items():
-        for stage in ("", "_2", "_3") if quality >= 4 else ("",):
+        for stage in ("", "_2", "_3") if quality >= 4 else ("", ):
             for crack in ("", "1", "2"):
                 colour = QUALITY_COLOUR[quality]
                 picture(CARDS, stem + stage + crack, "160x64", f"plate {'grey' if crack == '2' else colour}")
     for element, letter in zip(ELEMENTS, "wlftsh"):
-        picture(CARDS, f"dizuow3_{letter}", "40x40", f"medal {ELEMENT_COLOUR[element]} symbol="
-                + ("record", "flash", "leaf", "terrain", "water", "fire")[element - 1])
+        picture(
+            CARDS, f"dizuow3_{letter}", "40x40", f"medal {ELEMENT_COLOUR[element]} symbol=" +
+            ("record", "flash", "leaf", "terrain", "water", "fire")[element - 1])
 
 
 def make():
@@ -94,9 +118,14 @@ def make():
     # The nodes mark the places; on the enemy's side row 0 is the lowest, since it faces the player.
     for name, side in (("zhenfa_own", 1), ("zhenfa_enemy", -1)):
         spots = [place(index) for index in range(COLUMNS * ROWS)]
-        scene(f"{COMMON}{name}.ccbi", {"class": "Layer", "contentSize": [640, 400], "children": [
-            node(spot["node"], 320 + spot["x"], 60 + (spot["y"] if side > 0 else STEP * (ROWS - 1) - spot["y"])) for spot in spots]})
-    table("battle", "battlemap.battlemaplist",
-          battlemaps=[formation(*row) for row in FORMATIONS],
-          assistconfig=[dict(assist_index=column, item_id=4444001, item_num=2 * column + 1) for column in range(COLUMNS)],
-          battlenpcs=[enemy(*row) for row in ENEMIES])
+        scene(
+            f"{COMMON}{name}.ccbi", {
+                "class": "Layer", "contentSize": [640, 400], "children": [
+                    node(spot["node"], 320 + spot["x"], 60 + (spot["y"] if side > 0 else STEP * (ROWS - 1) - spot["y"]))
+                    for spot in spots
+                ]
+            })
+    table(
+        "battle", "battlemap.battlemaplist", battlemaps=[formation(*row) for row in FORMATIONS],
+        assistconfig=[dict(assist_index=column, item_id=4444001, item_num=2 * column + 1) for column in range(COLUMNS)],
+        battlenpcs=[enemy(*row) for row in ENEMIES])

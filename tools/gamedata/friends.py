@@ -15,37 +15,57 @@ PLACES = [
     ("Stormtop", 13, [103, 13, 15], 300, "night thunder", "Not without a coat. Reach the snowline first."),
 ]
 
-# For each general: two favourite gifts; yes to a date, no to a date, not now; what they say as a stranger, as a friend and
-# as a close one; what they say to a favourite gift.
+# For each general: two favourite gifts; yes to a date, no to a date, not now; what they say to a stranger, to a friend
+# and to somebody close; what they say to a favourite gift.
 HEARTS = {
-    125: ((6, 12), "There's a lamp I've never shown anybody.", "I have the whole west side to light tonight.", "Later. The dusk doesn't wait.",
-          "Mind the ladder.", "You walk like somebody who knows the way.", "I leave one lamp burning for you. Every night.", "I used to own one of these. How did you know?"),
-    85: ((3, 1), "I'll close early. I've never closed early.", "The stew needs me.", "Full house! Come when the chairs are up.",
-         "What'll it be?", "Your usual? You have a usual now.", "This house has one more key. Here.", "Oh! That goes on the good shelf."),
+    125: ((6, 12), "There's a lamp I've never shown anybody.", "I have the whole west side to light tonight.",
+          "Later. The dusk doesn't wait.", "Mind the ladder.", "You walk like somebody who knows the way.",
+          "I leave one lamp burning for you. Every night.", "I used to own one of these. How did you know?"),
+    85: ((3, 1), "I'll close early. I've never closed early.", "The stew needs me.",
+         "Full house! Come when the chairs are up.", "What'll it be?", "Your usual? You have a usual now.",
+         "This house has one more key. Here.", "Oh! That goes on the good shelf."),
     95: ((2, 9), "Hold on tight. No, tighter.", "I've forty letters and one sky.", "Wind's turning. Catch me later!",
-         "Sign here, please.", "I take the long way round, if it leads past you.", "I wrote you a letter. I didn't dare to deliver it.", "For me? Nobody ever sends ME anything!"),
-    121: ((5, 9), "Take off your shoes. All of them.", "The tide says no.", "I'm a bit under water just now.",
-          "Blub.", "The river has your eyes today. Don't worry, it gives them back.", "When I hold my breath, I think of you. That's why it takes so long.", "It's so shiny! May I sink it? Only a little?"),
-    103: ((5, 11), "I'll bring the drum. You bring the silence after.", "Rehearsal. And then more rehearsal.", "Not now, I'm on the three.",
-          "You're standing on my beat.", "You hum while walking. It's in five. I like it.", "I wrote a rest into the march. It's you.", "Listen to that! Again! AGAIN!"),
-    84: ((6, 4), "Wear something quiet.", "The deer are restless.", "Shh.",
-         "You step on twigs.", "You stepped on fewer twigs today.", "I carved your name into nothing. The trees know it anyway.", "You noticed that my feet were cold. Nobody notices."),
-    11: ((4, 3), "An evening off? I'll have to look up what one does.", "Measles in three villages.", "Unless you're bleeding: later.",
-         "Where does it hurt?", "You look well. I'm allowed to say that, I'm a doctor.", "My own heart? A little fast. It's you, I checked.", "Prescribed by whom? ... Oh. Thank you."),
-    12: ((3, 4), "I'll wash. Twice.", "The iron's hot.", "Hot. Later.",
-         "Hm.", "Hm. Sit.", "I talk more when you're here. Did you count? Eleven words.", "Hm! ... Hm."),
+         "Sign here, please.", "I take the long way round, if it leads past you.",
+         "I wrote you a letter. I didn't dare to deliver it.", "For me? Nobody ever sends ME anything!"),
+    121: ((5, 9), "Take off your shoes. All of them.", "The tide says no.", "I'm a bit under water just now.", "Blub.",
+          "The river has your eyes today. Don't worry, it gives them back.",
+          "When I hold my breath, I think of you. That's why it takes so long.",
+          "It's so shiny! May I sink it? Only a little?"),
+    103: ((5, 11), "I'll bring the drum. You bring the silence after.", "Rehearsal. And then more rehearsal.",
+          "Not now, I'm on the three.", "You're standing on my beat.",
+          "You hum while walking. It's in five. I like it.", "I wrote a rest into the march. It's you.",
+          "Listen to that! Again! AGAIN!"),
+    84: ((6, 4), "Wear something quiet.", "The deer are restless.", "Shh.", "You step on twigs.",
+         "You stepped on fewer twigs today.", "I carved your name into nothing. The trees know it anyway.",
+         "You noticed that my feet were cold. Nobody notices."),
+    11: ((4, 3), "An evening off? I'll have to look up what one does.", "Measles in three villages.",
+         "Unless you're bleeding: later.", "Where does it hurt?",
+         "You look well. I'm allowed to say that, I'm a doctor.", "My own heart? A little fast. It's you, I checked.",
+         "Prescribed by whom? ... Oh. Thank you."),
+    12: ((3, 4), "I'll wash. Twice.", "The iron's hot.", "Hot. Later.", "Hm.", "Hm. Sit.",
+         "I talk more when you're here. Did you count? Eleven words.", "Hm! ... Hm."),
     13: ((9, 7), "Wear something that may burn.", "The fuse is already lit, sorry!", "Three, two ... not now!",
-         "Don't breathe near that.", "You only flinched once. We're getting somewhere.", "The heart-shaped ones are hard. I've practised for weeks.", "Ooh! Does it explode? No? We'll fix that."),
-    14: ((5, 8), "I know a hill that echoes kindly.", "I've lost a verse. I must go after it.", "My voice is resting. So am I.",
-         "La?", "You always stop to listen. Most people only drop a coin.", "All my songs end on the same note lately. It's your name.", "I'm going to need a new rhyme for 'grateful'."),
-    15: ((6, 2), "The forecast is terrible. Perfect!", "There's a big one over the lake, I have to run!", "Did you feel that? Sorry, what?",
-         "You're not wearing metal, are you?", "My hair stands up when you come in. That's usually lightning.", "I've stopped running towards storms. I walk. You're slower than me.", "Ha! It's almost as good as being struck!"),
+         "Don't breathe near that.", "You only flinched once. We're getting somewhere.",
+         "The heart-shaped ones are hard. I've practised for weeks.", "Ooh! Does it explode? No? We'll fix that."),
+    14: ((5, 8), "I know a hill that echoes kindly.", "I've lost a verse. I must go after it.",
+         "My voice is resting. So am I.", "La?", "You always stop to listen. Most people only drop a coin.",
+         "All my songs end on the same note lately. It's your name.", "I'm going to need a new rhyme for 'grateful'."),
+    15: ((6, 2), "The forecast is terrible. Perfect!", "There's a big one over the lake, I have to run!",
+         "Did you feel that? Sorry, what?", "You're not wearing metal, are you?",
+         "My hair stands up when you come in. That's usually lightning.",
+         "I've stopped running towards storms. I walk. You're slower than me.",
+         "Ha! It's almost as good as being struck!"),
     16: ((2, 3), "Bring gloves. And an open mind.", "The mandrakes are teething.", "Can't you see that I'm repotting?",
-         "Wipe your feet.", "You may smell that one. Only that one.", "There's a flower that opens once in ten years. I saved you a chair.", "Wild ones. You didn't pull the roots. Good."),
-    17: ((8, 6), "There's a reading room with only two chairs.", "Stocktaking.", "I'm on the last page. Nobody speaks on the last page.",
-         "Shh.", "You may borrow five instead of three.", "I've read about this. The books got it wrong. It's warmer.", "A first edition! Have you read it? Shall we?"),
+         "Wipe your feet.", "You may smell that one. Only that one.",
+         "There's a flower that opens once in ten years. I saved you a chair.",
+         "Wild ones. You didn't pull the roots. Good."),
+    17: ((8, 6), "There's a reading room with only two chairs.", "Stocktaking.",
+         "I'm on the last page. Nobody speaks on the last page.", "Shh.", "You may borrow five instead of three.",
+         "I've read about this. The books got it wrong. It's warmer.", "A first edition! Have you read it? Shall we?"),
     10: ((1, 3), "A night without pots? I'll give it a try.", "The bread won't watch itself.", "Mind the ladle! Later!",
-         "Hungry?", "I always cook for one more. That's you.", "The salt story? I never went out for salt. I went out to find somebody to cook for.", "Somebody else baked! Do you know how long it's been?"),
+         "Hungry?", "I always cook for one more. That's you.",
+         "The salt story? I never went out for salt. I went out to find somebody to cook for.",
+         "Somebody else baked! Do you know how long it's been?"),
 }
 POLITE = ["How kind. Thank you.", "Oh, you shouldn't have.", "I'll find a place for it.", "That's thoughtful of you."]
 
@@ -89,11 +109,13 @@ def small_talk(id):
 
 
 def level_row(level, score):
+
     def icon(kind, colour):
         return picture("publish/Common/map/map01.plist", f"{kind}_{level}", "56x56", f'medal {colour} "{level}"')
 
     return dict(admirelevel=level, admirevalue=score, normalicon=icon("friend", "jade"), hetericon=icon("love", "pink"),
-                homoicon=icon("bond", "plum"), homobreaklevelid=things.BREAK_GIFTS[0], heterbreaklevelid=things.BREAK_GIFTS[1])
+                homoicon=icon("bond",
+                              "plum"), homobreaklevelid=things.BREAK_GIFTS[0], heterbreaklevelid=things.BREAK_GIFTS[1])
 
 
 def bonuses():
@@ -101,8 +123,8 @@ def bonuses():
     for level, needed in enumerate(sums, 1):
         date, chat = int(level % 4 == 0), int(level % 2 == 0)
         won = ["attack +10", "energy +5"] + ["one more date a day"] * date + ["one more chat a day"] * chat
-        yield dict(admireadditionlevel=level, admiresum=needed, attack=10, energy=5, askdatecountadd=date, chatcountadd=chat,
-                   tips=", ".join(won).capitalize())
+        yield dict(admireadditionlevel=level, admiresum=needed, attack=10, energy=5, askdatecountadd=date,
+                   chatcountadd=chat, tips=", ".join(won).capitalize())
 
 
 def invitations():
@@ -112,8 +134,11 @@ def invitations():
         for distance, feeling in enumerate((1, 0, -1 if id % 3 == 0 else 0)):
             place = (home + distance) % len(PLACES)
             name = PLACES[place][0]
-            asked = {1: f"{name}? I was hoping that you'd say that.", 0: f"{name}? Why not.", -1: f"{name}? If it has to be."}[feeling]
-            yield dict(senarioid=place, generaladmireid=id, admirelevel=1 + 2 * distance, datefeeling=feeling, dateasklist=[asked])
+            asked = {
+                1: f"{name}? I was hoping that you'd say that.", 0: f"{name}? Why not.", -1: f"{name}? If it has to be."
+            }[feeling]
+            yield dict(senarioid=place, generaladmireid=id, admirelevel=1 + 2 * distance, datefeeling=feeling,
+                       dateasklist=[asked])
 
 
 def place_row(id, name, map_id, residents, demand, colours, closed):
@@ -126,23 +151,27 @@ def place_row(id, name, map_id, residents, demand, colours, closed):
 
 def make():
     table("scenarioInfo", "scenario.scenariolist", scenarioinfos=[place_row(i, *row) for i, row in enumerate(PLACES)])
-    table("general_admire", "generalAdmire.generalAdmirelist",
-          generaladmireinfos=[affection(id) for id in HEARTS],
-          generaladmirelevels=[level_row(*row) for row in enumerate(SCORES)],
-          generaladditionadditions=bonuses(), gifts=things.gifts(),
-          general_gifts=[row for id in HEARTS for row in opinions(id)],
-          emotionbasics=[dict(askdatelevel=1, dateenergycost=5, admiremaxcur=0, askdatecountlimit=5, chatbasecountlimit=10,
-                              shopbasecountlimit=10)],
-          general_games=[dict(generalid=id, desbeforegame=before, desaftergame=after, maxgamescore=100, maxgamestoryid=story)
-                         for id, (before, after, story) in GAMES.items()])
+    table(
+        "general_admire", "generalAdmire.generalAdmirelist", generaladmireinfos=[affection(id) for id in HEARTS],
+        generaladmirelevels=[level_row(*row) for row in enumerate(SCORES)], generaladditionadditions=bonuses(),
+        gifts=things.gifts(), general_gifts=[row for id in HEARTS for row in opinions(id)], emotionbasics=[
+            dict(askdatelevel=1, dateenergycost=5, admiremaxcur=0, askdatecountlimit=5, chatbasecountlimit=10,
+                 shopbasecountlimit=10)
+        ], general_games=[
+            dict(generalid=id, desbeforegame=before, desaftergame=after, maxgamescore=100, maxgamestoryid=story)
+            for id, (before, after, story) in GAMES.items()
+        ])
     table("chat_story", "chat.chatlist",
           chatstoryinfos=[dict(chatstoryid=id, chatstorylist=str(501 + i)) for i, id in enumerate(LEGENDS)],
           generaldefaultchatinfos=[row for id in HEARTS for row in small_talk(id)])
     for place, (name, *_) in enumerate(PLACES):
-        journey.stage(DATES + place, name, "An evening for two.", journey.HIDDEN, 10 * place, [[10103, 10101, 10102]], [])
+        journey.stage(DATES + place, name, "An evening for two.", journey.HIDDEN, 10 * place, [[10103, 10101, 10102]],
+                      [])
     table("date", "date.datelist", dateaskinfos=invitations(),
           datestageinfos=[dict(datestageid=DATES + place, storyid=401 + place) for place in range(len(PLACES))])
     spots = [(18, 22), (80, 25), (35, 38), (65, 45), (15, 55), (85, 60), (50, 15), (45, 65)]
-    table("drop_list", "drop.droplist",
-          droplistinfos=[dict(dropid=i, x_pos=x, y_pos=y, partres=("drop_coin", "drop_gift")[i % 2]) for i, (x, y) in enumerate(spots)],
-          frienddroplistinfos=[dict(dropid=i, x_pos=100 - x, y_pos=y) for i, (x, y) in enumerate(spots)])
+    table(
+        "drop_list", "drop.droplist", droplistinfos=[
+            dict(dropid=i, x_pos=x, y_pos=y, partres=("drop_coin", "drop_gift")[i % 2])
+            for i, (x, y) in enumerate(spots)
+        ], frienddroplistinfos=[dict(dropid=i, x_pos=100 - x, y_pos=y) for i, (x, y) in enumerate(spots)])

@@ -5,6 +5,10 @@ QUALITIES = range(1, 6)
 
 HEALTH, ATTACK, DEFENCE, SPIRIT, SPEED = range(5)
 ATTRIBUTES = ["health", "attack", "defence", "spirit", "speed"]
+FIGHT_ATTRIBUTES = ["critical", "parry", "riposte", "dodge", "accuracy", "pierce", "block"]
+
+# What rewards are. Their tables number the rest each in its own way.
+GENERAL, SOUL, ITEM, EQUIP, SKILL, GIFT, PET, PET_SOUL = 1, 2, 3, 4, 5, 7, 17, 18
 
 NONE, THUNDER, WIND, EARTH, WATER, FIRE = range(1, 7)
 ELEMENTS = {NONE: "none", THUNDER: "thunder", WIND: "wind", EARTH: "earth", WATER: "water", FIRE: "fire"}
@@ -15,7 +19,7 @@ QUALITY_COLOUR = {1: "common", 2: "fine", 3: "rare", 4: "epic", 5: "legend"}
 
 def tidy(value):
     """Two figures are enough for a price; players remember them."""
-    unit = 10 ** max(0, len(str(int(value))) - 2)
+    unit = 10**max(0, len(str(int(value))) - 2)
     return int(round(value / unit)) * unit
 
 
@@ -23,17 +27,9 @@ def curve(first, last, count, rounded=tidy):
     """`count` numbers from first to last, each larger than the one before by the same factor, as far as that can be."""
     values = []
     for i in range(count):
-        value = rounded(first * (last / first) ** (i / max(1, count - 1)))
+        value = rounded(first * (last / first)**(i / max(1, count - 1)))
         values.append(max(value, values[-1] + 1) if values else value)
     return values
-
-
-def power(attributes):
-    """Combat power, as the client counts it: cut to a whole number after every term."""
-    total = 0
-    for weight, value in zip((0.125, 1, 1, 0.5, 1), attributes):
-        total = int(total + weight * value)
-    return total
 
 
 def rich(text, colour=None):

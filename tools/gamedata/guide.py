@@ -7,7 +7,6 @@ from output import *
 BACK, FIGHT, DRAW, HOME, GENERALS, FORMATION = (60, 900), (320, 220), (320, 260), (64, 50), (192, 50), (448, 50)
 MIDDLE = (320, 480)
 STAGES = list(journey.winding(11))  # of the first map
-NEXT_MAP = (590, 480)
 REACH = 80  # around the middle; generous, so that nobody gets stuck
 
 
@@ -18,8 +17,9 @@ def say(text):
 
 def press(where, text="", reach=REACH):
     x, y = where
-    return dict(tip_text=rich(text) if text else "", jumpy_ptr=True, jumpy_ptr_x=x, jumpy_ptr_y=y, image_name="guide_hole", image_x=x,
-                image_y=y, jumpy_ptr_name="guide_hand", rectangle=(x - reach, y + reach, x + reach, y - reach))
+    return dict(tip_text=rich(text) if text else "", jumpy_ptr=True, jumpy_ptr_x=x, jumpy_ptr_y=y,
+                image_name="guide_hole", image_x=x, image_y=y, jumpy_ptr_name="guide_hand",
+                rectangle=(x - reach, y + reach, x + reach, y - reach))
 
 
 def look(text=""):
@@ -32,24 +32,61 @@ def fight(stage, text, *before):
 
 
 GUIDES = {
-    1: [say("There you are! I'm Tobin. I cook, you light lamps. Deal?"), say("..."), press(STAGES[0], "That's the first lamp. Go on, touch it."),
-        press(FIGHT, "They're small. They're soft. Off with you!")],
-    2: fight(1, "Turnips. I only wanted three for the soup.", say("One lamp is lit. Look, they can see it from the mill!")),
-    3: fight(2, "Somebody steals the left socks."), 4: fight(3, "Careful, the gate leans back."),
-    5: [press(FORMATION, "You aren't alone any more. Let's line up."), look("Put your new friend next to you."), press(BACK, "Shoulder to shoulder. Good."),
-        look("Back to the road.")],
-    6: fight(4, "Dust shouldn't hop."), 7: fight(5, "They want my recipe! Nobody gets my recipe!"), 8: fight(6, "Follow the smell of candles."),
-    9: [press((320, 260), "You've grown! Now for the others."), press(GENERALS, "Everybody is in here."), look("Choose whom to practise with."),
-        look("Practice makes strong."), look("Once more, with feeling."), say("See? That's worth a second helping.")],
-    10: [say("Stronger legs, longer lane."), press(STAGES[7], "Count those haystacks."), press(FIGHT)],
-    11: fight(8, "The crows don't like the light."), 12: fight(9, "Beyond that post it's been dark for years."),
+    1: [
+        say("There you are! I'm Tobin. I cook, you light lamps. Deal?"),
+        say("..."),
+        press(STAGES[0], "That's the first lamp. Go on, touch it."),
+        press(FIGHT, "They're small. They're soft. Off with you!")
+    ],
+    2: fight(1, "Turnips. I only wanted three for the soup.",
+             say("One lamp is lit. Look, they can see it from the mill!")),
+    3: fight(2, "Somebody steals the left socks."),
+    4: fight(3, "Careful, the gate leans back."),
+    5: [
+        press(FORMATION, "You aren't alone any more. Let's line up."),
+        look("Put your new friend next to you."),
+        press(BACK, "Shoulder to shoulder. Good."),
+        look("Back to the road.")
+    ],
+    6: fight(4, "Dust shouldn't hop."),
+    7: fight(5, "They want my recipe! Nobody gets my recipe!"),
+    8: fight(6, "Follow the smell of candles."),
+    9: [
+        press((320, 260), "You've grown! Now for the others."),
+        press(GENERALS, "Everybody is in here."),
+        look("Choose whom to practise with."),
+        look("Practice makes strong."),
+        look("Once more, with feeling."),
+        say("See? That's worth a second helping.")
+    ],
+    10: [say("Stronger legs, longer lane."),
+         press(STAGES[7], "Count those haystacks."),
+         press(FIGHT)],
+    11: fight(8, "The crows don't like the light."),
+    12: fight(9, "Beyond that post it's been dark for years."),
     13: [say("The whole lane is lit! Word gets around.")],
-    14: [press(DRAW, "Somebody has heard of you, and is on the way."), look("Draw a card!"), look("Who's there?")],
-    15: [say("Welcome! There's soup."), press(FORMATION, "Make room for one more."), look("Here."), look("Have a good look."), look("And choose."), look("That'll do nicely.")],
-    16: [look("The next map is Mill Hill."), press(STAGES[0], "Gus has lost his cat. Or the other way round."), press(FIGHT)],
-    18: [look("You know a new formation.")] + [look(text) for text in ("Line-up first.", "Choose a formation.", "Some raise attack.", "Some keep you safe.",
-                                                                      "Pick what you like.", "Save it.", "Back to the road.")],
-    24: [look("Here generals melt into spirit. It doesn't hurt.")], 30: [look("Pieces of a skill fit together here.")],
+    14: [press(DRAW, "Somebody has heard of you, and is on the way."),
+         look("Draw a card!"),
+         look("Who's there?")],
+    15: [
+        say("Welcome! There's soup."),
+        press(FORMATION, "Make room for one more."),
+        look("Here."),
+        look("Have a good look."),
+        look("And choose."),
+        look("That'll do nicely.")
+    ],
+    16: [
+        look("The next map is Mill Hill."),
+        press(STAGES[0], "Gus has lost his cat. Or the other way round."),
+        press(FIGHT)
+    ],
+    18: [look("You know a new formation.")] + [
+        look(text) for text in ("Line-up first.", "Choose a formation.", "Some raise attack.", "Some keep you safe.",
+                                "Pick what you like.", "Save it.", "Back to the road.")
+    ],
+    24: [look("Here generals melt into spirit. It doesn't hurt.")],
+    30: [look("Pieces of a skill fit together here.")],
     41: [look("Training raises what a general was born with.")],
 }
 
@@ -58,14 +95,20 @@ def rows():
     for guide, steps in GUIDES.items():
         for number, step in enumerate(steps, 1):
             left, top, right, bottom = step.pop("rectangle")
-            yield dict(guide_id=guide, step=number, penetrate_click_area=True, penetrate_top_left_x=left, penetrate_top_left_y=top,
-                       penetrate_bottom_right_x=right, penetrate_bottom_right_y=bottom, dialog_pos=2, delay=0, guide_style=1, **step)
+            yield dict(guide_id=guide, step=number, penetrate_click_area=True, penetrate_top_left_x=left,
+                       penetrate_top_left_y=top, penetrate_bottom_right_x=right, penetrate_bottom_right_y=bottom,
+                       dialog_pos=2, delay=0, guide_style=1, **step)
 
 
 def make():
     picture(COMMON, "guide_hole", "160x160", "mask form=circle")
     hand = picture(COMMON, "guide_finger", "80x80", "symbol cream symbol=hand-pointing-right")
-    scene(f"{COMMON}guide_hand.ccbi", {"class": "Node", "children": [
-        {"class": "Sprite", "name": "hand", "anchor": [1, 0.5], "displayFrame": f"Common/UI/{hand}.png"}]},
-        timelines={"Default Timeline": {"tracks": {"hand": {"position": [[0, [-30, 0]], [0.4, [-44, 0]], [0.8, [-30, 0]]]}}}})
+    scene(
+        f"{COMMON}guide_hand.ccbi", {
+            "class": "Node", "children": [{
+                "class": "Sprite", "name": "hand", "anchor": [1, 0.5], "displayFrame": f"Common/UI/{hand}.png"
+            }]
+        }, timelines={
+            "Default Timeline": {"tracks": {"hand": {"position": [[0, [-30, 0]], [0.4, [-44, 0]], [0.8, [-30, 0]]]}}}
+        })
     table("guide", "guide.guidelist", guideinfos=rows())

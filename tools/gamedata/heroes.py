@@ -41,16 +41,14 @@ HEROES = [
      "Warden of the Quiet Wood. He hunts only things that have already hunted somebody.",
      "I've followed you for three days. You walk well.", "The wood isn't silent. You're only new here.",
      "The old stag bowed to you. He hasn't done that since my father."),
-    (11, "Odette", WOMAN, 4, WATER, "healer", 211, 20,
-     "Village doctor of eleven villages, with one very tired donkey.",
+    (11, "Odette", WOMAN, 4, WATER, "healer", 211, 20, "Village doctor of eleven villages, with one very tired donkey.",
      "Tongue out. Good. You'll do.", "If it hurts, don't do it. If it has to be done, call me first.",
      "You've brought me fewer broken things lately. I noticed."),
     (12, "Cormac", MAN, 4, FIRE, "guard", 212, 249,
      "Blacksmith. He speaks to iron the way that others speak to horses.",
      "You bend. You don't break. I can work with that.", "Hot, hit, repeat. Most things are like that.",
      "I made you something. It's a nail. It's a very good nail."),
-    (13, "Saffron", WOMAN, 4, FIRE, "mage", 213, 236,
-     "Firework maker with nine fingers and no regrets.",
+    (13, "Saffron", WOMAN, 4, FIRE, "mage", 213, 236, "Firework maker with nine fingers and no regrets.",
      "Stand there. No, further. Further! Perfect.", "Boom is only the beginning. The 'aah' is what I sell.",
      "I've named a rocket after you. It goes up very straight."),
     (14, "Linnet", WOMAN, 4, WIND, "healer", 214, 248,
@@ -65,32 +63,27 @@ HEROES = [
      "Herbalist. Her garden has a wall, and nobody knows whether that's for the people or for the plants.",
      "Don't touch that. Or that. Welcome.", "Bitter first, better later.",
      "The foxgloves like you. They don't like anyone."),
-    (17, "Silas", MAN, 4, NONE, "mage", 217, 227,
-     "Keeper of the Valley Library, where the books whisper back.",
+    (17, "Silas", MAN, 4, NONE, "mage", 217, 227, "Keeper of the Valley Library, where the books whisper back.",
      "You're late. By eleven years, if I read this right.", "Quiet isn't the enemy. Forgetting is.",
      "I've put you under 'L'. For 'lantern', and for 'likely'."),
-    (20, "Poppy", WOMAN, 3, FIRE, "swift", 221, 249,
-     "Baker. Up at three, done by six, on the battlefield by seven.",
+    (20, "Poppy", WOMAN, 3, FIRE, "swift", 221, 249, "Baker. Up at three, done by six, on the battlefield by seven.",
      "Take one. Take two, you look thin.", "Nothing bad ever started with fresh bread.",
      "I've kept you the end piece. Don't tell Bertie."),
-    (21, "Finch", MAN, 3, WIND, "swift", 222, 248,
-     "Postman of the low road. He has outrun two floods and a bull.",
+    (21, "Finch", MAN, 3, WIND, "swift", 222, 248, "Postman of the low road. He has outrun two floods and a bull.",
      "Package! It's me. I'm the package.", "Rain or shine. Mostly rain.", "I know your step from half a mile off now."),
-    (22, "Marlow", MAN, 3, WATER, "guard", 223, 250,
-     "Ferryman. He has never asked what people are running from.",
+    (22, "Marlow", MAN, 3, WATER, "guard", 223, 250, "Ferryman. He has never asked what people are running from.",
      "Sit in the middle. We'll get there.", "The far bank is nearer than it looks.",
      "No fare for you. There hasn't been for a while."),
-    (23, "Dahlia", WOMAN, 3, EARTH, "mage", 224, 226,
-     "Gardener to a duke, until the duke stepped on the seedlings.",
+    (23, "Dahlia", WOMAN, 3, EARTH, "mage", 224, 226, "Gardener to a duke, until the duke stepped on the seedlings.",
      "Mind the beds, please. All of them.", "Patience, water, and very sharp scissors.",
      "I've planted you something. You'll see it in spring."),
     (24, "Bertie", MAN, 3, THUNDER, "mage", 225, 253,
      "Inventor of the steam umbrella, the self-winding goose and the apology card.",
      "It's perfectly safe! Hold this. With the other hand.", "It works in theory. So do I.",
      "I've removed the part that explodes. I miss it a little."),
-    (25, "Ivy", WOMAN, 3, EARTH, "swift", 226, 247,
-     "A thief who gives things back, though seldom to the same people.",
-     "Nice purse. Here, have it back.", "Locks are only shy doors.", "I left your door locked. From the inside. You're welcome."),
+    (25, "Ivy", WOMAN, 3, EARTH, "swift", 226, 247, "A thief who gives things back, though seldom to the same people.",
+     "Nice purse. Here, have it back.", "Locks are only shy doors.",
+     "I left your door locked. From the inside. You're welcome."),
     (26, "Quill", WOMAN, 3, NONE, "mage", 227, 251,
      "She writes down everything that happens, and now and then a little before it does.",
      "Chapter one: you arrive. Oh, very good.", "A hero is whoever is still on the page.",
@@ -99,17 +92,16 @@ HEROES = [
      "The cook of your very first camp. He went out for salt and came back with an army.",
      "I heard you were hungry. I heard it from up the hill.", "Good to see you. Soup's on.",
      "You've grown. I've had to buy a larger pot."),
-    (30, "Nettle", WOMAN, 2, EARTH, "blade", 232, 252,
-     "Goose girl. The geese chose her.",
-     "They like you! They only bit you once.", "Honk means yes. Honk also means no.", "The big one sleeps on your coat now. I'd leave it."),
-    (31, "Otto", MAN, 2, THUNDER, "guard", 233, 246,
-     "Bell ringer. You have to tap him on the shoulder.",
+    (30, "Nettle", WOMAN, 2, EARTH, "blade", 232, 252, "Goose girl. The geese chose her.",
+     "They like you! They only bit you once.", "Honk means yes. Honk also means no.",
+     "The big one sleeps on your coat now. I'd leave it."),
+    (31, "Otto", MAN, 2, THUNDER, "guard", 233, 246, "Bell ringer. You have to tap him on the shoulder.",
      "WHAT? OH. HELLO!", "THE BELL SAYS IT'S TIME.", "I CAN HEAR YOU NOW. IT'S A NICE VOICE."),
     (32, "Skye", WOMAN, 2, WIND, "blade", 234, 241,
      "The kite maker's daughter. She has read every letter that Wren ever dropped.",
-     "Is it true that you know Wren? Is it? Is it?", "Run first. The wind comes along.", "Wren waved at me. At ME. All right, at you."),
-    (33, "Reed", MAN, 2, WATER, "blade", 235, 223,
-     "Fisherman. He has one story, and the fish gets larger every year.",
+     "Is it true that you know Wren? Is it? Is it?", "Run first. The wind comes along.",
+     "Wren waved at me. At ME. All right, at you."),
+    (33, "Reed", MAN, 2, WATER, "blade", 235, 223, "Fisherman. He has one story, and the fish gets larger every year.",
      "You should have seen the one I threw at him.", "Sit still long enough and dinner comes by.",
      "I'll tell you the true size of that fish. Come closer."),
     (34, "Ember", WOMAN, 2, FIRE, "mage", 236, 244,
@@ -118,39 +110,52 @@ HEROES = [
      "Aster says that you and I burn the same way. I think it's a compliment."),
     (40, "Pip", MAN, 1, NONE, "blade", 241, 247,
      "Page boy. He has carried so many swords that he knows which end is which.",
-     "Reporting for duty! What's the duty?", "I can carry that. And that. And that.", "I've stopped asking when we're there. Have you noticed?"),
+     "Reporting for duty! What's the duty?", "I can carry that. And that. And that.",
+     "I've stopped asking when we're there. Have you noticed?"),
     (41, "Dot", WOMAN, 1, WIND, "swift", 242, 241,
-     "Chimney sweep. Nobody has ever seen her face, or her aunt's carpet.",
-     "Mind the white curtains.", "Every house has a way in. And soot.", "I washed. Don't make it a thing."),
-    (42, "Moss", MAN, 1, EARTH, "guard", 243, 252,
-     "Shepherd. He counts you too.",
+     "Chimney sweep. Nobody has ever seen her face, or her aunt's carpet.", "Mind the white curtains.",
+     "Every house has a way in. And soot.", "I washed. Don't make it a thing."),
+    (42, "Moss", MAN, 1, EARTH, "guard", 243, 252, "Shepherd. He counts you too.",
      "... thirty-eight, thirty-nine, you.", "All here. That's a good evening.", "I count you first now."),
-    (43, "Bram", MAN, 1, FIRE, "blade", 244, 246,
-     "Woodcutter who says sorry to every tree.",
-     "Sorry. Oh, you're not a tree. Sorry.", "Measure twice, say sorry once.", "I planted one for each. There's a wood now."),
+    (43, "Bram", MAN, 1, FIRE, "blade", 244, 246, "Woodcutter who says sorry to every tree.",
+     "Sorry. Oh, you're not a tree. Sorry.", "Measure twice, say sorry once.",
+     "I planted one for each. There's a wood now."),
     (44, "Tilly", WOMAN, 1, WATER, "healer", 245, 243,
      "She does the washing for three regiments and knows all their secrets.",
-     "Give me that shirt. And the one below it.", "There's no stain like a sulk. Out with it.", "I sewed your name in. In case you forget who you are."),
-    (45, "Gus", MAN, 1, THUNDER, "guard", 246, 242,
-     "Miller. White from head to toe, and sneezes like a cannon.",
-     "Pleased to mee... mee... ATCHOO!", "Round and round, and in the end there's bread.", "I held one in for you. A whole day."),
+     "Give me that shirt. And the one below it.", "There's no stain like a sulk. Out with it.",
+     "I sewed your name in. In case you forget who you are."),
+    (45, "Gus", MAN, 1, THUNDER, "guard", 246, 242, "Miller. White from head to toe, and sneezes like a cannon.",
+     "Pleased to mee... mee... ATCHOO!", "Round and round, and in the end there's bread.",
+     "I held one in for you. A whole day."),
 ]
 
 # Bonds between generals: every member is stronger while the others are there.
 CIRCLES = [
-    ("Keepers of the Road", ATTACK, [125, 85, 95]), ("Two Sides of a Storm", SPEED, [103, 15]),
-    ("Below the Bridge", SPIRIT, [121, 22, 33]), ("The Quiet Wood", DEFENCE, [84, 16, 42]),
-    ("Kitchen Table", HEALTH, [85, 10, 20]), ("Master and Spark", ATTACK, [125, 34]),
-    ("First Kite", SPEED, [95, 32]), ("The Post Must Go Through", SPEED, [95, 21]),
-    ("Big Bangs", ATTACK, [13, 24]), ("Night Shift", HEALTH, [11, 44]), ("Chapter and Verse", SPIRIT, [17, 26, 14]),
-    ("Honest Work", DEFENCE, [12, 43, 45]), ("Things That Go Missing", SPEED, [25, 41]),
-    ("Garden Wall", SPIRIT, [16, 23]), ("Marching Band", ATTACK, [103, 31, 14]), ("Goose on the Loose", HEALTH, [30, 40]),
-    ("Rain Again", DEFENCE, [11, 121]), ("Storm Warning", SPIRIT, [24, 15, 45]),
+    ("Keepers of the Road", ATTACK, [125, 85, 95]),
+    ("Two Sides of a Storm", SPEED, [103, 15]),
+    ("Below the Bridge", SPIRIT, [121, 22, 33]),
+    ("The Quiet Wood", DEFENCE, [84, 16, 42]),
+    ("Kitchen Table", HEALTH, [85, 10, 20]),
+    ("Master and Spark", ATTACK, [125, 34]),
+    ("First Kite", SPEED, [95, 32]),
+    ("The Post Must Go Through", SPEED, [95, 21]),
+    ("Big Bangs", ATTACK, [13, 24]),
+    ("Night Shift", HEALTH, [11, 44]),
+    ("Chapter and Verse", SPIRIT, [17, 26, 14]),
+    ("Honest Work", DEFENCE, [12, 43, 45]),
+    ("Things That Go Missing", SPEED, [25, 41]),
+    ("Garden Wall", SPIRIT, [16, 23]),
+    ("Marching Band", ATTACK, [103, 31, 14]),
+    ("Goose on the Loose", HEALTH, [30, 40]),
+    ("Rain Again", DEFENCE, [11, 121]),
+    ("Storm Warning", SPIRIT, [24, 15, 45]),
 ]
 # The piece of equipment that a general wouldn't swap: slot, quality and which of the two.
-FAVOURITES = {125: (0, 5, 0), 85: (2, 5, 0), 95: (3, 5, 0), 121: (3, 5, 1), 103: (0, 5, 1), 84: (1, 5, 0), 11: (3, 4, 0),
-              12: (0, 4, 0), 13: (0, 4, 1), 14: (1, 4, 0), 15: (1, 4, 1), 16: (2, 4, 0), 17: (2, 4, 1), 20: (2, 3, 0),
-              21: (1, 3, 0), 22: (0, 3, 0), 23: (0, 3, 1), 24: (3, 3, 0), 25: (3, 3, 1), 26: (1, 3, 1)}
+FAVOURITES = {
+    125: (0, 5, 0), 85: (2, 5, 0), 95: (3, 5, 0), 121: (3, 5, 1), 103: (0, 5, 1), 84: (1, 5, 0), 11: (3, 4, 0),
+    12: (0, 4, 0), 13: (0, 4, 1), 14: (1, 4, 0), 15: (1, 4, 1), 16: (2, 4, 0), 17: (2, 4, 1), 20: (2, 3, 0),
+    21: (1, 3, 0), 22: (0, 3, 0), 23: (0, 3, 1), 24: (3, 3, 0), 25: (3, 3, 1), 26: (1, 3, 1)
+}
 
 NAMES = {row[0]: row[1] for row in HEROES}
 SEXES = {row[0]: row[2] for row in HEROES}
@@ -178,8 +183,9 @@ def fates():
 
     def bond(hero, name, strength, attribute, **partners):
         owned[hero].append(len(rows))
-        rows.append(dict(id=len(rows), name=name, attr_type=0, attr_id=attribute,
-                         attr_value=strength * (8 if attribute == HEALTH else 1), **partners))
+        rows.append(
+            dict(id=len(rows), name=name, attr_type=0, attr_id=attribute,
+                 attr_value=strength * (8 if attribute == HEALTH else 1), **partners))
 
     for name, attribute, members in CIRCLES:
         for hero in members:
@@ -187,7 +193,8 @@ def fates():
                  fate_general=[other for other in members if other != hero])
     for hero, piece in FAVOURITES.items():
         id = things.equip_id(*piece)
-        bond(hero, things.EQUIP_NAMES[id], 20 + 5 * QUALITY[hero], things.SLOTS[piece[0]][1], relation_type=1, fate_equip=[id])
+        bond(hero, things.EQUIP_NAMES[id], 20 + 5 * QUALITY[hero], things.SLOTS[piece[0]][1], relation_type=1,
+             fate_equip=[id])
     for id, _, _, quality, _, _, own, assist, *_ in HEROES:
         bond(id, skills.NAMES[assist], 15 + 5 * quality, SPIRIT, relation_type=2, fate_skill=[assist])
     return rows, owned
@@ -198,12 +205,14 @@ def hero(position, bonds, id, name, sex, quality, element, role, own, assist, to
     strong = id % 2
     basic = [int(value * (0.85 + 0.15 * quality + 0.03 * strong)) for value in ROLES[role]]
     voice = "nvheng" if sex == WOMAN else "nanheng"
-    return {"id": id, "name": name, "desc": told, "class": quality, "element": element, "faceid": face, "model_res": model,
-            "speedbar_head": face, "defaultskill": own, "assistskill": assist, "attr_basic": basic,
-            "basic_rate": [value * 10 for value in basic], "fixfateid": bonds[id], "summon_id": id,
-            "summon_num": SOULS_TO_SUMMON[quality], "card_series_id": series(id, quality), "dialog_id": position,
-            "classlevel": rating(quality, strong), "practice_data_id": quality, "practice_rebuild_data_id": quality,
-            "attack_sound": voice, "dead_sound": voice, "speech_sound": "nvxixi" if sex == WOMAN else "nanheihei"}
+    return {
+        "id": id, "name": name, "desc": told, "class": quality, "element": element, "faceid": face, "model_res": model,
+        "speedbar_head": face, "defaultskill": own, "assistskill": assist, "attr_basic": basic,
+        "basic_rate": [value * 10 for value in basic], "fixfateid": bonds[id], "summon_id": id,
+        "summon_num": SOULS_TO_SUMMON[quality], "card_series_id": series(id, quality), "dialog_id": position,
+        "classlevel": rating(quality, strong), "practice_data_id": quality, "practice_rebuild_data_id": quality,
+        "attack_sound": voice, "dead_sound": voice, "speech_sound": "nvxixi" if sex == WOMAN else "nanheihei"
+    }
 
 
 def rating(quality, strong):
@@ -216,55 +225,69 @@ def series(id, quality):
 
 
 def lines(id, won, always, grown):
-    said = [dict(type=0, content=won), dict(type=2, content=always), dict(type=2, limit_general_level=20, content=grown)]
+    said = [
+        dict(type=0, content=won),
+        dict(type=2, content=always),
+        dict(type=2, limit_general_level=20, content=grown)
+    ]
     if id == 10:  # his lines are also those of everybody who has none
         said.append(dict(type=2, limit_pve_stage=10110, content="That was a fine first day on the road."))
-    return dict(dialogs=[dict(key_id=i, dialog_id=id, **{"limit_general_level": 0, "limit_pve_stage": 0, **line})
-                         for i, line in enumerate(said)])
+    return dict(dialogs=[
+        dict(key_id=i, dialog_id=id, **{"limit_general_level": 0, "limit_pve_stage": 0, **line})
+        for i, line in enumerate(said)
+    ])
 
 
 def practice(quality):
-    """The ladder of one quality: what each step takes and gives."""
+    """The ladder of one quality. Its steps raise a base attribute and one of fights in turn."""
     targets = growth_targets(quality)
     silver = curve(500 * quality, 100000 * quality, len(targets))
     steps = []
     for i, target in enumerate(targets):
-        fight, basic = i % 2, (i // 2) % 5
-        gift = f"{ATTRIBUTES[basic].capitalize()} +{5 * (i + 1) * quality}" if not fight else f"Critical hits +{0.5 * (i + 1):g}%"
-        steps.append(dict(target_growth_val=target, item_id=4446001, item_num=(i + 1) * quality, soul_num=i // 3 * quality,
-                          silver_num=silver[i], add_fight_attr_type=0 if fight else -1,
-                          add_fight_attr_val=5 * (i + 1) if fight else 0, add_attr_type=-1 if fight else basic,
-                          add_attr_val=0 if fight else 5 * (i + 1) * quality, add_confu_value=5 * (i + 1), des=gift))
+        kind, more = i // 2 % 5, 5 * (i + 1) * quality
+        if i % 2:
+            gift = dict(add_fight_attr_type=kind, add_fight_attr_val=10 * (i + 1), add_attr_type=-1, add_attr_val=0,
+                        des=f"{FIGHT_ATTRIBUTES[kind].capitalize()} +{i + 1}%")
+        else:
+            gift = dict(add_fight_attr_type=-1, add_fight_attr_val=0, add_attr_type=kind, add_attr_val=more,
+                        des=f"{ATTRIBUTES[kind].capitalize()} +{more}")
+        steps.append(
+            dict(target_growth_val=target, item_id=4446001, item_num=(i + 1) * quality, soul_num=i // 3 * quality,
+                 silver_num=silver[i], add_confu_value=5 * (i + 1), **gift))
     return dict(id=quality, practice_level=steps)
 
 
 def rebuild(quality):
-    return dict(id=quality, item_id=4446002, rebuild_level=[
-        dict(item_num=1 + i // 2, silver_num=200 * quality * (i + 1), upper_limit=target + 20 + 5 * i)
-        for i, target in enumerate(growth_targets(quality))])
+    return dict(
+        id=quality, item_id=4446002, rebuild_level=[
+            dict(item_num=1 + i // 2, silver_num=200 * quality * (i + 1), upper_limit=target + 20 + 5 * i)
+            for i, target in enumerate(growth_targets(quality))
+        ])
 
 
 def make():
     bond_rows, bonds = fates()
-    table("general", "general.generallist",
-          generals=[hero(i, bonds, *row) for i, row in enumerate(HEROES)],
-          souls=[dict(id=id, upgrade_num=[1], artifice_add_yuanqi=5 * QUALITY.get(id, 1)) for id in range(max(NAMES) + 1)],
-          generaldialogs=[lines(row[0], *row[9:]) for row in HEROES],
-          generalfixfates=bond_rows,
-          generaladditionfates=[
-              dict(id=10 * relation + quality, name=f"{kind} {what}", desc=f"Ties a {kind.lower()} {what.lower()}.",
-                   quality=quality, relation_type=relation, cost_item_id=4447000 + quality, cost_item_num=5 * quality,
-                   cost_silver=5000 * quality ** 2)
-              for relation, what in enumerate(("Friendship", "Keepsake"))
-              for quality, kind in enumerate(("Budding", "Steady", "Lasting"), 1)],
-          generallevelarrays=[dict(levels=[dict(id=quality, level=level, need_exp=exp) for level, exp in enumerate(
-              curve(60 + 20 * quality, 60000 + 20000 * quality, TOP_LEVEL - 1), 2)]) for quality in QUALITIES],
-          training=[dict(training_type=0, training_pill_id=4442001, training_pill_num=2, silver=1000, gold=0),
-                    dict(training_type=1, training_pill_id=4442001, training_pill_num=2, silver=0, gold=10)],
-          practices=[practice(quality) for quality in QUALITIES],
-          practice_rebuilds=[rebuild(quality) for quality in QUALITIES])
+    table(
+        "general", "general.generallist", generals=[hero(i, bonds, *row) for i, row in enumerate(HEROES)], souls=[
+            dict(id=id, upgrade_num=[1], artifice_add_yuanqi=5 * QUALITY.get(id, 1)) for id in range(max(NAMES) + 1)
+        ], generaldialogs=[lines(row[0], *row[9:]) for row in HEROES], generalfixfates=bond_rows, generaladditionfates=[
+            dict(id=10 * relation + quality, name=f"{kind} {what}", desc=f"Ties a {kind.lower()} {what.lower()}.",
+                 quality=quality, relation_type=relation, cost_item_id=4447000 + quality, cost_item_num=5 * quality,
+                 cost_silver=5000 * quality**2) for relation, what in enumerate(("Friendship", "Keepsake"))
+            for quality, kind in enumerate(("Budding", "Steady", "Lasting"), 1)
+        ], generallevelarrays=[
+            dict(levels=[
+                dict(id=quality, level=level, need_exp=exp)
+                for level, exp in enumerate(curve(60 + 20 * quality, 60000 + 20000 * quality, TOP_LEVEL - 1), 2)
+            ]) for quality in QUALITIES
+        ], training=[
+            dict(training_type=0, training_pill_id=4442001, training_pill_num=2, silver=1000, gold=0),
+            dict(training_type=1, training_pill_id=4442001, training_pill_num=2, silver=0, gold=10)
+        ], practices=[practice(quality) for quality in QUALITIES],
+        practice_rebuilds=[rebuild(quality) for quality in QUALITIES])
 
-    table("generalFunction", "generalFunction.general_function_list",
-          kungfu_transmit=[dict(practice_level=level, normal_cost=1 + level, super_cost=1 + level // 2)
-                           for level in range(PRACTICE_STEPS + 1)],
-          assist_addition=[dict(level=1, rate=10 + 2 * level) for level in range(PRACTICE_STEPS + 1)])
+    table(
+        "generalFunction", "generalFunction.general_function_list", kungfu_transmit=[
+            dict(practice_level=level, normal_cost=1 + level, super_cost=1 + level // 2)
+            for level in range(PRACTICE_STEPS + 1)
+        ], assist_addition=[dict(level=1, rate=10 + 2 * level) for level in range(PRACTICE_STEPS + 1)])

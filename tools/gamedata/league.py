@@ -8,21 +8,32 @@ LEVELS = 10
 
 # The client knows the buildings by id. Those of a type share their level; that of type 0 is the league's own.
 BUILDINGS = [  # name, type, scene file, symbol
-    ("Shrine of Voices", 0, "home_shen", "music-note"), ("Shrine of Lamps", 0, "home_shen_fx", "candle"),
-    ("Shrine of Roads", 0, "home_shen_sn", "map-marker"), ("Wishing Tree", 2, "home_tree", "tree"),
-    ("League Store", 1, "home_store", "store"), ("Beast Garden", 3, "home_beasts", "paw"),
-    ("Old Tortoise", 3, "beast_health", "shield"), ("Red Bull", 3, "beast_attack", "fire"), ("Stone Boar", 3, "beast_defence", "terrain"),
-    ("White Deer", 3, "beast_spirit", "star"), ("Grey Hare", 3, "beast_speed", "run"), ("Trial Ground", 4, "home_trial", "trophy"),
+    ("Shrine of Voices", 0, "home_shen", "music-note"),
+    ("Shrine of Lamps", 0, "home_shen_fx", "candle"),
+    ("Shrine of Roads", 0, "home_shen_sn", "map-marker"),
+    ("Wishing Tree", 2, "home_tree", "tree"),
+    ("League Store", 1, "home_store", "store"),
+    ("Beast Garden", 3, "home_beasts", "paw"),
+    ("Old Tortoise", 3, "beast_health", "shield"),
+    ("Red Bull", 3, "beast_attack", "fire"),
+    ("Stone Boar", 3, "beast_defence", "terrain"),
+    ("White Deer", 3, "beast_spirit", "star"),
+    ("Grey Hare", 3, "beast_speed", "run"),
+    ("Trial Ground", 4, "home_trial", "trophy"),
 ]
 BEASTS = range(6, 11)
 
 PRAYERS = [  # name, offering's symbol, paid in gold, price, prosperity, contribution
-    ("A quiet word", "candle", 0, 10000, 10, 10), ("A song", "music-note", 1, 20, 30, 30), ("A feast", "food-variant", 1, 100, 180, 180),
+    ("A quiet word", "candle", 0, 10000, 10, 10),
+    ("A song", "music-note", 1, 20, 30, 30),
+    ("A feast", "food-variant", 1, 100, 180, 180),
 ]
 
 EFFECTS = [  # of the trial's guards
-    ("Thick Skin", "Takes %d%% less damage."), ("Hot Temper", "Hits %d%% harder."),
-    ("Quick Feet", "Dodges %d%% of all blows."), ("Deep Breath", "Heals %d%% every turn."),
+    ("Thick Skin", "Takes %d%% less damage."),
+    ("Hot Temper", "Hits %d%% harder."),
+    ("Quick Feet", "Dodges %d%% of all blows."),
+    ("Deep Breath", "Heals %d%% every turn."),
 ]
 
 
@@ -35,8 +46,9 @@ def growth():
     prosperity = curve(100, 60000, LEVELS)
     for id, (name, kind, *_) in enumerate(BUILDINGS):
         for level in range(1, LEVELS + 1):
-            yield dict(index=100 * id + level, id=id, building_type=kind, building_level=level, des1=rich(f"{name}, level {level}"),
-                       prosperity_point=prosperity[level - 1], statue_level=0 if kind == 0 else level)
+            yield dict(index=100 * id + level, id=id, building_type=kind, building_level=level,
+                       des1=rich(f"{name}, level {level}"), prosperity_point=prosperity[level - 1],
+                       statue_level=0 if kind == 0 else level)
 
 
 def beasts():
@@ -44,22 +56,28 @@ def beasts():
     for attribute, id in enumerate(BEASTS):
         for level in range(LEVELS + 1):
             yield dict(index=100 * id + level, id=id, building_level=level, buff_attr_type=attribute, buff_type=0,
-                       buff_num=level * (80 if attribute == HEALTH else 10), sprite_needed=spirit[level], user_level=1 + 4 * level,
-                       contri_need=10 * (level + 1), money_need=money[level], des1=BUILDINGS[id][0])
+                       buff_num=level * (80 if attribute == HEALTH else 10), sprite_needed=spirit[level],
+                       user_level=1 + 4 * level, contri_need=10 * (level + 1), money_need=money[level],
+                       des1=BUILDINGS[id][0])
 
 
 def prayers():
     for id, (name, symbol, gold, price, prosperity, contribution) in enumerate(PRAYERS, 1):
-        frame = picture("publish/xianmeng/jibai_all01.plist", f"pray_{id}", "180x260", f"panel {['sand', 'jade', 'gold'][id - 1]}")
+        frame = picture("publish/xianmeng/jibai_all01.plist", f"pray_{id}", "180x260",
+                        f"panel {['sand', 'jade', 'gold'][id - 1]}")
         offering = picture("publish/xianmeng/", f"offering_{id}", "96x96", f"tile gold symbol={symbol}")
-        yield dict(id=id, pray_type=name, pray_bg_res=frame + ".png", tribute_icon=f"publish/xianmeng/{offering}.png", consume_type=gold,
-                   consume_num=price, vip_limit=0, pray_prosprity=prosperity, pray_contribution=contribution, time_limit=0)
+        yield dict(id=id, pray_type=name, pray_bg_res=frame + ".png", tribute_icon=f"publish/xianmeng/{offering}.png",
+                   consume_type=gold, consume_num=price, vip_limit=0, pray_prosprity=prosperity,
+                   pray_contribution=contribution, time_limit=0)
 
 
 def trial():
     for level in range(1, LEVELS + 1):
-        journey.award(7000 + level, 10 * level, [journey.spoil(journey.ITEM, 4446001, level), journey.spoil(journey.ITEM, 4445002, level),
-                                                 journey.spoil(journey.SOUL, (84, 121)[level % 2], 1 + level // 3)])
+        journey.award(7000 + level, 10 * level, [
+            journey.spoil(ITEM, 4446001, level),
+            journey.spoil(ITEM, 4445002, level),
+            journey.spoil(SOUL, (84, 121)[level % 2], 1 + level // 3)
+        ])
         yield dict(id=level, blevel=level, guardRewardID=7000 + level, bossNpcID=10406, bossRewardID=7000 + level)
 
 
@@ -71,13 +89,20 @@ def effects():
 
 
 def make():
-    table("league_all_info", "league.leaguelist",
-          leaguebaseInfos=[dict(id=1, create_cost_gold=200, create_cost_silver=100000, chat_cost=10)],
-          buildingInfos=[building(id, *row) for id, row in enumerate(BUILDINGS)], buildinggrowingInfos=growth(),
-          leaguePrayInfos=prayers(),
-          leagueLevelConfInfos=[dict(id=level, league_level=level, league_user_limit=20 + 3 * level, league_elder_limit=1 + level // 3,
-                                     user_pray_time_limit=1 + level // 4, league_pray_time_limit=20 + 3 * level) for level in range(1, LEVELS + 1)],
-          leagueMonsterGrowInfos=beasts())
-    table("league_trial_all_info", "league_trial.leaguetriallist", leagueTrialLVInfo=trial(), leagueTrialEffectInfo=effects(),
-          leagueIspireSkillInfo=[dict(id=skill, skillID=skill, desc=told) for skill, told in enumerate(
-              ["Nobody has cheered you on yet.", "Your friends hum: attack +10 %", "Your friends sing: attack +20 %", "The whole league sings: attack +40 %"])])
+    table(
+        "league_all_info", "league.leaguelist",
+        leaguebaseInfos=[dict(id=1, create_cost_gold=200, create_cost_silver=100000,
+                              chat_cost=10)], buildingInfos=[building(id, *row) for id, row in enumerate(BUILDINGS)],
+        buildinggrowingInfos=growth(), leaguePrayInfos=prayers(), leagueLevelConfInfos=[
+            dict(id=level, league_level=level, league_user_limit=20 + 3 * level, league_elder_limit=1 + level // 3,
+                 user_pray_time_limit=1 + level // 4, league_pray_time_limit=20 + 3 * level)
+            for level in range(1, LEVELS + 1)
+        ], leagueMonsterGrowInfos=beasts())
+    table(
+        "league_trial_all_info", "league_trial.leaguetriallist", leagueTrialLVInfo=trial(),
+        leagueTrialEffectInfo=effects(), leagueIspireSkillInfo=[
+            dict(id=skill, skillID=skill, desc=told) for skill, told in enumerate([
+                "Nobody has cheered you on yet.", "Your friends hum: attack +10 %", "Your friends sing: attack +20 %",
+                "The whole league sings: attack +40 %"
+            ])
+        ])

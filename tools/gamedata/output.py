@@ -3,11 +3,11 @@ import json
 import pathlib
 
 CARDS = "publish/Card/"
-SKILLS = "publish/Equip/SkillIcon/"
-GOODS = "publish/Equip/GoodsIcon/"
-EQUIP = "publish/Equip/EquipIcon/"
-GIFTS = "publish/Equip/GiftIcon/"
-TITLES = "publish/Equip/TitleIcon/"
+SKILL_ICONS = "publish/Equip/SkillIcon/"
+ITEM_ICONS = "publish/Equip/GoodsIcon/"
+EQUIP_ICONS = "publish/Equip/EquipIcon/"
+GIFT_ICONS = "publish/Equip/GiftIcon/"
+TITLE_ICONS = "publish/Equip/TitleIcon/"
 COMMON = "publish/Common/UI/"
 
 files = {}  # name below the target folder -> text
@@ -20,7 +20,8 @@ def text_format(value):
         for name, field in value.items():
             for one in field if isinstance(field, (list, tuple)) else [field]:
                 if one is not None:
-                    fields.append(f"{name} {text_format(one)}" if isinstance(one, dict) else f"{name}: {text_format(one)}")
+                    fields.append(
+                        f"{name} {text_format(one)}" if isinstance(one, dict) else f"{name}: {text_format(one)}")
         return "{ " + " ".join(fields) + " }"
     if isinstance(value, bool):
         return str(value).lower()

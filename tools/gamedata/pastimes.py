@@ -1,25 +1,35 @@
-"""Adventures and events: the hubs, daily missions, the tower, the wandering road, the world bosses and the treasures."""
+"""Adventures and events: the hubs, daily missions, the tower, the wandering road, world bosses and treasures."""
 import battle
-import heroes
 import journey
-import skills
 import things
 from growth import *
 from output import *
-from trade import EQUIP as EQUIPMENT, GIFT, GOLD, ITEM, SILVER, SKILL, SOUL
 
 # The adventure hub: the client's id, player level, name, symbol. It ends at the first locked one.
 MODES = [
-    (0, 6, "Lamp Tower", "stairs"), (1, 10, "Duelling Ring", "trophy"), (2, 13, "Highway Robbery", "incognito"),
-    (4, 17, "Earth Veins", "terrain"), (5, 21, "Trial Cave", "flashlight"), (28, 25, "Treasure Bowl", "bowl"),
-    (36, 29, "Wandering Road", "walk"), (37, 33, "World Bosses", "ghost"),
+    (0, 6, "Lamp Tower", "stairs"),
+    (1, 10, "Duelling Ring", "trophy"),
+    (2, 13, "Highway Robbery", "incognito"),
+    (4, 17, "Earth Veins", "terrain"),
+    (5, 21, "Trial Cave", "flashlight"),
+    (28, 25, "Treasure Bowl", "bowl"),
+    (36, 29, "Wandering Road", "walk"),
+    (37, 33, "World Bosses", "ghost"),
 ]
 # The hub of events: id, panel, player level, name, symbol
 EVENTS = [
-    (7, 7, 5, "Today's Errands", "calendar-check"), (9, 9, 1, "Thank-you Notes", "trophy-award"), (21, 9, 1, "Seven Evenings", "calendar-multiple"),
-    (3, 3, 1, "Honey Brewing", "hexagon"), (6, 6, 8, "Fortune Sticks", "star"), (20, 20, 12, "Mystic Shop", "store"),
-    (26, 26, 1, "Swap Meet", "swap-horizontal"), (27, 27, 1, "Guest Star", "star-circle"), (29, 29, 1, "Town Crier", "bullhorn"),
-    (30, 30, 15, "Lucky Charm", "leaf"), (34, 34, 1, "Appraiser", "magnify"), (35, 35, 1, "Pawnshop", "scale-balance"),
+    (7, 7, 5, "Today's Errands", "calendar-check"),
+    (9, 9, 1, "Thank-you Notes", "trophy-award"),
+    (21, 9, 1, "Seven Evenings", "calendar-multiple"),
+    (3, 3, 1, "Honey Brewing", "hexagon"),
+    (6, 6, 8, "Fortune Sticks", "star"),
+    (20, 20, 12, "Mystic Shop", "store"),
+    (26, 26, 1, "Swap Meet", "swap-horizontal"),
+    (27, 27, 1, "Guest Star", "star-circle"),
+    (29, 29, 1, "Town Crier", "bullhorn"),
+    (30, 30, 15, "Lucky Charm", "leaf"),
+    (34, 34, 1, "Appraiser", "magnify"),
+    (35, 35, 1, "Pawnshop", "scale-balance"),
 ]
 
 FORTUNES = [
@@ -31,33 +41,43 @@ FORTUNES = [
 
 # Daily missions: name, what to do, feature that its button opens, score, counter, how often, symbol
 ERRANDS = [
-    ("On the Road", "Win 5 fights of the campaign", 3, 10, 1, 5, "sword"), ("Long Walk", "Win 15 fights of the campaign", 3, 15, 1, 15, "walk"),
-    ("New Faces", "Draw a card", 7, 10, 2, 1, "cards"), ("Sharp and Shiny", "Strengthen equipment 3 times", 8, 10, 3, 3, "wrench"),
-    ("Good Company", "Chat with a friend on the world map", 44, 10, 4, 1, "heart"), ("One More Floor", "Climb 3 floors of the tower", 32, 10, 5, 3, "stairs"),
-    ("En Garde", "Fight 3 duels", 31, 10, 6, 3, "trophy"), ("Hands Up", "Rob, politely, twice", 49, 10, 7, 2, "incognito"),
-    ("For All of Us", "Pray with your league", 60, 10, 8, 1, "candle"), ("Who's a Good Boy", "Feed a pet", 62, 5, 9, 1, "paw"),
-    ("Practice", "Train a general", 24, 10, 10, 1, "dumbbell"), ("Big Spender", "Buy something in the store", 8, 5, 11, 1, "cart"),
+    ("On the Road", "Win 5 fights of the campaign", 3, 10, 1, 5, "sword"),
+    ("Long Walk", "Win 15 fights of the campaign", 3, 15, 1, 15, "walk"),
+    ("New Faces", "Draw a card", 7, 10, 2, 1, "cards"),
+    ("Sharp and Shiny", "Strengthen equipment 3 times", 8, 10, 3, 3, "wrench"),
+    ("Good Company", "Chat with a friend on the world map", 44, 10, 4, 1, "heart"),
+    ("One More Floor", "Climb 3 floors of the tower", 32, 10, 5, 3, "stairs"),
+    ("En Garde", "Fight 3 duels", 31, 10, 6, 3, "trophy"),
+    ("Hands Up", "Rob, politely, twice", 49, 10, 7, 2, "incognito"),
+    ("For All of Us", "Pray with your league", 60, 10, 8, 1, "candle"),
+    ("Who's a Good Boy", "Feed a pet", 62, 5, 9, 1, "paw"),
+    ("Practice", "Train a general", 24, 10, 10, 1, "dumbbell"),
+    ("Big Spender", "Buy something in the store", 8, 5, 11, 1, "cart"),
 ]
 
 TOWER_FLOORS = 50
-TOWER, WANDERING, TREASURE_TRIAL = 3000, 4000, 6000  # where their stages begin
-TOWER_TALK = {  # by the kind of event on a floor
-    1: ["Tickets, please.", "You're on the wrong floor.", "No running on the stairs!", "I've been told to stop you. Sorry.", "Nobody goes up.",
-        "Nobody comes down, either.", "Wipe your boots. Then we'll fight.", "Ah, visitors! Have at you."],
+TOWER, WANDERING = 3000, 4000  # where their stages begin
+TOWER_TALK = {  # a fight's greeting; a riddle with its right and wrong answer; a guarded chest
+    1: ["Tickets, please.", "You're on the wrong floor.", "No running on the stairs!", "I'm to stop you. Sorry.",
+        "Nobody goes up.", "Nobody comes down, either.", "Wipe your boots, then fight.", "Ah, visitors! Have at you."],
     100: ["What gets wetter the more it dries?", "A towel! You may pass.", "No, no. Think of laundry.",
           "What has hands, but can't clap?", "A clock. It's right, and so are you.", "Wrong. It's ticking, though.",
-          "The more you take, the more you leave behind. What are they?", "Footsteps. Off you go.", "You've just left another one.",
-          "What can you hold without touching it?", "Your breath. You may let it out.", "Hm. You held your tongue, that counts for half."],
-    200: ["There's a chest, and somebody is sitting on it.", "He says that it's his chair.", "The chest hums a lullaby.", "Its guard sings the second voice."],
-}
+          "The more you take, the more you leave behind.", "Footsteps. Off you go.", "You've just left another one.",
+          "What can you hold without touching it?", "Your breath. You may let it out.", "Held your tongue? Fine."],
+    200: ["There's a chest, and somebody is sitting on it.", "He says that it's his chair.",
+          "The chest hums a lullaby.", "Its guard sings the second voice."],
+}  # yapf: disable
 
 WANDERINGS = ["Ditch Inn", "Three Elms", "Windy Gap", "Salt Bridge", "Owl Cross", "World's End"]
 BOSSES = [
-    ("The Hill That Forgot", [("Landslide", "Hits the front row and pushes it back."), ("Moss Coat", "Heals a little every turn.")]),
-    ("Grandmother Fog", [("Lost Way", "Half of all blows hit somebody else."), ("Cold Fingers", "Slows everyone down.")]),
+    ("The Hill That Forgot", [("Landslide", "Hits the front row and pushes it back."),
+                              ("Moss Coat", "Heals a little every turn.")]),
+    ("Grandmother Fog", [("Lost Way", "Half of all blows hit somebody else."),
+                         ("Cold Fingers", "Slows everyone down.")]),
     ("The Broken Bell", [("Toll", "Hits everybody, louder every turn."), ("Crack", "Takes more damage from thunder.")]),
     ("King Carp", [("Big Wave", "Washes away what strengthens you."), ("Gulp", "Swallows one fighter for a turn.")]),
-    ("The Empty Coat", [("Turned Collar", "Sends back a part of the damage."), ("Deep Pockets", "Steals strength and keeps it.")]),
+    ("The Empty Coat", [("Turned Collar", "Sends back a part of the damage."),
+                        ("Deep Pockets", "Steals strength and keeps it.")]),
 ]
 
 
@@ -68,47 +88,58 @@ def picture_of_mode(id, symbol):
 def hubs():
     for order, (id, level, name, symbol) in enumerate(MODES, 1):
         yield dict(id=id, sortid=order, name=name, iconid=picture_of_mode(id, symbol), minlevel=level, maxlevel=999,
-                   closepicid=f"mode_closed_{id}", closedesc=rich(f"{name} opens at level {level}."), uiid=order, activityType=1)
+                   closepicid=f"mode_closed_{id}", closedesc=rich(f"{name} opens at level {level}."), uiid=order,
+                   activityType=1)
     for order, (id, panel, level, name, symbol) in enumerate(EVENTS, 1):
-        yield dict(id=id, sortid=order, name=name, iconid=picture(COMMON, f"event_{id}", "120x120", f"tile red symbol={symbol}"),
-                   minlevel=level, maxlevel=999, closedesc=rich(f"{name} opens at level {level}."), uiid=panel, activityType=0)
+        yield dict(id=id, sortid=order, name=name, iconid=picture(COMMON, f"event_{id}", "120x120",
+                                                                  f"tile red symbol={symbol}"), minlevel=level,
+                   maxlevel=999, closedesc=rich(f"{name} opens at level {level}."), uiid=panel, activityType=0)
 
 
 def fortunes():
     for i, (title, text) in enumerate(FORTUNES):
         won = "[3-4445005][3-4430012][7-12][7-9]" if i == 0 else None
-        yield dict(hdx_id=i, name=title, content=[title, text], tips1=rich("%s shares this with you."), tips2=rich("You drew it yourself."), des=won)
+        yield dict(hdx_id=i, name=title, content=[title, text], tips1=rich("%s shares this with you."),
+                   tips2=rich("You drew it yourself."), des=won)
 
 
 def swap(index, takes, gives):
     kinds = {1: "general", 2: "soul", 3: "item", 4: "piece", 5: "skill", 7: "gift", 14: "fragment"}
     items = []
     for i, (kind, what, number) in enumerate(takes):
-        chosen = dict(exchange_type=1, material_quality=what, material_des=f"Any {kinds[kind]}") if what < 10 else dict(exchange_type=2, material_id=what)
+        chosen = dict(exchange_type=1, material_quality=what, material_des=f"Any {kinds[kind]}") if what < 10 else dict(
+            exchange_type=2, material_id=what)
         items.append(dict(exchange_id=i, material_type=kind, material_num=number, **chosen))
     kind, what, number = gives
-    return dict(exchange_index=index, exchangeItems=items, exchangeResult=[
-        dict(material_type=kind, material_id=what, material_num=number, exchange_times=5, exchange_time_type=index % 2)])
+    return dict(
+        exchange_index=index, exchangeItems=items, exchangeResult=[
+            dict(material_type=kind, material_id=what, material_num=number, exchange_times=5,
+                 exchange_time_type=index % 2)
+        ])
 
 
 SWAPS = [
     ([(ITEM, 4430011, 3), (ITEM, 4446001, 5), (ITEM, 4410001, 5)], (ITEM, 4430012, 1)),
     ([(ITEM, 4430012, 3), (ITEM, 4415001, 1), (ITEM, 4446002, 3)], (ITEM, 4430013, 1)),
-    ([(EQUIPMENT, 3, 1), (EQUIPMENT, 3, 1), (EQUIPMENT, 3, 1), (ITEM, 4415001, 2)], (EQUIPMENT, things.equip_id(0, 4, 0), 1)),
+    ([(EQUIP, 3, 1), (EQUIP, 3, 1), (EQUIP, 3, 1), (ITEM, 4415001, 2)], (EQUIP, things.equip_id(0, 4, 0), 1)),
     ([(SKILL, 3, 1), (SKILL, 3, 1), (ITEM, 4441003, 1)], (SKILL, 212, 1)),
     ([(ITEM, 4445005, 5), (ITEM, 4447003, 2), (ITEM, 4431003, 2)], (SOUL, 84, 20)),
 ]
 
 
 def activities():
-    errands = [dict(id=i, name=name, desc=told, url=str(feature), score=score, cond_id=[counter], num_cond_id=1, count=count,
-                    icon=picture(TITLES, f"errand_{i}", "96x96", f"tile blue symbol={symbol}"))
-               for i, (name, told, feature, score, counter, count, symbol) in enumerate(ERRANDS, 1)]
-    table("activity", "activity.activitylist", activities=hubs(), hdxInfos=fortunes(), dmi=errands,
-          dmai=[dict(id=1, num_award=5, award=[dict(score=20 * box, ref_id=400 + box) for box in range(1, 6)])],
-          exchangeInfos=[swap(i, *row) for i, row in enumerate(SWAPS)],
-          jbpBonus=[dict(id=i, damage=damage, baseBonus=silver, extraRate=10 * i) for i, (damage, silver) in enumerate(
-              zip(curve(1000, 1000000, 5), curve(1000, 100000, 5)), 1)])
+    errands = [
+        dict(id=i, name=name, desc=told, url=str(feature), score=score, cond_id=[counter], num_cond_id=1, count=count,
+             icon=picture(TITLE_ICONS, f"errand_{i}", "96x96", f"tile blue symbol={symbol}"))
+        for i, (name, told, feature, score, counter, count, symbol) in enumerate(ERRANDS, 1)
+    ]
+    table(
+        "activity", "activity.activitylist", activities=hubs(), hdxInfos=fortunes(), dmi=errands,
+        dmai=[dict(id=1, num_award=5, award=[dict(score=20 * box, ref_id=400 + box) for box in range(1, 6)])],
+        exchangeInfos=[swap(i, *row) for i, row in enumerate(SWAPS)], jbpBonus=[
+            dict(id=i, damage=damage, baseBonus=silver, extraRate=10 * i)
+            for i, (damage, silver) in enumerate(zip(curve(1000, 1000000, 5), curve(1000, 100000, 5)), 1)
+        ])
 
 
 def tower():
@@ -117,32 +148,42 @@ def tower():
         warden = floor % 10 == 0
         crowd = [10101 + 100 * min(2, floor // 17) + (floor + i) % 6 for i in range(5)]
         crowd[2] = 10403 if warden else 10402 if floor % 5 == 0 else crowd[2]
-        prize = journey.award(TOWER + 500 + floor, 2 * floor, [journey.spoil(journey.ITEM, 4446003, 1 + floor // 10)]) if warden else 0
+        prize = journey.award(TOWER + 500 + floor, 2 *
+                              floor, [journey.spoil(ITEM, 4446003, 1 + floor // 10)]) if warden else 0
         journey.stage(TOWER + floor, f"Floor {floor}", "Up.", journey.ORDINARY, 2 * floor, [crowd],
-                      [journey.spoil(journey.ITEM, 4446003, 1 + floor // 25)], ex_award_id=prize, icon_sound="fightguaiwu",
+                      [journey.spoil(ITEM, 4446003, 1 + floor // 25)], ex_award_id=prize, icon_sound="fightguaiwu",
                       backgrd_id="publish/Scene/battle_peak.ccbi")
-    prizes = [(2, 4445005, 1, 10), (2, 4430011, 1, 5), (2, 4430012, 1, 20), (2, 4446001, 10, 8), (2, things.equip_id(1, 4, 1), 1, 150),
-              (3, 11, 5, 20), (3, 84, 5, 60), (8, 211, 1, 80), (9, 14, 1, 200), (10, 12, 1, 15), (11, 201 * 8, 1, 40), (11, 201 * 8 + 1, 1, 40)]
-    table("vmk", "vmk.vmklist",
-          dialogs=[dict(id=first + i, dialog=line) for first, lines in TOWER_TALK.items() for i, line in enumerate(lines)],
-          levelattrs=[dict(id=floor, firsttime_story_id=0, end_story_id=0) for floor in range(1, TOWER_FLOORS + 1)],
-          resuscitates=[dict(times=times, gold=gold) for times, gold in enumerate((10, 20, 40, 80, 160))],
-          exchange=[dict(id=i, is_show=1, sort_id=i, award_type=kind, award_id=id, award_num=number, consume_num=tickets,
-                         total_xch_num=0 if i < 4 else 5, daily_xch_num=5 if i < 4 else 0) for i, (kind, id, number, tickets) in enumerate(prizes)])
+    prizes = [(2, 4445005, 1, 10), (2, 4430011, 1, 5), (2, 4430012, 1, 20), (2, 4446001, 10, 8),
+              (2, things.equip_id(1, 4, 1), 1, 150), (3, 11, 5, 20), (3, 84, 5, 60), (8, 211, 1, 80), (9, 14, 1, 200),
+              (10, 12, 1, 15), (11, 201 * 8, 1, 40), (11, 201 * 8 + 1, 1, 40)]
+    table(
+        "vmk", "vmk.vmklist", dialogs=[
+            dict(id=first + i, dialog=line) for first, lines in TOWER_TALK.items() for i, line in enumerate(lines)
+        ], levelattrs=[dict(id=floor, firsttime_story_id=0, end_story_id=0) for floor in range(1, TOWER_FLOORS + 1)],
+        resuscitates=[dict(times=times, gold=gold) for times, gold in enumerate((10, 20, 40, 80, 160))], exchange=[
+            dict(id=i, is_show=1, sort_id=i, award_type=kind, award_id=id, award_num=number, consume_num=tickets,
+                 total_xch_num=0 if i < 4 else 5, daily_xch_num=5 if i < 4 else 0)
+            for i, (kind, id, number, tickets) in enumerate(prizes)
+        ])
 
 
 def wandering():
     """Three fights wait behind each place; the server says which."""
     rows = []
     for place, name in enumerate(WANDERINGS):
-        rows.append(dict(stage_id=place, name=name, position=place + 1, level_limit=29 + 4 * place, icon=picture(
-            "publish/ui/youli/yl0.plist", f"wander_{place}", "120x120", f"scenery dusk forest seed={place + 70}")))
+        rows.append(
+            dict(
+                stage_id=place, name=name, position=place + 1, level_limit=29 + 4 * place,
+                icon=picture("publish/ui/youli/yl0.plist", f"wander_{place}", "120x120",
+                             f"scenery dusk forest seed={place + 70}")))
         for number, keeper in enumerate((10404, 10405, 10406), 1):
             crowd = [10301 + (place + number + i) % 6 for i in range(5)]
             crowd[2] = keeper
-            journey.stage(WANDERING + 10 * place + number, f"{name} {number}", rich(f"{battle.ENEMY_NAMES[keeper]} bars the way at {name}."),
-                          journey.ORDINARY, 70 + 6 * place + 2 * number, [crowd],
-                          [journey.spoil(journey.ITEM, 4431001, number), journey.spoil(journey.SOUL, [20, 13, 103][number - 1], 2)])
+            journey.stage(WANDERING + 10 * place + number, f"{name} {number}",
+                          rich(f"{battle.ENEMY_NAMES[keeper]} bars the way at {name}."), journey.ORDINARY,
+                          70 + 6 * place + 2 * number, [crowd],
+                          [journey.spoil(ITEM, 4431001, number),
+                           journey.spoil(SOUL, [20, 13, 103][number - 1], 2)])
     table("YunYouStage", "yunyou.yunyoulist", info=rows)
 
 
@@ -150,9 +191,13 @@ def make():
     activities()
     tower()
     wandering()
-    table("sscg_all_info", "sscg.sscglist", skill=[
-        dict(ID=2 * boss + i, skillID=10 * (boss + 1) + i, name=name, desc=told)
-        for boss, (_, its) in enumerate(BOSSES) for i, (name, told) in enumerate(its)])
-    table("jtjb", "jtjb.jtjblist", showinfo=[
-        dict(id=i, is_show=1, sort_id=i, item_type=kind, item_id=id)
-        for i, (kind, id) in enumerate([(9, 103), (2, things.equip_id(0, 5, 1)), (8, 254), (10, 12), (12, 4430013)])])
+    table(
+        "sscg_all_info", "sscg.sscglist", skill=[
+            dict(ID=2 * boss + i, skillID=10 * (boss + 1) + i, name=name, desc=told)
+            for boss, (_, its) in enumerate(BOSSES) for i, (name, told) in enumerate(its)
+        ])
+    table(
+        "jtjb", "jtjb.jtjblist", showinfo=[
+            dict(id=i, is_show=1, sort_id=i, item_type=kind, item_id=id)
+            for i, (kind, id) in enumerate([(9, 103), (2, things.equip_id(0, 5, 1)), (8, 254), (10, 12), (12, 4430013)])
+        ])

@@ -7,36 +7,94 @@ from output import *
 # By feature id, as the client numbers them: name, level that opens it, symbol. At most three may open at a level: the
 # level-up screen shows no more.
 FEATURES = {
-    0: ("Profile", 1, "account"), 1: ("Formations", 1, "grid"), 2: ("Adventure", 6, "compass"), 3: ("Campaign", 1, "map"),
-    4: ("Friends", 5, "account-multiple"), 5: ("Store", 4, "store"), 6: ("Mail", 3, "email"), 7: ("Draw", 1, "cards"), 8: ("Bag", 1, "briefcase"),
-    9: ("Chat", 5, "forum"), 10: ("Settings", 1, "settings"), 11: ("Notices", 1, "bulletin-board"), 12: ("Help", 1, "help"),
-    13: ("Rankings", 9, "trophy"), 14: ("Wards", 18, "shield"), 15: ("Composing", 15, "puzzle"), 16: ("Sweep", 7, "broom"), 17: ("Gift Code", 1, "key"),
-    18: ("Titles", 8, "certificate"), 19: ("Refining", 26, "diamond"), 20: ("Strengthening", 4, "wrench"), 21: ("Guide Book", 1, "book-open"),
-    22: ("Card Album", 11, "book-multiple"), 23: ("Souls", 3, "ghost"), 24: ("Practice", 1, "dumbbell"), 25: ("Generals", 1, "account-multiple"),
-    26: ("Added Fates", 24, "ribbon"), 27: ("Training", 12, "run"), 28: ("Teaching", 2, "school"), 29: ("Assistants' Gear", 27, "tshirt-crew"),
-    30: ("Skill Practice", 14, "flash"), 31: ("Duelling Ring", 10, "sword"), 32: ("Lamp Tower", 6, "stairs"), 33: ("Honey Brewing", 9, "hexagon"),
-    34: ("Assistants", 16, "account-plus"), 35: ("Second Formation", 5, "grid"), 36: ("Third Formation", 8, "grid"), 37: ("Fourth Formation", 12, "grid"),
-    38: ("Fifth Formation", 19, "grid"), 39: ("Sixth Formation", 20, "grid"), 40: ("Seventh Formation", 24, "grid"), 41: ("Eighth Formation", 30, "grid"),
-    42: ("Mystic Shop", 12, "store"), 43: ("Line-up", 1, "view-module"), 44: ("World Map", 9, "heart"), 45: ("Melting", 17, "fire"),
-    46: ("Earth Veins", 17, "terrain"), 47: ("Joint Attack", 22, "weather-lightning"), 48: ("Formation Study", 31, "grid"), 49: ("Robbery", 13, "incognito"),
-    50: ("Repeat Fights", 7, "repeat"), 51: ("Faster Fights", 3, "fast-forward"), 52: ("Replays", 2, "replay"), 53: ("Trial Cave", 21, "flashlight"),
-    54: ("Elite Maps", 20, "weather-night"), 55: ("Fortune Sticks", 8, "star"), 56: ("Errands", 7, "calendar-check"), 57: ("Recharge", 2, "coin"),
-    58: ("Treasure Bowl", 25, "bowl"), 59: ("Lucky Charm", 15, "leaf"), 60: ("League", 23, "flag"), 61: ("Skill Composing", 15, "puzzle"),
-    62: ("Pets", 10, "paw"), 63: ("Wandering Road", 29, "walk"), 64: ("World Bosses", 33, "ghost"),
+    0: ("Profile", 1, "account"),
+    1: ("Formations", 1, "grid"),
+    2: ("Adventure", 6, "compass"),
+    3: ("Campaign", 1, "map"),
+    4: ("Friends", 5, "account-multiple"),
+    5: ("Store", 4, "store"),
+    6: ("Mail", 3, "email"),
+    7: ("Draw", 1, "cards"),
+    8: ("Bag", 1, "briefcase"),
+    9: ("Chat", 5, "forum"),
+    10: ("Settings", 1, "settings"),
+    11: ("Notices", 1, "bulletin-board"),
+    12: ("Help", 1, "help"),
+    13: ("Rankings", 9, "trophy"),
+    14: ("Wards", 18, "shield"),
+    15: ("Composing", 15, "puzzle"),
+    16: ("Sweep", 7, "broom"),
+    17: ("Gift Code", 1, "key"),
+    18: ("Titles", 8, "certificate"),
+    19: ("Refining", 26, "diamond"),
+    20: ("Strengthening", 4, "wrench"),
+    21: ("Guide Book", 1, "book-open"),
+    22: ("Card Album", 11, "book-multiple"),
+    23: ("Souls", 3, "ghost"),
+    24: ("Practice", 1, "dumbbell"),
+    25: ("Generals", 1, "account-multiple"),
+    26: ("Added Fates", 24, "ribbon"),
+    27: ("Training", 12, "run"),
+    28: ("Teaching", 2, "school"),
+    29: ("Assistants' Gear", 27, "tshirt-crew"),
+    30: ("Skill Practice", 14, "flash"),
+    31: ("Duelling Ring", 10, "sword"),
+    32: ("Lamp Tower", 6, "stairs"),
+    33: ("Honey Brewing", 9, "hexagon"),
+    34: ("Assistants", 16, "account-plus"),
+    35: ("Second Formation", 5, "grid"),
+    36: ("Third Formation", 8, "grid"),
+    37: ("Fourth Formation", 12, "grid"),
+    38: ("Fifth Formation", 19, "grid"),
+    39: ("Sixth Formation", 20, "grid"),
+    40: ("Seventh Formation", 24, "grid"),
+    41: ("Eighth Formation", 30, "grid"),
+    42: ("Mystic Shop", 12, "store"),
+    43: ("Line-up", 1, "view-module"),
+    44: ("World Map", 9, "heart"),
+    45: ("Melting", 17, "fire"),
+    46: ("Earth Veins", 17, "terrain"),
+    47: ("Joint Attack", 22, "weather-lightning"),
+    48: ("Formation Study", 31, "grid"),
+    49: ("Robbery", 13, "incognito"),
+    50: ("Repeat Fights", 7, "repeat"),
+    51: ("Faster Fights", 3, "fast-forward"),
+    52: ("Replays", 2, "replay"),
+    53: ("Trial Cave", 21, "flashlight"),
+    54: ("Elite Maps", 20, "weather-night"),
+    55: ("Fortune Sticks", 8, "star"),
+    56: ("Errands", 7, "calendar-check"),
+    57: ("Recharge", 2, "coin"),
+    58: ("Treasure Bowl", 25, "bowl"),
+    59: ("Lucky Charm", 15, "leaf"),
+    60: ("League", 23, "flag"),
+    61: ("Skill Composing", 15, "puzzle"),
+    62: ("Pets", 10, "paw"),
+    63: ("Wandering Road", 29, "walk"),
+    64: ("World Bosses", 33, "ghost"),
 }
 
 TITLES_TO_EARN = [  # name, how, special, what it raises, symbol
-    ("Newcomer", "Start your journey.", 0, {HEALTH: 50}, "walk"), ("Lamplighter", "Finish the first map.", 0, {ATTACK: 10}, "candle"),
-    ("Dale Walker", "Finish the Dale.", 0, {ATTACK: 20, HEALTH: 100}, "weather-sunny"), ("Dry Feet", "Finish the Fens.", 0, {DEFENCE: 30, SPIRIT: 20}, "water"),
-    ("Voice of the Valley", "Finish the Peak.", 0, {ATTACK: 60, SPIRIT: 60}, "music-note"), ("Collector", "Own twenty generals.", 0, {SPIRIT: 25}, "cards"),
-    ("Goose Friend", "Get bitten ten times.", 0, {SPEED: 5}, "owl"), ("Everybody's Friend", "Reach affection 5 with ten generals.", 0, {HEALTH: 300}, "heart"),
-    ("Duellist", "Be among the first hundred of the ring.", 1, {ATTACK: 30}, "sword"), ("Champion", "Be the first of the ring.", 1, {ATTACK: 80, SPEED: 10}, "trophy"),
-    ("Patron", "Support the Lamplighters' Guild.", 1, {HEALTH: 500}, "crown"), ("Festival Guest", "Visit the Festival of Lights.", 1, {SPIRIT: 15}, "rocket"),
+    ("Newcomer", "Start your journey.", 0, {HEALTH: 50}, "walk"),
+    ("Lamplighter", "Finish the first map.", 0, {ATTACK: 10}, "candle"),
+    ("Dale Walker", "Finish the Dale.", 0, {ATTACK: 20, HEALTH: 100}, "weather-sunny"),
+    ("Dry Feet", "Finish the Fens.", 0, {DEFENCE: 30, SPIRIT: 20}, "water"),
+    ("Voice of the Valley", "Finish the Peak.", 0, {ATTACK: 60, SPIRIT: 60}, "music-note"),
+    ("Collector", "Own twenty generals.", 0, {SPIRIT: 25}, "cards"),
+    ("Goose Friend", "Get bitten ten times.", 0, {SPEED: 5}, "owl"),
+    ("Everybody's Friend", "Reach affection 5 with ten generals.", 0, {HEALTH: 300}, "heart"),
+    ("Duellist", "Be among the first hundred of the ring.", 1, {ATTACK: 30}, "sword"),
+    ("Champion", "Be the first of the ring.", 1, {ATTACK: 80, SPEED: 10}, "trophy"),
+    ("Patron", "Support the Lamplighters' Guild.", 1, {HEALTH: 500}, "crown"),
+    ("Festival Guest", "Visit the Festival of Lights.", 1, {SPIRIT: 15}, "rocket"),
 ]
 
 WARDS = [  # one for each attribute
-    ("Hearth Ward", "Warms the bones.", 18, "heart"), ("Ember Ward", "Keeps an edge keen.", 18, "fire"), ("Stone Ward", "Doesn't budge.", 20, "terrain"),
-    ("Moon Ward", "Clears the head.", 22, "weather-night"), ("Feather Ward", "Takes a load off your feet.", 24, "leaf"),
+    ("Hearth Ward", "Warms the bones.", 18, "heart"),
+    ("Ember Ward", "Keeps an edge keen.", 18, "fire"),
+    ("Stone Ward", "Doesn't budge.", 20, "terrain"),
+    ("Moon Ward", "Clears the head.", 22, "weather-night"),
+    ("Feather Ward", "Takes a load off your feet.", 24, "leaf"),
 ]
 WARD_LEVELS = 40
 
@@ -52,8 +110,8 @@ ALBUM = {  # series of cards, the client's numbers: name, what it counts
 
 def features():
     for id, (name, level, symbol) in FEATURES.items():
-        yield dict(fun_type=id, icon=picture(COMMON, f"feature_{id}", "96x96", f"tile blue symbol={symbol}"), name=name, type=1,
-                   tips=f"{name} opens at level {level}.")
+        yield dict(fun_type=id, icon=picture(COMMON, f"feature_{id}", "96x96", f"tile blue symbol={symbol}"), name=name,
+                   type=1, tips=f"{name} opens at level {level}.")
 
 
 def album():
@@ -61,21 +119,28 @@ def album():
     for order, (id, (name, cards)) in enumerate(ALBUM.items()):
         steps = [max(1, len(cards) // 3), max(2, len(cards) * 2 // 3), len(cards)]
         for i, needed in enumerate(steps):
-            kind, what, number = [(1, 4445005, 1), (1, 4430012, 1 + order // 2), (0, (84, 103, 13, 20, 95, 121)[order], 20)][i]
-            rewards.append(dict(id=10 * id + i, next_collect_target=10 * id + i + 1 if i < 2 else -1, num_cards_required=needed,
-                                award_type=kind, award_id=what, award_num=number))
-        series.append(dict(series_id=id, series_name=name, background="", chronicle_flag=1 + id // 100 % 2, series_index=1 + id % 100,
-                           first_collect_target=10 * id, enable=1))
-    table("card_gallery", "card_gallery.cardgallerylist", series=series, collectawards=rewards,
-          categories=[dict(category_id=i, category_name=name) for i, name in enumerate(("Heroes", "Neighbours", "Gear"), 1)])
+            kind, what, number = [(1, 4445005, 1), (1, 4430012, 1 + order // 2),
+                                  (0, (84, 103, 13, 20, 95, 121)[order], 20)][i]
+            rewards.append(
+                dict(id=10 * id + i, next_collect_target=10 * id + i + 1 if i < 2 else -1, num_cards_required=needed,
+                     award_type=kind, award_id=what, award_num=number))
+        series.append(
+            dict(series_id=id, series_name=name, background="", chronicle_flag=1 + id // 100 % 2,
+                 series_index=1 + id % 100, first_collect_target=10 * id, enable=1))
+    table(
+        "card_gallery", "card_gallery.cardgallerylist", series=series, collectawards=rewards, categories=[
+            dict(category_id=i, category_name=name) for i, name in enumerate(("Heroes", "Neighbours", "Gear"), 1)
+        ])
 
 
 def titles():
     for id, (name, how, special, raises, symbol) in enumerate(TITLES_TO_EARN, 1):
         (first, worth), (second, more) = (list(raises.items()) + [(-1, 0)])[:2]
-        brief = dict(timeouttype=2, timeoutvalue="10080") if name == "Festival Guest" else dict(timeouttype=0, timeoutvalue="")
-        yield dict(id=id, name=name, getdesc=rich(how), quality=min(5, 1 + id // 2), level=1, type=special, rewardtype1=first, rewardvalue1=worth,
-                   rewardtype2=second, rewardvalue2=more, iconid=picture(TITLES, f"title_{id}", "180x60", f'banner red "{name}"'), **brief)
+        brief = dict(timeouttype=2, timeoutvalue="10080") if name == "Festival Guest" else dict(
+            timeouttype=0, timeoutvalue="")
+        yield dict(id=id, name=name, getdesc=rich(how), quality=min(5, 1 + id // 2), level=1, type=special,
+                   rewardtype1=first, rewardvalue1=worth, rewardtype2=second, rewardvalue2=more,
+                   iconid=picture(TITLE_ICONS, f"title_{id}", "180x60", f'banner red "{name}"'), **brief)
 
 
 def wards():
@@ -83,20 +148,28 @@ def wards():
     rows, levels = [], []
     spirit, silver = curve(10, 5000, WARD_LEVELS), curve(500, 200000, WARD_LEVELS)
     for id, (name, told, level, symbol) in enumerate(WARDS):
-        rows.append(dict(id=id, name=name, desc=told, enhance_type=0, attr_id=id, unlock_level=level,
-                         icon_id=picture(sheet, f"ward_{id}", "96x96", f"medal jade symbol={symbol}"),
-                         name_id=picture(sheet, f"ward_{id}_name", "160x44", f'words jade "{name}"')))
-        levels += [dict(id=id, level=i, required_level=level + i // 2, yuanqi=spirit[i - 1], silver=silver[i - 1],
-                        val=i * (40 if id == HEALTH else 5)) for i in range(1, WARD_LEVELS + 1)]
+        rows.append(
+            dict(id=id, name=name, desc=told, enhance_type=0, attr_id=id, unlock_level=level,
+                 icon_id=picture(sheet, f"ward_{id}", "96x96", f"medal jade symbol={symbol}"),
+                 name_id=picture(sheet, f"ward_{id}_name", "160x44", f'words jade "{name}"')))
+        levels += [
+            dict(id=id, level=i, required_level=level + i // 2, yuanqi=spirit[i - 1], silver=silver[i - 1],
+                 val=i * (40 if id == HEALTH else 5)) for i in range(1, WARD_LEVELS + 1)
+        ]
     return rows, levels
 
 
 def make():
-    table("button", "button.buttonlist", buttonbasicinfoes=features(), buttonarr=[
-        dict(level=level, buttons=[int(level >= FEATURES[id][1]) for id in range(len(FEATURES))]) for level in range(1, TOP_LEVEL + 1)])
+    table(
+        "button", "button.buttonlist", buttonbasicinfoes=features(), buttonarr=[
+            dict(level=level, buttons=[int(level >= FEATURES[id][1]) for id in range(len(FEATURES))])
+            for level in range(1, TOP_LEVEL + 1)
+        ])
     album()
     table("title_new", "title.titlelist", titles=titles())
     rows, levels = wards()
-    table("userinfo", "user_zqcard.userinfo", enchantments=rows, enchantmentlevels=levels, artifice=[
-        dict(gclass=rating, general2yuanqi=20 * rating, general2crystal=4 * rating, soul2yuanqi=2 * rating, soul2crystal=max(1, rating // 2))
-        for rating in range(1, 11)])
+    table(
+        "userinfo", "user_zqcard.userinfo", enchantments=rows, enchantmentlevels=levels, artifice=[
+            dict(gclass=rating, general2yuanqi=20 * rating, general2crystal=4 * rating, soul2yuanqi=2 * rating,
+                 soul2crystal=max(1, rating // 2)) for rating in range(1, 11)
+        ])

@@ -4,10 +4,11 @@ from output import *
 
 HIT, HEAL, RAISE, LOWER = range(4)  # what a skill does, in `action`
 
-# id, quality, element, kind, targets, strength in percent, attribute raised or lowered, symbol, name, what is told of it
+# id, quality, element, kind, targets, strength in percent, attribute raised or lowered, symbol, name, what is told
 SKILLS_OF_GENERALS = [
     # The first fight of a new account shows these.
-    (16, 4, NONE, LOWER, 1, 30, ATTACK, "ghost", "Hush Now", "A finger on the lips, and a brave heart forgets its song."),
+    (16, 4, NONE, LOWER, 1, 30, ATTACK, "ghost", "Hush Now", "A finger on the lips, and a brave heart forgets its song."
+     ),
     (20, 4, WATER, HEAL, 5, 90, 0, "cup-water", "Still Water", "Whoever drinks feels no pain. Nor anything else."),
     (28, 5, EARTH, HIT, 1, 320, 0, "pot-mix", "Kettle Drop", "Sixty pounds of cast iron, still warm."),
     (34, 3, EARTH, RAISE, 1, 40, DEFENCE, "shield", "Brew Strength", "One sip of the very dark tea."),
@@ -15,18 +16,22 @@ SKILLS_OF_GENERALS = [
     (65, 5, FIRE, HIT, 3, 240, 0, "fire", "Hearthfire Arc", "One wide stroke that smells of home and burning oak."),
     (67, 4, NONE, RAISE, 5, 25, ATTACK, "weather-fog", "March of Felt", "A hundred soft boots in step."),
     (86, 4, WATER, HIT, 3, 200, 0, "blur-radial", "Bubble Barrage", "They look harmless. They always look harmless."),
-    (108, 5, EARTH, RAISE, 5, 30, DEFENCE, "food-fork-drink", "Round for Everyone", "Nobody fights on an empty stomach."),
+    (108, 5, EARTH, RAISE, 5, 30, DEFENCE, "food-fork-drink", "Round for Everyone",
+     "Nobody fights on an empty stomach."),
     (125, 5, WIND, HIT, 5, 180, 0, "weather-windy", "Letter Storm", "Forty years of undelivered mail, all at once."),
     (129, 4, EARTH, RAISE, 1, 50, DEFENCE, "border-all", "Wall of Wool", "Blows land, and nobody hears them."),
-    (130, 5, WIND, HIT, 1, 420, 0, "paper-cut-vertical", "The Last Letter", "It took her a year to write. It takes a second to arrive."),
+    (130, 5, WIND, HIT, 1, 420, 0, "paper-cut-vertical", "The Last Letter",
+     "It took her a year to write. It takes a second to arrive."),
     (721, 5, WATER, HIT, 1, 360, 0, "water", "Pearl Dive", "Straight down, with the whole tide behind her."),
-    (730, 5, THUNDER, HIT, 5, 190, 0, "weather-lightning", "Thunder Roll", "The drum answers the sky, and the sky answers back."),
+    (730, 5, THUNDER, HIT, 5, 190, 0, "weather-lightning", "Thunder Roll",
+     "The drum answers the sky, and the sky answers back."),
     (731, 3, THUNDER, HIT, 1, 150, 0, "music-note", "Backbeat", "Two and four, right on the nose."),
     # Legends
     (201, 5, EARTH, HIT, 3, 250, 0, "paw", "Old Friends", "He whistles. Something large comes out of the wood."),
     (202, 5, FIRE, RAISE, 5, 28, ATTACK, "candle", "Light the Lamps", "Every wick on the field catches at once."),
     # Epic
-    (211, 4, WATER, HEAL, 5, 110, 0, "heart-pulse", "House Call", "She has soup, bandages and no patience for heroics."),
+    (211, 4, WATER, HEAL, 5, 110, 0, "heart-pulse", "House Call", "She has soup, bandages and no patience for heroics."
+     ),
     (212, 4, FIRE, HIT, 1, 270, 0, "gavel", "Anvil Song", "Three beats, and the third one hurts."),
     (213, 4, FIRE, HIT, 5, 150, 0, "rocket", "Grand Finale", "All the rockets. Yes, all of them."),
     (214, 4, WIND, HEAL, 3, 150, 0, "music-circle", "Evening Air", "A tune that everybody's grandmother knew."),
@@ -36,7 +41,8 @@ SKILLS_OF_GENERALS = [
     # Rare
     (221, 3, FIRE, HIT, 1, 210, 0, "food-variant", "Hot Rolls", "Fresh from the oven, at forty miles an hour."),
     (222, 3, WIND, HIT, 1, 215, 0, "email", "Express Delivery", "You'll want to sign for that."),
-    (223, 3, WATER, RAISE, 3, 30, DEFENCE, "ferry", "Steady the Boat", "Sit down, hold on, and don't look at the water."),
+    (223, 3, WATER, RAISE, 3, 30, DEFENCE, "ferry", "Steady the Boat",
+     "Sit down, hold on, and don't look at the water."),
     (224, 3, EARTH, HIT, 3, 160, 0, "flower", "Thorn Bed", "Roses are lovely at one end."),
     (225, 3, THUNDER, HIT, 1, 220, 0, "engine", "Patent Pending", "It wasn't meant to do that, but he writes it down."),
     (226, 3, EARTH, LOWER, 1, 35, DEFENCE, "key", "Light Fingers", "Where did your belt go?"),
@@ -68,47 +74,68 @@ SKILLS_OF_GENERALS = [
 # Everybody's plain blow, by the weapon; the client knows these ids.
 BLOWS = ["Sword", "Dart", "Needle", "Fire Ball", "Staff", "Shove", "Mace", "Spear", "Bite", "Claw"]
 # Five friends whose elements agree call one of these; the client knows the ids.
-GODS = {991: (WIND, "The Kite Mother"), 992: (THUNDER, "The Old Drummer"), 993: (WATER, "The Red Tide"),
-        994: (FIRE, "The First Lantern"), 995: (EARTH, "The Hill That Walks"), 996: (NONE, "The Blank Page"),
-        997: (NONE, "The Long Table")}
+GODS = {
+    991: (WIND, "The Kite Mother"), 992: (THUNDER, "The Old Drummer"), 993: (WATER, "The Red Tide"),
+    994: (FIRE, "The First Lantern"), 995: (EARTH, "The Hill That Walks"), 996: (NONE, "The Blank Page"),
+    997: (NONE, "The Long Table")
+}
 
 IMPACTS = [  # id, icon (10 more when it weakens), name; the first eight are those of the first fight
-    (0, 11, "Hushed"), (5, 2, "Strong brew"), (11, 10, "Fading"), (22, 1, "In step"), (40, 2, "Well fed"),
-    (47, 2, "Woolly"), (52, 12, "Dented"), (97, 11, "Shadowless"),
-    (101, 0, "Hearty"), (102, 1, "Fired up"), (103, 2, "Steady"), (104, 3, "Bright"), (105, 4, "Quick"),
-    (111, 10, "Weary"), (112, 11, "Meek"), (113, 12, "Brittle"), (114, 13, "Muddled"), (115, 14, "Slow"),
-    (120, 5, "Lucky"), (121, 6, "Parry"), (122, 7, "Riposte"),
+    (0, 11, "Hushed"),
+    (5, 2, "Strong brew"),
+    (11, 10, "Fading"),
+    (22, 1, "In step"),
+    (40, 2, "Well fed"),
+    (47, 2, "Woolly"),
+    (52, 12, "Dented"),
+    (97, 11, "Shadowless"),
+    (101, 0, "Hearty"),
+    (102, 1, "Fired up"),
+    (103, 2, "Steady"),
+    (104, 3, "Bright"),
+    (105, 4, "Quick"),
+    (111, 10, "Weary"),
+    (112, 11, "Meek"),
+    (113, 12, "Brittle"),
+    (114, 13, "Muddled"),
+    (115, 14, "Slow"),
+    (120, 5, "Lucky"),
+    (121, 6, "Parry"),
+    (122, 7, "Riposte"),
 ]
 
-WHOM = {HIT: {1: "one enemy", 3: "three enemies", 5: "all enemies"},
-        LOWER: {1: "one enemy", 3: "three enemies", 5: "all enemies"},
-        HEAL: {1: "the weakest friend", 3: "three friends", 5: "all friends"},
-        RAISE: {1: "the bearer", 3: "three friends", 5: "all friends"}}
+WHOM = {
+    HIT: {1: "one enemy", 3: "three enemies",
+          5: "all enemies"}, LOWER: {1: "one enemy", 3: "three enemies", 5: "all enemies"},
+    HEAL: {1: "the weakest friend", 3: "three friends",
+           5: "all friends"}, RAISE: {1: "the bearer", 3: "three friends", 5: "all friends"}
+}
 
 
 def in_short(kind, targets, attribute):
     """The server fills in the strength that the player's skill has."""
     whom, name = WHOM[kind][targets], ATTRIBUTES[attribute]
-    return {HIT: f"Hits {whom} for %d%% of attack.", HEAL: f"Heals {whom} by %d%% of spirit.",
-            RAISE: f"Raises the {name} of {whom} by %d%%.", LOWER: f"Lowers the {name} of {whom} by %d%%."}[kind]
+    return {
+        HIT: f"Hits {whom} for %d%% of attack.", HEAL: f"Heals {whom} by %d%% of spirit.",
+        RAISE: f"Raises the {name} of {whom} by %d%%.", LOWER: f"Lowers the {name} of {whom} by %d%%."
+    }[kind]
 
 
 def staging(element, kind, targets):
     """What is seen and heard: a few effects serve all skills."""
     word = ELEMENTS[element]
     hit = {HIT: f"hit_{word}", HEAL: "heal", RAISE: "raise", LOWER: "lower"}[kind]
-    return dict(attacktype=2, emit_particleresname=f"cast_{word}", hurt_particleresname=hit,
-                hurt_delaytime=600, hurt_time=400, hurt_particledelaytime=500,
-                fullshock_particleon=int(kind == HIT and targets == 5), tiptype=0, sound="teshujineng",
-                hurt_sound="fightquanjiao" if kind == HIT else "zhengque")
+    return dict(attacktype=2, emit_particleresname=f"cast_{word}", hurt_particleresname=hit, hurt_delaytime=600,
+                hurt_time=400, hurt_particledelaytime=500, fullshock_particleon=int(kind == HIT and targets == 5),
+                tiptype=0, sound="teshujineng", hurt_sound="fightquanjiao" if kind == HIT else "zhengque")
 
 
 def skill(id, quality, element, kind, targets, strength, attribute, symbol, name, told):
-    icon = picture(SKILLS, f"skill_{id}", "96x96", f"tile {ELEMENT_COLOUR[element]} symbol={symbol}")
+    icon = picture(SKILL_ICONS, f"skill_{id}", "96x96", f"tile {ELEMENT_COLOUR[element]} symbol={symbol}")
     grows = {HIT: ATTACK, HEAL: SPIRIT}.get(kind, attribute)
     return dict(id=id, name=name, desc=told, shortdesc=in_short(kind, targets, attribute), grade=quality, icon=icon,
-                iconsmall=icon, ele=element, canlevelup=1, growid=1 + quality // 2, attrtype=0, attrid=grows, attrtype2=-1,
-                attrid2=-1, addson=0, sold_price=200 * quality ** 2, fragment_num=quality + 1, action=kind,
+                iconsmall=icon, ele=element, canlevelup=1, growid=1 + quality // 2, attrtype=0, attrid=grows,
+                attrtype2=-1, attrid2=-1, addson=0, sold_price=200 * quality**2, fragment_num=quality + 1, action=kind,
                 targetnum=targets, power=strength, logicid=impact(kind, attribute), **staging(element, kind, targets))
 
 
@@ -120,24 +147,27 @@ def impact(kind, attribute):
 def blow(id, name):
     thrown = id in (902, 903, 904)
     return dict(id=id, name=name, desc="A plain blow.", shortdesc="A plain blow.", grade=1, ele=NONE,
-                icon=picture(SKILLS, "skill_blow", "96x96", "tile slate symbol=sword"), attrtype=-1, attrid=-1, attrtype2=-1,
-                attrid2=-1, canlevelup=0, fragment_num=0, action=HIT, targetnum=1, power=100, attacktype=int(thrown),
-                hurt_particleresname="hit_none", hurt_delaytime=600, hurt_time=400, tiptype=2, sound="putongjineng",
-                hurt_sound="fightquanjiao")
+                icon=picture(SKILL_ICONS, "skill_blow", "96x96", "tile slate symbol=sword"), attrtype=-1, attrid=-1,
+                attrtype2=-1, attrid2=-1, canlevelup=0, fragment_num=0, action=HIT, targetnum=1, power=100,
+                attacktype=int(thrown), hurt_particleresname="hit_none", hurt_delaytime=600, hurt_time=400, tiptype=2,
+                sound="putongjineng", hurt_sound="fightquanjiao")
 
 
 def god(id, element, name):
     word = "all" if id == 997 else ELEMENTS[element]
-    return dict(id=id, name=name, desc="Comes when five friends agree.", shortdesc="Hits all enemies.", grade=5, ele=element,
-                icon=picture(SKILLS, "skill_god", "96x96", "tile legend symbol=crown"), attrtype=-1, attrid=-1,
-                attrtype2=-1, attrid2=-1, canlevelup=0, fragment_num=0, action=HIT, targetnum=5, power=300, attacktype=3,
-                emit_particleresname=f"publish/Game/Particles/god_{word}.ccbi", hurt_particleresname=f"hit_{ELEMENTS[element]}",
-                hurt_delaytime=1200, hurt_time=1200, hurt_count_type=1, fullshock_particleon=1, tiptype=1,
-                nameicon="publish/font/jineng_name.fnt", sound="hejiyubei", hurt_sound="wuleizhou")
+    return dict(id=id, name=name, desc="Comes when five friends agree.", shortdesc="Hits all enemies.", grade=5,
+                ele=element, icon=picture(SKILL_ICONS, "skill_god", "96x96", "tile legend symbol=crown"), attrtype=-1,
+                attrid=-1, attrtype2=-1, attrid2=-1, canlevelup=0, fragment_num=0, action=HIT, targetnum=5, power=300,
+                attacktype=3, emit_particleresname=f"publish/Game/Particles/god_{word}.ccbi",
+                hurt_particleresname=f"hit_{ELEMENTS[element]}", hurt_delaytime=1200, hurt_time=1200, hurt_count_type=1,
+                fullshock_particleon=1, tiptype=1, nameicon="publish/font/jineng_name.fnt", sound="hejiyubei",
+                hurt_sound="wuleizhou")
 
 
 LEVELS = 10
-MATERIALS = {4441001: (100, 1), 4441002: (500, 1), 4441003: (2500, 1), 4441011: (100, 2), 4441012: (500, 2), 4441013: (2500, 2)}
+MATERIALS = {
+    4441001: (100, 1), 4441002: (500, 1), 4441003: (2500, 1), 4441011: (100, 2), 4441012: (500, 2), 4441013: (2500, 2)
+}
 
 
 def experience():
@@ -149,17 +179,18 @@ def experience():
 
 
 def make():
-    table("Skill_General", "skill.skilllist",
-          skillinfolist=[skill(*row) for row in SKILLS_OF_GENERALS]
-          + [blow(901 + i, name) for i, name in enumerate(BLOWS)]
-          + [god(id, element, name) for id, (element, name) in GODS.items()],
-          impactinfolist=[dict(id=id, impact_particalresname="", impact_icon=icon, impact_textname=name)
-                          for id, icon, name in IMPACTS],
-          skillexplist=experience(),
-          skillitemlist=[dict(item=item, exp=exp, type=kind) for item, (exp, kind) in MATERIALS.items()],
-          skillleveluplist=[dict(id=track, level=level, levellimit=1 + (level - 1) * (3 + track))
-                            for track in (1, 2, 3) for level in range(1, LEVELS + 1)])
+    table(
+        "Skill_General", "skill.skilllist", skillinfolist=[skill(*row) for row in SKILLS_OF_GENERALS] +
+        [blow(901 + i, name)
+         for i, name in enumerate(BLOWS)] + [god(id, element, name) for id, (element, name) in GODS.items()],
+        impactinfolist=[
+            dict(id=id, impact_particalresname="", impact_icon=icon, impact_textname=name) for id, icon, name in IMPACTS
+        ], skillexplist=experience(),
+        skillitemlist=[dict(item=item, exp=exp, type=kind)
+                       for item, (exp, kind) in MATERIALS.items()], skillleveluplist=[
+                           dict(id=track, level=level, levellimit=1 + (level - 1) * (3 + track)) for track in (1, 2, 3)
+                           for level in range(1, LEVELS + 1)
+                       ])
 
 
 NAMES = {row[0]: row[8] for row in SKILLS_OF_GENERALS}
-BY_QUALITY = {quality: [row[0] for row in SKILLS_OF_GENERALS if row[1] == quality and row[0] > 200] for quality in QUALITIES}

@@ -3,7 +3,8 @@ from growth import *
 from output import *
 
 # Equipment: the slot's word and the attribute that its pieces raise.
-SLOTS = [("weapon", ATTACK, "sword"), ("hat", SPIRIT, "school"), ("clothes", DEFENCE, "tshirt-crew"), ("accessory", HEALTH, "diamond")]
+SLOTS = [("weapon", ATTACK, "sword"), ("hat", SPIRIT, "school"), ("clothes", DEFENCE, "tshirt-crew"),
+         ("accessory", HEALTH, "diamond")]
 WORTH = {ATTACK: 20, SPIRIT: 20, DEFENCE: 18, HEALTH: 160}
 
 # By slot and quality, two pieces each: name, symbol, what is told of it.
@@ -11,23 +12,30 @@ PIECES = [
     [[("Willow Switch", "leaf", "Good for cows."), ("Rolling Pin", "minus", "Good for dough, and for burglars.")],
      [("Goose Feather Spear", "owl", "Lighter than it looks."), ("Wet Carp", "fish", "Slaps.")],
      [("Ferry Pole", "ferry", "Twelve feet of persuasion."), ("Garden Shears", "content-cut", "Snip.")],
-     [("Cormac's Third Hammer", "gavel", "The first two are retired."), ("Rocket on a Stick", "rocket", "Point away from face.")],
+     [("Cormac's Third Hammer", "gavel", "The first two are retired."),
+      ("Rocket on a Stick", "rocket", "Point away from face.")],
      [("The Lamplighter's Pole", "candle", "It has lit nine thousand lamps and one dragon."),
       ("Thunder Sticks", "music-note", "Cut from a tree that was struck on the beat.")]],
     [[("Straw Hat", "weather-sunny", "Some of it still grows."), ("Saucepan", "pot", "Fits most heads.")],
      [("Bell Ringer's Cap", "bell", "With very thick ears."), ("Kite Paper Bonnet", "triangle", "Don't let go of it.")],
      [("Postman's Cap", "email", "Nobody stops a postman."), ("Ink-stained Beret", "pen", "For thinking in.")],
-     [("Songbird Nest", "twitter", "Occupied."), ("Weathercock Helmet", "weather-lightning", "Always points at trouble.")],
+     [("Songbird Nest", "twitter", "Occupied."),
+      ("Weathercock Helmet", "weather-lightning", "Always points at trouble.")],
      [("Antler Crown", "tree", "Lent by an old stag, who may ask for it back."),
       ("Moonlight Hood", "weather-night", "You can hear the stars with it, faintly.")]],
     [[("Patched Coat", "puzzle", "More patch than coat."), ("Flour Sack", "barley", "One size.")],
-     [("Oilskin", "water", "Smells of herring. Keeps out the rest."), ("Quilted Vest", "border-all", "Every square has a story.")],
-     [("Baker's Apron", "food-variant", "Fireproof, jam-proof."), ("Duke's Second-Best Robe", "crown", "He won't miss it.")],
-     [("Hedge Cloak", "nature", "Blooms in May."), ("Librarian's Gown", "book-open-variant", "Rustles. Commands silence.")],
+     [("Oilskin", "water", "Smells of herring. Keeps out the rest."),
+      ("Quilted Vest", "border-all", "Every square has a story.")],
+     [("Baker's Apron", "food-variant", "Fireproof, jam-proof."),
+      ("Duke's Second-Best Robe", "crown", "He won't miss it.")],
+     [("Hedge Cloak", "nature", "Blooms in May."),
+      ("Librarian's Gown", "book-open-variant", "Rustles. Commands silence.")],
      [("The Great Kettle's Lid", "pot-mix", "A breastplate, on weekdays."),
       ("Coat of Many Pockets", "briefcase", "There is a smaller coat in one of them.")]],
-    [[("Lucky Button", "record", "It came off at just the right time."), ("String of Acorns", "food-apple", "Squirrels salute.")],
-     [("Tin Whistle", "music-note-eighth", "One note, but a good one."), ("Marble", "blur-radial", "There's a tiny storm in it.")],
+    [[("Lucky Button", "record", "It came off at just the right time."),
+      ("String of Acorns", "food-apple", "Squirrels salute.")],
+     [("Tin Whistle", "music-note-eighth", "One note, but a good one."),
+      ("Marble", "blur-radial", "There's a tiny storm in it.")],
      [("Steam Watch", "watch", "Runs on tea."), ("Skeleton Key", "key", "Opens doors and conversations.")],
      [("Doctor's Lantern", "heart-pulse", "People feel better when they see it coming."),
       ("Bottled Summer", "flask", "Open on the worst day of winter.")],
@@ -37,13 +45,20 @@ PIECES = [
 
 # What a general likes to be given: symbol, price in silver, price in gold, what is told of it.
 GIFTS_FOR_FRIENDS = [
-    ("Honey Cake", "cake", 500, 0, "Still warm."), ("Wild Flowers", "flower", 500, 0, "Picked in a hurry, which is half the charm."),
-    ("Good Tea", "coffee", 800, 0, "Two spoons, three minutes."), ("Warm Socks", "stocking", 800, 0, "Knitted by somebody's aunt."),
-    ("Sheet of Music", "music-note", 1200, 0, "Hum it first."), ("Old Map", "map", 1200, 0, "The sea is in the wrong place, but it's a lovely sea."),
-    ("Pocket Mirror", "account-circle", 2000, 0, "Be nice to the person in it."), ("Novel", "book-open-variant", 2000, 0, "The butler didn't do it."),
-    ("Box of Sweets", "candycane", 0, 10, "They stick together. So should you."), ("Silk Scarf", "ribbon", 0, 20, "The colour of early evening."),
-    ("Music Box", "music-circle", 0, 30, "It plays the song that you've forgotten."), ("Paper Moon", "weather-night", 0, 50, "Hangs by itself."),
-    ("Friendship Band", "link-variant", 0, 100, "For when liking becomes trusting."), ("Half a Locket", "heart", 0, 100, "You keep the other half."),
+    ("Honey Cake", "cake", 500, 0, "Still warm."),
+    ("Wild Flowers", "flower", 500, 0, "Picked in a hurry, which is half the charm."),
+    ("Good Tea", "coffee", 800, 0, "Two spoons, three minutes."),
+    ("Warm Socks", "stocking", 800, 0, "Knitted by somebody's aunt."),
+    ("Sheet of Music", "music-note", 1200, 0, "Hum it first."),
+    ("Old Map", "map", 1200, 0, "The sea is in the wrong place, but it's a lovely sea."),
+    ("Pocket Mirror", "account-circle", 2000, 0, "Be nice to the person in it."),
+    ("Novel", "book-open-variant", 2000, 0, "The butler didn't do it."),
+    ("Box of Sweets", "candycane", 0, 10, "They stick together. So should you."),
+    ("Silk Scarf", "ribbon", 0, 20, "The colour of early evening."),
+    ("Music Box", "music-circle", 0, 30, "It plays the song that you've forgotten."),
+    ("Paper Moon", "weather-night", 0, 50, "Hangs by itself."),
+    ("Friendship Band", "link-variant", 0, 100, "For when liking becomes trusting."),
+    ("Half a Locket", "heart", 0, 100, "You keep the other half."),
 ]
 BREAK_GIFTS = (13, 14)  # these open the way to the next affection level
 
@@ -61,7 +76,8 @@ ITEMS = [
     (4430002, 4, CONSUMABLE, "gift", 0, "Member's Picnic", "A gift for members", "With a blanket."),
     (4430003, 5, CONSUMABLE, "gift", 0, "Patron's Hamper", "A gift for super members", "It takes two to carry it."),
     (4430004, 5, CONSUMABLE, "gift", 0, "Patron's Feast", "A gift for super members", "Serves twelve, or one Barnaby."),
-    (4430010, 3, CONSUMABLE, "package-variant-closed", 0, "Traveller's Bundle", "All you need for the first week", "Tied up by Tobin."),
+    (4430010, 3, CONSUMABLE, "package-variant-closed", 0, "Traveller's Bundle", "All you need for the first week",
+     "Tied up by Tobin."),
     (4430011, 3, CONSUMABLE, "archive", 0, "Wooden Chest", "Who knows what's inside?", "It rattles."),
     (4430012, 4, CONSUMABLE, "archive", 0, "Silver Chest", "Something good is inside", "It hums."),
     (4430013, 5, CONSUMABLE, "archive", 0, "Golden Chest", "Something wonderful is inside", "It glows around the lid."),
@@ -72,13 +88,18 @@ ITEMS = [
     (4431004, 2, CONSUMABLE, "coin", 0, "Purse of Silver", "1,000 silver", "Clinks."),
     (4431005, 3, CONSUMABLE, "cash-usd", 0, "Chest of Silver", "10,000 silver", "Clunks."),
     (4431006, 4, CONSUMABLE, "cash-multiple", 0, "Miller's Savings", "100,000 silver", "Slightly floury."),
-    (4431007, 3, CONSUMABLE, "bullhorn", 100, "Speaking Trumpet", "Talk to the whole valley", "Otto uses it as a hearing aid."),
+    (4431007, 3, CONSUMABLE, "bullhorn", 100, "Speaking Trumpet", "Talk to the whole valley",
+     "Otto uses it as a hearing aid."),
     (4431008, 3, CONSUMABLE, "lead-pencil", 0, "Name Tag", "Change your name", "Safety pin included."),
     (4440002, 3, CONSUMABLE, "trophy", 0, "Ring Token", "One more duel", "Shows two geese, fencing."),
-    (4440003, 4, CONSUMABLE, "magnify", 0, "Appraiser's Lens", "Appraises a treasure", "Everything looks dearer through it."),
-    (4441001, 2, CONSUMABLE, "book-open", 50, "Dog-eared Primer", "100 experience for a skill", "The answers are in the back."),
-    (4441002, 3, CONSUMABLE, "book-open", 200, "Annotated Manual", "500 experience for a skill", "'No!' says the margin."),
-    (4441003, 4, CONSUMABLE, "book-open", 800, "Master's Notebook", "2,500 experience for a skill", "In a terrible hand."),
+    (4440003, 4, CONSUMABLE, "magnify", 0, "Appraiser's Lens", "Appraises a treasure",
+     "Everything looks dearer through it."),
+    (4441001, 2, CONSUMABLE, "book-open", 50, "Dog-eared Primer", "100 experience for a skill",
+     "The answers are in the back."),
+    (4441002, 3, CONSUMABLE, "book-open", 200, "Annotated Manual", "500 experience for a skill",
+     "'No!' says the margin."),
+    (4441003, 4, CONSUMABLE, "book-open", 800, "Master's Notebook", "2,500 experience for a skill",
+     "In a terrible hand."),
     (4441011, 2, CONSUMABLE, "bone", 50, "Dry Biscuit", "100 experience for a pet's skill", "Sit."),
     (4441012, 3, CONSUMABLE, "bone", 200, "Honey Biscuit", "500 experience for a pet's skill", "Roll over."),
     (4441013, 4, CONSUMABLE, "bone", 800, "Golden Biscuit", "2,500 experience for a pet's skill", "Play the violin."),
@@ -88,21 +109,25 @@ ITEMS = [
     (4444001, 3, MATERIAL, "account-multiple", 0, "Camp Chair", "Opens a place for an assistant", "Folds. Bites."),
     (4445001, 2, CONSUMABLE, "cup", 50, "Small Tale", "1,000 experience for a general", "'Once there was a goose...'"),
     (4445002, 3, CONSUMABLE, "cup", 100, "Tall Tale", "2,000 experience for a general", "'... as big as a barn...'"),
-    (4445003, 4, CONSUMABLE, "cup", 250, "Fireside Saga", "5,000 experience for a general", "'... and it was my aunt!'"),
+    (4445003, 4, CONSUMABLE, "cup", 250, "Fireside Saga", "5,000 experience for a general",
+     "'... and it was my aunt!'"),
     (4445005, 4, CONSUMABLE, "ticket", 0, "Lantern Ticket", "One free draw", "Admit one hero."),
     (4446001, 3, MATERIAL, "dumbbell", 50, "Practice Medal", "For the practice of generals", "Made of bottle tops."),
     (4446002, 4, MATERIAL, "autorenew", 100, "Second Chance", "Rebuilds a general's growth", "Third ones are rarer."),
-    (4446003, 3, MATERIAL, "ticket-confirmation", 0, "Tower Ticket", "Trade it for prizes of the tower", "The stairs are included."),
+    (4446003, 3, MATERIAL, "ticket-confirmation", 0, "Tower Ticket", "Trade it for prizes of the tower",
+     "The stairs are included."),
     (4447001, 2, MATERIAL, "ribbon", 50, "Red String", "Ties a budding bond", "It only looks tangled."),
     (4447002, 3, MATERIAL, "ribbon", 100, "Silver String", "Ties a steady bond", "Holds a wagon."),
     (4447003, 4, MATERIAL, "ribbon", 200, "Golden String", "Ties a lasting bond", "Holds a grudge, or a family."),
     (4448001, 3, MATERIAL, "paw", 50, "Moon Milk", "Lets pets evolve", "From a very high cow."),
-    (4449001, 3, MATERIAL, "swap-horizontal", 50, "Training Journal", "Hands on what was learnt", "Some pages are stuck together."),
+    (4449001, 3, MATERIAL, "swap-horizontal", 50, "Training Journal", "Hands on what was learnt",
+     "Some pages are stuck together."),
     (4449002, 4, MATERIAL, "swap-horizontal", 100, "Bound Journal", "Hands on all that was learnt", "With an index."),
 ]
 TOP_VIP = 10
-ITEMS += [(4432000 + level, min(5, 2 + level // 3), CONSUMABLE, "crown", 0, f"VIP {level} Hamper", f"A gift for VIP level {level}",
-           "With the compliments of the Lamplighters' Guild.") for level in range(1, TOP_VIP + 1)]
+ITEMS += [(4432000 + level, min(5, 2 + level // 3), CONSUMABLE, "crown", 0, f"VIP {level} Hamper",
+           f"A gift for VIP level {level}", "With the compliments of the Lamplighters' Guild.")
+          for level in range(1, TOP_VIP + 1)]
 
 PIECES_NEEDED = {4: 10, 5: 20}
 SOLID_LEVELS = 3 * TOP_LEVEL  # three for each level of the player
@@ -128,35 +153,38 @@ EQUIP_NAMES = {id: name for id, _, _, _, name, _, _ in each_piece()}
 
 
 def worth(slot, quality):
-    return int(WORTH[SLOTS[slot][1]] * 1.8 ** (quality - 1))
+    return int(WORTH[SLOTS[slot][1]] * 1.8**(quality - 1))
 
 
 def item(id, quality, kind, symbol, price, name, short, told):
-    icon = picture(GOODS, f"item_{id}", "96x96", f"tile {QUALITY_COLOUR[quality]} symbol={symbol}")
+    icon = picture(ITEM_ICONS, f"item_{id}", "96x96", f"tile {QUALITY_COLOUR[quality]} symbol={symbol}")
     bag = symbol in ("gift", "archive", "crown", "package-variant-closed")
     edible = kind == CONSUMABLE
-    return dict(id=id, name=name, desc=rich(told), shortdesc=short, type=6 if bag else 1, quality=quality, iconsmall=icon,
-                icon=icon, level=1, saleprice=price, listtype=kind, sortid=id % 100000 // 10 if not bag else 99000 + quality,
-                canuse=int(edible), usetype="Open" if bag else "Use" if edible else None, canusebatch=int(edible),
+    return dict(id=id, name=name, desc=rich(told), shortdesc=short, type=6 if bag else 1, quality=quality,
+                iconsmall=icon, icon=icon, level=1, saleprice=price, listtype=kind,
+                sortid=id % 100000 // 10 if not bag else 99000 + quality, canuse=int(edible),
+                usetype="Open" if bag else "Use" if edible else None, canusebatch=int(edible),
                 usebatchstr="Open 10" if bag else "Use 10" if edible else None, maxoverlap=999)
 
 
 def fragment(id, slot, quality, which, name, symbol, told):
     small = f"equip_{id}"
-    icon = picture(GOODS, f"fragment_{id}", "96x96", f"tile {QUALITY_COLOUR[quality]} symbol={symbol} scale=0.4")
-    return dict(id=fragment_id(id), name=f"{name} (piece)", desc=rich(f"{PIECES_NEEDED[quality]} pieces make the whole."),
-                shortdesc=f"A piece of {name}", type=1, quality=quality, iconsmall=small, icon=icon, level=1,
-                saleprice=100 * quality, listtype=FRAGMENT, sortid=50000 + quality * 100 + slot, canuse=1, usetype="Join",
-                usescriptparam2=id, usescriptparam4=PIECES_NEEDED[quality], maxoverlap=999)
+    icon = picture(ITEM_ICONS, f"fragment_{id}", "96x96", f"tile {QUALITY_COLOUR[quality]} symbol={symbol} scale=0.4")
+    return dict(id=fragment_id(id), name=f"{name} (piece)",
+                desc=rich(f"{PIECES_NEEDED[quality]} pieces make the whole."), shortdesc=f"A piece of {name}", type=1,
+                quality=quality, iconsmall=small, icon=icon, level=1, saleprice=100 * quality, listtype=FRAGMENT,
+                sortid=50000 + quality * 100 + slot, canuse=1, usetype="Join", usescriptparam2=id,
+                usescriptparam4=PIECES_NEEDED[quality], maxoverlap=999)
 
 
 def equip(id, slot, quality, which, name, symbol, told):
-    icon = picture(EQUIP, f"equip_{id}", "96x96", f"tile {QUALITY_COLOUR[quality]} symbol={symbol}")
+    icon = picture(EQUIP_ICONS, f"equip_{id}", "96x96", f"tile {QUALITY_COLOUR[quality]} symbol={symbol}")
     whole = {"returnfragid": fragment_id(id), "returnfragcnt": PIECES_NEEDED[quality] // 2} if quality >= 4 else {}
     return dict(id=id, name=name, desc=rich(told), type=slot, attrid=SLOTS[slot][1],
-                attrvalue=worth(slot, quality) + which * quality, quality=quality,
-                iconsmall=icon, icon=icon, level=1, saleprice=100 * 3 ** (quality - 1), quality2=quality * 2 - 1 + which,
-                sortid=quality * 100 + 10 * which + slot, card_series_id=300 if quality >= 4 else 301 if quality == 3 else 0, **whole)
+                attrvalue=worth(slot, quality) + which * quality, quality=quality, iconsmall=icon, icon=icon, level=1,
+                saleprice=100 * 3**(quality - 1), quality2=quality * 2 - 1 + which,
+                sortid=quality * 100 + 10 * which + slot,
+                card_series_id=300 if quality >= 4 else 301 if quality == 3 else 0, **whole)
 
 
 def solids():
@@ -174,13 +202,13 @@ def grades():
         for quality in (4, 5):
             spirit, money = curve(50 * quality, 4000 * quality, GRADES), curve(2000 * quality, 80000 * quality, GRADES)
             for grade in range(1, GRADES + 1):
-                yield dict(type=slot, quality=quality, grade=grade, money=money[grade - 1], refinevalue=spirit[grade - 1],
-                           addvalue=worth(slot, quality) * grade // 4)
+                yield dict(type=slot, quality=quality, grade=grade, money=money[grade - 1],
+                           refinevalue=spirit[grade - 1], addvalue=worth(slot, quality) * grade // 4)
 
 
 def gift(id, name, symbol, silver, gold, told):
-    return dict(id=id, name=name, type=3 if id in BREAK_GIFTS else 1, price1=silver, price2=gold, des=rich(told), maxoverlap=99,
-                icon=picture(GIFTS, f"gift_{id}", "96x96", f"tile pink symbol={symbol}"))
+    return dict(id=id, name=name, type=3 if id in BREAK_GIFTS else 1, price1=silver, price2=gold, des=rich(told),
+                maxoverlap=99, icon=picture(GIFT_ICONS, f"gift_{id}", "96x96", f"tile pink symbol={symbol}"))
 
 
 def gifts():
@@ -188,8 +216,11 @@ def gifts():
 
 
 def make():
-    table("item_new", "item.itemlist", items=[item(*row) for row in ITEMS] + [fragment(*row) for row in each_piece() if row[2] >= 4])
-    table("equip_new", "equip.equiplist",
-          equips=[equip(*row) for row in each_piece()], equipsolids=solids(), equipgrades=grades(),
-          equipreturnmaterial=[dict(type=slot, materialid=4410001 + 1000 * slot, refinevalue=10, returnrate=80)
-                               for slot in range(len(SLOTS))])
+    table("item_new", "item.itemlist",
+          items=[item(*row) for row in ITEMS] + [fragment(*row) for row in each_piece() if row[2] >= 4])
+    table(
+        "equip_new", "equip.equiplist", equips=[equip(*row) for row in each_piece()], equipsolids=solids(),
+        equipgrades=grades(), equipreturnmaterial=[
+            dict(type=slot, materialid=4410001 + 1000 * slot, refinevalue=10, returnrate=80)
+            for slot in range(len(SLOTS))
+        ])

@@ -1,56 +1,101 @@
 """What gold and patience buy: the store, recharges, VIP levels, rewards and what gift bags hold."""
-import heroes
 import things
 from growth import *
 from output import *
 
-# Kinds of rewards in these tables
-GENERAL, SOUL, ITEM, EQUIP, SKILL, BOX, GIFT, SILVER, GOLD = range(1, 10)
-PET, PET_SOUL = 17, 18
+SILVER, GOLD = 8, 9  # as rewards; their number is the amount
 
 # item, price in gold, reduced price
 SHOP = [
-    (4445005, 300, 0), (4431001, 10, 0), (4431002, 45, 0), (4431003, 100, 80), (4431004, 10, 0), (4431005, 90, 0), (4431006, 800, 0),
-    (4445001, 10, 0), (4445002, 18, 0), (4445003, 40, 0), (4441001, 10, 0), (4441002, 45, 0), (4441003, 200, 0), (4441011, 10, 0),
-    (4441012, 45, 0), (4441013, 200, 0), (4446001, 15, 0), (4446002, 30, 0), (4442001, 12, 0), (4443001, 20, 0), (4443002, 50, 0),
-    (4440002, 30, 0), (4444001, 60, 0), (4447001, 10, 0), (4447002, 25, 0), (4447003, 60, 0), (4448001, 20, 0), (4449001, 25, 0),
-    (4449002, 60, 0), (4415001, 80, 0), (4415002, 160, 0), (4431007, 20, 0), (4431008, 200, 0), (4430011, 40, 0), (4430012, 120, 0),
+    (4445005, 300, 0),
+    (4431001, 10, 0),
+    (4431002, 45, 0),
+    (4431003, 100, 80),
+    (4431004, 10, 0),
+    (4431005, 90, 0),
+    (4431006, 800, 0),
+    (4445001, 10, 0),
+    (4445002, 18, 0),
+    (4445003, 40, 0),
+    (4441001, 10, 0),
+    (4441002, 45, 0),
+    (4441003, 200, 0),
+    (4441011, 10, 0),
+    (4441012, 45, 0),
+    (4441013, 200, 0),
+    (4446001, 15, 0),
+    (4446002, 30, 0),
+    (4442001, 12, 0),
+    (4443001, 20, 0),
+    (4443002, 50, 0),
+    (4440002, 30, 0),
+    (4444001, 60, 0),
+    (4447001, 10, 0),
+    (4447002, 25, 0),
+    (4447003, 60, 0),
+    (4448001, 20, 0),
+    (4449001, 25, 0),
+    (4449002, 60, 0),
+    (4415001, 80, 0),
+    (4415002, 160, 0),
+    (4431007, 20, 0),
+    (4431008, 200, 0),
+    (4430011, 40, 0),
+    (4430012, 120, 0),
 ]
 
 # What is in a bag: silver, gold, then up to four things
 BAGS = {
-    4430001: (10000, 0, [(ITEM, 4431002, 2), (ITEM, 4445001, 5)]), 4430002: (20000, 20, [(ITEM, 4431002, 3), (ITEM, 4445002, 3)]),
-    4430003: (50000, 50, [(ITEM, 4431003, 2), (ITEM, 4445003, 3)]), 4430004: (80000, 100, [(ITEM, 4431003, 3), (ITEM, 4445005, 1)]),
-    4430010: (5000, 50, [(ITEM, 4431001, 5), (ITEM, 4445001, 5), (EQUIP, things.equip_id(0, 2, 0), 1), (ITEM, 4445005, 1)]),
+    4430001: (10000, 0, [(ITEM, 4431002, 2), (ITEM, 4445001, 5)]),
+    4430002: (20000, 20, [(ITEM, 4431002, 3), (ITEM, 4445002, 3)]),
+    4430003: (50000, 50, [(ITEM, 4431003, 2), (ITEM, 4445003, 3)]),
+    4430004: (80000, 100, [(ITEM, 4431003, 3), (ITEM, 4445005, 1)]),
+    4430010: (5000, 50, [(ITEM, 4431001, 5), (ITEM, 4445001, 5), (EQUIP, things.equip_id(0, 2, 0), 1),
+                         (ITEM, 4445005, 1)]),
     4430011: (1000, 0, [(ITEM, 4445001, 1), (ITEM, 4441001, 1), (ITEM, 4446001, 1)]),
     4430012: (5000, 0, [(ITEM, 4445002, 2), (ITEM, 4441002, 1), (ITEM, 4446002, 1), (ITEM, 4415001, 1)]),
     4430013: (20000, 20, [(ITEM, 4445003, 2), (ITEM, 4441003, 1), (ITEM, 4415002, 1), (ITEM, 4445005, 1)]),
     4430014: (8888, 88, [(GIFT, 9, 3), (GIFT, 12, 1), (ITEM, 4445005, 1)]),
 }
 VIP_SOULS = [20, 11, 12, 13, 14, 15, 84, 121, 95, 125]
-BAGS |= {4432000 + vip: (5000 * vip, 0, [(ITEM, 4445005, vip), (SOUL, VIP_SOULS[vip - 1], 5 + vip), (ITEM, 4446001, 5 * vip), (ITEM, 4431002, vip)])
-         for vip in range(1, things.TOP_VIP + 1)}
+BAGS |= {
+    4432000 + vip: (5000 * vip, 0, [(ITEM, 4445005, vip), (SOUL, VIP_SOULS[vip - 1], 5 + vip), (ITEM, 4446001, 5 * vip),
+                                    (ITEM, 4431002, vip)])
+    for vip in range(1, things.TOP_VIP + 1)
+}
 
 # Privileges: id, text, first and last value over the VIP levels. The client reads 10, 11, 16, 18, 19 and 20.
 PRIVILEGES = [
-    (10, "%d more elite fights a day", 1, 10), (11, "%d more boss fights a day", 1, 10), (16, "%d more dates a day", 0, 5),
-    (18, "%d more divinations a day", 0, 9), (19, "%d more chats a day", 1, 10), (20, "%d more gifts from the shop a day", 2, 20),
-    (30, "Buy energy %d times a day", 2, 11), (31, "%d more arena fights a day", 1, 10),
+    (10, "%d more elite fights a day", 1, 10),
+    (11, "%d more boss fights a day", 1, 10),
+    (16, "%d more dates a day", 0, 5),
+    (18, "%d more divinations a day", 0, 9),
+    (19, "%d more chats a day", 1, 10),
+    (20, "%d more gifts from the shop a day", 2, 20),
+    (30, "Buy energy %d times a day", 2, 11),
+    (31, "%d more arena fights a day", 1, 10),
 ]
 CHARGES = [6, 24, 70, 200, 400, 800, 1500, 3000, 6000, 12000]
 
 # What rewards hold, by their list's id
-NEWCOMER = {1: [(ITEM, 4445005, 1), (SILVER, 0, 2000)], 2: [(SOUL, 20, 10), (ITEM, 4431002, 1)],
-            3: [(EQUIP, things.equip_id(0, 3, 0), 1), (GOLD, 0, 50)], 4: [(ITEM, 4446001, 10), (SILVER, 0, 5000)],
-            5: [(PET_SOUL, 4, 10), (ITEM, 4441002, 2)], 6: [(EQUIP, things.equip_id(2, 3, 0), 1), (GOLD, 0, 80)],
-            7: [(GENERAL, 13, 1), (GOLD, 0, 100), (ITEM, 4445005, 1)]}
+NEWCOMER = {
+    1: [(ITEM, 4445005, 1), (SILVER, 0, 2000)], 2: [(SOUL, 20, 10),
+                                                    (ITEM, 4431002, 1)], 3: [(EQUIP, things.equip_id(0, 3, 0), 1),
+                                                                             (GOLD, 0, 50)], 4: [(ITEM, 4446001, 10),
+                                                                                                 (SILVER, 0, 5000)],
+    5: [(PET_SOUL, 4, 10), (ITEM, 4441002, 2)], 6: [(EQUIP, things.equip_id(2, 3, 0), 1),
+                                                    (GOLD, 0, 80)], 7: [(GENERAL, 13, 1), (GOLD, 0, 100),
+                                                                        (ITEM, 4445005, 1)]
+}
 
 TEXTS = [
-    dict(id=1, des1="Many Happy Returns", des2="Every lamp that you pay for burns for all.", des3="Rewards add up and never expire."),
+    dict(id=1, des1="Many Happy Returns", des2="Every lamp that you pay for burns for all.",
+         des3="Rewards add up and never expire."),
     dict(id=2, des1="Festival of Lights", des2="Only while the lanterns float!", des3="Collect before they land."),
     dict(id=3, des1="Seven Evenings", des2="Come by on seven days.", des3="They needn't be in a row."),
-    dict(id=4, des2="Thank you for keeping the lights on", des3="Your gold is on its way.", des4="It arrives within a minute or two.",
-         des5="If it doesn't, write to us, and we'll go and look for it.", des6=rich("Barnaby says hello.")),
+    dict(id=4, des2="Thank you for keeping the lights on", des3="Your gold is on its way.",
+         des4="It arrives within a minute or two.", des5="If it doesn't, write to us, and we'll go and look for it.",
+         des6=rich("Barnaby says hello.")),
     dict(id=5, des5=rich("Rewards come by mail."), des6=rich("Gold bought in the public test comes back twofold.")),
     dict(id=7, des1="Gifts", des2="For you, from all of us.", des3=""),
 ]
@@ -58,12 +103,19 @@ TEXTS = [
 
 def store():
     far = "209912312359"
-    rows = [dict(id=1000 + i, tab=0, itemid=item, price=price, price2=reduced or price, buyendtime="",
-                 price2endtime=far if reduced else "", newendtime=far if reduced else "") for i, (item, price, reduced) in enumerate(SHOP)]
-    rows += [dict(id=20000 + vip, tab=1, itemid=4432000 + vip, price=100 * vip, price2=100 * vip, limittotal=1, buyendtime="",
-                  price2endtime="", newendtime="") for vip in range(1, things.TOP_VIP + 1)]
-    rows += [dict(id=30001 + i, tab=2, itemid=bag, price=price, price2=price, limitperday=1, buyendtime="", price2endtime="",
-                  newendtime="") for i, (bag, price) in enumerate([(4430010, 60), (4430014, 280)])]
+    rows = [
+        dict(id=1000 + i, tab=0, itemid=item, price=price, price2=reduced or price, buyendtime="",
+             price2endtime=far if reduced else "", newendtime=far if reduced else "")
+        for i, (item, price, reduced) in enumerate(SHOP)
+    ]
+    rows += [
+        dict(id=20000 + vip, tab=1, itemid=4432000 + vip, price=100 * vip, price2=100 * vip, limittotal=1,
+             buyendtime="", price2endtime="", newendtime="") for vip in range(1, things.TOP_VIP + 1)
+    ]
+    rows += [
+        dict(id=30001 + i, tab=2, itemid=bag, price=price, price2=price, limitperday=1, buyendtime="", price2endtime="",
+             newendtime="") for i, (bag, price) in enumerate([(4430010, 60), (4430014, 280)])
+    ]
     return rows
 
 
@@ -85,42 +137,58 @@ def rewards():
             content += [(GOLD, 0, 10 * level), (ITEM, 4445005, 1 + level // 30)]
         levels.append(dict(level=level, awardlist_id=listed(1000 + level, content)))
     for day, content in NEWCOMER.items():
-        steps.append(dict(activity_id=3, days=day, level_limit_down=1, level_limit_up=999, awardlist_id=listed(200 + day, content)))
+        steps.append(
+            dict(activity_id=3, days=day, level_limit_down=1, level_limit_up=999,
+                 awardlist_id=listed(200 + day, content)))
     for kind in (1, 2):
         for step in range(1, 7):
-            content = [(GOLD, 0, 50 * step * kind), (ITEM, 4446001, 5 * step), (ITEM, 4445005, step), (SOUL, VIP_SOULS[step], 5 * step)]
-            steps.append(dict(activity_id=kind, days=step, level_limit_down=1, level_limit_up=999,
-                              awardlist_id=listed(100 * kind + 10 + step, content)))
+            content = [(GOLD, 0, 50 * step * kind), (ITEM, 4446001, 5 * step), (ITEM, 4445005, step),
+                       (SOUL, VIP_SOULS[step], 5 * step)]
+            steps.append(
+                dict(activity_id=kind, days=step, level_limit_down=1, level_limit_up=999,
+                     awardlist_id=listed(100 * kind + 10 + step, content)))
     listed(309, [(GOLD, 0, 300), (ITEM, 4445005, 3), (SOUL, 95, 10), (EQUIP, things.equip_id(0, 4, 0), 1)])
-    steps.append(dict(activity_id=5, days=1, level_limit_down=1, level_limit_up=999, awardlist_id=listed(
-        310, [(GOLD, 0, 1000), (ITEM, 4445005, 10), (ITEM, 4430013, 1), (SOUL, 125, 20)])))
+    steps.append(
+        dict(activity_id=5, days=1, level_limit_down=1, level_limit_up=999,
+             awardlist_id=listed(310, [(GOLD, 0, 1000), (ITEM, 4445005, 10), (ITEM, 4430013, 1), (SOUL, 125, 20)])))
     for box in range(1, 6):  # of the day's missions
-        listed(400 + box, [(GOLD, 0, 5 * box), (SILVER, 0, 2000 * box), (ITEM, (4431001, 4445001, 4446001, 4441002, 4430012)[box - 1], 1)])
+        listed(400 + box, [(GOLD, 0, 5 * box), (SILVER, 0, 2000 * box),
+                           (ITEM, (4431001, 4445001, 4446001, 4441002, 4430012)[box - 1], 1)])
     return lists, levels, steps
 
 
 def make():
     table("storeitems", "store.storeitemlist", storeitems=store())
     packs = [(1, 1, "lamp.card30", 300, 30, 0), (2, 0, "lamp.gold60", 60, 6, 0), (3, 0, "lamp.gold300", 300, 30, 15),
-             (4, 0, "lamp.gold980", 980, 98, 90), (5, 0, "lamp.gold1980", 1980, 198, 250), (6, 0, "lamp.gold6480", 6480, 648, 1200)]
-    table("charge_item_list", "charge_item_list.chargeItemRet",
-          mchargeitemret=[dict(id=id, pay_type=card, plat_type=0, store_id=store_id, is_valid=1, buy_num=gold, price=price,
-                               buy_day=30 * card, present_num=present, present_per_day=100 * card)
-                          for id, card, store_id, gold, price, present in packs])
+             (4, 0, "lamp.gold980", 980, 98, 90), (5, 0, "lamp.gold1980", 1980, 198, 250),
+             (6, 0, "lamp.gold6480", 6480, 648, 1200)]
+    table(
+        "charge_item_list", "charge_item_list.chargeItemRet", mchargeitemret=[
+            dict(id=id, pay_type=card, plat_type=0, store_id=store_id, is_valid=1, buy_num=gold, price=price,
+                 buy_day=30 * card, present_num=present, present_per_day=100 * card)
+            for id, card, store_id, gold, price, present in packs
+        ])
     lists, levels, steps = rewards()
-    table("reward", "reward.rewardlist", rewardactivitylist=TEXTS, rewarditemlist=lists, rewardleveluplist=levels, rewardloginlist=steps)
+    table("reward", "reward.rewardlist", rewardactivitylist=TEXTS, rewarditemlist=lists, rewardleveluplist=levels,
+          rewardloginlist=steps)
     names = {row[0]: row[5] for row in things.ITEMS}
-    table("box", "treasuerBox.treasureboxlist",
-          treasureboxes=[dict(id=level, type=1, box_des="This chest opens at affection %d with %s.") for level in range(1, 10)],
-          box_reviews=[dict(id=id, box_name=names[id], box_des="", silver=silver, gold=gold,
-                            content=[dict(type=kind, id=what, num=number) for kind, what, number in content])
-                       for id, (silver, gold, content) in BAGS.items()])
+    table(
+        "box", "treasuerBox.treasureboxlist", treasureboxes=[
+            dict(id=level, type=1, box_des="This chest opens at affection %d with %s.") for level in range(1, 10)
+        ], box_reviews=[
+            dict(id=id, box_name=names[id], box_des="", silver=silver, gold=gold,
+                 content=[dict(type=kind, id=what, num=number) for kind, what, number in content])
+            for id, (silver, gold, content) in BAGS.items()
+        ])
     sheet = COMMON + "vip.plist"
     for vip in range(things.TOP_VIP + 1):
         picture(sheet, f"vip{vip}", "96x44", f'words gold "VIP {vip}"')
     span = things.TOP_VIP - 1
-    table("vip", "vip.vip_add_list",
-          vip_addition_list=[dict(vip_add_id=id, des=rich(text), vip=[
-              dict(content=value, show=int(value > 0)) for value in (first + (last - first) * i // span for i in range(things.TOP_VIP))])
-              for id, text, first, last in PRIVILEGES],
-          vip_level_charge_list=[dict(level=level, rmb=charge) for level, charge in enumerate(CHARGES, 1)])
+    table(
+        "vip", "vip.vip_add_list", vip_addition_list=[
+            dict(
+                vip_add_id=id, des=rich(text), vip=[
+                    dict(content=value, show=int(value > 0)) for value in (first + (last - first) * i // span
+                                                                           for i in range(things.TOP_VIP))
+                ]) for id, text, first, last in PRIVILEGES
+        ], vip_level_charge_list=[dict(level=level, rmb=charge) for level, charge in enumerate(CHARGES, 1)])
