@@ -1,0 +1,152 @@
+#include "ModelParseUtil.h"
+
+#include "engine/base/log.h"
+#include "engine/file/files.h"
+
+#include <algorithm>
+#include <google/protobuf/message_lite.h>
+#include <zlib.h>
+
+using engine::Files::getSearchPaths;
+using google::protobuf::MessageLite;
+
+namespace {
+
+constexpr std::string_view kTableFolder = "proto_a_q/";
+constexpr size_t kLargestTable = 64 << 20;
+
+enum How { Packed = 1, Plain = 2, Whole = 4, OrBundle = 8 };
+
+struct TableFile {
+    std::string_view message;
+    const char* name;
+    int how;
+};
+constexpr TableFile kTables[] = {
+#define TABLE(package, message, file, how) { #package "." #message, file, how },
+#include "tables.def"
+#undef TABLE
+};
+
+// The copy that counts: a downloaded one hides the bundle's, even when it's damaged.
+std::string findFile(std::string_view name, bool& fromBundle)
+{
+    auto path = ModelParseUtil::get_cache_filePath(name);
+    fromBundle = !engine::Files::exists(path);
+    return fromBundle ? ModelParseUtil::get_app_filePath(name) : path;
+}
+
+int read(MessageLite& message, const std::string& path, int how)
+{
+    auto file = engine::Files::readFile(path);
+    if (!file) {
+        engine::log("read message : %s is not exist", path);
+        return -1;
+    }
+    bool good = !file->empty();
+    if (good && (how & Packed)) {
+        if (auto unpacked = ModelParseUtil::decompressData(*file))
+            file = std::move(unpacked);
+        else
+            good = how & Plain;
+    }
+    // What a message requires is tested apart, because the library would write a line of its own.
+    good = good && message.ParsePartialFromString(*file) && message.IsInitialized();
+    engine::log(good ? "read message : %s is ok" : "read message : %s is damaged", path);
+    return good ? 0 : -1;
+}
+
+// A packed file tells its size at its end; that's a hint, since nobody has checked it.
+size_t expectedSize(std::string_view data)
+{
+    size_t size = data.size() * 4;
+    if (data.size() >= 18 && data.starts_with("\x1f\x8b")) {
+        size = 0;
+        for (int i = 1; i <= 4; ++i)
+            size = size << 8 | uint8_t(data[data.size() - size_t(i)]);
+    }
+    return std::min({ size, data.size() * 1032, kLargestTable }) + 64;
+}
+
+}
+
+int ModelParseUtil::loadTable(MessageLite& table)
+{
+    table.Clear();
+    auto* row = std::ranges::find(kTables, table.GetTypeName(), &TableFile::message);
+    ENGINE_ASSERT(row != std::end(kTables), "This message is no table");
+    if (row == std::end(kTables))
+        return -1;
+    bool fromBundle;
+    int result = read(table, findFile(row->name, fromBundle), row->how);
+    if (result != 0 && !fromBundle && (row->how & OrBundle) && !getSearchPaths().empty())
+        result = read(table, getSearchPaths().back() + '/' + std::string(kTableFolder) + row->name, row->how);
+    if (result != 0 && (row->how & Whole))
+        table.Clear();
+    return result;
+}
+
+std::string ModelParseUtil::get_file_write_path_root(std::string_view name)
+{
+    return engine::Files::getWritablePath() + '/' + std::string(name);
+}
+
+std::string ModelParseUtil::get_cache_filePath(std::string_view name)
+{
+    auto path = engine::Files::getWritablePath() + "zqcard_oz/" + std::string(kTableFolder) + std::string(name);
+    engine::log("ModelParseUtil::get_cache_filePath  = %s", path);
+    return path;
+}
+
+std::string ModelParseUtil::get_app_filePath(std::string_view name)
+{
+    return engine::Files::fullPath(std::string(kTableFolder) + std::string(name));
+}
+
+int ModelParseUtil::read_message_from_path(MessageLite& message, const std::string& path, bool compressed)
+{
+    return read(message, path, compressed ? Packed : Plain);
+}
+
+int ModelParseUtil::save_message_to_path(const MessageLite& message, const std::string& path)
+{
+    std::string bytes;
+    bool saved = message.IsInitialized() && message.SerializeToString(&bytes) && engine::Files::writeFile(path, bytes);
+    return saved ? 0 : -1;
+}
+
+std::optional<std::string> ModelParseUtil::readLocalData(std::string_view name, bool& fromBundle)
+{
+    return engine::Files::readFile(findFile(name, fromBundle));
+}
+
+bool ModelParseUtil::saveLocalData(std::string_view name, std::string_view bytes)
+{
+    return engine::Files::writeFile(get_cache_filePath(name), bytes);
+}
+
+std::optional<std::string> ModelParseUtil::decompressData(std::string_view data)
+{
+    std::string unpacked;
+    if (data.empty())
+        return unpacked;
+    z_stream stream {};
+    constexpr int kGzipOrZlib = 32 + MAX_WBITS;
+    if (inflateInit2(&stream, kGzipOrZlib) != Z_OK)
+        return std::nullopt;
+    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(data.data()));
+    stream.avail_in = uInt(data.size());
+    int status = Z_OK;
+    while (status == Z_OK && unpacked.size() <= kLargestTable) {
+        size_t done = unpacked.size();
+        unpacked.resize(done == 0 ? expectedSize(data) : std::min(done * 2, kLargestTable + 1));
+        stream.next_out = reinterpret_cast<Bytef*>(unpacked.data() + done);
+        stream.avail_out = uInt(unpacked.size() - done);
+        status = inflate(&stream, Z_SYNC_FLUSH);
+        unpacked.resize(unpacked.size() - stream.avail_out);
+    }
+    inflateEnd(&stream);
+    if (status != Z_STREAM_END || unpacked.size() > kLargestTable)
+        return std::nullopt;
+    return unpacked;
+}

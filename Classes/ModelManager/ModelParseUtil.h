@@ -1,0 +1,34 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace google::protobuf {
+class MessageLite;
+}
+
+// The files behind the managers: tables, which come with the game and with its updates, and the player's own files.
+//
+// The cache folder holds downloaded tables and the player's files. A look-up by name finds a downloaded table before
+// the one of the bundle. All results: 0, or -1 for a failure, which has left a line in the log.
+namespace ModelParseUtil {
+
+// Fills a table from its file, which tables.def names. A failure leaves it empty, or with the rows that could be read.
+int loadTable(google::protobuf::MessageLite& table);
+
+std::string get_file_write_path_root(std::string_view name); // in the writable folder itself
+std::string get_cache_filePath(std::string_view name);
+std::string get_app_filePath(std::string_view name); // a table by look-up
+
+int read_message_from_path(google::protobuf::MessageLite& message, const std::string& path, bool compressed);
+int save_message_to_path(const google::protobuf::MessageLite& message, const std::string& path); // not compressed
+
+// Files that are no messages. One that isn't in the cache folder is looked up.
+std::optional<std::string> readLocalData(std::string_view name, bool& fromBundle);
+bool saveLocalData(std::string_view name, std::string_view bytes); // into the cache folder
+
+// Unpacks a gzip or zlib stream. Nothing for a damaged or cut one, and for one that would never end.
+std::optional<std::string> decompressData(std::string_view data);
+
+}

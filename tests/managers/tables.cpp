@@ -1,0 +1,151 @@
+#include "ModelManager/ModelParseUtil.h"
+
+#include "Model/global.pb.h"
+#include "Model/guide.pb.h"
+#include "Model/title.pb.h"
+#include "Model/treasuerBox.pb.h"
+#include "Model/user.pb.h"
+#include "Model/userdynamic.pb.h"
+#include "tests/managers/device.h"
+
+#include <csignal>
+#include <sys/resource.h>
+#include <zlib.h>
+
+using namespace ModelParseUtil;
+
+namespace {
+
+enum Wrapping { kZlib = 15, kGzip = 31 };
+
+std::string pack(const std::string& data, Wrapping wrapping = kGzip)
+{
+    z_stream stream {};
+    deflateInit2(&stream, 1, Z_DEFLATED, wrapping, 8, Z_DEFAULT_STRATEGY);
+    std::string packed(deflateBound(&stream, data.size()) + 64, '\0');
+    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(data.data()));
+    stream.avail_in = uInt(data.size());
+    stream.next_out = reinterpret_cast<Bytef*>(packed.data());
+    stream.avail_out = uInt(packed.size());
+    deflate(&stream, Z_FINISH);
+    packed.resize(stream.total_out);
+    deflateEnd(&stream);
+    return packed;
+}
+
+std::string globals(int records)
+{
+    global::globallist list;
+    list.set_version(7);
+    for (int i = 0; i < records; ++i)
+        list.add_globals()->add_strvalue(std::to_string(i));
+    return list.SerializeAsString();
+}
+
+template <class Message>
+Message read(const std::string& bytes)
+{
+    Message message;
+    message.ParsePartialFromString(bytes);
+    return message;
+}
+
+class TablesTest : public DeviceTest { };
+
+TEST_F(TablesTest, ADownloadedTableComesBeforeTheBundles)
+{
+    global::globallist table;
+    EXPECT_EQ(loadTable(table), 0);
+    int bundled = table.globals_size();
+    EXPECT_GT(bundled, 20);
+
+    download("global.proto.dat", pack(globals(3)));
+    EXPECT_EQ(loadTable(table), 0);
+    EXPECT_EQ(table.globals_size(), 3);
+    download("global.proto.dat", pack(globals(4), kZlib));
+    EXPECT_EQ(loadTable(table), 0);
+    EXPECT_EQ(table.globals_size(), 4);
+}
+
+TEST_F(TablesTest, DamageGivesAnEmptyTable)
+{
+    auto good = pack(globals(500));
+    auto flipped = good;
+    flipped[good.size() / 2] ^= 0x55;
+    auto endless = pack(std::string(65 << 20, '\0'));
+    std::pair<const char*, std::string> cases[] = { { "empty", "" }, { "cut short", good.substr(0, good.size() - 9) },
+        { "changed", flipped }, { "not packed", globals(3) }, { "far too large", endless } };
+    for (auto& [name, content] : cases) {
+        global::globallist table;
+        table.add_globals(); // from an earlier time
+        download("global.proto.dat", content);
+        EXPECT_EQ(loadTable(table), -1) << name;
+        EXPECT_EQ(table.globals_size(), 0) << name;
+    }
+    useBundle("/nowhere");
+    guide::guidelist missing;
+    EXPECT_EQ(loadTable(missing), -1);
+}
+
+TEST_F(TablesTest, WhatWasReadBeforeTheDamageCountsInSomeTables)
+{
+    guide::guidelist guides; // without its version
+    guides.add_guideinfos()->set_guide_id(18);
+    download("guide.proto.dat", pack(guides.SerializePartialAsString()));
+    guide::guidelist table;
+    EXPECT_EQ(loadTable(table), -1);
+    EXPECT_EQ(table.guideinfos_size(), 1);
+
+    user_zqcard::userinfo wards;
+    wards.set_version(1);
+    wards.add_enchantments()->set_name("without an id");
+    download("userinfo.proto.dat", pack(wards.SerializePartialAsString()));
+    user_zqcard::userinfo wholeOnly;
+    EXPECT_EQ(loadTable(wholeOnly), -1);
+    EXPECT_EQ(wholeOnly.enchantments_size(), 0);
+}
+
+// As the server's tools write them.
+TEST_F(TablesTest, SchemasReadWhatIsWrittenInTheirFormat)
+{
+    using namespace std::string_literals;
+    const auto minusOne = "\xff\xff\xff\xff\xff\xff\xff\xff\xff\x01"s;
+    auto titles = read<title::titlelist>("\x12\x0b\x58"s + minusOne); // titles { rewardtype1: -1 }
+    ASSERT_EQ(titles.titles_size(), 1);
+    EXPECT_EQ(titles.titles(0).rewardtype1(), -1);
+    auto boxes = read<treasuerBox::treasureboxlist>("\x08\x01\x1a\x06\x08\x04\x20\x01\x28\x05"s); // zigzag
+    ASSERT_EQ(boxes.box_reviews_size(), 1);
+    EXPECT_EQ(boxes.box_reviews(0).id(), 2);
+    EXPECT_EQ(boxes.box_reviews(0).silver(), -1);
+    EXPECT_EQ(boxes.box_reviews(0).gold(), -3);
+    // intvalue one by one and packed, with a field that this version doesn't know between
+    auto list = read<global::globallist>("\x12\x0b\x10\x05\x10\x06\x7a\x01x\x12\x02\x07\x08"s);
+    ASSERT_EQ(list.globals_size(), 1);
+    EXPECT_EQ(std::vector<int>(list.globals(0).intvalue().begin(), list.globals(0).intvalue().end()),
+        (std::vector { 5, 6, 7, 8 }));
+}
+
+TEST_F(TablesTest, ACrashWhileSavingKeepsTheOldFile)
+{
+    auto path = get_file_write_path_root("userinfo.dat");
+    user_zqcard::usersetting old, next, found;
+    old.set_guid(42);
+    ASSERT_EQ(save_message_to_path(old, path), 0);
+    next.set_guid(43);
+    next.set_sign(std::string(100'000, 'x'));
+    auto saveOnFullDevice = [&] {
+        rlimit limit { 50'000, 50'000 }; // whoever writes more into a file is killed
+        setrlimit(RLIMIT_FSIZE, &limit);
+        save_message_to_path(next, path);
+    };
+    EXPECT_EXIT(saveOnFullDevice(), testing::KilledBySignal(SIGXFSZ), "");
+    EXPECT_EQ(read_message_from_path(found, path, false), 0);
+    EXPECT_EQ(found.guid(), 42u);
+
+    EXPECT_EQ(save_message_to_path(next, path), 0);
+    EXPECT_EQ(read_message_from_path(found, path, false), 0);
+    EXPECT_EQ(found.guid(), 43u);
+    EXPECT_EQ(save_message_to_path(next, get_file_write_path_root("missing/userinfo.dat")), -1);
+}
+
+}
