@@ -1,0 +1,64 @@
+#pragma once
+
+#include "ModelManager/ModelBaseManager.h"
+#include "StringManager.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Node;
+}
+namespace button {
+class buttonBasicInfo;
+class buttoninfo;
+class buttonlist;
+}
+
+// The features of the game, 0 to 64: from which level on each is open, its name and icon, and the way to its screen.
+// Levels default to the player's.
+class ButtonManager : public ModelBaseManager {
+public:
+    static ButtonManager* Instance();
+
+    bool isOpened(int feature, bool showTip = false, int level = kPlayersLevel) const; // the tip says why not
+    int getFuncOpenLevel(int feature) const; // -1: never
+    // For a closed feature, says from which level on there is what the text names.
+    bool checkOpenLvAndTip(int feature, STR_CONST what) const;
+    void showFuncNotOpenTip(int feature) const;
+
+    // Some features hide their buttons until they're open.
+    bool isFuncHideWhenNotOpen(int feature) const;
+    bool isNeedHidden(int feature) const;
+    bool checkOpenAndHiddButton(int feature, engine::Node* button) const; // true: hidden
+
+    std::vector<int> getLvOpenFuncs(int level) const; // what that level opens
+    std::vector<int> getNews() const; // what the player's level opens and the game makes something of, at most 3
+    std::vector<int> getDefaults() const; // what the level-up popup suggests besides, at most 3
+
+    std::string getBtnImage(int feature) const; // a path; the explorer's picture for an unknown feature
+    std::string getFuncName(int feature) const; // empty: unknown
+    std::string getbtnTips(int feature) const;
+    const button::buttonBasicInfo* getbtnInfo(int feature) const;
+    const button::buttoninfo* getLevelBtns(int level) const; // the row that holds for a level, or null
+
+    void onClickBtn(int feature); // opens it, whatever the level
+    void onLevelUpgradeClickBtn(int feature); // the same from the level-up popup, which some features don't allow
+
+    int saveLocalData() override { return 0; }
+    int readLocalData() override;
+    void ReleaseData() override;
+
+private:
+    static constexpr int kPlayersLevel = -1;
+
+    ButtonManager();
+    ~ButtonManager() override;
+    unsigned stateAt(int feature, int level) const; // 0: closed
+
+    std::unique_ptr<button::buttonlist> m_table;
+    std::map<int, const button::buttoninfo*> m_levels; // rows of the table
+    std::map<int, const button::buttonBasicInfo*> m_features;
+};

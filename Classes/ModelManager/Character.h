@@ -1,0 +1,150 @@
+#pragma once
+
+#include "ModelManager/ModelBaseManager.h"
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Whose data the character screen shows; 0: the player's own.
+struct TCharacterDetailData {
+    int subject = 0;
+};
+
+// The player's own character, as the server last told. Numbers that screens show have a text beside them, made when the
+// number changes.
+class Character : public ModelBaseManager {
+public:
+    static Character* Instance();
+
+    const std::string& getName() const { return m.name; } // empty before a player is known
+    int getAvatarId() const { return m_kept.avatar; } // -2 and -1: the hero's and the heroine's picture; else a general
+    int getSex() const { return m_kept.sex; } // 0 female, 1 male
+    int getCombat() const { return m.combat; }
+    int getPrestige() const { return m_kept.prestige; }
+    void setName(std::string_view name);
+    void setAvatarId(int avatar) { m_kept.avatar = avatar; }
+    void setSex(int sex) { m_kept.sex = sex; }
+    void setCombat(int power) { m.combat = power; }
+    void setPrestige(int prestige) { m_kept.prestige = prestige; }
+
+    int getLevel() const { return m.level; } // -1 before a player is known
+    int getLastLevel() const { return m.lastLevel; } // before the last setLevel
+    int getExp() const { return m.exp; }
+    int getExpMax() const { return atLeastOne(m_kept.expMax); } // for the next level
+    const std::string& getLevelString() const { return m.levelText; }
+    void setLevel(int level);
+    void setExp(int exp) { m.exp = exp; }
+    void setExpMax(int exp) { m_kept.expMax = exp; }
+
+    int getSilver() const { return m.silver; }
+    int getGold() const { return m.gold; }
+    int getCrystal() const { return m_kept.crystal; }
+    int getYuanQi() const { return m_kept.yuanqi; }
+    const std::string& getSilverString() const { return m.silverText; }
+    const std::string& getGoldString() const { return m.goldText; }
+    const std::string& getCrystalString() const { return m.crystalText; }
+    const std::string& getYuanQiString() const { return m.yuanqiText; }
+    void setSilver(int silver);
+    void setGold(int gold);
+    void setCrystal(int crystal);
+    void setYuanQi(int yuanqi);
+
+    int getVipLevel() const { return m.vipLevel; }
+    int getChargeRMB() const { return m.charged; } // all that the player ever bought for
+    void setVipLevel(int level) { m.vipLevel = level < 0 ? 0 : level; }
+    void setChargeRMB(int total) { m.charged = total; }
+
+    // Energy and spirit: how much there is, and in how many seconds comes the next point, and the last one.
+    int getEnergy() const { return m.energy; }
+    int getEnergyLast() const { return m.lastEnergy; } // before the last setEnergy
+    int getEnergyMax() const { return atLeastOne(m_kept.energyMax); }
+    int getEnergyMax_last() const { return m_kept.lastEnergyMax; }
+    int getEnergyNextRecoverTime() const { return m.energyNext; }
+    int getEnergyFullRecoverTime() const { return m.energyFull; }
+    void setEnergy(int energy);
+    void setEnergyMax(int energy);
+    void setEnergyNextRecoverTime(int seconds) { m.energyNext = seconds; }
+    void setEnergyFullRecoverTime(int seconds) { m.energyFull = seconds; }
+    int getSpirit() const { return m.spirit; }
+    int getSpiritLast() const { return m.lastSpirit; }
+    int getSpiritMax() const { return atLeastOne(m_kept.spiritMax); }
+    int getSpiritMax_last() const { return atLeastOne(m_kept.lastSpiritMax); }
+    int getSpiritNextRecoverTime() const { return m.spiritNext; }
+    int getSpiritFullRecoverTime() const { return m.spiritFull; }
+    void setSpirit(int spirit);
+    void setSpiritMax(int spirit);
+    void setSpiritNextRecoverTime(int seconds) { m.spiritNext = seconds; }
+    void setSpiritFullRecoverTime(int seconds) { m.spiritFull = seconds; }
+    // An effect is due on the screen that shows the value; the screen clears it.
+    bool getEnergyParticleShow() const { return m.energyEffect; }
+    bool getSpriteParticleShow() const { return m.spiritEffect; }
+    void setEnergyParticleShow(bool show) { m.energyEffect = show; }
+    void setSpriteParticleShow(bool show) { m.spiritEffect = show; }
+
+    // The publisher's memberships, and which of their badges to show.
+    bool getHuiyuan() const { return m.member; }
+    bool getSuperHuiyuan() const { return m.superMember; }
+    bool getIsHuiyuanShow(unsigned badge) const { return badge < m.badges.size() && m.badges[badge]; }
+    void setHuiyuan(bool member) { m.member = member; }
+    void setSuperHuiyuan(bool member) { m.superMember = member; }
+    void setHuiyuanShowFlag(unsigned badge, bool show);
+
+    const std::vector<int16_t>& getEnchantmentLevel() const { return m_kept.enchantments; } // in the server's order
+    void setEnchantmentLevel(std::vector<int16_t> levels) { m_kept.enchantments = std::move(levels); }
+    int getTimesToDrawCard() const { return m_kept.cardDraws; }
+    void setTimesToDrawCard(int draws) { m_kept.cardDraws = draws; }
+
+    // After a lost challenge the player waits until a moment of the game's clock.
+    void setChallengeBatTime(int64_t end);
+    bool isNeedWaitingChallengeBat() const;
+    int getWaitingTime() const; // seconds
+
+    bool getShare() const { return m.share; } // whether the game offers sharing
+    void setShare(bool share) { m.share = share; }
+    // Kept in the player's file, which is written at once.
+    uint64_t getShareTime() const { return m.shareTime; }
+    void setShareTime(uint64_t time);
+    uint64_t getRefluenceEndTime(const std::string& openId) const; // of a friend who came back; 0: none
+    void setRefluenceEndTime(const std::string& openId, uint64_t time);
+
+    void showMyCharacterDetailView();
+    void getCharacterDetailViewData(TCharacterDetailData& data) const { data.subject = m.detailSubject; }
+
+    int saveLocalData() override;
+    int readLocalData() override;
+    void ReleaseData() override;
+
+private:
+    struct Returned {
+        std::string openId;
+        uint64_t endTime = 0;
+    };
+    // Gone at a logout
+    struct Values {
+        std::string name, levelText, silverText, goldText, crystalText, yuanqiText;
+        int level = -1, lastLevel = 0, exp = 0, vipLevel = 0, charged = 0, combat = 0;
+        int silver = 0, gold = 0;
+        int energy = 0, lastEnergy = 0, energyNext = 0, energyFull = 0;
+        int spirit = 0, lastSpirit = 0, spiritNext = 0, spiritFull = 0;
+        bool energyEffect = true, spiritEffect = true;
+        bool member = true, superMember = false, share = true;
+        std::array<bool, 9> badges {};
+        int64_t challengeEnd = 0;
+        uint64_t shareTime = 0;
+        int detailSubject = 0;
+    };
+    // Stays until the next login brings another
+    struct KeptValues {
+        int avatar = 0, sex = 0, prestige = 0, cardDraws = 0, crystal = 0, yuanqi = 0;
+        int expMax = 0, energyMax = 0, lastEnergyMax = 0, spiritMax = 0, lastSpiritMax = 0;
+        std::vector<int16_t> enchantments;
+        std::vector<Returned> returned;
+    };
+    static int atLeastOne(int value) { return value > 0 ? value : 1; } // screens divide by it
+
+    Values m;
+    KeptValues m_kept;
+};

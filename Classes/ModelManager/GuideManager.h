@@ -1,0 +1,80 @@
+#pragma once
+
+#include "engine/node/layer.h"
+#include "ModelManager/ModelBaseManager.h"
+
+#include <array>
+#include <memory>
+#include <vector>
+
+namespace CProto {
+struct ZQCMD_NEWBIE_FG_CORRECTIONSC;
+struct ZQCMD_NEWBIE_GUIDE_NOFITYSC;
+struct ZQCMD_NEWBIE_GUIDE_SYNSC;
+}
+namespace guide {
+class guideinfo;
+class guidelist;
+}
+
+// Shows one step of a guide above everything else, and passes touches on to nextStep. FeatureAnswers::showGuideStep
+// makes one.
+class GuideOverlay : public engine::Layer {
+public:
+    virtual void setGuideVisible(bool visible) = 0; // hidden, it still keeps touches off
+};
+
+// Leads new players from step to step. The forced guides, 1 to 16, are played one after the other, and the server
+// counts them; the others, 17 to 52, each explain a feature once. Screens tell when they come up, and the manager knows
+// what belongs there.
+class GuideManager : public ModelBaseManager {
+public:
+    static GuideManager* Instance();
+
+    // `viewId` is on stage. Some screens ask for a certain step; 0: the next one.
+    void onViewChange(unsigned from, unsigned viewId, int step = 0);
+    void nextStep(bool anywhere); // after a touch: anywhere, or on what the step points at
+    // Screens may start a guide themselves: getGuideData(39), then showGuide(39, 1).
+    bool isNeedShowGuide(int guide, bool onlyNewFeature) const;
+    const std::vector<const guide::guideinfo*>& getGuideData(int guide); // takes up the guide's steps
+    void showGuide(int guide, int step);
+    void changeViewByGuideProgress(); // to where the forced guide goes on
+
+    int showId() const { return m_guide; } // the running guide; 0: none
+    int ForceGuideProgress() const { return m_progress; } // the forced guide that is next; 17: all done
+    bool isGuideShow() const { return m_showing; } // a step is on screen
+    bool IsCloseEnable() const; // whether the back key may close things
+    void setGuideVisible(bool visible);
+    void removeGuideLayer();
+
+    void handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& state);
+    void handleGuideNotify(const CProto::ZQCMD_NEWBIE_GUIDE_NOFITYSC& notice);
+    void forceGuideProgressSync(const CProto::ZQCMD_NEWBIE_FG_CORRECTIONSC& correction);
+
+    int saveLocalData() override { return 0; }
+    int readLocalData() override;
+    void ReleaseData() override;
+
+private:
+    struct Choice {
+        int guide = 0, step = 0;
+    };
+
+    GuideManager();
+    ~GuideManager() override;
+    Choice forcedChoice(int view, int next) const;
+    Choice individualChoice(int view, int next) const;
+    void finish();
+    void reportGuide();
+    void allowBackKey();
+
+    static constexpr int kGuides = 53;
+    std::array<bool, kGuides> m_done {};
+    int m_guide = 0, m_step = 0; // from 1
+    int m_progress = 1;
+    bool m_showing = false;
+    std::array<bool, kGuides> m_pending {}; // the server has asked for it
+    std::unique_ptr<guide::guidelist> m_table;
+    std::vector<const guide::guideinfo*> m_steps; // of the running guide, rows of the table
+    engine::WeakRef<GuideOverlay> m_overlay;
+};

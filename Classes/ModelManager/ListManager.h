@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/base/callback.h"
+#include "ModelManager/FeatureAnswers.h"
+
+#include <array>
+
+enum LIST_CONTENT_TYPE {
+    kListNothing = 0,
+    kListGenerals = 1,
+    kListEquipment = 3,
+    kListLeagueShop = 9,
+    kListLeagueShopSecond = 10,
+};
+
+// What the popup shows in which a player picks a general, a piece of equipment or an offer of the league's shop. The
+// screen that opens it says here what it wants; the list asks for its rows and reports the choice.
+class ListManager {
+public:
+    static ListManager* Instance();
+
+    void setListContent(LIST_CONTENT_TYPE tab0, LIST_CONTENT_TYPE tab1, LIST_CONTENT_TYPE tab2);
+    const std::array<LIST_CONTENT_TYPE, 3>& getTypes() const { return m_types; }
+    LIST_CONTENT_TYPE getType(int tab) const { return isTab(tab) ? m_types[size_t(tab)] : kListNothing; }
+    LIST_CONTENT_TYPE getCurrentType() const { return getType(m_tab); }
+    int getCurTagIdx() const { return m_tab; }
+    void setCurTagIdx(int tab);
+
+    void setSortType(SORTTYPE type) { m_sort = type; }
+    void setExcept(bool except, int general); // leaves one general out
+    void setFilter(bool filter, int criterion);
+    const std::array<int, 300>& getFilterIndex() const { return m_filtered; }
+
+    void callForTab(int tab); // makes it the current one, with its rows in order
+    int getCommonListCount() const { return m_count; } // rows of the current tab
+    void setCommonListCount(int count) { m_count = count; }
+    int getGeneralIdForCommonList(int row) const; // -1: none
+
+    using Choice = engine::Callback<void(LIST_CONTENT_TYPE type, int row)>;
+    void setTargeted(const Choice& chosen) { m_chosen = chosen; }
+    void selectCell(int row);
+
+private:
+    static bool isTab(int tab) { return tab >= 0 && tab < 3; }
+
+    std::array<LIST_CONTENT_TYPE, 3> m_types {};
+    int m_tab = 0, m_count = 0;
+    SORTTYPE m_sort = kByLevel;
+    bool m_leaveOut = false, m_filter = false;
+    int m_leftOut = -1, m_criterion = 0;
+    std::array<int, 300> m_filtered {};
+    Choice m_chosen;
+};

@@ -1,0 +1,116 @@
+#pragma once
+
+#include "engine/base/object.h"
+#include "ModelManager/ModelBaseManager.h"
+
+#include <array>
+#include <string>
+#include <vector>
+
+namespace CProto {
+struct ZQCMD_SC_ACTIVITYS_SYNSC;
+}
+namespace engine {
+class Node;
+struct Point;
+}
+
+// Places that can carry a badge. Each screen has its group.
+enum class BadgeGroup { Bar, ButtonBar, Home, Bag, Generals, Artifice, Gift, League };
+
+enum TAG_TYPE {
+    kNumberBadge = 0,
+    kSparkBadge = 1,
+    kSparkBadge2 = 2,
+    kBarBadge = 3,
+    kRedDot = 4,
+    kRoundSparkBadge = 5,
+    kNewBadge = 6,
+    kRecommendedBadge = 7,
+};
+
+enum NOTICE_TYPE {
+    kNewGeneral = 0,
+    kSummonGeneral = 1, // enough souls of one
+    kComposeItem = 2,
+    kSpareSkills = 3,
+    kGalleryAward = 4,
+    kNewItem = 5,
+    kPractise = 6, // a general of the formation
+    kNoticeTypes,
+};
+
+// Red dots and other badges, which tell the player where something waits. A screen hands over the nodes that can carry
+// one as it comes up, has its group updated whenever something may have changed, and clears the group as it goes.
+class NoticeManager : public ModelBaseManager {
+public:
+    static NoticeManager* Instance();
+
+    void setBarNotice(engine::Node* node, int slot) { attach(BadgeGroup::Bar, slot, node); }
+    void setButtonBarNotice(engine::Node* node, int slot) { attach(BadgeGroup::ButtonBar, slot, node); }
+    void setHomeNotice(engine::Node* node, int slot) { attach(BadgeGroup::Home, slot, node); }
+    void setBgNotice(engine::Node* node, int slot) { attach(BadgeGroup::Bag, slot, node); }
+    void setGenNotice(engine::Node* node, int slot) { attach(BadgeGroup::Generals, slot, node); }
+    void setArtificeNotice(engine::Node* node, int slot) { attach(BadgeGroup::Artifice, slot, node); }
+    void setGiftNotice(engine::Node* node, int kind) { attach(BadgeGroup::Gift, kind, node); }
+    void setXianmengNotice(engine::Node* node, int slot) { attach(BadgeGroup::League, slot, node); }
+    void clearBarNotice() { clear(BadgeGroup::Bar); }
+    void clearButtonBarNotice() { clear(BadgeGroup::ButtonBar); }
+    void clearHomeNotice() { clear(BadgeGroup::Home); }
+    void clearBagNotice() { clear(BadgeGroup::Bag); }
+    void clearGenNotice() { clear(BadgeGroup::Generals); }
+    void clearArtificeNotice() { clear(BadgeGroup::Artifice); }
+    void clearGiftNotice() { clear(BadgeGroup::Gift); }
+    void clearXianmengNotice() { clear(BadgeGroup::League); }
+    void updateBarNotice();
+    void updateButtonBarNotice() { update(BadgeGroup::ButtonBar); }
+    void updateHomeNotice() { update(BadgeGroup::Home); }
+    void updateBagNotice() { update(BadgeGroup::Bag); }
+    void updateGenNotice() { update(BadgeGroup::Generals); }
+    void updateArtificeNotice() { update(BadgeGroup::Artifice); }
+    void updateGiftNotice() { update(BadgeGroup::Gift); }
+    void updateXianmengNotice() { update(BadgeGroup::League); }
+    // A badge for a screen to place itself; null when its scene file is missing.
+    static engine::Node* createTagByType(TAG_TYPE type);
+
+    // The home screen's drop-down list: while it's closed, its marker tells of badges inside.
+    void setBarShow(bool open) { m_barOpen = open; }
+    void setBarNoticeVisibleByType(int slot, bool visible);
+
+    void setNoticeByType(NOTICE_TYPE type, bool notice); // and updates the badges that tell of it
+    bool getNoticeByType(NOTICE_TYPE type) const { return m_notices[type]; }
+    void clearNotice() { m_notices = {}; }
+    void updateBattleGenCanPractise();
+    bool isAnyBattleGenCanPractise() const;
+    static bool isPractiseItem(int item) { return item == 4446001; }
+
+    // Features that the player hasn't opened since they became available. Kept in the player's file.
+    bool isFunctionFirstIn(int feature) const;
+    bool needShowFunctionFirstIn(int feature) const; // and it's open
+    bool setFunctionFirstInFlag(int feature) { return changeFirstIn(feature, true); }
+    bool clearFunctionFirstInFlag(int feature) { return changeFirstIn(feature, false); }
+    void chechClearFunctionFirstIn(int feature); // the player is there
+    void setFirstInFlagByLv(int level, bool changed); // the server has told the player's level
+
+    void parseActivityRemainTime(const CProto::ZQCMD_SC_ACTIVITYS_SYNSC& message);
+
+    int saveLocalData() override;
+    int readLocalData() override;
+    void ReleaseData() override { m_firstIn.clear(); }
+
+private:
+    static constexpr size_t kSlots = 13; // of the largest group
+    using Badges = std::array<engine::WeakRef<engine::Node>, kSlots>;
+
+    void attach(BadgeGroup group, int slot, engine::Node* node);
+    void clear(BadgeGroup group) { badges(group) = {}; }
+    bool update(BadgeGroup group); // true: the home screen's list hides one
+    Badges& badges(BadgeGroup group) { return m_badges[size_t(group)]; }
+    bool changeFirstIn(int feature, bool first);
+
+    std::array<Badges, 8> m_badges;
+    std::array<bool, kNoticeTypes> m_notices {};
+    std::string m_firstIn; // a bit for each feature
+    bool m_firstInReset = false; // there was no file to read
+    bool m_barOpen = false;
+};

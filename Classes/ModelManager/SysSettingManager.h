@@ -1,0 +1,44 @@
+#pragma once
+
+#include "ModelManager/ModelBaseManager.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace notice {
+class noticeInfo;
+class noticelist;
+}
+
+// The switches of music and effects, and the notice board.
+class SysSettingManager : public ModelBaseManager {
+public:
+    static SysSettingManager* Instance();
+
+    static bool isCanPlayBgMusic();
+    static void readMusicEffectConfig(); // applies both switches
+    static void showSystemSetView();
+
+    // The notices for the player's server, in the order of their table.
+    int getNoticeInfoShownCount() const { return int(m_shown.size()); }
+    const notice::noticeInfo* getNoticeInfoByShownIndex(int index) const; // null past the end
+    const notice::noticeInfo* getNoticeInfoByID(int id) const; // of all notices
+    std::string getGameForumAddressStr() const; // empty: none
+    void showNoticeBoardView(); // or a tip that there's nothing new
+    // The board opens with its first notice.
+    void setShowDetailDirectly(bool show) { m_showDetail = show; }
+    bool isShowDetailDirectly() const { return m_showDetail; }
+
+    int saveLocalData() override { return 0; }
+    int readLocalData() override;
+    void ReleaseData() override;
+
+private:
+    SysSettingManager();
+    ~SysSettingManager() override;
+
+    std::unique_ptr<notice::noticelist> m_table;
+    std::vector<const notice::noticeInfo*> m_shown; // rows of the table
+    bool m_showDetail = false;
+};

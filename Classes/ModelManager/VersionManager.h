@@ -1,0 +1,49 @@
+#pragma once
+
+#include "ModelManager/ModelBaseManager.h"
+
+#include <cstdint>
+#include <memory>
+
+namespace version {
+class versionlist;
+class versiondynamiclist;
+}
+
+namespace CProto {
+// Sets of the player's data that the server sends with a version.
+enum eDataType : uint32_t {
+    kTitleData = 1,
+    kSkillData = 2,
+    kGeneralData = 3,
+    kFormationData = 4,
+    kExploringData = 5,
+    kItemData = 6,
+    kEquipData = 7,
+    kGeneralExtraData = 9,
+    kSkillExtraData = 13,
+    kSoulData = 14,
+};
+}
+
+// The last version that this device has of each set of the player's data, and of tables that the server sends.
+class VersionManager : public ModelBaseManager {
+public:
+    static VersionManager* Instance();
+
+    uint32_t getVersion_dynamic(CProto::eDataType type) const; // 0: none
+    void setVersion_dynamic(CProto::eDataType type, uint32_t version); // saves at once
+    uint32_t getVersion_static(uint32_t table) const;
+    void setVersion_static(uint32_t table, uint32_t version);
+
+    int saveLocalData() override;
+    int readLocalData() override;
+    void ReleaseData() override;
+
+private:
+    VersionManager();
+    ~VersionManager() override;
+
+    std::unique_ptr<version::versionlist> m_static;
+    std::unique_ptr<version::versiondynamiclist> m_dynamic;
+};
