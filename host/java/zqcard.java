@@ -56,6 +56,10 @@ final class zqcard {
         show("end of the opening video");
     }
 
+    // While somebody types (1) or no longer (0): a desktop's keyboard is always there.
+    static void showKeyboard(int shown) {
+    }
+
     static String getCarrierInfo() {
         return "desktop carrier";
     }
