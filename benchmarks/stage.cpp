@@ -1,0 +1,42 @@
+#include "benchmarks/stage.h"
+
+#include "engine/app/director.h"
+#include "engine/file/files.h"
+#include "engine/node/layer.h"
+#include "host/surface/surface.h"
+
+#include <stdexcept>
+
+using namespace engine;
+
+namespace {
+host::Surface& surface()
+{
+    static auto* only = [] {
+        std::string error;
+        auto opened = host::Surface::open({ .offscreen = true }, &error);
+        if (!opened)
+            throw std::runtime_error("No offscreen surface: " + error);
+        Files::setSearchPaths({ BUNDLE });
+        Director::get().setFrameSize(opened->width(), opened->height());
+        return opened.release();
+    }();
+    return *only;
+}
+}
+
+Scene* newStage()
+{
+    surface();
+    auto& director = Director::get();
+    auto* scene = Scene::create();
+    director.getRunningScene() ? director.replaceScene(scene) : director.runScene(scene);
+    drawFrame();
+    return scene;
+}
+
+void drawFrame()
+{
+    Director::get().step(1 / 30.0);
+    surface().present();
+}
