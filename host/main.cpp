@@ -134,6 +134,8 @@ int play(const Options& options)
 
     host::JavaRuntime java({ { "java.class.path", here / "host.jar" },
         { "game.library", here / ("lib" + options.program + ".so") }, { "game.data", data } });
+    if (options.surface.offscreen)
+        SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy"); // nobody listens either
     std::string error;
     auto surface = host::Surface::open(options.surface, &error);
     if (!surface)

@@ -2,23 +2,29 @@
 
 #ifdef __SANITIZE_ADDRESS__
 
-#define DEFAULT_OPTIONS extern "C" __attribute__((visibility("default"), used)) const char*
+#define OURS extern "C" __attribute__((visibility("default"), used))
 
 // The runtime handles its own memory faults, and uses them.
-DEFAULT_OPTIONS __asan_default_options()
+OURS const char* __asan_default_options()
 {
     return "handle_segv=0:allow_user_segv_handler=1";
 }
 
-// What only Java objects hold looks like a leak.
-DEFAULT_OPTIONS __lsan_default_suppressions()
+// What only Java objects hold looks like a leak. The graphics driver forgets a few bytes at its end.
+OURS const char* __lsan_default_suppressions()
 {
-    return "leak:libjvm.so\nleak:libzip.so\n";
+    return "leak:libjvm.so\nleak:libzip.so\nleak:_dri.so\n";
 }
 
-DEFAULT_OPTIONS __lsan_default_options()
+OURS const char* __lsan_default_options()
 {
     return "print_suppressions=0";
+}
+
+// Suppressions go by the names of libraries, so these stay loaded until leaks are looked for.
+OURS int dlclose(void*)
+{
+    return 0;
 }
 
 #endif
