@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <chrono>
 #include <curl/curl.h>
 #include <mutex>
 #include <thread>
@@ -17,15 +18,18 @@ namespace {
 struct Transfer {
     int id = 0;
     std::string url;
-    long connectTimeout = 0, readTimeout = 0;
+    int connectTimeout = 0, readTimeout = 0; // seconds
     CURL* easy = nullptr;
     char error[CURL_ERROR_SIZE] = "";
     HttpResponse response;
+    std::chrono::steady_clock::time_point lastByte; // or when the connection stood; 0 before
 };
 
-size_t receive(char* data, size_t size, size_t count, void* body)
+size_t receive(char* data, size_t size, size_t count, void* to)
 {
-    static_cast<std::string*>(body)->append(data, size * count);
+    auto& transfer = *static_cast<Transfer*>(to);
+    transfer.response.body.append(data, size * count);
+    transfer.lastByte = std::chrono::steady_clock::now();
     return size * count;
 }
 
@@ -77,7 +81,8 @@ private:
             while (auto* message = curl_multi_info_read(m_multi, &left))
                 if (message->msg == CURLMSG_DONE)
                     finish(message->easy_handle, message->data.result);
-            curl_multi_poll(m_multi, nullptr, 0, 60'000, nullptr);
+            endSilentOnes();
+            curl_multi_poll(m_multi, nullptr, 0, m_running.empty() ? 60'000 : 100, nullptr);
         }
         while (!m_running.empty())
             close(m_running.begin());
@@ -110,14 +115,29 @@ private:
         curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
         curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 10L);
         curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
-        curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, transfer->connectTimeout);
-        curl_easy_setopt(easy, CURLOPT_LOW_SPEED_LIMIT, 1L);
-        curl_easy_setopt(easy, CURLOPT_LOW_SPEED_TIME, transfer->readTimeout);
+        curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, long(transfer->connectTimeout));
         curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, transfer->error);
         curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, receive);
-        curl_easy_setopt(easy, CURLOPT_WRITEDATA, &transfer->response.body);
+        curl_easy_setopt(easy, CURLOPT_WRITEDATA, transfer.get());
         curl_multi_add_handle(m_multi, easy);
         m_running.push_back(std::move(transfer));
+    }
+
+    // The library's own limit looks at the mean speed of the last seconds, which comes late.
+    void endSilentOnes()
+    {
+        auto now = std::chrono::steady_clock::now();
+        std::vector<CURL*> silent;
+        for (auto& transfer : m_running) {
+            curl_off_t connected = 0;
+            curl_easy_getinfo(transfer->easy, CURLINFO_PRETRANSFER_TIME_T, &connected);
+            if (connected && transfer->lastByte == decltype(now)())
+                transfer->lastByte = now;
+            if (connected && now - transfer->lastByte >= std::chrono::seconds(transfer->readTimeout))
+                silent.push_back(transfer->easy);
+        }
+        for (auto* easy : silent)
+            finish(easy, CURLE_OPERATION_TIMEDOUT);
     }
 
     void finish(CURL* easy, CURLcode result)

@@ -1,7 +1,6 @@
 #include "engine/file/files.h"
+#include "tests/support/test_folder.h"
 
-#include <filesystem>
-#include <fstream>
 #include <gtest/gtest.h>
 #include <limits>
 #include <thread>
@@ -15,25 +14,22 @@ class FilesTest : public testing::Test {
 protected:
     FilesTest()
     {
-        std::string name = (fs::temp_directory_path() / "files-XXXXXX").string();
-        root = mkdtemp(name.data());
-        for (auto* folder : { "data", "update", "bundle/publish", "secret" })
-            fs::create_directories(root / folder);
+        for (auto* part : { "data", "update", "bundle/publish", "secret" })
+            fs::create_directories(root / part);
         Files::setWritablePath(root / "data");
         Files::setSearchPaths({ root / "update", root / "bundle" });
         Settings::reload();
     }
     ~FilesTest() override
     {
-        Files::setWritablePath(".");
         Files::setSearchPaths({});
         Settings::reload();
-        fs::remove_all(root);
     }
 
-    void put(const std::string& path, const std::string& text) { std::ofstream(root / path) << text; }
+    void put(const std::string& path, const std::string& text) { folder.put(path, text); }
 
-    fs::path root;
+    TestFolder folder;
+    fs::path root = folder.path();
 };
 
 }
@@ -45,7 +41,6 @@ TEST_F(FilesTest, FirstPlaceWinsAndPublishComesAfterAll)
     EXPECT_EQ(Files::readFile("publish//./a.txt"), "published");
     put("bundle/a.txt", "bundled");
     put("update/a.txt", "updated");
-    Files::clearPathCache();
     EXPECT_EQ(Files::readFile("a.txt"), "updated");
     EXPECT_EQ(Files::fullPath("a.txt"), (root / "update/a.txt").string());
     EXPECT_EQ(Files::fullPath("missing.txt"), "missing.txt");

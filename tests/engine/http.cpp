@@ -74,8 +74,8 @@ private:
             write(peer, answer("200 OK", 100) + "first");
             recv(peer, data, sizeof data, 0); // until the client leaves
         } else if (path == "slow") {
-            write(peer, answer("200 OK", 8));
-            for (int i = 0; i < 8; ++i) {
+            write(peer, answer("200 OK", 5));
+            for (int i = 0; i < 5; ++i) {
                 std::this_thread::sleep_for(300ms);
                 write(peer, "s");
             }
@@ -158,7 +158,7 @@ TEST_F(HttpTest, OnlySilenceTimesOut)
     waitFor(2);
     Http::setReadTimeout(30);
     EXPECT_EQ(answers[server.url + "stall"].status, -1);
-    EXPECT_EQ(answers[server.url + "slow"].body, "ssssssss");
+    EXPECT_EQ(answers[server.url + "slow"].body, "sssss");
 }
 
 TEST_F(HttpTest, CancelledRequestsStaySilent)

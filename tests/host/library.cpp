@@ -30,9 +30,9 @@ protected:
     template <class F>
     static std::string logOf(F function)
     {
-        testing::internal::CaptureStderr();
+        testing::internal::CaptureStdout();
         function();
-        return testing::internal::GetCapturedStderr();
+        return testing::internal::GetCapturedStdout();
     }
 
     static inline std::unique_ptr<host::Surface> surface;
