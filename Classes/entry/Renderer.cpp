@@ -141,5 +141,8 @@ RENDERER(void, resume)
 
 RENDERER(void, play, jstring text)
 {
+    Steps::define("server", [](auto& order) {
+        return hostService().call<bool>("orderServer", order) ? Steps::State::Done : Steps::State::Failed;
+    });
     steps.emplace(toText(env, text));
 }
