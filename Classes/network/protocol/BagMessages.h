@@ -4,4 +4,124 @@
 // The item bag and the equipment bag.
 namespace CProto {
 
+// An extra attribute of an equipment piece.
+struct stEquipSignAttrData {
+    uint8_t attrid = 0;
+    uint32_t attrvalue = 0;
+    uint8_t cnt = 0;
+
+    void fields(auto& c) { c(attrid, attrvalue, cnt); }
+};
+
+struct stEquipOnOffData {
+    uint8_t ison = 0; // 1: worn
+    uint8_t battleindex = 0; // the formation position of the general who wears it
+    uint8_t assistflag = 0; // not 0: that position's assist general wears it
+
+    void fields(auto& c)
+    {
+        c(ison);
+        if (ison == 1)
+            c(battleindex, assistflag);
+    }
+};
+
+// One grid of a bag. The bag takes every field of a grid that holds something, so servers send them all.
+struct stContainerGridData {
+    Array<uint8_t, 2> present;
+    uint16_t gridid = 0;
+    uint8_t changeflag = 0; // 0: the grid is empty now
+    uint32_t itemid = 0;
+    uint8_t bindtype = 0;
+    uint8_t bandstatus = 0;
+    uint64_t guid = 0;
+    uint16_t overlap = 0; // how many are stacked here
+    uint32_t timeoutvalue = 0;
+    uint16_t equipsolidlevel = 0; // strengthening
+    uint16_t equipgradelevel = 0; // refining
+    uint32_t equipgradespirit = 0;
+    Array<stEquipSignAttrData, 64> equipsignattrs;
+    uint8_t equipskillstatus = 0;
+    stEquipOnOffData onoffdata;
+    uint32_t solidsilver = 0; // what a sale brings on top of the table's price
+
+    void fields(auto& c)
+    {
+        c(present);
+        const auto given = [&](int index, auto&... values) {
+            if (bit(present, index))
+                c(values...);
+        };
+        given(0, gridid);
+        given(1, changeflag);
+        given(2, itemid);
+        given(6, bindtype);
+        given(7, bandstatus);
+        given(3, guid);
+        given(4, overlap);
+        given(5, timeoutvalue);
+        given(8, equipsolidlevel);
+        given(9, equipgradelevel, equipgradespirit);
+        given(11, equipsignattrs);
+        given(12, equipskillstatus);
+        given(13, onoffdata);
+        given(14, solidsilver);
+    }
+};
+
+struct ZQCMD_SC_USERBAG_SYNSC : Body<301, ZQCMD_SC_USERBAG_SYNSC> {
+    uint8_t version = 0;
+    uint16_t itemgridcnt = 0; // the bag's capacity
+    Array<stContainerGridData, 255> items; // grids that changed
+    uint16_t equipgridcnt = 0;
+    Array<stContainerGridData, 255> equips;
+
+    void fields(auto& c) { c(version, itemgridcnt, items, equipgridcnt, equips); }
+};
+
+struct StaticItemBlock {
+    uint32_t number = 0;
+    uint8_t kind = 0;
+    Array<uint8_t, 204800, uint32_t> data;
+
+    void fields(auto& c) { c(number, kind, data); }
+};
+
+struct ZQCMD_SC_ITEMS_STATIC_SYNSC : Body<303, ZQCMD_SC_ITEMS_STATIC_SYNSC> {
+    std::array<StaticItemBlock, 2> blocks;
+
+    void fields(auto& c) { c(blocks); }
+};
+
+struct ItemDetailKey {
+    std::array<uint64_t, 2> keys {};
+    uint8_t kind = 0;
+    uint16_t gridid = 0;
+    uint32_t itemid = 0;
+
+    void fields(auto& c) { c(keys, kind, gridid, itemid); }
+};
+
+struct ZQCMD_CSC_ITEM_DETAILCS : Body<307, ZQCMD_CSC_ITEM_DETAILCS>, ItemDetailKey { };
+
+struct ZQCMD_CSC_ITEM_DETAILSC : Body<307, ZQCMD_CSC_ITEM_DETAILSC> {
+    ItemDetailKey asked;
+    uint8_t result = 0;
+    stContainerGridData grid;
+
+    void fields(auto& c)
+    {
+        c(asked, result);
+        if (result == 0)
+            c(grid);
+    }
+};
+
+// Equipment that the player once had.
+struct ZQCMD_SC_EQUIPS_DISCARD_SYNSC : Body<906, ZQCMD_SC_EQUIPS_DISCARD_SYNSC> {
+    Array<uint32_t, 500, uint16_t> equip_ids;
+
+    void fields(auto& c) { c(equip_ids); }
+};
+
 }

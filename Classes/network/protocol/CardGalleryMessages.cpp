@@ -5,7 +5,7 @@ namespace CProto {
 
 Bodies cardGalleryMessages()
 {
-    return bodies<>();
+    return bodies<ZQCMD_CSC_CARDGALLERY_AWARDCS, ZQCMD_CSC_CARDGALLERY_AWARDSC>();
 }
 
 }

@@ -5,7 +5,7 @@ namespace CProto {
 
 Bodies chatMessages()
 {
-    return bodies<>();
+    return bodies<ZQCMD_CSC_CHATCS, ZQCMD_CSC_CHATSC, ZQCMD_CSC_CHAT_LISTCS, ZQCMD_CSC_CHAT_LISTSC>();
 }
 
 }

@@ -4,4 +4,61 @@
 // Chat messages of all channels.
 namespace CProto {
 
+enum eChatTypeEnum : uint16_t {
+    eChatWorld = 1,
+    eChatPrivate = 2,
+    eChatSystem = 3,
+    eChatLeague = 4,
+};
+
+struct stChatUser {
+    using Length = uint16_t;
+    uint64_t guid = 0; // 0: nobody
+    Text<32> name;
+    int8_t viplevel = 0;
+
+    void fields(auto& c) { c(guid, name, viplevel); }
+};
+
+struct stChatMsg {
+    using Length = uint16_t;
+    uint16_t chattype = 0; // eChatTypeEnum
+    uint32_t seq = 0; // the message's number in its channel; from the client: the last one that it knows
+    Text<256> content; // rich text when it begins with "<S>"
+    stChatUser sender;
+    stChatUser receiver; // of a private message
+
+    void fields(auto& c) { c(chattype, seq, content, sender, receiver); }
+};
+
+// The last message that the client knows of a channel.
+struct stChatSeq {
+    using Length = uint16_t;
+    uint16_t chattype = 0;
+    uint32_t seq = 0;
+
+    void fields(auto& c) { c(chattype, seq); }
+};
+
+struct ChatMessage {
+    stChatMsg message;
+
+    void fields(auto& c) { c(message); }
+};
+
+struct ZQCMD_CSC_CHATCS : Body<904, ZQCMD_CSC_CHATCS>, ChatMessage { };
+struct ZQCMD_CSC_CHATSC : Body<904, ZQCMD_CSC_CHATSC>, ChatMessage { };
+
+struct ZQCMD_CSC_CHAT_LISTCS : Body<911, ZQCMD_CSC_CHAT_LISTCS> {
+    Array<stChatSeq, 10> positions;
+
+    void fields(auto& c) { c(positions); }
+};
+
+struct ZQCMD_CSC_CHAT_LISTSC : Body<911, ZQCMD_CSC_CHAT_LISTSC> {
+    List<stChatMsg> messages;
+
+    void fields(auto& c) { c(messages); }
+};
+
 }

@@ -4,4 +4,134 @@
 // What the player does with bag entries: use, wear, strengthen, sell, compose.
 namespace CProto {
 
+enum class eItemOperation : uint8_t {
+    use = 0,
+    discard = 1,
+    wear = 2,
+    strengthen = 4,
+    refine = 5,
+    sell = 6,
+};
+
+struct stItemBatRet {
+    uint16_t type = 0; // 8 and 9: money
+    uint32_t id = 0;
+    uint32_t count = 0;
+
+    void fields(auto& c) { c(type, id, count); }
+};
+
+struct stEquipPiece {
+    uint32_t itemid = 0;
+    uint32_t count = 0;
+
+    void fields(auto& c) { c(itemid, count); }
+};
+
+using GridList = Array<uint16_t, 64, uint16_t>;
+
+struct ZQCMD_CSC_ITEM_OPERCS : Body<302, ZQCMD_CSC_ITEM_OPERCS> {
+    eItemOperation operation = eItemOperation::use;
+    uint8_t bag = 0; // 0 items, 1 equipment
+    uint16_t gridid = 0;
+    GridList grids; // several to wear or sell, in place of gridid
+    uint8_t count = 0; // of uses, pieces or grids
+    uint8_t position = 0; // of the formation, whose general wears it
+    uint8_t listtype = 0; // 0 the formation, 1 its assist generals
+    uint16_t automatic = 0; // 0: one step of strengthening
+    GridList materials; // what refining uses up, from the item bag
+    GridList material_counts;
+
+    void fields(auto& c)
+    {
+        c(operation, bag, gridid);
+        if (operation == eItemOperation::wear || operation == eItemOperation::sell)
+            c(grids);
+        c(count);
+        if (operation == eItemOperation::wear)
+            c(position, listtype);
+        if (operation == eItemOperation::strengthen)
+            c(automatic);
+        if (operation == eItemOperation::refine)
+            c(materials, material_counts);
+    }
+};
+
+struct ZQCMD_CSC_ITEM_OPERSC : Body<302, ZQCMD_CSC_ITEM_OPERSC> {
+    eItemOperation operation = eItemOperation::use;
+    uint8_t bag = 0;
+    uint16_t gridid = 0;
+    GridList grids;
+    uint8_t result = 0; // 0: done
+
+    void fields(auto& c)
+    {
+        c(operation, bag, gridid);
+        if (operation == eItemOperation::sell)
+            c(grids);
+        c(result);
+    }
+};
+
+// Feeds experience items to a general.
+struct ZQCMD_CSC_ITEM_2_EXPCS : Body<313, ZQCMD_CSC_ITEM_2_EXPCS> {
+    uint32_t itemid = 0;
+    uint16_t general_index = 0;
+    uint32_t count = 0;
+
+    void fields(auto& c) { c(itemid, general_index, count); }
+};
+
+struct ZQCMD_CSC_ITEM_2_EXPSC : Body<313, ZQCMD_CSC_ITEM_2_EXPSC> {
+    uint8_t result = 0;
+    uint32_t itemid = 0;
+    uint16_t general_index = 0;
+    std::array<uint32_t, 2> gains {};
+    uint32_t extra = 0;
+
+    void fields(auto& c)
+    {
+        c(result, itemid, general_index);
+        if (result == 0)
+            c(gains);
+        c(extra);
+    }
+};
+
+struct ZQCMD_CSC_ITEM_2_KUNGFU_PTSCS : Body<315, ZQCMD_CSC_ITEM_2_KUNGFU_PTSCS> {
+    uint16_t general_index = 0;
+
+    void fields(auto& c) { c(general_index); }
+};
+
+struct ZQCMD_CSC_ITEM_2_KUNGFU_PTSSC : Body<315, ZQCMD_CSC_ITEM_2_KUNGFU_PTSSC> {
+    uint8_t result = 0;
+    uint16_t medium_value = 0;
+    uint8_t small_value = 0;
+
+    void fields(auto& c) { c(result, medium_value, small_value); }
+};
+
+// What using several items at once brought.
+struct ZQCMD_CSC_ITEM_BAT_OPER_RETSC : Body<318, ZQCMD_CSC_ITEM_BAT_OPER_RETSC> {
+    uint8_t success = 0;
+    List<stItemBatRet> lines;
+
+    void fields(auto& c) { c(success, lines); }
+};
+
+struct ZQCMD_CSC_EQUIP_PIECE_COMPOSECS : Body<320, ZQCMD_CSC_EQUIP_PIECE_COMPOSECS> {
+    uint8_t quality = 0;
+    Array<stEquipPiece, 5> pieces;
+
+    void fields(auto& c) { c(quality, pieces); }
+};
+
+struct ZQCMD_CSC_EQUIP_PIECE_COMPOSESC : Body<320, ZQCMD_CSC_EQUIP_PIECE_COMPOSESC> {
+    uint8_t result = 0;
+    uint32_t equip_id = 0;
+
+    void fields(auto& c) { c(result, equip_id); }
+};
+
 }

@@ -1,7 +1,119 @@
 #pragma once
-#include "codec.h"
+#include "LeagueRecords.h"
 
 // A league's managers, monsters, prayers and attributes.
 namespace CProto {
+
+struct ZQCMD_CSC_LEAGUE_PRAY_LISTCS : Body<831, ZQCMD_CSC_LEAGUE_PRAY_LISTCS>, LeagueQuery { };
+
+struct ZQCMD_CSC_LEAGUE_PRAY_LISTSC : Body<831, ZQCMD_CSC_LEAGUE_PRAY_LISTSC> {
+    uint32_t league_prayers = 0; // made today
+    uint32_t own_prayers = 0;
+    List<int16_t> prayer_ids; // on offer; negative: an empty place
+    List<leagueParyEvent> events;
+
+    void fields(auto& c) { c(league_prayers, own_prayers, prayer_ids, events); }
+};
+
+struct ZQCMD_CSC_LEAGUE_PRAYCS : Body<832, ZQCMD_CSC_LEAGUE_PRAYCS> {
+    uint64_t league = 0;
+    uint16_t prayer_id = 0;
+
+    void fields(auto& c) { c(league, prayer_id); }
+};
+
+struct ZQCMD_CSC_LEAGUE_ATTR_SYNCCS : Body<833, ZQCMD_CSC_LEAGUE_ATTR_SYNCCS>, LeagueQuery { };
+
+struct ZQCMD_CSC_LEAGUE_ATTR_SYNCSC : Body<833, ZQCMD_CSC_LEAGUE_ATTR_SYNCSC> {
+    // Numbers of the flags in `present`.
+    enum Attribute {
+        baseLevel, // of buildings of type 0, and the league's own
+        totalProsperity,
+        prosperityPoints,
+        unusedValue,
+        ownContribution,
+        ownIdentity,
+        leagueName,
+        leagueNotice,
+        type1Level, // of buildings of type 1
+        type2Level,
+        redPoints,
+    };
+
+    Array<uint8_t, 8> present;
+    uint32_t base_level = 0;
+    uint32_t total_prosperity = 0;
+    uint32_t prosperity = 0;
+    uint32_t unused = 0;
+    uint32_t contribution = 0;
+    eIdentity identity = eIdentity::member;
+    proto_string<> name;
+    proto_string<> notice;
+    uint32_t type1_level = 0;
+    uint32_t type2_level = 0;
+    Array<uint8_t, 8> red_points; // flags: 0 applicants, 1 prayers, 2 magic tree, 3 trial
+
+    bool has(Attribute attribute) const { return bit(present, attribute); }
+
+    void fields(auto& c)
+    {
+        c(present);
+        const auto given = [&](Attribute attribute, auto& value) {
+            if (has(attribute))
+                c(value);
+        };
+        given(baseLevel, base_level);
+        given(totalProsperity, total_prosperity);
+        given(prosperityPoints, prosperity);
+        given(unusedValue, unused);
+        given(ownContribution, contribution);
+        given(ownIdentity, identity);
+        given(leagueName, name);
+        given(leagueNotice, notice);
+        given(type1Level, type1_level);
+        given(type2Level, type2_level);
+        given(redPoints, red_points);
+    }
+};
+
+// The player is in no league any more.
+struct ZQCMD_CSC_LEAGUE_NO_LEAGUESC : Body<835, ZQCMD_CSC_LEAGUE_NO_LEAGUESC> {
+    proto_string<> text;
+
+    void fields(auto& c) { c(text); }
+};
+
+struct ZQCMD_CSC_LEAGUE_MANAGER_LISTCS : Body<836, ZQCMD_CSC_LEAGUE_MANAGER_LISTCS>, LeagueQuery { };
+
+struct ZQCMD_CSC_LEAGUE_MANAGER_LISTSC : Body<836, ZQCMD_CSC_LEAGUE_MANAGER_LISTSC> {
+    uint64_t value = 0;
+    List<leagueManagerInfo> managers;
+
+    void fields(auto& c) { c(value, managers); }
+};
+
+struct ZQCMD_CSC_LEAGUE_MONSTER_LISTCS : Body<837, ZQCMD_CSC_LEAGUE_MONSTER_LISTCS>, LeagueQuery { };
+
+struct ZQCMD_CSC_LEAGUE_MONSTER_LISTSC : Body<837, ZQCMD_CSC_LEAGUE_MONSTER_LISTSC> {
+    List<leagueMonsterInfo> monsters;
+
+    void fields(auto& c) { c(monsters); }
+};
+
+// Gives a monster spirit.
+struct ZQCMD_CSC_LEAGUE_MONSTER_ZHULINGCS : Body<838, ZQCMD_CSC_LEAGUE_MONSTER_ZHULINGCS> {
+    uint64_t league = 0;
+    uint16_t growth_index = 0; // row of the growth table for the monster's next level
+    uint8_t mode = 0; // 1 once, 2 ten times
+
+    void fields(auto& c) { c(league, growth_index, mode); }
+};
+
+struct ZQCMD_CSC_LEAGUE_MONSTER_ZHULINGSC : Body<838, ZQCMD_CSC_LEAGUE_MONSTER_ZHULINGSC> {
+    uint64_t value = 0;
+    leagueMonsterInfo monster;
+
+    void fields(auto& c) { c(value, monster); }
+};
 
 }

@@ -4,4 +4,158 @@
 // Records that the league messages share.
 namespace CProto {
 
+// A member's post.
+enum class eIdentity : uint16_t { member, elder, leader };
+
+// The buildings of a league. The five monsters are buildings as well.
+enum eLeagueBuilding : uint16_t {
+    eStatueNvwa = 0,
+    eStatueFuxi = 1,
+    eStatueShennong = 2,
+    eMagicTree = 3,
+    eLeagueStore = 4,
+    eMonsterHall = 5,
+    eFirstMonster = 6,
+    eLastMonster = 10,
+    eLeagueTrial = 11,
+};
+
+struct leagueBriefData {
+    uint64_t guid = 0;
+    proto_string<> name;
+    proto_string<> leader;
+    uint32_t members = 0;
+    uint32_t member_limit = 0;
+    proto_string<> notice;
+    uint32_t level = 0;
+    uint16_t applied = 0; // not 0: the player asked to join
+
+    void fields(auto& c) { c(guid, name, leader, members, member_limit, notice, level, applied); }
+};
+
+struct leagueRankData {
+    uint64_t guid = 0;
+    proto_string<> name;
+    proto_string<> leader;
+    uint32_t prosperity = 0;
+    proto_string<> notice;
+    uint32_t level = 0;
+    uint16_t applied = 0;
+
+    void fields(auto& c) { c(guid, name, leader, prosperity, notice, level, applied); }
+};
+
+// What a ranked league's leagueRankData leaves out.
+struct leagueRankData2 {
+    uint64_t guid = 0;
+    uint32_t members = 0;
+    uint32_t member_limit = 0;
+
+    void fields(auto& c) { c(guid, members, member_limit); }
+};
+
+struct leagueBuilding {
+    uint16_t id = 0; // eLeagueBuilding
+    uint32_t level = 0;
+
+    void fields(auto& c) { c(id, level); }
+};
+
+struct leagueMemberInfo {
+    uint64_t guid = 0;
+    proto_string<> name;
+    uint32_t power = 0;
+    uint32_t contribution = 0; // in total
+    uint8_t visit_status = 0;
+    uint32_t last_offline = 0; // server time; 0: online
+    uint32_t level = 0;
+    uint16_t head = 0;
+    eIdentity identity = eIdentity::member;
+    uint32_t viplevel = 0;
+
+    void fields(auto& c)
+    {
+        c(guid, name, power, contribution, visit_status, last_offline, level, head, identity, viplevel);
+    }
+};
+
+struct leagueApplicantsInfo {
+    uint64_t guid = 0;
+    proto_string<> name;
+    uint32_t power = 0;
+    uint32_t last_offline = 0; // server time; 0: online
+    uint32_t level = 0;
+    uint16_t head = 0;
+    uint32_t viplevel = 0;
+
+    void fields(auto& c) { c(guid, name, power, last_offline, level, head, viplevel); }
+};
+
+struct leagueEventInfo {
+    uint64_t guid = 0; // of the player
+    int16_t icon = 0; // the player's head, or the building; negative: none
+    uint8_t about_building = 0; // 0: about a player
+    proto_string<> text;
+    uint32_t time = 0;
+
+    void fields(auto& c) { c(guid, icon, about_building, text, time); }
+};
+
+struct stLeagueStoreItem {
+    uint16_t gridid = 0;
+    int16_t required_level = 0; // of the store; negative: any
+    uint16_t kind = 0; // 0 item, 1 skill, 2 skill with its description, 3 general
+    uint32_t goods_id = 0;
+    uint8_t count = 0;
+    uint32_t price = 0; // in contribution
+    uint16_t reserved = 0;
+    int32_t remaining = 0; // how often the player may still exchange it
+
+    void fields(auto& c) { c(gridid, required_level, kind, goods_id, count, price, reserved, remaining); }
+};
+
+struct PeachInfo {
+    uint16_t state = 0; // 1 a monkey sits on it, 2 it grows, 3 hidden, others grey
+    uint32_t seconds = 0; // left in the state
+
+    void fields(auto& c) { c(state, seconds); }
+};
+
+struct leagueManagerInfo {
+    std::array<uint16_t, 2> values {};
+
+    void fields(auto& c) { c(values); }
+};
+
+struct leagueMonsterInfo {
+    uint16_t id = 0; // eLeagueBuilding
+    uint16_t level = 0;
+    uint32_t spirit = 0; // gathered for the next level
+
+    void fields(auto& c) { c(id, level, spirit); }
+};
+
+// A prayer that somebody made.
+struct leagueParyEvent {
+    uint64_t guid = 0;
+    proto_string<> name;
+    eIdentity identity = eIdentity::member;
+    uint32_t prayer_id = 0;
+
+    void fields(auto& c) { c(guid, name, identity, prayer_id); }
+};
+
+// Most requests name the player's league and nothing else.
+struct LeagueQuery {
+    uint64_t league = 0;
+
+    void fields(auto& c) { c(league); }
+};
+
+struct LeagueAnswer {
+    uint8_t result = 0; // 1: done
+
+    void fields(auto& c) { c(result); }
+};
+
 }

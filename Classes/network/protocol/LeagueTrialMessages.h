@@ -1,7 +1,147 @@
 #pragma once
 #include "codec.h"
 
-// The league's trial.
+// The league's trial: its members wear down guards, then a boss.
 namespace CProto {
+
+enum class eIspireType : uint16_t { normal, super };
+
+struct TrialBossInfo {
+    uint32_t anger_limit = 0;
+    uint32_t anger = 0; // below the limit the guards are fought, then the boss
+    uint32_t life_limit = 0;
+    int32_t life = 0; // below 1: the trial is over
+    uint32_t fight_limit = 0; // for each player
+    uint32_t reward_id = 0;
+
+    void fields(auto& c) { c(anger_limit, anger, life_limit, life, fight_limit, reward_id); }
+};
+
+struct TrialGuardInfo {
+    int32_t mark = 0; // negative: nobody stands here
+    uint32_t npc_id = 0;
+    uint32_t effect_id = 0;
+    uint32_t damage = 0; // taken
+    uint32_t life_limit = 0;
+
+    void fields(auto& c) { c(mark, npc_id, effect_id, damage, life_limit); }
+};
+
+struct TrialUserInfo {
+    uint32_t guard_fights = 0;
+    uint32_t boss_fights = 0;
+    uint32_t inspire_skill = 0;
+    uint32_t inspire_wait = 0; // seconds
+    uint32_t recovery_wait = 0; // seconds until the player may fight the boss again
+    uint32_t reward_taken = 0;
+    uint32_t reward_percent = 0; // the player's share
+
+    void fields(auto& c)
+    {
+        c(guard_fights, boss_fights, inspire_skill, inspire_wait, recovery_wait, reward_taken, reward_percent);
+    }
+};
+
+struct TrialRank {
+    uint64_t guid = 0;
+    proto_string<> name;
+    int32_t damage = 0; // negative: not shown
+
+    void fields(auto& c) { c(guid, name, damage); }
+};
+
+// A hit on the boss.
+struct TrialLiveItem {
+    uint64_t guid = 0;
+    proto_string<> name;
+    uint32_t value = 0;
+    int32_t life_after = 0; // the boss's
+
+    void fields(auto& c) { c(guid, name, value, life_after); }
+};
+
+struct TrialAnswer {
+    uint32_t result = 0; // 0: done
+
+    void fields(auto& c) { c(result); }
+};
+
+struct ZQCMD_CSC_LEAGUE_TRIAL_INFOCS : Body<839, ZQCMD_CSC_LEAGUE_TRIAL_INFOCS> {
+    void fields(auto&) { }
+};
+
+struct ZQCMD_CSC_LEAGUE_TRIAL_INFOSC : Body<839, ZQCMD_CSC_LEAGUE_TRIAL_INFOSC> {
+    uint32_t result = 0; // 0: there is a trial
+    proto_string<> text;
+    int32_t trial_time = 0; // seconds; negative: until it starts, else until it ends
+    proto_string<> notice;
+    TrialBossInfo boss;
+    List<TrialGuardInfo> guards;
+    uint32_t guard_fight_limit = 0; // for each player
+    uint32_t level = 0;
+    TrialUserInfo player;
+
+    void fields(auto& c) { c(result, text, trial_time, notice, boss, guards, guard_fight_limit, level, player); }
+};
+
+struct ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFOCS : Body<840, ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFOCS> {
+    uint32_t sequence = 0; // of the last reply; 0: from the start
+
+    void fields(auto& c) { c(sequence); }
+};
+
+struct ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFOSC : Body<840, ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFOSC> {
+    uint32_t sequence = 0;
+    List<TrialLiveItem> hits;
+    List<TrialRank> ranking;
+    uint32_t own_rank = 0; // 0: not ranked
+    uint32_t own_damage = 0;
+
+    void fields(auto& c) { c(sequence, hits, ranking, own_rank, own_damage); }
+};
+
+struct ZQCMD_CSC_LEAGUE_TRIAL_BATTALCS : Body<841, ZQCMD_CSC_LEAGUE_TRIAL_BATTALCS> {
+    int32_t target = 0; // the guard's place; -1: the boss
+
+    void fields(auto& c) { c(target); }
+};
+
+// Raises the player's strength against the boss for a while.
+struct ZQCMD_CSC_LEAGUE_TRIAL_ISPIRECS : Body<842, ZQCMD_CSC_LEAGUE_TRIAL_ISPIRECS> {
+    eIspireType type = eIspireType::normal;
+
+    void fields(auto& c) { c(type); }
+};
+
+struct ZQCMD_CSC_LEAGUE_TRIAL_ISPIRESC : Body<842, ZQCMD_CSC_LEAGUE_TRIAL_ISPIRESC> {
+    eIspireType type = eIspireType::normal;
+    uint32_t result = 0; // 0: done; the wait counts in any case
+    proto_string<> tip;
+    uint32_t inspire_skill = 0;
+    uint32_t inspire_wait = 0;
+
+    void fields(auto& c) { c(type, result, tip, inspire_skill, inspire_wait); }
+};
+
+struct ZQCMD_CSC_LEAGUE_TRIAL_NOTICECS : Body<843, ZQCMD_CSC_LEAGUE_TRIAL_NOTICECS> {
+    proto_string<> notice;
+
+    void fields(auto& c) { c(notice); }
+};
+
+struct ZQCMD_CSC_LEAGUE_TRIAL_NOTICESC : Body<843, ZQCMD_CSC_LEAGUE_TRIAL_NOTICESC>, TrialAnswer { };
+
+// Ends the player's recovery at once.
+struct ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEARCS : Body<844, ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEARCS> {
+    void fields(auto&) { }
+};
+
+struct ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEARSC : Body<844, ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEARSC>, TrialAnswer { };
+
+struct ZQCMD_CSC_LEAGUE_TRIAL_GET_REWARDCS : Body<845, ZQCMD_CSC_LEAGUE_TRIAL_GET_REWARDCS> {
+    void fields(auto&) { }
+};
+
+struct ZQCMD_CSC_LEAGUE_TRIAL_GET_REWARDSC : Body<845, ZQCMD_CSC_LEAGUE_TRIAL_GET_REWARDSC>, TrialAnswer { };
 
 }
