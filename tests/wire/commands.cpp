@@ -1,4 +1,4 @@
-// Walks the whole command list: every body that a module defines is filled, sent, received and cut short here.
+// Walks the whole command list: every body is filled, sent, received and cut short here.
 #include "bytes.h"
 #include "messages.h"
 #include "network/protocol/packet.h"
@@ -95,23 +95,21 @@ wire::Bytes throughWire(const wire::Bytes& bytes)
 template <class Class, class Helper>
 void check(const char* name)
 {
-    if constexpr (requires { sizeof(Class); }) {
-        SCOPED_TRACE(name);
-        Built<Helper> sent(Class::GetCommandID());
-        ASSERT_TRUE(sent.packet.body) << "its module doesn't list it";
-        ASSERT_EQ(sent.packet.body->CommandID(), Class::GetCommandID());
-        auto& body = static_cast<Class&>(*sent.packet.body);
-        for (unsigned int seed = 1; seed <= 20; ++seed) {
-            Filler filler(seed);
-            filler(body);
-            expectTimestamp(body);
-            const wire::Bytes bytes = wire::encoded(body);
-            ASSERT_EQ(wire::hex(throughWire<Class, Helper>(bytes)), wire::hex(bytes));
-            for (size_t cut = 0; seed <= 3 && cut < bytes.size(); ++cut) {
-                try {
-                    throughWire<Class, Helper>({ bytes.begin(), bytes.begin() + cut });
-                } catch (const DecodeError&) {
-                }
+    SCOPED_TRACE(name);
+    Built<Helper> sent(Class::GetCommandID());
+    ASSERT_TRUE(sent.packet.body) << "its module doesn't list it";
+    ASSERT_EQ(sent.packet.body->CommandID(), Class::GetCommandID());
+    auto& body = static_cast<Class&>(*sent.packet.body);
+    for (unsigned int seed = 1; seed <= 20; ++seed) {
+        Filler filler(seed);
+        filler(body);
+        expectTimestamp(body);
+        const wire::Bytes bytes = wire::encoded(body);
+        ASSERT_EQ(wire::hex(throughWire<Class, Helper>(bytes)), wire::hex(bytes));
+        for (size_t cut = 0; seed <= 3 && cut < bytes.size(); ++cut) {
+            try {
+                throughWire<Class, Helper>({ bytes.begin(), bytes.begin() + cut });
+            } catch (const DecodeError&) {
             }
         }
     }
