@@ -27,6 +27,6 @@ build() {
     local folder=build/$1 target=$2
     shift 2
     export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1
-    cmake -S . -B "$folder" -G Ninja -Wno-dev --log-level=WARNING "$@"
+    cmake -S . -B "$folder" -G Ninja -Wno-dev --log-level=WARNING "$@" > /dev/null
     ninja -C "$folder" -l 9 "$target"
 }
