@@ -10,6 +10,7 @@
 // The id of a text in the string table (bundle/texts.txt). Write STR_CONST(221); a name stands here only where several
 // places share the text or the code reads better for it.
 enum STR_CONST : int {
+    kTextLevel = 12, // behind a level
     kTextTenThousand = 13, // the unit of shortened numbers
     kTextDialogTitle = 221,
 };

@@ -4,6 +4,7 @@
 #include <chrono>
 #include <cstdio>
 #include <exception>
+#include <unistd.h>
 #include <vector>
 
 #define SUBJECT(function) void function(Bench& bench);
@@ -11,6 +12,8 @@
 #undef SUBJECT
 
 namespace {
+
+FILE* report; // the program's output; what the game logs meanwhile goes nowhere
 
 double middle(std::vector<double>& values)
 {
@@ -26,11 +29,11 @@ void Bench::add(const std::string& name, const std::function<Measure()>& run)
         return;
     ++ran;
     auto [ours, peer, unit] = run();
-    std::printf("%-28s %10.2f %s", name.c_str(), ours, unit);
+    std::fprintf(report, "%-28s %10.2f %s", name.c_str(), ours, unit);
     if (peer > 0)
-        std::printf(" %10.2f %s %8.2f", peer, unit, ours / peer);
-    std::printf("\n");
-    std::fflush(stdout);
+        std::fprintf(report, " %10.2f %s %8.2f", peer, unit, ours / peer);
+    std::fprintf(report, "\n");
+    std::fflush(report);
 }
 
 double timeOf(const std::function<void()>& function)
@@ -65,7 +68,10 @@ int main(int count, char** arguments)
     Bench bench;
     if (count > 1)
         bench.filter = arguments[1];
-    std::printf("%-28s %13s %13s %8s\n", "name", "ours", "peer", "ratio");
+    report = fdopen(dup(STDOUT_FILENO), "w");
+    std::fprintf(report, "%-28s %13s %13s %8s\n", "name", "ours", "peer", "ratio");
+    if (!std::freopen("/dev/null", "w", stdout))
+        return 1;
     try {
 #define SUBJECT(function) function(bench);
 #include "benchmarks/subjects.def"

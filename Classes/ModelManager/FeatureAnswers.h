@@ -80,6 +80,7 @@ struct FeatureAnswers {
     Answer<int()> sortEquipment;
     Answer<int(int shop)> openLeagueShop; // 0 or 1; asks the server for what it offers
 
+    Answer<int()> partition; // the world that the player has chosen
     Answer<bool()> inBattle; // a battle is being played back
     Answer<void()> titlesChanged;
     Answer<void()> challengeWaitChanged;

@@ -17,6 +17,8 @@ class guideinfo;
 class guidelist;
 }
 
+inline constexpr int kForcedGuides = 16;
+
 // Shows one step of a guide above everything else, and passes touches on to nextStep. FeatureAnswers::showGuideStep
 // makes one.
 class GuideOverlay : public engine::Layer {
@@ -62,8 +64,9 @@ private:
 
     GuideManager();
     ~GuideManager() override;
-    Choice forcedChoice(int view, int next) const;
-    Choice individualChoice(int view, int next) const;
+    Choice forcedChoice(unsigned view, int next) const;
+    Choice individualChoice(unsigned view, int next) const;
+    void advance(int next, bool anywhere);
     void finish();
     void reportGuide();
     void allowBackKey();
@@ -73,7 +76,7 @@ private:
     int m_guide = 0, m_step = 0; // from 1
     int m_progress = 1;
     bool m_showing = false;
-    std::array<bool, kGuides> m_pending {}; // the server has asked for it
+    std::array<bool, kGuides> m_called {}; // the server has asked for it
     std::unique_ptr<guide::guidelist> m_table;
     std::vector<const guide::guideinfo*> m_steps; // of the running guide, rows of the table
     engine::WeakRef<GuideOverlay> m_overlay;

@@ -9,13 +9,12 @@
 
 using engine::Files::getSearchPaths;
 using google::protobuf::MessageLite;
+using namespace ModelParseUtil;
 
 namespace {
 
 constexpr std::string_view kTableFolder = "proto_a_q/";
 constexpr size_t kLargestTable = 64 << 20;
-
-enum How { Packed = 1, Plain = 2, Whole = 4, OrBundle = 8 };
 
 struct TableFile {
     std::string_view message;
@@ -27,14 +26,6 @@ constexpr TableFile kTables[] = {
 #include "tables.def"
 #undef TABLE
 };
-
-// The copy that counts: a downloaded one hides the bundle's, even when it's damaged.
-std::string findFile(std::string_view name, bool& fromBundle)
-{
-    auto path = ModelParseUtil::get_cache_filePath(name);
-    fromBundle = !engine::Files::exists(path);
-    return fromBundle ? ModelParseUtil::get_app_filePath(name) : path;
-}
 
 int read(MessageLite& message, const std::string& path, int how)
 {
@@ -77,10 +68,12 @@ int ModelParseUtil::loadTable(MessageLite& table)
     ENGINE_ASSERT(row != std::end(kTables), "This message is no table");
     if (row == std::end(kTables))
         return -1;
-    bool fromBundle;
-    int result = read(table, findFile(row->name, fromBundle), row->how);
-    if (result != 0 && !fromBundle && (row->how & OrBundle) && !getSearchPaths().empty())
-        result = read(table, getSearchPaths().back() + '/' + std::string(kTableFolder) + row->name, row->how);
+    // A downloaded copy hides the bundle's, even when it's damaged.
+    auto path = get_app_filePath(row->name);
+    int result = read(table, path, row->how);
+    if (result != 0 && (row->how & OrBundle) && !getSearchPaths().empty())
+        if (auto bundled = getSearchPaths().back() + std::string(kTableFolder) + row->name; bundled != path)
+            result = read(table, bundled, row->how);
     if (result != 0 && (row->how & Whole))
         table.Clear();
     return result;
@@ -93,9 +86,7 @@ std::string ModelParseUtil::get_file_write_path_root(std::string_view name)
 
 std::string ModelParseUtil::get_cache_filePath(std::string_view name)
 {
-    auto path = engine::Files::getWritablePath() + "zqcard_oz/" + std::string(kTableFolder) + std::string(name);
-    engine::log("ModelParseUtil::get_cache_filePath  = %s", path);
-    return path;
+    return engine::Files::getWritablePath() + "zqcard_oz/" + std::string(kTableFolder) + std::string(name);
 }
 
 std::string ModelParseUtil::get_app_filePath(std::string_view name)
@@ -113,16 +104,6 @@ int ModelParseUtil::save_message_to_path(const MessageLite& message, const std::
     std::string bytes;
     bool saved = message.IsInitialized() && message.SerializeToString(&bytes) && engine::Files::writeFile(path, bytes);
     return saved ? 0 : -1;
-}
-
-std::optional<std::string> ModelParseUtil::readLocalData(std::string_view name, bool& fromBundle)
-{
-    return engine::Files::readFile(findFile(name, fromBundle));
-}
-
-bool ModelParseUtil::saveLocalData(std::string_view name, std::string_view bytes)
-{
-    return engine::Files::writeFile(get_cache_filePath(name), bytes);
 }
 
 std::optional<std::string> ModelParseUtil::decompressData(std::string_view data)

@@ -14,6 +14,14 @@ class MessageLite;
 // the one of the bundle. All results: 0, or -1 for a failure, which has left a line in the log.
 namespace ModelParseUtil {
 
+// How a table is stored and read, for tables.def.
+enum How {
+    Packed = 1, // a gzip or zlib stream
+    Plain = 2, // the message itself; with Packed: either
+    Whole = 4, // one that couldn't be read to its end counts as empty; else the rows before the damage are used
+    OrBundle = 8, // the bundle's table stands in for a damaged download; else a download is all there is
+};
+
 // Fills a table from its file, which tables.def names. A failure leaves it empty, or with the rows that could be read.
 int loadTable(google::protobuf::MessageLite& table);
 
@@ -23,10 +31,6 @@ std::string get_app_filePath(std::string_view name); // a table by look-up
 
 int read_message_from_path(google::protobuf::MessageLite& message, const std::string& path, bool compressed);
 int save_message_to_path(const google::protobuf::MessageLite& message, const std::string& path); // not compressed
-
-// Files that are no messages. One that isn't in the cache folder is looked up.
-std::optional<std::string> readLocalData(std::string_view name, bool& fromBundle);
-bool saveLocalData(std::string_view name, std::string_view bytes); // into the cache folder
 
 // Unpacks a gzip or zlib stream. Nothing for a damaged or cut one, and for one that would never end.
 std::optional<std::string> decompressData(std::string_view data);

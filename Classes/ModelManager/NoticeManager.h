@@ -106,7 +106,8 @@ private:
     void clear(BadgeGroup group) { badges(group) = {}; }
     bool update(BadgeGroup group); // true: the home screen's list hides one
     Badges& badges(BadgeGroup group) { return m_badges[size_t(group)]; }
-    bool changeFirstIn(int feature, bool first);
+    bool markFirstIn(int feature, bool first); // false: no such feature
+    bool changeFirstIn(int feature, bool first); // and saves
 
     std::array<Badges, 8> m_badges;
     std::array<bool, kNoticeTypes> m_notices {};

@@ -11,13 +11,11 @@ class noticeInfo;
 class noticelist;
 }
 
-// The switches of music and effects, and the notice board.
+// The notice board. (The switches of music and effects are the AudioManager's.)
 class SysSettingManager : public ModelBaseManager {
 public:
     static SysSettingManager* Instance();
 
-    static bool isCanPlayBgMusic();
-    static void readMusicEffectConfig(); // applies both switches
     static void showSystemSetView();
 
     // The notices for the player's server, in the order of their table.

@@ -1,0 +1,7 @@
+#include "ModelManager/FeatureAnswers.h"
+
+FeatureAnswers& answers()
+{
+    static FeatureAnswers all;
+    return all;
+}
