@@ -1,0 +1,37 @@
+#pragma once
+
+#include "network/protocol/packet.h"
+
+#include <memory>
+#include <string>
+
+// One command on its way: a request from the game to the server, a reply or push from the server to the game, or a
+// local packet, by which the connection itself tells the game something.
+class DataPacket {
+public:
+    CProto::packc& GetClientPacket() { return m_clientPacket; } // a request's
+    CProto::packs& GetServerPacket() { return m_serverPacket; } // a received packet's
+    uint16_t GetCmd() const { return m_cmd; }
+    uint16_t GetSeqNo() const { return m_seqno; } // 0: nobody awaits a reply
+    const std::string& localData() const { return m_localData; } // a local packet's
+
+    // What the head of every new request says. Main thread.
+    static void SetSessionId(uint32_t id) { s_sessionId = id; }
+    static uint32_t GetSessionId() { return s_sessionId; }
+    static void SetGuid(uint64_t guid) { s_guid = guid; }
+    static uint64_t GetGuid() { return s_guid; }
+
+private:
+    friend class DataPacketCache;
+
+    std::unique_ptr<unsigned char[]> m_body; // outlives the packets, which build their bodies in it
+    CProto::packc m_clientPacket;
+    CProto::packs m_serverPacket;
+    std::string m_localData;
+    uint16_t m_cmd = 0;
+    uint16_t m_seqno = 0;
+    bool m_needSend = true;
+
+    static inline uint32_t s_sessionId = 0;
+    static inline uint64_t s_guid = 0;
+};

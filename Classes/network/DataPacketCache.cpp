@@ -1,0 +1,296 @@
+#include "network/DataPacketCache.h"
+
+#include "engine/base/log.h"
+#include "network/protocol/LoginMessages.h"
+#include "network/Qfdh.h"
+
+#include <algorithm>
+
+using namespace CProto;
+using engine::log;
+
+namespace {
+
+constexpr uint16_t kLogin = ZQCMD_CSC_LOGINSC::GetCommandID();
+constexpr uint16_t kGameServerLogin = ZQCMD_CSC_GSLOGINSC::GetCommandID();
+constexpr uint16_t kLastSeqNo = 65530;
+constexpr size_t kPublicKeyLength = 18;
+constexpr size_t kEncodeRoom = 0x10000; // large bodies ask for more room than they use
+
+}
+
+DataPacketCache* DataPacketCache::Instance()
+{
+    static auto* packets = new DataPacketCache; // the socket thread may outlive everything else
+    return packets;
+}
+
+DataPacketCache::DataPacketCache()
+{
+    m_keepsPublicKey.set(kLogin);
+}
+
+// Sending
+
+std::unique_ptr<DataPacket> DataPacketCache::CreateDP(uint16_t command, bool needReply)
+{
+    auto packet = std::make_unique<DataPacket>();
+    auto& request = packet->m_clientPacket;
+    packet->m_body.reset(new unsigned char[PackcHelper::GetBodySize(command)]);
+    request.Init(command, packet->m_body.get());
+    packet->m_cmd = command;
+    if (needReply) {
+        packet->m_seqno = m_nextSeqNo;
+        m_nextSeqNo = m_nextSeqNo == kLastSeqNo ? 1 : m_nextSeqNo + 1;
+    }
+    request.head.session_id = DataPacket::GetSessionId();
+    request.head.guid = DataPacket::GetGuid();
+    request.head.sequence = packet->m_seqno;
+    log("CREATE DP CMD[%d]  UIN[%d] SEQNO[%d]", command, int(DataPacket::GetSessionId() != 0), packet->m_seqno);
+    return packet;
+}
+
+void DataPacketCache::SendDP(std::unique_ptr<DataPacket> packet, bool atFront)
+{
+    if (!packet)
+        return;
+    if (packet->m_seqno && m_listener) // before the socket thread can see the reply
+        m_listener->awaitReply(packet->m_cmd);
+    {
+        std::lock_guard lock(m_sendMutex);
+        m_sendList.insert(atFront ? m_sendList.begin() : m_sendList.end(), std::move(packet));
+    }
+    wakeUp();
+}
+
+bool DataPacketCache::NeedSendData()
+{
+    std::lock_guard lock(m_sendMutex);
+    return std::ranges::any_of(m_sendList, [](auto& packet) { return packet->m_needSend; });
+}
+
+bool DataPacketCache::NextFrame(std::vector<unsigned char>& frame)
+{
+    std::lock_guard lock(m_sendMutex);
+    frame.clear();
+    m_sending.reset();
+    for (auto place = m_sendList.begin(); place != m_sendList.end();) {
+        auto packet = *place;
+        if (!packet->m_needSend) {
+            ++place;
+            continue;
+        }
+        try {
+            frame.resize(kFrameHeadLength + kEncodeRoom);
+            auto length = unsigned(kEncodeRoom);
+            packet->m_clientPacket.Encode(frame.data() + kFrameHeadLength, length);
+            if (kFrameHeadLength + length > kLargestSentFrame)
+                throw EncodeError();
+            frame.resize(kFrameHeadLength + length);
+        } catch (const EncodeError&) {
+            log("CMD[%d] SEQNO[%d] is too large to be sent", packet->m_cmd, packet->m_seqno);
+            frame.clear();
+            place = m_sendList.erase(place);
+            if (packet->m_seqno)
+                replyCame();
+            continue;
+        }
+        auto type = m_keepsPublicKey[packet->m_cmd] ? FrameKey::configured : FrameKey::session;
+        auto& key = keyOf(type);
+        if (key.size() < kFrameKeyLength) {
+            log("CMD[%d] can't be sent: there's no key for it yet", packet->m_cmd);
+            return false;
+        }
+        closeFrame(frame, type, key);
+        log("DP socket send : cmd[%d] size[%d] seq[%d] compress[%d] encrypt[%d]", packet->m_cmd, frame.size(),
+            packet->m_seqno, 0, type);
+        m_sending = packet;
+        return true;
+    }
+    return true;
+}
+
+void DataPacketCache::FrameSent()
+{
+    std::lock_guard lock(m_sendMutex);
+    auto place = std::ranges::find(m_sendList, std::exchange(m_sending, nullptr));
+    if (place == m_sendList.end())
+        return; // the lists were cleared meanwhile
+    if ((*place)->m_seqno)
+        (*place)->m_needSend = false;
+    else
+        m_sendList.erase(place);
+}
+
+// Receiving
+
+void DataPacketCache::CreateDpFromStream(std::span<unsigned char> frame)
+{
+    auto head = FrameHead::of(frame);
+    std::string key;
+    {
+        std::lock_guard lock(m_sendMutex);
+        key = keyOf(head.key());
+    }
+    auto bytes = m_opener.open(frame, key);
+    if (bytes.empty())
+        return;
+
+    auto packet = std::make_shared<DataPacket>();
+    auto& reply = packet->m_serverPacket;
+    try {
+        auto left = unsigned(bytes.size());
+        reply.DecodeHead(bytes.data(), left);
+        packet->m_body.reset(new unsigned char[PacksHelper::GetBodySize(reply.head.command)]);
+        reply.Init(reply.head.command, packet->m_body.get());
+        left = unsigned(bytes.size());
+        reply.Decode(bytes.data(), left);
+    } catch (const std::exception&) {
+        log("Dropped CMD[%d]: its content can't be read", reply.head.command);
+        return;
+    }
+    packet->m_cmd = reply.head.command;
+    packet->m_seqno = reply.head.sequence;
+
+    bool wanted = matchReply(packet->m_seqno);
+    std::lock_guard lock(m_recvMutex);
+    checkSequence(head.sequence, packet->m_cmd);
+    log("commad = %d, sequence = %d, seqNum_last = %d, seqNum = %d", packet->m_cmd, packet->m_seqno, m_seqNumLast,
+        m_seqNum);
+    if (wanted)
+        m_recvList.push_back(std::move(packet));
+}
+
+// Whether somebody waits for it. What nobody asked for is always welcome.
+bool DataPacketCache::matchReply(uint16_t sequence)
+{
+    if (sequence == 0)
+        return true;
+    std::lock_guard lock(m_sendMutex);
+    auto request = std::ranges::find_if(
+        m_sendList, [sequence](auto& packet) { return packet->m_seqno == sequence && !packet->m_needSend; });
+    if (request == m_sendList.end())
+        return false;
+    m_sendList.erase(request);
+    replyCame();
+    return true;
+}
+
+void DataPacketCache::checkSequence(uint16_t sequence, uint16_t command)
+{
+    if (sequence == kUncounted)
+        return;
+    if (command == kGameServerLogin) {
+        m_seqNumLast = m_seqNum = sequence;
+    } else if (m_seqNum != -1) {
+        m_seqNumLast = std::exchange(m_seqNum, sequence);
+        if (m_seqNum != (m_seqNumLast + 1) % kUncounted)
+            m_seqWrong = true;
+    }
+}
+
+bool DataPacketCache::isSeqWrong()
+{
+    std::lock_guard lock(m_recvMutex);
+    return m_seqWrong;
+}
+
+void DataPacketCache::resetSeq()
+{
+    std::lock_guard lock(m_recvMutex);
+    m_seqNum = m_seqNumLast = -1;
+    m_seqWrong = false;
+}
+
+void DataPacketCache::CreateLocalDP(uint16_t command, std::string_view data)
+{
+    auto packet = std::make_shared<DataPacket>();
+    packet->m_cmd = command;
+    packet->m_localData = data;
+    log("......Create Reconnect dp......");
+    std::lock_guard lock(m_recvMutex);
+    m_recvList.push_back(std::move(packet));
+}
+
+void DataPacketCache::dropLocalDPs()
+{
+    auto isLocal = [](auto& packet) { return !packet->m_localData.empty(); };
+    m_batch.remove_if(isLocal);
+    std::lock_guard lock(m_recvMutex);
+    m_recvList.remove_if(isLocal);
+}
+
+void DataPacketCache::HandleRecvDPs()
+{
+    {
+        std::lock_guard lock(m_recvMutex);
+        m_batch.splice(m_batch.end(), m_recvList);
+    }
+    while (!m_batch.empty()) {
+        auto packet = std::move(m_batch.front());
+        m_batch.pop_front();
+        if (m_listener)
+            m_listener->HandleDPs(*packet);
+    }
+}
+
+void DataPacketCache::ClearCache(Lists lists)
+{
+    if (lists != kToSend) {
+        m_batch.clear();
+        std::lock_guard lock(m_recvMutex);
+        m_recvList.clear();
+    }
+    if (lists != kReceived) {
+        std::lock_guard lock(m_sendMutex);
+        for (auto& packet : m_sendList)
+            if (packet->m_seqno)
+                replyCame();
+        m_sendList.clear();
+    }
+    resetSeq();
+}
+
+void DataPacketCache::replyCame()
+{
+    if (m_listener)
+        m_listener->replyCame();
+}
+
+// Keys
+
+const std::string& DataPacketCache::keyOf(FrameKey type) const
+{
+    return type == FrameKey::session ? m_sessionKey : m_publicKey;
+}
+
+void DataPacketCache::SetPublicKey(std::string_view text)
+{
+    text = text.substr(0, std::min(text.find('\0'), kPublicKeyLength));
+    if (text.size() < kFrameKeyLength) {
+        log("The frame key is too short; the old one stays");
+        return;
+    }
+    std::lock_guard lock(m_sendMutex);
+    m_publicKey = text;
+}
+
+void DataPacketCache::AgreeOnKey(const stEncryptInfo& offer)
+{
+    Qfdh agreement(offer.prime, offer.generator);
+    auto sessionKey = agreement.shareKey(offer.server_public);
+    auto packet = CreateDP(ZQCMD_CSC_PUBLICYCS::GetCommandID(), true);
+    packet->m_clientPacket.GetZQCMD_CSC_PUBLICYCS()->client_public = agreement.publicValue();
+    if (m_listener)
+        m_listener->awaitReply(packet->m_cmd);
+    {
+        std::lock_guard lock(m_sendMutex);
+        if (sessionKey.size() >= kFrameKeyLength)
+            m_sessionKey = sessionKey;
+        m_keepsPublicKey.reset();
+        for (auto command : offer.fixed_key_cmds)
+            m_keepsPublicKey.set(command);
+        m_sendList.push_front(std::move(packet));
+    }
+    wakeUp();
+}

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "network/DataPacket.h"
+#include "network/Frames.h"
+
+#include <bitset>
+#include <functional>
+#include <list>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace CProto {
+struct stEncryptInfo;
+}
+
+// What the packets ask of the rest of the program. The player waits while replies are awaited: each `awaitReply` is
+// followed by exactly one `replyCame`, whatever becomes of the request.
+class PacketListener {
+public:
+    virtual void HandleDPs(DataPacket& packet) = 0; // a received packet, which lives until this returns
+    virtual void awaitReply(uint16_t command) = 0;
+    virtual void replyCame() = 0; // on any thread
+
+protected:
+    ~PacketListener() = default;
+};
+
+constexpr uint16_t kConnectionLost = 65000; // a local packet
+
+// All packets between the game and the socket thread: those to be sent, those that wait for their reply, and those
+// that the game hasn't handled yet.
+//
+//     auto packet = cache->CreateDP(622, true);
+//     packet->GetClientPacket().GetZQCMD_CSC_PET_CALLCS()->petId = 7;
+//     cache->SendDP(std::move(packet));
+class DataPacketCache {
+public:
+    static DataPacketCache* Instance();
+    DataPacketCache();
+
+    // The game's side, main thread
+    void SetListener(PacketListener* listener) { m_listener = listener; } // before the first connection
+    std::unique_ptr<DataPacket> CreateDP(uint16_t command, bool needReply);
+    void SendDP(std::unique_ptr<DataPacket> packet, bool atFront = false);
+    void HandleRecvDPs(); // once a tick: all that has arrived goes to the listener
+
+    enum Lists { kBothLists, kReceived, kToSend };
+    void ClearCache(Lists lists = kBothLists); // a handler that calls it is the tick's last
+    bool isSeqWrong(); // the server's frames don't follow one another
+    void resetSeq();
+
+    // The first 18 characters are the key that ciphers frames until client and server have agreed on another one. A
+    // text that is too short for a key changes nothing.
+    void SetPublicKey(std::string_view text);
+    // The server's part of the key agreement has come with the login reply: sends ours, ahead of all that waits, and
+    // keeps to the new rules from then on.
+    void AgreeOnKey(const CProto::stEncryptInfo& offer);
+
+    // The socket thread's side
+    std::function<void()> wakeUp = [] {}; // called on the main thread when there is something to send
+    // The next request as a frame; empty when there is none. False when there's no key for it.
+    bool NextFrame(std::vector<unsigned char>& frame);
+    void FrameSent(); // the last one is out
+    void CreateDpFromStream(std::span<unsigned char> frame);
+    void CreateLocalDP(uint16_t command, std::string_view data);
+    void dropLocalDPs(); // what they tell is no longer so
+    bool NeedSendData();
+
+private:
+    using Packets = std::list<std::shared_ptr<DataPacket>>;
+
+    const std::string& keyOf(FrameKey type) const;
+    bool matchReply(uint16_t sequence);
+    void checkSequence(uint16_t sequence, uint16_t command);
+    void replyCame();
+
+    PacketListener* m_listener = nullptr;
+    Packets m_batch; // taken off m_recvList, main thread
+    uint16_t m_nextSeqNo = 1;
+    FrameOpener m_opener; // socket thread
+
+    // Never held both, and never while the listener works.
+    std::mutex m_recvMutex;
+    Packets m_recvList;
+    int m_seqNum = -1, m_seqNumLast = -1; // -1: the server's frames aren't compared
+    bool m_seqWrong = false;
+
+    std::mutex m_sendMutex;
+    Packets m_sendList;
+    std::shared_ptr<DataPacket> m_sending;
+    std::string m_publicKey, m_sessionKey;
+    std::bitset<0x10000> m_keepsPublicKey; // by command
+};

@@ -1,0 +1,101 @@
+#include "network/Frames.h"
+
+#include "engine/base/log.h"
+
+#include <algorithm>
+#include <array>
+#include <mbedtls/aes.h>
+#include <zlib.h>
+
+namespace {
+
+// Frames are cut only while as many bytes are there as the shortest packet has.
+constexpr size_t kLeastToCut = 24;
+
+void cipher(int mode, std::string_view key, std::span<unsigned char> data)
+{
+    auto* bytes = reinterpret_cast<const unsigned char*>(key.data());
+    mbedtls_aes_context aes;
+    mbedtls_aes_init(&aes);
+    mbedtls_aes_setkey_dec(&aes, bytes, kFrameKeyLength * 8);
+    std::array<unsigned char, kFrameKeyLength> start { 0, 0 };
+    std::copy_n(bytes, start.size() - 2, start.begin() + 2);
+    size_t position = 0;
+    mbedtls_aes_crypt_cfb128(&aes, mode, data.size(), &position, start.data(), data.data(), data.data());
+    mbedtls_aes_free(&aes);
+}
+
+}
+
+void encipher(std::string_view key, std::span<unsigned char> data)
+{
+    cipher(MBEDTLS_AES_ENCRYPT, key, data);
+}
+
+void decipher(std::string_view key, std::span<unsigned char> data)
+{
+    cipher(MBEDTLS_AES_DECRYPT, key, data);
+}
+
+FrameHead FrameHead::of(std::span<const unsigned char> frame)
+{
+    FrameHead head;
+    auto length = unsigned(frame.size());
+    CProto::decode(head, frame.data(), length);
+    return head;
+}
+
+void closeFrame(std::span<unsigned char> frame, FrameKey type, std::string_view key, uint16_t sequence, bool compressed)
+{
+    FrameHead head { uint32_t(frame.size()), sequence, 0, uint8_t(compressed << 4 | int(type)) };
+    auto room = unsigned(kFrameHeadLength);
+    CProto::encode(head, frame.data(), room);
+    if (type != FrameKey::none)
+        encipher(key, frame.subspan(kFrameHeadLength));
+}
+
+std::span<const unsigned char> FrameOpener::open(std::span<unsigned char> frame, std::string_view key)
+{
+    auto head = FrameHead::of(frame);
+    auto payload = frame.subspan(kFrameHeadLength);
+    auto refuse = [&](const char* why) {
+        engine::log("Dropped a frame of %d bytes: %s", head.length, why);
+        return std::span<const unsigned char>();
+    };
+    if (head.key() > FrameKey::session || head.compression() > 1)
+        return refuse("unknown cipher or compression");
+    if (head.key() != FrameKey::none) {
+        if (key.size() < kFrameKeyLength)
+            return refuse("no key for it yet");
+        if (payload.empty() || payload.size() > kLargestCiphered)
+            return refuse("no or too many ciphered bytes");
+        decipher(key, payload);
+    }
+    if (head.compression() == 0)
+        return payload.size() <= kLargestPacket ? payload : refuse("too large");
+
+    m_inflated.resize(kLargestPacket);
+    uLongf length = m_inflated.size();
+    if (uncompress(m_inflated.data(), &length, payload.data(), payload.size()) != Z_OK)
+        return refuse("can't be decompressed");
+    return std::span(m_inflated).first(length);
+}
+
+bool FrameCutter::append(std::span<const unsigned char> data, const std::function<void(std::span<unsigned char>)>& take)
+{
+    m_data.insert(m_data.end(), data.begin(), data.end());
+    auto rest = std::span(m_data);
+    while (rest.size() >= kLeastToCut) {
+        auto length = FrameHead::of(rest).length;
+        if (length < kFrameHeadLength || length > kFrameHeadLength + kLargestPacket) {
+            engine::log("The stream is broken: no frame has %u bytes", length);
+            return false;
+        }
+        if (length > rest.size())
+            break;
+        take(rest.first(length));
+        rest = rest.subspan(length);
+    }
+    m_data.erase(m_data.begin(), m_data.end() - long(rest.size()));
+    return true;
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <utility>
+
+// A TCP connection that never blocks.
+class ODSocket {
+public:
+    ODSocket() = default;
+    explicit ODSocket(int descriptor)
+        : m_sock(descriptor)
+    {
+    }
+    ODSocket(ODSocket&& other) noexcept
+        : m_sock(std::exchange(other.m_sock, -1))
+    {
+    }
+    ODSocket& operator=(ODSocket&& other) noexcept
+    {
+        std::swap(m_sock, other.m_sock);
+        return *this;
+    }
+    ~ODSocket() { Close(); }
+
+    bool Create();
+    bool Connect(const std::string& ip, uint16_t port); // within 10 seconds
+    void Close();
+    bool isOk() const { return m_sock != -1; }
+    int descriptor() const { return m_sock; }
+
+    // How many bytes went; 0 when it would have to wait, -1 when the connection is lost.
+    int Send(std::span<const unsigned char> data);
+    int Recv(std::span<unsigned char> room);
+    int unread() const; // bytes that wait to be read
+
+private:
+    int m_sock = -1;
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/http/http.h"
+
+#include <string>
+#include <vector>
+
+// Who asks for something over HTTP hears one of these, on the main thread, or nothing: a success without content isn't
+// told. Asked requests end with their caller.
+class MHttpResponse {
+public:
+    virtual ~MHttpResponse();
+    virtual void HandleHttpData(const std::string& data, const std::string& tag) = 0;
+    virtual void HandleHttpError(int status, const std::string& tag) = 0; // -1: no answer at all
+};
+
+// The game's HTTP requests.
+class PagRequest {
+public:
+    static PagRequest* Instance();
+
+    void Request(MHttpResponse* caller, const std::string& url, const std::string& tag);
+    void Cancel(MHttpResponse* caller); // all that it asked for
+
+private:
+    PagRequest();
+    void RequestFinished(engine::HttpRequest* request, const engine::HttpResponse& response);
+
+    struct RequestPair {
+        engine::Ref<engine::HttpRequest> request;
+        MHttpResponse* caller;
+    };
+    std::vector<RequestPair> m_pending;
+};
