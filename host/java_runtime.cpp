@@ -20,15 +20,15 @@ void require(JNIEnv* env, bool success, const std::string& failure)
 
 JavaRuntime::JavaRuntime(const std::map<std::string, std::string>& properties)
 {
-    // Small, quick to start, and Ctrl+C is left to the system.
-    std::vector<std::string> texts { "-Xrs", "-Xshare:auto", "-XX:+UseSerialGC", "-XX:TieredStopAtLevel=1",
-        "-XX:-UsePerfData", "-Xmx64m" };
+    // Small, quick to start (its own classes are used where they lie), and Ctrl+C is left to the system.
+    std::vector<std::string> texts { "-Xrs", "-Xshare:auto", "-XX:+UnlockDiagnosticVMOptions",
+        "-XX:ArchiveRelocationMode=0", "-XX:+UseSerialGC", "-XX:TieredStopAtLevel=1", "-XX:-UsePerfData", "-Xmx64m" };
     for (auto& [key, value] : properties)
         texts.push_back("-D" + key + "=" + value);
     std::vector<JavaVMOption> options;
     for (auto& text : texts)
         options.push_back({ text.data(), nullptr });
-    JavaVMInitArgs arguments { JNI_VERSION_1_8, jint(options.size()), options.data(), JNI_FALSE };
+    JavaVMInitArgs arguments { JNI_VERSION_1_8, jint(options.size()), options.data(), JNI_TRUE };
     void* found = nullptr;
     if (JNI_CreateJavaVM(&m_vm, &found, &arguments) != JNI_OK)
         throw std::runtime_error("The Java runtime doesn't start");
