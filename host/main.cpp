@@ -39,6 +39,7 @@ struct Options {
 Options read(int count, char** arguments)
 {
     Options options;
+    options.surface.title = "ZQ Card";
     for (int i = 1; i < count; ++i) {
         std::string argument = arguments[i];
         auto value = [&]() -> std::string {

@@ -6,7 +6,7 @@ cd "$root"
 packages=(g++ cmake ninja-build pkg-config ccache python3
     libsdl2-dev libsdl2-image-dev libsdl2-mixer-dev libfreetype-dev libgles-dev libegl-dev libgl1-mesa-dri
     libcurl4-openssl-dev rapidjson-dev libfmt-dev libprotobuf-dev libprotoc-dev protobuf-compiler libmbedtls-dev libminizip-dev
-    zlib1g-dev libpng-dev libvorbis-dev libcairo2-dev libgtest-dev libbenchmark-dev default-jdk-headless fonts-wqy-microhei
+    zlib1g-dev libpng-dev libvorbis-dev libcairo2-dev libgtest-dev default-jdk-headless fonts-wqy-microhei
     fonts-materialdesignicons-webfont)
 
 install_packages() {

@@ -93,7 +93,7 @@ TEST_F(LibraryTest, StartsAgainWhenTheContextWasLost)
 }
 
 // Last, since it ends the game.
-TEST_F(LibraryTest, ZPlaysStepsToTheEnd)
+TEST_F(LibraryTest, PlaysStepsToTheEnd)
 {
     java->call("Renderer", "play", "(Ljava/lang/String;)V", std::string("wait 1; quit"));
     int frames = 1, code = -1;
