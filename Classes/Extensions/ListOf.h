@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/table_view.h"
+#include "Extensions/ZQTableView.h"
 
 #include <functional>
 
@@ -13,20 +13,21 @@
 //         .touched = [this](PetCell& cell, int i) { openPet(m_pets[i].id); } });
 //
 // Cells are made by `Cell::create()` and used again, so `fill` sets all that differs between rows. After a change of
-// the data call the table's `reloadData()`.
+// the data call the table's `reloadData()`. Pages are declared in the same way, without a size.
 template <class Cell>
 struct ListOf {
-    engine::Size cellSize;
+    engine::Size cellSize = {}; // none: that of the view
     engine::TableView::Order order = engine::TableView::TopDown;
     std::function<int()> count;
     std::function<void(Cell& cell, int index)> fill;
     std::function<void(Cell& cell, int index)> touched = {};
+    std::function<void(Cell& cell, int index)> selected = {}; // a pager has come to rest there, or selectCellByIndex
 };
 
 namespace detail {
 // Belongs to its table.
 template <class Cell>
-class ListSource : public engine::Object, public engine::TableViewDataSource, public engine::TableViewDelegate {
+class ListSource : public engine::Object, public ZQTableViewDelegate {
 public:
     static ListSource* create(const ListOf<Cell>& list) { return engine::make<ListSource>(list); }
     bool init(const ListOf<Cell>& list)
@@ -36,7 +37,10 @@ public:
     }
 
     int numberOfCellsInTableView(engine::TableView*) override { return m_list.count(); }
-    engine::Size tableCellSize(engine::TableView*) override { return m_list.cellSize; }
+    engine::Size tableCellSize(engine::TableView* table) override
+    {
+        return m_list.cellSize == engine::Size {} ? table->getViewSize() : m_list.cellSize;
+    }
     engine::TableCell* tableCellAtIndex(engine::TableView* table, int index) override
     {
         auto* cell = engine::as<Cell>(table->dequeueCell());
@@ -46,13 +50,16 @@ public:
             m_list.fill(*cell, index);
         return cell;
     }
-    void tableCellTouched(engine::TableView*, engine::TableCell* cell) override
-    {
-        if (auto* touched = engine::as<Cell>(cell); touched && m_list.touched)
-            m_list.touched(*touched, touched->getIndex());
-    }
+    void tableCellTouched(engine::TableView*, engine::TableCell* cell) override { tell(m_list.touched, cell); }
+    void onSelectTableViewCell(engine::TableView*, engine::TableCell* cell) override { tell(m_list.selected, cell); }
 
 private:
+    void tell(const std::function<void(Cell& cell, int index)>& function, engine::TableCell* cell)
+    {
+        if (auto* told = engine::as<Cell>(cell); told && function)
+            function(*told, told->getIndex());
+    }
+
     ListOf<Cell> m_list;
 };
 }

@@ -7,6 +7,7 @@
 #include "Extensions/ZQControlButton.h"
 #include "Extensions/ZQGraySprite.h"
 #include "Extensions/ZQLoader.h"
+#include "Extensions/ZQProgressView.h"
 
 using namespace engine;
 
@@ -160,6 +161,18 @@ bool ZQCCBNode::checkSender(const std::string& name, const Object* sender) const
 {
     auto* child = FindNodeByName(name);
     return child && child == sender;
+}
+
+void ZQCCBNode::setProgress(const std::string& name, int percent)
+{
+    with<ZQProgressView>(name, [&](ZQProgressView& bar) { bar.setPercentage(float(percent)); });
+}
+
+void ZQCCBNode::runProgress(
+    const std::string& name, int from, int to, const std::string& particleName, float yOffset, bool wrap)
+{
+    auto* particle = FindNodeByName(particleName);
+    with<ZQProgressView>(name, [&](ZQProgressView& bar) { bar.roll(from, to, wrap, particle, yOffset); });
 }
 
 void ZQCCBNode::setSpriteFrame(const std::string& name, const std::string& frameName)

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/draw/sprite.h"
+#include "Extensions/ZQPlistManager.h"
+
+#include <optional>
+
+// The row of dots under a pager. The screen marks the page's dot itself.
+class ZQChooser : public engine::Node {
+public:
+    static ZQChooser* create(int count, const std::string& sheet, const std::string& selected = "btn_other_yes.png",
+        const std::string& unselected = "btn_other_no.png");
+    using Node::init;
+    virtual bool init(int count, const std::string& sheet, const std::string& selected, const std::string& unselected);
+
+    void setCount(int count); // selects none
+    void setSelectIndex(int index); // -1: none
+    int selectIndex() const { return m_selected; }
+    void setSpriteTexture(int index, const std::string& frameName);
+
+private:
+    std::optional<SheetUse> m_sheet;
+    std::string m_selectedFrame, m_unselectedFrame;
+    std::vector<engine::Sprite*> m_dots; // children
+    int m_selected = -1;
+};

@@ -1,0 +1,120 @@
+#include "Extensions/ZQPageView.h"
+
+#include "engine/scene/loaders.h"
+
+#include <algorithm>
+#include <cmath>
+
+using namespace engine;
+
+namespace {
+constexpr float kFlick = 5; // points of the last move
+constexpr float kSnapTime = 0.15f;
+}
+
+ZQPageView* ZQPageView::create(ZQPageViewDelegate* delegate, Size viewSize, Node* container)
+{
+    auto* pages = create();
+    pages->setViewSize(viewSize);
+    pages->setContainer(container);
+    pages->setPageDelegate(delegate);
+    pages->reloadData();
+    return pages;
+}
+
+void ZQPageView::setPageDelegate(ZQPageViewDelegate* delegate)
+{
+    setDataSource(delegate);
+    setDelegate(delegate);
+}
+
+void ZQPageView::selectPageByIndex(int index, bool animated, float seconds)
+{
+    auto offset = Point {} - offsetFromIndex(index);
+    if (animated && seconds > 0)
+        return setContentOffsetInDuration(offset, seconds);
+    setContentOffset(offset);
+    selectCellView();
+}
+
+int ZQPageView::pageInMiddle(Point offset) const
+{
+    return indexFromOffset(Point { getViewSize().width / 2, getViewSize().height / 2 } - offset);
+}
+
+void ZQPageView::relocatePageOffset()
+{
+    int page = pageInMiddle(getContentOffset());
+    float move = getDirection() == Horizontal ? getScrollDistance().x : getScrollDistance().y;
+    if (std::abs(move) >= kFlick) {
+        bool lastComesFirst = getDirection() == Vertical && getVerticalFillOrder() == TopDown; // seen from the origin
+        page = std::max(pageInMiddle(m_touchBegin) + ((move > 0) == lastComesFirst ? 1 : -1), 0);
+    }
+    auto offset = Point {} - offsetFromIndex(page);
+    if (offset != getContentOffset())
+        setContentOffsetInDuration(offset, kSnapTime);
+    else if (!isDragging()) // a drag comes to rest by itself
+        selectCellView();
+}
+
+void ZQPageView::selectCellView()
+{
+    int page = pageInMiddle(getContentOffset());
+    if (auto* delegate = as<ZQTableViewDelegate>(getDelegate()); delegate && page >= 0)
+        delegate->onSelectTableViewCell(this, cellAtIndex(page));
+}
+
+bool ZQPageView::ccTouchBegan(Touch* touch)
+{
+    auto offset = getContentOffset();
+    if (!TableView::ccTouchBegan(touch))
+        return false;
+    if (follows(touch))
+        m_touchBegin = offset;
+    return true;
+}
+
+void ZQPageView::ccTouchMoved(Touch* touch)
+{
+    TableView::ccTouchMoved(touch);
+    if (isDragging())
+        setContentOffset(clampOffset(getContentOffset())); // never past either end
+}
+
+void ZQPageView::ccTouchEnded(Touch* touch)
+{
+    if (follows(touch) && isVisible()) {
+        relocatePageOffset();
+        setScrollDistance({});
+    }
+    TableView::ccTouchEnded(touch);
+}
+
+void ZQPageView::touchLost()
+{
+    bool between = isDragging();
+    TableView::touchLost();
+    if (between && isRunning())
+        relocatePageOffset();
+}
+
+void ZQPageView::cameToRest()
+{
+    selectCellView();
+    TableView::cameToRest();
+}
+
+namespace {
+struct PageViewLoader : ScrollViewLoader {
+    PageViewLoader()
+    {
+        property("contentSize", Type::Size, [](ScrollView& view, Size size) { view.setViewSize(size); });
+    }
+    Node* createNode() override { return ZQPageView::create(); }
+};
+}
+
+std::shared_ptr<NodeLoader> pageViewLoader()
+{
+    return std::make_shared<PageViewLoader>();
+}

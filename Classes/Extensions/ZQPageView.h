@@ -1,0 +1,44 @@
+#pragma once
+
+#include "Extensions/ZQTableView.h"
+
+// Gives a pager its pages. Each is as large as the view.
+class ZQPageViewDelegate : public ZQTableViewDelegate {
+public:
+    virtual void onSelectPageViewCell(engine::TableView* pages, engine::TableCell* page) {
+    } // it has come to rest there
+
+    engine::Size tableCellSizeForIndex(engine::TableView* pages, int) override { return pages->getViewSize(); }
+    void onSelectTableViewCell(engine::TableView* pages, engine::TableCell* page) override
+    {
+        onSelectPageViewCell(pages, page);
+    }
+};
+
+// A list of pages that always comes to rest on one of them; a flick goes one further. "ZQPageView" in scene files,
+// where its content size is that of a page. showList (ListOf.h) fills it, too.
+class ZQPageView : public engine::TableView {
+public:
+    static ZQPageView* create() { return engine::make<ZQPageView>(); }
+    static ZQPageView* create(ZQPageViewDelegate* delegate, engine::Size viewSize, engine::Node* container = nullptr);
+
+    void setPageDelegate(ZQPageViewDelegate* delegate);
+    void setScrollDelegate(engine::ScrollViewDelegate* delegate) { ScrollView::setDelegate(delegate); }
+
+    void selectPageByIndex(int index, bool animated, float seconds);
+
+    bool ccTouchBegan(engine::Touch* touch) override;
+    void ccTouchMoved(engine::Touch* touch) override;
+    void ccTouchEnded(engine::Touch* touch) override;
+
+protected:
+    void touchLost() override;
+    void cameToRest() override;
+
+private:
+    int pageInMiddle(engine::Point offset) const;
+    void relocatePageOffset();
+    void selectCellView();
+
+    engine::Point m_touchBegin; // the offset when the finger came
+};

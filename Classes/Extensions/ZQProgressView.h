@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/draw/progress_timer.h"
+
+class ZQCCBNode;
+
+// The game's bars: they fill from the left, and something may ride on the moving end. "ZQProgressView" in scene files,
+// with the properties of a sprite, a nine-slice or a button.
+class ZQProgressView : public engine::ProgressTimer {
+public:
+    static ZQProgressView* create() { return engine::make<ZQProgressView>(); }
+    bool init() override;
+
+    void setFrame(engine::SpriteFrame* frame); // an empty bar with this picture
+    void AddParticle(const std::string& path); // a scene file that is seen while the bar is partly filled
+    void setPercentage(float percentage) override;
+
+    // Rolls in a second. From more to less, or with `wrap`, the bar fills up and begins anew. The spark sweeps along
+    // and disappears; null: none.
+    void roll(int from, int to, bool wrap, engine::Node* spark, float sparkLift);
+
+    void onExit() override;
+
+private:
+    void sweep(engine::Node* spark, int from, int to, bool wrap, float y);
+
+    engine::WeakRef<ZQCCBNode> m_rider; // a child
+};

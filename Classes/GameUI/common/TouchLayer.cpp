@@ -1,0 +1,68 @@
+#include "GameUI/common/TouchLayer.h"
+
+#include "engine/base/log.h"
+#include "engine/input/touch.h"
+
+#include <cmath>
+
+using namespace engine;
+
+// The first way of this length decides the direction; then a single move must go further than this.
+static constexpr float kFarEnough = 40;
+
+bool TouchLayer::init()
+{
+    if (!Layer::init())
+        return false;
+    setTouchPriority(2);
+    setTouchEnabled(true);
+    return true;
+}
+
+bool TouchLayer::ccTouchBegan(Touch* touch)
+{
+    log("TouchLayer::ccTouchBegan");
+    m_state = Undecided;
+    m_last = touch->getLocation();
+    return true;
+}
+
+void TouchLayer::ccTouchMoved(Touch* touch)
+{
+    auto way = touch->getLocation() - m_last;
+    if (std::abs(int(way.x)) < std::abs(int(way.y)))
+        return;
+    log("TouchLayer::ccTouchMoved");
+    if (m_state == Undecided) {
+        if (std::abs(way.x) <= kFarEnough)
+            return;
+        m_leftward = way.x < 0;
+        m_state = Decided;
+    } else if (m_state != Ignored) {
+        float forward = m_leftward ? -way.x : way.x;
+        if (forward > kFarEnough)
+            m_state = Swiped;
+        else if (forward < -kFarEnough && m_state == Swiped)
+            m_state = Ignored; // back again: it was no swipe
+    }
+    m_last = touch->getLocation();
+}
+
+void TouchLayer::ccTouchEnded(Touch*)
+{
+    log("TouchLayer::ccTouchEnded");
+    bool swiped = std::exchange(m_state, Ignored) == Swiped;
+    if (!swiped || !m_delegate)
+        return;
+    if (m_leftward)
+        m_delegate->onTouchRight();
+    else
+        m_delegate->onTouchLeft();
+    log(m_leftward ? "TouchLayer::onTouchRight" : "TouchLayer::onTouchLeft");
+}
+
+void TouchLayer::ccTouchCancelled(Touch*)
+{
+    log("TouchLayer::ccTouchCancelled");
+    m_state = Ignored;
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/node/layer.h"
+
+class TouchLayerDelegate : public engine::Delegate {
+public:
+    virtual void onTouchLeft() = 0; // what lies to the left is wanted: the finger went to the right
+    virtual void onTouchRight() = 0;
+};
+
+// An unseen layer that notices fast swipes to the left or right and reports them when the finger lifts.
+class TouchLayer : public engine::Layer {
+public:
+    static TouchLayer* create() { return engine::make<TouchLayer>(); }
+    bool init() override;
+    void setDelegate(TouchLayerDelegate* delegate) { m_delegate = delegate; }
+
+    bool ccTouchBegan(engine::Touch* touch) override;
+    void ccTouchMoved(engine::Touch* touch) override;
+    void ccTouchEnded(engine::Touch* touch) override;
+    void ccTouchCancelled(engine::Touch* touch) override;
+
+private:
+    enum { Ignored, Undecided, Decided, Swiped } m_state = Ignored;
+    bool m_leftward = false;
+    engine::Point m_last;
+    engine::WeakRef<TouchLayerDelegate> m_delegate;
+};
