@@ -62,21 +62,17 @@ struct ZQCMD_SC_EMOTION_SYNCSC : Body<932, ZQCMD_SC_EMOTION_SYNCSC> {
     void fields(auto& c)
     {
         c(first, present);
-        const auto given = [&](int index, auto&... parts) {
-            if (bit(present, index))
-                c(parts...);
-        };
-        given(0, admires);
-        given(1, jealous);
-        given(2, chatted);
-        given(3, dated, date_requests, date_general, date_scenario);
-        given(4, presents);
-        given(5, gift_purchases);
-        given(6, change);
-        given(7, fresh);
-        given(8, active);
-        given(2, chats);
-        given(9, games);
+        given(c, present, 0, admires);
+        given(c, present, 1, jealous);
+        given(c, present, 2, chatted);
+        given(c, present, 3, dated, date_requests, date_general, date_scenario);
+        given(c, present, 4, presents);
+        given(c, present, 5, gift_purchases);
+        given(c, present, 6, change);
+        given(c, present, 7, fresh);
+        given(c, present, 8, active);
+        given(c, present, 2, chats);
+        given(c, present, 9, games);
     }
 };
 

@@ -48,24 +48,20 @@ struct stContainerGridData {
     void fields(auto& c)
     {
         c(present);
-        const auto given = [&](int index, auto&... values) {
-            if (bit(present, index))
-                c(values...);
-        };
-        given(0, gridid);
-        given(1, changeflag);
-        given(2, itemid);
-        given(6, bindtype);
-        given(7, bandstatus);
-        given(3, guid);
-        given(4, overlap);
-        given(5, timeoutvalue);
-        given(8, equipsolidlevel);
-        given(9, equipgradelevel, equipgradespirit);
-        given(11, equipsignattrs);
-        given(12, equipskillstatus);
-        given(13, onoffdata);
-        given(14, solidsilver);
+        given(c, present, 0, gridid);
+        given(c, present, 1, changeflag);
+        given(c, present, 2, itemid);
+        given(c, present, 6, bindtype);
+        given(c, present, 7, bandstatus);
+        given(c, present, 3, guid);
+        given(c, present, 4, overlap);
+        given(c, present, 5, timeoutvalue);
+        given(c, present, 8, equipsolidlevel);
+        given(c, present, 9, equipgradelevel, equipgradespirit);
+        given(c, present, 11, equipsignattrs);
+        given(c, present, 12, equipskillstatus);
+        given(c, present, 13, onoffdata);
+        given(c, present, 14, solidsilver);
     }
 };
 

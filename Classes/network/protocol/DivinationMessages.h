@@ -37,10 +37,8 @@ struct ZQCMD_CSC_HDX_SYNCSC : Body<1205, ZQCMD_CSC_HDX_SYNCSC> {
     void fields(auto& c)
     {
         c(leadValue, mask);
-        if (bit(mask, 0))
-            c(timesPerdayUsed, timesPerdayVip, timesPerday);
-        if (bit(mask, 1))
-            c(divinationRet, fightFriendGuid, friendKeepCount, rwdGold, rwdTitleID, titleFriendGuid);
+        given(c, mask, 0, timesPerdayUsed, timesPerdayVip, timesPerday);
+        given(c, mask, 1, divinationRet, fightFriendGuid, friendKeepCount, rwdGold, rwdTitleID, titleFriendGuid);
     }
 };
 

@@ -58,21 +58,17 @@ struct ZQCMD_CSC_LEAGUE_ATTR_SYNCSC : Body<833, ZQCMD_CSC_LEAGUE_ATTR_SYNCSC> {
     void fields(auto& c)
     {
         c(present);
-        const auto given = [&](Attribute attribute, auto& value) {
-            if (has(attribute))
-                c(value);
-        };
-        given(baseLevel, base_level);
-        given(totalProsperity, total_prosperity);
-        given(prosperityPoints, prosperity);
-        given(unusedValue, unused);
-        given(ownContribution, contribution);
-        given(ownIdentity, identity);
-        given(leagueName, name);
-        given(leagueNotice, notice);
-        given(type1Level, type1_level);
-        given(type2Level, type2_level);
-        given(redPoints, red_points);
+        given(c, present, baseLevel, base_level);
+        given(c, present, totalProsperity, total_prosperity);
+        given(c, present, prosperityPoints, prosperity);
+        given(c, present, unusedValue, unused);
+        given(c, present, ownContribution, contribution);
+        given(c, present, ownIdentity, identity);
+        given(c, present, leagueName, name);
+        given(c, present, leagueNotice, notice);
+        given(c, present, type1Level, type1_level);
+        given(c, present, type2Level, type2_level);
+        given(c, present, redPoints, red_points);
     }
 };
 

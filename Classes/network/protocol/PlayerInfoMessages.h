@@ -75,38 +75,34 @@ struct ZQCMD_CSC_USERINFO_SYNSC : Body<201, ZQCMD_CSC_USERINFO_SYNSC> {
     void fields(auto& c)
     {
         c(syncbyte, syncword, present);
-        const auto given = [&](int index, auto&... values) {
-            if (bit(present, index))
-                c(values...);
-        };
-        given(0, name);
-        given(2, sex);
-        given(1, avatarid);
-        given(3, level);
-        given(4, exp);
-        given(5, viplevel);
-        given(6, silver);
-        given(7, gold);
-        given(8, crystal);
-        given(9, energy);
-        given(10, energynext, energyfull);
-        given(11, spirit);
-        given(12, spiritnext, spiritfull);
-        given(13, enchantlevels);
-        given(14, yuanqi);
-        given(15, resdata);
-        given(16, rewardindexes);
-        given(17, combat);
-        given(18, raretime);
-        given(19, epictime);
-        given(20, drawtimes);
-        given(21, prestige);
-        given(22, challengetime);
-        given(23, charge);
-        given(24, member);
-        given(25, shared);
-        given(26, supermember);
-        given(27, memberflags);
+        given(c, present, 0, name);
+        given(c, present, 2, sex);
+        given(c, present, 1, avatarid);
+        given(c, present, 3, level);
+        given(c, present, 4, exp);
+        given(c, present, 5, viplevel);
+        given(c, present, 6, silver);
+        given(c, present, 7, gold);
+        given(c, present, 8, crystal);
+        given(c, present, 9, energy);
+        given(c, present, 10, energynext, energyfull);
+        given(c, present, 11, spirit);
+        given(c, present, 12, spiritnext, spiritfull);
+        given(c, present, 13, enchantlevels);
+        given(c, present, 14, yuanqi);
+        given(c, present, 15, resdata);
+        given(c, present, 16, rewardindexes);
+        given(c, present, 17, combat);
+        given(c, present, 18, raretime);
+        given(c, present, 19, epictime);
+        given(c, present, 20, drawtimes);
+        given(c, present, 21, prestige);
+        given(c, present, 22, challengetime);
+        given(c, present, 23, charge);
+        given(c, present, 24, member);
+        given(c, present, 25, shared);
+        given(c, present, 26, supermember);
+        given(c, present, 27, memberflags);
     }
 };
 

@@ -27,12 +27,9 @@ struct SpecialStageState {
     void fields(auto& c)
     {
         c(present);
-        if (bit(present, 0))
-            c(state);
-        if (bit(present, 1))
-            c(value);
-        if (bit(present, 2))
-            c(fights_used, fights_allowed, fights_left);
+        given(c, present, 0, state);
+        given(c, present, 1, value);
+        given(c, present, 2, fights_used, fights_allowed, fights_left);
     }
 };
 
@@ -71,10 +68,8 @@ struct ZQCMD_CSC_USEREXPLORE_SYNSC : Body<501, ZQCMD_CSC_USEREXPLORE_SYNSC> {
     void fields(auto& c)
     {
         c(version, changed);
-        if (bit(changed, 0))
-            c(section_flags);
-        if (bit(changed, 1))
-            c(map_flags);
+        given(c, changed, 0, section_flags);
+        given(c, changed, 1, map_flags);
         c(stages);
     }
 };

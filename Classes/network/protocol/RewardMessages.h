@@ -39,16 +39,11 @@ struct ZQCMD_REWARD_SYNCSC : Body<1150, ZQCMD_REWARD_SYNCSC> {
     {
         c(spare, menus_on, present);
         for (int menu = 0; menu < 4; ++menu)
-            if (bit(present, menu))
-                c(menus[menu]);
-        if (bit(present, 4))
-            c(first_charge, charged_gold);
-        if (bit(present, 5))
-            c(second_charge);
-        if (bit(present, 6))
-            c(purchased);
-        if (bit(present, 7))
-            c(monthly_card, monthly_card_days);
+            given(c, present, menu, menus[menu]);
+        given(c, present, 4, first_charge, charged_gold);
+        given(c, present, 5, second_charge);
+        given(c, present, 6, purchased);
+        given(c, present, 7, monthly_card, monthly_card_days);
     }
 };
 

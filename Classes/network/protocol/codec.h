@@ -43,7 +43,7 @@
 //     another record              its fields, in place
 //
 //     if (kind == 1) c(count);         a field that is there only sometimes: test what was passed to c before it
-//     if (bit(present, 10)) c(a, b);   fields behind a presence mask, an Array<uint8_t, N> or List<uint8_t>
+//     given(c, present, 10, a, b);     fields behind flag 10 of a presence mask, an Array<uint8_t, N> or List<uint8_t>
 //     using Length = uint16_t;         in a record that leads with its own total length: readers skip what is new to
 //                                      them, and take a broken inside as far as it goes
 //     static constexpr bool resetFirst = true;   decoding starts from a fresh record; others keep what isn't sent
@@ -67,6 +67,12 @@ concept LeadsWithLength = requires
 {
     typename T::Length;
 };
+
+void given(auto& c, const auto& mask, int index, auto&... fields)
+{
+    if (bit(mask, index))
+        c(fields...);
+}
 
 class Encoder {
 public:
