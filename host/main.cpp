@@ -56,7 +56,7 @@ Options read(int count, char** arguments)
         else if (argument == "--data")
             options.data = value();
         else if (argument == "--settings")
-            options.settings = fs::absolute(value());
+            options.settings = fs::canonical(value()); // throws when it's missing
         else if (argument == "--frame") {
             auto size = value();
             int& width = options.surface.width;
@@ -168,9 +168,8 @@ int play(const Options& options)
 
 int main(int count, char** arguments)
 {
-    auto options = read(count, arguments);
     try {
-        return play(options);
+        return play(read(count, arguments));
     } catch (const std::exception& problem) {
         std::fprintf(stderr, "%s\n", problem.what());
         return 1;
