@@ -12,7 +12,10 @@
 enum STR_CONST : int {
     kTextLevel = 12, // behind a level
     kTextTenThousand = 13, // the unit of shortened numbers
+    kTextCancel = 66,
+    kTextOk = 152,
     kTextDialogTitle = 221,
+    kTextExitGame = 592,
 };
 
 // Every text that a player reads, by id. A downloaded table takes precedence over the one of the bundle.

@@ -32,7 +32,7 @@ public:
     void showExitDialog();
     void closeExitDialog();
     // The one modal dialog of a scene; it takes the place of an open one.
-    void showModal(engine::Node* dialog, int z);
+    void showModal(engine::Node* dialog);
 
     engine::Layer* getNetWaitingLayer() const { return m_waiting; }
     engine::Layer* getGuideLayer() const { return m_guide; }
@@ -45,11 +45,10 @@ public:
     void onExit() override;
 
 private:
-    engine::Layer* addLayer();
     ZQView* mainView() const;
     ZQView* topPopup() const;
-    void afterClosing();
-    void allowRootTouch(bool allow);
+    void updateTouch();
+    void popupClosed();
 
     int m_sceneId = 0;
     // Children, also of one another.
@@ -60,4 +59,5 @@ private:
     engine::Layer* m_waiting = nullptr;
     SceneBar* m_buttonBar = nullptr;
     SceneBar* m_topBar = nullptr;
+    engine::WeakRef<engine::Node> m_exitDialog;
 };

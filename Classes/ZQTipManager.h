@@ -13,7 +13,7 @@ namespace engine {
 class Label;
 class Node;
 }
-class UntouchLayer;
+class ModalDialog;
 class ZQCCBNode;
 class ZQTipBox;
 class ZQView;
@@ -76,11 +76,16 @@ public:
     void SetDialogText(const std::string& text, DIALOG_TEXT_TYPE type);
     void SetDialogPosition(engine::Point position);
     int dialogValue = 0; // the last dialog's; stays until somebody changes it
-    const std::string& leftCommand() const { return m_dialog.left.command; } // of the open dialog
+    std::string leftCommand() const; // of the open dialog
 
     void ShowConfrimDialog(
         const DisplayText& text, DIALOG_TEXT_TYPE type = kPlainText, const engine::Callback<void()>& action = {});
     void ShowKickOffConfirmDialog(const std::string& text); // back to the title screen
+    // Of the resource update, which comes in so many parts
+    void ShowUpdateDialog(int parts, const engine::Callback<void()>& update, const engine::Callback<void()>& cancel);
+    void ShowNoStorangeError(int parts);
+    void ShowUpdateError(const DisplayText& text, const engine::Callback<void()>& retry);
+    void ShowDownLoadNewClient(const std::string& address);
 
     // The waiting layer stands until each call was answered by a CloseWaitingLayer. After 30 s without a new call the
     // player may connect again, or is logged out.
@@ -104,26 +109,22 @@ private:
     void topTipFinished();
     bool showCenterTip(const std::string& text);
     void highlightEnded(ZQCCBNode*, const std::string&);
-    void showHelp(
-        const char* file, std::initializer_list<const char*> closeButtons, std::optional<engine::Point> place);
+    void showHelp(const char* file, std::initializer_list<const char*> closeButtons);
     void closeHelp(engine::Object*, int);
-    void showButton(const char* slot, const DialogButton& button, bool visible);
-    void pressed(const DialogButton& button);
-    void wait(const char* file, engine::Point place);
+    void pressed(engine::Object* button, int);
+    void wait(const char* file);
 
     std::deque<TopTip> m_topTips; // the first one is running
     std::deque<std::string> m_centerTips;
     engine::Point m_tickerPosition;
     float m_centerTipTime = 0;
-    bool m_topTipRunning = false;
     bool m_blocked = false;
 
     // On stage, each belonging to its parent
-    engine::WeakRef<ZQCCBNode> m_topTip, m_centerTip, m_award, m_highlight, m_dialogNode;
-    engine::WeakRef<UntouchLayer> m_help, m_dialogLayer, m_waitingLayer;
+    engine::WeakRef<ZQCCBNode> m_topTip, m_centerTip, m_award, m_highlight;
+    engine::WeakRef<engine::Node> m_help;
+    engine::WeakRef<ModalDialog> m_dialog;
     engine::WeakRef<ZQView> m_highlightView;
-    Dialog m_dialog; // the open one
-    std::vector<engine::Ref<engine::Object>> m_dialogTargets; // live as long as the dialog
 
     std::atomic<int> m_pending { 0 }; // requests that wait for their replies
     int64_t m_waitingSince = 0; // the last request

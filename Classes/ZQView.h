@@ -39,6 +39,9 @@ public:
     bool ccTouchBegan(engine::Touch* touch) override; // claims what lands on the view
 
 protected:
+    // All views on stage hear of the back key, front first: whoever acts on it takes it. True once for each press.
+    static bool takeBackKey();
+
     std::string m_music; // played while the view is open; empty: what plays goes on. Set it in `init`
 
 private:

@@ -3,6 +3,7 @@
 #include "engine/app/host.h"
 #include "engine/app/main_queue.h"
 #include "engine/base/log.h"
+#include "HostEvents.h"
 
 #include <string>
 #include <vector>
@@ -10,12 +11,6 @@
 using namespace engine;
 
 namespace {
-
-// On the main thread, in the order of the calls: the place where each one gets its effect in the game.
-void takeHostCall(const std::string& call, const std::vector<std::string>& texts)
-{
-    log("%s reached the game with %d texts", call, texts.size());
-}
 
 // The texts aren't logged: they hold the player's login.
 void post(const char* call, std::vector<std::string> texts = {})

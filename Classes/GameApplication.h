@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/app/application.h"
+
+// The life of the program: fits the screens to the device, opens the first one, and tells of pauses.
+class GameApplication : public engine::Application {
+public:
+    bool onLaunch() override;
+    void onEnterBackground() override;
+    void onEnterForeground() override;
+
+    static void fitToDevice(); // design size, borders and the place of the screens
+};

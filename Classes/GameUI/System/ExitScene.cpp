@@ -1,0 +1,43 @@
+#include "GameUI/System/ExitScene.h"
+
+#include "CGame.h"
+#include "ModelManager/Character.h"
+#include "UntouchLayer.h"
+#include "ZQScene.h"
+#include "ZQSceneManager.h"
+
+bool ExitScene::init()
+{
+    if (!Base::init() || !loadScene("publish/Common/UI/tips_android.ccbi"))
+        return false;
+    scene()->setPosition(getContentSize().width / 2, getContentSize().height / 2);
+    setTouchEnabled(true);
+    setTouchPriority(-1);
+    showMaskLayer(true);
+    for (auto* button : { "tips_android_cancle_button", "tips_android_exit_button" })
+        scene()->setTouchPriority(button, kDialogButtonPriority);
+    bool girl = Character::Instance()->getSex() == 1;
+    for (auto* part : { "icon", "talk" }) {
+        scene()->setChildVisible(std::string("tips_android_girl_") + part, girl);
+        scene()->setChildVisible(std::string("tips_android_boy_") + part, !girl);
+    }
+    return bind({ { "tips_android_cancle_button", &ExitScene::onCancelButton },
+        { "tips_android_exit_button", &ExitScene::onExitButton } });
+}
+
+void ExitScene::keyBackClicked()
+{
+    if (takeBackKey())
+        onCancelButton();
+}
+
+void ExitScene::onCancelButton()
+{
+    if (auto* scene = ZQSceneManager::Shared()->CurrScene())
+        scene->closeExitDialog();
+}
+
+void ExitScene::onExitButton()
+{
+    CGame::Instance()->Exit();
+}

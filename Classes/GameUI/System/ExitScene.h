@@ -1,0 +1,16 @@
+#pragma once
+
+#include "Extensions/SceneOwner.h"
+#include "ZQView.h"
+
+// Asks whether to leave the game. The scene shows it when the back key has nowhere else to go.
+class ExitScene : public SceneOwner<ZQView> {
+public:
+    static ExitScene* create() { return engine::make<ExitScene>(); }
+    bool init() override;
+    void keyBackClicked() override;
+
+private:
+    void onCancelButton();
+    void onExitButton();
+};

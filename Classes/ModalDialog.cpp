@@ -1,0 +1,96 @@
+#include "ModalDialog.h"
+
+#include "CGame.h"
+#include "engine/text/label.h"
+#include "engine/ui/button.h"
+#include "Extensions/ZQCCBNode.h"
+#include "GameSize.h"
+#include "RichText.h"
+
+using namespace engine;
+
+namespace {
+constexpr const char* kFont = "publish/font/youyuan.ttf";
+constexpr float kFontSize = 24;
+constexpr float kShortTextLift = 20; // a single line looks better above the middle
+}
+
+bool ModalDialog::init(const Dialog& dialog, const Press& press)
+{
+    m_dialog = dialog;
+    m_panel = ZQCCBNode::create("publish/Common/UI/tips_01.ccbi");
+    if (!m_panel || !UntouchLayer::init(0, 0, 0, 128))
+        return false;
+    m_panel->setPosition(CGame::Instance()->getScreenScale() + Point { kGameSize.width / 2, kGameSize.height / 2 });
+    addChild(m_panel);
+    m_panel->setLableBMFont("title", dialog.title);
+    setText(dialog.text, dialog.type);
+
+    auto& left = m_dialog.left;
+    auto& center = m_dialog.center;
+    auto& right = m_dialog.right;
+    if (!left.text.str().empty() || !right.text.str().empty())
+        center = {};
+    else if (center.text.str().empty())
+        center = { .text = kTextOk }; // nobody is locked in
+    showButton("leftNode", left, press);
+    showButton("centerNode", center, press);
+    showButton("rightNode", right, press);
+    m_panel->runAnimationByName("Default Timeline");
+    return true;
+}
+
+void ModalDialog::showButton(const char* slot, const DialogButton& row, const Press& press)
+{
+    auto* place = m_panel->FindNodeByName(slot);
+    if (!place)
+        return;
+    place->setVisible(!row.text.str().empty());
+    auto* node = place->isVisible() ? ZQCCBNode::create("publish/Common/UI/btn_02.ccbi") : nullptr;
+    if (!node)
+        return;
+    place->addChild(node);
+    node->setLableBMFont("cmpBtnWenzi", row.text);
+    node->with<Button>("compareBtn", [&](Button& button) {
+        button.setTouchPriority(kDialogButtonPriority);
+        button.addTarget(press, kTouchUpInside);
+        m_buttons.push_back({ &button, &row });
+    });
+    m_targets.push_back(row.action.object());
+}
+
+const DialogButton* ModalDialog::buttonOf(const Object* sender) const
+{
+    for (auto& [button, row] : m_buttons)
+        if (button == sender)
+            return row;
+    return nullptr;
+}
+
+void ModalDialog::setText(const std::string& text, DIALOG_TEXT_TYPE type)
+{
+    auto* richPlace = m_panel->FindNodeByName("textLayer");
+    auto* plainPlace = m_panel->FindNodeByName("tipLabel");
+    if (!richPlace || !plainPlace)
+        return;
+    richPlace->setVisible(type == kRichText);
+    plainPlace->setVisible(type == kPlainText);
+    richPlace->removeAllChildren();
+    plainPlace->removeAllChildren();
+    if (type == kRichText) {
+        auto size = richPlace->getContentSize();
+        if (auto* lines = richText(text, size.width, kFontSize)) {
+            lines->setPosition(0, size.height - (size.height - lines->getContentSize().height) / 4);
+            richPlace->addChild(lines);
+        }
+        return;
+    }
+    auto size = plainPlace->getContentSize();
+    auto* label = Label::create(text, kFont, kFontSize);
+    label->setColor(plainPlace->getColor());
+    bool wraps = label->getContentSize().width > size.width;
+    if (wraps)
+        label->setDimensions(size);
+    label->setPosition(size.width / 2, size.height / 2 + (wraps ? 0 : kShortTextLift));
+    plainPlace->addChild(label);
+}

@@ -1,0 +1,7 @@
+#include "ModelManager/SysMsgManager.h"
+
+SysMsgManager* SysMsgManager::Instance()
+{
+    static SysMsgManager manager;
+    return &manager;
+}

@@ -1,0 +1,62 @@
+#include "ViewRegistry.h"
+
+#include "AudioManager.h"
+#include "CGame.h"
+#include "engine/base/log.h"
+#include "Extensions/ZQCCBNode.h"
+#include "ZQView.h"
+
+#include <map>
+
+using namespace engine;
+
+namespace {
+
+constexpr unsigned kStoryView = 35; // draws its own borders on tall phones
+constexpr int kBorderZ = 101;
+
+std::map<unsigned, std::function<ZQView*()>>& views()
+{
+    static std::map<unsigned, std::function<ZQView*()>> rows;
+    return rows;
+}
+
+// Pictures for the bands around the 640 x 960 of a screen.
+void addBorder(ZQView* view)
+{
+    auto* game = CGame::Instance();
+    ZQCCBNode* border = nullptr;
+    if (game->getBorderType() == kTablet) {
+        border = ZQCCBNode::create("publish/Common/UI/ipad_cetiao.ccbi");
+    } else if (game->getBorderType() == kTallPhone && view->viewID() != kStoryView) {
+        border = ZQCCBNode::create("publish/Common/UI/iphon5_ditiao.ccbi");
+        if (border)
+            border->setPosition(game->getScreenScale().x, -game->getScreenScale().y); // the device's lower edge
+    }
+    if (border)
+        view->addChild(border, kBorderZ);
+}
+
+}
+
+void ViewRegistry::add(unsigned viewId, std::function<ZQView*()> create)
+{
+    views()[viewId] = std::move(create);
+}
+
+ZQView* ViewRegistry::CreateView(unsigned viewId)
+{
+    auto row = views().find(viewId);
+    if (row == views().end()) {
+        log("Screen %d isn't in this build", viewId);
+        return nullptr;
+    }
+    auto* view = row->second();
+    if (!view)
+        return nullptr;
+    view->SetViewID(viewId);
+    AudioManager::Instance()->PlayMusic(view->music(), true);
+    view->setPosition(CGame::Instance()->getScreenScale());
+    addBorder(view);
+    return view;
+}

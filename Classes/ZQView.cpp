@@ -1,0 +1,98 @@
+#include "ZQView.h"
+
+#include "CGame.h"
+#include "engine/action/scheduler.h"
+#include "engine/app/director.h"
+#include "engine/draw/sprite.h"
+#include "FileManager.h"
+#include "GameSize.h"
+#include "ModelManager/GuideManager.h"
+#include "ZQScene.h"
+#include "ZQSceneManager.h"
+#include "ZQTipManager.h"
+
+using namespace engine;
+
+namespace {
+constexpr unsigned kHomeView = 8, kStoryView = 35;
+constexpr int kMaskOpacity = 100;
+}
+
+bool ZQView::init()
+{
+    if (!Layer::init())
+        return false;
+    setKeysEnabled(true);
+    auto* blur = Node::create();
+    blur->setVisible(false);
+    addChild(blur, 0, kBlurLayerTag);
+    auto* mask = ColorLayer::create(0, 0, 0, kMaskOpacity);
+    mask->setVisible(false);
+    addChild(mask, 0, kMaskLayerTag);
+    return true;
+}
+
+void ZQView::onEnter()
+{
+    Layer::onEnter();
+    ZQTipManager::Instance()->SetTickerPosition(getTickerPosition());
+}
+
+Point ZQView::getTickerPosition() const
+{
+    return CGame::Instance()->getScreenScale() + Point { kGameSize.width / 2, kGameSize.height };
+}
+
+void ZQView::showMaskLayer(bool show)
+{
+    if (auto* mask = getChildByTag(kMaskLayerTag))
+        mask->setVisible(show);
+}
+
+void ZQView::showBlurLayer(bool show)
+{
+    auto* holder = getChildByTag(kBlurLayerTag);
+    if (!holder)
+        return;
+    holder->setVisible(show);
+    holder->removeAllChildren();
+    if (!show)
+        return;
+    auto* files = FileManager::Instance();
+    files->ScreenShotImage();
+    if (auto* behind = Sprite::create(files->getScreenShotBlurImage())) {
+        behind->setPosition(kGameSize.width / 2, kGameSize.height / 2);
+        behind->setFlipY(true);
+        holder->addChild(behind);
+    }
+    files->removeScreenShotImage();
+    files->removeScreenShotBlurImage();
+}
+
+bool ZQView::ccTouchBegan(Touch* touch)
+{
+    return isVisible() && isOn(this, getContentSize(), touch->getLocation());
+}
+
+bool ZQView::takeBackKey()
+{
+    static int lastFrame = -1;
+    int frame = Scheduler::get().frame();
+    return std::exchange(lastFrame, frame) != frame;
+}
+
+void ZQView::keyBackClicked()
+{
+    auto* game = CGame::Instance();
+    if (!hasAllowTouchParents() || !game->isCloseEnable() || m_viewId == kStoryView)
+        return;
+    if (m_popup) {
+        if (GuideManager::Instance()->IsCloseEnable() && takeBackKey())
+            game->ClosePopup();
+    } else if (takeBackKey()) {
+        if (game->CurSceneID() == kGameScene && m_viewId != kHomeView)
+            game->ClosePopupsAndChangeView(kGameScene, kHomeView);
+        else if (auto* scene = ZQSceneManager::Shared()->CurrScene())
+            scene->showExitDialog();
+    }
+}

@@ -1,0 +1,161 @@
+// What the shell calls of features that aren't built yet, with the least that lets it run. A feature that comes takes
+// its lines out of here.
+
+#include "Battle/BattleMovie.h"
+#include "CGame.h"
+#include "engine/action/scheduler.h"
+#include "engine/base/log.h"
+#include "engine/text/label.h"
+#include "GameUI/Login/LoginManager.h"
+#include "ModelManager/ShopManager.h"
+#include "network/DataPacketCache.h"
+#include "network/DataPacketFactory.h"
+#include "network/SocketThread.h"
+#include "NetworkScene.h"
+#include "RichText.h"
+#include "ZQPlatform.h"
+#include "ZQStringTool.h"
+#include "ZQTipManager.h"
+
+using namespace engine;
+
+template <class T>
+static T* only()
+{
+    static T& object = *new T;
+    return &object;
+}
+
+// The connection
+DataPacketCache* DataPacketCache::Instance()
+{
+    return only<DataPacketCache>();
+}
+void DataPacketCache::HandleRecvDPs() { }
+bool DataPacketCache::isSeqWrong() const
+{
+    return false;
+}
+void DataPacketCache::resetSeq() { }
+
+SocketThread* SocketThread::Instance()
+{
+    return only<SocketThread>();
+}
+int SocketThread::setServerAddress(const std::string&, uint16_t, uint16_t)
+{
+    return 0;
+}
+int SocketThread::setServerIPAddress(const std::string&, uint16_t, uint16_t)
+{
+    return 0;
+}
+int SocketThread::start()
+{
+    return -1;
+}
+void SocketThread::stop() { }
+void SocketThread::SetSocketUnEffect() { }
+std::string SocketThread::GetIP() const
+{
+    return {};
+}
+
+NetworkScene* NetworkScene::Instance()
+{
+    return only<NetworkScene>();
+}
+void NetworkScene::ShowErrorDialog()
+{
+    ZQTipManager::Instance()->ShowConfrimDialog(STR_CONST(445));
+}
+void NetworkScene::ShowReConnect() { }
+
+DataPacketFactory* DataPacketFactory::Instance()
+{
+    return only<DataPacketFactory>();
+}
+void DataPacketFactory::SendZQCMD_CSC_MAIL_LIST()
+{
+    log("Would ask for the mails");
+}
+void DataPacketFactory::SendRecycleCheck(const std::string& command)
+{
+    log("Would send the command %s", command);
+}
+
+// Logging in
+LoginManager* LoginManager::Instance()
+{
+    return only<LoginManager>();
+}
+void LoginManager::loginOnNuvoti(const std::string& sign, const std::string& account, const std::string& timeStamp)
+{
+    if (!sign.empty() && !account.empty() && !timeStamp.empty())
+        log("Would log the player in");
+}
+void LoginManager::reSendGSVersion() { }
+void LoginManager::logout()
+{
+    log("LoginManager::logout");
+    ZQPlatform::Instance()->ZQNuvotiLoginOut();
+}
+void LoginManager::delayLogout()
+{
+    Scheduler::get().schedule(Callback(this, &LoginManager::backToTitle), 0, 0, 0.1f);
+}
+void LoginManager::backToTitle(float)
+{
+    ZQTipManager::Instance()->CloseWaitingLayer();
+    auto* game = CGame::Instance();
+    game->setInGame(false);
+    game->ChangeView(kLoginScene, 3);
+    game->DisConnect();
+}
+void LoginManager::delayInvokeLocalFight()
+{
+    BattleMovie::Instance()->LocalFightDelay(0.1f);
+}
+void LoginManager::setDeviceToken(const std::string&) { }
+bool LoginManager::checkGuestInchargeTips()
+{
+    return false;
+}
+
+ShopManager* ShopManager::Instance()
+{
+    return only<ShopManager>();
+}
+void ShopManager::setSelectedStoreItem(int) { }
+void ShopManager::requestShopBuyInfo()
+{
+    log("Would ask for the player's gold");
+}
+
+BattleMovie* BattleMovie::Instance()
+{
+    return only<BattleMovie>();
+}
+void BattleMovie::Update() { }
+void BattleMovie::LocalFightDelay(float)
+{
+    log("Would start the first battle");
+}
+void BattleMovie::cancelLocalFight() { }
+
+// Rich text
+Node* richText(const std::string& markup, float width, float fontSize)
+{
+    auto* lines = Node::create();
+    auto* label = Label::create(ZQStringTool::clearRichTag(markup), "publish/font/youyuan.ttf", fontSize, { width, 0 });
+    label->setAnchorPoint({ 0, 1 });
+    lines->addChild(label);
+    lines->setContentSize(label->getContentSize());
+    return lines;
+}
+
+ZQTipBox* ZQTipManager::ShowTipAdapt(const std::string& text, Point, bool, Point, std::optional<Size>)
+{
+    ShowCenterTip(ZQStringTool::clearRichTag(text), 3);
+    return nullptr;
+}

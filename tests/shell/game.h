@@ -1,0 +1,93 @@
+#pragma once
+
+#include "CGame.h"
+#include "engine/input/input.h"
+#include "engine/ui/button.h"
+#include "Extensions/ZQCCBNode.h"
+#include "GameApplication.h"
+#include "tests/support/stage.h"
+#include "tests/support/test_folder.h"
+#include "ViewRegistry.h"
+#include "ZQScene.h"
+#include "ZQSceneManager.h"
+#include "ZQTipManager.h"
+#include "ZQView.h"
+
+// A screen with one button that counts its presses.
+class TestView : public ZQView {
+public:
+    static TestView* create() { return engine::make<TestView>(); }
+    bool init() override
+    {
+        if (!ZQView::init())
+            return false;
+        button = engine::Button::create();
+        button->setPreferredSize({ 100, 50 });
+        button->setPosition(320, 100);
+        button->addTarget(engine::Callback([this](engine::Object*, int) { ++presses; }), engine::kTouchUpInside);
+        addChild(button);
+        return true;
+    }
+    void onForGround() override { ++foregrounds; }
+    void effectCallBackFunc() override { ++effects; }
+
+    engine::Button* button = nullptr;
+    int presses = 0, foregrounds = 0, effects = 0;
+};
+
+constexpr unsigned kHome = 8, kFeature = 27, kStory = 35, kPopupA = 901, kPopupB = 902, kPopupC = 903;
+
+// The game at its home screen, which is a test view like all others.
+class GameTest : public StageTest {
+protected:
+    explicit GameTest(int frameWidth = 640, int frameHeight = 960)
+        : StageTest(frameWidth, frameHeight)
+    {
+        static TestFolder folder;
+        engine::Files::setWritablePath(folder.path());
+        static auto* application = [] {
+            for (unsigned id : { 3u, kHome, kFeature, kStory, kPopupA, kPopupB, kPopupC, 19u, 99u, 156u })
+                ViewRegistry::add(id, TestView::create);
+            auto* made = new GameApplication;
+            made->onLaunch();
+            CGame::Instance()->Init();
+            return made;
+        }();
+        app = application;
+        GameApplication::fitToDevice();
+        game = CGame::Instance();
+        game->ChangeView(kBattleScene, kFeature); // whatever the last test left is another scene
+        game->ChangeView(kGameScene, kHome);
+        step();
+    }
+    ~GameTest() override
+    {
+        tips->CloseDialog();
+        tips->CloseCenterTip();
+    }
+
+    void tick() { step(0.301); }
+    void back()
+    {
+        engine::Input::back();
+        step();
+    }
+    void tap(engine::Node* node)
+    {
+        engine::Input::tap(node);
+        step();
+    }
+    TestView* view(unsigned id) { return engine::as<TestView>(game->GetViewByID(id)); }
+    TestView* popup(unsigned id) { return engine::as<TestView>(game->ShowPopup(id)); }
+    ZQScene* scene() { return ZQSceneManager::Shared()->CurrScene(); }
+    bool answers(TestView* view) // to a finger on its button
+    {
+        int before = view->presses;
+        tap(view->button);
+        return view->presses > before;
+    }
+
+    GameApplication* app;
+    CGame* game;
+    ZQTipManager* tips = ZQTipManager::Instance();
+};

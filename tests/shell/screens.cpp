@@ -1,0 +1,211 @@
+#include "engine/base/random.h"
+#include "tests/shell/game.h"
+
+using namespace engine;
+
+namespace {
+class ScreensTest : public GameTest { };
+
+bool isDimmed(ZQView* view)
+{
+    return view->getChildByTag(kMaskLayerTag)->isVisible();
+}
+}
+
+TEST_F(ScreensTest, OnlyTheTopPopupTakesTouchesAndDimsWhatIsBehind)
+{
+    auto* home = view(kHome);
+    EXPECT_TRUE(answers(home));
+    auto* a = popup(kPopupA);
+    auto* b = popup(kPopupB);
+    auto* c = popup(kPopupC);
+    step();
+    EXPECT_TRUE(!answers(home) && !answers(a) && !answers(b) && answers(c));
+    EXPECT_TRUE(!isDimmed(a) && !isDimmed(b) && isDimmed(c));
+    EXPECT_EQ(game->TopView(), c);
+
+    game->ClosePopup(kPopupB);
+    EXPECT_EQ(c->foregrounds, 1) << "told again, though it was on top already";
+    game->ClosePopup(kPopupA);
+    auto* next = popup(kPopupA);
+    step();
+    EXPECT_GT(next->getZOrder(), c->getZOrder()) << "closing lower ones leaves room only on top";
+    EXPECT_TRUE(answers(next));
+
+    game->ClosePopup(777);
+    game->ClosePopup();
+    game->ClosePopup();
+    EXPECT_EQ(home->foregrounds, 1);
+    game->ClosePopup();
+    EXPECT_EQ(home->foregrounds, 1) << "nothing was open";
+    EXPECT_TRUE(answers(home));
+}
+
+TEST_F(ScreensTest, ChangingTheView)
+{
+    auto* home = view(kHome);
+    game->ChangeView(kGameScene, kHome);
+    EXPECT_EQ(view(kHome), home) << "it's open already";
+    game->ChangeView(kGameScene, 47);
+    EXPECT_EQ(game->CurViewID(), kHome) << "nothing stands behind 47";
+    EXPECT_EQ(game->ShowPopup(47), nullptr);
+    EXPECT_TRUE(answers(home));
+
+    popup(kPopupA);
+    game->ClosePopupsAndChangeView(kGameScene, kFeature);
+    EXPECT_EQ(game->TopView(), view(kFeature));
+    popup(kPopupA);
+    game->ClosePopupsAndChangeView(kLoginScene, 3);
+    step();
+    EXPECT_EQ(game->CurSceneID(), kLoginScene);
+    EXPECT_EQ(game->CurViewID(), 3u);
+    EXPECT_TRUE(answers(view(3)));
+    EXPECT_TRUE(withView<TestView>(3, [](auto& title) { title.presses = 7; }));
+    EXPECT_EQ(view(3)->presses, 7);
+    EXPECT_FALSE(withView<TestView>(kHome, [](auto&) { FAIL(); }));
+}
+
+TEST_F(ScreensTest, OneBackKeyDoesOneThing)
+{
+    game->ChangeView(kGameScene, kFeature);
+    popup(kPopupA);
+    popup(kPopupB);
+    back();
+    EXPECT_EQ(game->CurViewID(), kPopupA);
+    back();
+    EXPECT_EQ(game->CurViewID(), kFeature);
+    back();
+    EXPECT_EQ(game->CurViewID(), kHome);
+    back();
+    EXPECT_TRUE(findMember("tips_android_exit_button")) << "home has nowhere to go back to";
+    EXPECT_FALSE(answers(view(kHome)));
+    shot("exit");
+    back();
+    EXPECT_FALSE(findMember("tips_android_exit_button"));
+    EXPECT_TRUE(answers(view(kHome)));
+
+    game->ChangeView(kGameScene, kStory);
+    back();
+    EXPECT_EQ(game->CurViewID(), kStory) << "a story has its own way out";
+    game->ChangeView(kLoginScene, 3);
+    step();
+    back();
+    EXPECT_TRUE(findMember("tips_android_exit_button"));
+}
+
+TEST_F(ScreensTest, AnExitDialogGivesWayWithoutLeavingTheScreenDead)
+{
+    scene()->showExitDialog();
+    scene()->showExitDialog();
+    tips->ShowConfrimDialog("Kicked");
+    step();
+    EXPECT_FALSE(findMember("tips_android_exit_button")) << "one modal dialog at a time";
+    scene()->showExitDialog();
+    EXPECT_FALSE(findMember("tips_android_exit_button"));
+    tips->CloseDialog();
+    EXPECT_TRUE(answers(view(kHome)));
+
+    tips->ShowWaitingLayer();
+    scene()->showExitDialog();
+    EXPECT_FALSE(findMember("tips_android_exit_button")) << "not while the game waits for the server";
+    tips->CloseWaitingLayer();
+    tick();
+    EXPECT_TRUE(answers(view(kHome)));
+}
+
+// Whatever opens and closes, in whatever order: once all is closed, the screen answers.
+TEST_F(ScreensTest, NoOrderOfOpeningAndClosingLeavesAScreenDead)
+{
+    Random::seed(7);
+    std::string played;
+    int waiting = 0;
+    for (int round = 0; round < 60; ++round) {
+        played.clear();
+        for (int i = 0; i < 12; ++i) {
+            int what = Random::next() % 11;
+            played += "0123456789a"[what];
+            switch (what) {
+            case 0: popup(kPopupA); break;
+            case 1: game->ShowPopup(kPopupB, true); break;
+            case 2: game->ClosePopup(kPopupA); break;
+            case 3: game->ClosePopup(); break;
+            case 4: scene()->showExitDialog(); break;
+            case 5: tips->ShowConfrimDialog("Dialog"); break;
+            case 6: tips->CloseDialog(); break;
+            case 7: tips->ShowWaitingLayer(), ++waiting; break;
+            case 8: back(); break;
+            case 9: game->ClosePopupsAndChangeView(kGameScene, Random::next() % 2 ? kHome : kFeature); break;
+            case 10: tick(); break;
+            }
+        }
+        for (; waiting; --waiting)
+            tips->CloseWaitingLayer();
+        tips->CloseDialog();
+        scene()->closeExitDialog();
+        game->ClosePopups();
+        tick();
+        ASSERT_TRUE(game->isCloseEnable()) << played;
+        ASSERT_TRUE(answers(as<TestView>(game->TopView()))) << played;
+    }
+}
+
+TEST_F(ScreensTest, ThousandPopupsLeaveNothingBehind)
+{
+    auto open = [&](int times) {
+        for (int i = 0; i < times; ++i) {
+            game->ShowPopup(167);
+            game->ClosePopup();
+            step(0);
+        }
+        return ZQCCBNode::getAllCount();
+    };
+    int before = open(1);
+    EXPECT_EQ(open(1000), before);
+}
+
+TEST_F(ScreensTest, EveryScreenHasItsPlaceOnEveryDevice)
+{
+    struct {
+        int width, height;
+        eBorderType type;
+        Point offset;
+    } devices[] = { { 640, 960, kPlainBorder, {} }, { 720, 1280, kPlainBorder, {} }, { 1136, 640, kPlainBorder, {} },
+        { 1080, 1920, kTallPhone, { 0, 88 } }, { 1536, 2048, kTablet, { 40, 0 } } };
+    for (auto& device : devices) {
+        SCOPED_TRACE(device.width);
+        setFrame(device.width, device.height);
+        GameApplication::fitToDevice();
+        game->ChangeView(kLoginScene, 3);
+        game->ChangeView(kGameScene, kHome);
+        auto* popup = as<TestView>(game->ShowPopup(kPopupA, true));
+        step();
+        EXPECT_EQ(game->getBorderType(), device.type);
+        EXPECT_EQ(game->getScreenScale(), device.offset);
+        EXPECT_EQ(game->GetGameSize(), (Size { 640, 960 }));
+        EXPECT_EQ(popup->getPosition(), device.offset);
+        EXPECT_EQ(popup->getTickerPosition(), device.offset + Point(320, 960));
+        EXPECT_TRUE(answers(popup));
+        auto* border = popup->getLastChild();
+        EXPECT_EQ(border->getZOrder() == 101, device.type != kPlainBorder);
+        tips->ShowConfrimDialog("In the middle");
+        tips->ShowTopTip("News from the front");
+        step(0.3, 10);
+        shot("device_" + std::to_string(device.width));
+        tips->CloseDialog();
+    }
+}
+
+TEST_F(ScreensTest, AForegroundReachesTheTopViewWithTheNextTick)
+{
+    auto* home = view(kHome);
+    for (bool inGame : { false, true }) {
+        game->setInGame(inGame);
+        app->onEnterBackground();
+        app->onEnterForeground();
+        EXPECT_EQ(home->foregrounds, 0);
+        tick();
+        tick();
+        EXPECT_EQ(home->foregrounds, int(inGame));
+    }
+    game->setInGame(false);
+}
