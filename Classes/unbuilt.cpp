@@ -5,6 +5,7 @@
 #include "CGame.h"
 #include "engine/action/scheduler.h"
 #include "engine/base/log.h"
+#include "engine/draw/sprite.h"
 #include "engine/text/label.h"
 #include "GameUI/Login/LoginManager.h"
 #include "ModelManager/ShopManager.h"
@@ -13,9 +14,11 @@
 #include "network/SocketThread.h"
 #include "NetworkScene.h"
 #include "RichText.h"
+#include "ViewRegistry.h"
 #include "ZQPlatform.h"
 #include "ZQStringTool.h"
 #include "ZQTipManager.h"
+#include "ZQView.h"
 
 using namespace engine;
 
@@ -158,4 +161,40 @@ ZQTipBox* ZQTipManager::ShowTipAdapt(const std::string& text, Point, bool, Point
 {
     ShowCenterTip(ZQStringTool::clearRichTag(text), 3);
     return nullptr;
+}
+
+// The first screens
+namespace {
+class ResourcesAreThere : public ZQView { // no update is due
+public:
+    static ResourcesAreThere* create() { return make<ResourcesAreThere>(); }
+    void onEnter() override
+    {
+        ZQView::onEnter();
+        scheduleOnce(&ResourcesAreThere::goOn, 0);
+    }
+    void goOn(float) { CGame::Instance()->Init(); }
+};
+
+class EmptyTitle : public ZQView {
+public:
+    static EmptyTitle* create() { return make<EmptyTitle>(); }
+    bool init() override
+    {
+        if (!ZQView::init())
+            return false;
+        m_music = "dlbeijing";
+        if (auto* sky = Sprite::create("publish/Common/UI/loading.png")) {
+            sky->setPosition(320, 480);
+            addChild(sky);
+        }
+        return true;
+    }
+};
+}
+
+void addUnbuilt()
+{
+    ViewRegistry::add(156, ResourcesAreThere::create);
+    ViewRegistry::add(3, EmptyTitle::create);
 }

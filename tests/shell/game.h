@@ -46,12 +46,11 @@ protected:
         static TestFolder folder;
         engine::Files::setWritablePath(folder.path());
         static auto* application = [] {
+            CGame::Create();
             for (unsigned id : { 3u, kHome, kFeature, kStory, kPopupA, kPopupB, kPopupC, 19u, 99u, 156u })
                 ViewRegistry::add(id, TestView::create);
-            auto* made = new GameApplication;
-            made->onLaunch();
             CGame::Instance()->Init();
-            return made;
+            return new GameApplication;
         }();
         app = application;
         GameApplication::fitToDevice();

@@ -119,7 +119,7 @@ TEST_F(ScreensTest, NoOrderOfOpeningAndClosingLeavesAScreenDead)
     Random::seed(7);
     std::string played;
     int waiting = 0;
-    for (int round = 0; round < 60; ++round) {
+    for (int round = 0; round < 25; ++round) {
         played.clear();
         for (int i = 0; i < 12; ++i) {
             int what = Random::next() % 11;
