@@ -65,12 +65,15 @@ const DataStep kRelease[] = {
 
 void runAll(std::span<const DataStep> steps)
 {
+    std::string missing;
     for (auto& step : steps) {
         if (step.run)
             step.run();
         else
-            logOnce("%s isn't in this build: no data of its own", step.manager);
+            missing += std::string(" ") + step.manager;
     }
+    if (!missing.empty())
+        logOnce("Without data, since they aren't in this build:%s", missing);
 }
 
 CGame* theGame = nullptr;

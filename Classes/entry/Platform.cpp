@@ -16,7 +16,10 @@ namespace {
 void post(const char* call, std::vector<std::string> texts = {})
 {
     log("The host calls %s", call);
-    runOnMain([call, texts = std::move(texts)] { takeHostCall(call, texts); });
+    runOnMain([call, texts = std::move(texts)] {
+        log("%s reached the game", call);
+        takeHostCall(call, texts);
+    });
 }
 
 }
