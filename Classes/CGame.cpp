@@ -90,6 +90,7 @@ void CGame::Create()
     if (theGame)
         return;
     theGame = new CGame;
+    theGame->prepareConnection();
 #define FEATURE(add) add();
 #include "features.def"
 #undef FEATURE

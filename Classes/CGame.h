@@ -76,6 +76,7 @@ public:
 
 private:
     CGame();
+    void prepareConnection();
     void UpdateLogic(float);
     void tellForeground();
     void onWaitMailRequestOver(float);

@@ -4,6 +4,8 @@
 #include "engine/base/log.h"
 #include "GameSettings.h"
 #include "ModelManager/LoginServer.h"
+#include "network/DataPacketCache.h"
+#include "network/DataPacketHandler.h"
 #include "network/protocol/LoginRecords.h"
 #include "network/SocketThread.h"
 #include "ZQTipManager.h"
@@ -47,6 +49,30 @@ int connect(const Server& server, const char* lookupFailed)
     return error;
 }
 
+// The player waits while replies are awaited.
+class GamePackets final : public PacketListener {
+public:
+    void HandleDPs(DataPacket& packet) override { DataPacketHandler::Instance()->HandleDPs(packet); }
+    void awaitReply(uint16_t command) override
+    {
+        constexpr uint16_t kGameServerLogin = 111, kDispatch = 112;
+        auto* tips = ZQTipManager::Instance();
+        if (command == kGameServerLogin || command == kDispatch)
+            tips->ShowLoginWaitingLayer();
+        else
+            tips->ShowWaitingLayer();
+    }
+    void replyCame() override { ZQTipManager::Instance()->CloseWaitingLayer(); }
+};
+
+}
+
+void CGame::prepareConnection()
+{
+    static GamePackets packets;
+    DataPacketCache::Instance()->SetListener(&packets);
+    DataPacketCache::Instance()->SetPublicKey(gameSetting("frameKey"));
+    SocketThread::fallbackAddress = gameSetting("fallbackAddress");
 }
 
 int CGame::CreateConnect(bool alternative)

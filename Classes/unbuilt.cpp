@@ -9,9 +9,9 @@
 #include "engine/text/label.h"
 #include "GameUI/Login/LoginManager.h"
 #include "ModelManager/ShopManager.h"
-#include "network/DataPacketCache.h"
+#include "network/DataPacket.h"
 #include "network/DataPacketFactory.h"
-#include "network/SocketThread.h"
+#include "network/DataPacketHandler.h"
 #include "NetworkScene.h"
 #include "RichText.h"
 #include "ViewRegistry.h"
@@ -30,40 +30,6 @@ static T* only()
 }
 
 // The connection
-DataPacketCache* DataPacketCache::Instance()
-{
-    return only<DataPacketCache>();
-}
-void DataPacketCache::HandleRecvDPs() { }
-bool DataPacketCache::isSeqWrong() const
-{
-    return false;
-}
-void DataPacketCache::resetSeq() { }
-
-SocketThread* SocketThread::Instance()
-{
-    return only<SocketThread>();
-}
-int SocketThread::setServerAddress(const std::string&, uint16_t, uint16_t)
-{
-    return 0;
-}
-int SocketThread::setServerIPAddress(const std::string&, uint16_t, uint16_t)
-{
-    return 0;
-}
-int SocketThread::start()
-{
-    return -1;
-}
-void SocketThread::stop() { }
-void SocketThread::SetSocketUnEffect() { }
-std::string SocketThread::GetIP() const
-{
-    return {};
-}
-
 NetworkScene* NetworkScene::Instance()
 {
     return only<NetworkScene>();
@@ -73,6 +39,15 @@ void NetworkScene::ShowErrorDialog()
     ZQTipManager::Instance()->ShowConfrimDialog(STR_CONST(445));
 }
 void NetworkScene::ShowReConnect() { }
+
+DataPacketHandler* DataPacketHandler::Instance()
+{
+    return only<DataPacketHandler>();
+}
+void DataPacketHandler::HandleDPs(DataPacket& packet)
+{
+    log("Nobody takes command %d yet", packet.GetCmd());
+}
 
 DataPacketFactory* DataPacketFactory::Instance()
 {
