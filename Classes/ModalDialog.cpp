@@ -12,6 +12,7 @@ using namespace engine;
 namespace {
 constexpr const char* kFont = "publish/font/youyuan.ttf";
 constexpr float kFontSize = 24;
+constexpr float kCaptionWidth = 176; // within a button
 constexpr float kShortTextLift = 20; // a single line looks better above the middle
 }
 
@@ -51,6 +52,7 @@ void ModalDialog::showButton(const char* slot, const DialogButton& row, const Pr
         return;
     place->addChild(node);
     node->setLableBMFont("cmpBtnWenzi", row.text);
+    node->fitChildWidth("cmpBtnWenzi", kCaptionWidth);
     node->with<Button>("compareBtn", [&](Button& button) {
         button.setTouchPriority(kDialogButtonPriority);
         button.addTarget(press, kTouchUpInside);
@@ -86,7 +88,7 @@ void ModalDialog::setText(const std::string& text, DIALOG_TEXT_TYPE type)
         return;
     }
     auto size = plainPlace->getContentSize();
-    auto* label = Label::create(text, kFont, kFontSize);
+    auto* label = Label::create(text, kFont, kFontSize, {}, kAlignCenter, kAlignCenter);
     label->setColor(plainPlace->getColor());
     bool wraps = label->getContentSize().width > size.width;
     if (wraps)

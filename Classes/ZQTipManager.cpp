@@ -14,6 +14,7 @@
 #include "UntouchLayer.h"
 #include "ZQScene.h"
 #include "ZQSceneManager.h"
+#include "ZQStringTool.h"
 #include "ZQView.h"
 
 using namespace engine;
@@ -24,6 +25,7 @@ constexpr const char* kFont = "publish/font/youyuan.ttf";
 constexpr float kTopTipSpeed = 64; // points a second
 constexpr float kStripWidth = 640; // top tips run from its right end, with x = 0 in its middle
 constexpr int kCenterTipZ = 400, kHighlightZ = 400, kHelpZ = 400, kAwardsZ = 500, kAwardEffectZ = 1100;
+constexpr int kLongestHeadline = 48; // characters
 constexpr int kFirstHint = 550, kHints = 19; // texts shown while the game loads
 constexpr Point kMiddle { kGameSize.width / 2, kGameSize.height / 2 };
 
@@ -49,8 +51,10 @@ ZQCCBNode* createHeadline(const std::string& title, const std::string& content)
     if (!node)
         return nullptr;
     node->setPosition(kMiddle);
-    node->setLableBMFont("resulttip", title);
-    node->setLableBMFont("resultcontent", content);
+    for (auto& [member, text] : { std::pair { "resulttip", &title }, { "resultcontent", &content } }) {
+        node->setLableBMFont(member, ZQStringTool::getTrimedName(*text, kLongestHeadline));
+        node->fitChildWidth(member, kGameSize.width - 20);
+    }
     node->runAnimationByName("Default Timeline");
     return node;
 }

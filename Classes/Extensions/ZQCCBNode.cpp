@@ -9,6 +9,8 @@
 #include "Extensions/ZQLoader.h"
 #include "Extensions/ZQProgressView.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 bool ZQCCBNode::initWithFile(const std::string& path)
@@ -149,6 +151,12 @@ Size ZQCCBNode::getChildContentSize(const std::string& name) const
 void ZQCCBNode::setChildTag(const std::string& name, int tag)
 {
     with<Node>(name, [&](Node& child) { child.setTag(tag); });
+}
+
+void ZQCCBNode::fitChildWidth(const std::string& name, float width)
+{
+    with<Node>(
+        name, [=](Node& node) { node.setScale(std::min(1.f, width / std::max(node.getContentSize().width, 1.f))); });
 }
 
 int ZQCCBNode::getChildTag(const std::string& name) const

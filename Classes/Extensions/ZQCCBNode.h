@@ -60,6 +60,7 @@ public:
     engine::Size getChildContentSize(const std::string& name) const;
     void setChildTag(const std::string& name, int tag);
     int getChildTag(const std::string& name) const; // -1: no such member
+    void fitChildWidth(const std::string& name, float width); // a wider text is drawn smaller
     bool checkSender(const std::string& name, const engine::Object* sender) const; // whether this member sent an event
 
     // Bars, in percent.

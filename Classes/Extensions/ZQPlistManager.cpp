@@ -9,6 +9,7 @@
 using namespace engine;
 
 static std::map<std::string, int> plistReferenceMap; // users, by sheet
+static int clearings = 0;
 
 void ZQPlistManager::AddSpriteFrameWithFile(const std::string& plist)
 {
@@ -38,6 +39,7 @@ void ZQPlistManager::AddSpriteFrameWithFileAndTexture(const std::string& plist, 
 void ZQPlistManager::ClearSpriteFrame()
 {
     plistReferenceMap.clear();
+    ++clearings;
 }
 
 void ZQPlistManager::LogAllPlist()
@@ -49,6 +51,7 @@ void ZQPlistManager::LogAllPlist()
 
 SheetUse::SheetUse(std::initializer_list<const char*> plists)
     : m_plists(plists.begin(), plists.end())
+    , m_clearing(clearings)
 {
     for (auto& plist : m_plists)
         ZQPlistManager::AddSpriteFrameWithFile(plist);
@@ -56,6 +59,8 @@ SheetUse::SheetUse(std::initializer_list<const char*> plists)
 
 SheetUse::~SheetUse()
 {
+    if (m_clearing != clearings)
+        return;
     for (auto& plist : m_plists)
         ZQPlistManager::RemoveSpriteFrameWithFile(plist);
 }

@@ -25,4 +25,5 @@ public:
 
 private:
     std::vector<std::string> m_plists;
+    int m_clearing; // counts of an earlier scene are forgotten, so its screens release nothing when they die later
 };

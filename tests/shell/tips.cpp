@@ -1,0 +1,165 @@
+#include "engine/base/random.h"
+#include "engine/text/bitmap_label.h"
+#include "engine/text/label.h"
+#include "ModelManager/SysMsgManager.h"
+#include "tests/shell/game.h"
+
+using namespace engine;
+
+namespace {
+
+class TipsTest : public GameTest {
+protected:
+    static std::string text(const char* member)
+    {
+        auto* node = findMember(member);
+        if (auto* label = as<Label>(node))
+            return label->getString();
+        auto* label = as<BitmapLabel>(node);
+        return label ? label->getString() : "(none)";
+    }
+    // The line that runs at the top.
+    static Label* line()
+    {
+        auto* place = findMember("toptip_clip_node");
+        return place ? as<Label>(place->getFirstChild()->getFirstChild()) : nullptr;
+    }
+};
+
+CProto::stHighlightMsgUnit highlight(int line, std::string_view message)
+{
+    CProto::stHighlightMsgUnit unit;
+    unit.line = uint8_t(line);
+    unit.message = message;
+    return unit;
+}
+
+}
+
+TEST_F(TipsTest, CenterTipsTakeTurnsAndTheLastTimeHoldsForAll)
+{
+    for (auto* text : { "one", "two", "three" })
+        tips->ShowCenterTip(text, 1);
+    tips->ShowCenterTip("four", 2);
+    tips->SetBlockTipShow(true);
+    tick();
+    EXPECT_EQ(text("tipString"), "(none)");
+    tips->SetBlockTipShow(false);
+    for (auto* expected : { "one", "two" }) {
+        tick();
+        EXPECT_EQ(text("tipString"), expected);
+    }
+    tips->DoShowLastCenterTip();
+    EXPECT_EQ(text("tipString"), "four");
+    tick();
+    EXPECT_EQ(text("tipString"), "three");
+    step(0.1, 3);
+    shot("center_tip");
+    step(0.1, 16);
+    EXPECT_EQ(text("tipString"), "three");
+    step(0.1, 3);
+    EXPECT_EQ(text("tipString"), "(none)");
+}
+
+TEST_F(TipsTest, TopTipsRunOneAfterTheOther)
+{
+    tips->ShowTopTip("Ling Yao has drawn a legend!", 300);
+    tips->ShowTopTip("The world boss wakes in five minutes.");
+    tick();
+    ASSERT_TRUE(line());
+    float way = line()->getContentSize().width + 300;
+    step(1);
+    EXPECT_NEAR(line()->getPositionX(), 320 - 64, 1);
+    shot("top_tip");
+    step(way / 64 - 1.1);
+    EXPECT_EQ(line()->getString(), "Ling Yao has drawn a legend!");
+    step(0.2);
+    tick();
+    ASSERT_TRUE(line());
+    EXPECT_EQ(line()->getString(), "The world boss wakes in five minutes.");
+
+    tips->ShowTopTip("<S><C>0xFF0000</C>Rich</S>", 0, true);
+    game->ChangeView(kLoginScene, 3);
+    step();
+    tick();
+    EXPECT_FALSE(line()) << "they end with their scene";
+    tips->ShowTopTip("<S><C>0xFF0000</C>Rich</S>", 0, true);
+    tips->ShowTopTip("plain");
+    tick();
+    EXPECT_TRUE(findMember("toptip_clip_node"));
+    step(30);
+    tick();
+    ASSERT_TRUE(line());
+    EXPECT_EQ(line()->getString(), "plain");
+}
+
+TEST_F(TipsTest, TheHeadlineTellsItsScreenWhenItEnds)
+{
+    auto* home = view(kHome);
+    struct {
+        std::vector<CProto::stHighlightMsgUnit> lines;
+        std::string title, content;
+    } cases[] = {
+        { {}, "", "" },
+        { { highlight(1, "Sword +3"), highlight(0, "Success") }, "Success", "Sword +3" },
+        { { highlight(0, "Won"), highlight(0, "not shown") }, "Won", "" },
+        { { highlight(9, "?"), highlight(1, std::string(1024, 'x')) }, "", std::string(48, 'x') + "..." },
+    };
+    int ended = 0;
+    for (auto& test : cases) {
+        CProto::ZQCMD_SC_HIGHLIGHT_TIPSC message;
+        for (auto& unit : test.lines)
+            message.lines.push_back(unit);
+        SysMsgManager::Instance()->parseHightlightTip(message);
+        tips->ShowHighlightTip(home);
+        EXPECT_EQ(text("resulttip"), test.title);
+        EXPECT_EQ(text("resultcontent"), test.content);
+        step(0.1, 8);
+        shot("headline_" + std::to_string(ended));
+        EXPECT_EQ(home->effects, ended);
+        step(0.1, 12);
+        EXPECT_EQ(home->effects, ++ended);
+        EXPECT_FALSE(findMember("resulttip"));
+    }
+    // A screen that's gone by then hears nothing.
+    tips->ShowHighlightTip(home);
+    game->ChangeView(kGameScene, kFeature);
+    step(0.1, 30);
+    tips->ShowHighlightTip(view(kFeature));
+    tips->ResetEffectCallbackView();
+    step(0.1, 30);
+    EXPECT_EQ(view(kFeature)->effects, 0);
+}
+
+TEST_F(TipsTest, HelpAndEffects)
+{
+    tips->ShowAwardEffect("Level up", "Level 12");
+    EXPECT_EQ(text("resultcontent"), "Level 12");
+    step(0.1, 12);
+    EXPECT_FALSE(findMember("resultcontent"));
+
+    tips->ShowShuXin();
+    tips->ShowShuXin();
+    step(0.3);
+    shot("elements");
+    EXPECT_FALSE(answers(view(kHome)));
+    EXPECT_FALSE(game->isCloseEnable());
+    tap(findMember("closeBtn"));
+    EXPECT_TRUE(answers(view(kHome)));
+    tips->ShowJianbaoTip();
+    step();
+    shot("appraisal");
+    tap(findMember("btn_close"));
+    EXPECT_TRUE(game->isCloseEnable());
+    game->ShowPopup(167);
+    step();
+    shot("pets");
+    tap(findMember("btn_close"));
+    EXPECT_EQ(game->CurViewID(), kHome);
+
+    Random::replace([] { return 0x7fffffff; });
+    EXPECT_EQ(&tips->GetLoadingTip(), &StringManager::GetString(568));
+    Random::replace([] { return 0; });
+    EXPECT_EQ(&tips->GetLoadingTip(), &StringManager::GetString(550));
+    Random::replace(nullptr);
+}
