@@ -9,9 +9,6 @@
 #include "engine/text/label.h"
 #include "GameUI/Login/LoginManager.h"
 #include "ModelManager/ShopManager.h"
-#include "network/DataPacket.h"
-#include "network/DataPacketFactory.h"
-#include "network/DataPacketHandler.h"
 #include "NetworkScene.h"
 #include "RichText.h"
 #include "ViewRegistry.h"
@@ -40,28 +37,6 @@ void NetworkScene::ShowErrorDialog()
 }
 void NetworkScene::ShowReConnect() { }
 
-DataPacketHandler* DataPacketHandler::Instance()
-{
-    return only<DataPacketHandler>();
-}
-void DataPacketHandler::HandleDPs(DataPacket& packet)
-{
-    log("Nobody takes command %d yet", packet.GetCmd());
-}
-
-DataPacketFactory* DataPacketFactory::Instance()
-{
-    return only<DataPacketFactory>();
-}
-void DataPacketFactory::SendZQCMD_CSC_MAIL_LIST()
-{
-    log("Would ask for the mails");
-}
-void DataPacketFactory::SendRecycleCheck(const std::string& command)
-{
-    log("Would send the command %s", command);
-}
-
 // Logging in
 LoginManager* LoginManager::Instance()
 {
@@ -72,6 +47,17 @@ void LoginManager::loginOnNuvoti(const std::string& sign, const std::string& acc
     if (!sign.empty() && !account.empty() && !timeStamp.empty())
         log("Would log the player in");
 }
+void LoginManager::setLoginState(int state)
+{
+    log("LoginManager::setLoginState state = %d", state);
+    m_state = state;
+}
+void LoginManager::logon(bool) { }
+std::string LoginManager::getLoginPlatform() const
+{
+    return "oz";
+}
+void LoginManager::handlePartlist_publisY(const CProto::ZQCMD_CSC_PUBLICYSC&) { }
 void LoginManager::reSendGSVersion() { }
 void LoginManager::logout()
 {

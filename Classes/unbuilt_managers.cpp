@@ -2,10 +2,12 @@
 
 #include "Model/button.pb.h"
 #include "Model/guide.pb.h"
+#include "Model/user.pb.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/LoginServer.h"
+#include "ModelManager/UserManager.h"
 #include "network/protocol/LoginRecords.h"
 
 GuideManager::GuideManager() = default;
@@ -66,3 +68,20 @@ const CProto::stConnectInfo* LoginServer::getGameServerByIndex(unsigned)
 {
     return nullptr;
 }
+
+UserManager::UserManager() = default;
+UserManager::~UserManager() = default;
+UserManager* UserManager::Instance()
+{
+    static UserManager manager;
+    return &manager;
+}
+int UserManager::saveLocalData()
+{
+    return 0;
+}
+int UserManager::readLocalData()
+{
+    return 0;
+}
+void UserManager::ReleaseData() { }

@@ -1,0 +1,9 @@
+// Mails and leagues.
+
+#include "network/protocol/LeagueMessages.h"
+#include "network/protocol/MailMessages.h"
+#include "network/Request.h"
+
+using namespace CProto;
+
+#include "network/SocialRequests.def"
