@@ -29,10 +29,16 @@ double run(std::vector<std::string> arguments)
     return double(used.ru_maxrss) / 1024;
 }
 
-double playGallery()
+double play(const char* steps, std::vector<std::string> program = { PLAY })
 {
     auto data = std::filesystem::temp_directory_path() / "bench-data";
-    return run({ PLAY, "gallery", "--offscreen", "--data", data, "--do", "until member btn_ok" });
+    program.insert(program.end(), { "--offscreen", "--data", data, "--do", steps });
+    return run(program);
+}
+
+double playGallery()
+{
+    return play("until member btn_ok", { PLAY, "gallery" });
 }
 
 }
@@ -44,6 +50,9 @@ void addStartCases(Bench& bench)
     bench.add("engine.start", [] {
         return compare(
             playGallery, [] { run({ EMPTY_HOST }); }, 5);
+    });
+    bench.add("shell.start", [] { // to the title screen
+        return compare([] { play("until view 3"); }, [] { run({ EMPTY_HOST }); }, 5);
     });
     bench.add("engine.memory", [] { return Measure { playGallery(), run({ EMPTY_HOST }), "MB" }; });
 }

@@ -18,8 +18,8 @@ const char* const kUsage = R"(play [gallery] [options]
   --frame WIDTHxHEIGHT   size of the surface in pixels (640x960)
   --offscreen            needs no display; ends after the last step
   --do "STEP; STEP; ..."  plays by itself, in stepped time:
-      tap NAME | tap X,Y   type TEXT   back   wait SECONDS   until member NAME
-      shot FILE.png        server ORDER       quit
+      tap NAME | tap X,Y   type TEXT   back   wait SECONDS   shot FILE.png   quit
+      until member NAME    until view NUMBER         server ORDER
   --data FOLDER          where the game keeps its files
   --settings FILE        in place of the bundle's settings.json
 )";

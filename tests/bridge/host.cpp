@@ -1,7 +1,10 @@
 #include "engine/app/host.h"
 #include "engine/base/log.h"
 #include "host/java_runtime.h"
+#include "SysInfoUtils.h"
+#include "ZQPlatform.h"
 
+#include <functional>
 #include <gtest/gtest.h>
 #include <thread>
 
@@ -15,7 +18,7 @@ protected:
     {
         EXPECT_FALSE(hostEnv()) << "there is no host yet";
         hostService().call("OpenURL", "http://nobody");
-        static host::JavaRuntime java(std::map<std::string, std::string> {});
+        static host::JavaRuntime java(std::map<std::string, std::string> { { "java.class.path", CLASSES } });
         JavaVM* vm = nullptr;
         ASSERT_EQ(JNI_GetCreatedJavaVMs(&vm, 1, nullptr), JNI_OK);
         setJavaVm(vm);
@@ -78,4 +81,37 @@ TEST_F(HostTest, OnlyWebPagesAreOpened)
         ASSERT_EQ(recentLog().size(), 1);
         EXPECT_TRUE(recentLog()[0].starts_with("Not a web address")) << url;
     }
+}
+
+TEST_F(HostTest, TheHostShowsEachPageWithWhatItNeeds)
+{
+    ASSERT_TRUE(hostService().find("com/kt73/vor/zqcard"));
+    auto* platform = ZQPlatform::Instance();
+    struct {
+        std::function<void()> open;
+        const char* shown;
+    } pages[] = {
+        { [=] {
+             platform->ZQInvokeGameBillingPage({ "p", "6", "s", "g", "n", "9", "60", "o", "ver=1.1.23" });
+         },
+            "payment page [p, 6, s, g, n, 9, 60, o, ver=1.1.23]" },
+        { [=] { platform->ZQInvokeOlpaBillingPage("a", "b"); }, "billing page [a, b]" },
+        { [=] {
+             platform->ZQInvokeGameSharePhoto({ "1", "2", "3", "4", "5" });
+         },
+            "sharing of a photo [1, 2, 3, 4, 5]" },
+        { [=] { platform->ZQInvokeGameInviteView("page"); }, "invitation of friends [, , , , , , , page]" },
+        { [=] { platform->ZQInvokeGameUserCenterView(); }, "user centre []" },
+        { [=] { platform->ZQInvokeGameSendSelectSever(12); }, "chosen server [12]" },
+        { [=] { platform->ZQOpenUrl("https://here"); }, "web page [https://here]" },
+        { [=] { SysInfoUtils::Instance()->playCGVideo(); }, "opening video []" },
+        { [=] { SysInfoUtils::Instance()->cancelCGVideo(); }, "end of the opening video []" },
+    };
+    for (auto& page : pages) {
+        testing::internal::CaptureStderr();
+        page.open();
+        auto said = testing::internal::GetCapturedStderr();
+        EXPECT_NE(said.find(std::string("Host: ") + page.shown + '\n'), said.npos) << said;
+    }
+    EXPECT_EQ(SysInfoUtils::Instance()->getCarrierInfo(), "desktop carrier");
 }

@@ -1,4 +1,6 @@
 #include "engine/base/random.h"
+#include "engine/draw/frame.h"
+#include "Extensions/ZQPlistManager.h"
 #include "tests/shell/game.h"
 
 using namespace engine;
@@ -208,4 +210,23 @@ TEST_F(ScreensTest, AForegroundReachesTheTopViewWithTheNextTick)
         EXPECT_EQ(home->foregrounds, int(inGame));
     }
     game->setInGame(false);
+}
+
+// The old screen dies at the end of the frame in which the new one takes up its sheets.
+TEST_F(ScreensTest, ASheetStaysForTheNextSceneThatUsesIt)
+{
+    class SheetView : public ZQView {
+    public:
+        static SheetView* create() { return make<SheetView>(); }
+        SheetUse sheets { "publish/Common/UI/common_m.plist" };
+    };
+    ViewRegistry::add(904, SheetView::create);
+    for (int id : { kLoginScene, kGameScene, kLoginScene }) {
+        game->ChangeView(id, 904);
+        step(0, 3);
+        EXPECT_TRUE(FrameCache::frame("btn_ok.png"));
+    }
+    game->ChangeView(kGameScene, kHome);
+    step(0, 3);
+    EXPECT_FALSE(FrameCache::frame("btn_ok.png"));
 }
