@@ -111,7 +111,7 @@ TEST_F(DialogsTest, CommandsLeadToFeatures)
         { "2,-1", kFeature, "" },
         { "2", kFeature, "" },
         { "3", kFeature, "Open URL : https://community" },
-        { "105,3", kFeature, "105,3" },
+        { "105,3", kFeature, "CMD[903]" },
         { "42,1", kFeature, "" },
         { "", kFeature, "" },
         { ",,", kFeature, "" },

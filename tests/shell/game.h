@@ -5,6 +5,7 @@
 #include "engine/ui/button.h"
 #include "Extensions/ZQCCBNode.h"
 #include "GameApplication.h"
+#include "network/DataPacketCache.h"
 #include "tests/support/stage.h"
 #include "tests/support/test_folder.h"
 #include "ViewRegistry.h"
@@ -63,6 +64,7 @@ protected:
     {
         tips->CloseDialog();
         tips->CloseCenterTip();
+        DataPacketCache::Instance()->ClearCache(); // nobody waits for a reply any more
     }
 
     void tick() { step(0.301); }
