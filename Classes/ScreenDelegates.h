@@ -4,6 +4,7 @@
 #include "engine/base/object.h"
 
 #include <cstdint>
+#include <string>
 
 // The small interfaces through which screens hear of data, stories and their cells. None of them owns anybody.
 
@@ -11,6 +12,15 @@
 class MDataReceiveHandler : public engine::Delegate {
 public:
     virtual int HandelDataReceive(unsigned commandId) = 0;
+};
+
+namespace engine {
+class Texture;
+}
+// Waits for the head pictures that players have on the publisher's platform. Not downloaded: a stand-in.
+class MHeadmanger : public engine::Delegate {
+public:
+    virtual void handleHeadLoaded(const std::string& openId, engine::Texture* texture, bool downloaded) = 0;
 };
 
 enum STORY_COMPLETE_TYPE : int;

@@ -12,9 +12,13 @@
 enum STR_CONST : int {
     kTextLevel = 12, // behind a level
     kTextTenThousand = 13, // the unit of shortened numbers
+    kTextSoul = 55, // behind a general's name
     kTextCancel = 66,
     kTextOk = 152,
+    kTextSilver = 181,
+    kTextCombatPower = 184,
     kTextDialogTitle = 221,
+    kTextGold = 428,
     kTextExitGame = 592,
 };
 

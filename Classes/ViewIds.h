@@ -34,6 +34,7 @@ enum ViewId : unsigned {
     kRefineView = 49,
     kSkillView = 51,
     kTransmitView = 53,
+    kSelectionView = 54,
     kWardsView = 60,
     kArtificeView = 61,
     kCardDrawView = 62,

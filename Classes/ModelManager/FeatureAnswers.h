@@ -3,6 +3,7 @@
 #include <array>
 #include <functional>
 #include <map>
+#include <string>
 #include <utility>
 
 class GuideOverlay;
@@ -33,6 +34,13 @@ private:
 
 enum class LeagueNews { Applicants, God, Tree, Trial };
 enum SORTTYPE { kByLevel, kByQuality };
+
+// The store of the player's league, as the heading of its offers tells.
+struct LeagueShop {
+    int level = -1; // -1: none
+    std::string prosperity, contribution;
+    int refreshIn = 0; // seconds until its second list offers other things
+};
 
 // What the managers of the player's state ask of features, and tell them. Each feature gives its answers in the
 // function that features.def names:
@@ -79,6 +87,14 @@ struct FeatureAnswers {
     Answer<int(SORTTYPE, bool except, int row)> generalInRow; // after the last sorting
     Answer<int()> sortEquipment;
     Answer<int(int shop)> openLeagueShop; // 0 or 1; asks the server for what it offers
+    Answer<LeagueShop()> leagueShop;
+    Answer<void()> leagueShopSecond; // one has passed while the player looks at its offers
+    Answer<void()> selectionClosed;
+
+    // Where the player came from to cultivate a general: 0 the list of generals, 1 that general's detail, 2 drawing
+    // cards, 3 the campaign's map.
+    Answer<int()> cultivatedFrom;
+    Answer<void()> showCultivatedGeneral;
 
     Answer<int()> partition; // the world that the player has chosen
     Answer<bool()> inBattle; // a battle is being played back

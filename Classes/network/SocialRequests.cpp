@@ -1,7 +1,8 @@
-// Mails and leagues.
+// Other players, mails and leagues.
 
 #include "network/protocol/LeagueMessages.h"
 #include "network/protocol/MailMessages.h"
+#include "network/protocol/PlayerSummaryMessages.h"
 #include "network/Request.h"
 
 using namespace CProto;

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "Extensions/ZQCCBNode.h"
+#include "GameUI/common/AwardItem.h"
+
+#include <span>
+
+// A view of this tag still takes new lines.
+inline constexpr int kAwardViewTag = 5476;
+
+// Shows a line each second. When the last one has faded, it tells its owner or removes itself.
+class AwardView : public engine::Node {
+public:
+    static AwardView* create(std::span<const AwardItem> items) { return engine::make<AwardView>(items); }
+    using Node::init;
+    virtual bool init(std::span<const AwardItem> items);
+
+    void addItem(std::span<const AwardItem> items); // for later
+    void addItemPlay(std::span<const AwardItem> items); // behind those that wait
+    void setCallBack(const engine::Callback<void(engine::Node*)>& done) { m_done = done; }
+
+private:
+    struct Line {
+        engine::Ref<ZQCCBNode> node;
+        std::string sound;
+    };
+    void animation();
+    void animationCompleted(ZQCCBNode* line, const std::string& timeline);
+
+    std::vector<Line> m_lines;
+    size_t m_next = 0;
+    bool m_playing = false;
+    engine::Callback<void(engine::Node*)> m_done;
+};

@@ -1,0 +1,92 @@
+#include "GameUI/common/CCBCommonView.h"
+
+#include "CGame.h"
+#include "engine/base/log.h"
+#include "engine/draw/sprite.h"
+#include "engine/scene/timelines.h"
+#include "engine/text/bitmap_label.h"
+#include "engine/text/label.h"
+#include "engine/ui/button.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "ViewIds.h"
+
+using namespace engine;
+
+bool CCBCommonView::initCCBRoot(const std::string& path)
+{
+    m_root = CardCCBNode::create(path);
+    if (!m_root) {
+        logMissing(path);
+        return false;
+    }
+    m_root->setTargetCallBack([](Node*) {}); // it stays when its opening has ended
+    addChild(m_root);
+    return true;
+}
+
+bool CCBCommonView::bind(std::initializer_list<Handler> handlers)
+{
+    m_root->bind(this, handlers);
+    return true;
+}
+
+void CCBCommonView::logMissing(const std::string& name)
+{
+    logError("error: %s loading error...", name);
+}
+
+Label* CCBCommonView::getLabel(const std::string& name, const DisplayText& text, const CardCCBNode* card) const
+{
+    auto* label = getNode<Label>(name, card);
+    if (label)
+        label->setString(text);
+    return label;
+}
+
+BitmapLabel* CCBCommonView::getLabelBM(const std::string& name, const DisplayText& text, const CardCCBNode* card) const
+{
+    auto* label = getNode<BitmapLabel>(name, card);
+    if (label)
+        label->setString(text);
+    return label;
+}
+
+Sprite* CCBCommonView::getSprite(const std::string& name, const std::string& picture, const CardCCBNode* card) const
+{
+    auto* sprite = getNode<Sprite>(name, card);
+    if (auto* frame = sprite ? FrameCache::find(picture) : nullptr)
+        sprite->initWithFrame(frame);
+    return sprite;
+}
+
+void CCBCommonView::setButtonTex(Button* button, const std::string& picture)
+{
+    auto* frame = FrameCache::find(picture);
+    if (!button || !frame)
+        return logError("set button tex error: %s", picture);
+    for (int state : { kNormal, kHighlighted, kDisabled })
+        button->setBackgroundFrame(frame, state);
+}
+
+void CCBCommonView::playAnim(const Node* nestedFile, const std::string& timeline)
+{
+    if (auto* timelines = Timelines::of(nestedFile))
+        timelines->run(timeline);
+}
+
+void CCBCommonView::backToFrom()
+{
+    auto* game = CGame::Instance();
+    int from = answers().cultivatedFrom();
+    if (from == 0 || from == 1) {
+        answers().generalsTab(0);
+        game->ClosePopupsAndChangeView(kGameScene, kGeneralsView);
+        if (from == 1)
+            answers().showCultivatedGeneral();
+    } else if (from == 2) {
+        answers().cardDrawTab(0);
+        game->ClosePopupsAndChangeView(kGameScene, kCardDrawView);
+    } else if (from == 3) {
+        game->ClosePopupsAndChangeView(kGameScene, kCampaignMapView);
+    }
+}

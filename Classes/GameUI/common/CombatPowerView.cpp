@@ -1,0 +1,27 @@
+#include "GameUI/common/CombatPowerView.h"
+
+#include "engine/text/bitmap_label.h"
+#include "Extensions/ZQCCBNode.h"
+
+using namespace engine;
+
+static constexpr int kCombatPowerTag = 5321;
+
+bool CombatPowerView::init(ECOMBATPOWERTYPE type, int value)
+{
+    setTag(kCombatPowerTag);
+    auto* headline = ZQCCBNode::create("publish/Common/UI/jieguo_wenzi_donghua.ccbi");
+    if (!headline)
+        return true;
+    headline->setPosition(320, 480);
+    addChild(headline, getZOrder() + 10);
+    headline->setChildVisible("resulttip", false);
+    headline->with<BitmapLabel>("resultcontent", [&](BitmapLabel& label) {
+        bool rose = type == kPowerRose;
+        label.setFontFile(rose ? "publish/font/qianghua_jieguo_01.fnt" : "publish/font/qianghua_jieguo_03.fnt");
+        label.setString(format(rose ? "%s+%d" : "%s-%d", StringManager::GetString(kTextCombatPower), value));
+    });
+    headline->setAnimationCompletedCallback([this](ZQCCBNode*, const std::string&) { removeFromParent(); });
+    headline->runAnimationByName("Default Timeline");
+    return true;
+}

@@ -1,0 +1,50 @@
+#include "benchmarks/bench.h"
+#include "benchmarks/stage.h"
+#include "engine/base/format.h"
+#include "engine/node/layer.h"
+#include "Extensions/ListOf.h"
+#include "Extensions/SceneOwner.h"
+
+using namespace engine;
+
+namespace {
+
+class Row : public SceneOwner<TableCell> {
+public:
+    static Row* create() { return make<Row>(); }
+    bool init() override { return loadScene("publish/gallery/list_row.ccbi"); }
+    void show(int index) { scene()->setLableTTF("name", format("Row %d", index)); }
+};
+
+ZQTableView* addList(int rows)
+{
+    auto* table = ZQTableView::create();
+    table->setViewSize({ 276, 900 });
+    showList(table,
+        ListOf<Row> {
+            .cellSize = { 276, 72 }, .count = [rows] { return rows; }, .fill = [](Row& row, int i) { row.show(i); } });
+    return table;
+}
+
+// Sixty frames in which five new rows come into sight each.
+void scroll(Scene* scene, ZQTableView* table)
+{
+    scene->addChild(table);
+    for (int frame = 0; frame < 60; ++frame) {
+        table->setContentOffset(table->clampOffset({ 0, -72.0f * float(frame % 15) * 5 }));
+        drawFrame();
+    }
+    table->removeFromParent();
+}
+
+}
+
+// Scrolling costs the same however long the list is: 10,000 rows beside 100.
+void addListCases(Bench& bench)
+{
+    bench.add("widgets.list", [] {
+        auto* scene = newStage();
+        Ref<ZQTableView> large(addList(10000)), small(addList(100));
+        return compare([&] { scroll(scene, large); }, [&] { scroll(scene, small); });
+    });
+}
