@@ -84,8 +84,8 @@ bool ZQView::takeBackKey()
 void ZQView::keyBackClicked()
 {
     auto* game = CGame::Instance();
-    if (!hasAllowTouchParents() || !game->isCloseEnable() || m_viewId == kStoryView)
-        return;
+    if (!isAllowTouch() || !hasAllowTouchParents() || !game->isCloseEnable() || m_viewId == kStoryView)
+        return; // the own flag is off below another popup
     if (m_popup) {
         if (GuideManager::Instance()->IsCloseEnable() && takeBackKey())
             game->ClosePopup();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "CGame.h"
+#include "engine/draw/sprite.h"
 #include "engine/input/input.h"
 #include "engine/ui/button.h"
 #include "Extensions/ZQCCBNode.h"
@@ -22,6 +23,10 @@ public:
     {
         if (!ZQView::init())
             return false;
+        if (auto* sky = engine::Sprite::create("publish/Common/UI/loading.png")) {
+            sky->setPosition(320, 480);
+            addChild(sky);
+        }
         button = engine::Button::create();
         button->setPreferredSize({ 100, 50 });
         button->setPosition(320, 100);

@@ -89,6 +89,10 @@ TEST_F(ScreensTest, OneBackKeyDoesOneThing)
     game->ChangeView(kGameScene, kStory);
     back();
     EXPECT_EQ(game->CurViewID(), kStory) << "a story has its own way out";
+    popup(kPopupA);
+    popup(kStory);
+    back();
+    EXPECT_TRUE(view(kStory)) << "nor does what lies below close it";
     game->ChangeView(kLoginScene, 3);
     step();
     back();
@@ -229,4 +233,46 @@ TEST_F(ScreensTest, ASheetStaysForTheNextSceneThatUsesIt)
     game->ChangeView(kGameScene, kHome);
     step(0, 3);
     EXPECT_FALSE(FrameCache::frame("btn_ok.png"));
+}
+
+TEST_F(ScreensTest, TheGameSceneHasItsBars)
+{
+    struct Bar : SceneBar {
+        static Bar* create() { return make<Bar>(); }
+        void enableButtons(bool enable) override { enabled = enable; }
+        bool enabled = true;
+    };
+    ZQScene::setBars(Bar::create, Bar::create);
+    setFrame(1080, 1920);
+    GameApplication::fitToDevice();
+    game->ChangeView(kLoginScene, 3);
+    game->ChangeView(kGameScene, kHome);
+    auto* bars = scene()->getChildren()[1].get();
+    ASSERT_EQ(bars->getChildrenCount(), 2);
+    EXPECT_EQ(bars->getPosition(), (Point { 0, 88 }));
+    auto* buttons = as<Bar>(bars->getFirstChild());
+    auto* top = bars->getLastChild();
+    scene()->enableButtonBar(false);
+    EXPECT_FALSE(buttons->enabled);
+    for (auto [id, shown] : { std::pair { kFeature, false }, { kHome, true }, { kStory, false } }) {
+        game->ChangeView(kGameScene, id);
+        EXPECT_EQ(top->isVisible(), shown) << id;
+        EXPECT_TRUE(buttons->isVisible());
+    }
+    game->ChangeView(kLoginScene, 3);
+    EXPECT_EQ(scene()->getChildren()[1]->getChildrenCount(), 0);
+    ZQScene::setBars(nullptr, nullptr);
+}
+
+TEST_F(ScreensTest, WhatLiesBehindAPopupShowsAsThroughFrostedGlass)
+{
+    step();
+    Rect sun { 270, 760, 40, 40 };
+    auto clear = average(sun);
+    game->ShowPopup(167, true);
+    step();
+    shot("blurred");
+    auto behind = average(sun);
+    EXPECT_LT(behind.r, clear.r) << "dimmed";
+    EXPECT_GT(behind.r, average({ 270, 100, 40, 40 }).r + 30) << "upright";
 }
