@@ -105,7 +105,6 @@ private:
     };
 
     void startTopTip();
-    void removeTopTip();
     void topTipFinished();
     bool showCenterTip(const std::string& text);
     void highlightEnded(ZQCCBNode*, const std::string&);
