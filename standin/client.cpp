@@ -1,0 +1,162 @@
+#include "standin/client.h"
+
+#include "engine/base/log.h"
+#include "network/protocol/DialogMessages.h"
+#include "network/protocol/LoginMessages.h"
+
+#include <zlib.h>
+
+using namespace CProto;
+
+namespace standin {
+
+namespace {
+
+constexpr size_t kWorthCompressing = 1000; // bytes
+constexpr size_t kPacketHead = 24; // with the length in front of it
+constexpr size_t kRoom = 1 << 20; // for the largest body
+
+}
+
+Client::Client(int socket, World& w)
+    : Connection(socket, w)
+{
+    world.clients.push_back(this);
+}
+
+Client::~Client()
+{
+    world.clients.remove(this);
+}
+
+void Client::received(std::span<const unsigned char> data)
+{
+    if (!m_cutter.append(data, [this](auto frame) { read(frame); }))
+        cut();
+}
+
+// Tries the keys of all logins on a client that comes from another server or has lost its connection; its packet's
+// length and head tell which one is right.
+std::span<const unsigned char> Client::open(std::span<unsigned char> frame)
+{
+    if (FrameHead::of(frame).key() != FrameKey::session)
+        return m_opener.open(frame, world.frameKey);
+    if (session)
+        return m_opener.open(frame, session->key);
+    const std::vector<unsigned char> ciphered(frame.begin(), frame.end());
+    for (auto& known : world.sessions) {
+        std::ranges::copy(ciphered, frame.begin());
+        if (known.key.empty())
+            continue;
+        auto packet = m_opener.open(frame, known.key);
+        if (packet.size() < kPacketHead || GetUInt32BE(packet.data()) != packet.size())
+            continue;
+        stCSHead head;
+        auto length = unsigned(packet.size() - sizeof(uint32_t));
+        decode(head, packet.data() + sizeof(uint32_t), length);
+        if (head.guid == known.player->guid && (head.session_id == 0 || head.session_id == known.id)) {
+            session = &known;
+            return packet;
+        }
+    }
+    engine::log("Somebody whom nobody knows");
+    return {};
+}
+
+void Client::read(std::span<unsigned char> frame)
+{
+    auto bytes = open(frame);
+    if (bytes.empty() || descriptor() < 0)
+        return;
+    try {
+        packc head;
+        auto left = unsigned(bytes.size());
+        head.DecodeHead(bytes.data(), left);
+        int command = head.head.command;
+        std::vector<unsigned char> memory(PackcHelper::GetBodySize(command));
+        packc request;
+        request.Init(command, memory.data());
+        if (auto* login = request.GetZQCMD_CSC_LOGINCS())
+            login->login_info.timestamp = "?"; // it's there, though nothing on the wire tells
+        left = unsigned(bytes.size());
+        request.Decode(bytes.data(), left);
+        answer(request);
+    } catch (const std::exception&) {
+        engine::log("A request that can't be read");
+    }
+}
+
+void Client::answer(packc& request)
+{
+    m_request = request.head;
+    int command = request.head.command;
+    if (!session && command != ZQCMD_CSC_LOGINCS::GetCommandID())
+        return cut();
+    if (world.due("cut", command))
+        return cut();
+    if (world.due("ignore", command))
+        return;
+    auto found = world.rules.answers.find(command);
+    if (found != world.rules.answers.end() && request.body)
+        found->second(*this, *request.body);
+    else if (m_request.sequence) {
+        ZQCMD_SC_SYSTEM_NULLOPSC nothing;
+        reply(nothing);
+    }
+}
+
+// The next frame's number, unless an order wants another one.
+uint16_t Client::number(int command)
+{
+    auto count = [this] {
+        auto next = m_next;
+        m_next = uint16_t((m_next + 1) % kUncounted);
+        return next;
+    };
+    if (m_late)
+        return *std::exchange(m_late, std::nullopt);
+    if (world.due("repeat", command))
+        return uint16_t(m_next - 1);
+    if (world.due("skip", command))
+        count();
+    if (world.due("reorder", command))
+        m_late = count();
+    return count();
+}
+
+void Client::send(PackBody& body, uint16_t sequence)
+{
+    int command = body.CommandID();
+    auto head = m_request;
+    head.command = uint16_t(command);
+    head.sequence = sequence;
+    thread_local std::vector<unsigned char> room(kRoom);
+    auto length = unsigned(kPacketHead);
+    encode(head, room.data() + sizeof(uint32_t), length);
+    length = unsigned(kRoom - kPacketHead);
+    body.Encode(room.data() + kPacketHead, length);
+    length += kPacketHead;
+    PutUInt32BE(room.data(), length);
+    if (world.due("damage", command))
+        length -= (length - kPacketHead) / 2 + 1;
+    auto packet = std::span(room).first(length);
+
+    std::vector<unsigned char> frame(kFrameHeadLength);
+    bool compressed = packet.size() > kWorthCompressing;
+    if (compressed) {
+        auto size = compressBound(packet.size());
+        frame.resize(kFrameHeadLength + size);
+        compress(frame.data() + kFrameHeadLength, &size, packet.data(), packet.size());
+        frame.resize(kFrameHeadLength + size);
+    } else {
+        frame.insert(frame.end(), packet.begin(), packet.end());
+    }
+    bool agreed = session && !session->key.empty();
+    auto& key = agreed ? session->key : world.frameKey;
+    bool wrong = world.due("miskey", command).has_value();
+    closeFrame(frame, agreed ? FrameKey::session : FrameKey::configured, wrong ? "nobody has this key" : key,
+        number(command), compressed);
+    Connection::send(frame);
+}
+
+}

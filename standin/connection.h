@@ -1,0 +1,42 @@
+#pragma once
+
+#include "network/ODSocket.h"
+#include "standin/world.h"
+
+#include <span>
+#include <vector>
+
+namespace standin {
+
+// Somebody who has connected, be it for frames or for files. Sends as well as the weather lets it.
+class Connection {
+public:
+    Connection(int socket, World& world);
+    virtual ~Connection() = default;
+    Connection(const Connection&) = delete;
+    Connection& operator=(const Connection&) = delete;
+
+    World& world;
+
+    void cut() { m_socket.Close(); } // at once
+    void endWhenSent() { m_ending = true; }
+    size_t unsent() const { return m_unsent.size(); }
+
+    // The servers' loop
+    int descriptor() const { return m_socket.descriptor(); }
+    bool wantsToSend() const { return !m_unsent.empty() && !world.weather.stalled; }
+    bool serve(int events); // false: it's over
+
+protected:
+    void send(std::span<const unsigned char> data);
+    virtual void received(std::span<const unsigned char> data) = 0;
+
+private:
+    void sendSome();
+
+    ODSocket m_socket;
+    std::vector<unsigned char> m_unsent;
+    bool m_ending = false;
+};
+
+}

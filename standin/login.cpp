@@ -1,0 +1,170 @@
+// The road into the game: login server (110, 113, 112), then game server (111, 103, 106).
+
+#include "network/protocol/CharacterMessages.h"
+#include "network/protocol/LoginMessages.h"
+#include "network/protocol/SessionMessages.h"
+#include "standin/client.h"
+
+using namespace CProto;
+using namespace standin;
+
+namespace {
+
+// A well-known group of 1024 bits for key agreements.
+const std::string_view kPrime =
+    "FFFFFFFFFFFFFFFFC90FDAA22168C234C4C6628B80DC1CD129024E088A67CC74020BBEA63B139B22514A08798E34"
+    "04DDEF9519B3CD3A431B302B0A6DF25F14374FE1356D6D51C245E485B576625E7EC6F44C42E9A637ED6B0BFF5CB6"
+    "F406B7EDEE386BFB5A899FA5AE9F24117C4B1FE649286651ECE65381FFFFFFFFFFFFFFFF";
+const std::string_view kGenerator = "\2";
+
+std::string fromHex(std::string_view hex)
+{
+    std::string bytes;
+    for (size_t i = 0; i < hex.size(); i += 2)
+        bytes += char(std::stoi(std::string(hex.substr(i, 2)), nullptr, 16));
+    return bytes;
+}
+
+void logIn(Client& client, const ZQCMD_CSC_LOGINCS& request)
+{
+    if (client.refuse<ZQCMD_CSC_LOGINSC>())
+        return;
+    ZQCMD_CSC_LOGINSC reply;
+    if (client.world.due("redirect", "")) {
+        reply.result = 4;
+        client.reply(reply);
+        return;
+    }
+    auto& player = client.world.player(std::string(request.login_info.account));
+    if (client.world.due("newcomer", ""))
+        player.hasCharacter = false;
+    auto& session = client.world.newSession(player);
+    client.session = &session;
+    auto prime = fromHex(kPrime);
+    session.agreement = std::make_unique<Qfdh>(prime, kGenerator);
+    reply.session_id = session.id;
+    reply.encrypt_info.prime = prime;
+    reply.encrypt_info.generator = kGenerator;
+    reply.encrypt_info.server_public = session.agreement->publicValue();
+    // The next login comes before a key is agreed on, and the client's half of the agreement too.
+    reply.encrypt_info.fixed_key_cmds = { ZQCMD_CSC_LOGINCS::GetCommandID(), ZQCMD_CSC_PUBLICYCS::GetCommandID() };
+    client.reply(reply);
+}
+
+void agreeOnKey(Client& client, const ZQCMD_CSC_PUBLICYCS& request)
+{
+    auto* session = client.session;
+    if (!session || !session->agreement)
+        return client.cut();
+    session->key = session->agreement->shareKey(request.client_public);
+    session->agreement.reset();
+
+    ZQCMD_CSC_PUBLICYSC reply;
+    reply.login_ret.sid = "sid-" + std::to_string(session->id);
+    auto add = [&](uint16_t id, const char* name) -> stPartInfo& {
+        auto& parts = reply.login_ret.parts;
+        parts.setsize(size_t(parts.size()) + 1);
+        auto& part = parts[parts.size() - 1];
+        part.part_id = id;
+        part.name = name;
+        return part;
+    };
+    add(1, "Lantern Road");
+    add(2, "Reedwater").pick_flag = 1;
+    add(3, "Kettle Hill").new_flag = 1;
+    add(4, "Storm Parade").state = 2;
+    if (session->player->hasCharacter)
+        reply.login_ret.last_part_ids = { 1 };
+    client.reply(reply);
+}
+
+void dispatch(Client& client, const ZQCMD_CSC_GSDISPATCHCS&)
+{
+    if (client.refuse<ZQCMD_CSC_GSDISPATCHSC>())
+        return;
+    ZQCMD_CSC_GSDISPATCHSC reply;
+    stConnectInfo server;
+    server.host = "127.0.0.1";
+    server.port = client.world.port;
+    reply.dispatch_info.servers.push_back(server);
+    reply.dispatch_info.guid = client.player().guid;
+    client.reply(reply);
+}
+
+void enterGame(Client& client)
+{
+    client.queued = false;
+    client.world.rules.pushes.at(201)(client, {});
+    ZQCMD_SC_ENTERGAME_FINISHSC entered;
+    client.push(entered);
+}
+
+void queueUp(Client& client)
+{
+    client.queued = true;
+    ZQCMD_SC_ENTER_WAITINGSC place;
+    place.waiting_count = uint32_t(client.world.queue);
+    client.push(place);
+}
+
+void logInToGame(Client& client, const ZQCMD_CSC_GSLOGINCS&)
+{
+    if (client.refuse<ZQCMD_CSC_GSLOGINSC>())
+        return;
+    ZQCMD_CSC_GSLOGINSC reply;
+    reply.session_id = client.session->id;
+    reply.gs_login_ret.account_state = client.player().hasCharacter;
+    client.reply(reply);
+    if (client.world.queue > 0)
+        queueUp(client);
+    else if (client.player().hasCharacter)
+        enterGame(client);
+}
+
+void createCharacter(Client& client, const ZQCMD_CREATECHARCS& request)
+{
+    if (client.refuse<ZQCMD_CREATECHARSC>())
+        return;
+    auto& player = client.player();
+    player.hasCharacter = true;
+    player.values.name = request.name;
+    player.values.sex = int8_t(request.sex);
+    player.values.level = 1;
+    ZQCMD_CREATECHARSC reply;
+    reply.charguid = player.guid;
+    client.reply(reply);
+    enterGame(client);
+}
+
+// "queue 5": so many stand in front of whoever logs in, and of those who wait already. "queue 0" lets them in.
+void setQueue(World& world, const std::string& length)
+{
+    world.queue = std::stoi(length);
+    for (auto* client : world.clients)
+        if (client->queued)
+            world.queue > 0 ? queueUp(*client) : enterGame(*client);
+}
+
+void kick(World& world, const std::string& text)
+{
+    ZQCMD_SC_KICKSC message;
+    message.kick_text = text;
+    for (auto* client : world.clients)
+        if (client->session)
+            client->push(message);
+}
+
+}
+
+void standin::addLogin(Rules& rules)
+{
+    rules.answer(logIn);
+    rules.answer(agreeOnKey);
+    rules.answer(dispatch);
+    rules.answer(logInToGame);
+    rules.answer(createCharacter);
+    rules.order("queue", setQueue);
+    rules.order("kick", kick);
+    rules.order(
+        "full", [](World& world, auto&) { world.obey("refuse 112 This server is full. Please choose another."); });
+}

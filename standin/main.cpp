@@ -1,0 +1,28 @@
+// standin_servers BUNDLE SETTINGS: writes a settings page that leads to the servers, says "ready", then takes an order
+// a line from its input and answers each with "ok" or with what's wrong. Ends with its input.
+
+#include "standin/servers.h"
+
+#include <fstream>
+#include <iostream>
+
+int main(int count, char** arguments)
+{
+    if (count != 3) {
+        std::cerr << "standin_servers BUNDLE SETTINGS\n";
+        return 2;
+    }
+    try {
+        standin::Servers servers(arguments[1]);
+        std::ofstream(arguments[2]) << servers.settings();
+        std::cout << "ready" << std::endl;
+        for (std::string order; std::getline(std::cin, order);) {
+            auto problem = servers.order(order);
+            std::cout << (problem.empty() ? "ok" : problem) << std::endl;
+        }
+    } catch (const std::exception& problem) {
+        std::cerr << problem.what() << '\n';
+        return 1;
+    }
+    return 0;
+}

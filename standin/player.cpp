@@ -1,0 +1,114 @@
+// The player's own values, which command 201 tells: "push 201 gold=5 level=12".
+
+#include "Model/general.pb.h"
+#include "standin/client.h"
+
+#include <stdexcept>
+
+using namespace CProto;
+using namespace standin;
+
+namespace {
+
+using Info = ZQCMD_CSC_USERINFO_SYNSC;
+
+struct Value {
+    int bit; // in the mask of what is sent
+    void (*set)(Info&, const std::string&);
+};
+
+#define NUMBER(bit, name)                                                                                              \
+    {                                                                                                                  \
+#name,                                                                                                         \
+        {                                                                                                              \
+            bit, [](Info& info, const std::string& text) { info.name = decltype(info.name)(std::stoll(text)); }        \
+        }                                                                                                              \
+    }
+const std::map<std::string, Value> kValues {
+    { "name", { 0, [](Info& info, const std::string& text) { info.name = text; } } },
+    NUMBER(1, avatarid),
+    NUMBER(2, sex),
+    NUMBER(3, level),
+    NUMBER(4, exp),
+    NUMBER(5, viplevel),
+    NUMBER(6, silver),
+    NUMBER(7, gold),
+    NUMBER(8, crystal),
+    NUMBER(9, energy),
+    NUMBER(11, spirit),
+    NUMBER(14, yuanqi),
+    NUMBER(17, combat),
+    NUMBER(21, prestige),
+    NUMBER(23, charge),
+};
+#undef NUMBER
+
+void setBit(Info& info, int bit)
+{
+    info.present.setsize(8);
+    info.present[bit / 8] = uint8_t(info.present[bit / 8] | 1 << bit % 8);
+}
+
+// What goes to the client: these values, or all.
+void pushValues(Client& client, const Rules::Values& changes)
+{
+    auto& player = client.player();
+    auto message = player.values;
+    std::fill_n(message.present.data(), 8, uint8_t(0));
+    for (auto& [name, text] : changes) {
+        auto value = kValues.find(name);
+        if (value == kValues.end())
+            throw std::runtime_error("A player has no " + name);
+        value->second.set(player.values, text);
+        value->second.set(message, text);
+        setBit(message, value->second.bit);
+    }
+    if (changes.empty())
+        for (int bit = 0; bit < 28; ++bit)
+            setBit(message, bit);
+    client.push(message);
+}
+
+void request(Client& client, const ZQCMD_CSC_USERINFO_SYNCS&)
+{
+    auto reply = client.player().values;
+    for (int bit = 0; bit < 28; ++bit)
+        setBit(reply, bit);
+    client.reply(reply);
+}
+
+}
+
+void standin::addPlayer(Rules& rules)
+{
+    rules.push(201, pushValues);
+    rules.answer(request);
+}
+
+// Somebody who has played for a while.
+Player& World::player(const std::string& account)
+{
+    auto [place, isNew] = m_players.try_emplace(account);
+    auto& player = place->second;
+    if (!isNew)
+        return player;
+    player.guid = 1000 + m_players.size();
+    auto& values = player.values;
+    values.name = account;
+    values.level = 30;
+    values.silver = 250'000;
+    values.gold = 1'200;
+    values.crystal = 300;
+    values.energy = 80;
+    values.spirit = 20;
+    values.yuanqi = 5'000;
+    values.combat = 12'345;
+    values.resdata.energymax = 100;
+    values.resdata.spiritmax = 30;
+    general::generallist generals;
+    table("general", generals);
+    for (auto& level : generals.generallevelarrays(0).levels())
+        if (int(level.level()) == values.level + 1)
+            values.resdata.expmax = int(level.need_exp());
+    return player;
+}

@@ -1,0 +1,165 @@
+#include "standin/servers.h"
+
+#include "engine/base/format.h"
+#include "network/protocol/DialogMessages.h"
+#include "standin/client.h"
+
+#include <algorithm>
+#include <arpa/inet.h>
+#include <fstream>
+#include <poll.h>
+#include <rapidjson/document.h>
+#include <rapidjson/istreamwrapper.h>
+#include <rapidjson/prettywriter.h>
+#include <stdexcept>
+#include <sys/eventfd.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+namespace standin {
+
+namespace {
+
+constexpr int kDrops = 5; // pushes in each millisecond of a flood
+constexpr size_t kFloodAhead = 0x10000; // bytes that may wait for a client
+
+ODSocket openDoor(uint16_t& port)
+{
+    ODSocket door(socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0));
+    sockaddr_in address {};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof address;
+    auto* any = reinterpret_cast<sockaddr*>(&address);
+    if (bind(door.descriptor(), any, size) != 0 || listen(door.descriptor(), 64) != 0
+        || getsockname(door.descriptor(), any, &size) != 0)
+        throw std::runtime_error("No free port");
+    port = ntohs(address.sin_port);
+    return door;
+}
+
+int letIn(const ODSocket& door)
+{
+    return accept4(door.descriptor(), nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+}
+
+rapidjson::Document readSettings(const std::string& path)
+{
+    std::ifstream file(path);
+    rapidjson::IStreamWrapper stream(file);
+    rapidjson::Document settings;
+    settings.ParseStream<rapidjson::kParseCommentsFlag | rapidjson::kParseTrailingCommasFlag>(stream);
+    if (!settings.IsObject() || !settings.HasMember("frameKey"))
+        throw std::runtime_error("Can't read " + path);
+    return settings;
+}
+
+}
+
+Servers::Servers(const std::string& bundle)
+    : m_world(bundle)
+    , m_gameDoor(openDoor(m_world.port))
+    , m_contentDoor(openDoor(m_contentPort))
+    , m_wakeUp(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC))
+{
+    auto settings = readSettings(bundle + "/settings.json");
+    m_world.frameKey = settings["frameKey"].GetString();
+    m_content = std::make_unique<Content>(CONTENT, m_world.frameKey);
+
+    auto set = [&](const char* name, const std::string& value) {
+        settings[name].SetString(value.c_str(), unsigned(value.size()), settings.GetAllocator());
+    };
+    auto content = engine::format("127.0.0.1:%d", m_contentPort);
+    auto game = engine::format("127.0.0.1 %d 0", port());
+    set("loginServer", game);
+    set("alternativeLoginServer", game);
+    set("apiHost", content);
+    set("versionServer", "http://" + content);
+    set("contentServer", "http://" + content);
+    rapidjson::StringBuffer text;
+    rapidjson::PrettyWriter<rapidjson::StringBuffer> writer(text);
+    settings.Accept(writer);
+    m_settings = text.GetString();
+    m_thread = std::thread(&Servers::run, this);
+}
+
+Servers::~Servers()
+{
+    {
+        std::lock_guard lock(m_mutex);
+        m_stopping = true;
+    }
+    eventfd_write(m_wakeUp, 1);
+    m_thread.join();
+    close(m_wakeUp);
+}
+
+std::string Servers::order(const std::string& text)
+{
+    Order order { text, {} };
+    auto answer = order.answer.get_future();
+    {
+        std::lock_guard lock(m_mutex);
+        m_orders.push_back(std::move(order));
+    }
+    eventfd_write(m_wakeUp, 1);
+    return answer.get();
+}
+
+void Servers::obeyOrders()
+{
+    eventfd_t count;
+    eventfd_read(m_wakeUp, &count);
+    std::vector<Order> orders;
+    {
+        std::lock_guard lock(m_mutex);
+        orders.swap(m_orders);
+    }
+    for (auto& order : orders) {
+        std::string problem;
+        try {
+            m_world.obey(order.text);
+        } catch (const std::exception& error) {
+            problem = error.what();
+        }
+        order.answer.set_value(problem);
+    }
+}
+
+void Servers::flood()
+{
+    CProto::ZQCMD_SC_SYSTEM_NULLOPSC drop;
+    for (auto* client : m_world.clients)
+        for (int i = 0; i < kDrops && client->unsent() < kFloodAhead; ++i)
+            client->push(drop);
+}
+
+void Servers::run()
+{
+    auto stopping = [this] {
+        std::lock_guard lock(m_mutex);
+        return m_stopping;
+    };
+    while (!stopping()) {
+        std::vector<pollfd> waits { { m_wakeUp, POLLIN, 0 }, { m_gameDoor.descriptor(), POLLIN, 0 },
+            { m_contentDoor.descriptor(), POLLIN, 0 } };
+        for (auto& connection : m_connections)
+            waits.push_back(
+                { connection->descriptor(), short(connection->wantsToSend() ? POLLIN | POLLOUT : POLLIN), 0 });
+        bool isQuiet = poll(waits.data(), waits.size(), m_world.weather.flooded ? 1 : -1) == 0;
+
+        auto wait = waits.begin() + 3;
+        for (auto place = m_connections.begin(); place != m_connections.end(); ++wait)
+            place = (*place)->serve(wait->revents) ? std::next(place) : m_connections.erase(place);
+        obeyOrders();
+        for (int guest; (guest = letIn(m_gameDoor)) >= 0;)
+            m_connections.push_back(std::make_unique<Client>(guest, m_world));
+        for (int guest; (guest = letIn(m_contentDoor)) >= 0;)
+            m_connections.push_back(std::make_unique<Visitor>(guest, m_world, *m_content));
+        if (isQuiet)
+            flood();
+    }
+    m_connections.clear();
+}
+
+}

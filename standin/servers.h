@@ -1,0 +1,57 @@
+#pragma once
+
+#include "standin/content.h"
+#include "standin/world.h"
+
+#include <future>
+#include <list>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <thread>
+#include <vector>
+
+namespace standin {
+
+// A login and game server and a content server on free ports of this machine, on a thread of their own.
+//
+//     standin::Servers servers(BUNDLE);
+//     ... connect to 127.0.0.1, servers.port() ...
+//     servers.order("cut 111");
+class Servers {
+public:
+    explicit Servers(const std::string& bundle); // where the game's tables lie
+    ~Servers();
+
+    uint16_t port() const { return m_world.port; }
+    uint16_t contentPort() const { return m_contentPort; }
+    const std::string& frameKey() const { return m_world.frameKey; }
+    const std::string& settings() const { return m_settings; } // the bundle's settings.json, leading to these servers
+
+    // The orders are listed in world.cpp and in the features' files. Gives what was wrong with it; empty: done.
+    std::string order(const std::string& text);
+
+private:
+    void run();
+    void obeyOrders();
+    void flood();
+
+    World m_world;
+    std::unique_ptr<Content> m_content;
+    std::string m_settings;
+    uint16_t m_contentPort = 0;
+    ODSocket m_gameDoor, m_contentDoor;
+    std::list<std::unique_ptr<Connection>> m_connections;
+
+    struct Order {
+        std::string text;
+        std::promise<std::string> answer;
+    };
+    std::mutex m_mutex; // guards the orders
+    std::vector<Order> m_orders;
+    bool m_stopping = false;
+    int m_wakeUp;
+    std::thread m_thread;
+};
+
+}

@@ -1,0 +1,123 @@
+#include "standin/world.h"
+
+#include "standin/client.h"
+
+#include <google/protobuf/message_lite.h>
+#include <set>
+#include <sstream>
+#include <stdexcept>
+#include <zlib.h>
+
+namespace standin {
+
+namespace {
+
+// What can be ordered for the next time that a command or a file goes through: "refuse 110 Not today", "cut b0.z".
+const std::set<std::string> kDeeds {
+    "refuse", // no, with a text
+    "cut", // the connection, when the request comes
+    "ignore", // no answer
+    "damage", // the answer lacks a part
+    "miskey", // ciphered with a wrong key
+    "repeat", "skip", "reorder", // numbers of frames
+    "newcomer", // the next login is a new player's
+    "redirect", // the next login has to go to the alternate server
+};
+
+void push(World& world, const std::string& rest)
+{
+    std::istringstream words(rest);
+    int command = 0;
+    words >> command;
+    auto found = world.rules.pushes.find(command);
+    if (found == world.rules.pushes.end())
+        throw std::runtime_error("No push has this number");
+    Rules::Values values;
+    for (std::string word; words >> word;) {
+        auto sign = std::min(word.find('='), word.size());
+        values[word.substr(0, sign)] = word.substr(std::min(sign + 1, word.size()));
+    }
+    for (auto* client : world.clients)
+        if (client->session)
+            found->second(*client, values);
+}
+
+void addWeather(Rules& rules)
+{
+    rules.order("cutafter", [](World& world, auto& bytes) { world.weather.cutAfter = std::stoi(bytes); });
+    rules.order("stall", [](World& world, auto&) { world.weather.stalled = true; });
+    rules.order("trickle", [](World& world, auto&) { world.weather.trickling = true; });
+    rules.order("flood", [](World& world, auto&) { world.weather.flooded = true; });
+    rules.order("calm", [](World& world, auto&) { world.weather = {}; });
+    rules.order("push", push);
+}
+
+Rules allRules()
+{
+    Rules rules;
+    addWeather(rules);
+#define RULES(add) add(rules);
+#include "standin/features.def"
+#undef RULES
+    return rules;
+}
+
+}
+
+World::World(std::string folder)
+    : rules(allRules())
+    , bundle(std::move(folder))
+{
+}
+
+Session& World::newSession(Player& player)
+{
+    auto& session = sessions.emplace_front();
+    session.id = uint32_t(sessions.size());
+    session.player = &player;
+    return session;
+}
+
+void World::table(const std::string& name, google::protobuf::MessageLite& message) const
+{
+    auto path = bundle + "/proto_a_q/" + name + ".proto.dat";
+    std::string data;
+    char part[0x10000];
+    if (auto* file = gzopen(path.c_str(), "rb")) {
+        for (int count; (count = gzread(file, part, sizeof part)) > 0;)
+            data.append(part, size_t(count));
+        gzclose(file);
+    }
+    if (data.empty() || !message.ParseFromString(data))
+        throw std::runtime_error("Can't read the table " + path);
+}
+
+std::optional<std::string> World::due(const std::string& deed, const std::string& what)
+{
+    for (auto plan = m_planned.begin(); plan != m_planned.end(); ++plan)
+        if (plan->deed == deed && plan->what == what) {
+            auto rest = plan->rest;
+            m_planned.erase(plan);
+            return rest;
+        }
+    return {};
+}
+
+void World::obey(const std::string& order)
+{
+    std::istringstream words(order);
+    std::string name, what, rest;
+    words >> name >> std::ws;
+    if (auto found = rules.orders.find(name); found != rules.orders.end()) {
+        std::getline(words, rest);
+        found->second(*this, rest);
+    } else if (kDeeds.contains(name)) {
+        words >> what >> std::ws;
+        std::getline(words, rest);
+        m_planned.push_back({ name, what, rest });
+    } else {
+        throw std::runtime_error("There is no order \"" + name + '"');
+    }
+}
+
+}

@@ -1,0 +1,42 @@
+// Input: what comes from the server over the connection.
+#include "network/DataPacketCache.h"
+
+#include <cstdio>
+#include <cstdlib>
+
+namespace {
+
+using Frames = std::vector<std::vector<unsigned char>>;
+
+// False once the stream is broken.
+bool cut(FrameCutter& cutter, std::span<const unsigned char> data, Frames& frames)
+{
+    return cutter.append(data, [&](auto frame) { frames.emplace_back(frame.begin(), frame.end()); });
+}
+
+}
+
+extern "C" int LLVMFuzzerInitialize(int*, char***)
+{
+    return std::freopen("/dev/null", "w", stdout) ? 0 : 1; // the log
+}
+
+// However the stream arrives, the same frames come out of it, and none of them does harm.
+extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size)
+{
+    Frames whole, pieces;
+    FrameCutter atOnce, byByte;
+    bool good = cut(atOnce, { data, size }, whole);
+    bool goodSoFar = true;
+    for (size_t i = 0; i < size && goodSoFar; ++i)
+        goodSoFar = cut(byByte, { data + i, 1 }, pieces);
+    if (good != goodSoFar || whole != pieces)
+        abort();
+
+    DataPacketCache packets;
+    packets.SetPublicKey("0123456789abcdef01");
+    for (auto& frame : whole)
+        packets.CreateDpFromStream(frame);
+    packets.HandleRecvDPs();
+    return 0;
+}

@@ -1,0 +1,163 @@
+#include "standin/servers.h"
+#include "tests/network/client.h"
+
+#include <ctime>
+#include <gtest/gtest.h>
+#include <random>
+
+using namespace std::chrono_literals;
+
+namespace {
+
+class LoginRoad : public testing::Test {
+protected:
+    standin::Servers servers { BUNDLE };
+    Client client { servers.port(), servers.frameKey() };
+
+    void order(const std::string& text) { ASSERT_EQ(servers.order(text), ""); }
+};
+
+}
+
+TEST_F(LoginRoad, HoldsInAnyWeather)
+{
+    std::mt19937 random(7);
+    order("flood");
+    int cuts = 0;
+    for (int logins = 0; logins < 200;) {
+        if (random() % 2)
+            order("cutafter " + std::to_string(random() % 3000));
+        if (!client.logIn()) {
+            ASSERT_EQ(client.lost, 1);
+            ++cuts;
+            continue;
+        }
+        ++logins;
+        // A few questions, each with one answer or a lost connection
+        int answers = client.count(201);
+        for (int i = 0; i < 3; ++i)
+            client.ask(201);
+        ASSERT_TRUE(client.waitFor([&] { return client.awaited == 0 || client.lost; }));
+        client.waitFor([&] { return client.count(201) == answers + 3 || client.lost; });
+        EXPECT_LE(client.count(201), answers + 3);
+        EXPECT_TRUE(client.lost || client.count(201) == answers + 3);
+        EXPECT_LE(client.lost, 1);
+        EXPECT_FALSE(client.packets.isSeqWrong());
+        EXPECT_EQ(client.count(110) + client.count(113) + client.count(112) + client.count(111) + client.count(106), 5);
+        client.forget();
+        ASSERT_EQ(client.awaited, 0);
+    }
+    EXPECT_GT(cuts, 20);
+}
+
+// What the client makes of a server or a network that misbehaves: two questions after the order.
+TEST_F(LoginRoad, Misbehaviours)
+{
+    struct Case {
+        const char* order;
+        int answers;
+        int lost; // how often the game is told
+        bool wrongSequence;
+    } cases[] = {
+        { "calm", 2, 0, false },
+        { "trickle", 2, 0, false },
+        { "flood", 2, 0, false },
+        { "ignore 201", 1, 0, false },
+        { "cut 201", 0, 1, false },
+        { "cutafter 0", 0, 1, false },
+        { "cutafter 11", 0, 1, false },
+        { "damage 201", 1, 0, true }, // the frames that can't be read are missing in the count
+        { "miskey 201", 1, 0, true },
+        { "repeat 201", 2, 0, true },
+        { "skip 201", 2, 0, true },
+        { "reorder 201", 2, 0, true },
+    };
+    for (auto& c : cases) {
+        order("calm");
+        ASSERT_TRUE(client.logIn()) << c.order;
+        int before = client.count(201);
+        order(c.order);
+        client.ask(201);
+        client.ask(201);
+        auto answers = [&] { return client.count(201) - before; };
+        EXPECT_TRUE(client.waitFor([&] { return answers() == c.answers && client.lost == c.lost; })) << c.order;
+        if (c.lost) {
+            client.waitFor([&] { return client.lost > c.lost; }, 0s);
+            client.packets.HandleRecvDPs();
+        }
+        EXPECT_EQ(answers(), c.answers) << c.order;
+        EXPECT_EQ(client.lost, c.lost) << c.order;
+        EXPECT_EQ(client.packets.isSeqWrong(), c.wrongSequence) << c.order;
+    }
+}
+
+TEST_F(LoginRoad, TheServerKnowsWhoComesBack)
+{
+    ASSERT_TRUE(client.logIn());
+    int before = client.count(201);
+    order("cut 201");
+    client.ask(201);
+    ASSERT_TRUE(client.waitFor([&] { return client.lost == 1; }));
+    EXPECT_TRUE(client.socket.isOk()) << "until somebody ends it";
+    ASSERT_EQ(client.socket.start(), SocketThread::kConnected);
+    client.ask(201);
+    EXPECT_TRUE(client.waitFor([&] { return client.count(201) > before; }));
+    order("push 201 gold=5");
+    EXPECT_TRUE(client.waitFor([&] { return client.count(201) == before + 2; }));
+    EXPECT_EQ(client.lost, 1);
+}
+
+TEST_F(LoginRoad, AStalledNetworkHoldsNobodyUp)
+{
+    ASSERT_TRUE(client.logIn());
+    order("stall");
+    auto start = std::chrono::steady_clock::now();
+    for (int i = 0; i < 1000; ++i)
+        client.ask(201);
+    client.socket.stop();
+    EXPECT_LT(std::chrono::steady_clock::now() - start, 1s);
+    EXPECT_EQ(client.awaited, 1000);
+    client.packets.ClearCache();
+    EXPECT_EQ(client.awaited, 0);
+}
+
+TEST_F(LoginRoad, AWantedEndIsNoLoss)
+{
+    ASSERT_TRUE(client.logIn());
+    order("cut 201");
+    client.ask(201);
+    while (client.socket.isBusy()) // the loss is waiting for the next tick
+        std::this_thread::yield();
+    client.socket.stop();
+    client.packets.HandleRecvDPs();
+    EXPECT_EQ(client.lost, 0);
+
+    ASSERT_TRUE(client.logIn());
+    client.socket.SetSocketUnEffect();
+    client.socket.stop();
+    client.socket.stop();
+    client.packets.HandleRecvDPs();
+    EXPECT_EQ(client.lost, 0);
+}
+
+TEST_F(LoginRoad, TheFallbackIsTriedWhenAServerIsSilent)
+{
+    client.socket.setServerIPAddress("127.0.0.7", servers.port(), 0); // nobody there
+    EXPECT_EQ(client.socket.start(), SocketThread::kConnected);
+    EXPECT_EQ(client.socket.GetIP(), "127.0.0.1");
+    client.socket.setServerAddress("no.such.host.example", servers.port(), 0);
+    EXPECT_EQ(client.socket.start(), SocketThread::kConnected);
+    for (auto* text : { "", "no address", "127.0.0.1.and.more" }) {
+        client.socket.setServerIPAddress(text, 1, 0);
+        EXPECT_EQ(client.socket.start(), SocketThread::kNoConnection) << text;
+        EXPECT_FALSE(client.socket.isOk());
+    }
+}
+
+TEST_F(LoginRoad, AnIdleConnectionTakesNoTime)
+{
+    ASSERT_TRUE(client.logIn());
+    auto used = std::clock();
+    std::this_thread::sleep_for(300ms);
+    EXPECT_LT(double(std::clock() - used) / CLOCKS_PER_SEC, 0.01);
+}

@@ -1,0 +1,211 @@
+#include "network/DataPacketCache.h"
+#include "network/protocol/LoginMessages.h"
+#include "tests/wire/bytes.h"
+
+#include <functional>
+
+using namespace CProto;
+using wire::Bytes;
+
+namespace {
+
+const std::string key = "0123456789abcdef01";
+
+class Packets : public testing::Test, public PacketListener {
+protected:
+    Packets()
+    {
+        packets.SetListener(this);
+        packets.SetPublicKey(key);
+    }
+
+    // The server's frame; a command without a body unless one is given.
+    void receive(uint16_t command, uint16_t sequence = 0, uint16_t frameNumber = kUncounted, const Bytes& body = {})
+    {
+        stSCHead head;
+        head.command = command;
+        head.sequence = sequence;
+        Bytes frame(kFrameHeadLength + sizeof(uint32_t));
+        auto bytes = wire::encoded(head);
+        frame.insert(frame.end(), bytes.begin(), bytes.end());
+        frame.insert(frame.end(), body.begin(), body.end());
+        PutUInt32BE(frame.data() + kFrameHeadLength, uint32_t(frame.size() - kFrameHeadLength));
+        closeFrame(frame, FrameKey::none, "", frameNumber);
+        packets.CreateDpFromStream(frame);
+    }
+    // Sends what waits; gives the commands.
+    std::vector<int> sendAll()
+    {
+        std::vector<int> commands;
+        Bytes frame;
+        while (packets.NextFrame(frame) && !frame.empty()) {
+            decipher(key, std::span(frame).subspan(kFrameHeadLength));
+            commands.push_back(GetUInt16BE(frame.data() + kFrameHeadLength + 8));
+            packets.FrameSent();
+        }
+        return commands;
+    }
+    uint16_t ask(uint16_t command = 110)
+    {
+        auto request = packets.CreateDP(command, true);
+        auto number = request->GetSeqNo();
+        packets.SendDP(std::move(request));
+        return number;
+    }
+    std::vector<int> handled()
+    {
+        m_handled.clear();
+        packets.HandleRecvDPs();
+        return m_handled;
+    }
+
+    void HandleDPs(DataPacket& packet) override
+    {
+        m_handled.push_back(packet.GetCmd());
+        if (auto next = std::exchange(atNext, nullptr))
+            next();
+        packet.GetServerPacket().head.command = 1; // still there, whatever the handler did
+    }
+    void awaitReply(uint16_t) override { ++awaited; }
+    void replyCame() override { --awaited; }
+
+    DataPacketCache packets;
+    int awaited = 0;
+    std::function<void()> atNext;
+
+private:
+    std::vector<int> m_handled;
+};
+
+}
+
+TEST_F(Packets, RequestsAreNumberedWhenAReplyIsAwaited)
+{
+    EXPECT_EQ(packets.CreateDP(110, true)->GetSeqNo(), 1);
+    EXPECT_EQ(packets.CreateDP(110, false)->GetSeqNo(), 0);
+    for (int i = 2; i <= 65'530; ++i)
+        ASSERT_EQ(packets.CreateDP(2000, true)->GetSeqNo(), i);
+    EXPECT_EQ(packets.CreateDP(110, true)->GetSeqNo(), 1);
+    EXPECT_EQ(awaited, 0) << "nobody waits for what isn't sent";
+}
+
+TEST_F(Packets, EachReplyFindsItsRequestOnce)
+{
+    auto first = ask(), second = ask();
+    receive(2000, first); // nothing has been sent yet
+    EXPECT_EQ(handled(), std::vector<int>());
+    EXPECT_EQ(sendAll(), (std::vector { 110, 110 }));
+    receive(2001, second);
+    receive(2002, second); // twice
+    receive(2003, 777); // nobody asked
+    receive(2004); // a push
+    EXPECT_EQ(awaited, 1);
+    receive(2005, first);
+    EXPECT_EQ(handled(), (std::vector { 2001, 2004, 2005 }));
+    EXPECT_EQ(awaited, 0);
+    EXPECT_FALSE(packets.NeedSendData());
+}
+
+TEST_F(Packets, AHandlerMayClearEverything)
+{
+    ask();
+    ask();
+    sendAll();
+    ask();
+    for (int command : { 2000, 2001, 2002 })
+        receive(uint16_t(command));
+    atNext = [this] { packets.ClearCache(); };
+    EXPECT_EQ(handled(), std::vector { 2000 });
+    EXPECT_EQ(awaited, 0);
+    EXPECT_EQ(sendAll(), std::vector<int>());
+    receive(2003);
+    EXPECT_EQ(handled(), std::vector { 2003 });
+}
+
+TEST_F(Packets, ListsAreClearedApart)
+{
+    ask();
+    receive(2000);
+    packets.ClearCache(DataPacketCache::kReceived);
+    EXPECT_EQ(handled(), std::vector<int>());
+    EXPECT_EQ(awaited, 1);
+    receive(2001);
+    packets.ClearCache(DataPacketCache::kToSend);
+    EXPECT_EQ(awaited, 0);
+    EXPECT_EQ(handled(), std::vector { 2001 });
+}
+
+TEST_F(Packets, AClearWhileAFrameGoesOutForgetsItsRequest)
+{
+    Bytes frame;
+    ask();
+    ASSERT_TRUE(packets.NextFrame(frame));
+    packets.ClearCache();
+    auto number = ask();
+    packets.FrameSent();
+    receive(2000, number);
+    EXPECT_EQ(handled(), std::vector<int>()) << "the new one waits to be sent";
+    EXPECT_EQ(sendAll(), std::vector { 110 });
+}
+
+TEST_F(Packets, OnlyWhatFitsAndHasAKeyIsSent)
+{
+    for (size_t length : { 65'486, 65'487, 70'000 }) { // a packet of 65,528 bytes, then larger ones
+        auto request = packets.CreateDP(110, true);
+        request->GetClientPacket().GetZQCMD_CSC_LOGINCS()->login_info.client_version = std::string(length, 'x');
+        packets.SendDP(std::move(request));
+    }
+    EXPECT_EQ(sendAll(), std::vector { 110 });
+    EXPECT_EQ(awaited, 1);
+
+    ask(112); // needs a key that isn't agreed on
+    Bytes frame;
+    EXPECT_FALSE(packets.NextFrame(frame));
+}
+
+TEST_F(Packets, BrokenContentIsDropped)
+{
+    receive(115, 0, kUncounted, { 0, 7, 0, 9, 'b', 'y' }); // a text shorter than its count
+    receive(115, 0, kUncounted, { 0, 7, 0, 2, 'b', 'y' });
+    EXPECT_EQ(handled(), std::vector { 115 });
+    Bytes frame(kFrameHeadLength + 10); // ends in its head
+    closeFrame(frame, FrameKey::none, "");
+    packets.CreateDpFromStream(frame);
+    EXPECT_EQ(handled(), std::vector<int>());
+}
+
+TEST_F(Packets, FramesOfTheServerFollowOneAnother)
+{
+    const Bytes loggedIn { 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 5, 1 };
+    struct Case {
+        std::vector<uint16_t> numbers; // from the game server's login on
+        bool wrong;
+    } cases[] = {
+        { { 7, 8, 9 }, false },
+        { { 65'533, 65'534, 0, 1 }, false },
+        { { 7, 0xFFFF, 8 }, false },
+        { { 0xFFFF, 3, 9 }, false }, // never began to count
+        { { 7, 9 }, true },
+        { { 7, 7 }, true },
+        { { 65'534, 1 }, true },
+        { { 7, 9, 8 }, true },
+    };
+    for (auto& [numbers, wrong] : cases) {
+        receive(2000, 0, 500);
+        receive(2000, 0, 400);
+        for (size_t i = 0; i < numbers.size(); ++i)
+            receive(i ? 2000 : 111, 0, numbers[i], i ? Bytes() : loggedIn);
+        EXPECT_EQ(packets.isSeqWrong(), wrong) << numbers[0] << ' ' << numbers[1];
+        EXPECT_EQ(handled().size(), numbers.size() + 2) << "none is dropped for it";
+        packets.resetSeq();
+        EXPECT_FALSE(packets.isSeqWrong());
+    }
+}
+
+TEST_F(Packets, AShortKeyChangesNothing)
+{
+    packets.SetPublicKey("too short");
+    packets.SetPublicKey(std::string_view("0123456789\0abcdefgh", 19));
+    ask();
+    EXPECT_EQ(sendAll(), std::vector { 110 });
+}
