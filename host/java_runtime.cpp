@@ -35,7 +35,7 @@ JavaRuntime::JavaRuntime(const std::map<std::string, std::string>& properties)
     if (!properties.contains("game.library"))
         return;
     auto* env = static_cast<JNIEnv*>(found);
-    for (auto* name : { "Renderer", "Platform" }) {
+    for (auto* name : { "Renderer", "Platform", "StandIn" }) {
         auto type = env->FindClass((std::string("com/kt73/vor/") + name).c_str());
         require(env, type, std::string("No Java class ") + name);
         m_classes[name] = static_cast<jclass>(env->NewGlobalRef(type));

@@ -21,7 +21,7 @@ const char* const kUsage = R"(play [gallery] [options]
       tap NAME | tap X,Y   type TEXT   back   wait SECONDS   shot FILE.png   quit
       until member NAME    until view NUMBER         server ORDER
   --data FOLDER          where the game keeps its files
-  --settings FILE        in place of the bundle's settings.json
+  --settings FILE        names the servers; without it the game gets servers of its own
 )";
 
 struct Options {
@@ -142,8 +142,15 @@ int play(const Options& options)
     if (!surface)
         throw std::runtime_error("No surface: " + error);
 
+    auto build = here.parent_path().parent_path();
+    auto bundle = (build / "bundle").string(), settings = options.settings;
+    if (settings.empty() && options.program == "zqcard") {
+        settings = data / "servers.json";
+        java.call("StandIn", "start", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V",
+            (build / "standin" / "standin_servers").string(), bundle, settings);
+    }
     java.call("Renderer", "setFolders", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V", data.string(),
-        (here.parent_path().parent_path() / "bundle").string(), options.settings);
+        bundle, settings);
     if (!java.call<bool>("Renderer", "start", "(IIZ)Z", surface->width(), surface->height(), false))
         return 1;
     if (!options.steps.empty() || options.surface.offscreen)

@@ -5,6 +5,7 @@
 
 #include <fstream>
 #include <iostream>
+#include <unistd.h>
 
 int main(int count, char** arguments)
 {
@@ -12,13 +13,16 @@ int main(int count, char** arguments)
         std::cerr << "standin_servers BUNDLE SETTINGS\n";
         return 2;
     }
+    int output = dup(STDOUT_FILENO);
+    dup2(STDERR_FILENO, STDOUT_FILENO); // the log goes there
+    auto say = [output](const std::string& line) { return write(output, (line + '\n').data(), line.size() + 1) > 0; };
     try {
         standin::Servers servers(arguments[1]);
         std::ofstream(arguments[2]) << servers.settings();
-        std::cout << "ready" << std::endl;
+        say("ready");
         for (std::string order; std::getline(std::cin, order);) {
             auto problem = servers.order(order);
-            std::cout << (problem.empty() ? "ok" : problem) << std::endl;
+            say(problem.empty() ? "ok" : problem);
         }
     } catch (const std::exception& problem) {
         std::cerr << problem.what() << '\n';

@@ -4,24 +4,35 @@
 
 #include <algorithm>
 #include <array>
+#include <functional>
 #include <mbedtls/aes.h>
-#include <zlib.h>
 
 namespace {
 
 // Frames are cut only while as many bytes are there as the shortest packet has.
 constexpr size_t kLeastToCut = 24;
 
-void cipher(int mode, std::string_view key, std::span<unsigned char> data)
+using Block = std::array<unsigned char, kFrameKeyLength>;
+
+// Each block is combined with the scrambled one before it, as it goes over the wire.
+void cipher(std::string_view key, std::span<unsigned char> data, bool encipher)
 {
     auto* bytes = reinterpret_cast<const unsigned char*>(key.data());
     mbedtls_aes_context aes;
     mbedtls_aes_init(&aes);
     mbedtls_aes_setkey_dec(&aes, bytes, kFrameKeyLength * 8);
-    std::array<unsigned char, kFrameKeyLength> start { 0, 0 };
-    std::copy_n(bytes, start.size() - 2, start.begin() + 2);
-    size_t position = 0;
-    mbedtls_aes_crypt_cfb128(&aes, mode, data.size(), &position, start.data(), data.data(), data.data());
+    Block last { 0, 0 }, scrambled;
+    std::copy_n(bytes, last.size() - 2, last.begin() + 2);
+    while (!data.empty()) {
+        mbedtls_aes_crypt_ecb(&aes, MBEDTLS_AES_ENCRYPT, last.data(), scrambled.data());
+        auto block = data.first(std::min(data.size(), last.size()));
+        if (!encipher)
+            std::ranges::copy(block, last.begin());
+        std::ranges::transform(block, scrambled, block.begin(), std::bit_xor());
+        if (encipher)
+            std::ranges::copy(block, last.begin());
+        data = data.subspan(block.size());
+    }
     mbedtls_aes_free(&aes);
 }
 
@@ -29,12 +40,12 @@ void cipher(int mode, std::string_view key, std::span<unsigned char> data)
 
 void encipher(std::string_view key, std::span<unsigned char> data)
 {
-    cipher(MBEDTLS_AES_ENCRYPT, key, data);
+    cipher(key, data, true);
 }
 
 void decipher(std::string_view key, std::span<unsigned char> data)
 {
-    cipher(MBEDTLS_AES_DECRYPT, key, data);
+    cipher(key, data, false);
 }
 
 FrameHead FrameHead::of(std::span<const unsigned char> frame)
@@ -74,11 +85,31 @@ std::span<const unsigned char> FrameOpener::open(std::span<unsigned char> frame,
     if (head.compression() == 0)
         return payload.size() <= kLargestPacket ? payload : refuse("too large");
 
+    auto packet = inflated(payload);
+    return packet.empty() ? refuse("can't be decompressed") : packet;
+}
+
+FrameOpener::FrameOpener()
+{
+    inflateInit(&m_stream);
+}
+
+FrameOpener::~FrameOpener()
+{
+    inflateEnd(&m_stream);
+}
+
+std::span<const unsigned char> FrameOpener::inflated(std::span<unsigned char> data)
+{
     m_inflated.resize(kLargestPacket);
-    uLongf length = m_inflated.size();
-    if (uncompress(m_inflated.data(), &length, payload.data(), payload.size()) != Z_OK)
-        return refuse("can't be decompressed");
-    return std::span(m_inflated).first(length);
+    inflateReset(&m_stream);
+    m_stream.next_in = data.data();
+    m_stream.avail_in = uInt(data.size());
+    m_stream.next_out = m_inflated.data();
+    m_stream.avail_out = uInt(m_inflated.size());
+    if (inflate(&m_stream, Z_FINISH) != Z_STREAM_END)
+        return {};
+    return std::span(m_inflated).first(m_stream.total_out);
 }
 
 bool FrameCutter::append(std::span<const unsigned char> data, const std::function<void(std::span<unsigned char>)>& take)

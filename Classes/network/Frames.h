@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 #include <vector>
+#include <zlib.h>
 
 // What crosses the connection in both directions: frames, each a head and one packet. The packet may be compressed,
 // which only servers do, and is then ciphered.
@@ -45,10 +46,18 @@ void closeFrame(std::span<unsigned char> frame, FrameKey type, std::string_view 
 // Takes the packet out of a frame.
 class FrameOpener {
 public:
+    FrameOpener();
+    ~FrameOpener();
+    FrameOpener(const FrameOpener&) = delete;
+    FrameOpener& operator=(const FrameOpener&) = delete;
+
     // Empty when the frame can't be read. Works in the frame's own bytes; the packet is good until the next call.
     std::span<const unsigned char> open(std::span<unsigned char> frame, std::string_view key);
 
 private:
+    std::span<const unsigned char> inflated(std::span<unsigned char> data);
+
+    z_stream m_stream {}; // its memory serves all frames
     std::vector<unsigned char> m_inflated;
 };
 

@@ -21,6 +21,7 @@ struct Transfer {
     int connectTimeout = 0, readTimeout = 0; // seconds
     CURL* easy = nullptr;
     char error[CURL_ERROR_SIZE] = "";
+    bool headEnded = false; // else the connection broke before, which the library takes for an empty answer
     HttpResponse response;
     std::chrono::steady_clock::time_point lastByte; // or when the connection stood; 0 before
 };
@@ -31,6 +32,14 @@ size_t receive(char* data, size_t size, size_t count, void* to)
     transfer.response.body.append(data, size * count);
     transfer.lastByte = std::chrono::steady_clock::now();
     return size * count;
+}
+
+size_t receiveHead(char* data, size_t size, size_t count, void* headEnded)
+{
+    std::string_view line(data, size * count);
+    if (line == "\r\n" || line.starts_with("HTTP/"))
+        *static_cast<bool*>(headEnded) = line == "\r\n";
+    return line.size();
 }
 
 // The worker thread with its transfers.
@@ -117,6 +126,8 @@ private:
         curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
         curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, long(transfer->connectTimeout));
         curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, transfer->error);
+        curl_easy_setopt(easy, CURLOPT_HEADERFUNCTION, receiveHead);
+        curl_easy_setopt(easy, CURLOPT_HEADERDATA, &transfer->headEnded);
         curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, receive);
         curl_easy_setopt(easy, CURLOPT_WRITEDATA, transfer.get());
         curl_multi_add_handle(m_multi, easy);
@@ -145,6 +156,8 @@ private:
         auto found = std::ranges::find(m_running, easy, [](auto& transfer) { return transfer->easy; });
         auto& transfer = **found;
         auto& response = transfer.response;
+        if (result == CURLE_OK && !transfer.headEnded)
+            result = CURLE_GOT_NOTHING;
         if (result == CURLE_OK) {
             long status = 0;
             curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);

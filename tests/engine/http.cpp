@@ -59,6 +59,8 @@ private:
         char data[1024];
         for (ssize_t got; request.find("\r\n\r\n") == request.npos && (got = recv(peer, data, sizeof data, 0)) > 0;)
             request.append(data, size_t(got));
+        if (request.empty())
+            return; // cancelled before it asked
         auto path = request.substr(5, request.find(' ', 5) - 5);
         if (path == "large")
             write(peer, answer("200 OK", 3'000'000) + std::string(3'000'000, 'x'));

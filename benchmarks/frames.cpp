@@ -1,0 +1,163 @@
+#include "benchmarks/bench.h"
+#include "network/DataPacketCache.h"
+#include "network/protocol/GeneralMessages.h"
+#include "network/SocketThread.h"
+
+#include <arpa/inet.h>
+#include <ctime>
+#include <fcntl.h>
+#include <mbedtls/aes.h>
+#include <random>
+#include <stdexcept>
+#include <sys/socket.h>
+#include <thread>
+#include <unistd.h>
+#include <zlib.h>
+
+using namespace CProto;
+using Bytes = std::vector<unsigned char>;
+
+namespace {
+
+constexpr int kFrames = 200;
+const std::string kKey = "0123456789abcdef01";
+
+// The log is no part of what is measured.
+class Silence {
+public:
+    Silence()
+        : m_output(dup(STDOUT_FILENO))
+    {
+        std::fflush(stdout);
+        int nowhere = open("/dev/null", O_WRONLY);
+        dup2(nowhere, STDOUT_FILENO);
+        close(nowhere);
+    }
+    ~Silence()
+    {
+        std::fflush(stdout);
+        dup2(m_output, STDOUT_FILENO);
+        close(m_output);
+    }
+
+private:
+    int m_output;
+};
+
+// What a server sends to somebody who has just entered: 40 generals.
+Bytes generalsFrame()
+{
+    std::mt19937 random(1);
+    ZQCMD_SC_USERGENERAL_FULLDATASC body;
+    for (int16_t i = 0; i < 40; ++i) {
+        stGeneralData general;
+        general.container_index = i;
+        general.general_id = int16_t(random() % 125);
+        general.level = int16_t(random() % 80);
+        general.exp = random() % 10'000;
+        auto fill = [&](auto& values, unsigned below) {
+            for (values.setsize(values.capacity); auto& value : values)
+                value = random() % below;
+        };
+        fill(general.base_attributes, 2'000);
+        fill(general.attributes, 20'000);
+        fill(general.element_attributes, 500);
+        fill(general.special_attributes, 100);
+        general.combat_power = random() % 50'000;
+        body.generals.push_back(general);
+    }
+    Bytes packet(0x30000);
+    stSCHead head;
+    head.command = 600;
+    auto length = unsigned(packet.size());
+    encode(head, packet.data() + 4, length);
+    length = unsigned(packet.size()) - 24;
+    body.Encode(packet.data() + 24, length);
+    PutUInt32BE(packet.data(), length += 24);
+
+    uLongf size = compressBound(length);
+    Bytes frame(kFrameHeadLength + size);
+    compress(frame.data() + kFrameHeadLength, &size, packet.data(), length);
+    frame.resize(kFrameHeadLength + size);
+    closeFrame(frame, FrameKey::configured, kKey, kUncounted, true);
+    return frame;
+}
+
+// With the library's calls alone.
+void decipherBare(std::span<unsigned char> data)
+{
+    auto* key = reinterpret_cast<const unsigned char*>(kKey.data());
+    unsigned char start[16] = { 0, 0 };
+    std::copy_n(key, 14, start + 2);
+    size_t position = 0;
+    mbedtls_aes_context aes;
+    mbedtls_aes_init(&aes);
+    mbedtls_aes_setkey_dec(&aes, key, 128);
+    mbedtls_aes_crypt_cfb128(&aes, MBEDTLS_AES_DECRYPT, data.size(), &position, start, data.data(), data.data());
+    mbedtls_aes_free(&aes);
+}
+
+Measure readFrames()
+{
+    Silence silence;
+    auto frame = generalsFrame();
+    DataPacketCache packets;
+    packets.SetPublicKey(kKey);
+    Bytes work, inflated(kLargestPacket);
+    return compare(
+        [&] {
+            for (int i = 0; i < kFrames; ++i) {
+                work = frame;
+                packets.CreateDpFromStream(work);
+            }
+            packets.HandleRecvDPs();
+        },
+        [&] {
+            for (int i = 0; i < kFrames; ++i) {
+                work = frame;
+                auto payload = std::span(work).subspan(kFrameHeadLength);
+                decipherBare(payload);
+                uLongf size = inflated.size();
+                if (uncompress(inflated.data(), &size, payload.data(), payload.size()) != Z_OK)
+                    throw std::runtime_error("The peer can't read the frame");
+            }
+        });
+}
+
+double timeUsedInASecond()
+{
+    auto used = std::clock();
+    std::this_thread::sleep_for(std::chrono::seconds(1));
+    return double(std::clock() - used) * 1000 / CLOCKS_PER_SEC;
+}
+
+// Processor time of the process in a second of silence, with a connection and without.
+Measure idle()
+{
+    Silence silence;
+    int door = socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in address { AF_INET, 0, { htonl(INADDR_LOOPBACK) }, {} };
+    socklen_t size = sizeof address;
+    auto* any = reinterpret_cast<sockaddr*>(&address);
+    if (bind(door, any, size) != 0 || listen(door, 1) != 0 || getsockname(door, any, &size) != 0)
+        throw std::runtime_error("No port");
+    DataPacketCache packets;
+    SocketThread connection(packets);
+    connection.setServerIPAddress("127.0.0.1", ntohs(address.sin_port), 0);
+    if (connection.start() != SocketThread::kConnected)
+        throw std::runtime_error("No connection");
+    std::this_thread::sleep_for(std::chrono::milliseconds(100)); // it settles
+    auto connected = timeUsedInASecond();
+    connection.stop();
+    close(door);
+    return { connected, timeUsedInASecond() };
+}
+
+}
+
+// The peer deciphers and inflates the same bytes, and that's all.
+void addFrameCases(Bench& bench)
+{
+    bench.add("frames.read", readFrames);
+    bench.add("frames.idle", idle);
+}
