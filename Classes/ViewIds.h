@@ -22,6 +22,7 @@ enum ViewId : unsigned {
     kWorldMapView = 31,
     kAffectionPlaceView = 32,
     kBattleResultView = 34,
+    kStoryView = 35,
     kGeneralView = 36,
     kAffectionView = 37,
     kGiftView = 38,

@@ -4,6 +4,7 @@
 #include "CGame.h"
 #include "engine/base/log.h"
 #include "Extensions/ZQCCBNode.h"
+#include "ViewIds.h"
 #include "ZQView.h"
 
 #include <map>
@@ -12,7 +13,6 @@ using namespace engine;
 
 namespace {
 
-constexpr unsigned kStoryView = 35; // draws its own borders on tall phones
 constexpr int kBorderZ = 101;
 
 std::map<unsigned, std::function<ZQView*()>>& views()
@@ -28,7 +28,7 @@ void addBorder(ZQView* view)
     ZQCCBNode* border = nullptr;
     if (game->getBorderType() == kTablet) {
         border = ZQCCBNode::create("publish/Common/UI/ipad_cetiao.ccbi");
-    } else if (game->getBorderType() == kTallPhone && view->viewID() != kStoryView) {
+    } else if (game->getBorderType() == kTallPhone && view->viewID() != kStoryView) { // which draws its own
         border = ZQCCBNode::create("publish/Common/UI/iphon5_ditiao.ccbi");
         if (border)
             border->setPosition(game->getScreenScale().x, -game->getScreenScale().y); // the device's lower edge

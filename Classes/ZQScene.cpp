@@ -1,10 +1,12 @@
 #include "ZQScene.h"
+#include "ViewIds.h"
 
 #include "CGame.h"
 #include "engine/app/director.h"
 #include "engine/app/main_queue.h"
 #include "engine/base/log.h"
 #include "GameUI/System/ExitScene.h"
+#include "ViewIds.h"
 #include "ViewRegistry.h"
 #include "ZQTipManager.h"
 #include "ZQView.h"
@@ -17,7 +19,6 @@ namespace {
 
 constexpr int kModalTag = 1979;
 constexpr int kModalZ = 400;
-constexpr unsigned kHomeView = 8, kPveMapView = 13; // those that show the top bar
 
 std::function<SceneBar*()> createButtonBar, createTopBar;
 
@@ -124,7 +125,7 @@ bool ZQScene::ChangeView(unsigned viewId)
         m_views->removeAllChildren();
         m_views->addChild(view);
         if (m_topBar)
-            m_topBar->setVisible(viewId == kHomeView || viewId == kPveMapView);
+            m_topBar->setVisible(viewId == kHomeView || viewId == kCampaignMapView);
     }
     dropUnusedSoon();
     return view;

@@ -7,6 +7,7 @@
 #include "FileManager.h"
 #include "GameSize.h"
 #include "ModelManager/GuideManager.h"
+#include "ViewIds.h"
 #include "ZQScene.h"
 #include "ZQSceneManager.h"
 #include "ZQTipManager.h"
@@ -14,7 +15,6 @@
 using namespace engine;
 
 namespace {
-constexpr unsigned kHomeView = 8, kStoryView = 35;
 constexpr int kMaskOpacity = 100;
 }
 

@@ -47,10 +47,10 @@ public:
     const std::string& getGoldString() const { return m.goldText; }
     const std::string& getCrystalString() const { return m.crystalText; }
     const std::string& getYuanQiString() const { return m.yuanqiText; }
-    void setSilver(int silver);
-    void setGold(int gold);
-    void setCrystal(int crystal);
-    void setYuanQi(int yuanqi);
+    void setSilver(int silver) { setMoney(m.silver, m.silverText, silver); }
+    void setGold(int gold) { setMoney(m.gold, m.goldText, gold); }
+    void setCrystal(int crystal) { setMoney(m_kept.crystal, m.crystalText, crystal); }
+    void setYuanQi(int yuanqi) { setMoney(m_kept.yuanqi, m.yuanqiText, yuanqi); }
 
     int getVipLevel() const { return m.vipLevel; }
     int getChargeRMB() const { return m.charged; } // all that the player ever bought for
@@ -143,6 +143,7 @@ private:
         std::vector<int16_t> enchantments;
         std::vector<Returned> returned;
     };
+    static void setMoney(int& money, std::string& text, int value);
     static int atLeastOne(int value) { return value > 0 ? value : 1; } // screens divide by it
 
     Values m;

@@ -1,5 +1,7 @@
 #include "tests/gamedata/tables.h"
 
+#include "ModelManager/ModelParseUtil.h"
+
 #include <fstream>
 #include <google/protobuf/compiler/importer.h>
 #include <google/protobuf/dynamic_message.h>
@@ -14,21 +16,13 @@ namespace pb = google::protobuf;
 
 namespace gamedata {
 
-const std::vector<TableFile> tables { { "Skill_General", "skill.skilllist" }, { "SystemNotice", "notice.noticelist" },
-    { "YunYouStage", "yunyou.yunyoulist" }, { "activity", "activity.activitylist" },
-    { "battle", "battlemap.battlemaplist" }, { "box", "treasuerBox.treasureboxlist" },
-    { "button", "button.buttonlist" }, { "card_gallery", "card_gallery.cardgallerylist" },
-    { "charge_item_list", "charge_item_list.chargeItemRet" }, { "chat_story", "chat.chatlist" },
-    { "date", "date.datelist" }, { "drop_list", "drop.droplist" }, { "equip_new", "equip.equiplist" },
-    { "general", "general.generallist" }, { "generalFunction", "generalFunction.general_function_list" },
-    { "general_admire", "generalAdmire.generalAdmirelist" }, { "global", "global.globallist" },
-    { "guide", "guide.guidelist" }, { "item_new", "item.itemlist" }, { "jtjb", "jtjb.jtjblist" },
-    { "league_all_info", "league.leaguelist" }, { "league_trial_all_info", "league_trial.leaguetriallist" },
-    { "pet_all_info", "pet.petlist" }, { "res_syn_version", "version.versionlist" }, { "reward", "reward.rewardlist" },
-    { "scenarioInfo", "scenario.scenariolist" }, { "section", "explore.explorelist" },
-    { "sscg_all_info", "sscg.sscglist" }, { "stage", "stage.stagelist" }, { "storeitems", "store.storeitemlist" },
-    { "title_new", "title.titlelist" }, { "travelPlace", "generalTravel.generalTravellist", false },
-    { "userinfo", "user_zqcard.userinfo" }, { "vip", "vip.vip_add_list" }, { "vmk", "vmk.vmklist" } };
+using namespace ModelParseUtil;
+const std::vector<TableFile> tables {
+#define TABLE(package, message, file, how)                                                                             \
+    { std::string(file).substr(0, std::string(file).find('.')), #package "." #message, ((how)&Packed) != 0 },
+#include "ModelManager/tables.def"
+#undef TABLE
+};
 
 std::string bundled(const std::string& file)
 {
@@ -69,7 +63,7 @@ public:
             if (!type)
                 continue;
             std::unique_ptr<pb::Message> table(m_factory.GetPrototype(type)->New());
-            auto path = std::string("proto_a_q/") + file.name + ".proto.dat";
+            auto path = "proto_a_q/" + file.name + ".proto.dat";
             if (table->ParseFromString(file.packed ? inflated(bundled(path)) : content(path)) && table->ByteSizeLong())
                 m_tables[file.name] = std::move(table);
         }

@@ -19,9 +19,9 @@ struct Value {
 
 // A file by the name and the root message that the client loads it with.
 struct TableFile {
-    const char* name;
-    const char* message;
-    bool packed = true;
+    std::string name;
+    std::string message;
+    bool packed;
 };
 extern const std::vector<TableFile> tables;
 

@@ -9,29 +9,12 @@
 #include "tests/managers/device.h"
 
 #include <csignal>
+#include <gtest/gtest.h>
 #include <sys/resource.h>
-#include <zlib.h>
 
 using namespace ModelParseUtil;
 
 namespace {
-
-enum Wrapping { kZlib = 15, kGzip = 31 };
-
-std::string pack(const std::string& data, Wrapping wrapping = kGzip)
-{
-    z_stream stream {};
-    deflateInit2(&stream, 1, Z_DEFLATED, wrapping, 8, Z_DEFAULT_STRATEGY);
-    std::string packed(deflateBound(&stream, data.size()) + 64, '\0');
-    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(data.data()));
-    stream.avail_in = uInt(data.size());
-    stream.next_out = reinterpret_cast<Bytef*>(packed.data());
-    stream.avail_out = uInt(packed.size());
-    deflate(&stream, Z_FINISH);
-    packed.resize(stream.total_out);
-    deflateEnd(&stream);
-    return packed;
-}
 
 std::string globals(int records)
 {
@@ -50,7 +33,7 @@ Message read(const std::string& bytes)
     return message;
 }
 
-class TablesTest : public DeviceTest { };
+class TablesTest : public testing::Test, protected Device { };
 
 TEST_F(TablesTest, ADownloadedTableComesBeforeTheBundles)
 {
@@ -91,7 +74,7 @@ TEST_F(TablesTest, WhatWasReadBeforeTheDamageCountsInSomeTables)
 {
     guide::guidelist guides; // without its version
     guides.add_guideinfos()->set_guide_id(18);
-    download("guide.proto.dat", pack(guides.SerializePartialAsString()));
+    download("guide.proto.dat", guides);
     guide::guidelist table;
     EXPECT_EQ(loadTable(table), -1);
     EXPECT_EQ(table.guideinfos_size(), 1);
@@ -99,7 +82,7 @@ TEST_F(TablesTest, WhatWasReadBeforeTheDamageCountsInSomeTables)
     user_zqcard::userinfo wards;
     wards.set_version(1);
     wards.add_enchantments()->set_name("without an id");
-    download("userinfo.proto.dat", pack(wards.SerializePartialAsString()));
+    download("userinfo.proto.dat", wards);
     user_zqcard::userinfo wholeOnly;
     EXPECT_EQ(loadTable(wholeOnly), -1);
     EXPECT_EQ(wholeOnly.enchantments_size(), 0);

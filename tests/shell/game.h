@@ -6,7 +6,9 @@
 #include "engine/ui/button.h"
 #include "Extensions/ZQCCBNode.h"
 #include "GameApplication.h"
+#include "ModelManager/GuideManager.h"
 #include "network/DataPacketCache.h"
+#include "network/protocol/GuideMessages.h"
 #include "tests/support/stage.h"
 #include "tests/support/test_folder.h"
 #include "ViewRegistry.h"
@@ -52,10 +54,13 @@ protected:
         static TestFolder folder;
         engine::Files::setWritablePath(folder.path());
         static auto* application = [] {
+            CProto::ZQCMD_NEWBIE_GUIDE_SYNSC pastTheForcedGuides;
+            pastTheForcedGuides.progress = kForcedGuides + 1;
             CGame::Create();
             for (unsigned id : { 3u, kHome, kFeature, kStory, kPopupA, kPopupB, kPopupC, 19u, 99u, 156u })
                 ViewRegistry::add(id, TestView::create);
             CGame::Instance()->Init();
+            GuideManager::Instance()->handleGuideStateData(pastTheForcedGuides); // they keep the back key off
             return new GameApplication;
         }();
         app = application;

@@ -1,0 +1,160 @@
+#include "ModelManager/Character.h"
+
+#include "CGame.h"
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "Model/character.commoninfo.pb.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/ModelParseUtil.h"
+#include "ModelManager/UserManager.h"
+#include "StringManager.h"
+#include "ViewIds.h"
+#include "ZQStringTool.h"
+
+#include <algorithm>
+
+void readCharacter()
+{
+    Character::Instance()->readLocalData();
+}
+void releaseCharacter()
+{
+    Character::Instance()->ReleaseData();
+}
+
+static std::string file()
+{
+    return UserManager::Instance()->playerFile("Character_%llu.dat");
+}
+
+Character* Character::Instance()
+{
+    static Character character;
+    return &character;
+}
+
+void Character::setName(std::string_view name)
+{
+    m.name = name;
+    engine::log("name is %s", m.name);
+}
+
+void Character::setLevel(int level)
+{
+    m.lastLevel = std::exchange(m.level, level);
+    m.levelText = StringManager::Format("%d%s", level, StringManager::GetString(kTextLevel));
+}
+
+void Character::setMoney(int& money, std::string& text, int value)
+{
+    money = value;
+    text = ZQStringTool::getMoneyString(value);
+}
+
+void Character::setEnergy(int energy)
+{
+    m.lastEnergy = std::exchange(m.energy, energy);
+}
+
+void Character::setEnergyMax(int energy)
+{
+    m_kept.lastEnergyMax = std::exchange(m_kept.energyMax, energy);
+}
+
+void Character::setSpirit(int spirit)
+{
+    m.lastSpirit = std::exchange(m.spirit, spirit);
+}
+
+void Character::setSpiritMax(int spirit)
+{
+    m_kept.lastSpiritMax = std::exchange(m_kept.spiritMax, spirit);
+}
+
+void Character::setHuiyuanShowFlag(unsigned badge, bool show)
+{
+    if (badge < m.badges.size())
+        m.badges[badge] = show;
+}
+
+static int64_t now()
+{
+    return int64_t(engine::Clock::seconds());
+}
+
+void Character::setChallengeBatTime(int64_t end)
+{
+    bool changes = m.challengeEnd != 0 || end > now();
+    m.challengeEnd = end;
+    if (changes)
+        answers().challengeWaitChanged();
+}
+
+bool Character::isNeedWaitingChallengeBat() const
+{
+    return m.challengeEnd >= now();
+}
+
+int Character::getWaitingTime() const
+{
+    return int(std::max<int64_t>(0, m.challengeEnd - now()));
+}
+
+void Character::setShareTime(uint64_t time)
+{
+    m.shareTime = time;
+    saveLocalData();
+}
+
+uint64_t Character::getRefluenceEndTime(const std::string& openId) const
+{
+    auto* returned = firstWhere(m_kept.returned, [&](auto& friendly) { return friendly.openId == openId; });
+    return returned ? returned->endTime : 0;
+}
+
+void Character::setRefluenceEndTime(const std::string& openId, uint64_t time)
+{
+    if (openId.empty() || time == 0)
+        return;
+    if (auto* known = firstWhere(m_kept.returned, [&](auto& friendly) { return friendly.openId == openId; }))
+        known->endTime = time;
+    else
+        m_kept.returned.push_back({ openId, time });
+    saveLocalData();
+}
+
+void Character::showMyCharacterDetailView()
+{
+    m.detailSubject = 0;
+    CGame::Instance()->ShowPopup(kPlayerView);
+}
+
+int Character::saveLocalData()
+{
+    character::commoninfo info;
+    info.set_share_time(m.shareTime);
+    for (auto& [openId, endTime] : m_kept.returned) {
+        auto* record = info.add_refluencearr();
+        record->set_openid(openId);
+        record->set_endtime(endTime);
+    }
+    return ModelParseUtil::save_message_to_path(info, file());
+}
+
+int Character::readLocalData()
+{
+    m_kept.returned.clear();
+    character::commoninfo info;
+    if (ModelParseUtil::read_message_from_path(info, file(), false) != 0)
+        return -1;
+    m.shareTime = info.share_time();
+    for (auto& record : info.refluencearr())
+        m_kept.returned.push_back({ record.openid(), record.endtime() });
+    return 0;
+}
+
+void Character::ReleaseData()
+{
+    m = {};
+}

@@ -1,0 +1,283 @@
+#include "ModelManager/GuideManager.h"
+
+#include "CGame.h"
+#include "engine/base/log.h"
+#include "Model/guide.pb.h"
+#include "ModelManager/ButtonManager.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/GuideRules.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/ModelParseUtil.h"
+#include "ModelManager/UserManager.h"
+#include "network/DataPacketFactory.h"
+#include "network/protocol/GuideMessages.h"
+
+#include <algorithm>
+
+using engine::log;
+using namespace GuideRules;
+
+void readGuideManager()
+{
+    GuideManager::Instance()->readLocalData();
+}
+void releaseGuideManager()
+{
+    GuideManager::Instance()->ReleaseData();
+}
+
+static bool contains(const auto& values, auto value)
+{
+    return std::ranges::find(values, value) != std::end(values);
+}
+
+GuideManager* GuideManager::Instance()
+{
+    static GuideManager manager;
+    return &manager;
+}
+
+GuideManager::GuideManager()
+    : m_table(std::make_unique<guide::guidelist>())
+{
+}
+
+GuideManager::~GuideManager() = default;
+
+GuideManager::Choice GuideManager::forcedChoice(unsigned view, int next) const
+{
+    int current = 1;
+    while (current < kAllForced && m_progress != current && !(m_guide == current && contains(kOutlast, current)))
+        ++current;
+    auto* row = firstWhere(kForcedSteps, [=](auto& step) { return step.guide == current && step.view == view; });
+    if (!row || (row->step == kNext && next > row->last))
+        return {};
+    return { row->guide, row->step == kNext ? next : row->step };
+}
+
+GuideManager::Choice GuideManager::individualChoice(unsigned view, int next) const
+{
+    auto fits = [&](const IndividualStep& row) {
+        if (!contains(row.views, view) || m_step > row.until)
+            return false;
+        switch (row.when) {
+        case Fresh:
+        case Open: return isNeedShowGuide(row.guide, row.when == Fresh);
+        case Running: return m_guide == row.guide;
+        case Called: return m_called[size_t(row.guide)];
+        }
+        return false;
+    };
+    Choice choice;
+    for (auto& row : kIndividualSteps)
+        if (fits(row))
+            choice = { row.guide, row.step == kNext ? next : row.step };
+    return choice;
+}
+
+void GuideManager::onViewChange(unsigned, unsigned viewId, int step)
+{
+    log("GuideManager::onViewChange_start[toView = %d, cur_guideID = %d, cur_stepID = %d, needshow_step = %d]", viewId,
+        m_guide, m_step, step);
+    int next = step >= 1 ? step : m_step + 1;
+    bool forced = m_progress <= kForcedGuides || !m_done[kForcedGuides];
+    auto choice = forced ? forcedChoice(viewId, next) : individualChoice(viewId, next);
+    log("GuideManager::onViewChange_end[toView = %d, readyshow_guideId = %d, readyshow_stepID = %d]", viewId,
+        choice.guide, choice.step);
+    getGuideData(choice.guide);
+    showGuide(choice.guide, choice.step);
+}
+
+bool GuideManager::isNeedShowGuide(int guide, bool onlyNewFeature) const
+{
+    auto* subject = firstWhere(kSubjects, [guide](auto& row) { return row.guide == guide; });
+    if (!subject || m_done[size_t(guide)] || m_guide != 0)
+        return false;
+    auto* player = Character::Instance();
+    if (player->getLevel() < subject->level || (subject->sex >= 0 && player->getSex() != subject->sex))
+        return false;
+    if (subject->feature < 0)
+        return true;
+    auto* features = ButtonManager::Instance();
+    return (!onlyNewFeature || contains(features->getNews(), subject->feature)) && features->isOpened(subject->feature);
+}
+
+const std::vector<const guide::guideinfo*>& GuideManager::getGuideData(int guide)
+{
+    m_steps.clear();
+    for (auto& row : m_table->guideinfos())
+        if (row.guide_id() == guide)
+            m_steps.push_back(&row);
+    return m_steps;
+}
+
+void GuideManager::showGuide(int guide, int step)
+{
+    if (!UserManager::Instance()->isShowGuide() || guide < 1 || guide >= kGuides)
+        return;
+    log("GuideManager::showGuide[guideID = %d, stepID = %d]", guide, step);
+    removeGuideLayer();
+    m_guide = guide;
+    m_step = step;
+    auto* row = atIndex(m_steps, step - 1);
+    if (guide == 1 && step == 2) {
+        // The first general joins. A touch on the popup goes on.
+        answers().gainedGeneral(0);
+        if (!CGame::Instance()->ShowPopup(kGainGeneralView))
+            return showGuide(1, 3);
+    } else if (!row) {
+        finish();
+    } else if ((m_overlay = answers().showGuideStep(**row))) {
+        m_showing = true;
+        reportGuide();
+    } else {
+        m_guide = m_step = 0; // not seen, so it comes again
+    }
+    allowBackKey();
+}
+
+// The server counts these guides as soon as they have begun.
+void GuideManager::reportGuide()
+{
+    if (m_guide > kAllForced && m_step <= 2)
+        DataPacketFactory::Instance()->SendGuideIdvFinish(m_guide);
+}
+
+void GuideManager::finish()
+{
+    m_done[size_t(m_guide)] = true;
+    m_called[size_t(m_guide)] = false;
+    m_guide = m_step = 0;
+}
+
+void GuideManager::nextStep(bool anywhere)
+{
+    int next = m_step + 1;
+    if (size_t(next) > m_steps.size()) {
+        log("GuideManager::nextStep_no()[guideID = %d, stepID = %d, size = %lu]", m_guide, m_step, m_steps.size());
+        // On the forced road the touch leads to another scene, which removes the overlay. A screen that no guide
+        // knows has no steps, and mustn't stay covered.
+        if (m_progress > kForcedGuides || m_steps.empty())
+            removeGuideLayer();
+        finish();
+    } else {
+        log("GuideManager::nextStep_yes_showOnViewChange()[guideID = %d, stepID = %d]", m_guide, m_step);
+        advance(next, anywhere);
+    }
+    allowBackKey();
+}
+
+// Most steps whose button was pressed wait for the screen that it opens.
+void GuideManager::advance(int next, bool anywhere)
+{
+    if (anywhere) {
+        if ((m_guide == 15 || m_guide == 47) && next == 2)
+            CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kHomeView); // which shows step 2
+        else if (m_guide == 51 && next == 4)
+            removeGuideLayer(); // until the divination's result is there
+        else
+            showGuide(m_guide, next);
+    } else if (m_guide == 1 && next == 3) {
+        CGame::Instance()->ClosePopup(kGainGeneralView);
+        showGuide(1, 3);
+    } else if (((m_guide == 20 || m_guide == 21) && (next == 7 || next == 8))
+        || (m_guide == 32 && (next == 3 || next == 4))) {
+        removeGuideLayer(); // a talk or a gift comes first
+    }
+}
+
+bool GuideManager::IsCloseEnable() const
+{
+    return m_progress > kForcedGuides && m_guide == 0 && !m_showing;
+}
+
+void GuideManager::allowBackKey()
+{
+    CGame::Instance()->setCloseEnable(IsCloseEnable());
+}
+
+void GuideManager::removeGuideLayer()
+{
+    if (m_overlay)
+        m_overlay->removeFromParent();
+    m_overlay = nullptr;
+    m_showing = false;
+}
+
+void GuideManager::setGuideVisible(bool visible)
+{
+    if (m_overlay)
+        m_overlay->setGuideVisible(visible);
+}
+
+void GuideManager::handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& state)
+{
+    int before = std::exchange(m_progress, int(state.progress));
+    for (int guide = 0; guide < kGuides; ++guide) {
+        if (guide < m_progress)
+            m_done[size_t(guide)] = true;
+        if (guide >= kAllForced)
+            m_done[size_t(guide)] = CProto::bit(state.idvstates, guide);
+        if (m_done[size_t(guide)])
+            m_called[size_t(guide)] = false;
+    }
+    if (!UserManager::Instance()->isShowGuide()) {
+        m_progress = kAllForced;
+        m_done.fill(true);
+    }
+    if (m_progress != before)
+        allowBackKey();
+    if (m_guide == 5 && m_progress == 6)
+        onViewChange(0, kFormationView, 3);
+    else if (m_guide == 9 && m_progress == 10)
+        onViewChange(0, kPractiseView, 6);
+    else if (before == 13 && m_progress == 14)
+        onViewChange(0, kCampaignMapView, 1);
+    else if (before == 14 && m_progress == 15)
+        setGuideVisible(false);
+}
+
+void GuideManager::handleGuideNotify(const CProto::ZQCMD_NEWBIE_GUIDE_NOFITYSC& notice)
+{
+    constexpr std::pair<int, unsigned> kCalls[] = { { 48, kCampaignMapView }, { 52, kFormationView } };
+    if (auto* call = atIndex(kCalls, notice.code)) {
+        m_called[size_t(call->first)] = true;
+        onViewChange(0, call->second);
+    }
+}
+
+void GuideManager::forceGuideProgressSync(const CProto::ZQCMD_NEWBIE_FG_CORRECTIONSC& correction)
+{
+    if (!UserManager::Instance()->isShowGuide())
+        return;
+    m_progress = correction.progress;
+    allowBackKey();
+    changeViewByGuideProgress();
+}
+
+void GuideManager::changeViewByGuideProgress()
+{
+    auto* resume = firstWhere(kResume, [this](auto& row) { return row.guide == m_progress; });
+    if (!resume)
+        return;
+    if (resume->stage >= 0)
+        answers().challengeStage(0, resume->map, resume->stage);
+    CGame::Instance()->ClosePopupsAndChangeView(kGameScene, resume->view);
+}
+
+int GuideManager::readLocalData()
+{
+    removeGuideLayer();
+    m_guide = m_step = 0;
+    m_steps.clear();
+    return ModelParseUtil::loadTable(*m_table);
+}
+
+void GuideManager::ReleaseData()
+{
+    m_guide = m_step = 0;
+    m_called = {};
+    removeGuideLayer();
+    CGame::Instance()->setCloseEnable(true); // wherever the player stood, the title screen can be left
+}

@@ -1,0 +1,88 @@
+#include "ModelManager/SysSettingManager.h"
+
+#include "CGame.h"
+#include "Model/notice.pb.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/ModelParseUtil.h"
+#include "ViewIds.h"
+#include "ZQStringTool.h"
+#include "ZQTipManager.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+void readSysSettingManager()
+{
+    SysSettingManager::Instance()->readLocalData();
+}
+void releaseSysSettingManager()
+{
+    SysSettingManager::Instance()->ReleaseData();
+}
+
+SysSettingManager* SysSettingManager::Instance()
+{
+    static SysSettingManager manager;
+    return &manager;
+}
+
+SysSettingManager::SysSettingManager()
+    : m_table(std::make_unique<notice::noticelist>())
+{
+}
+
+SysSettingManager::~SysSettingManager() = default;
+
+void SysSettingManager::showSystemSetView()
+{
+    CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kSettingsView);
+}
+
+const notice::noticeInfo* SysSettingManager::getNoticeInfoByShownIndex(int index) const
+{
+    auto* row = atIndex(m_shown, index);
+    return row ? *row : nullptr;
+}
+
+const notice::noticeInfo* SysSettingManager::getNoticeInfoByID(int id) const
+{
+    return firstWhere(m_table->notices(), [id](auto& row) { return row.id() == id; });
+}
+
+std::string SysSettingManager::getGameForumAddressStr() const
+{
+    return m_table->notices().empty() ? "" : m_table->notices(0).forum();
+}
+
+void SysSettingManager::showNoticeBoardView()
+{
+    if (m_shown.empty())
+        return ZQTipManager::Instance()->ShowCenterTip(STR_CONST(628), 3);
+    CGame::Instance()->ShowPopup(kNoticeBoardView);
+    m_showDetail = false;
+}
+
+int SysSettingManager::readLocalData()
+{
+    constexpr int kEverywhere = -1;
+    m_shown.clear();
+    ModelParseUtil::loadTable(*m_table);
+    int partition = answers().partition();
+    for (auto& row : m_table->notices()) {
+        std::vector<std::string> servers;
+        ZQStringTool::split(row.serveridlist(), "|", servers);
+        if (std::ranges::any_of(servers, [partition](auto& server) {
+                int id = std::atoi(server.c_str());
+                return id == partition || id == kEverywhere;
+            }))
+            m_shown.push_back(&row);
+    }
+    return 0;
+}
+
+void SysSettingManager::ReleaseData()
+{
+    m_shown.clear();
+    m_table->Clear();
+}

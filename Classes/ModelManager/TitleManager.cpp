@@ -1,0 +1,240 @@
+#include "ModelManager/TitleManager.h"
+
+#include "CGame.h"
+#include "engine/base/clock.h"
+#include "Model/title.dynamic.pb.h"
+#include "Model/title.pb.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/GuideManager.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/ModelParseUtil.h"
+#include "ModelManager/UserManager.h"
+#include "network/protocol/TitleMessages.h"
+#include "StringManager.h"
+#include "ViewIds.h"
+#include "ZQStringTool.h"
+
+#include <cmath>
+#include <cstdlib>
+
+void readTitleManager()
+{
+    TitleManager::Instance()->readLocalData();
+}
+void releaseTitleManager()
+{
+    TitleManager::Instance()->ReleaseData();
+}
+
+namespace {
+
+enum Validity { kForever = 0, kUntilDate = 1, kForMinutes = 2 };
+enum Unit : int { kDays = 193, kHours = 610, kMinutes = 611 };
+
+int64_t now()
+{
+    return int64_t(engine::Clock::seconds());
+}
+
+std::string timeText(int64_t count, Unit unit)
+{
+    constexpr int kLeft = 192;
+    return StringManager::Format("%ld%s%s", count, StringManager::GetString(unit), StringManager::GetString(kLeft));
+}
+
+}
+
+TitleManager* TitleManager::Instance()
+{
+    static TitleManager manager;
+    return &manager;
+}
+
+TitleManager::TitleManager()
+    : m_table(std::make_unique<title::titlelist>())
+    , m_titles(std::make_unique<title::titledatalist>())
+{
+}
+
+TitleManager::~TitleManager() = default;
+
+const title::titleinfo* TitleManager::getTitleInfoById(int id) const
+{
+    return firstWhere(m_table->titles(), [id](auto& row) { return int(row.id()) == id; });
+}
+
+const title::titledata* TitleManager::getTitleDataById(int id) const
+{
+    return firstWhere(m_titles->titles(), [id](auto& title) { return title.id() == id; });
+}
+
+const title::titledata* TitleManager::getTitleDataInUse() const
+{
+    return firstWhere(m_titles->titles(), [](auto& title) { return title.use_state() == kTitleInUse; });
+}
+
+std::string TitleManager::getTitleNameInUse() const
+{
+    auto* title = getTitleDataInUse();
+    auto* info = title ? getTitleInfoById(title->id()) : nullptr;
+    return info ? info->name() : "";
+}
+
+void TitleManager::setDynamicVersion(uint32_t version)
+{
+    m_titles->set_dynamic_version(version);
+}
+
+void TitleManager::resetTitleListData()
+{
+    m_titles->Clear();
+}
+
+void TitleManager::parseTitleDynamicData(const CProto::stTitleListData& title)
+{
+    auto* entry = m_titles->add_titles();
+    entry->set_index(title.index);
+    entry->set_id(title.id);
+    entry->set_use_state(title.usestate);
+    entry->set_time(int(title.time));
+}
+
+int TitleManager::saveDynamicList()
+{
+    int result = ModelParseUtil::save_message_to_path(*m_titles, UserManager::Instance()->playerFile("title_%llu.dat"));
+    sortIntoTabs();
+    return result;
+}
+
+void TitleManager::notifyUpdateTitleListView()
+{
+    answers().titlesChanged();
+}
+
+void TitleManager::sortIntoTabs()
+{
+    m_gameTitles.clear();
+    m_specialTitles.clear();
+    for (auto& title : m_titles->titles()) {
+        auto* info = getTitleInfoById(title.id());
+        if (info && info->type() <= 1)
+            (info->type() == 0 ? m_gameTitles : m_specialTitles).push_back(title);
+    }
+}
+
+void TitleManager::parseTitleNewGainedData(const CProto::ZQCMD_CSC_TITLE_ADDSC& message)
+{
+    pushNewGainedTitleID({ message.showtype, message.titleid });
+    if (answers().inBattle() || m_newTitles.size() > 1)
+        return; // its turn comes with the battle's result
+    popNewGainedTitle();
+    if (!GuideManager::Instance()->isGuideShow())
+        CGame::Instance()->ShowPopup(kNewTitleView);
+}
+
+NEWTITLE_DATA TitleManager::popNewGainedTitle()
+{
+    if (m_newTitles.empty())
+        return {};
+    m_boxTitle = m_newTitles.front();
+    m_newTitles.pop_front();
+    return m_boxTitle;
+}
+
+std::string TitleManager::getTitleIconFullPath(int id) const
+{
+    auto* info = getTitleInfoById(id);
+    return info ? "publish/Equip/TitleIcon/" + info->iconid() + ".png" : "";
+}
+
+std::string TitleManager::getRewardTitleAttString(int attribute)
+{
+    constexpr int kExtraSilver = 1002;
+    static const std::map<int, int> texts { { 0, 47 }, { 1, 45 }, { 2, 46 }, { 3, 48 }, { 4, 49 }, { 100, 163 },
+        { 101, 164 }, { 102, 165 }, { 103, 166 }, { 104, 167 }, { 105, 168 }, { 200, 169 }, { 201, 170 }, { 202, 175 },
+        { 203, 176 }, { 204, 172 }, { 205, 177 }, { 206, 178 }, { 1000, 179 }, { 1001, 180 }, { kExtraSilver, 183 } };
+    auto text = texts.find(attribute);
+    if (text == texts.end())
+        return {};
+    return StringManager::GetString(text->second) + (attribute == kExtraSilver ? StringManager::GetString(181) : "");
+}
+
+std::string TitleManager::getRewardTitleValueString(int attribute, int value)
+{
+    bool percent = attribute >= 1000 && attribute <= 2000;
+    return StringManager::Format(percent ? "+ %d%%" : "+ %d", value);
+}
+
+std::string TitleManager::getTimeOutStr(int type, const std::string& value)
+{
+    if (type == kUntilDate)
+        return getTimeRemainStr(ZQStringTool::GetSecsByFormatTimeString(value));
+    if (type != kForMinutes)
+        return timeText(0, kMinutes);
+    int minutes = std::atoi(value.c_str());
+    if (minutes < 1)
+        return {};
+    if (minutes >= 1440)
+        return timeText(minutes / 1440, kDays);
+    return minutes >= 60 ? timeText(minutes / 60, kHours) : timeText(minutes, kMinutes);
+}
+
+std::string TitleManager::getTimeRemainStr(int64_t deadline)
+{
+    int64_t seconds = deadline - now();
+    if (seconds < 1)
+        return {};
+    if (seconds >= 86400)
+        return timeText(seconds / 86400, kDays);
+    int64_t minutes = (seconds + 59) / 60;
+    return minutes >= 60 ? timeText(std::max<int64_t>(1, seconds / 3600), kHours) : timeText(minutes, kMinutes);
+}
+
+bool TitleManager::isAbsoluteTimeExpired(const std::string& date)
+{
+    return ZQStringTool::GetSecsByFormatTimeString(date) <= now();
+}
+
+bool TitleManager::isDeadLineTimeExpired(int64_t deadline)
+{
+    return deadline - now() < 1;
+}
+
+bool TitleManager::isTitleOutOfDate(int id) const
+{
+    auto* info = getTitleInfoById(id);
+    auto* title = getTitleDataById(id);
+    if (!info || !title || info->timeouttype() == kForever)
+        return false;
+    switch (title->use_state()) {
+    case kTitleExpired: return true;
+    case kTitleObtained:
+    case kTitleInUse: return isDeadLineTimeExpired(uint32_t(title->time()));
+    case kTitleNotObtained: return info->timeouttype() == kUntilDate && isAbsoluteTimeExpired(info->timeoutvalue());
+    default: return false;
+    }
+}
+
+void TitleManager::refreshExpiredState()
+{
+    for (auto& title : *m_titles->mutable_titles())
+        if (isTitleOutOfDate(title.id()))
+            title.set_use_state(kTitleExpired);
+}
+
+int TitleManager::readLocalData()
+{
+    m_titles->Clear();
+    ModelParseUtil::loadTable(*m_table);
+    sortIntoTabs();
+    return 0;
+}
+
+void TitleManager::ReleaseData()
+{
+    m_table->Clear();
+    m_titles->Clear();
+    sortIntoTabs();
+    m_newTitles.clear();
+    m_selected = -1;
+}

@@ -1,0 +1,95 @@
+#include "ModelManager/VipManager.h"
+
+#include "CGame.h"
+#include "Model/vip.pb.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/ModelParseUtil.h"
+#include "ViewIds.h"
+#include "ZQTipManager.h"
+
+void readVipManager()
+{
+    VipManager::Instance()->readLocalData();
+}
+
+VipManager* VipManager::Instance()
+{
+    static VipManager manager;
+    return &manager;
+}
+
+VipManager::VipManager()
+    : m_table(std::make_unique<vip::vip_add_list>())
+{
+}
+
+VipManager::~VipManager() = default;
+
+int VipManager::getVipMaxLevel() const
+{
+    auto* first = getvipAddInfoByIndex(0);
+    return first ? first->vip_size() : 1;
+}
+
+const vip::vip_level_charge* VipManager::getvipChargeInfoByLevel(int level) const
+{
+    return firstWhere(m_table->vip_level_charge_list(), [level](auto& row) { return row.level() == level; });
+}
+
+int VipManager::getvipChargeValueByLevel(int level) const
+{
+    int total = 0;
+    for (int i = 1; i <= level; ++i)
+        if (auto* step = getvipChargeInfoByLevel(i))
+            total += step->rmb();
+    return total;
+}
+
+std::string VipManager::getVipChargeTips() const
+{
+    auto* player = Character::Instance();
+    int next = player->getVipLevel() + 1;
+    if (next > getVipMaxLevel())
+        return StringManager::GetString(547);
+    return StringManager::Format(STR_CONST(461), getvipChargeValueByLevel(next) - player->getChargeRMB(), next);
+}
+
+const vip::vip_add_info* VipManager::getvipAddInfoByID(int id) const
+{
+    return firstWhere(m_table->vip_addition_list(), [id](auto& row) { return row.vip_add_id() == id; });
+}
+
+const vip::vip_add_info* VipManager::getvipAddInfoByIndex(int index) const
+{
+    return atIndex(m_table->vip_addition_list(), index);
+}
+
+int VipManager::getVipDesAttCount() const
+{
+    return m_table->vip_addition_list_size();
+}
+
+int VipManager::privilege(int id, int level) const
+{
+    auto* row = getvipAddInfoByID(id);
+    auto* value = row ? atIndex(row->vip(), level - 1) : nullptr;
+    return value ? value->content() : 0;
+}
+
+void VipManager::showVipDetailView()
+{
+    // Opened anew, so that it stands in front and shows what holds now.
+    CGame::Instance()->ClosePopup(kVipView);
+    CGame::Instance()->ShowPopup(kVipView);
+}
+
+void VipManager::showNoMembership()
+{
+    ZQTipManager::Instance()->ShowCenterTip(STR_CONST(287), 3);
+}
+
+int VipManager::readLocalData()
+{
+    return ModelParseUtil::loadTable(*m_table);
+}

@@ -1,0 +1,127 @@
+#include "ModelManager/NoticeManager.h"
+#include "network/protocol/ActivityMessages.h"
+#include "tests/managers/player.h"
+
+namespace {
+
+class BadgeTest : public PlayerTest {
+protected:
+    BadgeTest()
+    {
+        for (int slot = 0; slot < 9; ++slot) {
+            holders.push_back(engine::Node::create());
+            scene()->addChild(holders.back());
+        }
+        badges->clearNotice();
+    }
+    ~BadgeTest() override
+    {
+        badges->clearBarNotice();
+        badges->clearHomeNotice();
+    }
+
+    // What the holder of a slot shows.
+    bool shows(int slot) const
+    {
+        auto& children = holders[size_t(slot)]->getChildren();
+        return !children.empty() && children.front()->isVisible();
+    }
+
+    NoticeManager* badges = NoticeManager::Instance();
+    std::vector<engine::Ref<engine::Node>> holders;
+};
+
+TEST_F(BadgeTest, TheHomeScreensListIsMarkedWhileItHidesNews)
+{
+    openFeatures({ { 6, 1 }, { 42, 1 } });
+    character->setLevel(1);
+    std::vector<bool> marked;
+    ::answers().markHomeList = [&](bool news) { marked.push_back(news); };
+    for (int slot : { 4, 8 })
+        badges->setBarNotice(holders[size_t(slot)], slot);
+    badges->setFunctionFirstInFlag(42);
+    badges->updateBarNotice();
+    EXPECT_TRUE(shows(8)); // the mystic shop's doesn't count
+    EXPECT_FALSE(shows(4));
+    ::answers().newMail = [] { return true; };
+    badges->updateBarNotice();
+    EXPECT_TRUE(shows(4));
+    badges->setBarShow(true);
+    badges->updateBarNotice();
+    EXPECT_EQ(marked, (std::vector<bool> { false, true, false }));
+    badges->setBarShow(false);
+
+    holders.clear(); // the screen has gone without a word
+    scene()->removeAllChildren();
+    step();
+    badges->updateBarNotice();
+}
+
+TEST_F(BadgeTest, ANoticeShowsAtOnceWhereItBelongs)
+{
+    badges->setHomeNotice(holders[2], 2);
+    badges->updateHomeNotice();
+    EXPECT_FALSE(shows(2));
+    badges->setNoticeByType(kSummonGeneral, true);
+    EXPECT_TRUE(shows(2));
+    badges->setNoticeByType(kSummonGeneral, false);
+    ::answers().formationGenerals = [] { return std::array { -1, 3, -1, -1, -1, -1, -1, -1, -1, -1 }; };
+    ::answers().canPractise = [](int general) { return general == 3; };
+    badges->updateBattleGenCanPractise();
+    EXPECT_FALSE(shows(2));
+    badges->updateHomeNotice();
+    EXPECT_TRUE(shows(2));
+}
+
+TEST_F(BadgeTest, AGiftButtonKeepsItsOwnBadge)
+{
+    auto* own = engine::Node::create();
+    own->setTag(1010);
+    holders[0]->addChild(own);
+    badges->setGiftNotice(holders[0], 3);
+    badges->updateGiftNotice();
+    EXPECT_EQ(holders[0]->getChildren().size(), 1u);
+    EXPECT_FALSE(own->isVisible());
+    badges->clearGiftNotice();
+}
+
+TEST_F(BadgeTest, NewFeaturesAreRememberedUntilTheyAreOpened)
+{
+    openFeatures({ { 26, 1 }, { 52, 1 }, { 14, 2 } });
+    character->setLevel(1);
+    badges->setFirstInFlagByLv(1, false); // a new player
+    EXPECT_TRUE(badges->needShowFunctionFirstIn(26));
+    EXPECT_FALSE(badges->isFunctionFirstIn(14));
+    character->setLevel(2);
+    badges->setFirstInFlagByLv(2, true);
+    badges->chechClearFunctionFirstIn(26);
+    badges->readLocalData();
+    EXPECT_TRUE(badges->needShowFunctionFirstIn(14));
+    EXPECT_FALSE(badges->isFunctionFirstIn(26));
+    badges->clearFunctionFirstInFlag(52);
+    badges->setFirstInFlagByLv(1, false); // the file was there this time
+    EXPECT_FALSE(badges->isFunctionFirstIn(52));
+    EXPECT_FALSE(badges->setFunctionFirstInFlag(72));
+    EXPECT_FALSE(badges->isFunctionFirstIn(-1));
+}
+
+TEST_F(BadgeTest, ActivitiesTellTheirFeaturesHowOftenTheyCanBeDone)
+{
+    std::vector<int> left;
+    int others = 0;
+    ::answers().activityCounts[4] = [&](const CProto::stActivityData&, int count) { left.push_back(count); };
+    ::answers().otherActivity = [&](const CProto::stActivityData&) { ++others; };
+    CProto::ZQCMD_SC_ACTIVITYS_SYNSC message;
+    for (auto [type, used, total] : { std::array { 4, 2, 5 }, { 4, 9, 5 }, { 0, 1, 1 }, { 99, 0, 1 } }) {
+        CProto::stActivityData activity;
+        activity.type = uint16_t(type);
+        activity.usedCount = uint8_t(used);
+        activity.totalCount = uint8_t(total);
+        message.activities.push_back(activity);
+    }
+    badges->parseActivityRemainTime(message);
+    EXPECT_EQ(left, (std::vector { 3, 0 }));
+    EXPECT_EQ(others, 1);
+}
+
+}

@@ -1,0 +1,232 @@
+#include "Model/guide.pb.h"
+#include "ModelManager/NoticeManager.h"
+#include "tests/managers/player.h"
+
+namespace {
+
+class TestOverlay : public GuideOverlay {
+public:
+    static TestOverlay* create(const guide::guideinfo& row) { return engine::make<TestOverlay>(row); }
+    bool init(const guide::guideinfo& row)
+    {
+        // As the overlay does: without a pointer a touch anywhere leads on.
+        anywhere = !row.jumpy_ptr() && row.penetrate_top_left_x() && row.penetrate_bottom_right_y();
+        return Layer::init();
+    }
+    void setGuideVisible(bool visible) override { setVisible(visible); }
+
+    bool anywhere = false;
+};
+
+class GuideTest : public PlayerTest {
+protected:
+    GuideTest()
+    {
+        ::answers().showGuideStep = [this](const guide::guideinfo& row) {
+            overlay = TestOverlay::create(row);
+            scene()->getGuideLayer()->addChild(overlay);
+            shown.push_back(row.step());
+            return overlay.get();
+        };
+    }
+
+    // The screen comes up, and the player does what the guide says for as long as it goes on there. What was shown.
+    std::vector<int> visit(unsigned view, int step = 0)
+    {
+        shown.clear();
+        guides->onViewChange(0, view, step);
+        touchOn();
+        return shown;
+    }
+    void touchOn()
+    {
+        for (size_t before = 0; before != shown.size() && guides->isGuideShow();) {
+            before = shown.size();
+            guides->nextStep(overlay->anywhere);
+            if (auto* gained = game->GetViewByID(kGainGeneralView); gained && guides->showId() == 1)
+                guides->nextStep(false); // a touch on the popup
+        }
+    }
+    // As many steps for every guide as any has.
+    void fillGuides()
+    {
+        guide::guidelist table;
+        table.set_version(1);
+        for (int guide = 1; guide < 53; ++guide)
+            for (int step = 1; step <= 9; ++step) {
+                auto* row = table.add_guideinfos();
+                row->set_guide_id(guide);
+                row->set_step(step);
+                row->set_jumpy_ptr(true);
+            }
+        download("guide.proto.dat", table);
+        guides->readLocalData();
+    }
+    void reach(int level) { character->setLevel(level); }
+
+    engine::WeakRef<TestOverlay> overlay;
+    std::vector<int> shown; // steps
+};
+
+using Steps = std::vector<int>;
+
+// From the first step to the last, with the game's own texts. The server counts on as its replies come.
+TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
+{
+    std::vector<std::array<int, 3>> stages;
+    ::answers().challengeStage = [&](int chapter, int map, int stage) { stages.push_back({ chapter, map, stage }); };
+    syncGuides(1);
+    guides->changeViewByGuideProgress();
+    EXPECT_EQ(visit(kCampaignMapView), (Steps { 1, 3 })); // 2 is the popup about the first general
+    EXPECT_EQ(visit(kStageView), (Steps { 4 }));
+    for (int guide : { 2, 3, 4 }) {
+        syncGuides(guide);
+        EXPECT_EQ(visit(kCampaignMapView), guide == 2 ? (Steps { 1, 2 }) : (Steps { 1 })) << guide;
+        EXPECT_EQ(visit(kStageView), (Steps { guide == 2 ? 3 : 2 })) << guide;
+    }
+    syncGuides(5);
+    EXPECT_EQ(visit(kCampaignMapView), (Steps { 1 }));
+    EXPECT_EQ(visit(kFormationView), (Steps { 2 }));
+    shown.clear();
+    syncGuides(6); // the formation has changed
+    EXPECT_EQ(shown, (Steps { 3 }));
+    EXPECT_EQ(visit(kChapterView), (Steps { 4 }));
+    for (int guide : { 6, 7, 8 }) {
+        syncGuides(guide);
+        EXPECT_EQ(visit(kCampaignMapView), (Steps { 1 })) << guide;
+        EXPECT_EQ(visit(kStageView), (Steps { 2 })) << guide;
+    }
+    syncGuides(9);
+    EXPECT_EQ(visit(kLevelUpView), (Steps { 1 }));
+    EXPECT_EQ(visit(kHomeView), (Steps { 2 }));
+    EXPECT_EQ(visit(kGeneralsView), (Steps { 3 }));
+    EXPECT_EQ(visit(kPractiseView), (Steps { 4 }));
+    shown.clear();
+    syncGuides(10); // the practice was a success
+    EXPECT_EQ(shown, (Steps { 6 }));
+    touchOn();
+    EXPECT_EQ(visit(kCampaignMapView), (Steps { 1, 2 }));
+    EXPECT_EQ(visit(kStageView), (Steps { 3 }));
+    for (int guide : { 11, 12 }) {
+        syncGuides(guide);
+        EXPECT_EQ(visit(kCampaignMapView), (Steps { 1 })) << guide;
+        EXPECT_EQ(visit(kStageView), (Steps { 2 })) << guide;
+    }
+    syncGuides(13);
+    EXPECT_EQ(visit(kCampaignMapView), (Steps { 1 }));
+    shown.clear();
+    syncGuides(14);
+    EXPECT_EQ(shown, (Steps { 1 }));
+    EXPECT_EQ(visit(kCardDrawView), (Steps { 2 }));
+    syncGuides(15); // a card was drawn
+    EXPECT_FALSE(overlay->isVisible());
+    EXPECT_EQ(visit(kCardDrawResultView), (Steps { 1 }));
+    EXPECT_EQ(game->CurViewID(), kHomeView);
+    EXPECT_EQ(visit(kHomeView), (Steps { 2 }));
+    EXPECT_EQ(visit(kFormationView), (Steps { 3 }));
+    EXPECT_EQ(visit(kGeneralView), (Steps { 4 }));
+    EXPECT_EQ(visit(kGeneralsView), (Steps { 5 }));
+    EXPECT_EQ(visit(kFormationView), (Steps { 6 }));
+    syncGuides(16);
+    guides->changeViewByGuideProgress();
+    EXPECT_EQ(stages, (std::vector<std::array<int, 3>> { { 0, 1, 0 } }));
+    EXPECT_EQ(visit(kChapterView), (Steps { 1 }));
+    EXPECT_EQ(visit(kCampaignMapView), (Steps { 2 }));
+    EXPECT_FALSE(game->isCloseEnable());
+    EXPECT_EQ(visit(kStageView), (Steps { 3 }));
+    guides->removeGuideLayer(); // the battle is another scene
+    syncGuides(17);
+    EXPECT_EQ(visit(kHomeView), Steps {});
+    EXPECT_TRUE(guides->IsCloseEnable());
+}
+
+// Each starts where its feature is used, and most already when the level-up popup tells of it.
+TEST_F(GuideTest, AFeatureIsExplainedOnceItIsOpen)
+{
+    constexpr int kNone = -1;
+    struct Case {
+        int guide, feature;
+        unsigned view;
+        int step;
+        bool levelUp = true;
+        int sex = 0;
+    };
+    const Case cases[] = { { 18, 1, kFormationView, 2 }, { 19, 22, kHomeView, 2 }, { 20, 44, kHomeView, 2 },
+        { 21, 44, kHomeView, 2, true, 1 }, { 22, 20, kBagView, 2 }, { 23, 45, kWardsView, 1, false },
+        { 24, 14, kArtificeView, 1, false }, { 25, 37, kFormationView, 2 }, { 26, kNone, kTransmitView, 1, false },
+        { 28, 49, kHomeView, 2 }, { 29, 30, kSkillView, 1, false }, { 30, 15, kComposeView, 1, false },
+        { 33, 19, kRefineView, 1, false }, { 36, 32, kAdventureView, 2 }, { 37, 42, kMysticShopView, 2 },
+        { 40, 29, kAssistView, 1, false }, { 41, 27, kTrainingView, 1, false }, { 42, 31, kAdventureView, 2 },
+        { 43, 26, kHomeView, 2 }, { 44, 34, kHomeView, 2 }, { 45, 47, kFormationView, 2 },
+        { 46, 46, kAdventureView, 2 }, { 50, 53, kAdventureView, 2 }, { 51, 55, kHomeView, 2 } };
+    fillGuides();
+    for (auto [guide, feature, view, step, levelUp, sex] : cases) {
+        SCOPED_TRACE(guide);
+        openFeatures({ { feature, 5 } });
+        character->setSex(sex);
+        auto startsOn = [&](unsigned screen) {
+            syncGuides(17);
+            guides->readLocalData(); // no guide runs
+            guides->onViewChange(0, screen);
+            return std::pair { guides->showId(), shown.empty() ? 0 : shown.back() };
+        };
+        reach(4);
+        EXPECT_EQ(startsOn(view).first == guide, feature == kNone);
+        reach(5);
+        EXPECT_EQ(startsOn(kLevelUpView) == (std::pair { guide, 1 }), levelUp);
+        reach(6);
+        EXPECT_EQ(startsOn(view), (std::pair { guide, step }));
+        syncGuides(17, { guide });
+        guides->readLocalData();
+        guides->onViewChange(0, view);
+        EXPECT_NE(guides->showId(), guide);
+    }
+}
+
+TEST_F(GuideTest, TheLastRuleDecidesBetweenGuides)
+{
+    fillGuides();
+    guides->getGuideData(18);
+    guides->showGuide(18, 2);
+    CProto::ZQCMD_NEWBIE_GUIDE_NOFITYSC called;
+    called.code = 1;
+    guides->handleGuideNotify(called); // the formation comes up while guide 18 runs
+    EXPECT_EQ(guides->showId(), 52);
+}
+
+// Whatever is missing or goes another way, the player keeps touch and gets the back key again.
+TEST_F(GuideTest, NobodyIsLeftInAGuide)
+{
+    openFeatures({ { 27, 1 } });
+    reach(2);
+    fillGuides();
+    auto stuck = [&] { return guides->isGuideShow() || !game->isCloseEnable(); };
+
+    guides->onViewChange(0, kTrainingView);
+    EXPECT_TRUE(stuck());
+    guides->onViewChange(0, kStory); // no guide knows that screen
+    guides->nextStep(false);
+    EXPECT_FALSE(stuck());
+
+    syncGuides(17);
+    ::answers().showGuideStep = [](const guide::guideinfo&) { return nullptr; };
+    guides->onViewChange(0, kTrainingView);
+    EXPECT_FALSE(stuck()) << "the overlay can't be made";
+
+    useBundle("/nowhere");
+    std::filesystem::remove(downloads / "guide.proto.dat");
+    guides->readLocalData();
+    guides->onViewChange(0, kTrainingView);
+    EXPECT_FALSE(stuck()) << "there are no steps";
+
+    syncGuides(3);
+    EXPECT_FALSE(game->isCloseEnable() && guides->IsCloseEnable());
+    UserManager::Instance()->setShowGuide(false);
+    syncGuides(3);
+    EXPECT_EQ(guides->ForceGuideProgress(), 17);
+    guides->onViewChange(0, kCampaignMapView);
+    EXPECT_FALSE(stuck()) << "guides are switched off";
+    UserManager::Instance()->setShowGuide(true);
+}
+
+}

@@ -1,0 +1,65 @@
+#include "Model/user.pb.h"
+#include "ModelManager/GlobalManager.h"
+#include "ModelManager/NoticeManager.h"
+#include "ModelManager/SysSettingManager.h"
+#include "ModelManager/TitleManager.h"
+#include "ModelManager/VipManager.h"
+#include "tests/managers/player.h"
+
+namespace {
+
+class LoginTest : public PlayerTest {
+protected:
+    // What screens ask while there's nothing to tell.
+    void expectNothingKnown()
+    {
+        auto* titles = TitleManager::Instance();
+        auto* board = SysSettingManager::Instance();
+        EXPECT_EQ(character->getLevel(), -1);
+        EXPECT_EQ(character->getName(), "");
+        EXPECT_FALSE(features->isOpened(3, true));
+        EXPECT_EQ(features->getFuncOpenLevel(3), -1);
+        EXPECT_TRUE(features->getNews().empty());
+        EXPECT_FALSE(features->isNeedHidden(3));
+        EXPECT_FALSE(features->checkOpenLvAndTip(44, STR_CONST(450)));
+        EXPECT_EQ(features->getBtnImage(3), "home_ic_tanxian.png");
+        EXPECT_EQ(GlobalManager::Instance()->getDrawCardCostTian10(), 2880);
+        EXPECT_EQ(GlobalManager::Instance()->getGlobalRecordByID(1), nullptr);
+        EXPECT_EQ(titles->getTitleInfoById(1), nullptr);
+        EXPECT_EQ(titles->getTitleNameInUse(), "");
+        EXPECT_EQ(board->getGameForumAddressStr(), "");
+        board->showNoticeBoardView();
+        EXPECT_EQ(game->CurViewID(), unsigned(kHomeView));
+        guides->onViewChange(0, kHomeView);
+        EXPECT_FALSE(guides->isGuideShow());
+        EXPECT_TRUE(game->isCloseEnable());
+    }
+};
+
+TEST_F(LoginTest, TablesAnswerFromTheLoginToTheLogout)
+{
+    character->setLevel(60);
+    EXPECT_TRUE(features->isOpened(3));
+    EXPECT_NE(features->getFuncName(3), "");
+    EXPECT_GT(VipManager::Instance()->getVipMaxLevel(), 1);
+    EXPECT_NE(TitleManager::Instance()->getTitleInfoById(1), nullptr);
+    EXPECT_NE(GlobalManager::Instance()->getGlobalRecordByID(1), nullptr);
+    EXPECT_GT(SysSettingManager::Instance()->getNoticeInfoShownCount(), 0);
+    EXPECT_GT(UserManager::Instance()->getUserInfo().enchantments_size(), 0);
+    EXPECT_FALSE(guides->getGuideData(1).empty());
+
+    game->ReleaseData();
+    expectNothingKnown();
+    EXPECT_GT(VipManager::Instance()->getVipMaxLevel(), 1); // the login screens show it
+}
+
+TEST_F(LoginTest, TheGameGoesOnWithoutAnyTable)
+{
+    useBundle("/nowhere");
+    logIn(5);
+    expectNothingKnown();
+    EXPECT_EQ(VipManager::Instance()->getVipMaxLevel(), 1);
+    NoticeManager::Instance()->updateHomeNotice();
+}
+
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "Model/button.pb.h"
+#include "ModelManager/ButtonManager.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/GuideManager.h"
+#include "ModelManager/UserManager.h"
+#include "network/protocol/GuideMessages.h"
+#include "tests/managers/device.h"
+#include "tests/shell/game.h"
+#include "ViewIds.h"
+
+#include <initializer_list>
+
+// A player in the game, with the bundle's tables. All managers are the program's own, so each test logs in anew.
+class PlayerTest : public GameTest, protected Device {
+protected:
+    PlayerTest()
+    {
+        for (unsigned id : { kCampaignMapView, kAdventureView, kNewTitleView, kCardDrawView, kGainGeneralView })
+            ViewRegistry::add(id, TestView::create);
+        ::answers() = {};
+        logIn(++s_lastGuid);
+        syncGuides(17);
+    }
+    ~PlayerTest() override { ::answers() = {}; }
+
+    void logIn(uint64_t guid)
+    {
+        game->ReleaseData();
+        UserManager::Instance()->setGuid(guid);
+        game->InitData();
+    }
+
+    // The forced guide that is next, and the others that are done.
+    void syncGuides(int next, std::initializer_list<int> done = {})
+    {
+        CProto::ZQCMD_NEWBIE_GUIDE_SYNSC state;
+        state.progress = uint16_t(next);
+        state.idvstates.setsize(8);
+        for (int guide : done)
+            state.idvstates[guide / 8] |= uint8_t(1 << guide % 8);
+        guides->handleGuideStateData(state);
+    }
+
+    // The level from which on each feature is open, in a table that ends at `last`.
+    void openFeatures(const std::map<int, int>& levels, int last = 60)
+    {
+        button::buttonlist table;
+        table.set_version(1);
+        for (int level = 1; level <= last; ++level) {
+            auto* row = table.add_buttonarr();
+            row->set_level(uint32_t(level));
+            for (int feature = 0; feature < 65; ++feature)
+                row->add_buttons(levels.contains(feature) && level >= levels.at(feature));
+        }
+        download("button.proto.dat", table);
+        features->readLocalData();
+    }
+
+    Character* character = Character::Instance();
+    ButtonManager* features = ButtonManager::Instance();
+    GuideManager* guides = GuideManager::Instance();
+
+private:
+    static inline uint64_t s_lastGuid = 0;
+};
