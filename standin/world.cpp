@@ -116,7 +116,12 @@ void World::obey(const std::string& order)
         std::getline(words, rest);
         m_planned.push_back({ name, what, rest });
     } else {
-        throw std::runtime_error("There is no order \"" + name + '"');
+        std::string known;
+        for (auto& deed : kDeeds)
+            known += ' ' + deed;
+        for (auto& row : rules.orders)
+            known += ' ' + row.first;
+        throw std::runtime_error("There is no order \"" + name + "\", but:" + known);
     }
 }
 

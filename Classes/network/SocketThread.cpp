@@ -151,8 +151,8 @@ void SocketThread::SetSocketUnEffect()
 
 bool SocketThread::isBusy() const
 {
-    return m_valid
-        && (m_working || m_packets.NeedSendData() || m_socket.unread() > 0 || steady_clock::now() < m_answerBy.load());
+    bool isWaited = m_packets.NeedSendData() || m_socket.unread() > 0 || steady_clock::now() < m_answerBy.load();
+    return m_working || (m_valid && isWaited);
 }
 
 // The thread
