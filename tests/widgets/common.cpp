@@ -4,7 +4,9 @@
 #include "GameUI/common/AwardView.h"
 #include "GameUI/common/CombatPowerView.h"
 #include "GameUI/common/ZQIconNode.h"
+#include "ModelManager/UserManager.h"
 #include "tests/shell/game.h"
+#include "ViewIds.h"
 
 using namespace engine;
 
@@ -101,6 +103,20 @@ TEST_F(IconTest, ShowsAPlayersHead)
     icon->setPlayerIcon(0, -2, "Leon");
     EXPECT_EQ(picture->getScaleX(), 1);
     EXPECT_EQ(picture->getTexture(), TextureCache::load("publish/Card/t_nanzhujue.png"));
+}
+
+TEST_F(IconTest, LeadsToThePlayersPage)
+{
+    ViewRegistry::add(kPlayerView, TestView::create);
+    icon->setPlayerIcon(UserManager::Instance()->getGuid(), -1, "");
+    tapIcon();
+    EXPECT_EQ(game->CurViewID(), kPlayerView);
+    game->ClosePopup();
+    UserManager::Instance()->setGuid(7);
+    icon->setPlayerIcon(0, -1, "");
+    tapIcon();
+    tick();
+    EXPECT_EQ(as<Label>(findMember("tipString"))->getString(), StringManager::GetString(741));
 }
 
 TEST(Award, SaysWhatWasGained)

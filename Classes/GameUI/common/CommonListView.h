@@ -1,0 +1,57 @@
+#pragma once
+
+#include "Extensions/ListOf.h"
+#include "GameUI/common/CCBCommonView.h"
+#include "ModelManager/ListManager.h"
+
+#include <array>
+
+// The popup in which the player picks one of several things: up to three tabs with a list each. The screen that opens
+// it tells the ListManager what it wants and who hears of the choice.
+class CommonListView : public CCBCommonView {
+public:
+    static CommonListView* create() { return engine::make<CommonListView>(); }
+    bool init() override;
+
+    // How things of a type are shown. Features add the rows that they have, 606 x 140 points, in the functions that
+    // features.def names:
+    //
+    //     CommonListView::addRows<GeneralCell>(kListGenerals, [](GeneralCell& cell, int row) { ... });
+    template <class Cell>
+    static void addRows(LIST_CONTENT_TYPE type, std::function<void(Cell& cell, int row)> fill)
+    {
+        rows()[type] = [fill](ZQTableView* table) {
+            showList(table,
+                ListOf<Cell> { .cellSize = { 606, 140 },
+                    .count = [] { return ListManager::Instance()->getCommonListCount(); },
+                    .fill = fill });
+        };
+    }
+
+    void reloadData(LIST_CONTENT_TYPE type, int row); // and goes to that row
+    void setTimer(bool on); // the store's offers change in a while
+    void setZeroStr(int line, const std::string& text); // 1 or 2: what an empty list says
+
+    void onExit() override;
+
+private:
+    using ShowRows = std::function<void(ZQTableView* table)>;
+    static std::map<LIST_CONTENT_TYPE, ShowRows>& rows();
+
+    void onTabClicked(engine::Object* sender, int event);
+    void onSortClicked(engine::Object* sender, int event);
+    void onRightCornerBtnClicked();
+    bool isOpen(LIST_CONTENT_TYPE type) const;
+    void showTab(int tab);
+    void sortBy(SORTTYPE type);
+    void initData(LIST_CONTENT_TYPE type);
+    void showRefreshTime();
+    void updateTime(float);
+
+    struct Tab {
+        engine::Node* node;
+        engine::Control* button;
+        ZQTableView* table;
+    };
+    std::array<Tab, 3> m_tabs {};
+};
