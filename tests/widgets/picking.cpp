@@ -88,3 +88,18 @@ TEST_F(PickTest, AStoreOpensItsSecondListWithItsLevel)
     step(1.01);
     EXPECT_EQ(label("label_fresh_cd"), "01:02:04");
 }
+
+TEST_F(PickTest, LeadsBackToWhereAGeneralWasChosen)
+{
+    for (unsigned id : { kGeneralsView, kCardDrawView, kCampaignMapView })
+        ViewRegistry::add(id, TestView::create);
+    int details = 0;
+    ::answers().showCultivatedGeneral = [&] { ++details; };
+    for (auto [from, id] :
+        { std::pair { 0, kGeneralsView }, { 2, kCardDrawView }, { 1, kGeneralsView }, { 3, kCampaignMapView } }) {
+        ::answers().cultivatedFrom = [from = from] { return from; };
+        open(kListGenerals, kListNothing)->backToFrom();
+        EXPECT_EQ(game->CurViewID(), id) << from;
+    }
+    EXPECT_EQ(details, 1);
+}
