@@ -1,0 +1,61 @@
+#include "ParticleSystem/ZQParticleSystem.h"
+
+#include "engine/base/log.h"
+#include "engine/file/files.h"
+#include "ParticleSystem/EffectReader.h"
+#include "ParticleSystem/ZQParticleNode.h"
+
+using namespace engine;
+using namespace Q5NParticles;
+
+namespace {
+ZQParticleNode* plant(EffectNode& described)
+{
+    auto* node = ZQParticleNode::create();
+    node->setPosition(described.x, described.y);
+    node->setScale(described.scaleX, described.scaleY);
+    node->setRotation(described.rotation);
+    if (described.emitter)
+        node->setEmitter(std::move(described.emitter));
+    for (auto& child : described.children)
+        node->addParticleNode(plant(child));
+    return node;
+}
+}
+
+ZQParticleSystem* ZQParticleSystem::Instance()
+{
+    static auto* system = new ZQParticleSystem; // outlives the effects of the last scene
+    return system;
+}
+
+ZQParticleSystem::ZQParticleSystem()
+{
+    Q5NParticleSystem::Initialize();
+    Q5NParticleSystem::SetParticlePoolSize(1000);
+    Q5NParticleSystem::SetRenderBuffer(128000);
+}
+
+ZQParticleNode* ZQParticleSystem::Load(const std::string& path)
+{
+    auto& bytes = m_files[path];
+    if (bytes.empty())
+        bytes = Files::readFile(path).value_or("");
+    auto effect = readEffect(bytes);
+    if (!effect) {
+        logError("ZQParticleSystem::Load error! %s", path);
+        return nullptr;
+    }
+    return plant(*effect);
+}
+
+std::vector<Ref<ZQParticleNode>> ZQParticleSystem::GetChildren(ZQParticleNode* node)
+{
+    std::vector<Ref<ZQParticleNode>> layers;
+    for (auto& child : node->getChildren())
+        if (auto* layer = as<ZQParticleNode>(child))
+            layers.push_back(layer);
+    node->removeAllChildren(false);
+    node->onExit();
+    return layers;
+}

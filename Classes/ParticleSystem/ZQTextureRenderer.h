@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/base/object.h"
+#include "ParticleSystem/particles/Q5NRenderer.h"
+
+namespace engine {
+class Texture;
+}
+
+// Draws the particles of effect files, with pictures of the folder particles/.
+class ZQTextureRenderer : public Q5NParticles::Q5NTextureRenderer {
+public:
+    ZQTextureRenderer();
+    ~ZQTextureRenderer() override;
+
+    void setTexture(const std::string& name) override; // "glow.png"
+    int getWidth() const override;
+    int getHeight() const override;
+    void setAlpha(float alpha) { m_alpha = alpha; }
+    void onDraw(unsigned char* buffer, unsigned bytes) override;
+
+private:
+    engine::Ref<engine::Texture> m_texture;
+    float m_alpha = 1;
+};

@@ -1,0 +1,103 @@
+#pragma once
+
+#include "ParticleSystem/particles/Q5NValues.h"
+#include "ParticleSystem/particles/Q5Transform.h"
+
+#include <array>
+
+namespace Q5NParticles {
+
+struct Q5NParticle;
+
+// What moves a thing: where it is, and how fast that changes.
+enum AffectorOption {
+    PositionX,
+    PositionY,
+    Rotation,
+    ScaleX,
+    ScaleY,
+    VelocityX, // units a second
+    VelocityY,
+    AngularVelocity, // degrees a second
+    ScaleSpeedX, // a second
+    ScaleSpeedY,
+    AffectorOptions
+};
+
+// What one emitter or particle drew from an affector, and what that makes at present.
+struct Q5NAffectorData {
+    std::array<float, AffectorOptions> ratios {};
+    Q5Pose offset, velocity;
+};
+
+// Stands in three places: it moves an emitter over its cycle, gives particles their values at birth, and multiplies
+// these over a particle's life.
+class Q5NAffector {
+public:
+    Q5NAffector(); // in place: scale 1, everything else 0
+    explicit Q5NAffector(float all); // every option has this value
+
+    Q5NValueOption& operator[](AffectorOption option) { return m_options[option]; }
+
+    void InitializeRatio(Q5NAffectorData& data, float sharedRatio) const;
+    void update(Q5NAffectorData& data, float t) const;
+
+    bool alignToDirection = false; // a particle's picture points where it flies
+
+    template <class Codec>
+    void fields(Codec& c)
+    {
+        c(m_options[PositionX], m_options[PositionY], alignToDirection);
+        for (size_t i = Rotation; i < m_options.size(); ++i)
+            c(m_options[i]);
+    }
+
+private:
+    std::array<Q5NValueOption, AffectorOptions> m_options;
+};
+
+// How particles start.
+struct Q5NParticleOption {
+    Q5NParticleOption();
+    void InitializeParticle(Q5NParticle& particle, float t) const; // t: of the emission cycle
+
+    template <class Codec>
+    void fields(Codec& c)
+    {
+        c(loopParticle, life, affector, colorA, colorB);
+    }
+
+    Q5NAffector affector;
+    Q5NValueOption life { 2, 2 }; // seconds
+    bool loopParticle = false; // begins its life again in place of dying
+    Q5NColor colorA { 1, 1, 1, 1 }, colorB { 1, 1, 1, 1 }; // a start colour lies between them
+    bool sharedColorRatio = false;
+};
+
+struct Q5NParticleAffectorData {
+    float ratio = 0, gravity = 0;
+    float colorRatio = 0;
+    Q5NColor color; // in the end
+    float alpha = 1;
+    Q5NAffectorData affectorData;
+};
+
+// What happens to particles over their lives.
+struct Q5NParticleAffector {
+    void InitializeRatio(Q5NParticleAffectorData& data, float seed) const;
+    void update(Q5NParticleAffectorData& data, float t) const;
+
+    template <class Codec>
+    void fields(Codec& c)
+    {
+        c(affector, gravity, colorTo, colorFrom, alphaCurve.curve);
+    }
+
+    Q5NAffector affector { 1 }; // factors
+    Q5NValueOption gravity; // units a second, for each second of age
+    Q5NColor colorFrom, colorTo; // an end colour lies between them
+    Q5NValueOption alphaCurve { 1, 1 };
+    bool sharedColorRatio = false;
+};
+
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "ParticleSystem/particles/Q5NAffector.h"
+
+namespace Q5NParticles {
+
+struct Q5NParticle {
+    void update(float dt);
+    bool isActive() const { return age <= life; }
+    float lifeTime() const { return life > 0 ? age / life : 0; } // 0 to 1
+    void UpdateTransform(); // once a frame, when lifeData holds this moment's values
+
+    float life = 0, age = 0; // seconds
+    float pendingStep = 0; // the frame time by which the next update makes it older
+    bool alignToDirection = false;
+    float seed = 0; // the ratio that its options share
+    Q5NColor color, startColor;
+    Q5Vector2 direction, origin; // at birth
+    Q5NAffectorData spawnData;
+    Q5NParticleAffectorData lifeData;
+    Q5Pose motion; // what the velocities have added up to
+    Q5NTransform transform; // as drawn; below the emitter's unless it lives in the world
+};
+
+// A particle with its neighbours, either in the pool or in an emitter's list.
+struct Q5NParticleLike {
+    Q5NParticle particle;
+    Q5NParticleLike* poolNext = nullptr;
+    Q5NParticleLike *next = nullptr, *prev = nullptr;
+};
+
+// The particles of all emitters are made once. They come back into use in the order in which they were returned.
+namespace Q5NParticlePool {
+void CreateParticlePool(int count); // while no emitter has particles
+void DestroyParticlePool();
+Q5NParticleLike* Takeout(); // null when all are in use
+void Takein(Q5NParticleLike* element);
+}
+
+}

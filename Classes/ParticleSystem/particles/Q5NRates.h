@@ -1,0 +1,55 @@
+#pragma once
+
+#include "ParticleSystem/particles/Q5NValues.h"
+
+namespace Q5NParticles {
+
+class Q5NEmitter;
+
+// How many particles an emitter gets in a frame.
+class Q5NRateInterface {
+public:
+    virtual ~Q5NRateInterface() = default;
+    virtual int getGenerateCount(const Q5NEmitter& emitter) = 0;
+    virtual void onActive() = 0;
+};
+
+class Q5NRandomRate : public Q5NRateInterface {
+public:
+    int getGenerateCount(const Q5NEmitter& emitter) override;
+    void onActive() override;
+
+    template <class Codec>
+    void fields(Codec& c)
+    {
+        c(rate);
+    }
+
+    Q5NValueOption rate { 10, 20 }; // a second
+
+private:
+    float m_ratio = 0;
+    float m_carry = 0; // the fraction of a particle that earlier frames still owe
+    float m_lastTime = 0;
+};
+
+// Particles at certain times, once for each activation: later cycles of a looping emitter have none.
+class Q5NBurstsRate : public Q5NRateInterface {
+public:
+    int getGenerateCount(const Q5NEmitter& emitter) override; // one burst a frame at most
+    void onActive() override { m_nextKey = 0; }
+    void setKeyCounts(std::vector<float> times, std::vector<int> counts); // equally many
+
+    template <class Codec>
+    void fields(Codec& c)
+    {
+        c.lists(m_keyTimes, m_keyCounts);
+    }
+
+private:
+    std::vector<float> m_keyTimes; // seconds; the emitter's start delay counts twice
+    std::vector<int> m_keyCounts;
+    size_t m_nextKey = 0;
+};
+
+}

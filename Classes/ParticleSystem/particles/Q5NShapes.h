@@ -1,0 +1,105 @@
+#pragma once
+
+#include "ParticleSystem/particles/Q5Math.h"
+
+namespace Q5NParticles {
+
+struct Birth {
+    Q5Vector2 place;
+    float angle = 0; // where it flies
+};
+
+// Where an emitter's particles are born, in its own space.
+class Q5NAbstractShape {
+public:
+    virtual ~Q5NAbstractShape() = default;
+    virtual Birth InitPosition() const = 0;
+};
+
+class Q5NPointShape : public Q5NAbstractShape {
+public:
+    Birth InitPosition() const override;
+
+    template <class Codec>
+    void fields(Codec& c)
+    {
+        c(spread);
+    }
+
+    float spread = 0; // of the angles, around 0
+};
+
+// Lies along the y axis.
+class Q5NLineShape : public Q5NAbstractShape {
+public:
+    Birth InitPosition() const override;
+    float getRandomPosition() const;
+    float getRandomOrientation(float position) const;
+
+    template <class Codec>
+    void fields(Codec& c)
+    {
+        c(length, randomDirEnable, endsOnly, orientation);
+    }
+
+    float length = 200;
+    bool randomDirEnable = true;
+    bool endsOnly = false;
+    int orientation = 3; // 0: no direction, 1: down, 2: up, 3: either by chance, or away from the middle
+};
+
+class Q5NRectShape : public Q5NAbstractShape {
+public:
+    Birth InitPosition() const override;
+
+    void setWidth(float width) { horizontal.length = width; }
+    float getWidth() const { return horizontal.length; }
+    void setHeight(float height) { vertical.length = height; }
+    float getHeight() const { return vertical.length; }
+    void setRandomDirEnable(bool enable)
+    {
+        randomDirEnable = horizontal.randomDirEnable = vertical.randomDirEnable = enable;
+    }
+    bool isRandomDirEnable() const { return randomDirEnable; }
+    // Those of both lines; the horizontal one's "down" is left, its "up" right.
+    void setOrientation(int packed)
+    {
+        vertical.orientation = packed & 3;
+        horizontal.orientation = packed >> 2 & 3;
+    }
+    int getOrientation() const { return horizontal.orientation << 2 | vertical.orientation; }
+
+    template <class Codec>
+    void fields(Codec& c)
+    {
+        bool random = randomDirEnable;
+        int orientation = getOrientation();
+        c(horizontal.length, vertical.length, random, edgeOnly, orientation);
+        setRandomDirEnable(random);
+        setOrientation(orientation);
+    }
+
+    bool edgeOnly = false;
+
+private:
+    Q5NLineShape horizontal, vertical;
+    bool randomDirEnable = true;
+};
+
+class Q5NEllipseShape : public Q5NPointShape {
+public:
+    Birth InitPosition() const override;
+
+    template <class Codec>
+    void fields(Codec& c)
+    {
+        c(spread, radiusX, radiusY, arcCenter, arc, randomAngle, edgeOnly);
+    }
+
+    float radiusX = 100, radiusY = 100;
+    float arcCenter = 0, arc = 360;
+    bool randomAngle = true; // else it follows from the place on the arc
+    bool edgeOnly = false;
+};
+
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstddef>
+#include <vector>
+
+namespace Q5NParticles {
+
+struct Q5NColor {
+    float r = 0, g = 0, b = 0, a = 1;
+
+    static Q5NColor Lerp(const Q5NColor& from, const Q5NColor& to, float t)
+    {
+        auto mix = [t](float x, float y) { return x + (y - x) * t; };
+        return { mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b), mix(from.a, to.a) };
+    }
+
+    template <class Codec>
+    void fields(Codec& c)
+    {
+        c(r, g, b, a);
+    }
+};
+
+// The types of an effect list their `fields` as the files have them (see EffectFile.h).
+
+// A number of an effect: somewhere between two values, and maybe different from moment to moment.
+struct Q5NValueOption {
+    float minValue = 0, maxValue = 0; // at the ratios 0 and 1
+    bool sharedRatio = true; // the ratio is that of its group, in place of one of its own
+    std::vector<float> curve; // factors, evenly spaced over the times 0 to 1
+
+    void setValue(float max, float min)
+    {
+        maxValue = max;
+        minValue = min;
+    }
+    bool isCurveEnable() const { return !curve.empty(); }
+
+    // The nearest point of the curve counts; nothing lies between two points. A time that's no number is 0: that's
+    // what a length of nothing gives.
+    float getValue(float ratio, float t) const
+    {
+        float value = minValue + (maxValue - minValue) * ratio;
+        if (curve.empty())
+            return value;
+        float last = float(curve.size() - 1);
+        return value * curve[t >= 1 ? curve.size() - 1 : t > 0 ? size_t(last * t + 0.5f) : 0];
+    }
+
+    template <class Codec>
+    void fields(Codec& c)
+    {
+        c(maxValue, minValue, sharedRatio, curve);
+    }
+};
+
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "ParticleSystem/particles/Q5Math.h"
+
+namespace Q5NParticles {
+
+// Place, size and turn; also how fast they change, and by what they're multiplied.
+struct Q5Pose {
+    Q5Vector2 position;
+    Q5Vector2 scale { 1, 1 };
+    float rotation = 0;
+
+    static constexpr Q5Pose still() { return { {}, { 0, 0 }, 0 }; }
+    Q5Pose operator+(const Q5Pose& o) const
+    {
+        return { position + o.position, scale + o.scale, rotation + o.rotation };
+    }
+    Q5Pose operator*(const Q5Pose& o) const
+    {
+        return { position * o.position, scale * o.scale, rotation * o.rotation };
+    }
+    Q5Pose operator*(float factor) const { return { position * factor, scale * factor, rotation * factor }; }
+};
+
+// A pose below another one's. Effect nodes, emitters and particles each have one.
+class Q5Transform {
+public:
+    void setLocal(const Q5Pose& pose) { m_local = pose; }
+    void setLocalPosition(const Q5Vector2& position) { m_local.position = position; }
+    void setLocalPosition(float x, float y) { setLocalPosition({ x, y }); }
+    void setLocalScale(float x, float y) { m_local.scale = { x, y }; }
+    void setLocalRotate(float degrees) { m_local.rotation = degrees; }
+    const Q5Vector2& getLocalPosition() const { return m_local.position; }
+    const Q5Vector2& getLocalScale() const { return m_local.scale; }
+    float getLocalRotate() const { return m_local.rotation; }
+
+    void setParentTransform(const Q5Transform* parent) { m_parent = parent; }
+    const Q5Transform* getParentTransform() const { return m_parent; }
+
+    Q5Vector2 getWorldPosition() const { return TransformVector({}); }
+    Q5Vector2 getWorldScale() const;
+    float getWorldRotate() const;
+    Q5Matrix3x3 LocalMatrix3x3() const;
+    Q5Matrix3x3 WorldMatrix3x3() const;
+    Q5Vector2 TransformVector(const Q5Vector2& point) const; // to the world
+    Q5Vector2 TransformNomDirection(const Q5Vector2& direction) const; // to the world, of length 1
+
+private:
+    Q5Pose m_local;
+    const Q5Transform* m_parent = nullptr;
+};
+
+using Q5NTransform = Q5Transform;
+
+}
