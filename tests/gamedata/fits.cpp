@@ -456,8 +456,8 @@ TEST(GameData, PicturesAndSceneFilesAreInTheBundle)
         { "general_admire.general_games.maxgamestoryid", "story/scene_*.bin" },
     };
     // Still to come with the features that show them. A folder leaves this list when it has all that is named.
-    std::map<std::string, int> toCome { { "particles/", 0 }, { "story/", 0 }, { "publish/Game/Particles/", 0 },
-        { "publish/ui/youli/", 0 }, { "publish/story/drop/", 0 }, { "publish/xianmeng/", 0 } };
+    std::map<std::string, int> toCome { { "story/", 0 }, { "publish/Game/Particles/", 0 }, { "publish/ui/youli/", 0 },
+        { "publish/story/drop/", 0 }, { "publish/xianmeng/", 0 } };
 
     std::string sheets;
     for (auto& file : std::filesystem::recursive_directory_iterator(bundled("publish")))

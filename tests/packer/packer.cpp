@@ -70,8 +70,15 @@ TEST_F(Packer, NamesFileAndLineOfEachMistake)
     source("texts.txt", "0 ...\n2 two\n2 again\n");
     source("tables/global.textproto",
         "# proto-file: Model/global.proto\n# proto-message: global.globallist\nversion: 1\nwrong: 2\n");
+    source("pictures/particles.txt", "[particles/]\ndot.png 8x8 glow gold\n");
+    source("particles/hit.json",
+        "{ \"front\": [\n  { \"picture\": \"dot.png\",\n    \"from\": { \"box\": [1, 2], \"way\": \"sideways\" } } ] "
+        "}");
+    source("particles/heal.json", "{ \"front\": [\n  { \"picture\": \"dot.png\", \"colour\": \"gold\" } ] }");
     auto said = pack();
-    for (auto* mistake : { "bundle/publish/a.ccbi:2:", "bundle/publish/b.ccbi:1: no timeline is named 'in'",
+    for (auto* mistake : { "bundle/particles/hit.json:3: 'sideways' should be one of none, out,",
+             "bundle/particles/heal.json:2: nothing is called 'colour' here",
+             "bundle/publish/a.ccbi:2:", "bundle/publish/b.ccbi:1: no timeline is named 'in'",
              "bundle/publish/b.ccbi:4: no picture 'ui.plist#moon.png'", "bundle/publish/b.ccbi:5: no scene file 'c'",
              "bundle/publish/b.ccbi:7: no node is named 'nobody'", "bundle/pictures.txt:3: no colour is named 'yellow'",
              "bundle/texts.txt:3: text 2 stands twice", "bundle/tables/global.textproto:4:" })

@@ -150,6 +150,8 @@ void planFiles(Plan& plan)
     eachFile(plan, [&](const fs::path& path, const std::string& output) {
         if (output.find('#') != std::string::npos)
             return; // art for a sheet's frame: the sheet takes it
+        if (output.starts_with("particles/") && path.extension() == ".json")
+            return; // an effect is made of it
         plan.add({ { output }, stampOf(path), [path] { return std::vector { readFile(path) }; } });
         if (path.extension() == ".plist")
             plan.attempt([&] { planSheet(plan, nameOf(plan.sources, path), output, readFile(path)); });

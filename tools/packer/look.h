@@ -61,6 +61,7 @@ inline const Tone night { 0.09, 0.12, 0.2 }, cream { 1, 0.99, 0.88 }, gold { 0.9
 using Painter = void (*)(Canvas&, const Look&);
 Painter findPainter(const std::string& shape); // null for an unknown one
 
+Painter findLight(const std::string& shape); // those of lights.cpp
 // Painters that need a page of their own.
 void paintPortrait(Canvas&, const Look&);
 void paintBeast(Canvas&, const Look&);

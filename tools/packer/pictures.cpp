@@ -138,6 +138,16 @@ std::vector<std::string> paintSheet(
 
 }
 
+Extent Plan::pictureSize(const std::string& output) const
+{
+    if (auto art = sources.folder / output; exists(art)) {
+        auto picture = Canvas::fromPng(art.string());
+        return { picture->width, picture->height };
+    }
+    auto found = m_sizes.find(output);
+    return found == m_sizes.end() ? Extent {} : found->second;
+}
+
 void planPictures(Plan& plan)
 {
     Palette palette(plan);
@@ -151,9 +161,11 @@ void planPictures(Plan& plan)
                 return; // many records of a table show the same picture
             if (made.folder.ends_with(".plist"))
                 sheets[made.folder].push_back(std::move(picture));
-            else
+            else {
+                plan.setPictureSize(made.path(), { picture.width, picture.height });
                 plan.add({ { made.path() }, picture.key,
                     [&sources = plan.sources, picture] { return std::vector { picture.paint(sources)->png() }; } });
+            }
         });
     for (auto& [sheet, pictures] : sheets) {
         std::string key;

@@ -35,6 +35,10 @@ struct Sources {
     std::vector<std::filesystem::path> rooms(const std::string& name) const;
 };
 
+struct Extent {
+    int width = 0, height = 0; // pixels
+};
+
 // Files that are made together.
 struct Job {
     std::vector<std::string> outputs; // names in the bundle: "publish/Common/UI/glow.png"
@@ -58,6 +62,9 @@ public:
     bool hasFrame(const std::string& sheetAndName) const { return m_frames.contains(sheetAndName); }
     bool hasFrameNamed(const std::string& name) const { return m_frameNames.contains(name); }
 
+    void setPictureSize(const std::string& output, Extent size) { m_sizes[output] = size; }
+    Extent pictureSize(const std::string& output) const; // nothing for an unknown picture
+
     void mistake(const std::string& text); // any thread
     // Runs a step; its Mistake is kept and the others go on.
     template <class F>
@@ -76,6 +83,7 @@ public:
 private:
     std::vector<Job> m_jobs;
     std::set<std::string> m_outputs, m_frames, m_frameNames, m_mistakes;
+    std::map<std::string, Extent> m_sizes;
     std::mutex m_mutex;
 };
 
@@ -87,6 +95,7 @@ void planTables(Plan&);
 void planFonts(Plan&);
 void planSounds(Plan&);
 void planPictures(Plan&);
+void planParticles(Plan&); // after the pictures, whose sizes it asks for
 
 // Scene files and sheets, once everything that they can refer to is planned.
 void checkScenes(Plan&);

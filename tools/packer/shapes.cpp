@@ -310,30 +310,6 @@ void mask(Canvas& c, const Look& look)
     c.fill();
 }
 
-// Light, for blending and particles.
-void glow(Canvas& c, const Look& look)
-{
-    auto tone = look.tone(0, {});
-    double x = c.width / 2.0, y = c.height / 2.0;
-    cairo_translate(c.cr(), x, y);
-    cairo_scale(c.cr(), 1, y / x);
-    c.around(0, 0, x,
-        { { 0, tone.lighter(0.7) }, { 0.12, tone.lighter(0.4).alpha(0.85) }, { 0.35, tone.alpha(0.4) },
-            { 0.65, tone.alpha(0.1) }, { 1, tone.alpha(0) } });
-    cairo_paint(c.cr());
-}
-
-void spark(Canvas& c, const Look& look)
-{
-    auto tone = look.tone(0, tones::gold);
-    double x = c.width / 2.0, y = c.height / 2.0, r = std::min(x, y);
-    c.around(x, y, r * 0.7, { { 0, tone.alpha(0.7) }, { 1, tone.alpha(0) } });
-    cairo_paint(c.cr());
-    c.star(x, y, r * 0.98, int(look.number("points", 4)), 0.16);
-    c.around(x, y, r, { { 0, Tone { 1, 1, 1 } }, { 0.4, tone.lighter(0.6) }, { 1, tone.alpha(0.1) } });
-    c.fill();
-}
-
 void star(Canvas& c, const Look& look)
 {
     auto tone = look.tone(0, tones::gold);
@@ -346,60 +322,6 @@ void star(Canvas& c, const Look& look)
     c.star(x, y, r * 0.62, 5, 0.5);
     c.use(tone.lighter(0.6).alpha(0.55));
     c.fill();
-}
-
-void rays(Canvas& c, const Look& look)
-{
-    auto tone = look.tone(0, tones::gold);
-    double x = c.width / 2.0, y = c.height / 2.0, r = std::min(x, y);
-    int count = int(look.number("count", 12));
-    for (int i = 0; i < count; ++i) {
-        double a = 2 * pi * i / count, half = pi / count * (i % 2 ? 0.35 : 0.55);
-        c.polygon({ x, y, x + r * std::cos(a - half), y + r * std::sin(a - half), x + r * std::cos(a + half),
-            y + r * std::sin(a + half) });
-    }
-    c.around(x, y, r, { { 0, tone.lighter(0.6) }, { 0.3, tone.alpha(0.7) }, { 0.97, tone.alpha(0) } });
-    c.fill();
-}
-
-void ring(Canvas& c, const Look& look)
-{
-    auto tone = look.tone(0, tones::gold);
-    double x = c.width / 2.0, y = c.height / 2.0, r = std::min(x, y), t = look.number("thick", r * 0.12);
-    cairo_translate(c.cr(), x, y);
-    cairo_scale(c.cr(), x / r, y / r);
-    c.around(
-        0, 0, r, { { 0, tone.alpha(0) }, { 0.7, tone.alpha(0) }, { 0.86, tone.alpha(0.6) }, { 1, tone.alpha(0) } });
-    cairo_paint(c.cr());
-    c.circle(0, 0, r * 0.86);
-    c.use(tone.lighter(0.6));
-    c.stroke(t * 0.5);
-}
-
-void petal(Canvas& c, const Look& look)
-{
-    auto tone = look.tone(0, { 0.95, 0.6, 0.7 });
-    double w = c.width, h = c.height;
-    cairo_move_to(c.cr(), w / 2, h * 0.96);
-    cairo_curve_to(c.cr(), w * 0.02, h * 0.7, w * 0.1, h * 0.12, w * 0.42, h * 0.05);
-    cairo_line_to(c.cr(), w / 2, h * 0.16);
-    cairo_line_to(c.cr(), w * 0.58, h * 0.05);
-    cairo_curve_to(c.cr(), w * 0.9, h * 0.12, w * 0.98, h * 0.7, w / 2, h * 0.96);
-    c.down(0, h, { { 0, tone.lighter(0.6) }, { 1, tone } });
-    c.fill();
-}
-
-void smoke(Canvas& c, const Look& look)
-{
-    auto tone = look.tone(0, { 0.9, 0.9, 0.95 });
-    Dice dice(look.seed);
-    double s = std::min(c.width, c.height);
-    for (int i = 0; i < 14; ++i) {
-        double a = dice.between(0, 2 * pi), d = dice.between(0, 0.26) * s, r = dice.between(0.1, 0.24) * s;
-        double x = c.width / 2.0 + d * std::cos(a), y = c.height / 2.0 + d * std::sin(a);
-        c.around(x, y, r, { { 0, tone.alpha(0.35) }, { 1, tone.alpha(0) } });
-        cairo_paint(c.cr());
-    }
 }
 
 // Words as a picture: titles, "Critical!", "Combo".
@@ -442,17 +364,17 @@ void plate(Canvas& c, const Look& look)
 }
 
 const std::map<std::string, Painter> painters { { "banner", banner }, { "bar", bar }, { "beast", paintBeast },
-    { "button", button }, { "frame", frame }, { "glow", glow }, { "line", line }, { "mask", mask }, { "medal", medal },
-    { "panel", panel }, { "petal", petal }, { "plain", plain }, { "plate", plate }, { "portrait", paintPortrait },
-    { "rays", rays }, { "ring", ring }, { "scenery", paintScenery }, { "smoke", smoke }, { "spark", spark },
-    { "star", star }, { "symbol", symbol }, { "tile", tile }, { "well", well }, { "words", words } };
+    { "button", button }, { "frame", frame }, { "line", line }, { "mask", mask }, { "medal", medal },
+    { "panel", panel }, { "plain", plain }, { "plate", plate }, { "portrait", paintPortrait },
+    { "scenery", paintScenery }, { "star", star }, { "symbol", symbol }, { "tile", tile }, { "well", well },
+    { "words", words } };
 
 }
 
 Painter findPainter(const std::string& shape)
 {
     auto found = painters.find(shape);
-    return found == painters.end() ? nullptr : found->second;
+    return found == painters.end() ? findLight(shape) : found->second;
 }
 
 void caption(const Canvas& c, const Look& look, const std::string& text, double x, double y, double room, double size,

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "tools/packer/plan.h"
+
+namespace pack {
+
+// A value of a JSON text (comments allowed) that knows its line, so that mistakes can name it.
+struct Json {
+    enum Kind { Null, Flag, Number, Text, List, Record };
+
+    Kind kind = Null;
+    Place place;
+    double number = 0; // also of a flag
+    std::string text;
+    std::vector<Json> items; // of a list or record
+    std::vector<std::string> names; // of a record's items
+
+    const Json* find(const std::string& name) const;
+    void set(const std::string& name, Json value); // records within records are joined
+    [[noreturn]] void fail(const std::string& why) const { throw Mistake(place, why); }
+};
+
+Json parseJson(const std::string& file, const std::string& text);
+
+}
