@@ -1,0 +1,29 @@
+// Input: an effect file. What can be read plays for a while.
+#include "ParticleSystem/EffectReader.h"
+
+using namespace Q5NParticles;
+
+static void play(EffectNode& node)
+{
+    if (node.emitter) {
+        node.emitter->active();
+        for (float frame : { 0.03f, 0.03f, 0.5f, 0.0f, 3.0f, 0.03f }) {
+            node.emitter->update(frame);
+            node.emitter->draw();
+        }
+    }
+    for (auto& child : node.children)
+        play(child);
+}
+
+extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size)
+{
+    static const bool ready = [] {
+        Q5NParticleSystem::SetParticlePoolSize(100);
+        Q5NParticleSystem::SetRenderBuffer(4000); // less than these may fill
+        return true;
+    }();
+    if (auto effect = readEffect({ reinterpret_cast<const char*>(data), size }); ready && effect)
+        play(*effect);
+    return 0;
+}
