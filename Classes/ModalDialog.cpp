@@ -4,8 +4,8 @@
 #include "engine/text/label.h"
 #include "engine/ui/button.h"
 #include "Extensions/ZQCCBNode.h"
+#include "Extensions/ZQText.h"
 #include "GameSize.h"
-#include "RichText.h"
 
 using namespace engine;
 
@@ -13,6 +13,7 @@ namespace {
 constexpr const char* kFont = "publish/font/youyuan.ttf";
 constexpr float kFontSize = 24;
 constexpr float kCaptionWidth = 176; // within a button
+constexpr int kInk = 0x753414; // of rich text without colours
 constexpr float kShortTextLift = 20; // a single line looks better above the middle
 }
 
@@ -81,10 +82,9 @@ void ModalDialog::setText(const std::string& text, DIALOG_TEXT_TYPE type)
     plainPlace->removeAllChildren();
     if (type == kRichText) {
         auto size = richPlace->getContentSize();
-        if (auto* lines = richText(text, size.width, kFontSize)) {
-            lines->setPosition(0, size.height - (size.height - lines->getContentSize().height) / 4);
-            richPlace->addChild(lines);
-        }
+        auto* lines = ZQText::Create(text, int(size.width), int(kFontSize), kInk);
+        lines->setPosition(0, size.height - (size.height - lines->getContentSize().height) / 4);
+        richPlace->addChild(lines);
         return;
     }
     auto size = plainPlace->getContentSize();

@@ -8,9 +8,10 @@
 #include "engine/text/label.h"
 #include "engine/ui/button.h"
 #include "Extensions/ZQCCBNode.h"
+#include "Extensions/ZQText.h"
+#include "Extensions/ZQTipBox.h"
 #include "GameSize.h"
 #include "ModelManager/SysMsgManager.h"
-#include "RichText.h"
 #include "UntouchLayer.h"
 #include "ZQScene.h"
 #include "ZQSceneManager.h"
@@ -98,7 +99,8 @@ void ZQTipManager::startTopTip()
     auto& tip = m_topTips.front();
     auto* strip = ZQCCBNode::create("publish/Common/UI/toptip.ccbi");
     auto* place = strip ? strip->FindNodeByName("toptip_clip_node") : nullptr;
-    auto* line = tip.rich ? richText(tip.text, 1000, 23) : Label::create(tip.text, kFont, 22);
+    auto* text = tip.rich ? ZQText::Create(tip.text, 1000, 23, -1) : nullptr;
+    auto* line = text ? text : static_cast<Node*>(Label::create(tip.text, kFont, 22));
     if (!place || !line) {
         m_topTips.pop_front();
         return;
@@ -113,7 +115,8 @@ void ZQTipManager::startTopTip()
     if (!tip.rich)
         line->setAnchorPoint({ 0, 0.5f });
     float y = tip.rich ? (size.height + line->getContentSize().height) / 2 : size.height / 2;
-    float way = line->getContentSize().width + (tip.clipWidth > 0 && !tip.rich ? float(tip.clipWidth) : kStripWidth);
+    float way = (text ? float(text->GetMaxWidth()) : line->getContentSize().width)
+        + (tip.clipWidth > 0 && !tip.rich ? float(tip.clipWidth) : kStripWidth);
     line->setPosition(kStripWidth / 2, y);
     line->runAction(Sequence::create({ MoveTo::create(way / kTopTipSpeed, { kStripWidth / 2 - way, y }),
         Call::create([this] { topTipFinished(); }) }));
@@ -227,6 +230,21 @@ void ZQTipManager::showCustomAwardTip(Node* awards)
 }
 
 // Help
+
+ZQTipBox* ZQTipManager::ShowTipAdapt(
+    const std::string& text, Point position, bool rich, Point anchor, std::optional<Size> dimensions)
+{
+    auto* box = ZQTipBox::create(text, 24, position, rich, anchor, dimensions);
+    m_tipBox = box;
+    if (auto* view = topView())
+        view->addChild(box);
+    return box;
+}
+
+ZQTipBox* ZQTipManager::getTipBox() const
+{
+    return m_tipBox && m_tipBox->getParent() ? m_tipBox.get() : nullptr;
+}
 
 void ZQTipManager::ShowShuXin()
 {

@@ -66,6 +66,7 @@ public:
     // A bubble with a text; closes at the next touch. No size: as large as the text.
     ZQTipBox* ShowTipAdapt(const std::string& text, engine::Point position, bool rich, engine::Point anchor,
         std::optional<engine::Size> dimensions = {});
+    ZQTipBox* getTipBox() const; // the open bubble, or null
     void ShowShuXin(); // help on the five elements
     void ShowJianbaoTip(); // help on appraising treasures
     static const std::string& GetLoadingTip();
@@ -121,6 +122,7 @@ private:
 
     // On stage, each belonging to its parent
     engine::WeakRef<ZQCCBNode> m_topTip, m_centerTip, m_award, m_highlight;
+    engine::WeakRef<ZQTipBox> m_tipBox;
     engine::WeakRef<engine::Node> m_help;
     engine::WeakRef<ModalDialog> m_dialog;
     engine::WeakRef<ZQView> m_highlightView;

@@ -10,10 +10,8 @@
 #include "GameUI/Login/LoginManager.h"
 #include "ModelManager/ShopManager.h"
 #include "NetworkScene.h"
-#include "RichText.h"
 #include "ViewRegistry.h"
 #include "ZQPlatform.h"
-#include "ZQStringTool.h"
 #include "ZQTipManager.h"
 #include "ZQView.h"
 
@@ -106,23 +104,6 @@ void BattleMovie::LocalFightDelay(float)
     log("Would start the first battle");
 }
 void BattleMovie::cancelLocalFight() { }
-
-// Rich text
-Node* richText(const std::string& markup, float width, float fontSize)
-{
-    auto* lines = Node::create();
-    auto* label = Label::create(ZQStringTool::clearRichTag(markup), "publish/font/youyuan.ttf", fontSize, { width, 0 });
-    label->setAnchorPoint({ 0, 1 });
-    lines->addChild(label);
-    lines->setContentSize(label->getContentSize());
-    return lines;
-}
-
-ZQTipBox* ZQTipManager::ShowTipAdapt(const std::string& text, Point, bool, Point, std::optional<Size>)
-{
-    ShowCenterTip(ZQStringTool::clearRichTag(text), 3);
-    return nullptr;
-}
 
 // The first screens
 namespace {

@@ -6,8 +6,10 @@
 #include "engine/text/label.h"
 #include "Extensions/ZQControlButton.h"
 #include "Extensions/ZQGraySprite.h"
+#include "Extensions/ZQLabelTimer.h"
 #include "Extensions/ZQLoader.h"
 #include "Extensions/ZQProgressView.h"
+#include "Extensions/ZQTalkLabelTTF.h"
 
 #include <algorithm>
 
@@ -82,6 +84,42 @@ void ZQCCBNode::setLableBMFont(const std::string& name, const DisplayText& text)
 void ZQCCBNode::setLableBMFColor(const std::string& name, Color color)
 {
     with<BitmapLabel>(name, [&](BitmapLabel& label) { label.setColor(color); });
+}
+
+void ZQCCBNode::setLabelTimerCnt(const std::string& name, int seconds)
+{
+    with<ZQLabelTimer>(name, [&](ZQLabelTimer& timer) { timer.setCountDown(seconds); });
+}
+
+void ZQCCBNode::setLableTalk(const std::string& name, bool rich, const std::string& text, bool showAll, int color)
+{
+    with<ZQTalkLabelTTF>(name, [&](ZQTalkLabelTTF& talk) {
+        talk.setShowAll(showAll);
+        talk.setRich(rich);
+        talk.setTalkMsg(text, color);
+        talk.setTouchEnable(false);
+        if (!showAll)
+            talk.startUpdateString();
+    });
+}
+
+void ZQCCBNode::setLableTalkCheck(const std::string& name, const std::string& text, int color)
+{
+    setLableTalk(name, text.find("<S>") != text.npos, text, true, color);
+}
+
+void ZQCCBNode::startTalkLabel(const std::string& name, int lettersPerSecond)
+{
+    with<ZQTalkLabelTTF>(name, [&](ZQTalkLabelTTF& talk) {
+        talk.setSpeed(float(lettersPerSecond));
+        talk.startUpdateString();
+    });
+}
+
+bool ZQCCBNode::isTalkOver(const std::string& name) const
+{
+    auto* talk = member<ZQTalkLabelTTF>(name);
+    return talk && talk->isMsgOver();
 }
 
 void ZQCCBNode::setBtn(const std::string& name, const Handler::Press& onDown, const Handler::Press& onUp)

@@ -63,10 +63,10 @@ void clearRecentLog()
     lines().once.clear();
 }
 
-void assertFailed(std::string_view text, std::source_location place)
+void assertFailed(std::string_view text, const char* file, const char* function, int line)
 {
     log("Assert failed: %s", text);
-    logError("%s function:%s line:%d", place.file_name(), place.function_name(), int(place.line()));
+    logError("%s function:%s line:%d", file, function, line);
 }
 
 }

@@ -2,7 +2,6 @@
 
 #include "engine/base/format.h"
 
-#include <source_location>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -36,9 +35,9 @@ std::vector<std::string> recentLog();
 void clearRecentLog();
 
 // Logs what went wrong and goes on.
-void assertFailed(std::string_view text, std::source_location place);
+void assertFailed(std::string_view text, const char* file, const char* function, int line);
 
 #define ENGINE_ASSERT(condition, text)                                                                                 \
-    ((condition) ? void() : ::engine::assertFailed(text, std::source_location::current()))
+    ((condition) ? void() : ::engine::assertFailed(text, __FILE__, __func__, __LINE__))
 
 }

@@ -19,6 +19,7 @@ constexpr std::pair<std::string_view, const char*> kAliases[] = {
     { "Helvetica", kDefaultFont },
     { "Arial", kDefaultFont },
     { "YouYuan", kDefaultFont },
+    { "FZZhuanYuan-M02S", kDefaultFont },
 };
 
 FT_Library library()

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/input/touch.h"
+#include "engine/text/text_field.h"
+
+class ZQCursorTextFieldDelegate : public engine::Delegate {
+public:
+    virtual void onInputStart() = 0; // the keyboard is open
+    virtual void onInputOver() = 0;
+    virtual void onInputText() = 0; // the text has changed
+};
+
+// Several lines to type into: mails, a league's notice. A tap on the field opens the keyboard, one beside it closes it.
+// Lines that become too long are broken with "\n". What exceeds the limit, or the last line, isn't taken.
+class ZQCursorTextField : public engine::TextField, private engine::TextFieldDelegate, private engine::TouchReceiver {
+public:
+    static ZQCursorTextField* textFieldWithPlaceHolder(
+        const std::string& placeholder, const std::string& font, float fontSize, engine::Size dimensions);
+    using TextField::init;
+    bool init(const std::string& placeholder, const std::string& font, float fontSize, engine::Size dimensions);
+
+    void setInputDelegate(ZQCursorTextFieldDelegate* delegate) { m_listener = delegate; }
+    void setMaxBytes(int characters) { m_most = characters; } // 0, as at first: takes nothing
+    int getInputLen() const { return charCount(); } // with the line breaks
+    void setText(const std::string& text) { setString(text); }
+
+    void openIME() { attach(); }
+    void closeIME() { detach(); }
+    void setTouchEnable(bool enable);
+
+    void setString(const std::string& text) override;
+    void insertText(const char* text, int bytes) override;
+    void deleteBackward() override;
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    bool insertOneChar(const std::string& character);
+    void changed();
+
+    bool onAttach(TextField*) override;
+    bool onDetach(TextField*) override;
+
+    engine::Node* touchNode() override { return this; }
+    bool ccTouchBegan(engine::Touch*) override { return true; }
+    void ccTouchMoved(engine::Touch*) override { }
+    void ccTouchEnded(engine::Touch* touch) override;
+    void ccTouchCancelled(engine::Touch*) override { }
+
+    engine::Ref<engine::Node> m_cursor;
+    engine::WeakRef<ZQCursorTextFieldDelegate> m_listener;
+    int m_most = 0;
+};

@@ -1,0 +1,34 @@
+#include "Extensions/ZQEditBox.h"
+
+#include "Extensions/WidgetLoader.h"
+
+using namespace engine;
+
+void ZQEditBox::setFontName(const std::string& font)
+{
+    m_font = font;
+    setFont(m_font, m_fontSize);
+}
+
+void ZQEditBox::setFontSize(float size)
+{
+    m_fontSize = size;
+    setFont(m_font, m_fontSize);
+}
+
+namespace {
+// What is the button's title there is the box's text here, and its hint while it's empty.
+struct EditBoxLoader : WidgetLoader<ZQEditBox, ButtonLoader> {
+    EditBoxLoader()
+    {
+        property("title", Type::Text, [](ZQEditBox& box, const std::string& hint) { box.setPlaceholder(hint); });
+        property("fontName", Type::Font, [](ZQEditBox& box, const std::string& font) { box.setFontName(font); });
+        property("fontSize", Type::Float, [](ZQEditBox& box, float size) { box.setFontSize(size); });
+    }
+};
+}
+
+std::shared_ptr<NodeLoader> editBoxLoader()
+{
+    return std::make_shared<EditBoxLoader>();
+}

@@ -1,0 +1,48 @@
+#include "Extensions/ZQLabelTimer.h"
+
+#include "Extensions/WidgetLoader.h"
+#include "StringManager.h"
+
+using namespace engine;
+
+namespace {
+constexpr STR_CONST kHours { 141 }, kMinutes { 140 }, kSeconds { 660 };
+}
+
+void ZQLabelTimer::setCountDown(int seconds)
+{
+    m_left = seconds > 0 ? seconds : 0;
+    show();
+    if (m_left > 0) {
+        unschedule(&ZQLabelTimer::updateLabel);
+        schedule(&ZQLabelTimer::updateLabel, 1.f);
+    }
+}
+
+void ZQLabelTimer::updateLabel(float)
+{
+    if (m_left > 0) {
+        --m_left;
+        return show();
+    }
+    unschedule(&ZQLabelTimer::updateLabel);
+    if (m_listener)
+        m_listener->onTimeOver(getTag());
+}
+
+void ZQLabelTimer::setLabel(int hours, int minutes, int seconds)
+{
+    auto text = [](STR_CONST id) { return StringManager::GetString(id); };
+    switch (m_type) {
+    case kTimerClock: return setString(format("%02d:%02d:%02d", hours, minutes, seconds));
+    case kTimerWords:
+        return setString(
+            format("%02d%s%02d%s%02d%s", hours, text(kHours), minutes, text(kMinutes), seconds, text(kSeconds)));
+    case kTimerSeconds: return setString(format("%d%s", hours * 3600 + minutes * 60 + seconds, text(kSeconds)));
+    }
+}
+
+std::shared_ptr<NodeLoader> labelTimerLoader()
+{
+    return std::make_shared<WidgetLoader<ZQLabelTimer, LabelLoader>>();
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/text/bitmap_label.h"
+
+class ZQNumberBMFontDelegate : public engine::Delegate {
+public:
+    virtual void valueChange(engine::Node* label) { } // also with each step of a roll
+    virtual void animationFinish(engine::Node* label) { }
+};
+
+// A number in pictures that can roll to another one. A new one shows nothing until it gets a value other than 0.
+class ZQNumberBMFont : public engine::BitmapLabel {
+public:
+    static ZQNumberBMFont* create() { return engine::make<ZQNumberBMFont>(); }
+    static ZQNumberBMFont* create(int value, const std::string& fontFile);
+
+    void setValue(int value, float duration = 0); // in seconds; 0: at once
+    int getValue() const { return m_value; } // what is shown now
+    void setDelegate(ZQNumberBMFontDelegate* delegate) { m_delegate = delegate; }
+
+private:
+    void rolled();
+
+    int m_value = 0;
+    engine::WeakRef<ZQNumberBMFontDelegate> m_delegate;
+};

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/ui/button.h"
+#include "Extensions/ZQText.h"
+
+class ITalkLabelListener : public engine::Delegate {
+public:
+    virtual void onMsgOver() = 0; // it's complete, typed or tapped
+    virtual void onMsgClicked() = 0;
+};
+
+// Says a message as a person speaks it, letter by letter. A tap on it shows the rest at once. The text hangs from the
+// node's position, in its middle.
+//
+//     talk->setTalkMsg(line.text, 0x753414);
+//     talk->startUpdateString();
+class ZQTalkLabelTTF : public engine::Node {
+public:
+    static ZQTalkLabelTTF* create() { return engine::make<ZQTalkLabelTTF>(); }
+    ZQTalkLabelTTF();
+    bool init() override;
+
+    void setTalkLabelListener(ITalkLabelListener* listener) { m_listener = listener; }
+    void setRich(bool rich) { m_rich = rich; } // the next messages are markup (ZQText.h)
+    bool isRich() const { return m_rich; }
+    void setShowAll(bool all) { m_showAll = all; } // the next messages stand there at once, and nobody hears of it
+    void setTalkMsg(const std::string& text, int color); // the colour is for rich text
+    void setRichText(ZQText* text);
+    ZQText* getRichText() const { return m_text; }
+    void clearString();
+
+    void startUpdateString(); // the typing
+    void setSpeed(float lettersPerSecond);
+    void showAllMsg(unsigned most = 500); // a plain message with more letters ends in "......"
+    bool isMsgOver() const { return m_over; }
+    int getTotMsgLen() const { return m_length; }
+
+    void setDimensions(engine::Size size); // of the text; what takes taps is a little larger
+    void setTouchPreferSize(engine::Size size) { m_button->setPreferredSize(size); }
+    void setTouchAnchor(engine::Point anchor) { m_button->setAnchorPoint(anchor); }
+    void setTouchEnable(bool enable) { m_button->setTouchEnabled(enable); }
+
+    void setFontName(const std::string& font) { m_label->setFontName(font); }
+    void setFontSize(float size);
+    void setFontFillColor(engine::Color color) { m_label->setFillColor(color); }
+    void setHorizontalAlignment(int alignment) { m_label->setHorizontalAlignment(alignment); }
+    void setVerticalAlignment(int alignment) { m_label->setVerticalAlignment(alignment); }
+
+    void setColor(engine::Color color) override { m_label->setColor(color); }
+    void setAnchorPoint(engine::Point anchor) override; // the text's
+    engine::Size getContentSize() const override; // the text's
+
+private:
+    void reset();
+    void removeTexts();
+    void updateString(float);
+    void onClick(engine::Object*, int);
+
+    engine::Ref<engine::Label> m_label; // of plain messages
+    engine::Ref<ZQText> m_text; // the rich one
+    engine::Ref<engine::Button> m_button;
+    engine::WeakRef<ITalkLabelListener> m_listener;
+    std::string m_message;
+    engine::Size m_size { 500, 300 };
+    float m_fontSize = 30;
+    float m_interval = 0.1f; // seconds between two letters
+    int m_length = 0, m_shown = 0;
+    bool m_rich = false, m_showAll = false, m_over = false;
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// Writes the markup of ZQText from code.
+//
+//     ZQTextBuilder line;
+//     line.AppendString(name, 0xD0FF, "cuid" + std::to_string(guid));
+//     line.AppendIcon(std::to_string(vipLevel), 4);
+//     line.AppendString(said, 0xFFFDE1);
+//
+// What players wrote can't become markup: texts, names and links lose its markers.
+class ZQTextBuilder {
+public:
+    void AppendString(std::string_view text, unsigned color, std::string_view link = {}); // 0xRRGGBB
+    void AppendIcon(std::string_view name, int kind, std::string_view link = {}); // kinds: ZQTextNode.h
+    void AppendNewLine() { m_text += "<N>"; }
+    void AppendRichText(std::string_view markup) { m_text += markup; } // as it stands
+
+    const std::string& GetText() const { return m_text; }
+
+private:
+    void append(std::string_view text);
+    void appendLink(std::string_view link);
+
+    std::string m_text;
+};
