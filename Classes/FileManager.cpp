@@ -23,7 +23,7 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr const char* kFirstUnzip = "first_unzip"; // stored: nothing was unpacked yet
-constexpr std::string_view kVersionFile = "VERSION.cc"; // tells which package is installed
+constexpr std::string_view kVersionFile = "VERSION.cc";
 
 std::string picturesToShare()
 {
@@ -166,7 +166,6 @@ bool FileManager::unpack(const std::string& package)
         logError("Can not find the zip file  :[%s]", package);
         return false;
     }
-    std::optional<std::string> version;
     int step = unzGoToFirstFile(archive.get());
     for (; step == UNZ_OK; step = unzGoToNextFile(archive.get())) {
         auto name = TrimFileName(entryName(archive.get()));
@@ -176,11 +175,11 @@ bool FileManager::unpack(const std::string& package)
             return false;
         }
         if (name == kVersionFile)
-            version = std::move(data);
+            m_version = std::move(data);
         else if (!SaveFile(name, data))
             return false;
     }
-    return step == UNZ_END_OF_LIST_OF_FILE && (!version || SaveFile(kVersionFile, *version));
+    return step == UNZ_END_OF_LIST_OF_FILE;
 }
 
 void FileManager::StartUnzipThread(const std::string& package, bool deleteAfter, UnzipListener* listener)

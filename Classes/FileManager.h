@@ -5,6 +5,7 @@
 #include <atomic>
 #include <string>
 #include <string_view>
+#include <utility>
 
 namespace engine {
 class Node;
@@ -37,10 +38,12 @@ public:
     bool SaveFile(std::string_view name, std::string_view data); // with its folders
     void DeleteFilesInFolder(const std::string& folder); // and in those below; the folders stay
 
-    // A package is a zip archive of files named "./zqcard_oz/...". The file that tells its version is written last, so
-    // that a package which broke off halfway is never taken for installed.
+    // A package is a zip archive of files named "./zqcard_oz/...". The one that tells the resources' version isn't
+    // written: more packages may belong to the set, and a set that broke off must never pass for installed.
+    // `TakeVersion` gives it to whoever writes it in the end.
     bool Unzip(const std::string& package, bool deleteAfter);
     void StartUnzipThread(const std::string& package, bool deleteAfter, UnzipListener* listener); // one at a time
+    std::string TakeVersion() { return std::exchange(m_version, {}); }
     static std::string TrimFileName(std::string_view entry); // an entry's name in the workspace; empty: refused
 
     // The running scene, upside down as textures that were drawn into are, and a blurred copy: what popups show behind
@@ -60,6 +63,7 @@ private:
 
     std::string m_workspace;
     std::string m_shareShot;
+    std::string m_version; // of the packages unpacked last
     std::atomic<int> m_unzipping { 0 }; // threads
     engine::Ref<engine::Texture> m_screenShot, m_blurred;
 };

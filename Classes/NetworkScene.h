@@ -1,10 +1,23 @@
 #pragma once
 
-// What the player sees of a lost connection: the choice to connect again or to leave, and the attempts.
-class NetworkScene {
+#include "engine/node/node.h"
+
+// What the player sees of a lost connection: the choice to connect again or to leave, and the attempts. While these run
+// it's a node of the current scene, so a change of scenes ends them.
+class NetworkScene : public engine::Node {
 public:
     static NetworkScene* Instance();
 
     void ShowErrorDialog();
-    void ShowReConnect();
+    void ShowReConnect(); // tries three times, behind the waiting layer; then the player is asked again
+    void Close(); // no more attempts
+
+    void onExit() override;
+
+private:
+    void DoNetReconnect();
+    void DoReturnLogin();
+    void UpdateReconnect(float);
+
+    int m_failures = 0;
 };

@@ -1,5 +1,6 @@
 // The screens that belong to no feature.
 
+#include "FirstStartScene.h"
 #include "GameUI/common/CommonListView.h"
 #include "GameUI/common/ZQInfoPop.h"
 #include "ViewIds.h"
@@ -7,6 +8,7 @@
 
 void addShell()
 {
+    ViewRegistry::add(156, FirstStartScene::create);
     ViewRegistry::add(kSelectionView, CommonListView::create);
     ViewRegistry::add(167, ZQInfoPop::create);
 }

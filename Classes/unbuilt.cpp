@@ -9,7 +9,6 @@
 #include "engine/text/label.h"
 #include "GameUI/Login/LoginManager.h"
 #include "ModelManager/ShopManager.h"
-#include "NetworkScene.h"
 #include "ViewRegistry.h"
 #include "ZQPlatform.h"
 #include "ZQTipManager.h"
@@ -23,17 +22,6 @@ static T* only()
     static T& object = *new T;
     return &object;
 }
-
-// The connection
-NetworkScene* NetworkScene::Instance()
-{
-    return only<NetworkScene>();
-}
-void NetworkScene::ShowErrorDialog()
-{
-    ZQTipManager::Instance()->ShowConfrimDialog(STR_CONST(445));
-}
-void NetworkScene::ShowReConnect() { }
 
 // Logging in
 LoginManager* LoginManager::Instance()
@@ -105,19 +93,8 @@ void BattleMovie::LocalFightDelay(float)
 }
 void BattleMovie::cancelLocalFight() { }
 
-// The first screens
+// The first screen
 namespace {
-class ResourcesAreThere : public ZQView { // no update is due
-public:
-    static ResourcesAreThere* create() { return make<ResourcesAreThere>(); }
-    void onEnter() override
-    {
-        ZQView::onEnter();
-        scheduleOnce(&ResourcesAreThere::goOn, 0);
-    }
-    void goOn(float) { CGame::Instance()->Init(); }
-};
-
 class EmptyTitle : public ZQView {
 public:
     static EmptyTitle* create() { return make<EmptyTitle>(); }
@@ -137,6 +114,5 @@ public:
 
 void addUnbuilt()
 {
-    ViewRegistry::add(156, ResourcesAreThere::create);
     ViewRegistry::add(3, EmptyTitle::create);
 }

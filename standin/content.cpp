@@ -6,6 +6,8 @@
 #include <fstream>
 #include <mbedtls/md5.h>
 #include <minizip/zip.h>
+#include <set>
+#include <sstream>
 #include <stdexcept>
 #include <vector>
 
@@ -26,6 +28,19 @@ std::string read(const fs::path& file)
     return { std::istreambuf_iterator<char>(stream), {} };
 }
 
+std::set<fs::path> sorted(auto entries)
+{
+    return { begin(entries), end(entries) };
+}
+
+std::string nameIn(const fs::path& folder, const fs::path& file)
+{
+    auto name = fs::relative(file, folder).string();
+    for (size_t at; (at = name.find("%2e")) != name.npos;)
+        name.replace(at, 3, ".");
+    return name;
+}
+
 // A package: every file below the folder, named as clients expect it.
 std::string zip(const fs::path& folder)
 {
@@ -33,11 +48,11 @@ std::string zip(const fs::path& folder)
     auto* file = zipOpen(path.c_str(), APPEND_STATUS_CREATE);
     if (!file)
         throw std::runtime_error("Can't write " + path.string());
-    for (auto& entry : fs::recursive_directory_iterator(folder)) {
-        if (!entry.is_regular_file())
+    for (auto& entry : sorted(fs::recursive_directory_iterator(folder))) {
+        if (!fs::is_regular_file(entry))
             continue;
-        auto name = "./zqcard_oz/" + fs::relative(entry.path(), folder).string();
-        auto data = read(entry.path());
+        auto name = "./zqcard_oz/" + nameIn(folder, entry);
+        auto data = read(entry);
         zipOpenNewFileInZip(file, name.c_str(), nullptr, nullptr, 0, nullptr, 0, nullptr, Z_DEFLATED, 6);
         zipWriteInFileInZip(file, data.data(), unsigned(data.size()));
         zipCloseFileInZip(file);
@@ -67,58 +82,78 @@ std::string digest(const std::string& data)
     return text;
 }
 
+// A set of packages, each in parts with their digests.
+std::vector<std::vector<std::string>> packages(const fs::path& folder, size_t partSize)
+{
+    std::vector<std::vector<std::string>> set;
+    for (auto& package : sorted(fs::directory_iterator(folder)))
+        set.push_back(cutUp(zip(package), partSize));
+    return set;
 }
 
-Content::Content(const std::string& folder, const std::string& frameKey)
-    : m_folder(folder)
-    , m_frameKey(frameKey)
+int latestVersion(const fs::path& folder)
 {
-    make();
+    int version = kBuiltInResources;
+    for (auto& package : fs::directory_iterator(folder))
+        if (fs::exists(package.path() / "VERSION.cc"))
+            version = std::stoi(read(package.path() / "VERSION.cc"));
+    return version;
 }
 
-void Content::setPartSize(size_t bytes)
+void offer(World& world, const std::string& rest)
 {
-    m_partSize = bytes;
-    make();
+    std::istringstream words(rest);
+    std::string folder;
+    size_t partSize = 1 << 20;
+    words >> folder >> partSize;
+    world.files = makeContent(folder, world.frameKey, partSize);
 }
 
-void Content::make()
-{
-    m_files.clear();
-    auto folder = fs::path(m_folder);
-    int version = std::stoi(read(folder / "update" / "VERSION.cc"));
-    m_files["/android"] = format(
-        "%d\n%s\n%d\nhttps://www.game.example/client\nstor_test  \n\n5\n", version, m_frameKey, kBuiltInResources);
+}
 
-    auto full = cutUp(zip(folder / "full"), m_partSize);
-    auto list = format("%s\n1\n%d\n%d\n", kClientVersion, full.size() - 1, full.size());
+std::map<std::string, std::string> makeContent(const std::string& path, const std::string& frameKey, size_t partSize)
+{
+    std::map<std::string, std::string> files;
+    auto folder = fs::path(path);
+    int latest = latestVersion(folder / "update");
+    files["/android"] =
+        format("%d\n%s\n%d\nhttps://www.game.example/client\nstor_test  \n\n5\n", latest, frameKey, kBuiltInResources);
+
     auto place = format("/res/android/%s/", kClientVersion);
-    for (size_t i = 0; i < full.size(); ++i) {
-        list += digest(full[i]) + '\n';
-        m_files[place + format("b%d.z", i)] = full[i];
+    std::string lastParts, digests;
+    int count = 0;
+    auto full = packages(folder / "full", partSize);
+    for (auto& package : full) {
+        for (auto& part : package) {
+            digests += digest(part) + '\n';
+            files[place + format("b%d.z", count++)] = part;
+        }
+        lastParts += format(lastParts.empty() ? "%d" : " %d", count - 1);
     }
-    m_files[place + "b.ver"] = list;
+    files[place + "b.ver"] = format("%s\n%d\n%s\n%d\n%s", kClientVersion, full.size(), lastParts, count, digests);
 
-    auto update = cutUp(zip(folder / "update"), m_partSize);
-    list = format("1\n%d\n", update.size());
-    place = format("/respack/android/%d/%d/", version, kBuiltInResources);
-    for (size_t i = 0; i < update.size(); ++i) {
-        list += digest(update[i]) + '\n';
-        m_files[place + format("0_%d.z", i)] = update[i];
+    place = format("/respack/android/%d/%d/", latest, kBuiltInResources);
+    auto update = packages(folder / "update", partSize);
+    auto list = format("%d\n", update.size());
+    for (size_t package = 0; package < update.size(); ++package) {
+        list += format("%d\n", update[package].size());
+        for (size_t part = 0; part < update[package].size(); ++part) {
+            list += digest(update[package][part]) + '\n';
+            files[place + format("%d_%d.z", package, part)] = update[package][part];
+        }
     }
-    m_files[place + "v.ver"] = list;
+    files[place + "v.ver"] = list;
+
+    if (fs::exists(folder / "files"))
+        for (auto& file : fs::recursive_directory_iterator(folder / "files"))
+            files["/" + nameIn(folder / "files", file)] = read(file);
+    return files;
 }
 
-const std::string* Content::find(const std::string& path) const
+// "resources FOLDER [BYTES OF A PART]"
+void addContent(Rules& rules)
 {
-    auto found = m_files.find(path);
-    return found == m_files.end() ? nullptr : &found->second;
-}
-
-Visitor::Visitor(int socket, World& w, const Content& content)
-    : Connection(socket, w)
-    , m_content(content)
-{
+    rules.order("resources", offer);
 }
 
 void Visitor::received(std::span<const unsigned char> data)
@@ -134,13 +169,13 @@ void Visitor::received(std::span<const unsigned char> data)
 void Visitor::answer(const std::string& path)
 {
     auto name = path.substr(path.rfind('/') + 1);
-    auto* file = world.due("refuse", name) ? nullptr : m_content.find(path);
+    bool exists = world.files.contains(path) && !world.due("refuse", name);
     bool isApi = path.starts_with("/api/"); // the game's web service takes everything
-    auto body = file ? *file : isApi ? "ok" : "";
+    auto body = world.due("empty", name) ? "" : exists ? world.files.at(path) : isApi ? "ok" : "";
     if (!body.empty() && world.due("damage", name))
         body[body.size() / 2] ^= 1;
     auto answer = format("HTTP/1.1 %s\r\nContent-Length: %d\r\nConnection: close\r\n\r\n",
-        file || isApi ? "200 OK" : "404 Not Found", body.size());
+        exists || isApi ? "200 OK" : "404 Not Found", body.size());
     answer += world.due("cut", name) ? body.substr(0, body.size() / 2) : body;
     send({ reinterpret_cast<const unsigned char*>(answer.data()), answer.size() });
     endWhenSent();

@@ -3,6 +3,7 @@
 #include "engine/base/format.h"
 #include "network/protocol/DialogMessages.h"
 #include "standin/client.h"
+#include "standin/content.h"
 
 #include <algorithm>
 #include <arpa/inet.h>
@@ -64,7 +65,7 @@ Servers::Servers(const std::string& bundle)
 {
     auto settings = readSettings(bundle + "/settings.json");
     m_world.frameKey = settings["frameKey"].GetString();
-    m_content = std::make_unique<Content>(CONTENT, m_world.frameKey);
+    m_world.files = makeContent(CONTENT, m_world.frameKey);
 
     auto set = [&](const char* name, const std::string& value) {
         settings[name].SetString(value.c_str(), unsigned(value.size()), settings.GetAllocator());
@@ -155,7 +156,7 @@ void Servers::run()
         for (int guest; (guest = letIn(m_gameDoor)) >= 0;)
             m_connections.push_back(std::make_unique<Client>(guest, m_world));
         for (int guest; (guest = letIn(m_contentDoor)) >= 0;)
-            m_connections.push_back(std::make_unique<Visitor>(guest, m_world, *m_content));
+            m_connections.push_back(std::make_unique<Visitor>(guest, m_world));
         if (isQuiet)
             flood();
     }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "standin/content.h"
+#include "standin/connection.h"
 #include "standin/world.h"
 
 #include <future>
@@ -37,7 +37,6 @@ private:
     void flood();
 
     World m_world;
-    std::unique_ptr<Content> m_content;
     std::string m_settings;
     uint16_t m_contentPort = 0;
     ODSocket m_gameDoor, m_contentDoor;

@@ -18,6 +18,7 @@ const std::set<std::string> kDeeds {
     "cut", // the connection, when the request comes
     "ignore", // no answer
     "damage", // the answer lacks a part
+    "empty", // a file's answer has no content
     "miskey", // ciphered with a wrong key
     "repeat", "skip", "reorder", // numbers of frames
     "newcomer", // the next login is a new player's

@@ -60,6 +60,7 @@ public:
     const Rules rules;
     const std::string bundle;
     std::string frameKey;
+    std::map<std::string, std::string> files; // of the content and version servers, by path
     uint16_t port = 0;
     Weather weather;
     int queue = 0; // players in front of those who log in

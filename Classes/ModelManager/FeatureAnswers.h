@@ -96,6 +96,7 @@ struct FeatureAnswers {
     Answer<int()> cultivatedFrom;
     Answer<void()> showCultivatedGeneral;
 
+    Answer<std::string(const std::string& openId)> friendsFace; // a picture's path; empty: no friend
     Answer<int()> partition; // the world that the player has chosen
     Answer<bool()> inBattle; // a battle is being played back
     Answer<void()> titlesChanged;

@@ -46,6 +46,11 @@ void PagRequest::Cancel(MHttpResponse* caller)
     });
 }
 
+bool PagRequest::IsPending(const MHttpResponse* caller) const
+{
+    return std::ranges::find(m_pending, caller, &RequestPair::caller) != m_pending.end();
+}
+
 void PagRequest::RequestFinished(HttpRequest* request, const HttpResponse& response)
 {
     auto found = std::ranges::find(m_pending, request, [](auto& pair) { return pair.request.get(); });
@@ -55,7 +60,7 @@ void PagRequest::RequestFinished(HttpRequest* request, const HttpResponse& respo
     m_pending.erase(found); // first: the caller may ask for more, or go
     auto& tag = request->getTag();
     if (!response.success) {
-        log("http error %d : %s  %s", response.status, response.error, response.body);
+        log("http error %d : %s  %s", response.status, response.error, tag);
         caller->HandleHttpError(response.status, tag);
         return;
     }

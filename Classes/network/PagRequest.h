@@ -21,6 +21,7 @@ public:
 
     void Request(MHttpResponse* caller, const std::string& url, const std::string& tag);
     void Cancel(MHttpResponse* caller); // all that it asked for
+    bool IsPending(const MHttpResponse* caller) const; // whether an answer to it is still to come
 
 private:
     PagRequest();

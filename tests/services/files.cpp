@@ -24,20 +24,17 @@ protected:
     }
 };
 
-TEST_F(FilesTest, APackageLandsInTheWorkspaceAndItsVersionLast)
+TEST_F(FilesTest, APackageLandsInTheWorkspaceWithoutItsVersion)
 {
     std::string large(17 << 20, 'x');
     auto package = pack({ { "./zqcard_oz/VERSION.cc", "40000" }, { "./zqcard_oz/publish/v1.2/large.txt", large } });
     EXPECT_TRUE(files->Unzip(package, true));
     EXPECT_EQ(content("publish/v1.2/large.txt"), large);
-    EXPECT_EQ(content("VERSION.cc"), "40000");
+    EXPECT_FALSE(files->IsFileExist("VERSION.cc"));
+    EXPECT_EQ(files->TakeVersion(), "40000");
     EXPECT_FALSE(Files::exists(package));
-
-    // What breaks off is no installed version.
-    for (auto name : { "./zqcard_oz/../../outside", "./short", "/absolute/name", "./zqcard_oz/publish/v1.2" }) {
-        EXPECT_FALSE(files->Unzip(pack({ { "./zqcard_oz/VERSION.cc", "50000" }, { name, "?" } }), true)) << name;
-        EXPECT_EQ(content("VERSION.cc"), "40000") << name;
-    }
+    for (auto name : { "./zqcard_oz/../../outside", "./short", "/absolute/name", "./zqcard_oz/publish/v1.2" })
+        EXPECT_FALSE(files->Unzip(pack({ { name, "?" } }), true)) << name;
 }
 
 TEST_F(FilesTest, ADamagedOrMissingPackageFails)

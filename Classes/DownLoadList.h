@@ -1,0 +1,55 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// A set of packages on its way from the content server, and how far it has come. Packages are cut into parts of at most
+// 1 MiB; each part has an MD5 digest, and one that doesn't match is never used. Parts stay on the device until the set
+// is installed, so a download goes on where it broke off.
+class DownLoadList {
+public:
+    static DownLoadList FullSet(); // all resources for this version of the client
+    static DownLoadList Update(int latest, int installed); // what has changed between two versions of the resources
+
+    bool isFullSet() const { return m_full; }
+    std::string GetListURL() const;
+    // The server's list. False, and an empty list, when what it says can't be.
+    bool Read(const std::string& text);
+
+    // The current part
+    std::string GetPartURL() const;
+    bool HasPart() const; // on this device
+    bool CheckMD5(std::string_view part) const;
+    bool SavePart(const std::string& part) const; // false: no room
+    void GoToNextStep();
+    bool DownLoadOver() const { return m_package >= GetZipTotal(); }
+    void Reset(); // back to the first one
+
+    int GetZipTotal() const { return int(m_packages.size()); }
+    int GetCurrZipChildTotal(int package = -1) const; // parts of a package, or of the current one
+    int GetChildTotal() const; // of all packages
+    int GetDownloadedChildCount() const; // which of them is the current one, from 1
+
+    // The packages
+    bool HasParts(int package) const;
+    bool Join(int package) const; // its parts to one file; false: no room
+    std::string GetZipFile(int package) const;
+    void DeleteFiles() const;
+
+private:
+    using Digest = std::array<unsigned char, 16>;
+
+    DownLoadList(bool full, const std::string& folder);
+    static std::vector<Digest> readDigests(std::istream& list, int count);
+    bool readFullSet(std::istream& list);
+    bool readUpdate(std::istream& list);
+    std::string partFile(int package, int part) const;
+    int partsBefore(int package) const;
+
+    bool m_full;
+    std::string m_url; // the folder
+    std::vector<std::vector<Digest>> m_packages; // a digest for each part
+    int m_package = 0, m_part = 0;
+};

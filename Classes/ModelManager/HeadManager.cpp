@@ -1,0 +1,99 @@
+#include "ModelManager/HeadManager.h"
+
+#include "engine/base/format.h"
+#include "engine/base/log.h"
+#include "engine/file/files.h"
+#include "ModelManager/FeatureAnswers.h"
+
+#include <algorithm>
+#include <cctype>
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* kFolder = "head";
+
+// Ids come from the server and may hold anything; whatever could mean another file is written as its number.
+std::string pictureFile(const std::string& openId)
+{
+    auto path = Files::getWritablePath() + kFolder + '/';
+    for (unsigned char c : openId)
+        path += std::isalnum(c) || c == '_' || c == '-' ? std::string(1, char(c)) : format("%%%02X", int(c));
+    return path;
+}
+
+}
+
+MHeadmanger::~MHeadmanger()
+{
+    HeadManager::Instance()->removeRequest(this);
+}
+
+HeadManager* HeadManager::Instance()
+{
+    static auto* manager = new HeadManager; // observers may outlive every other static
+    return manager;
+}
+
+HeadManager::HeadManager()
+{
+    Files::createFolder(kFolder);
+}
+
+void HeadManager::getHeadByOpenIdAndUrl(MHeadmanger* observer, const std::string& openId, const std::string& url)
+{
+    bool isAddress = !openId.empty() && !url.empty();
+    auto file = pictureFile(openId);
+    auto* picture = isAddress && Files::exists(file) ? TextureCache::load(file) : nullptr;
+    if (picture || !isAddress) {
+        if (observer)
+            observer->handleHeadLoaded(openId, picture, picture != nullptr);
+        return;
+    }
+    m_requests.push_back({ observer, openId });
+    PagRequest::Instance()->Request(this, url, openId);
+}
+
+void HeadManager::removeRequest(MHeadmanger* observer)
+{
+    m_requests.remove_if([observer](auto& request) { return request.observer == observer; });
+}
+
+Texture* HeadManager::getDefaultHead(const std::string& openId)
+{
+    auto face = answers().friendsFace(openId);
+    return face.empty() ? nullptr : TextureCache::load(face);
+}
+
+std::list<HeadManager::HeadRequestInfo>::iterator HeadManager::firstFor(const std::string& openId)
+{
+    return std::ranges::find(m_requests, openId, &HeadRequestInfo::openId);
+}
+
+void HeadManager::HandleHttpData(const std::string& data, const std::string& openId)
+{
+    auto request = firstFor(openId);
+    if (request == m_requests.end())
+        return;
+    auto file = pictureFile(openId);
+    Files::writeFile(file, data);
+    auto* picture = TextureCache::load(file);
+    if (!picture)
+        Files::remove(file); // what doesn't decode is asked for again next time
+    answer(request, picture);
+}
+
+void HeadManager::HandleHttpError(int, const std::string& openId)
+{
+    if (auto request = firstFor(openId); request != m_requests.end())
+        answer(request, nullptr);
+}
+
+void HeadManager::answer(std::list<HeadRequestInfo>::iterator request, Texture* own)
+{
+    auto [observer, openId] = *request;
+    m_requests.erase(request); // first: the observer may go or ask for more
+    if (observer)
+        observer->handleHeadLoaded(openId, own ? own : getDefaultHead(openId), own != nullptr);
+}

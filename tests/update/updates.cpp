@@ -1,0 +1,222 @@
+// The client brings its resources up to date from a content server, on real files. Whatever goes wrong, a set that is
+// installed in half never passes for a whole one.
+
+#include "CGame.h"
+#include "engine/file/files.h"
+#include "engine/input/input.h"
+#include "FirstStartScene.h"
+#include "GameApplication.h"
+#include "InstalledResources.h"
+#include "standin/servers.h"
+#include "tests/support/stage.h"
+#include "ViewRegistry.h"
+#include "ZQTipManager.h"
+
+#include <csignal>
+#include <filesystem>
+#include <fstream>
+#include <random>
+#include <set>
+#include <sys/resource.h>
+
+using namespace engine;
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr int kKiB = 1024;
+constexpr size_t kPartSize = 64 * kKiB;
+constexpr int kLatest = 194;
+
+// The folder of this run, which a process that is started to be killed shares with the one that starts it.
+const fs::path& testFolder()
+{
+    static const fs::path folder = [] {
+        constexpr const char* kVariable = "UPDATE_TEST_FOLDER";
+        if (auto* given = std::getenv(kVariable))
+            return fs::path(given);
+        static struct Folder {
+            std::string name = fs::temp_directory_path() / "update-XXXXXX";
+            Folder() { setenv(kVariable, mkdtemp(name.data()), 1); }
+            ~Folder() { fs::remove_all(name); }
+        } made;
+        return fs::path(made.name);
+    }();
+    return folder;
+}
+
+std::string noise(int size)
+{
+    std::minstd_rand random { unsigned(size) };
+    std::string data(size_t(size), '\0');
+    for (char& c : data)
+        c = char(random() >> 8);
+    return data;
+}
+
+void write(const fs::path& file, const std::string& data)
+{
+    fs::create_directories(file.parent_path());
+    std::ofstream(file, std::ios::binary) << data;
+}
+
+using FileSet = std::map<std::string, std::string>;
+
+// Two packages each: one in parts, and one with a file that is much larger than its package.
+const FileSet kFullSet { { "1/publish/picture.bin", noise(150 * kKiB) },
+    { "1/publish/long.txt", std::string(1 << 20, 'x') }, { "2/story/b.txt", "story" } };
+const FileSet kUpdate { { "1/VERSION.cc", std::to_string(kLatest) }, { "1/publish/new.bin", noise(50 * kKiB) },
+    { "2/story/b2.txt", "more" }, { "2/publish/c.txt", std::string(1 << 20, 'y') } };
+
+class Title : public ZQView {
+public:
+    static Title* create() { return make<Title>(); }
+};
+constexpr unsigned kTitle = 3, kFirstStart = 156;
+
+}
+
+class UpdateTest : public StageTest {
+protected:
+    UpdateTest()
+        : StageTest(64, 96, { 640, 960 }) // nobody looks
+    {
+        Files::setWritablePath(data.string());
+        write(testFolder() / "settings.json", servers.settings());
+        Files::replace("settings.json", testFolder() / "settings.json");
+        static auto* application = [] {
+            Files::setSearchPaths({ BUNDLE });
+            CGame::Create();
+            ViewRegistry::add(kTitle, Title::create);
+            return new GameApplication;
+        }();
+        (void)application;
+        game = CGame::Instance();
+        for (auto& [name, content] : kFullSet)
+            write(offer / "full" / name, content);
+        for (auto& [name, content] : kUpdate)
+            write(offer / "update" / name, content);
+        order("resources", offer);
+    }
+    ~UpdateTest() override
+    {
+        ZQTipManager::Instance()->CloseDialog();
+        fs::remove_all(offer);
+        fs::remove_all(data);
+    }
+
+    void order(const std::string& what, const fs::path& folder)
+    {
+        order(what + ' ' + folder.string() + ' ' + std::to_string(kPartSize));
+    }
+    void order(const std::string& text) { EXPECT_EQ(servers.order(text), ""); }
+
+    // Starts the game and plays until the title screen. Gives how often the player had to try again.
+    int update()
+    {
+        game->ChangeView(kFirstStartScene, kFirstStart);
+        int dialogs = 0;
+        for (int frames = 0; game->CurViewID() != kTitle; ++frames) {
+            if (frames == 1000) {
+                ADD_FAILURE() << "The title screen never came";
+                return dialogs;
+            }
+            step();
+            expectNothingHalf();
+            if (auto* again = findMember("centerNode")) {
+                ++dialogs;
+                mend();
+                Input::tap(again);
+                step();
+            }
+        }
+        return dialogs;
+    }
+    void mend()
+    {
+        limitFiles(RLIM_INFINITY);
+        order("resources", offer);
+    }
+    // A full disk, as far as a program can tell.
+    static void limitFiles(rlim_t bytes)
+    {
+        rlimit limit { bytes, RLIM_INFINITY };
+        setrlimit(RLIMIT_FSIZE, &limit);
+    }
+
+    std::string missingOf(const FileSet& set)
+    {
+        std::string missing;
+        for (auto& [name, content] : set)
+            if (Files::readFile(workspace / name.substr(2)) != content)
+                missing += name + ' ';
+        return missing;
+    }
+    void expectNothingHalf()
+    {
+        ASSERT_EQ(InstalledResources::AreWhole() ? missingOf(kFullSet) : "", "");
+        ASSERT_EQ(InstalledResources::Version() == kLatest ? missingOf(kUpdate) : "", "");
+    }
+    void expectUpToDate()
+    {
+        EXPECT_TRUE(InstalledResources::AreWhole());
+        EXPECT_EQ(FirstStartScene::GetCurrVersion(), kLatest);
+        expectNothingHalf();
+        std::set<std::string> left;
+        for (auto& file : fs::directory_iterator(data))
+            left.insert(file.path().filename());
+        EXPECT_EQ(left, (std::set<std::string> { "b.ver", "soversion", "zqcard_oz" }));
+    }
+
+    standin::Servers servers { BUNDLE };
+    fs::path data = testFolder() / "data", workspace = data / "zqcard_oz", offer = testFolder() / "offer";
+    CGame* game;
+};
+
+TEST_F(UpdateTest, SurvivesEveryFault)
+{
+    auto evil = testFolder() / "evil";
+    fs::copy(offer, evil, fs::copy_options::recursive);
+    write(evil / "full/2/%2e%2e/%2e%2e/stolen.txt", "!");
+    auto evilUpdate = testFolder() / "evil-update";
+    fs::copy(offer, evilUpdate, fs::copy_options::recursive);
+    write(evilUpdate / "update/2/story/%2e%2e/%2e%2e/%2e%2e/stolen.txt", "!");
+    auto offers = [](const fs::path& folder) { return "resources " + folder.string() + " 65536"; };
+
+    struct Case {
+        const char* fault;
+        std::vector<std::string> orders;
+        int dialogs; // until everything is well
+        rlim_t largestFile = RLIM_INFINITY;
+    } cases[] = {
+        { "none", {}, 0 },
+        { "damaged parts", { "damage b1.z", "damage 0_0.z" }, 0 },
+        { "a part of the full set is missing", { "refuse b1.z" }, 1 },
+        { "a part of the update is missing for a moment", { "refuse 0_0.z", "refuse 0_0.z" }, 0 },
+        { "a part of the update is missing", { "refuse 0_0.z", "refuse 0_0.z", "refuse 0_0.z" }, 1 },
+        { "the connection is cut in the full set", { "cut b.ver", "cut b2.z" }, 0 },
+        { "the connection is cut in the update", { "cut 1_0.z" }, 1 },
+        { "answers without content", { "empty b1.z", "empty android" }, 1 },
+        { "names lead out of the full set", { offers(evil) }, 1 },
+        { "names lead out of the update", { offers(evilUpdate) }, 1 },
+        { "no room for a part", {}, 1, 50 * kKiB },
+        { "no room for a package", {}, 1, 120 * kKiB },
+        { "no room for a file", {}, 1, 500 * kKiB },
+    };
+    std::signal(SIGXFSZ, SIG_IGN);
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.fault);
+        fs::remove_all(data);
+        fs::create_directories(data);
+        mend();
+        for (auto& text : c.orders)
+            order(text);
+        limitFiles(c.largestFile);
+        EXPECT_EQ(update(), c.dialogs);
+        limitFiles(RLIM_INFINITY);
+        expectUpToDate();
+        EXPECT_FALSE(fs::exists(testFolder() / "stolen.txt") || fs::exists(data / "stolen.txt"));
+    }
+    fs::remove_all(evil);
+    fs::remove_all(evilUpdate);
+}
