@@ -169,7 +169,7 @@ void ZQTipManager::UpdateWaitingLayer()
     if (!m_waiting || !game)
         return;
     if (game->GetTime() - m_waitingSince > kLongestWait) {
-        m_pending = 0;
+        StopWaiting();
         if (game->isInGame()) {
             NetworkScene::Instance()->ShowErrorDialog();
         } else {

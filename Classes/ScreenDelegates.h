@@ -4,6 +4,7 @@
 #include "engine/base/object.h"
 
 #include <cstdint>
+#include <span>
 #include <string>
 
 // The small interfaces through which screens hear of data, stories and their cells. None of them owns anybody.
@@ -12,6 +13,25 @@
 class MDataReceiveHandler : public engine::Delegate {
 public:
     virtual int HandelDataReceive(unsigned commandId) = 0;
+};
+
+// Screens that show how the server has answered what was done there: the wards, the refining of generals, the forge.
+class ResultView : public engine::Delegate {
+public:
+    virtual void updateResult(int result) = 0; // 0: it worked
+};
+
+// Where new players make their character.
+class CharacterView : public engine::Delegate {
+public:
+    virtual void onNotifyMsgErr() = 0; // the server refused this one
+};
+
+// The server's dialog about what a higher VIP level is worth. What the numbers are depends on its style.
+class VipDialogView : public engine::Delegate {
+public:
+    virtual bool init(int style, int reason, const std::string& okCommand, const std::string& cancelCommand,
+        std::span<const int32_t> numbers, const std::string& content) = 0;
 };
 
 namespace engine {

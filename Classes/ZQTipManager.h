@@ -93,6 +93,7 @@ public:
     void ShowWaitingLayer();
     void ShowLoginWaitingLayer(); // the whole screen, with a hint
     void CloseWaitingLayer(); // any thread
+    void StopWaiting() { m_pending = 0; } // no answer will come any more
 
     // The logic tick
     void Update();

@@ -9,6 +9,8 @@
 #include "engine/text/label.h"
 #include "GameUI/Login/LoginManager.h"
 #include "ModelManager/ShopManager.h"
+#include "ModelManager/UserManager.h"
+#include "network/DataPacketFactory.h"
 #include "ViewRegistry.h"
 #include "ZQPlatform.h"
 #include "ZQTipManager.h"
@@ -30,15 +32,39 @@ LoginManager* LoginManager::Instance()
 }
 void LoginManager::loginOnNuvoti(const std::string& sign, const std::string& account, const std::string& timeStamp)
 {
-    if (!sign.empty() && !account.empty() && !timeStamp.empty())
-        log("Would log the player in");
+    auto* user = UserManager::Instance();
+    user->setNuvotoSessionID(sign);
+    user->setNuvotoAcccount(account);
+    user->setNuvotoTimeStamp(timeStamp);
+    logon(false);
+}
+void LoginManager::logon(bool toGameServer)
+{
+    auto* game = CGame::Instance();
+    if ((toGameServer ? game->CreateConnectPlat() : game->CreateConnect(false)) == 0)
+        setLoginState(toGameServer ? kGameServerLogin : kPlatformLogin);
+    else
+        logout();
 }
 void LoginManager::setLoginState(int state)
 {
     log("LoginManager::setLoginState state = %d", state);
+    auto* user = UserManager::Instance();
+    auto& account = user->getNuvotoAcccount();
+    auto* factory = DataPacketFactory::Instance();
+    if (state == kPlatformLogin)
+        factory->SendLoginPlat(account, user->getNuvotoSessionID(), user->getNuvotoTimeStamp());
+    else if (state == kDispatch)
+        factory->SendGSDispatch(m_partition);
+    else if (state == kGameServerLogin)
+        factory->SendLoginGSVersion(account, "hastrel", "hastrel", "hastrel", false);
     m_state = state;
 }
-void LoginManager::logon(bool) { }
+void LoginManager::dispatchPart(int16_t partition)
+{
+    m_partition = partition;
+    setLoginState(kDispatch);
+}
 std::string LoginManager::getLoginPlatform() const
 {
     return "oz";

@@ -9,6 +9,7 @@
 class GuideOverlay;
 namespace CProto {
 struct stActivityData;
+struct ZQCMD_CSC_USERINFO_SYNSC;
 }
 namespace guide {
 class guideinfo;
@@ -95,6 +96,12 @@ struct FeatureAnswers {
     // cards, 3 the campaign's map.
     Answer<int()> cultivatedFrom;
     Answer<void()> showCultivatedGeneral;
+
+    // Some of the player's values belong to features. By their numbers in the message that brings all of them.
+    std::map<int, Answer<void(const CProto::ZQCMD_CSC_USERINFO_SYNSC&)>> playerValues;
+    Answer<void()> levelUpLater; // tell the player when the battle is over
+    Answer<bool()> skipsFloors; // the tower is being run through
+    Answer<void(int affection)> affectionAwarded; // to be shown by the affection screens
 
     Answer<std::string(const std::string& openId)> friendsFace; // a picture's path; empty: no friend
     Answer<int()> partition; // the world that the player has chosen

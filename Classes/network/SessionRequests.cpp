@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "GameUI/Login/LoginManager.h"
+#include "InstalledResources.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/UserManager.h"
 #include "network/protocol/CharacterMessages.h"
@@ -15,11 +16,11 @@
 
 using namespace CProto;
 using engine::log;
+using InstalledResources::kClientVersion;
 
 namespace {
 
 constexpr size_t kLongestCommand = 1024;
-constexpr char kClientVersion[] = "1.1.23";
 
 // Who logs in, and from which publisher's client
 void fill(stLoginInfo& info, const std::string& account, const std::string& token)

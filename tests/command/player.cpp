@@ -1,0 +1,226 @@
+#include "GameUI/common/AwardView.h"
+#include "GameUI/common/CombatPowerView.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "network/protocol/DialogMessages.h"
+#include "network/protocol/PlayerInfoMessages.h"
+#include "network/protocol/TipMessages.h"
+#include "tests/command/server.h"
+#include "ViewIds.h"
+
+using namespace CProto;
+using namespace engine;
+
+namespace {
+
+struct Wards : TestView, ResultView {
+    static Wards* create() { return make<Wards>(); }
+    void updateResult(int result) override { last = result; }
+    static inline int last = -1;
+};
+
+struct VipDialog : TestView, VipDialogView {
+    static VipDialog* create() { return make<VipDialog>(); }
+    using TestView::init;
+    bool init(int style, int, const std::string& ok, const std::string&, std::span<const int32_t> numbers,
+        const std::string&) override
+    {
+        filled += ok + std::to_string(style) + ' ' + std::to_string(numbers.back()) + '\n';
+        return true;
+    }
+    static inline std::string filled;
+};
+
+class PlayerTest : public CommandTest {
+protected:
+    PlayerTest() { Character::Instance()->ReleaseData(); }
+
+    // The server tells some of the player's values, by their bits.
+    void tell(std::initializer_list<int> bits, void (*set)(ZQCMD_CSC_USERINFO_SYNSC&))
+    {
+        ZQCMD_CSC_USERINFO_SYNSC info;
+        info.present.setsize(8);
+        for (int number : bits)
+            info.present[number / 8] = uint8_t(info.present[number / 8] | 1 << number % 8);
+        set(info);
+        hear(info);
+        tick();
+    }
+    void tellLevel(int level)
+    {
+        static int16_t next;
+        next = int16_t(level);
+        tell({ 3 }, [](auto& info) { info.level = next; });
+    }
+    template <class T>
+    int onStage() // how many of a kind
+    {
+        return int(std::ranges::count_if(scene()->getChildren(), [](auto& node) { return as<T>(node) != nullptr; }));
+    }
+
+    Character* me = Character::Instance();
+};
+
+}
+
+TEST_F(PlayerTest, OnlyWhatIsToldChanges)
+{
+    tell({ 0, 6, 7, 10, 15, 27 }, [](auto& info) {
+        info.name = "Ling";
+        info.silver = 250'000;
+        info.gold = 12;
+        info.energynext = 30;
+        info.energyfull = 900;
+        info.resdata = { 1000, 50, 30 };
+        info.memberflags = { 0b101, 1 };
+    });
+    EXPECT_EQ(me->getName(), "Ling");
+    EXPECT_EQ(me->getGold(), 12);
+    EXPECT_EQ(me->getEnergyFullRecoverTime(), 900);
+    EXPECT_TRUE(me->getIsHuiyuanShow(0) && !me->getIsHuiyuanShow(1) && me->getIsHuiyuanShow(2));
+    EXPECT_TRUE(me->getIsHuiyuanShow(8));
+
+    int draws = 0;
+    ::answers().playerValues[18] = [&](auto& info) { draws += int(info.raretime); };
+    tell({ 7, 18, 60 }, [](auto& info) {
+        info.gold = -5;
+        info.raretime = 600;
+    });
+    ::answers().playerValues.clear();
+    EXPECT_EQ(me->getSilver(), 250'000);
+    EXPECT_EQ(me->getGold(), -5);
+    EXPECT_EQ(draws, 600) << "features keep some of the values";
+
+    tell({ 15 }, [](auto& info) { info.resdata = { 1000, 60, 30 }; });
+    EXPECT_EQ(me->getEnergyMax_last(), 50);
+    tell({ 15 }, [](auto& info) { info.resdata = { 1000, 60, 30 }; });
+    EXPECT_EQ(me->getEnergyMax_last(), 50) << "nothing was new";
+}
+
+TEST_F(PlayerTest, ANewLevelIsCelebratedWhenThereIsTime)
+{
+    ViewRegistry::add(kLevelUpView, TestView::create);
+    int later = 0;
+    bool inBattle = false;
+    ::answers().levelUpLater = [&] { ++later; };
+    ::answers().inBattle = [&] { return inBattle; };
+    struct {
+        int level;
+        bool battle, shown;
+        int postponed;
+    } steps[] = {
+        { 2, false, false, 0 }, // the first word after the login
+        { 3, false, false, 0 }, // a beginner's
+        { 4, false, true, 0 },
+        { 4, false, false, 0 },
+        { 5, true, false, 1 },
+        { 6, false, true, 1 },
+    };
+    for (auto& [level, battle, shown, postponed] : steps) {
+        inBattle = battle;
+        tellLevel(level);
+        EXPECT_EQ(view(kLevelUpView) != nullptr, shown) << level;
+        EXPECT_EQ(later, postponed) << level;
+        game->ClosePopup(kLevelUpView);
+    }
+    game->ChangeView(kLoginScene, 3);
+    step();
+    tellLevel(7);
+    EXPECT_EQ(later, 2);
+    ::answers().levelUpLater = nullptr;
+    ::answers().inBattle = nullptr;
+}
+
+TEST_F(PlayerTest, CombatPowerTellsHowItChanged)
+{
+    tell({ 17 }, [](auto& info) { info.combat = 1000; });
+    EXPECT_EQ(onStage<CombatPowerView>(), 0) << "the first word after the login";
+    tell({ 17 }, [](auto& info) { info.combat = 1000; });
+    EXPECT_EQ(onStage<CombatPowerView>(), 0);
+    tell({ 17 }, [](auto& info) { info.combat = 900; });
+    EXPECT_EQ(onStage<CombatPowerView>(), 1);
+    popup(kStory);
+    tell({ 17 }, [](auto& info) { info.combat = 1100; });
+    EXPECT_EQ(onStage<CombatPowerView>(), 1) << "not into a story";
+    EXPECT_EQ(me->getCombat(), 1100);
+}
+
+TEST_F(PlayerTest, AwardsAreListedAndALeaguesFlashUp)
+{
+    auto award = [](eAwardType type, int count, int id = 0) {
+        stAwardUnit unit;
+        unit.type = type;
+        unit.count = count;
+        unit.id = id;
+        return unit;
+    };
+    auto hearOf = [&](std::initializer_list<stAwardUnit> awards) {
+        ZQCMD_SC_AWARD_TIPSC message;
+        message.awards = { awards };
+        hear(message);
+        tick();
+    };
+    hearOf({});
+    hearOf({ award(eAwardType::league, 5), award(eAwardType::otherLeague, 6), award(eAwardType::league, 7) });
+    EXPECT_EQ(onStage<AwardView>(), 0);
+    std::vector<float> places;
+    for (auto& node : view(kHome)->getChildren())
+        if (as<ZQCCBNode>(node))
+            places.push_back(node->getPosition().y);
+    EXPECT_EQ(places, (std::vector<float> { 480, 680, 880 }));
+    shot("league_awards");
+
+    for (int id : { 3'999'999, 2'000'000, 1'999'999, 4'999'999 })
+        hearOf({ award(eAwardType::item, 1, id), award(eAwardType(4), 1), award(eAwardType(99), 1) });
+    EXPECT_EQ(onStage<AwardView>(), 0);
+    hearOf({ award(eAwardType::experience, 100) });
+    hearOf({ award(eAwardType::jing, 100) });
+    EXPECT_EQ(onStage<AwardView>(), 1) << "later ones join the open list";
+}
+
+TEST_F(PlayerTest, TheServerOpensDialogs)
+{
+    ZQCMD_SC_SYSTEM_DIALOGSC message;
+    message.lefttext = "Go";
+    message.leftcommand = "0,3";
+    message.hasright = 1;
+    message.righttext = "Stay";
+    hear(message);
+    tick();
+    EXPECT_EQ(dialogText(), "(none)");
+    message.text = "100% of %s and %n";
+    message.dialogparam = 7;
+    hear(message);
+    tick();
+    EXPECT_EQ(dialogText(), message.text);
+    EXPECT_EQ(tips->dialogValue, 7);
+    EXPECT_FALSE(findMember("leftNode")->getFirstChild()) << "its text isn't meant";
+    tips->CloseDialog();
+}
+
+TEST_F(PlayerTest, ScreensHearHowItWent)
+{
+    ViewRegistry::add(kWardsView, Wards::create);
+    ZQCMD_CSC_ENCHANTMENT_LEVELUPSC reply;
+    reply.result = 3;
+    hear(reply);
+    tick();
+    EXPECT_EQ(Wards::last, -1);
+    game->ShowPopup(kWardsView);
+    hear(reply);
+    tick();
+    EXPECT_EQ(Wards::last, 3);
+}
+
+TEST_F(PlayerTest, TheVipDialogOpensOnce)
+{
+    ViewRegistry::add(113, VipDialog::create);
+    ZQCMD_SC_SYSTEM_SPECIAL_DIALOGSC message;
+    message.style = 1;
+    message.okcommand = "ok";
+    message.values = { 5, 9 };
+    hear(message);
+    hear(message);
+    tick();
+    EXPECT_EQ(VipDialog::filled, "ok1 9\n");
+}

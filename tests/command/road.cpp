@@ -1,0 +1,214 @@
+#include "FileManager.h"
+#include "GameUI/Login/LoginManager.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/LoginServer.h"
+#include "network/DataPacketFactory.h"
+#include "network/DataPacketHandler.h"
+#include "network/protocol/LoginMessages.h"
+#include "network/SocketThread.h"
+#include "standin/servers.h"
+#include "tests/command/server.h"
+
+#include <thread>
+
+using namespace engine;
+
+namespace {
+
+constexpr unsigned kVideo = 106, kQueue = 116, kUpdate = 156;
+
+bool isLogged(std::string_view text)
+{
+    return std::ranges::any_of(recentLog(), [&](auto& line) { return line.find(text) != line.npos; });
+}
+
+// The way into the game and out of it again, against servers. Logging out ends with a word to the host, which isn't
+// here to answer it.
+class RoadTest : public GameTest, public MDataReceiveHandler {
+protected:
+    RoadTest()
+    {
+        auto* files = FileManager::Instance();
+        files->SaveFile("settings.json", servers.settings());
+        Files::setSearchPaths({ files->GetWriteablePath(), BUNDLE });
+        for (unsigned id : { kVideo, kQueue })
+            ViewRegistry::add(id, TestView::create);
+        handler->SetDataReceiveHandler(this);
+        game->setInGame(false);
+        game->ChangeView(kLoginScene, 3);
+        clearRecentLog();
+    }
+    ~RoadTest() override
+    {
+        hangUp();
+        handler->RemoveDataReceiveHandler(this);
+        Files::remove(FileManager::Instance()->GetWriteablePath() + "/settings.json");
+        Files::clearPathCache();
+    }
+    int HandelDataReceive(unsigned command) override
+    {
+        heard += std::to_string(command) + ' ';
+        return 0;
+    }
+
+    // As after a logout
+    void hangUp()
+    {
+        tips->CloseDialog();
+        game->DisConnect();
+        LoginServer::Instance()->setCurGameServerIndex(-1);
+        DataPacketCache::Instance()->ClearCache();
+        tips->StopWaiting();
+        clearRecentLog();
+        heard.clear();
+    }
+    // Ticks until then. The servers live in real time, which a busy machine makes them wait for.
+    bool until(const std::function<bool()>& what, int ticks = 60)
+    {
+        for (int i = 0; i < ticks && !what(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(i));
+            tick();
+        }
+        return what();
+    }
+    void order(const std::string& text) { ASSERT_EQ(servers.order(text), ""); }
+    void logIn()
+    {
+        LoginManager::Instance()->loginOnNuvoti("sign", "ling", "1700000000");
+        until([&] { return heard.find("113 ") != heard.npos || isLoggedOut(); });
+    }
+    void enterGame()
+    {
+        logIn();
+        LoginManager::Instance()->dispatchPart(1);
+        ASSERT_TRUE(until([&] { return game->isInGame(); }));
+    }
+    static bool isLoggedOut() { return isLogged("LoginManager::logout"); }
+
+    standin::Servers servers { BUNDLE };
+    DataPacketHandler* handler = DataPacketHandler::Instance();
+    std::string heard;
+};
+
+}
+
+TEST_F(RoadTest, LeadsIntoTheGame)
+{
+    enterGame();
+    EXPECT_EQ(heard, "110 113 112 111 201 106 ");
+    EXPECT_EQ(Character::Instance()->getName(), "ling");
+    order("push 201 gold=5");
+    EXPECT_TRUE(until([&] { return heard.ends_with("106 201 "); }));
+    EXPECT_EQ(Character::Instance()->getGold(), 5);
+}
+
+TEST_F(RoadTest, MayLeadToAnotherServerFirst)
+{
+    order("redirect");
+    enterGame();
+    EXPECT_EQ(heard, "110 110 113 112 111 201 106 ");
+    EXPECT_FALSE(isLoggedOut());
+}
+
+TEST_F(RoadTest, MayPassAVideoOrAQueue)
+{
+    order("newcomer");
+    logIn();
+    LoginManager::Instance()->dispatchPart(1);
+    EXPECT_TRUE(until([&] { return game->CurViewID() == kVideo; }));
+
+    hangUp();
+    order("queue 5");
+    logIn();
+    LoginManager::Instance()->dispatchPart(1);
+    EXPECT_TRUE(until([&] { return game->CurViewID() == kQueue; }));
+    EXPECT_EQ(LoginManager::Instance()->getWaittingCount(), 5);
+    auto* queue = view(kQueue);
+    order("queue 4");
+    EXPECT_TRUE(until([] { return LoginManager::Instance()->getWaittingCount() == 4; }));
+    EXPECT_EQ(view(kQueue), queue) << "it's the same one";
+}
+
+TEST_F(RoadTest, TheServerMaySayNo)
+{
+    for (auto* command : { "110", "112", "111" })
+        for (std::string why : { "Not today, 100%s!", "" }) {
+            order("refuse " + std::string(command) + ' ' + why);
+            logIn();
+            if (!isLoggedOut())
+                LoginManager::Instance()->dispatchPart(1);
+            EXPECT_TRUE(until(isLoggedOut)) << command;
+            EXPECT_TRUE(heard.ends_with(command + std::string(" "))) << heard;
+            EXPECT_EQ(dialogText(), why.empty() ? "(none)" : why);
+            tick();
+            EXPECT_FALSE(findMember("spinner"));
+            hangUp();
+        }
+}
+
+// The player reads why before the title screen comes, though the server hangs up at once.
+TEST_F(RoadTest, AKickIsExplained)
+{
+    for (std::string why : { "Somebody else has logged in", "" }) {
+        enterGame();
+        order("kick " + why);
+        ASSERT_TRUE(until([&] { return !game->isInGame(); }));
+        order("cutafter 0");
+        order("push 201 gold=7");
+        EXPECT_FALSE(until(isLoggedOut, 10));
+        EXPECT_EQ(dialogText(), why.empty() ? StringManager::GetString(88) : why);
+        order("calm");
+        hangUp();
+    }
+}
+
+TEST_F(RoadTest, ALostConnectionIsToldInTheGameAndEndsTheLoginBefore)
+{
+    enterGame();
+    order("cut 306");
+    for (int i = 0; i < 3; ++i)
+        DataPacketFactory::Instance()->SendUseTitle(1, 0);
+    EXPECT_TRUE(until([&] { return !game->isInGame(); }));
+    EXPECT_EQ(dialogText(), StringManager::GetString(445));
+    EXPECT_FALSE(isLoggedOut());
+    tick();
+    EXPECT_FALSE(findMember("spinner")) << "no answer will come";
+
+    hangUp();
+    order("cut 112");
+    logIn();
+    LoginManager::Instance()->dispatchPart(1);
+    EXPECT_TRUE(until(isLoggedOut));
+    EXPECT_EQ(dialogText(), "(none)");
+}
+
+TEST_F(RoadTest, ALostFrameIsALostConnection)
+{
+    enterGame();
+    order("skip 201");
+    order("push 201 gold=9");
+    EXPECT_TRUE(until([] { return dialogText() == StringManager::GetString(445); }));
+    EXPECT_EQ(Character::Instance()->getGold(), 9);
+    tips->CloseDialog();
+    tick();
+    EXPECT_EQ(dialogText(), "(none)") << "told once";
+}
+
+// What the game's resources have to be is up to the server.
+class VersionTest : public CommandTest { };
+TEST_F(VersionTest, OldResourcesAreBroughtUpToDateBeforeTheLogin)
+{
+    for (bool old : { false, true }) {
+        clearRecentLog();
+        CProto::ZQCMD_CSC_LOGINSC reply;
+        reply.min_res_version = old ? 32'999 : 193;
+        hear(reply);
+        tick();
+        EXPECT_EQ(game->CurSceneID() == kFirstStartScene, old);
+        EXPECT_EQ(isLogged("LoginManager::logout"), old);
+        std::vector<unsigned char> frame;
+        packets->NextFrame(frame);
+        EXPECT_EQ(frame.empty(), old) << "the agreement on a key goes on, though the server's half made no sense";
+        packets->FrameSent();
+    }
+}

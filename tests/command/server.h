@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/base/log.h"
+#include "engine/text/label.h"
+#include "GameSettings.h"
+#include "network/DataPacketCache.h"
+#include "network/DataPacketHandler.h"
+#include "network/protocol/LoginRecords.h"
+#include "ScreenDelegates.h"
+#include "tests/shell/game.h"
+
+// What the open dialog says; "(none)" without one.
+inline std::string dialogText()
+{
+    auto* place = engine::findMember("tipLabel");
+    auto* label = place ? engine::as<engine::Label>(place->getFirstChild()) : nullptr;
+    return label ? label->getString() : "(none)";
+}
+
+// The game with a server at its ear: the test says what it hears, and reads what it sends.
+class CommandTest : public GameTest {
+protected:
+    CommandTest()
+    {
+        packets->ClearCache();
+        CProto::stEncryptInfo keysStay;
+        for (uint16_t command = 100; command < 1100; ++command)
+            keysStay.fixed_key_cmds.push_back(command);
+        packets->AgreeOnKey(keysStay);
+        packets->ClearCache();
+        tips->StopWaiting();
+        game->setInGame(true);
+    }
+
+    void hear(uint16_t command, const std::vector<unsigned char>& body = {}, uint16_t frameNumber = kUncounted)
+    {
+        CProto::stSCHead head;
+        head.command = command;
+        std::vector<unsigned char> frame(kRoom);
+        auto length = unsigned(kRoom);
+        CProto::encode(head, frame.data() + kPacketStart, length);
+        frame.resize(kPacketStart + length);
+        frame.insert(frame.end(), body.begin(), body.end());
+        CProto::PutUInt32BE(frame.data() + kFrameHeadLength, uint32_t(frame.size() - kFrameHeadLength));
+        closeFrame(frame, FrameKey::none, "", frameNumber);
+        packets->CreateDpFromStream(frame);
+    }
+    void hear(CProto::PackBody& message)
+    {
+        std::vector<unsigned char> body(kRoom);
+        auto length = unsigned(kRoom);
+        message.Encode(body.data(), length);
+        body.resize(length);
+        hear(uint16_t(message.CommandID()), body);
+    }
+
+    // The next request that goes out: its head, and its body.
+    template <class Body>
+    std::pair<CProto::stCSHead, Body> sent()
+    {
+        std::vector<unsigned char> frame;
+        Body body;
+        CProto::stCSHead head;
+        if (!packets->NextFrame(frame) || frame.empty()) {
+            ADD_FAILURE() << "Nothing was sent";
+            return { head, body };
+        }
+        packets->FrameSent();
+        auto bytes = m_opener.open(frame, gameSetting("frameKey"));
+        auto left = unsigned(bytes.size() - sizeof(uint32_t));
+        auto start = left;
+        CProto::decode(head, bytes.data() + sizeof(uint32_t), left);
+        EXPECT_EQ(head.command, Body::GetCommandID());
+        if constexpr (requires { body.login_info; })
+            body.login_info.timestamp = head.command == 110 ? "?" : ""; // nothing on the wire tells whether it's there
+        body.Decode(bytes.data() + sizeof(uint32_t) + start - left, left);
+        EXPECT_EQ(left, 0u);
+        return { head, body };
+    }
+
+    DataPacketCache* packets = DataPacketCache::Instance();
+    DataPacketHandler* handler = DataPacketHandler::Instance();
+
+private:
+    static constexpr size_t kRoom = 0x10000, kPacketStart = kFrameHeadLength + sizeof(uint32_t);
+    FrameOpener m_opener;
+};
