@@ -54,6 +54,7 @@ void NetworkScene::UpdateReconnect(float)
     auto* game = CGame::Instance();
     if (game->ReConnect() == 0) {
         LoginManager::Instance()->reSendGSVersion();
+        game->setInGame(true); // the server knows who comes back
         Close();
     } else if (++m_failures == kAttempts) {
         Close();

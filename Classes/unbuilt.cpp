@@ -85,7 +85,8 @@ void LoginManager::backToTitle(float)
     ZQTipManager::Instance()->CloseWaitingLayer();
     auto* game = CGame::Instance();
     game->setInGame(false);
-    game->ChangeView(kLoginScene, 3);
+    if (game->CurSceneID() != kFirstStartScene) // which leads to the title screen by itself
+        game->ChangeView(kLoginScene, 3);
     game->DisConnect();
 }
 void LoginManager::delayInvokeLocalFight()

@@ -159,6 +159,7 @@ void kicked(const ZQCMD_SC_KICKSC& kick)
 void connectionLost()
 {
     tips()->StopWaiting();
+    DataPacketCache::Instance()->resetSeq(); // the next connection counts anew
     auto* game = CGame::Instance();
     if (game->isInGame()) {
         game->setInGame(false);

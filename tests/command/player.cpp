@@ -168,6 +168,7 @@ TEST_F(PlayerTest, AwardsAreListedAndALeaguesFlashUp)
         if (as<ZQCCBNode>(node))
             places.push_back(node->getPosition().y);
     EXPECT_EQ(places, (std::vector<float> { 480, 680, 880 }));
+    step(0.1, 4);
     shot("league_awards");
 
     for (int id : { 3'999'999, 2'000'000, 1'999'999, 4'999'999 })
@@ -176,6 +177,8 @@ TEST_F(PlayerTest, AwardsAreListedAndALeaguesFlashUp)
     hearOf({ award(eAwardType::experience, 100) });
     hearOf({ award(eAwardType::jing, 100) });
     EXPECT_EQ(onStage<AwardView>(), 1) << "later ones join the open list";
+    step(0.1, 4);
+    shot("awards");
 }
 
 TEST_F(PlayerTest, TheServerOpensDialogs)

@@ -83,6 +83,10 @@ protected:
         LoginManager::Instance()->dispatchPart(1);
         ASSERT_TRUE(until([&] { return game->isInGame(); }));
     }
+    void press(const char* slot) // of the dialog
+    {
+        tap(as<ZQCCBNode>(findMember(slot)->getFirstChild())->FindNodeByName("compareBtn"));
+    }
     static bool isLoggedOut() { return isLogged("LoginManager::logout"); }
 
     standin::Servers servers { BUNDLE };
@@ -180,6 +184,26 @@ TEST_F(RoadTest, ALostConnectionIsToldInTheGameAndEndsTheLoginBefore)
     LoginManager::Instance()->dispatchPart(1);
     EXPECT_TRUE(until(isLoggedOut));
     EXPECT_EQ(dialogText(), "(none)");
+}
+
+TEST_F(RoadTest, AConnectionThatIsFoundAgainGoesOn)
+{
+    enterGame();
+    for (int gold : { 3, 4 }) {
+        order("cut 306");
+        DataPacketFactory::Instance()->SendUseTitle(1, 0);
+        ASSERT_TRUE(until([&] { return !game->isInGame(); }));
+        press("leftNode");
+        ASSERT_TRUE(until([&] { return game->isInGame(); }));
+        heard.clear();
+        DataPacketFactory::Instance()->SendUseTitle(1, 0);
+        EXPECT_TRUE(until([&] { return heard == "910 "; }));
+        order("push 201 gold=" + std::to_string(gold));
+        EXPECT_TRUE(until([&] { return Character::Instance()->getGold() == gold; }));
+        tick();
+        EXPECT_EQ(dialogText(), "(none)");
+        EXPECT_FALSE(findMember("spinner"));
+    }
 }
 
 TEST_F(RoadTest, ALostFrameIsALostConnection)

@@ -35,7 +35,7 @@ public:
     void logon(bool toGameServer); // connects and goes on; else the player is told and logged out
     void reSendGSVersion(); // after the connection was lost and found again
     void logout(); // asks the host, which answers with a call that leads to delayLogout
-    void delayLogout(); // back to the title screen in a moment
+    void delayLogout(); // back to the title screen in a moment; resources that are being updated go first
     void invokeVQRefreshToken() { } // this publisher's tokens last
 
     // The server's partitions, the worlds of the game, and where the account has played before.
