@@ -403,6 +403,8 @@ TEST(GameData, PicturesAndSceneFilesAreInTheBundle)
         { "Skill_General.skillinfolist[attacktype=2].emit_particleresname", "particles/*.ptx" },
         { "Skill_General.skillinfolist[attacktype=3].emit_particleresname", "*" },
         { "Skill_General.skillinfolist.hurt_particleresname", "particles/*.ptx" },
+        { "Skill_General.skillinfolist.full_particleresname", "particles/*_up.ptx" },
+        { "Skill_General.skillinfolist.full_particleresname", "particles/*_down.ptx" },
         { "Skill_General.skillinfolist.nameicon", "*" },
         { "battle.battlemaps.icon_name", "#*.png" },
         { "battle.battlemaps.ccb", "publish/Common/UI/*.ccbi" },

@@ -125,7 +125,10 @@ def staging(element, kind, targets):
     """What is seen and heard: a few effects serve all skills."""
     word = ELEMENTS[element]
     hit = {HIT: f"hit_{word}", HEAL: "heal", RAISE: "raise", LOWER: "lower"}[kind]
-    return dict(attacktype=2, emit_particleresname=f"cast_{word}", hurt_particleresname=hit, hurt_delaytime=600,
+    rain = {}
+    if (element, kind, targets) == (FIRE, HIT, 5):  # on the other side's half of the field
+        rain = dict(full_particleresname="meteors", full_particledelaytime=200, full_particlepos=2)
+    return dict(rain, attacktype=2, emit_particleresname=f"cast_{word}", hurt_particleresname=hit, hurt_delaytime=600,
                 hurt_time=400, hurt_particledelaytime=500, fullshock_particleon=int(kind == HIT and targets == 5),
                 tiptype=0, sound="teshujineng", hurt_sound="fightquanjiao" if kind == HIT else "zhengque")
 

@@ -93,7 +93,8 @@ void gleam(Canvas& c, const Look& look)
 {
     auto tone = look.tone(0, {});
     double size = std::min(c.width, c.height) * look.number("scale", 0.66);
-    for (double halo : { 0.16, 0.07 }) {
+    for (double wide : { 0.16, 0.07 }) {
+        double halo = wide * look.number("halo", 1);
         c.glyph(look.sources.iconFont, look.option("symbol", "star"), c.width / 2.0, c.height / 2.0, size);
         c.use(tone.alpha(0.5));
         c.stroke(size * halo);
