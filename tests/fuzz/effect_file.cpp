@@ -1,6 +1,8 @@
 // Input: an effect file. What can be read plays for a while.
 #include "ParticleSystem/EffectReader.h"
 
+#include <cstdio>
+
 using namespace Q5NParticles;
 
 static void play(EffectNode& node)
@@ -14,6 +16,11 @@ static void play(EffectNode& node)
     }
     for (auto& child : node.children)
         play(child);
+}
+
+extern "C" int LLVMFuzzerInitialize(int*, char***)
+{
+    return std::freopen("/dev/null", "w", stdout) ? 0 : 1; // the log
 }
 
 extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size)
