@@ -51,7 +51,10 @@ void addStartCases(Bench& bench)
         return compare(
             playGallery, [] { run({ EMPTY_HOST }); }, 5);
     });
-    bench.add("shell.start", [] { // to the title screen
+    bench.add("shell.start.frame", [] { // to the first one
+        return compare([] { play(""); }, [] { run({ EMPTY_HOST }); }, 5);
+    });
+    bench.add("shell.start", [] { // to the title screen, in stepped time: the opening takes 0.5 s more
         return compare([] { play("until view 3"); }, [] { run({ EMPTY_HOST }); }, 5);
     });
     bench.add("engine.memory", [] { return Measure { playGallery(), run({ EMPTY_HOST }), "MB" }; });
