@@ -7,6 +7,7 @@
 #include "FirstStartScene.h"
 #include "GameApplication.h"
 #include "InstalledResources.h"
+#include "network/SocketThread.h"
 #include "standin/servers.h"
 #include "tests/support/stage.h"
 #include "ViewRegistry.h"
@@ -82,8 +83,9 @@ protected:
         : StageTest(64, 96, { 640, 960 }) // nobody looks
     {
         Files::setWritablePath(data.string());
-        write(testFolder() / "settings.json", servers.settings());
-        Files::replace("settings.json", testFolder() / "settings.json");
+        auto settings = testFolder() / (std::to_string(getpid()) + ".json");
+        write(settings, servers.settings());
+        Files::replace("settings.json", settings);
         static auto* application = [] {
             Files::setSearchPaths({ BUNDLE });
             CGame::Create();
@@ -219,4 +221,111 @@ TEST_F(UpdateTest, SurvivesEveryFault)
     }
     fs::remove_all(evil);
     fs::remove_all(evilUpdate);
+}
+
+// A process that is killed while it writes a part, joins a package or unpacks it.
+class KilledUpdateTest : public UpdateTest, public testing::WithParamInterface<int> { };
+
+TEST_P(KilledUpdateTest, GoesOnAtTheNextStart)
+{
+    testing::FLAGS_gtest_death_test_style = "threadsafe";
+    EXPECT_EXIT(
+        {
+            std::signal(SIGXFSZ, SIG_DFL);
+            limitFiles(rlim_t(GetParam()));
+            update();
+        },
+        testing::KilledBySignal(SIGXFSZ), "");
+    EXPECT_FALSE(InstalledResources::AreWhole());
+    EXPECT_FALSE(fs::is_empty(data));
+    EXPECT_EQ(update(), 0);
+    expectUpToDate();
+}
+INSTANTIATE_TEST_SUITE_P(, KilledUpdateTest, testing::Values(50 * kKiB, 120 * kKiB, 500 * kKiB));
+
+TEST_F(UpdateTest, DownloadsNothingTwiceAndKeepsNothingOld)
+{
+    EXPECT_EQ(update(), 0);
+    for (auto* list : { "b.ver", "v.ver" })
+        order(std::string("refuse ") + list);
+    EXPECT_EQ(update(), 0) << "what is there isn't asked for again";
+
+    // What another client left, and resources older than the client's own, go before the full set comes anew.
+    for (auto [file, content] :
+        { std::pair { "soversion", "1.1.22" }, { "b.ver", "1.1.22\n" }, { "zqcard_oz/VERSION.cc", "193" } }) {
+        write(data / file, content);
+        write(workspace / "publish/old.txt", "old");
+        Files::clearPathCache();
+        EXPECT_EQ(update(), 1) << file;
+        EXPECT_FALSE(fs::exists(workspace / "publish/old.txt")) << file;
+        expectUpToDate();
+        order("refuse b.ver");
+    }
+}
+
+TEST_F(UpdateTest, TheVersionServerDecides)
+{
+    EXPECT_EQ(update(), 0);
+    struct Case {
+        const char* answer;
+        const char* shows; // a dialog's button; none: the game goes on
+        int lookUpTime;
+    } cases[] = {
+        { "193\n0123456789abcdef01\n999\naddress\n", "", 5 }, // the client's own resources are the latest
+        { "194\r\n0123456789abcdef01\r\n193\r\naddress\r\nstor  \r\n\r\n7\r\n", "", 7 },
+        { "194\n0123456789abcdef01\n195\naddress\n", "rightNode", 5 }, // a new client is needed
+        { "<html>Please log in to this network</html>", "centerNode", 5 },
+    };
+    for (auto& c : cases) {
+        write(offer / "files/android", c.answer);
+        order("resources", offer);
+        game->ChangeView(kFirstStartScene, kFirstStart);
+        step(1 / 30.0, 60);
+        EXPECT_EQ(game->CurViewID() == kTitle, !*c.shows) << c.answer;
+        if (*c.shows)
+            EXPECT_TRUE(findMember(c.shows)) << c.answer;
+        else
+            EXPECT_EQ(SocketThread::dns_wait_time, c.lookUpTime) << c.answer;
+        ZQTipManager::Instance()->CloseDialog();
+        game->ChangeView(kLoginScene, kTitle);
+    }
+}
+
+TEST(DownLoadList, ReadsOnlyWhatCanBe)
+{
+    const std::string abc = "-112.1.80.-104.60.-46.79.-80.-42.-106.63.125.40.-31.127.114\n"; // of these three letters
+    const std::string unsignedAbc = "144.1.80.152.60.210.79.176.214.150.63.125.40.225.127.114\n";
+    struct Case {
+        bool full;
+        std::string text;
+        std::vector<int> parts; // of each package; none: refused
+    } cases[] = {
+        { true, "1.1.23\n2\n2 4\n5\n" + abc + abc + abc + abc + unsignedAbc, { 3, 2 } },
+        { true, "1.1.23\n2\n2 4\n5\n" + abc, {} }, // digests are missing
+        { true, "1.1.23\n2\n2 1\n5\n" + abc + abc + abc + abc + abc, {} },
+        { true, "1.1.23\n65\n0\n1\n" + abc, {} },
+        { true, "1.1.23\n1\n99999999\n-5\n" + abc, {} },
+        { false, "2\n2\n" + unsignedAbc + abc + "1\n" + abc, { 2, 1 } },
+        { false, "1\n-1\n" + abc, {} },
+        { false, "2000000000\n1\n" + abc, {} },
+        { false, "1\n1\n1.2.3\n", {} },
+        { false, "", {} },
+    };
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.text);
+        auto list = c.full ? DownLoadList::FullSet() : DownLoadList::Update(kLatest, 193);
+        EXPECT_EQ(list.Read(c.text), !c.parts.empty());
+        EXPECT_EQ(list.GetZipTotal(), int(c.parts.size()));
+        int part = 0;
+        for (int total : c.parts)
+            for (int i = 0; i < total; ++i) {
+                EXPECT_EQ(list.GetCurrZipChildTotal(), total);
+                EXPECT_EQ(list.GetDownloadedChildCount(), ++part);
+                EXPECT_TRUE(list.CheckMD5("abc"));
+                EXPECT_FALSE(list.CheckMD5("abd"));
+                list.GoToNextStep();
+            }
+        EXPECT_TRUE(list.DownLoadOver());
+        EXPECT_FALSE(list.CheckMD5("abc"));
+    }
 }
