@@ -25,14 +25,9 @@ std::string pictureFile(const std::string& openId)
 
 }
 
-MHeadmanger::~MHeadmanger()
-{
-    HeadManager::Instance()->removeRequest(this);
-}
-
 HeadManager* HeadManager::Instance()
 {
-    static auto* manager = new HeadManager; // observers may outlive every other static
+    static auto* manager = new HeadManager;
     return manager;
 }
 
@@ -51,13 +46,13 @@ void HeadManager::getHeadByOpenIdAndUrl(MHeadmanger* observer, const std::string
             observer->handleHeadLoaded(openId, picture, picture != nullptr);
         return;
     }
-    m_requests.push_back({ observer, openId });
+    m_requests.push_back({ openId, observer, observer != nullptr });
     PagRequest::Instance()->Request(this, url, openId);
 }
 
 void HeadManager::removeRequest(MHeadmanger* observer)
 {
-    m_requests.remove_if([observer](auto& request) { return request.observer == observer; });
+    std::erase_if(m_requests, [observer](auto& request) { return request.isObserved && request.observer == observer; });
 }
 
 Texture* HeadManager::getDefaultHead(const std::string& openId)
@@ -66,8 +61,9 @@ Texture* HeadManager::getDefaultHead(const std::string& openId)
     return face.empty() ? nullptr : TextureCache::load(face);
 }
 
-std::list<HeadManager::HeadRequestInfo>::iterator HeadManager::firstFor(const std::string& openId)
+std::vector<HeadManager::HeadRequestInfo>::iterator HeadManager::firstFor(const std::string& openId)
 {
+    removeRequest(nullptr); // those whose observers are gone
     return std::ranges::find(m_requests, openId, &HeadRequestInfo::openId);
 }
 
@@ -90,9 +86,9 @@ void HeadManager::HandleHttpError(int, const std::string& openId)
         answer(request, nullptr);
 }
 
-void HeadManager::answer(std::list<HeadRequestInfo>::iterator request, Texture* own)
+void HeadManager::answer(std::vector<HeadRequestInfo>::iterator request, Texture* own)
 {
-    auto [observer, openId] = *request;
+    auto [openId, observer, isObserved] = *request;
     m_requests.erase(request); // first: the observer may go or ask for more
     if (observer)
         observer->handleHeadLoaded(openId, own ? own : getDefaultHead(openId), own != nullptr);

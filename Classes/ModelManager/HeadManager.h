@@ -2,19 +2,13 @@
 
 #include "engine/draw/texture.h"
 #include "network/PagRequest.h"
+#include "ScreenDelegates.h"
 
-#include <list>
 #include <string>
+#include <vector>
 
-// Who waits for a player's head picture. One that's destroyed first hears nothing.
-class MHeadmanger {
-public:
-    virtual ~MHeadmanger();
-    // Null: there's none. `ok` tells the player's own picture from the one of a general who stands in.
-    virtual void handleHeadLoaded(const std::string& openId, engine::Texture* texture, bool ok) = 0;
-};
-
-// The pictures that players have on the publisher's platform. Each is downloaded once and stays in the folder "head".
+// The pictures that players have on the publisher's platform. Each is downloaded once and stays in the folder "head". A
+// friend without one is shown as a general. Who is destroyed before a picture comes hears nothing.
 class HeadManager : public MHttpResponse {
 public:
     static HeadManager* Instance();
@@ -31,11 +25,12 @@ private:
     HeadManager();
 
     struct HeadRequestInfo {
-        MHeadmanger* observer;
         std::string openId;
+        engine::WeakRef<MHeadmanger> observer;
+        bool isObserved;
     };
-    std::list<HeadRequestInfo>::iterator firstFor(const std::string& openId);
-    void answer(std::list<HeadRequestInfo>::iterator request, engine::Texture* own); // null: it has none
+    std::vector<HeadRequestInfo>::iterator firstFor(const std::string& openId);
+    void answer(std::vector<HeadRequestInfo>::iterator request, engine::Texture* own); // null: there's none
 
-    std::list<HeadRequestInfo> m_requests;
+    std::vector<HeadRequestInfo> m_requests; // in the order in which they were made
 };

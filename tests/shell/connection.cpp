@@ -1,6 +1,7 @@
 #include "engine/base/log.h"
 #include "engine/text/label.h"
 #include "network/SocketThread.h"
+#include "NetworkScene.h"
 #include "tests/shell/game.h"
 
 #include <arpa/inet.h>
@@ -71,4 +72,34 @@ TEST_F(ConnectionTest, TellsThePlayerOfAServerThatDoesNotAnswer)
     setLoginServers("", "only-a-host");
     EXPECT_NE(game->CreateConnect(false), 0);
     EXPECT_EQ(game->CreateConnectPlat(), -1) << "no server list yet";
+}
+
+TEST_F(ConnectionTest, ConnectsAgainThreeTimesWhileItsSceneLasts)
+{
+    Port closed;
+    setLoginServers(format("127.0.0.1 %d 0", closed.number), "");
+    game->CreateConnect(false); // from now on there is an address
+    auto isTrying = [] { return NetworkScene::Instance()->getParent() != nullptr; };
+    for (bool inGame : { false, true }) {
+        game->setInGame(inGame);
+        game->DoReConnect();
+        step(1.9);
+        step(2.1, 2);
+        EXPECT_TRUE(isTrying());
+        EXPECT_TRUE(findMember("spinner"));
+        step(2.1);
+        EXPECT_FALSE(isTrying());
+        tick();
+        EXPECT_FALSE(findMember("spinner"));
+        EXPECT_EQ(findMember("leftNode") != nullptr, inGame) << "who is still in the game is asked again";
+    }
+    game->setInGame(false);
+
+    game->DoReConnect();
+    game->ChangeView(kBattleScene, kFeature);
+    step(2.1);
+    EXPECT_FALSE(isTrying());
+    game->DoReConnect();
+    EXPECT_TRUE(isTrying());
+    NetworkScene::Instance()->Close();
 }

@@ -1,0 +1,74 @@
+#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/HeadManager.h"
+#include "standin/servers.h"
+#include "tests/support/stage.h"
+#include "tests/support/test_folder.h"
+
+using namespace engine;
+
+namespace {
+
+struct Observer : MHeadmanger {
+    void handleHeadLoaded(const std::string& openId, Texture* texture, bool downloaded) override
+    {
+        told += openId + (downloaded ? " own" : texture ? " face" : " none") + "; ";
+    }
+    std::string told;
+};
+
+}
+
+class HeadsTest : public StageTest {
+protected:
+    std::string address(const std::string& file)
+    {
+        return "http://127.0.0.1:" + std::to_string(servers.contentPort()) + '/' + file;
+    }
+    std::string picture() { return Files::readFile(BUNDLE "/publish/Common/UI/exit_girl.png").value(); }
+
+    TestFolder folder, offer;
+    standin::Servers servers { BUNDLE };
+};
+
+TEST_F(HeadsTest, PicturesAreDownloadedOnceAndFriendsHaveAFaceWithoutOne)
+{
+    Files::setWritablePath(folder.path());
+    Files::setSearchPaths({ BUNDLE });
+    std::filesystem::create_directories(offer.path() / "full");
+    std::filesystem::create_directories(offer.path() / "update");
+    offer.put("files/ling.png", picture());
+    offer.put("files/broken.png", "<html>");
+    ASSERT_EQ(servers.order("resources " + offer.path().string()), "");
+    answers().friendsFace = [](const std::string& openId) {
+        return openId == "friend" ? "publish/Common/UI/exit_boy.png" : "";
+    };
+
+    auto* heads = HeadManager::Instance();
+    Observer observer;
+    auto ask = [&](const std::string& openId, const std::string& url) {
+        observer.told.clear();
+        heads->getHeadByOpenIdAndUrl(&observer, openId, url);
+        auto atOnce = observer.told;
+        step(1 / 30.0, 3);
+        return atOnce.empty() ? observer.told : "at once " + atOnce;
+    };
+    EXPECT_EQ(ask("ling", address("ling.png")), "ling own; ");
+    EXPECT_EQ(ask("ling", address("ling.png")), "at once ling own; ");
+    EXPECT_EQ(ask("ling", ""), "at once ling none; ");
+    EXPECT_EQ(ask("friend", address("missing.png")), "friend face; ");
+    EXPECT_EQ(ask("stranger", address("missing.png")), "stranger none; ");
+    for (int i = 0; i < 2; ++i) // what isn't a picture isn't kept
+        EXPECT_EQ(ask("friend", address("broken.png")), "friend face; ");
+    EXPECT_EQ(ask("../../outside", address("ling.png")), "../../outside own; ");
+    EXPECT_EQ(Files::listFolder("head").size(), 2u);
+
+    observer.told.clear();
+    {
+        Observer closed;
+        heads->getHeadByOpenIdAndUrl(&closed, "left", address("ling.png"));
+        heads->getHeadByOpenIdAndUrl(&observer, "stays", address("ling.png"));
+    }
+    step(1 / 30.0, 3);
+    EXPECT_EQ(observer.told, "stays own; ");
+    EXPECT_EQ(Files::listFolder("head").size(), 3u) << "nobody waits for the other";
+}
