@@ -9,6 +9,7 @@
 #include "ModelManager/UserManager.h"
 #include "network/DataPacketCache.h"
 #include "network/SocketThread.h"
+#include "ViewIds.h"
 #include "ZQTipManager.h"
 
 #include <algorithm>
@@ -18,7 +19,6 @@ using namespace engine;
 
 namespace {
 
-constexpr unsigned kStoreUpdateView = 157;
 constexpr int kPartsWorthAsking = 3; // smaller updates come without a question
 constexpr float kAskAgain = 3; // seconds after the player said no
 constexpr float kTryAgain = 1; // seconds after an error that nobody is asked about
@@ -203,7 +203,7 @@ void FirstStartScene::checkStore()
     auto* user = UserManager::Instance();
     switch (user->getCheckUpdateFinish()) {
     case kToBeTold:
-        user->setCheckUpdateFinish(CGame::Instance()->ShowPopup(kStoreUpdateView) ? kBeingTold : kDone);
+        user->setCheckUpdateFinish(CGame::Instance()->ShowPopup(kUpdateDialogView) ? kBeingTold : kDone);
         [[fallthrough]];
     case kBeingTold: return go(&FirstStartScene::checkStore);
     default: return go(&FirstStartScene::requestVersion);

@@ -2,8 +2,11 @@
 
 // The numbers of screens that others speak of. Each screen adds itself to the ViewRegistry under its own.
 enum ViewId : unsigned {
+    kResourceLoadingView = 2,
     kTitleView = 3,
+    kServerListView = 4,
     kCreateActorView = 6,
+    kLoginBackdropView = 7,
     kHomeView = 8,
     kFormationView = 9,
     kFormationMapView = 10,
@@ -54,8 +57,13 @@ enum ViewId : unsigned {
     kFragmentView = 90,
     kRewardsView = 94,
     kCoinsView = 99,
+    kRewardNoticeView = 102,
+    kOpeningVideoView = 106,
     kActivityView = 107,
     kAdmireView = 108,
+    kRenameView = 111,
     kTowerExchangeView = 114,
+    kQueueView = 116,
+    kUpdateDialogView = 157,
     kPetsView = 158,
 };

@@ -51,4 +51,6 @@ private:
     std::optional<uint16_t> m_late; // a number that others have overtaken
 };
 
+void enterGame(Client& client); // the player comes in, and hears all about it
+
 }

@@ -1,6 +1,5 @@
-// The road into the game: login server (110, 113, 112), then game server (111, 103, 106).
+// The road into the game: login server (110, 113, 112), then game server (111, 106).
 
-#include "network/protocol/CharacterMessages.h"
 #include "network/protocol/LoginMessages.h"
 #include "network/protocol/SessionMessages.h"
 #include "standin/client.h"
@@ -24,6 +23,21 @@ std::string fromHex(std::string_view hex)
         bytes += char(std::stoi(std::string(hex.substr(i, 2)), nullptr, 16));
     return bytes;
 }
+
+// An account has a character of its own on each partition; everybody has played on the first one. The last one takes
+// nobody.
+struct {
+    uint16_t id;
+    const char* name;
+    uint8_t stPartInfo::*mark;
+    uint8_t value;
+} const kPartitions[] = {
+    { 1, "Lamp Lane", &stPartInfo::state, 0 },
+    { 2, "Reedwater", &stPartInfo::pick_flag, 1 },
+    { 3, "Kettle Hill", &stPartInfo::new_flag, 1 },
+    { 4, "Old Orchard", &stPartInfo::state, 2 },
+};
+constexpr uint16_t kFirst = 1, kFull = 4;
 
 void logIn(Client& client, const ZQCMD_CSC_LOGINCS& request)
 {
@@ -61,27 +75,26 @@ void agreeOnKey(Client& client, const ZQCMD_CSC_PUBLICYCS& request)
 
     ZQCMD_CSC_PUBLICYSC reply;
     reply.login_ret.sid = "sid-" + std::to_string(session->id);
-    auto add = [&](uint16_t id, const char* name) -> stPartInfo& {
-        auto& parts = reply.login_ret.parts;
-        parts.setsize(size_t(parts.size()) + 1);
-        auto& part = parts[parts.size() - 1];
-        part.part_id = id;
-        part.name = name;
-        return part;
-    };
-    add(1, "Lantern Road");
-    add(2, "Reedwater").pick_flag = 1;
-    add(3, "Kettle Hill").new_flag = 1;
-    add(4, "Storm Parade").state = 2;
-    if (session->player->hasCharacter)
-        reply.login_ret.last_part_ids = { 1 };
+    for (auto& [id, name, mark, value] : kPartitions) {
+        stPartInfo partition;
+        partition.part_id = id;
+        partition.name = name;
+        partition.*mark = value;
+        reply.login_ret.parts.push_back(partition);
+        if (client.world.player(session->player->account, id).hasCharacter)
+            reply.login_ret.last_part_ids.push_back(id);
+    }
     client.reply(reply);
 }
 
-void dispatch(Client& client, const ZQCMD_CSC_GSDISPATCHCS&)
+void dispatch(Client& client, const ZQCMD_CSC_GSDISPATCHCS& request)
 {
+    if (request.part_id == kFull)
+        client.world.obey("full");
     if (client.refuse<ZQCMD_CSC_GSDISPATCHSC>())
         return;
+    if (request.part_id > kFirst)
+        client.session->player = &client.world.player(client.player().account, request.part_id);
     ZQCMD_CSC_GSDISPATCHSC reply;
     stConnectInfo server;
     server.host = "127.0.0.1";
@@ -89,14 +102,6 @@ void dispatch(Client& client, const ZQCMD_CSC_GSDISPATCHCS&)
     reply.dispatch_info.servers.push_back(server);
     reply.dispatch_info.guid = client.player().guid;
     client.reply(reply);
-}
-
-void enterGame(Client& client)
-{
-    client.queued = false;
-    client.world.rules.pushes.at(201)(client, {});
-    ZQCMD_SC_ENTERGAME_FINISHSC entered;
-    client.push(entered);
 }
 
 void queueUp(Client& client)
@@ -121,21 +126,6 @@ void logInToGame(Client& client, const ZQCMD_CSC_GSLOGINCS&)
         enterGame(client);
 }
 
-void createCharacter(Client& client, const ZQCMD_CREATECHARCS& request)
-{
-    if (client.refuse<ZQCMD_CREATECHARSC>())
-        return;
-    auto& player = client.player();
-    player.hasCharacter = true;
-    player.values.name = request.name;
-    player.values.sex = int8_t(request.sex);
-    player.values.level = 1;
-    ZQCMD_CREATECHARSC reply;
-    reply.charguid = player.guid;
-    client.reply(reply);
-    enterGame(client);
-}
-
 // "queue 5": so many stand in front of whoever logs in, and of those who wait already. "queue 0" lets them in.
 void setQueue(World& world, const std::string& length)
 {
@@ -156,13 +146,22 @@ void kick(World& world, const std::string& text)
 
 }
 
+void standin::enterGame(Client& client)
+{
+    constexpr int kValues = 201, kGuide = 151;
+    client.queued = false;
+    for (int command : { kValues, kGuide })
+        client.world.rules.pushes.at(command)(client, {});
+    ZQCMD_SC_ENTERGAME_FINISHSC entered;
+    client.push(entered);
+}
+
 void standin::addLogin(Rules& rules)
 {
     rules.answer(logIn);
     rules.answer(agreeOnKey);
     rules.answer(dispatch);
     rules.answer(logInToGame);
-    rules.answer(createCharacter);
     rules.order("queue", setQueue);
     rules.order("kick", kick);
     rules.order(

@@ -85,26 +85,34 @@ void standin::addPlayer(Rules& rules)
     rules.answer(request);
 }
 
-// Somebody who has played for a while.
-Player& World::player(const std::string& account)
+// On the first partition somebody who has played for a while, on the others somebody new.
+Player& World::player(const std::string& account, int partition)
 {
-    auto [place, isNew] = m_players.try_emplace(account);
+    auto [place, isNew] = m_players.try_emplace({ account, partition });
     auto& player = place->second;
     if (!isNew)
         return player;
+    player.account = account;
     player.guid = 1000 + m_players.size();
+    player.hasCharacter = partition == 1;
     auto& values = player.values;
-    values.name = account;
-    values.level = 30;
-    values.silver = 250'000;
-    values.gold = 1'200;
-    values.crystal = 300;
-    values.energy = 80;
-    values.spirit = 20;
-    values.yuanqi = 5'000;
-    values.combat = 12'345;
-    values.resdata.energymax = 100;
-    values.resdata.spiritmax = 30;
+    values.level = 1;
+    values.silver = 5'000;
+    values.gold = 100;
+    values.energy = values.resdata.energymax = 100;
+    values.spirit = values.resdata.spiritmax = 30;
+    values.combat = 500;
+    if (player.hasCharacter) {
+        values.name = account;
+        values.level = 30;
+        values.silver = 250'000;
+        values.gold = 1'200;
+        values.crystal = 300;
+        values.energy = 80;
+        values.spirit = 20;
+        values.yuanqi = 5'000;
+        values.combat = 12'345;
+    }
     general::generallist generals;
     table("general", generals);
     for (auto& level : generals.generallevelarrays(0).levels())

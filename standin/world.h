@@ -18,6 +18,7 @@ namespace standin {
 
 // All that the game server knows of somebody. Features add what they need.
 struct Player {
+    std::string account;
     uint64_t guid = 0;
     bool hasCharacter = true;
     CProto::ZQCMD_CSC_USERINFO_SYNSC values; // what command 201 tells
@@ -44,7 +45,7 @@ class World {
 public:
     explicit World(std::string bundle);
 
-    Player& player(const std::string& account);
+    Player& player(const std::string& account, int partition = 1);
     Session& newSession(Player& player);
 
     // Reads one of the game's tables: table("general", generals).
@@ -72,7 +73,7 @@ private:
         std::string deed, what, rest;
     };
     std::list<Planned> m_planned;
-    std::map<std::string, Player> m_players; // by account
+    std::map<std::pair<std::string, int>, Player> m_players; // by account and partition
 };
 
 }

@@ -104,6 +104,7 @@ struct FeatureAnswers {
     Answer<void(int affection)> affectionAwarded; // to be shown by the affection screens
 
     Answer<std::string(const std::string& openId)> friendsFace; // a picture's path; empty: no friend
+    Answer<bool()> rewardNoticeDue; // to be shown on entering the game
     Answer<int()> partition; // the world that the player has chosen
     Answer<bool()> inBattle; // a battle is being played back
     Answer<void()> titlesChanged;

@@ -29,7 +29,7 @@ using engine::log;
 
 namespace {
 
-constexpr unsigned kStoryView = 35, kVipDialogView = 113;
+constexpr unsigned kVipDialogView = 113;
 
 ZQScene* scene()
 {

@@ -23,7 +23,7 @@ using engine::log;
 
 namespace {
 
-constexpr unsigned kOpeningVideoView = 106, kRenameView = 111, kQueueView = 116, kFirstStartView = 156;
+constexpr unsigned kFirstStartView = 156;
 
 LoginManager* login()
 {

@@ -99,7 +99,7 @@ protected:
 TEST_F(RoadTest, LeadsIntoTheGame)
 {
     enterGame();
-    EXPECT_EQ(heard, "110 113 112 111 201 106 ");
+    EXPECT_EQ(heard, "110 113 112 111 201 151 106 ");
     EXPECT_EQ(Character::Instance()->getName(), "ling");
     order("push 201 gold=5");
     EXPECT_TRUE(until([&] { return heard.ends_with("106 201 "); }));
@@ -110,7 +110,7 @@ TEST_F(RoadTest, MayLeadToAnotherServerFirst)
 {
     order("redirect");
     enterGame();
-    EXPECT_EQ(heard, "110 110 113 112 111 201 106 ");
+    EXPECT_EQ(heard, "110 110 113 112 111 201 151 106 ");
     EXPECT_FALSE(isLoggedOut());
 }
 

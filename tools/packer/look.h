@@ -66,6 +66,9 @@ Painter findLight(const std::string& shape); // those of lights.cpp
 void paintPortrait(Canvas&, const Look&);
 void paintBeast(Canvas&, const Look&);
 void paintScenery(Canvas&, const Look&);
+void paintCloud(Canvas&, const Look&);
+void paintRoad(Canvas&, const Look&);
+void paintLantern(Canvas&, const Look&);
 
 // A text in the middle of a place, with a dark rim; made smaller until it fits.
 void caption(

@@ -141,8 +141,8 @@ private:
         double wide = m_woman ? 1.5 : 1.95;
         cairo_move_to(cr, -0.38, 1.02);
         cairo_curve_to(cr, -0.7, 1.42, -wide, 1.3, -wide - 0.12, 2.3);
-        cairo_line_to(cr, -wide - 0.3, 5);
-        cairo_line_to(cr, wide + 0.3, 5);
+        cairo_line_to(cr, -wide - 0.3, 9);
+        cairo_line_to(cr, wide + 0.3, 9);
         cairo_line_to(cr, wide + 0.12, 2.3);
         cairo_curve_to(cr, wide, 1.3, 0.7, 1.42, 0.38, 1.02);
         cairo_close_path(cr);

@@ -141,4 +141,10 @@ void paintScenery(Canvas& c, const Look& look)
     c.fill();
 }
 
+void paintCloud(Canvas& c, const Look& look)
+{
+    double s = std::min(c.width / 2.0, c.height / 0.42);
+    cloud(c, c.width / 2.0, s * 0.26, s, look.tone(0, { 1, 0.95, 0.9 }));
+}
+
 }

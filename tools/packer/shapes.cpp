@@ -364,10 +364,10 @@ void plate(Canvas& c, const Look& look)
 }
 
 const std::map<std::string, Painter> painters { { "banner", banner }, { "bar", bar }, { "beast", paintBeast },
-    { "button", button }, { "frame", frame }, { "line", line }, { "mask", mask }, { "medal", medal },
-    { "panel", panel }, { "plain", plain }, { "plate", plate }, { "portrait", paintPortrait },
-    { "scenery", paintScenery }, { "star", star }, { "symbol", symbol }, { "tile", tile }, { "well", well },
-    { "words", words } };
+    { "button", button }, { "cloud", paintCloud }, { "frame", frame }, { "lantern", paintLantern }, { "line", line },
+    { "mask", mask }, { "medal", medal }, { "panel", panel }, { "plain", plain }, { "plate", plate },
+    { "portrait", paintPortrait }, { "road", paintRoad }, { "scenery", paintScenery }, { "star", star },
+    { "symbol", symbol }, { "tile", tile }, { "well", well }, { "words", words } };
 
 }
 

@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 namespace CProto {
 struct ZQCMD_CSC_PUBLICYSC;
@@ -21,7 +22,10 @@ enum LoginState {
 
 // The road from the publisher's login into the game, and the way out. Its steps follow from the server's replies, the
 // host's calls and the login screens.
-class LoginManager : public engine::Object {
+//
+// A new account passes the opening video, a first battle and two stories before it plays: setLoginState(kOpeningStory)
+// is the battle's end.
+class LoginManager : public engine::Object, public IStoryListener {
 public:
     static LoginManager* Instance();
 
@@ -38,8 +42,17 @@ public:
     void delayLogout(); // back to the title screen in a moment; resources that are being updated go first
     void invokeVQRefreshToken() { } // this publisher's tokens last
 
-    // The server's partitions, the worlds of the game, and where the account has played before.
+    // The server's partitions, the worlds of the game, and where the account has played before. The next list replaces
+    // them: whoever keeps one keeps its id.
     void handlePartlist_publisY(const CProto::ZQCMD_CSC_PUBLICYSC& reply);
+    void setServerlistDelegate(LoginManagerDelegate* delegate) { m_listDelegate = delegate; }
+    int getPartInfoSize() const;
+    const CProto::stPartInfo* getPartInfo(int index) const; // null outside the list
+    const CProto::stPartInfo* partitionWithId(int id) const; // null: none
+    int getLastPartInfoSize() const { return int(m_lastPartitions.size()); }
+    int getLastPartInfo(int index) const; // an id; -1 outside the list
+    void setPartInfoFind(const CProto::stPartInfo* partition); // the one that the title screen offers; null: none
+    const CProto::stPartInfo* getPartInfoFind() const { return partitionWithId(m_offered); }
     void dispatchPart(int16_t partition); // the player's choice
     int16_t getPardId() const { return m_partition; }
 
@@ -48,20 +61,45 @@ public:
     int getClickCountDown() const { return m_clickCountDown; } // logic ticks until the login buttons work again
     void setClickCountDown(int ticks) { m_clickCountDown = ticks; }
     void setGender(int gender) { m_gender = gender; } // of the character being made: 1 male
+    void setResDelegate(ResDelegate* delegate) { m_resDelegate = delegate; } // who shows how far resources are loaded
 
-    void delayInvokeLocalFight(); // the first battle, in a moment
+    void delayInvokeLocalFight(); // the opening video has ended; a second word of it changes nothing
+    void onStoryCompleted(STORY_COMPLETE_TYPE type, bool failed) override;
+    void showNoticesOnEntry() { m_showNotices = true; } // the next time that the player comes into the game
 
-    void setDeviceToken(const std::string& token); // for the publisher's notices
+    void setDeviceToken(const std::string& token) { m_deviceToken = token; } // for the publisher's notices
+    const std::string& getDeviceToken() const { return m_deviceToken; }
     std::string getFKToken() const { return {}; } // another notice service, which the game server asks about
     std::string getFKAccount() const { return {}; }
-    bool checkGuestInchargeTips(); // true: a guest is told first what to consider before buying
+    bool checkGuestMode() { return false; } // nobody plays as a guest here
+    bool checkGuestInchargeTips() { return false; } // true: a guest is told first what to consider before buying
 
 private:
+    LoginManager();
+    ~LoginManager() override;
+
+    void connectToLogin(float);
+    void startFirstBattle(float);
     void backToTitle(float);
+    void tellOpeningStory();
+    void tellStory(int scene, STORY_COMPLETE_TYPE type);
+    void enterGame();
+    void registerDevice();
 
     int m_state = kLoggedOut;
+    bool m_newCharacter = false; // from the opening story to the end of the character's first one
+    bool m_firstBattle = false; // has been started
+    bool m_showNotices = false;
+
+    std::vector<CProto::stPartInfo> m_partitions;
+    std::vector<int> m_lastPartitions; // ids, the latest first
+    int m_offered = -1;
     int16_t m_partition = 0;
+    engine::WeakRef<LoginManagerDelegate> m_listDelegate;
+    engine::WeakRef<ResDelegate> m_resDelegate;
+
     int m_waitingCount = -1;
     int m_clickCountDown = 0;
     int m_gender = 1;
+    std::string m_deviceToken;
 };

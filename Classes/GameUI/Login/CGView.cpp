@@ -1,0 +1,48 @@
+#include "GameUI/Login/CGView.h"
+
+#include "AudioManager.h"
+#include "engine/base/log.h"
+#include "GameUI/Login/LoginManager.h"
+#include "SysInfoUtils.h"
+#include "ZQTipManager.h"
+
+CGView::~CGView()
+{
+    engine::log("~CGView");
+}
+
+bool CGView::init()
+{
+    if (!Base::init())
+        return false;
+    if (loadScene("publish/Common/UI/loading_quangping.ccbi"))
+        scene()->setLableTTF("loadingtip", ZQTipManager::GetLoadingTip());
+    return true;
+}
+
+void CGView::onEnter()
+{
+    Base::onEnter();
+    setTouchEnabled(true);
+    m_framesLeft = 3; // until then the hint can be seen
+    scheduleUpdate();
+    AudioManager::Instance()->StopMusic(true);
+}
+
+void CGView::onExit()
+{
+    unscheduleUpdate();
+    SysInfoUtils::Instance()->cancelCGVideo();
+    Base::onExit();
+}
+
+void CGView::update(float)
+{
+    if (m_framesLeft > 0 && --m_framesLeft == 0)
+        SysInfoUtils::Instance()->playCGVideo();
+}
+
+void CGView::appResumed() // from the video, or the player has had enough of it
+{
+    LoginManager::Instance()->delayInvokeLocalFight();
+}

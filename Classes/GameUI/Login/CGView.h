@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Extensions/SceneOwner.h"
+#include "ZQView.h"
+
+// Stands behind the opening video, which the host plays, and shows a hint until it begins.
+class CGView : public SceneOwner<ZQView> {
+public:
+    static CGView* create() { return engine::make<CGView>(); }
+    ~CGView() override;
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+    void update(float) override;
+    void appResumed() override;
+    bool ccTouchBegan(engine::Touch*) override { return true; }
+
+private:
+    int m_framesLeft = -1; // until the video
+};

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Extensions/SceneOwner.h"
+#include "ScreenDelegates.h"
+#include "ZQView.h"
+
+// Fills a bar while its opening plays, then opens the title screen.
+class ResLoadingScene : public SceneOwner<ZQView>, public ResDelegate {
+public:
+    static ResLoadingScene* create() { return engine::make<ResLoadingScene>(); }
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+    void update(float) override;
+    void onProgress(int percent) override;
+
+private:
+    void onAnimationCompleted(ZQCCBNode*, const std::string&);
+
+    int m_percent = 0;
+    bool m_opening = true; // still plays
+};
+
+// A newer version of the application: how large it is, and how far its download has come.
+class UpdateDlgScene : public SceneOwner<ZQView> {
+public:
+    static UpdateDlgScene* create() { return engine::make<UpdateDlgScene>(); }
+    ~UpdateDlgScene() override;
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+    void update(float) override;
+
+private:
+    void onClose();
+};

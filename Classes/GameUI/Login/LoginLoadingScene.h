@@ -1,0 +1,16 @@
+#pragma once
+
+#include "ZQView.h"
+
+// What stands behind the login while servers are asked, and behind the first story of a new account.
+class LoginLoadingScene : public ZQView {
+public:
+    static LoginLoadingScene* create() { return engine::make<LoginLoadingScene>(); }
+    ~LoginLoadingScene() override;
+    bool init() override;
+
+    void setBg(const std::string& path); // a scene file in place of the last one; a missing one changes nothing
+
+private:
+    engine::WeakRef<engine::Node> m_background; // a child
+};

@@ -1,0 +1,202 @@
+#include "GameUI/Login/LoginMainScene.h"
+
+#include "CGame.h"
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "GameUI/Login/LoginManager.h"
+#include "InstalledResources.h"
+#include "ModelManager/UserManager.h"
+#include "network/protocol/LoginRecords.h"
+#include "network/SocketThread.h"
+#include "ViewIds.h"
+
+#include <algorithm>
+
+using namespace engine;
+using CProto::stPartInfo;
+
+namespace {
+
+constexpr float kLongestFrame = 1.75f; // loading the screen doesn't use up the wait for the login
+constexpr int kNewFor = 24 * 60 * 60; // seconds, from when this device first sees the server
+
+LoginManager* login()
+{
+    return LoginManager::Instance();
+}
+
+void openPublisherLogin()
+{
+    UserManager::Instance()->setLoginType(0);
+    login()->nuvotiLogin();
+}
+
+// The first partition that suits, or null.
+const stPartInfo* firstPartition(bool (*suits)(const stPartInfo&))
+{
+    for (int i = 0; i < login()->getPartInfoSize(); ++i)
+        if (auto* partition = login()->getPartInfo(i); suits(*partition))
+            return partition;
+    return nullptr;
+}
+
+// Where the player was last, else a new or recommended one.
+const stPartInfo* bestPartition()
+{
+    auto* best = login()->partitionWithId(login()->getLastPartInfo(0));
+    for (auto suits :
+        { +[](const stPartInfo& p) { return p.new_flag != 0; }, +[](const stPartInfo& p) { return p.pick_flag != 0; },
+            +[](const stPartInfo& p) { return p.skip_flag == 0; }, +[](const stPartInfo&) { return true; } })
+        if (!best)
+            best = firstPartition(suits);
+    return best;
+}
+
+}
+
+LoginMainScene::~LoginMainScene()
+{
+    log("Release LoginMainScene");
+}
+
+bool LoginMainScene::init()
+{
+    m_music = "dlbeijing";
+    if (!Base::init())
+        return false;
+    if (!loadScene("publish/Login/Scene/Login_beijing01.ccbi"))
+        return true;
+    bind({ { "btn_enter_kt", &LoginMainScene::onChooseNuvoto }, { "backbtn", &LoginMainScene::onLogout },
+        { "btn_select", &LoginMainScene::onSelectField }, { "btn_enter", &LoginMainScene::onEnterGame } });
+    scene()->setLableTTF("version", InstalledResources::kClientVersion);
+    for (int i = 1; i <= 3; ++i)
+        scene()->with<Node>(format("cloudnode%d", i), [&](auto& place) {
+            if (auto* cloud = ZQCCBNode::create(format("publish/Login/Scene/Login_yun%02d.ccbi", i)))
+                place.addChild(cloud);
+        });
+    showBtn(true);
+    showMiniServerList(false);
+    return true;
+}
+
+void LoginMainScene::onEnter()
+{
+    Base::onEnter();
+    CGame::Instance()->ReleaseData();
+    login()->setServerlistDelegate(this);
+    login()->showNoticesOnEntry();
+    scheduleUpdate();
+}
+
+void LoginMainScene::onExit()
+{
+    login()->setServerlistDelegate(nullptr);
+    unscheduleUpdate();
+    Base::onExit();
+}
+
+void LoginMainScene::update(float seconds)
+{
+    if (m_untilLogin <= 0)
+        return;
+    m_untilLogin -= std::min(seconds, kLongestFrame);
+    if (m_untilLogin <= 0)
+        openPublisherLogin();
+}
+
+void LoginMainScene::appResumed()
+{
+    if (login()->getLoginState() != kLoggedOut)
+        return;
+    showBtn(true);
+    showMiniServerList(false);
+}
+
+void LoginMainScene::showBtn(bool show)
+{
+    if (scene())
+        scene()->setChildVisible("node_ktbtn", show);
+}
+
+void LoginMainScene::showMiniServerList(bool show)
+{
+    if (!scene())
+        return;
+    for (auto* part : { "node_minipanel", "node_back", "node_enter" })
+        scene()->setChildVisible(part, show);
+    if (!show)
+        return;
+    auto* partition = bestPartition();
+    login()->setPartInfoFind(partition);
+    if (partition)
+        offer(*partition);
+}
+
+void LoginMainScene::offer(const stPartInfo& partition)
+{
+    scene()->setLableTTF("label_servername", std::string(std::string_view(partition.name)));
+    bool tagged = partition.tag_flag == 1;
+    scene()->setChildVisible("sprite_tag", tagged);
+    scene()->setChildVisible("sprite_state", !tagged);
+    markNewServer();
+}
+
+void LoginMainScene::markNewServer()
+{
+    const stPartInfo* newest = nullptr;
+    for (int i = 0; i < login()->getPartInfoSize(); ++i)
+        if (auto* partition = login()->getPartInfo(i); partition->new_flag)
+            newest = partition;
+
+    auto* user = UserManager::Instance();
+    int now = int(Clock::seconds()), id = newest ? newest->part_id : 0;
+    if (!newest || id != user->getNewServerPartId()) {
+        user->setNewServerPartId(id);
+        user->setNewFlagTime(newest ? now : 0);
+        user->saveLocalData();
+    }
+    int since = user->getNewFlagTime();
+    scene()->setChildVisible("sprite_new", since > 0 && int64_t(since) + kNewFor >= now);
+}
+
+void LoginMainScene::onServerList(const stPartInfo*, int)
+{
+    showBtn(false);
+    showMiniServerList(true);
+}
+
+void LoginMainScene::onChooseNuvoto()
+{
+    constexpr int kPause = 10; // logic ticks, in which a second press would begin the login anew
+    if (login()->getClickCountDown() > 0)
+        return;
+    login()->setClickCountDown(kPause);
+    m_untilLogin = 0;
+    openPublisherLogin();
+}
+
+void LoginMainScene::onLogout()
+{
+    m_loggingOut = true;
+    SocketThread::Instance()->SetSocketUnEffect();
+    login()->logout();
+    showBtn(true);
+    showMiniServerList(false);
+}
+
+void LoginMainScene::checkLoginView()
+{
+    if (std::exchange(m_loggingOut, false))
+        openPublisherLogin();
+}
+
+void LoginMainScene::onSelectField()
+{
+    CGame::Instance()->ShowPopup(kServerListView);
+}
+
+void LoginMainScene::onEnterGame()
+{
+    if (auto* partition = login()->getPartInfoFind())
+        login()->dispatchPart(int16_t(partition->part_id));
+}

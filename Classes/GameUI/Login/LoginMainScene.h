@@ -1,0 +1,35 @@
+#pragma once
+
+#include "Extensions/SceneOwner.h"
+#include "ScreenDelegates.h"
+#include "ZQView.h"
+
+// The title screen. It opens the publisher's login by itself, and once the servers are known it offers the one that
+// suits the player best.
+class LoginMainScene : public SceneOwner<ZQView>, public LoginManagerDelegate {
+public:
+    static LoginMainScene* create() { return engine::make<LoginMainScene>(); }
+    ~LoginMainScene() override;
+    bool init() override;
+
+    void showBtn(bool show); // the login button
+    void showMiniServerList(bool show); // the offered server, and what can be done with it
+    void checkLoginView(); // the player has logged out: back here the publisher's login opens again
+
+    void onEnter() override;
+    void onExit() override;
+    void update(float seconds) override;
+    void appResumed() override;
+    void onServerList(const CProto::stPartInfo* partitions, int count) override;
+
+private:
+    void onChooseNuvoto();
+    void onLogout();
+    void onSelectField();
+    void onEnterGame();
+    void offer(const CProto::stPartInfo& partition);
+    void markNewServer();
+
+    float m_untilLogin = 2; // seconds
+    bool m_loggingOut = false; // with the button here
+};

@@ -1,0 +1,18 @@
+#include "GameUI/Login/PlayerName.h"
+
+#include "ZQStringTool.h"
+#include "ZQTipManager.h"
+
+namespace {
+constexpr int kLongestName = 6; // characters
+constexpr size_t kNameBytes = 32; // that the server takes
+}
+
+bool isFitName(std::string_view name)
+{
+    int length = ZQStringTool::CheckStrFormat(name) ? ZQStringTool::GetStrLen(name) : 0;
+    bool fits = length > 0 && length <= kLongestName && name.size() <= kNameBytes;
+    if (!fits)
+        ZQTipManager::Instance()->ShowCenterTip(length > 0 ? STR_CONST(370) : STR_CONST(371), 3);
+    return fits;
+}
