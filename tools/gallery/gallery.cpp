@@ -5,6 +5,8 @@
 #include "engine/ui/button.h"
 #include "tools/gallery/page.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 #define PAGE(title, function) Page* function();
@@ -37,7 +39,7 @@ public:
         }
         float width = 620.0f / std::size(kPages);
         for (int i = 0; i < int(std::size(kPages)); ++i) {
-            auto* tab = Button::create(kPages[i].title, "", 24);
+            auto* tab = Button::create(kPages[i].title, "", std::min(24.f, width / 5));
             tab->setName(kPages[i].title); // so that steps can tap it
             tab->setTag(i);
             for (auto [state, frame] : { std::pair { kNormal, "tab.png" }, { kHighlighted, "tab_on.png" } })
