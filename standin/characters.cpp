@@ -13,10 +13,24 @@ using namespace standin;
 
 namespace {
 
-constexpr std::string_view kWomen[] = { "Ada", "Bramble", "Clover", "Dot", "Elsie", "Fern", "Greta", "Holly", "Ivy",
+constexpr std::string_view kWomen[] = { "Ada", "Briar", "Clover", "Dot", "Elsie", "Fern", "Greta", "Holly", "Ivy",
     "Juni", "Kit", "Lark", "Maple", "Nell", "Opal", "Posy", "Robin", "Sage", "Tilly", "Willow" };
 constexpr std::string_view kMen[] = { "Arlo", "Basil", "Cedar", "Dune", "Ezra", "Flint", "Gil", "Hugo", "Ivo", "Jasper",
     "Kip", "Leif", "Milo", "Ned", "Otis", "Perry", "Quill", "Reed", "Sorrel", "Thorn" };
+
+// The game's generals have theirs, and so have other players.
+bool isTaken(const Client& client, std::string_view name)
+{
+    static const auto generals = [&] {
+        general::generallist list;
+        client.world.table("general", list);
+        return list;
+    }();
+    return std::ranges::any_of(generals.generals(), [=](auto& general) { return general.name() == name; })
+        || std::ranges::any_of(client.world.sessions, [&](auto& session) {
+               return session.player != &client.player() && std::string_view(session.player->values.name) == name;
+           });
+}
 
 void proposeNames(Client& client, const ZQCMD_RANDNAMECS&)
 {
@@ -24,23 +38,14 @@ void proposeNames(Client& client, const ZQCMD_RANDNAMECS&)
     reply.seed = 1;
     for (uint8_t sex : { 0, 1 })
         for (auto name : sex ? kMen : kWomen) {
+            if (isTaken(client, name))
+                continue;
             stRandName proposed { .sex = sex };
             for (char letter : name)
                 proposed.name.push_back(letter);
             reply.names.push_back(proposed);
         }
     client.reply(reply);
-}
-
-// The game's generals have theirs, and so have other players.
-bool isTaken(const Client& client, std::string_view name)
-{
-    general::generallist generals;
-    client.world.table("general", generals);
-    return std::ranges::any_of(generals.generals(), [=](auto& general) { return general.name() == name; })
-        || std::ranges::any_of(client.world.sessions, [&](auto& session) {
-               return session.player != &client.player() && std::string_view(session.player->values.name) == name;
-           });
 }
 
 void explain(Client& client, const std::string& text)

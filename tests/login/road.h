@@ -10,8 +10,6 @@
 #include "tests/shell/game.h"
 #include "ViewIds.h"
 
-#include <thread>
-
 void addLogin();
 void addUnbuilt();
 
@@ -50,13 +48,10 @@ protected:
                 takeHostCall("ZQSendNeedLogin", {});
         }
     }
-    // The servers live in real time, which a busy machine makes them wait for.
     bool until(const std::function<bool()>& what, int ticks = 60)
     {
-        for (int i = 0; i < ticks && !what(); ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(i / 4));
+        for (int i = 0; i < ticks && !what(); ++i)
             pass();
-        }
         return what();
     }
     static engine::Node* shown(const std::string& member)
@@ -100,6 +95,7 @@ protected:
         pass();
         game->ChangeView(kLoginScene, 0);
         game->ChangeView(kLoginScene, kTitleView);
+        step();
     }
     // On the popup of all servers
     bool chooseServer(const std::string& name)
