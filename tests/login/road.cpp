@@ -7,9 +7,13 @@ using namespace engine;
 
 TEST_F(RoadTest, AKnownPlayerEntersWithOneTap)
 {
+    takeHostCall("ZQSetDeviceToken", { "s3cret" });
     ASSERT_TRUE(press("btn_enter"));
     EXPECT_TRUE(until([&] { return isHome(); }));
+    pass();
     EXPECT_EQ(Character::Instance()->getName(), "ling");
+    EXPECT_NE(said.find("setGuid:url="), said.npos) << "the device is registered";
+    EXPECT_EQ(said.find("s3cret"), said.npos);
 }
 
 TEST_F(RoadTest, ANewPlayerMakesACharacter)
@@ -20,6 +24,10 @@ TEST_F(RoadTest, ANewPlayerMakesACharacter)
     auto* name = as<EditBox>(shown("createInput"));
     ASSERT_TRUE(until([&] { return !name->getText().empty(); })) << "the server proposes one";
     shot("create_actor");
+    takeHostCall("ZQSendCGFinish", {}); // the player has also come back from the video by hand
+    pass();
+    pass();
+    EXPECT_EQ(game->CurViewID(), kCreateActorView) << "the first battle isn't fought again";
 
     struct {
         const char* name;

@@ -42,6 +42,7 @@ protected:
         auto lines = engine::recentLog();
         engine::clearRecentLog();
         for (auto& line : lines) {
+            said += line + '\n';
             if (line == "LoginManager::nuvotiLogin")
                 takeHostCall("ZQSendNuvotiLogin", { "ling", "sign", "1700000000" });
             else if (line == "LoginManager::logout")
@@ -131,4 +132,5 @@ protected:
     }
 
     standin::Servers servers { BUNDLE };
+    std::string said; // all that was logged
 };
