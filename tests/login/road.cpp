@@ -12,8 +12,8 @@ TEST_F(RoadTest, AKnownPlayerEntersWithOneTap)
     EXPECT_TRUE(until([&] { return isHome(); }));
     pass();
     EXPECT_EQ(Character::Instance()->getName(), "ling");
-    EXPECT_NE(said.find("setGuid:url="), said.npos) << "the device is registered";
-    EXPECT_EQ(said.find("s3cret"), said.npos);
+    EXPECT_NE(logged.find("setGuid:url="), logged.npos) << "the device is registered";
+    EXPECT_EQ(logged.find("s3cret"), logged.npos);
 }
 
 TEST_F(RoadTest, ANewPlayerMakesACharacter)

@@ -42,7 +42,7 @@ protected:
         auto lines = engine::recentLog();
         engine::clearRecentLog();
         for (auto& line : lines) {
-            said += line + '\n';
+            logged += line + '\n';
             if (line == "LoginManager::nuvotiLogin")
                 takeHostCall("ZQSendNuvotiLogin", { "ling", "sign", "1700000000" });
             else if (line == "LoginManager::logout")
@@ -132,5 +132,5 @@ protected:
     }
 
     standin::Servers servers { BUNDLE };
-    std::string said; // all that was logged
+    std::string logged; // all that was logged
 };
