@@ -1,0 +1,176 @@
+// The half of NoticeManager that puts badges on nodes, and knows when each is shown.
+
+#include "engine/node/node.h"
+#include "Extensions/ZQCCBNode.h"
+#include "ModelManager/ButtonManager.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/NoticeManager.h"
+
+using engine::Node;
+using engine::Point;
+
+namespace {
+
+constexpr int kGiftBadgeTag = 1010; // gift buttons can carry one of their own
+constexpr int kAnySlot = -1;
+
+// Features that badges speak of
+enum : int {
+    kFriends = 4,
+    kMail = 6,
+    kChat = 9,
+    kWards = 14,
+    kCompose = 15,
+    kGallery = 22,
+    kMysticShop = 42,
+    kAffection = 44,
+    kArtifice = 45,
+};
+
+bool open(int feature)
+{
+    return ButtonManager::Instance()->isOpened(feature);
+}
+bool isNew(int feature)
+{
+    return NoticeManager::Instance()->needShowFunctionFirstIn(feature);
+}
+bool notice(NOTICE_TYPE type)
+{
+    return NoticeManager::Instance()->getNoticeByType(type);
+}
+bool leagueNews()
+{
+    auto& news = answers().leagueNews;
+    return news(LeagueNews::Applicants) || news(LeagueNews::God) || news(LeagueNews::Tree) || news(LeagueNews::Trial);
+}
+
+// A place that can carry a badge, and when it does. A place without a row never does.
+struct Badge {
+    BadgeGroup group;
+    int slot;
+    bool (*shown)(int slot);
+    TAG_TYPE kind = kRedDot;
+    Point place = {};
+    bool marksList = false; // of the home screen: its marker tells of this one while the list is closed
+};
+using enum BadgeGroup;
+const Badge kBadges[] = {
+    // The home screen's drop-down list. Slot 0 is its marker, which the screen switches.
+    { Bar, 0, nullptr, kBarBadge },
+    { Bar, 2, [](int) { return open(kChat) && answers().privateChat(); }, kRedDot, {}, true },
+    { Bar, 3, [](int) { return open(kFriends) && answers().friendNews(); }, kRedDot, {}, true },
+    { Bar, 4, [](int) { return open(kMail) && answers().newMail(); }, kRedDot, {}, true },
+    { Bar, 6, [](int) { return isNew(kWards); }, kNewBadge, {}, true },
+    { Bar, 7, [](int) { return isNew(kCompose); }, kNewBadge, {}, true },
+    { Bar, 8, [](int) { return isNew(kMysticShop); }, kNewBadge },
+    { Bar, 9, [](int) { return leagueNews(); } },
+
+    { ButtonBar, 1, [](int) { return answers().betterEquipment(); } },
+    { ButtonBar, 3, [](int) { return notice(kComposeItem) || notice(kNewItem); } },
+    { ButtonBar, 4, [](int) { return answers().adventureNews(); } },
+    { ButtonBar, 5, [](int) { return answers().freeCardDraw(); } },
+
+    { Home, 0,
+        [](int) {
+            return open(kAffection)
+                && (NoticeManager::Instance()->isFunctionFirstIn(kAffection) || answers().affectionNews());
+        } },
+    { Home, 2,
+        [](int) { return notice(kSummonGeneral) || (open(kGallery) && notice(kGalleryAward)) || notice(kPractise); } },
+    { Home, 3, [](int) { return isNew(kArtifice); } },
+    { Home, 4, [](int) { return leagueNews(); } },
+    { Home, 5, [](int) { return answers().commonGift(); } },
+    { Home, 7, [](int) { return answers().activityNews(); } },
+    { Home, 8, [](int) { return answers().rechargeGift(); } },
+
+    { Bag, 1, [](int) { return notice(kComposeItem) || notice(kNewItem); }, kNumberBadge, { 130, 50 } },
+
+    { Generals, 1, [](int) { return answers().ownGeneralsListed() && notice(kSummonGeneral); }, kRedDot, { 130, 50 } },
+    { Generals, 2, [](int) { return answers().ownGeneralsListed() && open(kGallery) && notice(kGalleryAward); },
+        kRedDot, { 130, 50 } },
+
+    { Artifice, 1, [](int) { return isNew(kMysticShop); }, kNumberBadge, { 50, 30 } },
+
+    { Gift, kAnySlot, [](int kind) { return answers().giftOfKind(kind); }, kRedDot, { 110, 100 } },
+
+    { League, 0, [](int) { return answers().leagueNews(LeagueNews::Applicants); }, kRedDot, { 30, 30 } },
+    { League, 1, [](int) { return answers().leagueNews(LeagueNews::Applicants); }, kRedDot, { 50, 20 } },
+    { League, 2, [](int) { return answers().leagueNews(LeagueNews::God); }, kRedDot, { 100, 85 } },
+    { League, 3, [](int) { return answers().leagueNews(LeagueNews::Tree); }, kRedDot, { -60, 104 } },
+    { League, 4, [](int) { return answers().leagueNews(LeagueNews::Trial); }, kRedDot, { 67, 45 } },
+};
+
+const Badge* badgeOf(BadgeGroup group, int slot)
+{
+    return firstWhere(
+        kBadges, [=](auto& badge) { return badge.group == group && (badge.slot == slot || badge.slot == kAnySlot); });
+}
+
+}
+
+Node* NoticeManager::createTagByType(TAG_TYPE type)
+{
+    static const char* const files[] = { "publish/Common/UI/icon_numbg.ccbi",
+        "publish/Common/Particles/texiao_yingdao03.ccbi", "publish/Common/Particles/texiao_yingdao04.ccbi",
+        "publish/Home/UI/home_ui_02.ccbi", "publish/Common/UI/radtip.ccbi",
+        "publish/Common/Particles/tip_dian_round.ccbi", "publish/Common/UI/icon_new.ccbi",
+        "publish/Home/UI/home_ui_xintj.ccbi" };
+    auto* badge = ZQCCBNode::create(files[type]);
+    if (!badge)
+        return nullptr;
+    badge->setTag(type);
+    if (type == kNumberBadge) {
+        badge->setVisible(false);
+        badge->setChildVisible("jiaobiao_num", false);
+    }
+    return badge;
+}
+
+void NoticeManager::attach(BadgeGroup group, int slot, Node* node)
+{
+    auto* row = badgeOf(group, slot);
+    if (!node || !row || slot < 0 || slot >= int(kSlots))
+        return;
+    Node* badge = group == Gift ? node->getChildByTag(kGiftBadgeTag) : nullptr;
+    if (!badge && (badge = createTagByType(row->kind))) {
+        node->addChild(badge, 10);
+        badge->setPosition(row->place);
+        if (group == Gift)
+            badge->setTag(kGiftBadgeTag);
+    }
+    badges(group)[size_t(slot)] = badge;
+}
+
+bool NoticeManager::update(BadgeGroup group)
+{
+    bool marksList = false;
+    for (int slot = 0; slot < int(kSlots); ++slot) {
+        Node* badge = badges(group)[size_t(slot)];
+        auto* row = badge ? badgeOf(group, slot) : nullptr;
+        if (!row || !row->shown)
+            continue;
+        bool shown = row->shown(slot);
+        badge->setVisible(shown);
+        marksList = marksList || (shown && row->marksList);
+        if (auto* animated = engine::as<ZQCCBNode>(badge); animated && shown && group == ButtonBar)
+            animated->runAnimationByName("Default Timeline");
+    }
+    return marksList;
+}
+
+void NoticeManager::updateBarNotice()
+{
+    answers().markHomeList(update(Bar) && !m_barOpen);
+}
+
+void NoticeManager::setBarNoticeVisibleByType(int slot, bool visible)
+{
+    Node* badge = badges(Bar)[0];
+    if (slot != 0 || !badge)
+        return;
+    badge->setVisible(visible);
+    if (visible)
+        updateBarNotice();
+}
