@@ -22,12 +22,19 @@ namespace {
 
 constexpr size_t kLongestCommand = 1024;
 
+// Texts from outside may be too long. What they say stays out of the log.
+void set(auto& field, const std::string& text, const char* name)
+{
+    if (!field.assign(text.data(), text.size()))
+        log("The login's %s is cut to %d bytes", name, field.size());
+}
+
 // Who logs in, and from which publisher's client
 void fill(stLoginInfo& info, const std::string& account, const std::string& token)
 {
-    info.account = account;
-    info.token = token;
-    info.platform = LoginManager::Instance()->getLoginPlatform();
+    set(info.account, account, "account");
+    set(info.token, token, "token");
+    set(info.platform, LoginManager::Instance()->getLoginPlatform(), "platform");
     info.channel = "pervolanski";
     info.publisher = "hastrel";
 }
@@ -48,7 +55,7 @@ void DataPacketFactory::SendLoginPlat(
     log("Login of %s", account);
     request<ZQCMD_CSC_LOGINCS>([&](auto& body) {
         fill(body.login_info, account, token);
-        body.login_info.timestamp = timeStamp;
+        set(body.login_info.timestamp, timeStamp, "time stamp");
         body.login_info.client_version = kClientVersion;
     });
 }
@@ -65,9 +72,9 @@ void DataPacketFactory::SendLoginGSVersion(const std::string& openId, const std:
         [&](auto& body) {
             fill(body.login_info, openId, signature);
             auto& info = body.gs_login_info;
-            info.pf = pf;
-            info.pay_token = payToken;
-            info.sid = UserManager::Instance()->getSid();
+            set(info.pf, pf, "pf value");
+            set(info.pay_token, payToken, "payment token");
+            set(info.sid, UserManager::Instance()->getSid(), "session id");
             // Version 0 of everything: the server sends it all.
             info.data_version.versions.setsize(info.data_version.versions.capacity);
             info.data_version.extra_versions.setsize(info.data_version.extra_versions.capacity);
@@ -77,8 +84,8 @@ void DataPacketFactory::SendLoginGSVersion(const std::string& openId, const std:
             info.network_status = logged(device->getNetworkStatus());
             info.device_type = logged(device->getDeviceType());
             info.client_version = logged(kClientVersion);
-            info.push_token = LoginManager::Instance()->getFKToken();
-            info.push_account = logged(LoginManager::Instance()->getFKAccount());
+            set(info.push_token, LoginManager::Instance()->getFKToken(), "push token");
+            set(info.push_account, logged(LoginManager::Instance()->getFKAccount()), "push account");
         },
         Reply::None);
 }
