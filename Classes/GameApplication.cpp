@@ -6,13 +6,12 @@
 #include "engine/base/log.h"
 #include "GameSize.h"
 #include "ModelManager/GuideManager.h"
+#include "ViewIds.h"
 #include "ZQView.h"
 
 using namespace engine;
 
 namespace {
-
-constexpr unsigned kFirstStartView = 156;
 
 // The devices whose shape the screens are widened for. On all others the plain 640 x 960 stand between black bars.
 constexpr struct {

@@ -8,7 +8,7 @@
 
 void addShell()
 {
-    ViewRegistry::add(156, FirstStartScene::create);
+    ViewRegistry::add(kFirstStartView, FirstStartScene::create);
     ViewRegistry::add(kSelectionView, CommonListView::create);
     ViewRegistry::add(167, ZQInfoPop::create);
 }

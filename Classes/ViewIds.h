@@ -62,8 +62,10 @@ enum ViewId : unsigned {
     kActivityView = 107,
     kAdmireView = 108,
     kRenameView = 111,
+    kVipDialogView = 113,
     kTowerExchangeView = 114,
     kQueueView = 116,
+    kFirstStartView = 156,
     kUpdateDialogView = 157,
     kPetsView = 158,
 };

@@ -11,6 +11,7 @@
 #include "ModelManager/SysMsgManager.h"
 #include "ModelManager/TitleManager.h"
 #include "ModelManager/VersionManager.h"
+#include "network/protocol/ActivityMessages.h"
 #include "network/protocol/DialogMessages.h"
 #include "network/protocol/GuideMessages.h"
 #include "network/protocol/PlayerInfoMessages.h"
@@ -28,8 +29,6 @@ using namespace CProto;
 using engine::log;
 
 namespace {
-
-constexpr unsigned kVipDialogView = 113;
 
 ZQScene* scene()
 {
@@ -292,6 +291,7 @@ void addPlayerReplies()
     onReply([](const ZQCMD_CSC_ENCHANTMENT_LEVELUPSC& reply) { showResult(kWardsView, reply.result); });
     onReply(&TitleManager::parseTitleNewGainedData);
     onReply(titlesCame);
+    onReply(&NoticeManager::parseActivityRemainTime);
 
     onReply(&GuideManager::handleGuideStateData);
     onReply(&GuideManager::handleGuideNotify);

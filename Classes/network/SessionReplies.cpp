@@ -23,8 +23,6 @@ using engine::log;
 
 namespace {
 
-constexpr unsigned kFirstStartView = 156;
-
 LoginManager* login()
 {
     return LoginManager::Instance();
