@@ -1,4 +1,5 @@
 // Input: an effect file. What can be read plays for a while.
+#include "engine/base/object.h"
 #include "ParticleSystem/EffectReader.h"
 
 #include <cstdio>
@@ -32,5 +33,6 @@ extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size)
     }();
     if (auto effect = readEffect({ reinterpret_cast<const char*>(data), size }); ready && effect)
         play(*effect);
+    engine::drainPool(); // the frame ends
     return 0;
 }
