@@ -15,6 +15,7 @@
 #include "network/DataPacketCache.h"
 #include "network/DataPacketFactory.h"
 #include "NetworkScene.h"
+#include "ViewIds.h"
 #include "ZQPlatform.h"
 #include "ZQScene.h"
 #include "ZQSceneManager.h"
@@ -113,7 +114,7 @@ bool CGame::Init()
     AudioManager::Instance()->readMusicEffectConfig();
     Scheduler::get().schedule(Callback(this, &CGame::UpdateLogic), kTick);
     InitData();
-    ChangeView(kLoginScene, 3);
+    ChangeView(kLoginScene, kTitleView);
     return true;
 }
 

@@ -6,6 +6,7 @@
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/ShopManager.h"
 #include "network/DataPacketFactory.h"
+#include "ViewIds.h"
 #include "ZQStringTool.h"
 
 #include <cstdlib>
@@ -29,16 +30,16 @@ void runCommand(std::string_view command)
     if (code > kLastOwn) {
         DataPacketFactory::Instance()->SendRecycleCheck(std::string(command));
     } else if (code == kHome) {
-        game->ClosePopupsAndChangeView(kGameScene, 8);
+        game->ClosePopupsAndChangeView(kGameScene, kHomeView);
         if (argument >= 0)
             ButtonManager::Instance()->onClickBtn(argument);
     } else if (code == kBuyCoins) {
         if (!LoginManager::Instance()->checkGuestInchargeTips())
-            game->ShowPopup(99);
+            game->ShowPopup(kCoinsView);
     } else if (code == kShop) {
         if (argument >= 0) {
             ShopManager::Instance()->setSelectedStoreItem(argument);
-            game->ShowPopup(19);
+            game->ShowPopup(kShopItemView);
         }
     } else if (code == kCommunity) {
         game->OpenUrl(gameSetting("communityPage"));

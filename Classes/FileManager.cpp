@@ -215,7 +215,7 @@ void FileManager::ScreenShotImage()
     m_screenShot = shot->getTexture();
 
     auto* blur = ZQSpriteBlur::createWithTexture(m_screenShot);
-    blur->setPosition(kGameSize.width / 2, kGameSize.height / 2);
+    blur->setPosition(kGameMiddle);
     blur->setFlipX(true);
     blur->setBlurSize(3);
     blurred->begin();

@@ -4,3 +4,4 @@
 
 // Every screen is laid out for this size. What a larger window shows around it belongs to no screen.
 inline constexpr engine::Size kGameSize { 640, 960 };
+inline constexpr engine::Point kGameMiddle { kGameSize.width / 2, kGameSize.height / 2 };

@@ -13,7 +13,6 @@ namespace {
 constexpr const char* kFont = "publish/font/youyuan.ttf";
 constexpr float kFontSize = 24;
 constexpr float kCaptionWidth = 176; // within a button
-constexpr int kInk = 0x753414; // of rich text without colours
 constexpr float kShortTextLift = 20; // a single line looks better above the middle
 }
 
@@ -23,7 +22,7 @@ bool ModalDialog::init(const Dialog& dialog, const Press& press)
     m_panel = ZQCCBNode::create("publish/Common/UI/tips_01.ccbi");
     if (!m_panel || !UntouchLayer::init(0, 0, 0, 128))
         return false;
-    m_panel->setPosition(CGame::Instance()->getScreenScale() + Point { kGameSize.width / 2, kGameSize.height / 2 });
+    m_panel->setPosition(CGame::Instance()->getScreenScale() + kGameMiddle);
     addChild(m_panel);
     m_panel->setLableBMFont("title", dialog.title);
     setText(dialog.text, dialog.type);
@@ -76,13 +75,16 @@ void ModalDialog::setText(const std::string& text, DIALOG_TEXT_TYPE type)
     auto* plainPlace = m_panel->FindNodeByName("tipLabel");
     if (!richPlace || !plainPlace)
         return;
-    richPlace->setVisible(type == kRichText);
-    plainPlace->setVisible(type == kPlainText);
+    bool isRich = type != kPlainText;
+    richPlace->setVisible(isRich);
+    plainPlace->setVisible(!isRich);
     richPlace->removeAllChildren();
     plainPlace->removeAllChildren();
-    if (type == kRichText) {
+    if (isRich) {
         auto size = richPlace->getContentSize();
         auto* lines = ZQText::Create(text, int(size.width), int(kFontSize), kInk);
+        lines->setSystemText(type == kSystemText);
+        lines->setLinkPriority(kDialogButtonPriority);
         lines->setPosition(0, size.height - (size.height - lines->getContentSize().height) / 4);
         richPlace->addChild(lines);
         return;

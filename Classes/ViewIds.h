@@ -15,6 +15,7 @@ enum ViewId : unsigned {
     kCampaignMapView = 13,
     kAdventureView = 17,
     kMysticShopView = 18,
+    kShopItemView = 19,
     kStageView = 20,
     kGeneralsView = 22,
     kPlayerView = 23,

@@ -44,14 +44,17 @@ void ViewRegistry::add(unsigned viewId, std::function<ZQView*()> create)
     views()[viewId] = std::move(create);
 }
 
+bool ViewRegistry::has(unsigned viewId)
+{
+    bool isThere = views().contains(viewId);
+    if (!isThere)
+        log("Screen %d isn't in this build", viewId);
+    return isThere;
+}
+
 ZQView* ViewRegistry::CreateView(unsigned viewId)
 {
-    auto row = views().find(viewId);
-    if (row == views().end()) {
-        log("Screen %d isn't in this build", viewId);
-        return nullptr;
-    }
-    auto* view = row->second();
+    auto* view = has(viewId) ? views()[viewId]() : nullptr;
     if (!view)
         return nullptr;
     view->SetViewID(viewId);

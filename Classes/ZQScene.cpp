@@ -1,5 +1,4 @@
 #include "ZQScene.h"
-#include "ViewIds.h"
 
 #include "CGame.h"
 #include "engine/app/director.h"

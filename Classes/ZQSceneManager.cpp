@@ -5,6 +5,7 @@
 #include "engine/draw/frame.h"
 #include "Extensions/ZQPlistManager.h"
 #include "ModelManager/GuideManager.h"
+#include "ViewRegistry.h"
 #include "ZQScene.h"
 #include "ZQTipManager.h"
 
@@ -28,7 +29,7 @@ int ZQSceneManager::CurrSceneID() const
 
 void ZQSceneManager::ChangeScene(int sceneId, unsigned viewId)
 {
-    if (m_current && m_current->SceneID() == sceneId)
+    if ((m_current && m_current->SceneID() == sceneId) || !ViewRegistry::has(viewId))
         return;
     GuideManager::Instance()->removeGuideLayer();
     if (m_current)

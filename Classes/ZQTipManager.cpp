@@ -28,7 +28,6 @@ constexpr float kStripWidth = 640; // top tips run from its right end, with x = 
 constexpr int kCenterTipZ = 400, kHighlightZ = 400, kHelpZ = 400, kAwardsZ = 500, kAwardEffectZ = 1100;
 constexpr int kLongestHeadline = 48; // characters
 constexpr int kFirstHint = 550, kHints = 19; // texts shown while the game loads
-constexpr Point kMiddle { kGameSize.width / 2, kGameSize.height / 2 };
 
 ZQScene* scene()
 {
@@ -51,7 +50,7 @@ ZQCCBNode* createHeadline(const std::string& title, const std::string& content)
     auto* node = ZQCCBNode::create("publish/Common/UI/jieguo_wenzi_donghua.ccbi");
     if (!node)
         return nullptr;
-    node->setPosition(kMiddle);
+    node->setPosition(kGameMiddle);
     for (auto& [member, text] : { std::pair { "resulttip", &title }, { "resultcontent", &content } }) {
         node->setLableBMFont(member, ZQStringTool::getTrimedName(*text, kLongestHeadline));
         node->fitChildWidth(member, kGameSize.width - 20);
@@ -160,7 +159,7 @@ bool ZQTipManager::showCenterTip(const std::string& text)
         return false;
     replace(m_centerTip, node);
     node->setLableTTF("tipString", text);
-    node->setPosition(kMiddle);
+    node->setPosition(kGameMiddle);
     view->addChild(node, kCenterTipZ);
     node->runAnimationByName("Default Timeline");
     removeAfter(node, m_centerTipTime);
@@ -190,7 +189,7 @@ void ZQTipManager::ShowAwardEffect(
     replace(m_award, node);
     if (!node)
         return;
-    node->setPosition(place.value_or(kMiddle));
+    node->setPosition(place.value_or(kGameMiddle));
     view->addChild(node, kAwardEffectZ);
     removeAfter(node, seconds);
 }
@@ -207,7 +206,7 @@ void ZQTipManager::ShowHighlightTip(ZQView* view)
     replace(m_highlight, node);
     if (!node)
         return;
-    node->setPosition(CGame::Instance()->getScreenScale() + kMiddle);
+    node->setPosition(CGame::Instance()->getScreenScale() + kGameMiddle);
     scene()->addChild(node, kHighlightZ);
     node->setAnimationCompletedCallback(Callback(this, &ZQTipManager::highlightEnded));
 }
@@ -225,7 +224,7 @@ void ZQTipManager::showCustomAwardTip(Node* awards)
     auto* view = topView();
     if (!view || !awards)
         return;
-    awards->setPosition(kMiddle);
+    awards->setPosition(kGameMiddle);
     view->addChild(awards, kAwardsZ);
 }
 
@@ -268,7 +267,7 @@ void ZQTipManager::showHelp(const char* file, std::initializer_list<const char*>
             button.addTarget(Callback(this, &ZQTipManager::closeHelp), kTouchUpInside);
         });
     auto* layer = UntouchLayer::create();
-    panel->setPosition(CGame::Instance()->getScreenScale() + kMiddle);
+    panel->setPosition(CGame::Instance()->getScreenScale() + kGameMiddle);
     layer->addChild(panel);
     if (m_help)
         m_help->removeFromParent();

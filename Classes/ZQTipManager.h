@@ -18,7 +18,11 @@ class ZQCCBNode;
 class ZQTipBox;
 class ZQView;
 
-enum DIALOG_TEXT_TYPE { kPlainText, kRichText };
+enum DIALOG_TEXT_TYPE {
+    kPlainText,
+    kRichText, // ZQText.h
+    kSystemText, // the same, composed by the server: its links may open web pages and send commands
+};
 
 // A press runs the action, or else the command (DialogCommands.h); then the dialog closes.
 struct DialogButton {

@@ -61,7 +61,7 @@ void ZQView::showBlurLayer(bool show)
     auto* files = FileManager::Instance();
     files->ScreenShotImage();
     if (auto* behind = Sprite::create(files->getScreenShotBlurImage())) {
-        behind->setPosition(kGameSize.width / 2, kGameSize.height / 2);
+        behind->setPosition(kGameMiddle);
         behind->setFlipY(true);
         holder->addChild(behind);
     }

@@ -156,7 +156,7 @@ struct TalkLabelLoader : NodeLoader {
         property("dimensions", Type::Size, [](Talk& talk, Size size) { talk.setDimensions(size); });
         property("horizontalAlignment", Type::Integer, [](Talk& talk, int side) { talk.setHorizontalAlignment(side); });
         property("verticalAlignment", Type::Integer, [](Talk& talk, int side) { talk.setVerticalAlignment(side); });
-        property("string", Type::Text, [](Talk& talk, const std::string& text) { talk.setTalkMsg(text, 0x753414); });
+        property("string", Type::Text, [](Talk& talk, const std::string& text) { talk.setTalkMsg(text, kInk); });
         property("speed", Type::Float, [](Talk& talk, float speed) { talk.setSpeed(speed); });
     }
     Node* createNode() override { return ZQTalkLabelTTF::create(); }

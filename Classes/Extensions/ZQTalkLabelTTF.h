@@ -12,7 +12,7 @@ public:
 // Says a message as a person speaks it, letter by letter. A tap on it shows the rest at once. The text hangs from the
 // node's position, in its middle.
 //
-//     talk->setTalkMsg(line.text, 0x753414);
+//     talk->setTalkMsg(line.text, kInk);
 //     talk->startUpdateString();
 class ZQTalkLabelTTF : public engine::Node {
 public:

@@ -62,6 +62,11 @@ ZQText* ZQText::Create(ZQStream& stream, int width, int fontSize, int color)
     return text;
 }
 
+void ZQText::setLinkPriority(int touchPriority)
+{
+    m_lines.menu->setTouchPriority(touchPriority);
+}
+
 // An element without its end is the opening marker alone.
 void ZQText::parse(std::string_view markup, Color color)
 {

@@ -5,11 +5,13 @@
 
 #include <memory>
 
+inline constexpr int kInk = 0x753414; // brown, of texts on paper
+
 // A text with colours, small pictures, line breaks and links. Screens write its markup with ZQTextBuilder, or get it
 // from tables and the server; ZQTextNode.h tells how it looks. The text runs down from the node's position, whatever
 // its anchor. What follows something that isn't an element is left out.
 //
-//     auto* rules = ZQText::Create(StringManager::GetString(577), 400, 24, 0x753414);
+//     auto* rules = ZQText::Create(StringManager::GetString(577), 400, 24, kInk);
 //     rules->setPosition(0, panelHeight);
 class ZQText : public engine::Node {
 public:
@@ -33,6 +35,7 @@ public:
     // Only links in texts of the system's own may open web pages and send commands to the server. Never say this of a
     // text in which a player's words or name stand as markup.
     void setSystemText(bool system) { m_systemText = system; }
+    void setLinkPriority(int touchPriority); // for texts on a modal layer, whose links get no touch otherwise
 
     using Node::init;
     bool init(int width, int fontSize, int maxHeight, bool typing);

@@ -10,7 +10,6 @@
 using namespace engine;
 
 namespace {
-constexpr int kBrown = 0x753414;
 constexpr Size kRim { 40, 16 }; // of the bubble around its text
 }
 
@@ -51,8 +50,8 @@ bool ZQTipBox::init(
 
 void ZQTipBox::setString(const std::string& text)
 {
-    m_label->setFontFillColor(Color::fromArgb(kBrown));
-    m_label->setTalkMsg(text, kBrown);
+    m_label->setFontFillColor(Color::fromArgb(kInk));
+    m_label->setTalkMsg(text, kInk);
     m_label->setTouchEnable(false);
 }
 

@@ -198,7 +198,7 @@ void showDialog(const ZQCMD_SC_SYSTEM_DIALOGSC& message)
 {
     if (message.text.empty())
         return;
-    Dialog dialog { .text = message.text, .type = isMarkup(message.text) ? kRichText : kPlainText };
+    Dialog dialog { .text = message.text, .type = isMarkup(message.text) ? kSystemText : kPlainText };
     dialog.value = message.dialogparam;
     if (message.hastitle)
         dialog.title = message.title;

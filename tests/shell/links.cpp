@@ -1,5 +1,6 @@
 #include "engine/app/steps.h"
 #include "engine/base/log.h"
+#include "Extensions/ZQText.h"
 #include "Extensions/ZQTextLink.h"
 #include "Extensions/ZQTipBox.h"
 #include "tests/shell/game.h"
@@ -13,6 +14,10 @@ protected:
     {
         clearRecentLog();
         ZQTextLink::DoLink(nullptr, link, fromSystem);
+        return logged();
+    }
+    static std::string logged()
+    {
         std::string all;
         for (auto& line : recentLog())
             all += line + '\n';
@@ -58,6 +63,24 @@ TEST_F(LinksTest, AskBeforeTheyApplyToALeague)
             .type = kRichText });
     step(0.3);
     shot("rich_dialog");
+}
+
+TEST_F(LinksTest, AnswerInDialogsToo)
+{
+    ViewRegistry::add(120, TestView::create);
+    for (auto type : { kRichText, kSystemText }) {
+        tips->ShowDialog({ .text = "<S>Your <A>1:2,7</A></S><N><S>gifts <A>4:0,example.org</A></S>", .type = type });
+        step(0.3);
+        auto* text = as<ZQText>(findMember("textLayer")->getFirstChild());
+        auto& links = text->getFirstChild()->getChildren();
+        tap(links[0]);
+        EXPECT_EQ(game->CurViewID(), 120u);
+        clearRecentLog();
+        tap(links[1]);
+        EXPECT_EQ(logged().find("http://example.org") != std::string::npos, type == kSystemText);
+        tips->CloseDialog();
+        game->ChangeView(kGameScene, kHome);
+    }
 }
 
 TEST_F(LinksTest, ABubbleClosesForWhoeverAsksForIt)

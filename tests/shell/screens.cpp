@@ -50,6 +50,8 @@ TEST_F(ScreensTest, ChangingTheView)
     EXPECT_EQ(view(kHome), home) << "it's open already";
     game->ChangeView(kGameScene, 47);
     EXPECT_EQ(game->CurViewID(), kHome) << "nothing stands behind 47";
+    game->ChangeView(kBattleScene, 47);
+    EXPECT_EQ(game->CurSceneID(), kGameScene);
     EXPECT_EQ(game->ShowPopup(47), nullptr);
     EXPECT_TRUE(answers(home));
 

@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kInk = 0x753414, kLink = 0x2F6FB0, kRed = 0xC0392B, kGreen = 0x2E7D5B;
+constexpr int kLink = 0x2F6FB0, kRed = 0xC0392B, kGreen = 0x2E7D5B;
 constexpr int kLongestLetter = 60;
 
 class TextsPage : public SceneOwner<Page>, public ILabelTimerListener, public ZQCursorTextFieldDelegate {
