@@ -53,15 +53,7 @@ int connect(const Server& server, const char* lookupFailed)
 class GamePackets final : public PacketListener {
 public:
     void HandleDPs(DataPacket& packet) override { DataPacketHandler::Instance()->HandleDPs(packet); }
-    void awaitReply(uint16_t command) override
-    {
-        constexpr uint16_t kGameServerLogin = 111, kDispatch = 112;
-        auto* tips = ZQTipManager::Instance();
-        if (command == kGameServerLogin || command == kDispatch)
-            tips->ShowLoginWaitingLayer();
-        else
-            tips->ShowWaitingLayer();
-    }
+    void awaitReply() override { ZQTipManager::Instance()->ShowWaitingLayer(); }
     void replyCame() override { ZQTipManager::Instance()->CloseWaitingLayer(); }
 };
 

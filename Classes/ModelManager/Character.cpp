@@ -1,7 +1,6 @@
 #include "ModelManager/Character.h"
 
 #include "CGame.h"
-#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "Model/character.commoninfo.pb.h"
 #include "ModelManager/FeatureAnswers.h"
@@ -78,14 +77,9 @@ void Character::setHuiyuanShowFlag(unsigned badge, bool show)
         m.badges[badge] = show;
 }
 
-static int64_t now()
-{
-    return int64_t(engine::Clock::seconds());
-}
-
 void Character::setChallengeBatTime(int64_t end)
 {
-    bool changes = m.challengeEnd != 0 || end > now();
+    bool changes = m.challengeEnd != 0 || end > CGame::Instance()->GetTime();
     m.challengeEnd = end;
     if (changes)
         answers().challengeWaitChanged();
@@ -93,12 +87,12 @@ void Character::setChallengeBatTime(int64_t end)
 
 bool Character::isNeedWaitingChallengeBat() const
 {
-    return m.challengeEnd >= now();
+    return m.challengeEnd >= CGame::Instance()->GetTime();
 }
 
 int Character::getWaitingTime() const
 {
-    return int(std::max<int64_t>(0, m.challengeEnd - now()));
+    return int(std::max<int64_t>(0, m.challengeEnd - CGame::Instance()->GetTime()));
 }
 
 void Character::setShareTime(uint64_t time)

@@ -1,7 +1,6 @@
 #include "ModelManager/TitleManager.h"
 
 #include "CGame.h"
-#include "engine/base/clock.h"
 #include "Model/title.dynamic.pb.h"
 #include "Model/title.pb.h"
 #include "ModelManager/FeatureAnswers.h"
@@ -30,11 +29,6 @@ namespace {
 
 enum Validity { kForever = 0, kUntilDate = 1, kForMinutes = 2 };
 enum Unit : int { kDays = 193, kHours = 610, kMinutes = 611 };
-
-int64_t now()
-{
-    return int64_t(engine::Clock::seconds());
-}
 
 std::string timeText(int64_t count, Unit unit)
 {
@@ -181,7 +175,7 @@ std::string TitleManager::getTimeOutStr(int type, const std::string& value)
 
 std::string TitleManager::getTimeRemainStr(int64_t deadline)
 {
-    int64_t seconds = deadline - now();
+    int64_t seconds = deadline - CGame::Instance()->GetTime();
     if (seconds < 1)
         return {};
     if (seconds >= 86400)
@@ -192,12 +186,12 @@ std::string TitleManager::getTimeRemainStr(int64_t deadline)
 
 bool TitleManager::isAbsoluteTimeExpired(const std::string& date)
 {
-    return ZQStringTool::GetSecsByFormatTimeString(date) <= now();
+    return ZQStringTool::GetSecsByFormatTimeString(date) <= CGame::Instance()->GetTime();
 }
 
 bool TitleManager::isDeadLineTimeExpired(int64_t deadline)
 {
-    return deadline - now() < 1;
+    return deadline - CGame::Instance()->GetTime() < 1;
 }
 
 bool TitleManager::isTitleOutOfDate(int id) const

@@ -55,7 +55,7 @@ void DataPacketCache::SendDP(std::unique_ptr<DataPacket> packet, bool atFront)
     if (!packet)
         return;
     if (packet->m_seqno && m_listener) // before the socket thread can see the reply
-        m_listener->awaitReply(packet->m_cmd);
+        m_listener->awaitReply();
     {
         std::lock_guard lock(m_sendMutex);
         m_sendList.insert(atFront ? m_sendList.begin() : m_sendList.end(), std::move(packet));
@@ -284,7 +284,7 @@ void DataPacketCache::AgreeOnKey(const stEncryptInfo& offer)
     auto packet = CreateDP(ZQCMD_CSC_PUBLICYCS::GetCommandID(), true);
     packet->m_clientPacket.GetZQCMD_CSC_PUBLICYCS()->client_public = agreement.publicValue();
     if (m_listener)
-        m_listener->awaitReply(packet->m_cmd);
+        m_listener->awaitReply();
     {
         std::lock_guard lock(m_sendMutex);
         if (sessionKey.size() >= kFrameKeyLength)

@@ -21,7 +21,7 @@ struct stEncryptInfo;
 class PacketListener {
 public:
     virtual void HandleDPs(DataPacket& packet) = 0; // a received packet, which lives until this returns
-    virtual void awaitReply(uint16_t command) = 0;
+    virtual void awaitReply() = 0;
     virtual void replyCame() = 0; // on any thread
 
 protected:

@@ -1,6 +1,5 @@
 #include "tests/managers/player.h"
 
-#include "engine/base/clock.h"
 #include "ModelManager/LoginServer.h"
 #include "ModelManager/VersionManager.h"
 #include "network/protocol/CharacterMessages.h"
@@ -37,7 +36,7 @@ TEST_F(PlayerTest, AChallengeWaitIsToldWhenItChanges)
 {
     int told = 0;
     ::answers().challengeWaitChanged = [&] { ++told; };
-    auto now = int64_t(engine::Clock::seconds());
+    auto now = game->GetTime();
     character->setChallengeBatTime(now - 10);
     EXPECT_EQ(told, 0);
     EXPECT_FALSE(character->isNeedWaitingChallengeBat());

@@ -1,4 +1,3 @@
-#include "engine/base/clock.h"
 #include "Model/title.dynamic.pb.h"
 #include "Model/title.pb.h"
 #include "ModelManager/TitleManager.h"
@@ -35,7 +34,7 @@ protected:
     }
 
     TitleManager* titles = TitleManager::Instance();
-    int64_t now = int64_t(engine::Clock::seconds());
+    int64_t now = game->GetTime();
 };
 
 TEST_F(TitleTest, TheListFillsTwoTabs)

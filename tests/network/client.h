@@ -66,7 +66,7 @@ public:
     int lost = 0; // how often the connection said so
 
 private:
-    void awaitReply(uint16_t) override { ++awaited; }
+    void awaitReply() override { ++awaited; }
     void replyCame() override { --awaited; }
     void HandleDPs(DataPacket& packet) override
     {

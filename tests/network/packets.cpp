@@ -66,7 +66,7 @@ protected:
             next();
         packet.GetServerPacket().head.command = 1; // still there, whatever the handler did
     }
-    void awaitReply(uint16_t) override { ++awaited; }
+    void awaitReply() override { ++awaited; }
     void replyCame() override { --awaited; }
 
     DataPacketCache packets;
