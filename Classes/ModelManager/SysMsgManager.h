@@ -6,7 +6,11 @@
 // until the next one.
 class SysMsgManager {
 public:
-    static SysMsgManager* Instance();
+    static SysMsgManager* Instance()
+    {
+        static SysMsgManager manager;
+        return &manager;
+    }
 
     void parseHightlightTip(const CProto::ZQCMD_SC_HIGHLIGHT_TIPSC& message) { m_lines = message.lines; }
     const auto& getHightLightMsg() const { return m_lines; }

@@ -1,7 +1,0 @@
-#include "ModelManager/SysMsgManager.h"
-
-SysMsgManager* SysMsgManager::Instance()
-{
-    static SysMsgManager manager;
-    return &manager;
-}
