@@ -17,7 +17,6 @@ using namespace engine;
 namespace {
 
 constexpr float kTipTime = 3;
-constexpr size_t kLongestHost = 49; // servers' records hold no longer ones
 
 void tip(const std::string& text)
 {
@@ -73,7 +72,6 @@ int CGame::CreateConnect(bool alternative)
     log("invokeLogin %s", record);
     Server server;
     std::istringstream(record) >> server.host >> server.port >> server.number;
-    server.host.resize(std::min(server.host.size(), kLongestHost));
     server.isName = server.number != 0;
     return connect(server, "LS DNS error.");
 }
@@ -84,8 +82,8 @@ int CGame::CreateConnectPlat()
     auto* record = list->getGameServerByIndex(list->getCurGameServerIndex() + 1);
     if (!record)
         return -1;
-    Server server { std::string(std::string_view(record->host).substr(0, kLongestHost)), record->port };
-    server.host.resize(std::min(server.host.find(':'), server.host.size()));
+    std::string_view host = record->host;
+    Server server { std::string(host.substr(0, host.find(':'))), record->port };
     auto domain = gameSetting("publisherDomain");
     server.isName = !domain.empty() && server.host.find(domain) != std::string::npos;
     return connect(server, "GS DNS error.");

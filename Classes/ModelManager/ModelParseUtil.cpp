@@ -1,4 +1,4 @@
-#include "ModelParseUtil.h"
+#include "ModelManager/ModelParseUtil.h"
 
 #include "engine/base/log.h"
 #include "engine/file/files.h"

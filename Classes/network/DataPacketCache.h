@@ -22,7 +22,7 @@ class PacketListener {
 public:
     virtual void HandleDPs(DataPacket& packet) = 0; // a received packet, which lives until this returns
     virtual void awaitReply() = 0;
-    virtual void replyCame() = 0; // on any thread
+    virtual void replyCame() = 0; // on any thread; mustn't call the cache
 
 protected:
     ~PacketListener() = default;
@@ -82,7 +82,7 @@ private:
     uint16_t m_nextSeqNo = 1;
     FrameOpener m_opener; // socket thread
 
-    // Never held both, and never while the listener works.
+    // Never held both, and never while a packet is handled.
     std::mutex m_recvMutex;
     Packets m_recvList;
     int m_seqNum = -1, m_seqNumLast = -1; // -1: the server's frames aren't compared
