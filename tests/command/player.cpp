@@ -1,10 +1,16 @@
 #include "GameUI/common/AwardView.h"
 #include "GameUI/common/CombatPowerView.h"
+#include "Model/title.dynamic.pb.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/SysMsgManager.h"
+#include "ModelManager/TitleManager.h"
+#include "ModelManager/VersionManager.h"
+#include "network/protocol/ActivityMessages.h"
 #include "network/protocol/DialogMessages.h"
 #include "network/protocol/PlayerInfoMessages.h"
 #include "network/protocol/TipMessages.h"
+#include "network/protocol/TitleMessages.h"
 #include "tests/command/server.h"
 #include "ViewIds.h"
 
@@ -201,6 +207,29 @@ TEST_F(PlayerTest, TheServerOpensDialogs)
     tips->CloseDialog();
 }
 
+TEST_F(PlayerTest, ListsReachTheirManagers)
+{
+    ZQCMD_SC_TITLE_STATE_LIST_SYNSC titles;
+    titles.version = -56;
+    titles.titles = { { 11, 4, kTitleInUse, 0 } };
+    hear(titles);
+    ZQCMD_SC_HIGHLIGHT_TIPSC result;
+    result.lines = { { 0, "Stronger", 0 } };
+    hear(result);
+    ZQCMD_SC_ACTIVITYS_SYNSC activities;
+    activities.activities = { { 99 } };
+    hear(activities);
+    int told = 0;
+    ::answers().otherActivity = [&](auto& activity) { told = activity.type; };
+    tick();
+    ::answers().otherActivity = nullptr;
+    ASSERT_NE(TitleManager::Instance()->getTitleDataInUse(), nullptr);
+    EXPECT_EQ(TitleManager::Instance()->getTitleDataInUse()->index(), 11);
+    EXPECT_EQ(VersionManager::Instance()->getVersion_dynamic(kTitleData), 200u);
+    EXPECT_EQ(SysMsgManager::Instance()->getHightLightMsg().size(), 1);
+    EXPECT_EQ(told, 99);
+}
+
 TEST_F(PlayerTest, ScreensHearHowItWent)
 {
     ViewRegistry::add(kWardsView, Wards::create);
@@ -217,7 +246,7 @@ TEST_F(PlayerTest, ScreensHearHowItWent)
 
 TEST_F(PlayerTest, TheVipDialogOpensOnce)
 {
-    ViewRegistry::add(113, VipDialog::create);
+    ViewRegistry::add(kVipDialogView, VipDialog::create);
     ZQCMD_SC_SYSTEM_SPECIAL_DIALOGSC message;
     message.style = 1;
     message.okcommand = "ok";
