@@ -77,11 +77,6 @@ void ZQTipManager::SetDialogPosition(Point position)
         m_dialog->panel()->setPosition(position);
 }
 
-std::string ZQTipManager::leftCommand() const
-{
-    return m_dialog ? m_dialog->dialog().left.command : std::string();
-}
-
 // Fixed dialogs
 
 void ZQTipManager::ShowConfrimDialog(const DisplayText& text, DIALOG_TEXT_TYPE type, const Callback<void()>& action)

@@ -17,7 +17,6 @@ public:
 
     void setText(const std::string& text, DIALOG_TEXT_TYPE type);
     ZQCCBNode* panel() const { return m_panel; }
-    const Dialog& dialog() const { return m_dialog; }
     const DialogButton* buttonOf(const engine::Object* sender) const;
 
 private:

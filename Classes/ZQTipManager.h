@@ -81,7 +81,6 @@ public:
     void SetDialogText(const std::string& text, DIALOG_TEXT_TYPE type);
     void SetDialogPosition(engine::Point position);
     int dialogValue = 0; // the last dialog's; stays until somebody changes it
-    std::string leftCommand() const; // of the open dialog
 
     void ShowConfrimDialog(
         const DisplayText& text, DIALOG_TEXT_TYPE type = kPlainText, const engine::Callback<void()>& action = {});

@@ -18,7 +18,7 @@ using namespace engine;
 bool ZQCCBNode::initWithFile(const std::string& path)
 {
     m_path = path;
-    auto* root = ZQLoader::loadFromCCBReader(path, this, this, this);
+    auto* root = ZQLoader::loadFromCCBReader(path, this, this);
     if (!root)
         return false;
     addChild(root);
@@ -27,7 +27,6 @@ bool ZQCCBNode::initWithFile(const std::string& path)
     setAnchorPoint({ 0.5f, 0.5f });
     auto anchor = root->isIgnoreAnchor() ? Point {} : root->getAnchorPoint();
     root->setPosition(size.width * anchor.x, size.height * anchor.y); // the tree fills this node exactly
-    m_root = root;
     m_timelines = Timelines::of(root);
     return true;
 }

@@ -11,7 +11,7 @@
 //     card->setLableTTF("name", pet.name);
 //     card->setLableBMFont("level", pet.level);
 //     card->runAnimationByName("open");
-class ZQCCBNode : public SceneFileNode, public engine::LoadListener {
+class ZQCCBNode : public SceneFileNode {
 public:
     using Completed = engine::Callback<void(ZQCCBNode*, const std::string& timeline)>;
 
@@ -23,7 +23,6 @@ public:
     virtual bool initWithFile(const std::string& path);
 
     const std::string& getFilePath() const { return m_path; }
-    engine::Node* getRoot() const { return m_root; }
     static int getAllCount() { return s_ccbNodeCount; }
 
     // Timelines. A tween is the time to reach the first key, in seconds. The timeline's number, or -1.
@@ -77,7 +76,6 @@ public:
 
     void onEnter() override;
     void onExit() override;
-    void onNodeLoaded(engine::Node* node, engine::NodeLoader* loader) override { }
 
 private:
     void timelineCompleted(engine::Node* root, const std::string& timeline);
@@ -85,7 +83,6 @@ private:
     static inline int s_ccbNodeCount = 0;
 
     std::string m_path;
-    engine::WeakRef<engine::Node> m_root; // a child
     engine::WeakRef<engine::Timelines> m_timelines; // the root's
     Completed m_completed;
 };

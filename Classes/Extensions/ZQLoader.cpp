@@ -20,8 +20,7 @@ static const NodeLoaders& allLoaders()
     return all;
 }
 
-Node* ZQLoader::loadFromCCBReader(
-    const std::string& path, Object* owner, MemberAssigner* assigner, LoadListener* listener)
+Node* ZQLoader::loadFromCCBReader(const std::string& path, Object* owner, MemberAssigner* assigner)
 {
-    return SceneReader(allLoaders(), assigner, listener).read(path, owner);
+    return SceneReader(allLoaders(), assigner).read(path, owner);
 }

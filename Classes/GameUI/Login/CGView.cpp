@@ -42,6 +42,11 @@ void CGView::update(float)
         SysInfoUtils::Instance()->playCGVideo();
 }
 
+void CGView::appPaused()
+{
+    SysInfoUtils::Instance()->cancelCGVideo();
+}
+
 void CGView::appResumed() // from the video, or the player has had enough of it
 {
     LoginManager::Instance()->delayInvokeLocalFight();

@@ -12,6 +12,7 @@ public:
     void onEnter() override;
     void onExit() override;
     void update(float) override;
+    void appPaused() override;
     void appResumed() override;
     bool ccTouchBegan(engine::Touch*) override { return true; }
 
