@@ -68,8 +68,7 @@ int ModelParseUtil::loadTable(MessageLite& table)
     ENGINE_ASSERT(row != std::end(kTables), "This message is no table");
     if (row == std::end(kTables))
         return -1;
-    // A downloaded copy hides the bundle's, even when it's damaged.
-    auto path = get_app_filePath(row->name);
+    auto path = get_app_filePath(row->name); // a download if there is one, however damaged
     int result = read(table, path, row->how);
     if (result != 0 && (row->how & OrBundle) && !getSearchPaths().empty())
         if (auto bundled = getSearchPaths().back() + std::string(kTableFolder) + row->name; bundled != path)

@@ -41,7 +41,7 @@ const Reference references[] {
     { "general.training.training_pill_id", items },
     { "general.practices.practice_level.item_id", items },
     { "general.practice_rebuilds.item_id", items },
-    { "general.souls.id", "general.souls.#" },
+    { "general.generals.id", "general.souls.id" },
     { "Skill_General.skillinfolist.growid", "Skill_General.skillleveluplist.id", 1 },
     { "Skill_General.skillinfolist.grade", "Skill_General.skillexplist.quality" },
     { "Skill_General.skillinfolist.logicid", "Skill_General.impactinfolist.id" },
@@ -66,7 +66,6 @@ const Reference references[] {
     { "stage.battles.fights.array_id", "battle.battlemaps.id" },
     { "stage.battles.fights.npcs.npc_id", "battle.battlenpcs.id" },
     { "battle.assistconfig.item_id", items },
-    { "scenarioInfo.scenarioinfos.id", "scenarioInfo.scenarioinfos.#" },
     { "scenarioInfo.scenarioinfos.mapid", "section.maps.id" },
     { "scenarioInfo.scenarioinfos.generalid", "general_admire.generaladmireinfos.generaladmireid" },
     // Things and trade
@@ -107,7 +106,10 @@ const Reference references[] {
     { "league_all_info.buildinggrowingInfos.id", "league_all_info.buildingInfos.id" },
     { "league_all_info.leagueMonsterGrowInfos.id", "league_all_info.buildingInfos.id" },
     { "league_trial_all_info.leagueTrialLVInfo.guardRewardID", awards },
-    { "vmk.levelattrs.id", "vmk.levelattrs.id" },
+    { "league_trial_all_info.leagueTrialLVInfo.bossRewardID", awards },
+    { "league_trial_all_info.leagueTrialLVInfo.bossNpcID", "battle.battlenpcs.id" },
+    { "activity.hdxInfos.des", items, 0, "[[]3-([0-9]+)" },
+    { "activity.hdxInfos.des", gifts, 0, "[[]7-([0-9]+)" },
     // Loose values
     { "global.globals[id=5].strvalue", items, 0, "([0-9]+)[|]" },
     { "global.globals[id=9].intvalue", items },
@@ -244,6 +246,25 @@ TEST(GameData, KeysAreUnique)
         for (auto& value : values(path))
             EXPECT_TRUE(seen.insert(value.text).second) << value.place << " stands twice: " << value.text;
     }
+}
+
+TEST(GameData, RowsThatAreFoundByPositionStandAtTheirId)
+{
+    for (auto* path : { "global.globals.id", "general.souls.id", "general.generalfixfates.id",
+             "scenarioInfo.scenarioinfos.id", "activity.hdxInfos.hdx_id", "YunYouStage.info.stage_id" }) {
+        int position = 0;
+        for (auto& id : values(path))
+            EXPECT_EQ(id.number(), position++) << id.place;
+    }
+}
+
+// A general's own skills aren't offered for the second slot.
+TEST(GameData, NoFateNeedsASkillThatItsGeneralCantBeGiven)
+{
+    for (auto& fate : values("general.generals.fixfateid"))
+        for (auto& skill : values("general.generalfixfates[id=" + fate.text + "].fate_skill"))
+            for (auto* born : { "defaultskill", "assistskill" })
+                EXPECT_NE(skill.text, field(*fate.record, born)) << fate.place;
 }
 
 TEST(GameData, NumbersGrow)
@@ -383,6 +404,9 @@ TEST(GameData, EveryVipLevelHasItsPack)
 
 TEST(GameData, PicturesAndSceneFilesAreInTheBundle)
 {
+    auto* beasts = "league_all_info.buildingInfos[id=6].ccb_path|league_all_info.buildingInfos[id=7].ccb_path|"
+                   "league_all_info.buildingInfos[id=8].ccb_path|league_all_info.buildingInfos[id=9].ccb_path|"
+                   "league_all_info.buildingInfos[id=10].ccb_path";
     struct {
         const char *from, *file; // '*' is the value; "#*" a frame on any sheet
     } const files[] {
@@ -432,6 +456,7 @@ TEST(GameData, PicturesAndSceneFilesAreInTheBundle)
         { "item_new.items[listtype=1].iconsmall", "publish/Equip/EquipIcon/*.png" },
         { "item_new.items[listtype=2].iconsmall", "publish/Equip/GoodsIcon/*.png" },
         { "equip_new.equips.icon", "publish/Equip/EquipIcon/*.png" },
+        { "equip_new.equips.iconsmall", "publish/Equip/EquipIcon/*.png" },
         { "general_admire.gifts.icon", "publish/Equip/GiftIcon/*.png" },
         { "general_admire.generaladmirelevels.normalicon", "#*.png" },
         { "general_admire.generaladmirelevels.hetericon", "#*.png" },
@@ -450,6 +475,8 @@ TEST(GameData, PicturesAndSceneFilesAreInTheBundle)
         { "drop_list.droplistinfos.partres", "publish/story/drop/*.ccbi" },
         { "league_all_info.buildingInfos.icon", "#*.png" },
         { "league_all_info.buildingInfos.ccb_path", "publish/xianmeng/*.ccbi" },
+        { beasts, "publish/xianmeng/*01.ccbi" },
+        { beasts, "publish/xianmeng/*02.ccbi" },
         { "league_all_info.leaguePrayInfos.pray_bg_res", "#*" },
         { "league_all_info.leaguePrayInfos.tribute_icon", "*" },
         { "chat_story.chatstoryinfos.chatstorylist", "story/scene_*.bin" },
@@ -457,9 +484,7 @@ TEST(GameData, PicturesAndSceneFilesAreInTheBundle)
         { "general_admire.generaladmireinfos.datejealous", "story/scene_*.bin" },
         { "general_admire.general_games.maxgamestoryid", "story/scene_*.bin" },
     };
-    // Still to come with the features that show them. A folder leaves this list when it has all that is named.
-    std::map<std::string, int> toCome { { "story/", 0 }, { "publish/Game/Particles/", 0 }, { "publish/ui/youli/", 0 },
-        { "publish/story/drop/", 0 }, { "publish/xianmeng/", 0 } };
+    int storiesToCome = 0; // with the screens of affection, which play them
 
     std::string sheets;
     for (auto& file : std::filesystem::recursive_directory_iterator(bundled("publish")))
@@ -471,18 +496,15 @@ TEST(GameData, PicturesAndSceneFilesAreInTheBundle)
                 continue;
             std::string name = pattern;
             name.replace(name.find('*'), 1, value.text);
-            if (name[0] == '#') {
-                EXPECT_NE(sheets.find("\"" + name.substr(1) + "\""), std::string::npos) << value.place << ": " << name;
-                continue;
-            }
-            if (std::filesystem::exists(bundled(name)))
-                continue;
-            auto folder = toCome.find(name.substr(0, name.rfind('/') + 1));
-            if (folder != toCome.end() && !name.ends_with(".png"))
-                ++folder->second;
+            bool found = name[0] == '#' ? sheets.find('"' + name.substr(1) + '"') != std::string::npos
+                                        : std::filesystem::exists(bundled(name));
+            if (!found && name.starts_with("story/"))
+                ++storiesToCome;
             else
-                ADD_FAILURE() << value.place << ": " << name;
+                EXPECT_TRUE(found) << value.place << ": " << name;
         }
-    for (auto& [folder, missing] : toCome)
-        EXPECT_GT(missing, 0) << folder << " is complete";
+    EXPECT_GT(storiesToCome, 0) << "all stories are there: ask for them like the rest";
+    // The other side's gods have a file of their own.
+    for (auto& god : values("Skill_General.skillinfolist[attacktype=3].emit_particleresname"))
+        EXPECT_TRUE(std::filesystem::exists(bundled(god.text.insert(god.text.size() - 5, "_2")))) << god.place;
 }

@@ -1,7 +1,11 @@
 #include "ModelManager/ModelParseUtil.h"
 
+#include "engine/base/log.h"
+#include "Model/equip.pb.h"
+#include "Model/generalTravel.pb.h"
 #include "Model/global.pb.h"
 #include "Model/guide.pb.h"
+#include "Model/skill.pb.h"
 #include "Model/title.pb.h"
 #include "Model/treasuerBox.pb.h"
 #include "Model/user.pb.h"
@@ -62,12 +66,50 @@ TEST_F(TablesTest, DamageGivesAnEmptyTable)
         global::globallist table;
         table.add_globals(); // from an earlier time
         download("global.proto.dat", content);
+        engine::clearRecentLog();
         EXPECT_EQ(loadTable(table), -1) << name;
         EXPECT_EQ(table.globals_size(), 0) << name;
+        EXPECT_EQ(engine::recentLog().size(), 1u) << name;
     }
     useBundle("/nowhere");
     guide::guidelist missing;
+    engine::clearRecentLog();
     EXPECT_EQ(loadTable(missing), -1);
+    EXPECT_EQ(engine::recentLog().size(), 1u);
+}
+
+TEST_F(TablesTest, TheBundleStandsInForSomeDamagedDownloads)
+{
+    skill::skilllist bundled, table;
+    ASSERT_EQ(loadTable(bundled), 0);
+    auto good = pack("\x08\x01\x12\x02\x08\x0e"); // version: 1 skillinfolist { id: 7 }
+    auto withoutVersion = pack("\x12\x02\x08\x0e");
+    for (auto& damaged : { std::string(), good.substr(0, good.size() - 3), withoutVersion }) {
+        download("Skill_General.proto.dat", damaged);
+        EXPECT_EQ(loadTable(table), 0);
+        EXPECT_EQ(table.skillinfolist_size(), bundled.skillinfolist_size());
+    }
+    download("Skill_General.proto.dat", good);
+    EXPECT_EQ(loadTable(table), 0);
+    EXPECT_EQ(table.skillinfolist_size(), 1);
+}
+
+TEST_F(TablesTest, SomeTablesNeedNotBePacked)
+{
+    const std::string oneRow = "\x12\x02\x08\x07"; // in both tables: { id: 7 }
+    equip::equiplist either;
+    for (auto& file : { oneRow, pack(oneRow) }) {
+        download("equip_new.proto.dat", file);
+        EXPECT_EQ(loadTable(either), 0);
+        EXPECT_EQ(either.equips_size(), 1);
+    }
+    generalTravel::generalTravellist plainOnly;
+    download("travelPlace.proto.dat", oneRow);
+    EXPECT_EQ(loadTable(plainOnly), 0);
+    EXPECT_EQ(plainOnly.generaltravelplace_size(), 1);
+    download("travelPlace.proto.dat", pack(oneRow));
+    EXPECT_EQ(loadTable(plainOnly), 0);
+    EXPECT_GT(plainOnly.generaltravelplace_size(), 1) << "the bundle's";
 }
 
 TEST_F(TablesTest, WhatWasReadBeforeTheDamageCountsInSomeTables)
@@ -78,6 +120,10 @@ TEST_F(TablesTest, WhatWasReadBeforeTheDamageCountsInSomeTables)
     guide::guidelist table;
     EXPECT_EQ(loadTable(table), -1);
     EXPECT_EQ(table.guideinfos_size(), 1);
+    download("guide.proto.dat", pack("\x08\x01\x12\x02\x08\x05\x12\x40\x08")); // the second row breaks off
+    EXPECT_EQ(loadTable(table), -1);
+    ASSERT_GE(table.guideinfos_size(), 1);
+    EXPECT_EQ(table.guideinfos(0).guide_id(), 5);
 
     user_zqcard::userinfo wards;
     wards.set_version(1);

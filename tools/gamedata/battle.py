@@ -1,6 +1,7 @@
 """Formations, and who stands in the way."""
 from growth import *
 from output import *
+from player import opens
 
 COLUMNS, ROWS = 5, 3
 STEP = 120  # design pixels from place to place
@@ -8,13 +9,13 @@ STEP = 120  # design pixels from place to place
 # id, player level, name, places by column (row * 5 + column; row 0 faces the enemy), what it raises, what is told of it
 FORMATIONS = [
     (0, 1, "Campfire", (6, 2, 8), {DEFENCE: 2}, "Three friends, back to back."),
-    (1, 5, "Hay Wagon", (5, 1, 2, 8), {HEALTH: 30}, "Two pull, two push."),
-    (2, 8, "Goose Flight", (10, 6, 2, 8, 14), {SPEED: 5}, "The one in front gets the wind."),
-    (3, 12, "Long Table", (5, 1, 7, 3, 9), {HEALTH: 60}, "Everyone can reach the salt."),
-    (4, 16, "Windmill", (0, 11, 7, 3, 14), {ATTACK: 5}, "Round it goes."),
-    (7, 20, "Lantern Row", (0, 6, 2, 8, 4), {SPIRIT: 8}, "Lights at equal distances."),
-    (8, 24, "Kite Tail", (10, 1, 7, 3, 14), {ATTACK: 4, SPEED: 4}, "It only looks untidy."),
-    (9, 30, "Garden Fence", (0, 1, 12, 3, 4), {DEFENCE: 10}, "Good ones make good neighbours."),
+    (1, opens(35), "Hay Wagon", (5, 1, 2, 8), {HEALTH: 30}, "Two pull, two push."),
+    (2, opens(36), "Goose Flight", (10, 6, 2, 8, 14), {SPEED: 5}, "The one in front gets the wind."),
+    (3, opens(37), "Long Table", (5, 1, 7, 3, 9), {HEALTH: 60}, "Everyone can reach the salt."),
+    (4, opens(38), "Windmill", (0, 11, 7, 3, 14), {ATTACK: 5}, "Round it goes."),
+    (7, opens(39), "Lantern Row", (0, 6, 2, 8, 4), {SPIRIT: 8}, "Lights at equal distances."),
+    (8, opens(40), "Kite Tail", (10, 1, 7, 3, 14), {ATTACK: 4, SPEED: 4}, "It only looks untidy."),
+    (9, opens(41), "Garden Fence", (0, 1, 12, 3, 4), {DEFENCE: 10}, "Good ones make good neighbours."),
     # Only enemies stand like this.
     (5, 0, "Felt Wall", (0, 6, 12, 8, 4), {}, "Soft, and in the way."),
     (6, 0, "Closing Hand", (0, 11, 2, 13, 4), {}, "It doesn't make a sound."),
@@ -118,13 +119,11 @@ def make():
     # The nodes mark the places; on the enemy's side row 0 is the lowest, since it faces the player.
     for name, side in (("zhenfa_own", 1), ("zhenfa_enemy", -1)):
         spots = [place(index) for index in range(COLUMNS * ROWS)]
-        scene(
-            f"{COMMON}{name}.ccbi", {
-                "class": "Layer", "contentSize": [640, 400], "children": [
-                    node(spot["node"], 320 + spot["x"], 60 + (spot["y"] if side > 0 else STEP * (ROWS - 1) - spot["y"]))
-                    for spot in spots
-                ]
-            })
+        marks = [
+            node(spot["node"], 320 + spot["x"], 60 + (spot["y"] if side > 0 else STEP * (ROWS - 1) - spot["y"]))
+            for spot in spots
+        ]
+        scene(f"{COMMON}{name}.ccbi", layer(640, 400, *marks))
     table(
         "battle", "battlemap.battlemaplist", battlemaps=[formation(*row) for row in FORMATIONS],
         assistconfig=[dict(assist_index=column, item_id=4444001, item_num=2 * column + 1) for column in range(COLUMNS)],

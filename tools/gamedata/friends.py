@@ -113,9 +113,9 @@ def level_row(level, score):
     def icon(kind, colour):
         return picture("publish/Common/map/map01.plist", f"{kind}_{level}", "56x56", f'medal {colour} "{level}"')
 
+    band, locket = things.BREAK_GIFTS
     return dict(admirelevel=level, admirevalue=score, normalicon=icon("friend", "jade"), hetericon=icon("love", "pink"),
-                homoicon=icon("bond",
-                              "plum"), homobreaklevelid=things.BREAK_GIFTS[0], heterbreaklevelid=things.BREAK_GIFTS[1])
+                homoicon=icon("bond", "plum"), homobreaklevelid=band, heterbreaklevelid=locket)
 
 
 def bonuses():
@@ -149,6 +149,25 @@ def place_row(id, name, map_id, residents, demand, colours, closed):
                 backgrdnamedes=picture(sheet, f"place_{id}_name", "220x56", f'words cream "{name}"'))
 
 
+def drop(name, colour, symbol):
+    """Something to pick up: it bobs in its light. The client lays its button over "btn"."""
+    folder = "publish/story/drop/"
+    glow = sprite(folder, picture(folder, "drop_glow", "128x128", "glow gold"), 40, 40)
+    thing = sprite(folder, picture(folder, name, "64x64", f"medal {colour} symbol={symbol}"), 40, 40, name="thing")
+    bobbing = {"tracks": {"thing": {"position": [[0, [40, 40]], [0.7, [40, 48]], [1.4, [40, 40]]]}}, "next": "bob"}
+    scene(f"{folder}{name}.ccbi", layer(80, 80, glow, thing, node("btn", 0, 0, contentSize=[80, 80])), autoPlay="bob",
+          timelines={"bob": bobbing})
+    return name
+
+
+def drops():
+    spots = [(18, 22), (80, 25), (35, 38), (65, 45), (15, 55), (85, 60), (50, 15), (45, 65)]  # percent of the screen
+    looks = drop("drop_coin", "gold", "coin"), drop("drop_gift", "pink", "gift")
+    table("drop_list", "drop.droplist",
+          droplistinfos=[dict(dropid=i, x_pos=x, y_pos=y, partres=looks[i % 2]) for i, (x, y) in enumerate(spots)],
+          frienddroplistinfos=[dict(dropid=i, x_pos=100 - x, y_pos=y) for i, (x, y) in enumerate(spots)])
+
+
 def make():
     table("scenarioInfo", "scenario.scenariolist", scenarioinfos=[place_row(i, *row) for i, row in enumerate(PLACES)])
     table(
@@ -169,9 +188,4 @@ def make():
                       [])
     table("date", "date.datelist", dateaskinfos=invitations(),
           datestageinfos=[dict(datestageid=DATES + place, storyid=401 + place) for place in range(len(PLACES))])
-    spots = [(18, 22), (80, 25), (35, 38), (65, 45), (15, 55), (85, 60), (50, 15), (45, 65)]
-    table(
-        "drop_list", "drop.droplist", droplistinfos=[
-            dict(dropid=i, x_pos=x, y_pos=y, partres=("drop_coin", "drop_gift")[i % 2])
-            for i, (x, y) in enumerate(spots)
-        ], frienddroplistinfos=[dict(dropid=i, x_pos=100 - x, y_pos=y) for i, (x, y) in enumerate(spots)])
+    drops()

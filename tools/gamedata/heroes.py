@@ -195,8 +195,11 @@ def fates():
         id = things.equip_id(*piece)
         bond(hero, things.EQUIP_NAMES[id], 20 + 5 * QUALITY[hero], things.SLOTS[piece[0]][1], relation_type=1,
              fate_equip=[id])
-    for id, _, _, quality, _, _, own, assist, *_ in HEROES:
-        bond(id, skills.NAMES[assist], 15 + 5 * quality, SPIRIT, relation_type=2, fate_skill=[assist])
+    for id, _, _, quality, element, _, own, assist, *_ in HEROES:
+        # Nobody can be given a skill that they were born with.
+        others = [row for row in skills.SKILLS_OF_GENERALS if row[2] == element and row[0] not in (own, assist)]
+        skill, *_ = min(others, key=lambda row: abs(row[1] - quality))
+        bond(id, skills.NAMES[skill], 15 + 5 * quality, SPIRIT, relation_type=2, fate_skill=[skill])
     return rows, owned
 
 
@@ -209,7 +212,7 @@ def hero(position, bonds, id, name, sex, quality, element, role, own, assist, to
         "id": id, "name": name, "desc": told, "class": quality, "element": element, "faceid": face, "model_res": model,
         "speedbar_head": face, "defaultskill": own, "assistskill": assist, "attr_basic": basic,
         "basic_rate": [value * 10 for value in basic], "fixfateid": bonds[id], "summon_id": id,
-        "summon_num": SOULS_TO_SUMMON[quality], "card_series_id": series(id, quality), "dialog_id": position,
+        "summon_num": SOULS_TO_SUMMON[quality], "card_series_id": series(quality), "dialog_id": position,
         "classlevel": rating(quality, strong), "practice_data_id": quality, "practice_rebuild_data_id": quality,
         "attack_sound": voice, "dead_sound": voice, "speech_sound": "nvxixi" if sex == WOMAN else "nanheihei"
     }
@@ -219,12 +222,12 @@ def rating(quality, strong):
     return quality * 2 - 1 + strong
 
 
-def series(id, quality):
-    """In the album the stars of the first fight stand alone, the others by quality."""
+def series(quality):
+    """The page of the album."""
     return 100 if quality == 5 else 101 if quality == 4 else 200 if quality == 3 else 201
 
 
-def lines(id, won, always, grown):
+def lines(position, id, won, always, grown):
     said = [
         dict(type=0, content=won),
         dict(type=2, content=always),
@@ -232,10 +235,20 @@ def lines(id, won, always, grown):
     ]
     if id == 10:  # his lines are also those of everybody who has none
         said.append(dict(type=2, limit_pve_stage=10110, content="That was a fine first day on the road."))
-    return dict(dialogs=[
-        dict(key_id=i, dialog_id=id, **{"limit_general_level": 0, "limit_pve_stage": 0, **line})
-        for i, line in enumerate(said)
-    ])
+    return dict(dialogs=[dict(key_id=position, dialog_id=number, **line) for number, line in enumerate(said)])
+
+
+def added_fates():
+    for relation, what in enumerate(("Friendship", "Keepsake")):
+        for quality, kind in enumerate(("Budding", "Steady", "Lasting"), 1):
+            yield dict(id=10 * relation + quality, name=f"{kind} {what}", desc=f"Ties a {kind.lower()} {what.lower()}.",
+                       quality=quality, relation_type=relation, cost_item_id=4447000 + quality,
+                       cost_item_num=5 * quality, cost_silver=5000 * quality**2)
+
+
+def ladder(quality):
+    needed = curve(60 + 20 * quality, 60000 + 20000 * quality, TOP_LEVEL - 1)
+    return dict(levels=[dict(id=quality, level=level, need_exp=exp) for level, exp in enumerate(needed, 2)])
 
 
 def practice(quality):
@@ -267,24 +280,17 @@ def rebuild(quality):
 
 def make():
     bond_rows, bonds = fates()
-    table(
-        "general", "general.generallist", generals=[hero(i, bonds, *row) for i, row in enumerate(HEROES)], souls=[
-            dict(id=id, upgrade_num=[1], artifice_add_yuanqi=5 * QUALITY.get(id, 1)) for id in range(max(NAMES) + 1)
-        ], generaldialogs=[lines(row[0], *row[9:]) for row in HEROES], generalfixfates=bond_rows, generaladditionfates=[
-            dict(id=10 * relation + quality, name=f"{kind} {what}", desc=f"Ties a {kind.lower()} {what.lower()}.",
-                 quality=quality, relation_type=relation, cost_item_id=4447000 + quality, cost_item_num=5 * quality,
-                 cost_silver=5000 * quality**2) for relation, what in enumerate(("Friendship", "Keepsake"))
-            for quality, kind in enumerate(("Budding", "Steady", "Lasting"), 1)
-        ], generallevelarrays=[
-            dict(levels=[
-                dict(id=quality, level=level, need_exp=exp)
-                for level, exp in enumerate(curve(60 + 20 * quality, 60000 + 20000 * quality, TOP_LEVEL - 1), 2)
-            ]) for quality in QUALITIES
-        ], training=[
-            dict(training_type=0, training_pill_id=4442001, training_pill_num=2, silver=1000, gold=0),
-            dict(training_type=1, training_pill_id=4442001, training_pill_num=2, silver=0, gold=10)
-        ], practices=[practice(quality) for quality in QUALITIES],
-        practice_rebuilds=[rebuild(quality) for quality in QUALITIES])
+    generals = [hero(i, bonds, *row) for i, row in enumerate(HEROES)]
+    dialogs = [lines(i, row[0], *row[9:]) for i, row in enumerate(HEROES)]
+    # Souls are also found by position, so the ids between the generals' have one, too.
+    souls = [dict(id=id, upgrade_num=[1], artifice_add_yuanqi=5 * QUALITY.get(id, 1)) for id in range(max(NAMES) + 1)]
+    training = [
+        dict(training_type=0, training_pill_id=4442001, training_pill_num=2, silver=1000, gold=0),
+        dict(training_type=1, training_pill_id=4442001, training_pill_num=2, silver=0, gold=10)
+    ]
+    table("general", "general.generallist", generals=generals, souls=souls, generaldialogs=dialogs,
+          generalfixfates=bond_rows, generaladditionfates=added_fates(), generallevelarrays=map(ladder, QUALITIES),
+          training=training, practices=map(practice, QUALITIES), practice_rebuilds=map(rebuild, QUALITIES))
 
     table(
         "generalFunction", "generalFunction.general_function_list", kungfu_transmit=[

@@ -2,6 +2,7 @@
 import battle
 import heroes
 import pets
+import skills
 import things
 from chapters import CHAPTERS
 from growth import *
@@ -49,7 +50,7 @@ def fight(stage, waves):
 
 
 def stage(id, name, told, kind, strength, waves, spoils, repeat=(), **more):
-    """One fight with all around it. The last enemy of the last wave is the one on the picture."""
+    """One fight with all around it. The enemy in the middle of the last wave is the one on the picture."""
     fields = dict(id=id, name=name, desc=told, icon_key=f"enemy_{waves[-1][len(waves[-1]) // 2]}", stage_type=kind,
                   max_fight_times=-1, type_icon_name=MARKERS[kind][0], stage_battle_id=fight(id, waves), deplete_id=1,
                   award_id=award(id, strength, spoils, repeat), story_id=0, story_id_after_battle=0,
@@ -66,6 +67,7 @@ MARKERS = {
     HIDDEN: ("stage_hidden", "eye", "slate"), CHEST: ("stage_chest", "archive", "gold")
 }
 FIGHTS_A_DAY = {ORDINARY: -1, ELITE: 3, BOSS: 10}
+TAUGHT = [(1, 2), (3, ), (4, )]  # qualities of the skills that each chapter gives
 
 
 def cast(crowd, number, master):
@@ -76,7 +78,7 @@ def cast(crowd, number, master):
 
 
 def spoils(chapter, step):
-    """A soul that fits the chapter, something useful, and now and then a piece of equipment."""
+    """A soul that fits the chapter, something useful, and in turn a piece of equipment, a pet's soul, a skill."""
     found = [id for id, quality in heroes.QUALITY.items() if chapter + 1 <= quality <= chapter + 2]
     useful = [
         4445001, 4431001, 4446001, 4441001, 4442001, 4410001, 4447001, 4448001, 4449001, 4411001, 4412001, 4413001
@@ -86,6 +88,9 @@ def spoils(chapter, step):
         first.append(spoil(EQUIP, things.equip_id(step // 3 % 4, chapter + 1 + step % 2, step // 12 % 2)))
     elif step % 3 == 1:
         first.append(spoil(PET_SOUL, 1 + step // 3 % len(pets.PETS), 1))
+    else:
+        taught = [id for id, quality, *_ in skills.SKILLS_OF_GENERALS if quality in TAUGHT[chapter]]
+        first.append(spoil(SKILL, taught[step // 3 % len(taught)]))
     return first, first[:2]
 
 
@@ -138,12 +143,9 @@ def winding(count):
 
 def ground(name, look, places=()):
     """The scene file of a map or a battle: a painted background, with places to fill."""
-    picture("publish/Scene/", name, "640x960", look)
-    scene(
-        f"publish/Scene/{name}.ccbi", {
-            "class": "Layer", "contentSize": [640, 960],
-            "children": [{"class": "Sprite", "position": [320, 480], "displayFrame": f"Scene/{name}.png"}, *places]
-        })
+    folder = "publish/Scene/"
+    painting = sprite(folder, picture(folder, name, "640x960", look), 320, 480)
+    scene(f"{folder}{name}.ccbi", layer(640, 960, painting, *places))
 
 
 def campaign():
@@ -169,19 +171,18 @@ def markers():
     """What stands on a map for each kind of stage, with the timelines that the map plays."""
     sheet = "publish/Home/UI/stages.plist"
 
-    def sprite(name, frame, **more):
-        return {"class": "Sprite", "name": name, "displayFrame": f"Home/UI/stages.plist#{frame}.png", **more}
-
     def moving(*sizes, **more):
         return {"tracks": {"icon": {"scale": [[0.6 * i, size] for i, size in enumerate(sizes)]}}, **more}
 
     glow = picture(sheet, "stage_glow", "128x128", "glow gold")
     for kind, (name, symbol, colour) in MARKERS.items():
-        parts = [sprite("icon", picture(sheet, name, "80x80", f"medal {colour} symbol={symbol}"))]
+        parts = [sprite(sheet, picture(sheet, name, "80x80", f"medal {colour} symbol={symbol}"), name="icon")]
         timelines = {"finished": moving(1), "Default Timeline": moving(1, 1.08, 1, next="Default Timeline")}
         if kind == CHEST:
             timelines |= {"open": moving(1, 1.2, 1, next="open"), "close": moving(1)}
-            parts = [sprite(f"gifteff{i}", glow, scale=1 + i / 2, opacity=160, visible=False) for i in range(2)] + parts
+            parts[:0] = [
+                sprite(sheet, glow, name=f"gifteff{i}", scale=1 + i / 2, opacity=160, visible=False) for i in range(2)
+            ]
         scene(f"publish/Home/UI/{name}.ccbi", {"class": "Node", "children": parts}, timelines=timelines)
 
 

@@ -3,7 +3,8 @@ import journey
 from growth import *
 from output import *
 
-SHEET = "publish/xianmeng/xm_zy.plist"
+FOLDER = "publish/xianmeng/"
+SHEET = FOLDER + "xm_zy.plist"
 LEVELS = 10
 
 # The client knows the buildings by id. Those of a type share their level; that of type 0 is the league's own.
@@ -14,14 +15,15 @@ BUILDINGS = [  # name, type, scene file, symbol
     ("Wishing Tree", 2, "home_tree", "tree"),
     ("League Store", 1, "home_store", "store"),
     ("Beast Garden", 3, "home_beasts", "paw"),
-    ("Old Tortoise", 3, "beast_health", "shield"),
-    ("Red Bull", 3, "beast_attack", "fire"),
+    ("Moss Bear", 3, "beast_health", "shield"),
+    ("Ember Ox", 3, "beast_attack", "fire"),
     ("Stone Boar", 3, "beast_defence", "terrain"),
     ("White Deer", 3, "beast_spirit", "star"),
     ("Grey Hare", 3, "beast_speed", "run"),
     ("Trial Ground", 4, "home_trial", "trophy"),
 ]
 BEASTS = range(6, 11)
+BEAST_FUR = dict(zip(BEASTS, ("#5E8A5A", "#C2452F", "#8A8478", "#F2EFE6", "#9AA0AA")))
 
 PRAYERS = [  # name, offering's symbol, paid in gold, price, prosperity, contribution
     ("A quiet word", "candle", 0, 10000, 10, 10),
@@ -37,7 +39,37 @@ EFFECTS = [  # of the trial's guards
 ]
 
 
+def caption(text, x, y, scale=0.6, **more):
+    return {
+        "class": "BitmapLabel", "position": [x, y], "string": text, "font": "font/card_name1.fnt", "scale": scale,
+        **more
+    }
+
+
+def button(shown, width, height):
+    return {
+        "class": "Button", "name": "button", "preferedSize": [width, height],
+        "backgroundSpriteFrame|1": frame(FOLDER, shown)
+    }
+
+
+def scenes(id, name, file, symbol):
+    """A building on the league's grounds; a beast also among the other four, and large. Placed by the middle."""
+
+    def save(suffix, *parts):
+        scene(f"{FOLDER}{file}{suffix}.ccbi", {"class": "Node", "children": parts})
+
+    house = picture(FOLDER, file, "120x120", f"medal jade symbol={symbol}")
+    save("", button(house, 120, 120), caption(name, 0, -76), caption("1", 50, 50, name="levelLabel"))
+    if id in BEASTS:
+        looks = f"beast jade {BEAST_FUR[id]} seed={file} bare=yes"
+        save("01", button(picture(FOLDER, file + "01", "150x180", looks), 150, 180), caption(name, 0, 104),
+             caption("0/1", 0, -104, name="level_label"), caption("+0", 0, -128, name="value_label"))
+        save("02", sprite(FOLDER, picture(FOLDER, file + "02", "300x360", looks)), caption(name, 0, -200, 1))
+
+
 def building(id, name, kind, file, symbol):
+    scenes(id, name, file, symbol)
     return dict(id=id, building_name=name, building_type=kind, ccb_path=file,
                 icon=picture(SHEET, f"building_{id}", "96x96", f"tile jade symbol={symbol}"))
 
@@ -63,10 +95,10 @@ def beasts():
 
 def prayers():
     for id, (name, symbol, gold, price, prosperity, contribution) in enumerate(PRAYERS, 1):
-        frame = picture("publish/xianmeng/jibai_all01.plist", f"pray_{id}", "180x260",
-                        f"panel {['sand', 'jade', 'gold'][id - 1]}")
-        offering = picture("publish/xianmeng/", f"offering_{id}", "96x96", f"tile gold symbol={symbol}")
-        yield dict(id=id, pray_type=name, pray_bg_res=frame + ".png", tribute_icon=f"publish/xianmeng/{offering}.png",
+        colour = ("sand", "jade", "gold")[id - 1]
+        card = picture(FOLDER + "jibai_all01.plist", f"pray_{id}", "180x260", f"panel {colour}")
+        offering = picture(FOLDER, f"offering_{id}", "96x96", f"tile gold symbol={symbol}")
+        yield dict(id=id, pray_type=name, pray_bg_res=card + ".png", tribute_icon=f"{FOLDER}{offering}.png",
                    consume_type=gold, consume_num=price, vip_limit=0, pray_prosprity=prosperity,
                    pray_contribution=contribution, time_limit=0)
 

@@ -53,6 +53,19 @@ def node(name, x, y, **more):
     return {"class": "Node", "name": name, "position": [x, y], **more}
 
 
+def layer(width, height, *children, **more):
+    return {"class": "Layer", "contentSize": [width, height], "children": list(children), **more}
+
+
+def frame(folder, name):
+    """A picture as scene files name it."""
+    return folder.removeprefix("publish/") + ("" if folder.endswith("/") else "#") + name + ".png"
+
+
+def sprite(folder, shown, x=0, y=0, **more):
+    return {"class": "Sprite", "position": [x, y], "displayFrame": frame(folder, shown), **more}
+
+
 def write(folder):
     """Writes what differs from the last time, so that the packer redoes no more than that."""
     folder = pathlib.Path(folder)

@@ -4,30 +4,31 @@ import journey
 import things
 from growth import *
 from output import *
+from player import opens
 
 # The adventure hub: the client's id, player level, name, symbol. It ends at the first locked one.
 MODES = [
-    (0, 6, "Lamp Tower", "stairs"),
-    (1, 10, "Duelling Ring", "trophy"),
-    (2, 13, "Highway Robbery", "incognito"),
-    (4, 17, "Earth Veins", "terrain"),
-    (5, 21, "Trial Cave", "flashlight"),
-    (28, 25, "Treasure Bowl", "bowl"),
-    (36, 29, "Wandering Road", "walk"),
-    (37, 33, "World Bosses", "ghost"),
+    (0, opens(32), "Lamp Tower", "stairs"),
+    (1, opens(31), "Duelling Ring", "trophy"),
+    (2, opens(49), "Highway Robbery", "incognito"),
+    (4, opens(46), "Earth Veins", "terrain"),
+    (5, opens(53), "Trial Cave", "flashlight"),
+    (28, opens(58), "Treasure Bowl", "bowl"),
+    (36, opens(63), "Wandering Road", "walk"),
+    (37, opens(64), "World Bosses", "ghost"),
 ]
 # The hub of events: id, panel, player level, name, symbol
 EVENTS = [
-    (7, 7, 5, "Today's Errands", "calendar-check"),
+    (7, 7, opens(56), "Today's Errands", "calendar-check"),
     (9, 9, 1, "Thank-you Notes", "trophy-award"),
     (21, 9, 1, "Seven Evenings", "calendar-multiple"),
-    (3, 3, 1, "Honey Brewing", "hexagon"),
-    (6, 6, 8, "Fortune Sticks", "star"),
-    (20, 20, 12, "Mystic Shop", "store"),
+    (3, 3, opens(33), "Honey Brewing", "hexagon"),
+    (6, 6, opens(55), "Fortune Sticks", "star"),
+    (20, 20, opens(42), "Mystic Shop", "store"),
     (26, 26, 1, "Swap Meet", "swap-horizontal"),
     (27, 27, 1, "Guest Star", "star-circle"),
     (29, 29, 1, "Town Crier", "bullhorn"),
-    (30, 30, 15, "Lucky Charm", "leaf"),
+    (30, 30, opens(59), "Lucky Charm", "leaf"),
     (34, 34, 1, "Appraiser", "magnify"),
     (35, 35, 1, "Pawnshop", "scale-balance"),
 ]
@@ -44,15 +45,15 @@ ERRANDS = [
     ("On the Road", "Win 5 fights of the campaign", 3, 10, 1, 5, "sword"),
     ("Long Walk", "Win 15 fights of the campaign", 3, 15, 1, 15, "walk"),
     ("New Faces", "Draw a card", 7, 10, 2, 1, "cards"),
-    ("Sharp and Shiny", "Strengthen equipment 3 times", 8, 10, 3, 3, "wrench"),
+    ("Sharp and Shiny", "Strengthen equipment 3 times", 20, 10, 3, 3, "wrench"),
     ("Good Company", "Chat with a friend on the world map", 44, 10, 4, 1, "heart"),
     ("One More Floor", "Climb 3 floors of the tower", 32, 10, 5, 3, "stairs"),
     ("En Garde", "Fight 3 duels", 31, 10, 6, 3, "trophy"),
     ("Hands Up", "Rob, politely, twice", 49, 10, 7, 2, "incognito"),
     ("For All of Us", "Pray with your league", 60, 10, 8, 1, "candle"),
     ("Who's a Good Boy", "Feed a pet", 62, 5, 9, 1, "paw"),
-    ("Practice", "Train a general", 24, 10, 10, 1, "dumbbell"),
-    ("Big Spender", "Buy something in the store", 8, 5, 11, 1, "cart"),
+    ("Practice", "Let a general practise", 24, 10, 10, 1, "dumbbell"),
+    ("Big Spender", "Buy something in the store", 7, 5, 11, 1, "cart"),
 ]
 
 TOWER_FLOORS = 50
@@ -81,19 +82,29 @@ BOSSES = [
 ]
 
 
-def picture_of_mode(id, symbol):
-    return picture(COMMON, f"mode_{id}", "120x120", f"tile jade symbol={symbol}")
+def cover(id, name, symbol):
+    """What the hub shows of a mode that is still locked. It's placed by its middle."""
+    folder = "publish/ui/youli/"
+    land = picture(folder, f"mode_closed_{id}", "560x320", f"scenery night dusk seed=Mode{id}")
+    sign = picture(folder, f"mode_sign_{id}", "120x120", f"medal grey symbol={symbol}")
+    title = {"class": "BitmapLabel", "position": [0, -80], "string": name, "font": "font/card_name1.fnt"}
+    parts = [sprite(folder, land), sprite(folder, sign, 0, 30), title]
+    scene(f"{folder}{land}.ccbi", {"class": "Node", "children": parts})
+    return land
+
+
+def entry(id, order, level, name, colour, symbol, **more):
+    icon = picture(COMMON, f"activity_{id}", "120x120", f"tile {colour} symbol={symbol}")
+    return dict(id=id, sortid=order, name=name, iconid=icon, minlevel=level, maxlevel=999,
+                closedesc=rich(f"{name} opens at level {level}."), **more)
 
 
 def hubs():
-    for order, (id, level, name, symbol) in enumerate(MODES, 1):
-        yield dict(id=id, sortid=order, name=name, iconid=picture_of_mode(id, symbol), minlevel=level, maxlevel=999,
-                   closepicid=f"mode_closed_{id}", closedesc=rich(f"{name} opens at level {level}."), uiid=order,
-                   activityType=1)
+    for order, (id, level, name, symbol) in enumerate(sorted(MODES, key=lambda mode: mode[1]), 1):
+        yield entry(id, order, level, name, "jade", symbol, closepicid=cover(id, name, symbol), uiid=order,
+                    activityType=1)
     for order, (id, panel, level, name, symbol) in enumerate(EVENTS, 1):
-        yield dict(id=id, sortid=order, name=name, iconid=picture(COMMON, f"event_{id}", "120x120",
-                                                                  f"tile red symbol={symbol}"), minlevel=level,
-                   maxlevel=999, closedesc=rich(f"{name} opens at level {level}."), uiid=panel, activityType=0)
+        yield entry(id, order, level, name, "red", symbol, uiid=panel, activityType=0)
 
 
 def fortunes():
@@ -148,8 +159,8 @@ def tower():
         warden = floor % 10 == 0
         crowd = [10101 + 100 * min(2, floor // 17) + (floor + i) % 6 for i in range(5)]
         crowd[2] = 10403 if warden else 10402 if floor % 5 == 0 else crowd[2]
-        prize = journey.award(TOWER + 500 + floor, 2 *
-                              floor, [journey.spoil(ITEM, 4446003, 1 + floor // 10)]) if warden else 0
+        tickets = [journey.spoil(ITEM, 4446003, 1 + floor // 10)]
+        prize = journey.award(TOWER + 500 + floor, 2 * floor, tickets) if warden else 0
         journey.stage(TOWER + floor, f"Floor {floor}", "Up.", journey.ORDINARY, 2 * floor, [crowd],
                       [journey.spoil(ITEM, 4446003, 1 + floor // 25)], ex_award_id=prize, icon_sound="fightguaiwu",
                       backgrd_id="publish/Scene/battle_peak.ccbi")

@@ -2,33 +2,36 @@
 from growth import *
 from output import *
 
-# id, quality, element, symbol of its skill, fur, name, what is told of it; its skill's name and what it does
+# id, quality, element, fur, name, what is told of it
 PETS = [
-    (1, 1, EARTH, "food-apple", "#A9825A", "Button", "A hedgehog who collects buttons. He has yours.", "Prickles",
-     "Returns %d%% of the damage to the attacker."),
-    (2, 5, WIND, "weather-sunset", "#E0A050", "Biscuit",
-     "A fox the colour of toast. She chose you, and not for the biscuits. Not only for the biscuits.", "Tail Wind",
-     "Raises everyone's speed by %d%%."),
-    (3, 5, NONE, "weather-night", "#5A5570", "Grumble",
-     "He followed the Duke because nobody else would have him. He'd rather have a lap.", "Long Shadow",
-     "Lowers the enemies' spirit by %d%%."),
-    (4, 2, WATER, "water", "#7A6A5E", "Puddle", "An otter who holds hands while asleep, with anybody.", "Slippery",
-     "Dodges %d%% more often."),
-    (5, 1, NONE, "sword", "#B9B4AE", "Thimble", "A mouse with a sword. It's a needle. Don't tell him.", "En Garde",
-     "Raises the front row's attack by %d%%."),
-    (6, 3, THUNDER, "weather-cloudy", "#F2EFE6", "Nimbus", "A sheep, or a cloud. It rains a little when she's sad.",
-     "Static Wool", "Stuns an attacker in %d%% of the cases."),
-    (7, 2, EARTH, "pig", "#F0A8A0", "Truffle", "A piglet who finds things. Often yours.", "Rummage",
-     "Finds %d%% more silver."),
-    (8, 4, FIRE, "fire", "#D9573A", "Cinder", "A salamander who sleeps in the stove and takes her tea with chilli.",
-     "Warm Hearted", "Adds %d%% fire to every blow."),
-    (9, 3, EARTH, "paw", "#8A5A3A", "Barley", "A bear cub who believes that he is small.", "Bear Hug",
-     "Takes %d%% of the damage meant for friends."),
-    (10, 4, WIND, "candle", "#D8E2C0", "Lumen", "A moon moth. Lost travellers follow her, and she them.", "Night Light",
-     "Heals everyone by %d%% at the end of a turn."),
+    (1, 1, EARTH, "#A9825A", "Button", "A hedgehog who collects buttons. He has yours."),
+    (2, 5, WIND, "#E0A050", "Biscuit",
+     "A fox the colour of toast. She chose you, and not for the biscuits. Not only for the biscuits."),
+    (3, 5, NONE, "#5A5570", "Grumble",
+     "He followed the Duke because nobody else would have him. He'd rather have a lap."),
+    (4, 2, WATER, "#7A6A5E", "Puddle", "An otter who holds hands while asleep, with anybody."),
+    (5, 1, NONE, "#B9B4AE", "Thimble", "A mouse with a sword. It's a needle. Don't tell him."),
+    (6, 3, THUNDER, "#F2EFE6", "Nimbus", "A sheep, or a cloud. It rains a little when she's sad."),
+    (7, 2, EARTH, "#F0A8A0", "Truffle", "A piglet who finds things. Often yours."),
+    (8, 4, FIRE, "#D9573A", "Cinder", "A salamander who sleeps in the stove and takes her tea with chilli."),
+    (9, 3, EARTH, "#8A5A3A", "Barley", "A bear cub who believes that he is small."),
+    (10, 4, WIND, "#D8E2C0", "Lumen", "A moon moth. Lost travellers follow her, and she them."),
 ]
+# Each pet's skill, which has the pet's id: symbol, name, what it does, and how much at one of its levels
+TRICKS = {
+    1: ("food-apple", "Prickles", "Hurts whoever attacks.", "Returns {}% of the damage to the attacker."),
+    2: ("weather-sunset", "Tail Wind", "Makes everyone faster.", "Raises everyone's speed by {}%."),
+    3: ("weather-night", "Long Shadow", "Dampens the enemies' spirit.", "Lowers the enemies' spirit by {}%."),
+    4: ("water", "Slippery", "Helps to dodge.", "Dodges {}% more often."),
+    5: ("sword", "En Garde", "Spurs on the front row.", "Raises the front row's attack by {}%."),
+    6: ("weather-cloudy", "Static Wool", "May stun whoever attacks.", "Stuns {}% of the attackers."),
+    7: ("pig", "Rummage", "Finds more silver.", "Finds {}% more silver."),
+    8: ("fire", "Warm Hearted", "Adds fire to every blow.", "Adds {}% fire to every blow."),
+    9: ("paw", "Bear Hug", "Shields friends.", "Takes {}% of the damage meant for friends."),
+    10: ("candle", "Night Light", "Heals everyone.", "Heals everyone by {}% at the end of a turn."),
+}
 
-NAMES = {row[0]: row[5] for row in PETS}
+NAMES = {row[0]: row[4] for row in PETS}
 QUALITY = {row[0]: row[1] for row in PETS}
 STAGES = 5
 SKILL_LEVELS = 10
@@ -38,7 +41,7 @@ def targets(quality):
     return curve(130, 220 + 40 * quality, STAGES, round)
 
 
-def pet(id, quality, element, symbol, fur, name, told, *_):
+def pet(id, quality, element, fur, name, told):
     looks = f"beast {ELEMENT_COLOUR[element]} {fur} seed={name}"
     scale = 0.8 + 0.2 * quality
     health, attack, defence, spirit, speed = (int(value * scale) for value in (400, 40, 40, 50, 45))
@@ -70,30 +73,36 @@ def evolution(id, quality):
         ])
 
 
-def skill(id, quality, element, symbol, _, __, ___, name, effect):
-    return dict(
-        id=id, name=name, shortdesc=effect.replace("%d%%", "some"), desc=effect.replace("%d%%", "more and more"),
-        grade=quality, icon=picture(SKILL_ICONS, f"pet_skill_{id}", "96x96",
-                                    f"tile {ELEMENT_COLOUR[element]} symbol={symbol}"), elem=element)
+def skill(id, quality, element, *_):
+    symbol, name, short, _ = TRICKS[id]
+    icon = picture(SKILL_ICONS, f"pet_skill_{id}", "96x96", f"tile {ELEMENT_COLOUR[element]} symbol={symbol}")
+    return dict(id=id, name=name, shortdesc=short, desc=f"{short} {NAMES[id]} gets better at it with every level.",
+                grade=quality, icon=icon, elem=element)
 
 
-def skill_levels(id, quality, effect):
-    for level in range(1, SKILL_LEVELS + 1):
-        strength = 4 + quality + 2 * level
-        yield dict(skillid=id, level=level, levellimit=1 + 5 * (level - 1), consumemoney=500 * level * quality,
-                   desc=effect.replace("%d%%", f"{strength} %"), skillnum=strength)
+def skill_levels():
+    for id, (*_, effect) in TRICKS.items():
+        for level in range(1, SKILL_LEVELS + 1):
+            strength = 4 + QUALITY[id] + 2 * level
+            yield dict(skillid=id, level=level, levellimit=1 + 5 * (level - 1), consumemoney=500 * level * QUALITY[id],
+                       desc=effect.format(strength), skillnum=strength)
+
+
+def levels():
+    for quality in QUALITIES:
+        for level, exp in enumerate(curve(80 * quality, 90000 * quality, TOP_LEVEL), 1):
+            yield dict(id=quality, level=level, need_exp=exp, need_user_lvl=level)
+
+
+def rebirths():
+    """Silver for a young pet, gold for one that has come further."""
+    for quality in QUALITIES:
+        for stage in range(STAGES + 1):
+            money, price = (1, 5000 * quality * (stage + 1)) if stage < 2 else (2, 20 * quality * stage)
+            yield dict(pet_grade=quality, jieshu=stage, money_type=money, money_num=price)
 
 
 def make():
-    need = {quality: curve(80 * quality, 90000 * quality, TOP_LEVEL) for quality in QUALITIES}
-    table(
-        "pet_all_info", "pet.petlist", petBaseInfo=[pet(*row) for row in PETS],
-        petSoulInfo=[soul(*row) for row in PETS], lvUp=[
-            dict(id=quality, level=level, need_exp=need[quality][level - 1], need_user_lvl=level)
-            for quality in QUALITIES for level in range(1, TOP_LEVEL + 1)
-        ], jinjiedata=[evolution(row[0], row[1]) for row in PETS], petskillinfo=[skill(*row) for row in PETS],
-        skilllvlup=[level for row in PETS for level in skill_levels(row[0], row[1], row[-1])], reborncons=[
-            dict(pet_grade=quality, jieshu=stage, money_type=1 if stage < 2 else 2,
-                 money_num=5000 * quality * (stage + 1) if stage < 2 else 20 * quality * stage) for quality in QUALITIES
-            for stage in range(STAGES + 1)
-        ])
+    table("pet_all_info", "pet.petlist", petBaseInfo=[pet(*row) for row in PETS],
+          petSoulInfo=[soul(*row) for row in PETS], lvUp=levels(), jinjiedata=[evolution(*row[:2]) for row in PETS],
+          petskillinfo=[skill(*row) for row in PETS], skilllvlup=skill_levels(), reborncons=rebirths())

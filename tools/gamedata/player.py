@@ -45,7 +45,7 @@ FEATURES = {
     35: ("Second Formation", 5, "grid"),
     36: ("Third Formation", 8, "grid"),
     37: ("Fourth Formation", 12, "grid"),
-    38: ("Fifth Formation", 19, "grid"),
+    38: ("Fifth Formation", 16, "grid"),
     39: ("Sixth Formation", 20, "grid"),
     40: ("Seventh Formation", 24, "grid"),
     41: ("Eighth Formation", 30, "grid"),
@@ -106,6 +106,11 @@ ALBUM = {  # series of cards, the client's numbers: name, what it counts
     300: ("Heirlooms", {piece[0] for piece in things.each_piece() if piece[2] >= 4}),
     301: ("Good Honest Gear", {piece[0] for piece in things.each_piece() if piece[2] == 3}),
 }
+
+
+def opens(feature):
+    """The player level that opens a feature: other tables that name a level for it take it from here."""
+    return FEATURES[feature][1]
 
 
 def features():

@@ -74,10 +74,15 @@ SKILLS_OF_GENERALS = [
 # Everybody's plain blow, by the weapon; the client knows these ids.
 BLOWS = ["Sword", "Dart", "Needle", "Fire Ball", "Staff", "Shove", "Mace", "Spear", "Bite", "Claw"]
 # Five friends whose elements agree call one of these; the client knows the ids.
+# Element, figure, name, and the seconds after its coming at which the client sounds the first and the second blow
 GODS = {
-    991: (WIND, "The Kite Mother"), 992: (THUNDER, "The Old Drummer"), 993: (WATER, "The Red Tide"),
-    994: (FIRE, "The First Lantern"), 995: (EARTH, "The Hill That Walks"), 996: (NONE, "The Blank Page"),
-    997: (NONE, "The Long Table")
+    991: (WIND, "woman", "The Kite Mother", 1.2, 1.8),
+    992: (THUNDER, "man", "The Old Drummer", 1.4, 2.0),
+    993: (WATER, "woman", "The Red Tide", 1.2, 1.8),
+    994: (FIRE, "man", "The First Lantern", 1.2, 1.8),
+    995: (EARTH, "man", "The Hill That Walks", 1.4, 2.0),
+    996: (NONE, "woman", "The Blank Page", 1.6, 2.0),
+    997: (NONE, "man", "The Long Table", 1.4, 2.0),
 }
 
 IMPACTS = [  # id, icon (10 more when it weakens), name; the first eight are those of the first fight
@@ -156,12 +161,37 @@ def blow(id, name):
                 sound="putongjineng", hurt_sound="fightquanjiao")
 
 
-def god(id, element, name):
-    word = "all" if id == 997 else ELEMENTS[element]
+def coming(id, element, figure, name, first, second):
+    """A god rises on the callers' side, strikes twice and fades. Gives back the scene file for the player's side."""
+    folder, colour = "publish/Game/Particles/", ELEMENT_COLOUR[element]
+    body = picture(folder, f"god_{id}", "300x405", f"portrait {colour} kind={figure} seed=God{id} bare=yes")
+    rays = picture(folder, f"god_rays_{colour}", "256x256", f"rays {colour}")
+    ring = picture(folder, f"god_ring_{colour}", "256x256", f"ring {colour}")
+    end = second + 0.6
+    shown = [[0, 0], [0.4, 255], [end - 0.3, 255], [end, 0]]
+    for suffix, home, target in (("", 300, 680), ("_2", 680, 300)):
+        way, size, light = [[0, [320, home]]], [[0, 0.2]], [[0, 0]]
+        for blow in (first, second):
+            way += [[blow - 0.15, [320, home]], [blow, [320, (home + target) / 2]], [blow + 0.2, [320, home]]]
+            size += [[blow - 0.02, 0.2], [blow + 0.3, 3]]
+            light += [[blow - 0.02, 0], [blow, 255], [blow + 0.3, 0]]
+        tracks = {
+            "rays": {"opacity": shown, "rotation": [[0, 0], [end, 90]]},
+            "god": {"opacity": shown, "scale": [[0, 0.5], [0.5, 1.1], [0.7, 1]], "position": way},
+            "blow": {"opacity": light, "scale": size},
+        }
+        parts = (sprite(folder, rays, 320, home, name="rays", scale=3), sprite(folder, body, 320, home, name="god"),
+                 sprite(folder, ring, 320, target, name="blow", opacity=0))
+        scene(f"{folder}god_{id}{suffix}.ccbi", layer(640, 960, *parts),
+              timelines={"Default Timeline": {"tracks": tracks}})
+    return f"{folder}god_{id}.ccbi"
+
+
+def god(id, element, figure, name, *blows):
     return dict(id=id, name=name, desc="Comes when five friends agree.", shortdesc="Hits all enemies.", grade=5,
                 ele=element, icon=picture(SKILL_ICONS, "skill_god", "96x96", "tile legend symbol=crown"), attrtype=-1,
                 attrid=-1, attrtype2=-1, attrid2=-1, canlevelup=0, fragment_num=0, action=HIT, targetnum=5, power=300,
-                attacktype=3, emit_particleresname=f"publish/Game/Particles/god_{word}.ccbi",
+                attacktype=3, emit_particleresname=coming(id, element, figure, name, *blows),
                 hurt_particleresname=f"hit_{ELEMENTS[element]}", hurt_delaytime=1200, hurt_time=1200, hurt_count_type=1,
                 fullshock_particleon=1, tiptype=1, nameicon="publish/font/jineng_name.fnt", sound="hejiyubei",
                 hurt_sound="wuleizhou")
@@ -181,19 +211,20 @@ def experience():
             yield dict(level=level, quality=quality, exp=exp, petexp=exp // 2)
 
 
+def growth_tracks():
+    for track in (1, 2, 3):
+        for level in range(1, LEVELS + 1):
+            yield dict(id=track, level=level, levellimit=1 + (level - 1) * (3 + track))
+
+
 def make():
-    table(
-        "Skill_General", "skill.skilllist", skillinfolist=[skill(*row) for row in SKILLS_OF_GENERALS] +
-        [blow(901 + i, name)
-         for i, name in enumerate(BLOWS)] + [god(id, element, name) for id, (element, name) in GODS.items()],
-        impactinfolist=[
-            dict(id=id, impact_particalresname="", impact_icon=icon, impact_textname=name) for id, icon, name in IMPACTS
-        ], skillexplist=experience(),
-        skillitemlist=[dict(item=item, exp=exp, type=kind)
-                       for item, (exp, kind) in MATERIALS.items()], skillleveluplist=[
-                           dict(id=track, level=level, levellimit=1 + (level - 1) * (3 + track)) for track in (1, 2, 3)
-                           for level in range(1, LEVELS + 1)
-                       ])
+    rows = [skill(*row) for row in SKILLS_OF_GENERALS]
+    rows += [blow(id, name) for id, name in enumerate(BLOWS, 901)]
+    rows += [god(id, *row) for id, row in GODS.items()]
+    impacts = [dict(id=id, impact_icon=icon, impact_textname=name) for id, icon, name in IMPACTS]
+    materials = [dict(item=item, exp=exp, type=kind) for item, (exp, kind) in MATERIALS.items()]
+    table("Skill_General", "skill.skilllist", skillinfolist=rows, impactinfolist=impacts, skillexplist=experience(),
+          skillitemlist=materials, skillleveluplist=growth_tracks())
 
 
 NAMES = {row[0]: row[8] for row in SKILLS_OF_GENERALS}

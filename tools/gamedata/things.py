@@ -124,6 +124,8 @@ ITEMS = [
      "Some pages are stuck together."),
     (4449002, 4, MATERIAL, "swap-horizontal", 100, "Bound Journal", "Hands on all that was learnt", "With an index."),
 ]
+# These, and what can be opened, are used in the bag. Tickets, tokens and books are spent on their own screens.
+REFRESHMENTS = range(4431001, 4431007)
 TOP_VIP = 10
 ITEMS += [(4432000 + level, min(5, 2 + level // 3), CONSUMABLE, "crown", 0, f"VIP {level} Hamper",
            f"A gift for VIP level {level}", "With the compliments of the Lamplighters' Guild.")
@@ -159,22 +161,20 @@ def worth(slot, quality):
 def item(id, quality, kind, symbol, price, name, short, told):
     icon = picture(ITEM_ICONS, f"item_{id}", "96x96", f"tile {QUALITY_COLOUR[quality]} symbol={symbol}")
     bag = symbol in ("gift", "archive", "crown", "package-variant-closed")
-    edible = kind == CONSUMABLE
+    use = "Open" if bag else "Use" if id in REFRESHMENTS else None
     return dict(id=id, name=name, desc=rich(told), shortdesc=short, type=6 if bag else 1, quality=quality,
                 iconsmall=icon, icon=icon, level=1, saleprice=price, listtype=kind,
-                sortid=id % 100000 // 10 if not bag else 99000 + quality, canuse=int(edible),
-                usetype="Open" if bag else "Use" if edible else None, canusebatch=int(edible),
-                usebatchstr="Open 10" if bag else "Use 10" if edible else None, maxoverlap=999)
+                sortid=id % 100000 // 10 if not bag else 99000 + quality, canuse=int(bool(use)), usetype=use,
+                canusebatch=int(bool(use)), usebatchstr=use and f"{use} 10", maxoverlap=999)
 
 
 def fragment(id, slot, quality, which, name, symbol, told):
     small = f"equip_{id}"
     icon = picture(ITEM_ICONS, f"fragment_{id}", "96x96", f"tile {QUALITY_COLOUR[quality]} symbol={symbol} scale=0.4")
-    return dict(id=fragment_id(id), name=f"{name} (piece)",
-                desc=rich(f"{PIECES_NEEDED[quality]} pieces make the whole."), shortdesc=f"A piece of {name}", type=1,
-                quality=quality, iconsmall=small, icon=icon, level=1, saleprice=100 * quality, listtype=FRAGMENT,
-                sortid=50000 + quality * 100 + slot, canuse=1, usetype="Join", usescriptparam2=id,
-                usescriptparam4=PIECES_NEEDED[quality], maxoverlap=999)
+    return dict(id=fragment_id(id), name=name, desc=rich(f"{PIECES_NEEDED[quality]} pieces make the whole."),
+                shortdesc=f"A piece of {name}", type=1, quality=quality, iconsmall=small, icon=icon, level=1,
+                saleprice=100 * quality, listtype=FRAGMENT, sortid=50000 + quality * 100 + slot, canuse=1,
+                usetype="Join", usescriptparam2=id, usescriptparam4=PIECES_NEEDED[quality], maxoverlap=999)
 
 
 def equip(id, slot, quality, which, name, symbol, told):

@@ -77,16 +77,16 @@ PRIVILEGES = [
 ]
 CHARGES = [6, 24, 70, 200, 400, 800, 1500, 3000, 6000, 12000]
 
-# What rewards hold, by their list's id
-NEWCOMER = {
-    1: [(ITEM, 4445005, 1), (SILVER, 0, 2000)], 2: [(SOUL, 20, 10),
-                                                    (ITEM, 4431002, 1)], 3: [(EQUIP, things.equip_id(0, 3, 0), 1),
-                                                                             (GOLD, 0, 50)], 4: [(ITEM, 4446001, 10),
-                                                                                                 (SILVER, 0, 5000)],
-    5: [(PET_SOUL, 4, 10), (ITEM, 4441002, 2)], 6: [(EQUIP, things.equip_id(2, 3, 0), 1),
-                                                    (GOLD, 0, 80)], 7: [(GENERAL, 13, 1), (GOLD, 0, 100),
-                                                                        (ITEM, 4445005, 1)]
-}
+# What the first seven days bring
+NEWCOMER = [
+    [(ITEM, 4445005, 1), (SILVER, 0, 2000)],
+    [(SOUL, 20, 10), (ITEM, 4431002, 1)],
+    [(EQUIP, things.equip_id(0, 3, 0), 1), (GOLD, 0, 50)],
+    [(ITEM, 4446001, 10), (SILVER, 0, 5000)],
+    [(PET_SOUL, 4, 10), (ITEM, 4441002, 2)],
+    [(EQUIP, things.equip_id(2, 3, 0), 1), (GOLD, 0, 80)],
+    [(GENERAL, 13, 1), (GOLD, 0, 100), (ITEM, 4445005, 1)],
+]
 
 TEXTS = [
     dict(id=1, des1="Many Happy Returns", des2="Every lamp that you pay for burns for all.",
@@ -119,8 +119,8 @@ def store():
     return rows
 
 
-def awards(listed, **more):
-    return [dict(type=kind, id=id, num=number, viplevel=0, vipmul=0, **more) for kind, id, number in listed]
+def awards(listed):
+    return [dict(type=kind, id=id, num=number) for kind, id, number in listed]
 
 
 def rewards():
@@ -136,7 +136,7 @@ def rewards():
         if level % 5 == 0:
             content += [(GOLD, 0, 10 * level), (ITEM, 4445005, 1 + level // 30)]
         levels.append(dict(level=level, awardlist_id=listed(1000 + level, content)))
-    for day, content in NEWCOMER.items():
+    for day, content in enumerate(NEWCOMER, 1):
         steps.append(
             dict(activity_id=3, days=day, level_limit_down=1, level_limit_up=999,
                  awardlist_id=listed(200 + day, content)))
