@@ -60,7 +60,7 @@ TEST(Bytes, BattleResult)
             battle.extra = 6;
             battle.general_exp_add = -1;
             battle.generals = { { 0x0102, { 30, 20, 9, 1 }, 0x0304, { 1, 2, 3, 4 } } };
-            battle.drops = { { 7, 1001, 1 } };
+            battle.drops = { { eRewardGift, 1001, 1 } };
             battle.reputation = 7;
             battle.stage = 8;
             battle.total_damage = 9;

@@ -27,7 +27,7 @@ TEST(Bytes, SharedRecords)
     row<BattleReslutGeneral>("0102 1e 14 0009 01 0304 01 02 0003 04", [](auto& general) {
         general = { 0x0102, { 30, 20, 9, 1 }, 0x0304, { 1, 2, 3, 4 } };
     });
-    row<DropItem>("0007 000003e9 01", [](auto& drop) { drop = { 7, 1001, 1 }; });
+    row<DropItem>("0007 000003e9 01", [](auto& drop) { drop = { eRewardGift, 1001, 1 }; });
     row<ScoreRankItem>("01 0002 02 6162 00000003", [](auto& item) { item = { 1, 2, "ab", 3 }; });
     row<stQhtml>("0002 6869", [](auto& text) { text = "hi"; });
 }

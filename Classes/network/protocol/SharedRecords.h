@@ -63,8 +63,22 @@ struct TableUpdate {
     void fields(auto& c) { c(version, form, data); }
 };
 
+enum eRewardType : uint16_t {
+    eRewardNothing,
+    eRewardGeneral,
+    eRewardGeneralSoul,
+    eRewardItem, // or equipment, by the id
+    eRewardEquipment,
+    eRewardSkill,
+    eRewardTreasureBox,
+    eRewardGift,
+    eRewardSkillFragment, // its id is skill id * 8 + piece
+    eRewardPet,
+    eRewardPetSoul,
+};
+
 struct DropItem {
-    uint16_t kind = 0; // eRewardType
+    eRewardType kind = eRewardNothing;
     uint32_t id = 0;
     uint8_t count = 0;
 
