@@ -37,15 +37,19 @@ extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size)
     if (size < 2)
         return 0;
     const int command = data[0] << 8 | data[1];
+    Bytes sent;
     try {
         Received first(command, data + 2, static_cast<unsigned int>(size - 2));
         if (!first.packet.body)
             return 0;
-        const Bytes sent = first.encoded();
-        if (Received(command, sent.data(), static_cast<unsigned int>(sent.size())).encoded() != sent)
-            abort();
+        sent = first.encoded();
     } catch (const DecodeError&) {
+        return 0;
     } catch (const EncodeError&) {
+        return 0; // A record that was cut short may, once whole, outgrow its one-byte length.
     }
+    // Nothing is caught from here on: what the encoder wrote must be read.
+    if (Received(command, sent.data(), static_cast<unsigned int>(sent.size())).encoded() != sent)
+        abort();
     return 0;
 }

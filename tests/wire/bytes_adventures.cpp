@@ -184,6 +184,11 @@ TEST(Bytes, ActivityShops)
             reply.state = 3;
             reply.turnover = { { { { 1, 2, 3, 4, 5 } } }, { 6, 7, 8 }, 9 };
         });
+    row<ZQCMD_JTJB_TURNOVERSC>("0001", [](auto& reply) { reply.result = reply.value = 1; });
+    row<ZQCMD_JTJB_TURNOVERSC>("0000" + std::string(2 * 49, '0') + "00000001 00000002", [](auto& reply) {
+        reply.turnover.value = 1;
+        reply.value = 2;
+    });
     row<ZQCMD_DLGRW_ACCEPT_BONUSSC>("ffff", [](auto& reply) { reply.bonuses = { {} }; });
     row<ZQCMD_QUERY_OKISC>("02 0001 00000005", [](auto& reply) {
         reply.windows = { 0, 1 };

@@ -118,6 +118,7 @@ TEST(Bytes, Store)
             shop.items = { { 1, 2, -1, 3, 4, 5, 6, 1, 7 } };
             shop.refresh_time = 8;
         });
+    row<ZQCMD_SC_STORE_ITEMS_SYNCSC>("01 09 00000001 ffffffff", [](auto& sync) { sync.items = { { 1, -1 } }; });
     row<ZQCMD_SC_CHARAGE_ITEM_LISTSC>("01 11 00000001 00000002 00000003 ffffffff", [](auto& list) {
         list.items = { { 1, 2, 3, -1 } };
     });

@@ -20,6 +20,19 @@ TEST(Bytes, Chat)
         });
 }
 
+// The sender says 5 bytes and has 12: that ends the message, whose own length still leads to the next one.
+TEST(Bytes, BrokenSenderCostsOnlyItsOwnMessage)
+{
+    ZQCMD_CSC_CHAT_LISTSC list;
+    const auto bytes = wire::unhex("02 0022 0001 00000002 01 78 0005 0000000000000003 00 01 000c 0000000000000004 00 00"
+                                   "0022 0004 00000005 01 79 000c 0000000000000006 00 00 000c 0000000000000000 00 00");
+    EXPECT_EQ(wire::decodeFrom(bytes, list), 0u);
+    ASSERT_EQ(list.messages.size(), 2);
+    EXPECT_EQ(list.messages[0].sender.guid, 3u);
+    EXPECT_EQ(list.messages[0].receiver.guid, 0u);
+    EXPECT_EQ(std::string_view(list.messages[1].content), "y");
+}
+
 TEST(Bytes, Mail)
 {
     row<ZQCMD_CSC_MAIL_LISTSC>("01 01 0002"

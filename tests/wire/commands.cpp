@@ -3,6 +3,7 @@
 #include "messages.h"
 #include "network/protocol/packet.h"
 #include <random>
+#include <set>
 
 using namespace CProto;
 
@@ -62,15 +63,34 @@ private:
     }
 };
 
-template <class Helper>
+// A packet as the packet cache makes one, in memory that held something else before.
+template <class Pack>
 struct Built {
+    using Helper = std::conditional_t<std::is_same_v<Pack, packc>, PackcHelper, PacksHelper>;
     wire::Bytes memory;
-    std::conditional_t<std::is_same_v<Helper, PackcHelper>, packc, packs> packet;
+    Pack packet;
 
     explicit Built(int command)
-        : memory(Helper::GetBodySize(command))
+        : memory(Helper::GetBodySize(command), 0xEE)
     {
-        packet.Init(command, memory.data());
+        EXPECT_TRUE(packet.Init(command, memory.data())) << command;
+    }
+
+    std::string encoded(unsigned int room = 100)
+    {
+        wire::Bytes bytes(room);
+        packet.Encode(bytes.data(), room);
+        bytes.resize(room);
+        return wire::hex(bytes);
+    }
+
+    // Returns the bytes left unread.
+    unsigned int decode(std::string_view text)
+    {
+        const wire::Bytes bytes = wire::unhex(text);
+        unsigned int left = static_cast<unsigned int>(bytes.size());
+        packet.Decode(bytes.data(), left);
+        return left;
     }
 };
 
@@ -82,33 +102,35 @@ void expectTimestamp(auto& body)
 }
 
 // Decodes into a fresh body and returns what that one encodes to.
-template <class Class, class Helper>
+template <class Class, class Pack>
 wire::Bytes throughWire(const wire::Bytes& bytes)
 {
-    Built<Helper> received(Class::GetCommandID());
+    Built<Pack> received(Class::GetCommandID());
     auto& body = static_cast<Class&>(*received.packet.body);
     expectTimestamp(body);
     wire::decodeFrom(bytes, body);
     return wire::encoded(body);
 }
 
-template <class Class, class Helper>
-void check(const char* name)
+template <class Class, class Pack>
+void check(const char* name, Class* (Pack::*accessor)() const)
 {
     SCOPED_TRACE(name);
-    Built<Helper> sent(Class::GetCommandID());
+    Built<Pack> sent(Class::GetCommandID());
     ASSERT_TRUE(sent.packet.body) << "its module doesn't list it";
     ASSERT_EQ(sent.packet.body->CommandID(), Class::GetCommandID());
+    ASSERT_EQ(sent.memory.size(), sizeof(Class));
     auto& body = static_cast<Class&>(*sent.packet.body);
+    ASSERT_EQ((sent.packet.*accessor)(), &body);
     for (unsigned int seed = 1; seed <= 20; ++seed) {
         Filler filler(seed);
         filler(body);
         expectTimestamp(body);
         const wire::Bytes bytes = wire::encoded(body);
-        ASSERT_EQ(wire::hex(throughWire<Class, Helper>(bytes)), wire::hex(bytes));
+        ASSERT_EQ(wire::hex(throughWire<Class, Pack>(bytes)), wire::hex(bytes));
         for (size_t cut = 0; seed <= 3 && cut < bytes.size(); ++cut) {
             try {
-                throughWire<Class, Helper>({ bytes.begin(), bytes.begin() + cut });
+                throughWire<Class, Pack>({ bytes.begin(), bytes.begin() + cut });
             } catch (const DecodeError&) {
             }
         }
@@ -119,7 +141,54 @@ void check(const char* name)
 
 TEST(Commands, EveryBodyComesThroughTheWire)
 {
-#define CLIENT(id, name) check<name##CS, PackcHelper>(#name "CS");
-#define SERVER(id, name) check<name##SC, PacksHelper>(#name "SC");
+#define CLIENT(id, name) check(#name "CS", &packc::Get##name##CS);
+#define SERVER(id, name) check(#name "SC", &packs::Get##name##SC);
 #include "network/protocol/commands.def"
+}
+
+TEST(Commands, AllOthersAreOnlyAHead)
+{
+    std::set<int> requests, replies;
+#define CLIENT(id, name) requests.insert(id);
+#define SERVER(id, name) replies.insert(id);
+#include "network/protocol/commands.def"
+    EXPECT_EQ(requests.size(), 199u);
+    EXPECT_EQ(replies.size(), 225u);
+    for (int command = 0; command <= 0xFFFF; command += command < firstHeadOnlyCommand ? 1 : 1000) {
+        EXPECT_EQ(Built<packc>(command).packet.body != nullptr, requests.contains(command)) << command;
+        EXPECT_EQ(Built<packs>(command).packet.body != nullptr, replies.contains(command)) << command;
+    }
+
+    Built<packs> answer(841);
+    EXPECT_EQ(answer.decode("0000001a 00000001 0349 0002 00000000 0000000000000003 abcd"), 2u);
+    EXPECT_EQ(answer.packet.head.sequence, 2);
+    EXPECT_EQ(answer.encoded(), wire::hex(wire::unhex("00000018 00000001 0349 0002 00000000 0000000000000003")));
+}
+
+TEST(Packet, IsLengthHeadAndBody)
+{
+    const std::string head = "00000001 026e 0002 00000000 0102030405060708";
+    Built<packc> request(622);
+    request.packet.head.session_id = 1;
+    request.packet.head.sequence = 2;
+    request.packet.head.guid = 0x0102030405060708;
+    request.packet.GetZQCMD_CSC_PET_CALLCS()->pet_id = 9;
+    EXPECT_EQ(request.encoded(), wire::hex(wire::unhex("0000001c" + head + "00000009")));
+    for (unsigned int room : { 0, 23, 27 })
+        EXPECT_THROW(request.encoded(room), EncodeError) << room;
+
+    Built<packs> reply(622);
+    EXPECT_EQ(reply.decode("00000020" + head + "00000005 01 61 abcd"), 2u) << "a newer server may say more";
+    EXPECT_EQ(reply.packet.GetZQCMD_CSC_PET_CALLSC()->result, 5u);
+    EXPECT_EQ(reply.packet.GetZQCMD_CSC_PET_INFOSC(), nullptr);
+    EXPECT_THROW(reply.decode("00000018 00000001 026e 0002"), DecodeError);
+    EXPECT_THROW(reply.decode("00000018" + head), DecodeError);
+}
+
+// No builder sets the byte of this request.
+TEST(Packet, SendsNothingOfOldMemory)
+{
+    EXPECT_EQ(Built<packc>(720).encoded(),
+        wire::hex(wire::unhex("00000019 00000000 02d0 0000 00000000 0000000000000000 00")));
+    EXPECT_FALSE(packc().Init(720, nullptr));
 }

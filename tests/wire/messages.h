@@ -1,5 +1,5 @@
 #pragma once
-// All message modules. Only the test that walks the whole command list needs them together.
+// All message modules. Only the tests that go through the whole protocol need them together.
 #include "network/protocol/ActivityMessages.h"
 #include "network/protocol/AffectionMessages.h"
 #include "network/protocol/AffectionSyncMessages.h"
