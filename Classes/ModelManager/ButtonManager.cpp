@@ -1,6 +1,7 @@
 #include "ModelManager/ButtonManager.h"
 
 #include "CGame.h"
+#include "engine/base/log.h"
 #include "engine/node/node.h"
 #include "Model/button.pb.h"
 #include "ModelManager/Character.h"
@@ -67,12 +68,21 @@ Way adventure(int mode)
     return [mode] {
         if (answers().selectAdventure(mode))
             show(kAdventureView);
+        else
+            engine::log("Adventure %d isn't on offer", mode);
     };
+}
+bool selectActivity(int id)
+{
+    bool offered = answers().selectActivity(id);
+    if (!offered)
+        engine::log("Activity %d isn't on offer", id);
+    return offered;
 }
 Way activity(int id)
 {
     return [id] {
-        if (answers().selectActivity(id))
+        if (selectActivity(id))
             show(kActivityView);
     };
 }
@@ -88,9 +98,12 @@ void cardDraw()
 }
 void divination()
 {
-    // The guide leads there by way of the home screen.
-    if (answers().selectActivity(6))
-        show(GuideManager::Instance()->showId() == 51 ? kHomeView : kActivityView);
+    if (!selectActivity(6))
+        return;
+    if (auto* guide = GuideManager::Instance(); guide->showId() == 51)
+        guide->leadTo(kHomeView); // and from there to the activities
+    else
+        show(kActivityView);
 }
 void league()
 {
@@ -108,6 +121,7 @@ const Way* wayTo(int feature)
         { 2, adventureHub },
         { 3, view(kChapterView) },
         { 4, view(kFriendsView) },
+        { 5, view(86) }, // no screen has this number: the popups close
         { 6, view(kMailView) },
         { 7, cardDraw },
         { 8, bag(0) },
@@ -325,10 +339,12 @@ void ButtonManager::onClickBtn(int feature)
             continue;
         guide->setGuideVisible(false);
         if (detour.view)
-            return show(detour.view);
+            return guide->leadTo(detour.view);
     }
     if (auto* way = wayTo(feature))
         (*way)();
+    else
+        engine::log("Feature %d has no screen of its own", feature);
 }
 
 void ButtonManager::onLevelUpgradeClickBtn(int feature)

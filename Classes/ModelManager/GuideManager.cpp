@@ -59,7 +59,7 @@ GuideManager::Choice GuideManager::forcedChoice(unsigned view, int next) const
 GuideManager::Choice GuideManager::individualChoice(unsigned view, int next) const
 {
     auto fits = [&](const IndividualStep& row) {
-        if (!contains(row.views, view) || m_step > row.until)
+        if (view == 0 || !contains(row.views, view) || m_step > row.until)
             return false;
         switch (row.when) {
         case Fresh:
@@ -87,6 +87,9 @@ void GuideManager::onViewChange(unsigned, unsigned viewId, int step)
         choice.guide, choice.step);
     getGuideData(choice.guide);
     showGuide(choice.guide, choice.step);
+    // Between two steps the player has gone another way, and may never come back to end the guide.
+    if (!forced && m_guide != 0 && choice.guide == 0 && !m_showing)
+        CGame::Instance()->setCloseEnable(true);
 }
 
 bool GuideManager::isNeedShowGuide(int guide, bool onlyNewFeature) const
@@ -107,8 +110,9 @@ const std::vector<const guide::guideinfo*>& GuideManager::getGuideData(int guide
 {
     m_steps.clear();
     for (auto& row : m_table->guideinfos())
-        if (row.guide_id() == guide)
+        if (guide != 0 && row.guide_id() == guide)
             m_steps.push_back(&row);
+    log("GuideManager::getGuideData[guide_id = %d, dataSize = %d]", guide, m_steps.size());
     return m_steps;
 }
 
@@ -156,9 +160,9 @@ void GuideManager::nextStep(bool anywhere)
     int next = m_step + 1;
     if (size_t(next) > m_steps.size()) {
         log("GuideManager::nextStep_no()[guideID = %d, stepID = %d, size = %lu]", m_guide, m_step, m_steps.size());
-        // On the forced road the touch leads to another scene, which removes the overlay. A screen that no guide
-        // knows has no steps, and mustn't stay covered.
-        if (m_progress > kForcedGuides || m_steps.empty())
+        // On the forced road the overlay keeps the player on the button, until the scene that it opens removes it.
+        // A touch anywhere opens nothing, and a screen that no guide knows has no steps: neither may stay covered.
+        if (m_progress > kForcedGuides || anywhere || m_steps.empty())
             removeGuideLayer();
         finish();
     } else {
@@ -173,7 +177,7 @@ void GuideManager::advance(int next, bool anywhere)
 {
     if (anywhere) {
         if ((m_guide == 15 || m_guide == 47) && next == 2)
-            CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kHomeView); // which shows step 2
+            leadTo(kHomeView); // which shows step 2
         else if (m_guide == 51 && next == 4)
             removeGuideLayer(); // until the divination's result is there
         else
@@ -185,6 +189,16 @@ void GuideManager::advance(int next, bool anywhere)
         || (m_guide == 32 && (next == 3 || next == 4))) {
         removeGuideLayer(); // a talk or a gift comes first
     }
+}
+
+void GuideManager::leadTo(unsigned viewId)
+{
+    bool wasOpen = openView(viewId);
+    std::pair before { m_guide, m_step };
+    CGame::Instance()->ClosePopupsAndChangeView(kGameScene, viewId);
+    // A screen that lay below the popups doesn't come up anew. Only some tell when they're in front again.
+    if (wasOpen && before == std::pair { m_guide, m_step })
+        onViewChange(0, viewId);
 }
 
 bool GuideManager::IsCloseEnable() const
@@ -199,8 +213,10 @@ void GuideManager::allowBackKey()
 
 void GuideManager::removeGuideLayer()
 {
-    if (m_overlay)
+    if (m_overlay) {
+        log("---------- removeGuideLayer -----------");
         m_overlay->removeFromParent();
+    }
     m_overlay = nullptr;
     m_showing = false;
 }
@@ -214,6 +230,7 @@ void GuideManager::setGuideVisible(bool visible)
 void GuideManager::handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& state)
 {
     int before = std::exchange(m_progress, int(state.progress));
+    log("Guide_state[old_force_progress = %d,force_progress = %d]", before, m_progress);
     for (int guide = 0; guide < kGuides; ++guide) {
         if (guide < m_progress)
             m_done[size_t(guide)] = true;
@@ -261,9 +278,11 @@ void GuideManager::changeViewByGuideProgress()
     auto* resume = firstWhere(kResume, [this](auto& row) { return row.guide == m_progress; });
     if (!resume)
         return;
+    removeGuideLayer(); // steps are counted from the beginning, wherever another guide stood
+    m_guide = m_step = 0;
     if (resume->stage >= 0)
         answers().challengeStage(0, resume->map, resume->stage);
-    CGame::Instance()->ClosePopupsAndChangeView(kGameScene, resume->view);
+    leadTo(resume->view);
 }
 
 int GuideManager::readLocalData()

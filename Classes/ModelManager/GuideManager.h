@@ -40,7 +40,8 @@ public:
     bool isNeedShowGuide(int guide, bool onlyNewFeature) const;
     const std::vector<const guide::guideinfo*>& getGuideData(int guide); // takes up the guide's steps
     void showGuide(int guide, int step);
-    void changeViewByGuideProgress(); // to where the forced guide goes on
+    void changeViewByGuideProgress(); // to where the forced guide that is next begins
+    void leadTo(unsigned viewId); // the guide goes on at that screen, also when it's open already
 
     int showId() const { return m_guide; } // the running guide; 0: none
     int ForceGuideProgress() const { return m_progress; } // the forced guide that is next; 17: all done

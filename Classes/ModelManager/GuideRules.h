@@ -96,7 +96,7 @@ enum When {
 struct IndividualStep {
     int guide;
     When when;
-    std::array<unsigned, 6> views;
+    std::array<unsigned, 6> views; // filled up with 0
     int step;
     int until = INT_MAX; // only up to this current step
 };

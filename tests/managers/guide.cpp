@@ -1,5 +1,4 @@
 #include "Model/guide.pb.h"
-#include "ModelManager/NoticeManager.h"
 #include "tests/managers/player.h"
 
 namespace {
@@ -63,6 +62,16 @@ protected:
         guides->readLocalData();
     }
     void reach(int level) { character->setLevel(level); }
+    std::pair<int, int> showing() const // guide and step
+    {
+        return guides->isGuideShow() ? std::pair { guides->showId(), shown.back() } : std::pair { 0, 0 };
+    }
+    void call(uint16_t code) // the server asks for a guide
+    {
+        CProto::ZQCMD_NEWBIE_GUIDE_NOFITYSC notice;
+        notice.code = code;
+        guides->handleGuideNotify(notice);
+    }
 
     engine::WeakRef<TestOverlay> overlay;
     std::vector<int> shown; // steps
@@ -105,6 +114,7 @@ TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
     syncGuides(10); // the practice was a success
     EXPECT_EQ(shown, (Steps { 6 }));
     touchOn();
+    EXPECT_FALSE(guides->isGuideShow()) << "its last words are read, and the way to the map is free";
     EXPECT_EQ(visit(kCampaignMapView), (Steps { 1, 2 }));
     EXPECT_EQ(visit(kStageView), (Steps { 3 }));
     for (int guide : { 11, 12 }) {
@@ -114,6 +124,7 @@ TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
     }
     syncGuides(13);
     EXPECT_EQ(visit(kCampaignMapView), (Steps { 1 }));
+    EXPECT_FALSE(guides->isGuideShow()) << "the chest can be opened";
     shown.clear();
     syncGuides(14);
     EXPECT_EQ(shown, (Steps { 1 }));
@@ -137,7 +148,22 @@ TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
     guides->removeGuideLayer(); // the battle is another scene
     syncGuides(17);
     EXPECT_EQ(visit(kHomeView), Steps {});
-    EXPECT_TRUE(guides->IsCloseEnable());
+    EXPECT_TRUE(game->isCloseEnable());
+}
+
+TEST_F(GuideTest, TheServerCanPutAPlayerAtAnotherStage)
+{
+    int stage = -1;
+    ::answers().challengeStage = [&](int, int, int next) { stage = next; };
+    syncGuides(2);
+    guides->changeViewByGuideProgress();
+    visit(kCampaignMapView);
+    ASSERT_EQ(showing(), (std::pair { 2, 2 }));
+    CProto::ZQCMD_NEWBIE_FG_CORRECTIONSC correction;
+    correction.progress = 10;
+    guides->forceGuideProgressSync(correction); // the map is open already
+    EXPECT_EQ(stage, 7);
+    EXPECT_EQ(showing(), (std::pair { 10, 1 }));
 }
 
 // Each starts where its feature is used, and most already when the level-up popup tells of it.
@@ -188,10 +214,47 @@ TEST_F(GuideTest, TheLastRuleDecidesBetweenGuides)
     fillGuides();
     guides->getGuideData(18);
     guides->showGuide(18, 2);
-    CProto::ZQCMD_NEWBIE_GUIDE_NOFITYSC called;
-    called.code = 1;
-    guides->handleGuideNotify(called); // the formation comes up while guide 18 runs
-    EXPECT_EQ(guides->showId(), 52);
+    call(1); // the formation comes up while guide 18 runs
+    EXPECT_EQ(showing(), (std::pair { 52, 1 }));
+}
+
+TEST_F(GuideTest, TheServerCallsForAGuideUntilItHasHeardOfIt)
+{
+    fillGuides();
+    call(2);
+    EXPECT_FALSE(guides->isGuideShow());
+    call(0);
+    EXPECT_EQ(showing(), (std::pair { 48, 1 }));
+    syncGuides(17, { 48 });
+    EXPECT_EQ(visit(kCampaignMapView), Steps {});
+    EXPECT_EQ(visit(kHomeView), (Steps { 2 })) << "what has begun goes on";
+    EXPECT_EQ(visit(kGeneralsView), (Steps { 3 }));
+}
+
+// A level can be reached on the home screen, which then lies below the popup and doesn't come up anew.
+TEST_F(GuideTest, AGuideGoesOnAtAScreenThatIsOpenAlready)
+{
+    fillGuides();
+    ::answers().selectActivity = [](int) { return true; };
+    for (auto [guide, feature] : { std::pair { 19, 22 }, { 28, 49 }, { 51, 55 } }) {
+        openFeatures({ { feature, 5 } });
+        reach(5);
+        guides->readLocalData(); // no guide runs
+        visit(kLevelUpView);
+        features->onLevelUpgradeClickBtn(feature);
+        EXPECT_EQ(showing(), (std::pair { guide, 2 }));
+        EXPECT_TRUE(overlay->isVisible());
+    }
+
+    openFeatures({});
+    guides->readLocalData();
+    reach(9);
+    EXPECT_EQ(visit(kLevelUpView), Steps {});
+    reach(10); // the rewards are explained by level alone
+    guides->onViewChange(0, kLevelUpView);
+    guides->nextStep(true);
+    EXPECT_EQ(showing(), (std::pair { 47, 2 }));
+    EXPECT_EQ(visit(kRewardsView), (Steps { 3 }));
 }
 
 // Whatever is missing or goes another way, the player keeps touch and gets the back key again.
@@ -209,6 +272,14 @@ TEST_F(GuideTest, NobodyIsLeftInAGuide)
     EXPECT_FALSE(stuck());
 
     syncGuides(17);
+    guides->onViewChange(0, kTrainingView);
+    game->ChangeView(kBattleScene, kFeature);
+    guides->onViewChange(0, kBattleResultView);
+    EXPECT_FALSE(stuck()) << "the player has gone another way";
+    game->ChangeView(kGameScene, kHomeView);
+    guides->readLocalData();
+
+    syncGuides(17);
     ::answers().showGuideStep = [](const guide::guideinfo&) { return nullptr; };
     guides->onViewChange(0, kTrainingView);
     EXPECT_FALSE(stuck()) << "the overlay can't be made";
@@ -220,7 +291,11 @@ TEST_F(GuideTest, NobodyIsLeftInAGuide)
     EXPECT_FALSE(stuck()) << "there are no steps";
 
     syncGuides(3);
-    EXPECT_FALSE(game->isCloseEnable() && guides->IsCloseEnable());
+    guides->onViewChange(0, kCampaignMapView);
+    EXPECT_FALSE(guides->isGuideShow());
+    game->ReleaseData();
+    EXPECT_FALSE(stuck()) << "a logout on the forced road";
+
     UserManager::Instance()->setShowGuide(false);
     syncGuides(3);
     EXPECT_EQ(guides->ForceGuideProgress(), 17);
