@@ -105,12 +105,15 @@ GlobalManager::ExpItem GlobalManager::getExpItemEffect(int kind) const
 
 std::string GlobalManager::getNiangMiTimerByIndex(int index) const
 {
-    auto windows = pieces(text(1, 0), "["); // "[8-10][12-14]": an empty piece comes first
-    auto* window = index >= 0 ? atIndex(windows, index + 1) : nullptr;
+    auto windows = pieces(ZQStringTool::Replace(text(1, 0), "]", "["), "["); // "[8-10][12-14]"
+    std::erase(windows, "");
+    auto* window = atIndex(windows, index);
     if (!window)
         return {};
-    auto [from, to] = pairOf(window->substr(0, window->find(']')), "-").value_or(std::pair { 0, 0 });
-    return StringManager::Format(STR_CONST(80), from, to);
+    auto hours = pieces(*window, "-");
+    if (hours.size() < 2)
+        hours = { "0", "0" };
+    return StringManager::Format(STR_CONST(80), std::atoi(hours[0].c_str()), std::atoi(hours[1].c_str()));
 }
 
 GlobalManager::Cost GlobalManager::getJianbaoSpendData() const

@@ -56,7 +56,7 @@ public:
     Cost getJianbaoSpendData() const; // to appraise once: tokens, or gold
     std::string getJianbaoExchangeDes() const { return description(20, 0); }
 
-    // What members of the publisher get: more silver in percent, and gift boxes, by item id
+    // What members of the publisher get: more silver in percent, and gift boxes, by item id (0: none)
     struct GiftBoxes {
         int first = 0, second = 0;
     };

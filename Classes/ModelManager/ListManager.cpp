@@ -1,7 +1,5 @@
 #include "ModelManager/ListManager.h"
 
-#include "engine/base/log.h"
-
 ListManager* ListManager::Instance()
 {
     static ListManager manager;

@@ -143,6 +143,7 @@ int NoticeManager::saveLocalData()
 
 int NoticeManager::readLocalData()
 {
+    clearNotice(); // they were the last player's; the server's lists, which follow, bring this one's
     noticedymic::noticedymicinfo info;
     int result = ModelParseUtil::read_message_from_path(info, file(), false);
     m_firstIn = result == 0 ? info.firstopen() : "";

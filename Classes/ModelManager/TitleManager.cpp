@@ -81,7 +81,7 @@ void TitleManager::setDynamicVersion(uint32_t version)
 
 void TitleManager::resetTitleListData()
 {
-    m_titles->Clear();
+    m_titles->clear_titles();
 }
 
 void TitleManager::parseTitleDynamicData(const CProto::stTitleListData& title)

@@ -25,6 +25,8 @@
 #include "ZQTipManager.h"
 #include "ZQView.h"
 
+#include <climits>
+
 using namespace CProto;
 using engine::log;
 
@@ -61,8 +63,9 @@ void setCombat(int power, Character& me)
     me.setCombat(power);
     if (old == 0 || old == power || CGame::Instance()->CurSceneID() != kGameScene)
         return;
+    auto change = int(std::min<int64_t>(std::abs(int64_t(power) - old), INT_MAX));
     if (auto* view = scene()->TopView(); view && view->viewID() != kStoryView)
-        scene()->addChild(CombatPowerView::create(power < old ? kPowerFell : kPowerRose, std::abs(power - old)));
+        scene()->addChild(CombatPowerView::create(power < old ? kPowerFell : kPowerRose, change));
 }
 
 // What each bit of the message brings. Others belong to features (FeatureAnswers.h).

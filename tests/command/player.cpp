@@ -3,8 +3,10 @@
 #include "Model/title.dynamic.pb.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/SysMsgManager.h"
 #include "ModelManager/TitleManager.h"
+#include "ModelManager/UserManager.h"
 #include "ModelManager/VersionManager.h"
 #include "network/protocol/ActivityMessages.h"
 #include "network/protocol/DialogMessages.h"
@@ -149,6 +151,56 @@ TEST_F(PlayerTest, CombatPowerTellsHowItChanged)
     tell({ 17 }, [](auto& info) { info.combat = 1100; });
     EXPECT_EQ(onStage<CombatPowerView>(), 1) << "not into a story";
     EXPECT_EQ(me->getCombat(), 1100);
+    game->ClosePopup(kStory);
+    tell({ 17 }, [](auto& info) { info.combat = INT32_MIN; });
+    EXPECT_EQ(onStage<CombatPowerView>(), 2);
+}
+
+TEST_F(PlayerTest, EnergySparklesWhereItIsShown)
+{
+    for (unsigned id : { kHome, kFeature }) {
+        game->ChangeView(kGameScene, id);
+        me->setEnergyParticleShow(false);
+        me->setSpriteParticleShow(false);
+        tell({ 9 }, [](auto& info) { info.energy = 7; });
+        EXPECT_EQ(me->getEnergyParticleShow(), id == kHome);
+        EXPECT_FALSE(me->getSpriteParticleShow());
+    }
+}
+
+TEST_F(PlayerTest, TheServersTipsAreShownAsTheyAre)
+{
+    ZQCMD_SC_SYSTEM_TIPSC tip;
+    tip.text = "<S>100%s</S>";
+    for (int kind : { 2, 0, 1 }) {
+        tip.kind = kind;
+        hear(tip);
+        tick();
+        auto* centre = as<Label>(findMember("tipString"));
+        EXPECT_EQ(centre ? centre->getString() : "", kind == 0 ? tip.text : "") << kind;
+        EXPECT_EQ(findMember("toptip_clip_node") != nullptr, kind == 1) << kind;
+        tips->CloseCenterTip();
+        tips->CloseTopTip();
+    }
+}
+
+TEST_F(PlayerTest, TheServerCountsTheGuides)
+{
+    auto* guides = GuideManager::Instance();
+    ZQCMD_NEWBIE_GUIDE_SYNSC state;
+    state.progress = 16;
+    hear(state);
+    tick();
+    EXPECT_FALSE(game->isCloseEnable());
+    state.progress = 60'000;
+    hear(state);
+    tick();
+    EXPECT_TRUE(game->isCloseEnable());
+    ZQCMD_NEWBIE_FG_CORRECTIONSC correction;
+    correction.progress = 17;
+    hear(correction);
+    tick();
+    EXPECT_EQ(guides->ForceGuideProgress(), 17);
 }
 
 TEST_F(PlayerTest, AwardsAreListedAndALeaguesFlashUp)
@@ -209,6 +261,7 @@ TEST_F(PlayerTest, TheServerOpensDialogs)
 
 TEST_F(PlayerTest, ListsReachTheirManagers)
 {
+    std::filesystem::create_directories(ModelParseUtil::get_cache_filePath(""));
     ZQCMD_SC_TITLE_STATE_LIST_SYNSC titles;
     titles.version = -56;
     titles.titles = { { 11, 4, kTitleInUse, 0 } };
@@ -226,6 +279,10 @@ TEST_F(PlayerTest, ListsReachTheirManagers)
     ASSERT_NE(TitleManager::Instance()->getTitleDataInUse(), nullptr);
     EXPECT_EQ(TitleManager::Instance()->getTitleDataInUse()->index(), 11);
     EXPECT_EQ(VersionManager::Instance()->getVersion_dynamic(kTitleData), 200u);
+    title::titledatalist saved;
+    ModelParseUtil::read_message_from_path(saved, UserManager::Instance()->playerFile("title_%llu.dat"), false);
+    EXPECT_EQ(saved.dynamic_version(), 200u);
+    EXPECT_EQ(saved.titles_size(), 1);
     EXPECT_EQ(SysMsgManager::Instance()->getHightLightMsg().size(), 1);
     EXPECT_EQ(told, 99);
 }

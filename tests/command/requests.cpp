@@ -1,6 +1,7 @@
 #include "network/DataPacketFactory.h"
 
 #include "ModelManager/Character.h"
+#include "ModelManager/FeatureAnswers.h"
 #include "network/protocol/CharacterMessages.h"
 #include "network/protocol/DialogMessages.h"
 #include "network/protocol/GuideMessages.h"
@@ -35,6 +36,25 @@ TEST_F(RequestsTest, ThePlayerWaitsForTheAnswersToSome)
     EXPECT_NE(head.sequence, 0);
     EXPECT_EQ(title.op, 1);
     EXPECT_EQ(title.index, 3);
+}
+
+TEST_F(RequestsTest, AFeaturesGuideIsReportedAsItBegins)
+{
+    struct Overlay : GuideOverlay {
+        void setGuideVisible(bool) override { }
+    };
+    auto overlays = std::exchange(::answers().showGuideStep, {});
+    ::answers().showGuideStep = [](auto&) { return engine::make<Overlay>(); };
+    auto* guides = GuideManager::Instance();
+    guides->readLocalData();
+    for (auto [guide, step] : { std::pair { 2, 1 }, { 18, 3 }, { 18, 2 } }) {
+        guides->getGuideData(guide);
+        guides->showGuide(guide, step);
+    }
+    EXPECT_EQ(sent<ZQCMD_NEWBIE_IDV_GUIDE_FINISHCS>().second.guideid, 18);
+    EXPECT_FALSE(packets->NeedSendData());
+    guides->ReleaseData();
+    ::answers().showGuideStep = overlays;
 }
 
 TEST_F(RequestsTest, TheChoiceOfAPartitionGoesFirst)

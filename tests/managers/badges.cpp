@@ -73,6 +73,47 @@ TEST_F(BadgeTest, ANoticeShowsAtOnceWhereItBelongs)
     EXPECT_TRUE(shows(2));
 }
 
+TEST_F(BadgeTest, EachFeatureLightsItsOwnPlace)
+{
+    using enum BadgeGroup;
+    using Place = std::pair<BadgeGroup, int>;
+    openFeatures({ { 4, 1 }, { 6, 1 }, { 9, 1 }, { 44, 1 } });
+    character->setLevel(1);
+    std::map<Place, engine::Node*> places;
+    for (auto [group, attach] : { std::pair { Bar, &NoticeManager::setBarNotice },
+             { ButtonBar, &NoticeManager::setButtonBarNotice }, { Home, &NoticeManager::setHomeNotice } })
+        for (int slot = group == Bar; slot < 13; ++slot) {
+            auto* holder = places[{ group, slot }] = engine::Node::create();
+            scene()->addChild(holder);
+            std::invoke(attach, badges, holder, slot);
+        }
+    auto lit = [&] {
+        badges->updateBarNotice();
+        badges->updateButtonBarNotice();
+        badges->updateHomeNotice();
+        std::vector<Place> all;
+        for (auto [place, holder] : places)
+            if (auto* badge = holder->getFirstChild(); badge && badge->isVisible())
+                all.push_back(place);
+        return all;
+    };
+    EXPECT_TRUE(lit().empty()) << "features that aren't there have no news";
+    using News = FeatureAnswers;
+    for (auto [news, place] : { std::pair { &News::privateChat, Place { Bar, 2 } }, { &News::friendNews, { Bar, 3 } },
+             { &News::newMail, { Bar, 4 } }, { &News::betterEquipment, { ButtonBar, 1 } },
+             { &News::adventureNews, { ButtonBar, 4 } }, { &News::freeCardDraw, { ButtonBar, 5 } },
+             { &News::affectionNews, { Home, 0 } }, { &News::commonGift, { Home, 5 } },
+             { &News::activityNews, { Home, 7 } }, { &News::rechargeGift, { Home, 8 } } }) {
+        ::answers() = {};
+        ::answers().*news = [] { return true; };
+        EXPECT_EQ(lit(), std::vector { place });
+    }
+    ::answers() = {};
+    ::answers().newMail = [] { return true; };
+    openFeatures({});
+    EXPECT_TRUE(lit().empty()) << "nor have closed ones";
+}
+
 TEST_F(BadgeTest, AGiftButtonKeepsItsOwnBadge)
 {
     auto* own = engine::Node::create();

@@ -1,3 +1,4 @@
+#include "engine/text/label.h"
 #include "Model/global.pb.h"
 #include "Model/notice.pb.h"
 #include "Model/vip.pb.h"
@@ -45,6 +46,25 @@ TEST_F(PlayerTest, FeaturesOpenWithTheLevel)
     EXPECT_TRUE(features->isNeedHidden(0));
 }
 
+TEST_F(PlayerTest, AClosedFeatureSaysWhenItOpens)
+{
+    auto tip = [&] {
+        tick();
+        auto* label = engine::as<engine::Label>(engine::findMember("tipString"));
+        auto text = label ? label->getString() : "";
+        tips->CloseCenterTip();
+        return text;
+    };
+    while (!tip().empty()) { } // of other tests
+    character->setLevel(1);
+    EXPECT_TRUE(features->isOpened(3, true));
+    EXPECT_EQ(tip(), "");
+    EXPECT_FALSE(features->isOpened(44, true));
+    EXPECT_EQ(tip(), features->getbtnTips(44));
+    EXPECT_FALSE(features->checkOpenLvAndTip(44, STR_CONST(450)));
+    EXPECT_NE(tip().find(std::to_string(features->getFuncOpenLevel(44))), std::string::npos);
+}
+
 // Each way leads to a screen or does nothing, and a guide can change it.
 TEST_F(PlayerTest, AFeaturesButtonLeadsToItsScreen)
 {
@@ -63,6 +83,9 @@ TEST_F(PlayerTest, AFeaturesButtonLeadsToItsScreen)
     EXPECT_EQ(opens(12), unsigned(kHomeView));
     EXPECT_EQ(opens(65), unsigned(kHomeView));
     EXPECT_EQ(opens(7), unsigned(kCardDrawView));
+    popup(kPopupA);
+    features->onClickBtn(5);
+    EXPECT_EQ(game->CurViewID(), unsigned(kCardDrawView));
     syncGuides(13);
     EXPECT_EQ(opens(7), unsigned(kCampaignMapView));
 }
@@ -82,11 +105,13 @@ TEST_F(PlayerTest, GlobalValuesHaveDefaults)
         download("global.proto.dat", table);
         return values->readLocalData();
     };
-    load({ {}, { {}, { "[8-10][12-14]" } }, { { 0, 150 }, {} } });
+    load({ {}, { {}, { "[8-10][12-14-x]20-22[7]" } }, { { 0, 150 }, {} } });
     EXPECT_EQ(values->getLueduoPVPCost(), 1);
     EXPECT_EQ(values->getRechargeActivityPercent(), 0); // such a short table has no bonus
     EXPECT_EQ(values->getNiangMiTimerByIndex(1), StringManager::Format(STR_CONST(80), 12, 14));
-    EXPECT_EQ(values->getNiangMiTimerByIndex(2), "");
+    EXPECT_EQ(values->getNiangMiTimerByIndex(2), StringManager::Format(STR_CONST(80), 20, 22));
+    EXPECT_EQ(values->getNiangMiTimerByIndex(3), StringManager::Format(STR_CONST(80), 0, 0));
+    EXPECT_EQ(values->getNiangMiTimerByIndex(4), "");
     EXPECT_EQ(values->getExpItemEffect(1).id, 4445002);
 
     std::vector<std::pair<std::vector<int>, std::vector<std::string>>> records(23);

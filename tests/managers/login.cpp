@@ -4,6 +4,7 @@
 #include "ModelManager/SysSettingManager.h"
 #include "ModelManager/TitleManager.h"
 #include "ModelManager/VipManager.h"
+#include "network/protocol/TitleMessages.h"
 #include "tests/managers/player.h"
 
 namespace {
@@ -51,6 +52,38 @@ TEST_F(LoginTest, TablesAnswerFromTheLoginToTheLogout)
     game->ReleaseData();
     expectNothingKnown();
     EXPECT_GT(VipManager::Instance()->getVipMaxLevel(), 1); // the login screens show it
+}
+
+TEST_F(LoginTest, TheNextPlayerInheritsNothing)
+{
+    auto* titles = TitleManager::Instance();
+    auto* badges = NoticeManager::Instance();
+    auto first = UserManager::Instance()->getGuid();
+    character->setName("Ling");
+    character->setLevel(60);
+    character->setGold(500);
+    titles->parseTitleDynamicData({ 1, 1, kTitleInUse, 0 });
+    titles->pushNewGainedTitleID({ 1, 2 });
+    badges->setFunctionFirstInFlag(14);
+    badges->setNoticeByType(kSummonGeneral, true);
+    syncGuides(17, { 26 });
+
+    logIn(first + 1000);
+    syncGuides(17);
+    EXPECT_EQ(character->getName(), "");
+    EXPECT_EQ(character->getGold(), 0);
+    character->setLevel(2);
+    EXPECT_EQ(character->getLastLevel(), -1) << "no new level to celebrate";
+    EXPECT_TRUE(features->isOpened(3));
+    EXPECT_FALSE(features->isOpened(14));
+    EXPECT_EQ(titles->getTitleNameInUse(), "");
+    EXPECT_EQ(titles->getNewGainedTitleNum(), 0);
+    EXPECT_FALSE(badges->isFunctionFirstIn(14));
+    EXPECT_FALSE(badges->getNoticeByType(kSummonGeneral));
+    EXPECT_TRUE(guides->isNeedShowGuide(26, false));
+
+    logIn(first);
+    EXPECT_TRUE(badges->isFunctionFirstIn(14));
 }
 
 TEST_F(LoginTest, TheGameGoesOnWithoutAnyTable)
