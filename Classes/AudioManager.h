@@ -3,8 +3,8 @@
 #include <set>
 #include <string>
 
-// Music and sound effects by their bare names: "anniu" is the file sound/effect_android/anniu.ogg. Null and empty names
-// do nothing. Switched off means silent, not stopped: the right track plays when music is switched on again.
+// Music and sound effects by their bare names: "anniu" is the file sound/effect_android/anniu.ogg. An empty name
+// does nothing. Switched off means silent, not stopped: the right track plays when music is switched on again.
 class AudioManager {
 public:
     static AudioManager* Instance();

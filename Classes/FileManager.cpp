@@ -48,6 +48,13 @@ bool readEntry(unzFile archive, std::string& data)
     return unzCloseCurrentFile(archive) == UNZ_OK && length == 0;
 }
 
+// One without entries is its closing record alone, and minizip doesn't open it.
+bool isEmptyArchive(const std::string& package)
+{
+    auto bytes = Files::readFile(package);
+    return bytes && bytes->starts_with(std::string("PK\5\6") + std::string(18, '\0'));
+}
+
 std::string entryName(unzFile archive)
 {
     char name[512] {};
@@ -135,7 +142,8 @@ void FileManager::DeleteFilesInFolder(const std::string& folder)
         if (name.starts_with('.'))
             continue;
         auto path = folder + '/' + name;
-        auto kind = fs::symlink_status(path).type();
+        std::error_code error;
+        auto kind = fs::symlink_status(path, error).type();
         if (kind == fs::file_type::directory)
             DeleteFilesInFolder(path);
         else if (kind == fs::file_type::regular)
@@ -146,7 +154,10 @@ void FileManager::DeleteFilesInFolder(const std::string& folder)
 std::string FileManager::TrimFileName(std::string_view entry)
 {
     constexpr size_t kPrefix = std::string_view("./zqcard_oz/").size();
-    return entry.size() <= kPrefix || entry.starts_with('/') ? "" : std::string(entry.substr(kPrefix));
+    if (entry.size() <= kPrefix || entry.starts_with('/'))
+        return {};
+    auto name = fs::path(entry.substr(kPrefix)).lexically_normal();
+    return name.is_absolute() || *name.begin() == ".." ? "" : name.string();
 }
 
 bool FileManager::Unzip(const std::string& package, bool deleteAfter)
@@ -163,6 +174,8 @@ bool FileManager::unpack(const std::string& package)
 {
     std::unique_ptr<void, int (*)(void*)> archive(unzOpen(Files::fullPath(package).c_str()), unzClose);
     if (!archive) {
+        if (isEmptyArchive(package))
+            return true;
         logError("Can not find the zip file  :[%s]", package);
         return false;
     }

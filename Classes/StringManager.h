@@ -30,6 +30,7 @@ public:
     void ReloadString(); // texts beyond the end of a shorter new table stay as they were
     // An unknown id is logged, and text 0 stands in for it.
     static const std::string& GetString(int id);
+    static const char* GetCString(int id) { return GetString(id).c_str(); }
 
     // Texts of the table are printf formats. A conversion that doesn't fit its argument is printed as it stands.
     template <class... Args>

@@ -182,19 +182,16 @@ std::string clearEmoji(std::string_view text)
 std::string clearRichTag(std::string_view text)
 {
     constexpr std::string_view kMarkers[] = { "<S>", "</S>", "<I>", "</I>", "<C>", "</C>", "<A>", "</A>", "<N>", "\n" };
-    std::string cleared;
-    while (!text.empty()) {
-        // An "<S>" goes first, wherever it stands, and what precedes it stays as it is.
-        size_t place = text.find(kMarkers[0]);
-        size_t length = kMarkers[0].size();
-        if (place == text.npos)
-            for (auto marker : kMarkers)
-                if (size_t found = text.find(marker); found < place) {
-                    place = found;
-                    length = marker.size();
-                }
-        cleared += text.substr(0, place);
-        text.remove_prefix(place == text.npos ? text.size() : place + length);
+    // Each "<S>" goes first, wherever it stands, and what precedes it stays as it is.
+    size_t last = text.rfind(kMarkers[0]);
+    size_t rest = last == text.npos ? 0 : last;
+    auto cleared = Replace(text.substr(0, rest), kMarkers[0], "");
+    for (text.remove_prefix(rest); !text.empty();) {
+        auto* marker = std::ranges::find_if(kMarkers, [&](auto known) { return text.starts_with(known); });
+        bool isText = marker == std::end(kMarkers);
+        if (isText)
+            cleared += text.front();
+        text.remove_prefix(isText ? 1 : marker->size());
     }
     return cleared;
 }

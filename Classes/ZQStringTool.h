@@ -53,9 +53,10 @@ std::string GetChineseNumByDoubleDigit(int number); // of its last two
 // Names of pictures.
 std::string AddPlatFormExt(std::string_view name); // with ".png"
 std::string ReplacePlatFormExt(const std::string& name); // nothing behind its ".png"
-inline const std::string& GetTexturePlatPath(const std::string& path)
+// Pictures lie where they're named.
+inline std::string GetTexturePlatPath(std::string path)
 {
     return path;
-} // pictures lie where they're named
+}
 
 }

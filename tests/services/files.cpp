@@ -27,14 +27,16 @@ protected:
 TEST_F(FilesTest, APackageLandsInTheWorkspaceWithoutItsVersion)
 {
     std::string large(17 << 20, 'x');
-    auto package = pack({ { "./zqcard_oz/VERSION.cc", "40000" }, { "./zqcard_oz/publish/v1.2/large.txt", large } });
+    auto package = pack({ { "./zqcard_oz/./VERSION.cc", "40000" }, { "./zqcard_oz/publish/v1.2/large.txt", large } });
     EXPECT_TRUE(files->Unzip(package, true));
     EXPECT_EQ(content("publish/v1.2/large.txt"), large);
     EXPECT_FALSE(files->IsFileExist("VERSION.cc"));
     EXPECT_EQ(files->TakeVersion(), "40000");
     EXPECT_FALSE(Files::exists(package));
-    for (auto name : { "./zqcard_oz/../../outside", "./short", "/absolute/name", "./zqcard_oz/publish/v1.2" })
+    for (auto name : { "./zqcard_oz/../../outside", "./zqcard_oz/a/../../beside", "./short", "/absolute/name",
+             "./zqcard_oz/publish/v1.2" })
         EXPECT_FALSE(files->Unzip(pack({ { name, "?" } }), true)) << name;
+    EXPECT_TRUE(files->Unzip(pack({}), true)) << "an empty package";
 }
 
 TEST_F(FilesTest, ADamagedOrMissingPackageFails)

@@ -81,6 +81,8 @@ TEST_F(TextTest, TakesTheMarkersOfRichTextAway)
     EXPECT_EQ(clearRichTag("<S><C>ff</C>red</S>"), "ffred");
     EXPECT_EQ(clearRichTag("a<C>b</C><S>c</S>"), "a<C>b</C>c");
     EXPECT_EQ(clearRichTag("one<N>two\nthree"), "onetwothree");
+    EXPECT_EQ(clearRichTag("<S>a</S><S>b</S><"), "a</S>b<");
+    EXPECT_EQ(clearRichTag(std::string(1 << 20, '\n')), "") << "in one pass";
 }
 
 TEST_F(TextTest, TellsTimesAndNumbers)
