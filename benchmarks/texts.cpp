@@ -22,6 +22,7 @@ void addTextCases(Bench& bench)
         return median([&] {
             scene->removeAllChildren();
             scene->addChild(ZQText::Create(page.GetText(), 640, 24, 0xFFFFFF));
+            drainPool(); // of the page before
         });
     });
 }

@@ -141,7 +141,7 @@ int ZQText::getStrLen() const
     return length;
 }
 
-Size ZQText::getContentSize() const
+Size ZQText::GetContentSize() const
 {
     return { float(m_lines.width), float(m_lines.lineHeight() - m_lines.y) };
 }

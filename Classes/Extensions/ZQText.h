@@ -15,8 +15,8 @@ inline constexpr int kInk = 0x753414; // brown, of texts on paper
 //     rules->setPosition(0, panelHeight);
 class ZQText : public engine::Node {
 public:
-    // With a width of 1 and less, lines end only where the text says so. Below `maxHeight` nothing is shown; 0 and
-    // less: no limit. The colour, 0xRRGGBB, is for strings without their own.
+    // With a width of 1 and less, lines end only where the text says so, and around icons. Below `maxHeight` nothing is
+    // shown; 0 and less: no limit. The colour, 0xRRGGBB, is for strings without their own.
     static ZQText* Create(const std::string& markup, int width, int fontSize, int color, int maxHeight = -1);
     static ZQText* Create(ZQStream& stream, int width, int fontSize, int color); // the binary form
     // Plain text in columns from right to left, each less than `height` long.
@@ -29,7 +29,8 @@ public:
     int getStrLen() const; // all steps, but for empty strings
     int getNodeCnt() const { return int(m_nodes.size()); }
 
-    engine::Size getContentSize() const override; // the width that was asked for, and the height of all lines
+    engine::Size GetContentSize() const; // the width that was asked for, and the height of all lines
+    engine::Size getContentSize() const override { return GetContentSize(); }
     int GetMaxWidth() const { return m_lines.maxWidth; } // the widest line's
 
     // Only links in texts of the system's own may open web pages and send commands to the server. Never say this of a

@@ -2,11 +2,13 @@
 
 #include "CGame.h"
 #include "engine/base/log.h"
+#include "GameUI/common/ContentKinds.h"
 #include "ModelManager/ButtonManager.h"
 #include "network/DataPacketFactory.h"
 #include "ZQStringTool.h"
 #include "ZQTipManager.h"
 
+#include <algorithm>
 #include <map>
 
 using namespace engine;
@@ -32,6 +34,24 @@ void openGifts(int page)
         CGame::Instance()->ShowPopup(popup->second);
 }
 
+void openThing(int kind, int id)
+{
+    struct {
+        int kind;
+        _eIconTypeIndex content;
+        bool needsPicture; // those that the tables announce before they're drawn stay a secret
+    } constexpr kThings[] = { { 1, kIconItem, false }, { 2, kIconEquipment, true }, { 3, kIconGeneral, true },
+        { 4, kIconSoul, true }, { 6, kIconSkill, true }, { 7, kIconSkillFragment, false }, { 8, kIconGift, false } };
+    auto* thing = std::ranges::find(kThings, kind, [](auto& known) { return known.kind; });
+    if (thing == std::end(kThings))
+        return;
+    auto content = findContent(thing->content, id);
+    if (thing->needsPicture && (!content || content->icon.ends_with("/t_weizhi.png")))
+        ZQTipManager::Instance()->ShowCenterTip(STR_CONST(271), 3);
+    else
+        openLinkedContent(thing->content, id);
+}
+
 void openWebPage(const std::string& mode, const std::string& address)
 {
     if (mode.starts_with('0'))
@@ -49,6 +69,11 @@ void askToJoinLeague(uint64_t league, int level, const std::string& name)
         .right = { STR_CONST(66) } });
 }
 
+void showPlayer(uint64_t player)
+{
+    DataPacketFactory::Instance()->SendBasicUserInfo(player);
+}
+
 struct Openers {
     std::map<std::string, std::function<void(ZQTextLink::Arguments)>> byKind;
     std::function<bool(Object*, const std::string&)> chat;
@@ -56,17 +81,10 @@ struct Openers {
 
 Openers& openers()
 {
-    using ZQTextLink::detail::opener;
-    static Openers all { {
-                             { "1:1", opener(std::function(openFeature)) },
-                             { "1:2", opener(std::function(openGifts)) },
-                             { "3", opener(std::function([](uint64_t player) {
-                                  DataPacketFactory::Instance()->SendBasicUserInfo(player);
-                              })) },
-                             { "4", opener(std::function(openWebPage)) },
-                             { "5", opener(std::function(askToJoinLeague)) },
-                         },
-        {} };
+    auto of = [](auto* open) { return ZQTextLink::detail::opener(std::function(open)); };
+    static Openers all { .byKind = { { "1:1", of(openFeature) }, { "1:2", of(openGifts) }, { "2", of(openThing) },
+                             { "3", of(showPlayer) }, { "4", of(openWebPage) }, { "5", of(askToJoinLeague) } },
+        .chat = {} };
     return all;
 }
 
@@ -101,10 +119,10 @@ void ZQTextLink::DoLink(Object* tapped, const std::string& link, bool fromSystem
         return;
     }
     auto& byKind = openers().byKind;
-    if (auto open = byKind.find(kind); open != byKind.end())
-        return open->second(arguments);
     if (!arguments.empty())
         if (auto open = byKind.find(kind + ':' + arguments[0]); open != byKind.end())
             return open->second(Arguments(arguments).subspan(1));
+    if (auto open = byKind.find(kind); open != byKind.end())
+        return open->second(arguments);
     log("Nothing opens this link");
 }

@@ -14,13 +14,13 @@ class Object;
 // What the links of rich texts open. A link reads "KIND:ARGUMENT,ARGUMENT"; some kinds have kinds of their own as first
 // argument. A feature adds those that lead to it, in the function that features.def names:
 //
-//     ZQTextLink::add("2:8", [](int gift) { EmotionManager::Instance()->showGiftOriginDataView(gift); });
+//     ZQTextLink::add("1:3", [](int chapter, int map, int stage) { ... });
 //
 //     1:1,FEATURE               a feature of the home screen
 //     1:2,PAGE                  gifts
 //     1:3,CHAPTER,MAP,STAGE     a stage of the campaign
 //     2:KIND,ID                 the detail of an item 1, equipment 2, general 3, the same as a soul 4, skill 6,
-//                               fragment of a skill 7, gift for a general 8
+//                               fragment of a skill 7, gift for a general 8: whatever ContentKinds.h knows
 //     3:GUID                    a player
 //     4:0,ADDRESS               a web page           } only in texts
 //     6:COMMAND                 back to the server   } of the system's own

@@ -105,13 +105,27 @@ static size_t fitting(std::u32string_view text, int room, int fontSize, bool lin
     return count;
 }
 
+// The same, but fewer where letters are wider than their estimate, as capitals are.
+static size_t fittingAsDrawn(std::u32string_view text, int room, int fontSize, bool lineIsEmpty)
+{
+    for (int granted = room;;) {
+        size_t length = fitting(text, granted, fontSize, lineIsEmpty);
+        auto line = text.substr(0, length);
+        line = line.substr(0, line.find_last_not_of(' ') + 1);
+        int excess = int(Fonts::width(utf8::encode(line), kTextFont, float(fontSize))) - room;
+        if (excess <= 0 || granted <= 0)
+            return length;
+        granted -= std::max(excess / 2, fontSize / 2 + 1);
+    }
+}
+
 // Lines break where the whole text breaks them, so that nothing jumps while it's typed.
 void ZQTextNodeString::InstallLabel(TextLines& lines, int count) const
 {
     std::u32string_view text = m_text;
     while (count > 0 && !text.empty() && lines.hasRoom()) {
         int room = lines.width > 1 ? lines.width - lines.x : kUnwrappedWidth;
-        size_t length = fitting(text, room, lines.fontSize, lines.x == 0);
+        size_t length = fittingAsDrawn(text, room, lines.fontSize, lines.x == 0);
         bool endsInSpace = length > 1 && length < text.size() && text[length - 1] == ' ';
         if (length > 0)
             place(lines, text.substr(0, std::min(length - endsInSpace, size_t(count))));
@@ -150,7 +164,7 @@ void ZQTextNodeString::place(TextLines& lines, std::u32string_view text) const
 void ZQTextNodeIcon::Parse(ZQStream& body)
 {
     int flags = body.ReadChar();
-    m_kind = body.ReadChar();
+    setKind(body.ReadChar());
     m_name = body.ReadString();
     if (flags & kHasLink)
         m_link = body.ReadString();
@@ -162,8 +176,15 @@ void ZQTextNodeIcon::Parse(std::string_view element)
     m_link = between(element, "<A>", "</A>");
     if (body.empty())
         return;
-    m_kind = body[0] - '0';
+    setKind(body[0] - '0');
     m_name = body.substr(1);
+}
+
+void ZQTextNodeIcon::setKind(int kind)
+{
+    m_kind = kind;
+    if (kind == kVipBadge)
+        m_badges.emplace({ "publish/Common/UI/vip.plist" });
 }
 
 void ZQTextNodeIcon::InstallLabel(TextLines& lines, int) const
@@ -175,9 +196,9 @@ void ZQTextNodeIcon::InstallLabel(TextLines& lines, int) const
         return;
 
     Sprite* icon = nullptr;
-    if (m_kind == 0)
+    if (m_kind == kCard)
         icon = Sprite::create("publish/Card/" + m_name);
-    else if (m_kind == 4)
+    else if (m_kind == kVipBadge)
         icon = Sprite::createWithFrameName("vip" + m_name + ".png");
     else
         logOnce("Rich text has no icons of kind %d", m_kind);

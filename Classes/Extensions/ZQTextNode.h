@@ -2,8 +2,10 @@
 
 #include "engine/base/callback.h"
 #include "engine/base/geometry.h"
+#include "Extensions/ZQPlistManager.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -83,9 +85,13 @@ public:
     void InstallLabel(TextLines& lines, int) const override;
 
 private:
+    enum { kCard = 0, kVipBadge = 4 };
+    void setKind(int kind);
+
     int m_kind = -1;
     std::string m_name;
     std::string m_link;
+    std::optional<SheetUse> m_badges; // any text may show one, on any screen
 };
 
 class ZQTextNodeWrap : public ZQTextNode {

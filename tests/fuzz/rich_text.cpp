@@ -1,6 +1,7 @@
 // Input: a byte each for the width and the form, then a rich text as a player or a server could send it.
 #include "engine/base/object.h"
 #include "Extensions/ZQText.h"
+#include "Extensions/ZQTextBuilder.h"
 #include "ZQStream.h"
 
 #include <cstdlib>
@@ -9,13 +10,19 @@ extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size)
 {
     if (size < 2)
         return 0;
-    const int width = data[0] * 4, form = data[1] % 3;
+    const int width = data[0] * 4, form = data[1] % 4;
     const std::string text(reinterpret_cast<const char*>(data + 2), size - 2);
     if (form == 0) {
         ZQText::Create(text, width, 24, 0, width);
     } else if (form == 1) {
         auto stream = ZQStream::Over(text);
         ZQText::Create(stream, width, 24, 0);
+    } else if (form == 3) {
+        // What a player wrote stays one string without a link.
+        ZQTextBuilder line;
+        line.AppendString(text, 0);
+        if (ZQText::Create(line.GetText(), width, 24, 0)->getNodeCnt() != 1 || line.GetText().find("<A>") != text.npos)
+            abort();
     } else {
         // A typewriter ends after as many steps as it announced, and one for each empty string.
         auto* typed = ZQText::CreateByStory(text, width, 24, 0);

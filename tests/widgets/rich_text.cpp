@@ -3,7 +3,6 @@
 #include "engine/draw/sprite.h"
 #include "engine/input/input.h"
 #include "engine/ui/menu.h"
-#include "Extensions/ZQPlistManager.h"
 #include "Extensions/ZQText.h"
 #include "Extensions/ZQTextBuilder.h"
 #include "Extensions/ZQTextLink.h"
@@ -79,9 +78,17 @@ TEST_F(RichTextTest, LinesBreakWhereTheEstimateFillsThem)
     EXPECT_EQ(pieces(ZQText::Create("<S>abcdefghijkl</S>", 100, 20, 0, 20)), "abcdefghi@0,0 ") << "no room below";
 }
 
+TEST_F(RichTextTest, WideLettersStayWithinTheWidth)
+{
+    for (const char* words : { "WOW WOW WOW WOW WOW WOW WOW WOW", "WWWWWWWWWWWWWWWWWWWWWWWW", "woman among mammoths" })
+        for (int width = 40; width < 300; width += 7) {
+            auto* text = ZQText::Create(format("<S>Mm</S><S>%s</S>", words), width, 24, 0);
+            EXPECT_LE(text->GetMaxWidth(), width + 1) << words;
+        }
+}
+
 TEST_F(RichTextTest, IconsStandInTheLineAsLargeAsTheLetters)
 {
-    SheetUse badges { "publish/Common/UI/vip.plist" };
     auto* text = ZQText::Create("<I>43</I><S>a</S><I>1none</I><S>b</S>", 200, 20, 0);
     auto* badge = as<Sprite>(text->getChildren()[1]);
     ASSERT_TRUE(badge);
@@ -124,19 +131,16 @@ TEST_F(RichTextTest, WhatPlayersWriteStaysText)
 TEST_F(RichTextTest, ALinkOpensWhatItsFeatureAdded)
 {
     static std::string opened; // the openers stay
-    ZQTextLink::add("2:8", [](int gift) { opened += format("gift %d ", gift); });
     ZQTextLink::add("1:3", [](int chapter, int map, int stage) { opened += format("%d-%d-%d ", chapter, map, stage); });
     ZQTextLink::add("5", [](uint64_t id, int, const std::string& name) { opened += format("%llu %s ", id, name); });
     struct {
         const char *link, *expected;
     } cases[] = {
-        { "2:8,15", "gift 15 " },
         { "1:3,1,2,3", "1-2-3 " },
         { "5:18446744073709551615,3,龙", "18446744073709551615 龙 " },
-        { "2:8", "" }, // without its argument
-        { "2:8,-1", "" },
-        { "2:8,99999999999", "" },
-        { "1:3,1,2", "" },
+        { "1:3,1,2", "" }, // without its last argument
+        { "1:3,1,2,-1", "" },
+        { "1:3,1,2,99999999999", "" },
         { "9:1", "" },
         { "3", "" },
         { "", "" },
@@ -149,7 +153,7 @@ TEST_F(RichTextTest, ALinkOpensWhatItsFeatureAdded)
         EXPECT_EQ(opened, expected) << link;
     }
 
-    auto* text = ZQText::Create("<S>plain </S><S>tap me<A>2:8,4</A></S>", 300, 30, 0xFFFFFF);
+    auto* text = ZQText::Create("<S>plain </S><S>tap me<A>1:3,4,5,6</A></S>", 300, 30, 0xFFFFFF);
     text->setPosition(100, 500);
     scene->addChild(text);
     step();
@@ -157,7 +161,7 @@ TEST_F(RichTextTest, ALinkOpensWhatItsFeatureAdded)
     Input::tap({ 110, 485 });
     Input::tap({ 220, 485 });
     step();
-    EXPECT_EQ(opened, "gift 4 ");
+    EXPECT_EQ(opened, "4-5-6 ");
 }
 
 TEST_F(RichTextTest, ATypewriterShowsOneMoreWithEachStep)

@@ -3,7 +3,6 @@
 #include "Extensions/ZQEditBox.h"
 #include "Extensions/ZQLabelTimer.h"
 #include "Extensions/ZQNumberBMFont.h"
-#include "Extensions/ZQPlistManager.h"
 #include "Extensions/ZQTalkLabelTTF.h"
 #include "Extensions/ZQTextBuilder.h"
 #include "Extensions/ZQTextLink.h"
@@ -106,7 +105,6 @@ private:
             "score", [](ZQNumberBMFont& score) { score.setValue(score.getValue() + 5000, 1); });
     }
 
-    SheetUse m_sheets { "publish/Common/UI/vip.plist" };
     ZQCursorTextField* m_letter = nullptr; // a child
 };
 

@@ -36,3 +36,12 @@ void openContent(_eIconTypeIndex kind, int id)
     if (known != kinds().end() && known->second.open)
         known->second.open(id);
 }
+
+void openLinkedContent(_eIconTypeIndex kind, int id)
+{
+    auto known = kinds().find(kind);
+    if (known != kinds().end() && known->second.openLinked)
+        known->second.openLinked(id);
+    else
+        openContent(kind, id);
+}

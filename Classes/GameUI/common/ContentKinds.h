@@ -38,12 +38,13 @@ struct Content {
 // How things of a kind are found by their ids, and shown in detail. Features add what they keep in the functions that
 // features.def names:
 //
-//     addContentKind({ kIconSkill }, { findSkill, [](int id) { SkillManager::Instance()->showSkillOriginDataView(id); }
-//     });
+//     addContentKind({ kIconSkill }, { findSkill, showSkill });
 struct ContentKind {
     std::function<std::optional<Content>(int id)> find;
     std::function<void(int id)> open = {};
+    std::function<void(int id)> openLinked = {}; // where the link of a text leads elsewhere than the icon
 };
 void addContentKind(std::initializer_list<_eIconTypeIndex> kinds, const ContentKind& kind);
 std::optional<Content> findContent(_eIconTypeIndex kind, int id); // none: no such thing, or nobody keeps that kind
 void openContent(_eIconTypeIndex kind, int id);
+void openLinkedContent(_eIconTypeIndex kind, int id);
