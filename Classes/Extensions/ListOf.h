@@ -56,6 +56,7 @@ public:
 private:
     void tell(const std::function<void(Cell& cell, int index)>& function, engine::TableCell* cell)
     {
+        engine::Ref<ListSource> keep(this); // the function may give its table another list
         if (auto* told = engine::as<Cell>(cell); told && function)
             function(*told, told->getIndex());
     }

@@ -8,10 +8,12 @@
 #include "Extensions/ZQGraySprite.h"
 #include "Extensions/ZQLabelTimer.h"
 #include "Extensions/ZQLoader.h"
+#include "Extensions/ZQPlistManager.h"
 #include "Extensions/ZQProgressView.h"
 #include "Extensions/ZQTalkLabelTTF.h"
 
 #include <algorithm>
+#include <utility>
 
 using namespace engine;
 
@@ -29,6 +31,14 @@ bool ZQCCBNode::initWithFile(const std::string& path)
     root->setPosition(size.width * anchor.x, size.height * anchor.y); // the tree fills this node exactly
     m_timelines = Timelines::of(root);
     return true;
+}
+
+void ZQCCBNode::LogAllCCB()
+{
+    if (!std::exchange(needLog, false))
+        return;
+    TextureCache::dump();
+    ZQPlistManager::LogAllPlist();
 }
 
 void ZQCCBNode::onEnter()

@@ -23,7 +23,11 @@ public:
     virtual bool initWithFile(const std::string& path);
 
     const std::string& getFilePath() const { return m_path; }
+
+    // For finding what stays in memory.
     static int getAllCount() { return s_ccbNodeCount; }
+    static void Log() { needLog = true; }
+    static void LogAllCCB(); // textures and sheets, once after each Log
 
     // Timelines. A tween is the time to reach the first key, in seconds. The timeline's number, or -1.
     int runAnimationByName(const std::string& timeline, float tween = 0);
@@ -81,6 +85,7 @@ private:
     void timelineCompleted(engine::Node* root, const std::string& timeline);
 
     static inline int s_ccbNodeCount = 0;
+    static inline bool needLog = false;
 
     std::string m_path;
     engine::WeakRef<engine::Timelines> m_timelines; // the root's

@@ -3,6 +3,8 @@
 #include "Extensions/WidgetLoader.h"
 #include "StringManager.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {
@@ -14,15 +16,20 @@ void ZQLabelTimer::setCountDown(int seconds)
     m_left = seconds > 0 ? seconds : 0;
     show();
     if (m_left > 0) {
+        m_late = 0;
         unschedule(&ZQLabelTimer::updateLabel);
         schedule(&ZQLabelTimer::updateLabel, 1.f);
     }
 }
 
-void ZQLabelTimer::updateLabel(float)
+// A tick comes with the first frame after its time. The next one makes up for that, or the count would fall behind.
+void ZQLabelTimer::updateLabel(float waited)
 {
     if (m_left > 0) {
-        --m_left;
+        int passed = std::max(int(m_late + waited), 1);
+        m_late += waited - float(passed);
+        m_left = std::max(m_left - passed, 0);
+        schedule(&ZQLabelTimer::updateLabel, 1 - m_late);
         return show();
     }
     unschedule(&ZQLabelTimer::updateLabel);

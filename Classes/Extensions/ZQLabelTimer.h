@@ -21,10 +21,11 @@ public:
     void setLabel(int hours, int minutes, int seconds);
 
 private:
-    void updateLabel(float);
+    void updateLabel(float waited);
     void show() { setLabel(m_left / 3600, m_left % 3600 / 60, m_left % 60); }
 
     int m_left = 0;
+    float m_late = 0; // seconds that have passed and aren't counted yet
     LABLE_TIMER_TYPE m_type = kTimerClock;
     engine::WeakRef<ILabelTimerListener> m_listener;
 };

@@ -20,7 +20,8 @@ static const NodeLoaders& allLoaders()
     return all;
 }
 
-Node* ZQLoader::loadFromCCBReader(const std::string& path, Object* owner, MemberAssigner* assigner)
+Node* ZQLoader::loadFromCCBReader(
+    const std::string& path, Object* owner, MemberAssigner* assigner, LoadListener* listener)
 {
-    return SceneReader(allLoaders(), assigner).read(path, owner);
+    return SceneReader(allLoaders(), assigner, listener).read(path, owner);
 }

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 using namespace engine;
 
@@ -48,7 +49,7 @@ void ZQPageView::relocatePageOffset()
     float move = getDirection() == Horizontal ? getScrollDistance().x : getScrollDistance().y;
     if (std::abs(move) >= kFlick) {
         bool lastComesFirst = getDirection() == Vertical && getVerticalFillOrder() == TopDown; // seen from the origin
-        page = std::max(pageInMiddle(m_touchBegin) + ((move > 0) == lastComesFirst ? 1 : -1), 0);
+        page = std::max(pageInMiddle(*m_touchBegin) + ((move > 0) == lastComesFirst ? 1 : -1), 0);
     }
     auto offset = Point {} - offsetFromIndex(page);
     if (offset != getContentOffset())
@@ -87,15 +88,20 @@ void ZQPageView::ccTouchEnded(Touch* touch)
         relocatePageOffset();
         setScrollDistance({});
     }
+    if (follows(touch))
+        m_touchBegin.reset();
     TableView::ccTouchEnded(touch);
 }
 
+// The finger has dragged the pages or stopped them on their way, and now belongs to a list on a page, or to nobody.
 void ZQPageView::touchLost()
 {
-    bool between = isDragging();
     TableView::touchLost();
-    if (between && isRunning())
-        relocatePageOffset();
+    if (!std::exchange(m_touchBegin, {}))
+        return;
+    auto offset = Point {} - offsetFromIndex(pageInMiddle(getContentOffset()));
+    if (offset != getContentOffset())
+        setContentOffsetInDuration(offset, kSnapTime);
 }
 
 void ZQPageView::cameToRest()

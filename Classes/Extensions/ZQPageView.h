@@ -2,11 +2,13 @@
 
 #include "Extensions/ZQTableView.h"
 
+#include <optional>
+
 // Gives a pager its pages. Each is as large as the view.
 class ZQPageViewDelegate : public ZQTableViewDelegate {
 public:
-    virtual void onSelectPageViewCell(engine::TableView* pages, engine::TableCell* page) {
-    } // it has come to rest there
+    // The pager has come to rest there.
+    virtual void onSelectPageViewCell(engine::TableView* pages, engine::TableCell* page) { }
 
     engine::Size tableCellSizeForIndex(engine::TableView* pages, int) override { return pages->getViewSize(); }
     void onSelectTableViewCell(engine::TableView* pages, engine::TableCell* page) override
@@ -40,5 +42,5 @@ private:
     void relocatePageOffset();
     void selectCellView();
 
-    engine::Point m_touchBegin; // the offset when the finger came
+    std::optional<engine::Point> m_touchBegin; // the offset when the finger came, while it's there
 };

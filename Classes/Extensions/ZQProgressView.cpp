@@ -45,9 +45,9 @@ void ZQProgressView::setPercentage(float percentage)
 
 void ZQProgressView::roll(int from, int to, bool wrap, Node* spark, float sparkLift)
 {
+    stopAllActions();
     if (from == to || from > 100)
         return setPercentage(float(to));
-    stopAllActions();
     if (wrap)
         runAction(Sequence::create(
             ProgressFromTo::create(0.5f, float(from), 100), ProgressFromTo::create(0.5f, 0, float(to))));

@@ -15,8 +15,8 @@ public:
     void AddParticle(const std::string& path); // a scene file that is seen while the bar is partly filled
     void setPercentage(float percentage) override;
 
-    // Rolls in a second. From more to less, or with `wrap`, the bar fills up and begins anew. The spark sweeps along
-    // and disappears; null: none.
+    // Rolls in a second. With `wrap` the bar fills up and begins anew; without it, the way to less begins at 0. The
+    // spark sweeps along and disappears; null: none.
     void roll(int from, int to, bool wrap, engine::Node* spark, float sparkLift);
 
     void onExit() override;

@@ -67,6 +67,7 @@ void ZQTalkLabelTTF::clearString()
 void ZQTalkLabelTTF::removeTexts()
 {
     m_label->setString("");
+    m_message.clear();
     if (m_text)
         m_text->removeFromParent();
     m_text = nullptr;
@@ -86,7 +87,7 @@ void ZQTalkLabelTTF::startUpdateString()
 
 void ZQTalkLabelTTF::updateString(float)
 {
-    if (m_over)
+    if (m_over || m_showAll)
         return;
     if (m_shown >= m_length - 1)
         return showAllMsg();

@@ -27,7 +27,8 @@ public:
     void setTalkMsg(const std::string& text, int color); // the colour is for rich text
     void setRichText(ZQText* text);
     ZQText* getRichText() const { return m_text; }
-    void clearString();
+    void reset(); // nothing is shown, and nothing is over
+    void clearString(); // nothing is shown, and taps go through
 
     void startUpdateString(); // the typing
     void setSpeed(float lettersPerSecond);
@@ -51,7 +52,6 @@ public:
     engine::Size getContentSize() const override; // the text's
 
 private:
-    void reset();
     void removeTexts();
     void updateString(float);
     void onClick(engine::Object*, int);

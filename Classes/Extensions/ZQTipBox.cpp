@@ -62,11 +62,17 @@ void ZQTipBox::setFontFillColor(Color color)
 
 void ZQTipBox::checkAutoRemove()
 {
-    auto delegate = m_delegate;
     Ref<ZQTipBox> keep(this);
+    if (m_delegate)
+        m_delegate->onTipBoxClosed();
     removeFromParent(m_autoRemove);
-    if (delegate)
-        delegate->onTipBoxClosed();
+}
+
+void ZQTipBox::ccTouchEnded(Touch*)
+{
+    removeFromParent(m_autoRemove); // the dispatcher keeps it alive
+    if (m_delegate)
+        m_delegate->onTipBoxClosed();
 }
 
 void ZQTipBox::reshow()

@@ -27,12 +27,12 @@ public:
     void setFontFillColor(engine::Color color);
     void setAutoRemove(bool remove) { m_autoRemove = remove; } // false: it can be shown again
     void setDelegate(ZQTipBoxDelegate* delegate) { m_delegate = delegate; }
-    void checkAutoRemove(); // closes it
+    void checkAutoRemove(); // closes it; the delegate hears of that first
     void reshow(); // on the top view
 
     void registerWithTouchDispatcher() override;
     bool ccTouchBegan(engine::Touch*) override { return true; }
-    void ccTouchEnded(engine::Touch*) override { checkAutoRemove(); }
+    void ccTouchEnded(engine::Touch*) override;
 
 private:
     SheetUse m_sheets { "publish/Common/UI/tips.plist" };

@@ -198,6 +198,17 @@ TEST_F(SceneNodesTest, AListIsDeclaredInOnePlace)
     rows = 3;
     table->reloadData();
     EXPECT_EQ(table->getUsedCells().size(), 3u);
+
+    ListOf<Row> inner { .cellSize = { 200, 50 }, .count = [] { return 2; }, .fill = [](Row&, int) {} }, outer = inner;
+    outer.touched = [&, table](Row&, int i) { // a row that leads to another list
+        showList(table, inner);
+        touched = i;
+    };
+    showList(table, outer);
+    step();
+    Input::tap({ 100, 425 });
+    step();
+    EXPECT_EQ(touched, 1);
 }
 
 TEST_F(SceneNodesTest, ADelayedSoundLeavesNothingBehind)

@@ -100,6 +100,15 @@ TEST_F(BarTest, RollsFromHereToThereOrOverTheTop)
     EXPECT_EQ(bar->getPercentage(), 7);
 }
 
+TEST_F(BarTest, ABarThatIsSetAtOnceStopsRolling)
+{
+    bars->runProgress("bar", 0, 90, "", 0, false);
+    step(0.25);
+    bars->runProgress("bar", 40, 40, "", 0, false);
+    step(0.5, 3);
+    EXPECT_EQ(bar->getPercentage(), 40);
+}
+
 TEST_F(BarTest, ParticlesOfSceneFilesFollowTheirNode)
 {
     for (auto [name, type] : { std::pair { "follows", 1 }, { "stays", 0 }, { "odd", 1 } })

@@ -1,6 +1,7 @@
 #include "engine/draw/sprite.h"
 #include "engine/text/bitmap_label.h"
 #include "engine/text/label.h"
+#include "Extensions/ZQTextLink.h"
 #include "GameUI/common/AwardView.h"
 #include "GameUI/common/CombatPowerView.h"
 #include "GameUI/common/ZQIconNode.h"
@@ -119,6 +120,22 @@ TEST_F(IconTest, LeadsToThePlayersPage)
     EXPECT_EQ(as<Label>(findMember("tipString"))->getString(), StringManager::GetString(741));
 }
 
+TEST_F(CommonTest, LinksOpenThingsUnlessTheyHaveNoPictureYet)
+{
+    auto find = [](int id) { return Content { "", id == 1 ? "publish/Card/t_weizhi.png" : "publish/Card/t_a.png" }; };
+    auto open = [this](int id) { opened = id; };
+    addContentKind({ kIconItem, kIconEquipment }, { find, open });
+    addContentKind({ kIconSoul }, { find, open, [this](int id) { opened = 100 + id; } });
+    for (auto [link, expected] : { std::pair { "2:1,1", 1 }, { "2:2,2", 2 }, { "2:4,2", 102 }, { "2:5,2", -1 },
+             { "2:1,-2", -1 }, { "2:1,99999999999", -1 }, { "2:1", -1 }, { "2:2,1", -1 } }) {
+        opened = -1;
+        ZQTextLink::DoLink(nullptr, link, false);
+        EXPECT_EQ(opened, expected) << link;
+    }
+    tick();
+    EXPECT_EQ(as<Label>(findMember("tipString"))->getString(), StringManager::GetString(271));
+}
+
 TEST(Award, SaysWhatWasGained)
 {
     addContentKind({ kIconGeneral, kIconItem, kIconSkill }, { [](int id) -> std::optional<Content> {
@@ -147,7 +164,7 @@ TEST(Award, SaysWhatWasGained)
         EXPECT_EQ(item.mark, mark) << text;
     }
     AwardItem unknown;
-    EXPECT_FALSE(unknown.initMoneyParam(3, 1) || unknown.initItemParam(10, 1));
+    EXPECT_FALSE(unknown.initMoneyParam(4, 1) || unknown.initItemParam(10, 1));
     unknown.name = "Ticket";
     unknown.textMode = AwardItem::kNameAndCount;
     EXPECT_EQ(unknown.text(), "Ticket x 0");

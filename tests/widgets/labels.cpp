@@ -98,6 +98,18 @@ TEST_F(LabelTest, ACountdownShowsEachSecondAndTellsOfTheEndOnce)
     EXPECT_TRUE(timer->getString().starts_with("90"));
 }
 
+TEST_F(LabelTest, ACountdownKeepsTimeWhateverTheFramesDo)
+{
+    auto* timer = labels->member<ZQLabelTimer>("timer");
+    timer->setCountDown(100);
+    step(0.07, 150);
+    EXPECT_EQ(timer->getCountDown(), 90);
+    step(5); // the game was busy
+    EXPECT_EQ(timer->getCountDown(), 85);
+    step(200);
+    EXPECT_EQ(timer->getString(), "00:00:00");
+}
+
 TEST_F(LabelTest, NumbersRollToTheirNewValue)
 {
     auto* number = labels->member<ZQNumberBMFont>("number");
@@ -171,6 +183,11 @@ TEST_F(LabelTest, AMessageIsTypedOutOrTappedToItsEnd)
     talk->setTalkMsg(longest, 0);
     talk->showAllMsg(35);
     EXPECT_EQ(shown().size(), 35u * 3 + 6);
+
+    labels->setLableTalkCheck("talk", "whole", 0);
+    talk->startUpdateString();
+    step(0.1, 8);
+    EXPECT_EQ(shown(), "whole") << "what stands there isn't typed over";
 
     labels->setLableTalkCheck("talk", "<S>rich</S>", 0);
     EXPECT_EQ(shown(), "");

@@ -132,6 +132,30 @@ TEST_F(PagerTest, NeverShowsWhatLiesBesideItsPages)
     EXPECT_EQ(pager->getContentOffset(), Point {});
 }
 
+TEST_F(PagerTest, NeverStaysBetweenTwoPages)
+{
+    auto* pager = addPager();
+    pager->selectPageByIndex(1, true, 1);
+    step(0.25, 2);
+    Input::press({ 100, 50 }); // stops it on its way
+    step();
+    Input::cancel();
+    step(1 / 30.0, 10);
+    EXPECT_EQ(pager->getContentOffset(), (Point { -200, 0 }));
+
+    Input::press({ 150, 50 });
+    Input::move({ 100, 50 });
+    step();
+    Ref<Node> screen = pager->getParent();
+    screen->removeFromParent(); // under the finger
+    Input::release({ 100, 50 });
+    step();
+    scene->addChild(screen);
+    step(1 / 30.0, 10);
+    EXPECT_EQ(pager->getContentOffset(), (Point { -200, 0 }));
+    EXPECT_EQ(rests, "1 1 ");
+}
+
 TEST_F(PagerTest, GoesWhereItIsSent)
 {
     auto* pager = addPager();

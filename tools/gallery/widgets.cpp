@@ -94,6 +94,7 @@ private:
             auto* icon = ZQIconNode::create(file);
             icon->setPositionX(x);
             x += 122;
+            icon->setButtonEvents([this, icon](Object*, int) { scene()->setLableTTF("icons_title", icon->getName()); });
             scene()->FindNodeByName("icons")->addChild(icon);
             return icon;
         };

@@ -43,7 +43,7 @@ bool AwardItem::initMoneyParam(int type, int n)
 {
     if (type == 1)
         return gain(eAwardType::money, kTextSilver, n, "icon_yingliang");
-    return (type == 2 || type == 4) && gain(eAwardType::money, kTextGold, n, "icon_big_yuanbao");
+    return type == 2 && gain(eAwardType::money, kTextGold, n, "icon_big_yuanbao");
 }
 
 bool AwardItem::initJingParam(int n)

@@ -24,7 +24,7 @@ struct AwardItem {
     int mark = kNoMark;
 
     bool initExpParam(int n);
-    bool initMoneyParam(int type, int n); // 1 silver, 2 and 4 gold
+    bool initMoneyParam(int type, int n); // 1 silver, 2 gold
     bool initJingParam(int n);
     bool initShenParam(int n);
     bool initAdmireParam(int n); // a general's affection
