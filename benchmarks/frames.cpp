@@ -5,7 +5,6 @@
 
 #include <arpa/inet.h>
 #include <ctime>
-#include <fcntl.h>
 #include <mbedtls/aes.h>
 #include <random>
 #include <stdexcept>
@@ -22,26 +21,12 @@ namespace {
 constexpr int kFrames = 200;
 const std::string kKey = "0123456789abcdef01";
 
-// The log is no part of what is measured.
-class Silence {
-public:
-    Silence()
-        : m_output(dup(STDOUT_FILENO))
-    {
-        std::fflush(stdout);
-        int nowhere = open("/dev/null", O_WRONLY);
-        dup2(nowhere, STDOUT_FILENO);
-        close(nowhere);
-    }
-    ~Silence()
-    {
-        std::fflush(stdout);
-        dup2(m_output, STDOUT_FILENO);
-        close(m_output);
-    }
+struct Counter final : PacketListener {
+    void HandleDPs(DataPacket&) override { ++packets; }
+    void awaitReply() override { }
+    void replyCame() override { }
 
-private:
-    int m_output;
+    int packets = 0;
 };
 
 // What a server sends to somebody who has just entered: 40 generals.
@@ -99,9 +84,10 @@ void decipherBare(std::span<unsigned char> data)
 
 Measure readFrames()
 {
-    Silence silence;
     auto frame = generalsFrame();
+    Counter handled;
     DataPacketCache packets;
+    packets.SetListener(&handled);
     packets.SetPublicKey(kKey);
     Bytes work, inflated(kLargestPacket);
     return compare(
@@ -111,6 +97,8 @@ Measure readFrames()
                 packets.CreateDpFromStream(work);
             }
             packets.HandleRecvDPs();
+            if (std::exchange(handled.packets, 0) != kFrames)
+                throw std::runtime_error("The client can't read the frame");
         },
         [&] {
             for (int i = 0; i < kFrames; ++i) {
@@ -134,7 +122,6 @@ double timeUsedInASecond()
 // Processor time of the process in a second of silence, with a connection and without.
 Measure idle()
 {
-    Silence silence;
     int door = socket(AF_INET, SOCK_STREAM, 0);
     sockaddr_in address { AF_INET, 0, { htonl(INADDR_LOOPBACK) }, {} };
     socklen_t size = sizeof address;

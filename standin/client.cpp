@@ -156,6 +156,8 @@ void Client::send(PackBody& body, uint16_t sequence)
     bool wrong = world.due("miskey", command).has_value();
     closeFrame(frame, agreed ? FrameKey::session : FrameKey::configured, wrong ? "nobody has this key" : key,
         number(command), compressed);
+    if (auto claimed = world.due("misframe", command))
+        PutUInt32BE(frame.data(), uint32_t(std::stoul(*claimed)));
     Connection::send(frame);
 }
 

@@ -12,6 +12,13 @@ Connection::Connection(int socket, World& w)
 {
 }
 
+short Connection::awaitedEvents() const
+{
+    if (world.weather.stalled)
+        return 0;
+    return m_unsent.empty() ? POLLIN : POLLIN | POLLOUT;
+}
+
 bool Connection::serve(int events)
 {
     if (events & ~POLLOUT) {
@@ -21,7 +28,7 @@ bool Connection::serve(int events)
             return false;
         received(std::span(data).first(size_t(count)));
     }
-    if (m_socket.isOk() && wantsToSend())
+    if (m_socket.isOk() && awaitedEvents() & POLLOUT)
         sendSome();
     return m_socket.isOk() && !(m_ending && m_unsent.empty());
 }

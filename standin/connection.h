@@ -24,7 +24,7 @@ public:
 
     // The servers' loop
     int descriptor() const { return m_socket.descriptor(); }
-    bool wantsToSend() const { return !m_unsent.empty() && !world.weather.stalled; }
+    short awaitedEvents() const;
     bool serve(int events); // false: it's over
 
 protected:

@@ -21,7 +21,7 @@ namespace standin {
 
 namespace {
 
-constexpr int kDrops = 5; // pushes in each millisecond of a flood
+constexpr int kDrops = 2; // pushes in each millisecond of a flood
 constexpr size_t kFloodAhead = 0x10000; // bytes that may wait for a client
 
 ODSocket openDoor(uint16_t& port)
@@ -129,6 +129,10 @@ void Servers::obeyOrders()
 
 void Servers::flood()
 {
+    auto now = std::chrono::steady_clock::now();
+    if (now < m_nextDrops)
+        return;
+    m_nextDrops = now + std::chrono::milliseconds(1);
     CProto::ZQCMD_SC_SYSTEM_NULLOPSC drop;
     for (auto* client : m_world.clients)
         for (int i = 0; i < kDrops && client->unsent() < kFloodAhead; ++i)
@@ -145,9 +149,8 @@ void Servers::run()
         std::vector<pollfd> waits { { m_wakeUp, POLLIN, 0 }, { m_gameDoor.descriptor(), POLLIN, 0 },
             { m_contentDoor.descriptor(), POLLIN, 0 } };
         for (auto& connection : m_connections)
-            waits.push_back(
-                { connection->descriptor(), short(connection->wantsToSend() ? POLLIN | POLLOUT : POLLIN), 0 });
-        bool isQuiet = poll(waits.data(), waits.size(), m_world.weather.flooded ? 1 : -1) == 0;
+            waits.push_back({ connection->descriptor(), connection->awaitedEvents(), 0 });
+        poll(waits.data(), waits.size(), m_world.weather.flooded ? 1 : -1);
 
         auto wait = waits.begin() + 3;
         for (auto place = m_connections.begin(); place != m_connections.end(); ++wait)
@@ -157,7 +160,7 @@ void Servers::run()
             m_connections.push_back(std::make_unique<Client>(guest, m_world));
         for (int guest; (guest = letIn(m_contentDoor)) >= 0;)
             m_connections.push_back(std::make_unique<Visitor>(guest, m_world));
-        if (isQuiet)
+        if (m_world.weather.flooded)
             flood();
     }
     m_connections.clear();

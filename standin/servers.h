@@ -3,6 +3,7 @@
 #include "standin/connection.h"
 #include "standin/world.h"
 
+#include <chrono>
 #include <future>
 #include <list>
 #include <memory>
@@ -41,6 +42,7 @@ private:
     uint16_t m_contentPort = 0;
     ODSocket m_gameDoor, m_contentDoor;
     std::list<std::unique_ptr<Connection>> m_connections;
+    std::chrono::steady_clock::time_point m_nextDrops; // of a flood
 
     struct Order {
         std::string text;

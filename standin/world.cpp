@@ -20,6 +20,7 @@ const std::set<std::string> kDeeds {
     "damage", // the answer lacks a part
     "empty", // a file's answer has no content
     "miskey", // ciphered with a wrong key
+    "misframe", // the frame claims another length: "misframe 201 0"
     "repeat", "skip", "reorder", // numbers of frames
     "newcomer", // the next login is a new player's
     "redirect", // the next login has to go to the alternate server

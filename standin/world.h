@@ -35,7 +35,7 @@ struct Session {
 // How the network misbehaves.
 struct Weather {
     int cutAfter = -1; // bytes until the connection is cut; -1: holds
-    bool stalled = false; // nothing is sent any more
+    bool stalled = false; // nothing is sent or read any more
     bool trickling = false; // one byte at a time
     bool flooded = false; // pushes all the time
 };

@@ -9,6 +9,7 @@ using namespace engine;
 namespace {
 constexpr int kTimeout = 10; // seconds
 constexpr size_t kLongestUrl = 1023;
+constexpr size_t kLoggedBody = 200; // bytes: what failed may be half a package
 }
 
 MHttpResponse::~MHttpResponse()
@@ -60,7 +61,7 @@ void PagRequest::RequestFinished(HttpRequest* request, const HttpResponse& respo
     m_pending.erase(found); // first: the caller may ask for more, or go
     auto& tag = request->getTag();
     if (!response.success) {
-        log("http error %d : %s  %s", response.status, response.error, tag);
+        log("http error %d : %s  %s", response.status, response.error, response.body.substr(0, kLoggedBody));
         caller->HandleHttpError(response.status, tag);
         return;
     }

@@ -75,7 +75,8 @@ std::string Qfdh::shareKey(std::string_view peersPublicValue)
     Random random;
     Number key {};
     size_t length = 0;
-    if (m_public.empty() || mbedtls_dhm_read_public(m_context, bytes(peersPublicValue), peersPublicValue.size()) != 0
+    if (m_public.empty()
+        || mbedtls_mpi_read_binary(&m_context->GY, bytes(peersPublicValue), peersPublicValue.size()) != 0
         || mbedtls_dhm_calc_secret(
                m_context, key.data(), key.size(), &length, mbedtls_ctr_drbg_random, &random.generator)
             != 0) {

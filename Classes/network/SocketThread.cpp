@@ -18,12 +18,8 @@ using engine::log;
 
 namespace {
 
-constexpr auto kSendPatience = 10s; // without a byte going out
 constexpr auto kAnswerPatience = 100ms; // a server that's near has answered by then
 constexpr int kLostReason = 6; // what the game is told with a lost connection
-
-// Once a name or an address has failed, names aren't looked up any more.
-bool dnserror = false;
 
 // The look-up can't be stopped, so it runs on its own and is left behind when it takes too long.
 std::string lookUp(const std::string& host, int wait)
@@ -73,9 +69,9 @@ SocketThread::~SocketThread()
 int SocketThread::setServerAddress(const std::string& host, uint16_t port, uint16_t serverId)
 {
     m_port = port;
-    m_ip = dnserror ? "" : lookUp(host, dns_wait_time);
+    m_ip = m_dnserror ? "" : lookUp(host, dns_wait_time);
     if (m_ip.empty()) {
-        dnserror = true;
+        m_dnserror = true;
         log("dns error");
         m_ip = fallbackAddress;
     }
@@ -98,7 +94,7 @@ int SocketThread::connect()
         return kNoSocket;
     }
     if (!m_socket.Connect(m_ip, m_port)) {
-        dnserror = true;
+        m_dnserror = true;
         return kNoConnection;
     }
     log("connect success!");
@@ -136,8 +132,6 @@ int SocketThread::start()
 void SocketThread::stop()
 {
     SetSocketUnEffect();
-    if (m_thread.joinable())
-        m_thread.join();
     m_socket.Close();
     m_connected = false;
     m_packets.dropLocalDPs();
@@ -147,6 +141,8 @@ void SocketThread::SetSocketUnEffect()
 {
     m_valid = false;
     eventfd_write(m_wakeUp, 1);
+    if (m_thread.joinable()) // at once: it waits for nothing else
+        m_thread.join();
 }
 
 bool SocketThread::isBusy() const
@@ -178,16 +174,16 @@ bool SocketThread::serve()
         if (!m_packets.NextFrame(m_frame))
             return false;
         m_written = 0;
-        m_writeBy = steady_clock::now() + kSendPatience;
+        m_writeBy = steady_clock::now() + sendPatience;
     }
     bool writing = !m_frame.empty();
     std::array<pollfd, 2> waits { {
         { m_socket.descriptor(), short(writing ? POLLIN | POLLOUT : POLLIN), 0 },
         { m_wakeUp, POLLIN, 0 },
     } };
-    auto patience = duration_cast<milliseconds>(m_writeBy - steady_clock::now()).count();
+    auto patience = std::max(ceil<milliseconds>(m_writeBy - steady_clock::now()), 0ms);
     m_working = false;
-    int ready = poll(waits.data(), waits.size(), writing ? int(std::max(patience, 0L)) : -1);
+    int ready = poll(waits.data(), waits.size(), writing ? int(patience.count()) : -1);
     m_working = true;
     if (ready < 0)
         return errno == EINTR;
@@ -209,7 +205,7 @@ bool SocketThread::write()
     if (count < 0)
         return false;
     if (count > 0)
-        m_writeBy = steady_clock::now() + kSendPatience;
+        m_writeBy = steady_clock::now() + sendPatience;
     m_written += size_t(count);
     if (m_written == m_frame.size()) {
         m_answerBy = steady_clock::now() + kAnswerPatience;

@@ -22,6 +22,7 @@ public:
     // What a deployment decides
     static inline std::string fallbackAddress = "127.0.0.1"; // where names lead that can't be looked up
     static inline int dns_wait_time = 5; // seconds that a look-up may take
+    std::chrono::milliseconds sendPatience { 10'000 }; // a connection that takes no byte for so long is lost
 
     // Where `start` connects to. Both give 0. After one failed look-up or connection, names aren't looked up any more.
     int setServerAddress(const std::string& host, uint16_t port, uint16_t serverId);
@@ -33,7 +34,7 @@ public:
     enum Result { kConnected = 0, kNoThread = 3, kNoSocket = 4, kNoConnection = 5 };
     int start();
     void stop(); // nothing that the old connection told of itself is left afterwards
-    void SetSocketUnEffect(); // the thread ends without a word; the rest is up to `stop`
+    void SetSocketUnEffect(); // the thread ends: nothing arrives afterwards, not even a loss. The rest is up to `stop`
     bool isOk() const { return m_connected; } // from a successful `start` to `stop`, also when the connection was lost
 
     // Whether the thread has something to do, or an answer may be on its way.
@@ -50,6 +51,7 @@ private:
     std::string m_ip;
     uint16_t m_port = 0;
     bool m_connected = false;
+    bool m_dnserror = false; // a name or an address has failed
 
     ODSocket m_socket;
     std::thread m_thread;

@@ -46,10 +46,16 @@ public:
     }
 
     void ask(uint16_t command) { packets.SendDP(packets.CreateDP(command, true)); }
-    int count(uint16_t command) { return received[command]; }
-    bool waitFor(const std::function<bool()>& what, std::chrono::seconds patience = std::chrono::seconds(20))
+    // Ends the thread, and hears all that it had to tell.
+    void hearOut()
     {
-        for (auto end = std::chrono::steady_clock::now() + patience; !what();) {
+        socket.SetSocketUnEffect();
+        packets.HandleRecvDPs();
+    }
+    int count(uint16_t command) { return received[command]; }
+    bool waitFor(const std::function<bool()>& what)
+    {
+        for (auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30); !what();) {
             if (std::chrono::steady_clock::now() > end)
                 return false;
             packets.HandleRecvDPs();

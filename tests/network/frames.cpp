@@ -149,6 +149,7 @@ TEST(KeyAgreement, BothSidesGetTheSameKeyOrNone)
         auto key = client.shareKey(server.publicValue());
         EXPECT_GE(key.size(), kFrameKeyLength);
         EXPECT_EQ(key, server.shareKey(client.publicValue()));
+        EXPECT_EQ(key, client.shareKey('\0' + server.publicValue())) << "some servers write a sign";
     }
 
     // Values that would make a key known to everybody

@@ -66,6 +66,11 @@ TEST_F(LoginRoad, Misbehaviours)
         { "cut 201", 0, 1, false },
         { "cutafter 0", 0, 1, false },
         { "cutafter 11", 0, 1, false },
+        { "stall", 0, 0, false },
+        { "misframe 201 0", 0, 1, false },
+        { "misframe 201 7", 0, 1, false },
+        { "misframe 201 196617", 0, 1, false },
+        { "misframe 201 4294967295", 0, 1, false },
         { "damage 201", 1, 0, true }, // the frames that can't be read are missing in the count
         { "miskey 201", 1, 0, true },
         { "repeat 201", 2, 0, true },
@@ -81,10 +86,8 @@ TEST_F(LoginRoad, Misbehaviours)
         client.ask(201);
         auto answers = [&] { return client.count(201) - before; };
         EXPECT_TRUE(client.waitFor([&] { return answers() == c.answers && client.lost == c.lost; })) << c.order;
-        if (c.lost) {
-            client.waitFor([&] { return client.lost > c.lost; }, 0s);
-            client.packets.HandleRecvDPs();
-        }
+        client.waitFor([&] { return !client.packets.NeedSendData() || client.lost; });
+        client.hearOut();
         EXPECT_EQ(answers(), c.answers) << c.order;
         EXPECT_EQ(client.lost, c.lost) << c.order;
         EXPECT_EQ(client.packets.isSeqWrong(), c.wrongSequence) << c.order;
@@ -107,37 +110,81 @@ TEST_F(LoginRoad, TheServerKnowsWhoComesBack)
     EXPECT_EQ(client.lost, 1);
 }
 
-TEST_F(LoginRoad, AStalledNetworkHoldsNobodyUp)
+TEST_F(LoginRoad, WhatWasNotSentGoesOutOnTheNextConnection)
 {
     ASSERT_TRUE(client.logIn());
-    order("stall");
-    auto start = std::chrono::steady_clock::now();
-    for (int i = 0; i < 1000; ++i)
-        client.ask(201);
+    int before = client.count(201);
+    order("cut 201");
+    client.ask(201);
+    ASSERT_TRUE(client.waitFor([&] { return client.lost == 1; }));
+    client.ask(201);
+    ASSERT_EQ(client.socket.start(), SocketThread::kConnected);
+    client.ask(2000); // its answer comes behind all others
+    ASSERT_TRUE(client.waitFor([&] { return client.awaited == 1; })) << "only the one that went out is in vain";
+    client.hearOut();
+    EXPECT_EQ(client.count(201), before + 1);
+}
+
+TEST_F(LoginRoad, AStalledNetworkHoldsNobodyUp)
+{
+    constexpr int kRequests = 200; // more than the system's buffers take
+    auto choke = [&] {
+        order("stall");
+        for (int i = 0; i < kRequests; ++i) {
+            auto request = client.packets.CreateDP(110, true);
+            request->GetClientPacket().GetZQCMD_CSC_LOGINCS()->login_info.client_version = std::string(60'000, 'x');
+            client.packets.SendDP(std::move(request));
+        }
+    };
+    client.socket.sendPatience = 1h;
+    ASSERT_TRUE(client.logIn());
+    choke();
     client.socket.stop();
-    EXPECT_LT(std::chrono::steady_clock::now() - start, 1s);
-    EXPECT_EQ(client.awaited, 1000);
-    client.packets.ClearCache();
+    EXPECT_EQ(client.awaited, kRequests);
+    client.forget();
     EXPECT_EQ(client.awaited, 0);
+
+    client.socket.sendPatience = 50ms;
+    ASSERT_EQ(client.socket.start(), SocketThread::kConnected);
+    choke();
+    EXPECT_TRUE(client.waitFor([&] { return client.lost == 1; }));
+    EXPECT_TRUE(client.packets.NeedSendData());
 }
 
 TEST_F(LoginRoad, AWantedEndIsNoLoss)
 {
     ASSERT_TRUE(client.logIn());
-    order("cut 201");
-    client.ask(201);
-    while (client.socket.isBusy()) // the loss is waiting for the next tick
-        std::this_thread::yield();
+    client.packets.CreateLocalDP(kConnectionLost, "lost"); // and waits for the next tick
+    client.socket.stop();
     client.socket.stop();
     client.packets.HandleRecvDPs();
     EXPECT_EQ(client.lost, 0);
 
-    ASSERT_TRUE(client.logIn());
-    client.socket.SetSocketUnEffect();
-    client.socket.stop();
-    client.socket.stop();
-    client.packets.HandleRecvDPs();
-    EXPECT_EQ(client.lost, 0);
+    // As after a kick: the server hangs up while the game ends the thread and forgets everything.
+    order("flood");
+    for (int i = 0; i < 50; ++i) {
+        order("cutafter " + std::to_string(100 * i));
+        ASSERT_EQ(client.socket.start(), SocketThread::kConnected);
+        std::this_thread::sleep_for(50us * i);
+        client.socket.SetSocketUnEffect();
+        client.packets.ClearCache();
+        client.received.clear();
+        std::this_thread::sleep_for(1ms);
+        client.packets.HandleRecvDPs();
+        ASSERT_TRUE(client.received.empty()) << i;
+        EXPECT_TRUE(client.socket.isOk());
+    }
+}
+
+TEST_F(LoginRoad, NamesAreLookedUpUntilSomethingFails)
+{
+    client.socket.setServerAddress("localhost", servers.port(), 0);
+    EXPECT_EQ(client.socket.start(), SocketThread::kConnected);
+    client.socket.setServerAddress("127.0.0.7", servers.port(), 0); // nobody there
+    EXPECT_EQ(client.socket.GetIP(), "127.0.0.7");
+    EXPECT_EQ(client.socket.start(), SocketThread::kConnected);
+    client.socket.setServerAddress("127.0.0.7", servers.port(), 0);
+    EXPECT_EQ(client.socket.GetIP(), SocketThread::fallbackAddress);
 }
 
 TEST_F(LoginRoad, TheFallbackIsTriedWhenAServerIsSilent)
@@ -145,8 +192,6 @@ TEST_F(LoginRoad, TheFallbackIsTriedWhenAServerIsSilent)
     client.socket.setServerIPAddress("127.0.0.7", servers.port(), 0); // nobody there
     EXPECT_EQ(client.socket.start(), SocketThread::kConnected);
     EXPECT_EQ(client.socket.GetIP(), "127.0.0.1");
-    client.socket.setServerAddress("no.such.host.example", servers.port(), 0);
-    EXPECT_EQ(client.socket.start(), SocketThread::kConnected);
     for (auto* text : { "", "no address", "127.0.0.1.and.more" }) {
         client.socket.setServerIPAddress(text, 1, 0);
         EXPECT_EQ(client.socket.start(), SocketThread::kNoConnection) << text;
@@ -159,5 +204,5 @@ TEST_F(LoginRoad, AnIdleConnectionTakesNoTime)
     ASSERT_TRUE(client.logIn());
     auto used = std::clock();
     std::this_thread::sleep_for(300ms);
-    EXPECT_LT(double(std::clock() - used) / CLOCKS_PER_SEC, 0.01);
+    EXPECT_LT(double(std::clock() - used) / CLOCKS_PER_SEC, 0.05) << "a thread that spins takes most of it";
 }
