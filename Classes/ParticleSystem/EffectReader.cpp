@@ -77,7 +77,7 @@ private:
         m_failed |= length > kLongestName;
         auto name = m_stream.ReadBytes(length);
         if (!name.empty() && !m_failed)
-            made->setTexture(std::string(name));
+            made->setTexture(std::string(name.substr(0, name.find('\0'))));
         read(*made);
         made->Initialize();
         renderer = std::move(made);

@@ -28,6 +28,19 @@ int particlesOf(Node& node)
     return count;
 }
 
+struct Undrawn : Q5NParticles::Q5NTextureRenderer {
+    void setTexture(const std::string&) override { }
+    void onDraw(unsigned char*, unsigned) override { }
+};
+
+void collectEmitters(Node& node, std::vector<Q5NParticles::Q5NEmitter*>& emitters)
+{
+    if (auto* emitter = as<ZQParticleNode>(&node)->getEmitter())
+        emitters.push_back(emitter);
+    for (auto& child : node.getChildren())
+        collectEmitters(*child, emitters);
+}
+
 class Effects : public StageTest {
 protected:
     Effects()
@@ -153,20 +166,36 @@ TEST_F(Effects, LayersLiveOnWithoutTheirRoot)
     EXPECT_FALSE(load("nothing"));
 }
 
+// Up to the finished vertices; what the graphics driver does with them is its own matter.
+TEST_F(Effects, TakeNoMemoryInAFrame)
+{
+    auto effect = load("meteors_up");
+    std::vector<Q5NParticles::Q5NEmitter*> emitters;
+    collectEmitters(*effect, emitters);
+    for (auto* emitter : emitters)
+        emitter->setRenderer(std::make_unique<Undrawn>());
+    effect->play(0);
+    long before = made;
+    int most = 0;
+    for (int frame = 0; frame < 90; ++frame) {
+        for (auto* emitter : emitters) {
+            emitter->update(1 / 30.0f);
+            emitter->draw();
+        }
+        most = std::max(most, particlesOf(*effect));
+    }
+    EXPECT_EQ(made, before);
+    EXPECT_GT(most, 50);
+    EXPECT_TRUE(effect->isFinished());
+}
+
 TEST_F(Effects, GiveAllTheirMemoryBack)
 {
     auto play = [&] {
         auto effect = load("hit_fire");
         scene->addChild(effect);
         effect->play(0);
-        step(0.05, 4);
-        long before = made;
-        for (auto& layer : effect->getChildren())
-            for (auto& node : layer->getChildren())
-                if (auto* emitter = as<ZQParticleNode>(node)->getEmitter())
-                    emitter->update(0.05f);
-        EXPECT_EQ(made, before) << "a frame takes none";
-        step(0.1, 20);
+        step(0.1, 24);
         EXPECT_TRUE(effect->isFinished());
         effect->removeFromParent();
         effect = nullptr;

@@ -67,8 +67,11 @@ private:
         if (!effect)
             return;
         m_layers = effects.GetChildren(effect);
-        for (int i = 0; i < int(m_layers.size()); ++i)
-            m_stage->addChild(m_layers[size_t(i)], i < 2 ? -1 : 1); // two behind the fighter
+        bool isRaised = kEffects[index] == std::string_view("death"); // as in a battle
+        for (int i = 0; auto& layer : m_layers) {
+            layer->setPosition(0, isRaised ? 120 : 0);
+            m_stage->addChild(layer, i++ < 2 ? -1 : 1); // two behind the fighter
+        }
     }
 
     void playAgain(float)

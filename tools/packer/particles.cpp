@@ -226,7 +226,7 @@ public:
             auto& layer = root.children.emplace_back();
             if (auto* nodes = fields(name))
                 for (auto& node : nodes->items)
-                    layer.children.push_back(readNode(node));
+                    layer.children.push_back(readNode(node, 0));
         }
         fields.checkNames();
         Writer writer;
@@ -251,7 +251,7 @@ private:
         return whole;
     }
 
-    EffectNode readNode(const Json& written) const
+    EffectNode readNode(const Json& written, float delay) const
     {
         auto json = complete(written);
         Fields fields(json);
@@ -260,22 +260,24 @@ private:
         fields.pair("at", node.x, node.y);
         fields.pair("scale", node.scaleX, node.scaleY);
         fields.number("rotation", node.rotation);
+        if (auto* after = fields("after")) // holds back those that follow it, too
+            delay += Fields::numberOf(*after);
         if (auto* children = fields("with"))
             for (auto& child : children->items)
-                node.children.push_back(readNode(child));
+                node.children.push_back(readNode(child, delay));
         if (auto* picture = fields("picture"))
-            node.emitter = readEmitter(fields, *picture);
+            node.emitter = readEmitter(fields, *picture, delay);
         fields.checkNames();
         return node;
     }
 
-    std::unique_ptr<Q5NEmitter> readEmitter(Fields& fields, const Json& picture) const
+    std::unique_ptr<Q5NEmitter> readEmitter(Fields& fields, const Json& picture, float delay) const
     {
         auto emitter = std::make_unique<Q5NEmitter>();
         emitter->loop = emitter->worldSpace = false;
         emitter->duration = 1;
+        emitter->startDelay = delay;
         fields.number("most", emitter->maxParticles);
-        fields.number("after", emitter->startDelay);
         readRate(fields, *emitter);
         fields.number("seconds", emitter->duration);
         fields.flag("loop", emitter->loop);

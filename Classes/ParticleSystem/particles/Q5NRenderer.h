@@ -93,4 +93,14 @@ public:
     int triangles(unsigned char* buffer, unsigned bytes) const;
 };
 
+// What a renderer starts from whose particles are animated figures.
+class Q5NExtremeRenderer : public Q5NAbstractRenderer {
+public:
+    virtual void setTexture(const std::string& name) = 0;
+
+    float frameRate = 30;
+    int defaultAction = 0;
+    int horizontalMirror = 1, verticalMirror = 1; // -1 flips
+};
+
 }
