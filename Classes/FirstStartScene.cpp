@@ -342,5 +342,6 @@ void FirstStartScene::showError(STR_CONST text)
 void FirstStartScene::retry()
 {
     m_notFound.clear();
+    SetTip(STR_CONST(477));
     go(&FirstStartScene::checkResources);
 }

@@ -1,5 +1,6 @@
 #include "InstalledResources.h"
 
+#include "engine/app/director.h"
 #include "engine/base/log.h"
 #include "engine/file/files.h"
 #include "FileManager.h"
@@ -20,6 +21,13 @@ std::string firstLine(const std::string& file)
 {
     auto text = Files::readFile(Files::getWritablePath() + file).value_or("");
     return text.substr(0, text.find('\n'));
+}
+
+// The first screen shares sheets and fonts with those that follow, which would take them from the caches as they were.
+void readAnew()
+{
+    Director::get().forgetFiles();
+    StringManager::Instance()->ReloadString();
 }
 
 }
@@ -48,8 +56,7 @@ bool InstalledResources::DeleteAll()
         std::filesystem::remove_all(files->GetWriteablePath() + '/' + name, error);
     for (auto* name : { "slipzipdir", "v.ver", "tb.ver", "notice.zip" })
         std::filesystem::remove_all(Files::getWritablePath() + name, error);
-    Files::clearPathCache();
-    StringManager::Instance()->ReloadString();
+    readAnew();
     return files->MakeDepthDir("proto_a_q", false) && files->MakeDepthDir("proto_a_w", false)
         && Files::writeFile(kOwner, kClientVersion);
 }
@@ -63,6 +70,6 @@ bool InstalledResources::FinishFullSet(const std::string& version)
 
 bool InstalledResources::FinishUpdate(const std::string& version)
 {
-    StringManager::Instance()->ReloadString();
+    readAnew();
     return version.empty() || FileManager::Instance()->SaveFile(kVersionFile, version);
 }

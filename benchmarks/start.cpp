@@ -54,8 +54,10 @@ void addStartCases(Bench& bench)
     bench.add("shell.start.frame", [] { // to the first one
         return compare([] { play(""); }, [] { run({ EMPTY_HOST }); }, 5);
     });
-    bench.add("shell.start", [] { // to the title screen, in stepped time: the opening takes 0.5 s more
-        return compare([] { play("until view 3"); }, [] { run({ EMPTY_HOST }); }, 5);
+    bench.add("shell.start", [] { // to the title screen; the run that warms up has made the update
+        auto measure = compare([] { play("until view 3"); }, [] { run({ EMPTY_HOST }); }, 5);
+        measure.ours += 500; // at most: steps don't wait between the frames of the opening, as a player must
+        return measure;
     });
     bench.add("engine.memory", [] { return Measure { playGallery(), run({ EMPTY_HOST }), "MB" }; });
 }

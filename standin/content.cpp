@@ -106,12 +106,12 @@ void offer(World& world, const std::string& rest)
     std::string folder;
     size_t partSize = 1 << 20;
     words >> folder >> partSize;
-    world.files = makeContent(folder, world.frameKey, partSize);
+    world.files = makeContent(folder, world.frameKey, { partSize, partSize });
 }
 
 }
 
-std::map<std::string, std::string> makeContent(const std::string& path, const std::string& frameKey, size_t partSize)
+std::map<std::string, std::string> makeContent(const std::string& path, const std::string& frameKey, PartSizes sizes)
 {
     std::map<std::string, std::string> files;
     auto folder = fs::path(path);
@@ -122,7 +122,7 @@ std::map<std::string, std::string> makeContent(const std::string& path, const st
     auto place = format("/res/android/%s/", kClientVersion);
     std::string lastParts, digests;
     int count = 0;
-    auto full = packages(folder / "full", partSize);
+    auto full = packages(folder / "full", sizes.full);
     for (auto& package : full) {
         for (auto& part : package) {
             digests += digest(part) + '\n';
@@ -133,7 +133,7 @@ std::map<std::string, std::string> makeContent(const std::string& path, const st
     files[place + "b.ver"] = format("%s\n%d\n%s\n%d\n%s", kClientVersion, full.size(), lastParts, count, digests);
 
     place = format("/respack/android/%d/%d/", latest, kBuiltInResources);
-    auto update = packages(folder / "update", partSize);
+    auto update = packages(folder / "update", sizes.update);
     auto list = format("%d\n", update.size());
     for (size_t package = 0; package < update.size(); ++package) {
         list += format("%d\n", update[package].size());
@@ -146,7 +146,8 @@ std::map<std::string, std::string> makeContent(const std::string& path, const st
 
     if (fs::exists(folder / "files"))
         for (auto& file : fs::recursive_directory_iterator(folder / "files"))
-            files["/" + nameIn(folder / "files", file)] = read(file);
+            if (file.is_regular_file())
+                files["/" + nameIn(folder / "files", file)] = read(file);
     return files;
 }
 

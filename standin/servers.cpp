@@ -65,7 +65,8 @@ Servers::Servers(const std::string& bundle)
 {
     auto settings = readSettings(bundle + "/settings.json");
     m_world.frameKey = settings["frameKey"].GetString();
-    m_world.files = makeContent(CONTENT, m_world.frameKey);
+    // Enough parts to watch the full set come; too few for the player to be asked about the update.
+    m_world.files = makeContent(CONTENT, m_world.frameKey, { .full = 10, .update = 100 });
 
     auto set = [&](const char* name, const std::string& value) {
         settings[name].SetString(value.c_str(), unsigned(value.size()), settings.GetAllocator());

@@ -8,6 +8,7 @@
 #include "engine/base/log.h"
 #include "engine/base/notices.h"
 #include "engine/draw/draw_state.h"
+#include "engine/draw/frame.h"
 #include "engine/draw/image.h"
 #include "engine/draw/program.h"
 #include "engine/draw/render_texture.h"
@@ -18,6 +19,7 @@
 #include "engine/input/touch.h"
 #include "engine/node/layer.h"
 #include "engine/scene/animation.h"
+#include "engine/text/bitmap_label.h"
 #include "engine/text/font.h"
 
 #include <chrono>
@@ -237,6 +239,14 @@ void Director::dropUnused()
 {
     Fonts::dropUnused();
     TextureCache::dropUnused();
+}
+
+void Director::forgetFiles()
+{
+    Files::clearPathCache();
+    BitmapFont::clear();
+    FrameCache::clear();
+    TextureCache::clear();
 }
 
 // The host's pauses.

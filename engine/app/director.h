@@ -65,6 +65,9 @@ public:
     int drawCalls() const { return m_drawCalls; } // of the last frame
     // Textures and glyphs that only the caches hold. Frames of added sheets stay.
     void dropUnused();
+    // Files have changed: pictures, sheets and bitmap fonts are read anew when they are next asked for. Nodes keep what
+    // they show.
+    void forgetFiles();
 
     // Neither holds node transforms.
     const Matrix& getProjection() const { return m_projection; }

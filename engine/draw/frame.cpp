@@ -199,6 +199,12 @@ void dropUnused()
     std::erase_if(sheets, [](auto& entry) { return !entry.second.texture; });
 }
 
+void clear()
+{
+    added.clear();
+    sheets.clear();
+}
+
 SpriteFrame* find(const std::string& name)
 {
     if (auto mark = name.find('#'); mark != std::string::npos) {

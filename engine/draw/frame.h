@@ -40,6 +40,7 @@ void removeSheet(const std::string& plist); // frames on sprites outlive it
 SpriteFrame* frame(const std::string& name); // over all sheets, the last added wins; null when missing
 void addFrame(const std::string& name, SpriteFrame* frame);
 void dropUnused(); // frames that only the cache holds
+void clear();
 
 // "sheet.plist#frame.png", a cached frame's name, or a picture's path. Doesn't add the sheet to the cache.
 SpriteFrame* find(const std::string& name);

@@ -189,6 +189,11 @@ void dropUnused()
     std::erase_if(textures, [](auto& entry) { return entry.second->retainCount() == 1; });
 }
 
+void clear()
+{
+    textures.clear();
+}
+
 void dump()
 {
     size_t bytes = 0;

@@ -67,6 +67,11 @@ void BitmapFont::dropUnused()
     std::erase_if(cache(), [](auto& entry) { return entry.second->retainCount() == 1; });
 }
 
+void BitmapFont::clear()
+{
+    cache().clear();
+}
+
 BitmapLabel::BitmapLabel()
 {
     setAnchorPoint({ 0.5f, 0.5f });

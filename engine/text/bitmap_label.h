@@ -25,6 +25,7 @@ public:
     };
     static BitmapFont* load(const std::string& file); // cached; null when missing or broken
     static void dropUnused(); // those that only the cache holds
+    static void clear(); // the cache
 
     Ref<Texture> texture;
     std::map<char32_t, Glyph> glyphs;

@@ -2,6 +2,7 @@
 // installed in half never passes for a whole one.
 
 #include "CGame.h"
+#include "engine/draw/frame.h"
 #include "engine/file/files.h"
 #include "engine/input/input.h"
 #include "FirstStartScene.h"
@@ -87,12 +88,13 @@ protected:
         write(settings, servers.settings());
         Files::replace("settings.json", settings);
         static auto* application = [] {
-            Files::setSearchPaths({ BUNDLE });
+            FileManager::Instance();
             CGame::Create();
             ViewRegistry::add(kTitle, Title::create);
             return new GameApplication;
         }();
         (void)application;
+        Files::setSearchPaths({ workspace, BUNDLE }); // each stage begins with the bundle alone
         game = CGame::Instance();
         for (auto& [name, content] : kFullSet)
             write(offer / "full" / name, content);
@@ -146,6 +148,16 @@ protected:
         setrlimit(RLIMIT_FSIZE, &limit);
     }
 
+    // A device that has the full set and nothing else, while the server has an update.
+    void installFullSet()
+    {
+        write(offer / "files/android", "193\n0123456789abcdef01\n193\naddress\n");
+        mend();
+        EXPECT_EQ(update(), 0);
+        fs::remove_all(offer / "files");
+        mend();
+    }
+
     std::string missingOf(const FileSet& set)
     {
         std::string missing;
@@ -190,6 +202,7 @@ TEST_F(UpdateTest, SurvivesEveryFault)
         std::vector<std::string> orders;
         int dialogs; // until everything is well
         rlim_t largestFile = RLIM_INFINITY;
+        bool hasFullSet = false;
     } cases[] = {
         { "none", {}, 0 },
         { "damaged parts", { "damage b1.z", "damage 0_0.z" }, 0 },
@@ -204,13 +217,15 @@ TEST_F(UpdateTest, SurvivesEveryFault)
         { "no room for a part", {}, 1, 50 * kKiB },
         { "no room for a package", {}, 1, 120 * kKiB },
         { "no room for a file", {}, 1, 500 * kKiB },
+        { "no room for a part of the update", {}, 1, 20 * kKiB, true },
+        { "no room for the update's last package", {}, 1, 500 * kKiB, true },
     };
     std::signal(SIGXFSZ, SIG_IGN);
     for (auto& c : cases) {
         SCOPED_TRACE(c.fault);
         fs::remove_all(data);
         fs::create_directories(data);
-        mend();
+        c.hasFullSet ? installFullSet() : mend();
         for (auto& text : c.orders)
             order(text);
         limitFiles(c.largestFile);
@@ -242,6 +257,50 @@ TEST_P(KilledUpdateTest, GoesOnAtTheNextStart)
     expectUpToDate();
 }
 INSTANTIATE_TEST_SUITE_P(, KilledUpdateTest, testing::Values(50 * kKiB, 120 * kKiB, 500 * kKiB));
+
+// The new version's number came with the first package.
+TEST_F(UpdateTest, AnUpdateThatIsKilledInItsLastPackageIsMadeAgain)
+{
+    testing::FLAGS_gtest_death_test_style = "threadsafe";
+    EXPECT_EXIT(
+        {
+            installFullSet();
+            std::signal(SIGXFSZ, SIG_DFL);
+            limitFiles(500 * kKiB);
+            update();
+        },
+        testing::KilledBySignal(SIGXFSZ), "");
+    EXPECT_TRUE(fs::exists(workspace / "publish/new.bin"));
+    EXPECT_EQ(InstalledResources::Version(), InstalledResources::kBuiltInVersion);
+    order("refuse b.ver");
+    EXPECT_EQ(update(), 0);
+    expectUpToDate();
+}
+
+TEST_F(UpdateTest, AnUpdateWithoutPackagesIsDone)
+{
+    write(offer / "files/respack/android/194/193/v.ver", "0\n");
+    mend();
+    EXPECT_EQ(update(), 0);
+    EXPECT_EQ(FirstStartScene::GetCurrVersion(), InstalledResources::kBuiltInVersion);
+}
+
+// The first screen has the old sheet in use when the next one asks for it.
+TEST_F(UpdateTest, NewPicturesShowWithoutAnotherStart)
+{
+    class NewTitle : public ZQView {
+    public:
+        Ref<SpriteFrame> picture = FrameCache::find("publish/Common/UI/common_m.plist#new.png");
+    };
+    ViewRegistry::add(kTitle, [] { return make<NewTitle>(); });
+    write(offer / "update/2/publish/Common/UI/common_m.plist",
+        R"({ "texture": "common_m.png", "frames": { "new.png": { "rect": [0, 0, 8, 8] } } })");
+    mend();
+    EXPECT_EQ(update(), 0);
+    EXPECT_TRUE(as<NewTitle>(game->TopView())->picture);
+    ViewRegistry::add(kTitle, Title::create);
+    InstalledResources::DeleteAll();
+}
 
 TEST_F(UpdateTest, DownloadsNothingTwiceAndKeepsNothingOld)
 {
