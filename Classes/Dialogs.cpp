@@ -2,8 +2,8 @@
 
 #include "CGame.h"
 #include "DialogCommands.h"
+#include "engine/base/clock.h"
 #include "Extensions/ZQCCBNode.h"
-#include "GameSize.h"
 #include "GameUI/Login/LoginManager.h"
 #include "ModalDialog.h"
 #include "network/SocketThread.h"
@@ -132,11 +132,10 @@ void ZQTipManager::ShowLoginWaitingLayer()
 
 void ZQTipManager::wait(const char* file)
 {
-    auto* game = CGame::Instance();
-    if (!game)
+    if (!CGame::Instance())
         return;
     ++m_pending;
-    m_waitingSince = game->GetTime();
+    m_waitingSince = int64_t(Clock::seconds()); // after a pause the game's own time is behind until the next tick
     m_waiting = true;
     auto* place = scene() ? scene()->getNetWaitingLayer() : nullptr;
     if (!place || place->getChildByTag(kWaitingTag)) // another scene begins without one
@@ -163,7 +162,7 @@ void ZQTipManager::UpdateWaitingLayer()
     auto* game = CGame::Instance();
     if (!m_waiting || !game)
         return;
-    if (game->GetTime() - m_waitingSince > kLongestWait) {
+    if (m_pending > 0 && game->GetTime() - m_waitingSince > kLongestWait) {
         StopWaiting();
         if (game->isInGame()) {
             NetworkScene::Instance()->ShowErrorDialog();

@@ -6,12 +6,14 @@
 #include "Extensions/ZQCCBNode.h"
 #include "Extensions/ZQText.h"
 #include "GameSize.h"
+#include "LabelFit.h"
 
 using namespace engine;
 
 namespace {
 constexpr const char* kFont = "publish/font/youyuan.ttf";
 constexpr float kFontSize = 24;
+constexpr float kTitleWidth = 330; // within its ribbon
 constexpr float kCaptionWidth = 176; // within a button
 constexpr float kShortTextLift = 20; // a single line looks better above the middle
 }
@@ -25,6 +27,7 @@ bool ModalDialog::init(const Dialog& dialog, const Press& press)
     m_panel->setPosition(CGame::Instance()->getScreenScale() + kGameMiddle);
     addChild(m_panel);
     m_panel->setLableBMFont("title", dialog.title);
+    m_panel->fitChildWidth("title", kTitleWidth);
     setText(dialog.text, dialog.type);
 
     auto& left = m_dialog.left;
@@ -37,6 +40,9 @@ bool ModalDialog::init(const Dialog& dialog, const Press& press)
     showButton("leftNode", left, press);
     showButton("centerNode", center, press);
     showButton("rightNode", right, press);
+    if (auto* middle = m_panel->FindNodeByName("centerNode"); middle && m_buttons.size() == 1)
+        for (auto* slot : { "leftNode", "rightNode" })
+            m_panel->with<Node>(slot, [=](Node& place) { place.setPosition(middle->getPosition()); });
     m_panel->runAnimationByName("Default Timeline");
     return true;
 }
@@ -92,9 +98,10 @@ void ModalDialog::setText(const std::string& text, DIALOG_TEXT_TYPE type)
     auto size = plainPlace->getContentSize();
     auto* label = Label::create(text, kFont, kFontSize, {}, kAlignCenter, kAlignCenter);
     label->setColor(plainPlace->getColor());
-    bool wraps = label->getContentSize().width > size.width;
+    bool wraps = label->getContentSize().width > size.width || label->getContentSize().height > size.height;
     if (wraps)
         label->setDimensions(size);
+    shrinkToFit(*label);
     label->setPosition(size.width / 2, size.height / 2 + (wraps ? 0 : kShortTextLift));
     plainPlace->addChild(label);
 }

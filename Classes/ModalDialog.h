@@ -3,7 +3,7 @@
 #include "UntouchLayer.h"
 #include "ZQTipManager.h"
 
-// The dialog that ZQTipManager shows: a panel with a title, a text and up to three buttons, over a layer that takes all
+// The dialog that ZQTipManager shows: a panel with a title, a text and its buttons, over a layer that takes all
 // other touches. Targets of its buttons live as long as it does.
 class ModalDialog : public UntouchLayer {
 public:

@@ -52,16 +52,17 @@ void NetworkScene::ShowReConnect()
 void NetworkScene::UpdateReconnect(float)
 {
     auto* game = CGame::Instance();
+    auto* login = LoginManager::Instance();
     if (game->ReConnect() == 0) {
-        LoginManager::Instance()->reSendGSVersion();
-        game->setInGame(true); // the server knows who comes back
+        login->reSendGSVersion();
+        game->setInGame(login->getLoginState() == kEntered); // the server knows who comes back, and doesn't say so
         Close();
     } else if (++m_failures == kAttempts) {
         Close();
         if (game->isInGame())
             ShowErrorDialog();
         else
-            LoginManager::Instance()->logout();
+            login->logout();
     }
 }
 

@@ -9,7 +9,8 @@ public:
     static NetworkScene* Instance();
 
     void ShowErrorDialog();
-    void ShowReConnect(); // tries three times, behind the waiting layer; then the player is asked again
+    // Tries three times, behind the waiting layer. Then who is still in the game is asked again, others are logged out.
+    void ShowReConnect();
     void Close(); // no more attempts
 
     void onExit() override;

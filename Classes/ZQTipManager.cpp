@@ -11,6 +11,7 @@
 #include "Extensions/ZQText.h"
 #include "Extensions/ZQTipBox.h"
 #include "GameSize.h"
+#include "LabelFit.h"
 #include "ModelManager/SysMsgManager.h"
 #include "UntouchLayer.h"
 #include "ZQScene.h"
@@ -155,10 +156,12 @@ bool ZQTipManager::showCenterTip(const std::string& text)
 {
     auto* view = topView();
     auto* node = view ? ZQCCBNode::create("publish/Common/UI/tips_small02.ccbi") : nullptr;
-    if (!node || !node->member<Label>("tipString"))
+    auto* label = node ? node->member<Label>("tipString") : nullptr;
+    if (!label)
         return false;
     replace(m_centerTip, node);
-    node->setLableTTF("tipString", text);
+    label->setString(text);
+    shrinkToFit(*label);
     node->setPosition(kGameMiddle);
     view->addChild(node, kCenterTipZ);
     node->runAnimationByName("Default Timeline");

@@ -39,7 +39,8 @@ struct Dialog {
     DisplayText title = kTextDialogTitle;
     DisplayText text = "";
     DIALOG_TEXT_TYPE type = kPlainText;
-    DialogButton left = {}, center = {}, right = {}; // without any: one that closes it
+    // The centre one only shows without the other two. Without any: one that closes the dialog.
+    DialogButton left = {}, center = {}, right = {};
     int value = 0; // for the caller, see ZQTipManager::dialogValue
 };
 

@@ -68,6 +68,11 @@ TEST_F(ConnectionTest, TellsThePlayerOfAServerThatDoesNotAnswer)
     EXPECT_EQ(game->CreateConnect(true), 0);
     game->DisConnect();
     EXPECT_EQ(game->ReConnect(), 0) << "to the same place";
+    game->DoReConnect();
+    step(0.7, 4);
+    EXPECT_FALSE(NetworkScene::Instance()->getParent());
+    EXPECT_FALSE(game->isInGame()) << "a connection alone lets nobody in";
+    game->DisConnect();
 
     setLoginServers("", "only-a-host");
     EXPECT_NE(game->CreateConnect(false), 0);

@@ -1,6 +1,8 @@
 #include "DialogCommands.h"
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/text/bitmap_label.h"
+#include "engine/text/label.h"
 #include "tests/shell/game.h"
 
 #include <thread>
@@ -181,4 +183,44 @@ TEST_F(DialogsTest, AWaitEndsAfterHalfAMinute)
         EXPECT_TRUE(game->isCloseEnable());
     }
     scene()->closeExitDialog();
+}
+
+// Time goes on while the player is away, on the payment page for example.
+TEST_F(DialogsTest, APauseIsNoLostConnection)
+{
+    game->setInGame(true);
+    tips->ShowWaitingLayer();
+    Clock::step(60);
+    tips->CloseWaitingLayer(); // the reply came meanwhile
+    tick();
+    EXPECT_EQ(buttons(), "");
+    EXPECT_FALSE(findMember("spinner"));
+
+    Clock::step(60);
+    tips->ShowWaitingLayer(); // asked on coming back, before the first tick
+    tick();
+    EXPECT_EQ(buttons(), "");
+    EXPECT_TRUE(findMember("spinner"));
+    tips->CloseWaitingLayer();
+    tick();
+    game->setInGame(false);
+}
+
+TEST_F(DialogsTest, LongTextsOfTheServerAreShownWhole)
+{
+    std::string text;
+    for (int i = 0; i < 6; ++i)
+        text += "The servers rest tonight from two to four. ";
+    tips->ShowCenterTip(text, 1);
+    tips->DoShowLastCenterTip();
+    step(0.3);
+    shot("long_tip");
+    tips->ShowDialog({ .title = "A word from the keepers of the road", .text = text + text, .left = { "Read" } });
+    step(0.3);
+    shot("long_dialog");
+    for (auto* label : { as<Label>(findMember("tipString")), as<Label>(findMember("tipLabel")->getFirstChild()) }) {
+        auto box = label->getDimensions();
+        label->setDimensions({ box.width, 0 });
+        EXPECT_LE(label->getContentSize().height, box.height);
+    }
 }

@@ -193,6 +193,10 @@ TEST_F(ScreensTest, EveryScreenHasItsPlaceOnEveryDevice)
         EXPECT_EQ(popup->getPosition(), device.offset);
         EXPECT_EQ(popup->getTickerPosition(), device.offset + Point(320, 960));
         EXPECT_TRUE(answers(popup));
+        for (Point corner : { Point(1, 1), Point(639, 959) })
+            Input::tap(device.offset + corner);
+        step();
+        EXPECT_EQ(popup->claims, 2) << "no touch on the screen gets behind a popup";
         auto* border = popup->getLastChild();
         EXPECT_EQ(border->getZOrder() == 101, device.type != kPlainBorder);
         tips->ShowConfrimDialog("In the middle");
@@ -200,6 +204,13 @@ TEST_F(ScreensTest, EveryScreenHasItsPlaceOnEveryDevice)
         step(0.3, 10);
         shot("device_" + std::to_string(device.width));
         tips->CloseDialog();
+        for (bool login : { false, true }) {
+            login ? tips->ShowLoginWaitingLayer() : tips->ShowWaitingLayer();
+            EXPECT_FALSE(answers(popup));
+            shot("device_" + std::to_string(device.width) + (login ? "_login" : "_waiting"));
+            tips->CloseWaitingLayer();
+            tips->UpdateWaitingLayer();
+        }
     }
 }
 
