@@ -9,6 +9,7 @@
 #include <memory>
 #include <SDL2/SDL.h>
 #include <stdexcept>
+#include <utility>
 
 namespace fs = std::filesystem;
 
@@ -76,6 +77,14 @@ Options read(int count, char** arguments)
 enum Phase { kDown, kMove, kUp };
 enum Key { kBack, kErase };
 
+// The game hears of each pause and of its end once; a window is also "restored" when it stops filling the display.
+void setAway(host::JavaRuntime& java, bool away)
+{
+    static bool isAway = false;
+    if (std::exchange(isAway, away) != away)
+        java.call("Renderer", away ? "pause" : "resume", "()V");
+}
+
 // Mouse is finger, Escape is the back key, the keyboard types. False once the window is closed.
 bool passOn(const SDL_Event& event, const host::Surface& surface, host::JavaRuntime& java)
 {
@@ -101,7 +110,10 @@ bool passOn(const SDL_Event& event, const host::Surface& surface, host::JavaRunt
     case SDL_KEYDOWN:
         switch (event.key.keysym.sym) {
         case SDLK_ESCAPE:
-        case SDLK_AC_BACK: java.call("Renderer", "key", "(I)V", int(kBack)); break;
+        case SDLK_AC_BACK:
+            if (!event.key.repeat)
+                java.call("Renderer", "key", "(I)V", int(kBack));
+            break;
         case SDLK_BACKSPACE: java.call("Renderer", "key", "(I)V", int(kErase)); break;
         case SDLK_RETURN:
         case SDLK_KP_ENTER: java.call("Renderer", "text", "(Ljava/lang/String;)V", std::string("\n")); break;
@@ -112,8 +124,9 @@ bool passOn(const SDL_Event& event, const host::Surface& surface, host::JavaRunt
         case SDL_WINDOWEVENT_SIZE_CHANGED:
             java.call("Renderer", "resize", "(II)V", surface.width(), surface.height());
             break;
-        case SDL_WINDOWEVENT_MINIMIZED: java.call("Renderer", "pause", "()V"); break;
-        case SDL_WINDOWEVENT_RESTORED: java.call("Renderer", "resume", "()V"); break;
+        case SDL_WINDOWEVENT_MINIMIZED: setAway(java, true); break;
+        case SDL_WINDOWEVENT_MAXIMIZED:
+        case SDL_WINDOWEVENT_RESTORED: setAway(java, false); break;
         }
         break;
     }
@@ -133,8 +146,10 @@ int play(const Options& options)
     auto data = options.data.empty() ? take(SDL_GetPrefPath("", "zqcard")) : fs::absolute(options.data);
     fs::create_directories(data);
 
-    host::JavaRuntime java({ { "java.class.path", here / "host.jar" },
-        { "game.library", here / ("lib" + options.program + ".so") }, { "game.data", data } });
+    int width = options.surface.width, height = options.surface.height;
+    host::JavaRuntime java(
+        { { "java.class.path", here / "host.jar" }, { "game.library", here / ("lib" + options.program + ".so") },
+            { "game.data", data }, { "game.frame", std::to_string(width) + "x" + std::to_string(height) } });
     if (options.surface.offscreen)
         SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy"); // nobody listens either
     std::string error;
@@ -151,8 +166,10 @@ int play(const Options& options)
     }
     java.call("Renderer", "setFolders", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V", data.string(),
         bundle, settings);
-    if (!java.call<bool>("Renderer", "start", "(IIZ)Z", surface->width(), surface->height(), false))
+    // The game chooses its layout by the frame that was asked for, also when the display shows it smaller.
+    if (!java.call<bool>("Renderer", "start", "(IIZ)Z", width, height, false))
         return 1;
+    java.call("Renderer", "resize", "(II)V", surface->width(), surface->height());
     if (!options.steps.empty() || options.surface.offscreen)
         java.call(
             "Renderer", "play", "(Ljava/lang/String;)V", options.steps + (options.surface.offscreen ? ";quit" : ""));
@@ -167,7 +184,7 @@ int play(const Options& options)
             exitCode = java.call<int>("Renderer", "frame", "()I");
         surface->present();
     }
-    java.call("Renderer", "pause", "()V"); // the game keeps what it must
+    setAway(java, true); // the game keeps what it must
     return exitCode;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/base/log.h"
 #include "HostEvents.h"
 
+#include <atomic>
 #include <string>
 #include <vector>
 
@@ -35,8 +36,11 @@ PLATFORM(setObserver)
     post("setObserver");
 }
 
-PLATFORM(SetActivity, jobject)
+PLATFORM(SetActivity, jobject activity)
 {
+    static std::atomic<jobject> kept; // the host's object lives as long as the game knows it
+    if (auto before = kept.exchange(env->NewGlobalRef(activity)))
+        env->DeleteGlobalRef(before);
     post("SetActivity");
 }
 

@@ -11,6 +11,13 @@ Action* Action::reverse() const
     return copyWithZone();
 }
 
+Action* Action::asPart()
+{
+    auto* part = isTaken() ? copyWithZone() : this;
+    part->m_isPart = true;
+    return part;
+}
+
 bool IntervalAction::initWithDuration(float duration)
 {
     m_duration = duration > 0 ? duration : 0;
@@ -99,7 +106,7 @@ Entry* find(const Node* target, Match match)
 
 Action* run(Action* action, Node* target)
 {
-    if (action && action->getTarget())
+    if (action && action->isTaken())
         action = action->copyWithZone();
     if (!action || !target)
         return nullptr;

@@ -14,6 +14,8 @@ public:
     void setTag(int tag) { m_tag = tag; }
     int getTag() const { return m_tag; }
     Node* getTarget() const { return m_target; }
+    bool isTaken() const { return m_target || m_isPart; } // it runs, or another action holds it
+    Action* asPart(); // for an action that holds others: this one, or its copy when it's taken
 
     virtual void startWithTarget(Node* target) { m_target = target; } // reads the start values
     virtual void stop() { m_target = nullptr; }
@@ -35,6 +37,7 @@ protected:
 private:
     Node* m_target = nullptr; // stopped before its node goes
     int m_tag = -1;
+    bool m_isPart = false;
 };
 
 // An action with a known length: duration 0 acts at once. Own timed actions derive from this.

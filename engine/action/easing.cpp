@@ -60,7 +60,7 @@ float bounceIn(float t, float)
 
 Ease* Ease::ease(Action* inner, Curve curve, float rate, bool mirrored)
 {
-    auto* interval = as<IntervalAction>(inner);
+    auto* interval = inner ? as<IntervalAction>(inner->asPart()) : nullptr;
     if (!interval)
         return nullptr;
     auto* action = make<Ease>(interval->getDuration());

@@ -13,17 +13,19 @@ std::vector<Ref<IntervalAction>> timed(const std::vector<Action*>& actions)
 {
     std::vector<Ref<IntervalAction>> all;
     for (auto* action : actions)
-        if (auto* interval = as<IntervalAction>(action))
+        if (auto* interval = action ? as<IntervalAction>(action->asPart()) : nullptr)
             all.push_back(interval);
         else if (action)
             logOnce("An endless action can't be part of another");
     return all;
 }
 
-// A part's own t at a time since its start.
-float partOf(double time, const IntervalAction& action)
+// Whether a part that ends at `end` is still on its way at the group's t. An easing may go beyond the group's end and
+// come back, so what ends with the whole ends at t = 1 only.
+bool goesOn(const IntervalAction& part, double end, const IntervalAction& group, float t)
 {
-    return action.getDuration() > 0 ? float(time / action.getDuration()) : 1;
+    double whole = group.getDuration();
+    return t != 1 && part.getDuration() > 0 && (t * whole < end - kRounding || end > whole - kRounding);
 }
 }
 
@@ -145,13 +147,13 @@ void Sequence::stop()
 
 void Sequence::update(float t)
 {
-    // An easing may go beyond the end and come back, so what ends with the whole ends at t = 1 only.
     int run = m_runs;
     double time = double(t) * m_duration;
     while (auto* action = run == m_runs ? current() : nullptr) {
         double end = m_begin + action->getDuration();
-        if (t != 1 && (time < end - kRounding || end > m_duration - kRounding)) {
-            action->update(partOf(m_step == 0 ? time : std::max(time - m_begin, 0.0), *action));
+        if (goesOn(*action, end, *this, t)) {
+            double own = m_begin == 0 ? time : std::max(time - m_begin, 0.0);
+            action->update(float(own / action->getDuration()));
             return;
         }
         action->update(1);
@@ -225,8 +227,8 @@ void Spawn::update(float t)
         if (!part.running)
             continue;
         double end = part.action->getDuration();
-        if (t != 1 && (time < end - kRounding || end > m_duration - kRounding)) {
-            part.action->update(partOf(time, *part.action));
+        if (goesOn(*part.action, end, *this, t)) {
+            part.action->update(float(time / end));
         } else {
             part.action->update(1);
             if (run == m_runs) {
@@ -250,8 +252,9 @@ Action* Spawn::copyWithZone() const
 Action* Spawn::reverse() const
 {
     std::vector<Action*> reversed;
-    for (auto& part : m_parts)
-        reversed.push_back(part.action->reverse());
+    for (auto& part : m_parts) // what ended early begins late
+        reversed.push_back(
+            Sequence::create(Delay::create(m_duration - part.action->getDuration()), part.action->reverse()));
     return copied(create(reversed));
 }
 
@@ -259,7 +262,7 @@ Action* Spawn::reverse() const
 
 bool RepeatForever::init(Action* action)
 {
-    m_action = action;
+    m_action = action ? action->asPart() : nullptr;
     return action;
 }
 

@@ -214,8 +214,8 @@ void Director::frame(double time, double sinceUpdates)
         Animation::updateAll();
         Actions::startNew();
         m_updatesEnded = now();
+        draw();
     }
-    draw();
     drainPool();
     m_inFrame = false;
 }

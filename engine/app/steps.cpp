@@ -3,6 +3,7 @@
 #include "engine/app/director.h"
 #include "engine/base/log.h"
 #include "engine/input/input.h"
+#include "engine/input/keys.h"
 #include "engine/node/node.h"
 #include "engine/ui/control.h"
 
@@ -23,46 +24,78 @@ Node* visibleMember(const std::string& name)
     return node && node->hasVisibleParents() ? node : nullptr;
 }
 
-bool canTap(Node* node)
-{
-    auto* control = as<Control>(node);
-    return !control || (control->isEnabled() && control->isTouchEnabled() && control->hasAllowTouchParents());
-}
-
 Point middle(Node* node)
 {
     auto size = node->getContentSize();
     return node->toWorldSpace({ size.width / 2, size.height / 2 });
 }
 
+bool canTap(Control* control)
+{
+    return control->isEnabled() && control->isTouchEnabled() && control->hasAllowTouchParents()
+        && Rect({}, Director::get().getWinSize()).contains(middle(control));
+}
+
 // The finger goes down in one frame and up in the next. A control that didn't notice it is covered by something:
 // the finger leaves without a click, and tries again.
-struct Tap {
-    WeakRef<Control> touched;
-
+class Tap {
+public:
     State operator()(const std::string& where)
     {
         if (float x, y; std::sscanf(where.c_str(), "%f,%f", &x, &y) == 2) {
             Input::tap(Point { x, y });
             return State::Done;
         }
-        if (auto* control = std::exchange(touched, nullptr).get()) {
-            bool noticed = control->isPressed() || !canTap(control); // its handler may have switched it off
-            noticed ? Input::release(middle(control)) : Input::cancel();
-            return noticed ? State::Done : State::Playing;
-        }
+        if (m_noticed)
+            return lift();
         auto* node = visibleMember(where);
-        if (!node || !canTap(node))
-            return State::Playing;
-        touched = as<Control>(node);
-        if (touched) {
-            Input::press(middle(node));
+        auto* control = as<Control>(node);
+        if (node && !control) {
+            Input::tap(node);
+            return State::Done;
+        }
+        if (control && canTap(control))
+            press(control);
+        return State::Playing;
+    }
+
+private:
+    // It listens for the event, whose handlers may hide the control, switch it off or close its view.
+    void press(Control* control)
+    {
+        m_control = control;
+        m_place = middle(control);
+        m_noticed = std::make_shared<bool>(false);
+        m_listener = [noticed = m_noticed](Object*, int) { *noticed = true; };
+        control->addTarget(m_listener, kTouchDown);
+        Input::press(m_place);
+    }
+
+    State lift()
+    {
+        if (m_control)
+            m_control->removeTarget(m_listener, kTouchDown);
+        if (!*std::exchange(m_noticed, nullptr) && !(m_control && m_control->isPressed())) {
+            Input::cancel();
             return State::Playing;
         }
-        Input::tap(node);
+        Input::release(m_control && m_control->isRunning() ? middle(m_control) : m_place);
         return State::Done;
     }
+
+    WeakRef<Control> m_control;
+    Point m_place;
+    std::shared_ptr<bool> m_noticed; // null while the finger is up
+    Callback<void(Object*, int)> m_listener;
 };
+
+State type(const std::string& text)
+{
+    if (!TextReceiver::current())
+        return State::Playing;
+    Input::type(text);
+    return State::Done;
+}
 
 State shot(const std::string& file)
 {
@@ -75,7 +108,7 @@ std::map<std::string, Steps::Step>& known()
 {
     static std::map<std::string, Steps::Step> steps {
         { "tap", Tap() },
-        { "type", [](auto& text) { return Input::type(text), State::Done; } },
+        { "type", type },
         { "back", [](auto&) { return Input::back(), State::Done; } },
         { "until member", [](auto& name) { return visibleMember(name) ? State::Done : State::Playing; } },
         { "shot", shot },
@@ -125,6 +158,7 @@ bool Steps::plan(const std::string& text)
 Steps::State Steps::frame()
 {
     auto& director = Director::get();
+    bool hadEnded = director.hasEnded();
     director.step(director.getAnimationInterval());
     m_waited += director.getAnimationInterval();
     if (!m_failure.empty())
@@ -146,7 +180,17 @@ Steps::State Steps::frame()
         ++m_next;
         m_waited = 0;
     }
-    return State::Playing;
+    if (director.hasEnded() && !hadEnded && current.text != "quit")
+        failStepsLeft();
+    return m_failure.empty() ? State::Playing : State::Failed;
+}
+
+// The program has ended by itself. Nobody misses a wait or a quit.
+void Steps::failStepsLeft()
+{
+    for (size_t i = m_next; i < m_steps.size() && m_failure.empty(); ++i)
+        if (m_steps[i].step && m_steps[i].text != "quit")
+            m_failure = format("The program ended before \"%s\"", m_steps[i].text);
 }
 
 bool Steps::play()

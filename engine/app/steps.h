@@ -17,7 +17,7 @@ namespace engine {
 //     shot FILE.png        what the player would see
 //     quit
 //
-// A step waits until it can be done; after 60 s of the program's time it has failed.
+// A step waits until it can be done; after 60 s of the program's time, or when the program ends, it has failed.
 class Steps {
 public:
     enum class State { Playing, Done, Failed };
@@ -40,6 +40,7 @@ private:
         double seconds = 0;
     };
     bool plan(const std::string& text);
+    void failStepsLeft();
 
     std::vector<Planned> m_steps;
     size_t m_next = 0;

@@ -14,6 +14,7 @@ AtlasNode* AtlasNode::create(const std::string& file, int tileWidth, int tileHei
 
 AtlasNode::AtlasNode()
 {
+    Node::setAnchorPoint({ 0.5f, 0.5f });
     setBlendFunc({ GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA });
 }
 

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <map>
+#include <optional>
 
 namespace engine {
 
@@ -76,46 +77,40 @@ struct Entry {
 auto& sheets = *new std::map<std::string, Sheet>;
 auto& added = *new std::map<std::string, std::vector<Entry>>; // the last one of a name is shown
 
-bool readNumbers(const rapidjson::Value& object, const char* name, float* values, unsigned count)
+// Nothing unless the member is a list of just so many numbers.
+template <size_t Count>
+std::optional<std::array<float, Count>> numbersOf(const rapidjson::Value& object, const char* name)
 {
-    auto member = object.FindMember(name);
-    if (member == object.MemberEnd() || !member->value.IsArray() || member->value.Size() != count)
-        return false;
-    for (unsigned i = 0; i < count; ++i) {
-        if (!member->value[i].IsNumber())
-            return false;
-        values[i] = member->value[i].GetFloat();
-    }
-    return true;
+    double read[Count];
+    auto* member = jsonMember(object, name);
+    if (!member || jsonNumbers(*member, read) != Count)
+        return {};
+    std::array<float, Count> numbers;
+    std::ranges::transform(read, numbers.begin(), [](double number) { return float(number); });
+    return numbers;
 }
 
 bool readSheet(const std::string& plist, Sheet& sheet, std::string& picture)
 {
     rapidjson::Document json;
-    if (!readJson(plist, json)) {
+    auto* frames = readJson(plist, json) ? jsonMember(json, "frames") : nullptr;
+    if (!frames || !frames->IsObject()) {
         logOnce("Sheet %s is missing or broken", plist);
         return false;
     }
-    auto frames = json.IsObject() ? json.FindMember("frames") : json.MemberEnd();
-    if (!json.IsObject() || frames == json.MemberEnd() || !frames->value.IsObject()) {
-        logOnce("Sheet %s has no frames", plist);
-        return false;
-    }
-    if (auto name = json.FindMember("texture"); name != json.MemberEnd() && name->value.IsString())
-        picture = plist.substr(0, plist.rfind('/') + 1) + name->value.GetString();
-    for (auto& member : frames->value.GetObject()) {
-        float rect[4], offset[2] {}, size[2];
-        if (!member.value.IsObject() || !readNumbers(member.value, "rect", rect, 4)) {
-            logOnce("Sheet %s: frame %s has no rectangle", plist, member.name.GetString());
+    picture = plist.substr(0, plist.rfind('/') + 1) + jsonText(json, "texture");
+    for (auto& [name, frame] : frames->GetObject()) {
+        auto rect = numbersOf<4>(frame, "rect");
+        if (!rect) {
+            logOnce("Sheet %s: frame %s has no rectangle", plist, name.GetString());
             continue;
         }
-        readNumbers(member.value, "offset", offset, 2);
-        if (!readNumbers(member.value, "size", size, 2))
-            std::copy_n(rect + 2, 2, size);
-        auto rotated = member.value.FindMember("rotated");
-        sheet.parts[member.name.GetString()] = { { rect[0], rect[1], rect[2], rect[3] }, { offset[0], offset[1] },
-            { size[0], size[1] },
-            rotated != member.value.MemberEnd() && rotated->value.IsBool() && rotated->value.GetBool() };
+        auto [x, y, width, height] = *rect;
+        auto offset = numbersOf<2>(frame, "offset").value_or(std::array { 0.0f, 0.0f });
+        auto size = numbersOf<2>(frame, "size").value_or(std::array { width, height });
+        auto* rotated = jsonMember(frame, "rotated");
+        sheet.parts[name.GetString()] = { { x, y, width, height }, { offset[0], offset[1] }, { size[0], size[1] },
+            rotated && rotated->IsTrue() };
     }
     return true;
 }

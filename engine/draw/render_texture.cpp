@@ -26,6 +26,7 @@ bool RenderTexture::init(int width, int height)
         logError("A render texture of %d x %d can't be made", width, height);
         return false;
     }
+    setAnchorPoint({ 0.5f, 0.5f });
     m_texture = Texture::make(width, height, {});
     m_texture->m_format = PixelFormat::RGBA8888;
     m_texture->m_drawnInto = true;

@@ -182,6 +182,7 @@ SpriteBatch* SpriteBatch::create(Texture* texture)
 bool SpriteBatch::init(Texture* texture)
 {
     m_texture = texture;
+    setAnchorPoint({ 0.5f, 0.5f });
     setBlendFunc({ GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA });
     return texture;
 }

@@ -83,6 +83,7 @@ void Texture::upload(const uint8_t* rgba)
 {
     gl::bindTexture(m_handle);
     setFilter();
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 2); // rows of 16-bit pixels aren't padded
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     if (m_format == PixelFormat::RGBA4444 && rgba) {

@@ -34,11 +34,14 @@ size_t receive(char* data, size_t size, size_t count, void* to)
     return size * count;
 }
 
-size_t receiveHead(char* data, size_t size, size_t count, void* headEnded)
+size_t receiveHead(char* data, size_t size, size_t count, void* to)
 {
+    auto& transfer = *static_cast<Transfer*>(to);
     std::string_view line(data, size * count);
-    if (line == "\r\n" || line.starts_with("HTTP/"))
-        *static_cast<bool*>(headEnded) = line == "\r\n";
+    bool isEmpty = line == "\r\n" || line == "\n";
+    if (isEmpty || line.starts_with("HTTP/"))
+        transfer.headEnded = isEmpty;
+    transfer.lastByte = std::chrono::steady_clock::now();
     return line.size();
 }
 
@@ -127,7 +130,7 @@ private:
         curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, long(transfer->connectTimeout));
         curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, transfer->error);
         curl_easy_setopt(easy, CURLOPT_HEADERFUNCTION, receiveHead);
-        curl_easy_setopt(easy, CURLOPT_HEADERDATA, &transfer->headEnded);
+        curl_easy_setopt(easy, CURLOPT_HEADERDATA, transfer.get());
         curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, receive);
         curl_easy_setopt(easy, CURLOPT_WRITEDATA, transfer.get());
         curl_multi_add_handle(m_multi, easy);

@@ -38,6 +38,7 @@ ClippingNode* ClippingNode::create(Node* stencil)
 
 bool ClippingNode::init(Node* stencil)
 {
+    setAnchorPoint({ 0.5f, 0.5f });
     setStencil(stencil);
     return true;
 }
@@ -56,7 +57,7 @@ void ClippingNode::setStencil(Node* stencil)
 void ClippingNode::onEnter()
 {
     Node::onEnter();
-    if (auto stencil = m_stencil)
+    if (auto stencil = m_stencil; stencil && isRunning())
         stencil->onEnter();
 }
 

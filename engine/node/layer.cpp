@@ -36,6 +36,8 @@ bool Layer::init()
 void Layer::onEnter()
 {
     Node::onEnter();
+    if (!isRunning()) // a child has closed it
+        return;
     if (m_touchEnabled)
         registerWithTouchDispatcher();
     if (m_keysEnabled)

@@ -374,8 +374,8 @@ void Node::onEnter()
         return;
     m_running = true;
     m_enteredInFrame = Scheduler::get().frame();
-    eachChild([](Node& child) {
-        if (!child.m_running)
+    eachChild([this](Node& child) {
+        if (m_running && !child.m_running) // an earlier child may have closed the whole view
             child.onEnter();
     });
 }
@@ -385,8 +385,8 @@ void Node::onExit()
     if (!m_running)
         return;
     m_running = false;
-    eachChild([](Node& child) {
-        if (child.m_running)
+    eachChild([this](Node& child) {
+        if (!m_running && child.m_running)
             child.onExit();
     });
 }

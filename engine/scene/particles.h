@@ -36,6 +36,7 @@ public:
 
     static Particles* create() { return make<Particles>(); }
     static Particles* create(const Config& config);
+    Particles() { Node::setAnchorPoint({ 0.5f, 0.5f }); }
 
     void setConfig(const Config& config);
     const Config& getConfig() const { return m_config; }

@@ -98,6 +98,8 @@ int TextField::charCount() const
 
 void TextField::insertText(const char* text, int bytes)
 {
+    if (!text || bytes <= 0)
+        return;
     Ref<TextField> keep(this);
     std::string typed(text, size_t(bytes));
     bool returned = typed.find('\n') != typed.npos;

@@ -46,6 +46,12 @@ void TextMenuItem::setText(const std::string& text)
     layout();
 }
 
+void TextMenuItem::setFont(const std::string& font, float size)
+{
+    m_label->setFont(font, size);
+    layout();
+}
+
 void TextMenuItem::setColor(Color color)
 {
     MenuItem::setColor(color);

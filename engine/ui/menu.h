@@ -31,6 +31,7 @@ public:
         const std::string& text, const std::string& font, float size, const Callback<void(Object*)>& handler);
     bool init(const std::string& text, const std::string& font, float size, const Callback<void(Object*)>& handler);
     void setText(const std::string& text); // the size follows unless it was set
+    void setFont(const std::string& font, float size);
     void setColor(Color color) override;
     void setContentSize(Size size) override;
     void setLabelPosition(Point position); // by default the label stands in the middle

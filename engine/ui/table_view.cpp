@@ -149,6 +149,7 @@ void TableView::makeCell(int index)
     if (!cell)
         return;
     std::erase(m_used, cell); // a row that was handed out twice stands in its last place
+    std::erase(m_free, cell); // a data source may keep its rows itself
     cell->setIndex(index);
     cell->setPosition(offsetFromIndex(index));
     m_used.insert(

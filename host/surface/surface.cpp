@@ -4,6 +4,7 @@
 #include <GLES2/gl2.h>
 #include <malloc.h>
 #include <SDL2/SDL.h>
+#include <string_view>
 
 namespace host {
 
@@ -14,6 +15,17 @@ void keepFreedMemory()
 {
     mallopt(M_MMAP_THRESHOLD, 4 << 20);
     mallopt(M_TRIM_THRESHOLD, 8 << 20);
+}
+
+// Without a display SDL falls back on its offscreen driver, and the game would wait for ever where nobody sees it.
+bool startVideo(bool offscreen)
+{
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        return false;
+    if (offscreen || std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen")
+        return true;
+    SDL_SetError("there is no display; --offscreen needs none");
+    return false;
 }
 }
 
@@ -30,7 +42,7 @@ std::unique_ptr<Surface> Surface::open(const Options& options, std::string* erro
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     // The host application has its own ideas of what Ctrl+C does.
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && surface->makeWindow() && surface->makeContext())
+    if (startVideo(options.offscreen) && surface->makeWindow() && surface->makeContext())
         return surface;
     if (error)
         *error = SDL_GetError();

@@ -227,6 +227,12 @@ TEST_F(ActionTest, ReverseLeadsBack)
     EXPECT_EQ(node->getOpacity(), 0);
     EXPECT_EQ(node->getColor(), Color());
 
+    node->runAction(Spawn::create(Delay::create(1), RotateBy::create(0.25f, 5))->reverse());
+    step(0.75);
+    EXPECT_NEAR(node->getRotation(), 5, 1e-3) << "what ended early begins late";
+    step(0.25);
+    EXPECT_NEAR(node->getRotation(), 0, 1e-3);
+
     clearRecentLog();
     auto* copy = as<MoveTo>(MoveTo::create(1, { 9, 9 })->reverse());
     ASSERT_TRUE(copy);
@@ -281,6 +287,12 @@ TEST_F(ActionTest, EasedGroupsCallOnce)
         EXPECT_EQ(story, "a");
         EXPECT_EQ(node->getPosition(), (Point { 100, 0 }));
     }
+
+    // This easing begins below 0, where a call at the start is due already.
+    story.clear();
+    node->runAction(BackIn::create(Sequence::create(say('a'), Spawn::create(say('b'), Delay::create(1)))));
+    step(0.1, 12);
+    EXPECT_EQ(story, "ab");
 }
 
 TEST_F(ActionTest, AnActionBelongsToOneNode)
@@ -292,6 +304,18 @@ TEST_F(ActionTest, AnActionBelongsToOneNode)
     step(1);
     EXPECT_EQ(node->getPositionX(), 10);
     EXPECT_EQ(other->getPositionX(), 10);
+
+    // Also as a part of others, whose turn may come at any time.
+    auto* shared = MoveBy::create(1, { 0, 10 });
+    auto* third = add();
+    node->runAction(Sequence::create(Delay::create(0.5f), shared, Spawn::create(shared, shared)));
+    other->runAction(EaseIn::create(shared, 2));
+    other->runAction(shared);
+    third->runAction(RepeatForever::create(shared));
+    step(0.25, 12);
+    expectNear(node->getPosition(), { 10, 30 });
+    expectNear(other->getPosition(), { 10, 20 });
+    expectNear(third->getPosition(), { 0, 30 });
 }
 
 TEST_F(ActionTest, ABlinkEndsAsItBegan)

@@ -126,7 +126,9 @@ TEST_F(DirectorTest, StandsStillWhileStopped)
     Scheduler::get().schedule(tick, 0);
     step(1);
     Director::get().stopAnimation();
+    scene->addChild(ColorLayer::create(255, 0, 0, 255));
     step(1, 3);
+    EXPECT_EQ(Director::get().drawCalls(), 0);
     Director::get().startAnimation();
     step(1);
     Scheduler::get().unschedule(tick);

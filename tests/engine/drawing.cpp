@@ -71,6 +71,18 @@ TEST_F(Drawing, PicturesFromFilesArePremultipliedOnce)
     EXPECT_EQ(Sprite::create("nowhere.png"), nullptr);
 }
 
+TEST_F(Drawing, SmallTexturesOfOddWidthKeepTheirRows)
+{
+    const uint8_t column[] = { 255, 0, 0, 0, 255, 0, 0, 0, 255 };
+    Texture::setDefaultFormat(PixelFormat::RGBA4444);
+    auto* texture = Texture::fromRgb888(column, 1, 3, { 30, 30 });
+    Texture::setDefaultFormat(PixelFormat::RGBA8888);
+    texture->setLinear(false);
+    show(Sprite::create(texture));
+    step();
+    EXPECT_EQ((std::string { letter(pixel(50, 60)), letter(pixel(50, 50)), letter(pixel(50, 40)) }), "RGB");
+}
+
 TEST_F(Drawing, FramesTurnTrimAndFlip)
 {
     // The picture with a black border of 5 on its left, packed turned clockwise: blue red / white green.
@@ -359,6 +371,10 @@ TEST_F(Drawing, SheetsNameTheirFrames)
     EXPECT_EQ(FrameCache::find("ui/a.plist#none"), nullptr);
     EXPECT_EQ(FrameCache::find("ui/none.plist#own"), nullptr);
     EXPECT_EQ(FrameCache::frame("own"), nullptr);
+    for (auto* broken : { "[]", "7", "{", R"({ "frames": [] })", R"({ "frames": { "own": 1 } })" }) {
+        folder.put("ui/broken.plist", broken);
+        EXPECT_EQ(FrameCache::find("ui/broken.plist#own"), nullptr) << broken;
+    }
 
     FrameCache::addSheet("ui/a.plist");
     FrameCache::addSheet("ui/b.plist");

@@ -2,6 +2,7 @@
 #include "engine/app/director.h"
 #include "engine/app/main_queue.h"
 #include "engine/base/random.h"
+#include "engine/input/keys.h"
 #include "engine/node/layer.h"
 
 #include <algorithm>
@@ -152,6 +153,22 @@ TEST_F(Nodes, EnterAndExitOnce)
     EXPECT_EQ(Actor::story, "-1 -4 -p "); // all still alive
     step();
     EXPECT_EQ(Actor::story.size(), strlen("-1 -4 -p ~1 ~4 ~p "));
+}
+
+TEST_F(Nodes, AViewThatAChildClosesOnEnteringIsOffStageWhole)
+{
+    struct View : Layer {
+        void keyBackClicked() override { Actor::story += "back "; }
+    };
+    Ref<View> view = make<View>();
+    view->setKeysEnabled(true);
+    auto* first = Actor::create("1");
+    first->entered = [&] { view->removeFromParent(); };
+    view->addChild(first);
+    view->addChild(Actor::create("2"));
+    scene->addChild(view);
+    Keys::back();
+    EXPECT_EQ(Actor::story, "+1 -1 ");
 }
 
 TEST_F(Nodes, MoveToAnotherParentWithoutCleanup)

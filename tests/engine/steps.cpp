@@ -47,12 +47,31 @@ TEST_F(StepsTest, TapsOnlyWhatAFingerCouldTap)
     EXPECT_EQ(frames, 5);
 }
 
+TEST_F(StepsTest, TapOnceWhateverTheTouchDownDoes)
+{
+    const std::function<void(Button*)> handlers[] = { [](Button* button) { button->removeFromParent(); },
+        [](Button* button) { button->setVisible(false); }, [](Button* button) { button->setHighlighted(false); },
+        [](Button* button) { button->removeAllTargets(); } };
+    for (auto& handler : handlers) {
+        newScene();
+        int calls = 0;
+        addButton("a", 100)->addTarget([&](Object* sender, int) { ++calls, handler(as<Button>(sender)); }, kTouchDown);
+        EXPECT_TRUE(Steps("tap a").play()) << &handler - handlers;
+        EXPECT_EQ(calls, 1) << &handler - handlers;
+    }
+}
+
 TEST_F(StepsTest, SayWhatCantBeDone)
 {
     addButton("covered", 100);
     addButton("lid", 100);
+    addButton("away", -100);
+    addButton("exit", 300)->addTarget([](Object*, int) { Director::get().end(); }, kTouchDown);
     for (auto [text, failure] : {
              std::pair { "tap covered", "\"tap covered\" couldn't be done within 60 s" },
+             { "tap away", "\"tap away\" couldn't be done within 60 s" },
+             { "type for nobody", "\"type for nobody\" couldn't be done within 60 s" },
+             { "tap exit; wait 1; back; quit", "The program ended before \"back\"" },
              { "wait 61; until member later", "\"until member later\" couldn't be done within 60 s" },
              { "shot /no/such/folder/a.png", "\"shot /no/such/folder/a.png\" failed" },
              { "tap lid; dance", "There is no step \"dance\"" },
@@ -61,5 +80,5 @@ TEST_F(StepsTest, SayWhatCantBeDone)
         EXPECT_FALSE(steps.play());
         EXPECT_EQ(steps.failure(), failure);
     }
-    EXPECT_EQ(taps, "") << "nothing is played when a step is unknown";
+    EXPECT_EQ(taps, "exit") << "nothing is played when a step is unknown";
 }

@@ -31,6 +31,8 @@ protected:
             onMake(index);
         if (index == hole)
             return nullptr;
+        if (index == 0 && ownRow)
+            return ownRow;
         auto* cell = table->dequeueCell();
         if (!cell) {
             cell = TableCell::create();
@@ -88,6 +90,7 @@ protected:
     float offset() const { return table->getContentOffset().y; }
 
     Ref<TableView> table;
+    Ref<TableCell> ownRow; // the first one, kept by the data source
     int count = 10;
     std::function<Size(int)> size = [](int) { return Size { 300, 100 }; };
     int hole = -1;
@@ -171,6 +174,15 @@ TEST_F(TableTest, MakesOnlyWhatComesIntoSight)
     table->updateCellAtIndex(4999);
     EXPECT_NE(table->cellAtIndex(4999), nullptr); // made out of sight, for code that is about to scroll there
     table->reloadData(true);
+    EXPECT_TRUE(table->getFreeCells().empty());
+}
+
+TEST_F(TableTest, ARowThatItsSourceKeepsIsNotFreeWhileItShows)
+{
+    ownRow = TableCell::create();
+    for (int i = 0; i < 3; ++i)
+        table->reloadData();
+    EXPECT_EQ(rows(), (std::vector { 0, 1, 2 }));
     EXPECT_TRUE(table->getFreeCells().empty());
 }
 

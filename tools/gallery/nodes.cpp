@@ -149,6 +149,7 @@ private:
         member("edit_place")->addChild(box);
         auto* field = TextField::create("A text field", "", 18);
         field->setTextColor(kCream);
+        field->setPlaceholderColor({ 0xb4, 0xbe, 0xd2 });
         member("field_place")->addChild(field);
         auto* area = Button::create();
         area->setPreferredSize({ 176, 30 });
@@ -204,17 +205,17 @@ private:
         for (int i = 0; i < 3; ++i) {
             auto* copy = Sprite::create(target->getTexture());
             copy->setFlipY(true);
-            copy->setScale(0.38f);
-            copy->setPosition(float(i - 1) * 50, 0);
-            copy->setRotation(float(i - 1) * 12);
+            copy->setScale(0.28f);
+            copy->setPosition(float(i - 1) * 58, i == 1 ? 4 : 0);
+            copy->setRotation(float(i - 1) * 6);
             member("render_place")->addChild(copy);
         }
 
         auto* batch = SpriteBatch::create(galleryFrame("star.png")->getTexture());
-        for (int i = 0; i < 60; ++i) {
+        for (int i = 0; i < 55; ++i) {
             auto* star = Sprite::createWithFrame(galleryFrame(i % 3 ? "star.png" : "heart.png"));
             star->setScale(0.3f);
-            star->setPosition(float(i % 12) * 15 - 82, float(i / 12) * 20 - 40);
+            star->setPosition(float(i % 11) * 16 - 80, float(i / 11) * 19 - 38);
             star->runAction(RepeatForever::create(RotateBy::create(2 + float(i % 5) * 0.5f, 360)));
             batch->addChild(star);
         }
@@ -222,7 +223,6 @@ private:
 
         auto* mosaic = Mosaic::create();
         mosaic->setScale(0.4f);
-        mosaic->setAnchorPoint({ 0.5f, 0.5f });
         member("atlas_place")->addChild(mosaic);
         member("lines_place")->addChild(Lines::create());
     }
