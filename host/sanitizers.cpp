@@ -4,10 +4,11 @@
 
 #define OURS extern "C" __attribute__((visibility("default"), used))
 
-// The runtime handles its own memory faults, and uses them.
+// The runtime handles its own memory faults, and uses them. The sanitizer guesses where loaded libraries keep their
+// threads' variables, now and then wrongly, and its search for leaks dies there.
 OURS const char* __asan_default_options()
 {
-    return "handle_segv=0:allow_user_segv_handler=1";
+    return "handle_segv=0:allow_user_segv_handler=1:intercept_tls_get_addr=0";
 }
 
 // What only Java objects hold looks like a leak. The graphics driver forgets a few bytes at its end.
