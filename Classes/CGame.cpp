@@ -127,6 +127,7 @@ void CGame::InitData()
 void CGame::ReleaseData()
 {
     BattleMovie::Instance()->cancelLocalFight();
+    Scheduler::get().unschedule(Callback(this, &CGame::onWaitMailRequestOver)); // else it would go to the login server
     runAll(kRelease);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/action/scheduler.h"
 #include "engine/base/log.h"
 #include "GameUI/Login/LoginManager.h"
+#include "ModelManager/FeatureAnswers.h"
 #include "story/StoryScene.h"
 #include "ViewIds.h"
 #include "ViewRegistry.h"
@@ -110,6 +111,7 @@ void StoryScene::setStoryListener(IStoryListener* listener, STORY_COMPLETE_TYPE 
 
 void addUnbuilt()
 {
+    answers().inBattle = [] { return BattleMovie::Instance()->isInBattle(); };
     ViewRegistry::add(kStoryView, StoryScene::create);
     ViewRegistry::add(kCampaignMapView, [] { return make<MapLeft>(); });
 }

@@ -69,6 +69,7 @@ void createCharacter(Client& client, const ZQCMD_CREATECHARCS& request)
     player.hasCharacter = true;
     player.values.name = request.name;
     player.values.sex = int8_t(request.sex);
+    player.values.avatarid = request.sex == 1 ? -2 : -1;
     player.values.level = 1;
     reply.charguid = player.guid;
     client.reply(reply);
@@ -87,13 +88,12 @@ void rename(Client& client, const ZQCMD_RENAMECS& request)
     client.world.rules.pushes.at(201)(client, { { "name", std::string(std::string_view(request.name)) } });
 }
 
-// All of it is behind them, unless an order says something else.
 void tellGuide(Client& client, const Rules::Values& values)
 {
-    constexpr uint16_t kAllForced = 17;
-    auto progress = values.find("progress");
+    if (auto progress = values.find("progress"); progress != values.end())
+        client.player().guideProgress = uint16_t(std::stoi(progress->second));
     ZQCMD_NEWBIE_GUIDE_SYNSC state;
-    state.progress = progress == values.end() ? kAllForced : uint16_t(std::stoi(progress->second));
+    state.progress = client.player().guideProgress;
     state.idvstates.setsize(8);
     std::ranges::fill(state.idvstates, uint8_t(0xFF));
     client.push(state);

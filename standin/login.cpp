@@ -2,6 +2,7 @@
 
 #include "network/protocol/LoginMessages.h"
 #include "network/protocol/SessionMessages.h"
+#include "network/protocol/TipMessages.h"
 #include "standin/client.h"
 
 using namespace CProto;
@@ -135,13 +136,27 @@ void setQueue(World& world, const std::string& length)
             world.queue > 0 ? queueUp(*client) : enterGame(*client);
 }
 
+void tellAll(World& world, PackBody& message)
+{
+    for (auto* client : world.clients)
+        if (client->session)
+            client->push(message);
+}
+
 void kick(World& world, const std::string& text)
 {
     ZQCMD_SC_KICKSC message;
     message.kick_text = text;
-    for (auto* client : world.clients)
-        if (client->session)
-            client->push(message);
+    tellAll(world, message);
+}
+
+// "announce TEXT": it runs along the top of everybody's screen.
+void announce(World& world, const std::string& text)
+{
+    ZQCMD_SC_SYSTEM_TIPSC news;
+    news.kind = 1;
+    news.text = text;
+    tellAll(world, news);
 }
 
 }
@@ -150,6 +165,7 @@ void standin::enterGame(Client& client)
 {
     constexpr int kValues = 201, kGuide = 151;
     client.queued = false;
+    client.session->entered = true;
     for (int command : { kValues, kGuide })
         client.world.rules.pushes.at(command)(client, {});
     ZQCMD_SC_ENTERGAME_FINISHSC entered;
@@ -164,6 +180,7 @@ void standin::addLogin(Rules& rules)
     rules.answer(logInToGame);
     rules.order("queue", setQueue);
     rules.order("kick", kick);
+    rules.order("announce", announce);
     rules.order(
         "full", [](World& world, auto&) { world.obey("refuse 112 This server is full. Please choose another."); });
 }

@@ -69,6 +69,23 @@ void pushValues(Client& client, const Rules::Values& changes)
     client.push(message);
 }
 
+// "recover": who is in the game gets a point of energy and of spirit back.
+void recover(World& world, const std::string&)
+{
+    for (auto* client : world.clients) {
+        if (!client->session || !client->session->entered)
+            continue;
+        auto& values = client->player().values;
+        Rules::Values changes;
+        if (values.energy < values.resdata.energymax)
+            changes["energy"] = std::to_string(values.energy + 1);
+        if (values.spirit < values.resdata.spiritmax)
+            changes["spirit"] = std::to_string(values.spirit + 1);
+        if (!changes.empty())
+            pushValues(*client, changes);
+    }
+}
+
 void request(Client& client, const ZQCMD_CSC_USERINFO_SYNCS&)
 {
     auto reply = client.player().values;
@@ -83,6 +100,7 @@ void standin::addPlayer(Rules& rules)
 {
     rules.push(201, pushValues);
     rules.answer(request);
+    rules.order("recover", recover);
 }
 
 // On the first partition somebody who has played for a while, on the others somebody new.
@@ -104,7 +122,9 @@ Player& World::player(const std::string& account, int partition)
     values.combat = 500;
     if (player.hasCharacter) {
         values.name = account;
+        values.avatarid = -1;
         values.level = 30;
+        values.viplevel = 2;
         values.silver = 250'000;
         values.gold = 1'200;
         values.crystal = 300;
@@ -118,5 +138,6 @@ Player& World::player(const std::string& account, int partition)
     for (auto& level : generals.generallevelarrays(0).levels())
         if (int(level.level()) == values.level + 1)
             values.resdata.expmax = int(level.need_exp());
+    values.exp = player.hasCharacter ? values.resdata.expmax * 2 / 5 : 0;
     return player;
 }

@@ -26,7 +26,8 @@ constexpr size_t kFloodAhead = 0x10000; // bytes that may wait for a client
 
 ODSocket openDoor(uint16_t& port)
 {
-    ODSocket door(socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0));
+    ODSocket door;
+    door.Create(); // its guests, too, send each message at once
     sockaddr_in address {};
     address.sin_family = AF_INET;
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
@@ -124,6 +125,8 @@ void Servers::obeyOrders()
         } catch (const std::exception& error) {
             problem = error.what();
         }
+        for (auto* client : m_world.clients) // whoever steps the game finds the order's pushes in its next frame
+            client->serve(0);
         order.answer.set_value(problem);
     }
 }
@@ -147,11 +150,12 @@ void Servers::run()
         return m_stopping;
     };
     while (!stopping()) {
+        int untilHabit = m_world.keepHabit();
         std::vector<pollfd> waits { { m_wakeUp, POLLIN, 0 }, { m_gameDoor.descriptor(), POLLIN, 0 },
             { m_contentDoor.descriptor(), POLLIN, 0 } };
         for (auto& connection : m_connections)
             waits.push_back({ connection->descriptor(), connection->awaitedEvents(), 0 });
-        poll(waits.data(), waits.size(), m_world.weather.flooded ? 1 : -1);
+        poll(waits.data(), waits.size(), m_world.weather.flooded ? 1 : untilHabit);
 
         auto wait = waits.begin() + 3;
         for (auto place = m_connections.begin(); place != m_connections.end(); ++wait)

@@ -44,6 +44,15 @@ void push(World& world, const std::string& rest)
             found->second(*client, values);
 }
 
+// The first time is now, so that an order that can't be done is refused.
+void repeat(World& world, const std::string& rest)
+{
+    size_t end = 0;
+    std::chrono::milliseconds pace(std::max(1, int(std::stod(rest, &end) * 1000)));
+    world.obey(rest.substr(end));
+    world.habit = { rest.substr(end), pace, std::chrono::steady_clock::now() + pace };
+}
+
 void addWeather(Rules& rules)
 {
     rules.order("cutafter", [](World& world, auto& bytes) { world.weather.cutAfter = std::stoi(bytes); });
@@ -52,6 +61,7 @@ void addWeather(Rules& rules)
     rules.order("flood", [](World& world, auto&) { world.weather.flooded = true; });
     rules.order("calm", [](World& world, auto&) { world.weather = {}; });
     rules.order("push", push);
+    rules.order("every", repeat);
 }
 
 Rules allRules()
@@ -103,6 +113,18 @@ std::optional<std::string> World::due(const std::string& deed, const std::string
             return rest;
         }
     return {};
+}
+
+int World::keepHabit()
+{
+    if (habit.order.empty())
+        return -1;
+    auto now = std::chrono::steady_clock::now();
+    if (now >= habit.next) {
+        habit.next = now + habit.pace;
+        obey(std::string(habit.order));
+    }
+    return int(std::chrono::ceil<std::chrono::milliseconds>(habit.next - now).count());
 }
 
 void World::obey(const std::string& order)

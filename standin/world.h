@@ -4,6 +4,7 @@
 #include "network/Qfdh.h"
 #include "standin/rules.h"
 
+#include <chrono>
 #include <list>
 #include <map>
 #include <memory>
@@ -21,6 +22,7 @@ struct Player {
     std::string account;
     uint64_t guid = 0;
     bool hasCharacter = true;
+    uint16_t guideProgress = 17; // all guides are behind them
     CProto::ZQCMD_CSC_USERINFO_SYNSC values; // what command 201 tells
 };
 
@@ -29,6 +31,7 @@ struct Session {
     uint32_t id = 0;
     Player* player = nullptr;
     std::unique_ptr<Qfdh> agreement;
+    bool entered = false; // the player is in the game
     std::string key; // once client and server have agreed
 };
 
@@ -38,6 +41,13 @@ struct Weather {
     bool stalled = false; // nothing is sent or read any more
     bool trickling = false; // one byte at a time
     bool flooded = false; // pushes all the time
+};
+
+// An order that is obeyed again and again, in real time: "every 6 recover".
+struct Habit {
+    std::string order; // empty: none
+    std::chrono::milliseconds pace {};
+    std::chrono::steady_clock::time_point next;
 };
 
 // What both servers share. Everything here belongs to the servers' thread.
@@ -57,6 +67,7 @@ public:
     std::optional<std::string> due(const std::string& deed, int command) { return due(deed, std::to_string(command)); }
 
     void obey(const std::string& order); // throws std::runtime_error
+    int keepHabit(); // if it's time; gives the milliseconds until it's time again, or -1
 
     const Rules rules;
     const std::string bundle;
@@ -64,6 +75,7 @@ public:
     std::map<std::string, std::string> files; // of the content and version servers, by path
     uint16_t port = 0;
     Weather weather;
+    Habit habit;
     int queue = 0; // players in front of those who log in
     std::list<Session> sessions; // the newest first
     std::list<Client*> clients;

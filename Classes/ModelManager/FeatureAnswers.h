@@ -64,6 +64,11 @@ struct FeatureAnswers {
     Answer<bool(int index)> canPractise; // a general of the formation, now
     Answer<void(bool)> markHomeList; // the home screen's drop-down list hides something new
 
+    // Icons of the home screen: is there one?
+    Answer<bool()> commonGiftOffered;
+    Answer<bool()> unreadMail;
+    Answer<bool()> recallOpen, recallBonus; // old friends can be called back; there's a reward to choose for it
+
     // How often the player may still do what an activity offers, by the activity's id. `left` is never below 0.
     std::map<int, Answer<void(const CProto::stActivityData& activity, int left)>> activityCounts;
     Answer<void(const CProto::stActivityData&)> otherActivity; // those without an entry above
@@ -72,6 +77,9 @@ struct FeatureAnswers {
     Answer<void(int tab)> bagTab; // 0 equipment, 2 skills
     Answer<void(int tab)> generalsTab; // 0 generals, 1 souls
     Answer<void(int tab)> cardDrawTab;
+    Answer<void(int tab)> mailTab;
+    Answer<void(int screen)> petsFrom; // to which the list of pets leads back; 0: home
+    Answer<bool()> openPrivateChat; // with whoever has written last
     Answer<bool(int mode)> selectAdventure;
     Answer<void(int index)> selectAdventureEntry;
     Answer<bool(int activity)> selectActivity;

@@ -135,6 +135,15 @@ TEST_F(RoadTest, AKickLeadsToTheTitle)
     EXPECT_TRUE(playOn());
 }
 
+TEST_F(RoadTest, NothingOfASessionIsSentAfterItsEnd)
+{
+    ASSERT_TRUE(playOn());
+    logout(); // before the mails are asked for
+    logged.clear();
+    until([] { return false; }, 15);
+    EXPECT_EQ(logged.find("CMD[800]"), logged.npos);
+}
+
 TEST_F(RoadTest, BackFromTheServersThePublishersLoginOpensAgain)
 {
     ASSERT_TRUE(press("backbtn"));

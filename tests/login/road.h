@@ -10,6 +10,7 @@
 #include "tests/shell/game.h"
 #include "ViewIds.h"
 
+void addHome();
 void addLogin();
 void addUnbuilt();
 
@@ -17,9 +18,11 @@ void addUnbuilt();
 // there to be tapped.
 class RoadTest : public GameTest {
 protected:
-    RoadTest()
+    explicit RoadTest(int frameWidth = 640, int frameHeight = 960)
+        : GameTest(frameWidth, frameHeight)
     {
         addUnbuilt();
+        addHome();
         addLogin(); // other tests have put plain screens in their place
         auto* files = FileManager::Instance();
         files->SaveFile("settings.json", servers.settings());

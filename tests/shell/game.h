@@ -65,6 +65,7 @@ protected:
             CGame::Create();
             for (unsigned id : { 3u, kHome, kFeature, kStory, kPopupA, kPopupB, kPopupC, 19u, 99u, 156u })
                 ViewRegistry::add(id, TestView::create);
+            ZQScene::setBars(nullptr, nullptr);
             CGame::Instance()->Init();
             GuideManager::Instance()->handleGuideStateData(pastTheForcedGuides); // they keep the back key off
             return new GameApplication;

@@ -4,9 +4,12 @@ from growth import rich
 from output import *
 
 # Where the buttons are that the guide points at: middle, in the 640 x 960 frame, y up.
-BACK, FIGHT, DRAW, HOME, GENERALS, FORMATION = (60, 900), (320, 220), (320, 260), (64, 50), (192, 50), (448, 50)
+BACK, FIGHT = (60, 900), (320, 220)
+GENERALS = (140, 280)  # the home screen's inn
+FORMATION, DRAW = (164, 64), (580, 64)  # on the button bar
 MIDDLE = (320, 480)
 STAGES = list(journey.winding(11))  # of the first map
+LOW, HIGH = 1, 3  # places of the bubble
 REACH = 80  # around the middle; generous, so that nobody gets stuck
 
 
@@ -18,7 +21,7 @@ def say(text):
 def press(where, text="", reach=REACH):
     x, y = where
     return dict(tip_text=rich(text) if text else "", jumpy_ptr=True, jumpy_ptr_x=x, jumpy_ptr_y=y,
-                image_name="guide_hole", image_x=x, image_y=y, jumpy_ptr_name="guide_hand",
+                image_name="guide_hole", image_x=x, image_y=y, jumpy_ptr_name="guide_pointer",
                 rectangle=(x - reach, y + reach, x + reach, y - reach))
 
 
@@ -95,20 +98,11 @@ def rows():
     for guide, steps in GUIDES.items():
         for number, step in enumerate(steps, 1):
             left, top, right, bottom = step.pop("rectangle")
+            height = LOW if step.get("image_y", 0) > 400 else HIGH  # Tobin keeps out of the way
             yield dict(guide_id=guide, step=number, penetrate_click_area=True, penetrate_top_left_x=left,
                        penetrate_top_left_y=top, penetrate_bottom_right_x=right, penetrate_bottom_right_y=bottom,
-                       dialog_pos=2, delay=0, guide_style=1, **step)
+                       dialog_pos=height, delay=0, guide_style=1, **step)
 
 
 def make():
-    picture(COMMON, "guide_hole", "160x160", "mask form=circle")
-    hand = picture(COMMON, "guide_finger", "80x80", "symbol cream symbol=hand-pointing-right")
-    scene(
-        f"{COMMON}guide_hand.ccbi", {
-            "class": "Node", "children": [{
-                "class": "Sprite", "name": "hand", "anchor": [1, 0.5], "displayFrame": f"Common/UI/{hand}.png"
-            }]
-        }, timelines={
-            "Default Timeline": {"tracks": {"hand": {"position": [[0, [-30, 0]], [0.4, [-44, 0]], [0.8, [-30, 0]]]}}}
-        })
     table("guide", "guide.guidelist", guideinfos=rows())

@@ -69,6 +69,8 @@ void paintScenery(Canvas&, const Look&);
 void paintCloud(Canvas&, const Look&);
 void paintRoad(Canvas&, const Look&);
 void paintLantern(Canvas&, const Look&);
+void paintVillage(Canvas&, const Look&);
+void paintHouse(Canvas&, const Look&);
 
 // A text in the middle of a place, with a dark rim; made smaller until it fits.
 void caption(

@@ -1,59 +1,11 @@
 // The picture of the title: the road over the hills at night, with its lanterns lit.
-#include "tools/packer/look.h"
+#include "tools/packer/motifs.h"
 
 #include <cmath>
-#include <numbers>
 
 namespace pack {
 
-using std::numbers::pi;
-
 namespace {
-
-const Tone candle { 1, 0.8, 0.42 };
-
-void halo(const Canvas& c, double x, double y, double r, double strength)
-{
-    c.around(x, y, r,
-        { { 0, candle.lighter(0.3).alpha(strength) }, { 0.25, candle.alpha(strength * 0.5) }, { 1, candle.alpha(0) } });
-    c.circle(x, y, r);
-    c.fill();
-}
-
-// Hangs from its cord's end at (0, 0); 1 is the height of the body.
-void lantern(const Canvas& c, const Tone& paper)
-{
-    auto* cr = c.cr();
-    for (double x : { -0.05, 0.0, 0.05 }) { // the tassel
-        cairo_move_to(cr, 0, 1.3);
-        cairo_line_to(cr, x, 1.72);
-        c.use(tones::gold.darker(0.15));
-        c.stroke(0.035);
-    }
-    c.ellipse(0, 0.72, 0.56, 0.48);
-    c.use(paper.darker(0.6));
-    c.strokeKeep(0.05);
-    c.around(0, 0.78, 0.62,
-        { { 0, candle.lighter(0.75) }, { 0.35, candle.mix(paper, 0.2) }, { 0.75, paper.lighter(0.12) },
-            { 1, paper.darker(0.2) } });
-    c.fill();
-    for (double x : { 0.2, 0.4 }) { // ribs
-        c.ellipse(0, 0.72, x, 0.48);
-        c.use(paper.darker(0.45).alpha(0.45));
-        c.stroke(0.022);
-    }
-    for (double y : { 0.2, 1.16 }) {
-        c.box(-0.24, y, 0.48, 0.12, 0.03);
-        c.use(tones::bronze.darker(0.4));
-        c.strokeKeep(0.04);
-        c.down(y, y + 0.12, { { 0, tones::gold.lighter(0.3) }, { 1, tones::gold.darker(0.3) } });
-        c.fill();
-    }
-    cairo_move_to(cr, 0, 0);
-    cairo_line_to(cr, 0, 0.2);
-    c.use(tones::bronze.darker(0.3));
-    c.stroke(0.04);
-}
 
 void house(const Canvas& c, double x, double y, double s, const Tone& wall)
 {
@@ -86,18 +38,6 @@ struct Road {
             horizon + (h - horizon) * near * 1.02, w * (0.004 + 0.17 * std::pow(t, 2.1)) };
     }
 };
-
-void hill(const Canvas& c, double base, double tall, double phase, double pace, const Tone& top, const Tone& bottom)
-{
-    double w = c.width, h = c.height;
-    cairo_move_to(c.cr(), 0, h);
-    for (double x = 0; x <= w + 4; x += 4)
-        cairo_line_to(c.cr(), x,
-            base - tall * (std::sin(x / w * pace + phase) + 0.35 * std::sin(x / w * pace * 2.3 + phase * 2)));
-    cairo_line_to(c.cr(), w, h);
-    c.down(base - tall, base + h * 0.2, { { 0, top }, { 1, bottom } });
-    c.fill();
-}
 
 }
 
@@ -188,11 +128,7 @@ void paintRoad(Canvas& c, const Look& look)
         c.box(std::min(foot, foot - side * size * 0.62), top, size * 0.62, size * 0.08, 0);
         c.use(near.darker(0.7));
         c.fill();
-        cairo_save(c.cr());
-        cairo_translate(c.cr(), foot - side * size * 0.55, top + size * 0.06);
-        cairo_scale(c.cr(), size, size);
-        lantern(c, { 0.86, 0.3, 0.22 });
-        cairo_restore(c.cr());
+        lantern(c, foot - side * size * 0.55, top + size * 0.06, size);
     }
     cairo_rectangle(c.cr(), 0, 0, w, h);
     c.down(0, h,
@@ -204,9 +140,7 @@ void paintRoad(Canvas& c, const Look& look)
 void paintLantern(Canvas& c, const Look& look)
 {
     double size = std::min(c.width / 1.3, c.height / 1.8);
-    cairo_translate(c.cr(), c.width / 2.0, size * 0.03);
-    cairo_scale(c.cr(), size, size);
-    lantern(c, look.tone(0, { 0.86, 0.3, 0.22 }));
+    lantern(c, c.width / 2.0, size * 0.03, size, look.tone(0, lacquer));
 }
 
 }

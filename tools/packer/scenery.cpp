@@ -1,5 +1,5 @@
 // Backgrounds: mountains in mist below a sun or moon, one after the other in the colours of the sky.
-#include "tools/packer/look.h"
+#include "tools/packer/motifs.h"
 
 #include <algorithm>
 #include <cmath>
@@ -38,26 +38,6 @@ private:
     };
     Wave m_waves[5];
 };
-
-void cloud(const Canvas& c, double x, double y, double s, const Tone& tone)
-{
-    cairo_new_path(c.cr());
-    c.box(x - s, y, s * 2, s * 0.16, s * 0.08);
-    c.box(x - s * 0.55, y - s * 0.13, s * 1.25, s * 0.17, s * 0.08);
-    c.box(x - s * 0.2, y - s * 0.26, s * 0.62, s * 0.17, s * 0.08);
-    c.use(tone);
-    c.fill();
-}
-
-void pine(const Canvas& c, double x, double y, double s, const Tone& tone)
-{
-    for (int i = 0; i < 4; ++i)
-        c.polygon({ x, y - s + i * s * 0.18, x + s * (0.1 + i * 0.055), y - s * 0.66 + i * s * 0.2,
-            x - s * (0.1 + i * 0.055), y - s * 0.66 + i * s * 0.2 });
-    c.box(x - s * 0.025, y - s * 0.2, s * 0.05, s * 0.25, 0);
-    c.use(tone);
-    c.fill();
-}
 
 void pagoda(const Canvas& c, double x, double y, double s, const Tone& tone, const Tone& light)
 {

@@ -125,11 +125,12 @@ void bar(Canvas& c, const Look& look)
     auto tone = look.tone(0, tones::gold);
     double w = c.width, h = c.height, r = look.number("round", h / 2);
     c.box(0, 0, w, h, r);
-    c.down(0, h, { { 0, tone.lighter(0.55) }, { 0.45, tone }, { 1, tone.darker(0.35) } });
+    double gloss = look.number("gloss", 0.45); // little below a text
+    c.down(0, h, { { 0, tone.lighter(gloss + 0.1) }, { 0.45, tone }, { 1, tone.darker(0.35) } });
     c.fillKeep();
     c.within([&] {
         c.box(h * 0.2, h * 0.14, w - h * 0.4, h * 0.28, h * 0.14);
-        c.use({ 1, 1, 1, 0.45 });
+        c.use({ 1, 1, 1, gloss });
         c.fill();
     });
 }
@@ -310,6 +311,21 @@ void mask(Canvas& c, const Look& look)
     c.fill();
 }
 
+// A shining rim around glass that is all but clear: as a stencil it cuts the hole that it then frames.
+void spot(Canvas& c, const Look& look)
+{
+    auto tone = look.tone(0, tones::gold);
+    double w = c.width, h = c.height, r = look.number("round", std::min(w, h) / 2);
+    c.box(0, 0, w, h, r);
+    c.use(tone.alpha(0.03));
+    c.fill();
+    for (double thick : { 14.0, 9.0, 5.0 }) {
+        c.box(thick / 2, thick / 2, w - thick, h - thick, r - thick / 2);
+        c.use(thick > 5 ? tone.alpha(0.2) : tone.lighter(0.3));
+        c.stroke(thick);
+    }
+}
+
 void star(Canvas& c, const Look& look)
 {
     auto tone = look.tone(0, tones::gold);
@@ -364,10 +380,11 @@ void plate(Canvas& c, const Look& look)
 }
 
 const std::map<std::string, Painter> painters { { "banner", banner }, { "bar", bar }, { "beast", paintBeast },
-    { "button", button }, { "cloud", paintCloud }, { "frame", frame }, { "lantern", paintLantern }, { "line", line },
-    { "mask", mask }, { "medal", medal }, { "panel", panel }, { "plain", plain }, { "plate", plate },
-    { "portrait", paintPortrait }, { "road", paintRoad }, { "scenery", paintScenery }, { "star", star },
-    { "symbol", symbol }, { "tile", tile }, { "well", well }, { "words", words } };
+    { "button", button }, { "cloud", paintCloud }, { "frame", frame }, { "house", paintHouse },
+    { "lantern", paintLantern }, { "line", line }, { "mask", mask }, { "medal", medal }, { "panel", panel },
+    { "plain", plain }, { "plate", plate }, { "portrait", paintPortrait }, { "road", paintRoad },
+    { "scenery", paintScenery }, { "spot", spot }, { "star", star }, { "symbol", symbol }, { "tile", tile },
+    { "village", paintVillage }, { "well", well }, { "words", words } };
 
 }
 

@@ -1,0 +1,184 @@
+#include "GameUI/Guide/GuideMainLayer.h"
+
+#include "CGame.h"
+#include "engine/base/log.h"
+#include "engine/draw/sprite.h"
+#include "engine/node/clipping.h"
+#include "Extensions/ZQCCBNode.h"
+#include "Extensions/ZQText.h"
+#include "Model/guide.pb.h"
+#include "ZQScene.h"
+#include "ZQSceneManager.h"
+#include "ZQStringTool.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kTag = 2014, kPriority = -100;
+constexpr int kDark = 153, kClear = 2; // opacities
+constexpr float kShownAfter = 0.5f, kReadyAfter = 1; // seconds beyond the step's own delay
+
+std::string commonFile(const std::string& name, const char* extension)
+{
+    constexpr size_t kLongest = 99;
+    return ("publish/Common/UI/" + name + extension).substr(0, kLongest);
+}
+
+}
+
+GuideMainLayer::GuideMainLayer()
+    : m_step(std::make_unique<guide::guideinfo>())
+    , m_offset(CGame::Instance()->getScreenScale())
+{
+}
+
+GuideMainLayer::~GuideMainLayer()
+{
+    log("---------- ~GuideMainLayer -----------");
+}
+
+GuideOverlay* GuideMainLayer::showOnScene(const guide::guideinfo& step)
+{
+    auto* scene = ZQSceneManager::Shared()->CurrScene();
+    auto* layer = scene ? create() : nullptr;
+    if (!layer)
+        return nullptr;
+    layer->showGuide(step);
+    layer->setAnchorPoint({});
+    scene->getGuideLayer()->addChild(layer, 0, kTag);
+    return layer;
+}
+
+void GuideMainLayer::showGuide(const guide::guideinfo& step)
+{
+    *m_step = step;
+    setTouchPriority(kPriority);
+    setTouchEnabled(true);
+    if (step.penetrate_click_area())
+        addHole();
+    float delay = float(step.delay()) / 1000;
+    if (step.tip_text().empty()) {
+        getReady(0);
+    } else {
+        addBubble();
+        scheduleOnce(&GuideMainLayer::getReady, delay + kReadyAfter); // also without a bubble, or nothing would go on
+    }
+    setGuideVisible(false);
+    m_untilShown = delay + kShownAfter;
+    scheduleUpdate();
+}
+
+void GuideMainLayer::update(float seconds)
+{
+    log("GuideMainLayer, time = %f", m_untilShown);
+    m_untilShown -= seconds;
+    if (m_untilShown > 0)
+        return;
+    unscheduleUpdate();
+    setGuideVisible(true);
+}
+
+void GuideMainLayer::getReady(float)
+{
+    m_ready = true;
+    if (m_step->jumpy_ptr())
+        addPointer();
+}
+
+void GuideMainLayer::setGuideVisible(bool visible)
+{
+    m_shown = visible;
+    for (auto* part : m_parts)
+        part->setVisible(visible);
+    if (m_dark)
+        m_dark->setOpacity(visible && m_step->guide_style() ? kDark : kClear);
+    if (m_pointer && visible)
+        m_pointer->runAnimationByName("Default Timeline"); // a hidden one doesn't hear of its rounds' ends
+}
+
+void GuideMainLayer::addPart(Node* part, Node* parent, Point position)
+{
+    if (!part)
+        return;
+    part->setPosition(position);
+    part->setVisible(m_shown);
+    parent->addChild(part);
+    m_parts.push_back(part);
+}
+
+// The picture cuts the hole wherever it isn't quite clear, and lies above it as its rim.
+void GuideMainLayer::addHole()
+{
+    auto* stencil = Node::create();
+    auto* clipping = ClippingNode::create(stencil);
+    clipping->setInverted(true);
+    clipping->setAlphaThreshold(0);
+    m_dark = ColorLayer::create(0, 0, 0, kClear);
+    clipping->addChild(m_dark);
+    addChild(clipping);
+
+    auto& name = m_step->image_name();
+    if (name.empty())
+        return;
+    auto picture = ZQStringTool::GetTexturePlatPath(commonFile(name, ".png"));
+    auto middle = Point { float(m_step->image_x()), float(m_step->image_y()) } + m_offset;
+    addPart(Sprite::create(picture), stencil, middle);
+    if (name != "yingdao02-alph61")
+        return addPart(Sprite::create(picture), this, middle);
+    if (auto* frame = ZQCCBNode::create(commonFile(name, ".ccbi"))) {
+        frame->setScaleY(m_step->guide_id() == 14 ? 1 : 0.75f);
+        addPart(frame, this, middle);
+    }
+}
+
+void GuideMainLayer::addBubble()
+{
+    auto* bubble = ZQCCBNode::create("publish/Common/UI/yingdao_talk_left.ccbi");
+    if (!bubble)
+        return;
+    bubble->with<Node>("guide_message", [this](Node& place) {
+        if (auto* text = ZQText::Create(m_step->tip_text(), 350, 24, kInk))
+            place.addChild(text);
+    });
+    int height = m_step->dialog_pos();
+    addPart(bubble, this, { 320, height == 2 ? 448.f : height == 3 ? 575.f : 171.f });
+}
+
+void GuideMainLayer::addPointer()
+{
+    auto& name = m_step->jumpy_ptr_name();
+    m_pointer = name.empty() ? nullptr : ZQCCBNode::create(commonFile(name, ".ccbi"));
+    if (!m_pointer)
+        return;
+    m_pointer->setAnimationCompletedCallback(
+        [](ZQCCBNode* pointer, const std::string&) { pointer->runAnimationByName("Default Timeline"); });
+    m_pointer->runAnimationByName("Default Timeline");
+    addPart(m_pointer, this, Point { float(m_step->jumpy_ptr_x()), float(m_step->jumpy_ptr_y()) } + m_offset);
+}
+
+bool GuideMainLayer::ccTouchBegan(Touch* touch)
+{
+    auto point = touch->getLocation() - m_offset;
+    bool swallowed = swallows(point);
+    log("GuideMainLayer::ccTouchBegan[ret = %d, pointtouch = (%f, %f), pointtl = (%d, %d), pointbr = (%d, %d)]",
+        int(swallowed), point.x, point.y, m_step->penetrate_top_left_x(), m_step->penetrate_top_left_y(),
+        m_step->penetrate_bottom_right_x(), m_step->penetrate_bottom_right_y());
+    return swallowed;
+}
+
+bool GuideMainLayer::swallows(Point point)
+{
+    if (!m_step->penetrate_click_area() || !m_ready)
+        return true;
+    float left = float(m_step->penetrate_top_left_x()), top = float(m_step->penetrate_top_left_y());
+    float right = float(m_step->penetrate_bottom_right_x()), bottom = float(m_step->penetrate_bottom_right_y());
+    if (!m_step->jumpy_ptr() && left != 0 && top != 0 && right != 0 && bottom != 0) { // only something to read
+        GuideManager::Instance()->nextStep(true);
+        return true;
+    }
+    if (point.x < left || point.x > right || point.y < bottom || point.y > top)
+        return true;
+    GuideManager::Instance()->nextStep(false);
+    return false;
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "ModelManager/GuideManager.h"
+
+#include <memory>
+#include <vector>
+
+class ZQCCBNode;
+
+// One step of the newbie guide: the screen goes dark but for a hole around what is to be pressed, somebody says why,
+// and a pointer bobs above it. A touch in the step's rectangle leads on and reaches what lies there; no other touch
+// gets through. The GuideManager removes it.
+class GuideMainLayer : public GuideOverlay {
+public:
+    static GuideMainLayer* create() { return engine::make<GuideMainLayer>(); }
+    static GuideOverlay* showOnScene(const guide::guideinfo& step); // null without a scene
+    GuideMainLayer();
+    ~GuideMainLayer() override;
+
+    void showGuide(const guide::guideinfo& step); // once; it appears after the step's delay
+    void setGuideVisible(bool visible) override;
+
+    void update(float seconds) override;
+    bool ccTouchBegan(engine::Touch* touch) override;
+
+private:
+    void addHole();
+    void addBubble();
+    void addPointer();
+    void addPart(engine::Node* part, engine::Node* parent, engine::Point position);
+    void getReady(float);
+    bool swallows(engine::Point point);
+
+    std::unique_ptr<guide::guideinfo> m_step;
+    engine::Point m_offset; // of the 640 x 960 on this device
+    float m_untilShown = 0; // seconds
+    bool m_shown = false;
+    bool m_ready = false; // touches count: there was time to see the text
+
+    // Nodes below this one
+    engine::ColorLayer* m_dark = nullptr;
+    ZQCCBNode* m_pointer = nullptr;
+    std::vector<engine::Node*> m_parts; // shown and hidden together
+};

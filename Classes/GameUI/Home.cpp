@@ -1,0 +1,21 @@
+// Where the player stands in the game: the home screen, the bars around it, and the guide above.
+
+#include "CGame.h"
+#include "GameUI/common/ButtonBar.h"
+#include "GameUI/common/TopBar.h"
+#include "GameUI/Guide/GuideMainLayer.h"
+#include "GameUI/MainScene.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "ViewIds.h"
+#include "ViewRegistry.h"
+
+void addHome()
+{
+    ViewRegistry::add(kHomeView, MainScene::create);
+    ViewRegistry::add(kBareView, [] { return engine::make<CCBCommonView>(); });
+    ZQScene::setBars(ButtonBar::create, TopBar::create);
+    answers().showGuideStep = GuideMainLayer::showOnScene;
+    answers().markHomeList = [](bool need) {
+        withView<MainScene>(kHomeView, [=](auto& home) { home.setNeedNotice(need); });
+    };
+}

@@ -1,0 +1,449 @@
+#include "GameUI/MainScene.h"
+
+#include "Battle/BattleMovie.h"
+#include "CGame.h"
+#include "engine/action/actions.h"
+#include "engine/base/log.h"
+#include "engine/draw/sprite.h"
+#include "engine/ui/button.h"
+#include "Extensions/ZQCCBNode.h"
+#include "GameSettings.h"
+#include "ModelManager/ButtonManager.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/GlobalManager.h"
+#include "ModelManager/GuideManager.h"
+#include "ModelManager/NoticeManager.h"
+#include "ModelManager/SysSettingManager.h"
+#include "network/DataPacketFactory.h"
+#include "network/DataPacketHandler.h"
+#include "network/protocol/ActivityMessages.h"
+#include "network/protocol/ChatMessages.h"
+#include "network/protocol/DailyMissionMessages.h"
+#include "network/protocol/LeagueManagementMessages.h"
+#include "network/protocol/MailMessages.h"
+#include "network/protocol/RecallMessages.h"
+#include "network/protocol/RewardMessages.h"
+#include "ViewIds.h"
+#include "ZQPlatform.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+// What the buttons do
+
+namespace {
+
+constexpr int kAlways = -1; // in place of a feature
+
+bool isOpen(int feature) // else the player is told from which level on
+{
+    return feature == kAlways || ButtonManager::Instance()->isOpened(feature, true);
+}
+
+template <unsigned viewId>
+void view()
+{
+    CGame::Instance()->ClosePopupsAndChangeView(kGameScene, viewId);
+}
+
+void noticeBoard()
+{
+    CGame::Instance()->ShowPopup(kNoticeBoardView);
+}
+
+void generals()
+{
+    answers().generalsTab(0);
+    view<kGeneralsView>();
+}
+
+void league()
+{
+    DataPacketFactory::Instance()->SendZQCMD_CS_LEAGUE_ENTER();
+}
+
+void pets()
+{
+    answers().petsFrom(0);
+    view<kPetsView>();
+}
+
+void userCentre()
+{
+    ZQPlatform::Instance()->ZQInvokeGameUserCenterView();
+}
+
+void forum()
+{
+    if (auto address = SysSettingManager::Instance()->getGameForumAddressStr(); !address.empty())
+        CGame::Instance()->OpenUrl(address);
+}
+
+void fanPage()
+{
+    ZQPlatform::Instance()->ZQOpenUrl(gameSetting("communityPage"));
+}
+
+void ranking()
+{
+    if (isOpen(13))
+        view<kRankingView>();
+}
+
+void recharge()
+{
+    CGame::Instance()->ShowPopup(answers().rechargeGift() ? kRechargeNoticeView : kCoinsView);
+}
+
+void chat()
+{
+    if (!answers().openPrivateChat())
+        view<kChatView>();
+}
+
+void mail()
+{
+    answers().mailTab(0);
+    view<kMailView>();
+}
+
+// The drop-down list. Its markers are numbered in a way of their own, which is the NoticeManager's.
+constexpr struct Entry {
+    const char* button;
+    void (*open)();
+    int feature = kAlways; // that must be open
+    int hiddenWith = feature; // while that is closed, if it hides its buttons
+} kEntries[] = {
+    { "add_item_00", view<kWardsView>, 14 },
+    { "add_item_01", view<kRankingView>, 13 },
+    { "add_item_02", noticeBoard },
+    { "add_item_03", view<kFriendsView>, 4 },
+    { "add_item_04", view<kMailView>, 6 },
+    { "add_item_05", view<kChatView>, 9 },
+    { "add_item_06", view<kSettingsView>, 10 },
+    { "add_item_07", view<kMysticShopView>, 42 },
+    { "add_item_08", league, kAlways, 0 },
+    { "add_item_09", userCentre, kAlways, 0 },
+    { "add_item_010", view<kComposeView>, 61, 0 },
+    { "add_item_011", pets, 62, 0 },
+    { "add_item_012", view<kBareView> },
+    { "add_item_099", forum },
+    { "add_item_100", fanPage },
+};
+constexpr int kMarkedEntries = 13, kCountedEntries = 12; // the first so many
+constexpr int kEntriesInHalf = 6;
+
+void on(Control* button, int events, std::function<void()> what)
+{
+    if (button)
+        button->addTarget(Callback([what](Object*, int) { what(); }), events);
+}
+
+}
+
+struct MainScene::House {
+    const char* button;
+    const char* picture; // a nested scene file
+    void (*open)();
+    int feature = kAlways;
+    int name = 0; // the text that names it to who is too early; such a house doesn't stir then
+    const char* afterwards = "Default Timeline";
+
+    static const House all[5];
+};
+const MainScene::House MainScene::House::all[] = {
+    { "btn_kapaipu", "ccb_kapaipu", generals },
+    { "btn_zhuangbei", "ccb_zhuangbei", view<kArtificeView>, 45, 305 },
+    { "btn_pve", "ccb_pve", view<kChapterView> },
+    { "btn_qingyuan", "ccb_qingyuan", view<kWorldMapView>, 44, 450 },
+    { "btn_youli", "ccb_youli", league, 2, 0, "Select Timeline 2" },
+};
+
+// The screen
+
+MainScene::~MainScene()
+{
+    log("main scene ~");
+}
+
+bool MainScene::init()
+{
+    m_music = "zhujiemian";
+    if (!CCBCommonView::init() || !initCCBRoot("publish/Home/Scene/Home_01.ccbi"))
+        return true;
+    root()->playTimeLine("Default Timeline"); // so that the first frame shows it
+    addTipIcons();
+    if (addHouses())
+        addList();
+    for (int i = 0; i < int(std::size(House::all)); ++i)
+        NoticeManager::Instance()->setHomeNotice(root()->FindNodeByName(format("home_notice%d", i)), i);
+    return true;
+}
+
+void MainScene::onEnter()
+{
+    CCBCommonView::onEnter();
+    setBarEnable(false);
+    BattleMovie::Instance()->setInBattle(false);
+    auto* notices = NoticeManager::Instance();
+    notices->setBarShow(false); // the player may have left through the open list
+    notices->updateBarNotice();
+    notices->updateHomeNotice();
+    auto* guide = GuideManager::Instance();
+    guide->onViewChange(0, kHomeView);
+    if (guide->isGuideShow())
+        for (auto popup : { kRewardNoticeView, kNoticeBoardView })
+            CGame::Instance()->ClosePopup(popup);
+    DataPacketHandler::Instance()->SetDataReceiveHandler(this);
+}
+
+void MainScene::onExit()
+{
+    DataPacketHandler::Instance()->RemoveDataReceiveHandler(this);
+    NoticeManager::Instance()->clearBarNotice();
+    NoticeManager::Instance()->clearHomeNotice();
+    CCBCommonView::onExit();
+}
+
+int MainScene::HandelDataReceive(unsigned command)
+{
+    using namespace CProto;
+    switch (command) {
+    case ZQCMD_SC_ACTIVITYS_SYNSC::GetCommandID():
+    case ZQCMD_CSC_LEAGUE_ATTR_SYNCSC::GetCommandID():
+    case ZQCMD_REWARD_SYNCSC::GetCommandID():
+    case ZQCMD_SC_DAILYACTIVITY_SC_LISTSC::GetCommandID(): NoticeManager::Instance()->updateHomeNotice(); break;
+    case ZQCMD_CSC_INVITE_LEFT_FRIEND_ENTRANCESC::GetCommandID(): setRefluenceIcon(true); break;
+    case ZQCMD_CSC_MAIL_LISTSC::GetCommandID(): setMailIcon(true); break;
+    case ZQCMD_CSC_CHATSC::GetCommandID(): updateChatNotice(); break;
+    }
+    return 0;
+}
+
+Point MainScene::getTickerPosition() const
+{
+    return CCBCommonView::getTickerPosition() - Point { 0, 150 }; // below the top bar
+}
+
+// Houses
+
+bool MainScene::addHouses()
+{
+    bool whole = true;
+    for (auto& house : House::all) {
+        auto* button = getNode<Control>(house.button);
+        on(button, kTouchDown, [&] { onPushBtnDown(house); });
+        on(button, kTouchUp, [this] { onPushBtnUp(); });
+        if (auto* timelines = Timelines::of(getNode(house.picture)))
+            timelines->setCompleted(Callback([&](Node*, const std::string& timeline) {
+                if (timeline == "Select Timeline")
+                    ccbPlayCallback(house);
+            }));
+        else
+            whole = false;
+    }
+    return whole;
+}
+
+void MainScene::onPushBtnDown(const House& house)
+{
+    m_pressed = &house;
+    m_animationDone = m_released = false;
+    if (!house.name || ButtonManager::Instance()->checkOpenLvAndTip(house.feature, STR_CONST(house.name)))
+        playAnim(getNode(house.picture), "Select Timeline");
+}
+
+void MainScene::onPushBtnUp()
+{
+    m_released = true;
+    if (m_pressed && m_animationDone)
+        ccbPlayCallback(*m_pressed);
+}
+
+void MainScene::ccbPlayCallback(const House& house)
+{
+    if (&house != m_pressed)
+        return;
+    m_animationDone = true;
+    if (!m_released)
+        return;
+    m_pressed = nullptr;
+    if (!isOpen(house.feature))
+        return;
+    playAnim(getNode(house.picture), house.afterwards);
+    house.open();
+}
+
+void MainScene::setButtonEnable(bool enable)
+{
+    for (auto& house : House::all)
+        root()->with<Control>(house.button, [=](auto& button) { button.setEnabled(enable); });
+}
+
+// The drop-down list
+
+void MainScene::addList()
+{
+    auto* holder = getNode("m_node_list");
+    m_list = holder ? CardCCBNode::create("publish/Home/UI/home_ui_01.ccbi") : nullptr;
+    if (!m_list)
+        return logError("error: home_ui_01.ccbi loading error...");
+    m_list->unscheduleAll(); // it plays only what it's told to, and stays
+    m_list->playTimeLine("Default Timeline");
+    holder->addChild(m_list);
+
+    m_list->bind(
+        this, { { "btn_list", &MainScene::onListBtnUp, kTouchUp }, { "btn_back", &MainScene::onListBtnUp, kTouchUp } });
+    m_list->with<Control>("btn_back", [](auto& button) { button.setEnabled(false); });
+    setBarArrow(true);
+    for (auto& entry : kEntries)
+        on(m_list->member<Control>(entry.button), kTouchUp, [&entry] {
+            if (isOpen(entry.feature))
+                entry.open();
+        });
+    for (int i = 0; i < kMarkedEntries; ++i) {
+        auto* entry = m_list->FindNodeByName(kEntries[i].button);
+        if (entry && GlobalManager::Instance()->getAddBtnFlag(i) == 1)
+            if (auto* tag = NoticeManager::createTagByType(kRecommendedBadge)) {
+                tag->setPosition(37, 0);
+                entry->addChild(tag);
+            }
+        NoticeManager::Instance()->setBarNotice(m_list->FindNodeByName(format("tip0%d", i)), i);
+    }
+    checkOpenHideAddItem();
+}
+
+void MainScene::checkOpenHideAddItem()
+{
+    m_visibleEntries = int(std::count_if(kEntries, kEntries + kCountedEntries, [this](const Entry& entry) {
+        auto* button = m_list->FindNodeByName(entry.button);
+        return button
+            && (entry.hiddenWith == kAlways
+                || !ButtonManager::Instance()->checkOpenAndHiddButton(entry.hiddenWith, button));
+    }));
+}
+
+void MainScene::onListBtnUp(Object* sender, int event)
+{
+    if (m_list && (sender || event == kTouchDown))
+        showList(sender && sender == m_list->FindNodeByName("btn_list"));
+}
+
+void MainScene::showList(bool open)
+{
+    auto* opening = m_visibleEntries > kEntriesInHalf ? "Select Timeline" : "Select_Half";
+    m_list->playTimeLine(open ? opening : "Default Timeline");
+    m_list->with<Control>("btn_list", [=](auto& button) { button.setEnabled(!open); });
+    m_list->with<Control>("btn_back", [=](auto& button) { button.setEnabled(open); });
+    setButtonEnable(!open);
+    setBarEnable(open);
+    setBarArrow(!open);
+    NoticeManager::Instance()->setBarShow(open);
+    NoticeManager::Instance()->setBarNoticeVisibleByType(0, !open);
+}
+
+void MainScene::setBarEnable(bool enable)
+{
+    if (m_list)
+        for (auto& entry : kEntries)
+            m_list->with<Control>(entry.button, [=](auto& button) { button.setEnabled(enable); });
+}
+
+void MainScene::setBarArrow(bool up)
+{
+    constexpr unsigned kDestinationAlpha = 0x0304;
+    auto* picture = up ? "home_ui_up.png" : "home_ui_down.png";
+    getSprite("iconarrow", picture, m_list);
+    if (auto* glow = getSprite("iconarrow_glow", picture, m_list))
+        glow->setBlendFunc({ kDestinationAlpha, kDestinationAlpha });
+    setNeedNotice(up && m_needNotice);
+}
+
+void MainScene::setNeedNotice(bool need)
+{
+    m_needNotice = need;
+    if (m_list)
+        for (auto [member, visible] :
+            { std::pair { "tip00", need }, { "iconarrow", !need }, { "iconarrow_glow", !need } })
+            m_list->with<Node>(member, [shown = visible](Node& node) { node.setVisible(shown); });
+}
+
+// Icons
+
+void MainScene::addTipIcons()
+{
+    if (answers().commonGiftOffered())
+        m_icons[kGiftIcon] = addTipIcon("gift1", "publish/Home/UI/home_ui_kaifulibao.ccbi", view<kOpeningGiftView>, 5);
+    m_icons[kRankingIcon] = addTipIcon("gift1", "publish/Home/UI/home_ui_mainRank.ccbi", ranking, 6);
+    m_icons[kActivityIcon] = addTipIcon("gift1", "publish/Home/UI/home_ui_huodong.ccbi", view<kActivityView>, 7);
+    addTipIcon("gift6", "publish/Home/UI/home_ui_chongzhi.ccbi", recharge, 8);
+    m_chatIcon = addTipIcon("grp_chat", "publish/Home/UI/home_ui_chat.ccbi", chat);
+    setRefluenceIcon(false);
+    setMailIcon(false);
+    lineUpDynTipIcons(false);
+}
+
+ZQCCBNode* MainScene::addTipIcon(const std::string& holder, const std::string& file, void (*open)(), int notice)
+{
+    auto* place = root() ? root()->FindNodeByName(holder) : nullptr;
+    auto* icon = place ? ZQCCBNode::create(file) : nullptr;
+    if (!icon)
+        return nullptr;
+    place->addChild(icon);
+    on(icon->member<Control>("btn"), kTouchUpInside, open);
+    if (notice) {
+        auto* corner = Node::create();
+        corner->setPosition(26, 32);
+        icon->addChild(corner);
+        NoticeManager::Instance()->setHomeNotice(corner, notice);
+    }
+    return icon;
+}
+
+void MainScene::setMailIcon(bool animate)
+{
+    if (m_icons[kMailIcon] || !answers().unreadMail())
+        return;
+    m_icons[kMailIcon] = addTipIcon("gift1", "publish/Home/UI/home_ui_youjian.ccbi", mail);
+    if (animate)
+        lineUpDynTipIcons(true);
+}
+
+void MainScene::setRefluenceIcon(bool animate)
+{
+    if (!answers().recallOpen())
+        return;
+    auto& icon = m_icons[kRecallIcon];
+    if (!icon)
+        icon = addTipIcon("gift1", "publish/Home/UI/home_ui_zhaojiling.ccbi", view<kRecallView>);
+    if (icon)
+        icon->setChildVisible("red", answers().recallBonus());
+    if (animate)
+        lineUpDynTipIcons(true);
+}
+
+void MainScene::updateChatNotice()
+{
+    if (m_chatIcon)
+        m_chatIcon->runAnimationByName(answers().privateChat() ? "shine" : "stop");
+}
+
+// Leftwards from their holder, and closer when there are many.
+void MainScene::lineUpDynTipIcons(bool animate)
+{
+    constexpr int kRoom = 350, kWidestStep = 100;
+    int present = int(std::ranges::count_if(m_icons, [](auto* icon) { return icon; }));
+    int step = std::min(kRoom / std::max(present, 1), kWidestStep), x = 0;
+    for (auto* icon : m_icons) {
+        if (!icon)
+            continue;
+        Point place { float(x), icon->getPositionY() };
+        icon->stopAllActions();
+        if (animate)
+            icon->runAction(MoveTo::create(0.2f, place));
+        else
+            icon->setPosition(place);
+        x -= step;
+    }
+}

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "Extensions/ZQPlistManager.h"
+#include "GameUI/common/CCBCommonView.h"
+#include "ScreenDelegates.h"
+
+#include <array>
+
+class ZQCCBNode;
+
+// The home screen: five houses that lead to the main features, a row of icons for what waits for the player, and a
+// drop-down list of everything else.
+class MainScene : public CCBCommonView, public MDataReceiveHandler {
+public:
+    static MainScene* create() { return engine::make<MainScene>(); }
+    ~MainScene() override;
+    bool init() override;
+
+    // From the list's own two buttons; without a sender a touch down closes the list.
+    void onListBtnUp(engine::Object* sender, int event);
+    void setNeedNotice(bool need); // the closed list hides something new: a marker takes the place of its arrow
+
+    int HandelDataReceive(unsigned command) override;
+    engine::Point getTickerPosition() const override;
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    struct House;
+    enum DynamicIcon { kGiftIcon, kRankingIcon, kActivityIcon, kMailIcon, kRecallIcon, kDynamicIcons };
+
+    // Houses act once their animation has ended and the finger has left, whichever comes last.
+    bool addHouses(); // false: one is missing
+    void onPushBtnDown(const House& house);
+    void onPushBtnUp();
+    void ccbPlayCallback(const House& house);
+    void setButtonEnable(bool enable);
+
+    // The drop-down list
+    void addList();
+    void checkOpenHideAddItem();
+    void showList(bool open);
+    void setBarEnable(bool enable);
+    void setBarArrow(bool up);
+
+    // Icons
+    void addTipIcons();
+    ZQCCBNode* addTipIcon(const std::string& holder, const std::string& file, void (*open)(), int notice = 0);
+    void setMailIcon(bool animate);
+    void setRefluenceIcon(bool animate);
+    void updateChatNotice();
+    void lineUpDynTipIcons(bool animate);
+
+    SheetUse m_sheets { "publish/Common/UI/vip.plist", "publish/Common/UI/common_n13.plist" };
+
+    const House* m_pressed = nullptr;
+    bool m_animationDone = false, m_released = false;
+
+    CardCCBNode* m_list = nullptr; // nodes below this view, like the icons; null: missing
+    int m_visibleEntries = 0;
+    bool m_needNotice = false;
+
+    std::array<ZQCCBNode*, kDynamicIcons> m_icons {};
+    ZQCCBNode* m_chatIcon = nullptr;
+};

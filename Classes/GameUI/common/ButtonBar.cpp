@@ -1,0 +1,99 @@
+#include "GameUI/common/ButtonBar.h"
+
+#include "AudioManager.h"
+#include "CGame.h"
+#include "engine/base/log.h"
+#include "GameUI/MainScene.h"
+#include "ModelManager/ButtonManager.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/NoticeManager.h"
+#include "ViewIds.h"
+
+using namespace engine;
+
+namespace {
+constexpr int kExperienced = 16; // the level from which nothing has to catch the player's eye
+constexpr float kBadgePace = 10; // seconds; some things become free with time
+}
+
+struct ButtonBar::Tab {
+    const char* button;
+    const char* picture; // a nested scene file
+    unsigned view;
+    void (*prepare)() = nullptr;
+    int feature = -1; // that must be open
+
+    static const Tab all[6]; // in the order of their badges
+};
+const ButtonBar::Tab ButtonBar::Tab::all[] = {
+    { "button_zhuye", "ccb_zhuye", kHomeView },
+    { "button_buzhen", "ccb_buzhen", kFormationView },
+    { "button_tansuo", "ccb_tansuo", kChapterView },
+    { "button_shejiao", "ccb_shejiao", kBagView, [] { answers().bagTab(0); } },
+    { "button_youli", "ccb_youli", kAdventureView, nullptr, 2 },
+    { "button_shop", "ccb_shop", kCardDrawView, [] { answers().cardDrawTab(0); }, 7 },
+};
+
+bool ButtonBar::init()
+{
+    if (!Base::init() || !loadScene("publish/Home/UI/zjm_ui_down.ccbi"))
+        return false;
+    int badge = 0;
+    for (auto& tab : Tab::all) {
+        if (!scene()->FindNodeByName(tab.picture))
+            logError("error: %s loading error...", tab.picture);
+        scene()->setZQBtnSound(tab.button, nullptr); // a bar that is switched off doesn't click
+        scene()->with<Control>(tab.button, [&](auto& button) {
+            button.addTarget(Callback([&](Object*, int) { press(tab); }), kTouchDown);
+            button.addTarget(Callback(this, &ButtonBar::release), kTouchUpInside | kTouchUpOutside);
+        });
+        NoticeManager::Instance()->setButtonBarNotice(scene()->FindNodeByName(format("down_tip%d", badge)), badge);
+        ++badge;
+    }
+    if (Character::Instance()->getLevel() >= kExperienced)
+        for (auto* effect : { "eff0", "eff1" })
+            scene()->setChildVisible(effect, false);
+    return true;
+}
+
+void ButtonBar::onEnter()
+{
+    Base::onEnter();
+    updateNotice(0);
+    schedule(&ButtonBar::updateNotice, kBadgePace);
+}
+
+void ButtonBar::onExit()
+{
+    unschedule(&ButtonBar::updateNotice);
+    Base::onExit();
+}
+
+void ButtonBar::updateNotice(float)
+{
+    NoticeManager::Instance()->updateButtonBarNotice();
+}
+
+void ButtonBar::press(const Tab& tab)
+{
+    if (!m_enabled)
+        return;
+    AudioManager::Instance()->PlayEffect("anniu");
+    m_pressed = &tab;
+    if (tab.feature >= 0 && !ButtonManager::Instance()->isOpened(tab.feature, true))
+        return;
+    scene()->runSubCCBAnimationByName(tab.picture, "Select Timeline");
+    if (tab.prepare)
+        tab.prepare();
+    CGame::Instance()->ClosePopupsAndChangeView(kGameScene, tab.view);
+    if (tab.view == kHomeView)
+        withView<MainScene>(kHomeView, [](auto& home) { home.onListBtnUp(nullptr, kTouchDown); });
+}
+
+// Also when the screen that the press has opened has switched the bar off: the button mustn't stay down.
+void ButtonBar::release(Object*, int)
+{
+    if (auto* tab = std::exchange(m_pressed, nullptr))
+        scene()->runSubCCBAnimationByName(tab->picture, "Default Timeline");
+}

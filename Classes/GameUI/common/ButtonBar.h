@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Extensions/SceneOwner.h"
+#include "ZQScene.h"
+
+// The six buttons along the lower edge of the game scene. They act as the finger lands.
+class ButtonBar : public SceneOwner<SceneBar> {
+public:
+    static ButtonBar* create() { return engine::make<ButtonBar>(); }
+    bool init() override;
+
+    void enableButtons(bool enable) override { m_enabled = enable; }
+
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    struct Tab;
+
+    void press(const Tab& tab);
+    void release(engine::Object* sender, int event);
+    void updateNotice(float);
+
+    const Tab* m_pressed = nullptr;
+    bool m_enabled = true;
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "Extensions/SceneOwner.h"
+#include "Extensions/ZQPlistManager.h"
+#include "ScreenDelegates.h"
+#include "ZQScene.h"
+
+// The player at a glance, along the upper edge of the game scene: picture, name, level, riches, energy and spirit. It
+// follows the server's word for as long as it lives, also while the scene hides it.
+class TopBar : public SceneOwner<SceneBar>, public MDataReceiveHandler {
+public:
+    static TopBar* create() { return engine::make<TopBar>(); }
+    ~TopBar() override;
+    bool init() override;
+
+    void showPlayerData();
+
+    int HandelDataReceive(unsigned command) override;
+    void onEnter() override;
+
+private:
+    struct Gauge;
+
+    void showName();
+    void showGauge(const Gauge& gauge);
+    void showAvatar();
+    void showMembership();
+
+    SheetUse m_sheets { "publish/Common/UI/vip.plist" };
+};

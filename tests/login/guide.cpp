@@ -1,0 +1,139 @@
+#include "GameUI/Guide/GuideMainLayer.h"
+#include "Model/guide.pb.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "tests/login/road.h"
+
+using namespace engine;
+
+namespace {
+
+// A tall phone, whose screens stand 88 points up
+class OverlayTest : public GameTest {
+protected:
+    OverlayTest()
+        : GameTest(640, 1136)
+    {
+        row.set_penetrate_click_area(true);
+        row.set_penetrate_top_left_x(290); // within the view's button
+        row.set_penetrate_top_left_y(110);
+        row.set_penetrate_bottom_right_x(350);
+        row.set_penetrate_bottom_right_y(90);
+        row.set_image_name("guide_hole");
+        row.set_image_x(320);
+        row.set_image_y(100);
+        row.set_jumpy_ptr(true);
+        row.set_jumpy_ptr_name("guide_pointer");
+        row.set_guide_style(1);
+        ViewRegistry::add(kPopupA, TestView::create);
+        game->ChangeView(kGameScene, kPopupA);
+        step();
+    }
+
+    void show()
+    {
+        scene()->getGuideLayer()->removeAllChildren();
+        layer = GuideMainLayer::showOnScene(row);
+        step();
+    }
+    struct Touched {
+        bool leadsOn, getsThrough;
+        bool operator==(const Touched&) const = default;
+    };
+    Touched touch(float x, float y)
+    {
+        int before = view(kPopupA)->presses;
+        clearRecentLog();
+        Input::tap(Point { x, y + 88 });
+        step();
+        return { std::ranges::any_of(
+                     recentLog(), [](auto& line) { return line.starts_with("GuideManager::nextStep"); }),
+            view(kPopupA)->presses > before };
+    }
+    static constexpr Touched kSwallowed { false, false }, kPressed { true, true }, kRead { true, false };
+
+    guide::guideinfo row;
+    GuideOverlay* layer = nullptr;
+};
+
+}
+
+TEST_F(OverlayTest, OnlyTheRectangleGetsThrough)
+{
+    show();
+    EXPECT_EQ(touch(290, 110), kPressed) << "without a text at once, and on the edges too";
+    EXPECT_EQ(touch(350, 90), kPressed);
+    for (Point beside : { Point { 289, 100 }, { 351, 100 }, { 320, 111 }, { 320, 89 } })
+        EXPECT_EQ(touch(beside.x, beside.y), kSwallowed) << beside.x << ", " << beside.y;
+
+    row.set_jumpy_ptr(false);
+    show();
+    EXPECT_EQ(touch(10, 900), kRead);
+    EXPECT_EQ(touch(320, 100), kRead);
+    row.set_penetrate_top_left_x(0);
+    show();
+    EXPECT_EQ(touch(10, 900), kSwallowed);
+    EXPECT_EQ(touch(320, 100), kPressed);
+    row.set_penetrate_click_area(false);
+    show();
+    EXPECT_EQ(touch(320, 100), kSwallowed);
+}
+
+TEST_F(OverlayTest, ATextIsSeenBeforeTouchesCount)
+{
+    const Rect inHole { 300, 170, 40, 40 }, outside { 20, 900, 40, 40 };
+    auto hole = average(inHole), bright = average(outside);
+    row.set_tip_text("<S>Press it.</S>");
+    row.set_dialog_pos(3);
+    row.set_delay(1000);
+    show();
+    step(1.3);
+    EXPECT_TRUE(near(average(outside), bright));
+    step(0.3);
+    EXPECT_LT(average(outside).b, bright.b / 2);
+    EXPECT_TRUE(near(average(inHole), hole, 10));
+    EXPECT_EQ(touch(320, 100), kSwallowed);
+    step(0.5);
+    EXPECT_EQ(touch(320, 100), kPressed);
+
+    layer->setGuideVisible(false);
+    step(1, 2);
+    EXPECT_TRUE(near(average(outside), bright));
+    EXPECT_EQ(touch(280, 100), kSwallowed) << "hidden, it still guards the screen";
+    layer->setGuideVisible(true);
+    step(0.2, 10);
+    float y = findMember("arrow")->getPositionY();
+    step(0.1);
+    EXPECT_NE(findMember("arrow")->getPositionY(), y) << "the pointer bobs again, and goes on";
+}
+
+TEST_F(OverlayTest, WithoutItsFilesItStillLeadsOn)
+{
+    Files::setSearchPaths({});
+    row.set_tip_text("<S>Press it.</S>");
+    row.set_image_name(std::string(300, 'x'));
+    show();
+    step(1.1);
+    EXPECT_EQ(touch(320, 100), kPressed);
+}
+
+TEST_F(RoadTest, TheGuidePointsAtTheHomeScreensButtons)
+{
+    int opened = 0;
+    ::answers().generalsTab = [&](int) { ++opened; };
+    ASSERT_TRUE(untilShown("btn_enter"));
+    order("push 151 progress=9");
+    pass();
+    ASSERT_TRUE(playOn());
+    ASSERT_TRUE(untilShown("arrow"));
+    shot("home_guide");
+    tap(shown("btn_list"));
+    back();
+    EXPECT_FALSE(shown("sheet"));
+    EXPECT_FALSE(shown("tips_android_exit_button"));
+    tap(shown("btn_kapaipu"));
+    pass();
+    EXPECT_EQ(opened, 1);
+    ::answers().generalsTab = nullptr;
+    order("push 151 progress=17");
+    pass();
+}

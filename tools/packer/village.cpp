@@ -1,0 +1,353 @@
+// The home screen's village at dusk: its ground, and the houses that its scene file puts on it.
+#include "tools/packer/motifs.h"
+
+#include <array>
+#include <cmath>
+#include <numbers>
+
+namespace pack {
+
+namespace {
+
+const Tone plaster { 0.98, 0.9, 0.74 }, timber { 0.47, 0.27, 0.17 }, stone { 0.62, 0.62, 0.7 },
+    blossom { 0.98, 0.66, 0.74 };
+
+// Builds in points of a house 240 wide, from the middle of its foot: x to the right, y up.
+class Builder {
+public:
+    Builder(const Canvas& canvas, const Look& look)
+        : c(canvas)
+        , m_look(look)
+    {
+        cairo_translate(c.cr(), c.width / 2.0, c.height * 0.94);
+        cairo_scale(c.cr(), c.width / 240.0, c.width / 240.0);
+        c.ellipse(0, -3, 116, 14);
+        c.use({ 0.05, 0.05, 0.15, 0.28 });
+        c.fill();
+    }
+
+    // Around x, from y up.
+    void block(double x, double y, double width, double height, const Tone& tone, double round = 1.5) const
+    {
+        c.box(x - width / 2, -y - height, width, height, round);
+        finish(tone, y, height);
+    }
+
+    void masonry(double x, double y, double width, double height, const Tone& tone) const
+    {
+        block(x, y, width, height, tone);
+        c.box(x - width / 2 + 1, -y - height + 1, width - 2, height - 2, 0);
+        c.within([&] {
+            for (int row = 0; row * 12 < height; ++row)
+                for (double left = x - width / 2 - row % 2 * 11; left < x + width / 2; left += 22)
+                    c.box(left, -y - (row + 1) * 12, 22, 12, 2);
+            c.use(tone.darker(0.5).alpha(0.4));
+            c.stroke(1);
+        });
+    }
+
+    void steps(double width) const
+    {
+        block(0, 0, width, 7, stone);
+        block(0, 7, width - 18, 7, stone.lighter(0.15));
+    }
+
+    // With eaves that curl up at both ends.
+    void roof(double x, double y, double width, double height, double ridge, const Tone& tone) const
+    {
+        auto* cr = c.cr();
+        double half = width / 2, top = -y - height, tip = -y - height * 0.36;
+        auto outline = [&] {
+            cairo_move_to(cr, x - half, tip);
+            cairo_curve_to(
+                cr, x - half * 0.72, tip + height * 0.1, x - ridge / 2 - 8, top + height * 0.45, x - ridge / 2, top);
+            cairo_line_to(cr, x + ridge / 2, top);
+            cairo_curve_to(
+                cr, x + ridge / 2 + 8, top + height * 0.45, x + half * 0.72, tip + height * 0.1, x + half, tip);
+            cairo_curve_to(cr, x + half * 0.94, -y - 2, x + half * 0.85, -y, x + half * 0.74, -y);
+            cairo_line_to(cr, x - half * 0.74, -y);
+            cairo_curve_to(cr, x - half * 0.85, -y, x - half * 0.94, -y - 2, x - half, tip);
+            cairo_close_path(cr);
+        };
+        outline();
+        finish(tone, y, height);
+        outline();
+        c.within([&] {
+            for (double along = -1; along <= 1; along += 18 / width) {
+                cairo_move_to(cr, x + along * (ridge / 2 + half * 0.25), top);
+                cairo_line_to(cr, x + along * half, -y);
+            }
+            c.use(tone.darker(0.55).alpha(0.45));
+            c.stroke(1.4);
+        });
+        block(x, y - 2, width * 0.76, 4, tones::gold, 2);
+        block(x, y + height - 2, ridge + 10, 6, tones::gold, 3);
+    }
+
+    // An opening with light behind it
+    void window(double x, double y, double width, double height, double round = 2) const
+    {
+        c.box(x - width / 2, -y - height, width, height, round);
+        c.use(timber.darker(0.3));
+        c.strokeKeep(4);
+        c.down(-y - height, -y, { { 0, candle.lighter(0.65) }, { 1, candle } });
+        c.fill();
+        c.box(x - 0.8, -y - height, 1.6, height, 0);
+        c.box(x - width / 2, -y - height / 2 - 0.8, width, 1.6, 0);
+        c.use(timber);
+        c.fill();
+        halo(c, x, -y - height / 2, width * 1.2, 0.25);
+    }
+
+    void arch(double x, double y, double width, double height, const Tone& inside, const Tone& glow) const
+    {
+        cairo_new_sub_path(c.cr());
+        cairo_arc(c.cr(), x, -y - height + width / 2, width / 2, std::numbers::pi, 0);
+        cairo_line_to(c.cr(), x + width / 2, -y);
+        cairo_line_to(c.cr(), x - width / 2, -y);
+        cairo_close_path(c.cr());
+        c.use(timber.darker(0.45));
+        c.strokeKeep(6);
+        c.around(x, -y, height, { { 0, glow.lighter(0.7) }, { 0.45, glow }, { 1, inside } });
+        c.fill();
+    }
+
+    void lamp(double x, double y, double size = 17) const
+    {
+        halo(c, x, -y + size * 0.7, size * 1.3, 0.5);
+        lantern(c, x, -y, size);
+    }
+
+    // The row's symbol on a round board
+    void sign(double x, double y, double radius) const
+    {
+        block(x, y - radius, radius * 2, radius * 2, tones::gold, radius);
+        block(x, y - radius + 3, radius * 2 - 6, radius * 2 - 6, tones::night.lighter(0.1), radius);
+        c.glyph(m_look.sources.iconFont, m_look.option("symbol", "star"), x, -y, radius * 1.3);
+        c.use(tones::gold.lighter(0.5));
+        c.fill();
+    }
+
+    void flag(double x, double y, double side, const Tone& tone) const
+    {
+        block(x, y, 3, 46, timber);
+        c.polygon({ x, -y - 45, x + side * 30, -y - 40, x + side * 22, -y - 34, x + side * 30, -y - 27, x, -y - 24 });
+        finish(tone, y + 24, 21);
+    }
+
+    void crown(std::initializer_list<std::array<double, 3>> puffs, const Tone& tone) const // of a tree
+    {
+        for (auto [x, y, radius] : puffs)
+            c.circle(x, -y, radius);
+        c.use(tone.darker(0.5));
+        c.stroke(3.5);
+        for (auto [x, y, radius] : puffs) {
+            c.circle(x, -y, radius);
+            c.around(x - radius * 0.2, -y - radius * 0.5, radius * 1.6,
+                { { 0, tone.lighter(0.55) }, { 1, tone.darker(0.12) } });
+            c.fill();
+        }
+    }
+
+    // Outlines and fills the path, lighter above.
+    void finish(const Tone& tone, double y, double height) const
+    {
+        c.use(tone.darker(0.7));
+        c.strokeKeep(3);
+        c.down(-y - height, -y, { { 0, tone.lighter(0.2) }, { 1, tone.darker(0.18) } });
+        c.fill();
+    }
+
+    const Canvas& c;
+
+private:
+    const Look& m_look;
+};
+
+void inn(const Builder& b, const Tone& tiles)
+{
+    b.steps(200);
+    b.block(0, 14, 164, 72, plaster);
+    for (double x : { -79, -28, 28, 79 })
+        b.block(x, 14, 7, 72, lacquer.darker(0.15));
+    b.arch(0, 15, 34, 52, lacquer, candle);
+    b.block(0, 108, 112, 52, plaster);
+    for (double side : { -1, 1 }) {
+        b.window(side * 54, 36, 28, 28);
+        b.window(side * 37, 126, 20, 20, 10);
+        b.block(side * 54, 108, 6, 52, lacquer.darker(0.15));
+    }
+    b.roof(0, 82, 228, 34, 124, tiles);
+    b.roof(0, 156, 176, 40, 70, tiles);
+    b.sign(0, 132, 19);
+    for (double x : { -99, 99 })
+        b.lamp(x, 84);
+}
+
+void forge(const Builder& b, const Tone& tiles)
+{
+    b.masonry(52, 60, 34, 122, stone.mix(lacquer, 0.35));
+    b.block(52, 180, 44, 10, stone.darker(0.2));
+    b.steps(204);
+    b.masonry(0, 14, 170, 88, stone.mix(plaster, 0.35));
+    b.arch(-26, 15, 72, 68, lacquer.darker(0.3), { 1, 0.58, 0.2 });
+    halo(b.c, -26, -24, 66, 0.45);
+    b.c.polygon({ -56, -46, -4, -46, -4, -38, -17, -33, -17, -24, -8, -15, -44, -15, -35, -24, -35, -33 }); // anvil
+    b.finish(tones::night.lighter(0.12), 15, 31);
+    b.window(50, 48, 28, 28);
+    b.block(84, 4, 28, 32, timber.lighter(0.2), 7); // barrel
+    for (double y : { 11, 26 })
+        b.block(84, y, 29, 2, stone.darker(0.3));
+    b.roof(0, 98, 228, 54, 104, tiles);
+    b.sign(-14, 124, 21);
+    b.lamp(-99, 103);
+}
+
+void gate(const Builder& b, const Tone& tiles)
+{
+    halo(b.c, 0, -62, 70, 0.55);
+    b.steps(222);
+    for (double side : { -1, 1 }) {
+        b.block(side * 68, 92, 62, 11, lacquer);
+        b.block(side * 92, 14, 12, 100, lacquer);
+        b.block(side * 92, 14, 20, 16, stone, 4);
+        b.roof(side * 76, 112, 82, 24, 34, tiles);
+        b.lamp(side * 68, 91, 16);
+    }
+    b.block(0, 118, 112, 12, lacquer);
+    b.block(0, 130, 84, 28, tiles.darker(0.35));
+    b.block(0, 156, 116, 11, lacquer);
+    for (double side : { -1, 1 }) {
+        b.block(side * 44, 14, 15, 152, lacquer);
+        b.block(side * 44, 14, 24, 20, stone, 4);
+    }
+    b.roof(0, 166, 176, 40, 84, tiles);
+    b.sign(0, 139, 23);
+}
+
+void pavilion(const Builder& b, const Tone& tiles)
+{
+    b.c.polygon({ 62, -4, 68, -70, 56, -112, 66, -116, 76, -88, 88, -118, 96, -112, 82, -68, 86, -4 });
+    b.finish(timber, 4, 110);
+    b.crown({ { 40, 160, 28 }, { 74, 176, 28 }, { 92, 146, 24 }, { 90, 118, 22 }, { 60, 132, 30 } }, blossom);
+    cairo_translate(b.c.cr(), -22, 0);
+    b.steps(170);
+    halo(b.c, 0, -56, 62, 0.55);
+    b.lamp(0, 92, 22);
+    for (double side : { -1, 1 }) {
+        for (double y : { 22, 36 })
+            b.block(side * 42, y, 34, 4, lacquer.darker(0.2));
+        for (double x : { 26, 58 })
+            b.block(side * x, 14, 8, 84, lacquer);
+    }
+    b.block(0, 90, 134, 9, lacquer.darker(0.15));
+    b.roof(0, 98, 186, 62, 8, tiles);
+    b.block(0, 162, 12, 12, tones::gold, 6);
+    b.sign(0, 118, 18);
+}
+
+void keep(const Builder& b, const Tone& tiles)
+{
+    b.block(0, 90, 92, 62, plaster);
+    for (double x : { -24, 24 })
+        b.window(x, 120, 18, 20);
+    b.roof(0, 148, 150, 42, 50, tiles);
+    for (double x : { -36, -12, 12, 36 })
+        b.block(x, 84, 15, 18, stone);
+    b.masonry(0, 0, 130, 90, stone);
+    for (double side : { -1, 1 }) {
+        b.flag(side * 78, 116, side, lacquer);
+        for (double x : { 60, 78, 96 })
+            b.block(side * x, 106, 12, 18, stone.lighter(0.1));
+        b.masonry(side * 78, 0, 48, 112, stone.lighter(0.1));
+        b.arch(side * 78, 62, 13, 26, candle, candle);
+        b.lamp(side * 40, 56, 14);
+    }
+    b.arch(0, 1, 46, 58, timber.darker(0.3), candle);
+    b.sign(0, 82, 19);
+}
+
+}
+
+void paintHouse(Canvas& c, const Look& look)
+{
+    static const std::map<std::string, void (*)(const Builder&, const Tone&)> kinds { { "inn", inn },
+        { "forge", forge }, { "gate", gate }, { "pavilion", pavilion }, { "keep", keep } };
+    auto kind = kinds.find(look.option("kind", "inn"));
+    if (kind == kinds.end())
+        look.row.fail("a house is of the kind inn, forge, gate, pavilion or keep");
+    kind->second(Builder(c, look), look.tone(0, { 0.25, 0.4, 0.6 }));
+}
+
+// Drawn for 640 x 960. The lanes end where the home screen has its houses.
+void paintVillage(Canvas& c, const Look& look)
+{
+    auto high = look.tone(0, tones::night), low = look.tone(1, candle), land = look.tone(2, { 0.3, 0.5, 0.35 });
+    auto* cr = c.cr();
+    Dice dice(look.seed);
+
+    c.down(60, 400, { { 0, high.darker(0.35) }, { 0.4, high }, { 0.78, low }, { 1, candle.lighter(0.3) } });
+    cairo_paint(cr);
+    for (int i = 0; i < 50; ++i) {
+        c.circle(dice.between(0, 640), dice.between(100, 240), dice.between(0.5, 1.5));
+        c.use({ 1, 1, 0.92, dice.between(0.15, 0.7) });
+        c.fill();
+    }
+    halo(c, 320, 345, 300, 0.75);
+    hill(c, 345, 34, 4.4, 13, high.mix(low, 0.42), low);
+    hill(c, 392, 20, 1.1, 9, high.mix(land, 0.35).mix(low, 0.2), high.mix(land, 0.6));
+    for (double x = 8; x < 640; x += dice.between(14, 34))
+        if (std::abs(x - 320) > 50)
+            pine(c, x, dice.between(432, 446), dice.between(44, 74), land.mix(high, 0.4).darker(0.3));
+    hill(c, 436, 6, 3.2, 5, land.mix(candle, 0.3), land);
+    c.down(600, 960, { { 0, high.darker(0.5).alpha(0) }, { 1, high.darker(0.6).alpha(0.7) } });
+    cairo_paint(cr);
+    for (int i = 0; i < 130; ++i) { // grass and flowers
+        double x = dice.between(0, 640), y = dice.between(460, 860), size = y / 110;
+        for (double lean : { -0.6, 0.0, 0.6 })
+            c.polygon({ x - 1.2, y, x + lean * size, y - size, x + 1.2, y });
+        c.use(land.darker(0.3).alpha(0.6));
+        c.fill();
+        c.circle(x, y - size, i % 4 ? 0 : size * 0.3);
+        c.use(i % 8 ? blossom : tones::cream);
+        c.fill();
+    }
+
+    // Lanes with their edges, and the square where they meet
+    auto sand = candle.mix(low, 0.4).lighter(0.15);
+    for (double edge : { 4, 0 }) {
+        if (edge > 0)
+            c.use(land.darker(0.35).alpha(0.55));
+        else
+            c.down(400, 900, { { 0, sand.lighter(0.35) }, { 0.45, sand.darker(0.08) }, { 1, sand.mix(high, 0.55) } });
+        cairo_move_to(cr, 312 - edge, 428);
+        cairo_curve_to(cr, 270 - edge, 520, 296 - edge, 700, 256 - edge, 960);
+        cairo_line_to(cr, 384 + edge, 960);
+        cairo_curve_to(cr, 344 + edge, 700, 370 + edge, 520, 328 + edge, 428);
+        c.fill();
+        c.ellipse(320, 604, 104 + edge, 38 + edge);
+        c.fill();
+        for (double side : { -1, 1 }) {
+            cairo_move_to(cr, 320, 604);
+            cairo_curve_to(cr, 320 + side * 130, 600, 320 + side * 210, 560, 320 + side * 220, 490);
+            c.stroke(26 + 2 * edge);
+            cairo_move_to(cr, 320, 816);
+            cairo_curve_to(cr, 320 + side * 90, 820, 320 + side * 170, 816, 320 + side * 180, 766);
+            c.stroke(30 + 2 * edge);
+        }
+    }
+    for (double ring : { 0.35, 0.62, 0.88 })
+        c.ellipse(320, 604, 104 * ring, 38 * ring);
+    c.use(timber.alpha(0.22));
+    c.stroke(2);
+    for (double y = 664; y < 860; y += 22) { // paving
+        c.box(320 + dice.between(-30, 8), y, dice.between(16, 26), 8, 4);
+        c.use(timber.alpha(0.16));
+        c.fill();
+    }
+    for (auto [x, foot, height] :
+        { std::array { 14.0, 650.0, 120.0 }, { 630.0, 660.0, 130.0 }, { 622.0, 880.0, 100.0 }, { 20.0, 884.0, 96.0 } })
+        pine(c, x, foot, height, land.mix(high, 0.35).darker(0.4));
+}
+
+}
