@@ -4,7 +4,8 @@
 #include "engine/app/director.h"
 #include "engine/app/main_queue.h"
 #include "engine/base/log.h"
-#include "GameUI/System/ExitScene.h"
+#include "Extensions/ZQCCBNode.h"
+#include "GameUI/ExitScene.h"
 #include "ViewIds.h"
 #include "ViewRegistry.h"
 #include "ZQTipManager.h"
@@ -127,6 +128,7 @@ bool ZQScene::ChangeView(unsigned viewId)
             m_topBar->setVisible(viewId == kHomeView || viewId == kCampaignMapView);
     }
     dropUnusedSoon();
+    ZQCCBNode::Log();
     return view;
 }
 

@@ -317,6 +317,22 @@ TEST_F(SmallHomeTest, TheButtonBarActsAsTheFingerLandsUnlessItsOff)
     EXPECT_FALSE(shown("eff0")) << "that's for beginners";
 }
 
+TEST_F(SmallHomeTest, AfterALostConnectionThePlayerGoesOnAtHome)
+{
+    comeHome();
+    auto* home = game->TopView();
+    order("cut 810");
+    tap(shown("btn_youli"));
+    ASSERT_TRUE(press("leftNode"));
+    ASSERT_TRUE(until([&] { return isHome() && SocketThread::Instance()->isOk(); }));
+    ASSERT_TRUE(until([&] { return scene()->getNetWaitingLayer()->getChildrenCount() == 0; }));
+    EXPECT_EQ(game->TopView(), home);
+    push("gold=9");
+    EXPECT_EQ(textOf("label_gold"), "9");
+    tap(shown("btn_list"));
+    EXPECT_TRUE(shown("sheet"));
+}
+
 TEST_F(SmallHomeTest, AnHourWithTenThousandPushesLeavesMemoryWhereItWas)
 {
     comeHome();

@@ -62,6 +62,15 @@ void ResLoadingScene::onProgress(int percent)
     m_percent = std::clamp(percent, 0, 100);
 }
 
+bool NetLoadingScene::init()
+{
+    if (!Base::init())
+        return false;
+    if (loadScene("publish/Common/UI/loading_quangping.ccbi"))
+        scene()->setZOrder(1001);
+    return true;
+}
+
 namespace {
 std::string packageText(const UserManager& user)
 {

@@ -21,6 +21,13 @@ private:
     bool m_opening = true; // still plays
 };
 
+// The picture for a long wait, and nothing else. It has no number.
+class NetLoadingScene : public SceneOwner<ZQView> {
+public:
+    static NetLoadingScene* create() { return engine::make<NetLoadingScene>(); }
+    bool init() override;
+};
+
 // A newer version of the application: how large it is, and how far its download has come.
 class UpdateDlgScene : public SceneOwner<ZQView> {
 public:

@@ -18,6 +18,7 @@ using CProto::stPartInfo;
 namespace {
 
 constexpr float kLongestFrame = 1.75f; // loading the screen doesn't use up the wait for the login
+constexpr float kNameWidth = 260; // up to the server's marks
 constexpr int kNewFor = 24 * 60 * 60; // seconds, from when this device first sees the server
 
 LoginManager* login()
@@ -135,6 +136,7 @@ void LoginMainScene::showMiniServerList(bool show)
 void LoginMainScene::offer(const stPartInfo& partition)
 {
     scene()->setLableTTF("label_servername", std::string(std::string_view(partition.name)));
+    scene()->fitChildWidth("label_servername", kNameWidth);
     bool tagged = partition.tag_flag == 1;
     scene()->setChildVisible("sprite_tag", tagged);
     scene()->setChildVisible("sprite_state", !tagged);

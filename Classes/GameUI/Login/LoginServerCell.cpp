@@ -10,6 +10,14 @@ using CProto::stPartInfo;
 
 namespace {
 
+constexpr float kNameWidth = 172; // up to the icon
+
+std::string shownName(const stPartInfo& partition)
+{
+    constexpr size_t kLongest = 49; // bytes; a label skips the rest of a character that is cut
+    return std::string(std::string_view(partition.name).substr(0, kLongest));
+}
+
 const char* stateIcon(const stPartInfo& partition)
 {
     if (partition.skip_flag == 1)
@@ -53,7 +61,8 @@ void LoginServerCell::show(const Pair& partitions)
         if (!node || !partition)
             continue;
         auto& p = *partition;
-        node->setLableTTF("label_servername", std::string(std::string_view(p.name)));
+        node->setLableTTF("label_servername", shownName(p));
+        node->fitChildWidth("label_servername", kNameWidth);
         node->setSpriteFrame("sprite_state", stateIcon(p));
         node->setChildVisible("sprite_state", p.state || p.new_flag || p.pick_flag || p.skip_flag);
         node->setChildVisible("sprite_tag", p.tag_flag == 1);

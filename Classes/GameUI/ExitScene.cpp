@@ -1,4 +1,4 @@
-#include "GameUI/System/ExitScene.h"
+#include "GameUI/ExitScene.h"
 
 #include "CGame.h"
 #include "ModelManager/Character.h"
