@@ -6,7 +6,7 @@
 #include "engine/draw/shader_names.h"
 #include "engine/draw/texture.h"
 
-#include <memory>
+#include <vector>
 
 namespace engine {
 
@@ -39,7 +39,7 @@ Vertex pointIn(const Quad& quad, float x, float y)
 namespace gl {
 
 namespace {
-constexpr int kBatchQuads = 16384; // as far as 16-bit indices reach
+constexpr size_t kBatchQuads = 16384; // as far as 16-bit indices reach
 constexpr GLuint kUnknown = ~0u;
 
 // What GL was last told.
@@ -53,9 +53,8 @@ struct Record {
 
 // Quads that wait to go out together, in world space.
 struct Batch {
-    std::unique_ptr<Vertex[]> vertices { new Vertex[kBatchQuads * 4] };
-    std::unique_ptr<GLushort[]> indices { new GLushort[kBatchQuads * 6] };
-    int quads = 0;
+    std::vector<Quad> quads;
+    std::vector<GLushort> indices; // for the most quads that ever went out
 
     Ref<Texture> texture;
     Ref<Program> program;
@@ -65,11 +64,12 @@ struct Batch {
     const Program* askedProgram = nullptr;
     BlendFunc askedBlend;
 
-    Batch()
+    const GLushort* indicesFor(size_t count)
     {
-        constexpr int kStrip[] = { 0, 1, 2, 2, 1, 3 };
-        for (int i = 0; i < kBatchQuads * 6; ++i)
-            indices[size_t(i)] = GLushort(i / 6 * 4 + kStrip[i % 6]);
+        constexpr size_t kStrip[] = { 0, 1, 2, 2, 1, 3 };
+        for (size_t i = indices.size(); i < count * 6; ++i)
+            indices.push_back(GLushort(i / 6 * 4 + kStrip[i % 6]));
+        return indices.data();
     }
 };
 
@@ -168,9 +168,9 @@ void checkErrors(const char* where)
 void flush()
 {
     auto& batch = s.batch;
-    if (!batch.quads)
+    if (batch.quads.empty())
         return;
-    int quads = std::exchange(batch.quads, 0);
+    auto quads = std::exchange(batch.quads, {}); // the settings below flush, too
     auto texture = std::move(batch.texture);
     auto program = std::move(batch.program);
 
@@ -181,12 +181,14 @@ void flush()
         bindTexture(alpha->handle(), 1);
     bindTexture(texture->handle());
     enableAttributes(Standard);
-    auto* vertex = batch.vertices.get();
+    auto* vertex = quads.front().data();
     glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), &vertex->x);
     glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), &vertex->r);
     glVertexAttribPointer(2, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), &vertex->u);
-    glDrawElements(GL_TRIANGLES, quads * 6, GL_UNSIGNED_SHORT, batch.indices.get());
+    glDrawElements(GL_TRIANGLES, GLsizei(quads.size() * 6), GL_UNSIGNED_SHORT, batch.indicesFor(quads.size()));
     countDraw();
+    quads.clear();
+    batch.quads = std::move(quads); // keeps its room
 }
 
 namespace {
@@ -219,7 +221,8 @@ bool joinBatch(Texture* askedTexture, Program* askedProgram, BlendFunc askedBlen
         return false;
 
     auto& batch = s.batch;
-    if (batch.quads == kBatchQuads || batch.texture != texture || batch.program != program || batch.blend != blend)
+    if (batch.quads.size() == kBatchQuads || batch.texture != texture || batch.program != program
+        || batch.blend != blend)
         flush();
     batch.texture = texture;
     batch.program = program;
@@ -236,16 +239,14 @@ void drawQuads(const Quad* quads, int count, Texture* texture, Program* program,
     auto& batch = s.batch;
     const Transform t = s.transform;
     for (int i = 0; i < count; ++i) {
-        bool fits = batch.quads && batch.quads < kBatchQuads && batch.askedTexture == texture
+        bool fits = !batch.quads.empty() && batch.quads.size() < kBatchQuads && batch.askedTexture == texture
             && batch.askedProgram == program && batch.askedBlend == blend;
         if (!fits && !joinBatch(texture, program, blend))
             return;
-        auto* out = &batch.vertices[size_t(batch.quads++) * 4];
-        for (auto& in : quads[i]) {
-            *out = in;
-            out->x = t.a * in.x + t.c * in.y + t.tx;
-            out->y = t.b * in.x + t.d * in.y + t.ty;
-            ++out;
+        for (auto& corner : batch.quads.emplace_back(quads[i])) {
+            auto place = t.apply(Point { corner.x, corner.y });
+            corner.x = place.x;
+            corner.y = place.y;
         }
     }
 }

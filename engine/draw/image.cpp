@@ -7,6 +7,14 @@
 
 namespace engine {
 
+namespace {
+SDL_Surface* surfaceOver(const Image& image) // shares its pixels
+{
+    return SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(image.pixels.data()), image.width, image.height, 32,
+        image.width * 4, SDL_PIXELFORMAT_RGBA32);
+}
+}
+
 void Image::premultiply()
 {
     for (size_t i = 0; i + 3 < pixels.size(); i += 4) {
@@ -43,17 +51,14 @@ Image decodeImage(std::string_view file)
     SDL_Surface* decoded = stream ? IMG_Load_RW(stream, 1) : nullptr;
     if (!decoded)
         return image;
-    SDL_Surface* rgba = SDL_ConvertSurfaceFormat(decoded, SDL_PIXELFORMAT_RGBA32, 0);
-    SDL_FreeSurface(decoded);
-    if (!rgba)
-        return image;
-    image.width = rgba->w;
-    image.height = rgba->h;
-    auto* rows = static_cast<const uint8_t*>(rgba->pixels);
-    image.pixels.reserve(size_t(rgba->w) * rgba->h * 4);
-    for (int y = 0; y < rgba->h; ++y, rows += rgba->pitch)
-        image.pixels.insert(image.pixels.end(), rows, rows + size_t(rgba->w) * 4);
+    // Straight into the image: a third copy of a backdrop would be megabytes.
+    image = { decoded->w, decoded->h, std::vector<uint8_t>(size_t(decoded->w) * decoded->h * 4) };
+    auto* rgba = surfaceOver(image);
+    SDL_SetSurfaceBlendMode(decoded, SDL_BLENDMODE_NONE);
+    if (!rgba || SDL_BlitSurface(decoded, nullptr, rgba, nullptr) != 0)
+        image = {};
     SDL_FreeSurface(rgba);
+    SDL_FreeSurface(decoded);
     return image;
 }
 
@@ -61,8 +66,7 @@ std::string encodePng(const Image& image)
 {
     if (image.pixels.empty())
         return {};
-    auto* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(image.pixels.data()), image.width,
-        image.height, 32, image.width * 4, SDL_PIXELFORMAT_RGBA32);
+    auto* surface = surfaceOver(image);
     if (!surface)
         return {};
     // Pixels that don't compress need a little more room than they have.

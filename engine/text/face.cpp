@@ -4,6 +4,7 @@
 #include "engine/file/files.h"
 
 #include <cmath>
+#include <fstream>
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_ADVANCES_H
@@ -40,6 +41,37 @@ FT_Stroker stroker()
         return made;
     }();
     return only;
+}
+
+// A font file that is read piece by piece. FreeType itself would map it, and a Chinese font is megabytes of which a
+// screen needs a few letters.
+struct FontFile : FT_StreamRec {
+    explicit FontFile(const std::string& path)
+        : FT_StreamRec {}
+        , in(path, std::ios::binary | std::ios::ate)
+    {
+        size = in ? static_cast<unsigned long>(in.tellg()) : 0;
+        close = [](FT_Stream stream) { delete static_cast<FontFile*>(stream); };
+        read = [](FT_Stream stream, unsigned long at, unsigned char* to, unsigned long count) -> unsigned long {
+            auto& file = static_cast<FontFile*>(stream)->in;
+            file.clear();
+            return file.seekg(std::streamoff(at)).read(reinterpret_cast<char*>(to), std::streamsize(count)).gcount();
+        };
+    }
+    std::ifstream in;
+};
+
+// Null when the file is no font that can be drawn in every size.
+FT_Face openFace(const std::string& file)
+{
+    FT_Open_Args source { .flags = FT_OPEN_STREAM, .stream = new FontFile(file) }; // FreeType closes it
+    FT_Face face = nullptr;
+    if (FT_Open_Face(library(), &source, 0, &face))
+        return nullptr;
+    if (FT_IS_SCALABLE(face))
+        return face;
+    FT_Done_Face(face);
+    return nullptr;
 }
 
 // Marks that direct the text and have no picture.
@@ -107,8 +139,8 @@ Face* Face::open(const std::string& name)
         return known->second;
     if (name.empty() || !Files::exists(name))
         return nullptr;
-    FT_Face opened = nullptr;
-    if (FT_New_Face(library(), file.c_str(), 0, &opened) || !FT_IS_SCALABLE(opened)) {
+    FT_Face opened = openFace(file);
+    if (!opened) {
         logError("%s is no font", file);
         return faces[file] = nullptr;
     }

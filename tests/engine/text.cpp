@@ -90,6 +90,8 @@ TEST_F(TextTest, UnknownFontsAreReplaced)
 {
     EXPECT_EQ(Fonts::resolve("no such font"), Fonts::resolve(kDefaultFont));
     EXPECT_EQ(Fonts::resolve("Helvetica"), Fonts::resolve(kDefaultFont));
+    for (auto* noFont : { "publish/gallery/night.png", "publish/gallery" })
+        EXPECT_EQ(Fonts::resolve(noFont), Fonts::resolve(kDefaultFont)) << noFont;
 
     auto there = Fonts::resolve("");
     Files::replace(kDefaultFont, "/missing");

@@ -9,6 +9,12 @@
 
 using namespace engine;
 
+// The graphics driver is loaded late; see host/sanitizers.cpp, which takes over in programs with a Java runtime.
+extern "C" __attribute__((weak, visibility("default"))) const char* __asan_default_options()
+{
+    return "intercept_tls_get_addr=0";
+}
+
 namespace {
 // One surface for the whole process: a context takes longer than a test.
 host::Surface& surface()
