@@ -164,7 +164,7 @@ int play(const Options& options)
         java.call("StandIn", "start", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V",
             (build / "standin" / "standin_servers").string(), bundle, settings);
         if (options.steps.empty()) // real time has no place in stepped time
-            java.call<bool>("zqcard", "orderServer", "(Ljava/lang/String;)Z", std::string("every 10 recover"));
+            java.call("StandIn", "comeAlive", "()V");
     }
     java.call("Renderer", "setFolders", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V", data.string(),
         bundle, settings);

@@ -27,4 +27,10 @@ final class StandIn {
             }
         };
     }
+
+    /** For a person who watches: energy and spirit come back as time passes. */
+    static void comeAlive() throws IOException {
+        if (!zqcard.orderServer("every 10 recover"))
+            throw new IOException("The stand-in servers don't come alive");
+    }
 }
