@@ -1,5 +1,6 @@
 // Input: a byte each for the width and the form, then a rich text as a player or a server could send it.
 #include "engine/base/object.h"
+#include "engine/file/files.h"
 #include "Extensions/ZQText.h"
 #include "Extensions/ZQTextBuilder.h"
 #include "ZQStream.h"
@@ -8,6 +9,7 @@
 
 extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size)
 {
+    [[maybe_unused]] static bool hasFont = (engine::Files::setSearchPaths({ BUNDLE }), true);
     if (size < 2)
         return 0;
     const int width = data[0] * 4, form = data[1] % 4;
