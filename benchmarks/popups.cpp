@@ -1,8 +1,8 @@
+#include "App/GameApplication.h"
 #include "benchmarks/bench.h"
 #include "benchmarks/stage.h"
-#include "CGame.h"
 #include "engine/file/files.h"
-#include "GameApplication.h"
+#include "Framework/CGame.h"
 
 #include <filesystem>
 #include <malloc.h>

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Base/StringManager.h"
 #include "engine/scene/timelines.h"
 #include "Extensions/SceneFileNode.h"
-#include "StringManager.h"
 
 // Nearly every screen, popup and effect is one of these: a scene file as a node. The node's centre is the tree's. Its
 // setters take the name of a member, and do nothing without one of their kind.

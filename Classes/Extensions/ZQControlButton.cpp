@@ -1,6 +1,6 @@
 #include "Extensions/ZQControlButton.h"
 
-#include "AudioManager.h"
+#include "Base/AudioManager.h"
 #include "engine/scene/loaders.h"
 
 using namespace engine;

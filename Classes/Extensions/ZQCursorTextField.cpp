@@ -1,9 +1,9 @@
 #include "Extensions/ZQCursorTextField.h"
 
+#include "Base/ZQStringTool.h"
 #include "engine/action/actions.h"
 #include "engine/node/layer.h"
 #include "engine/text/font.h"
-#include "ZQStringTool.h"
 
 #include <cctype>
 

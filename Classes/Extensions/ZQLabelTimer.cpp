@@ -1,7 +1,7 @@
 #include "Extensions/ZQLabelTimer.h"
 
+#include "Base/StringManager.h"
 #include "Extensions/WidgetLoader.h"
-#include "StringManager.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "Extensions/ZQTalkLabelTTF.h"
 
+#include "Base/ZQStringTool.h"
 #include "Extensions/WidgetLoader.h"
-#include "ZQStringTool.h"
 
 using namespace engine;
 

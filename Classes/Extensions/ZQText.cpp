@@ -1,12 +1,12 @@
 #include "Extensions/ZQText.h"
 
+#include "Base/ZQStream.h"
+#include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
 #include "engine/text/font.h"
 #include "engine/text/label.h"
 #include "engine/ui/menu.h"
 #include "Extensions/ZQTextLink.h"
-#include "ZQStream.h"
-#include "ZQStringTool.h"
 
 #include <algorithm>
 

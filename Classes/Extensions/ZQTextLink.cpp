@@ -1,12 +1,12 @@
 #include "Extensions/ZQTextLink.h"
 
-#include "CGame.h"
+#include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
+#include "Framework/CGame.h"
+#include "Framework/ZQTipManager.h"
 #include "GameUI/common/ContentKinds.h"
 #include "ModelManager/ButtonManager.h"
-#include "network/DataPacketFactory.h"
-#include "ZQStringTool.h"
-#include "ZQTipManager.h"
+#include "network/commands/DataPacketFactory.h"
 
 #include <algorithm>
 #include <map>

@@ -1,10 +1,10 @@
 #include "Extensions/ZQTextNode.h"
 
+#include "Base/ZQStream.h"
 #include "engine/base/log.h"
 #include "engine/draw/sprite.h"
 #include "engine/text/font.h"
 #include "Extensions/ZQUnderline.h"
-#include "ZQStream.h"
 
 #include <algorithm>
 

@@ -1,11 +1,11 @@
 #include "Extensions/ZQTipBox.h"
 
-#include "CGame.h"
 #include "engine/draw/frame.h"
 #include "engine/draw/nine_slice.h"
 #include "Extensions/ZQTalkLabelTTF.h"
-#include "UntouchLayer.h"
-#include "ZQView.h"
+#include "Framework/CGame.h"
+#include "Framework/UntouchLayer.h"
+#include "Framework/ZQView.h"
 
 using namespace engine;
 

@@ -1,10 +1,10 @@
 #include "GameUI/ExitScene.h"
 
-#include "CGame.h"
+#include "Framework/CGame.h"
+#include "Framework/UntouchLayer.h"
+#include "Framework/ZQScene.h"
+#include "Framework/ZQSceneManager.h"
 #include "ModelManager/Character.h"
-#include "UntouchLayer.h"
-#include "ZQScene.h"
-#include "ZQSceneManager.h"
 
 bool ExitScene::init()
 {

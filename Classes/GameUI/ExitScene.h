@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Extensions/SceneOwner.h"
-#include "ZQView.h"
+#include "Framework/ZQView.h"
 
 // Asks whether to leave the game. The scene shows it when the back key has nowhere else to go.
 class ExitScene : public SceneOwner<ZQView> {

@@ -1,13 +1,13 @@
 // Where the player stands in the game: the home screen, the bars around it, and the guide above.
 
-#include "CGame.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
 #include "GameUI/common/ButtonBar.h"
 #include "GameUI/common/TopBar.h"
 #include "GameUI/Guide/GuideMainLayer.h"
 #include "GameUI/MainScene.h"
 #include "ModelManager/FeatureAnswers.h"
-#include "ViewIds.h"
-#include "ViewRegistry.h"
 
 void addHome()
 {

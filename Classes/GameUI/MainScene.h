@@ -2,7 +2,7 @@
 
 #include "Extensions/ZQPlistManager.h"
 #include "GameUI/common/CCBCommonView.h"
-#include "ScreenDelegates.h"
+#include "network/commands/DataPacketHandler.h"
 
 #include <array>
 

@@ -1,8 +1,11 @@
 #include "ModelManager/ButtonManager.h"
 
-#include "CGame.h"
+#include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
 #include "engine/node/node.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQTipManager.h"
 #include "Model/button.pb.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
@@ -10,17 +13,9 @@
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/SysSettingManager.h"
-#include "network/DataPacketFactory.h"
-#include "ViewIds.h"
-#include "ZQStringTool.h"
-#include "ZQTipManager.h"
+#include "network/commands/DataPacketFactory.h"
 
 #include <functional>
-
-void readButtonManager()
-{
-    ButtonManager::Instance()->readLocalData();
-}
 void releaseButtonManager()
 {
     ButtonManager::Instance()->ReleaseData();

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "Base/StringManager.h"
 #include "ModelManager/ModelBaseManager.h"
-#include "StringManager.h"
 
 #include <map>
 #include <memory>

@@ -1,22 +1,17 @@
 #include "ModelManager/Character.h"
 
-#include "CGame.h"
+#include "Base/StringManager.h"
+#include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
 #include "Model/character.commoninfo.pb.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/UserManager.h"
-#include "StringManager.h"
-#include "ViewIds.h"
-#include "ZQStringTool.h"
 
 #include <algorithm>
-
-void readCharacter()
-{
-    Character::Instance()->readLocalData();
-}
 void releaseCharacter()
 {
     Character::Instance()->ReleaseData();

@@ -1,18 +1,13 @@
 #include "ModelManager/GlobalManager.h"
 
+#include "Base/StringManager.h"
+#include "Base/ZQStringTool.h"
 #include "Model/global.pb.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
-#include "StringManager.h"
-#include "ZQStringTool.h"
 
 #include <cstdlib>
 #include <optional>
-
-void readGlobalManager()
-{
-    GlobalManager::Instance()->readLocalData();
-}
 void releaseGlobalManager()
 {
     GlobalManager::Instance()->ReleaseData();

@@ -1,7 +1,7 @@
 #include "ModelManager/GuideManager.h"
 
-#include "CGame.h"
 #include "engine/base/log.h"
+#include "Framework/CGame.h"
 #include "Model/guide.pb.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
@@ -10,18 +10,13 @@
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/UserManager.h"
-#include "network/DataPacketFactory.h"
+#include "network/commands/DataPacketFactory.h"
 #include "network/protocol/GuideMessages.h"
 
 #include <algorithm>
 
 using engine::log;
 using namespace GuideRules;
-
-void readGuideManager()
-{
-    GuideManager::Instance()->readLocalData();
-}
 void releaseGuideManager()
 {
     GuideManager::Instance()->ReleaseData();

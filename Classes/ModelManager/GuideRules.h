@@ -1,7 +1,7 @@
 #pragma once
 
+#include "Framework/ViewIds.h"
 #include "ModelManager/GuideManager.h"
-#include "ViewIds.h"
 
 #include <array>
 #include <climits>

@@ -2,10 +2,15 @@
 
 #include "engine/draw/texture.h"
 #include "network/PagRequest.h"
-#include "ScreenDelegates.h"
 
 #include <string>
 #include <vector>
+
+// Waits for the head pictures that players have on the publisher's platform. Not downloaded: a stand-in.
+class MHeadmanger : public engine::Delegate {
+public:
+    virtual void handleHeadLoaded(const std::string& openId, engine::Texture* texture, bool downloaded) = 0;
+};
 
 // The pictures that players have on the publisher's platform. Each is downloaded once and stays in the folder "head". A
 // friend without one is shown as a general. Who is destroyed before a picture comes hears nothing.

@@ -9,11 +9,6 @@
 
 #include <algorithm>
 
-void readNoticeManager()
-{
-    NoticeManager::Instance()->readLocalData();
-}
-
 namespace {
 
 constexpr size_t kFirstInBytes = 9;

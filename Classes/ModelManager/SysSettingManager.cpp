@@ -1,21 +1,16 @@
 #include "ModelManager/SysSettingManager.h"
 
-#include "CGame.h"
+#include "Base/ZQStringTool.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQTipManager.h"
 #include "Model/notice.pb.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
-#include "ViewIds.h"
-#include "ZQStringTool.h"
-#include "ZQTipManager.h"
 
 #include <algorithm>
 #include <cstdlib>
-
-void readSysSettingManager()
-{
-    SysSettingManager::Instance()->readLocalData();
-}
 void releaseSysSettingManager()
 {
     SysSettingManager::Instance()->ReleaseData();

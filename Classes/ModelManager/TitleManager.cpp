@@ -1,6 +1,9 @@
 #include "ModelManager/TitleManager.h"
 
-#include "CGame.h"
+#include "Base/StringManager.h"
+#include "Base/ZQStringTool.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
 #include "Model/title.dynamic.pb.h"
 #include "Model/title.pb.h"
 #include "ModelManager/FeatureAnswers.h"
@@ -9,17 +12,9 @@
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/UserManager.h"
 #include "network/protocol/TitleMessages.h"
-#include "StringManager.h"
-#include "ViewIds.h"
-#include "ZQStringTool.h"
 
 #include <cmath>
 #include <cstdlib>
-
-void readTitleManager()
-{
-    TitleManager::Instance()->readLocalData();
-}
 void releaseTitleManager()
 {
     TitleManager::Instance()->ReleaseData();

@@ -5,13 +5,8 @@
 #include "Model/user.pb.h"
 #include "Model/userdynamic.pb.h"
 #include "ModelManager/ModelParseUtil.h"
-#include "network/DataPacketFactory.h"
+#include "network/commands/DataPacketFactory.h"
 #include "network/protocol/CharacterMessages.h"
-
-void readUserManager()
-{
-    UserManager::Instance()->readLocalData();
-}
 void releaseUserManager()
 {
     UserManager::Instance()->ReleaseData();

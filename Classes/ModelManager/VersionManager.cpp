@@ -7,11 +7,6 @@
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/UserManager.h"
 
-void readVersionManager()
-{
-    VersionManager::Instance()->readLocalData();
-}
-
 static std::string playerFile()
 {
     return UserManager::Instance()->playerFile("version_%llu.dat");

@@ -1,17 +1,12 @@
 #include "ModelManager/VipManager.h"
 
-#include "CGame.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQTipManager.h"
 #include "Model/vip.pb.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
-#include "ViewIds.h"
-#include "ZQTipManager.h"
-
-void readVipManager()
-{
-    VipManager::Instance()->readLocalData();
-}
 
 VipManager* VipManager::Instance()
 {

@@ -1,7 +1,7 @@
 #include "ParticleSystem/EffectReader.h"
 
+#include "Base/ZQStream.h"
 #include "ParticleSystem/ZQTextureRenderer.h"
-#include "ZQStream.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 // What the host tells the game through its class Platform. Its calls may come on any thread, with null texts.
 
+#include "App/HostEvents.h"
 #include "engine/app/host.h"
 #include "engine/app/main_queue.h"
 #include "engine/base/log.h"
-#include "HostEvents.h"
 
 #include <atomic>
 #include <string>

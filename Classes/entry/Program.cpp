@@ -1,8 +1,8 @@
 // The game as a program of its own, with the steps that only it knows.
 
-#include "CGame.h"
+#include "App/GameApplication.h"
 #include "engine/app/steps.h"
-#include "GameApplication.h"
+#include "Framework/CGame.h"
 
 #include <cstdlib>
 

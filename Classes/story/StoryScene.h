@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ScreenDelegates.h"
-#include "ZQView.h"
+#include "Framework/ZQView.h"
+#include "story/StoryListener.h"
 
 // Who has asked for a story, and so hears of its end.
 enum STORY_COMPLETE_TYPE : int {

@@ -1,9 +1,11 @@
 #include "engine/base/log.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <deque>
 #include <mutex>
 #include <unordered_set>
+#include <utility>
 
 namespace engine {
 
@@ -14,6 +16,7 @@ struct Lines {
     std::mutex mutex;
     std::deque<std::string> recent;
     std::unordered_set<std::string> once;
+    std::vector<std::string> flaws;
 };
 Lines& lines()
 {
@@ -48,6 +51,23 @@ void logTextOnce(std::string_view line)
             return;
     }
     logText(line);
+}
+
+void flawText(std::string_view line)
+{
+    {
+        std::lock_guard lock(lines().mutex);
+        auto& flaws = lines().flaws;
+        if (flaws.size() < kKeptLines && std::ranges::find(flaws, line) == flaws.end())
+            flaws.emplace_back(line);
+    }
+    logTextOnce("Flaw: " + std::string(line));
+}
+
+std::vector<std::string> takeFlaws()
+{
+    std::lock_guard lock(lines().mutex);
+    return std::exchange(lines().flaws, {});
 }
 
 std::vector<std::string> recentLog()

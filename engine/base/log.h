@@ -30,6 +30,15 @@ void logOnce(const char* text, const Args&... args)
     logTextOnce(format(text, args...));
 }
 
+// Something that the game expects isn't there, or is of the wrong kind. The player plays on; a test or a walk fails.
+void flawText(std::string_view line);
+template <class... Args>
+void flaw(const char* text, const Args&... args)
+{
+    flawText(format(text, args...));
+}
+std::vector<std::string> takeFlaws(); // the different ones since the last call
+
 // The last lines, newest last, for tests and the gallery.
 std::vector<std::string> recentLog();
 void clearRecentLog();

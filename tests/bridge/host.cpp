@@ -1,8 +1,8 @@
 #include "engine/app/host.h"
+#include "Base/SysInfoUtils.h"
+#include "Base/ZQPlatform.h"
 #include "engine/base/log.h"
 #include "host/java_runtime.h"
-#include "SysInfoUtils.h"
-#include "ZQPlatform.h"
 
 #include <functional>
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
+#include "network/commands/Replies.h"
 #include "network/protocol/SessionMessages.h"
-#include "network/Replies.h"
 #include "tests/command/server.h"
 
 #include <functional>

@@ -1,3 +1,4 @@
+#include "Framework/ViewIds.h"
 #include "GameUI/common/AwardView.h"
 #include "GameUI/common/CombatPowerView.h"
 #include "Model/title.dynamic.pb.h"
@@ -14,7 +15,6 @@
 #include "network/protocol/TipMessages.h"
 #include "network/protocol/TitleMessages.h"
 #include "tests/command/server.h"
-#include "ViewIds.h"
 
 using namespace CProto;
 using namespace engine;

@@ -1,4 +1,4 @@
-#include "network/DataPacketFactory.h"
+#include "network/commands/DataPacketFactory.h"
 
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"

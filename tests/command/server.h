@@ -1,12 +1,12 @@
 #pragma once
 
+#include "Base/GameSettings.h"
 #include "engine/base/log.h"
 #include "engine/text/label.h"
-#include "GameSettings.h"
+#include "network/commands/DataPacketHandler.h"
+#include "network/commands/ReplyViews.h"
 #include "network/DataPacketCache.h"
-#include "network/DataPacketHandler.h"
 #include "network/protocol/LoginRecords.h"
-#include "ScreenDelegates.h"
 #include "tests/shell/game.h"
 
 // What the open dialog says; "(none)" without one.

@@ -1,9 +1,9 @@
 // Input: a byte each for the width and the form, then a rich text as a player or a server could send it.
+#include "Base/ZQStream.h"
 #include "engine/base/object.h"
 #include "engine/file/files.h"
 #include "Extensions/ZQText.h"
 #include "Extensions/ZQTextBuilder.h"
-#include "ZQStream.h"
 
 #include <cstdlib>
 

@@ -1,14 +1,14 @@
 #pragma once
 
+#include "App/HostEvents.h"
+#include "Base/FileManager.h"
 #include "engine/base/log.h"
 #include "engine/text/label.h"
-#include "FileManager.h"
+#include "Framework/ViewIds.h"
 #include "GameUI/Login/LoginManager.h"
-#include "HostEvents.h"
 #include "network/SocketThread.h"
 #include "standin/servers.h"
 #include "tests/shell/game.h"
-#include "ViewIds.h"
 
 void addHome();
 void addLogin();

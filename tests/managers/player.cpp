@@ -1,10 +1,10 @@
 #include "tests/managers/player.h"
 
+#include "Base/StringManager.h"
 #include "ModelManager/LoginServer.h"
 #include "ModelManager/VersionManager.h"
 #include "network/protocol/CharacterMessages.h"
 #include "network/protocol/LoginRecords.h"
-#include "StringManager.h"
 
 #include <array>
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Framework/ViewIds.h"
 #include "Model/button.pb.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
@@ -9,7 +10,6 @@
 #include "network/protocol/GuideMessages.h"
 #include "tests/managers/device.h"
 #include "tests/shell/game.h"
-#include "ViewIds.h"
 
 #include <initializer_list>
 

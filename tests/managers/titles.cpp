@@ -1,8 +1,8 @@
+#include "Base/StringManager.h"
 #include "Model/title.dynamic.pb.h"
 #include "Model/title.pb.h"
 #include "ModelManager/TitleManager.h"
 #include "network/protocol/TitleMessages.h"
-#include "StringManager.h"
 #include "tests/managers/player.h"
 
 namespace {

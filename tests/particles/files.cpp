@@ -1,6 +1,6 @@
+#include "Base/ZQStream.h"
 #include "ParticleSystem/EffectReader.h"
 #include "tests/particles/particles.h"
-#include "ZQStream.h"
 
 #include <cstring>
 

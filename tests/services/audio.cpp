@@ -1,5 +1,5 @@
 #include "engine/audio/audio.h"
-#include "AudioManager.h"
+#include "Base/AudioManager.h"
 #include "engine/file/files.h"
 #include "tests/support/stage.h"
 

@@ -6,9 +6,9 @@
 #include "Extensions/ZQControlButton.h"
 #include "Extensions/ZQGraySprite.h"
 #include "Extensions/ZQPlistManager.h"
+#include "Extensions/ZQSoundNode.h"
 #include "tests/support/stage.h"
 #include "tests/support/test_folder.h"
-#include "ZQSoundNode.h"
 
 using namespace engine;
 

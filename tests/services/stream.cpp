@@ -1,4 +1,4 @@
-#include "ZQStream.h"
+#include "Base/ZQStream.h"
 
 #include <gtest/gtest.h>
 

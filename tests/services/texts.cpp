@@ -1,6 +1,6 @@
+#include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
 #include "tests/services/workspace.h"
-#include "ZQStringTool.h"
 
 using namespace ZQStringTool;
 using Texts = std::vector<std::string>;

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "FileManager.h"
-#include "StringManager.h"
+#include "Base/FileManager.h"
+#include "Base/StringManager.h"
+#include "Base/ZQStream.h"
 #include "tests/support/test_folder.h"
-#include "ZQStream.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
+#include "App/NetworkScene.h"
 #include "engine/base/log.h"
 #include "engine/text/label.h"
 #include "network/SocketThread.h"
-#include "NetworkScene.h"
 #include "tests/shell/game.h"
 
 #include <arpa/inet.h>

@@ -1,4 +1,4 @@
-#include "DialogCommands.h"
+#include "App/DialogCommands.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/text/bitmap_label.h"

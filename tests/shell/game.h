@@ -1,21 +1,21 @@
 #pragma once
 
-#include "CGame.h"
+#include "App/GameApplication.h"
 #include "engine/draw/sprite.h"
 #include "engine/input/input.h"
 #include "engine/ui/button.h"
 #include "Extensions/ZQCCBNode.h"
-#include "GameApplication.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewRegistry.h"
+#include "Framework/ZQScene.h"
+#include "Framework/ZQSceneManager.h"
+#include "Framework/ZQTipManager.h"
+#include "Framework/ZQView.h"
 #include "ModelManager/GuideManager.h"
 #include "network/DataPacketCache.h"
 #include "network/protocol/GuideMessages.h"
 #include "tests/support/stage.h"
 #include "tests/support/test_folder.h"
-#include "ViewRegistry.h"
-#include "ZQScene.h"
-#include "ZQSceneManager.h"
-#include "ZQTipManager.h"
-#include "ZQView.h"
 
 // A screen with one button that counts its presses.
 class TestView : public ZQView {

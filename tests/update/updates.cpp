@@ -1,18 +1,18 @@
 // The client brings its resources up to date from a content server, on real files. Whatever goes wrong, a set that is
 // installed in half never passes for a whole one.
 
-#include "CGame.h"
+#include "App/GameApplication.h"
 #include "engine/draw/frame.h"
 #include "engine/file/files.h"
 #include "engine/input/input.h"
-#include "FirstStartScene.h"
-#include "GameApplication.h"
-#include "InstalledResources.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewRegistry.h"
+#include "Framework/ZQTipManager.h"
 #include "network/SocketThread.h"
 #include "standin/servers.h"
 #include "tests/support/stage.h"
-#include "ViewRegistry.h"
-#include "ZQTipManager.h"
+#include "Update/FirstStartScene.h"
+#include "Update/InstalledResources.h"
 
 #include <csignal>
 #include <filesystem>

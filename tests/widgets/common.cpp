@@ -2,12 +2,12 @@
 #include "engine/text/bitmap_label.h"
 #include "engine/text/label.h"
 #include "Extensions/ZQTextLink.h"
+#include "Framework/ViewIds.h"
 #include "GameUI/common/AwardView.h"
 #include "GameUI/common/CombatPowerView.h"
 #include "GameUI/common/ZQIconNode.h"
 #include "ModelManager/UserManager.h"
 #include "tests/shell/game.h"
-#include "ViewIds.h"
 
 using namespace engine;
 

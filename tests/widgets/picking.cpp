@@ -1,9 +1,9 @@
 #include "engine/text/label.h"
+#include "Framework/ViewIds.h"
 #include "GameUI/common/CommonListView.h"
 #include "Model/global.pb.h"
 #include "ModelManager/GlobalManager.h"
 #include "tests/shell/game.h"
-#include "ViewIds.h"
 
 using namespace engine;
 

@@ -1,3 +1,4 @@
+#include "Base/ZQStream.h"
 #include "engine/base/log.h"
 #include "engine/draw/frame.h"
 #include "engine/draw/sprite.h"
@@ -8,7 +9,6 @@
 #include "Extensions/ZQTextLink.h"
 #include "Extensions/ZQUnderline.h"
 #include "tests/support/stage.h"
-#include "ZQStream.h"
 
 #include <chrono>
 

@@ -1,12 +1,12 @@
+#include "Base/ZQStringTool.h"
 #include "Battle/render/CardCCBNode.h"
 #include "Extensions/ListOf.h"
 #include "Extensions/SceneOwner.h"
 #include "Extensions/ZQGraySprite.h"
 #include "Extensions/ZQPlistManager.h"
+#include "Extensions/ZQSoundNode.h"
+#include "Extensions/ZQSpriteBlur.h"
 #include "tools/gallery/page.h"
-#include "ZQSoundNode.h"
-#include "ZQSpriteBlur.h"
-#include "ZQStringTool.h"
 
 using namespace engine;
 

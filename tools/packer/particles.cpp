@@ -1,8 +1,8 @@
 // Effects: bundle/particles/NAME.json becomes particles/NAME.ptx. bundle/README.md tells what can stand in there.
+#include "Base/ZQStream.h"
 #include "ParticleSystem/particles/EffectFile.h"
 #include "tools/packer/json.h"
 #include "tools/packer/look.h"
-#include "ZQStream.h"
 
 #include <algorithm>
 #include <cstring>

@@ -1,15 +1,15 @@
 #include "GameUI/Guide/GuideMainLayer.h"
 
-#include "CGame.h"
+#include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
 #include "engine/draw/sprite.h"
 #include "engine/node/clipping.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Extensions/ZQText.h"
+#include "Framework/CGame.h"
+#include "Framework/ZQScene.h"
+#include "Framework/ZQSceneManager.h"
 #include "Model/guide.pb.h"
-#include "ZQScene.h"
-#include "ZQSceneManager.h"
-#include "ZQStringTool.h"
 
 using namespace engine;
 

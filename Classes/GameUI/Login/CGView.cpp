@@ -1,10 +1,10 @@
 #include "GameUI/Login/CGView.h"
 
-#include "AudioManager.h"
+#include "Base/AudioManager.h"
+#include "Base/SysInfoUtils.h"
 #include "engine/base/log.h"
+#include "Framework/ZQTipManager.h"
 #include "GameUI/Login/LoginManager.h"
-#include "SysInfoUtils.h"
-#include "ZQTipManager.h"
 
 CGView::~CGView()
 {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Extensions/SceneOwner.h"
-#include "ZQView.h"
+#include "Framework/ZQView.h"
 
 // Stands behind the opening video, which the host plays, and shows a hint until it begins.
 class CGView : public SceneOwner<ZQView> {

@@ -1,17 +1,17 @@
 #include "GameUI/Login/CreateActorScene.h"
 
-#include "CGame.h"
+#include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
 #include "engine/draw/sprite.h"
 #include "Extensions/ZQEditBox.h"
+#include "Framework/CGame.h"
+#include "Framework/ZQTipManager.h"
 #include "GameUI/Login/LoginManager.h"
 #include "GameUI/Login/PlayerName.h"
 #include "ModelManager/UserManager.h"
-#include "network/DataPacketFactory.h"
-#include "network/DataPacketHandler.h"
+#include "network/commands/DataPacketFactory.h"
+#include "network/commands/DataPacketHandler.h"
 #include "network/protocol/CharacterMessages.h"
-#include "ZQStringTool.h"
-#include "ZQTipManager.h"
 
 using namespace engine;
 

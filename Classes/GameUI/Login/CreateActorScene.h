@@ -3,8 +3,9 @@
 #include "engine/ui/edit_box.h"
 #include "Extensions/SceneOwner.h"
 #include "Extensions/ZQPlistManager.h"
-#include "ScreenDelegates.h"
-#include "ZQView.h"
+#include "Framework/ZQView.h"
+#include "network/commands/DataPacketHandler.h"
+#include "network/commands/ReplyViews.h"
 
 class ZQEditBox;
 

@@ -1,11 +1,11 @@
 #include "GameUI/Login/LoadingScenes.h"
 
-#include "CGame.h"
 #include "engine/base/log.h"
 #include "Extensions/ZQProgressView.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
 #include "GameUI/Login/LoginManager.h"
 #include "ModelManager/UserManager.h"
-#include "ViewIds.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Extensions/SceneOwner.h"
-#include "ScreenDelegates.h"
-#include "ZQView.h"
+#include "Framework/ZQView.h"
+#include "GameUI/Login/LoginManager.h"
 
 // Fills a bar while its opening plays, then opens the title screen.
 class ResLoadingScene : public SceneOwner<ZQView>, public ResDelegate {

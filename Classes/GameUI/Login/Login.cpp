@@ -1,5 +1,7 @@
 // The screens on the way into the game.
 
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
 #include "GameUI/Login/CGView.h"
 #include "GameUI/Login/CreateActorScene.h"
 #include "GameUI/Login/LoadingScenes.h"
@@ -10,8 +12,6 @@
 #include "GameUI/Login/LoginWaittingScene.h"
 #include "GameUI/Login/ReNameDlg.h"
 #include "ModelManager/FeatureAnswers.h"
-#include "ViewIds.h"
-#include "ViewRegistry.h"
 
 void addLogin()
 {

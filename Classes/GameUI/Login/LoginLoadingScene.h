@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ZQView.h"
+#include "Framework/ZQView.h"
 
 // What stands behind the login while servers are asked, and behind the first story of a new account.
 class LoginLoadingScene : public ZQView {

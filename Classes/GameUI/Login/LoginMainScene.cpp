@@ -1,14 +1,14 @@
 #include "GameUI/Login/LoginMainScene.h"
 
-#include "CGame.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
 #include "GameUI/Login/LoginManager.h"
-#include "InstalledResources.h"
 #include "ModelManager/UserManager.h"
 #include "network/protocol/LoginRecords.h"
 #include "network/SocketThread.h"
-#include "ViewIds.h"
+#include "Update/InstalledResources.h"
 
 #include <algorithm>
 

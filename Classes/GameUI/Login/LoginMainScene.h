@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Extensions/SceneOwner.h"
-#include "ScreenDelegates.h"
-#include "ZQView.h"
+#include "Framework/ZQView.h"
+#include "GameUI/Login/LoginManager.h"
 
 // The title screen. It opens the publisher's login by itself, and once the servers are known it offers the one that
 // suits the player best.

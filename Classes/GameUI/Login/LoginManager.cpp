@@ -1,11 +1,14 @@
 #include "GameUI/Login/LoginManager.h"
 
+#include "Base/ZQPlatform.h"
 #include "Battle/BattleMovie.h"
-#include "CGame.h"
 #include "engine/action/scheduler.h"
 #include "engine/base/format.h"
 #include "engine/base/log.h"
 #include "engine/http/http.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQTipManager.h"
 #include "GameUI/Login/LoginLoadingScene.h"
 #include "GameUI/Login/LoginMainScene.h"
 #include "ModelManager/FeatureAnswers.h"
@@ -13,14 +16,11 @@
 #include "ModelManager/LoginServer.h"
 #include "ModelManager/SysSettingManager.h"
 #include "ModelManager/UserManager.h"
+#include "network/commands/DataPacketFactory.h"
 #include "network/DataPacketCache.h"
-#include "network/DataPacketFactory.h"
 #include "network/protocol/LoginMessages.h"
 #include "network/SocketThread.h"
 #include "story/StoryScene.h"
-#include "ViewIds.h"
-#include "ZQPlatform.h"
-#include "ZQTipManager.h"
 
 #include <algorithm>
 

@@ -1,12 +1,13 @@
 #pragma once
 
-#include "ScreenDelegates.h"
+#include "story/StoryListener.h"
 
 #include <cstdint>
 #include <string>
 #include <vector>
 
 namespace CProto {
+struct stPartInfo;
 struct ZQCMD_CSC_PUBLICYSC;
 }
 
@@ -18,6 +19,16 @@ enum LoginState {
     kOpeningStory = 5, // of a new account
     kCharacterCreated = 6,
     kEntered = 7,
+};
+
+class LoginManagerDelegate : public engine::Delegate {
+public:
+    virtual void onServerList(const CProto::stPartInfo* servers, int count) = 0;
+};
+
+class ResDelegate : public engine::Delegate {
+public:
+    virtual void onProgress(int percent) = 0;
 };
 
 // The road from the publisher's login into the game, and the way out. Its steps follow from the server's replies, the

@@ -1,14 +1,14 @@
 #include "GameUI/Login/LoginServerListScene.h"
 
-#include "CGame.h"
 #include "Extensions/ListOf.h"
 #include "Extensions/ZQPlistManager.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
 #include "GameUI/Login/LoginMainScene.h"
 #include "GameUI/Login/LoginManager.h"
 #include "GameUI/Login/LoginServerCell.h"
 #include "ModelManager/UserManager.h"
 #include "network/protocol/LoginRecords.h"
-#include "ViewIds.h"
 
 using namespace engine;
 using CProto::stPartInfo;

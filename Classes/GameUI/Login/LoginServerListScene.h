@@ -2,7 +2,7 @@
 
 #include "Extensions/SceneOwner.h"
 #include "Extensions/ZQPlistManager.h"
-#include "ZQView.h"
+#include "Framework/ZQView.h"
 
 // All servers, and where the player was last. A touch on one logs in there.
 class LoginServerListScene : public SceneOwner<ZQView> {

@@ -1,10 +1,10 @@
 #include "GameUI/Login/LoginWaittingScene.h"
 
 #include "engine/base/log.h"
+#include "Framework/ZQTipManager.h"
 #include "GameUI/Login/LoginManager.h"
-#include "network/DataPacketHandler.h"
+#include "network/commands/DataPacketHandler.h"
 #include "network/protocol/SessionMessages.h"
-#include "ZQTipManager.h"
 
 #include <algorithm>
 

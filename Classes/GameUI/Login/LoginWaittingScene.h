@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Extensions/SceneOwner.h"
-#include "ScreenDelegates.h"
-#include "ZQView.h"
+#include "Framework/ZQView.h"
+#include "network/commands/DataPacketHandler.h"
 
 // Tells how many players are ahead while the game server is full. Its dialog also leads out of the queue.
 class LoginWaittingScene : public SceneOwner<ZQView>, public MDataReceiveHandler {

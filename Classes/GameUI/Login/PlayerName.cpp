@@ -1,7 +1,7 @@
 #include "GameUI/Login/PlayerName.h"
 
-#include "ZQStringTool.h"
-#include "ZQTipManager.h"
+#include "Base/ZQStringTool.h"
+#include "Framework/ZQTipManager.h"
 
 namespace {
 constexpr int kLongestName = 6; // characters

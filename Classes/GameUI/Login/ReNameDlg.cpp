@@ -1,17 +1,17 @@
 #include "GameUI/Login/ReNameDlg.h"
 
-#include "CGame.h"
+#include "Base/ZQStringTool.h"
 #include "Extensions/ZQEditBox.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQTipManager.h"
 #include "GameUI/Login/PlayerName.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/UserManager.h"
-#include "network/DataPacketFactory.h"
-#include "network/DataPacketHandler.h"
+#include "network/commands/DataPacketFactory.h"
+#include "network/commands/DataPacketHandler.h"
 #include "network/protocol/CharacterMessages.h"
 #include "network/protocol/PlayerInfoMessages.h"
-#include "ViewIds.h"
-#include "ZQStringTool.h"
-#include "ZQTipManager.h"
 
 using namespace engine;
 

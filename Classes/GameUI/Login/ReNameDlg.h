@@ -2,8 +2,8 @@
 
 #include "engine/ui/edit_box.h"
 #include "Extensions/SceneOwner.h"
-#include "ScreenDelegates.h"
-#include "ZQView.h"
+#include "Framework/ZQView.h"
+#include "network/commands/DataPacketHandler.h"
 
 class ZQEditBox;
 

@@ -1,7 +1,7 @@
 #include "GameUI/common/AwardItem.h"
 
+#include "Framework/ZQTipManager.h"
 #include "network/protocol/TipMessages.h"
-#include "ZQTipManager.h"
 
 #include <cstdlib>
 

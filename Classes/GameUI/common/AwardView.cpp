@@ -1,6 +1,6 @@
 #include "GameUI/common/AwardView.h"
 
-#include "AudioManager.h"
+#include "Base/AudioManager.h"
 #include "engine/action/actions.h"
 
 using namespace engine;

@@ -1,14 +1,14 @@
 #include "GameUI/common/ButtonBar.h"
 
-#include "AudioManager.h"
-#include "CGame.h"
+#include "Base/AudioManager.h"
 #include "engine/base/log.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
 #include "GameUI/MainScene.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/NoticeManager.h"
-#include "ViewIds.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Extensions/SceneOwner.h"
-#include "ZQScene.h"
+#include "Framework/ZQScene.h"
 
 // The six buttons along the lower edge of the game scene. They act as the finger lands.
 class ButtonBar : public SceneOwner<SceneBar> {

@@ -1,14 +1,14 @@
 #include "GameUI/common/CCBCommonView.h"
 
-#include "CGame.h"
 #include "engine/base/log.h"
 #include "engine/draw/sprite.h"
 #include "engine/scene/timelines.h"
 #include "engine/text/bitmap_label.h"
 #include "engine/text/label.h"
 #include "engine/ui/button.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
 #include "ModelManager/FeatureAnswers.h"
-#include "ViewIds.h"
 
 using namespace engine;
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Base/StringManager.h"
 #include "Battle/render/CardCCBNode.h"
-#include "StringManager.h"
-#include "ZQView.h"
+#include "Framework/ZQView.h"
 
 namespace engine {
 class BitmapLabel;

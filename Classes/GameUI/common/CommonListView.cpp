@@ -1,10 +1,10 @@
 #include "GameUI/common/CommonListView.h"
 
-#include "CGame.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQTipManager.h"
 #include "Model/global.pb.h"
 #include "ModelManager/GlobalManager.h"
-#include "ViewIds.h"
-#include "ZQTipManager.h"
 
 using namespace engine;
 

@@ -9,7 +9,7 @@
 #include "GameUI/common/ContentKinds.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
-#include "network/DataPacketHandler.h"
+#include "network/commands/DataPacketHandler.h"
 #include "network/protocol/PlayerInfoMessages.h"
 
 #include <algorithm>

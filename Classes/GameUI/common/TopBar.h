@@ -2,8 +2,8 @@
 
 #include "Extensions/SceneOwner.h"
 #include "Extensions/ZQPlistManager.h"
-#include "ScreenDelegates.h"
-#include "ZQScene.h"
+#include "Framework/ZQScene.h"
+#include "network/commands/DataPacketHandler.h"
 
 // The player at a glance, along the upper edge of the game scene: picture, name, level, riches, energy and spirit. It
 // follows the server's word for as long as it lives, also while the scene hides it.

@@ -1,13 +1,13 @@
 #include "GameUI/common/ZQIconNode.h"
 
-#include "CGame.h"
 #include "engine/draw/frame.h"
 #include "engine/draw/sprite.h"
 #include "engine/text/label.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQTipManager.h"
 #include "ModelManager/UserManager.h"
-#include "network/DataPacketFactory.h"
-#include "ViewIds.h"
-#include "ZQTipManager.h"
+#include "network/commands/DataPacketFactory.h"
 
 #include <algorithm>
 

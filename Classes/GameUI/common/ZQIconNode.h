@@ -2,7 +2,7 @@
 
 #include "Extensions/ZQCCBNode.h"
 #include "GameUI/common/ContentKinds.h"
-#include "ScreenDelegates.h"
+#include "ModelManager/HeadManager.h"
 
 namespace engine {
 class SpriteFrame;

@@ -1,6 +1,6 @@
 #include "GameUI/common/ZQInfoPop.h"
 
-#include "CGame.h"
+#include "Framework/CGame.h"
 
 bool ZQInfoPop::init()
 {

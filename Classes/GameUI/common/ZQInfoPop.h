@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Extensions/SceneOwner.h"
-#include "ZQView.h"
+#include "Framework/ZQView.h"
 
 // A page of help, view 167. Set what it's about, then open it.
 class ZQInfoPop : public SceneOwner<ZQView> {

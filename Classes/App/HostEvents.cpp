@@ -1,0 +1,31 @@
+#include "App/HostEvents.h"
+
+#include "GameUI/Login/LoginManager.h"
+#include "ModelManager/ShopManager.h"
+
+#include <functional>
+#include <map>
+
+namespace {
+
+using Texts = std::vector<std::string>;
+
+// Calls that aren't here tell the game nothing that it acts on.
+const std::map<std::string, std::function<void(const Texts&)>> kEffects {
+    { "ZQSendNuvotiLogin",
+        [](auto& texts) { // account, sign, time stamp
+            LoginManager::Instance()->loginOnNuvoti(texts[1], texts[0], texts[2]);
+        } },
+    { "ZQSendNeedLogin", [](auto&) { LoginManager::Instance()->delayLogout(); } },
+    { "ZQSendCGFinish", [](auto&) { LoginManager::Instance()->delayInvokeLocalFight(); } },
+    { "ZQSendBuyInfoRefresh", [](auto&) { ShopManager::Instance()->requestShopBuyInfo(); } },
+    { "ZQSetDeviceToken", [](auto& texts) { LoginManager::Instance()->setDeviceToken(texts[0]); } },
+};
+
+}
+
+void takeHostCall(const std::string& call, const Texts& texts)
+{
+    if (auto effect = kEffects.find(call); effect != kEffects.end())
+        effect->second(texts);
+}

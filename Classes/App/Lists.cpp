@@ -1,0 +1,55 @@
+#include "App/Lists.h"
+
+#include "ModelManager/ButtonManager.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/GlobalManager.h"
+#include "ModelManager/GuideManager.h"
+#include "ModelManager/NoticeManager.h"
+#include "ModelManager/SysSettingManager.h"
+#include "ModelManager/TitleManager.h"
+#include "ModelManager/UserManager.h"
+#include "ModelManager/VersionManager.h"
+#include "ModelManager/VipManager.h"
+
+#define FEATURE(add) void add();
+#include "features.def"
+#undef FEATURE
+
+void addFeatures()
+{
+#define FEATURE(add) add();
+#include "features.def"
+#undef FEATURE
+}
+
+namespace {
+
+enum class Moment { Start, Read, Release };
+
+void visitManagers(Moment now)
+{
+#define START(manager) now == Moment::Start ? void(manager::Instance()->readLocalData()) : void();
+#define READ(manager) now == Moment::Read ? void(manager::Instance()->readLocalData()) : void();
+#define RELEASE(manager) now == Moment::Release ? manager::Instance()->ReleaseData() : void();
+#include "managers.def"
+#undef START
+#undef READ
+#undef RELEASE
+}
+
+}
+
+void startManagers()
+{
+    visitManagers(Moment::Start);
+}
+
+void readManagers()
+{
+    visitManagers(Moment::Read);
+}
+
+void releaseManagers()
+{
+    visitManagers(Moment::Release);
+}

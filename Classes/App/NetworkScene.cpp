@@ -1,0 +1,78 @@
+#include "App/NetworkScene.h"
+
+#include "Framework/CGame.h"
+#include "Framework/ZQScene.h"
+#include "Framework/ZQSceneManager.h"
+#include "Framework/ZQTipManager.h"
+#include "GameUI/Login/LoginManager.h"
+#include "network/SocketThread.h"
+
+using namespace engine;
+
+namespace {
+constexpr float kBetweenAttempts = 2;
+constexpr int kAttempts = 3;
+}
+
+NetworkScene* NetworkScene::Instance()
+{
+    static auto* network = new NetworkScene; // its one count is never given back
+    return network;
+}
+
+void NetworkScene::ShowErrorDialog()
+{
+    ZQTipManager::Instance()->ShowDialog({ .text = STR_CONST(445),
+        .left = { STR_CONST(58), Callback(this, &NetworkScene::DoNetReconnect) },
+        .right = { STR_CONST(591), Callback(this, &NetworkScene::DoReturnLogin) } });
+}
+
+void NetworkScene::DoNetReconnect()
+{
+    CGame::Instance()->DoReConnect();
+}
+
+void NetworkScene::DoReturnLogin()
+{
+    LoginManager::Instance()->logout();
+}
+
+void NetworkScene::ShowReConnect()
+{
+    auto* scene = ZQSceneManager::Shared()->CurrScene();
+    if (getParent() || !scene || !SocketThread::Instance()->HasServerAttr())
+        return;
+    CGame::Instance()->DisConnect();
+    ZQTipManager::Instance()->ShowLoginWaitingLayer();
+    m_failures = 0;
+    schedule(&NetworkScene::UpdateReconnect, kBetweenAttempts);
+    scene->addChild(this);
+}
+
+void NetworkScene::UpdateReconnect(float)
+{
+    auto* game = CGame::Instance();
+    auto* login = LoginManager::Instance();
+    if (game->ReConnect() == 0) {
+        login->reSendGSVersion();
+        game->setInGame(login->getLoginState() == kEntered); // the server knows who comes back, and doesn't say so
+        Close();
+    } else if (++m_failures == kAttempts) {
+        Close();
+        if (game->isInGame())
+            ShowErrorDialog();
+        else
+            login->logout();
+    }
+}
+
+void NetworkScene::Close()
+{
+    removeFromParent();
+}
+
+void NetworkScene::onExit()
+{
+    Node::onExit();
+    ZQTipManager::Instance()->CloseWaitingLayer();
+}

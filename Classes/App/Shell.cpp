@@ -1,0 +1,14 @@
+// The screens that belong to no feature.
+
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "GameUI/common/CommonListView.h"
+#include "GameUI/common/ZQInfoPop.h"
+#include "Update/FirstStartScene.h"
+
+void addShell()
+{
+    ViewRegistry::add(kFirstStartView, FirstStartScene::create);
+    ViewRegistry::add(kSelectionView, CommonListView::create);
+    ViewRegistry::add(167, ZQInfoPop::create);
+}

@@ -1,0 +1,117 @@
+// What a new player passes on the way into the game and isn't built yet: the first battle, the stories, and the
+// campaign's map. Each has ended as soon as it has begun. The features take the place of these lines.
+
+#include "Battle/BattleMovie.h"
+#include "engine/action/scheduler.h"
+#include "engine/base/log.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "GameUI/Login/LoginManager.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "story/StoryScene.h"
+
+using namespace engine;
+
+namespace {
+
+using Moment = Callback<void(float)>;
+
+const Moment& firstBattleLost()
+{
+    static auto& lost = *new Moment([](float) { LoginManager::Instance()->setLoginState(kOpeningStory); });
+    return lost;
+}
+
+const Moment& firstBattle()
+{
+    static auto& battle = *new Moment([](float) {
+        log("The first battle isn't built yet: it's over");
+        CGame::Instance()->ChangeView(kLoginScene, kLoginBackdropView);
+        Scheduler::get().schedule(firstBattleLost(), 0, 0, 0.4f);
+    });
+    return battle;
+}
+
+}
+
+BattleMovie* BattleMovie::Instance()
+{
+    static BattleMovie movie;
+    return &movie;
+}
+void BattleMovie::Update() { }
+void BattleMovie::LocalFightDelay(float seconds)
+{
+    Scheduler::get().schedule(firstBattle(), 0, 0, seconds);
+}
+void BattleMovie::cancelLocalFight()
+{
+    Scheduler::get().unschedule(firstBattle());
+    Scheduler::get().unschedule(firstBattleLost());
+}
+
+namespace {
+
+struct {
+    int scene = 0;
+    STORY_COMPLETE_TYPE type {};
+    WeakRef<IStoryListener> listener;
+} story;
+
+class ToldStory : public StoryScene {
+public:
+    void onEnter() override
+    {
+        StoryScene::onEnter();
+        scheduleOnce(&ToldStory::end, 0);
+    }
+
+private:
+    void end(float)
+    {
+        log("Story %d isn't built yet: it's told", story.scene);
+        if (auto* listener = story.listener.get())
+            listener->onStoryCompleted(story.type, false);
+    }
+};
+
+class MapLeft : public ZQView {
+public:
+    void onEnter() override
+    {
+        ZQView::onEnter();
+        scheduleOnce(&MapLeft::goHome, 0);
+    }
+
+private:
+    void goHome(float)
+    {
+        log("The campaign's map isn't built yet: home");
+        CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kHomeView);
+    }
+};
+
+}
+
+StoryScene* StoryScene::create()
+{
+    return make<ToldStory>();
+}
+void StoryScene::setGotoSceneID(int scene)
+{
+    story.scene = scene;
+}
+void StoryScene::setShowBlackBg(bool) { }
+void StoryScene::setStoryListener(IStoryListener* listener, STORY_COMPLETE_TYPE type)
+{
+    story.listener = listener;
+    story.type = type;
+}
+
+void addUnbuilt()
+{
+    answers().inBattle = [] { return BattleMovie::Instance()->isInBattle(); };
+    ViewRegistry::add(kStoryView, StoryScene::create);
+    ViewRegistry::add(kCampaignMapView, [] { return make<MapLeft>(); });
+}

@@ -1,0 +1,261 @@
+#include "Base/FileManager.h"
+
+#include "Base/GameSize.h"
+#include "engine/app/director.h"
+#include "engine/app/main_queue.h"
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/draw/render_texture.h"
+#include "engine/file/files.h"
+#include "engine/node/layer.h"
+#include "Extensions/ZQSpriteBlur.h"
+
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <thread>
+#include <unzip.h>
+
+using namespace engine;
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr const char* kFirstUnzip = "first_unzip"; // stored: nothing was unpacked yet
+constexpr std::string_view kVersionFile = "VERSION.cc";
+
+std::string picturesToShare()
+{
+    return Files::getWritablePath() + "shareshot";
+}
+
+bool isFile(const std::string& path)
+{
+    std::error_code error;
+    return Files::exists(path) && fs::is_regular_file(path, error);
+}
+
+// The whole content of the archive's current entry; false when it's damaged.
+bool readEntry(unzFile archive, std::string& data)
+{
+    if (unzOpenCurrentFile(archive) != UNZ_OK)
+        return false;
+    std::vector<char> part(1 << 16);
+    int length;
+    while ((length = unzReadCurrentFile(archive, part.data(), unsigned(part.size()))) > 0)
+        data.append(part.data(), size_t(length));
+    return unzCloseCurrentFile(archive) == UNZ_OK && length == 0;
+}
+
+// One without entries is its closing record alone, and minizip doesn't open it.
+bool isEmptyArchive(const std::string& package)
+{
+    auto bytes = Files::readFile(package);
+    return bytes && bytes->starts_with(std::string("PK\5\6") + std::string(18, '\0'));
+}
+
+std::string entryName(unzFile archive)
+{
+    char name[512] {};
+    unz_file_info info;
+    bool known = unzGetCurrentFileInfo(archive, &info, name, sizeof name - 1, nullptr, 0, nullptr, 0) == UNZ_OK;
+    return known && info.size_filename < sizeof name ? name : "";
+}
+
+}
+
+FileManager* FileManager::Instance()
+{
+    static auto* manager = new FileManager; // it holds textures, which the engine must outlive
+    return manager;
+}
+
+FileManager::FileManager()
+    : m_workspace(Files::getWritablePath() + "zqcard_oz")
+{
+    HasWorkspace(true);
+    MakeDepthDir("proto_a_q", false);
+    MakeDepthDir("proto_a_w", false);
+    auto paths = Files::getSearchPaths();
+    paths.insert(paths.begin(), m_workspace);
+    Files::setSearchPaths(paths);
+    for (auto& path : paths)
+        log("%s", path);
+    addBackgroundWork([this] { return m_unzipping > 0; });
+}
+
+bool FileManager::HasWorkspace(bool create)
+{
+    if (!NeedToUnzip())
+        return true;
+    if (create && !Files::createFolder(m_workspace))
+        logError("Can't make the folder %s", m_workspace);
+    return false;
+}
+
+bool FileManager::NeedToUnzip() const
+{
+    return !Files::exists(m_workspace) || Settings::getBool(kFirstUnzip, true);
+}
+
+bool FileManager::checkFileExistInWritePathReplace(std::string& path) const
+{
+    auto inWorkspace = m_workspace + '/' + path;
+    if (path.empty() || !isFile(inWorkspace))
+        return false;
+    path = inWorkspace;
+    return true;
+}
+
+bool FileManager::checkFileExist(std::string& path) const
+{
+    return checkFileExistInWritePathReplace(path) || (!path.empty() && Files::exists(path));
+}
+
+bool FileManager::IsFileExist(std::string_view name) const
+{
+    return isFile(m_workspace + '/' + std::string(name));
+}
+
+bool FileManager::MakeDepthDir(std::string_view path, bool isFile)
+{
+    if (path.empty())
+        return false;
+    if (isFile)
+        path = path.substr(0, path.rfind('/') == path.npos ? 0 : path.rfind('/'));
+    return path.empty() || Files::createFolder(m_workspace + '/' + std::string(path));
+}
+
+bool FileManager::SaveFile(std::string_view name, std::string_view data)
+{
+    auto path = m_workspace + '/' + std::string(name);
+    if (!name.empty() && MakeDepthDir(name, true) && Files::writeFile(path, data))
+        return true;
+    logError("Can't write %s, %d bytes", path, data.size());
+    return false;
+}
+
+void FileManager::DeleteFilesInFolder(const std::string& folder)
+{
+    for (auto& name : Files::listFolder(folder)) {
+        if (name.starts_with('.'))
+            continue;
+        auto path = folder + '/' + name;
+        std::error_code error;
+        auto kind = fs::symlink_status(path, error).type();
+        if (kind == fs::file_type::directory)
+            DeleteFilesInFolder(path);
+        else if (kind == fs::file_type::regular)
+            Files::remove(path);
+    }
+}
+
+std::string FileManager::TrimFileName(std::string_view entry)
+{
+    constexpr size_t kPrefix = std::string_view("./zqcard_oz/").size();
+    if (entry.size() <= kPrefix || entry.starts_with('/'))
+        return {};
+    auto name = fs::path(entry.substr(kPrefix)).lexically_normal();
+    return name.is_absolute() || *name.begin() == ".." ? "" : name.string();
+}
+
+bool FileManager::Unzip(const std::string& package, bool deleteAfter)
+{
+    bool done = unpack(package);
+    Settings::setBool(kFirstUnzip, false);
+    Files::clearPathCache();
+    if (deleteAfter)
+        Files::remove(package);
+    return done;
+}
+
+bool FileManager::unpack(const std::string& package)
+{
+    std::unique_ptr<void, int (*)(void*)> archive(unzOpen(Files::fullPath(package).c_str()), unzClose);
+    if (!archive) {
+        if (isEmptyArchive(package))
+            return true;
+        logError("Can not find the zip file  :[%s]", package);
+        return false;
+    }
+    int step = unzGoToFirstFile(archive.get());
+    for (; step == UNZ_OK; step = unzGoToNextFile(archive.get())) {
+        auto name = TrimFileName(entryName(archive.get()));
+        std::string data;
+        if (!readEntry(archive.get(), data)) {
+            logError("%s is damaged in %s", name, package);
+            return false;
+        }
+        if (name == kVersionFile)
+            m_version = std::move(data);
+        else if (!SaveFile(name, data))
+            return false;
+    }
+    return step == UNZ_END_OF_LIST_OF_FILE;
+}
+
+void FileManager::StartUnzipThread(const std::string& package, bool deleteAfter, UnzipListener* listener)
+{
+    ++m_unzipping;
+    std::thread([this, package, deleteAfter, listener = WeakRef(listener)]() mutable {
+        bool failed = !Unzip(package, deleteAfter);
+        runOnMain([failed, listener = std::move(listener)] {
+            if (auto* waiting = listener.get())
+                waiting->UnzipFinished(failed);
+        });
+        --m_unzipping;
+    }).detach();
+}
+
+void FileManager::ScreenShotImage()
+{
+    Ref<Scene> scene = Director::get().getRunningScene();
+    auto* shot = RenderTexture::create(int(kGameSize.width), int(kGameSize.height));
+    auto* blurred = RenderTexture::create(int(kGameSize.width), int(kGameSize.height));
+    if (!scene || !shot || !blurred)
+        return;
+    auto window = Director::get().getWinSize();
+    auto position = scene->getPosition();
+    auto rotation = scene->getRotation();
+    shot->begin();
+    scene->setPosition((kGameSize.width - window.width) / 2, (kGameSize.height - window.height) / 2);
+    scene->setRotation(180);
+    scene->visit();
+    shot->end();
+    scene->setPosition(position);
+    scene->setRotation(rotation);
+    m_screenShot = shot->getTexture();
+
+    auto* blur = ZQSpriteBlur::createWithTexture(m_screenShot);
+    blur->setPosition(kGameMiddle);
+    blur->setFlipX(true);
+    blur->setBlurSize(3);
+    blurred->begin();
+    blur->visit();
+    blurred->end();
+    m_blurred = blurred->getTexture();
+}
+
+bool FileManager::ScreenShotImageWithNode(Node* node, bool wide)
+{
+    // The picture's size, and where the frame of the shared screens puts the node.
+    auto size = wide ? Size { 628, 528 } : Size { 555, 669 };
+    auto place = wide ? Point { 315, 194 } : Point { 279.5f, 338.5f };
+    auto* shot = node ? RenderTexture::create(int(size.width), int(size.height)) : nullptr;
+    if (!shot)
+        return false;
+    auto anchor = node->getAnchorPoint();
+    auto position = node->getPosition();
+    node->setAnchorPoint({});
+    node->setPosition(place);
+    shot->begin();
+    node->visit();
+    shot->end();
+    node->setAnchorPoint(anchor);
+    node->setPosition(position);
+
+    DeleteFilesInFolder(picturesToShare());
+    m_shareShot = format("shareshot/%ld.png", int64_t(Clock::seconds()));
+    return shot->save(m_shareShot);
+}

@@ -1,0 +1,108 @@
+#pragma once
+
+#include "engine/base/geometry.h"
+#include "engine/base/object.h"
+
+#include <cstdint>
+#include <string>
+
+class ZQView;
+
+enum SceneId : int {
+    kFirstStartScene = -1, // brings the resources up to date
+    kLoginScene = 1,
+    kGameScene = 2, // home and all features, with the bars around them
+    kBattleScene = 4,
+};
+
+// How the 640 x 960 of a screen lie on this device.
+enum eBorderType { kPlainBorder, kTallPhone, kTablet };
+
+// The game's controller: which screen is open, whether the player is in the game, the connection, and the logic tick.
+// Screens go by their numbers; each feature adds its own to the ViewRegistry. All changes of screens happen at once.
+class CGame : public engine::Object {
+public:
+    static void Create(); // once, at the launch
+    static CGame* Instance(); // null before the launch
+
+    // Screens. A number without a screen changes nothing.
+    void ChangeView(int sceneId, unsigned viewId); // another scene drops the old one with all its popups
+    void ClosePopupsAndChangeView(int sceneId, unsigned viewId);
+    ZQView* ShowPopup(unsigned viewId, bool blur = false); // with blur, what's behind shows as through frosted glass
+    void ClosePopup(unsigned viewId = 0); // 0: the top one
+    void ClosePopups();
+    ZQView* TopView() const; // the top popup, else the main view, or null
+    ZQView* GetViewByID(unsigned viewId) const; // only one that is open
+    unsigned CurViewID() const; // the top view's, or 0
+    int CurSceneID() const; // 0: none
+    bool hasScene() const;
+
+    // Whether the back key may close things. Modal layers block it for as long as they stand, besides this switch.
+    bool isCloseEnable() const { return m_closeEnable && m_closeBlockers == 0; }
+    void setCloseEnable(bool enable) { m_closeEnable = enable; }
+    void blockClose() { ++m_closeBlockers; }
+    void unblockClose() { --m_closeBlockers; }
+
+    // From the server's word that the player has entered until the connection is lost, a kick or a logout.
+    bool isInGame() const { return m_inGame; }
+    void setInGame(bool inGame) { m_inGame = inGame; }
+
+    bool Init(); // the resources are up to date: loads the data, starts the logic tick and opens the title screen
+    void InitData(); // every manager reads its tables and the player's files, in the order of managers.def
+    void ReleaseData();
+
+    // The connection. All give 0 or the error; a failed connect also tells the player.
+    int CreateConnect(bool alternative); // to the login server
+    int CreateConnectPlat(); // to the next game server of the list; -1 when none is left
+    int ReConnect(); // to the same address again
+    void DisConnect();
+    void DoReConnect(); // tries again and again, behind the waiting layer
+    void startWaitMailRequest(); // asks for the mails in 3 s
+
+    int64_t GetTime() const { return m_time; } // seconds since 1970, as of the last logic tick
+    static engine::Size GetGameSize(); // 640 x 960, whatever the device
+    eBorderType getBorderType() const { return m_borderType; }
+    void setBorderType(eBorderType type) { m_borderType = type; }
+    engine::Point getScreenScale() const { return m_screenOffset; } // where the 640 x 960 begin on this device
+    void setScreenScale(engine::Point offset) { m_screenOffset = offset; }
+
+    void OpenUrl(const std::string& url); // outside the game
+    int GetFreeStorageSize(); // as the host counts it; 0: unknown
+    int64_t GetFreeStorangeSizeByLong();
+    static std::string getApiURL();
+    void Exit();
+
+    void cameToForeground() { m_foregroundPending = true; } // the next tick tells the top view
+
+private:
+    CGame();
+    void prepareConnection();
+    void UpdateLogic(float);
+    void tellForeground();
+    void onWaitMailRequestOver(float);
+
+    int64_t m_time;
+    int m_closeBlockers = 0;
+    bool m_closeEnable = true;
+    bool m_inGame = false;
+    bool m_foregroundPending = false;
+    eBorderType m_borderType = kPlainBorder;
+    engine::Point m_screenOffset;
+};
+
+engine::Object* openView(unsigned viewId); // null: not open
+
+// How managers reach a screen, if it's open. Most only have it show their state again. Who has more to say declares a
+// small interface in its own header, which the screen implements:
+//
+//     refreshView(kPetsView);
+//     withView<PetUpgradeListener>(kPetUpgradeView, [](auto& view) { view.onUpgraded(); });
+bool refreshView(unsigned viewId);
+template <class T, class F>
+bool withView(unsigned viewId, F what)
+{
+    auto* view = engine::as<T>(openView(viewId));
+    if (view)
+        what(*view);
+    return view != nullptr;
+}

@@ -1,0 +1,179 @@
+// The dialogs and the waiting layer of ZQTipManager.
+
+#include "App/DialogCommands.h"
+#include "App/NetworkScene.h"
+#include "engine/base/clock.h"
+#include "Extensions/ZQCCBNode.h"
+#include "Framework/CGame.h"
+#include "Framework/ModalDialog.h"
+#include "Framework/ZQScene.h"
+#include "Framework/ZQSceneManager.h"
+#include "GameUI/Login/LoginManager.h"
+#include "network/SocketThread.h"
+
+using namespace engine;
+
+namespace {
+constexpr int kWaitingTag = 1130;
+constexpr int kWaitingZ = 1000;
+constexpr int64_t kLongestWait = 30; // seconds
+
+ZQScene* scene()
+{
+    return ZQSceneManager::Shared()->CurrScene();
+}
+
+Callback<void()> exitGame()
+{
+    return [] { CGame::Instance()->Exit(); };
+}
+
+int half(int parts)
+{
+    return std::max(parts / 2, 1);
+}
+}
+
+void ZQTipManager::ShowDialog(const Dialog& dialog)
+{
+    CloseDialog();
+    auto* layer = scene() ? ModalDialog::create(dialog, Callback(this, &ZQTipManager::pressed)) : nullptr;
+    if (!layer)
+        return;
+    dialogValue = dialog.value;
+    m_dialog = layer;
+    scene()->showModal(layer);
+}
+
+void ZQTipManager::CloseDialog()
+{
+    if (auto* dialog = std::exchange(m_dialog, nullptr).get())
+        dialog->removeFromParent();
+}
+
+void ZQTipManager::pressed(Object* sender, int)
+{
+    Ref<ModalDialog> dialog = m_dialog.get();
+    auto* button = dialog ? dialog->buttonOf(sender) : nullptr;
+    if (!button)
+        return;
+    if (button->action)
+        button->action();
+    else
+        runCommand(button->command);
+    if (m_dialog.get() == dialog) // the action may have opened the next one
+        CloseDialog();
+}
+
+void ZQTipManager::SetDialogText(const std::string& text, DIALOG_TEXT_TYPE type)
+{
+    if (m_dialog)
+        m_dialog->setText(text, type);
+}
+
+void ZQTipManager::SetDialogPosition(Point position)
+{
+    if (m_dialog)
+        m_dialog->panel()->setPosition(position);
+}
+
+// Fixed dialogs
+
+void ZQTipManager::ShowConfrimDialog(const DisplayText& text, DIALOG_TEXT_TYPE type, const Callback<void()>& action)
+{
+    ShowDialog({ .text = text, .type = type, .center = { kTextOk, action } });
+}
+
+void ZQTipManager::ShowKickOffConfirmDialog(const std::string& text)
+{
+    auto leave = [this] {
+        SocketThread::Instance()->SetSocketUnEffect();
+        CloseWaitingLayer();
+        LoginManager::Instance()->logout();
+    };
+    ShowDialog({ .text = text, .center = { STR_CONST(155), leave } });
+}
+
+void ZQTipManager::ShowUpdateDialog(int parts, const Callback<void()>& update, const Callback<void()>& cancel)
+{
+    ShowDialog({ .text = StringManager::Format(STR_CONST(570), half(parts)),
+        .left = { kTextOk, update },
+        .right = { kTextCancel, cancel } });
+}
+
+void ZQTipManager::ShowNoStorangeError(int parts)
+{
+    ShowDialog({ .text = StringManager::Format(STR_CONST(574), half(parts)), .center = { kTextExitGame, exitGame() } });
+}
+
+void ZQTipManager::ShowUpdateError(const DisplayText& text, const Callback<void()>& retry)
+{
+    ShowDialog({ .text = text, .center = { STR_CONST(649), retry } });
+}
+
+void ZQTipManager::ShowDownLoadNewClient(const std::string& address)
+{
+    auto download = [address] { CGame::Instance()->OpenUrl(address); };
+    ShowDialog(
+        { .text = STR_CONST(480), .left = { kTextExitGame, exitGame() }, .right = { STR_CONST(571), download } });
+}
+
+// Waiting for the server
+
+void ZQTipManager::ShowWaitingLayer()
+{
+    wait("publish/Common/UI/juhua.ccbi");
+}
+
+void ZQTipManager::ShowLoginWaitingLayer()
+{
+    wait("publish/Common/UI/loading_quangping.ccbi");
+}
+
+void ZQTipManager::wait(const char* file)
+{
+    if (!CGame::Instance())
+        return;
+    ++m_pending;
+    m_waitingSince = int64_t(Clock::seconds()); // after a pause the game's own time is behind until the next tick
+    m_waiting = true;
+    auto* place = scene() ? scene()->getNetWaitingLayer() : nullptr;
+    if (!place || place->getChildByTag(kWaitingTag)) // another scene begins without one
+        return;
+    auto* animation = ZQCCBNode::create(file);
+    if (!animation)
+        return;
+    animation->setLableTTF("loadingtip", GetLoadingTip());
+    auto* layer = UntouchLayer::create();
+    layer->setPosition(Point {} - place->getPosition()); // the whole device
+    animation->setPosition(layer->getContentSize().width / 2, layer->getContentSize().height / 2);
+    layer->addChild(animation);
+    place->addChild(layer, kWaitingZ, kWaitingTag);
+}
+
+void ZQTipManager::CloseWaitingLayer()
+{
+    int pending = m_pending;
+    while (pending > 0 && !m_pending.compare_exchange_weak(pending, pending - 1)) { }
+}
+
+void ZQTipManager::UpdateWaitingLayer()
+{
+    auto* game = CGame::Instance();
+    if (!m_waiting || !game)
+        return;
+    if (m_pending > 0 && game->GetTime() - m_waitingSince > kLongestWait) {
+        StopWaiting();
+        if (game->isInGame()) {
+            NetworkScene::Instance()->ShowErrorDialog();
+        } else {
+            LoginManager::Instance()->logout();
+            ShowCenterTip(STR_CONST(88), 3);
+        }
+    }
+    if (m_pending > 0)
+        return;
+    m_waiting = false;
+    if (scene())
+        scene()->getNetWaitingLayer()->removeAllChildren();
+}

@@ -1,0 +1,65 @@
+#include "Framework/ViewRegistry.h"
+
+#include "Base/AudioManager.h"
+#include "engine/base/log.h"
+#include "Extensions/ZQCCBNode.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQView.h"
+
+#include <map>
+
+using namespace engine;
+
+namespace {
+
+constexpr int kBorderZ = 101;
+
+std::map<unsigned, std::function<ZQView*()>>& views()
+{
+    static std::map<unsigned, std::function<ZQView*()>> rows;
+    return rows;
+}
+
+// Pictures for the bands around the 640 x 960 of a screen.
+void addBorder(ZQView* view)
+{
+    auto* game = CGame::Instance();
+    ZQCCBNode* border = nullptr;
+    if (game->getBorderType() == kTablet) {
+        border = ZQCCBNode::create("publish/Common/UI/ipad_cetiao.ccbi");
+    } else if (game->getBorderType() == kTallPhone && view->viewID() != kStoryView) { // which draws its own
+        border = ZQCCBNode::create("publish/Common/UI/iphon5_ditiao.ccbi");
+        if (border)
+            border->setPosition(game->getScreenScale().x, -game->getScreenScale().y); // the device's lower edge
+    }
+    if (border)
+        view->addChild(border, kBorderZ);
+}
+
+}
+
+void ViewRegistry::add(unsigned viewId, std::function<ZQView*()> create)
+{
+    views()[viewId] = std::move(create);
+}
+
+bool ViewRegistry::has(unsigned viewId)
+{
+    bool isThere = views().contains(viewId);
+    if (!isThere)
+        log("Screen %d isn't in this build", viewId);
+    return isThere;
+}
+
+ZQView* ViewRegistry::CreateView(unsigned viewId)
+{
+    auto* view = has(viewId) ? views()[viewId]() : nullptr;
+    if (!view)
+        return nullptr;
+    view->SetViewID(viewId);
+    AudioManager::Instance()->PlayMusic(view->music(), true);
+    view->setPosition(CGame::Instance()->getScreenScale());
+    addBorder(view);
+    return view;
+}

@@ -1,0 +1,215 @@
+#include "Framework/ZQScene.h"
+
+#include "engine/app/director.h"
+#include "engine/app/main_queue.h"
+#include "engine/base/log.h"
+#include "Extensions/ZQCCBNode.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "Framework/ZQTipManager.h"
+#include "Framework/ZQView.h"
+#include "GameUI/ExitScene.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+
+constexpr int kModalTag = 1979;
+constexpr int kModalZ = 400;
+
+std::function<SceneBar*()> createButtonBar, createTopBar;
+
+// What closed screens held goes once they're gone: they live to the end of the frame.
+void dropUnusedSoon()
+{
+    static bool planned = false;
+    if (std::exchange(planned, true))
+        return;
+    runOnMain([] {
+        planned = false;
+        Director::get().dropUnused();
+    });
+}
+
+SceneBar* addBar(Layer* bars, const std::function<SceneBar*()>& create)
+{
+    auto* bar = create ? create() : nullptr;
+    if (bar)
+        bars->addChild(bar);
+    return bar;
+}
+
+}
+
+void ZQScene::setBars(std::function<SceneBar*()> makeButtonBar, std::function<SceneBar*()> makeTopBar)
+{
+    createButtonBar = std::move(makeButtonBar);
+    createTopBar = std::move(makeTopBar);
+}
+
+bool ZQScene::init(int sceneId)
+{
+    if (!Scene::init())
+        return false;
+    m_sceneId = sceneId;
+    for (auto* layer : { &m_views, &m_bars, &m_popups, &m_guide, &m_waiting }) {
+        *layer = Layer::create();
+        addChild(*layer);
+    }
+    auto offset = CGame::Instance()->getScreenScale();
+    m_bars->setPosition(offset);
+    m_waiting->setPosition(offset);
+    if (sceneId == kGameScene) {
+        m_buttonBar = addBar(m_bars, createButtonBar);
+        m_topBar = addBar(m_bars, createTopBar);
+    }
+    return true;
+}
+
+void ZQScene::onExit()
+{
+    ZQTipManager::Instance()->CloseTopTip();
+    Scene::onExit();
+    log("SCENE onExit: %d", m_sceneId);
+}
+
+ZQView* ZQScene::mainView() const
+{
+    return as<ZQView>(m_views->getLastChild());
+}
+
+ZQView* ZQScene::topPopup() const
+{
+    return as<ZQView>(m_popups->getLastChild());
+}
+
+ZQView* ZQScene::TopView() const
+{
+    auto* popup = topPopup();
+    return popup ? popup : mainView();
+}
+
+ZQView* ZQScene::GetViewByID(unsigned viewId) const
+{
+    for (auto* layer : { m_popups, m_views })
+        for (auto& child : layer->getChildren())
+            if (auto* view = as<ZQView>(child); view && view->viewID() == viewId)
+                return view;
+    return nullptr;
+}
+
+// Whoever is on top can be touched, and only what lies behind it is dimmed. All of it follows from what is open, so no
+// order of opening and closing leaves a screen dead.
+void ZQScene::updateTouch()
+{
+    auto* top = topPopup();
+    bool leaving = m_exitDialog && m_exitDialog->getParent() == this;
+    m_views->setAllowTouch(!top && !leaving);
+    m_bars->setAllowTouch(!top && !leaving);
+    m_popups->setAllowTouch(!leaving);
+    for (Node* popup : m_popups->getChildren()) {
+        popup->setAllowTouch(popup == top);
+        as<ZQView>(popup)->showMaskLayer(popup == top);
+    }
+}
+
+bool ZQScene::ChangeView(unsigned viewId)
+{
+    if (auto* view = mainView(); view && view->viewID() == viewId)
+        return true;
+    auto* view = ViewRegistry::CreateView(viewId);
+    if (view) {
+        m_views->removeAllChildren();
+        m_views->addChild(view);
+        if (m_topBar)
+            m_topBar->setVisible(viewId == kHomeView || viewId == kCampaignMapView);
+    }
+    dropUnusedSoon();
+    ZQCCBNode::Log();
+    return view;
+}
+
+ZQView* ZQScene::ShowPopup(unsigned viewId, bool blur)
+{
+    auto* view = ViewRegistry::CreateView(viewId);
+    if (!view)
+        return nullptr;
+    view->setPopup(true);
+    view->setTouchEnabled(true);
+    if (blur)
+        view->showBlurLayer(true);
+    auto* below = m_popups->getLastChild();
+    m_popups->addChild(view, below ? below->getZOrder() + 1 : 1);
+    updateTouch();
+    return view;
+}
+
+void ZQScene::popupClosed()
+{
+    updateTouch();
+    dropUnusedSoon();
+    if (auto* view = TopView())
+        view->onForGround();
+}
+
+void ZQScene::ClosePopup(unsigned viewId)
+{
+    Node* popup = topPopup();
+    if (viewId) {
+        auto& popups = m_popups->getChildren();
+        auto found = std::ranges::find_if(popups, [=](Node* node) { return as<ZQView>(node)->viewID() == viewId; });
+        popup = found == popups.end() ? nullptr : found->get();
+    }
+    if (!popup)
+        return;
+    popup->removeFromParent();
+    popupClosed();
+}
+
+void ZQScene::PopToRootView()
+{
+    m_popups->removeAllChildren();
+    popupClosed();
+}
+
+void ZQScene::showExitDialog()
+{
+    if (m_waiting->getChildrenCount() || getChildByTag(kModalTag))
+        return;
+    auto* dialog = ExitScene::create();
+    if (!dialog)
+        return;
+    addChild(dialog, kModalZ, kModalTag);
+    m_exitDialog = dialog;
+    updateTouch();
+}
+
+void ZQScene::closeExitDialog()
+{
+    if (auto* dialog = m_exitDialog.get())
+        dialog->removeFromParent();
+    m_exitDialog = nullptr;
+    updateTouch();
+}
+
+void ZQScene::showModal(Node* dialog)
+{
+    closeExitDialog();
+    removeChildByTag(kModalTag);
+    addChild(dialog, kModalZ, kModalTag);
+}
+
+void ZQScene::enableButtonBar(bool enable)
+{
+    if (m_buttonBar)
+        m_buttonBar->enableButtons(enable);
+}
+
+void ZQScene::setVisibleButtonBar(bool visible)
+{
+    if (m_buttonBar)
+        m_buttonBar->setVisible(visible);
+}

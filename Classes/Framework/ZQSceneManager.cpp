@@ -1,0 +1,52 @@
+#include "Framework/ZQSceneManager.h"
+
+#include "engine/app/director.h"
+#include "engine/draw/frame.h"
+#include "Extensions/ZQPlistManager.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewRegistry.h"
+#include "Framework/ZQScene.h"
+#include "Framework/ZQTipManager.h"
+#include "ModelManager/GuideManager.h"
+
+using namespace engine;
+
+ZQSceneManager* ZQSceneManager::Shared()
+{
+    static auto& manager = *new ZQSceneManager; // holds nodes, so it outlives the engine
+    return &manager;
+}
+
+ZQScene* ZQSceneManager::CurrScene() const
+{
+    return m_current;
+}
+
+int ZQSceneManager::CurrSceneID() const
+{
+    return m_current ? m_current->SceneID() : 0;
+}
+
+void ZQSceneManager::ChangeScene(int sceneId, unsigned viewId)
+{
+    if ((m_current && m_current->SceneID() == sceneId) || !ViewRegistry::has(viewId))
+        return;
+    GuideManager::Instance()->removeGuideLayer();
+    if (m_current)
+        m_current->removeAllChildren();
+    FrameCache::dropUnused();
+    ZQPlistManager::ClearSpriteFrame();
+
+    auto* scene = ZQScene::create(sceneId);
+    if (!scene)
+        return;
+    auto& director = Director::get();
+    if (director.getRunningScene() || director.getNextScene())
+        director.replaceScene(scene);
+    else
+        director.runScene(scene);
+    m_current = scene;
+    scene->ChangeView(viewId);
+    if (sceneId == kGameScene)
+        ZQTipManager::Instance()->SetBlockTipShow(false);
+}

@@ -1,0 +1,138 @@
+#pragma once
+
+#include "Base/StringManager.h"
+#include "engine/base/callback.h"
+#include "engine/base/geometry.h"
+
+#include <atomic>
+#include <deque>
+#include <optional>
+#include <string>
+
+namespace engine {
+class Label;
+class Node;
+}
+class ModalDialog;
+class ZQCCBNode;
+class ZQTipBox;
+class ZQView;
+
+enum DIALOG_TEXT_TYPE {
+    kPlainText,
+    kRichText, // ZQText.h
+    kSystemText, // the same, composed by the server: its links may open web pages and send commands
+};
+
+// A press runs the action, or else the command (DialogCommands.h); then the dialog closes.
+struct DialogButton {
+    DisplayText text = ""; // none: no button
+    engine::Callback<void()> action = {};
+    std::string command = {};
+};
+
+//     ZQTipManager::Instance()->ShowDialog({
+//         .text = STR_CONST(445),
+//         .left = { STR_CONST(58), Callback(this, &NetworkScene::DoNetReconnect) },
+//         .right = { STR_CONST(591), Callback(this, &NetworkScene::DoReturnLogin) } });
+struct Dialog {
+    DisplayText title = kTextDialogTitle;
+    DisplayText text = "";
+    DIALOG_TEXT_TYPE type = kPlainText;
+    // The centre one only shows without the other two. Without any: one that closes the dialog.
+    DialogButton left = {}, center = {}, right = {};
+    int value = 0; // for the caller, see ZQTipManager::dialogValue
+};
+
+// Everything short that the game says to the player: tips, effects with a text, the one modal dialog, and the layer
+// that covers the screen while the game waits for the server.
+class ZQTipManager : public engine::Object {
+public:
+    static ZQTipManager* Instance();
+
+    // A small panel for some seconds. Each tick shows the next of those that wait.
+    void ShowCenterTip(const DisplayText& text, float seconds);
+    void CloseCenterTip();
+    void DoShowLastCenterTip(); // the newest one, at once
+    // A line that runs through a strip at the top, one after the other. It runs `clipWidth` further than its own
+    // length; 0: the usual way.
+    void ShowTopTip(const std::string& text, int clipWidth = 0, bool rich = false);
+    void CloseTopTip(); // and those that wait
+    void SetTickerPosition(engine::Point position);
+    void SetBlockTipShow(bool block) { m_blocked = block; } // tips wait meanwhile
+
+    // A title with a line of content that flash up.
+    void ShowAwardEffect(const DisplayText& title, const std::string& content, std::optional<engine::Point> place = {},
+        float seconds = 1);
+    void ShowHighlightTip(ZQView* view = nullptr); // the server's last headline; tells the view when it has ended
+    void ResetEffectCallbackView() { m_highlightView = nullptr; }
+    void showCustomAwardTip(engine::Node* awards); // an AwardView, in the middle
+
+    // A bubble with a text; closes at the next touch. No size: as large as the text.
+    ZQTipBox* ShowTipAdapt(const std::string& text, engine::Point position, bool rich, engine::Point anchor,
+        std::optional<engine::Size> dimensions = {});
+    ZQTipBox* getTipBox() const; // the open bubble, or null
+    void ShowShuXin(); // help on the five elements
+    void ShowJianbaoTip(); // help on appraising treasures
+    static const std::string& GetLoadingTip();
+
+    // The modal dialog. A new one replaces an open one.
+    void ShowDialog(const Dialog& dialog);
+    void CloseDialog();
+    void SetDialogText(const std::string& text, DIALOG_TEXT_TYPE type);
+    void SetDialogPosition(engine::Point position);
+    int dialogValue = 0; // the last dialog's; stays until somebody changes it
+
+    void ShowConfrimDialog(
+        const DisplayText& text, DIALOG_TEXT_TYPE type = kPlainText, const engine::Callback<void()>& action = {});
+    void ShowKickOffConfirmDialog(const std::string& text); // back to the title screen
+    // Of the resource update, which comes in so many parts
+    void ShowUpdateDialog(int parts, const engine::Callback<void()>& update, const engine::Callback<void()>& cancel);
+    void ShowNoStorangeError(int parts);
+    void ShowUpdateError(const DisplayText& text, const engine::Callback<void()>& retry);
+    void ShowDownLoadNewClient(const std::string& address);
+
+    // The waiting layer stands until each call was answered by a CloseWaitingLayer. After 30 s without a new call the
+    // player may connect again, or is logged out.
+    void ShowWaitingLayer();
+    void ShowLoginWaitingLayer(); // the whole screen, with a hint
+    void CloseWaitingLayer(); // any thread
+    void StopWaiting() { m_pending = 0; } // no answer will come any more
+
+    // The logic tick
+    void Update();
+    void UpdateWaitingLayer();
+
+private:
+    struct TopTip {
+        std::string text;
+        int clipWidth;
+        bool rich;
+    };
+
+    void startTopTip();
+    void topTipFinished();
+    bool showCenterTip(const std::string& text);
+    void highlightEnded(ZQCCBNode*, const std::string&);
+    void showHelp(const char* file, std::initializer_list<const char*> closeButtons);
+    void closeHelp(engine::Object*, int);
+    void pressed(engine::Object* button, int);
+    void wait(const char* file);
+
+    std::deque<TopTip> m_topTips; // the first one is running
+    std::deque<std::string> m_centerTips;
+    engine::Point m_tickerPosition;
+    float m_centerTipTime = 0;
+    bool m_blocked = false;
+
+    // On stage, each belonging to its parent
+    engine::WeakRef<ZQCCBNode> m_topTip, m_centerTip, m_award, m_highlight;
+    engine::WeakRef<ZQTipBox> m_tipBox;
+    engine::WeakRef<engine::Node> m_help;
+    engine::WeakRef<ModalDialog> m_dialog;
+    engine::WeakRef<ZQView> m_highlightView;
+
+    std::atomic<int> m_pending { 0 }; // requests that wait for their replies
+    int64_t m_waitingSince = 0; // the last request
+    bool m_waiting = false;
+};

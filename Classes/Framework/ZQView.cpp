@@ -1,0 +1,98 @@
+#include "Framework/ZQView.h"
+
+#include "Base/FileManager.h"
+#include "Base/GameSize.h"
+#include "engine/action/scheduler.h"
+#include "engine/app/director.h"
+#include "engine/draw/sprite.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQScene.h"
+#include "Framework/ZQSceneManager.h"
+#include "Framework/ZQTipManager.h"
+#include "ModelManager/GuideManager.h"
+
+using namespace engine;
+
+namespace {
+constexpr int kMaskOpacity = 100;
+}
+
+bool ZQView::init()
+{
+    if (!Layer::init())
+        return false;
+    setKeysEnabled(true);
+    auto* blur = Node::create();
+    blur->setVisible(false);
+    addChild(blur, 0, kBlurLayerTag);
+    auto* mask = ColorLayer::create(0, 0, 0, kMaskOpacity);
+    mask->setVisible(false);
+    addChild(mask, 0, kMaskLayerTag);
+    return true;
+}
+
+void ZQView::onEnter()
+{
+    Layer::onEnter();
+    ZQTipManager::Instance()->SetTickerPosition(getTickerPosition());
+}
+
+Point ZQView::getTickerPosition() const
+{
+    return CGame::Instance()->getScreenScale() + Point { kGameSize.width / 2, kGameSize.height };
+}
+
+void ZQView::showMaskLayer(bool show)
+{
+    if (auto* mask = getChildByTag(kMaskLayerTag))
+        mask->setVisible(show);
+}
+
+void ZQView::showBlurLayer(bool show)
+{
+    auto* holder = getChildByTag(kBlurLayerTag);
+    if (!holder)
+        return;
+    holder->setVisible(show);
+    holder->removeAllChildren();
+    if (!show)
+        return;
+    auto* files = FileManager::Instance();
+    files->ScreenShotImage();
+    if (auto* behind = Sprite::create(files->getScreenShotBlurImage())) {
+        behind->setPosition(kGameMiddle);
+        behind->setFlipY(true);
+        holder->addChild(behind);
+    }
+    files->removeScreenShotImage();
+    files->removeScreenShotBlurImage();
+}
+
+bool ZQView::ccTouchBegan(Touch* touch)
+{
+    return isVisible() && isOn(this, getContentSize(), touch->getLocation());
+}
+
+bool ZQView::takeBackKey()
+{
+    static int lastFrame = -1;
+    int frame = Scheduler::get().frame();
+    return std::exchange(lastFrame, frame) != frame;
+}
+
+void ZQView::keyBackClicked()
+{
+    auto* game = CGame::Instance();
+    if (!isAllowTouch() || !hasAllowTouchParents() || !game->isCloseEnable() || m_viewId == kStoryView)
+        return; // the own flag is off below another popup
+    if (m_popup) {
+        if (GuideManager::Instance()->IsCloseEnable() && takeBackKey())
+            game->ClosePopup();
+    } else if (takeBackKey()) {
+        if (game->CurSceneID() == kGameScene && m_viewId != kHomeView)
+            game->ClosePopupsAndChangeView(kGameScene, kHomeView);
+        else if (auto* scene = ZQSceneManager::Shared()->CurrScene())
+            scene->showExitDialog();
+    }
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/node/layer.h"
+
+#include <string>
+
+// Base of every screen and popup. Most derive from SceneOwner<ZQView>, add themselves to the ViewRegistry, and are
+// opened by their number through CGame.
+//
+//     bool PetListView::init()
+//     {
+//         m_music = "zhujiemian";
+//         return Base::init() && loadScene("publish/pet/pet_list.ccbi") && bind({ ... });
+//     }
+class ZQView : public engine::Layer {
+public:
+    bool init() override;
+
+    virtual void refresh() { } // shows the managers' state; showing twice is the same as showing once
+    virtual void onForGround() { } // on top again: a popup above it closed, or the app came back
+    virtual void enterBackground() { } // the app leaves while this view is on top, in the game
+    // The same, but for the top view at any time, also before the game and during the guide.
+    virtual void appPaused() { }
+    virtual void appResumed() { }
+    virtual void effectCallBackFunc() { } // the highlight effect that was shown for this view has ended
+    virtual engine::Point getTickerPosition() const; // where top tips run while this view is on stage
+
+    unsigned viewID() const { return m_viewId; }
+    void SetViewID(unsigned viewId) { m_viewId = viewId; }
+    const std::string& music() const { return m_music; }
+    bool isPopup() const { return m_popup; }
+    void setPopup(bool popup) { m_popup = popup; }
+
+    void showMaskLayer(bool show); // dims what is behind
+    void showBlurLayer(bool show); // shows what is behind as through frosted glass
+
+    void onEnter() override;
+    // A main view goes back to the home screen, or asks whether to leave the game; a popup closes.
+    void keyBackClicked() override;
+    bool ccTouchBegan(engine::Touch* touch) override; // claims what lands on the view
+
+protected:
+    // All views on stage hear of the back key, front first: whoever acts on it takes it. True once for each press.
+    static bool takeBackKey();
+
+    std::string m_music; // played while the view is open; empty: what plays goes on. Set it in `init`
+
+private:
+    unsigned m_viewId = 0;
+    bool m_popup = false;
+};
+
+inline constexpr int kMaskLayerTag = 1134, kBlurLayerTag = 1135; // children of every view

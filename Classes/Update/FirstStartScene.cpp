@@ -1,0 +1,347 @@
+#include "Update/FirstStartScene.h"
+
+#include "Base/AudioManager.h"
+#include "Base/GameSettings.h"
+#include "engine/base/log.h"
+#include "engine/file/files.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQTipManager.h"
+#include "ModelManager/UserManager.h"
+#include "network/DataPacketCache.h"
+#include "network/SocketThread.h"
+#include "Update/InstalledResources.h"
+
+#include <algorithm>
+#include <sstream>
+
+using namespace engine;
+
+namespace {
+
+constexpr int kPartsWorthAsking = 3; // smaller updates come without a question
+constexpr float kAskAgain = 3; // seconds after the player said no
+constexpr float kTryAgain = 1; // seconds after an error that nobody is asked about
+constexpr int kLookUpTime = 5; // seconds, when the server doesn't say
+
+int installedVersion = -1; // -1: not known yet
+
+int percent(int part, int total)
+{
+    return total > 0 ? std::min(part * 100 / total, 100) : 0;
+}
+
+}
+
+// What an answer or an error leads to. After "not found" the same is tried again, up to `tries` times in a row.
+struct FirstStartScene::HttpStep {
+    const char* tag;
+    bool (FirstStartScene::*answered)(const std::string& data);
+    int tries;
+    Step notFound, failed;
+};
+
+const FirstStartScene::HttpStep FirstStartScene::kHttpSteps[] = {
+    { "bulkingver", &FirstStartScene::gotList, 1, nullptr, &FirstStartScene::fullSetFailed },
+    { "bulkingz", &FirstStartScene::gotPart, 1, nullptr, &FirstStartScene::fullSetFailed },
+    { "mainversion", &FirstStartScene::gotVersion, 3, &FirstStartScene::checkStore, &FirstStartScene::networkFailed },
+    { "versiondetail", &FirstStartScene::gotList, 3, &FirstStartScene::checkStore, &FirstStartScene::networkFailed },
+    { "slipzip", &FirstStartScene::gotPart, 3, &FirstStartScene::fetchPart, &FirstStartScene::networkFailed },
+};
+
+int FirstStartScene::GetCurrVersion()
+{
+    bool isVersion = installedVersion >= 0 && installedVersion < 33000;
+    return isVersion ? installedVersion : InstalledResources::kBuiltInVersion;
+}
+
+bool FirstStartScene::init()
+{
+    m_music = "dlbeijing";
+    FileManager::Instance();
+    if (!Base::init() || !loadScene("publish/Login/Scene/Login_beijing01_loading.ccbi"))
+        return false;
+    scene()->setAnimationCompletedCallback(Callback(this, &FirstStartScene::openingEnded));
+    SetTip(STR_CONST(477));
+    go(&FirstStartScene::checkResources);
+    return true;
+}
+
+void FirstStartScene::onEnter()
+{
+    Base::onEnter();
+    AudioManager::Instance()->readMusicEffectConfig();
+    scene()->runAnimationByName("Default Timeline");
+    scheduleUpdate();
+}
+
+void FirstStartScene::openingEnded(ZQCCBNode*, const std::string&)
+{
+    m_opening = false;
+    scene()->runAnimationByName("Untitled Timeline");
+}
+
+void FirstStartScene::SetTip(const DisplayText& text, int percent)
+{
+    scene()->setLableTTF("tipLabel", text);
+    scene()->setProgress("progress", percent);
+}
+
+// Steps
+
+void FirstStartScene::update(float)
+{
+    if (auto step = std::exchange(m_step, nullptr))
+        (this->*step)();
+    else if (!m_awaited.empty() && !PagRequest::Instance()->IsPending(this))
+        HandleHttpError(-1, std::string(m_awaited)); // an empty answer isn't told
+}
+
+void FirstStartScene::goLater(Step step, float seconds)
+{
+    m_laterStep = step;
+    scheduleOnce(&FirstStartScene::goNow, seconds);
+}
+
+void FirstStartScene::goNow(float)
+{
+    go(m_laterStep);
+}
+
+void FirstStartScene::checkResources()
+{
+    if (InstalledResources::AreWhole())
+        go(&FirstStartScene::checkStore);
+    else
+        go(InstalledResources::DeleteAll() ? &FirstStartScene::requestFullSet : &FirstStartScene::noRoom);
+}
+
+void FirstStartScene::requestFullSet()
+{
+    SetTip("Check Resources");
+    m_set = DownLoadList::FullSet();
+    request(m_set.GetListURL(), "bulkingver");
+}
+
+bool FirstStartScene::gotList(const std::string& list)
+{
+    if (!m_set.Read(list))
+        return false;
+    go(m_set.isFullSet() || m_set.GetChildTotal() < kPartsWorthAsking ? &FirstStartScene::fetchPart
+                                                                      : &FirstStartScene::askPlayer);
+    return true;
+}
+
+void FirstStartScene::fetchPart()
+{
+    if (m_set.DownLoadOver()) {
+        m_installing = 0;
+        FileManager::Instance()->TakeVersion(); // of a set that broke off
+        return go(&FirstStartScene::installPackage);
+    }
+    if (m_set.HasPart()) {
+        m_set.GoToNextStep();
+        return go(&FirstStartScene::fetchPart);
+    }
+    int part = m_set.GetDownloadedChildCount(), total = m_set.GetChildTotal();
+    auto done = format("%d%%", percent(part, total));
+    SetTip(m_set.isFullSet() ? format("Download Resources [%d,%d]", part, total)
+                             : StringManager::Format(STR_CONST(478), done),
+        percent(part, total));
+    request(m_set.GetPartURL(), m_set.isFullSet() ? "bulkingz" : "slipzip");
+}
+
+bool FirstStartScene::gotPart(const std::string& part)
+{
+    go(&FirstStartScene::fetchPart); // the next one, or the same again
+    if (!m_set.CheckMD5(part))
+        log("A damaged part came: %s", m_set.GetPartURL());
+    else if (m_set.SavePart(part))
+        m_set.GoToNextStep();
+    else
+        go(&FirstStartScene::noRoom);
+    return true;
+}
+
+void FirstStartScene::installPackage()
+{
+    int total = m_set.GetZipTotal();
+    if (m_installing == total)
+        return finishSet();
+    if (!m_set.HasParts(m_installing)) {
+        m_set.Reset();
+        return go(m_set.isFullSet() ? &FirstStartScene::requestFullSet : &FirstStartScene::fetchPart);
+    }
+    if (!m_set.Join(m_installing))
+        return noRoom();
+    SetTip(
+        m_set.isFullSet() ? format("Unzip Resources [%d, %d]", m_installing + 1, total) : StringManager::GetString(479),
+        percent(m_installing + 1, total));
+    FileManager::Instance()->StartUnzipThread(m_set.GetZipFile(m_installing), true, this);
+}
+
+void FirstStartScene::UnzipFinished(bool failed)
+{
+    ++m_installing;
+    go(failed ? &FirstStartScene::noRoom : &FirstStartScene::installPackage);
+}
+
+void FirstStartScene::finishSet()
+{
+    auto version = FileManager::Instance()->TakeVersion();
+    m_set.DeleteFiles();
+    if (m_set.isFullSet())
+        go(InstalledResources::FinishFullSet(version) ? &FirstStartScene::checkStore : &FirstStartScene::noRoom);
+    else
+        go(InstalledResources::FinishUpdate(version) ? &FirstStartScene::enterGame : &FirstStartScene::noRoom);
+}
+
+// The store may have a newer version of the whole application, which the player is told first.
+void FirstStartScene::checkStore()
+{
+    enum { kNothingNew, kToBeTold, kDone, kBeingTold };
+    auto* user = UserManager::Instance();
+    switch (user->getCheckUpdateFinish()) {
+    case kToBeTold:
+        user->setCheckUpdateFinish(CGame::Instance()->ShowPopup(kUpdateDialogView) ? kBeingTold : kDone);
+        [[fallthrough]];
+    case kBeingTold: return go(&FirstStartScene::checkStore);
+    default: return go(&FirstStartScene::requestVersion);
+    }
+}
+
+void FirstStartScene::requestVersion()
+{
+    installedVersion = InstalledResources::Version();
+    log("RES VERSION CHECK (v): %d", installedVersion);
+    request(format("%s/android?version=%d", gameSetting("versionServer"), InstalledResources::kBuiltInVersion),
+        "mainversion");
+}
+
+// A line each: the latest resources; the key of frames; the oldest client that can use these resources; where to get a
+// new client; the channel and another text, which this client has no use for; how many seconds looking up a server's
+// name may take. The last three may be missing.
+bool FirstStartScene::gotVersion(const std::string& text)
+{
+    std::istringstream lines(text);
+    std::string line[7];
+    for (auto& l : line) {
+        std::getline(lines, l);
+        l.erase(l.find_last_not_of(" \r") + 1);
+    }
+    m_latest = std::atoi(line[0].c_str());
+    int oldestClient = std::atoi(line[2].c_str());
+    if (m_latest < 1 || oldestClient < 1)
+        return false;
+    DataPacketCache::Instance()->SetPublicKey(line[1]);
+    int wait = std::atoi(line[6].c_str());
+    SocketThread::dns_wait_time = wait > 0 ? wait : kLookUpTime;
+
+    constexpr int ours = InstalledResources::kBuiltInVersion;
+    if (m_latest != ours && oldestClient > ours) {
+        SetTip(STR_CONST(480));
+        ZQTipManager::Instance()->ShowDownLoadNewClient(line[3]);
+    } else {
+        go(installedVersion < m_latest ? &FirstStartScene::requestUpdate : &FirstStartScene::enterGame);
+    }
+    return true;
+}
+
+void FirstStartScene::requestUpdate()
+{
+    m_set = DownLoadList::Update(m_latest, installedVersion);
+    request(m_set.GetListURL(), "versiondetail");
+}
+
+void FirstStartScene::askPlayer()
+{
+    SetTip(STR_CONST(650));
+    int parts = m_set.GetChildTotal();
+    int room = CGame::Instance()->GetFreeStorageSize();
+    log("FREE STORANGE SIZE : %d", room);
+    auto* tips = ZQTipManager::Instance();
+    if (room < parts / 2)
+        tips->ShowNoStorangeError(parts);
+    else
+        tips->ShowUpdateDialog(
+            parts, Callback(this, &FirstStartScene::DoUpdate), Callback(this, &FirstStartScene::CancelUpdate));
+}
+
+void FirstStartScene::DoUpdate()
+{
+    go(&FirstStartScene::fetchPart);
+}
+
+void FirstStartScene::CancelUpdate()
+{
+    goLater(&FirstStartScene::askPlayer, kAskAgain);
+}
+
+void FirstStartScene::enterGame()
+{
+    if (m_opening)
+        return go(&FirstStartScene::enterGame);
+    installedVersion = InstalledResources::Version();
+    CGame::Instance()->Init();
+}
+
+// Answers and errors
+
+void FirstStartScene::request(const std::string& url, const char* tag)
+{
+    log("http request : %s", url);
+    m_awaited = tag;
+    PagRequest::Instance()->Request(this, url, tag);
+}
+
+void FirstStartScene::HandleHttpData(const std::string& data, const std::string& tag)
+{
+    m_awaited.clear();
+    auto* step = std::ranges::find(kHttpSteps, tag, &HttpStep::tag);
+    if ((this->*step->answered)(data))
+        m_notFound.erase(tag);
+    else
+        HandleHttpError(-1, tag);
+}
+
+void FirstStartScene::HandleHttpError(int status, const std::string& tag)
+{
+    m_awaited.clear();
+    log("http error %d", status);
+    auto* step = std::ranges::find(kHttpSteps, tag, &HttpStep::tag);
+    if (status != 404)
+        go(step->failed);
+    else if (++m_notFound[tag] < step->tries)
+        go(step->notFound);
+    else
+        showError(STR_CONST(573));
+}
+
+void FirstStartScene::networkFailed()
+{
+    showError(STR_CONST(481));
+}
+
+void FirstStartScene::fullSetFailed()
+{
+    SetTip(STR_CONST(481));
+    goLater(&FirstStartScene::requestFullSet, kTryAgain);
+}
+
+void FirstStartScene::noRoom()
+{
+    showError(STR_CONST(572));
+}
+
+void FirstStartScene::showError(STR_CONST text)
+{
+    SetTip(text);
+    ZQTipManager::Instance()->ShowUpdateError(text, Callback(this, &FirstStartScene::retry));
+}
+
+void FirstStartScene::retry()
+{
+    m_notFound.clear();
+    SetTip(STR_CONST(477));
+    go(&FirstStartScene::checkResources);
+}

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "Base/FileManager.h"
+#include "Extensions/SceneOwner.h"
+#include "Framework/ZQView.h"
+#include "network/PagRequest.h"
+#include "Update/DownLoadList.h"
+
+#include <map>
+
+// The first screen of every start. It brings the downloaded resources up to date and enters the game: first the full
+// set for this version of the client, once; then what has changed since.
+class FirstStartScene : public SceneOwner<ZQView>, public MHttpResponse, public UnzipListener {
+public:
+    static FirstStartScene* create() { return engine::make<FirstStartScene>(); }
+    bool init() override;
+
+    static int GetCurrVersion(); // of the resources in use, which the game server compares with its own
+
+    void onEnter() override;
+    void update(float) override;
+    void HandleHttpData(const std::string& data, const std::string& tag) override;
+    void HandleHttpError(int status, const std::string& tag) override;
+    void UnzipFinished(bool failed) override;
+
+private:
+    // Each frame runs the step that is due. While an answer, the unzip thread or the player is awaited there's none.
+    using Step = void (FirstStartScene::*)();
+    void go(Step step) { m_step = step; }
+    void goLater(Step step, float seconds);
+    void goNow(float);
+
+    void checkResources();
+    void requestFullSet();
+    void fetchPart();
+    void installPackage();
+    void finishSet();
+    void checkStore();
+    void requestVersion();
+    void requestUpdate();
+    void askPlayer();
+    void enterGame();
+
+    // What the answers say; false when it makes no sense.
+    bool gotList(const std::string& list);
+    bool gotPart(const std::string& part);
+    bool gotVersion(const std::string& text);
+
+    // Errors. The player can try again, which begins anew with what is there.
+    void networkFailed();
+    void fullSetFailed();
+    void noRoom();
+    void showError(STR_CONST text);
+    void retry();
+
+    // The dialog about a large update
+    void DoUpdate();
+    void CancelUpdate();
+
+    void request(const std::string& url, const char* tag);
+    void SetTip(const DisplayText& text, int percent = 0);
+    void openingEnded(ZQCCBNode*, const std::string&);
+
+    struct HttpStep;
+    static const HttpStep kHttpSteps[];
+
+    Step m_step = nullptr, m_laterStep = nullptr;
+    DownLoadList m_set = DownLoadList::FullSet();
+    int m_installing = 0; // package
+    int m_latest = 0; // version of the resources
+    std::string m_awaited; // tag of the request that runs
+    std::map<std::string, int> m_notFound; // how often in a row, by tag
+    bool m_opening = true; // the first animation still plays
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+
+namespace CProto {
+struct stArtifice;
+}
+
+// The requests that the player's doing leads to. Each method builds one and sends it; its answer comes to whoever takes
+// that command (Replies.h), and then to the screens.
+//
+// They're rows of tables, one file a subject, which requests.def names; Request.h says how to write one.
+class DataPacketFactory {
+public:
+    static DataPacketFactory* Instance()
+    {
+        static DataPacketFactory factory;
+        return &factory;
+    }
+
+#define ASK(sender, command, arguments, ...) void sender arguments;
+#define TELL(sender, command, arguments, ...) void sender arguments;
+#define SEND(sender, arguments) void sender arguments;
+#include "network/commands/requests.def"
+#undef ASK
+#undef TELL
+#undef SEND
+};

@@ -1,0 +1,55 @@
+#include "network/commands/DataPacketHandler.h"
+
+#include "Framework/CGame.h"
+#include "network/DataPacket.h"
+
+#include <algorithm>
+
+namespace {
+constexpr uint16_t kFirstCommandWithoutBody = 2000;
+constexpr unsigned kWaitingPopup = 1; // no screen of ours has this number
+}
+
+DataPacketHandler* DataPacketHandler::Instance()
+{
+    static auto* handler = new DataPacketHandler; // outlives the screens
+    return handler;
+}
+
+void DataPacketHandler::setTaker(uint16_t command, std::function<void(DataPacket&)> taker)
+{
+    m_takers[command] = std::move(taker);
+}
+
+void DataPacketHandler::SetDataReceiveHandler(MDataReceiveHandler* listener)
+{
+    if (listener
+        && std::ranges::find(m_listeners, listener, &engine::WeakRef<MDataReceiveHandler>::get) == m_listeners.end())
+        m_listeners.push_back(listener);
+}
+
+void DataPacketHandler::RemoveDataReceiveHandler(MDataReceiveHandler* listener)
+{
+    for (auto& place : m_listeners)
+        if (place == listener)
+            place = nullptr;
+}
+
+void DataPacketHandler::HandleDPs(DataPacket& packet)
+{
+    auto command = packet.GetCmd();
+    if (auto taker = m_takers.find(command); taker != m_takers.end())
+        taker->second(packet);
+    if (command < kFirstCommandWithoutBody)
+        CGame::Instance()->ClosePopup(kWaitingPopup);
+    tellListeners(command);
+}
+
+// Those who come meanwhile hear of the next command, those who leave hear nothing more.
+void DataPacketHandler::tellListeners(unsigned command)
+{
+    std::erase_if(m_listeners, [](auto& place) { return !place; });
+    for (size_t i = 0, count = m_listeners.size(); i < count; ++i)
+        if (auto* listener = m_listeners[i].get())
+            listener->HandelDataReceive(command);
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "network/commands/DataPacketHandler.h"
+#include "network/DataPacket.h"
+
+// Who takes which message of the server. A feature says so in the function that features.def names; the message's class
+// tells the command:
+//
+//     void addPetFeature()
+//     {
+//         onReply(&PetManager::parse_ZQCMD_CSC_PET_CALL); // void parse_ZQCMD_CSC_PET_CALL(const ZQCMD_CSC_PET_CALLSC&)
+//         onReply([](const ZQCMD_CSC_PET_LEVELUPSC& reply) { ... });
+//         onCommand(841, [] { ... }); // has no content, or none that matters
+//     }
+
+template <class Message>
+void onMessage(std::function<void(const Message&)> take)
+{
+    constexpr auto command = uint16_t(Message::GetCommandID());
+    DataPacketHandler::Instance()->setTaker(command, [take](DataPacket& packet) {
+        auto& content = packet.GetServerPacket();
+        if (content.body && content.head.command == command)
+            take(*static_cast<const Message*>(content.body));
+    });
+}
+
+// A function, or one without a name.
+template <class Function>
+void onReply(Function take)
+{
+    onMessage(std::function(take));
+}
+
+// A manager's.
+template <class Result, class Manager, class Message>
+void onReply(Result (Manager::*take)(const Message&))
+{
+    onMessage<Message>([take](const Message& message) { (Manager::Instance()->*take)(message); });
+}
+
+inline void onCommand(uint16_t command, std::function<void()> act)
+{
+    DataPacketHandler::Instance()->setTaker(command, [act](DataPacket&) { act(); });
+}
