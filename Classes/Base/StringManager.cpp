@@ -16,9 +16,8 @@ void StringManager::ReloadString()
 {
     Files::clearPathCache(); // a new table may have been unpacked
     auto file = Files::readFile("str.bin");
-    ENGINE_ASSERT(file, "The string table is missing.");
     if (!file)
-        return;
+        return flaw("The string table is missing.");
     ZQStream stream(std::move(*file));
     int count = stream.ReadShort();
     for (int id = 0; id < count; ++id) {
@@ -33,12 +32,18 @@ void StringManager::ReloadString()
     }
 }
 
+// The table has no holes: the packer fills them with "#700".
+static bool isGap(const std::string& text, int id)
+{
+    return text.starts_with('#') && text == format("#%d", id);
+}
+
 const std::string& StringManager::GetString(int id)
 {
     static const std::string nothing;
     auto& texts = Instance()->m_texts;
-    if (id >= 0 && size_t(id) < texts.size())
-        return texts[size_t(id)];
-    log("Can't find the string :%d", id);
-    return texts.empty() ? nothing : texts.front();
+    bool inTable = id >= 0 && size_t(id) < texts.size();
+    if (!inTable || isGap(texts[size_t(id)], id))
+        flaw("texts.txt has no text %d", id);
+    return inTable ? texts[size_t(id)] : texts.empty() ? nothing : texts.front();
 }

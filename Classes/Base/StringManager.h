@@ -28,7 +28,7 @@ public:
     static StringManager* Instance();
 
     void ReloadString(); // texts beyond the end of a shorter new table stay as they were
-    // An unknown id is logged, and text 0 stands in for it.
+    // An unknown id is a flaw, and text 0 stands in for it.
     static const std::string& GetString(int id);
     static const char* GetCString(int id) { return GetString(id).c_str(); }
 

@@ -1,13 +1,28 @@
 #include "Extensions/SceneFileNode.h"
 
-#include "engine/base/log.h"
+#include "engine/base/type_name.h"
+#include "Extensions/ZQLoader.h"
 
 using namespace engine;
 
-Node* SceneFileNode::FindNodeByName(const std::string& name) const
+Node* SceneFileNode::readSceneFile(const std::string& path)
+{
+    m_path = path;
+    return ZQLoader::loadFromCCBReader(path, this, this);
+}
+
+Node* SceneFileNode::findQuietly(const std::string& name) const
 {
     auto found = m_members.find(name);
     return found == m_members.end() ? nullptr : found->second.get();
+}
+
+void SceneFileNode::reportMember(const std::string& name, const std::type_info& wanted) const
+{
+    if (auto* other = findQuietly(name))
+        flaw("%s: member \"%s\" is a %s, not a %s", m_path, name, typeName(typeid(*other)), typeName(wanted));
+    else
+        flaw("%s has no member \"%s\"", m_path, name);
 }
 
 bool SceneFileNode::onAssignCCBMemberVariable(Object*, const std::string& name, Node* node)
@@ -20,13 +35,11 @@ bool SceneFileNode::onAssignCCBMemberVariable(Object*, const std::string& name, 
 void SceneFileNode::bind(Object* target, std::initializer_list<Handler> handlers)
 {
     for (auto& handler : handlers) {
-        bool found = with<Control>(handler.member, [&](Control& control) {
+        with<Control>(handler.member, [&](Control& control) {
             m_bound.push_back({ &control, handler.on(target), handler.events });
             if (isRunning())
                 control.addTarget(m_bound.back().press, handler.events);
         });
-        if (!found)
-            logOnce("The scene file has no button %s", handler.member);
     }
 }
 

@@ -7,7 +7,6 @@
 #include "Extensions/ZQControlButton.h"
 #include "Extensions/ZQGraySprite.h"
 #include "Extensions/ZQLabelTimer.h"
-#include "Extensions/ZQLoader.h"
 #include "Extensions/ZQPlistManager.h"
 #include "Extensions/ZQProgressView.h"
 #include "Extensions/ZQTalkLabelTTF.h"
@@ -19,8 +18,7 @@ using namespace engine;
 
 bool ZQCCBNode::initWithFile(const std::string& path)
 {
-    m_path = path;
-    auto* root = ZQLoader::loadFromCCBReader(path, this, this);
+    auto* root = readSceneFile(path);
     if (!root)
         return false;
     addChild(root);
@@ -64,8 +62,12 @@ int ZQCCBNode::runAnimationByName(const std::string& timeline, float tween)
 
 void ZQCCBNode::runSubCCBAnimationByName(const std::string& name, const std::string& timeline)
 {
-    if (auto* timelines = Timelines::of(FindNodeByName(name)))
-        timelines->run(timeline);
+    with<Node>(name, [&](Node& nested) {
+        if (auto* timelines = Timelines::of(&nested))
+            timelines->run(timeline);
+        else
+            flaw("No scene file is nested here to run \"%s\"", timeline);
+    });
 }
 
 void ZQCCBNode::timelineCompleted(Node*, const std::string& timeline)
@@ -226,7 +228,7 @@ void ZQCCBNode::setProgress(const std::string& name, int percent)
 void ZQCCBNode::runProgress(
     const std::string& name, int from, int to, const std::string& particleName, float yOffset, bool wrap)
 {
-    auto* particle = FindNodeByName(particleName);
+    auto* particle = optionalMember(particleName);
     with<ZQProgressView>(name, [&](ZQProgressView& bar) { bar.roll(from, to, wrap, particle, yOffset); });
 }
 

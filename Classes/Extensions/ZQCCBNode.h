@@ -5,7 +5,7 @@
 #include "Extensions/SceneFileNode.h"
 
 // Nearly every screen, popup and effect is one of these: a scene file as a node. The node's centre is the tree's. Its
-// setters take the name of a member, and do nothing without one of their kind.
+// setters take the name of a member, and do nothing without one of their kind, which is a flaw.
 //
 //     auto* card = ZQCCBNode::create("publish/pet/pet_card.ccbi");
 //     card->setLableTTF("name", pet.name);
@@ -21,8 +21,6 @@ public:
     using Node::init;
     bool init(const std::string& path) { return initWithFile(path); }
     virtual bool initWithFile(const std::string& path);
-
-    const std::string& getFilePath() const { return m_path; }
 
     // For finding what stays in memory.
     static int getAllCount() { return s_ccbNodeCount; }
@@ -87,7 +85,6 @@ private:
     static inline int s_ccbNodeCount = 0;
     static inline bool needLog = false;
 
-    std::string m_path;
     engine::WeakRef<engine::Timelines> m_timelines; // the root's
     Completed m_completed;
 };

@@ -48,7 +48,7 @@ bool ViewRegistry::has(unsigned viewId)
 {
     bool isThere = views().contains(viewId);
     if (!isThere)
-        log("Screen %d isn't in this build", viewId);
+        flaw("No screen has the number %d", viewId);
     return isThere;
 }
 

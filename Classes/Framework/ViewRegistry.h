@@ -16,7 +16,7 @@ class ZQView;
 namespace ViewRegistry {
 void add(unsigned viewId, std::function<ZQView*()> create); // a later one replaces the earlier
 
-bool has(unsigned viewId); // false, and a line in the log, for a number without a screen
+bool has(unsigned viewId); // false, and a flaw, for a number without a screen
 
 // Prepared for the stage: with its music playing, at its place on this device, and with the picture that fills the
 // borders. Null when there's no such screen, or its scene file is missing.

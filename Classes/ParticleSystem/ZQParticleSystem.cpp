@@ -43,7 +43,7 @@ ZQParticleNode* ZQParticleSystem::Load(const std::string& path)
         bytes = Files::readFile(path).value_or("");
     auto effect = readEffect(bytes);
     if (!effect) {
-        logError("ZQParticleSystem::Load error! %s", path);
+        flaw("ZQParticleSystem::Load error! %s", path);
         return nullptr;
     }
     return plant(*effect);

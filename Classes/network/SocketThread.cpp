@@ -209,6 +209,7 @@ bool SocketThread::write()
     m_written += size_t(count);
     if (m_written == m_frame.size()) {
         m_answerBy = steady_clock::now() + kAnswerPatience;
+        ++m_framesSent;
         m_packets.FrameSent();
         m_frame.clear();
     }

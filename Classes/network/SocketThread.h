@@ -39,6 +39,7 @@ public:
 
     // Whether the thread has something to do, or an answer may be on its way.
     bool isBusy() const;
+    unsigned framesSent() const { return m_framesSent; } // over all connections
 
 private:
     int connect();
@@ -59,6 +60,7 @@ private:
     std::atomic<bool> m_valid = false; // the thread goes on
     std::atomic<bool> m_working = false; // the thread isn't waiting
     std::atomic<std::chrono::steady_clock::time_point> m_answerBy {}; // until then an answer may come
+    std::atomic<unsigned> m_framesSent = 0;
 
     // The thread's own
     FrameCutter m_cutter;

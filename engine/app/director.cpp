@@ -214,7 +214,8 @@ void Director::frame(double time, double sinceUpdates)
         Animation::updateAll();
         Actions::startNew();
         m_updatesEnded = now();
-        draw();
+        if (m_drawing)
+            draw();
     }
     drainPool();
     m_inFrame = false;

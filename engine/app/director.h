@@ -34,6 +34,7 @@ public:
     void setFrameSize(int width, int height); // the first call sets the renderer up
     void drawFrame(); // one frame in real time, once in an animation interval
     void step(double seconds); // exactly one frame of that time; needs no display
+    void setDrawing(bool drawing) { m_drawing = drawing; } // frames that nobody looks at needn't be drawn
     void restoreContext(); // after the GL context was lost
     void enterBackground();
     void enterForeground();
@@ -98,6 +99,7 @@ private:
     bool m_ready = false;
     bool m_inFrame = false;
     bool m_animating = true;
+    bool m_drawing = true;
     bool m_ended = false;
 };
 

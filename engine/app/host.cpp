@@ -96,6 +96,10 @@ HostClass::Answer HostClass::invoke(
     const char* method, const char* result, const std::vector<Argument>& arguments) const
 {
     Answer answer;
+    if (m_substitute) {
+        m_substitute(method);
+        return answer;
+    }
     auto* env = m_class ? hostEnv() : nullptr;
     if (!env || env->PushLocalFrame(jint(arguments.size()) + 4) != 0) {
         logOnce("No host to call: %s", method);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <jni.h>
 #include <string>
 #include <string_view>
@@ -31,6 +32,8 @@ bool clearHostException(const char* call);
 class HostClass {
 public:
     bool find(const char* name); // while the library loads
+    // In a program without a Java runtime: hears of each call in the class's place.
+    void setSubstitute(std::function<void(std::string_view method)> hear) { m_substitute = std::move(hear); }
 
     template <class Result = void, class... Args>
     Result call(const char* method, const Args&... args) const
@@ -56,6 +59,7 @@ private:
     Answer invoke(const char* method, const char* result, const std::vector<Argument>& arguments) const;
 
     jclass m_class = nullptr;
+    std::function<void(std::string_view method)> m_substitute;
 };
 
 // The host's service class: the publisher's pages, device information, video.

@@ -51,7 +51,7 @@ struct Mixer {
             return true;
         auto* loaded = Mix_LoadMUS(Files::fullPath(path).c_str());
         if (!loaded) {
-            logOnce("Can't play %s: %s", path, Mix_GetError());
+            flaw("Can't play %s: %s", path, Mix_GetError());
             return false;
         }
         music.reset(loaded);
@@ -70,7 +70,7 @@ struct Mixer {
         if (loaded)
             effects[path].reset(loaded);
         else
-            logOnce("Can't play %s: %s", path, Mix_GetError());
+            flaw("Can't play %s: %s", path, Mix_GetError());
         return loaded;
     }
 };

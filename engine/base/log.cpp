@@ -17,12 +17,15 @@ struct Lines {
     std::deque<std::string> recent;
     std::unordered_set<std::string> once;
     std::vector<std::string> flaws;
+    bool quiet = false;
 };
 Lines& lines()
 {
     static auto* all = new Lines; // logs also while the process ends
     return *all;
 }
+
+thread_local const FlawScope* innermostScope = nullptr;
 }
 
 void logText(std::string_view line, bool error)
@@ -34,6 +37,8 @@ void logText(std::string_view line, bool error)
         recent.push_back(text);
         if (recent.size() > kKeptLines)
             recent.pop_front();
+        if (lines().quiet && !error)
+            return;
     }
     text += '\n';
     fwrite(text.data(), 1, text.size(), error ? stderr : stdout);
@@ -53,15 +58,36 @@ void logTextOnce(std::string_view line)
     logText(line);
 }
 
-void flawText(std::string_view line)
+void setLogQuiet(bool quiet)
 {
+    std::lock_guard lock(lines().mutex);
+    lines().quiet = quiet;
+}
+
+FlawScope::FlawScope(std::string_view file, std::string_view member)
+    : m_file(file)
+    , m_member(member)
+    , m_outer(std::exchange(innermostScope, this))
+{
+}
+
+FlawScope::~FlawScope()
+{
+    innermostScope = m_outer;
+}
+
+void flawText(std::string_view what)
+{
+    std::string line(what);
+    if (auto* scope = innermostScope; scope && !what.starts_with(scope->m_file))
+        line = format("%s%s%s: %s", scope->m_file, scope->m_member.empty() ? "" : ", ", scope->m_member, what);
     {
         std::lock_guard lock(lines().mutex);
         auto& flaws = lines().flaws;
         if (flaws.size() < kKeptLines && std::ranges::find(flaws, line) == flaws.end())
             flaws.emplace_back(line);
     }
-    logTextOnce("Flaw: " + std::string(line));
+    logTextOnce("Flaw: " + line);
 }
 
 std::vector<std::string> takeFlaws()

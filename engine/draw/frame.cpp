@@ -95,14 +95,14 @@ bool readSheet(const std::string& plist, Sheet& sheet, std::string& picture)
     rapidjson::Document json;
     auto* frames = readJson(plist, json) ? jsonMember(json, "frames") : nullptr;
     if (!frames || !frames->IsObject()) {
-        logOnce("Sheet %s is missing or broken", plist);
+        flaw("Sheet %s is missing or broken", plist);
         return false;
     }
     picture = plist.substr(0, plist.rfind('/') + 1) + jsonText(json, "texture");
     for (auto& [name, frame] : frames->GetObject()) {
         auto rect = numbersOf<4>(frame, "rect");
         if (!rect) {
-            logOnce("Sheet %s: frame %s has no rectangle", plist, name.GetString());
+            flaw("Sheet %s: frame %s has no rectangle", plist, name.GetString());
             continue;
         }
         auto [x, y, width, height] = *rect;
@@ -178,7 +178,7 @@ SpriteFrame* frame(const std::string& name)
     auto entry = added.find(name);
     if (entry != added.end())
         return entry->second.back().frame;
-    logOnce("Frame %s is missing", name);
+    flaw("Frame %s is missing", name);
     return nullptr;
 }
 
@@ -208,7 +208,7 @@ SpriteFrame* find(const std::string& name)
             sheet ? sheet->parts.find(std::string_view(name).substr(mark + 1)) : decltype(sheet->parts.end()) {};
         if (sheet && part != sheet->parts.end())
             return sheet->frame(part->second, sheet->texture);
-        logOnce("Frame %s is missing", name);
+        flaw("Frame %s is missing", name);
         return nullptr;
     }
     if (auto entry = added.find(name); entry != added.end())

@@ -112,7 +112,7 @@ Program* Program::standard(const std::string& key)
             addStandard(key, program);
             return program;
         }
-    logOnce("Shader program %s is unknown", key);
+    flaw("Shader program %s is unknown", key);
     return nullptr;
 }
 

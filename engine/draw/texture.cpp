@@ -135,7 +135,7 @@ bool Texture::reload()
     auto file = Files::readFile(m_path);
     auto image = file ? decodeImage(*file) : Image {};
     if (image.pixels.empty()) {
-        logOnce(file ? "Picture %s doesn't decode" : "Picture %s is missing", m_path);
+        flaw(file ? "Picture %s doesn't decode" : "Picture %s is missing", m_path);
         return false;
     }
     image.premultiply();

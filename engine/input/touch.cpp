@@ -196,6 +196,25 @@ void TouchDispatcher::take(Touch* touch, TouchReceiver* taker)
     m_state->tell(claimants, touch, &TouchReceiver::touchTaken);
 }
 
+std::vector<Node*> TouchDispatcher::askedAt(Point location) const
+{
+    std::vector<Node*> asked;
+    for (auto& entry : m_state->inOrder())
+        if (isReachable(entry.node, location))
+            asked.push_back(entry.node);
+    return asked;
+}
+
+std::vector<Node*> TouchDispatcher::claimantsOf(int id) const
+{
+    std::vector<Node*> claimants;
+    if (auto finger = m_state->fingers.find(id); finger != m_state->fingers.end())
+        for (auto& claimant : finger->second.claimants)
+            if (claimant.node)
+                claimants.push_back(claimant.node);
+    return claimants;
+}
+
 bool isOn(const Node* node, Size size, Point world)
 {
     auto place = node->nodeToWorld();

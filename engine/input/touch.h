@@ -3,6 +3,8 @@
 #include "engine/base/callback.h"
 #include "engine/base/geometry.h"
 
+#include <vector>
+
 namespace engine {
 
 // One finger from its landing to its leaving. World space.
@@ -70,6 +72,10 @@ public:
     void cancelAll();
 
     void take(Touch* touch, TouchReceiver* taker); // tells the other claimants: touchTaken
+
+    // For tests and tools: who would be asked for a touch at this place, in order, and who has claimed a finger.
+    std::vector<Node*> askedAt(Point location) const;
+    std::vector<Node*> claimantsOf(int id) const;
 
 private:
     TouchDispatcher();

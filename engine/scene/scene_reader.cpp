@@ -50,12 +50,12 @@ Ref<Node> Builder::readFile(const std::string& name)
     File file { name.ends_with(".ccbi") ? name : name + ".ccbi", {} };
     rapidjson::Document json;
     if (!readJson(file.path, json)) {
-        logOnce("Scene file %s is missing or broken", file.path);
+        flaw("Scene file %s is missing or broken", file.path);
         return {};
     }
     auto* rootJson = jsonMember(json, "root");
     if (!rootJson || !rootJson->IsObject()) {
-        logOnce("Scene file %s has no root", file.path);
+        flaw("Scene file %s has no root", file.path);
         return {};
     }
     Ref<Node> root = buildNode(*rootJson, file, 0);
@@ -87,20 +87,22 @@ void Builder::tell()
 
 Ref<Node> Builder::buildNode(const rapidjson::Value& json, File& file, int depth)
 {
+    auto ownName = jsonText(json, "name");
+    FlawScope scope(file.path, ownName);
     auto className = jsonMember(json, "class") ? jsonText(json, "class") : "Node";
     auto* loader = m_loaders.find(className);
     if (!loader) {
         static NodeLoader plain;
-        logOnce("%s: unknown class \"%s\"", file.path, className);
+        flaw("%s: unknown class \"%s\"", file.path, className);
         loader = &plain;
     }
     Ref<Node> node = loader->createNode();
     if (!node) {
-        logOnce("%s: no node for class %s", file.path, className);
+        flaw("%s: no node for class %s", file.path, className);
         node = Node::create();
     }
-    if (auto name = jsonText(json, "name"); !name.empty()) {
-        node->setName(name);
+    if (!ownName.empty()) {
+        node->setName(ownName);
         file.named.push_back(node);
     }
 
@@ -119,7 +121,7 @@ Ref<Node> Builder::buildNode(const rapidjson::Value& json, File& file, int depth
     loader->onLoaded(node);
 
     if (children && depth == kDeepestNode)
-        logOnce("%s: nodes nest too deep", file.path);
+        flaw("%s: nodes nest too deep", file.path);
     else if (children && children->IsArray())
         for (auto& child : children->GetArray())
             if (child.IsObject())
@@ -134,7 +136,7 @@ void Builder::setProperty(
     using Type = NodeLoader::Type;
     auto* type = loader.typeOf(name);
     if (!type) {
-        logOnce("%s: unknown property %s", file.path, name);
+        flaw("%s: unknown property %s", file.path, name);
         return;
     }
 
@@ -216,7 +218,7 @@ void Builder::setProperty(
         if (!fits)
             break;
         if (m_nesting == kDeepestFile) {
-            logOnce("%s: scene files nest too deep", file.path);
+            flaw("%s: scene files nest too deep", file.path);
             break;
         }
         ++m_nesting;
@@ -226,7 +228,7 @@ void Builder::setProperty(
         break;
     }
     if (!fits)
-        logOnce("%s: property %s has a value of another kind", file.path, name);
+        flaw("%s: property %s has a value of another kind", file.path, name);
 }
 
 void Builder::setCustom(const File& file, Node* node, const rapidjson::Value& custom)
@@ -235,7 +237,7 @@ void Builder::setCustom(const File& file, Node* node, const rapidjson::Value& cu
     for (auto& entry : custom.GetObject()) {
         auto& value = entry.value;
         if (!taker)
-            logOnce("%s: nobody takes the custom property %s", file.path, entry.name.GetString());
+            flaw("%s: nobody takes the custom property %s", file.path, entry.name.GetString());
         else if (value.IsBool())
             taker->onCustomProperty(entry.name.GetString(), value.GetBool());
         else if (value.IsNumber())

@@ -10,7 +10,8 @@ namespace engine {
 
 Timelines* TimelineReader::read(Node* root, const rapidjson::Value& file)
 {
-    m_timelines = make<Timelines>(root);
+    m_timelines = make<Timelines>(root, m_path);
+    FlawScope scope(m_path);
     auto* timelines = jsonMember(file, "timelines");
     if (!timelines || !timelines->IsObject())
         return m_timelines;
@@ -29,7 +30,7 @@ Timelines* TimelineReader::read(Node* root, const rapidjson::Value& file)
         if (auto next = jsonText(member.value, "next"); !next.empty()) {
             timeline.next = m_timelines->number(next);
             if (timeline.next < 0)
-                logOnce("%s: timeline %s is followed by %s, which isn't there", m_path, timeline.name, next);
+                flaw("%s: timeline %s is followed by %s, which isn't there", m_path, timeline.name, next);
         }
     }
     return m_timelines;
@@ -41,7 +42,7 @@ void TimelineReader::readTracks(const rapidjson::Value& tracks, size_t timeline)
         auto named = std::find_if(
             m_named.rbegin(), m_named.rend(), [&](auto& node) { return node->getName() == entry.name.GetString(); });
         if (named == m_named.rend() || !entry.value.IsObject()) {
-            logOnce("%s: there is no node %s to animate", m_path, entry.name.GetString());
+            flaw("%s: there is no node %s to animate", m_path, entry.name.GetString());
             continue;
         }
         for (auto& property : entry.value.GetObject())
@@ -53,14 +54,14 @@ void TimelineReader::readTrack(Node* node, const char* property, const rapidjson
 {
     auto* found = track(node, property);
     if (!found || !keys.IsArray()) {
-        logOnce("%s: %s of %s can't be animated", m_path, property, node->getName());
+        flaw("%s: %s of %s can't be animated", m_path, property, node->getName());
         return;
     }
     auto& list = found->keys[timeline];
     for (auto& item : keys.GetArray()) {
         double time = 0, numbers[3] {};
         if (!item.IsArray() || item.Size() != 2 || !jsonNumbers(item[0], { &time, 1 })) {
-            logOnce("%s: a key of %s isn't [time, value]", m_path, node->getName());
+            flaw("%s: a key of %s isn't [time, value]", m_path, node->getName());
             continue;
         }
         Timelines::Key key;

@@ -16,9 +16,10 @@ constexpr float kShortest = 0.001f; // seconds: what is shorter doesn't count
 constexpr size_t kNone = size_t(-1);
 }
 
-bool Timelines::init(Node* root)
+bool Timelines::init(Node* root, const std::string& path)
 {
     m_root = root;
+    m_path = path;
     return root;
 }
 
@@ -51,7 +52,7 @@ int Timelines::run(const std::string& name, float tween)
 {
     int index = number(name);
     if (index < 0) {
-        logOnce("There is no timeline \"%s\" under %s", name, m_root ? m_root->getName() : "");
+        flaw("%s has no timeline \"%s\"", m_path, name);
         m_missing = name;
         m_missingSince = Scheduler::get().frame();
         if (!isPlaying())

@@ -18,11 +18,11 @@ class Node;
 // time 0 at once; what only other timelines of the file animate goes back to the file's value.
 class Timelines : public Object, private Animation {
 public:
-    bool init(Node* root);
+    bool init(Node* root, const std::string& path);
     static Timelines* of(const Node* node); // null when the node has none
 
-    // Gives the timeline's number in the file. A tween below 0.001 s means none. An unknown name gives -1 and one log
-    // line; the running timeline goes on, and completion is still reported on the next frame on stage.
+    // Gives the timeline's number in the file. A tween below 0.001 s means none. An unknown name gives -1 and is a
+    // flaw; the running timeline goes on, and completion is still reported on the next frame on stage.
     int run(const std::string& name, float tween = 0);
     void stop();
     bool isRunning() const { return m_current >= 0; }
@@ -73,6 +73,7 @@ private:
     int number(const std::string& name) const; // -1 for an unknown one
 
     WeakRef<Node> m_root;
+    std::string m_path; // of the file
     std::vector<Timeline> m_timelines;
     std::vector<Track> m_tracks;
     Callback<void(Node*, const std::string&)> m_completed;

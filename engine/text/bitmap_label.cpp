@@ -55,7 +55,7 @@ BitmapFont* BitmapFont::load(const std::string& file)
     auto* font = new BitmapFont;
     font->autorelease();
     if (!readFont(file, *font)) {
-        logOnce("Font %s is missing or broken", file);
+        flaw("Font %s is missing or broken", file);
         return nullptr;
     }
     cache()[file] = font;

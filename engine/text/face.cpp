@@ -124,9 +124,9 @@ Face* Face::find(const std::string& font)
         return face;
     auto* standard = open(kDefaultFont);
     if (!standard)
-        logOnce("No font: %s is missing", kDefaultFont);
+        flaw("No font: %s is missing", kDefaultFont);
     else if (!font.empty())
-        logOnce("Font %s is missing", font);
+        flaw("Font %s is missing", font);
     return standard;
 }
 
@@ -141,7 +141,7 @@ Face* Face::open(const std::string& name)
         return nullptr;
     FT_Face opened = openFace(file);
     if (!opened) {
-        logError("%s is no font", file);
+        flaw("%s is no font", file);
         return faces[file] = nullptr;
     }
     return faces[file] = new Face(file, opened);

@@ -1,19 +1,15 @@
 #include "Battle/render/CardCCBNode.h"
 
-#include "engine/base/log.h"
 #include "engine/scene/particles.h"
 #include "engine/scene/timelines.h"
-#include "Extensions/ZQLoader.h"
 
 using namespace engine;
 
 bool CardCCBNode::init(const std::string& file, float delay)
 {
-    m_ccbNode = ZQLoader::loadFromCCBReader(file, this, this);
-    if (!m_ccbNode) {
-        log("ccbFile error: %s", file);
+    m_ccbNode = readSceneFile(file);
+    if (!m_ccbNode)
         return false;
-    }
     scheduleOnce(&CardCCBNode::playCCB, delay);
     return true;
 }

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+// Every test fails on a flaw (engine/base/log.h), on whichever thread it's raised, unless it has said otherwise. Both
+// hold for the whole test, and take a part of the flaw's text.
+
+void expectFlaw(std::string part); // the test fails without one
+void overlookFlaws(std::string part = ""); // they may come or not; without a text: all, for tests that feed in noise
+
+// For tests of what leads to a screen that isn't built yet.
+inline void overlookUnbuiltScreens()
+{
+    overlookFlaws("No screen has the number");
+}
+
+std::vector<std::string> takeUnexpectedFlaws(); // since the last call; whoever takes them fails the test
