@@ -65,6 +65,16 @@ int JavaRuntime::Call::checked(int result)
     return result;
 }
 
+std::string JavaRuntime::Call::toText(jobject result)
+{
+    checked(0);
+    auto text = static_cast<jstring>(result);
+    std::string bytes(text ? size_t(env->GetStringUTFLength(text)) : 0, '\0');
+    if (text)
+        env->GetStringUTFRegion(text, 0, env->GetStringLength(text), bytes.data());
+    return bytes;
+}
+
 jstring JavaRuntime::Call::toJava(const std::string& text)
 {
     if (text.empty())

@@ -24,6 +24,8 @@ public:
             return c.checked(c.env->CallStaticIntMethod(c.type, c.id, c.toJava(args)...));
         else if constexpr (std::is_same_v<Result, bool>)
             return c.checked(c.env->CallStaticBooleanMethod(c.type, c.id, c.toJava(args)...));
+        else if constexpr (std::is_same_v<Result, std::string>)
+            return c.toText(c.env->CallStaticObjectMethod(c.type, c.id, c.toJava(args)...));
         else {
             c.env->CallStaticVoidMethod(c.type, c.id, c.toJava(args)...);
             c.checked(0);
@@ -35,6 +37,7 @@ private:
         Call(JavaRuntime& java, const char* className, const char* method, const char* signature);
         ~Call();
         int checked(int result);
+        std::string toText(jobject result); // checked
         jstring toJava(const std::string& text);
         template <class T>
         requires std::is_arithmetic_v<T> T toJava(T number) { return number; }

@@ -1,10 +1,13 @@
 // The desktop's stand-in for the phone: a window or an offscreen surface, and a Java runtime that loads the game.
 
 #include "host/java_runtime.h"
-#include "host/surface/surface.h"
+#include "host/options.h"
+#include "walk/entry.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <dlfcn.h>
 #include <filesystem>
 #include <memory>
 #include <SDL2/SDL.h>
@@ -14,64 +17,6 @@
 namespace fs = std::filesystem;
 
 namespace {
-
-const char* const kUsage = R"(play [gallery] [options]
-  --frame WIDTHxHEIGHT   size of the surface in pixels (640x960)
-  --offscreen            needs no display; ends after the last step
-  --do "STEP; STEP; ..."  plays by itself, in stepped time:
-      tap NAME | tap X,Y   type TEXT   back   wait SECONDS   shot FILE.png   quit
-      until member NAME    until view NUMBER         server ORDER
-  --data FOLDER          where the game keeps its files
-  --settings FILE        names the servers; without it the game gets servers of its own
-)";
-
-struct Options {
-    host::Surface::Options surface;
-    std::string program = "zqcard";
-    std::string steps, data, settings;
-};
-
-[[noreturn]] void refuse(const std::string& argument)
-{
-    std::fprintf(stderr, "Can't use \"%s\".\n%s", argument.c_str(), kUsage);
-    std::exit(2);
-}
-
-Options read(int count, char** arguments)
-{
-    Options options;
-    options.surface.title = "ZQ Card";
-    for (int i = 1; i < count; ++i) {
-        std::string argument = arguments[i];
-        auto value = [&]() -> std::string {
-            if (++i == count)
-                refuse(argument);
-            return arguments[i];
-        };
-        if (argument == "gallery")
-            options.program = argument;
-        else if (argument == "--offscreen")
-            options.surface.offscreen = true;
-        else if (argument == "--do")
-            options.steps = value();
-        else if (argument == "--data")
-            options.data = value();
-        else if (argument == "--settings")
-            options.settings = fs::canonical(value()); // throws when it's missing
-        else if (argument == "--frame") {
-            auto size = value();
-            int& width = options.surface.width;
-            int& height = options.surface.height;
-            if (std::sscanf(size.c_str(), "%dx%d", &width, &height) != 2 || width < 1 || height < 1)
-                refuse(size);
-        } else if (argument == "--help") {
-            std::printf("%s", kUsage);
-            std::exit(0);
-        } else
-            refuse(argument);
-    }
-    return options;
-}
 
 // What `Renderer` takes as numbers.
 enum Phase { kDown, kMove, kUp };
@@ -139,17 +84,62 @@ fs::path take(char* path)
     return text ? text.get() : "";
 }
 
-int play(const Options& options)
+// Where the game keeps its files. A walk begins on an empty device, unless it's given one.
+class Device {
+public:
+    explicit Device(const host::Options& options)
+        : m_passing(options.walks && options.data.empty())
+    {
+        std::string name = fs::temp_directory_path() / "walk-XXXXXX";
+        if (m_passing && !mkdtemp(name.data()))
+            throw std::runtime_error("Can't make " + name);
+        path = m_passing           ? fs::path(name)
+            : options.data.empty() ? take(SDL_GetPrefPath("", "zqcard"))
+                                   : fs::absolute(options.data);
+        fs::create_directories(path);
+    }
+    ~Device()
+    {
+        std::error_code ignored;
+        if (m_passing)
+            fs::remove_all(path, ignored);
+    }
+
+    fs::path path;
+
+private:
+    bool m_passing;
+};
+
+// Shows the frame, and passes on what has happened since the last one. False once the window is closed.
+bool show(host::Surface& surface, host::JavaRuntime& java)
+{
+    surface.present();
+    for (SDL_Event event; surface.poll(event);)
+        if (!passOn(event, surface, java))
+            return false;
+    return true;
+}
+
+bool walkIn(const fs::path& library, const walk::Request& request)
+{
+    auto* loaded = dlopen(library.c_str(), RTLD_NOW | RTLD_NOLOAD); // by the Java runtime
+    auto* door = loaded ? dlsym(loaded, "playWalk") : nullptr;
+    if (!door)
+        throw std::runtime_error(library.string() + " plays no walks");
+    return reinterpret_cast<decltype(&playWalk)>(door)(request);
+}
+
+int play(const host::Options& options)
 {
     // Everything that the build made for us lies around this program.
     auto here = take(SDL_GetBasePath());
-    auto data = options.data.empty() ? take(SDL_GetPrefPath("", "zqcard")) : fs::absolute(options.data);
-    fs::create_directories(data);
+    auto library = here / (options.gallery ? "libgallery.so" : options.walks ? "libzqcard_walking.so" : "libzqcard.so");
+    Device device(options);
 
     int width = options.surface.width, height = options.surface.height;
-    host::JavaRuntime java(
-        { { "java.class.path", here / "host.jar" }, { "game.library", here / ("lib" + options.program + ".so") },
-            { "game.data", data }, { "game.frame", std::to_string(width) + "x" + std::to_string(height) } });
+    host::JavaRuntime java({ { "java.class.path", here / "host.jar" }, { "game.library", library },
+        { "game.data", device.path }, { "game.frame", std::to_string(width) + "x" + std::to_string(height) } });
     if (options.surface.offscreen)
         SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy"); // nobody listens either
     std::string error;
@@ -159,32 +149,34 @@ int play(const Options& options)
 
     auto build = here.parent_path().parent_path();
     auto bundle = (build / "bundle").string(), settings = options.settings;
-    if (settings.empty() && options.program == "zqcard") {
-        settings = data / "servers.json";
+    auto request = options.walk;
+    if (settings.empty() && !options.gallery) {
+        settings = device.path / "servers.json";
         java.call("StandIn", "start", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V",
             (build / "standin" / "standin_servers").string(), bundle, settings);
-        if (options.steps.empty()) // real time has no place in stepped time
+        request.askServers = [&](auto& line) {
+            return java.call<std::string>("StandIn", "ask", "(Ljava/lang/String;)Ljava/lang/String;", line);
+        };
+        if (!options.walks) // real time has no place in stepped time
             java.call("StandIn", "comeAlive", "()V");
     }
-    java.call("Renderer", "setFolders", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V", data.string(),
-        bundle, settings);
+    java.call("Renderer", "setFolders", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V",
+        device.path.string(), bundle, settings);
     // The game chooses its layout by the frame that was asked for, also when the display shows it smaller.
     if (!java.call<bool>("Renderer", "start", "(IIZ)Z", width, height, false))
         return 1;
     java.call("Renderer", "resize", "(II)V", surface->width(), surface->height());
-    if (!options.steps.empty() || options.surface.offscreen)
-        java.call(
-            "Renderer", "play", "(Ljava/lang/String;)V", options.steps + (options.surface.offscreen ? ";quit" : ""));
 
     int exitCode = -1;
+    if (options.walks) {
+        if (!options.surface.offscreen)
+            request.show = [&] { return show(*surface, java); };
+        exitCode = walkIn(library, request) ? 0 : 1;
+    }
     while (exitCode < 0) {
-        SDL_Event event;
-        while (exitCode < 0 && surface->poll(event))
-            if (!passOn(event, *surface, java))
-                exitCode = 0;
-        if (exitCode < 0)
-            exitCode = java.call<int>("Renderer", "frame", "()I");
-        surface->present();
+        exitCode = java.call<int>("Renderer", "frame", "()I");
+        if (!show(*surface, java) || options.surface.offscreen)
+            exitCode = std::max(exitCode, 0);
     }
     setAway(java, true); // the game keeps what it must
     return exitCode;
@@ -195,7 +187,7 @@ int play(const Options& options)
 int main(int count, char** arguments)
 {
     try {
-        return play(read(count, arguments));
+        return play(host::readOptions({ arguments + 1, arguments + count }));
     } catch (const std::exception& problem) {
         std::fprintf(stderr, "%s\n", problem.what());
         return 1;

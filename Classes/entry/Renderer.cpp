@@ -4,14 +4,11 @@
 #include "engine/app/application.h"
 #include "engine/app/director.h"
 #include "engine/app/host.h"
-#include "engine/app/steps.h"
-#include "engine/base/log.h"
 #include "engine/draw/texture.h"
 #include "engine/file/files.h"
 #include "engine/input/input.h"
 
 #include <chrono>
-#include <optional>
 #include <thread>
 
 using namespace engine;
@@ -22,8 +19,6 @@ namespace {
 enum Phase { kDown, kMove, kUp, kCancel };
 enum Key { kBack, kErase };
 constexpr int kGoOn = -1; // else `frame` gives the program's exit code
-
-std::optional<Steps> steps;
 
 // A phone's display asks for frames more often than the game draws them.
 void waitForNextFrame()
@@ -80,18 +75,8 @@ RENDERER(void, resize, jint width, jint height)
 RENDERER(jint, frame)
 {
     auto& director = Director::get();
-    if (!steps) {
-        waitForNextFrame();
-        director.drawFrame();
-    } else {
-        auto state = steps->frame();
-        if (state == Steps::State::Failed) {
-            logError("%s", steps->failure());
-            return 1;
-        }
-        if (state == Steps::State::Done)
-            waitForNextFrame(); // somebody may go on playing by hand
-    }
+    waitForNextFrame();
+    director.drawFrame();
     return director.hasEnded() ? 0 : kGoOn;
 }
 
@@ -137,12 +122,4 @@ RENDERER(void, pause)
 RENDERER(void, resume)
 {
     Director::get().enterForeground();
-}
-
-RENDERER(void, play, jstring text)
-{
-    Steps::define("server", [](auto& order) {
-        return hostService().call<bool>("orderServer", order) ? Steps::State::Done : Steps::State::Failed;
-    });
-    steps.emplace(toText(env, text));
 }

@@ -16,5 +16,4 @@ final class Renderer {
     static native void tilt(double x, double y, double z);
     static native void pause();
     static native void resume();
-    static native void play(String steps);
 }

@@ -1,36 +1,36 @@
 package com.kt73.vor;
 
+import static java.nio.charset.StandardCharsets.UTF_8;
+
 import java.io.BufferedReader;
 import java.io.IOException;
 import java.io.InputStreamReader;
 import java.io.PrintStream;
-import java.io.UncheckedIOException;
 
 /** The stand-in servers. They end with this process, whose orders they take. */
 final class StandIn {
+    private static PrintStream orders;
+    private static BufferedReader answers;
+
     static void start(String program, String bundle, String settings) throws IOException {
         Process servers = new ProcessBuilder(program, bundle, settings)
                 .redirectError(ProcessBuilder.Redirect.INHERIT).start();
-        PrintStream orders = new PrintStream(servers.getOutputStream(), true);
-        BufferedReader answers = new BufferedReader(new InputStreamReader(servers.getInputStream()));
+        orders = new PrintStream(servers.getOutputStream(), true, UTF_8);
+        answers = new BufferedReader(new InputStreamReader(servers.getInputStream(), UTF_8));
         if (!"ready".equals(answers.readLine()))
             throw new IOException("The stand-in servers don't start");
-        zqcard.server = order -> {
-            try {
-                orders.println(order);
-                String answer = answers.readLine();
-                if (!"ok".equals(answer))
-                    System.err.println("Servers: " + answer);
-                return "ok".equals(answer);
-            } catch (IOException gone) {
-                throw new UncheckedIOException(gone);
-            }
-        };
+    }
+
+    /** "ok", or what's wrong. */
+    static String ask(String order) throws IOException {
+        orders.println(order);
+        String answer = answers.readLine();
+        return answer == null ? "The stand-in servers have ended" : answer;
     }
 
     /** For a person who watches: energy and spirit come back as time passes. */
     static void comeAlive() throws IOException {
-        if (!zqcard.orderServer("every 10 recover"))
+        if (!"ok".equals(ask("every 10 recover")))
             throw new IOException("The stand-in servers don't come alive");
     }
 }

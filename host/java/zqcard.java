@@ -2,7 +2,6 @@ package com.kt73.vor;
 
 import java.io.File;
 import java.util.Arrays;
-import java.util.function.Predicate;
 
 /** What the game asks of its host. On a desktop a line in the log stands for each page that a phone would show. */
 final class zqcard {
@@ -76,16 +75,6 @@ final class zqcard {
 
     static String getScreenSize() {
         return System.getProperty("game.frame", "");
-    }
-
-    // An order of the play steps to the stand-in server; whoever starts one takes them.
-    static Predicate<String> server = order -> {
-        show("no server for the order", order);
-        return false;
-    };
-
-    static boolean orderServer(String order) {
-        return server.test(order);
     }
 
     // Free storage in megabytes, and in bytes.

@@ -93,14 +93,3 @@ TEST_F(LibraryTest, StartsAgainWhenTheContextWasLost)
     EXPECT_TRUE(java->call<bool>("Renderer", "start", "(IIZ)Z", 640, 960, false));
     EXPECT_EQ(frame(), -1);
 }
-
-// Last, since it ends the game.
-TEST_F(LibraryTest, PlaysStepsToTheEnd)
-{
-    java->call("Renderer", "play", "(Ljava/lang/String;)V", std::string("wait 1; quit"));
-    int frames = 1, code = -1;
-    while ((code = frame()) == -1)
-        ++frames;
-    EXPECT_EQ(code, 0);
-    EXPECT_GE(frames, 30);
-}

@@ -1,7 +1,8 @@
+#include "engine/base/log.h"
 #include "GameUI/Guide/GuideMainLayer.h"
 #include "Model/guide.pb.h"
 #include "ModelManager/FeatureAnswers.h"
-#include "tests/login/road.h"
+#include "tests/shell/game.h"
 
 using namespace engine;
 
@@ -108,6 +109,7 @@ TEST_F(OverlayTest, ATextIsSeenBeforeTouchesCount)
 
 TEST_F(OverlayTest, WithoutItsFilesItStillLeadsOn)
 {
+    expectFlaw("is missing");
     Files::setSearchPaths({});
     row.set_tip_text("<S>Press it.</S>");
     row.set_image_name(std::string(300, 'x'));
@@ -116,24 +118,15 @@ TEST_F(OverlayTest, WithoutItsFilesItStillLeadsOn)
     EXPECT_EQ(touch(320, 100), kPressed);
 }
 
-TEST_F(RoadTest, TheGuidePointsAtTheHomeScreensButtons)
+TEST_F(TitleTest, TheGuidePointsAtTheHomeScreensButtons)
 {
+    overlookUnbuiltScreens();
     int opened = 0;
-    ::answers().generalsTab = [&](int) { ++opened; };
-    ASSERT_TRUE(untilShown("btn_enter"));
-    order("push 151 progress=9");
-    pass();
-    ASSERT_TRUE(playOn());
-    ASSERT_TRUE(untilShown("arrow"));
+    auto before = std::exchange(::answers().generalsTab, [&](int) { ++opened; });
+    EXPECT_TRUE(play("until member btn_enter; server push 151 progress=9; login; until member arrow"));
     shot("home_guide");
-    tap(shown("btn_list"));
-    back();
-    EXPECT_FALSE(shown("sheet"));
-    EXPECT_FALSE(shown("tips_android_exit_button"));
-    tap(shown("btn_kapaipu"));
-    pass();
+    EXPECT_TRUE(play("not tap btn_list; back; not until member tips_android_exit_button; tap btn_kapaipu; wait 1"));
     EXPECT_EQ(opened, 1);
-    ::answers().generalsTab = nullptr;
-    order("push 151 progress=17");
-    pass();
+    ::answers().generalsTab = before;
+    PLAY("server push 151 progress=17");
 }

@@ -1,13 +1,20 @@
-#include "engine/text/bitmap_label.h"
+#include "engine/base/log.h"
 #include "Extensions/ZQProgressView.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQScene.h"
+#include "Framework/ZQSceneManager.h"
+#include "Framework/ZQTipManager.h"
+#include "Framework/ZQView.h"
 #include "Model/button.pb.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/NoticeManager.h"
 #include "network/commands/DataPacketHandler.h"
-#include "tests/login/road.h"
+#include "standin/servers.h"
 #include "tests/managers/device.h"
+#include "tests/support/play.h"
 
 extern "C" size_t __sanitizer_get_current_allocated_bytes();
 
@@ -15,77 +22,25 @@ using namespace engine;
 
 namespace {
 
-class HomeTest : public RoadTest {
+// Most of what the home screen leads to isn't built yet.
+class HomeTest : public PlayTest {
 protected:
-    using RoadTest::RoadTest;
+    explicit HomeTest(int frameWidth = 640, int frameHeight = 960)
+        : PlayTest(frameWidth, frameHeight)
+    {
+        overlookUnbuiltScreens();
+    }
     ~HomeTest() override { ::answers() = m_answers; }
 
-    void comeHome(const std::string& values = "")
-    {
-        ASSERT_TRUE(untilShown("btn_enter"));
-        if (!values.empty())
-            push(values);
-        ASSERT_TRUE(playOn());
-        pass();
-    }
-    void push(const std::string& values)
-    {
-        order("push 201 " + values);
-        pass();
-        pass();
-    }
-    void comeHomeAgain()
-    {
-        game->ChangeView(kGameScene, kPopupA);
-        step();
-        game->ChangeView(kGameScene, kHomeView);
-        step();
-    }
+    void comeHomeAgain() { PLAY("goto %d; goto %d", kBareView, kHomeView); }
     static void hear(unsigned command)
     {
         dynamic_cast<MDataReceiveHandler*>(openView(kHomeView))->HandelDataReceive(command);
     }
-    void hold(const std::string& member) // the finger stays
-    {
-        auto* node = shown(member);
-        auto size = node->getContentSize();
-        m_finger = node->toWorldSpace({ size.width / 2, size.height / 2 });
-        Input::press(m_finger);
-        step();
-    }
-    void letGo()
-    {
-        Input::release(m_finger);
-        step();
-    }
     static float filled(const std::string& bar) { return as<ZQProgressView>(shown(bar))->getPercentage(); }
-
-    // What comes of a tap: a tip, a screen, or a line in the log.
-    std::string outcome(const std::function<void()>& doing)
-    {
-        pass();
-        logged.clear();
-        doing();
-        pass();
-        pass();
-        std::string what = logged + "view " + std::to_string(game->CurViewID()) + '\n';
-        collectTexts(*scene(), what);
-        tips->CloseCenterTip();
-        game->ClosePopupsAndChangeView(kGameScene, kHomeView);
-        step();
-        return what;
-    }
-    static void collectTexts(Node& node, std::string& texts)
-    {
-        if (auto* label = as<Label>(&node))
-            texts += label->getString() + '\n';
-        for (auto& child : node.getChildren())
-            collectTexts(*child, texts);
-    }
 
 private:
     FeatureAnswers m_answers = ::answers();
-    Point m_finger;
 };
 
 struct Way {
@@ -136,61 +91,51 @@ protected:
 
 }
 
-TEST_F(SmallHomeTest, EveryButtonAnswers)
+TEST_F(HomeTest, EveryButtonAnswers)
 {
-    comeHome();
     for (int level : { 30, 1 }) {
-        push("level=" + std::to_string(level));
+        PLAY("server push 201 level=%d", level);
         for (auto& way : kWays) {
-            auto what = outcome([&] {
-                if (std::string_view(way.member).starts_with("add_item")) {
-                    tap(shown("button_zhuye")); // closes the list, which an entry without a screen leaves open
-                    tap(shown("btn_list"));
-                    pass();
-                }
-                tap(shown(way.member));
-            });
-            auto has = [&](const std::string& text) { return what.find(text) != what.npos; };
+            if (std::string_view(way.member).starts_with("add_item"))
+                PLAY("tap btn_list; wait 0.5");
+            clearRecentLog();
+            PLAY("tap %s; wait 0.7", way.member);
             bool opened = way.logs
-                ? has(way.logs)
-                : has(format("view %d\n", way.view)) || has(format("Screen %d isn't in this build", way.view));
-            EXPECT_EQ(opened, level >= way.opensAt) << way.member << " at level " << level << '\n' << what;
-            EXPECT_EQ(has(format("level %d", way.opensAt)), level < way.opensAt) << way.member << '\n' << what;
+                ? isLogged(way.logs)
+                : game->GetViewByID(way.view) || isLogged(format("No screen has the number %d", way.view));
+            EXPECT_EQ(opened, level >= way.opensAt) << way.member << " at level " << level;
+            EXPECT_EQ(
+                textOf("tipString").find(format("level %d", way.opensAt)) != std::string::npos, level < way.opensAt)
+                << way.member << ": " << textOf("tipString");
+            ZQTipManager::Instance()->CloseCenterTip();
+            PLAY("until idle; goto 8; tap button_zhuye"); // that closes the list
         }
-        tap(shown("button_zhuye"));
-        EXPECT_TRUE(isHome());
     }
 }
 
-TEST_F(SmallHomeTest, AHouseActsOnceWhenItsAnimationAndTheTouchHaveEnded)
+TEST_F(HomeTest, AHouseActsOnceWhenItsAnimationAndTheTouchHaveEnded)
 {
-    comeHome();
     int opened = 0;
     ::answers().generalsTab = [&](int) { ++opened; };
-    hold("btn_kapaipu");
-    letGo();
+    PLAY("tap btn_kapaipu");
     EXPECT_EQ(opened, 0) << "it still moves";
-    pass();
+    PLAY("wait 0.5");
     EXPECT_EQ(opened, 1);
 
-    hold("btn_kapaipu");
-    pass();
+    comeHomeAgain();
+    PLAY("hold btn_kapaipu; wait 0.5");
     EXPECT_EQ(opened, 1) << "the finger is still there";
-    letGo();
+    PLAY("release");
     EXPECT_EQ(opened, 2);
-    pass();
+    PLAY("wait 0.5");
     EXPECT_EQ(opened, 2);
 
-    tap(shown("btn_list"));
-    pass();
-    tap(shown("btn_kapaipu"));
-    pass();
-    EXPECT_EQ(opened, 2) << "not beside the open list";
+    comeHomeAgain();
+    PLAY("tap btn_list; not tap btn_kapaipu"); // not beside the open list
 }
 
-TEST_F(SmallHomeTest, TheListIsShortWhileFeaturesHide)
+TEST_F(HomeTest, TheListIsShortWhileFeaturesHide)
 {
-    comeHome("level=1");
     button::buttonlist table;
     ModelParseUtil::loadTable(table);
     for (auto& feature : *table.mutable_buttonbasicinfoes())
@@ -200,35 +145,33 @@ TEST_F(SmallHomeTest, TheListIsShortWhileFeaturesHide)
     ButtonManager::Instance()->readLocalData();
 
     for (auto [level, whole] : { std::pair { 1, false }, { 3, true } }) { // the seventh entry is the mail
-        push("level=" + std::to_string(level));
+        PLAY("server push 201 level=%d", level);
         comeHomeAgain();
-        tap(shown("btn_list"));
-        pass();
+        PLAY("tap btn_list; wait 0.3");
         EXPECT_EQ(shown("whole") != nullptr, whole);
         EXPECT_EQ(shown("add_item_04") != nullptr, whole);
         EXPECT_FALSE(shown("add_item_00"));
         EXPECT_TRUE(shown("add_item_02"));
-        tap(shown("btn_back"));
+        PLAY("tap btn_back");
         EXPECT_FALSE(shown("add_item_02"));
     }
 }
 
-TEST_F(SmallHomeTest, TheClosedListTellsOfWhatWaitsInside)
+TEST_F(HomeTest, TheClosedListTellsOfWhatWaitsInside)
 {
-    comeHome();
     EXPECT_FALSE(shown("tip00"));
     ::answers().newMail = [] { return true; };
     NoticeManager::Instance()->updateBarNotice();
     EXPECT_TRUE(shown("tip00"));
     EXPECT_FALSE(shown("iconarrow"));
 
-    tap(shown("btn_list"));
+    PLAY("tap btn_list");
     EXPECT_FALSE(shown("tip00"));
     EXPECT_TRUE(shown("tip04")->getFirstChild()->isVisible());
-    tap(shown("btn_back"));
+    PLAY("tap btn_back");
     EXPECT_TRUE(shown("tip00"));
 
-    tap(shown("btn_list"));
+    PLAY("tap btn_list");
     comeHomeAgain();
     EXPECT_TRUE(shown("tip00")) << "after the player has left through the open list";
 }
@@ -237,7 +180,7 @@ TEST_F(HomeTest, IconsComeAndMoveCloser)
 {
     constexpr unsigned kMails = 800, kRecall = 728, kChat = 904;
     auto places = [&] {
-        pass();
+        play("wait 0.3");
         std::vector<float> xs;
         for (auto& icon : shown("gift1")->getChildren())
             xs.push_back(icon->getPositionX());
@@ -246,7 +189,7 @@ TEST_F(HomeTest, IconsComeAndMoveCloser)
     using Places = std::vector<float>;
     auto yes = [] { return true; };
     ::answers().commonGiftOffered = yes;
-    comeHome();
+    comeHomeAgain();
     hear(kMails);
     hear(kRecall);
     EXPECT_EQ(places(), (Places { 0, -100, -200 }));
@@ -267,15 +210,14 @@ TEST_F(HomeTest, IconsComeAndMoveCloser)
 
 TEST_F(HomeTest, TheTopBarFollowsTheServer)
 {
-    comeHome();
-    push("gold=5 silver=77 energy=37 spirit=45 exp=2000000000 name=Fern viplevel=3");
+    PLAY("server push 201 gold=5 silver=77 energy=37 spirit=45 exp=2000000000 name=Fern viplevel=3");
     EXPECT_EQ(textOf("label_gold"), "5");
     EXPECT_EQ(textOf("label_silver"), "77");
     EXPECT_EQ(textOf("label_energy"), "37/100");
     EXPECT_EQ(textOf("label_spirit"), "45/30");
     EXPECT_GT(filled("sprite_jing"), 37) << "it rolls down from 80";
     EXPECT_LT(filled("sprite_jing"), 80);
-    step(0.5, 5);
+    PLAY("wait 2.5");
     EXPECT_EQ(filled("sprite_jing"), 37);
     EXPECT_EQ(filled("sprite_shen"), 100);
     EXPECT_EQ(filled("sprite_exp"), 100);
@@ -283,60 +225,48 @@ TEST_F(HomeTest, TheTopBarFollowsTheServer)
     auto name = shown("label_name")->getBoundingBox(), badge = shown("viplevel")->getBoundingBox();
     EXPECT_GE(badge.origin.x, name.origin.x + name.size.width);
 
-    order("recover");
-    pass();
-    EXPECT_EQ(textOf("label_energy"), "38/100");
+    PLAY("server recover; expect label_energy 38/100");
 
     ::answers().inBattle = [] { return true; };
-    push("gold=6");
+    PLAY("server push 201 gold=6");
     EXPECT_EQ(textOf("label_gold"), "5") << "the spoils aren't given away";
     ::answers().inBattle = [] { return false; };
-    game->ChangeView(kGameScene, kPopupA);
+    game->ChangeView(kGameScene, kBareView);
     EXPECT_FALSE(shown("label_gold"));
-    push("silver=78");
+    PLAY("server push 201 silver=78");
     game->ChangeView(kGameScene, kHomeView);
     EXPECT_EQ(textOf("label_gold"), "6") << "it listens while it's hidden";
 }
 
-TEST_F(SmallHomeTest, TheButtonBarActsAsTheFingerLandsUnlessItsOff)
+TEST_F(HomeTest, TheButtonBarActsAsTheFingerLandsUnlessItsOff)
 {
-    comeHome();
     int opened = 0;
     ::answers().bagTab = [&](int) { ++opened; };
-    hold("button_shejiao");
+    PLAY("hold button_shejiao");
     EXPECT_EQ(opened, 1);
-    letGo();
-    scene()->enableButtonBar(false);
-    tap(shown("button_shejiao"));
+    PLAY("release; goto 8");
+    ZQSceneManager::Shared()->CurrScene()->enableButtonBar(false);
+    PLAY("tap button_shejiao");
     EXPECT_EQ(opened, 1);
 
     auto* badge = shown("down_tip5")->getFirstChild();
     ::answers().freeCardDraw = [] { return true; };
     EXPECT_FALSE(badge->isVisible());
-    step(5, 3);
+    PLAY("wait 15");
     EXPECT_TRUE(badge->isVisible()) << "a draw has become free meanwhile";
     EXPECT_FALSE(shown("eff0")) << "that's for beginners";
 }
 
-TEST_F(SmallHomeTest, AfterALostConnectionThePlayerGoesOnAtHome)
+TEST_F(HomeTest, AfterALostConnectionThePlayerGoesOnAtHome)
 {
-    comeHome();
     auto* home = game->TopView();
-    order("cut 810");
-    tap(shown("btn_youli"));
-    ASSERT_TRUE(press("leftNode"));
-    ASSERT_TRUE(until([&] { return isHome() && SocketThread::Instance()->isOk(); }));
-    ASSERT_TRUE(until([&] { return scene()->getNetWaitingLayer()->getChildrenCount() == 0; }));
+    PLAY("server cut 810; tap btn_youli; tap leftNode; until idle; until view 8");
     EXPECT_EQ(game->TopView(), home);
-    push("gold=9");
-    EXPECT_EQ(textOf("label_gold"), "9");
-    tap(shown("btn_list"));
-    EXPECT_TRUE(shown("sheet"));
+    PLAY("server push 201 gold=9; expect label_gold 9; tap btn_list; until member sheet");
 }
 
 TEST_F(SmallHomeTest, AnHourWithTenThousandPushesLeavesMemoryWhereItWas)
 {
-    comeHome();
     auto passSecond = [&] {
         step(1);
         pixel(0, 0); // as on a display, the frame is finished: the rasteriser would keep many waiting
@@ -345,8 +275,8 @@ TEST_F(SmallHomeTest, AnHourWithTenThousandPushesLeavesMemoryWhereItWas)
     auto play = [&](int seconds) {
         for (int second = 0; second < seconds; ++second) {
             for (int i = 0; i < 3; ++i, ++pushes)
-                order(format("push 201 gold=%d energy=%d spirit=%d combat=%d", pushes, pushes % 101, pushes % 31,
-                    12'000 + pushes / 100));
+                servers().order(format("push 201 gold=%d energy=%d spirit=%d combat=%d", pushes, pushes % 101,
+                    pushes % 31, 12'000 + pushes / 100));
             passSecond();
         }
         for (int second = 0; second < 10; ++second) // what is shown of the last ones ends

@@ -1,156 +1,108 @@
-#include "tests/login/road.h"
-
+#include "App/HostEvents.h"
 #include "engine/ui/edit_box.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQTipManager.h"
 #include "ModelManager/Character.h"
+#include "standin/servers.h"
+#include "tests/support/play.h"
 
 using namespace engine;
 
-TEST_F(RoadTest, AKnownPlayerEntersWithOneTap)
+TEST_F(TitleTest, AKnownPlayerEntersWithOneTap)
 {
     takeHostCall("ZQSetDeviceToken", { "s3cret" });
-    ASSERT_TRUE(press("btn_enter"));
-    EXPECT_TRUE(until([&] { return isHome(); }));
-    pass();
+    PLAY("tap btn_enter; until view 8; until idle");
     EXPECT_EQ(Character::Instance()->getName(), "ling");
-    EXPECT_NE(logged.find("setGuid:url="), logged.npos) << "the device is registered";
-    EXPECT_EQ(logged.find("s3cret"), logged.npos);
+    EXPECT_TRUE(isLogged("setGuid:url=")) << "the device is registered";
+    EXPECT_FALSE(isLogged("s3cret"));
 }
 
-TEST_F(RoadTest, ANewPlayerMakesACharacter)
+TEST_F(TitleTest, ANewPlayerMakesACharacter)
 {
-    ASSERT_TRUE(untilShown("btn_enter"));
-    ASSERT_TRUE(chooseServer("Kettle Hill"));
-    ASSERT_TRUE(press("girlbtn"));
-    auto* name = as<EditBox>(shown("createInput"));
-    ASSERT_TRUE(until([&] { return !name->getText().empty(); })) << "the server proposes one";
-    shot("create_actor");
+    PLAY("tap btn_select; tap list_allserver.\"Kettle Hill\"; tap girlbtn");
+    PLAY("until idle; not expect createInput \"\""); // the server proposes one
     takeHostCall("ZQSendCGFinish", {}); // the player has also come back from the video by hand
-    pass();
-    pass();
+    PLAY("wait 1");
     EXPECT_EQ(game->CurViewID(), kCreateActorView) << "the first battle isn't fought again";
 
-    struct {
-        const char* name;
-        STR_CONST problem;
-    } const wrong[] = { { "", STR_CONST(371) }, { "\xE4\xBD", STR_CONST(371) }, { "seven77", STR_CONST(370) } };
-    for (auto& [text, problem] : wrong) {
-        name->setText(text);
-        ASSERT_TRUE(press("createbtn"));
-        pass();
-        EXPECT_TRUE(labelWith(*scene(), StringManager::GetString(problem))) << text;
-        EXPECT_EQ(dialogText(), "(none)");
-        tips->CloseCenterTip();
+    for (auto [name, problem] : { std::pair { "", 371 }, { "\xE4\xBD", 371 }, { "seven77", 370 } }) {
+        as<EditBox>(shown("createInput"))->setText(name);
+        PLAY("tap createbtn; until text $%d; not until member tipLabel", problem);
+        ZQTipManager::Instance()->CloseCenterTip();
     }
 
-    name->setText("Aster");
-    for (int attempt : { 1, 2 }) { // the button can be pressed again
-        ASSERT_TRUE(press("createbtn"));
-        ASSERT_TRUE(untilShown("leftNode"));
-        tap(shown("leftNode"));
-        EXPECT_TRUE(until([&] { return labelWith(*scene(), "Somebody has this name already."); })) << attempt;
-        tips->CloseCenterTip();
-    }
-    name->setText("六个字的名字");
-    ASSERT_TRUE(press("createbtn"));
-    ASSERT_TRUE(untilShown("leftNode"));
-    tap(shown("leftNode"));
-    EXPECT_TRUE(until([&] { return isHome(); }));
+    PLAY("fill createInput Aster");
+    for (int attempt = 0; attempt < 2; ++attempt) // the button can be pressed again
+        PLAY("tap createbtn; tap leftNode; until text Somebody has this name already.; until gone tipString");
+    PLAY("fill createInput 六个字的名字; tap createbtn; tap leftNode; until view 8");
     EXPECT_EQ(Character::Instance()->getName(), "六个字的名字");
     EXPECT_EQ(Character::Instance()->getSex(), 0);
+    PLAY("until idle");
     EXPECT_TRUE(game->isCloseEnable());
 }
 
-TEST_F(RoadTest, AFullServerLeadsBackToTheOthers)
+TEST_F(TitleTest, AFullServerLeadsBackToTheOthers)
 {
-    ASSERT_TRUE(untilShown("btn_enter"));
-    ASSERT_TRUE(chooseServer("Old Orchard"));
-    ASSERT_TRUE(until([&] { return dialogText().starts_with("This server is full"); }));
-    EXPECT_TRUE(playOn());
+    PLAY("tap btn_select; tap list_allserver.\"Old Orchard\"; expect tipLabel This server is full*; login");
 }
 
-TEST_F(RoadTest, AfterARefusalThePlayerCanGoOn)
+TEST_F(TitleTest, AfterARefusalThePlayerCanGoOn)
 {
-    for (auto* command : { "110", "112", "111" })
+    for (int command : { 110, 112, 111 })
         for (std::string why : { "Not today!", "" }) {
-            order("refuse " + std::string(command) + ' ' + why);
-            ASSERT_TRUE(press("btn_enter_kt"));
-            if (command != std::string("110")) {
-                ASSERT_TRUE(press("btn_enter"));
-            }
-            if (!why.empty()) {
-                EXPECT_TRUE(until([&] { return dialogText() == why; })) << command;
-            }
-            EXPECT_TRUE(playOn()) << command << why;
-            logout();
+            ASSERT_EQ(servers().order(format("refuse %d %s", command, why)), ""); // before the title logs in by itself
+            PLAY(command == 110 ? "tap btn_enter_kt" : "tap btn_enter_kt; tap btn_enter");
+            if (!why.empty())
+                PLAY("expect tipLabel %s", why);
+            PLAY("login; logout");
         }
 }
 
-TEST_F(RoadTest, AConnectionMayBreakAtEachStep)
+TEST_F(TitleTest, AConnectionMayBreakAtEachStep)
 {
-    for (auto* command : { "110", "113", "112", "111", "109", "103" }) {
-        order("newcomer");
-        order("cut " + std::string(command));
-        EXPECT_TRUE(playOn()) << command;
-        logout();
+    for (int command : { 110, 113, 112, 111, 109, 103 }) {
+        ASSERT_EQ(servers().order("newcomer") + servers().order(format("cut %d", command)), "");
+        ASSERT_TRUE(play("login; logout")) << command;
     }
 }
 
-TEST_F(RoadTest, NoServerAtAll)
+TEST_F(TitleTest, NoServerAtAll)
 {
-    FileManager::Instance()->SaveFile("settings.json", "{ \"loginServer\": \"127.0.0.1 1 0\" }");
-    ASSERT_TRUE(press("btn_enter_kt"));
-    EXPECT_TRUE(until([&] { return labelWith(*scene(), StringManager::Format(STR_CONST(702), 1, 1)); }));
-    FileManager::Instance()->SaveFile("settings.json", servers.settings());
-    EXPECT_TRUE(playOn());
+    useSettings("{ \"loginServer\": \"127.0.0.1 1 0\" }");
+    PLAY("tap btn_enter_kt; until text $702; until text (1-1)");
+    useSettings(servers().settings());
+    PLAY("login");
 }
 
-TEST_F(RoadTest, TheQueueMovesOnAndCanBeLeft)
+TEST_F(TitleTest, TheQueueMovesOnAndCanBeLeft)
 {
-    auto ahead = [](int players) { return StringManager::Format(STR_CONST(33), players); };
-    order("queue 5");
-    ASSERT_TRUE(press("btn_enter"));
-    ASSERT_TRUE(until([&] { return dialogText() == ahead(4); }));
-    shot("queue");
+    PLAY("server queue 5; tap btn_enter; expect tipLabel $33; expect tipLabel *: 4 *; shot queue.png");
     auto* queue = game->TopView();
-    order("queue 1");
-    EXPECT_TRUE(until([&] { return dialogText() == ahead(0); }));
+    PLAY("server queue 1; expect tipLabel *: 0 *");
     EXPECT_EQ(game->TopView(), queue);
-    ASSERT_TRUE(press("compareBtn"));
-    EXPECT_TRUE(untilShown("btn_enter"));
-    EXPECT_EQ(dialogText(), "(none)");
+    PLAY("tap compareBtn; until member btn_enter; not until member tipLabel");
 
-    ASSERT_TRUE(press("btn_enter"));
-    ASSERT_TRUE(until([&] { return dialogText() == ahead(0); }));
-    order("queue 0");
-    EXPECT_TRUE(until([&] { return isHome(); }));
+    PLAY("tap btn_enter; expect tipLabel *: 0 *; server queue 0; until view 8");
 }
 
-TEST_F(RoadTest, AKickLeadsToTheTitle)
+TEST_F(PlayTest, AKickLeadsToTheTitle)
 {
-    ASSERT_TRUE(playOn());
-    order("kick Somebody else has logged in");
-    ASSERT_TRUE(until([&] { return dialogText() == "Somebody else has logged in"; }));
-    ASSERT_TRUE(press("compareBtn"));
-    EXPECT_TRUE(until([&] { return game->CurViewID() == kTitleView; }));
-    EXPECT_TRUE(playOn());
+    PLAY("server kick Somebody else has logged in; expect tipLabel Somebody else has logged in");
+    PLAY("tap compareBtn; until view 3; login");
 }
 
-TEST_F(RoadTest, NothingOfASessionIsSentAfterItsEnd)
+TEST_F(PlayTest, NothingOfASessionIsSentAfterItsEnd)
 {
-    ASSERT_TRUE(playOn());
-    logout(); // before the mails are asked for
-    logged.clear();
-    until([] { return false; }, 15);
-    EXPECT_EQ(logged.find("CMD[800]"), logged.npos);
+    PLAY("logout; wait 5"); // before the mails are asked for
+    EXPECT_FALSE(isLogged("CMD[800]"));
 }
 
-TEST_F(RoadTest, BackFromTheServersThePublishersLoginOpensAgain)
+TEST_F(TitleTest, BackFromTheServersThePublishersLoginOpensAgain)
 {
-    ASSERT_TRUE(press("backbtn"));
+    PLAY("tap backbtn");
     EXPECT_TRUE(shown("btn_enter_kt"));
     EXPECT_FALSE(shown("btn_enter"));
-    EXPECT_TRUE(untilShown("btn_enter")) << "without another press";
-    for (int i = 0; i < 3; ++i) // somebody impatient
-        tap(shown("btn_enter"));
-    EXPECT_TRUE(playOn());
+    PLAY("until member btn_enter"); // without another press
+    PLAY("doubletap btn_enter; login");
 }

@@ -1,13 +1,17 @@
+#include "App/HostEvents.h"
 #include "engine/base/clock.h"
+#include "engine/input/input.h"
 #include "Extensions/ZQEditBox.h"
 #include "Extensions/ZQProgressView.h"
 #include "Extensions/ZQTableView.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
 #include "GameUI/Login/LoginLoadingScene.h"
-#include "GameUI/Login/LoginMainScene.h"
+#include "GameUI/Login/LoginManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/UserManager.h"
 #include "network/protocol/LoginMessages.h"
-#include "tests/login/road.h"
+#include "tests/support/play.h"
 
 using namespace engine;
 
@@ -36,8 +40,6 @@ void hearServers(const std::vector<Flags>& partitions, std::initializer_list<uin
     LoginManager::Instance()->handlePartlist_publisY(reply);
 }
 
-class TitleTest : public RoadTest { };
-
 }
 
 TEST_F(TitleTest, OffersTheServerThatSuitsBest)
@@ -59,7 +61,7 @@ TEST_F(TitleTest, OffersTheServerThatSuitsBest)
         EXPECT_EQ(textOf("label_servername"), c.offered);
     }
     hearServers({});
-    tap(shown("btn_enter"));
+    PLAY("tap btn_enter");
     EXPECT_EQ(game->CurViewID(), kTitleView) << "there's nowhere to go";
 }
 
@@ -79,7 +81,7 @@ TEST_F(TitleTest, AServerIsNewForADay)
     user->setNewFlagTime(int(Clock::seconds()) - 86400 - 60);
     EXPECT_FALSE(isMarked({ kNone, kNone, kNew }));
     EXPECT_TRUE(isMarked({ kNone, kNew })) << "another one";
-    press("btn_select");
+    PLAY("tap btn_select");
     EXPECT_FALSE(shown("sprite_new")) << "the player has seen the list";
     EXPECT_FALSE(isMarked({ kNone }));
     EXPECT_EQ(user->getNewServerPartId(), 0);
@@ -90,20 +92,17 @@ TEST_F(TitleTest, TheListShowsPairsAndLeadsToTheServerThatIsTapped)
     std::vector<Flags> partitions(21);
     partitions[0] = { .isNew = 1, .tag = 1 };
     hearServers(partitions, { 21, 77, 1 });
-    press("btn_select");
-    step(0.3);
-    shot("server_list");
-    EXPECT_EQ(textOf("label_lastserver"), StringManager::GetString(532));
-    auto* all = as<ZQCCBNode>(game->TopView()->getLastChild())->FindNodeByName("list_allserver");
-    auto place = [&](int number) { return labelWith(*all, "P" + std::to_string(number))->toWorldSpace({}); };
+    PLAY("tap btn_select; wait 0.3; shot server_list.png; expect label_lastserver $532");
+    auto caption = [](int number) { return shown(format("list_allserver.\"P%d\"", number)); };
+    auto place = [&](int number) { return caption(number)->toWorldSpace({}); };
     EXPECT_EQ(place(1).y, place(2).y);
     EXPECT_LT(place(1).x, place(2).x);
     EXPECT_GT(place(1).y, place(3).y);
-    EXPECT_FALSE(labelWith(*all, "P21")) << "out of sight";
+    EXPECT_FALSE(caption(21)) << "out of sight";
 
-    as<TableView>(all)->setContentOffset({}, false);
+    as<TableView>(shown("list_allserver"))->setContentOffset({}, false);
     step();
-    ASSERT_TRUE(labelWith(*all, "P21"));
+    ASSERT_TRUE(caption(21));
     auto right = place(20);
     right.y = place(21).y;
     Input::tap(right); // the empty half of a row that was used before
@@ -128,54 +127,31 @@ TEST_F(TitleTest, TheLastOfTwoPublisherLoginsCounts)
     EXPECT_EQ(UserManager::Instance()->getNuvotoAcccount(), "second");
 }
 
-TEST_F(RoadTest, APlayerCanBeRenamed)
+TEST_F(PlayTest, APlayerCanBeRenamed)
 {
-    ASSERT_TRUE(playOn());
-    game->ShowPopup(kRenameView);
-    step();
-    auto* name = as<EditBox>(shown("edit"));
-    ASSERT_TRUE(until([&] { return !name->getText().empty(); }));
-    EXPECT_EQ(textOf("old_name"), "ling");
-    shot("rename");
-    auto says = [&](const std::string& text) {
-        bool said = until([&] { return labelWith(*scene(), text); });
-        tips->CloseCenterTip();
-        return said;
-    };
-    auto tryName = [&](const char* text) {
-        name->setText(text);
-        tap(shown("btn_ok"));
-    };
-    tryName("ling");
-    EXPECT_TRUE(says(StringManager::GetString(582)));
-    tryName("seven77");
-    EXPECT_TRUE(says(StringManager::GetString(370)));
-    tryName("Wren");
-    EXPECT_TRUE(says("Somebody has this name already."));
+    PLAY("open 111; until idle; not expect edit \"\"; expect old_name ling; shot rename.png");
+    for (auto [name, answer] :
+        { std::pair { "ling", "$582" }, { "seven77", "$370" }, { "Wren", "Somebody has this name already." } }) {
+        as<EditBox>(shown("edit"))->setText(name);
+        PLAY("tap btn_ok; until text %s; until gone tipString", answer);
+    }
 
-    tap(name);
-    for (size_t i = 0; i < 4; ++i)
-        Input::erase();
-    step();
-    Input::type("\xF0\x9F\x90\xBC\n");
-    step();
-    EXPECT_TRUE(says(StringManager::GetString(581))) << "nothing is left without the emoji";
-    EXPECT_FALSE(as<Control>(shown("btn_ok"))->isEnabled());
-    tap(shown("random"));
-    std::string proposed = name->getText();
-    EXPECT_FALSE(proposed.empty());
-    tap(shown("btn_ok"));
-    EXPECT_TRUE(until([&] { return !game->GetViewByID(kRenameView); }));
-    EXPECT_TRUE(until([&] { return Character::Instance()->getName() == proposed; }));
+    PLAY("fill edit \xF0\x9F\x90\xBC; until text $581; not tap btn_ok"); // nothing is left without the emoji
+    PLAY("tap random");
+    auto proposed = textOf("edit");
+    EXPECT_NE(proposed, "");
+    PLAY("tap btn_ok; until view 8; until idle");
+    EXPECT_EQ(Character::Instance()->getName(), proposed);
 }
 
-TEST_F(RoadTest, TheBackdropKeepsItsPictureWhenTheNextIsMissing)
+TEST_F(TitleTest, TheBackdropKeepsItsPictureWhenTheNextIsMissing)
 {
     game->ChangeView(kLoginScene, kLoginBackdropView);
     auto* backdrop = as<LoginLoadingScene>(game->TopView());
     auto before = backdrop->getChildrenCount();
     step();
     auto road = average({ 0, 0, 640, 960 });
+    expectFlaw("nowhere.ccbi");
     backdrop->setBg("publish/story/bg/nowhere.ccbi");
     step();
     EXPECT_NEAR_COLOR(average({ 0, 0, 640, 960 }), road.r, road.g, road.b);
@@ -185,7 +161,7 @@ TEST_F(RoadTest, TheBackdropKeepsItsPictureWhenTheNextIsMissing)
     EXPECT_EQ(backdrop->getChildrenCount(), before);
 }
 
-TEST_F(RoadTest, ANewVersionIsAnnounced)
+TEST_F(TitleTest, ANewVersionIsAnnounced)
 {
     auto* user = UserManager::Instance();
     struct {
@@ -216,18 +192,16 @@ TEST_F(RoadTest, ANewVersionIsAnnounced)
     step();
     EXPECT_TRUE(as<Control>(shown("update_btn"))->isEnabled());
     user->setTotalDataLen(0);
-    tap(shown("closebtn"));
+    PLAY("tap closebtn");
     EXPECT_EQ(user->getCheckUpdateFinish(), 2);
     EXPECT_FALSE(game->GetViewByID(kUpdateDialogView));
 }
 
-TEST_F(RoadTest, LoadingResourcesEndsWithTheTitle)
+TEST_F(TitleTest, LoadingResourcesEndsWithTheTitle)
 {
     game->ChangeView(kLoginScene, kResourceLoadingView);
-    step(1 / 30.0, 60);
-    shot("loading");
-    step(1 / 30.0, 39);
+    PLAY("wait 2; shot loading.png; wait 1.3");
     EXPECT_EQ(game->CurViewID(), kResourceLoadingView);
-    step(1 / 30.0, 3);
+    PLAY("wait 0.1");
     EXPECT_EQ(game->CurViewID(), kTitleView);
 }

@@ -14,7 +14,7 @@
 #include "ModelManager/GuideManager.h"
 #include "network/DataPacketCache.h"
 #include "network/protocol/GuideMessages.h"
-#include "tests/support/stage.h"
+#include "tests/support/play.h"
 #include "tests/support/test_folder.h"
 
 // A screen with one button that counts its presses.
@@ -57,21 +57,14 @@ protected:
     explicit GameTest(int frameWidth = 640, int frameHeight = 960)
         : StageTest(frameWidth, frameHeight)
     {
-        static TestFolder folder;
-        engine::Files::setWritablePath(folder.path());
-        static auto* application = [] {
-            CProto::ZQCMD_NEWBIE_GUIDE_SYNSC pastTheForcedGuides;
-            pastTheForcedGuides.progress = kForcedGuides + 1;
-            CGame::Create();
-            for (unsigned id : { 3u, kHome, kFeature, kStory, kPopupA, kPopupB, kPopupC, 19u, 99u, 156u })
-                ViewRegistry::add(id, TestView::create);
-            ZQScene::setBars(nullptr, nullptr);
-            CGame::Instance()->Init();
-            GuideManager::Instance()->handleGuideStateData(pastTheForcedGuides); // they keep the back key off
-            return new GameApplication;
-        }();
-        app = application;
-        GameApplication::fitToDevice();
+        launchGame();
+        for (unsigned id : { 3u, kHome, kFeature, kStory, kPopupA, kPopupB, kPopupC, 19u, 99u, 156u })
+            ViewRegistry::add(id, TestView::create);
+        ZQScene::setBars(nullptr, nullptr);
+        CProto::ZQCMD_NEWBIE_GUIDE_SYNSC pastTheForcedGuides; // they keep the back key off
+        pastTheForcedGuides.progress = kForcedGuides + 1;
+        GuideManager::Instance()->handleGuideStateData(pastTheForcedGuides);
+        app = engine::Application::get();
         game = CGame::Instance();
         game->ChangeView(kBattleScene, kFeature); // whatever the last test left is another scene
         game->ChangeView(kGameScene, kHome);
@@ -105,7 +98,7 @@ protected:
         return view->presses > before;
     }
 
-    GameApplication* app;
+    engine::Application* app;
     CGame* game;
     ZQTipManager* tips = ZQTipManager::Instance();
 };

@@ -1,4 +1,3 @@
-#include "engine/app/steps.h"
 #include "engine/base/log.h"
 #include "Extensions/ZQText.h"
 #include "Extensions/ZQTextLink.h"

@@ -3,6 +3,7 @@
 #include "engine/app/director.h"
 #include "engine/draw/image.h"
 #include "engine/node/layer.h"
+#include "tests/support/flaws.h"
 
 #include <gtest/gtest.h>
 

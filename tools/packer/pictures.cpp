@@ -152,13 +152,18 @@ void planPictures(Plan& plan)
 {
     Palette palette(plan);
     std::map<std::string, std::vector<Picture>> sheets;
-    std::set<std::string> names;
+    std::map<std::string, Row> rows; // by picture
     for (auto& row : readRows(plan, "pictures"))
         plan.attempt([&] {
             auto picture = understand(plan, palette, std::move(row));
             auto& made = picture.row;
-            if (!names.insert(made.folder + "#" + made.name).second)
+            if (auto [known, isNew] = rows.emplace(made.folder + "#" + made.name, made); !isNew) {
+                auto& first = known->second;
+                if (first.words != made.words || first.options != made.options || first.text != made.text)
+                    made.fail("'" + made.name + "' looks otherwise in " + first.place.file + ":"
+                        + std::to_string(first.place.line));
                 return; // many records of a table show the same picture
+            }
             if (made.folder.ends_with(".plist"))
                 sheets[made.folder].push_back(std::move(picture));
             else {

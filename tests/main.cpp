@@ -1,6 +1,7 @@
-#include "tests/support/flaws.h"
+// Every test program starts here, and watches for flaws.
 
 #include "engine/base/log.h"
+#include "tests/support/flaws.h"
 
 #include <gtest/gtest.h>
 
@@ -54,7 +55,6 @@ std::vector<std::string> takeUnexpectedFlaws()
     return flaws;
 }
 
-// Of every test program.
 int main(int count, char** arguments)
 {
     testing::InitGoogleTest(&count, arguments);

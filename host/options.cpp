@@ -1,0 +1,127 @@
+#include "host/options.h"
+
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <sstream>
+
+namespace host {
+
+namespace {
+
+const char* const kUsage = R"(./run [gallery] [options]
+  --frame WIDTHxHEIGHT   size of the surface in pixels (640x960)
+  --offscreen            needs no display; ends after the last step
+  --walk FILE            plays its steps; a first line "#! --frame 750x1334" gives options of its own
+  --do "STEP; STEP"      plays these, after those of the file
+  --shots FOLDER         for the pictures of `shot`, and one of a failure. Without it a file's are left out
+  --log                  shows the game's log during a walk
+  --data FOLDER          where the game keeps its files; without it a walk begins on an empty device
+  --settings FILE        names the servers; without it the game gets servers of its own
+
+A walk plays in stepped time. Steps end at ";" or with their line, "#" begins a comment. A step waits until it can be
+done, 60 s of the game's time at most; then the walk fails and shows what was on stage. So it does on any flaw. Its
+last line names the views that it has seen.
+
+)";
+
+const char* const kWords = R"(
+THING is what shows, front first; a tap goes to the button that it belongs to
+  btn_ok                 a member of a scene file
+  "Pets", $58            what reads so
+  list[3], list[-1]      a row, to which the list scrolls; of anything else, a child
+  list["Ember Fox"]      the row in which something reads so
+  list[3].btn_call       one within another
+  320,480                a place in points from the lower left, whatever is there
+TEXT is the rest of the step, or stands in quotes; * is anything, $371 is the game's text with that number
+)";
+
+[[noreturn]] void help()
+{
+    std::printf("%s", kUsage);
+#define STEP(name, arguments, meaning, function) std::printf("  %-22s %s\n", name " " arguments, meaning);
+#include "walk/steps.def"
+#undef STEP
+    std::printf("%s", kWords);
+    std::exit(0);
+}
+
+[[noreturn]] void refuse(const std::string& argument)
+{
+    std::fprintf(stderr, "Can't use \"%s\"; see --help.\n", argument.c_str());
+    std::exit(2);
+}
+
+std::string readScript(const std::string& path)
+{
+    std::ifstream file(path);
+    if (!file)
+        refuse(path);
+    return { std::istreambuf_iterator(file), {} };
+}
+
+std::vector<std::string> optionsOf(const std::string& script)
+{
+    std::istringstream line(script.starts_with("#!") ? script.substr(2, script.find('\n') - 2) : "");
+    return { std::istream_iterator<std::string>(line), {} };
+}
+
+Options read(const std::vector<std::string>& arguments)
+{
+    Options options;
+    options.surface.title = "ZQ Card";
+    auto& walk = options.walk;
+    std::string steps;
+    for (size_t i = 0; i < arguments.size(); ++i) {
+        auto& argument = arguments[i];
+        auto value = [&] {
+            if (++i == arguments.size())
+                refuse(argument);
+            return arguments[i];
+        };
+        if (argument == "gallery")
+            options.gallery = true;
+        else if (argument == "--offscreen")
+            options.surface.offscreen = true;
+        else if (argument == "--walk")
+            walk.script = readScript(walk.name = value());
+        else if (argument == "--do")
+            steps = value();
+        else if (argument == "--shots")
+            walk.shots = value();
+        else if (argument == "--log")
+            walk.withLog = true;
+        else if (argument == "--data")
+            options.data = value();
+        else if (argument == "--settings")
+            options.settings = std::filesystem::canonical(value()); // throws when it's missing
+        else if (argument == "--frame") {
+            auto size = value();
+            int& width = options.surface.width;
+            int& height = options.surface.height;
+            if (std::sscanf(size.c_str(), "%dx%d", &width, &height) != 2 || width < 1 || height < 1)
+                refuse(size);
+        } else if (argument == "--help")
+            help();
+        else
+            refuse(argument);
+    }
+    options.walks = !walk.name.empty() || !steps.empty();
+    walk.script += steps.empty() ? "" : '\n' + steps;
+    if (walk.name.empty() && walk.shots.empty())
+        walk.shots = ".";
+    return options;
+}
+
+}
+
+Options readOptions(const std::vector<std::string>& arguments)
+{
+    auto all = optionsOf(read(arguments).walk.script);
+    all.insert(all.end(), arguments.begin(), arguments.end()); // these count more
+    return read(all);
+}
+
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/base/format.h"
+#include "tests/support/stage.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+
+class CGame;
+namespace standin {
+class Servers;
+}
+namespace walk {
+class Walk;
+}
+
+// The steps of a walk (walk/steps.def), as a format. The test ends where they fail, and shows what was on stage.
+#define PLAY(...) ASSERT_TRUE(play(engine::format(__VA_ARGS__)))
+
+// The whole game at its title screen: all real features, stand-in servers of its own, and a host that answers at once.
+class TitleTest : public StageTest {
+protected:
+    explicit TitleTest(int frameWidth = 640, int frameHeight = 960);
+    ~TitleTest() override;
+
+    testing::AssertionResult play(const std::string& steps);
+    testing::AssertionResult until(const std::function<bool()>& isSo); // plays on, for a minute at most
+    void shot(const std::string& name); // as the step
+
+    // What a step would mean by these words, without waiting: null, or "(none)".
+    static engine::Node* shown(const std::string& thing);
+    static std::string textOf(const std::string& thing);
+    static bool isLogged(std::string_view part); // in this test, or since `clearRecentLog`
+
+    standin::Servers& servers() { return *m_servers; }
+    void useSettings(const std::string& json); // at first those that lead to the servers
+
+    CGame* game;
+
+private:
+    std::unique_ptr<standin::Servers> m_servers;
+    std::unique_ptr<walk::Walk> m_walk;
+};
+
+// The same after a fresh login, at the home screen, with all that the stand-in tells a player who enters.
+//
+//     TEST_F(PlayTest, TheGoldFollowsTheServer)
+//     {
+//         PLAY("server push 201 gold=5; expect label_gold 5");
+//         DataPacketFactory::Instance()->SendZQCMD_CSC_MAIL_LIST();
+//         PLAY("until idle");
+//     }
+class PlayTest : public TitleTest {
+protected:
+    using TitleTest::TitleTest;
+    void SetUp() override { ASSERT_TRUE(play("login")); }
+};
+
+// Once in a process: the game as a host launches it, with its data read, on a device of its own.
+void launchGame();

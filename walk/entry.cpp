@@ -1,0 +1,85 @@
+#include "walk/entry.h"
+
+#include "engine/app/director.h"
+#include "engine/base/log.h"
+#include "walk/sight.h"
+#include "walk/walk.h"
+
+#include <chrono>
+#include <cstdio>
+#include <sstream>
+#include <thread>
+
+using namespace engine;
+
+namespace {
+
+constexpr size_t kLastLogLines = 12;
+
+// The flaws of the servers' process become ours.
+std::string orderServers(const walk::Request& request, const std::string& order)
+{
+    auto answer = order.empty() ? "ok" : request.askServers(order);
+    std::istringstream flaws(request.askServers("flaws"));
+    for (std::string line; std::getline(flaws, line, '\t') && line != "ok";)
+        flawText(line);
+    return answer == "ok" ? "" : answer;
+}
+
+void showAtPace(const walk::Request& request)
+{
+    using Clock = std::chrono::steady_clock;
+    static Clock::time_point next;
+    std::this_thread::sleep_until(next);
+    auto interval = std::chrono::duration<double>(Director::get().getAnimationInterval());
+    next = Clock::now() + std::chrono::duration_cast<Clock::duration>(interval);
+    if (!request.show())
+        Director::get().end();
+}
+
+std::string reportOn(const std::string& failure)
+{
+    std::string report = "The log's last lines (--log shows all):\n";
+    auto log = recentLog();
+    for (size_t i = log.size() - std::min(log.size(), kLastLogLines); i < log.size(); ++i)
+        report += "  " + log[i] + '\n';
+    return report + walk::describeStage() + "FAILED " + failure + '\n';
+}
+
+}
+
+bool playWalk(const walk::Request& request)
+{
+    auto& director = Director::get();
+    walk::Surroundings around { .shots = request.shots };
+    if (request.askServers)
+        around.server = [&](auto& order) { return orderServers(request, order); };
+    if (request.show)
+        around.show = [&] { showAtPace(request); };
+    walk::Walk walk(around);
+
+    setLogQuiet(!request.withLog);
+    auto failure = walk.play(request.script, request.name);
+    if (failure.empty())
+        director.step(0); // what it has come to is drawn
+    while (failure.empty() && request.show && !director.hasEnded()) { // somebody may go on by hand
+        director.step(director.getAnimationInterval());
+        showAtPace(request);
+    }
+    setLogQuiet(true);
+
+    std::string report;
+    for (auto& flaw : walk.overlooked())
+        report += "overlooked: " + flaw + '\n';
+    if (!failure.empty()) {
+        report += reportOn(failure);
+        if (request.shots != ".")
+            walk.play("shot failure.png");
+    }
+    report += "views:";
+    for (unsigned view : walk.views())
+        report += format(" %d", view);
+    std::puts(report.c_str());
+    std::fflush(stdout);
+    return failure.empty();
+}

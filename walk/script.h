@@ -1,0 +1,59 @@
+#pragma once
+
+#include "walk/thing.h"
+
+#include <functional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace walk {
+
+class Walk;
+using Deed = std::function<void(Walk&)>;
+
+struct Step {
+    std::string text;
+    int line = 0;
+};
+
+// Steps end at ";" and at the end of a line, comments begin with "#"; neither within quotes.
+std::vector<Step> splitSteps(std::string_view script);
+
+// A step that isn't written as it should be.
+struct Misspelt : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+// Reads a step from left to right. What isn't there, or is of another kind, throws Misspelt.
+class Words {
+public:
+    explicit Words(std::string_view step)
+        : m_rest(step)
+    {
+    }
+
+    bool atEnd();
+    bool take(std::string_view words); // if they come next
+    bool isAtNumber();
+    double number();
+    engine::Point point();
+    Thing thing();
+    Wording wording(); // one in quotes, a $NUMBER, or all the rest
+    std::string rest();
+    std::string before(std::string_view word); // up to where it stands outside quotes
+
+private:
+    void skipBlanks();
+    bool takeLetter(char letter);
+    bool isAtCaption() const { return m_rest.starts_with('"') || m_rest.starts_with('$'); }
+    Wording caption();
+    [[noreturn]] void miss(const char* what) const;
+
+    std::string_view m_rest;
+};
+
+Deed understand(std::string_view step); // by the rows of steps.def; throws Misspelt
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/base/geometry.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Node;
+class TableView;
+}
+
+// What a player sees of the stage.
+namespace walk {
+
+struct ShownText {
+    engine::Node* node;
+    std::string text;
+};
+
+// Front first, and without what is hidden.
+std::vector<engine::Node*> visibleBelow(engine::Node& node);
+std::vector<ShownText> textsIn(engine::Node& node); // its own too; a rich text is one, and what has faded is none
+
+std::optional<std::string> textOf(engine::Node& node); // its own
+std::string readingOf(engine::Node& node); // all of its texts in a line, or how full a bar is
+
+engine::Point middleOf(const engine::Node& node); // in the world
+bool isInSight(const engine::Node& node); // a part of it lies in the window, and in the lists around it
+int rowsOf(engine::TableView& list);
+std::vector<unsigned> viewsOnStage();
+
+std::string describe(engine::Node& node); // in a few words: btn_ok (Button) of view 8
+std::string describeStage(); // a line for each thing that a step can name
+
+}

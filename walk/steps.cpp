@@ -1,0 +1,392 @@
+// Each step reads its words, and gives what is to be done when its turn comes.
+
+#include "App/HostEvents.h"
+#include "engine/app/director.h"
+#include "engine/base/format.h"
+#include "engine/input/input.h"
+#include "engine/text/text_field.h"
+#include "engine/ui/edit_box.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQScene.h"
+#include "Framework/ZQView.h"
+#include "ModelManager/GuideManager.h"
+#include "network/SocketThread.h"
+#include "walk/script.h"
+#include "walk/sight.h"
+#include "walk/walk.h"
+
+#include <algorithm>
+#include <cstdio>
+
+using namespace engine;
+
+namespace walk {
+
+namespace {
+
+using Obstacle = std::string; // empty: none
+
+constexpr double kLogicTick = 0.35; // seconds within which the game takes in what has arrived
+constexpr double kExpectPatience = 5; // for an answer, and a number that rolls
+constexpr double kGlance = 0.001; // patience for one look
+
+CGame& game()
+{
+    if (!CGame::Instance())
+        throw Stuck("this program isn't the game");
+    return *CGame::Instance();
+}
+
+bool isSceneChanging()
+{
+    return !Director::get().getRunningScene() || Director::get().getNextScene();
+}
+
+bool canDo(Walk& walk, const Deed& deed, double patience)
+{
+    try {
+        walk.withPatience(patience, [&] { deed(walk); });
+        return true;
+    } catch (const Stuck&) {
+        return false;
+    }
+}
+
+Deed waitFor(std::function<Obstacle()> obstacle)
+{
+    return [=](Walk& walk) { walk.until(obstacle); };
+}
+
+Point placeOf(Walk& walk, const Thing& thing)
+{
+    if (thing.place())
+        return *thing.place();
+    walk.until([&] { return thing.find().whyNone; });
+    return middleOf(*thing.find().nodes.front());
+}
+
+// The finger and the keys
+
+Deed tap(Words& words)
+{
+    return [thing = words.thing()](Walk& walk) {
+        walk.finger.press(thing);
+        walk.finger.release();
+    };
+}
+
+Deed doubleTap(Words& words)
+{
+    return [once = tap(words)](Walk& walk) {
+        once(walk);
+        walk.finger.press(walk.finger.place());
+        walk.finger.release();
+    };
+}
+
+Deed release(Words& words)
+{
+    return [goal = words.atEnd() ? std::nullopt : std::optional(words.thing())](Walk& walk) {
+        if (!walk.finger.isDown())
+            throw Stuck("no finger is down");
+        if (goal)
+            walk.finger.dragTo(placeOf(walk, *goal));
+        walk.finger.release();
+    };
+}
+
+Deed drag(Words& words)
+{
+    auto from = words.thing();
+    bool isRelative = words.take("by");
+    words.take("to");
+    return [=, goal = isRelative ? Thing(words.point()) : words.thing()](Walk& walk) {
+        walk.finger.press(from);
+        walk.finger.dragTo(placeOf(walk, goal) + (isRelative ? walk.finger.place() : Point {}));
+        walk.finger.release();
+    };
+}
+
+Deed hold(Words& words)
+{
+    auto thing = words.thing();
+    return [=, seconds = words.atEnd() ? 0 : words.number()](Walk& walk) {
+        walk.finger.press(thing);
+        if (seconds > 0) {
+            walk.wait(seconds);
+            walk.finger.release();
+        }
+    };
+}
+
+Obstacle noKeyboard()
+{
+    return TextReceiver::current() ? "" : "no field takes text";
+}
+
+Deed type(Words& words)
+{
+    return [wording = words.wording()](Walk& walk) {
+        walk.until(noKeyboard);
+        Input::type(wording.text());
+        walk.frame();
+    };
+}
+
+Deed fill(Words& words)
+{
+    auto open = tap(words);
+    return [=, wording = words.wording()](Walk& walk) {
+        open(walk);
+        walk.until(noKeyboard);
+        WeakRef<Node> field = dynamic_cast<Node*>(TextReceiver::current());
+        for (size_t left = field ? textOf(*field).value_or("").size() : 0; left > 0; --left)
+            Input::erase();
+        Input::type(wording.text());
+        walk.frame();
+        if (auto* box = as<EditBox>(field.get()))
+            box->close();
+        else if (auto* lines = as<TextField>(field.get()))
+            lines->detach();
+        walk.frame();
+    };
+}
+
+Deed back(Words&)
+{
+    return [](Walk& walk) {
+        Input::back();
+        walk.frame();
+    };
+}
+
+// Looking
+
+Deed expect(Words& words)
+{
+    auto thing = words.thing();
+    auto obstacle = [thing, wording = words.wording()]() -> Obstacle {
+        auto found = thing.find();
+        if (found.nodes.empty())
+            return found.whyNone;
+        auto reading = readingOf(*found.nodes.front());
+        auto isWanted = [&](auto& shown) { return wording.is(shown.text); };
+        if (wording.is(reading) || std::ranges::any_of(textsIn(*found.nodes.front()), isWanted))
+            return "";
+        return format("%s reads \"%s\", not \"%s\"", thing.name(), reading, wording.text());
+    };
+    return [=](Walk& walk) { walk.until(obstacle, kExpectPatience); };
+}
+
+Deed untilText(Words& words)
+{
+    return waitFor([wording = words.wording()]() -> Obstacle {
+        if (!isSceneChanging())
+            for (auto& shown : textsIn(*Director::get().getRunningScene()))
+                if (wording.isIn(shown.text) && isInSight(*shown.node))
+                    return "";
+        return format("no text in sight contains \"%s\"", wording.text());
+    });
+}
+
+Deed untilMember(Words& words)
+{
+    return waitFor([thing = words.thing()] { return thing.find().whyNone; });
+}
+
+Deed untilGone(Words& words)
+{
+    return waitFor([thing = words.thing()]() -> Obstacle {
+        if (isSceneChanging())
+            return "the scene is changing";
+        auto found = thing.find();
+        return found.nodes.empty() ? "" : describe(*found.nodes.front()) + " is still there";
+    });
+}
+
+Obstacle otherThan(unsigned view)
+{
+    return game().CurViewID() == view && !isSceneChanging() ? "" : format("view %d is on top", game().CurViewID());
+}
+
+Deed untilView(Words& words)
+{
+    return waitFor([view = unsigned(words.number())] { return otherThan(view); });
+}
+
+void settle(Walk& walk)
+{
+    double quietSince = walk.time();
+    unsigned sent = SocketThread::Instance()->framesSent();
+    walk.until([&]() -> Obstacle {
+        auto* scene = as<ZQScene>(Director::get().getRunningScene());
+        unsigned sentBefore = std::exchange(sent, SocketThread::Instance()->framesSent());
+        if (isSceneChanging() || sent != sentBefore || (scene && scene->getNetWaitingLayer()->getChildrenCount() > 0))
+            quietSince = walk.time();
+        return walk.time() - quietSince < kLogicTick ? "the game still waits for the server" : "";
+    });
+}
+
+Deed untilIdle(Words&)
+{
+    return settle;
+}
+
+Deed wait(Words& words)
+{
+    return [seconds = words.number()](Walk& walk) { walk.wait(seconds); };
+}
+
+// Steps about steps
+
+Deed never(Words& words)
+{
+    return [deed = understand(words.rest())](Walk& walk) {
+        if (canDo(walk, deed, 1))
+            throw Stuck("but it can be done");
+    };
+}
+
+Deed within(Words& words)
+{
+    double seconds = std::max(words.number(), kGlance);
+    return [=, deed = understand(words.rest())](Walk& walk) { walk.withPatience(seconds, [&] { deed(walk); }); };
+}
+
+Deed repeat(Words& words)
+{
+    if (words.isAtNumber()) {
+        int times = int(words.number());
+        return [=, deed = understand(words.rest())](Walk& walk) {
+            for (int i = 0; i < times; ++i)
+                deed(walk);
+        };
+    }
+    auto deed = understand(words.before("until"));
+    return [=, goal = understand(words.rest())](Walk& walk) {
+        walk.until([&]() -> Obstacle {
+            if (canDo(walk, goal, kLogicTick))
+                return "";
+            canDo(walk, deed, kGlance);
+            return "it hasn't led there";
+        });
+    };
+}
+
+// The game and its servers
+
+Deed login(Words&)
+{
+    std::vector<Deed> taps;
+    for (std::string button : { "leftNode", "centerNode", "createbtn", "btn_enter", "btn_enter_kt" })
+        taps.push_back(understand("tap " + button));
+    return [=](Walk& walk) {
+        walk.until([&]() -> Obstacle {
+            if (game().isInGame() && game().CurSceneID() == kGameScene)
+                return "";
+            std::ranges::any_of(taps, [&](auto& deed) { return canDo(walk, deed, kGlance); });
+            walk.wait(kLogicTick);
+            return format("the player has only come to view %d", game().CurViewID());
+        });
+        settle(walk);
+        if (game().TopView()->isPopup() && !GuideManager::Instance()->isGuideShow())
+            game().ClosePopups(); // notices and gifts
+    };
+}
+
+Deed logout(Words&)
+{
+    return [](Walk& walk) {
+        takeHostCall("ZQSendNeedLogin", {});
+        walk.wait(kLogicTick);
+        walk.until([] { return otherThan(kTitleView); });
+    };
+}
+
+Deed openPopup(Words& words)
+{
+    return [view = unsigned(words.number())](Walk& walk) {
+        bool opened = game().ShowPopup(view);
+        walk.frame();
+        if (!opened)
+            throw Stuck("it doesn't open");
+    };
+}
+
+Deed goTo(Words& words)
+{
+    return [view = unsigned(words.number())](Walk& walk) {
+        game().ClosePopupsAndChangeView(view == kBattleView ? kBattleScene : kGameScene, view);
+        bool opened = game().GetViewByID(view);
+        walk.frame();
+        if (!opened)
+            throw Stuck("it doesn't open");
+    };
+}
+
+Deed server(Words& words)
+{
+    return [order = words.rest()](Walk& walk) {
+        walk.order(order);
+        walk.wait(kLogicTick);
+    };
+}
+
+// The walk itself
+
+Deed monkey(Words& words)
+{
+    auto seed = unsigned(words.number());
+    return [=, taps = int(words.number())](Walk& walk) { playMonkey(walk, seed, taps); };
+}
+
+Deed overlook(Words& words)
+{
+    return [wording = words.wording()](Walk& walk) { walk.overlook(wording); };
+}
+
+Deed shot(Words& words)
+{
+    return [file = words.wording().text()](Walk& walk) {
+        walk.until([] { return isSceneChanging() ? "the scene is changing" : ""; });
+        walk.shot(file);
+    };
+}
+
+Deed dump(Words&)
+{
+    return [](Walk&) { std::fputs(describeStage().c_str(), stdout); };
+}
+
+Deed quit(Words&)
+{
+    return [](Walk&) { Director::get().end(); };
+}
+
+const struct {
+    const char *name, *arguments;
+    Deed (*read)(Words&);
+} kSteps[] = {
+#define STEP(name, arguments, meaning, function) { name, arguments, function },
+#include "walk/steps.def"
+#undef STEP
+};
+
+}
+
+Deed understand(std::string_view step)
+{
+    Words words(step);
+    for (auto& row : kSteps) {
+        if (!words.take(row.name))
+            continue;
+        auto deed = row.read(words);
+        if (!words.atEnd())
+            throw Misspelt(format("%s is too much for \"%s %s\"", words.rest(), row.name, row.arguments));
+        return deed;
+    }
+    throw Misspelt("there is no such step; ./run --help lists them");
+}
+
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/base/geometry.h"
+#include "walk/wording.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Node;
+class TableView;
+}
+
+namespace walk {
+
+// What a step means on the screen: btn_ok, "Pets", list[3].btn_call, list["Ember Fox"], or the place 320,480.
+class Thing {
+public:
+    struct Part {
+        enum Kind { Member, Caption, Row, RowWith } kind;
+        std::string name = {};
+        Wording wording = {};
+        int index = 0; // below 0: from the end
+        std::string path = {}; // as it was written, up to and with this part
+    };
+    struct Found {
+        std::vector<engine::Node*> nodes; // all that show, front first
+        std::string whyNone;
+    };
+
+    explicit Thing(engine::Point place);
+    explicit Thing(std::vector<Part> parts);
+
+    const std::optional<engine::Point>& place() const { return m_place; }
+    const std::string& name() const { return m_parts.back().path; } // not of a place
+    Found find() const; // scrolls lists to the rows that it names
+
+private:
+    Found findRow(engine::Node& list, const Part& part) const;
+    engine::Node* searchRows(engine::TableView& list, const Wording& wording) const;
+
+    std::optional<engine::Point> m_place;
+    std::vector<Part> m_parts;
+    mutable int m_nextSearch = 0; // frame
+};
+
+void scrollTo(engine::Node& node); // as far as a finger could
+
+}

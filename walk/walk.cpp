@@ -1,0 +1,148 @@
+#include "walk/walk.h"
+
+#include "engine/app/director.h"
+#include "engine/app/main_queue.h"
+#include "engine/base/log.h"
+#include "network/SocketThread.h"
+#include "walk/script.h"
+#include "walk/sight.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <utility>
+
+using namespace engine;
+
+namespace walk {
+
+namespace {
+
+// Nothing takes this for a step that only has to wait.
+struct Flawed : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+bool isIdle(const Step& step)
+{
+    return step.text == "quit" || step.text.starts_with("wait ");
+}
+
+}
+
+Walk::Walk(Surroundings surroundings)
+    : m_around(std::move(surroundings))
+{
+    if (!m_around.takeFlaws)
+        m_around.takeFlaws = takeFlaws;
+}
+
+std::string Walk::play(std::string_view script, const std::string& name)
+{
+    auto steps = splitSteps(script);
+    size_t at = 0;
+    try {
+        std::vector<Deed> deeds;
+        for (; at < steps.size(); ++at)
+            deeds.push_back(understand(steps[at].text));
+        m_ended = false;
+        for (at = 0; at < steps.size(); ++at) {
+            if (m_ended && !isIdle(steps[at]))
+                throw Stuck("the program has ended");
+            deeds[at](*this);
+            letServersAnswer();
+            checkFlaws();
+        }
+        return "";
+    } catch (const std::runtime_error& problem) {
+        auto where = name.empty() ? "" : format("%s:%d: ", name, steps[at].line);
+        return format("%s%s: %s", where, steps[at].text, problem.what());
+    }
+}
+
+// The stand-in takes an order only when it has answered all that came before, pushes included. Its flaws come back as
+// what is wrong with this one, unless it runs in this process.
+void Walk::letServersAnswer()
+{
+    waitForBackgroundWork();
+    unsigned sent = SocketThread::Instance()->framesSent();
+    if (m_around.server && std::exchange(m_answered, sent) != sent)
+        order("");
+}
+
+void Walk::order(const std::string& text)
+{
+    if (!m_around.server)
+        throw Stuck("these servers take no orders");
+    if (auto problem = m_around.server(text); !problem.empty())
+        throw Stuck(problem);
+}
+
+void Walk::checkFlaws()
+{
+    std::string flaws;
+    for (auto& flaw : m_around.takeFlaws())
+        if (std::ranges::any_of(m_toOverlook, [&](auto& wording) { return wording.isIn(flaw); }))
+            m_overlooked.insert(flaw);
+        else
+            flaws += "\n  Flaw: " + flaw;
+    if (!flaws.empty())
+        throw Flawed("something is missing" + flaws);
+}
+
+void Walk::frame()
+{
+    auto& director = Director::get();
+    bool hadEnded = director.hasEnded();
+    letServersAnswer();
+    director.setDrawing(std::exchange(m_drawNext, false) || m_around.show);
+    director.step(director.getAnimationInterval());
+    director.setDrawing(true);
+    m_time += director.getAnimationInterval();
+    m_ended |= director.hasEnded() && !hadEnded;
+    for (unsigned view : viewsOnStage())
+        m_drawNext |= m_views.insert(view).second; // so that the sanitizers see each screen drawn
+    if (m_around.show)
+        m_around.show();
+    checkFlaws();
+}
+
+void Walk::wait(double seconds)
+{
+    for (double end = m_time + seconds - 0.001; m_time < end;)
+        frame();
+}
+
+void Walk::until(const std::function<std::string()>& obstacle, double usualPatience)
+{
+    double patience = m_patience > 0 ? m_patience : usualPatience;
+    for (double end = m_time + patience;; frame()) {
+        auto inTheWay = obstacle();
+        if (inTheWay.empty())
+            return;
+        if (m_time >= end)
+            throw Stuck(format("after %g s, %s", patience, inTheWay));
+    }
+}
+
+void Walk::withPatience(double seconds, const std::function<void()>& deed)
+{
+    struct Restore {
+        double &patience, before;
+        ~Restore() { patience = before; }
+    } restore { m_patience, std::exchange(m_patience, seconds) };
+    deed();
+}
+
+void Walk::shot(const std::string& file)
+{
+    m_drawNext = true;
+    if (m_around.shots.empty())
+        return;
+    auto path = std::filesystem::path(m_around.shots) / file;
+    std::error_code ignored;
+    std::filesystem::create_directories(m_around.shots, ignored);
+    if (!saveFrame(path))
+        throw Stuck(path.string() + " can't be written");
+}
+
+}
