@@ -216,7 +216,7 @@ std::vector<unsigned> viewsOnStage()
 
 std::string describe(Node& node)
 {
-    auto words = node.getName().empty() ? "a " + classOf(node) : node.getName();
+    auto words = node.getName().empty() ? "the " + classOf(node) : node.getName();
     for (auto* above = &node; above; above = above->getParent())
         if (auto* view = as<ZQView>(above))
             return format("%sview %d", view == &node ? "" : words + " of ", view->viewID());

@@ -125,6 +125,14 @@ Obstacle noKeyboard()
     return TextReceiver::current() ? "" : "no field takes text";
 }
 
+Node* fieldInUse()
+{
+    for (auto* node : visibleBelow(*Director::get().getRunningScene()))
+        if (dynamic_cast<void*>(node) == dynamic_cast<void*>(TextReceiver::current())) // a private base of it
+            return node;
+    return nullptr;
+}
+
 Deed type(Words& words)
 {
     return [wording = words.wording()](Walk& walk) {
@@ -140,7 +148,7 @@ Deed fill(Words& words)
     return [=, wording = words.wording()](Walk& walk) {
         open(walk);
         walk.until(noKeyboard);
-        WeakRef<Node> field = dynamic_cast<Node*>(TextReceiver::current());
+        WeakRef<Node> field = fieldInUse();
         for (size_t left = field ? textOf(*field).value_or("").size() : 0; left > 0; --left)
             Input::erase();
         Input::type(wording.text());
@@ -356,7 +364,10 @@ Deed shot(Words& words)
 
 Deed dump(Words&)
 {
-    return [](Walk&) { std::fputs(describeStage().c_str(), stdout); };
+    return [](Walk&) {
+        std::fputs(describeStage().c_str(), stdout);
+        std::fflush(stdout);
+    };
 }
 
 Deed quit(Words&)

@@ -1,5 +1,6 @@
-// What a new player passes on the way into the game and isn't built yet: the first battle, the stories, and the
-// campaign's map. Each has ended as soon as it has begun. The features take the place of these lines.
+// What a new player passes on the way into the game and isn't built yet: the first battle, the stories, the
+// campaign's map and the notice board. Each has ended as soon as it has begun. The features take the place of these
+// lines.
 
 #include "Battle/BattleMovie.h"
 #include "engine/action/scheduler.h"
@@ -114,4 +115,8 @@ void addUnbuilt()
     answers().inBattle = [] { return BattleMovie::Instance()->isInBattle(); };
     ViewRegistry::add(kStoryView, StoryScene::create);
     ViewRegistry::add(kCampaignMapView, [] { return make<MapLeft>(); });
+    ViewRegistry::add(kNoticeBoardView, []() -> ZQView* {
+        log("The notice board isn't built yet");
+        return nullptr;
+    });
 }

@@ -143,7 +143,8 @@ void ZQTipManager::wait(const char* file)
     auto* animation = ZQCCBNode::create(file);
     if (!animation)
         return;
-    animation->setLableTTF("loadingtip", GetLoadingTip());
+    if (animation->hasMember("loadingtip"))
+        animation->setLableTTF("loadingtip", GetLoadingTip());
     auto* layer = UntouchLayer::create();
     layer->setPosition(Point {} - place->getPosition()); // the whole device
     animation->setPosition(layer->getContentSize().width / 2, layer->getContentSize().height / 2);

@@ -265,10 +265,10 @@ void ZQTipManager::showHelp(const char* file, std::initializer_list<const char*>
     if (!panel || !scene() || !panel->member<Button>(*closeButtons.begin()))
         return;
     for (auto* name : closeButtons)
-        panel->with<Button>(name, [this](Button& button) {
-            button.setTouchPriority(kDialogButtonPriority);
-            button.addTarget(Callback(this, &ZQTipManager::closeHelp), kTouchUpInside);
-        });
+        if (auto* button = panel->optionalMember<Button>(name)) {
+            button->setTouchPriority(kDialogButtonPriority);
+            button->addTarget(Callback(this, &ZQTipManager::closeHelp), kTouchUpInside);
+        }
     auto* layer = UntouchLayer::create();
     panel->setPosition(CGame::Instance()->getScreenScale() + kGameMiddle);
     layer->addChild(panel);

@@ -298,18 +298,18 @@ void MainScene::addList()
     m_list->with<Control>("btn_back", [](auto& button) { button.setEnabled(false); });
     setBarArrow(true);
     for (auto& entry : kEntries)
-        on(m_list->member<Control>(entry.button), kTouchUp, [&entry] {
+        on(m_list->optionalMember<Control>(entry.button), kTouchUp, [&entry] {
             if (isOpen(entry.feature))
                 entry.open();
         });
     for (int i = 0; i < kMarkedEntries; ++i) {
-        auto* entry = m_list->FindNodeByName(kEntries[i].button);
+        auto* entry = m_list->optionalMember(kEntries[i].button);
         if (entry && GlobalManager::Instance()->getAddBtnFlag(i) == 1)
             if (auto* tag = NoticeManager::createTagByType(kRecommendedBadge)) {
                 tag->setPosition(37, 0);
                 entry->addChild(tag);
             }
-        NoticeManager::Instance()->setBarNotice(m_list->FindNodeByName(format("tip0%d", i)), i);
+        NoticeManager::Instance()->setBarNotice(m_list->optionalMember(format("tip0%d", i)), i);
     }
     checkOpenHideAddItem();
 }
@@ -317,7 +317,7 @@ void MainScene::addList()
 void MainScene::checkOpenHideAddItem()
 {
     m_visibleEntries = int(std::count_if(kEntries, kEntries + kCountedEntries, [this](const Entry& entry) {
-        auto* button = m_list->FindNodeByName(entry.button);
+        auto* button = m_list->optionalMember(entry.button);
         return button
             && (entry.hiddenWith == kAlways
                 || !ButtonManager::Instance()->checkOpenAndHiddButton(entry.hiddenWith, button));
@@ -347,7 +347,8 @@ void MainScene::setBarEnable(bool enable)
 {
     if (m_list)
         for (auto& entry : kEntries)
-            m_list->with<Control>(entry.button, [=](auto& button) { button.setEnabled(enable); });
+            if (auto* button = m_list->optionalMember<Control>(entry.button))
+                button->setEnabled(enable);
 }
 
 void MainScene::setBarArrow(bool up)

@@ -42,10 +42,18 @@ struct Mixer {
             log("No sound: %s", SDL_GetError());
     }
 
+    // A missing file is a flaw also where nobody would hear it.
+    bool canPlay(const std::string& path) const
+    {
+        if (!open && !path.empty() && !Files::exists(path))
+            flaw("Can't play %s: it's missing", path);
+        return open && !path.empty();
+    }
+
     // False for a missing or broken file; the old music goes on then.
     bool loadMusic(const std::string& path)
     {
-        if (!open || path.empty())
+        if (!canPlay(path))
             return false;
         if (music && musicPath == path)
             return true;
@@ -62,7 +70,7 @@ struct Mixer {
     // Null for a missing or broken file.
     Mix_Chunk* findEffect(const std::string& path)
     {
-        if (!open || path.empty())
+        if (!canPlay(path))
             return nullptr;
         if (auto known = effects.find(path); known != effects.end())
             return known->second.get();

@@ -1,5 +1,6 @@
 #include "engine/audio/audio.h"
 #include "engine/file/files.h"
+#include "tests/support/flaws.h"
 #include "tests/support/test_folder.h"
 
 #include <gtest/gtest.h>
@@ -26,6 +27,9 @@ std::string wav()
 
 TEST(Audio, ManyEffectsSoundAtOnce)
 {
+    expectFlaw("missing.wav");
+    expectFlaw("noise.wav");
+    expectFlaw("../hit.wav");
     TestFolder folder;
     folder.put("hit.wav", wav());
     folder.put("noise.wav", "no sound at all");
@@ -45,6 +49,7 @@ TEST(Audio, ManyEffectsSoundAtOnce)
 
 TEST(Audio, OneMusicAtATime)
 {
+    expectFlaw("missing.wav");
     TestFolder folder;
     folder.put("calm.wav", wav());
     folder.put("fight.wav", wav());

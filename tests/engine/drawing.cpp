@@ -51,6 +51,8 @@ TEST_F(Drawing, BlendsPremultipliedPictures)
 
 TEST_F(Drawing, PicturesFromFilesArePremultipliedOnce)
 {
+    expectFlaw("broken.png doesn't decode");
+    expectFlaw("nowhere.png is missing");
     TestFolder folder;
     folder.put("half.png", encodePng({ 1, 1, { 200, 100, 0, 128 } }));
     auto* texture = TextureCache::load("half.png");
@@ -134,6 +136,7 @@ TEST_F(Drawing, FramesTurnTrimAndFlip)
 
 TEST_F(Drawing, ASpriteKeepsWhatItHasWhenSomethingIsMissing)
 {
+    expectFlaw("nowhere");
     auto* sprite = show(Sprite::create(corners()));
     sprite->setTexture(nullptr);
     sprite->setFrame(nullptr);
@@ -283,6 +286,7 @@ TEST_F(Drawing, AtlasNodesFadeThoughTheirProgramIgnoresVertexColours)
 
 TEST_F(Drawing, ProgramsGetTheirPrefixAndUniforms)
 {
+    expectFlaw("nobody's is unknown");
     // Neither a precision nor the built-in matrices are declared here.
     const char* vertex = "attribute vec4 a_position; void main() { gl_Position = sign(CC_MVPMatrix * a_position); }";
     const char* fragment = "uniform vec2 rg; uniform float b; void main() { gl_FragColor = vec4(rg, b, 1.0); }";
@@ -370,6 +374,8 @@ TEST_F(Drawing, LinesAndRectanglesLieInTheNodesSpace)
 
 TEST_F(Drawing, SheetsNameTheirFrames)
 {
+    expectFlaw("is missing");
+    expectFlaw("has no rectangle");
     TestFolder folder;
     folder.put("ui/sheet.png", encodePng({ 2, 1, { 255, 0, 0, 255, 0, 255, 0, 255 } }));
     folder.put("ui/a.plist", R"({ "texture": "sheet.png", // comments are welcome

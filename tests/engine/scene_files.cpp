@@ -37,6 +37,8 @@ protected:
 
 TEST_F(SceneFiles, NodesGetWhatTheFileSays)
 {
+    expectFlaw("all.ccbi, button: Font publish/font/some.ttf is missing");
+    expectFlaw("all.ccbi: unknown class \"ZQWonder\"");
     write("all.ccbi", R"({ // a comment
         "root": { "class": "Layer", "name": "root", "contentSize": [640, 960], "children": [
             { "name": "plain", "tag": 7, "position": [1, 2], "anchorPoint": [0.5, 1], "contentSize": [30, 40],
@@ -55,8 +57,6 @@ TEST_F(SceneFiles, NodesGetWhatTheFileSays)
     clearRecentLog();
     auto* root = show("all"); // without the extension
     ASSERT_TRUE(as<Layer>(root));
-    EXPECT_EQ(std::ranges::count_if(recentLog(), [](auto& line) { return line.find("all.ccbi") != line.npos; }), 1)
-        << "only the unknown class";
 
     auto* plain = findMember("plain");
     ASSERT_TRUE(plain);
@@ -129,6 +129,7 @@ TEST_F(SceneFiles, MembersComeFromTheInnermostFileFirst)
 
 TEST_F(SceneFiles, ANestedFileGivesItsNodeSizeAndTimelines)
 {
+    expectFlaw("outer.ccbi, missing: Scene file publish/ui/none.ccbi is missing");
     write("outer.ccbi", R"({ "root": { "children": [
         { "class": "File", "name": "here", "position": [5, 5], "file": "ui/inner.ccbi" },
         { "class": "File", "name": "missing", "file": "ui/none.ccbi" } ] } })");
@@ -146,6 +147,7 @@ TEST_F(SceneFiles, ANestedFileGivesItsNodeSizeAndTimelines)
 
 TEST_F(SceneFiles, BrokenFilesDoNoHarm)
 {
+    overlookFlaws(); // looked for in the log
     struct {
         const char* text;
         bool gives;

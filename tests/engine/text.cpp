@@ -88,6 +88,8 @@ TEST_F(TextTest, ContentSizeIsRightAfterEachChange)
 
 TEST_F(TextTest, UnknownFontsAreReplaced)
 {
+    expectFlaw("Font publish/gallery");
+    expectFlaw("font");
     EXPECT_EQ(Fonts::resolve("no such font"), Fonts::resolve(kDefaultFont));
     EXPECT_EQ(Fonts::resolve("Helvetica"), Fonts::resolve(kDefaultFont));
     for (auto* noFont : { "publish/gallery/night.png", "publish/gallery" })
@@ -194,6 +196,7 @@ TEST_F(TextTest, LettersOutliveTheirTexture)
 
 TEST_F(TextTest, BitmapLabelsCentreTheirLines)
 {
+    expectFlaw("missing.fnt");
     constexpr char kDigits[] = "publish/font/zd_num_01.fnt";
     auto* font = BitmapFont::load(kDigits);
     ASSERT_TRUE(font);

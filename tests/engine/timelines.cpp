@@ -89,6 +89,7 @@ TEST_F(TimelineTest, ATweenLeadsFromWhatIsSeen)
 
 TEST_F(TimelineTest, CompletionIsToldAtEachEndAndNeverInsideTheCall)
 {
+    expectFlaw("panel.ccbi has no timeline \"nothing\"");
     struct {
         const char* name;
         std::function<void()> act; // between the first and the second frame

@@ -120,7 +120,7 @@ TEST_F(OverlayTest, WithoutItsFilesItStillLeadsOn)
 
 TEST_F(TitleTest, TheGuidePointsAtTheHomeScreensButtons)
 {
-    overlookUnbuiltScreens();
+    overlookUnbuiltScreens(); // the generals
     int opened = 0;
     auto before = std::exchange(::answers().generalsTab, [&](int) { ++opened; });
     EXPECT_TRUE(play("until member btn_enter; server push 151 progress=9; login; until member arrow"));

@@ -1,4 +1,5 @@
 #include "App/HostEvents.h"
+#include "Base/StringManager.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "Extensions/ZQEditBox.h"

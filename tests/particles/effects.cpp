@@ -154,6 +154,7 @@ TEST_F(Effects, StandWhereTheNodesAboveThemAre)
 
 TEST_F(Effects, LayersLiveOnWithoutTheirRoot)
 {
+    expectFlaw("particles/nothing.ptx");
     auto layers = ZQParticleSystem::Instance()->GetChildren(load("heal"));
     ASSERT_EQ(layers.size(), 4u);
     for (auto& layer : layers) {

@@ -98,6 +98,7 @@ std::string wholeFile()
 
 TEST(EffectFiles, EveryKindOfRecordIsRead)
 {
+    expectFlaw("particles/none");
     auto effect = readEffect(wholeFile());
     ASSERT_TRUE(effect);
     EXPECT_EQ(effect->y, 2);
@@ -139,6 +140,7 @@ TEST(EffectFiles, EveryKindOfRecordIsRead)
 
 TEST(EffectFiles, DamagedOnesGiveNothing)
 {
+    overlookFlaws("Picture");
     auto whole = wholeFile();
     for (size_t length = 0; length < whole.size(); ++length)
         ASSERT_FALSE(readEffect(std::string_view(whole).substr(0, length))) << length;

@@ -50,6 +50,7 @@ public:
 
 TEST_F(SceneNodesTest, HandlersHangOnTheButtonsWhileTheScreenIsOnStage)
 {
+    expectFlaw("panel.ccbi has no member \"missing\"");
     auto* screen = Screen::create();
     Ref<Node> keep(screen);
     auto* ok = screen->scene()->member<Control>("ok");
@@ -69,6 +70,9 @@ TEST_F(SceneNodesTest, HandlersHangOnTheButtonsWhileTheScreenIsOnStage)
 
 TEST_F(SceneNodesTest, MembersAreFoundByNameAndKind)
 {
+    expectFlaw("nowhere.");
+    expectFlaw("panel.ccbi has no member \"missing\"");
+    expectFlaw("\"title\" is a Label, not a BitmapLabel");
     int before = ZQCCBNode::getAllCount();
     auto* node = ZQCCBNode::create("publish/panel.ccbi");
     EXPECT_EQ(ZQCCBNode::getAllCount(), before + 1);
@@ -97,6 +101,7 @@ TEST_F(SceneNodesTest, MembersAreFoundByNameAndKind)
 
 TEST_F(SceneNodesTest, TellsOfEndedTimelinesOnlyWhileItIsSeen)
 {
+    expectFlaw("panel.ccbi has no timeline \"unknown\"");
     auto* node = ZQCCBNode::create("publish/panel.ccbi");
     scene->addChild(node);
     std::string ended;
@@ -130,9 +135,10 @@ TEST_F(SceneNodesTest, AGreySpriteShowsNoTint)
 
 TEST_F(SceneNodesTest, ACardPlaysOnceAfterItsDelayAndIsGone)
 {
+    expectFlaw("nowhere.ccbi");
     auto* card = CardCCBNode::create("publish/panel.ccbi", 0.5f);
     EXPECT_EQ(CardCCBNode::create("publish/nowhere.ccbi"), nullptr);
-    EXPECT_FALSE(card->FindNodeByName("particle01"));
+    EXPECT_FALSE(card->hasMember("particle01"));
     scene->addChild(card);
     step(0.2, 2);
     EXPECT_FALSE(card->isPlayed());
@@ -158,6 +164,7 @@ TEST_F(SceneNodesTest, ACardPlaysOnceAfterItsDelayAndIsGone)
 
 TEST_F(SceneNodesTest, ASheetStaysAsLongAsSomebodyUsesIt)
 {
+    expectFlaw("Frame star.png is missing");
     constexpr const char* kSheet = "publish/gallery/gallery.plist";
     auto isThere = [] { return FrameCache::frame("star.png") != nullptr; };
     SheetUse screen { kSheet };

@@ -1,22 +1,25 @@
 #include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
 #include "tests/services/workspace.h"
+#include "tests/support/flaws.h"
 
 using namespace ZQStringTool;
 using Texts = std::vector<std::string>;
 
 class TextTest : public WorkspaceTest { };
 
-TEST_F(TextTest, AnUnknownTextIsLoggedAndReplacedByTheFirst)
+TEST_F(TextTest, AnUnknownTextIsAFlawAndReplacedByTheFirst)
 {
-    setTexts({ "a", "", "b" });
+    expectFlaw("texts.txt has no text 800");
+    expectFlaw("no text -1");
+    expectFlaw("no text 3");
+    setTexts({ "a", "", "b", "#3" });
     EXPECT_EQ(StringManager::GetString(1), "");
     EXPECT_EQ(StringManager::GetString(2), "b");
     EXPECT_EQ(StringManager::GetString(700), "[700]") << "a shorter table leaves the rest as it was";
-    engine::clearRecentLog();
+    EXPECT_EQ(StringManager::GetString(3), "#3") << "what the packer puts into a gap";
     EXPECT_EQ(StringManager::GetString(800), "a");
     EXPECT_EQ(StringManager::GetString(-1), "a");
-    EXPECT_EQ(engine::recentLog().front(), "Can't find the string :800");
 }
 
 TEST_F(TextTest, ADamagedTableKeepsTheTextsThatItLacks)

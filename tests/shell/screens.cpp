@@ -45,6 +45,7 @@ TEST_F(ScreensTest, OnlyTheTopPopupTakesTouchesAndDimsWhatIsBehind)
 
 TEST_F(ScreensTest, ChangingTheView)
 {
+    expectFlaw("No screen has the number 47");
     auto* home = view(kHome);
     game->ChangeView(kGameScene, kHome);
     EXPECT_EQ(view(kHome), home) << "it's open already";
@@ -232,6 +233,7 @@ TEST_F(ScreensTest, AForegroundReachesTheTopViewWithTheNextTick)
 // The old screen dies at the end of the frame in which the new one takes up its sheets.
 TEST_F(ScreensTest, ASheetStaysForTheNextSceneThatUsesIt)
 {
+    overlookFlaws("Frame"); // it asks for one that has gone
     class SheetView : public ZQView {
     public:
         static SheetView* create() { return make<SheetView>(); }

@@ -16,7 +16,10 @@ class Walk;
 }
 
 // The steps of a walk (walk/steps.def), as a format. The test ends where they fail, and shows what was on stage.
-#define PLAY(...) ASSERT_TRUE(play(engine::format(__VA_ARGS__)))
+#define PLAY(...)                                                                                                      \
+    do {                                                                                                               \
+        ASSERT_TRUE(play(engine::format(__VA_ARGS__)));                                                                \
+    } while (false)
 
 // The whole game at its title screen: all real features, stand-in servers of its own, and a host that answers at once.
 class TitleTest : public StageTest {

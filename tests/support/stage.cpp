@@ -1,5 +1,6 @@
 #include "tests/support/stage.h"
 
+#include "engine/draw/frame.h"
 #include "engine/file/files.h"
 #include "host/surface/surface.h"
 #include "tests/paths.h"
@@ -78,6 +79,8 @@ void StageTest::step(double seconds, int frames)
 void StageTest::loseContext()
 {
     auto& director = Director::get();
+    FrameCache::dropUnused(); // pictures of earlier tests, whose files are gone
+    director.dropUnused();
     director.enterBackground();
     surface().loseContext();
     director.restoreContext();

@@ -90,7 +90,10 @@ TEST_F(StepsTest, ATapWaitsUntilAFingerCould)
     addButton("a", 100);
     auto* off = addButton("b", 300);
     off->setEnabled(false);
-    addLabel("", "Buy; now", { 300, 500 });
+    auto* panel = Node::create(); // a caption that only lies on its button
+    panel->addChild(off);
+    panel->addChild(addLabel("", "Buy; now", { 300, 500 }));
+    scene->addChild(panel);
     addButton("c", 500);
     auto* cover = addButton("cover", 500);
     after(2, [=] { off->setEnabled(true); });
@@ -200,7 +203,7 @@ TEST_F(StepsTest, AFailureSaysWhatWasInTheWay)
     auto* veil = make<Veil>();
     veil->setTouchEnabled(true);
     scene->addChild(veil);
-    EXPECT_EQ(walk.play("within 1 tap lid"), "within 1 tap lid: after 1 s, lid is covered by a Veil");
+    EXPECT_EQ(walk.play("within 1 tap lid"), "within 1 tap lid: after 1 s, lid is covered by the Veil");
 }
 
 TEST_F(StepsTest, AFlawFailsTheWalkWithFileAndName)

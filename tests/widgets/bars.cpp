@@ -24,6 +24,7 @@ class BarTest : public StageTest {
 protected:
     BarTest()
     {
+        expectFlaw("bars.ccbi, empty: Picture nowhere.png is missing");
         m_folder.put("publish/bars.ccbi", kBars);
         m_folder.put("publish/rider.ccbi", R"({ "root": { "class": "Node" } })");
         bars = ZQCCBNode::create("publish/bars.ccbi");
@@ -42,6 +43,7 @@ private:
 
 TEST_F(BarTest, SomethingRidesOnTheEndOfAPartlyFilledBar)
 {
+    expectFlaw("nowhere.ccbi");
     EXPECT_EQ(bar->getPercentage(), 0);
     EXPECT_EQ(bar->getContentSize(), (Size { 300, 26 }));
     EXPECT_EQ(bar->getColor(), (Color { 255, 255, 0 }));
@@ -67,6 +69,7 @@ TEST_F(BarTest, SomethingRidesOnTheEndOfAPartlyFilledBar)
 
 TEST_F(BarTest, RollsFromHereToThereOrOverTheTop)
 {
+    expectFlaw("\"spark\" is a Node, not a ZQProgressView");
     struct {
         int from, to;
         bool wrap;

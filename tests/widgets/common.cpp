@@ -49,6 +49,7 @@ protected:
 
 TEST_F(IconTest, ShowsAThingAndOpensIt)
 {
+    expectFlaw("nowhere.ccbi");
     struct {
         _eIconTypeIndex kind;
         int id, count;

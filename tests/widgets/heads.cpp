@@ -33,6 +33,7 @@ protected:
 
 TEST_F(HeadsTest, PicturesAreDownloadedOnceAndFriendsHaveAFaceWithoutOne)
 {
+    expectFlaw("doesn't decode");
     Files::setWritablePath(folder.path());
     Files::setSearchPaths({ bundlePath() });
     std::filesystem::create_directories(offer.path() / "full");

@@ -180,9 +180,6 @@ def make():
                  content=[dict(type=kind, id=what, num=number) for kind, what, number in content])
             for id, (silver, gold, content) in BAGS.items()
         ])
-    sheet = COMMON + "vip.plist"
-    for vip in range(things.TOP_VIP + 1):
-        picture(sheet, f"vip{vip}", "96x44", f'words gold "VIP {vip}"')
     span = things.TOP_VIP - 1
     table(
         "vip", "vip.vip_add_list", vip_addition_list=[

@@ -74,7 +74,8 @@ bool TopBar::init()
         place.addChild(button);
     });
     for (auto* member : { "label_sysmsg", "label_sysmsg_bg" })
-        scene()->setChildVisible(member, false);
+        if (scene()->hasMember(member))
+            scene()->setChildVisible(member, false);
     DataPacketHandler::Instance()->SetDataReceiveHandler(this);
     return true;
 }

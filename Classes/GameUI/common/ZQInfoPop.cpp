@@ -5,8 +5,12 @@
 bool ZQInfoPop::init()
 {
     const char* pages[] = { "publish/pet/shuoming_tip.ccbi", "publish/ui/youli/boss_shuoming_tip.ccbi" };
-    return Base::init() && s_type >= 0 && s_type < int(std::size(pages)) && loadScene(pages[s_type])
-        && bind({ { "button", &ZQInfoPop::onBtnClicked }, { "btn_close", &ZQInfoPop::onBtnClicked } });
+    if (!Base::init() || s_type < 0 || s_type >= int(std::size(pages)) || !loadScene(pages[s_type]))
+        return false;
+    for (auto* button : { "button", "btn_close" })
+        if (scene()->hasMember(button))
+            bind({ { button, &ZQInfoPop::onBtnClicked } });
+    return true;
 }
 
 void ZQInfoPop::onBtnClicked()
