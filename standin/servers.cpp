@@ -16,6 +16,7 @@
 #include <sys/eventfd.h>
 #include <sys/socket.h>
 #include <unistd.h>
+#include <utility>
 
 namespace standin {
 
@@ -109,15 +110,17 @@ std::string Servers::order(const std::string& text)
     return answer.get();
 }
 
-void Servers::obeyOrders()
+bool Servers::takeOrders(std::vector<Order>& orders)
 {
     eventfd_t count;
     eventfd_read(m_wakeUp, &count);
-    std::vector<Order> orders;
-    {
-        std::lock_guard lock(m_mutex);
-        orders.swap(m_orders);
-    }
+    std::lock_guard lock(m_mutex);
+    orders = std::exchange(m_orders, {});
+    return !m_stopping;
+}
+
+void Servers::obey(std::vector<Order>& orders)
+{
     for (auto& order : orders) {
         auto problem = m_world.attempt([&] { m_world.obey(order.text); });
         for (auto* client : m_world.clients) // whoever steps the game finds the order's pushes in its next frame
@@ -138,28 +141,25 @@ void Servers::flood()
             client->push(drop);
 }
 
+// An order is obeyed after all requests that were sent before it was given.
 void Servers::run()
 {
-    auto stopping = [this] {
-        std::lock_guard lock(m_mutex);
-        return m_stopping;
-    };
-    while (!stopping()) {
+    for (std::vector<Order> orders; takeOrders(orders);) {
+        for (int guest; (guest = letIn(m_gameDoor)) >= 0;)
+            m_connections.push_back(std::make_unique<Client>(guest, m_world));
+        for (int guest; (guest = letIn(m_contentDoor)) >= 0;)
+            m_connections.push_back(std::make_unique<Visitor>(guest, m_world));
         int untilHabit = m_world.keepHabit();
         std::vector<pollfd> waits { { m_wakeUp, POLLIN, 0 }, { m_gameDoor.descriptor(), POLLIN, 0 },
             { m_contentDoor.descriptor(), POLLIN, 0 } };
         for (auto& connection : m_connections)
             waits.push_back({ connection->descriptor(), connection->awaitedEvents(), 0 });
-        poll(waits.data(), waits.size(), m_world.weather.flooded ? 1 : untilHabit);
+        poll(waits.data(), waits.size(), !orders.empty() ? 0 : m_world.weather.flooded ? 1 : untilHabit);
 
         auto wait = waits.begin() + 3;
         for (auto place = m_connections.begin(); place != m_connections.end(); ++wait)
             place = (*place)->serve(wait->revents) ? std::next(place) : m_connections.erase(place);
-        obeyOrders();
-        for (int guest; (guest = letIn(m_gameDoor)) >= 0;)
-            m_connections.push_back(std::make_unique<Client>(guest, m_world));
-        for (int guest; (guest = letIn(m_contentDoor)) >= 0;)
-            m_connections.push_back(std::make_unique<Visitor>(guest, m_world));
+        obey(orders);
         if (m_world.weather.flooded)
             flood();
     }

@@ -33,8 +33,14 @@ public:
     std::string order(const std::string& text);
 
 private:
+    struct Order {
+        std::string text;
+        std::promise<std::string> answer;
+    };
+
     void run();
-    void obeyOrders();
+    bool takeOrders(std::vector<Order>& orders); // false: it's time to stop
+    void obey(std::vector<Order>& orders);
     void flood();
 
     World m_world;
@@ -44,10 +50,6 @@ private:
     std::list<std::unique_ptr<Connection>> m_connections;
     std::chrono::steady_clock::time_point m_nextDrops; // of a flood
 
-    struct Order {
-        std::string text;
-        std::promise<std::string> answer;
-    };
     std::mutex m_mutex; // guards the orders
     std::vector<Order> m_orders;
     bool m_stopping = false;

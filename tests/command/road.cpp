@@ -189,6 +189,7 @@ TEST_F(RoadTest, ALostConnectionIsToldInTheGameAndEndsTheLoginBefore)
 
 TEST_F(RoadTest, AConnectionThatIsFoundAgainGoesOn)
 {
+    overlookFlaws("no rule for the request 306"); // any request would do
     enterGame();
     for (int gold : { 3, 4 }) {
         order("cut 306");

@@ -1,6 +1,7 @@
 #include "standin/servers.h"
 #include "tests/network/client.h"
 #include "tests/paths.h"
+#include "tests/support/flaws.h"
 
 #include <ctime>
 #include <gtest/gtest.h>
@@ -113,6 +114,7 @@ TEST_F(LoginRoad, TheServerKnowsWhoComesBack)
 
 TEST_F(LoginRoad, WhatWasNotSentGoesOutOnTheNextConnection)
 {
+    expectFlaw("no rule for the request 2000");
     ASSERT_TRUE(client.logIn());
     int before = client.count(201);
     order("cut 201");

@@ -1,6 +1,7 @@
 #include "Base/ZQStream.h"
 #include "ParticleSystem/EffectReader.h"
 #include "tests/particles/particles.h"
+#include "tests/support/flaws.h"
 
 #include <cstring>
 
