@@ -250,8 +250,10 @@ void trim(std::string& text)
 int64_t stringToDatetime(const std::string& text)
 {
     tm time {};
-    std::sscanf(text.c_str(), "%d/%d/%d %d:%d:%d", &time.tm_year, &time.tm_mon, &time.tm_mday, &time.tm_hour,
-        &time.tm_min, &time.tm_sec);
+    if (std::sscanf(text.c_str(), "%4d/%2d/%2d %2d:%2d:%2d", &time.tm_year, &time.tm_mon, &time.tm_mday, &time.tm_hour,
+            &time.tm_min, &time.tm_sec)
+        < 3)
+        return 0;
     time.tm_year -= 1900;
     time.tm_mon -= 1;
     return mktime(&time);

@@ -102,11 +102,26 @@ bool ZQCursorTextField::onAttach(TextField*)
 
 bool ZQCursorTextField::onDetach(TextField*)
 {
-    bool wasOpen = m_cursor->isVisible(); // the listener may close it again
     m_cursor->setVisible(false);
-    if (wasOpen && m_listener)
-        m_listener->onInputOver();
+    tellEnd();
     return false;
+}
+
+void ZQCursorTextField::closeIME()
+{
+    if (m_cursor->isVisible())
+        detach();
+    else
+        tellEnd();
+}
+
+void ZQCursorTextField::tellEnd()
+{
+    Ref<Node> keep(this);
+    if (!m_listener || std::exchange(m_ending, true))
+        return;
+    m_listener->onInputOver();
+    m_ending = false;
 }
 
 void ZQCursorTextField::setTouchEnable(bool enable)

@@ -25,7 +25,7 @@ public:
     void setText(const std::string& text) { setString(text); }
 
     void openIME() { attach(); }
-    void closeIME() { detach(); }
+    void closeIME(); // the listener hears of the end also when the keyboard was closed already
     void setTouchEnable(bool enable);
 
     void setString(const std::string& text) override;
@@ -37,6 +37,7 @@ public:
 private:
     bool insertOneChar(const std::string& character);
     void changed();
+    void tellEnd();
 
     bool onAttach(TextField*) override;
     bool onDetach(TextField*) override;
@@ -50,4 +51,5 @@ private:
     engine::Ref<engine::Node> m_cursor;
     engine::WeakRef<ZQCursorTextFieldDelegate> m_listener;
     int m_most = 0;
+    bool m_ending = false; // the listener is hearing of it, and may close the field again
 };

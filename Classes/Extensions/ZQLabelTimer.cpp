@@ -1,6 +1,7 @@
 #include "Extensions/ZQLabelTimer.h"
 
 #include "Base/StringManager.h"
+#include "engine/base/clock.h"
 #include "Extensions/WidgetLoader.h"
 
 #include <algorithm>
@@ -17,15 +18,19 @@ void ZQLabelTimer::setCountDown(int seconds)
     show();
     if (m_left > 0) {
         m_late = 0;
+        m_lastTick = Clock::seconds();
         unschedule(&ZQLabelTimer::updateLabel);
         schedule(&ZQLabelTimer::updateLabel, 1.f);
     }
 }
 
 // A tick comes with the first frame after its time. The next one makes up for that, or the count would fall behind.
+// Frames don't count the time in the background; the clock does.
 void ZQLabelTimer::updateLabel(float waited)
 {
     if (m_left > 0) {
+        auto now = Clock::seconds();
+        waited = std::max(waited, float(now - std::exchange(m_lastTick, now)));
         int passed = std::max(int(m_late + waited), 1);
         m_late += waited - float(passed);
         m_left = std::max(m_left - passed, 0);

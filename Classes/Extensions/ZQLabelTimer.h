@@ -25,6 +25,7 @@ private:
     void show() { setLabel(m_left / 3600, m_left % 3600 / 60, m_left % 60); }
 
     int m_left = 0;
+    double m_lastTick = 0; // by the device's clock
     float m_late = 0; // seconds that have passed and aren't counted yet
     LABLE_TIMER_TYPE m_type = kTimerClock;
     engine::WeakRef<ILabelTimerListener> m_listener;

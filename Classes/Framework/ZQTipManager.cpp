@@ -28,6 +28,7 @@ constexpr float kTopTipSpeed = 64; // points a second
 constexpr float kStripWidth = 640; // top tips run from its right end, with x = 0 in its middle
 constexpr int kCenterTipZ = 400, kHighlightZ = 400, kHelpZ = 400, kAwardsZ = 500, kAwardEffectZ = 1100;
 constexpr int kLongestHeadline = 48; // characters
+constexpr size_t kWaitingTips = 64; // of each kind; beyond that the stalest gives way
 constexpr int kFirstHint = 550, kHints = 19; // texts shown while the game loads
 
 ZQScene* scene()
@@ -89,6 +90,8 @@ void ZQTipManager::Update()
 
 void ZQTipManager::ShowTopTip(const std::string& text, int clipWidth, bool rich)
 {
+    if (m_topTips.size() > kWaitingTips)
+        m_topTips.erase(m_topTips.begin() + 1); // the first one is running
     m_topTips.push_back({ text, clipWidth, rich });
 }
 
@@ -149,6 +152,8 @@ void ZQTipManager::SetTickerPosition(Point position)
 void ZQTipManager::ShowCenterTip(const DisplayText& text, float seconds)
 {
     m_centerTipTime = seconds;
+    if (m_centerTips.size() >= kWaitingTips)
+        m_centerTips.pop_front();
     m_centerTips.push_back(text);
 }
 

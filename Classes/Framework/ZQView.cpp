@@ -65,8 +65,6 @@ void ZQView::showBlurLayer(bool show)
         behind->setFlipY(true);
         holder->addChild(behind);
     }
-    files->removeScreenShotImage();
-    files->removeScreenShotBlurImage();
 }
 
 bool ZQView::ccTouchBegan(Touch* touch)

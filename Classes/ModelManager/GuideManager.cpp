@@ -17,11 +17,6 @@
 
 using engine::log;
 using namespace GuideRules;
-void releaseGuideManager()
-{
-    GuideManager::Instance()->ReleaseData();
-}
-
 static bool contains(const auto& values, auto value)
 {
     return std::ranges::find(values, value) != std::end(values);
@@ -84,7 +79,7 @@ void GuideManager::onViewChange(unsigned, unsigned viewId, int step)
     showGuide(choice.guide, choice.step);
     // Between two steps the player has gone another way, and may never come back to end the guide.
     if (!forced && m_guide != 0 && choice.guide == 0 && !m_showing)
-        CGame::Instance()->setCloseEnable(true);
+        blockBackKey(false);
 }
 
 bool GuideManager::isNeedShowGuide(int guide, bool onlyNewFeature) const
@@ -146,7 +141,6 @@ void GuideManager::reportGuide()
 void GuideManager::finish()
 {
     m_done[size_t(m_guide)] = true;
-    m_called[size_t(m_guide)] = false;
     m_guide = m_step = 0;
 }
 
@@ -203,7 +197,14 @@ bool GuideManager::IsCloseEnable() const
 
 void GuideManager::allowBackKey()
 {
-    CGame::Instance()->setCloseEnable(IsCloseEnable());
+    blockBackKey(!IsCloseEnable());
+}
+
+// Beside the switch that popups use: neither undoes what the other has said.
+void GuideManager::blockBackKey(bool block)
+{
+    if (std::exchange(m_blocksBackKey, block) != block)
+        block ? CGame::Instance()->blockClose() : CGame::Instance()->unblockClose();
 }
 
 void GuideManager::removeGuideLayer()
@@ -293,5 +294,6 @@ void GuideManager::ReleaseData()
     m_guide = m_step = 0;
     m_called = {};
     removeGuideLayer();
+    blockBackKey(false);
     CGame::Instance()->setCloseEnable(true); // wherever the player stood, the title screen can be left
 }

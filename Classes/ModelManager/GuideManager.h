@@ -44,6 +44,7 @@ public:
     void leadTo(unsigned viewId); // the guide goes on at that screen, also when it's open already
 
     int showId() const { return m_guide; } // the running guide; 0: none
+    int showStep() const { return m_step; } // its step, from 1
     int ForceGuideProgress() const { return m_progress; } // the forced guide that is next; 17: all done
     bool isGuideShow() const { return m_showing; } // a step is on screen
     bool IsCloseEnable() const; // whether the back key may close things
@@ -71,12 +72,14 @@ private:
     void finish();
     void reportGuide();
     void allowBackKey();
+    void blockBackKey(bool block);
 
     static constexpr int kGuides = 53;
     std::array<bool, kGuides> m_done {};
     int m_guide = 0, m_step = 0; // from 1
     int m_progress = 1;
     bool m_showing = false;
+    bool m_blocksBackKey = false;
     std::array<bool, kGuides> m_called {}; // the server has asked for it
     std::unique_ptr<guide::guidelist> m_table;
     std::vector<const guide::guideinfo*> m_steps; // of the running guide, rows of the table

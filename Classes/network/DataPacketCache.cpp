@@ -141,8 +141,6 @@ void DataPacketCache::CreateDpFromStream(std::span<unsigned char> frame)
     try {
         auto left = unsigned(bytes.size());
         reply.DecodeHead(bytes.data(), left);
-        if (reply.length > bytes.size()) // half a packet, or noise that a wrong key has left
-            throw DecodeError();
         packet->m_body.reset(new unsigned char[PacksHelper::GetBodySize(reply.head.command)]);
         reply.Init(reply.head.command, packet->m_body.get());
         left = unsigned(bytes.size());

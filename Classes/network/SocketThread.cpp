@@ -104,6 +104,7 @@ int SocketThread::connect()
 int SocketThread::start()
 {
     stop();
+    m_packets.resetSeq(); // each connection counts its frames anew
     log("create_connect %s %d", m_ip, m_port);
     int result = connect();
     if (result != kConnected) {

@@ -26,9 +26,15 @@ struct Transfer {
     std::chrono::steady_clock::time_point lastByte; // or when the connection stood; 0 before
 };
 
+constexpr size_t kLargestBody = 16 << 20;
+
 size_t receive(char* data, size_t size, size_t count, void* to)
 {
     auto& transfer = *static_cast<Transfer*>(to);
+    if (transfer.response.body.size() + size * count > kLargestBody) {
+        transfer.response.body = {};
+        return 0; // which ends it as an error
+    }
     transfer.response.body.append(data, size * count);
     transfer.lastByte = std::chrono::steady_clock::now();
     return size * count;

@@ -23,6 +23,13 @@ struct Finger {
     std::vector<Entry> claimants;
 };
 
+bool isInside(const Node* node, const Node* outer)
+{
+    while (node && node != outer)
+        node = node->getParent();
+    return node != nullptr;
+}
+
 bool isReachable(const Node* node, Point location)
 {
     if (!node->hasVisibleParents())
@@ -143,14 +150,17 @@ void TouchDispatcher::began(int id, Point location)
     m_state->fingers[id].touch = touch;
     for (auto& watcher : std::vector(m_state->watchers))
         watcher(touch);
+    Ref<Node> swallower;
     for (auto& entry : m_state->inOrder()) {
         Ref<Node> node(entry.node.get());
-        if (!m_state->isStill(entry) || !isReachable(node, location) || !entry.receiver->ccTouchBegan(touch))
+        if (!m_state->isStill(entry) || (swallower && !isInside(swallower, node)) || !isReachable(node, location))
+            continue;
+        if (!(swallower ? entry.receiver->touchBeganInside(touch) : entry.receiver->ccTouchBegan(touch)))
             continue;
         if (auto finger = m_state->fingers.find(id); finger != m_state->fingers.end())
             finger->second.claimants.push_back(entry);
-        if (entry.swallows)
-            return;
+        if (entry.swallows && !swallower)
+            swallower = node;
     }
 }
 

@@ -39,6 +39,8 @@ public:
     virtual Node* touchNode() = 0; // where it stands: decides the order, and what is hidden is not asked
 
     virtual bool ccTouchBegan(Touch* touch) = 0; // true claims the touch
+    // A receiver inside this one has swallowed the touch. True claims it all the same, as lists do.
+    virtual bool touchBeganInside(Touch* touch) { return false; }
     virtual void ccTouchMoved(Touch* touch) = 0;
     virtual void ccTouchEnded(Touch* touch) = 0;
     virtual void ccTouchCancelled(Touch* touch) = 0; // the system takes the touch away
@@ -50,8 +52,8 @@ public:
 };
 
 // Lower priority first; at equal priority the node drawn in front is asked first. A swallowing claimant hides the touch
-// from all later receivers. Not asked: who is hidden or below a hidden ancestor, and who is inside a scroll view when
-// the touch lies outside that view.
+// from all later receivers but the lists that it stands in. Not asked: who is hidden or below a hidden ancestor, and
+// who is inside a scroll view when the touch lies outside that view.
 class TouchDispatcher {
 public:
     static TouchDispatcher& get();

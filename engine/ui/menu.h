@@ -71,6 +71,7 @@ public:
     void ccTouchMoved(Touch* touch) override;
     void ccTouchEnded(Touch* touch) override;
     void ccTouchCancelled(Touch* touch) override;
+    void touchTaken(Touch* touch) override { ccTouchCancelled(touch); }
     void onExit() override;
 
 private:

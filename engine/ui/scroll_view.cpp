@@ -173,6 +173,14 @@ bool ScrollView::ccTouchBegan(Touch* touch)
     return true;
 }
 
+bool ScrollView::touchBeganInside(Touch* touch)
+{
+    m_overhearing = true;
+    bool claimed = ccTouchBegan(touch);
+    m_overhearing = false;
+    return claimed;
+}
+
 void ScrollView::ccTouchMoved(Touch* touch)
 {
     if (!follows(touch) || !m_scrollEnabled)

@@ -61,6 +61,7 @@ public:
 
     virtual void scrollViewDidScroll(ScrollView* view) { }
     bool ccTouchBegan(Touch* touch) override;
+    bool touchBeganInside(Touch* touch) override;
     void ccTouchMoved(Touch* touch) override;
     void ccTouchEnded(Touch* touch) override;
     void ccTouchCancelled(Touch* touch) override;
@@ -75,6 +76,7 @@ public:
 
 protected:
     bool follows(Touch* touch) const { return m_touch && m_touch == touch; }
+    bool isOverhearing() const { return m_overhearing; } // the touch that begins is a button's: it can only drag
     void startAt(Point offset); // ends all movement and always tells
     virtual void dragBegan(); // the finger has gone far enough
     virtual void touchLost(); // taken away without an end
@@ -97,6 +99,7 @@ private:
     WeakRef<ScrollViewDelegate> m_delegate;
     Ref<Node> m_container;
     Ref<Touch> m_touch;
+    bool m_overhearing = false;
     Point m_grip; // where the finger last was, in the view
     double m_gripTime = 0;
     Size m_viewSize;

@@ -242,7 +242,8 @@ bool TableView::ccTouchBegan(Touch* touch)
         return false;
     if (!follows(touch))
         return true;
-    m_touched = cellAtIndex(indexFromOffset(getContainer()->toNodeSpace(touch->getLocation())));
+    auto place = getContainer()->toNodeSpace(touch->getLocation());
+    m_touched = isOverhearing() ? nullptr : cellAtIndex(indexFromOffset(place));
     m_highlighted = m_touched;
     if (m_touched && m_tableDelegate)
         m_tableDelegate->tableCellHighlight(this, m_touched);

@@ -64,6 +64,8 @@ private:
         auto path = request.substr(5, request.find(' ', 5) - 5);
         if (path == "large")
             write(peer, answer("200 OK", 3'000'000) + std::string(3'000'000, 'x'));
+        else if (path == "huge")
+            write(peer, answer("200 OK", 500'000'000) + std::string(17 << 20, 'x'));
         else if (path == "empty")
             write(peer, answer("204 No Content", 0));
         else if (path == "broken")
@@ -131,6 +133,7 @@ TEST_F(HttpTest, EveryEndIsToldOnce)
     } cases[] = {
         { server.url + "hello", true, 200, "hello" },
         { server.url + "large", true, 200, std::string(3'000'000, 'x') },
+        { server.url + "huge", false, -1, "" },
         { server.url + "empty", true, 204, "" },
         { server.url + "moved", true, 200, "hello" },
         { server.url + "nothing", false, 404, "gone" },

@@ -248,7 +248,12 @@ TEST_F(TableTest, DragAgainstTap)
     table->reloadData(true);
     heard.clear();
     drag(button, { { 50, 190 } });
-    EXPECT_EQ(heard, (Heard { "button 1", "button 32" }));
+    EXPECT_EQ(heard, Heard { "button 1" });
+    EXPECT_LT(-700, offset()) << "a drag moves the list also from a button that swallows";
+    table->reloadData(true);
+    heard.clear();
+    drag(button, {});
+    EXPECT_EQ(heard, (Heard { "button 1", "button 32" })) << "a tap there isn't the row's";
     table->setScrollEnabled(false);
     drag(row, { { 250, 190 } });
     EXPECT_EQ(offset(), -700);

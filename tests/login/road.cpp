@@ -1,9 +1,11 @@
 #include "App/HostEvents.h"
+#include "engine/base/log.h"
 #include "engine/ui/edit_box.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "ModelManager/Character.h"
+#include "network/commands/DataPacketFactory.h"
 #include "standin/servers.h"
 #include "tests/support/play.h"
 
@@ -65,6 +67,35 @@ TEST_F(TitleTest, AConnectionMayBreakAtEachStep)
         ASSERT_EQ(servers().order("newcomer") + servers().order(format("cut %d", command)), "");
         ASSERT_TRUE(play("login; logout")) << command;
     }
+}
+
+TEST_F(TitleTest, AWayToTheGameServerThatNeverComesTimesOut)
+{
+    for (auto* order : { "ignore 112", "damage 112" })
+        PLAY("until member btn_enter; server %s; tap btn_enter; until view 7; wait 25; until view 7; until view 3",
+            order);
+    PLAY("login");
+}
+
+TEST_F(TitleTest, ALogoutThatOvertakesALoginSendsNoEmptyAccount)
+{
+    PLAY("until member btn_enter");
+    clearRecentLog();
+    takeHostCall("ZQSendNeedLogin", {});
+    step(0.05);
+    takeHostCall("ZQSendNuvotiLogin", { "ling", "sign", "1700000000" });
+    step(0.05, 6);
+    EXPECT_FALSE(isLogged("CMD[110]"));
+}
+
+TEST_F(PlayTest, AfterATimeOutTheNextConnectionCountsItsFramesAnew)
+{
+    PLAY("wait 4; until idle; server ignore 114");
+    DataPacketFactory::Instance()->SendReName("Zed");
+    PLAY("until text $445; tap leftNode; wait 3");
+    DataPacketFactory::Instance()->SendReName("Zed");
+    PLAY("until idle; not until text $445");
+    EXPECT_EQ(Character::Instance()->getName(), "Zed");
 }
 
 TEST_F(TitleTest, NoServerAtAll)

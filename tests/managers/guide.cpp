@@ -231,6 +231,25 @@ TEST_F(GuideTest, TheServerCallsForAGuideUntilItHasHeardOfIt)
     EXPECT_EQ(visit(kGeneralsView), (Steps { 3 }));
 }
 
+TEST_F(GuideTest, ACalledGuideComesAgainWhileTheServerHasNotCountedIt)
+{
+    fillGuides();
+    call(1);
+    while (guides->showId() == 52)
+        guides->nextStep(true);
+    EXPECT_EQ(visit(kFormationView).at(0), 1);
+}
+
+TEST_F(GuideTest, TheServersWordLeavesTheBackKeyToAPopupThatHasSwitchedItOff)
+{
+    syncGuides(16);
+    game->setCloseEnable(false);
+    syncGuides(17);
+    EXPECT_FALSE(game->isCloseEnable());
+    game->setCloseEnable(true);
+    EXPECT_TRUE(game->isCloseEnable());
+}
+
 // A level can be reached on the home screen, which then lies below the popup and doesn't come up anew.
 TEST_F(GuideTest, AGuideGoesOnAtAScreenThatIsOpenAlready)
 {

@@ -61,14 +61,15 @@ TEST_F(TablesTest, DamageGivesAnEmptyTable)
     flipped[good.size() / 2] ^= 0x55;
     auto endless = pack(std::string(65 << 20, '\0'));
     std::pair<const char*, std::string> cases[] = { { "empty", "" }, { "cut short", good.substr(0, good.size() - 9) },
-        { "changed", flipped }, { "not packed", globals(3) }, { "far too large", endless } };
+        { "changed", flipped }, { "not packed", globals(3) }, { "far too large", endless },
+        { "the second row breaks off", pack("\x08\x01\x12\x02\x08\x05\x12\x40\x08") } };
     for (auto& [name, content] : cases) {
-        global::globallist table;
-        table.add_globals(); // from an earlier time
-        download("global.proto.dat", content);
+        title::titlelist table;
+        table.add_titles(); // from an earlier time
+        download("title_new.proto.dat", content);
         engine::clearRecentLog();
         EXPECT_EQ(loadTable(table), -1) << name;
-        EXPECT_EQ(table.globals_size(), 0) << name;
+        EXPECT_EQ(table.titles_size(), 0) << name;
         EXPECT_EQ(engine::recentLog().size(), 1u) << name;
     }
     useBundle("/nowhere");
@@ -92,6 +93,15 @@ TEST_F(TablesTest, TheBundleStandsInForSomeDamagedDownloads)
     download("Skill_General.proto.dat", good);
     EXPECT_EQ(loadTable(table), 0);
     EXPECT_EQ(table.skillinfolist_size(), 1);
+
+    global::globallist values;
+    auto whole = globals(500);
+    download("global.proto.dat", pack(whole.substr(0, whole.size() - 2)));
+    EXPECT_EQ(loadTable(values), 0);
+    EXPECT_NE(values.version(), 7u);
+    useBundle("/nowhere");
+    EXPECT_EQ(loadTable(values), -1);
+    EXPECT_EQ(values.globals_size(), 0) << "no price comes from a damaged file";
 }
 
 TEST_F(TablesTest, SomeTablesNeedNotBePacked)
@@ -114,6 +124,7 @@ TEST_F(TablesTest, SomeTablesNeedNotBePacked)
 
 TEST_F(TablesTest, WhatWasReadBeforeTheDamageCountsInSomeTables)
 {
+    useBundle("/nowhere");
     guide::guidelist guides; // without its version
     guides.add_guideinfos()->set_guide_id(18);
     download("guide.proto.dat", guides);

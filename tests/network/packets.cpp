@@ -29,7 +29,7 @@ protected:
         auto bytes = wire::encoded(head);
         frame.insert(frame.end(), bytes.begin(), bytes.end());
         frame.insert(frame.end(), body.begin(), body.end());
-        PutUInt32BE(frame.data() + kFrameHeadLength, uint32_t(frame.size() - kFrameHeadLength));
+        PutUInt32BE(frame.data() + kFrameHeadLength, uint32_t(frame.size() - kFrameHeadLength + overstated));
         closeFrame(frame, FrameKey::none, "", frameNumber);
         packets.CreateDpFromStream(frame);
     }
@@ -71,6 +71,7 @@ protected:
 
     DataPacketCache packets;
     int awaited = 0;
+    size_t overstated = 0; // bytes that a packet's own length says too many
     std::function<void()> atNext;
 
 private:
@@ -172,6 +173,13 @@ TEST_F(Packets, BrokenContentIsDropped)
     closeFrame(frame, FrameKey::none, "");
     packets.CreateDpFromStream(frame);
     EXPECT_EQ(handled(), std::vector<int>());
+}
+
+TEST_F(Packets, APacketsOwnLengthDoesNotMatter)
+{
+    overstated = 8;
+    receive(115, 0, kUncounted, { 0, 7, 0, 2, 'b', 'y' });
+    EXPECT_EQ(handled(), std::vector { 115 });
 }
 
 TEST_F(Packets, FramesOfTheServerFollowOneAnother)

@@ -97,6 +97,7 @@ TEST_F(TextTest, TellsTimesAndNumbers)
     EXPECT_EQ(time.tm_mon, 5);
     EXPECT_FALSE(GetTimeByFormatTimeString("20140506123", time));
     EXPECT_EQ(GetSecsByFormatTimeString("201405061230"), stringToDatetime("2014/5/6 12:30:00"));
+    EXPECT_EQ(stringToDatetime("soon"), 0);
     EXPECT_EQ(getDayTime(GetSecsByFormatTimeString("201405061230")), "2014.5.6");
     EXPECT_EQ(svrDateToShort("201405061230"), "14/05/06 12:30");
 

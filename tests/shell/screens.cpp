@@ -1,3 +1,4 @@
+#include "Base/FileManager.h"
 #include "engine/base/random.h"
 #include "engine/draw/frame.h"
 #include "Extensions/ZQPlistManager.h"
@@ -285,6 +286,7 @@ TEST_F(ScreensTest, WhatLiesBehindAPopupShowsAsThroughFrostedGlass)
     Rect sun { 270, 760, 40, 40 };
     auto clear = average(sun);
     game->ShowPopup(167, true);
+    EXPECT_TRUE(FileManager::Instance()->getScreenShotImage()) << "the popup may show it, too";
     step();
     shot("blurred");
     auto behind = average(sun);

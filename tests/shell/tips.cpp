@@ -93,6 +93,17 @@ TEST_F(TipsTest, TopTipsRunOneAfterTheOther)
     EXPECT_EQ(line()->getString(), "plain");
 }
 
+TEST_F(TipsTest, InAFloodOfTopTipsTheStalestGiveWay)
+{
+    for (int i = 0; i < 1000; ++i)
+        tips->ShowTopTip(std::to_string(i));
+    tick();
+    step(30);
+    tick();
+    ASSERT_TRUE(line());
+    EXPECT_GT(std::stoi(line()->getString()), 900);
+}
+
 TEST_F(TipsTest, TheHeadlineTellsItsScreenWhenItEnds)
 {
     auto* home = view(kHome);

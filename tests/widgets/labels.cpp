@@ -1,4 +1,5 @@
 #include "engine/action/actions.h"
+#include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Extensions/ZQCursorTextField.h"
@@ -106,6 +107,9 @@ TEST_F(LabelTest, ACountdownKeepsTimeWhateverTheFramesDo)
     EXPECT_EQ(timer->getCountDown(), 90);
     step(5); // the game was busy
     EXPECT_EQ(timer->getCountDown(), 85);
+    Clock::step(60); // in the background
+    step(1);
+    EXPECT_EQ(timer->getCountDown(), 24);
     step(200);
     EXPECT_EQ(timer->getString(), "00:00:00");
 }
@@ -255,6 +259,8 @@ TEST_F(LabelTest, TheTextFieldBreaksItsLinesAndKeepsItsLimit)
     Input::type("\n");
     step();
     EXPECT_EQ(takeHeard(), "start end ");
+    field->closeIME();
+    EXPECT_EQ(takeHeard(), "end ") << "though the keyboard was closed";
 }
 
 TEST_F(LabelTest, AnEditBoxIsDrawnAsAButton)

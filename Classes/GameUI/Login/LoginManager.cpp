@@ -74,7 +74,10 @@ void LoginManager::setLoginState(int state)
     case kPlatformLogin:
         requests->SendLoginPlat(account, user->getNuvotoSessionID(), user->getNuvotoTimeStamp());
         break;
-    case kDispatch: requests->SendGSDispatch(m_partition); break;
+    case kDispatch:
+        requests->SendGSDispatch(m_partition);
+        ZQTipManager::Instance()->ShowWaitingLayer(); // the request has no number, so nothing else would time out
+        break;
     case kGameServerLogin:
         CGame::Instance()->InitData(); // now that it's known whose files to read
         m_firstBattle = false;
@@ -121,7 +124,8 @@ void LoginManager::loginOnNuvoti(const std::string& sign, const std::string& acc
 
 void LoginManager::connectToLogin(float)
 {
-    logon(false);
+    if (!UserManager::Instance()->getNuvotoAcccount().empty()) // else a logout has come in between
+        logon(false);
 }
 
 std::string LoginManager::getLoginPlatform() const

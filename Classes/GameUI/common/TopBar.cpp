@@ -34,15 +34,20 @@ int percent(int64_t part, int whole)
     return int(std::clamp<int64_t>(part * 100 / whole, 0, 100));
 }
 
+float ratio(int part, int whole)
+{
+    return std::clamp(float(part) / float(whole), 0.f, 1.f);
+}
+
 // A spark rides along with the bar's end, lingers and goes out.
-void sweep(Node& bar, const char* file, int from, int to)
+void sweep(Node& bar, const char* file, float from, float to)
 {
     bar.removeChildByTag(kSparkTag);
     auto* spark = ZQCCBNode::create(file);
     if (!spark)
         return;
     auto size = bar.getContentSize();
-    auto at = [=](int share) { return Point { size.width * float(share) / 100, size.height / 2 }; };
+    auto at = [=](float share) { return Point { size.width * share, size.height / 2 }; };
     spark->setPosition(at(from));
     spark->runAction(Sequence::create(MoveTo::create(kRoll, at(to)), Delay::create(1), RemoveSelf::create()));
     bar.addChild(spark, 0, kSparkTag);
@@ -141,7 +146,10 @@ void TopBar::showGauge(const Gauge& gauge)
                 bar.setPercentage(float(to));
         });
     if (gauge.rolls)
-        scene()->with<Node>(gauge.bar, [&](Node& bar) { sweep(bar, gauge.spark, from, to); });
+        scene()->with<Node>(gauge.bar, [&](Node& bar) {
+            sweep(
+                bar, gauge.spark, firstRefresh ? 0 : ratio(gauge.before, gauge.limit), ratio(gauge.value, gauge.limit));
+        });
     scene()->setLableTTF(gauge.text, format("%d/%d", gauge.value, gauge.limit));
 }
 

@@ -79,6 +79,7 @@ void keyAgreed(const ZQCMD_CSC_PUBLICYSC& reply)
 
 void dispatched(const ZQCMD_CSC_GSDISPATCHSC& reply)
 {
+    tips()->CloseWaitingLayer();
     CGame::Instance()->DisConnect();
     if (reply.result != 0)
         return refuse(reply.message);
@@ -157,7 +158,7 @@ void kicked(const ZQCMD_SC_KICKSC& kick)
 void connectionLost()
 {
     tips()->StopWaiting();
-    DataPacketCache::Instance()->resetSeq(); // the next connection counts anew
+    DataPacketCache::Instance()->resetSeq(); // a gap in its last frames is no second error
     auto* game = CGame::Instance();
     if (game->isInGame()) {
         game->setInGame(false);
