@@ -1,5 +1,7 @@
 #pragma once
 
+#include "ModelManager/generals/GeneralChoices.h"
+
 #include <array>
 #include <functional>
 #include <map>
@@ -34,7 +36,6 @@ private:
 };
 
 enum class LeagueNews { Applicants, God, Tree, Trial };
-enum SORTTYPE { kByLevel, kByQuality };
 
 // The store of the player's league, as the heading of its offers tells.
 struct LeagueShop {
