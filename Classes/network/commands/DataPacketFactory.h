@@ -4,6 +4,7 @@
 #include <span>
 #include <string>
 
+struct _stPetUpSrc;
 namespace CProto {
 struct stArtifice;
 }
