@@ -5,8 +5,11 @@
 #include <string>
 
 struct _stPetUpSrc;
+struct _stEquipSource;
 namespace CProto {
 struct stArtifice;
+struct stMysticStoreItem;
+struct stStoreBuyItem;
 }
 
 // The requests that the player's doing leads to. Each method builds one and sends it; its answer comes to whoever takes
