@@ -7,6 +7,13 @@
 struct _stPetUpSrc;
 struct _stEquipSource;
 namespace CProto {
+enum class E_HDX_REWARD_TYPE : uint8_t;
+enum class E_HDX_TYPE : uint8_t;
+enum class eVictimType : uint16_t;
+enum class JtjbTurnOverTypeConst : uint16_t;
+enum class RankKind : uint16_t;
+enum class RankScope : uint16_t;
+enum class USER_REWARD_TYPE : uint16_t;
 struct stArtifice;
 struct stMysticStoreItem;
 struct stStoreBuyItem;

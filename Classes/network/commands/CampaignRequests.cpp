@@ -1,0 +1,19 @@
+// The campaign, rankings and the world map.
+
+#include "network/commands/Request.h"
+#include "network/protocol/PveMessages.h"
+#include "network/protocol/RankMessages.h"
+#include "network/protocol/ScenarioMessages.h"
+
+using namespace CProto;
+
+namespace {
+
+void aimAt(StageAddress& address, int chapter, int map, int stage)
+{
+    address = { int8_t(chapter), int8_t(map), int8_t(stage) };
+}
+
+}
+
+#include "network/commands/CampaignRequests.def"
