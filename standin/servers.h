@@ -16,7 +16,7 @@ namespace standin {
 
 // A login and game server and a content server on free ports of this machine, on a thread of their own.
 //
-//     standin::Servers servers(BUNDLE);
+//     standin::Servers servers(bundlePath());
 //     ... connect to 127.0.0.1, servers.port() ...
 //     servers.order("cut 111");
 class Servers {

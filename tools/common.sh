@@ -3,7 +3,7 @@ set -euo pipefail
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 cd "$root"
 
-packages=(g++ cmake ninja-build pkg-config ccache python3
+packages=(g++ lld cmake ninja-build pkg-config ccache python3
     libsdl2-dev libsdl2-image-dev libsdl2-mixer-dev libfreetype-dev libgles-dev libegl-dev libgl1-mesa-dri
     libcurl4-openssl-dev rapidjson-dev libfmt-dev libprotobuf-dev libprotoc-dev protobuf-compiler libmbedtls-dev libminizip-dev
     zlib1g-dev libpng-dev libvorbis-dev libcairo2-dev libgtest-dev default-jdk-headless fonts-wqy-microhei
@@ -22,11 +22,13 @@ install_packages() {
     $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" > /dev/null
 }
 
-# build FOLDER TARGET CMAKE_OPTION... : FOLDER lies in build/
+# The cache serves all checkouts and build folders, and takes precompiled headers.
+export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 CCACHE_INODECACHE=1 CCACHE_SLOPPINESS=pch_defines,time_macros
+
+# build FOLDER "TARGET..." CMAKE_OPTION... : FOLDER lies in build/
 build() {
-    local folder=build/$1 target=$2
+    local folder=build/$1 targets=$2
     shift 2
-    export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1
     cmake -S . -B "$folder" -G Ninja -Wno-dev --log-level=WARNING "$@" > /dev/null
-    ninja -C "$folder" -l 9 "$target"
+    ninja -C "$folder" $targets
 }

@@ -227,6 +227,4 @@ void CGame::DoReConnect()
 {
     DisConnect();
     NetworkScene::Instance()->ShowReConnect();
-    if (readVermoskaManager) // the tower's state was the lost connection's
-        readVermoskaManager();
 }

@@ -3,6 +3,7 @@
 #include "Base/ZQPlatform.h"
 #include "engine/base/log.h"
 #include "host/java_runtime.h"
+#include "tests/paths.h"
 
 #include <functional>
 #include <gtest/gtest.h>
@@ -18,7 +19,8 @@ protected:
     {
         EXPECT_FALSE(hostEnv()) << "there is no host yet";
         hostService().call("OpenURL", "http://nobody");
-        static host::JavaRuntime java(std::map<std::string, std::string> { { "java.class.path", CLASSES } });
+        static host::JavaRuntime java(
+            std::map<std::string, std::string> { { "java.class.path", builtPath("host/host.jar") } });
         JavaVM* vm = nullptr;
         ASSERT_EQ(JNI_GetCreatedJavaVMs(&vm, 1, nullptr), JNI_OK);
         setJavaVm(vm);

@@ -8,6 +8,7 @@
 #include "network/SocketThread.h"
 #include "standin/servers.h"
 #include "tests/command/server.h"
+#include "tests/paths.h"
 
 #include <thread>
 
@@ -30,7 +31,7 @@ protected:
     {
         auto* files = FileManager::Instance();
         files->SaveFile("settings.json", servers.settings());
-        Files::setSearchPaths({ files->GetWriteablePath(), BUNDLE });
+        Files::setSearchPaths({ files->GetWriteablePath(), bundlePath() });
         for (unsigned id : { kVideo, kQueue })
             ViewRegistry::add(id, TestView::create);
         handler->SetDataReceiveHandler(this);
@@ -89,7 +90,7 @@ protected:
     }
     static bool isLoggedOut() { return isLogged("LoginManager::logout"); }
 
-    standin::Servers servers { BUNDLE };
+    standin::Servers servers { bundlePath() };
     DataPacketHandler* handler = DataPacketHandler::Instance();
     std::string heard;
 };

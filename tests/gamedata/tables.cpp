@@ -1,6 +1,7 @@
 #include "tests/gamedata/tables.h"
 
 #include "ModelManager/ModelParseUtil.h"
+#include "tests/paths.h"
 
 #include <fstream>
 #include <google/protobuf/compiler/importer.h>
@@ -26,7 +27,7 @@ const std::vector<TableFile> tables {
 
 std::string bundled(const std::string& file)
 {
-    return BUNDLE "/" + file;
+    return bundlePath() + "/" + file;
 }
 
 std::string content(const std::string& file)
@@ -55,7 +56,7 @@ public:
     Store()
         : m_importer(&m_tree, nullptr)
     {
-        m_tree.MapPath("", SCHEMAS);
+        m_tree.MapPath("", sourcePath("Classes"));
         for (auto& file : tables) {
             std::string message = file.message, package = message.substr(0, message.find('.'));
             auto* schema = m_importer.Import("Model/" + (package == "user_zqcard" ? "user" : package) + ".proto");

@@ -2,6 +2,7 @@
 
 #include "host/java_runtime.h"
 #include "host/surface/surface.h"
+#include "tests/paths.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -19,8 +20,9 @@ protected:
         auto data = fs::temp_directory_path() / "library-test";
         fs::create_directories(data);
         surface = host::Surface::open({ .offscreen = true });
-        java = new host::JavaRuntime({ { "java.class.path", CLASSES }, { "game.library", LIBRARY } });
-        java->call("Renderer", "setFolders", kThreeTexts.c_str(), data.string(), std::string(BUNDLE), std::string());
+        java = new host::JavaRuntime(
+            { { "java.class.path", builtPath("host/host.jar") }, { "game.library", builtPath("host/libzqcard.so") } });
+        java->call("Renderer", "setFolders", kThreeTexts.c_str(), data.string(), bundlePath(), std::string());
         ASSERT_TRUE(java->call<bool>("Renderer", "start", "(IIZ)Z", 640, 960, false));
     }
     static void TearDownTestSuite() { surface.reset(); }

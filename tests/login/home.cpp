@@ -5,6 +5,7 @@
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/NoticeManager.h"
+#include "network/commands/DataPacketHandler.h"
 #include "tests/login/road.h"
 #include "tests/managers/device.h"
 

@@ -8,6 +8,7 @@
 #include "GameUI/Login/LoginManager.h"
 #include "network/SocketThread.h"
 #include "standin/servers.h"
+#include "tests/paths.h"
 #include "tests/shell/game.h"
 
 void addHome();
@@ -26,7 +27,7 @@ protected:
         addLogin(); // other tests have put plain screens in their place
         auto* files = FileManager::Instance();
         files->SaveFile("settings.json", servers.settings());
-        engine::Files::setSearchPaths({ files->GetWriteablePath(), BUNDLE });
+        engine::Files::setSearchPaths({ files->GetWriteablePath(), bundlePath() });
         logout();
     }
     ~RoadTest() override
@@ -134,6 +135,6 @@ protected:
         return label && label->getString() == text ? label : nullptr;
     }
 
-    standin::Servers servers { BUNDLE };
+    standin::Servers servers { bundlePath() };
     std::string logged; // all that was logged
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "tests/paths.h"
 #include "tests/support/test_folder.h"
 
 #include <google/protobuf/message_lite.h>
@@ -29,7 +30,7 @@ public:
         : downloads(folder.path() / "zqcard_oz/proto_a_q")
     {
         std::filesystem::create_directories(downloads);
-        useBundle(BUNDLE);
+        useBundle(bundlePath());
     }
 
     void useBundle(const std::string& path)

@@ -1,5 +1,6 @@
 #include "standin/servers.h"
 #include "tests/network/client.h"
+#include "tests/paths.h"
 
 #include <ctime>
 #include <gtest/gtest.h>
@@ -11,7 +12,7 @@ namespace {
 
 class LoginRoad : public testing::Test {
 protected:
-    standin::Servers servers { BUNDLE };
+    standin::Servers servers { bundlePath() };
     Client client { servers.port(), servers.frameKey() };
 
     void order(const std::string& text) { ASSERT_EQ(servers.order(text), ""); }

@@ -1,3 +1,5 @@
+#include "tests/paths.h"
+
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
@@ -37,8 +39,9 @@ protected:
     }
     std::string pack() const // what it says
     {
-        auto command = std::string(PACKER) + " " + (m_folder / "bundle").string() + " " + (m_folder / "out").string()
-            + " " SCHEMAS " " TEXT_FONT " " ICON_FONT " 2>&1";
+        auto command = builtPath("tools/packer/packer") + " " + (m_folder / "bundle").string() + " "
+            + (m_folder / "out").string() + " " + sourcePath("Classes") + " " + textFontPath() + " " + iconFontPath()
+            + " 2>&1";
         std::string said;
         auto* pipe = popen(command.c_str(), "r");
         for (char part[256]; fgets(part, sizeof part, pipe);)

@@ -2,6 +2,7 @@
 #include "engine/file/files.h"
 #include "ParticleSystem/ZQParticleNode.h"
 #include "ParticleSystem/ZQParticleSystem.h"
+#include "tests/paths.h"
 #include "tests/support/stage.h"
 
 #include <cstdlib>
@@ -78,7 +79,7 @@ void operator delete(void* memory, size_t) noexcept
 TEST_F(Effects, OfTheGameShowAndEnd)
 {
     int found = 0;
-    for (auto& file : std::filesystem::directory_iterator(BUNDLE "/particles")) {
+    for (auto& file : std::filesystem::directory_iterator(bundlePath() + "/particles")) {
         if (file.path().extension() != ".ptx")
             continue;
         ++found;

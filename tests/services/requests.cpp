@@ -1,6 +1,7 @@
 #include "engine/base/format.h"
 #include "network/PagRequest.h"
 #include "standin/servers.h"
+#include "tests/paths.h"
 
 #include <chrono>
 #include <gtest/gtest.h>
@@ -25,7 +26,7 @@ struct Asker : MHttpResponse {
 
 class Requests : public testing::Test {
 protected:
-    standin::Servers servers { BUNDLE };
+    standin::Servers servers { bundlePath() };
 
     void ask(Asker& asker, const std::string& path, const std::string& tag)
     {

@@ -2,6 +2,7 @@
 
 #include "engine/file/files.h"
 #include "host/surface/surface.h"
+#include "tests/paths.h"
 
 #include <cmath>
 #include <cstdlib>
@@ -34,7 +35,7 @@ host::Surface& surface()
 
 StageTest::StageTest(int frameWidth, int frameHeight, Size design, Fit fit)
 {
-    Files::setSearchPaths({ BUNDLE });
+    Files::setSearchPaths({ bundlePath() });
     setFrame(frameWidth, frameHeight, design, fit);
     newScene();
 }

@@ -10,6 +10,7 @@
 #include "Framework/ZQTipManager.h"
 #include "network/SocketThread.h"
 #include "standin/servers.h"
+#include "tests/paths.h"
 #include "tests/support/stage.h"
 #include "Update/FirstStartScene.h"
 #include "Update/InstalledResources.h"
@@ -94,7 +95,7 @@ protected:
             return new GameApplication;
         }();
         (void)application;
-        Files::setSearchPaths({ workspace, BUNDLE }); // each stage begins with the bundle alone
+        Files::setSearchPaths({ workspace, bundlePath() }); // each stage begins with the bundle alone
         game = CGame::Instance();
         for (auto& [name, content] : kFullSet)
             write(offer / "full" / name, content);
@@ -182,7 +183,7 @@ protected:
         EXPECT_EQ(left, (std::set<std::string> { "b.ver", "soversion", "zqcard_oz" }));
     }
 
-    standin::Servers servers { BUNDLE };
+    standin::Servers servers { bundlePath() };
     fs::path data = testFolder() / "data", workspace = data / "zqcard_oz", offer = testFolder() / "offer";
     CGame* game;
 };

@@ -153,7 +153,7 @@ TEST(Award, SaysWhatWasGained)
         { [](AwardItem& item) { return item.initAdmireParam(3); }, "Affection + 3", "haogandutisheng", 0 },
         { [](AwardItem& item) { return item.initItemParam(1, 3); }, "Thing x 3", "", 0 },
         { [](AwardItem& item) { return item.initItemParam(5, 3); }, "Thing x 3", "", 2 },
-        { [](AwardItem& item) { return item.initSoulParam(1, 3); }, "Thing soul x 3", "", 1 },
+        { [](AwardItem& item) { return item.initSoulParam(1, 3); }, "Thing Souls x 3", "", 1 },
         { [](AwardItem& item) { return item.initSkillFragParam(2 << 3 | 7, 1); }, "Thing x 1", "", 2 },
     };
     for (auto& [fill, text, sound, mark] : cases) {

@@ -1,6 +1,7 @@
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/HeadManager.h"
 #include "standin/servers.h"
+#include "tests/paths.h"
 #include "tests/support/stage.h"
 #include "tests/support/test_folder.h"
 
@@ -24,16 +25,16 @@ protected:
     {
         return "http://127.0.0.1:" + std::to_string(servers.contentPort()) + '/' + file;
     }
-    std::string picture() { return Files::readFile(BUNDLE "/publish/Common/UI/exit_girl.png").value(); }
+    std::string picture() { return Files::readFile(bundlePath() + "/publish/Common/UI/exit_girl.png").value(); }
 
     TestFolder folder, offer;
-    standin::Servers servers { BUNDLE };
+    standin::Servers servers { bundlePath() };
 };
 
 TEST_F(HeadsTest, PicturesAreDownloadedOnceAndFriendsHaveAFaceWithoutOne)
 {
     Files::setWritablePath(folder.path());
-    Files::setSearchPaths({ BUNDLE });
+    Files::setSearchPaths({ bundlePath() });
     std::filesystem::create_directories(offer.path() / "full");
     std::filesystem::create_directories(offer.path() / "update");
     offer.put("files/ling.png", picture());
