@@ -37,6 +37,24 @@ auto firstWith(List& list, KeyOf keyOf, const Key& key) -> decltype(&*std::begin
     return firstWhere(list, [&](auto& record) { return Key(std::invoke(keyOf, record)) == key; });
 }
 
+// What a map has for a key; else 0, null or an empty text.
+template <class Map>
+typename Map::mapped_type valueAt(const Map& map, const typename Map::key_type& key)
+{
+    auto found = map.find(key);
+    return found == map.end() ? typename Map::mapped_type() : found->second;
+}
+
+// Takes the first record with this key out of a vector. False: there was none.
+template <class List, class KeyOf, class Key>
+bool eraseFirstWith(List& list, KeyOf keyOf, const Key& key)
+{
+    auto* record = firstWith(list, keyOf, key);
+    if (record)
+        list.erase(list.begin() + (record - list.data()));
+    return record != nullptr;
+}
+
 // Puts a record at the end of a vector or of a table's list, and gives it there.
 template <class List, class Record>
 auto& appendTo(List& list, Record&& record)
