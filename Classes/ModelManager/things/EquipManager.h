@@ -76,7 +76,7 @@ private:
     // The steps of one upgrade, by type, quality and level.
     class Steps {
     public:
-        void rebuild(auto& rows, auto levelOf);
+        void rebuild(auto& rows, auto keyOf); // gives each row its key as id
         int positionOf(int type, int quality, int level) const;
         int highest(int type, int quality) const;
 

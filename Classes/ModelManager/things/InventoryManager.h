@@ -11,6 +11,7 @@
 
 class BagGrids;
 namespace CProto {
+struct stContainerGridData;
 struct ZQCMD_SC_EQUIPS_DISCARD_SYNSC;
 struct ZQCMD_SC_USERBAG_SYNSC;
 }
@@ -28,7 +29,7 @@ enum BAGITEMTYPE { kBagEquipment = 0, kBagItems = 1, kBagSkills = 2 };
 struct BagListData {
     enum Mode { kOwnBag, kPickEquipment, kPickSkill, kFromCompose, kFromSelection };
     int mode = kOwnBag;
-    int slot = -1; // the equipment slot that is picked for, 0 to 3; whose skill it is, 4 to 8
+    int slot = -1; // a BAGCELL_TYPE: the equipment slot that is picked for, or whose skill it is
     int tab = kBagEquipment;
 };
 
@@ -118,9 +119,16 @@ public:
     void ReleaseData() override;
 
 private:
+    // What the items of one sync mean for the badges.
+    struct News {
+        bool composable = false, gift = false, practise = false;
+    };
+
     InventoryManager();
     ~InventoryManager() override;
-    void takeItems(const CProto::ZQCMD_SC_USERBAG_SYNSC& message);
+    void putItem(const CProto::stContainerGridData& grid, News& news);
+    void removeItem(int gridId, News& news);
+    Entries freePieces(int equipId) const;
 
     std::unique_ptr<BagGrids> m_items, m_equips;
     std::vector<int> m_discarded;
