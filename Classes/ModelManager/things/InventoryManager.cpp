@@ -14,8 +14,6 @@
 #include "ModelManager/things/MixManager.h"
 #include "network/protocol/BagMessages.h"
 
-using Entry = InventoryManager::Entry;
-
 InventoryManager* InventoryManager::Instance()
 {
     static InventoryManager manager;
@@ -100,12 +98,12 @@ int InventoryManager::getItemCount() const
     return m_items->size();
 }
 
-const Entry* InventoryManager::getItemDynamicDataByIndex(int index) const
+const inventory::inventoryitem* InventoryManager::getItemDynamicDataByIndex(int index) const
 {
     return m_items->at(index);
 }
 
-const Entry* InventoryManager::getItemDynamicDataByGridId(int gridId) const
+const inventory::inventoryitem* InventoryManager::getItemDynamicDataByGridId(int gridId) const
 {
     return m_items->find(gridId);
 }
@@ -142,12 +140,12 @@ int InventoryManager::getEquipCount() const
     return m_equips->size();
 }
 
-const Entry* InventoryManager::getEquipDynamicDataByGridId(int gridId) const
+const inventory::inventoryitem* InventoryManager::getEquipDynamicDataByGridId(int gridId) const
 {
     return m_equips->find(gridId);
 }
 
-const Entry* InventoryManager::getEquipDynamicDataById(int equipId) const
+const inventory::inventoryitem* InventoryManager::getEquipDynamicDataById(int equipId) const
 {
     auto pieces = m_equips->where([equipId](auto& piece) { return int(piece.itemid()) == equipId; });
     return pieces.empty() ? nullptr : pieces.front();
@@ -158,7 +156,7 @@ InventoryManager::Entries InventoryManager::freePieces(int equipId) const
     return m_equips->where([equipId](auto& piece) { return int(piece.itemid()) == equipId && !isWorn(piece); });
 }
 
-const Entry* InventoryManager::getEquipDynamicDataById_isNotOn_theBestQuality(int equipId) const
+const inventory::inventoryitem* InventoryManager::getEquipDynamicDataById_isNotOn_theBestQuality(int equipId) const
 {
     auto* info = EquipManager::Instance()->getEquipInfo(equipId);
     auto pieces = freePieces(equipId);

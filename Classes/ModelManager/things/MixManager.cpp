@@ -121,8 +121,11 @@ void MixManager::onAuto()
 {
     if (m_type != kMixEquipment)
         return;
-    for (int pile = 0; pile < getEquipSuipianSourceCnt() && getSelectCnt() < kSlots; ++pile)
+    for (int pile = 0; pile < getEquipSuipianSourceCnt(); ++pile) {
         selectBySuipianIdx(pile, kRedrawPile);
+        if (getSelectCnt() == kSlots)
+            break;
+    }
     show(-1, kRedrawSlots);
 }
 
