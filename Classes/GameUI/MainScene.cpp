@@ -16,6 +16,7 @@
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/SysSettingManager.h"
+#include "ModelManager/trade/GiftManager.h"
 #include "network/commands/DataPacketFactory.h"
 #include "network/commands/DataPacketHandler.h"
 #include "network/protocol/ActivityMessages.h"
@@ -93,7 +94,7 @@ void ranking()
 
 void recharge()
 {
-    CGame::Instance()->ShowPopup(answers().rechargeGift() ? kRechargeNoticeView : kCoinsView);
+    CGame::Instance()->ShowPopup(GiftManager::Instance()->isShowChong() ? kRechargeNoticeView : kCoinsView);
 }
 
 void chat()
@@ -373,7 +374,7 @@ void MainScene::setNeedNotice(bool need)
 
 void MainScene::addTipIcons()
 {
-    if (answers().commonGiftOffered())
+    if (GiftManager::Instance()->isCommonGiftBtnShown())
         m_icons[kGiftIcon] = addTipIcon("gift1", "publish/Home/UI/home_ui_kaifulibao.ccbi", view<kOpeningGiftView>, 5);
     m_icons[kRankingIcon] = addTipIcon("gift1", "publish/Home/UI/home_ui_mainRank.ccbi", ranking, 6);
     m_icons[kActivityIcon] = addTipIcon("gift1", "publish/Home/UI/home_ui_huodong.ccbi", view<kActivityView>, 7);

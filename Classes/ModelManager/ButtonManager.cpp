@@ -13,6 +13,8 @@
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/SysSettingManager.h"
+#include "ModelManager/things/InventoryManager.h"
+#include "ModelManager/trade/ShopManager.h"
 #include "network/commands/DataPacketFactory.h"
 
 #include <functional>
@@ -47,7 +49,7 @@ Way popup(unsigned id)
 Way bag(int tab)
 {
     return [tab] {
-        answers().bagTab(tab);
+        InventoryManager::Instance()->setBagListData({ .tab = tab });
         show(kBagView);
     };
 }
@@ -88,8 +90,7 @@ void adventureHub()
 }
 void cardDraw()
 {
-    answers().cardDrawTab(0);
-    show(kCardDrawView);
+    ShopManager::Instance()->showDrawCardView(0);
 }
 void divination()
 {

@@ -57,8 +57,6 @@ struct FeatureAnswers {
     Answer<bool()> adventureNews, activityNews;
     Answer<bool()> freeCardDraw;
     Answer<bool()> betterEquipment; // for a general of the formation
-    Answer<bool()> commonGift, rechargeGift;
-    Answer<bool(int kind)> giftOfKind; // CProto::USER_REWARD_TYPE
     Answer<bool(LeagueNews)> leagueNews;
     Answer<bool()> ownGeneralsListed; // the generals list is open, and shows the player's own
     Answer<std::array<int, 10>()> formationGenerals; // indexes of those who fight and assist; else -1
@@ -66,7 +64,6 @@ struct FeatureAnswers {
     Answer<void(bool)> markHomeList; // the home screen's drop-down list hides something new
 
     // Icons of the home screen: is there one?
-    Answer<bool()> commonGiftOffered;
     Answer<bool()> unreadMail;
     Answer<bool()> recallOpen, recallBonus; // old friends can be called back; there's a reward to choose for it
 
@@ -75,9 +72,7 @@ struct FeatureAnswers {
     Answer<void(const CProto::stActivityData&)> otherActivity; // those without an entry above
 
     // Opening a feature's screen at the right place. False: there's no such place for this player.
-    Answer<void(int tab)> bagTab; // 0 equipment, 2 skills
     Answer<void(int tab)> generalsTab; // 0 generals, 1 souls
-    Answer<void(int tab)> cardDrawTab;
     Answer<void(int tab)> mailTab;
     Answer<void(int screen)> petsFrom; // to which the list of pets leads back; 0: home
     Answer<bool()> openPrivateChat; // with whoever has written last
@@ -95,7 +90,6 @@ struct FeatureAnswers {
     Answer<int(int except)> sortGenerals; // all but one; -1: all
     Answer<int(int criterion, std::array<int, 300>& rows)> filterGenerals;
     Answer<int(SORTTYPE, bool except, int row)> generalInRow; // after the last sorting
-    Answer<int()> sortEquipment;
     Answer<int(int shop)> openLeagueShop; // 0 or 1; asks the server for what it offers
     Answer<LeagueShop()> leagueShop;
     Answer<void()> leagueShopSecond; // one has passed while the player looks at its offers

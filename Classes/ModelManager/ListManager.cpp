@@ -1,5 +1,7 @@
 #include "ModelManager/ListManager.h"
 
+#include "ModelManager/things/InventoryManager.h"
+
 ListManager* ListManager::Instance()
 {
     static ListManager manager;
@@ -45,7 +47,11 @@ void ListManager::callForTab(int tab)
             m_count = answers().sortGenerals(m_leaveOut ? m_leftOut : -1);
         }
         break;
-    case kListEquipment: m_count = answers().sortEquipment(); break;
+    case kListEquipment:
+        InventoryManager::Instance()->setBagListData({ .mode = BagListData::kFromSelection });
+        InventoryManager::Instance()->sortEquip();
+        m_count = InventoryManager::Instance()->getEquipCount();
+        break;
     case kListLeagueShop: m_count = answers().openLeagueShop(0); break;
     case kListLeagueShopSecond:
         answers().openLeagueShop(1);

@@ -9,6 +9,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/trade/ShopManager.h"
 
 using namespace engine;
 
@@ -84,8 +85,7 @@ void CCBCommonView::backToFrom()
         if (from == 1)
             answers().showCultivatedGeneral();
     } else if (from == 2) {
-        answers().cardDrawTab(0);
-        game->ClosePopupsAndChangeView(kGameScene, kCardDrawView);
+        ShopManager::Instance()->showDrawCardView(0);
     } else if (from == 3) {
         game->ClosePopupsAndChangeView(kGameScene, kCampaignMapView);
     }

@@ -6,11 +6,17 @@
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/NoticeManager.h"
+#include "ModelManager/trade/GiftManager.h"
 
 using engine::Node;
 using engine::Point;
 
 namespace {
+
+const GiftManager& gifts()
+{
+    return *GiftManager::Instance();
+}
 
 constexpr int kGiftBadgeTag = 1010; // gift buttons can carry one of their own
 constexpr int kAnySlot = -1;
@@ -81,9 +87,9 @@ const Badge kBadges[] = {
         [](int) { return notice(kSummonGeneral) || (open(kGallery) && notice(kGalleryAward)) || notice(kPractise); } },
     { Home, 3, [](int) { return isNew(kArtifice); } },
     { Home, 4, [](int) { return leagueNews(); } },
-    { Home, 5, [](int) { return answers().commonGift(); } },
+    { Home, 5, [](int) { return gifts().isCommonGiftBtnShown() && gifts().isHasCommonGift_main(); } },
     { Home, 7, [](int) { return answers().activityNews(); } },
-    { Home, 8, [](int) { return answers().rechargeGift(); } },
+    { Home, 8, [](int) { return gifts().isShowChong(); } },
 
     { Bag, 1, [](int) { return notice(kComposeItem) || notice(kNewItem); }, kNumberBadge, { 130, 50 } },
 
@@ -93,7 +99,8 @@ const Badge kBadges[] = {
 
     { Artifice, 1, [](int) { return isNew(kMysticShop); }, kNumberBadge, { 50, 30 } },
 
-    { Gift, kAnySlot, [](int kind) { return answers().giftOfKind(kind); }, kRedDot, { 110, 100 } },
+    { Gift, kAnySlot, [](int kind) { return gifts().isHasCommonGift_subMenu(GiftManager::Type(kind)); }, kRedDot,
+        { 110, 100 } },
 
     { League, 0, [](int) { return answers().leagueNews(LeagueNews::Applicants); }, kRedDot, { 30, 30 } },
     { League, 1, [](int) { return answers().leagueNews(LeagueNews::Applicants); }, kRedDot, { 50, 20 } },

@@ -140,8 +140,9 @@ void InventoryManager::sortEquip(int type, std::span<const int> exceptGrids)
 
 void InventoryManager::sortDynamicEquipAtQuality(int quality, bool excludeWorn)
 {
-    auto passes
-        = [&](auto& piece, auto& kind) { return isOrAny(quality, kind.quality()) && !(excludeWorn && isWorn(piece)); };
+    auto passes = [&](auto& piece, auto& kind) {
+        return isOrAny(quality, kind.quality()) && !(excludeWorn && isWorn(piece));
+    };
     m_sorted = equipRows(*m_equips, passes, inEquipList);
 }
 
@@ -198,5 +199,6 @@ bool InventoryManager::hasYuanEquipToFit(bool assist, int column) const
 bool InventoryManager::isSameQuality(int gridA, int gridB) const
 {
     auto *a = m_equips->find(gridA), *b = m_equips->find(gridB);
-    return a && b && kindOfPiece(*a) && kindOfPiece(*b) && byWorth(*a, *kindOfPiece(*a)) == byWorth(*b, *kindOfPiece(*b));
+    return a && b && kindOfPiece(*a) && kindOfPiece(*b)
+        && byWorth(*a, *kindOfPiece(*a)) == byWorth(*b, *kindOfPiece(*b));
 }
