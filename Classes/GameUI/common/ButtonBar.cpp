@@ -7,7 +7,6 @@
 #include "GameUI/MainScene.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
-#include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "ModelManager/trade/ShopManager.h"
