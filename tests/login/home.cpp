@@ -8,6 +8,7 @@
 #include "network/commands/DataPacketHandler.h"
 #include "tests/login/road.h"
 #include "tests/managers/device.h"
+#include "ModelManager/things/InventoryManager.h"
 
 extern "C" size_t __sanitizer_get_current_allocated_bytes();
 
@@ -245,7 +246,6 @@ TEST_F(HomeTest, IconsComeAndMoveCloser)
     };
     using Places = std::vector<float>;
     auto yes = [] { return true; };
-    ::answers().commonGiftOffered = yes;
     comeHome();
     hear(kMails);
     hear(kRecall);
@@ -257,7 +257,7 @@ TEST_F(HomeTest, IconsComeAndMoveCloser)
     EXPECT_FALSE(shown("red"));
 
     ::answers().unreadMail = ::answers().recallBonus = ::answers().privateChat = yes;
-    ::answers().commonGift = ::answers().rechargeGift = ::answers().affectionNews = yes;
+    ::answers().affectionNews = yes;
     for (unsigned command : { kMails, kMails, kRecall, kChat, 205u })
         hear(command);
     EXPECT_EQ(places(), (Places { 0, -70, -140, -280, -210 })) << "the mail goes before the recall";
@@ -301,14 +301,15 @@ TEST_F(HomeTest, TheTopBarFollowsTheServer)
 TEST_F(SmallHomeTest, TheButtonBarActsAsTheFingerLandsUnlessItsOff)
 {
     comeHome();
-    int opened = 0;
-    ::answers().bagTab = [&](int) { ++opened; };
+    auto* bag = InventoryManager::Instance();
+    bag->setBagListData({ .tab = kBagSkills });
     hold("button_shejiao");
-    EXPECT_EQ(opened, 1);
+    EXPECT_EQ(bag->getBagListData().tab, kBagEquipment);
     letGo();
     scene()->enableButtonBar(false);
+    bag->setBagListData({ .tab = kBagSkills });
     tap(shown("button_shejiao"));
-    EXPECT_EQ(opened, 1);
+    EXPECT_EQ(bag->getBagListData().tab, kBagSkills);
 
     auto* badge = shown("down_tip5")->getFirstChild();
     ::answers().freeCardDraw = [] { return true; };

@@ -1,6 +1,8 @@
 #include "ModelManager/NoticeManager.h"
 #include "network/protocol/ActivityMessages.h"
 #include "tests/managers/player.h"
+#include "ModelManager/trade/GiftManager.h"
+#include "tests/things/syncs.h"
 
 namespace {
 
@@ -102,8 +104,8 @@ TEST_F(BadgeTest, EachFeatureLightsItsOwnPlace)
     for (auto [news, place] : { std::pair { &News::privateChat, Place { Bar, 2 } }, { &News::friendNews, { Bar, 3 } },
              { &News::newMail, { Bar, 4 } }, { &News::betterEquipment, { ButtonBar, 1 } },
              { &News::adventureNews, { ButtonBar, 4 } }, { &News::freeCardDraw, { ButtonBar, 5 } },
-             { &News::affectionNews, { Home, 0 } }, { &News::commonGift, { Home, 5 } },
-             { &News::activityNews, { Home, 7 } }, { &News::rechargeGift, { Home, 8 } } }) {
+             { &News::affectionNews, { Home, 0 } },
+             { &News::activityNews, { Home, 7 } } }) {
         ::answers() = {};
         ::answers().*news = [] { return true; };
         EXPECT_EQ(lit(), std::vector { place });
@@ -112,6 +114,20 @@ TEST_F(BadgeTest, EachFeatureLightsItsOwnPlace)
     ::answers().newMail = [] { return true; };
     openFeatures({});
     EXPECT_TRUE(lit().empty()) << "nor have closed ones";
+}
+
+TEST_F(BadgeTest, RewardsLightTheHomeScreenWhileTheyAreOffered)
+{
+    character->setLevel(1);
+    badges->setHomeNotice(holders[5], 5);
+    badges->setHomeNotice(holders[8], 8);
+    for (bool offered : { false, true }) {
+        auto rewards = rewardSync(offered, { .earned = { 0xff } });
+        rewards.first_charge = offered;
+        GiftManager::Instance()->parseRewardData_dynamic(rewards);
+        badges->updateHomeNotice();
+        EXPECT_EQ(std::pair(shows(5), shows(8)), std::pair(offered, offered));
+    }
 }
 
 TEST_F(BadgeTest, AGiftButtonKeepsItsOwnBadge)

@@ -6,6 +6,7 @@
 #include "ModelManager/SysSettingManager.h"
 #include "ModelManager/VipManager.h"
 #include "tests/managers/player.h"
+#include "ModelManager/things/InventoryManager.h"
 
 namespace {
 
@@ -73,10 +74,8 @@ TEST_F(PlayerTest, AFeaturesButtonLeadsToItsScreen)
         features->onClickBtn(feature);
         return game->CurViewID();
     };
-    int tab = -1;
-    ::answers().bagTab = [&](int which) { tab = which; };
     EXPECT_EQ(opens(30), unsigned(kBagView));
-    EXPECT_EQ(tab, 2);
+    EXPECT_EQ(InventoryManager::Instance()->getBagListData().tab, kBagSkills);
     EXPECT_EQ(opens(31), unsigned(kHomeView)) << "there's no arena yet";
     ::answers().selectAdventure = [](int mode) { return mode == 1; };
     EXPECT_EQ(opens(31), unsigned(kAdventureView));

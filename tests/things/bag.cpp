@@ -8,6 +8,7 @@
 #include "network/commands/DataPacketFactory.h"
 #include "network/protocol/ItemMessages.h"
 #include "tests/things/things.h"
+#include "network/protocol/GeneralMessages.h"
 
 #include <random>
 
@@ -167,6 +168,36 @@ TEST_F(BagTest, ListsOutliveWhatTheyShow)
     EXPECT_EQ(sorted(), Ids());
     EXPECT_FALSE(sale->getSoldItem(1));
     EXPECT_EQ(bag->getItemTotalOverlap(kApple), 0);
+}
+
+TEST_F(BagTest, AGeneralIsOfferedWhatHisFatesAskForOrElseTheBestThatIsFree)
+{
+    constexpr int kColumn = 1, kWorn = 1;
+    auto lineUp = [&](int general) {
+        ZQCMD_SC_USERGENERAL_BATTLEARRAYSC formation;
+        formation.FIELD.grids.setsize(5);
+        formation.FIELD.grids[kColumn] = { .general_id = int16_t(general), .equips = { { kWorn }, { -1 }, { -1 }, { -1 } } };
+        tell(std::move(formation));
+    };
+    auto offered = [&] { return bag->getBestEquipGridId(kWeapon, false, kColumn, kWorn); };
+    lineUp(-1);
+    sync({}, { { .grid = kWorn, .id = kHammer, .level = 2, .wornIn = kColumn }, { 2, kSwitch }, { 3, kStrawHat },
+                 { .grid = 4, .id = kPole, .wornIn = 0 } });
+    EXPECT_EQ(offered(), -1);
+    EXPECT_EQ(bag->getBestEquipGridId(kWeapon, true, kColumn, -1), 2) << "the assist wears nothing";
+    sync({}, { { 5, kHammer, 1, 2 } });
+    EXPECT_EQ(offered(), -1) << "as good is no better";
+    sync({}, { { 5, kHammer, 1, 3 } });
+    EXPECT_EQ(offered(), 5);
+    EXPECT_FALSE(bag->hasYuanEquipToFit(false, kColumn));
+
+    lineUp(kFatedGeneral);
+    sync({}, { { 6, kFatedWeapon } });
+    EXPECT_EQ(offered(), 6);
+    EXPECT_TRUE(bag->hasYuanEquipToFit(false, kColumn));
+    sync({}, { { 6, 0 }, { .grid = kWorn, .id = kFatedWeapon, .wornIn = kColumn } });
+    EXPECT_EQ(offered(), -1);
+    EXPECT_FALSE(bag->hasYuanEquipToFit(false, kColumn));
 }
 
 TEST_F(BagTest, OperationsGoOutAsTheServerReadsThem)

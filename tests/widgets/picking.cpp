@@ -4,6 +4,8 @@
 #include "Model/global.pb.h"
 #include "ModelManager/GlobalManager.h"
 #include "tests/shell/game.h"
+#include "ModelManager/things/InventoryManager.h"
+#include "tests/things/syncs.h"
 
 using namespace engine;
 
@@ -20,7 +22,7 @@ protected:
         CommonListView::addRows<Row>(kListGenerals,
             [](Row& row, int i) { row.general = ListManager::Instance()->getGeneralIdForCommonList(i); });
         ::answers().sortGenerals = [](int) { return 20; };
-        ::answers().sortEquipment = [] { return 3; };
+        InventoryManager::Instance()->parseInventory(*bagSync({}, { { 1, 1000010 }, { 2, 1000011 }, { 3, 1000020 } }));
         ::answers().generalInRow = [](SORTTYPE sort, bool, int row) { return sort == kByLevel ? row : 100 + row; };
     }
     ~PickTest() override { ::answers() = {}; }
