@@ -172,12 +172,12 @@ TEST_F(BagTest, ListsOutliveWhatTheyShow)
 
 TEST_F(BagTest, AGeneralIsOfferedWhatHisFatesAskForOrElseTheBestThatIsFree)
 {
-    constexpr int kColumn = 1, kWorn = 1;
+    constexpr int kColumn = 1, kWorn = 1, kFatedGeneral = 22, kFatedWeapon = 1000030;
     auto lineUp = [&](int general) {
-        ZQCMD_SC_USERGENERAL_BATTLEARRAYSC formation;
-        formation.FIELD.grids.setsize(5);
-        formation.FIELD.grids[kColumn] = { .general_id = int16_t(general), .equips = { { kWorn }, { -1 }, { -1 }, { -1 } } };
-        tell(std::move(formation));
+        ZQCMD_SC_USERGENERAL_BATTLEARRAYSC message;
+        message.formation.grids.setsize(5);
+        message.formation.grids[kColumn] = { .general_id = int16_t(general), .equips = { { kWorn }, { -1 }, { -1 }, { -1 } } };
+        tell(std::move(message));
     };
     auto offered = [&] { return bag->getBestEquipGridId(kWeapon, false, kColumn, kWorn); };
     lineUp(-1);
