@@ -5,10 +5,10 @@
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/NoticeManager.h"
+#include "ModelManager/things/InventoryManager.h"
 #include "network/commands/DataPacketHandler.h"
 #include "tests/login/road.h"
 #include "tests/managers/device.h"
-#include "ModelManager/things/InventoryManager.h"
 
 extern "C" size_t __sanitizer_get_current_allocated_bytes();
 

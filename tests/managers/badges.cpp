@@ -1,7 +1,7 @@
 #include "ModelManager/NoticeManager.h"
+#include "ModelManager/trade/GiftManager.h"
 #include "network/protocol/ActivityMessages.h"
 #include "tests/managers/player.h"
-#include "ModelManager/trade/GiftManager.h"
 #include "tests/things/syncs.h"
 
 namespace {
@@ -104,8 +104,7 @@ TEST_F(BadgeTest, EachFeatureLightsItsOwnPlace)
     for (auto [news, place] : { std::pair { &News::privateChat, Place { Bar, 2 } }, { &News::friendNews, { Bar, 3 } },
              { &News::newMail, { Bar, 4 } }, { &News::betterEquipment, { ButtonBar, 1 } },
              { &News::adventureNews, { ButtonBar, 4 } }, { &News::freeCardDraw, { ButtonBar, 5 } },
-             { &News::affectionNews, { Home, 0 } },
-             { &News::activityNews, { Home, 7 } } }) {
+             { &News::affectionNews, { Home, 0 } }, { &News::activityNews, { Home, 7 } } }) {
         ::answers() = {};
         ::answers().*news = [] { return true; };
         EXPECT_EQ(lit(), std::vector { place });

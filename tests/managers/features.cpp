@@ -4,9 +4,9 @@
 #include "Model/vip.pb.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/SysSettingManager.h"
+#include "ModelManager/things/InventoryManager.h"
 #include "ModelManager/VipManager.h"
 #include "tests/managers/player.h"
-#include "ModelManager/things/InventoryManager.h"
 
 namespace {
 

@@ -107,7 +107,7 @@ TEST_F(TablesTest, SomeTablesNeedNotBePacked)
         EXPECT_EQ(loadTable(either), 0);
         EXPECT_EQ(either.equips_size(), 1);
     }
-    useBundle(BUNDLE);
+    useBundle(bundlePath());
     generalTravel::generalTravellist plainOnly;
     download("travelPlace.proto.dat", oneRow);
     EXPECT_EQ(loadTable(plainOnly), 0);

@@ -6,9 +6,9 @@
 #include "ModelManager/things/SoldManager.h"
 #include "ModelManager/VersionManager.h"
 #include "network/commands/DataPacketFactory.h"
+#include "network/protocol/GeneralMessages.h"
 #include "network/protocol/ItemMessages.h"
 #include "tests/things/things.h"
-#include "network/protocol/GeneralMessages.h"
 
 #include <random>
 
@@ -36,7 +36,8 @@ TEST_F(BagTest, ASyncChangesOnlyTheGridsThatItNames)
     EXPECT_EQ(VersionManager::Instance()->getVersion_dynamic(kEquipData), 9u);
 
     auto* screen = open<BagScreen>(kBagView);
-    sync({ { 2, 0 }, { 8, 0 }, { 1, kRoll, 2 }, { 4, kUnknown }, { 4, kUnknown, 6 } }, { { 1, kHammer, 1, 4 }, { 3, 0 } });
+    sync({ { 2, 0 }, { 8, 0 }, { 1, kRoll, 2 }, { 4, kUnknown }, { 4, kUnknown, 6 } },
+        { { 1, kHammer, 1, 4 }, { 3, 0 } });
     EXPECT_EQ(gridsOf(bag->getItems()), (Ids { 1, 3, 4 }));
     EXPECT_EQ(gridsOf(bag->getEquips()), (Ids { 1, 2 })) << "each half has its own grids";
     EXPECT_EQ(screen->told, Ids { 2 });
@@ -80,9 +81,9 @@ TEST_F(BagTest, EquipmentIsFoundByWhatItIsAndWhoWearsIt)
     sync({ { 1, kWhetstone }, { 2, kHatPin }, { 3, kVioletSpar } },
         { { .grid = 5, .id = kHammer, .level = 9, .wornIn = 0 }, { 6, kHammer, 1, 1 }, { 7, kHammer, 1, 3 },
             { 8, kHammer, 1, 3 }, { 9, kPole }, { 10, kUnknown } });
-    EXPECT_EQ(gridsOf({ bag->getEquipDynamicDataById(kHammer),
-                  bag->getEquipDynamicDataById_isNotOn_theBestQuality(kHammer),
-                  bag->getEquipDynamicDataById_isNotOn_theBestQuality(kUnknown) }),
+    EXPECT_EQ(
+        gridsOf({ bag->getEquipDynamicDataById(kHammer), bag->getEquipDynamicDataById_isNotOn_theBestQuality(kHammer),
+            bag->getEquipDynamicDataById_isNotOn_theBestQuality(kUnknown) }),
         (Ids { 5, 7, -1 }));
     EXPECT_EQ(bag->getDynamicEquipTotalOverlap(kHammer), 3);
     EXPECT_EQ(gridsOf(bag->getEquipDynamicDataByQuality(4, false)), (Ids { 6, 7, 8 }));
@@ -176,13 +177,15 @@ TEST_F(BagTest, AGeneralIsOfferedWhatHisFatesAskForOrElseTheBestThatIsFree)
     auto lineUp = [&](int general) {
         ZQCMD_SC_USERGENERAL_BATTLEARRAYSC message;
         message.formation.grids.setsize(5);
-        message.formation.grids[kColumn] = { .general_id = int16_t(general), .equips = { { kWorn }, { -1 }, { -1 }, { -1 } } };
+        message.formation.grids[kColumn] = { .general_id = int16_t(general),
+            .equips = { { kWorn }, { -1 }, { -1 }, { -1 } } };
         tell(std::move(message));
     };
     auto offered = [&] { return bag->getBestEquipGridId(kWeapon, false, kColumn, kWorn); };
     lineUp(-1);
-    sync({}, { { .grid = kWorn, .id = kHammer, .level = 2, .wornIn = kColumn }, { 2, kSwitch }, { 3, kStrawHat },
-                 { .grid = 4, .id = kPole, .wornIn = 0 } });
+    sync({},
+        { { .grid = kWorn, .id = kHammer, .level = 2, .wornIn = kColumn }, { 2, kSwitch }, { 3, kStrawHat },
+            { .grid = 4, .id = kPole, .wornIn = 0 } });
     EXPECT_EQ(offered(), -1);
     EXPECT_EQ(bag->getBestEquipGridId(kWeapon, true, kColumn, -1), 2) << "the assist wears nothing";
     sync({}, { { 5, kHammer, 1, 2 } });
@@ -205,7 +208,8 @@ TEST_F(BagTest, OperationsGoOutAsTheServerReadsThem)
     auto* requests = DataPacketFactory::Instance();
     auto next = [&] {
         auto body = sent<ZQCMD_CSC_ITEM_OPERCS>().second;
-        Ids all { int(body.operation), body.bag, body.gridid, body.count, body.position, body.listtype, body.automatic };
+        Ids all { int(body.operation), body.bag, body.gridid, body.count, body.position, body.listtype,
+            body.automatic };
         for (auto& list : { body.grids, body.materials, body.material_counts })
             all.insert(all.end(), list.begin(), list.end());
         packets->ClearCache();

@@ -118,8 +118,9 @@ TEST_F(RewardTest, TheServerOffersMenusAndTakesThemAway)
 
 TEST_F(RewardTest, RechargeActivities)
 {
-    for (auto [first, second, shown, type] : { std::tuple { 0, 0, false, Menu::none }, { 1, 3, true, Menu::firstCharge },
-             { 0, 0x102, true, Menu::secondCharge }, { 0, 3, false, Menu::secondCharge }, { 0, 0x100, false, Menu::none } }) {
+    for (auto [first, second, shown, type] : { std::tuple { 0, 0, false, Menu::none },
+             { 1, 3, true, Menu::firstCharge }, { 0, 0x102, true, Menu::secondCharge },
+             { 0, 3, false, Menu::secondCharge }, { 0, 0x100, false, Menu::none } }) {
         auto message = rewardSync(0);
         message.first_charge = first;
         message.second_charge = second;

@@ -3,8 +3,8 @@
 #include "GameUI/common/CommonListView.h"
 #include "Model/global.pb.h"
 #include "ModelManager/GlobalManager.h"
-#include "tests/shell/game.h"
 #include "ModelManager/things/InventoryManager.h"
+#include "tests/shell/game.h"
 #include "tests/things/syncs.h"
 
 using namespace engine;
