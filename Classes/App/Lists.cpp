@@ -6,7 +6,14 @@
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/SysSettingManager.h"
+#include "ModelManager/things/EquipManager.h"
+#include "ModelManager/things/InventoryManager.h"
+#include "ModelManager/things/ItemManager.h"
+#include "ModelManager/things/MixManager.h"
+#include "ModelManager/things/TreasureManager.h"
 #include "ModelManager/TitleManager.h"
+#include "ModelManager/trade/GiftManager.h"
+#include "ModelManager/trade/ShopManager.h"
 #include "ModelManager/UserManager.h"
 #include "ModelManager/VersionManager.h"
 #include "ModelManager/VipManager.h"
@@ -32,13 +39,6 @@ void visitManagers(Moment now)
 #define READ(manager) now == Moment::Read ? void(manager::Instance()->readLocalData()) : void();
 #define RELEASE(manager) now == Moment::Release ? manager::Instance()->ReleaseData() : void();
 #include "managers.def"
-#include "ModelManager/things/EquipManager.h"
-#include "ModelManager/things/InventoryManager.h"
-#include "ModelManager/things/ItemManager.h"
-#include "ModelManager/things/MixManager.h"
-#include "ModelManager/things/TreasureManager.h"
-#include "ModelManager/trade/GiftManager.h"
-#include "ModelManager/trade/ShopManager.h"
 #undef START
 #undef READ
 #undef RELEASE

@@ -200,9 +200,8 @@ std::string EquipManager::getEquipAttrString(int attribute, int value)
     auto* name = atIndex(kNames, attribute);
     if (!name)
         return {};
-    auto text = StringManager::Format("%s:+%d", StringManager::GetString(*name), value);
-    while (text.size() > kLongest && ZQStringTool::DelLastFont(text)) { }
-    return text;
+    return std::string(
+        ZQStringTool::cutToBytes(StringManager::Format("%s:+%d", StringManager::GetString(*name), value), kLongest));
 }
 
 void EquipManager::showMyEquipDetailView(int gridId)
