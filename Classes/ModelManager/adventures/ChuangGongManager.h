@@ -7,6 +7,9 @@
 #include <string>
 #include <vector>
 
+namespace battlemap {
+class battlenpcinfo;
+}
 namespace sscg {
 class sscglist;
 class SscgSkill;
@@ -61,6 +64,7 @@ private:
     ChuangGongManager();
     ~ChuangGongManager() override;
     int slotOf(int bossId) const; // -1: none
+    const battlemap::battlenpcinfo* npcOf(int bossId) const;
     void keep(const CProto::RankList& ranking);
 
     std::unique_ptr<sscg::sscglist> m_sscgTable;

@@ -5,6 +5,7 @@
 #include "ModelManager/ModelBaseManager.h"
 #include "story/StoryListener.h"
 
+#include <array>
 #include <optional>
 #include <span>
 
@@ -152,7 +153,7 @@ private:
     void forgetProgress();
     const ZQMapInfo* resetAllSectionInfos(); // gives the newly opened map that's worth a tip
     std::optional<std::vector<ZQSectionInfo>> buildChapters();
-    std::optional<ZQMapInfo> buildMap(const ZQSectionInfo& chapter, int index, const explore::mapinfo& row);
+    ZQMapInfo buildMap(const ZQSectionInfo& chapter, int index, const explore::mapinfo& row);
     ZQStageInfo buildStage(PveLocation at, const stage::stageinfo& row);
 
     PveLocation& here() { return m_locations[m_elite]; }
@@ -166,7 +167,7 @@ private:
     PveStageManager m_stages;
     std::unique_ptr<PveProgress> m_progress;
     std::vector<ZQSectionInfo> m_chapters;
-    PveLocation m_locations[2]; // normal, elite
+    std::array<PveLocation, 2> m_locations; // normal, elite
     int m_lastFriendRank = 0;
 
     // These outlast a logout.

@@ -13,15 +13,16 @@ class PveProgress {
 public:
     // Flags and stars lie in a grid of 16 maps to a chapter and 16 stages to a map.
     static constexpr int kSlots = 16;
-    static int64_t mapSlot(int chapter, int map) { return int64_t(chapter) * kSlots + map; }
-    static int64_t stageSlot(int chapter, int map, int stage) { return mapSlot(chapter, map) * kSlots + stage; }
+    static int64_t mapSlot(int chapter, int map); // -1: outside the grid
+    static int64_t stageSlot(int chapter, int map, int stage);
 
     void take(const CProto::ZQCMD_CSC_USEREXPLORE_FULLDATASC& all);
     void take(const CProto::ZQCMD_CSC_USEREXPLORE_SYNSC& change);
     bool take(const CProto::ZQCMD_CSC_USEREXPLORE_SYN_BATCHSC& batch); // false: there's no stage of that kind
 
     int openChapterCount() const;
-    int starsAt(int64_t slot) const { return slot < std::ssize(stagestars) ? stagestars[size_t(slot)] : 0; }
+    int starsOfStage(int chapter, int map, int stage) const;
+    int starsOfMap(int chapter, int map, int stageCount) const;
 
     // What the server keeps of an elite, boss, hidden or award stage; null: nothing.
     const CProto::stExploreStageDataEx* typedStage(PveStageType type, int chapter, int map, int stage) const;
@@ -29,7 +30,6 @@ public:
 
     // The server's
     BitString stages; // finished
-    std::vector<int8_t> stagestars;
     BitString sectionflags, mapflags; // opened
 
     // The client's. They begin set, and are cleared as the player sees things.
@@ -45,8 +45,9 @@ private:
     };
 
     TypedStages* typedStages(int type); // null: a type of which the server keeps nothing
-    void applyStageChanges(const CProto::ZQCMD_CSC_USEREXPLORE_SYNSC& change);
+    void apply(const CProto::stExploreStageSynData& change);
     void growClientFlags();
 
+    std::vector<int8_t> m_stars; // by slot
     std::array<TypedStages, kAwardStage + 1> m_typed; // by type
 };

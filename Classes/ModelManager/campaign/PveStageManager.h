@@ -37,8 +37,8 @@ public:
     const stage::npc_pos_info* getNpcPosInfo(int battleId, int npc, int fight) const;
 
     void readStageData();
-    // The server's table takes the place of this one, or is merged into it. False: it couldn't be unpacked.
-    bool parseDymic_StageData(const CProto::TableUpdate& update);
+    // The server's table takes the place of this one, or is merged into it. A damaged one changes nothing.
+    void parseDymic_StageData(const CProto::TableUpdate& update);
     void ReleaseData();
 
 private:
