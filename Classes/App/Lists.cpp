@@ -1,6 +1,11 @@
 #include "App/Lists.h"
 
+#include "ModelManager/adventures/ChuangGongManager.h"
+#include "ModelManager/adventures/VmkManager.h"
+#include "ModelManager/adventures/VuzudIVArevovu.h"
 #include "ModelManager/ButtonManager.h"
+#include "ModelManager/campaign/PveManager.h"
+#include "ModelManager/campaign/RankManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/GuideManager.h"

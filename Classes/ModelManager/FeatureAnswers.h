@@ -83,7 +83,6 @@ struct FeatureAnswers {
 
     // The newbie guide. The overlay is shown above the scene's views when this returns; null: it can't be.
     Answer<GuideOverlay*(const guide::guideinfo& step)> showGuideStep;
-    Answer<void(int chapter, int map, int stage)> challengeStage; // where the campaign's map opens next
     Answer<void(int general)> gainedGeneral; // whom the popup about a new general shows; 0: the first one of all
 
     // The selection list. Each gives how many rows there are.

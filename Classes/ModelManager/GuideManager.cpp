@@ -1,3 +1,4 @@
+#include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/GuideManager.h"
 
 #include "engine/base/log.h"
@@ -275,8 +276,10 @@ void GuideManager::changeViewByGuideProgress()
         return;
     removeGuideLayer(); // steps are counted from the beginning, wherever another guide stood
     m_guide = m_step = 0;
-    if (resume->stage >= 0)
-        answers().challengeStage(0, resume->map, resume->stage);
+    if (resume->stage >= 0) {
+        PveManager::Instance()->setCurrentLocation(0, resume->map, resume->stage);
+        PveManager::Instance()->requestPveChallengeNext();
+    }
     leadTo(resume->view);
 }
 

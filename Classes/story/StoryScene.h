@@ -29,6 +29,7 @@ public:
     static StoryScene* create();
 
     static void setGotoSceneID(int scene);
+    static void setCanSkip(bool can); // the next story
     static void setShowBlackBg(bool show); // false: what lies behind stays visible
     static void setStoryListener(IStoryListener* listener, STORY_COMPLETE_TYPE type); // who closes the view at its end
 };

@@ -127,7 +127,7 @@ ZQMapInfo* PveManager::openNeighbour(int step)
     auto [chapter, map, stage] = here();
     if (map < 0 && step > 0)
         return nullptr;
-    auto* run = firstWhere(kMapRuns, [&](auto& run) { return here().map <= run.last; });
+    auto* run = firstWhere(kMapRuns, [this](auto& each) { return here().map <= each.last; });
     if (!run)
         return nullptr;
     map += step;

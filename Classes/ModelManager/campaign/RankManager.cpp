@@ -215,7 +215,7 @@ int RankManager::getPveFriendRankIncr(bool findOvertaken)
 std::string RankManager::getOverFriendName() const
 {
     auto* overtaken = m.overFriendGuid ? FriendManager::Instance()->getFriendInfoByGuid(m.overFriendGuid) : nullptr;
-    return overtaken ? std::string(overtaken->nickname) : "";
+    return overtaken ? std::string(overtaken->name) : "";
 }
 
 void RankManager::resetPveFriendRankParam()

@@ -9,6 +9,7 @@
 #include "Framework/ZQView.h"
 #include "GameUI/common/AwardView.h"
 #include "GameUI/common/CombatPowerView.h"
+#include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/GuideManager.h"
@@ -78,7 +79,11 @@ constexpr struct {
     { 2, [](auto& info, auto& me) { me.setSex(info.sex); } },
     { 3, [](auto& info, auto& me) { me.setLevel(info.level); } },
     { 4, [](auto& info, auto& me) { me.setExp(info.exp); } },
-    { 5, [](auto& info, auto& me) { me.setVipLevel(info.viplevel); } },
+    { 5,
+        [](auto& info, auto& me) {
+            me.setVipLevel(info.viplevel);
+            PveManager::Instance()->updateFightExMaxByVipLv(me.getVipLevel());
+        } },
     { 6, [](auto& info, auto& me) { me.setSilver(info.silver); } },
     { 7, [](auto& info, auto& me) { me.setGold(info.gold); } },
     { 8, [](auto& info, auto& me) { me.setCrystal(info.crystal); } },
