@@ -58,6 +58,7 @@ protected:
     void showOthersPet(const CProto::PetGrid& pet);
 
 private:
+    void showOthers(TPetDetailShowData detail);
     void showDetail(PETDETAILVIEWTYPE viewType);
 
     TPetDetailShowParam m_param;

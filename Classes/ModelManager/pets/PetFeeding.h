@@ -54,7 +54,7 @@ protected:
     void withdrawSouls(int petId); // the player has no more of them
 
 private:
-    void tellScreen(const _stPetUpSrc& source, Redraw redraw) const;
+    void tellScreen(_stPetUpSrc source, Redraw redraw) const;
 
     std::vector<_stPetUpSrc> m_sources, m_slots;
 };

@@ -2,6 +2,7 @@
 
 #include "ModelManager/Lookup.h"
 
+#include <cstdint>
 #include <memory>
 #include <string>
 
@@ -48,5 +49,5 @@ private:
     int highestSkillLevel(int skillId, int64_t playerLevel) const;
 
     std::unique_ptr<pet::petlist> m_table;
-    PositionIndex<> m_pets, m_souls;
+    PositionIndex<> m_petsById, m_soulsByPet;
 };
