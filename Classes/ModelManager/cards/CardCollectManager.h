@@ -73,7 +73,7 @@ private:
     CardCollectManager();
     ~CardCollectManager() override;
     void rebuildCardSeriesInfo();
-    int saveLocalRewardData() const;
+    const card_gallery::collectawardinfo* nextAward(int seriesId) const;
 
     std::unique_ptr<card_gallery::cardgallerylist> m_table;
     std::array<std::vector<const card_gallery::seriesinfo*>, kCategories> m_shown;

@@ -8,6 +8,7 @@
 #include "Model/general.datalist.pb.h"
 #include "Model/skill.pb.h"
 #include "ModelManager/formation/BattleArrayManager.h"
+#include "ModelManager/formation/BattleMapManager.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/pets/PetManager.h"
@@ -23,8 +24,7 @@ namespace {
 
 bool standsInFormation(const skilldata& skill)
 {
-    constexpr int kColumns = 5;
-    return skill.battlearray_index() >= 0 && skill.battlearray_index() < kColumns;
+    return skill.battlearray_index() >= 0 && skill.battlearray_index() < kFormationColumns;
 }
 
 // Its column may be empty.
