@@ -32,13 +32,13 @@ using Album = CardCollectManager;
 
 constexpr int kNoCategory = -1;
 
-// Both give nothing that exists for what lies outside the album.
 int categoryOfSeries(int series)
 {
     int category = series / 100 - 1;
     return category >= 0 && category < Album::kCategories && series % 100 < Album::kSeriesSlots ? category : kNoCategory;
 }
 
+// 0, which is none, for a place outside the album.
 int seriesAt(int category, int slot)
 {
     bool inside = category >= 0 && category < Album::kCategories && slot >= 0 && slot < Album::kSeriesSlots;
@@ -72,7 +72,7 @@ std::vector<int> pageOfGenerals(int series, size_t width)
     auto finishRow = [&] { cells.resize((cells.size() + width - 1) / width * width, Album::kEmptyCell); };
     const general::generalinfo* previous = nullptr;
     generals->sortStaticeGeneralsByQuality();
-    for (int position = generals->getStaticList().GENERALS_size(); position-- > 0;) {
+    for (int position = generals->getStaticList().generals_size(); position-- > 0;) {
         int id = generals->getGeneralIdBySortIndex_quality(position);
         auto* info = generals->getGeneralInfoByID(id);
         if (!info || int(info->card_series_id()) != series)
