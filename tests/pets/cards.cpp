@@ -183,7 +183,8 @@ TEST_F(AlbumTest, ACategoryShowsItsFirstTenEnabledSeries)
     EXPECT_EQ(std::tuple(album->getSeriesNum(0), album->getSeriesNum(1), album->getSeriesNum(3)), std::tuple(1, 10, 0));
     EXPECT_EQ(album->getCardSeriesinfoByShowListIndex(1, 9)->series_id(), 218u);
     EXPECT_FALSE(album->getCardSeriesinfoByShowListIndex(1, 10));
-    EXPECT_EQ(album->getbgFullName(400) + album->getbgFullName(101) + album->getbgFullName(5), "meadow.pngkapaipu_bg01.png");
+    EXPECT_EQ(
+        album->getbgFullName(400) + album->getbgFullName(101) + album->getbgFullName(5), "meadow.pngkapaipu_bg01.png");
     EXPECT_EQ(album->getseriesNumFullPath(210) + album->getseriesNumFullPath(99), "kapaipu_3.png");
 
     download("card_gallery.proto.dat", "damaged");
@@ -212,7 +213,8 @@ TEST_F(AlbumTest, LostGeneralsCountAndEquipmentOnlyInTheBag)
     tellBag({}, { ~heirlooms[1], ~heirlooms[1] });
     EXPECT_EQ(album->getCardCollectNum(0, 1), 0) << "until they are counted";
     album->initCardCollectNum();
-    EXPECT_EQ(std::tuple(album->getCardCollectNum(0, 1), album->getCardCollectNum(1, 3), album->getCardCollectNum(2, 0)),
+    EXPECT_EQ(
+        std::tuple(album->getCardCollectNum(0, 1), album->getCardCollectNum(1, 3), album->getCardCollectNum(2, 0)),
         std::tuple(2, 1, 2));
     heirlooms[1] = ~heirlooms[1];
     EXPECT_EQ(album->getCardItemsIdArrayByQuality(300, 5), heirlooms);

@@ -166,7 +166,8 @@ TEST_F(PetsTest, ADeedOpensItsScreenOrTellsWhyNot)
 {
     tellPets({ pet(1, kButton1), pet(2, kPuddle2, 1, petGuarding) });
     for (auto [deed, word, view] : { std::tuple { &PetManager::onPetUpgrade, 779, kPetUpgradeView },
-             { &PetManager::onEvolution, 780, kPetEvolutionView }, { &PetManager::onPetReborn, 781, kPetRebirthView } }) {
+             { &PetManager::onEvolution, 780, kPetEvolutionView },
+             { &PetManager::onPetReborn, 781, kPetRebirthView } }) {
         (pets->*deed)(kNoSuchPet);
         EXPECT_EQ(tip(), text(827) + text(word));
         pets->setPetDetailParam({ kCinder4, kDetailOfSouls, kOthersPet });
@@ -240,7 +241,8 @@ TEST_F(PetsTest, OnlyTheFirstRunOfASkillsRowsMakesItsLevels)
 {
     changeTable([](auto& table) {
         table.clear_skilllvlup();
-        for (auto [skill, level, limit] : { std::array { 1u, 1u, 0u }, { 1, 3, 20 }, { 1, 2, 10 }, { 2, 1, 0 }, { 1, 9, 0 } }) {
+        for (auto [skill, level, limit] :
+            { std::array { 1u, 1u, 0u }, { 1, 3, 20 }, { 1, 2, 10 }, { 2, 1, 0 }, { 1, 9, 0 } }) {
             auto* row = table.add_skilllvlup();
             row->set_skillid(skill);
             row->set_level(level);

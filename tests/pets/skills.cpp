@@ -108,7 +108,8 @@ TEST_F(SkillsTest, ANewFifthSkillOfAGradeIsNoticed)
 {
     auto* notices = NoticeManager::Instance();
     notices->clearNotice();
-    tellSkills({ skill(0, kTimber1), skill(1, kTowel1, 1, 0), skill(2, kTowel1), skill(3, kTowel1), skill(4, kGoose2) });
+    tellSkills(
+        { skill(0, kTimber1), skill(1, kTowel1, 1, 0), skill(2, kTowel1), skill(3, kTowel1), skill(4, kGoose2) });
     tellSkills({ skill(4, kTimber1), skill(5, kNoSkill) });
     EXPECT_FALSE(notices->getNoticeByType(kSpareSkills));
     tellSkills({ skill(4, -1), skill(6, kTimber1) });
@@ -178,8 +179,8 @@ TEST_F(SkillsTest, ThePopupIsToldWhoseSkillItShows)
 
 TEST_F(SkillsTest, ATracksRowsCountUntilOneIsBeyondThePlayer)
 {
-    for (auto [limits, player, level] : { std::tuple { Numbers { 10, 20, 30 }, 25, 10 }, { { 10, 20, 30 }, 9, 0 },
-             { { 30, 10 }, 15, 0 } }) {
+    for (auto [limits, player, level] :
+        { std::tuple { Numbers { 10, 20, 30 }, 25, 10 }, { { 10, 20, 30 }, 9, 0 }, { { 30, 10 }, 15, 0 } }) {
         changeTable([&limits = limits](auto& table) {
             table.clear_skillleveluplist();
             for (int limit : limits) {

@@ -47,5 +47,6 @@ void addPetContent()
     addContentKind({ kIconPetSoul }, { findPet, showPetAs(kDetailOfSouls) });
     addContentKind(
         { kIconPetSkill }, { findPetSkill, [](int id) { SkillManager::Instance()->showPetSkillOriginDataView(id); } });
-    addContentKind({ kIconSkill }, { findSkill, [](int id) { SkillManager::Instance()->showSkillOriginDataView(id); } });
+    addContentKind(
+        { kIconSkill }, { findSkill, [](int id) { SkillManager::Instance()->showSkillOriginDataView(id); } });
 }

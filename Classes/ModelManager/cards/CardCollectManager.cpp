@@ -35,7 +35,8 @@ constexpr int kNoCategory = -1;
 int categoryOfSeries(int series)
 {
     int category = series / 100 - 1;
-    return category >= 0 && category < Album::kCategories && series % 100 < Album::kSeriesSlots ? category : kNoCategory;
+    return category >= 0 && category < Album::kCategories && series % 100 < Album::kSeriesSlots ? category
+                                                                                                : kNoCategory;
 }
 
 // 0, which is none, for a place outside the album.

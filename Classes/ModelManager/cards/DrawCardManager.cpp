@@ -125,7 +125,8 @@ void DrawCardManager::setEpicTime(uint64_t seconds)
 
 bool DrawCardManager::hasFreeCard() const
 {
-    return getRareTime() == 0 || getEpicTime() == 0 || InventoryManager::Instance()->getItemTotalOverlap(kTicketItem) > 0;
+    return getRareTime() == 0 || getEpicTime() == 0
+        || InventoryManager::Instance()->getItemTotalOverlap(kTicketItem) > 0;
 }
 
 void DrawCardManager::parseGodInfo(const CProto::ZQCMD_CSC_GOD_GENERAL_INFOSC& reply)

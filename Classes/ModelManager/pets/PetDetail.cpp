@@ -40,8 +40,8 @@ TPetDetailShowData detailOfTable(int petId, PETDETAILVIEWTYPE viewType)
         detail.petClass = base->class_();
         detail.element = base->element();
         detail.growth = base->growthinit();
-        detail.attributes
-            = { base->healthinit(), base->attackinit(), base->defenceinit(), base->spiritinit(), base->speedinit() };
+        detail.attributes = { base->healthinit(), base->attackinit(), base->defenceinit(), base->spiritinit(),
+            base->speedinit() };
         detail.defaultSkill.id = base->defaultskill();
         detail.callLevel = base->level();
     }

@@ -53,8 +53,8 @@ const pet::petLevelUp* PetTable::getPetLevelUpInfoByLv(int petClass, int level) 
 
 const pet::petRebornConsumeInfo* PetTable::getRebornCost(int petClass, int stage) const
 {
-    return firstWhere(
-        table().reborncons(), [=](auto& row) { return int(row.pet_grade()) == petClass && int(row.jieshu()) == stage; });
+    return firstWhere(table().reborncons(),
+        [=](auto& row) { return int(row.pet_grade()) == petClass && int(row.jieshu()) == stage; });
 }
 
 bool PetTable::isPetOperatable(int petId) const

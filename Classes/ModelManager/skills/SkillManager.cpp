@@ -191,7 +191,8 @@ void SkillManager::sortDynamicSkillAtQuality(int grade, bool onlyFree)
 
 std::vector<int> SkillManager::sortSoldSkillItems() const
 {
-    return sortedIndexes([](auto& skill, auto& info) { return info.sold_price() > 0 && skill.battlearray_index() < 0; });
+    return sortedIndexes(
+        [](auto& skill, auto& info) { return info.sold_price() > 0 && skill.battlearray_index() < 0; });
 }
 
 const skilldata* SkillManager::getSortedSkillByIndex(int position) const

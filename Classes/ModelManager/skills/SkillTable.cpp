@@ -46,8 +46,8 @@ void SkillTable::index()
 
 void SkillTable::parseSkillStaticData(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& push)
 {
-    auto bytes = ModelParseUtil::decompressData(
-        { reinterpret_cast<const char*>(push.data.data()), size_t(push.data.size()) });
+    auto bytes =
+        ModelParseUtil::decompressData({ reinterpret_cast<const char*>(push.data.data()), size_t(push.data.size()) });
     skill::skilllist news;
     if (!bytes || !news.ParsePartialFromString(*bytes))
         return;
@@ -76,9 +76,9 @@ const skill::impactinfo* SkillTable::getImpactInfo(int id) const
 
 int SkillTable::getSkillExpByGradeAndLevel(int grade, int level, eSkillUpItemType whose) const
 {
-    auto* row = firstWhere(
+    auto* step = firstWhere(
         m_table->skillexplist(), [=](auto& row) { return int(row.quality()) == grade && int(row.level()) == level; });
-    return !row ? 0 : int(whose == kForPetSkills ? row->petexp() : row->exp());
+    return !step ? 0 : int(whose == kForPetSkills ? step->petexp() : step->exp());
 }
 
 int SkillTable::skillUpgradeTopLevel(int grade) const

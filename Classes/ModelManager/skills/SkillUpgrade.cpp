@@ -157,8 +157,8 @@ int SkillUpgrade::getSelectMatExp() const
 bool SkillUpgrade::checkSelectMatGrade() const
 {
     constexpr int kPreciousGrade = 4;
-    return std::ranges::any_of(
-        m_chosen, [](auto& material) { return material.kind == kSkillAsMaterial && material.quality >= kPreciousGrade; });
+    return std::ranges::any_of(m_chosen,
+        [](auto& material) { return material.kind == kSkillAsMaterial && material.quality >= kPreciousGrade; });
 }
 
 // The limits
@@ -190,7 +190,8 @@ bool SkillUpgrade::checkUpgradeOver(int exp, const skill::skilldata* skill, cons
     if (player < skill->upgrade_data().limit_level())
         return true;
     auto* table = SkillManager::Instance();
-    int highest = std::min(table->getLvupByUsrLv(int(info->growid()), player), table->skillUpgradeTopLevel(info->grade()));
+    int highest =
+        std::min(table->getLvupByUsrLv(int(info->growid()), player), table->skillUpgradeTopLevel(info->grade()));
     int64_t total = int64_t(exp) + skill->current_data().exp();
     return exp > 0 && passesLevel(highest, skill->level(), total, info->grade(), kForGeneralSkills);
 }
