@@ -15,6 +15,7 @@
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/NoticeManager.h"
+#include "ModelManager/pets/PetManager.h"
 #include "ModelManager/SysSettingManager.h"
 #include "ModelManager/trade/GiftManager.h"
 #include "network/commands/DataPacketFactory.h"
@@ -66,7 +67,7 @@ void league()
 
 void pets()
 {
-    answers().petsFrom(0);
+    PetManager::Instance()->setListFrome(kPetsFromHome);
     view<kPetsView>();
 }
 

@@ -11,7 +11,6 @@
 class GuideOverlay;
 namespace CProto {
 struct stActivityData;
-struct ZQCMD_CSC_USERINFO_SYNSC;
 }
 namespace guide {
 class guideinfo;
@@ -55,7 +54,6 @@ struct FeatureAnswers {
     Answer<bool()> privateChat, friendNews, newMail; // friends' requests and presents
     Answer<bool()> affectionNews; // a new friend, friends' drops, a jealous general
     Answer<bool()> adventureNews, activityNews;
-    Answer<bool()> freeCardDraw;
     Answer<bool()> betterEquipment; // for a general of the formation
     Answer<bool(LeagueNews)> leagueNews;
     Answer<bool()> ownGeneralsListed; // the generals list is open, and shows the player's own
@@ -74,7 +72,6 @@ struct FeatureAnswers {
     // Opening a feature's screen at the right place. False: there's no such place for this player.
     Answer<void(int tab)> generalsTab; // 0 generals, 1 souls
     Answer<void(int tab)> mailTab;
-    Answer<void(int screen)> petsFrom; // to which the list of pets leads back; 0: home
     Answer<bool()> openPrivateChat; // with whoever has written last
     Answer<bool(int mode)> selectAdventure;
     Answer<void(int index)> selectAdventureEntry;
@@ -99,8 +96,6 @@ struct FeatureAnswers {
     Answer<int()> cultivatedFrom;
     Answer<void()> showCultivatedGeneral;
 
-    // Some of the player's values belong to features. By their numbers in the message that brings all of them.
-    std::map<int, Answer<void(const CProto::ZQCMD_CSC_USERINFO_SYNSC&)>> playerValues;
     Answer<void()> levelUpLater; // tell the player when the battle is over
     Answer<bool()> skipsFloors; // the tower is being run through
     Answer<void(int affection)> affectionAwarded; // to be shown by the affection screens

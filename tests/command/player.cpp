@@ -2,6 +2,7 @@
 #include "GameUI/common/AwardView.h"
 #include "GameUI/common/CombatPowerView.h"
 #include "Model/title.dynamic.pb.h"
+#include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/ModelParseUtil.h"
@@ -88,16 +89,13 @@ TEST_F(PlayerTest, OnlyWhatIsToldChanges)
     EXPECT_TRUE(me->getIsHuiyuanShow(0) && !me->getIsHuiyuanShow(1) && me->getIsHuiyuanShow(2));
     EXPECT_TRUE(me->getIsHuiyuanShow(8));
 
-    int draws = 0;
-    ::answers().playerValues[18] = [&](auto& info) { draws += int(info.raretime); };
     tell({ 7, 18, 60 }, [](auto& info) {
         info.gold = -5;
         info.raretime = 600;
     });
-    ::answers().playerValues.clear();
     EXPECT_EQ(me->getSilver(), 250'000);
     EXPECT_EQ(me->getGold(), -5);
-    EXPECT_EQ(draws, 600) << "features keep some of the values";
+    EXPECT_EQ(DrawCardManager::Instance()->getRareTime(), 600) << "features keep some of the values";
 
     tell({ 15 }, [](auto& info) { info.resdata = { 1000, 60, 30 }; });
     EXPECT_EQ(me->getEnergyMax_last(), 50);

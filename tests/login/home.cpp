@@ -2,6 +2,7 @@
 #include "Extensions/ZQProgressView.h"
 #include "Model/button.pb.h"
 #include "ModelManager/ButtonManager.h"
+#include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/NoticeManager.h"
@@ -312,7 +313,7 @@ TEST_F(SmallHomeTest, TheButtonBarActsAsTheFingerLandsUnlessItsOff)
     EXPECT_EQ(bag->getBagListData().tab, kBagSkills);
 
     auto* badge = shown("down_tip5")->getFirstChild();
-    ::answers().freeCardDraw = [] { return true; };
+    DrawCardManager::Instance()->setRareTime(0);
     EXPECT_FALSE(badge->isVisible());
     step(5, 3);
     EXPECT_TRUE(badge->isVisible()) << "a draw has become free meanwhile";

@@ -103,8 +103,8 @@ TEST_F(BadgeTest, EachFeatureLightsItsOwnPlace)
     using News = FeatureAnswers;
     for (auto [news, place] : { std::pair { &News::privateChat, Place { Bar, 2 } }, { &News::friendNews, { Bar, 3 } },
              { &News::newMail, { Bar, 4 } }, { &News::betterEquipment, { ButtonBar, 1 } },
-             { &News::adventureNews, { ButtonBar, 4 } }, { &News::freeCardDraw, { ButtonBar, 5 } },
-             { &News::affectionNews, { Home, 0 } }, { &News::activityNews, { Home, 7 } } }) {
+             { &News::adventureNews, { ButtonBar, 4 } }, { &News::affectionNews, { Home, 0 } },
+             { &News::activityNews, { Home, 7 } } }) {
         ::answers() = {};
         ::answers().*news = [] { return true; };
         EXPECT_EQ(lit(), std::vector { place });

@@ -3,6 +3,7 @@
 #include "engine/node/node.h"
 #include "Extensions/ZQCCBNode.h"
 #include "ModelManager/ButtonManager.h"
+#include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/NoticeManager.h"
@@ -76,7 +77,7 @@ const Badge kBadges[] = {
     { ButtonBar, 1, [](int) { return answers().betterEquipment(); } },
     { ButtonBar, 3, [](int) { return notice(kComposeItem) || notice(kNewItem); } },
     { ButtonBar, 4, [](int) { return answers().adventureNews(); } },
-    { ButtonBar, 5, [](int) { return answers().freeCardDraw(); } },
+    { ButtonBar, 5, [](int) { return DrawCardManager::Instance()->hasFreeCard(); } },
 
     { Home, 0,
         [](int) {

@@ -10,6 +10,8 @@
 #include "GameUI/common/AwardView.h"
 #include "GameUI/common/CombatPowerView.h"
 #include "ModelManager/campaign/PveManager.h"
+#include "ModelManager/cards/CardCollectManager.h"
+#include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/GuideManager.h"
@@ -69,7 +71,7 @@ void setCombat(int power, Character& me)
         scene()->addChild(CombatPowerView::create(power < old ? kPowerFell : kPowerRose, change));
 }
 
-// What each bit of the message brings. Others belong to features (FeatureAnswers.h).
+// What each bit of the message brings.
 constexpr struct {
     int bit;
     void (*take)(const Info&, Character&);
@@ -115,7 +117,10 @@ constexpr struct {
         } },
     { 14, [](auto& info, auto& me) { me.setYuanQi(info.yuanqi); } },
     { 15, [](auto& info, auto& me) { setMaxima(info.resdata, me); } },
+    { 16, [](auto& info, auto&) { CardCollectManager::Instance()->setCardColletRewardInfo(info); } },
     { 17, [](auto& info, auto& me) { setCombat(info.combat, me); } },
+    { 18, [](auto& info, auto&) { DrawCardManager::Instance()->setRareTime(info.raretime); } },
+    { 19, [](auto& info, auto&) { DrawCardManager::Instance()->setEpicTime(info.epictime); } },
     { 20, [](auto& info, auto& me) { me.setTimesToDrawCard(info.drawtimes); } },
     { 21, [](auto& info, auto& me) { me.setPrestige(info.prestige); } },
     { 22, [](auto& info, auto& me) { me.setChallengeBatTime(info.challengetime); } },
@@ -148,9 +153,6 @@ void valuesCame(const Info& info)
     for (auto& [number, take] : kValues)
         if (bit(info.present, number))
             take(info, *me);
-    for (auto& [number, take] : answers().playerValues)
-        if (bit(info.present, number))
-            take(info);
 
     auto* notices = NoticeManager::Instance();
     if (bit(info.present, 3)) {
