@@ -9,6 +9,11 @@ struct _stEquipSource;
 namespace CProto {
 enum class E_HDX_REWARD_TYPE : uint8_t;
 enum class E_HDX_TYPE : uint8_t;
+enum class eFriendOperation : uint16_t;
+enum class eIspireType : uint16_t;
+enum class eLeagueApplyOptType : uint16_t;
+enum class eLeagueMemberOptType : uint16_t;
+enum class eLeagueStoreType : uint16_t;
 enum class eVictimType : uint16_t;
 enum class JtjbTurnOverTypeConst : uint16_t;
 enum class RankKind : uint16_t;

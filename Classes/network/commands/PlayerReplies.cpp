@@ -139,9 +139,7 @@ constexpr struct {
 // Whether it's the moment to celebrate a new level; else it's celebrated later.
 bool isFreeForLevelUp()
 {
-    auto* game = CGame::Instance();
-    bool busy = game->CurSceneID() == kBattleScene || game->CurSceneID() == kLoginScene || openView(kStoryView)
-        || answers().inBattle() || answers().skipsFloors();
+    bool busy = isPlayerBusy();
     if (busy)
         answers().levelUpLater();
     return !busy;
@@ -291,6 +289,13 @@ void showAwards(const ZQCMD_SC_AWARD_TIPSC& message)
     }
 }
 
+}
+
+bool isPlayerBusy()
+{
+    auto* game = CGame::Instance();
+    return game->CurSceneID() == kBattleScene || game->CurSceneID() == kLoginScene || openView(kStoryView)
+        || answers().inBattle() || answers().skipsFloors();
 }
 
 void addPlayerReplies()
