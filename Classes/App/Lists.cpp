@@ -48,6 +48,11 @@ void visitManagers(Moment now)
 #define READ(manager) now == Moment::Read ? void(manager::Instance()->readLocalData()) : void();
 #define RELEASE(manager) now == Moment::Release ? manager::Instance()->ReleaseData() : void();
 #include "managers.def"
+#include "ModelManager/league/XianMengDPManager.h"
+#include "ModelManager/league/XMBossDPManager.h"
+#include "ModelManager/people/ChatManager.h"
+#include "ModelManager/people/FriendManager.h"
+#include "ModelManager/people/MailManager.h"
 #undef START
 #undef READ
 #undef RELEASE

@@ -65,7 +65,8 @@ void askToJoinLeague(uint64_t league, int level, const std::string& name)
         .left = { STR_CONST(696),
             [league] {
                 if (league)
-                    DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_APPLY(league, CProto::eLeagueApplyOptType::apply);
+                    DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_APPLY(
+                        league, CProto::eLeagueApplyOptType::apply);
             } },
         .right = { STR_CONST(66) } });
 }

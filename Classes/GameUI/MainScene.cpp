@@ -15,6 +15,9 @@
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/NoticeManager.h"
+#include "ModelManager/people/ChatManager.h"
+#include "ModelManager/people/FriendManager.h"
+#include "ModelManager/people/MailManager.h"
 #include "ModelManager/pets/PetManager.h"
 #include "ModelManager/SysSettingManager.h"
 #include "ModelManager/trade/GiftManager.h"
@@ -100,13 +103,12 @@ void recharge()
 
 void chat()
 {
-    if (!answers().openPrivateChat())
-        view<kChatView>();
+    ChatManager::Instance()->onDirectChatView();
 }
 
 void mail()
 {
-    answers().mailTab(0);
+    MailManager::Instance()->setMailType(CProto::eMailSystem);
     view<kMailView>();
 }
 
@@ -405,7 +407,7 @@ ZQCCBNode* MainScene::addTipIcon(const std::string& holder, const std::string& f
 
 void MainScene::setMailIcon(bool animate)
 {
-    if (m_icons[kMailIcon] || !answers().unreadMail())
+    if (m_icons[kMailIcon] || MailManager::Instance()->getUnReadSysCnt() == 0)
         return;
     m_icons[kMailIcon] = addTipIcon("gift1", "publish/Home/UI/home_ui_youjian.ccbi", mail);
     if (animate)
@@ -414,13 +416,13 @@ void MainScene::setMailIcon(bool animate)
 
 void MainScene::setRefluenceIcon(bool animate)
 {
-    if (!answers().recallOpen())
+    if (!FriendManager::Instance()->isRefluenceOpen())
         return;
     auto& icon = m_icons[kRecallIcon];
     if (!icon)
         icon = addTipIcon("gift1", "publish/Home/UI/home_ui_zhaojiling.ccbi", view<kRecallView>);
     if (icon)
-        icon->setChildVisible("red", answers().recallBonus());
+        icon->setChildVisible("red", FriendManager::Instance()->getLeftBonusCanSelectCount() > 0);
     if (animate)
         lineUpDynTipIcons(true);
 }
@@ -428,7 +430,7 @@ void MainScene::setRefluenceIcon(bool animate)
 void MainScene::updateChatNotice()
 {
     if (m_chatIcon)
-        m_chatIcon->runAnimationByName(answers().privateChat() ? "shine" : "stop");
+        m_chatIcon->runAnimationByName(ChatManager::Instance()->getPrivateChatNum() != 0 ? "shine" : "stop");
 }
 
 // Leftwards from their holder, and closer when there are many.

@@ -10,6 +10,7 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/GuideManager.h"
+#include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/SysSettingManager.h"
@@ -103,7 +104,7 @@ void divination()
 }
 void league()
 {
-    if (answers().hasLeague())
+    if (!XianMengDPManager::Instance()->getXianmengName().empty())
         DataPacketFactory::Instance()->SendZQCMD_CS_LEAGUE_ENTER();
     else
         ZQTipManager::Instance()->ShowConfrimDialog(STR_CONST(758));

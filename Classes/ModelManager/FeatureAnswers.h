@@ -34,36 +34,21 @@ private:
     std::function<Result(Args...)> m_function;
 };
 
-enum class LeagueNews { Applicants, God, Tree, Trial };
-
-// The store of the player's league, as the heading of its offers tells.
-struct LeagueShop {
-    int level = -1; // -1: none
-    std::string prosperity, contribution;
-    int refreshIn = 0; // seconds until its second list offers other things
-};
-
 // What the managers of the player's state ask of features, and tell them. Each feature gives its answers in the
 // function that features.def names:
 //
-//     answers().newMail = [] { return MailManager::Instance()->getHasNewMail(); };
+//     answers().skipsFloors = [] { return VermoskaManager::Instance()->isInJump(); };
 //
 // A feature that isn't there has nothing to tell: the answer is "no", 0 or null, and what it's told is lost.
 struct FeatureAnswers {
     // Badges: does something wait for the player?
-    Answer<bool()> privateChat, friendNews, newMail; // friends' requests and presents
     Answer<bool()> affectionNews; // a new friend, friends' drops, a jealous general
     Answer<bool()> adventureNews, activityNews;
     Answer<bool()> betterEquipment; // for a general of the formation
-    Answer<bool(LeagueNews)> leagueNews;
     Answer<bool()> ownGeneralsListed; // the generals list is open, and shows the player's own
     Answer<std::array<int, 10>()> formationGenerals; // indexes of those who fight and assist; else -1
     Answer<bool(int index)> canPractise; // a general of the formation, now
     Answer<void(bool)> markHomeList; // the home screen's drop-down list hides something new
-
-    // Icons of the home screen: is there one?
-    Answer<bool()> unreadMail;
-    Answer<bool()> recallOpen, recallBonus; // old friends can be called back; there's a reward to choose for it
 
     // How often the player may still do what an activity offers, by the activity's id. `left` is never below 0.
     std::map<int, Answer<void(const CProto::stActivityData& activity, int left)>> activityCounts;
@@ -71,12 +56,9 @@ struct FeatureAnswers {
 
     // Opening a feature's screen at the right place. False: there's no such place for this player.
     Answer<void(int tab)> generalsTab; // 0 generals, 1 souls
-    Answer<void(int tab)> mailTab;
-    Answer<bool()> openPrivateChat; // with whoever has written last
     Answer<bool(int mode)> selectAdventure;
     Answer<void(int index)> selectAdventureEntry;
     Answer<bool(int activity)> selectActivity;
-    Answer<bool()> hasLeague;
 
     // The newbie guide. The overlay is shown above the scene's views when this returns; null: it can't be.
     Answer<GuideOverlay*(const guide::guideinfo& step)> showGuideStep;
@@ -87,7 +69,7 @@ struct FeatureAnswers {
     Answer<int(int criterion, std::array<int, 300>& rows)> filterGenerals;
     Answer<int(SORTTYPE, bool except, int row)> generalInRow; // after the last sorting
     Answer<int(int shop)> openLeagueShop; // 0 or 1; asks the server for what it offers
-    Answer<LeagueShop()> leagueShop;
+    Answer<int()> leagueShopRefreshIn; // seconds until its second list offers other things
     Answer<void()> leagueShopSecond; // one has passed while the player looks at its offers
     Answer<void()> selectionClosed;
 
@@ -100,7 +82,6 @@ struct FeatureAnswers {
     Answer<bool()> skipsFloors; // the tower is being run through
     Answer<void(int affection)> affectionAwarded; // to be shown by the affection screens
 
-    Answer<std::string(const std::string& openId)> friendsFace; // a picture's path; empty: no friend
     Answer<bool()> rewardNoticeDue; // to be shown on entering the game
     Answer<int()> partition; // the world that the player has chosen
     Answer<bool()> inBattle; // a battle is being played back

@@ -10,6 +10,7 @@
 #include "network/commands/DataPacketHandler.h"
 #include "tests/login/road.h"
 #include "tests/managers/device.h"
+#include "tests/people/news.h"
 
 extern "C" size_t __sanitizer_get_current_allocated_bytes();
 
@@ -219,7 +220,7 @@ TEST_F(SmallHomeTest, TheClosedListTellsOfWhatWaitsInside)
 {
     comeHome();
     EXPECT_FALSE(shown("tip00"));
-    ::answers().newMail = [] { return true; };
+    news::mail();
     NoticeManager::Instance()->updateBarNotice();
     EXPECT_TRUE(shown("tip00"));
     EXPECT_FALSE(shown("iconarrow"));
@@ -252,12 +253,14 @@ TEST_F(HomeTest, IconsComeAndMoveCloser)
     hear(kRecall);
     EXPECT_EQ(places(), (Places { 0, -100, -200 }));
 
-    ::answers().recallOpen = yes;
+    news::recallOpens();
     hear(kRecall);
     EXPECT_EQ(places(), (Places { 0, -87, -174, -261 }));
     EXPECT_FALSE(shown("red"));
 
-    ::answers().unreadMail = ::answers().recallBonus = ::answers().privateChat = yes;
+    news::mail();
+    news::recallBonus();
+    news::privateMessage();
     ::answers().affectionNews = yes;
     for (unsigned command : { kMails, kMails, kRecall, kChat, 205u })
         hear(command);

@@ -2,6 +2,7 @@
 #include "ModelManager/trade/GiftManager.h"
 #include "network/protocol/ActivityMessages.h"
 #include "tests/managers/player.h"
+#include "tests/people/news.h"
 #include "tests/things/syncs.h"
 
 namespace {
@@ -45,7 +46,7 @@ TEST_F(BadgeTest, TheHomeScreensListIsMarkedWhileItHidesNews)
     badges->updateBarNotice();
     EXPECT_TRUE(shows(8)); // the mystic shop's doesn't count
     EXPECT_FALSE(shows(4));
-    ::answers().newMail = [] { return true; };
+    news::mail();
     badges->updateBarNotice();
     EXPECT_TRUE(shows(4));
     badges->setBarShow(true);
@@ -101,18 +102,25 @@ TEST_F(BadgeTest, EachFeatureLightsItsOwnPlace)
     };
     EXPECT_TRUE(lit().empty()) << "features that aren't there have no news";
     using News = FeatureAnswers;
-    for (auto [news, place] : { std::pair { &News::privateChat, Place { Bar, 2 } }, { &News::friendNews, { Bar, 3 } },
-             { &News::newMail, { Bar, 4 } }, { &News::betterEquipment, { ButtonBar, 1 } },
-             { &News::adventureNews, { ButtonBar, 4 } }, { &News::affectionNews, { Home, 0 } },
-             { &News::activityNews, { Home, 7 } } }) {
+    for (auto [news, place] :
+        { std::pair { &News::betterEquipment, Place { ButtonBar, 1 } }, { &News::adventureNews, { ButtonBar, 4 } },
+            { &News::affectionNews, { Home, 0 } }, { &News::activityNews, { Home, 7 } } }) {
         ::answers() = {};
         ::answers().*news = [] { return true; };
         EXPECT_EQ(lit(), std::vector { place });
     }
     ::answers() = {};
-    ::answers().newMail = [] { return true; };
+    std::vector<Place> expected;
+    for (auto [come, slot] :
+        { std::pair { &news::privateMessage, 2 }, { &news::friendRequest, 3 }, { &news::mail, 4 } }) {
+        come();
+        expected.push_back({ Bar, slot });
+        EXPECT_EQ(lit(), expected);
+    }
     openFeatures({});
     EXPECT_TRUE(lit().empty()) << "nor have closed ones";
+    news::inLeague({ 1 << CProto::eRedTree });
+    EXPECT_EQ(lit(), (std::vector<Place> { { Bar, 9 }, { Home, 4 } }));
 }
 
 TEST_F(BadgeTest, RewardsLightTheHomeScreenWhileTheyAreOffered)

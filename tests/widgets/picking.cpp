@@ -2,7 +2,9 @@
 #include "Framework/ViewIds.h"
 #include "GameUI/common/CommonListView.h"
 #include "Model/global.pb.h"
+#include "Model/league.pb.h"
 #include "ModelManager/GlobalManager.h"
+#include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "tests/shell/game.h"
 #include "tests/things/syncs.h"
@@ -70,21 +72,29 @@ TEST_F(PickTest, AStoreOpensItsSecondListWithItsLevel)
 {
     auto* limit = GlobalManager::Instance()->getGlobalRecordByID(15);
     ASSERT_TRUE(limit && limit->intvalue_size());
-    LeagueShop shop { limit->intvalue(0) - 1, "many", "few", 3725 };
-    ::answers().leagueShop = [&] { return shop; };
-    ::answers().leagueShopSecond = [&] { --shop.refreshIn; };
+    CProto::ZQCMD_SC_LEAGUE_INFOSC own;
+    own.prosperity = 870;
+    own.buildings = { { CProto::eLeagueStore, uint32_t(limit->intvalue(0) - 1) } };
+    auto* league = XianMengDPManager::Instance();
+    league->parseZQCMD_SC_LEAGUE_INFO(own);
+    int refreshIn = 3725;
+    ::answers().leagueShopRefreshIn = [&] { return refreshIn; };
+    ::answers().leagueShopSecond = [&] { --refreshIn; };
     auto* view = open(kListLeagueShop, kListLeagueShopSecond);
     auto* first = view->getNode("list_table_01");
     press("tab_02_btn");
     EXPECT_TRUE(first->isVisible());
     tick();
-    EXPECT_EQ(said(), StringManager::Format(STR_CONST(720), shop.level + 1));
-    ++shop.level;
+    EXPECT_EQ(said(), StringManager::Format(STR_CONST(720), limit->intvalue(0)));
+    CProto::ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPSC raised;
+    raised.building_type = uint16_t(league->getBuildingInfoById(CProto::eLeagueStore)->building_type());
+    raised.level = uint16_t(limit->intvalue(0));
+    league->parseBuildingUpgrade(raised);
     press("tab_02_btn");
     EXPECT_FALSE(first->isVisible());
     view->reloadData(kListLeagueShopSecond, 0);
     EXPECT_EQ(label("label_fresh_cd"), "01:02:05");
-    EXPECT_EQ(label("label_shop_prosperity"), "many");
+    EXPECT_EQ(label("label_shop_prosperity"), "870");
     view->setTimer(true);
     step(0);
     step(1.01);

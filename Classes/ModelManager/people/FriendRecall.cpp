@@ -64,6 +64,7 @@ void FriendRecall::setBonuses(const FriendBonuses& choice)
 {
     m_bonuses.clear();
     for (auto& bonus : choice.bonuses)
-        m_bonuses.push_back({ .kind = bonus.type, .gained = bonus.gained != 0, .key = bonus.number, .value = bonus.award });
+        m_bonuses.push_back(
+            { .kind = bonus.type, .gained = bonus.gained != 0, .key = bonus.number, .value = bonus.award });
     m_selectable = int8_t(choice.selectable);
 }

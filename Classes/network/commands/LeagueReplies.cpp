@@ -1,4 +1,5 @@
-// Leagues and their members. What the magic tree, the store, the prayers and the trial answer goes to their own managers.
+// Leagues and their members. What the magic tree, the store, the prayers and the trial answer goes to their own
+// managers.
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"

@@ -76,5 +76,6 @@ void addSocialReplies()
 
     onReply(&ChatManager::parseChat);
     onReply(&ChatManager::parseChatList);
-    ZQTextLink::setChatLinks([](auto* tapped, auto& link) { return ChatManager::Instance()->ParseChatLink(tapped, link); });
+    ZQTextLink::setChatLinks(
+        [](auto* tapped, auto& link) { return ChatManager::Instance()->ParseChatLink(tapped, link); });
 }
