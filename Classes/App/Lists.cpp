@@ -11,7 +11,12 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/GuideManager.h"
+#include "ModelManager/league/XianMengDPManager.h"
+#include "ModelManager/league/XMBossDPManager.h"
 #include "ModelManager/NoticeManager.h"
+#include "ModelManager/people/ChatManager.h"
+#include "ModelManager/people/FriendManager.h"
+#include "ModelManager/people/MailManager.h"
 #include "ModelManager/pets/PetManager.h"
 #include "ModelManager/skills/SkillManager.h"
 #include "ModelManager/SysSettingManager.h"
@@ -48,11 +53,6 @@ void visitManagers(Moment now)
 #define READ(manager) now == Moment::Read ? void(manager::Instance()->readLocalData()) : void();
 #define RELEASE(manager) now == Moment::Release ? manager::Instance()->ReleaseData() : void();
 #include "managers.def"
-#include "ModelManager/league/XianMengDPManager.h"
-#include "ModelManager/league/XMBossDPManager.h"
-#include "ModelManager/people/ChatManager.h"
-#include "ModelManager/people/FriendManager.h"
-#include "ModelManager/people/MailManager.h"
 #undef START
 #undef READ
 #undef RELEASE
