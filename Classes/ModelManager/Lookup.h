@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <iterator>
 #include <unordered_map>
@@ -26,6 +27,14 @@ template <class List>
 auto atIndex(List& list, int index) -> decltype(&*std::begin(list))
 {
     return index >= 0 && index < int(std::size(list)) ? &*(std::begin(list) + index) : nullptr;
+}
+
+// In a list of ids or positions, where nothing is -1.
+template <class List>
+int numberAt(const List& list, int index)
+{
+    auto* number = atIndex(list, index);
+    return number ? *number : -1;
 }
 
 // The first one with this key. The record's key is converted to the type of the one that's asked for.
@@ -113,6 +122,20 @@ public:
             return *old = std::forward<Record>(record);
         m_positions[key] = int(std::size(list));
         return appendTo(list, std::forward<Record>(record));
+    }
+
+    // Takes the record with this key out of a list whose keys all differ. The last one takes its place.
+    template <class List, class KeyOf>
+    void remove(List& list, const Key& key, KeyOf keyOf)
+    {
+        int position = positionOf(key);
+        if (position < 0)
+            return;
+        auto last = std::end(list) - 1;
+        m_positions[Key(std::invoke(keyOf, *last))] = position;
+        m_positions.erase(key);
+        std::iter_swap(std::begin(list) + position, last);
+        list.erase(last);
     }
 
 private:

@@ -171,7 +171,9 @@ private:
     void takeLostGenerals(const CProto::ZQCMD_SC_USERGENERAL_FULLDATASC& list);
     void takeGenerals(const CProto::ZQCMD_SC_USERGENERAL_FULLDATASC& list);
     void takeSouls(int generalId, int count);
-    void sortSouls(int quality, bool markSummonable);
+    template <class Fits>
+    Orders orderGenerals(Fits fits) const;
+    void orderSouls(int quality, bool markSummonable);
     std::string pedestal(int id, const std::string& crack) const;
     void showDetail(GeneralDetailMode mode);
 
