@@ -65,8 +65,8 @@ void copyFates(const CProto::stGeneralData& from, general::generaldata& to)
     to.set_fix_fate_arraylen(to.fix_fate_size());
     for (auto& fate : from.fate_additions) {
         auto* entry = to.add_fate_addition();
-        entry->set_name(std::string(fate.name));
-        entry->set_desc(std::string(fate.desc));
+        entry->set_name(fate.name);
+        entry->set_desc(std::string(fate.desc.begin(), fate.desc.end()));
         entry->set_isopen(fate.is_open);
     }
 }
@@ -304,7 +304,7 @@ void GeneralManager::parseSummonResult(const CProto::ZQCMD_CSC_SUMMON_GENERALSC&
     if (reply.result != 0)
         return;
     refreshView(kGeneralsView);
-    setGeneralJuhunData(reply.general_id, std::string(reply.message));
+    setGeneralJuhunData(reply.general_id, reply.message);
     CGame::Instance()->ShowPopup(kGatherSoulsView, true);
 }
 

@@ -193,9 +193,9 @@ void YuanManager::addition()
 void YuanManager::fateResultCallback(const CProto::ZQCMD_CSC_GENERAL_ADD_ADDITION_FATESC& reply)
 {
     constexpr size_t kTooLong = 512;
-    std::string text(reply.desc);
-    if (text.empty())
+    if (reply.desc.empty())
         return;
+    std::string text(reply.desc.begin(), std::ranges::find(reply.desc, '\0'));
     m_fateStar = reply.stars;
     if (text.size() < kTooLong)
         m_fateContent = std::move(text);
