@@ -53,6 +53,9 @@ void visitManagers(Moment now)
 #define READ(manager) now == Moment::Read ? void(manager::Instance()->readLocalData()) : void();
 #define RELEASE(manager) now == Moment::Release ? manager::Instance()->ReleaseData() : void();
 #include "managers.def"
+#include "ModelManager/formation/BattleArrayManager.h"
+#include "ModelManager/formation/BattleMapManager.h"
+#include "ModelManager/generals/GeneralManager.h"
 #undef START
 #undef READ
 #undef RELEASE

@@ -12,6 +12,7 @@
 #include "Framework/ViewIds.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/NoticeManager.h"
@@ -59,7 +60,7 @@ void noticeBoard()
 
 void generals()
 {
-    answers().generalsTab(0);
+    GeneralManager::Instance()->setGenerallistType(kDetailFromList, kDetailOfGeneral);
     view<kGeneralsView>();
 }
 

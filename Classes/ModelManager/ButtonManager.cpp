@@ -9,6 +9,7 @@
 #include "Model/button.pb.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/Lookup.h"
@@ -54,10 +55,10 @@ Way bag(int tab)
         show(kBagView);
     };
 }
-Way generals(int tab = 0)
+Way generals(generalDetailType tab = kDetailOfGeneral)
 {
     return [tab] {
-        answers().generalsTab(tab);
+        GeneralManager::Instance()->setGenerallistType(kDetailFromList, tab);
         show(kGeneralsView);
     };
 }
@@ -131,7 +132,7 @@ const Way* wayTo(int feature)
         { 19, bag(0) },
         { 20, bag(0) },
         { 22, view(kGalleryView) },
-        { 23, generals(1) },
+        { 23, generals(kDetailOfSoul) },
         { 24, generals() },
         { 25, generals() },
         { 26, generals() },

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "ModelManager/generals/GeneralChoices.h"
-
 #include <array>
 #include <functional>
 #include <map>
@@ -44,10 +42,7 @@ struct FeatureAnswers {
     // Badges: does something wait for the player?
     Answer<bool()> affectionNews; // a new friend, friends' drops, a jealous general
     Answer<bool()> adventureNews, activityNews;
-    Answer<bool()> betterEquipment; // for a general of the formation
     Answer<bool()> ownGeneralsListed; // the generals list is open, and shows the player's own
-    Answer<std::array<int, 10>()> formationGenerals; // indexes of those who fight and assist; else -1
-    Answer<bool(int index)> canPractise; // a general of the formation, now
     Answer<void(bool)> markHomeList; // the home screen's drop-down list hides something new
 
     // How often the player may still do what an activity offers, by the activity's id. `left` is never below 0.
@@ -55,30 +50,18 @@ struct FeatureAnswers {
     Answer<void(const CProto::stActivityData&)> otherActivity; // those without an entry above
 
     // Opening a feature's screen at the right place. False: there's no such place for this player.
-    Answer<void(int tab)> generalsTab; // 0 generals, 1 souls
     Answer<bool(int mode)> selectAdventure;
     Answer<void(int index)> selectAdventureEntry;
     Answer<bool(int activity)> selectActivity;
 
     // The newbie guide. The overlay is shown above the scene's views when this returns; null: it can't be.
     Answer<GuideOverlay*(const guide::guideinfo& step)> showGuideStep;
-    Answer<void(int general)> gainedGeneral; // whom the popup about a new general shows; 0: the first one of all
 
-    // The selection list. Each gives how many rows there are.
-    Answer<int(int except)> sortGenerals; // all but one; -1: all
-    Answer<int(int criterion, std::array<int, 300>& rows)> filterGenerals;
-    Answer<int(SORTTYPE, bool except, int row)> generalInRow; // after the last sorting
+    // The selection list
     Answer<int(int shop)> openLeagueShop; // 0 or 1; asks the server for what it offers
     Answer<int()> leagueShopRefreshIn; // seconds until its second list offers other things
     Answer<void()> leagueShopSecond; // one has passed while the player looks at its offers
-    Answer<void()> selectionClosed;
 
-    // Where the player came from to cultivate a general: 0 the list of generals, 1 that general's detail, 2 drawing
-    // cards, 3 the campaign's map.
-    Answer<int()> cultivatedFrom;
-    Answer<void()> showCultivatedGeneral;
-
-    Answer<void()> levelUpLater; // tell the player when the battle is over
     Answer<bool()> skipsFloors; // the tower is being run through
     Answer<void(int affection)> affectionAwarded; // to be shown by the affection screens
 

@@ -7,6 +7,7 @@
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GuideRules.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
@@ -123,7 +124,7 @@ void GuideManager::showGuide(int guide, int step)
     auto* row = atIndex(m_steps, step - 1);
     if (guide == 1 && step == 2) {
         // The first general joins. A touch on the popup goes on.
-        answers().gainedGeneral(0);
+        GeneralManager::Instance()->SetGainGeneralID(0);
         if (!CGame::Instance()->ShowPopup(kGainGeneralView))
             return showGuide(1, 3);
     } else if (!row) {

@@ -4,6 +4,8 @@
 #include "ModelManager/adventures/ChuangGongManager.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/formation/BattleArrayManager.h"
+#include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/UserManager.h"
 #include "network/protocol/ActivityMessages.h"
@@ -53,8 +55,10 @@ void NoticeManager::updateBattleGenCanPractise()
 
 bool NoticeManager::isAnyBattleGenCanPractise() const
 {
-    return std::ranges::any_of(
-        answers().formationGenerals(), [](int general) { return general >= 0 && answers().canPractise(general); });
+    auto* formation = BattleArrayManager::Instance();
+    auto canPractise = [](int id) { return id >= 0 && GeneralManager::Instance()->canBattleGeneralPractise(id); };
+    return std::ranges::any_of(formation->getBattleGeneralIndex(true), canPractise)
+        || std::ranges::any_of(formation->getAssistGeneralIndex(true), canPractise);
 }
 
 bool NoticeManager::isFunctionFirstIn(int feature) const

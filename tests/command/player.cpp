@@ -5,6 +5,7 @@
 #include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/SysMsgManager.h"
 #include "ModelManager/TitleManager.h"
@@ -106,34 +107,32 @@ TEST_F(PlayerTest, OnlyWhatIsToldChanges)
 TEST_F(PlayerTest, ANewLevelIsCelebratedWhenThereIsTime)
 {
     ViewRegistry::add(kLevelUpView, TestView::create);
-    int later = 0;
+    auto* later = YuanManager::Instance();
     bool inBattle = false;
-    ::answers().levelUpLater = [&] { ++later; };
     ::answers().inBattle = [&] { return inBattle; };
     struct {
         int level;
-        bool battle, shown;
-        int postponed;
+        bool battle, shown, postponed;
     } steps[] = {
-        { 2, false, false, 0 }, // the first word after the login
-        { 3, false, false, 0 }, // a beginner's
-        { 4, false, true, 0 },
-        { 4, false, false, 0 },
-        { 5, true, false, 1 },
-        { 6, false, true, 1 },
+        { 2, false, false, false }, // the first word after the login
+        { 3, false, false, false }, // a beginner's
+        { 4, false, true, false },
+        { 4, false, false, false },
+        { 5, true, false, true },
+        { 6, false, true, false },
     };
     for (auto& [level, battle, shown, postponed] : steps) {
         inBattle = battle;
+        later->setNeedShowLevelUp(false);
         tellLevel(level);
         EXPECT_EQ(view(kLevelUpView) != nullptr, shown) << level;
-        EXPECT_EQ(later, postponed) << level;
+        EXPECT_EQ(later->getNeedShowLevelUp(), postponed) << level;
         game->ClosePopup(kLevelUpView);
     }
     game->ChangeView(kLoginScene, 3);
     step();
     tellLevel(7);
-    EXPECT_EQ(later, 2);
-    ::answers().levelUpLater = nullptr;
+    EXPECT_TRUE(later->getNeedShowLevelUp());
     ::answers().inBattle = nullptr;
 }
 

@@ -1,6 +1,7 @@
 #include "GameUI/Guide/GuideMainLayer.h"
 #include "Model/guide.pb.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/generals/GeneralManager.h"
 #include "tests/login/road.h"
 
 using namespace engine;
@@ -118,8 +119,7 @@ TEST_F(OverlayTest, WithoutItsFilesItStillLeadsOn)
 
 TEST_F(RoadTest, TheGuidePointsAtTheHomeScreensButtons)
 {
-    int opened = 0;
-    ::answers().generalsTab = [&](int) { ++opened; };
+    GeneralManager::Instance()->setGenerallistTabType(kDetailOfSoul);
     ASSERT_TRUE(untilShown("btn_enter"));
     order("push 151 progress=9");
     pass();
@@ -132,8 +132,7 @@ TEST_F(RoadTest, TheGuidePointsAtTheHomeScreensButtons)
     EXPECT_FALSE(shown("tips_android_exit_button"));
     tap(shown("btn_kapaipu"));
     pass();
-    EXPECT_EQ(opened, 1);
-    ::answers().generalsTab = nullptr;
+    EXPECT_EQ(GeneralManager::Instance()->getGenerallistTabType(), kDetailOfGeneral) << "the house has acted";
     order("push 151 progress=17");
     pass();
 }

@@ -4,6 +4,7 @@
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/things/InventoryManager.h"
@@ -168,27 +169,32 @@ TEST_F(SmallHomeTest, EveryButtonAnswers)
 TEST_F(SmallHomeTest, AHouseActsOnceWhenItsAnimationAndTheTouchHaveEnded)
 {
     comeHome();
-    int opened = 0;
-    ::answers().generalsTab = [&](int) { ++opened; };
+    auto* generals = GeneralManager::Instance();
+    generals->setGenerallistTabType(kDetailOfSoul);
+    auto opened = [generals, times = 0]() mutable { // the house chooses the first tab of its list
+        times += generals->getGenerallistTabType() == kDetailOfGeneral;
+        generals->setGenerallistTabType(kDetailOfSoul);
+        return times;
+    };
     hold("btn_kapaipu");
     letGo();
-    EXPECT_EQ(opened, 0) << "it still moves";
+    EXPECT_EQ(opened(), 0) << "it still moves";
     pass();
-    EXPECT_EQ(opened, 1);
+    EXPECT_EQ(opened(), 1);
 
     hold("btn_kapaipu");
     pass();
-    EXPECT_EQ(opened, 1) << "the finger is still there";
+    EXPECT_EQ(opened(), 1) << "the finger is still there";
     letGo();
-    EXPECT_EQ(opened, 2);
+    EXPECT_EQ(opened(), 2);
     pass();
-    EXPECT_EQ(opened, 2);
+    EXPECT_EQ(opened(), 2);
 
     tap(shown("btn_list"));
     pass();
     tap(shown("btn_kapaipu"));
     pass();
-    EXPECT_EQ(opened, 2) << "not beside the open list";
+    EXPECT_EQ(opened(), 2) << "not beside the open list";
 }
 
 TEST_F(SmallHomeTest, TheListIsShortWhileFeaturesHide)

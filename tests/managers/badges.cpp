@@ -68,9 +68,7 @@ TEST_F(BadgeTest, ANoticeShowsAtOnceWhereItBelongs)
     badges->setNoticeByType(kSummonGeneral, true);
     EXPECT_TRUE(shows(2));
     badges->setNoticeByType(kSummonGeneral, false);
-    ::answers().formationGenerals = [] { return std::array { -1, 3, -1, -1, -1, -1, -1, -1, -1, -1 }; };
-    ::answers().canPractise = [](int general) { return general == 3; };
-    badges->updateBattleGenCanPractise();
+    badges->setNoticeByType(kPractise, true);
     EXPECT_FALSE(shows(2));
     badges->updateHomeNotice();
     EXPECT_TRUE(shows(2));
@@ -102,9 +100,8 @@ TEST_F(BadgeTest, EachFeatureLightsItsOwnPlace)
     };
     EXPECT_TRUE(lit().empty()) << "features that aren't there have no news";
     using News = FeatureAnswers;
-    for (auto [news, place] :
-        { std::pair { &News::betterEquipment, Place { ButtonBar, 1 } }, { &News::adventureNews, { ButtonBar, 4 } },
-            { &News::affectionNews, { Home, 0 } }, { &News::activityNews, { Home, 7 } } }) {
+    for (auto [news, place] : { std::pair { &News::adventureNews, Place { ButtonBar, 4 } },
+             { &News::affectionNews, { Home, 0 } }, { &News::activityNews, { Home, 7 } } }) {
         ::answers() = {};
         ::answers().*news = [] { return true; };
         EXPECT_EQ(lit(), std::vector { place });

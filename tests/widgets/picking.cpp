@@ -3,9 +3,11 @@
 #include "GameUI/common/CommonListView.h"
 #include "Model/global.pb.h"
 #include "Model/league.pb.h"
+#include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/things/InventoryManager.h"
+#include "tests/generals/roster.h"
 #include "tests/shell/game.h"
 #include "tests/things/syncs.h"
 
@@ -23,11 +25,18 @@ protected:
     {
         CommonListView::addRows<Row>(kListGenerals,
             [](Row& row, int i) { row.general = ListManager::Instance()->getGeneralIdForCommonList(i); });
-        ::answers().sortGenerals = [](int) { return 20; };
         InventoryManager::Instance()->parseInventory(*bagSync({}, { { 1, 1000010 }, { 2, 1000011 }, { 3, 1000020 } }));
-        ::answers().generalInRow = [](SORTTYPE sort, bool, int row) { return sort == kByLevel ? row : 100 + row; };
+        // The table knows none of them but the first, who is the lowest by level and the highest by quality.
+        GeneralManager::Instance()->readLocalData();
+        giveGenerals({ { .id = 10, .level = 0 } });
+        for (int level = 1; level < 20; ++level)
+            giveGenerals({ { 9000 + level, level } });
     }
-    ~PickTest() override { ::answers() = {}; }
+    ~PickTest() override
+    {
+        ::answers() = {};
+        GeneralManager::Instance()->readLocalData();
+    }
     CommonListView* open(LIST_CONTENT_TYPE first, LIST_CONTENT_TYPE second)
     {
         ListManager::Instance()->setListContent(first, second, kListNothing);
@@ -53,10 +62,10 @@ TEST_F(PickTest, EachTabListsThingsOfAKind)
     auto* generals = view->getNode<ZQTableView>("list_table_01");
     auto* equipment = view->getNode<ZQTableView>("list_table_02");
     EXPECT_EQ(label("list_count"), "20");
-    EXPECT_EQ(as<Row>(generals->cellAtIndex(2))->general, 2);
+    EXPECT_EQ(as<Row>(generals->cellAtIndex(2))->general, 9002);
     EXPECT_FALSE(view->getNode("tab_03_node")->isVisible());
     press("ball_btn_02");
-    EXPECT_EQ(as<Row>(generals->cellAtIndex(2))->general, 102) << "by quality";
+    EXPECT_EQ(as<Row>(generals->cellAtIndex(2))->general, 9003) << "by quality";
     view->reloadData(kListGenerals, 19);
     EXPECT_TRUE(generals->cellAtIndex(19));
 
@@ -103,15 +112,14 @@ TEST_F(PickTest, AStoreOpensItsSecondListWithItsLevel)
 
 TEST_F(PickTest, LeadsBackToWhereAGeneralWasChosen)
 {
-    for (unsigned id : { kGeneralsView, kCardDrawView, kCampaignMapView })
+    for (unsigned id : { kGeneralsView, kGeneralView, kCardDrawView, kCampaignMapView })
         ViewRegistry::add(id, TestView::create);
-    int details = 0;
-    ::answers().showCultivatedGeneral = [&] { ++details; };
     for (auto [from, id] :
-        { std::pair { 0, kGeneralsView }, { 2, kCardDrawView }, { 1, kGeneralsView }, { 3, kCampaignMapView } }) {
-        ::answers().cultivatedFrom = [from = from] { return from; };
+        { std::pair { kCultivatedFromList, kGeneralsView }, { kCultivatedFromCardDraw, kCardDrawView },
+            { kCultivatedFromDetail, kGeneralView }, { kCultivatedFromCampaign, kCampaignMapView } }) {
+        YuanManager::Instance()->setFrom(from);
         open(kListGenerals, kListNothing)->backToFrom();
         EXPECT_EQ(game->CurViewID(), id) << from;
+        EXPECT_EQ(view(kGeneralsView) != nullptr, from <= kCultivatedFromDetail) << from;
     }
-    EXPECT_EQ(details, 1);
 }

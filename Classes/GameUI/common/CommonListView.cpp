@@ -4,6 +4,7 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "Model/global.pb.h"
+#include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
 
@@ -174,5 +175,6 @@ void CommonListView::setZeroStr(int line, const std::string& text)
 void CommonListView::onExit()
 {
     CCBCommonView::onExit();
-    answers().selectionClosed();
+    GeneralManager::Instance()->sort();
+    GeneralManager::Instance()->setGenerallistType(kDetailFromList, kDetailOfGeneral);
 }

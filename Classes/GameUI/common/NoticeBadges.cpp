@@ -5,6 +5,7 @@
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/NoticeManager.h"
@@ -82,7 +83,7 @@ const Badge kBadges[] = {
     { Bar, 8, [](int) { return isNew(kMysticShop); }, kNewBadge },
     { Bar, 9, [](int) { return leagueNews(); } },
 
-    { ButtonBar, 1, [](int) { return answers().betterEquipment(); } },
+    { ButtonBar, 1, [](int) { return BattleArrayManager::Instance()->bBattleArrayEquipGuid(); } },
     { ButtonBar, 3, [](int) { return notice(kComposeItem) || notice(kNewItem); } },
     { ButtonBar, 4, [](int) { return answers().adventureNews(); } },
     { ButtonBar, 5, [](int) { return DrawCardManager::Instance()->hasFreeCard(); } },

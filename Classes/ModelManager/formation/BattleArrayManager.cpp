@@ -163,7 +163,8 @@ bool BattleArrayManager::isGeneralOnBattle(int generalId) const
 
 int BattleArrayManager::isAnyGeneralsYuanhu(int generalId) const
 {
-    return generalId == -1 ? -1 : getBattleGeneralId(GeneralManager::isIDinList(getAssistGeneralIndex(false), generalId));
+    return generalId == -1 ? -1
+                           : getBattleGeneralId(GeneralManager::isIDinList(getAssistGeneralIndex(false), generalId));
 }
 
 BattleArrayManager::Generals BattleArrayManager::getBattleGeneralIndex(bool edited) const

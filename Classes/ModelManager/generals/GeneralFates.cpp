@@ -69,7 +69,8 @@ std::vector<const equip::equipinfo*> fateEquipment(int generalId, int type)
         if (!fate || fate->relation_type() != kFateOfEquipment)
             continue;
         for (int id : fate->fate_equip())
-            if (auto* equipment = EquipManager::Instance()->getEquipInfo(id); equipment && int(equipment->type()) == type)
+            if (auto* equipment = EquipManager::Instance()->getEquipInfo(id);
+                equipment && int(equipment->type()) == type)
                 wanted.push_back(equipment);
     }
     return wanted;

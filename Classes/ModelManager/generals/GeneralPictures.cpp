@@ -1,6 +1,6 @@
 // Where the pictures of a general lie.
 
-#include "engine/node/sprite.h"
+#include "engine/draw/sprite.h"
 #include "Model/general.datalist.pb.h"
 #include "Model/general.pb.h"
 #include "ModelManager/Elements.h"

@@ -14,6 +14,7 @@
 #include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/SysMsgManager.h"
@@ -141,7 +142,7 @@ bool isFreeForLevelUp()
 {
     bool busy = isPlayerBusy();
     if (busy)
-        answers().levelUpLater();
+        YuanManager::Instance()->setNeedShowLevelUp(true);
     return !busy;
 }
 
