@@ -9,6 +9,9 @@
 #include "ModelManager/cards/CardCollectManager.h"
 #include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/formation/BattleArrayManager.h"
+#include "ModelManager/formation/BattleMapManager.h"
+#include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
@@ -53,9 +56,6 @@ void visitManagers(Moment now)
 #define READ(manager) now == Moment::Read ? void(manager::Instance()->readLocalData()) : void();
 #define RELEASE(manager) now == Moment::Release ? manager::Instance()->ReleaseData() : void();
 #include "managers.def"
-#include "ModelManager/formation/BattleArrayManager.h"
-#include "ModelManager/formation/BattleMapManager.h"
-#include "ModelManager/generals/GeneralManager.h"
 #undef START
 #undef READ
 #undef RELEASE
