@@ -3,7 +3,7 @@
 #include "Model/general.pb.h"
 #include "network/protocol/CharacterMessages.h"
 #include "network/protocol/GuideMessages.h"
-#include "network/protocol/TipMessages.h"
+#include "standin/cast.h"
 #include "standin/client.h"
 
 #include <algorithm>
@@ -18,15 +18,14 @@ constexpr std::string_view kWomen[] = { "Ada", "Briar", "Clover", "Dot", "Elsie"
 constexpr std::string_view kMen[] = { "Arlo", "Basil", "Cedar", "Dune", "Ezra", "Flint", "Gil", "Hugo", "Ivo", "Jasper",
     "Kip", "Leif", "Milo", "Ned", "Otis", "Perry", "Quill", "Reed", "Sorrel", "Thorn" };
 
+const std::string kNameTaken = "Somebody has this name already.";
+
 // The game's generals have theirs, and so have other players.
 bool isTaken(const Client& client, std::string_view name)
 {
-    static const auto generals = [&] {
-        general::generallist list;
-        client.world.table("general", list);
-        return list;
-    }();
+    auto& generals = client.world.table<general::generallist>();
     return std::ranges::any_of(generals.generals(), [=](auto& general) { return general.name() == name; })
+        || std::ranges::any_of(cast(), [=](auto& other) { return other.name == name; })
         || std::ranges::any_of(client.world.sessions, [&](auto& session) {
                return session.player != &client.player() && std::string_view(session.player->values.name) == name;
            });
@@ -48,44 +47,28 @@ void proposeNames(Client& client, const ZQCMD_RANDNAMECS&)
     client.reply(reply);
 }
 
-void explain(Client& client, const std::string& text)
-{
-    ZQCMD_SC_SYSTEM_TIPSC tip;
-    tip.text = text;
-    client.push(tip);
-}
-
 void createCharacter(Client& client, const ZQCMD_CREATECHARCS& request)
 {
-    if (client.refuse<ZQCMD_CREATECHARSC>())
-        return;
     auto& player = client.player();
-    ZQCMD_CREATECHARSC reply;
-    if (isTaken(client, request.name)) {
-        reply.result = 1;
-        client.reply(reply);
-        return explain(client, "Somebody has this name already.");
-    }
+    if (isTaken(client, request.name))
+        return client.refuse(kNameTaken);
     player.hasCharacter = true;
     player.values.name = request.name;
     player.values.sex = int8_t(request.sex);
     player.values.avatarid = request.sex == 1 ? -2 : -1;
-    player.values.level = 1;
+    ZQCMD_CREATECHARSC reply;
     reply.charguid = player.guid;
     client.reply(reply);
-    enterGame(client);
+    client.enterGame();
 }
 
 void rename(Client& client, const ZQCMD_RENAMECS& request)
 {
-    if (client.refuse<ZQCMD_RENAMESC>())
-        return;
+    if (isTaken(client, request.name))
+        return client.refuse(kNameTaken);
+    client.player().values.name = request.name;
     ZQCMD_RENAMESC reply;
-    reply.result = isTaken(client, request.name);
     client.reply(reply);
-    if (reply.result)
-        return explain(client, "Somebody has this name already.");
-    client.world.rules.pushes.at(201)(client, { { "name", std::string(std::string_view(request.name)) } });
 }
 
 void tellGuide(Client& client, const Rules::Values& values)
@@ -104,6 +87,7 @@ void tellGuide(Client& client, const Rules::Values& values)
 void standin::addCharacters(Rules& rules)
 {
     rules.push(ZQCMD_NEWBIE_GUIDE_SYNSC::GetCommandID(), tellGuide);
+    rules.onEnter([](Client& client) { tellGuide(client, {}); });
     rules.answer(proposeNames);
     rules.answer(createCharacter);
     rules.answer(rename);

@@ -3,6 +3,8 @@
 #include "engine/base/log.h"
 #include "network/protocol/DialogMessages.h"
 #include "network/protocol/LoginMessages.h"
+#include "network/protocol/SessionMessages.h"
+#include "network/protocol/TipMessages.h"
 
 #include <zlib.h>
 
@@ -15,6 +17,24 @@ namespace {
 constexpr size_t kWorthCompressing = 1000; // bytes
 constexpr size_t kPacketHead = 24; // with the length in front of it
 constexpr size_t kRoom = 1 << 20; // for the largest body
+
+// The other kinds come without a word.
+const std::map<Kind, eAwardType> kAwardTypes {
+    { Kind::Experience, eAwardType::experience },
+    { Kind::Silver, eAwardType::money },
+    { Kind::Gold, eAwardType::money },
+    { Kind::Energy, eAwardType::jing },
+    { Kind::Spirit, eAwardType::shen },
+    { Kind::Item, eAwardType::item },
+    { Kind::Equipment, eAwardType::item },
+    { Kind::General, eAwardType::general },
+    { Kind::Soul, eAwardType::generalSoul },
+    { Kind::Skill, eAwardType::skill },
+    { Kind::SkillFragment, eAwardType::skillFragment },
+    { Kind::Pet, eAwardType::pet },
+    { Kind::PetSoul, eAwardType::otherPet },
+    { Kind::Present, eAwardType::affectionGift },
+};
 
 }
 
@@ -81,8 +101,8 @@ void Client::read(std::span<unsigned char> frame)
         left = unsigned(bytes.size());
         request.Decode(bytes.data(), left);
         answer(request);
-    } catch (const std::exception&) {
-        engine::log("A request that can't be read");
+    } catch (const std::exception& error) {
+        engine::log("A request that can't be read: %s", error.what());
     }
 }
 
@@ -96,13 +116,53 @@ void Client::answer(packc& request)
         return cut();
     if (world.due("ignore", command))
         return;
-    auto found = world.rules.answers.find(command);
-    if (found != world.rules.answers.end() && request.body)
-        found->second(*this, *request.body);
-    else if (m_request.sequence) {
-        ZQCMD_SC_SYSTEM_NULLOPSC nothing;
-        reply(nothing);
+    if (auto why = world.due("refuse", command))
+        return refuse(*why);
+    auto rule = world.rules.answers.find(command);
+    if (rule == world.rules.answers.end()) {
+        engine::flaw("The stand-in has no rule for the request %d", command);
+        return acknowledge();
     }
+    auto problem = world.attempt([&] { rule->second(*this, request.body); });
+    if (!problem.empty()) {
+        engine::flaw("The stand-in's rule for the request %d failed: %s", command, problem);
+        acknowledge();
+    }
+}
+
+void Client::acknowledge()
+{
+    ZQCMD_SC_SYSTEM_NULLOPSC nothing;
+    if (m_request.sequence)
+        reply(nothing);
+}
+
+void Client::enterGame()
+{
+    queued = false;
+    m_entered = true;
+    for (auto& greet : world.rules.greetings)
+        greet(*this);
+    tellChanges();
+    ZQCMD_SC_ENTERGAME_FINISHSC entered;
+    push(entered);
+}
+
+void Client::tellChanges()
+{
+    if (isPlaying())
+        player().tellChanges(*this);
+}
+
+void Client::award(const Goods& reward)
+{
+    player().give(reward);
+    ZQCMD_SC_AWARD_TIPSC tip;
+    for (auto& [kind, count, id] : reward)
+        if (auto type = kAwardTypes.find(kind); type != kAwardTypes.end())
+            tip.awards.push_back({ type->second, count, id, uint8_t(kind == Kind::Gold ? 2 : 1) });
+    if (!tip.awards.empty())
+        push(tip);
 }
 
 // The next frame's number, unless an order wants another one.

@@ -3,6 +3,7 @@
 #include "network/Frames.h"
 #include "network/protocol/packet.h"
 #include "standin/connection.h"
+#include "standin/world.h"
 
 #include <optional>
 
@@ -17,24 +18,17 @@ public:
     Session* session = nullptr; // known once it has logged in, here or before
     Player& player() const { return *session->player; } // answers run only for known players
     bool queued = false;
+    bool isPlaying() const { return m_entered; } // the player is in the game, on this connection
+    void enterGame(); // the player comes in, and hears all about it
 
-    void reply(CProto::PackBody& body) { send(body, m_request.sequence); } // to the request in hand
+    // To the request in hand.
+    void reply(CProto::PackBody& body) { send(body, m_request.sequence); }
+    void acknowledge(); // only ends the client's wait, if it waits
+    void refuse(std::string why = ""); // as that command says no; the reason goes into its answer, or else into a tip
+
     void push(CProto::PackBody& body) { send(body, 0); }
-
-    // Whether an order says so; then the refusal is on its way. For replies that have a `result`.
-    template <class Reply>
-    bool refuse()
-    {
-        auto why = world.due("refuse", Reply::GetCommandID());
-        if (!why)
-            return false;
-        Reply body;
-        body.result = 1;
-        if constexpr (requires { body.message; })
-            body.message = *why;
-        reply(body);
-        return true;
-    }
+    void award(const Goods& reward); // gives it, and shows the player what it is
+    void tellChanges(); // what has changed of the player, now rather than after the answer
 
 private:
     void received(std::span<const unsigned char> data) override;
@@ -44,13 +38,12 @@ private:
     void send(CProto::PackBody& body, uint16_t sequence);
     uint16_t number(int command);
 
+    bool m_entered = false;
     FrameCutter m_cutter;
     FrameOpener m_opener;
     CProto::stCSHead m_request;
     uint16_t m_next = 0; // frame
     std::optional<uint16_t> m_late; // a number that others have overtaken
 };
-
-void enterGame(Client& client); // the player comes in, and hears all about it
 
 }

@@ -39,20 +39,18 @@ struct {
     { 4, "Old Orchard", &stPartInfo::state, 2 },
 };
 constexpr uint16_t kFirst = 1, kFull = 4;
+const std::string kFullText = "This server is full. Please choose another.";
 
 void logIn(Client& client, const ZQCMD_CSC_LOGINCS& request)
 {
-    if (client.refuse<ZQCMD_CSC_LOGINSC>())
-        return;
     ZQCMD_CSC_LOGINSC reply;
     if (client.world.due("redirect", "")) {
         reply.result = 4;
         client.reply(reply);
         return;
     }
-    auto& player = client.world.player(std::string(request.login_info.account));
-    if (client.world.due("newcomer", ""))
-        player.hasCharacter = false;
+    std::string account(request.login_info.account);
+    auto& player = client.world.due("newcomer", "") ? client.world.newcomer(account) : client.world.player(account);
     auto& session = client.world.newSession(player);
     client.session = &session;
     auto prime = fromHex(kPrime);
@@ -91,9 +89,7 @@ void agreeOnKey(Client& client, const ZQCMD_CSC_PUBLICYCS& request)
 void dispatch(Client& client, const ZQCMD_CSC_GSDISPATCHCS& request)
 {
     if (request.part_id == kFull)
-        client.world.obey("full");
-    if (client.refuse<ZQCMD_CSC_GSDISPATCHSC>())
-        return;
+        return client.refuse(kFullText);
     if (request.part_id > kFirst)
         client.session->player = &client.world.player(client.player().account, request.part_id);
     ZQCMD_CSC_GSDISPATCHSC reply;
@@ -115,8 +111,6 @@ void queueUp(Client& client)
 
 void logInToGame(Client& client, const ZQCMD_CSC_GSLOGINCS&)
 {
-    if (client.refuse<ZQCMD_CSC_GSLOGINSC>())
-        return;
     ZQCMD_CSC_GSLOGINSC reply;
     reply.session_id = client.session->id;
     reply.gs_login_ret.account_state = client.player().hasCharacter;
@@ -124,7 +118,7 @@ void logInToGame(Client& client, const ZQCMD_CSC_GSLOGINCS&)
     if (client.world.queue > 0)
         queueUp(client);
     else if (client.player().hasCharacter)
-        enterGame(client);
+        client.enterGame();
 }
 
 // "queue 5": so many stand in front of whoever logs in, and of those who wait already. "queue 0" lets them in.
@@ -133,7 +127,7 @@ void setQueue(World& world, const std::string& length)
     world.queue = std::stoi(length);
     for (auto* client : world.clients)
         if (client->queued)
-            world.queue > 0 ? queueUp(*client) : enterGame(*client);
+            world.queue > 0 ? queueUp(*client) : client->enterGame();
 }
 
 void tellAll(World& world, PackBody& message)
@@ -161,17 +155,6 @@ void announce(World& world, const std::string& text)
 
 }
 
-void standin::enterGame(Client& client)
-{
-    constexpr int kValues = 201, kGuide = 151;
-    client.queued = false;
-    client.session->entered = true;
-    for (int command : { kValues, kGuide })
-        client.world.rules.pushes.at(command)(client, {});
-    ZQCMD_SC_ENTERGAME_FINISHSC entered;
-    client.push(entered);
-}
-
 void standin::addLogin(Rules& rules)
 {
     rules.answer(logIn);
@@ -181,6 +164,5 @@ void standin::addLogin(Rules& rules)
     rules.order("queue", setQueue);
     rules.order("kick", kick);
     rules.order("announce", announce);
-    rules.order(
-        "full", [](World& world, auto&) { world.obey("refuse 112 This server is full. Please choose another."); });
+    rules.order("full", [](World& world, auto&) { world.obey("refuse 112 " + kFullText); });
 }

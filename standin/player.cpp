@@ -1,8 +1,10 @@
-// The player's own values, which command 201 tells: "push 201 gold=5 level=12".
+// The player's own values, which command 201 tells ("push 201 gold=5 level=12"), and the economy.
 
 #include "Model/general.pb.h"
 #include "standin/client.h"
 
+#include <algorithm>
+#include <limits>
 #include <stdexcept>
 
 using namespace CProto;
@@ -12,115 +14,152 @@ namespace {
 
 using Info = ZQCMD_CSC_USERINFO_SYNSC;
 
+constexpr int kValueBits = 28;
+constexpr int kSecondsAPoint = 360; // of energy or spirit
+
 struct Value {
     int bit; // in the mask of what is sent
     void (*set)(Info&, const std::string&);
 };
 
-#define NUMBER(bit, name)                                                                                              \
-    {                                                                                                                  \
-#name,                                                                                                         \
-        {                                                                                                              \
-            bit, [](Info& info, const std::string& text) { info.name = decltype(info.name)(std::stoll(text)); }        \
-        }                                                                                                              \
-    }
-const std::map<std::string, Value> kValues {
-    { "name", { 0, [](Info& info, const std::string& text) { info.name = text; } } },
-    NUMBER(1, avatarid),
-    NUMBER(2, sex),
-    NUMBER(3, level),
-    NUMBER(4, exp),
-    NUMBER(5, viplevel),
-    NUMBER(6, silver),
-    NUMBER(7, gold),
-    NUMBER(8, crystal),
-    NUMBER(9, energy),
-    NUMBER(11, spirit),
-    NUMBER(14, yuanqi),
-    NUMBER(17, combat),
-    NUMBER(21, prestige),
-    NUMBER(23, charge),
-};
-#undef NUMBER
-
-void setBit(Info& info, int bit)
+template <auto field>
+void setNumber(Info& info, const std::string& text)
 {
-    info.present.setsize(8);
-    info.present[bit / 8] = uint8_t(info.present[bit / 8] | 1 << bit % 8);
+    info.*field = std::remove_reference_t<decltype(info.*field)>(std::stoll(text));
 }
 
-// What goes to the client: these values, or all.
+const std::map<std::string, Value> kValues {
+    { "name", { 0, [](Info& info, const std::string& text) { info.name = text; } } },
+    { "avatarid", { 1, setNumber<&Info::avatarid> } },
+    { "sex", { 2, setNumber<&Info::sex> } },
+    { "level", { 3, setNumber<&Info::level> } },
+    { "exp", { 4, setNumber<&Info::exp> } },
+    { "viplevel", { 5, setNumber<&Info::viplevel> } },
+    { "silver", { 6, setNumber<&Info::silver> } },
+    { "gold", { 7, setNumber<&Info::gold> } },
+    { "crystal", { 8, setNumber<&Info::crystal> } },
+    { "energy", { 9, setNumber<&Info::energy> } },
+    { "spirit", { 11, setNumber<&Info::spirit> } },
+    { "yuanqi", { 14, setNumber<&Info::yuanqi> } },
+    { "combat", { 17, setNumber<&Info::combat> } },
+    { "prestige", { 21, setNumber<&Info::prestige> } },
+    { "charge", { 23, setNumber<&Info::charge> } },
+};
+
+// The message that brings only the values whose bits fit.
+Info having(Info values, auto fits)
+{
+    values.present.setsize(values.present.capacity);
+    std::ranges::fill(values.present, uint8_t(0));
+    for (int bit = 0; bit < kValueBits; ++bit)
+        if (fits(bit))
+            values.present[bit / 8] |= uint8_t(1 << bit % 8);
+    return values;
+}
+
+Info whole(const Info& values)
+{
+    return having(values, [](int) { return true; });
+}
+
+std::vector<unsigned char> bytesOf(Info message)
+{
+    std::vector<unsigned char> bytes(1024);
+    auto length = unsigned(bytes.size());
+    message.Encode(bytes.data(), length);
+    return bytes;
+}
+
+// These values go to the client, whether they've changed or not; without any, all do.
 void pushValues(Client& client, const Rules::Values& changes)
 {
     auto& player = client.player();
-    auto message = player.values;
-    std::fill_n(message.present.data(), 8, uint8_t(0));
+    std::vector<int> bits;
     for (auto& [name, text] : changes) {
         auto value = kValues.find(name);
         if (value == kValues.end())
             throw std::runtime_error("A player has no " + name);
         value->second.set(player.values, text);
-        value->second.set(message, text);
-        setBit(message, value->second.bit);
+        bits.push_back(value->second.bit);
     }
-    if (changes.empty())
-        for (int bit = 0; bit < 28; ++bit)
-            setBit(message, bit);
-    client.push(message);
+    if (bits.empty())
+        return player.tellValues(client);
+    player.tellValues(client, [&](int bit) { return std::ranges::count(bits, bit) > 0; });
+}
+
+void answerValues(Client& client, const ZQCMD_CSC_USERINFO_SYNCS&)
+{
+    auto reply = whole(client.player().values);
+    client.reply(reply);
+}
+
+void regain(Player& player, int64_t points)
+{
+    auto rise = [points](int16_t& value, int most) {
+        if (value < most)
+            value = int16_t(std::min<int64_t>(value + points, most));
+    };
+    rise(player.values.energy, player.values.resdata.energymax);
+    rise(player.values.spirit, player.values.resdata.spiritmax);
 }
 
 // "recover": who is in the game gets a point of energy and of spirit back.
 void recover(World& world, const std::string&)
 {
-    for (auto* client : world.clients) {
-        if (!client->session || !client->session->entered)
-            continue;
-        auto& values = client->player().values;
-        Rules::Values changes;
-        if (values.energy < values.resdata.energymax)
-            changes["energy"] = std::to_string(values.energy + 1);
-        if (values.spirit < values.resdata.spiritmax)
-            changes["spirit"] = std::to_string(values.spirit + 1);
-        if (!changes.empty())
-            pushValues(*client, changes);
+    for (auto* client : world.playing())
+        regain(client->player(), 1);
+}
+
+int expToLeave(World& world, int level) // 0: it's the last one
+{
+    for (auto& row : world.table<general::generallist>().generallevelarrays(0).levels())
+        if (int(row.level()) == level + 1)
+            return int(row.need_exp());
+    return 0;
+}
+
+template <auto field>
+void changeValue(Player& player, int, int by)
+{
+    auto& value = player.values.*field;
+    using Number = std::remove_reference_t<decltype(value)>;
+    value = Number(std::clamp<int64_t>(int64_t(value) + by, 0, std::numeric_limits<Number>::max()));
+}
+
+template <auto field>
+void keepValue(Rules& rules, Kind kind, void (*change)(Player&, int, int) = changeValue<field>)
+{
+    rules.keep(
+        kind, [](Player& player, int) { return player.values.*field; }, change);
+}
+
+void gainExperience(Player& player, int, int by)
+{
+    changeValue<&Info::exp>(player, 0, by);
+    auto& values = player.values;
+    auto& needed = values.resdata.expmax;
+    while ((needed = expToLeave(player.world, values.level)) > 0 && values.exp >= needed) {
+        values.exp -= needed;
+        ++values.level;
     }
 }
 
-void request(Client& client, const ZQCMD_CSC_USERINFO_SYNCS&)
-{
-    auto reply = client.player().values;
-    for (int bit = 0; bit < 28; ++bit)
-        setBit(reply, bit);
-    client.reply(reply);
 }
 
-}
-
-void standin::addPlayer(Rules& rules)
+Player::Player(World& home, std::string name, uint64_t id, bool hasPlayed)
+    : world(home)
+    , account(std::move(name))
+    , guid(id)
+    , isOldHand(hasPlayed)
+    , hasCharacter(hasPlayed)
 {
-    rules.push(201, pushValues);
-    rules.answer(request);
-    rules.order("recover", recover);
-}
-
-// On the first partition somebody who has played for a while, on the others somebody new.
-Player& World::player(const std::string& account, int partition)
-{
-    auto [place, isNew] = m_players.try_emplace({ account, partition });
-    auto& player = place->second;
-    if (!isNew)
-        return player;
-    player.account = account;
-    player.guid = 1000 + m_players.size();
-    player.hasCharacter = partition == 1;
-    auto& values = player.values;
     values.level = 1;
     values.silver = 5'000;
     values.gold = 100;
     values.energy = values.resdata.energymax = 100;
     values.spirit = values.resdata.spiritmax = 30;
     values.combat = 500;
-    if (player.hasCharacter) {
+    if (isOldHand) {
         values.name = account;
         values.avatarid = -1;
         values.level = 30;
@@ -133,11 +172,72 @@ Player& World::player(const std::string& account, int partition)
         values.yuanqi = 5'000;
         values.combat = 12'345;
     }
-    general::generallist generals;
-    table("general", generals);
-    for (auto& level : generals.generallevelarrays(0).levels())
-        if (int(level.level()) == values.level + 1)
-            values.resdata.expmax = int(level.need_exp());
-    values.exp = player.hasCharacter ? values.resdata.expmax * 2 / 5 : 0;
-    return player;
+    values.resdata.expmax = expToLeave(world, values.level);
+    values.exp = isOldHand ? values.resdata.expmax * 2 / 5 : 0;
+}
+
+int64_t Player::owned(Kind kind, int id)
+{
+    return world.rules.keeper(kind).count(*this, id);
+}
+
+bool Player::pay(const Goods& cost)
+{
+    std::map<std::pair<Kind, int>, int64_t> sums;
+    for (auto& [kind, count, id] : cost)
+        if (count < 0 || (sums[{ kind, id }] += count) > owned(kind, id))
+            return false;
+    for (auto& [kind, count, id] : cost)
+        if (count > 0)
+            world.rules.keeper(kind).change(*this, id, -count);
+    return true;
+}
+
+void Player::give(const Goods& reward)
+{
+    for (auto& [kind, count, id] : reward)
+        if (count > 0)
+            world.rules.keeper(kind).change(*this, id, count);
+}
+
+void Player::tellLater(std::type_index state, std::function<void(Client&)> tell)
+{
+    if (std::ranges::none_of(m_untold, [state](auto& untold) { return untold.first == state; }))
+        m_untold.emplace_back(state, std::move(tell));
+}
+
+void Player::tellValues(Client& client, const std::function<bool(int bit)>& anyway)
+{
+    auto message = having(values, [&](int bit) {
+        auto alone = [bit](int other) { return other == bit; };
+        return anyway(bit) || bytesOf(having(values, alone)) != bytesOf(having(m_told, alone));
+    });
+    m_told = values;
+    client.push(message);
+}
+
+void Player::tellChanges(Client& client)
+{
+    for (auto& [state, tell] : std::exchange(m_untold, {}))
+        tell(client);
+    if (bytesOf(whole(values)) != bytesOf(whole(m_told)))
+        tellValues(client, [](int) { return false; });
+}
+
+void standin::addPlayer(Rules& rules)
+{
+    keepValue<&Info::exp>(rules, Kind::Experience, gainExperience);
+    keepValue<&Info::silver>(rules, Kind::Silver);
+    keepValue<&Info::gold>(rules, Kind::Gold);
+    keepValue<&Info::crystal>(rules, Kind::Crystal);
+    keepValue<&Info::energy>(rules, Kind::Energy);
+    keepValue<&Info::spirit>(rules, Kind::Spirit);
+    keepValue<&Info::yuanqi>(rules, Kind::YuanQi);
+    keepValue<&Info::prestige>(rules, Kind::Prestige);
+
+    rules.onEnter([](Client& client) { client.player().tellValues(client); });
+    rules.onPass([](Client& client, int64_t seconds) { regain(client.player(), seconds / kSecondsAPoint); });
+    rules.push(Info::GetCommandID(), pushValues);
+    rules.answer(answerValues);
+    rules.order("recover", recover);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "network/protocol/codec.h"
+#include "standin/goods.h"
 
 #include <functional>
 #include <map>
@@ -9,44 +10,70 @@
 namespace standin {
 
 class Client;
+class Player;
 class World;
 
 // What the servers can do, row by row. A feature has a file of its own here, named in features.def:
 //
 //     void callPet(Client& client, const ZQCMD_CSC_PET_CALLCS& request)
 //     {
+//         if (!client.player().pay({ { Kind::PetSoul, 30, request.soul } }))
+//             return client.refuse("More souls are needed.");
+//         client.player().give({ { Kind::Pet, 1, pet } });
 //         ZQCMD_CSC_PET_CALLSC reply;
-//         ...
 //         client.reply(reply);
 //     }
 //
 //     void standin::addPets(Rules& rules)
 //     {
+//         rules.keep(Kind::Pet, countPets, changePets);
+//         rules.onEnter([](Client& client) { client.player().state<Pets>().tell(client); });
 //         rules.answer(callPet);
 //         rules.push(621, [](Client& client, const Values& values) { ... });      // "push 621 count=3"
 //         rules.order("hatch", [](World& world, const std::string& rest) { ... }); // "hatch ..."
 //     }
 //
-// A request without a row gets the answer that ends the client's wait.
+// A request without a row is a flaw, and so is a rule that throws; the client's wait ends all the same. An order that
+// can't be done throws std::runtime_error.
 struct Rules {
     using Values = std::map<std::string, std::string>;
-    using Answer = std::function<void(Client&, const CProto::PackBody&)>;
+    using Answer = std::function<void(Client&, const CProto::PackBody*)>;
     using Push = std::function<void(Client&, const Values&)>;
-    using Order = std::function<void(World&, const std::string& rest)>; // throws std::runtime_error: can't be done
-
-    std::map<int, Answer> answers;
-    std::map<int, Push> pushes; // to each client whose player is known
-    std::map<std::string, Order> orders;
+    using Order = std::function<void(World&, const std::string& rest)>;
+    using Greeting = std::function<void(Client&)>;
+    using Passing = std::function<void(Client&, int64_t seconds)>;
+    struct Keeper {
+        std::function<int64_t(Player&, int id)> count;
+        std::function<void(Player&, int id, int by)> change; // never by more than there is
+    };
 
     template <class Request>
     void answer(void (*function)(Client&, const Request&))
     {
-        answers[Request::GetCommandID()] = [function](Client& client, const CProto::PackBody& body) {
-            function(client, static_cast<const Request&>(body));
+        answers[Request::GetCommandID()] = [function](Client& client, const CProto::PackBody* body) {
+            function(client, *static_cast<const Request*>(body));
         };
     }
-    void push(int command, Push function) { pushes[command] = std::move(function); }
+    void answer(int command, std::function<void(Client&)> function) // whatever the request holds
+    {
+        answers[command] = [function](Client& client, const CProto::PackBody*) { function(client); };
+    }
+    void push(int command, Push function) { pushes[command] = std::move(function); } // to each known player
     void order(const std::string& name, Order function) { orders[name] = std::move(function); }
+    void onEnter(Greeting function) { greetings.push_back(std::move(function)); } // in the order of features.def
+    void onPass(Passing function) { passings.push_back(std::move(function)); } // the clock was put forward
+    void keep(Kind kind, decltype(Keeper::count) count, decltype(Keeper::change) change)
+    {
+        keepers[kind] = { std::move(count), std::move(change) };
+    }
+    const Keeper& keeper(Kind kind) const; // throws when nobody keeps it
+
+    std::map<int, Answer> answers;
+    std::map<int, Push> pushes;
+    std::map<std::string, Order> orders;
+    std::vector<Greeting> greetings;
+    std::vector<Passing> passings;
+    std::map<Kind, Keeper> keepers;
 };
 
 #define RULES(add) void add(Rules& rules);

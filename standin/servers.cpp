@@ -119,12 +119,7 @@ void Servers::obeyOrders()
         orders.swap(m_orders);
     }
     for (auto& order : orders) {
-        std::string problem;
-        try {
-            m_world.obey(order.text);
-        } catch (const std::exception& error) {
-            problem = error.what();
-        }
+        auto problem = m_world.attempt([&] { m_world.obey(order.text); });
         for (auto* client : m_world.clients) // whoever steps the game finds the order's pushes in its next frame
             client->serve(0);
         order.answer.set_value(problem);

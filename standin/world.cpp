@@ -1,7 +1,9 @@
 #include "standin/world.h"
 
+#include "engine/base/log.h"
 #include "standin/client.h"
 
+#include <algorithm>
 #include <google/protobuf/message_lite.h>
 #include <set>
 #include <sstream>
@@ -14,7 +16,7 @@ namespace {
 
 // What can be ordered for the next time that a command or a file goes through: "refuse 110 Not today", "cut b0.z".
 const std::set<std::string> kDeeds {
-    "refuse", // no, with a text
+    "refuse", // as that command says no, with a text
     "cut", // the connection, when the request comes
     "ignore", // no answer
     "damage", // the answer lacks a part
@@ -24,6 +26,12 @@ const std::set<std::string> kDeeds {
     "repeat", "skip", "reorder", // numbers of frames
     "newcomer", // the next login is a new player's
     "redirect", // the next login has to go to the alternate server
+};
+
+const std::map<std::string, std::string> kTableFiles {
+#define TABLE(package, message, file, how) { #package "." #message, file },
+#include "ModelManager/tables.def"
+#undef TABLE
 };
 
 void push(World& world, const std::string& rest)
@@ -53,7 +61,7 @@ void repeat(World& world, const std::string& rest)
     world.habit = { rest.substr(end), pace, std::chrono::steady_clock::now() + pace };
 }
 
-void addWeather(Rules& rules)
+void addOwnOrders(Rules& rules)
 {
     rules.order("cutafter", [](World& world, auto& bytes) { world.weather.cutAfter = std::stoi(bytes); });
     rules.order("stall", [](World& world, auto&) { world.weather.stalled = true; });
@@ -62,18 +70,26 @@ void addWeather(Rules& rules)
     rules.order("calm", [](World& world, auto&) { world.weather = {}; });
     rules.order("push", push);
     rules.order("every", repeat);
+    rules.order("pass", [](World& world, auto& seconds) { world.pass(std::stoi(seconds)); });
 }
 
 Rules allRules()
 {
     Rules rules;
-    addWeather(rules);
+    addOwnOrders(rules);
 #define RULES(add) add(rules);
 #include "standin/features.def"
 #undef RULES
     return rules;
 }
 
+}
+
+const Rules::Keeper& Rules::keeper(Kind kind) const
+{
+    if (!keepers.contains(kind))
+        throw std::runtime_error(engine::format("Nobody keeps goods of the kind %d", int(kind)));
+    return keepers.at(kind);
 }
 
 World::World(std::string folder)
@@ -90,9 +106,47 @@ Session& World::newSession(Player& player)
     return session;
 }
 
-void World::table(const std::string& name, google::protobuf::MessageLite& message) const
+Player& World::addPlayer(const std::string& account, int partition, bool isOldHand)
 {
-    auto path = bundle + "/proto_a_q/" + name + ".proto.dat";
+    auto& added = m_players.emplace_back(*this, account, 1001 + m_players.size(), isOldHand);
+    m_accounts[{ account, partition }] = &added;
+    return added;
+}
+
+Player& World::player(const std::string& account, int partition)
+{
+    auto known = m_accounts.find({ account, partition });
+    return known != m_accounts.end() ? *known->second : addPlayer(account, partition, partition == 1);
+}
+
+Player& World::newcomer(const std::string& account)
+{
+    return addPlayer(account, 1, false);
+}
+
+std::vector<Client*> World::playing() const
+{
+    std::vector<Client*> found;
+    std::ranges::copy_if(clients, std::back_inserter(found), &Client::isPlaying);
+    return found;
+}
+
+int64_t World::now() const
+{
+    return std::chrono::system_clock::to_time_t(std::chrono::system_clock::now()) + m_passed;
+}
+
+void World::pass(int64_t seconds)
+{
+    m_passed += seconds;
+    for (auto* client : playing())
+        for (auto& passing : rules.passings)
+            passing(*client, seconds);
+}
+
+World::Message World::readTable(Message table) const
+{
+    auto path = bundle + "/proto_a_q/" + kTableFiles.at(table->GetTypeName());
     std::string data;
     char part[0x10000];
     if (auto* file = gzopen(path.c_str(), "rb")) {
@@ -100,8 +154,9 @@ void World::table(const std::string& name, google::protobuf::MessageLite& messag
             data.append(part, size_t(count));
         gzclose(file);
     }
-    if (data.empty() || !message.ParseFromString(data))
+    if (data.empty() || !table->ParseFromString(data))
         throw std::runtime_error("Can't read the table " + path);
+    return table;
 }
 
 std::optional<std::string> World::due(const std::string& deed, const std::string& what)
@@ -122,9 +177,23 @@ int World::keepHabit()
     auto now = std::chrono::steady_clock::now();
     if (now >= habit.next) {
         habit.next = now + habit.pace;
-        obey(std::string(habit.order));
+        auto order = habit.order;
+        if (auto problem = attempt([&] { obey(order); }); !problem.empty())
+            engine::log("The order \"%s\" failed: %s", order, problem);
     }
     return int(std::chrono::ceil<std::chrono::milliseconds>(habit.next - now).count());
+}
+
+std::string World::attempt(const std::function<void()>& deed)
+{
+    try {
+        deed();
+        for (auto* client : clients)
+            client->tellChanges();
+        return "";
+    } catch (const std::exception& error) {
+        return error.what();
+    }
 }
 
 void World::obey(const std::string& order)

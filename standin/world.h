@@ -1,7 +1,7 @@
 #pragma once
 
-#include "network/protocol/PlayerInfoMessages.h"
 #include "network/Qfdh.h"
+#include "standin/player.h"
 #include "standin/rules.h"
 
 #include <chrono>
@@ -17,21 +17,11 @@ class MessageLite;
 
 namespace standin {
 
-// All that the game server knows of somebody. Features add what they need.
-struct Player {
-    std::string account;
-    uint64_t guid = 0;
-    bool hasCharacter = true;
-    uint16_t guideProgress = 17; // all guides are behind them
-    CProto::ZQCMD_CSC_USERINFO_SYNSC values; // what command 201 tells
-};
-
 // A login, which outlives its connections.
 struct Session {
     uint32_t id = 0;
     Player* player = nullptr;
     std::unique_ptr<Qfdh> agreement;
-    bool entered = false; // the player is in the game
     std::string key; // once client and server have agreed
 };
 
@@ -55,11 +45,24 @@ class World {
 public:
     explicit World(std::string bundle);
 
-    Player& player(const std::string& account, int partition = 1);
+    Player& player(const std::string& account, int partition = 1); // on the first one an old hand, elsewhere a new one
+    Player& newcomer(const std::string& account); // from now on a new one on the first partition too
     Session& newSession(Player& player);
+    std::vector<Client*> playing() const; // those whose players are in the game
 
-    // Reads one of the game's tables: table("general", generals).
-    void table(const std::string& name, google::protobuf::MessageLite& message) const;
+    // One of the game's tables, read at its first use: table<general::generallist>().
+    template <class Table>
+    const Table& table()
+    {
+        auto& kept = m_tables[typeid(Table)];
+        if (!kept)
+            kept = readTable(std::make_shared<Table>());
+        return static_cast<const Table&>(*kept);
+    }
+
+    // Seconds since 1970. "pass 3600" puts the clock forward.
+    int64_t now() const;
+    void pass(int64_t seconds);
 
     // Orders for the next time that something happens: "cut 111", "refuse b0.z". `due` says whether that is now, with
     // the rest of the order, and forgets it.
@@ -67,6 +70,8 @@ public:
     std::optional<std::string> due(const std::string& deed, int command) { return due(deed, std::to_string(command)); }
 
     void obey(const std::string& order); // throws std::runtime_error
+    // Runs a rule or an order, then pushes what has changed. Gives the text of what it has thrown; empty: nothing.
+    std::string attempt(const std::function<void()>& deed);
     int keepHabit(); // if it's time; gives the milliseconds until it's time again, or -1
 
     const Rules rules;
@@ -84,8 +89,15 @@ private:
     struct Planned {
         std::string deed, what, rest;
     };
+    using Message = std::shared_ptr<google::protobuf::MessageLite>;
+    Message readTable(Message table) const;
+    Player& addPlayer(const std::string& account, int partition, bool isOldHand);
+
     std::list<Planned> m_planned;
-    std::map<std::pair<std::string, int>, Player> m_players; // by account and partition
+    std::list<Player> m_players;
+    std::map<std::pair<std::string, int>, Player*> m_accounts; // by name and partition
+    std::map<std::type_index, Message> m_tables;
+    int64_t m_passed = 0;
 };
 
 }

@@ -13,8 +13,7 @@ namespace ZQStringTool {
 namespace {
 
 enum : int {
-    kTextZero = 34, // the numerals zero to nine, then ten
-    kTextTen = 44,
+    kTextZero = 34, // the numerals zero to nine
     kTextMonths = 412,
     kTextAgo = 690,
     kTextMinutes = 691,
@@ -170,6 +169,12 @@ std::string GetPveLabelStr(std::string_view text)
 std::string GetPveSectionLabelStr(std::string_view text)
 {
     std::string label;
+    if (!text.empty() && widthOf(text.front()) == 1) { // an alphabet: its words stay whole
+        label = text;
+        if (size_t gap = label.find(' '); gap != label.npos)
+            label[gap] = '\n';
+        return label;
+    }
     int count = 0;
     eachCharacter(text, [&](std::string_view character, size_t) {
         if (++count == 3)
@@ -342,15 +347,8 @@ const std::string& GetChineseNumBySingleDigit(int value)
 
 std::string GetChineseNumByDoubleDigit(int value)
 {
-    int tens = std::abs(value / 10 % 10), units = std::abs(value % 10);
-    std::string numeral;
-    if (tens > 1)
-        numeral += GetChineseNumBySingleDigit(tens);
-    if (tens > 0)
-        numeral += StringManager::GetString(kTextTen);
-    if (units > 0 || tens == 0)
-        numeral += GetChineseNumBySingleDigit(units);
-    return numeral;
+    int tens = value / 10 % 10;
+    return (tens != 0 ? GetChineseNumBySingleDigit(tens) : "") + GetChineseNumBySingleDigit(value);
 }
 
 std::string AddPlatFormExt(std::string_view name)

@@ -21,7 +21,8 @@ bool DelLastFont(std::string& text); // removes the last character; false for an
 std::string_view cutToBytes(std::string_view text, size_t bytes); // the whole characters that fit
 std::string getTrimedName(std::string_view text, int length); // a longer one ends in "..."
 std::string GetPveLabelStr(std::string_view text); // one character below the other
-std::string GetPveSectionLabelStr(std::string_view text); // a new line after the second character
+// On two lines: broken after the first word or, in a script without spaces, after the second character.
+std::string GetPveSectionLabelStr(std::string_view text);
 std::string clearEmoji(std::string_view text); // without characters of four bytes and more
 // Without the markers of rich text, for showing one in a plain label. It makes no foreign text safe to show as markup.
 std::string clearRichTag(std::string_view text);
@@ -39,7 +40,7 @@ std::string svrDateToShort(std::string_view text); // "14/05/06 12:30"
 bool GetTimeByFormatTimeString(std::string_view text, tm& time); // its month is the written one, 1 to 12
 int64_t GetSecsByFormatTimeString(std::string_view text); // 0 when the text is too short
 double GetDiffSec(tm& a, tm& b); // a - b
-std::string GetElapseTimeDetail(uint64_t from, uint64_t to); // "3 hours ago"
+std::string GetElapseTimeDetail(uint64_t from, uint64_t to); // "3 h ago"
 std::string getDayTime(int64_t seconds); // "2014.5.6"
 
 // Numbers.

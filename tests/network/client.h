@@ -70,6 +70,7 @@ public:
     std::map<uint16_t, int> received; // by command
     std::atomic<int> awaited = 0; // replies
     int lost = 0; // how often the connection said so
+    std::function<void(CProto::packs&)> overhear = [](auto&) {};
 
 private:
     void awaitReply() override { ++awaited; }
@@ -78,6 +79,7 @@ private:
     {
         ++received[packet.GetCmd()];
         auto& reply = packet.GetServerPacket();
+        overhear(reply);
         if (packet.GetCmd() == kConnectionLost)
             ++lost;
         else if (auto* login = reply.GetZQCMD_CSC_LOGINSC()) {

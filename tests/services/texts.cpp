@@ -37,6 +37,8 @@ TEST_F(TextTest, CutsByCharacters)
     EXPECT_EQ(getTrimedName("剑侠客", 3), "剑侠客");
     EXPECT_EQ(GetPveLabelStr("剑侠a"), "剑\n侠\na");
     EXPECT_EQ(GetPveSectionLabelStr("剑侠客栈"), "剑侠\n客栈");
+    EXPECT_EQ(GetPveSectionLabelStr("The Far Peak"), "The\nFar Peak");
+    EXPECT_EQ(GetPveSectionLabelStr("Spoils"), "Spoils");
     EXPECT_EQ(clearEmoji("a\xF0\x9F\x98\x80剑"), "a剑");
 
     std::string name = "a剑";
@@ -103,8 +105,8 @@ TEST_F(TextTest, TellsTimesAndNumbers)
 
     EXPECT_EQ(GetNumShort(99999), "99999");
     EXPECT_EQ(GetNumShort(123456), "12[13]");
-    for (auto [number, text] : { std::pair { 0, "[34]" }, { 7, "[41]" }, { 10, "[44]" }, { 15, "[44][39]" },
-             { 20, "[36][44]" }, { 147, "[38][44][41]" } })
+    for (auto [number, text] :
+        { std::pair { 0, "[34]" }, { 7, "[41]" }, { 10, "[35][34]" }, { 15, "[35][39]" }, { 147, "[38][41]" } })
         EXPECT_EQ(GetChineseNumByDoubleDigit(number), text);
     for (auto [name, picture] : { std::pair { "a.png", "a.png" }, { ".png", ".png" }, { "a.pngx", "a.png" } })
         EXPECT_EQ(ReplacePlatFormExt(name), picture);

@@ -1,0 +1,46 @@
+#include "standin/cast.h"
+
+#include "ModelManager/Lookup.h"
+
+namespace standin {
+
+namespace {
+constexpr Person kCast[] = {
+    { 501, "Moonlit Heron", 0, 60, 12, 98420, true },
+    { 502, "Old Ironwood", 1, 58, 10, 87150, true },
+    { 503, "Saffron", 0, 55, 8, 71900, false },
+    { 504, "Captain Thistle", 1, 52, 9, 63480, true },
+    { 505, "Juniper", 0, 49, 6, 52310, false },
+    { 506, "Marlow", 1, 46, 5, 44775, false },
+    { 507, "Wren", 0, 43, 7, 37060, true },
+    { 508, "Bramble", 1, 40, 3, 30590, false },
+    { 509, "Tamsin", 0, 38, 4, 25840, false },
+    { 510, "Oakley", 1, 36, 2, 21305, false },
+    { 511, "Pepper", 0, 34, 3, 17720, true },
+    { 512, "Corwin", 1, 32, 1, 14980, false },
+    { 513, "Hazel", 0, 31, 2, 13110, false },
+    { 514, "Fennick", 1, 30, 0, 11870, false },
+    { 515, "Linnet", 0, 28, 1, 10240, false },
+    { 516, "Tobias", 1, 27, 0, 8955, false },
+    { 517, "Marigold", 0, 25, 2, 7430, false },
+    { 518, "Rook", 1, 23, 0, 6120, false },
+    { 519, "Dove", 0, 21, 1, 4985, false },
+    { 520, "Alder", 1, 18, 0, 3660, false },
+    { 521, "Poppy", 0, 15, 0, 2540, false },
+    { 522, "Finch", 1, 12, 0, 1715, false },
+    { 523, "Minnow", 0, 8, 0, 980, false },
+    { 524, "Pip", 1, 4, 0, 560, false },
+};
+}
+
+std::span<const Person> cast()
+{
+    return kCast;
+}
+
+const Person* person(uint64_t guid)
+{
+    return firstWhere(kCast, [guid](auto& one) { return one.guid == guid; });
+}
+
+}

@@ -1,0 +1,94 @@
+// The stand-in's core, on which every feature's rules stand.
+
+#include "engine/base/log.h"
+#include "network/protocol/all.h"
+#include "standin/servers.h"
+#include "tests/network/client.h"
+#include "tests/paths.h"
+
+#include <gtest/gtest.h>
+
+using namespace CProto;
+using standin::Kind;
+
+namespace {
+
+class StandIn : public testing::Test {
+protected:
+    // All that the servers had to say has come.
+    void hearAll()
+    {
+        client.ask(ZQCMD_RANDNAMECS::GetCommandID());
+        ASSERT_TRUE(client.waitFor([&] { return client.awaited == 0; }));
+        client.packets.HandleRecvDPs();
+    }
+
+    standin::Servers servers { bundlePath() };
+    Client client { servers.port(), servers.frameKey() };
+};
+
+}
+
+TEST(StandInEconomy, APriceIsPaidWholeOrNotAtAll)
+{
+    standin::World world(bundlePath());
+    auto& player = world.newcomer("Ada");
+    auto gold = player.values.gold, silver = player.values.silver;
+    EXPECT_FALSE(player.pay({ { Kind::Silver, 1 }, { Kind::Gold, gold + 1 } }));
+    EXPECT_FALSE(player.pay({ { Kind::Gold, gold }, { Kind::Gold, 1 } }));
+    EXPECT_FALSE(player.pay({ { Kind::Gold, -1 } }));
+    EXPECT_EQ(player.values.silver, silver);
+    EXPECT_TRUE(player.pay({ { Kind::Silver, 1 }, { Kind::Gold, gold } }));
+    EXPECT_EQ(player.owned(Kind::Silver), silver - 1);
+    EXPECT_EQ(player.owned(Kind::Gold), 0);
+
+    player.give({ { Kind::Experience, player.values.resdata.expmax + 1 } });
+    EXPECT_EQ(player.values.level, 2);
+    EXPECT_EQ(player.values.exp, 1);
+}
+
+TEST_F(StandIn, WhatHasChangedIsPushedOnce)
+{
+    ASSERT_TRUE(client.logIn());
+    std::vector<ZQCMD_CSC_USERINFO_SYNSC> told;
+    client.overhear = [&](packs& packet) {
+        if (auto* values = packet.GetZQCMD_CSC_USERINFO_SYNSC())
+            told.push_back(*values);
+    };
+    ASSERT_EQ(servers.order("pass 1"), "");
+    ASSERT_EQ(servers.order("pass 720"), "");
+    hearAll();
+    ASSERT_EQ(told.size(), 1u);
+    EXPECT_EQ(told[0].energy, 82);
+    EXPECT_TRUE(bit(told[0].present, 11));
+    EXPECT_FALSE(bit(told[0].present, 7));
+}
+
+TEST_F(StandIn, EachCommandIsRefusedInItsOwnWay)
+{
+    ASSERT_TRUE(client.logIn());
+    std::vector<int> results;
+    client.overhear = [&](packs& packet) {
+        if (auto* summary = packet.GetZQCMD_CSC_BASICUSER_INFOSC())
+            results.push_back(summary->result);
+        if (auto* renamed = packet.GetZQCMD_RENAMESC())
+            results.push_back(renamed->result);
+    };
+    for (uint16_t command : { 316, 114, 201 }) { // the last one can't say no
+        ASSERT_EQ(servers.order(engine::format("refuse %d Not today", command)), "");
+        client.ask(command);
+    }
+    hearAll();
+    EXPECT_EQ(results, (std::vector { 0, 1 }));
+    EXPECT_EQ(client.count(ZQCMD_SC_SYSTEM_TIPSC::GetCommandID()), 3);
+}
+
+TEST_F(StandIn, ARepeatedOrderThatFailsEndsNothing)
+{
+    ASSERT_EQ(servers.order("every 0.001 push 201 bogus=1"), ""); // nobody is there yet
+    ASSERT_TRUE(client.logIn());
+    EXPECT_TRUE(client.waitFor([] {
+        return std::ranges::any_of(engine::recentLog(), [](auto& line) { return line.ends_with("has no bogus"); });
+    }));
+    hearAll();
+}
