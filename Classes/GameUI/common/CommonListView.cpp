@@ -4,6 +4,7 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "Model/global.pb.h"
+#include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
