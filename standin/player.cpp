@@ -164,6 +164,7 @@ Player::Player(World& home, std::string name, uint64_t id, bool hasPlayed)
         values.avatarid = -1;
         values.level = 30;
         values.viplevel = 2;
+        values.charge = 66;
         values.silver = 250'000;
         values.gold = 1'200;
         values.crystal = 300;
