@@ -191,7 +191,7 @@ TEST_F(AlbumTest, ACategoryShowsItsFirstTenEnabledSeries)
     useBundle(folder.path().string());
     EXPECT_EQ(album->readLocalData(), -1);
     EXPECT_EQ(album->getSeriesNum(1), 0);
-    useBundle(BUNDLE);
+    useBundle(bundlePath());
 }
 
 TEST_F(AlbumTest, APageBeginsARowWithEachClass)
