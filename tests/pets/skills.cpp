@@ -8,6 +8,7 @@
 #include "network/commands/DataPacketFactory.h"
 #include "network/protocol/ResourceSyncMessages.h"
 #include "network/protocol/SkillMessages.h"
+#include "tests/generals/roster.h"
 #include "tests/pets/keeper.h"
 
 using namespace CProto;
@@ -38,10 +39,7 @@ protected:
     void standInColumn0()
     {
         tellGenerals({ kSomeGeneral });
-        tell<ZQCMD_SC_USERGENERAL_BATTLEARRAYSC>([](auto& message) {
-            for (int16_t general : { kSomeGeneral, -1, -1, -1, -1 })
-                message.formation.grids.push_back({ general, -1, -1, {}, {} });
-        });
+        giveFormation({ { kSomeGeneral } });
     }
     void changeTable(auto change)
     {

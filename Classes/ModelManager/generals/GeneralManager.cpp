@@ -7,6 +7,7 @@
 #include "ModelManager/generals/GeneralRecordLists.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/NoticeManager.h"
+#include "ModelManager/skills/SkillLevels.h"
 #include "ModelManager/UserManager.h"
 #include "ModelManager/VersionManager.h"
 #include "network/protocol/GeneralGrowthMessages.h"
@@ -26,21 +27,12 @@ int copyNumbers(const auto& from, google::protobuf::RepeatedField<int32_t>* to)
     return to->size();
 }
 
-void copySkillLevel(const CProto::stSkillLevelData& from, skill::skillnextLeveldata& to)
-{
-    to.set_costvalue(from.cost_value);
-    to.set_exp(from.exp);
-    to.set_limit_level(from.limit_level);
-    copyNumbers(from.desc_values, to.mutable_descvalue());
-}
-
 void copySkill(const CProto::stSkillEx& from, skill::skilldata& to)
 {
     to.set_index(-1); // it isn't in the bag
     to.set_id(int(from.id));
     to.set_level(from.level);
-    copySkillLevel(from.next, *to.mutable_upgrade_data());
-    copySkillLevel(from.current, *to.mutable_current_data());
+    setSkillLevels(to, from.next, from.current);
 }
 
 void copyAttributes(const CProto::stGeneralData& from, general::generaldata& to)
