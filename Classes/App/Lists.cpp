@@ -3,6 +3,8 @@
 #include "ModelManager/adventures/ChuangGongManager.h"
 #include "ModelManager/adventures/VmkManager.h"
 #include "ModelManager/adventures/VuzudIVArevovu.h"
+#include "ModelManager/affection/EmotionManager.h"
+#include "ModelManager/affection/WorldMapManager.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/campaign/RankManager.h"

@@ -116,6 +116,7 @@ void StoryScene::setGotoSceneID(int scene)
 }
 void StoryScene::setCanSkip(bool) { }
 void StoryScene::setShowBlackBg(bool) { }
+void StoryScene::setCurStepOver() { }
 void StoryScene::setStoryListener(IStoryListener* listener, STORY_COMPLETE_TYPE type)
 {
     story.listener = listener;

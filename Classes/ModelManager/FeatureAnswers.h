@@ -40,7 +40,6 @@ private:
 // A feature that isn't there has nothing to tell: the answer is "no", 0 or null, and what it's told is lost.
 struct FeatureAnswers {
     // Badges: does something wait for the player?
-    Answer<bool()> affectionNews; // a new friend, friends' drops, a jealous general
     Answer<bool()> adventureNews, activityNews;
     Answer<bool()> ownGeneralsListed; // the generals list is open, and shows the player's own
     Answer<void(bool)> markHomeList; // the home screen's drop-down list hides something new
@@ -63,7 +62,6 @@ struct FeatureAnswers {
     Answer<void()> leagueShopSecond; // one has passed while the player looks at its offers
 
     Answer<bool()> skipsFloors; // the tower is being run through
-    Answer<void(int affection)> affectionAwarded; // to be shown by the affection screens
 
     Answer<bool()> rewardNoticeDue; // to be shown on entering the game
     Answer<int()> partition; // the world that the player has chosen

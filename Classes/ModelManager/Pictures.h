@@ -28,6 +28,11 @@ inline std::string goodsIcon(const std::string& name)
     return "publish/Equip/GoodsIcon/" + name + ".png";
 }
 
+inline std::string giftIcon(const std::string& name) // of gifts for generals
+{
+    return "publish/Equip/GiftIcon/" + name + ".png";
+}
+
 inline std::string commonScene(const std::string& name)
 {
     return "publish/Common/UI/" + name + ".ccbi";

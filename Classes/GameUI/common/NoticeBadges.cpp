@@ -2,6 +2,8 @@
 
 #include "engine/node/node.h"
 #include "Extensions/ZQCCBNode.h"
+#include "ModelManager/affection/EmotionManager.h"
+#include "ModelManager/affection/WorldMapManager.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/FeatureAnswers.h"
@@ -57,6 +59,12 @@ bool friendNews()
     return FriendManager::Instance()->hasNewFriend() || FriendManager::Instance()->hasNewPresent();
 }
 
+bool affectionNews()
+{
+    auto* affection = EmotionManager::Instance();
+    return affection->getHasNewFriend() || affection->hasJealous() || WorldMapManager::Instance()->isHasFriendDrops();
+}
+
 bool leagueNews()
 {
     return XianMengDPManager::Instance()->isXianmengRedhit();
@@ -90,8 +98,7 @@ const Badge kBadges[] = {
 
     { Home, 0,
         [](int) {
-            return open(kAffection)
-                && (NoticeManager::Instance()->isFunctionFirstIn(kAffection) || answers().affectionNews());
+            return open(kAffection) && (NoticeManager::Instance()->isFunctionFirstIn(kAffection) || affectionNews());
         } },
     { Home, 2,
         [](int) { return notice(kSummonGeneral) || (open(kGallery) && notice(kGalleryAward)) || notice(kPractise); } },

@@ -1,9 +1,8 @@
-// The campaign, rankings and the world map.
+// The campaign and rankings.
 
 #include "network/commands/Request.h"
 #include "network/protocol/PveMessages.h"
 #include "network/protocol/RankMessages.h"
-#include "network/protocol/ScenarioMessages.h"
 
 using namespace CProto;
 

@@ -9,6 +9,7 @@
 #include "Framework/ZQView.h"
 #include "GameUI/common/AwardView.h"
 #include "GameUI/common/CombatPowerView.h"
+#include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/cards/CardCollectManager.h"
 #include "ModelManager/cards/DrawCardManager.h"
@@ -249,7 +250,7 @@ bool describe(AwardItem& line, const stAwardUnit& award)
     case eAwardType::shen: return line.initShenParam(count);
     case eAwardType::affection:
         if (count != 0 && award.admireshow != 1)
-            answers().affectionAwarded(count);
+            EmotionManager::Instance()->cacheAdmireAward(count);
         return count != 0 && award.admireshow == 1 && line.initAdmireParam(count);
     case eAwardType::skill: return line.initSkillParam(id, count);
     case eAwardType::general: return line.initGeneralParam(id, count);
