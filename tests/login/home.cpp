@@ -1,6 +1,7 @@
 #include "engine/text/bitmap_label.h"
 #include "Extensions/ZQProgressView.h"
 #include "Model/button.pb.h"
+#include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/FeatureAnswers.h"
@@ -253,7 +254,6 @@ TEST_F(HomeTest, IconsComeAndMoveCloser)
         return xs;
     };
     using Places = std::vector<float>;
-    auto yes = [] { return true; };
     comeHome();
     hear(kMails);
     hear(kRecall);
@@ -267,7 +267,7 @@ TEST_F(HomeTest, IconsComeAndMoveCloser)
     news::mail();
     news::recallBonus();
     news::privateMessage();
-    ::answers().affectionNews = yes;
+    EmotionManager::Instance()->setHasNewFriend(true);
     for (unsigned command : { kMails, kMails, kRecall, kChat, 205u })
         hear(command);
     EXPECT_EQ(places(), (Places { 0, -70, -140, -280, -210 })) << "the mail goes before the recall";

@@ -1,3 +1,4 @@
+#include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/trade/GiftManager.h"
 #include "network/protocol/ActivityMessages.h"
@@ -100,8 +101,8 @@ TEST_F(BadgeTest, EachFeatureLightsItsOwnPlace)
     };
     EXPECT_TRUE(lit().empty()) << "features that aren't there have no news";
     using News = FeatureAnswers;
-    for (auto [news, place] : { std::pair { &News::adventureNews, Place { ButtonBar, 4 } },
-             { &News::affectionNews, { Home, 0 } }, { &News::activityNews, { Home, 7 } } }) {
+    for (auto [news, place] :
+        { std::pair { &News::adventureNews, Place { ButtonBar, 4 } }, { &News::activityNews, { Home, 7 } } }) {
         ::answers() = {};
         ::answers().*news = [] { return true; };
         EXPECT_EQ(lit(), std::vector { place });
@@ -114,6 +115,9 @@ TEST_F(BadgeTest, EachFeatureLightsItsOwnPlace)
         expected.push_back({ Bar, slot });
         EXPECT_EQ(lit(), expected);
     }
+    EmotionManager::Instance()->setHasNewFriend(true);
+    expected.push_back({ Home, 0 });
+    EXPECT_EQ(lit(), expected);
     openFeatures({});
     EXPECT_TRUE(lit().empty()) << "nor have closed ones";
     news::inLeague({ 1 << CProto::eRedTree });
