@@ -56,7 +56,6 @@ protected:
         game->ReleaseData();
         UserManager::Instance()->setGuid(7);
         game->InitData();
-        notices->clearNotice();
     }
 
     void serve(auto message)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "App/GameApplication.h"
+#include "Base/FileManager.h"
 #include "engine/draw/sprite.h"
 #include "engine/input/input.h"
 #include "engine/ui/button.h"
@@ -62,6 +63,7 @@ protected:
         static auto* application = [] {
             CProto::ZQCMD_NEWBIE_GUIDE_SYNSC pastTheForcedGuides;
             pastTheForcedGuides.progress = kForcedGuides + 1;
+            FileManager::Instance(); // keeps the folder of its first use, which must outlive every test
             CGame::Create();
             for (unsigned id : { 3u, kHome, kFeature, kStory, kPopupA, kPopupB, kPopupC, 19u, 99u, 156u })
                 ViewRegistry::add(id, TestView::create);
