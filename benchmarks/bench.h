@@ -26,7 +26,10 @@ public:
 
 // Milliseconds that the function takes.
 double timeOf(const std::function<void()>& function);
+double cpuTimeOf(const std::function<void()>& function); // without the time that other programs have the processor
 
 // Medians of alternating runs: what else the machine does hits both. The first run of each only warms up.
 Measure compare(const std::function<void()>& ours, const std::function<void()>& peer, int runs = 15);
 Measure median(const std::function<void()>& ours, int runs = 15); // without a peer
+// The same for functions that time a part of their work themselves.
+Measure compareTimes(const std::function<double()>& ours, const std::function<double()>& peer, int runs = 15);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <exception>
 #include <unistd.h>
 #include <vector>
@@ -43,11 +44,23 @@ double timeOf(const std::function<void()>& function)
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 }
 
+double cpuTimeOf(const std::function<void()>& function)
+{
+    auto start = std::clock();
+    function();
+    return 1000.0 * double(std::clock() - start) / CLOCKS_PER_SEC;
+}
+
 Measure compare(const std::function<void()>& ours, const std::function<void()>& peer, int runs)
+{
+    return compareTimes([&] { return timeOf(ours); }, [&] { return timeOf(peer); }, runs);
+}
+
+Measure compareTimes(const std::function<double()>& ours, const std::function<double()>& peer, int runs)
 {
     std::vector<double> ourTimes, peerTimes;
     for (int i = 0; i <= runs; ++i) {
-        double our = timeOf(ours), their = timeOf(peer);
+        double our = ours(), their = peer();
         if (i == 0)
             continue;
         ourTimes.push_back(our);

@@ -159,11 +159,13 @@ Player::Player(World& home, std::string name, uint64_t id, bool hasPlayed)
     values.energy = values.resdata.energymax = 100;
     values.spirit = values.resdata.spiritmax = 30;
     values.combat = 500;
+    values.rewardindexes.setsize(values.rewardindexes.capacity); // no award of the album is claimed
     if (isOldHand) {
         values.name = account;
         values.avatarid = -1;
         values.level = 30;
         values.viplevel = 2;
+        values.charge = 66;
         values.silver = 250'000;
         values.gold = 1'200;
         values.crystal = 300;
@@ -171,6 +173,9 @@ Player::Player(World& home, std::string name, uint64_t id, bool hasPlayed)
         values.spirit = 20;
         values.yuanqi = 5'000;
         values.combat = 12'345;
+        values.rewardindexes[21] = values.rewardindexes[40] = 1; // the first ones of the series 101 and 200
+        values.epictime = 5 * 60 * 60; // the rare draw is free
+        values.drawtimes = 3;
     }
     values.resdata.expmax = expToLeave(world, values.level);
     values.exp = isOldHand ? values.resdata.expmax * 2 / 5 : 0;

@@ -6,7 +6,7 @@
 #include "Framework/ViewIds.h"
 #include "GameUI/Login/LoginManager.h"
 #include "ModelManager/ButtonManager.h"
-#include "ModelManager/ShopManager.h"
+#include "ModelManager/trade/ShopManager.h"
 #include "network/commands/DataPacketFactory.h"
 
 #include <cstdlib>

@@ -1,7 +1,7 @@
 #include "App/HostEvents.h"
 
 #include "GameUI/Login/LoginManager.h"
-#include "ModelManager/ShopManager.h"
+#include "ModelManager/trade/ShopManager.h"
 
 #include <functional>
 #include <map>

@@ -42,6 +42,18 @@ BattleMovie* BattleMovie::Instance()
     return &movie;
 }
 void BattleMovie::Update() { }
+void BattleMovie::CancleWaitForResult()
+{
+    m_state = kIdle;
+}
+void BattleMovie::SkipBattle(float)
+{
+    log("What follows a battle isn't built yet");
+}
+void BattleMovie::playDrama(int stage)
+{
+    log("The story of stage %d isn't built yet", stage);
+}
 void BattleMovie::LocalFightDelay(float seconds)
 {
     Scheduler::get().schedule(firstBattle(), 0, 0, seconds);
@@ -103,7 +115,9 @@ void StoryScene::setGotoSceneID(int scene)
 {
     story.scene = scene;
 }
+void StoryScene::setCanSkip(bool) { }
 void StoryScene::setShowBlackBg(bool) { }
+void StoryScene::setCurStepOver() { }
 void StoryScene::setStoryListener(IStoryListener* listener, STORY_COMPLETE_TYPE type)
 {
     story.listener = listener;

@@ -133,6 +133,18 @@ bool DelLastFont(std::string& text)
     return true;
 }
 
+std::string_view cutToBytes(std::string_view text, size_t bytes)
+{
+    size_t end = 0;
+    eachCharacter(text, [&](std::string_view character, size_t place) {
+        bool fits = place + character.size() <= bytes;
+        if (fits)
+            end = place + character.size();
+        return fits;
+    });
+    return text.substr(0, end);
+}
+
 std::string getTrimedName(std::string_view text, int length)
 {
     return GetStrLen(text) <= length ? std::string(text) : GetSubString(text, 0, length) + "...";

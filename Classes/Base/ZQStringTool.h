@@ -18,6 +18,7 @@ std::string GetCharAt(std::string_view text, int index);
 // that some keyboards send (ED A0..BF) come along uncounted.
 std::string GetSubString(std::string_view text, int start, int count);
 bool DelLastFont(std::string& text); // removes the last character; false for an empty or malformed text
+std::string_view cutToBytes(std::string_view text, size_t bytes); // the whole characters that fit
 std::string getTrimedName(std::string_view text, int length); // a longer one ends in "..."
 std::string GetPveLabelStr(std::string_view text); // one character below the other
 // On two lines: broken after the first word or, in a script without spaces, after the second character.

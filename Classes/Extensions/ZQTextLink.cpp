@@ -7,6 +7,7 @@
 #include "GameUI/common/ContentKinds.h"
 #include "ModelManager/ButtonManager.h"
 #include "network/commands/DataPacketFactory.h"
+#include "network/protocol/LeagueMessages.h"
 
 #include <algorithm>
 #include <map>
@@ -64,7 +65,8 @@ void askToJoinLeague(uint64_t league, int level, const std::string& name)
         .left = { STR_CONST(696),
             [league] {
                 if (league)
-                    DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_APPLY(league, 0);
+                    DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_APPLY(
+                        league, CProto::eLeagueApplyOptType::apply);
             } },
         .right = { STR_CONST(66) } });
 }

@@ -12,6 +12,7 @@ enum SceneId : int {
     kFirstStartScene = -1, // brings the resources up to date
     kLoginScene = 1,
     kGameScene = 2, // home and all features, with the bars around them
+    kMiniGameScene = 3, // a general's mini-game, without the bars
     kBattleScene = 4,
 };
 

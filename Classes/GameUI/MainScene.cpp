@@ -12,10 +12,16 @@
 #include "Framework/ViewIds.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/NoticeManager.h"
+#include "ModelManager/people/ChatManager.h"
+#include "ModelManager/people/FriendManager.h"
+#include "ModelManager/people/MailManager.h"
+#include "ModelManager/pets/PetManager.h"
 #include "ModelManager/SysSettingManager.h"
+#include "ModelManager/trade/GiftManager.h"
 #include "network/commands/DataPacketFactory.h"
 #include "network/commands/DataPacketHandler.h"
 #include "network/protocol/ActivityMessages.h"
@@ -54,7 +60,7 @@ void noticeBoard()
 
 void generals()
 {
-    answers().generalsTab(0);
+    GeneralManager::Instance()->setGenerallistType(kDetailFromList, kDetailOfGeneral);
     view<kGeneralsView>();
 }
 
@@ -65,7 +71,7 @@ void league()
 
 void pets()
 {
-    answers().petsFrom(0);
+    PetManager::Instance()->setListFrome(kPetsFromHome);
     view<kPetsView>();
 }
 
@@ -93,18 +99,17 @@ void ranking()
 
 void recharge()
 {
-    CGame::Instance()->ShowPopup(answers().rechargeGift() ? kRechargeNoticeView : kCoinsView);
+    CGame::Instance()->ShowPopup(GiftManager::Instance()->isShowChong() ? kRechargeNoticeView : kCoinsView);
 }
 
 void chat()
 {
-    if (!answers().openPrivateChat())
-        view<kChatView>();
+    ChatManager::Instance()->onDirectChatView();
 }
 
 void mail()
 {
-    answers().mailTab(0);
+    MailManager::Instance()->setMailType(CProto::eMailSystem);
     view<kMailView>();
 }
 
@@ -374,7 +379,7 @@ void MainScene::setNeedNotice(bool need)
 
 void MainScene::addTipIcons()
 {
-    if (answers().commonGiftOffered())
+    if (GiftManager::Instance()->isCommonGiftBtnShown())
         m_icons[kGiftIcon] = addTipIcon("gift1", "publish/Home/UI/home_ui_kaifulibao.ccbi", view<kOpeningGiftView>, 5);
     m_icons[kRankingIcon] = addTipIcon("gift1", "publish/Home/UI/home_ui_mainRank.ccbi", ranking, 6);
     m_icons[kActivityIcon] = addTipIcon("gift1", "publish/Home/UI/home_ui_huodong.ccbi", view<kActivityView>, 7);
@@ -404,7 +409,7 @@ ZQCCBNode* MainScene::addTipIcon(const std::string& holder, const std::string& f
 
 void MainScene::setMailIcon(bool animate)
 {
-    if (m_icons[kMailIcon] || !answers().unreadMail())
+    if (m_icons[kMailIcon] || MailManager::Instance()->getUnReadSysCnt() == 0)
         return;
     m_icons[kMailIcon] = addTipIcon("gift1", "publish/Home/UI/home_ui_youjian.ccbi", mail);
     if (animate)
@@ -413,13 +418,13 @@ void MainScene::setMailIcon(bool animate)
 
 void MainScene::setRefluenceIcon(bool animate)
 {
-    if (!answers().recallOpen())
+    if (!FriendManager::Instance()->isRefluenceOpen())
         return;
     auto& icon = m_icons[kRecallIcon];
     if (!icon)
         icon = addTipIcon("gift1", "publish/Home/UI/home_ui_zhaojiling.ccbi", view<kRecallView>);
     if (icon)
-        icon->setChildVisible("red", answers().recallBonus());
+        icon->setChildVisible("red", FriendManager::Instance()->getLeftBonusCanSelectCount() > 0);
     if (animate)
         lineUpDynTipIcons(true);
 }
@@ -427,7 +432,7 @@ void MainScene::setRefluenceIcon(bool animate)
 void MainScene::updateChatNotice()
 {
     if (m_chatIcon)
-        m_chatIcon->runAnimationByName(answers().privateChat() ? "shine" : "stop");
+        m_chatIcon->runAnimationByName(ChatManager::Instance()->getPrivateChatNum() != 0 ? "shine" : "stop");
 }
 
 // Leftwards from their holder, and closer when there are many.

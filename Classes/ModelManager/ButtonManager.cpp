@@ -9,10 +9,14 @@
 #include "Model/button.pb.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GuideManager.h"
+#include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/SysSettingManager.h"
+#include "ModelManager/things/InventoryManager.h"
+#include "ModelManager/trade/ShopManager.h"
 #include "network/commands/DataPacketFactory.h"
 
 #include <functional>
@@ -47,14 +51,14 @@ Way popup(unsigned id)
 Way bag(int tab)
 {
     return [tab] {
-        answers().bagTab(tab);
+        InventoryManager::Instance()->setBagListData({ .tab = tab });
         show(kBagView);
     };
 }
-Way generals(int tab = 0)
+Way generals(generalDetailType tab = kDetailOfGeneral)
 {
     return [tab] {
-        answers().generalsTab(tab);
+        GeneralManager::Instance()->setGenerallistType(kDetailFromList, tab);
         show(kGeneralsView);
     };
 }
@@ -88,8 +92,7 @@ void adventureHub()
 }
 void cardDraw()
 {
-    answers().cardDrawTab(0);
-    show(kCardDrawView);
+    ShopManager::Instance()->showDrawCardView(0);
 }
 void divination()
 {
@@ -102,7 +105,7 @@ void divination()
 }
 void league()
 {
-    if (answers().hasLeague())
+    if (!XianMengDPManager::Instance()->getXianmengName().empty())
         DataPacketFactory::Instance()->SendZQCMD_CS_LEAGUE_ENTER();
     else
         ZQTipManager::Instance()->ShowConfrimDialog(STR_CONST(758));
@@ -129,7 +132,7 @@ const Way* wayTo(int feature)
         { 19, bag(0) },
         { 20, bag(0) },
         { 22, view(kGalleryView) },
-        { 23, generals(1) },
+        { 23, generals(kDetailOfSoul) },
         { 24, generals() },
         { 25, generals() },
         { 26, generals() },

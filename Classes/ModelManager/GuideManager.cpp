@@ -1,3 +1,4 @@
+#include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/GuideManager.h"
 
 #include "engine/base/log.h"
@@ -6,6 +7,7 @@
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GuideRules.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
@@ -117,7 +119,7 @@ void GuideManager::showGuide(int guide, int step)
     auto* row = atIndex(m_steps, step - 1);
     if (guide == 1 && step == 2) {
         // The first general joins. A touch on the popup goes on.
-        answers().gainedGeneral(0);
+        GeneralManager::Instance()->SetGainGeneralID(0);
         if (!CGame::Instance()->ShowPopup(kGainGeneralView))
             return showGuide(1, 3);
     } else if (!row) {
@@ -276,8 +278,10 @@ void GuideManager::changeViewByGuideProgress()
         return;
     removeGuideLayer(); // steps are counted from the beginning, wherever another guide stood
     m_guide = m_step = 0;
-    if (resume->stage >= 0)
-        answers().challengeStage(0, resume->map, resume->stage);
+    if (resume->stage >= 0) {
+        PveManager::Instance()->setCurrentLocation(0, resume->map, resume->stage);
+        PveManager::Instance()->requestPveChallengeNext();
+    }
     leadTo(resume->view);
 }
 

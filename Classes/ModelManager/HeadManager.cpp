@@ -3,7 +3,8 @@
 #include "engine/base/format.h"
 #include "engine/base/log.h"
 #include "engine/file/files.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/people/FriendManager.h"
 
 #include <algorithm>
 #include <cctype>
@@ -57,8 +58,8 @@ void HeadManager::removeRequest(MHeadmanger* observer)
 
 Texture* HeadManager::getDefaultHead(const std::string& openId)
 {
-    auto face = answers().friendsFace(openId);
-    return face.empty() ? nullptr : TextureCache::load(face);
+    auto* player = FriendManager::Instance()->getFriendInfoByOpendId(openId);
+    return player ? TextureCache::load(GeneralManager::Instance()->getFaceFullPath(player->faceID)) : nullptr;
 }
 
 std::vector<HeadManager::HeadRequestInfo>::iterator HeadManager::firstFor(const std::string& openId)

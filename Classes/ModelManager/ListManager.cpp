@@ -1,5 +1,11 @@
 #include "ModelManager/ListManager.h"
 
+#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/things/InventoryManager.h"
+
+#include <algorithm>
+
 ListManager* ListManager::Instance()
 {
     static ListManager manager;
@@ -24,10 +30,10 @@ void ListManager::setExcept(bool except, int general)
         m_leftOut = general;
 }
 
-void ListManager::setFilter(bool filter, int criterion)
+void ListManager::setFilter(bool filter, int size)
 {
     m_filter = filter;
-    m_criterion = criterion;
+    m_filterSize = std::clamp(size, 0, int(m_filtered.size()));
     m_filtered.fill(-1);
 }
 
@@ -37,15 +43,12 @@ void ListManager::callForTab(int tab)
         return;
     m_tab = tab;
     switch (getCurrentType()) {
-    case kListGenerals:
-        if (m_filter) {
-            m_leaveOut = false;
-            m_count = answers().filterGenerals(m_criterion, m_filtered);
-        } else {
-            m_count = answers().sortGenerals(m_leaveOut ? m_leftOut : -1);
-        }
+    case kListGenerals: m_count = sortGenerals(); break;
+    case kListEquipment:
+        InventoryManager::Instance()->setBagListData({ .mode = BagListData::kFromSelection });
+        InventoryManager::Instance()->sortEquip();
+        m_count = InventoryManager::Instance()->getEquipCount();
         break;
-    case kListEquipment: m_count = answers().sortEquipment(); break;
     case kListLeagueShop: m_count = answers().openLeagueShop(0); break;
     case kListLeagueShopSecond:
         answers().openLeagueShop(1);
@@ -55,9 +58,31 @@ void ListManager::callForTab(int tab)
     }
 }
 
+int ListManager::sortGenerals()
+{
+    auto* generals = GeneralManager::Instance();
+    generals->setGenerallistType(kDetailFromSelection, kDetailOfGeneral);
+    if (m_filter) {
+        m_leaveOut = false;
+        generals->filterSort(std::span(m_filtered).first(size_t(m_filterSize)));
+        return generals->getFilterGeneralCount();
+    }
+    if (m_leaveOut) {
+        generals->sort_except(m_leftOut);
+        return generals->getGeneralCount() - (generals->getGeneralDataByID(m_leftOut) ? 1 : 0);
+    }
+    generals->sort();
+    return generals->getGeneralCount();
+}
+
 int ListManager::getGeneralIdForCommonList(int row) const
 {
-    return m_sort == kByLevel || m_sort == kByQuality ? answers().generalInRow(m_sort, m_leaveOut, row) : -1;
+    auto* generals = GeneralManager::Instance();
+    if (m_sort == kByLevel)
+        return m_leaveOut ? generals->getGeneralIdBySortIndex_level_expect(row)
+                          : generals->getGeneralIdBySortIndex_level(row);
+    return m_leaveOut ? generals->getGeneralIdBySortIndex_quality_expect(row)
+                      : generals->getGeneralIdBySortIndex_quality(row);
 }
 
 void ListManager::selectCell(int row)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/callback.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/generals/GeneralChoices.h"
 
 #include <array>
 
@@ -28,8 +28,9 @@ public:
 
     void setSortType(SORTTYPE type) { m_sort = type; }
     void setExcept(bool except, int general); // leaves one general out
-    void setFilter(bool filter, int criterion);
-    const std::array<int, 300>& getFilterIndex() const { return m_filtered; }
+    // Leaves out several: those whose ids the caller then writes into the first `size` places of the filter.
+    void setFilter(bool filter, int size);
+    std::array<int, 300>& getFilterIndex() { return m_filtered; }
 
     void callForTab(int tab); // makes it the current one, with its rows in order
     int getCommonListCount() const { return m_count; } // rows of the current tab
@@ -42,12 +43,13 @@ public:
 
 private:
     static bool isTab(int tab) { return tab >= 0 && tab < 3; }
+    int sortGenerals(); // gives how many rows there are
 
     std::array<LIST_CONTENT_TYPE, 3> m_types {};
     int m_tab = 0, m_count = 0;
     SORTTYPE m_sort = kByLevel;
     bool m_leaveOut = false, m_filter = false;
-    int m_leftOut = -1, m_criterion = 0;
+    int m_leftOut = -1, m_filterSize = 0;
     std::array<int, 300> m_filtered {};
     Choice m_chosen;
 };

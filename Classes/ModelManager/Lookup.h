@@ -1,8 +1,15 @@
 #pragma once
 
+#include <algorithm>
+#include <functional>
 #include <iterator>
+#include <unordered_map>
+#include <utility>
 
 // Finding records in tables and lists. All of them give null when there's nothing.
+//
+// A `keyOf` is whatever tells a record's key: a field (&PetGrid::gridId), a table's getter (&item::iteminfo::id) or a
+// function of the record.
 
 // The first one that fits.
 //
@@ -21,3 +28,116 @@ auto atIndex(List& list, int index) -> decltype(&*std::begin(list))
 {
     return index >= 0 && index < int(std::size(list)) ? &*(std::begin(list) + index) : nullptr;
 }
+
+// In a list of ids or positions, where nothing is -1.
+template <class List>
+int numberAt(const List& list, int index)
+{
+    auto* number = atIndex(list, index);
+    return number ? *number : -1;
+}
+
+// The first one with this key. The record's key is converted to the type of the one that's asked for.
+//
+//     auto* title = firstWith(m_table->titles(), &title::titleinfo::id, id);
+template <class List, class KeyOf, class Key>
+auto firstWith(List& list, KeyOf keyOf, const Key& key) -> decltype(&*std::begin(list))
+{
+    return firstWhere(list, [&](auto& record) { return Key(std::invoke(keyOf, record)) == key; });
+}
+
+// What a map has for a key; else 0, null or an empty text.
+template <class Map>
+typename Map::mapped_type valueAt(const Map& map, const typename Map::key_type& key)
+{
+    auto found = map.find(key);
+    return found == map.end() ? typename Map::mapped_type() : found->second;
+}
+
+// Takes the first record with this key out of a vector. False: there was none.
+template <class List, class KeyOf, class Key>
+bool eraseFirstWith(List& list, KeyOf keyOf, const Key& key)
+{
+    auto* record = firstWith(list, keyOf, key);
+    if (record)
+        list.erase(list.begin() + (record - list.data()));
+    return record != nullptr;
+}
+
+// Puts a record at the end of a vector or of a table's list, and gives it there.
+template <class List, class Record>
+auto& appendTo(List& list, Record&& record)
+{
+    if constexpr (requires { list.Add(); })
+        return *list.Add() = std::forward<Record>(record);
+    else
+        return list.emplace_back(std::forward<Record>(record));
+}
+
+// The same, but it takes the place of the first one with its key, if there is one.
+template <class List, class Record, class KeyOf>
+auto& replaceOrAppend(List& list, Record&& record, KeyOf keyOf)
+{
+    if (auto* old = firstWith(list, keyOf, std::invoke(keyOf, std::as_const(record))))
+        return *old = std::forward<Record>(record);
+    return appendTo(list, std::forward<Record>(record));
+}
+
+// Where in a list each key stands first, for look-ups that are repeated. It holds positions, so the list may grow or
+// move; after a record is taken out or the list is sorted, rebuild it.
+//
+//     m_byId.rebuild(m_table->items(), &item::iteminfo::id);
+//     auto* item = m_byId.find(m_table->items(), id);
+template <class Key = int>
+class PositionIndex {
+public:
+    template <class List, class KeyOf>
+    void rebuild(const List& list, KeyOf keyOf)
+    {
+        clear();
+        int position = 0;
+        for (auto& record : list)
+            add(Key(std::invoke(keyOf, record)), position++);
+    }
+    void add(const Key& key, int position) { m_positions.try_emplace(key, position); } // a known key keeps its place
+    void clear() { m_positions.clear(); }
+
+    int positionOf(const Key& key) const // -1: nowhere
+    {
+        auto found = m_positions.find(key);
+        return found == m_positions.end() ? -1 : found->second;
+    }
+    template <class List>
+    auto find(List& list, const Key& key) const
+    {
+        return atIndex(list, positionOf(key));
+    }
+
+    // As the function of that name, without its search.
+    template <class List, class Record, class KeyOf>
+    auto& replaceOrAppend(List& list, Record&& record, KeyOf keyOf)
+    {
+        Key key(std::invoke(keyOf, std::as_const(record)));
+        if (auto* old = find(list, key))
+            return *old = std::forward<Record>(record);
+        m_positions[key] = int(std::size(list));
+        return appendTo(list, std::forward<Record>(record));
+    }
+
+    // Takes the record with this key out of a list whose keys all differ. The last one takes its place.
+    template <class List, class KeyOf>
+    void remove(List& list, const Key& key, KeyOf keyOf)
+    {
+        int position = positionOf(key);
+        if (position < 0)
+            return;
+        auto last = std::end(list) - 1;
+        m_positions[Key(std::invoke(keyOf, *last))] = position;
+        m_positions.erase(key);
+        std::iter_swap(std::begin(list) + position, last);
+        list.erase(last);
+    }
+
+private:
+    std::unordered_map<Key, int> m_positions;
+};

@@ -69,10 +69,11 @@ int ModelParseUtil::loadTable(MessageLite& table)
     if (row == std::end(kTables))
         return -1;
     auto path = get_app_filePath(row->name); // a download if there is one, however damaged
-    int result = read(table, path, row->how);
-    if (result != 0 && (row->how & OrBundle) && !getSearchPaths().empty())
-        if (auto bundled = getSearchPaths().back() + std::string(kTableFolder) + row->name; bundled != path)
-            result = read(table, bundled, row->how);
+    auto bundled = getSearchPaths().empty() ? path : getSearchPaths().back() + std::string(kTableFolder) + row->name;
+    bool hasSpare = (row->how & OrBundle) && bundled != path;
+    int result = read(table, path, hasSpare && (row->how & Packed) ? Packed : row->how);
+    if (result != 0 && hasSpare)
+        result = read(table, bundled, row->how);
     if (result != 0 && (row->how & Whole))
         table.Clear();
     return result;

@@ -17,7 +17,7 @@ namespace ModelParseUtil {
 // How a table is stored and read, for tables.def.
 enum How {
     Packed = 1, // a gzip or zlib stream
-    Plain = 2, // the message itself; with Packed: either
+    Plain = 2, // the message itself; with Packed: either, but with OrBundle too a download must be packed
     Whole = 4, // one that couldn't be read to its end counts as empty; else the rows before the damage are used
     OrBundle = 8, // the bundle's table stands in for a damaged download; else a download is all there is
 };

@@ -1,8 +1,11 @@
 #include "ModelManager/NoticeManager.h"
 
 #include "Model/noticedymic.pb.h"
+#include "ModelManager/adventures/ChuangGongManager.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/formation/BattleArrayManager.h"
+#include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/UserManager.h"
 #include "network/protocol/ActivityMessages.h"
@@ -52,8 +55,10 @@ void NoticeManager::updateBattleGenCanPractise()
 
 bool NoticeManager::isAnyBattleGenCanPractise() const
 {
-    return std::ranges::any_of(
-        answers().formationGenerals(), [](int general) { return general >= 0 && answers().canPractise(general); });
+    auto* formation = BattleArrayManager::Instance();
+    auto canPractise = [](int id) { return id >= 0 && GeneralManager::Instance()->canBattleGeneralPractise(id); };
+    return std::ranges::any_of(formation->getBattleGeneralIndex(true), canPractise)
+        || std::ranges::any_of(formation->getAssistGeneralIndex(true), canPractise);
 }
 
 bool NoticeManager::isFunctionFirstIn(int feature) const
@@ -104,16 +109,25 @@ void NoticeManager::setFirstInFlagByLv(int level, bool changed)
         saveLocalData();
 }
 
+static void countBossFights(const CProto::stActivityData& activity)
+{
+    bool open = activity.openFlag == 1;
+    ChuangGongManager::Instance()->setCount(open ? activity.usedCount : 0);
+    ChuangGongManager::Instance()->setMaxCount(open ? activity.totalCount : 0);
+}
+
 void NoticeManager::parseActivityRemainTime(const CProto::ZQCMD_SC_ACTIVITYS_SYNSC& message)
 {
-    // 0 tower, 1 arena, 3 brewing, 4 earth veins, 5 trial cave, 6 divination, 8 appraisal, 28 treasure bowl,
-    // 37 bosses
-    constexpr int kOwnCounts[] = { 0, 1, 3, 4, 5, 6, 8, 28, 37 };
-    constexpr int kOnButtonBar[] = { 0, 1, 3, 4, 5, 37 };
+    // 0 tower, 1 arena, 3 brewing, 4 earth veins, 5 trial cave, 6 divination, 8 appraisal, 28 treasure bowl
+    constexpr int kBossChallenge = 37;
+    constexpr int kOwnCounts[] = { 0, 1, 3, 4, 5, 6, 8, 28 };
+    constexpr int kOnButtonBar[] = { 0, 1, 3, 4, 5, kBossChallenge };
     bool changed = false;
     for (auto& activity : message.activities) {
         auto& counts = answers().activityCounts;
-        if (auto known = counts.find(activity.type); known != counts.end())
+        if (activity.type == kBossChallenge)
+            countBossFights(activity);
+        else if (auto known = counts.find(activity.type); known != counts.end())
             known->second(activity, std::max(0, activity.totalCount - activity.usedCount));
         else if (std::ranges::find(kOwnCounts, activity.type) == std::end(kOwnCounts))
             answers().otherActivity(activity);

@@ -50,10 +50,10 @@ public:
     void setButtonBarNotice(engine::Node* node, int slot) { attach(BadgeGroup::ButtonBar, slot, node); }
     void setHomeNotice(engine::Node* node, int slot) { attach(BadgeGroup::Home, slot, node); }
     void setBgNotice(engine::Node* node, int slot) { attach(BadgeGroup::Bag, slot, node); }
-    void setGenNotice(engine::Node* node, int slot) { attach(BadgeGroup::Generals, slot, node); }
+    engine::Node* setGenNotice(engine::Node* node, int slot) { return attach(BadgeGroup::Generals, slot, node); }
     void setArtificeNotice(engine::Node* node, int slot) { attach(BadgeGroup::Artifice, slot, node); }
     void setGiftNotice(engine::Node* node, int kind) { attach(BadgeGroup::Gift, kind, node); }
-    void setXianmengNotice(engine::Node* node, int slot) { attach(BadgeGroup::League, slot, node); }
+    engine::Node* setXianmengNotice(engine::Node* node, int slot) { return attach(BadgeGroup::League, slot, node); }
     void clearBarNotice() { clear(BadgeGroup::Bar); }
     void clearButtonBarNotice() { clear(BadgeGroup::ButtonBar); }
     void clearHomeNotice() { clear(BadgeGroup::Home); }
@@ -102,7 +102,7 @@ private:
     static constexpr size_t kSlots = 13; // of the largest group
     using Badges = std::array<engine::WeakRef<engine::Node>, kSlots>;
 
-    void attach(BadgeGroup group, int slot, engine::Node* node);
+    engine::Node* attach(BadgeGroup group, int slot, engine::Node* node); // the badge, or null
     void clear(BadgeGroup group) { badges(group) = {}; }
     bool update(BadgeGroup group); // true: the home screen's list hides one
     Badges& badges(BadgeGroup group) { return m_badges[size_t(group)]; }

@@ -5,8 +5,11 @@
 #include "Framework/ZQTipManager.h"
 #include "Model/vip.pb.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/Countdown.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
+
+#include <climits>
 
 VipManager* VipManager::Instance()
 {
@@ -34,20 +37,30 @@ const vip::vip_level_charge* VipManager::getvipChargeInfoByLevel(int level) cons
 
 int VipManager::getvipChargeValueByLevel(int level) const
 {
-    int total = 0;
-    for (int i = 1; i <= level; ++i)
-        if (auto* step = getvipChargeInfoByLevel(i))
-            total += step->rmb();
-    return total;
+    int64_t total = 0;
+    for (auto& step : m_table->vip_level_charge_list())
+        if (step.level() >= 1 && step.level() <= level && &step == getvipChargeInfoByLevel(step.level()))
+            total += step.rmb();
+    return int(std::clamp<int64_t>(total, INT_MIN, INT_MAX));
+}
+
+std::optional<int> VipManager::getVipChargePercent() const
+{
+    auto* player = Character::Instance();
+    if (player->getVipLevel() >= getVipMaxLevel())
+        return 100;
+    int needed = getvipChargeValueByLevel(player->getVipLevel() + 1);
+    return needed != 0 ? std::optional(percentOf(player->getChargeRMB(), needed)) : std::nullopt;
 }
 
 std::string VipManager::getVipChargeTips() const
 {
     auto* player = Character::Instance();
-    int next = player->getVipLevel() + 1;
-    if (next > getVipMaxLevel())
+    if (player->getVipLevel() >= getVipMaxLevel())
         return StringManager::GetString(547);
-    return StringManager::Format(STR_CONST(461), getvipChargeValueByLevel(next) - player->getChargeRMB(), next);
+    int next = player->getVipLevel() + 1;
+    int64_t missing = int64_t(getvipChargeValueByLevel(next)) - player->getChargeRMB();
+    return StringManager::Format(STR_CONST(461), missing, next);
 }
 
 const vip::vip_add_info* VipManager::getvipAddInfoByID(int id) const
@@ -68,7 +81,7 @@ int VipManager::getVipDesAttCount() const
 int VipManager::privilege(int id, int level) const
 {
     auto* row = getvipAddInfoByID(id);
-    auto* value = row ? atIndex(row->vip(), level - 1) : nullptr;
+    auto* value = row && level >= 1 ? atIndex(row->vip(), level - 1) : nullptr;
     return value ? value->content() : 0;
 }
 

@@ -3,6 +3,7 @@
 #include "ModelManager/ModelBaseManager.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 
 namespace vip {
@@ -20,6 +21,7 @@ public:
     const vip::vip_level_charge* getvipChargeInfoByLevel(int level) const;
     int getvipChargeValueByLevel(int level) const; // all that must be bought up to that level
     std::string getVipChargeTips() const; // how much is missing to the next level
+    std::optional<int> getVipChargePercent() const; // of the way there; none when the table asks for nothing
 
     // Privileges. Entry L - 1 of a record's `vip` is what level L grants.
     const vip::vip_add_info* getvipAddInfoByID(int id) const;

@@ -29,6 +29,9 @@ public:
     static StoryScene* create();
 
     static void setGotoSceneID(int scene);
+    static void setCanSkip(bool can); // the next story
     static void setShowBlackBg(bool show); // false: what lies behind stays visible
     static void setStoryListener(IStoryListener* listener, STORY_COMPLETE_TYPE type); // who closes the view at its end
+
+    virtual void setCurStepOver(); // the server has answered the choice at which the story waits
 };

@@ -2,8 +2,10 @@
 #include "GameUI/common/AwardView.h"
 #include "GameUI/common/CombatPowerView.h"
 #include "Model/title.dynamic.pb.h"
+#include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/SysMsgManager.h"
 #include "ModelManager/TitleManager.h"
@@ -88,16 +90,13 @@ TEST_F(PlayerTest, OnlyWhatIsToldChanges)
     EXPECT_TRUE(me->getIsHuiyuanShow(0) && !me->getIsHuiyuanShow(1) && me->getIsHuiyuanShow(2));
     EXPECT_TRUE(me->getIsHuiyuanShow(8));
 
-    int draws = 0;
-    ::answers().playerValues[18] = [&](auto& info) { draws += int(info.raretime); };
     tell({ 7, 18, 60 }, [](auto& info) {
         info.gold = -5;
         info.raretime = 600;
     });
-    ::answers().playerValues.clear();
     EXPECT_EQ(me->getSilver(), 250'000);
     EXPECT_EQ(me->getGold(), -5);
-    EXPECT_EQ(draws, 600) << "features keep some of the values";
+    EXPECT_EQ(DrawCardManager::Instance()->getRareTime(), 600) << "features keep some of the values";
 
     tell({ 15 }, [](auto& info) { info.resdata = { 1000, 60, 30 }; });
     EXPECT_EQ(me->getEnergyMax_last(), 50);
@@ -108,34 +107,32 @@ TEST_F(PlayerTest, OnlyWhatIsToldChanges)
 TEST_F(PlayerTest, ANewLevelIsCelebratedWhenThereIsTime)
 {
     ViewRegistry::add(kLevelUpView, TestView::create);
-    int later = 0;
+    auto* later = YuanManager::Instance();
     bool inBattle = false;
-    ::answers().levelUpLater = [&] { ++later; };
     ::answers().inBattle = [&] { return inBattle; };
     struct {
         int level;
-        bool battle, shown;
-        int postponed;
+        bool battle, shown, postponed;
     } steps[] = {
-        { 2, false, false, 0 }, // the first word after the login
-        { 3, false, false, 0 }, // a beginner's
-        { 4, false, true, 0 },
-        { 4, false, false, 0 },
-        { 5, true, false, 1 },
-        { 6, false, true, 1 },
+        { 2, false, false, false }, // the first word after the login
+        { 3, false, false, false }, // a beginner's
+        { 4, false, true, false },
+        { 4, false, false, false },
+        { 5, true, false, true },
+        { 6, false, true, false },
     };
     for (auto& [level, battle, shown, postponed] : steps) {
         inBattle = battle;
+        later->setNeedShowLevelUp(false);
         tellLevel(level);
         EXPECT_EQ(view(kLevelUpView) != nullptr, shown) << level;
-        EXPECT_EQ(later, postponed) << level;
+        EXPECT_EQ(later->getNeedShowLevelUp(), postponed) << level;
         game->ClosePopup(kLevelUpView);
     }
     game->ChangeView(kLoginScene, 3);
     step();
     tellLevel(7);
-    EXPECT_EQ(later, 2);
-    ::answers().levelUpLater = nullptr;
+    EXPECT_TRUE(later->getNeedShowLevelUp());
     ::answers().inBattle = nullptr;
 }
 

@@ -2,6 +2,7 @@
 #include "GameUI/Guide/GuideMainLayer.h"
 #include "Model/guide.pb.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/generals/GeneralManager.h"
 #include "tests/shell/game.h"
 
 using namespace engine;
@@ -121,12 +122,10 @@ TEST_F(OverlayTest, WithoutItsFilesItStillLeadsOn)
 TEST_F(TitleTest, TheGuidePointsAtTheHomeScreensButtons)
 {
     overlookUnbuiltScreens(); // the generals
-    int opened = 0;
-    auto before = std::exchange(::answers().generalsTab, [&](int) { ++opened; });
+    GeneralManager::Instance()->setGenerallistTabType(kDetailOfSoul);
     EXPECT_TRUE(play("until member btn_enter; server push 151 progress=9; login; until member arrow"));
     shot("home_guide");
     EXPECT_TRUE(play("not tap btn_list; back; not until member tips_android_exit_button; tap btn_kapaipu; wait 1"));
-    EXPECT_EQ(opened, 1);
-    ::answers().generalsTab = before;
+    EXPECT_EQ(GeneralManager::Instance()->getGenerallistTabType(), kDetailOfGeneral) << "the house has acted";
     PLAY("server push 151 progress=17");
 }

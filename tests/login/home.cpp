@@ -7,13 +7,18 @@
 #include "Framework/ZQTipManager.h"
 #include "Framework/ZQView.h"
 #include "Model/button.pb.h"
+#include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/ButtonManager.h"
+#include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/NoticeManager.h"
+#include "ModelManager/things/InventoryManager.h"
 #include "network/commands/DataPacketHandler.h"
 #include "standin/servers.h"
 #include "tests/managers/device.h"
+#include "tests/people/news.h"
 #include "tests/support/play.h"
 
 extern "C" size_t __sanitizer_get_current_allocated_bytes();
@@ -115,20 +120,25 @@ TEST_F(HomeTest, EveryButtonAnswers)
 
 TEST_F(HomeTest, AHouseActsOnceWhenItsAnimationAndTheTouchHaveEnded)
 {
-    int opened = 0;
-    ::answers().generalsTab = [&](int) { ++opened; };
+    auto* generals = GeneralManager::Instance();
+    generals->setGenerallistTabType(kDetailOfSoul);
+    auto opened = [generals, times = 0]() mutable { // the house chooses the first tab of its list
+        times += generals->getGenerallistTabType() == kDetailOfGeneral;
+        generals->setGenerallistTabType(kDetailOfSoul);
+        return times;
+    };
     PLAY("tap btn_kapaipu");
-    EXPECT_EQ(opened, 0) << "it still moves";
+    EXPECT_EQ(opened(), 0) << "it still moves";
     PLAY("wait 0.5");
-    EXPECT_EQ(opened, 1);
+    EXPECT_EQ(opened(), 1);
 
     comeHomeAgain();
     PLAY("hold btn_kapaipu; wait 0.5");
-    EXPECT_EQ(opened, 1) << "the finger is still there";
+    EXPECT_EQ(opened(), 1) << "the finger is still there";
     PLAY("release");
-    EXPECT_EQ(opened, 2);
+    EXPECT_EQ(opened(), 2);
     PLAY("wait 0.5");
-    EXPECT_EQ(opened, 2);
+    EXPECT_EQ(opened(), 2);
 
     comeHomeAgain();
     PLAY("tap btn_list; not tap btn_kapaipu"); // not beside the open list
@@ -160,7 +170,7 @@ TEST_F(HomeTest, TheListIsShortWhileFeaturesHide)
 TEST_F(HomeTest, TheClosedListTellsOfWhatWaitsInside)
 {
     EXPECT_FALSE(shown("tip00"));
-    ::answers().newMail = [] { return true; };
+    news::mail();
     NoticeManager::Instance()->updateBarNotice();
     EXPECT_TRUE(shown("tip00"));
     EXPECT_FALSE(shown("iconarrow"));
@@ -187,20 +197,20 @@ TEST_F(HomeTest, IconsComeAndMoveCloser)
         return xs;
     };
     using Places = std::vector<float>;
-    auto yes = [] { return true; };
-    ::answers().commonGiftOffered = yes;
     comeHomeAgain();
     hear(kMails);
     hear(kRecall);
     EXPECT_EQ(places(), (Places { 0, -100, -200 }));
 
-    ::answers().recallOpen = yes;
+    news::recallOpens();
     hear(kRecall);
     EXPECT_EQ(places(), (Places { 0, -87, -174, -261 }));
     EXPECT_FALSE(shown("red"));
 
-    ::answers().unreadMail = ::answers().recallBonus = ::answers().privateChat = yes;
-    ::answers().commonGift = ::answers().rechargeGift = ::answers().affectionNews = yes;
+    news::mail();
+    news::recallBonus();
+    news::privateMessage();
+    EmotionManager::Instance()->setHasNewFriend(true);
     for (unsigned command : { kMails, kMails, kRecall, kChat, 205u })
         hear(command);
     EXPECT_EQ(places(), (Places { 0, -70, -140, -280, -210 })) << "the mail goes before the recall";
@@ -240,17 +250,18 @@ TEST_F(HomeTest, TheTopBarFollowsTheServer)
 
 TEST_F(HomeTest, TheButtonBarActsAsTheFingerLandsUnlessItsOff)
 {
-    int opened = 0;
-    ::answers().bagTab = [&](int) { ++opened; };
+    auto* bag = InventoryManager::Instance();
+    bag->setBagListData({ .tab = kBagSkills });
     PLAY("hold button_shejiao");
-    EXPECT_EQ(opened, 1);
+    EXPECT_EQ(bag->getBagListData().tab, kBagEquipment);
     PLAY("release; goto 8");
     ZQSceneManager::Shared()->CurrScene()->enableButtonBar(false);
+    bag->setBagListData({ .tab = kBagSkills });
     PLAY("tap button_shejiao");
-    EXPECT_EQ(opened, 1);
+    EXPECT_EQ(bag->getBagListData().tab, kBagSkills);
 
     auto* badge = shown("down_tip5")->getFirstChild();
-    ::answers().freeCardDraw = [] { return true; };
+    DrawCardManager::Instance()->setRareTime(0);
     EXPECT_FALSE(badge->isVisible());
     PLAY("wait 15");
     EXPECT_TRUE(badge->isVisible()) << "a draw has become free meanwhile";

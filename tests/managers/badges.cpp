@@ -1,6 +1,10 @@
+#include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/NoticeManager.h"
+#include "ModelManager/trade/GiftManager.h"
 #include "network/protocol/ActivityMessages.h"
 #include "tests/managers/player.h"
+#include "tests/people/news.h"
+#include "tests/things/syncs.h"
 
 namespace {
 
@@ -43,7 +47,7 @@ TEST_F(BadgeTest, TheHomeScreensListIsMarkedWhileItHidesNews)
     badges->updateBarNotice();
     EXPECT_TRUE(shows(8)); // the mystic shop's doesn't count
     EXPECT_FALSE(shows(4));
-    ::answers().newMail = [] { return true; };
+    news::mail();
     badges->updateBarNotice();
     EXPECT_TRUE(shows(4));
     badges->setBarShow(true);
@@ -65,9 +69,7 @@ TEST_F(BadgeTest, ANoticeShowsAtOnceWhereItBelongs)
     badges->setNoticeByType(kSummonGeneral, true);
     EXPECT_TRUE(shows(2));
     badges->setNoticeByType(kSummonGeneral, false);
-    ::answers().formationGenerals = [] { return std::array { -1, 3, -1, -1, -1, -1, -1, -1, -1, -1 }; };
-    ::answers().canPractise = [](int general) { return general == 3; };
-    badges->updateBattleGenCanPractise();
+    badges->setNoticeByType(kPractise, true);
     EXPECT_FALSE(shows(2));
     badges->updateHomeNotice();
     EXPECT_TRUE(shows(2));
@@ -99,19 +101,41 @@ TEST_F(BadgeTest, EachFeatureLightsItsOwnPlace)
     };
     EXPECT_TRUE(lit().empty()) << "features that aren't there have no news";
     using News = FeatureAnswers;
-    for (auto [news, place] : { std::pair { &News::privateChat, Place { Bar, 2 } }, { &News::friendNews, { Bar, 3 } },
-             { &News::newMail, { Bar, 4 } }, { &News::betterEquipment, { ButtonBar, 1 } },
-             { &News::adventureNews, { ButtonBar, 4 } }, { &News::freeCardDraw, { ButtonBar, 5 } },
-             { &News::affectionNews, { Home, 0 } }, { &News::commonGift, { Home, 5 } },
-             { &News::activityNews, { Home, 7 } }, { &News::rechargeGift, { Home, 8 } } }) {
+    for (auto [news, place] :
+        { std::pair { &News::adventureNews, Place { ButtonBar, 4 } }, { &News::activityNews, { Home, 7 } } }) {
         ::answers() = {};
         ::answers().*news = [] { return true; };
         EXPECT_EQ(lit(), std::vector { place });
     }
     ::answers() = {};
-    ::answers().newMail = [] { return true; };
+    std::vector<Place> expected;
+    for (auto [come, slot] :
+        { std::pair { &news::privateMessage, 2 }, { &news::friendRequest, 3 }, { &news::mail, 4 } }) {
+        come();
+        expected.push_back({ Bar, slot });
+        EXPECT_EQ(lit(), expected);
+    }
+    EmotionManager::Instance()->setHasNewFriend(true);
+    expected.push_back({ Home, 0 });
+    EXPECT_EQ(lit(), expected);
     openFeatures({});
     EXPECT_TRUE(lit().empty()) << "nor have closed ones";
+    news::inLeague({ 1 << CProto::eRedTree });
+    EXPECT_EQ(lit(), (std::vector<Place> { { Bar, 9 }, { Home, 4 } }));
+}
+
+TEST_F(BadgeTest, RewardsLightTheHomeScreenWhileTheyAreOffered)
+{
+    character->setLevel(1);
+    badges->setHomeNotice(holders[5], 5);
+    badges->setHomeNotice(holders[8], 8);
+    for (bool offered : { false, true }) {
+        auto rewards = rewardSync(offered, { .earned = { 0xff } });
+        rewards.first_charge = offered;
+        GiftManager::Instance()->parseRewardData_dynamic(rewards);
+        badges->updateHomeNotice();
+        EXPECT_EQ(std::pair(shows(5), shows(8)), std::pair(offered, offered));
+    }
 }
 
 TEST_F(BadgeTest, AGiftButtonKeepsItsOwnBadge)

@@ -4,6 +4,7 @@
 #include "Model/vip.pb.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/SysSettingManager.h"
+#include "ModelManager/things/InventoryManager.h"
 #include "ModelManager/VipManager.h"
 #include "tests/managers/player.h"
 
@@ -74,10 +75,8 @@ TEST_F(PlayerTest, AFeaturesButtonLeadsToItsScreen)
         features->onClickBtn(feature);
         return game->CurViewID();
     };
-    int tab = -1;
-    ::answers().bagTab = [&](int which) { tab = which; };
     EXPECT_EQ(opens(30), unsigned(kBagView));
-    EXPECT_EQ(tab, 2);
+    EXPECT_EQ(InventoryManager::Instance()->getBagListData().tab, kBagSkills);
     EXPECT_EQ(opens(31), unsigned(kHomeView)) << "there's no arena yet";
     ::answers().selectAdventure = [](int mode) { return mode == 1; };
     EXPECT_EQ(opens(31), unsigned(kAdventureView));

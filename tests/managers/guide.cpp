@@ -1,4 +1,5 @@
 #include "Model/guide.pb.h"
+#include "ModelManager/campaign/PveManager.h"
 #include "tests/managers/player.h"
 
 namespace {
@@ -82,8 +83,6 @@ using Steps = std::vector<int>;
 // From the first step to the last, with the game's own texts. The server counts on as its replies come.
 TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
 {
-    std::vector<std::array<int, 3>> stages;
-    ::answers().challengeStage = [&](int chapter, int map, int stage) { stages.push_back({ chapter, map, stage }); };
     syncGuides(1);
     guides->changeViewByGuideProgress();
     EXPECT_EQ(visit(kCampaignMapView), (Steps { 1, 3 })); // 2 is the popup about the first general
@@ -153,8 +152,6 @@ TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
 
 TEST_F(GuideTest, TheServerCanPutAPlayerAtAnotherStage)
 {
-    int stage = -1;
-    ::answers().challengeStage = [&](int, int, int next) { stage = next; };
     syncGuides(2);
     guides->changeViewByGuideProgress();
     visit(kCampaignMapView);
@@ -162,7 +159,8 @@ TEST_F(GuideTest, TheServerCanPutAPlayerAtAnotherStage)
     CProto::ZQCMD_NEWBIE_FG_CORRECTIONSC correction;
     correction.progress = 10;
     guides->forceGuideProgressSync(correction); // the map is open already
-    EXPECT_EQ(stage, 7);
+    EXPECT_EQ(PveManager::Instance()->getCurrentLocation(), (PveLocation { 0, 0, 7 }));
+    EXPECT_TRUE(PveManager::Instance()->isSettedDetailPop());
     EXPECT_EQ(showing(), (std::pair { 10, 1 }));
 }
 

@@ -1,4 +1,5 @@
 #include "ModelManager/ListManager.h"
+#include "tests/generals/roster.h"
 #include "tests/managers/player.h"
 
 namespace {
@@ -6,15 +7,7 @@ namespace {
 TEST_F(PlayerTest, TheSelectionListHasTheRowsOfItsTab)
 {
     auto* list = ListManager::Instance();
-    std::vector<int> leftOut;
-    ::answers().sortGenerals = [&](int except) {
-        leftOut.push_back(except);
-        return except < 0 ? 5 : 4;
-    };
-    ::answers().filterGenerals = [](int criterion, std::array<int, 300>& rows) {
-        rows[0] = criterion;
-        return 1;
-    };
+    giveGenerals({ { 1, 50 }, { 2, 40 }, { 3, 30 }, { 4, 20 }, { 42, 10 } });
     list->setListContent(kListGenerals, kListNothing, kListLeagueShopSecond);
     list->setSortType(kByLevel);
     list->setFilter(false, 0);
@@ -22,10 +15,12 @@ TEST_F(PlayerTest, TheSelectionListHasTheRowsOfItsTab)
     list->setExcept(false, 7); // keeps the 42, which nobody asks for now
     list->callForTab(0);
     EXPECT_EQ(list->getCommonListCount(), 5);
+    EXPECT_EQ(list->getGeneralIdForCommonList(0), 42);
+    EXPECT_EQ(GeneralManager::Instance()->getGenerallistType(), kDetailFromSelection);
     list->setExcept(true, 42);
     list->callForTab(0);
     EXPECT_EQ(list->getCommonListCount(), 4);
-    EXPECT_EQ(leftOut, (std::vector { -1, 42 }));
+    EXPECT_EQ(list->getGeneralIdForCommonList(0), 4);
     list->callForTab(1); // shows nothing, and leaves the count
     list->callForTab(3); // no such tab
     EXPECT_EQ(list->getCurTagIdx(), 1);
@@ -33,11 +28,13 @@ TEST_F(PlayerTest, TheSelectionListHasTheRowsOfItsTab)
     list->callForTab(2);
     EXPECT_EQ(list->getCommonListCount(), 0);
 
-    list->setFilter(true, 9);
+    list->setFilter(true, 2);
+    std::ranges::copy(std::array { 4, 42, 3 }, list->getFilterIndex().begin()); // the third is beyond the size
     list->callForTab(0);
-    EXPECT_EQ(list->getCommonListCount(), 1);
-    EXPECT_EQ(list->getFilterIndex()[0], 9);
-    EXPECT_EQ(list->getFilterIndex()[1], -1);
+    EXPECT_EQ(list->getCommonListCount(), 3);
+    EXPECT_EQ(list->getGeneralIdForCommonList(0), 3);
+    EXPECT_EQ(list->getGeneralIdForCommonList(3), -1);
+    list->setFilter(false, 0);
 
     std::pair<int, int> chosen;
     list->setTargeted(ListManager::Choice([&](LIST_CONTENT_TYPE type, int row) { chosen = { type, row }; }));

@@ -108,11 +108,16 @@ TEST_F(TablesTest, SomeTablesNeedNotBePacked)
 {
     const std::string oneRow = "\x12\x02\x08\x07"; // in both tables: { id: 7 }
     equip::equiplist either;
+    download("equip_new.proto.dat", oneRow);
+    EXPECT_EQ(loadTable(either), 0);
+    EXPECT_GT(either.equips_size(), 1) << "only the bundle's may be plain";
+    useBundle(downloads.parent_path().string());
     for (auto& file : { oneRow, pack(oneRow) }) {
         download("equip_new.proto.dat", file);
         EXPECT_EQ(loadTable(either), 0);
         EXPECT_EQ(either.equips_size(), 1);
     }
+    useBundle(bundlePath());
     generalTravel::generalTravellist plainOnly;
     download("travelPlace.proto.dat", oneRow);
     EXPECT_EQ(loadTable(plainOnly), 0);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "App/GameApplication.h"
+#include "Base/FileManager.h"
 #include "engine/draw/sprite.h"
 #include "engine/input/input.h"
 #include "engine/ui/button.h"

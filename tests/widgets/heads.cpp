@@ -1,5 +1,5 @@
-#include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/HeadManager.h"
+#include "ModelManager/people/FriendManager.h"
 #include "standin/servers.h"
 #include "tests/paths.h"
 #include "tests/support/stage.h"
@@ -41,9 +41,11 @@ TEST_F(HeadsTest, PicturesAreDownloadedOnceAndFriendsHaveAFaceWithoutOne)
     offer.put("files/ling.png", picture());
     offer.put("files/broken.png", "<html>");
     ASSERT_EQ(servers.order("resources " + offer.path().string()), "");
-    answers().friendsFace = [](const std::string& openId) {
-        return openId == "friend" ? "publish/Common/UI/exit_boy.png" : "";
-    };
+    CProto::ZQCMD_CSC_FRIENDINFO_LISTSC list;
+    list.friends.setsize(1);
+    list.friends[0].openid = "friend";
+    list.friends[0].faceID = -1;
+    FriendManager::Instance()->parseFriendList(list);
 
     auto* heads = HeadManager::Instance();
     Observer observer;

@@ -2,8 +2,14 @@
 #include "Framework/ViewIds.h"
 #include "GameUI/common/CommonListView.h"
 #include "Model/global.pb.h"
+#include "Model/league.pb.h"
+#include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/GlobalManager.h"
+#include "ModelManager/league/XianMengDPManager.h"
+#include "ModelManager/things/InventoryManager.h"
+#include "tests/generals/roster.h"
 #include "tests/shell/game.h"
+#include "tests/things/syncs.h"
 
 using namespace engine;
 
@@ -19,11 +25,18 @@ protected:
     {
         CommonListView::addRows<Row>(kListGenerals,
             [](Row& row, int i) { row.general = ListManager::Instance()->getGeneralIdForCommonList(i); });
-        ::answers().sortGenerals = [](int) { return 20; };
-        ::answers().sortEquipment = [] { return 3; };
-        ::answers().generalInRow = [](SORTTYPE sort, bool, int row) { return sort == kByLevel ? row : 100 + row; };
+        InventoryManager::Instance()->parseInventory(*bagSync({}, { { 1, 1000010 }, { 2, 1000011 }, { 3, 1000020 } }));
+        // The table knows none of them but the first, who is the lowest by level and the highest by quality.
+        GeneralManager::Instance()->readLocalData();
+        giveGenerals({ { .id = 10, .level = 0 } });
+        for (int level = 1; level < 20; ++level)
+            giveGenerals({ { 9000 + level, level } });
     }
-    ~PickTest() override { ::answers() = {}; }
+    ~PickTest() override
+    {
+        ::answers() = {};
+        GeneralManager::Instance()->readLocalData();
+    }
     CommonListView* open(LIST_CONTENT_TYPE first, LIST_CONTENT_TYPE second)
     {
         ListManager::Instance()->setListContent(first, second, kListNothing);
@@ -49,10 +62,10 @@ TEST_F(PickTest, EachTabListsThingsOfAKind)
     auto* generals = view->getNode<ZQTableView>("list_table_01");
     auto* equipment = view->getNode<ZQTableView>("list_table_02");
     EXPECT_EQ(label("list_count"), "20");
-    EXPECT_EQ(as<Row>(generals->cellAtIndex(2))->general, 2);
+    EXPECT_EQ(as<Row>(generals->cellAtIndex(2))->general, 9002);
     EXPECT_FALSE(view->getNode("tab_03_node")->isVisible());
     press("ball_btn_02");
-    EXPECT_EQ(as<Row>(generals->cellAtIndex(2))->general, 102) << "by quality";
+    EXPECT_EQ(as<Row>(generals->cellAtIndex(2))->general, 9003) << "by quality";
     view->reloadData(kListGenerals, 19);
     EXPECT_TRUE(generals->cellAtIndex(19));
 
@@ -68,21 +81,29 @@ TEST_F(PickTest, AStoreOpensItsSecondListWithItsLevel)
 {
     auto* limit = GlobalManager::Instance()->getGlobalRecordByID(15);
     ASSERT_TRUE(limit && limit->intvalue_size());
-    LeagueShop shop { limit->intvalue(0) - 1, "many", "few", 3725 };
-    ::answers().leagueShop = [&] { return shop; };
-    ::answers().leagueShopSecond = [&] { --shop.refreshIn; };
+    CProto::ZQCMD_SC_LEAGUE_INFOSC own;
+    own.prosperity = 870;
+    own.buildings = { { CProto::eLeagueStore, uint32_t(limit->intvalue(0) - 1) } };
+    auto* league = XianMengDPManager::Instance();
+    league->parseZQCMD_SC_LEAGUE_INFO(own);
+    int refreshIn = 3725;
+    ::answers().leagueShopRefreshIn = [&] { return refreshIn; };
+    ::answers().leagueShopSecond = [&] { --refreshIn; };
     auto* view = open(kListLeagueShop, kListLeagueShopSecond);
     auto* first = view->getNode("list_table_01");
     press("tab_02_btn");
     EXPECT_TRUE(first->isVisible());
     tick();
-    EXPECT_EQ(said(), StringManager::Format(STR_CONST(720), shop.level + 1));
-    ++shop.level;
+    EXPECT_EQ(said(), StringManager::Format(STR_CONST(720), limit->intvalue(0)));
+    CProto::ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPSC raised;
+    raised.building_type = uint16_t(league->getBuildingInfoById(CProto::eLeagueStore)->building_type());
+    raised.level = uint16_t(limit->intvalue(0));
+    league->parseBuildingUpgrade(raised);
     press("tab_02_btn");
     EXPECT_FALSE(first->isVisible());
     view->reloadData(kListLeagueShopSecond, 0);
     EXPECT_EQ(label("label_fresh_cd"), "01:02:05");
-    EXPECT_EQ(label("label_shop_prosperity"), "many");
+    EXPECT_EQ(label("label_shop_prosperity"), "870");
     view->setTimer(true);
     step(0);
     step(1.01);
@@ -91,15 +112,14 @@ TEST_F(PickTest, AStoreOpensItsSecondListWithItsLevel)
 
 TEST_F(PickTest, LeadsBackToWhereAGeneralWasChosen)
 {
-    for (unsigned id : { kGeneralsView, kCardDrawView, kCampaignMapView })
+    for (unsigned id : { kGeneralsView, kGeneralView, kCardDrawView, kCampaignMapView })
         ViewRegistry::add(id, TestView::create);
-    int details = 0;
-    ::answers().showCultivatedGeneral = [&] { ++details; };
     for (auto [from, id] :
-        { std::pair { 0, kGeneralsView }, { 2, kCardDrawView }, { 1, kGeneralsView }, { 3, kCampaignMapView } }) {
-        ::answers().cultivatedFrom = [from = from] { return from; };
+        { std::pair { kCultivatedFromList, kGeneralsView }, { kCultivatedFromCardDraw, kCardDrawView },
+            { kCultivatedFromDetail, kGeneralView }, { kCultivatedFromCampaign, kCampaignMapView } }) {
+        YuanManager::Instance()->setFrom(from);
         open(kListGenerals, kListNothing)->backToFrom();
         EXPECT_EQ(game->CurViewID(), id) << from;
+        EXPECT_EQ(view(kGeneralsView) != nullptr, from <= kCultivatedFromDetail) << from;
     }
-    EXPECT_EQ(details, 1);
 }

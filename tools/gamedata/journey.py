@@ -81,7 +81,7 @@ def spoils(chapter, step):
     """A soul that fits the chapter, something useful, and in turn a piece of equipment, a pet's soul, a skill."""
     found = [id for id, quality in heroes.QUALITY.items() if chapter + 1 <= quality <= chapter + 2]
     useful = [
-        4445001, 4431001, 4446001, 4441001, 4442001, 4410001, 4447001, 4448001, 4449001, 4411001, 4412001, 4413001
+        4445001, 4431001, 4446001, 4441001, 4442001, 4411001, 4447001, 4448001, 4449001, 4412001, 4413001, 4414001
     ]
     first = [spoil(SOUL, found[step % len(found)], 2), spoil(ITEM, useful[step % len(useful)], 1 + chapter)]
     if step % 3 == 0:

@@ -130,7 +130,7 @@ def swap(index, takes, gives):
 
 
 SWAPS = [
-    ([(ITEM, 4430011, 3), (ITEM, 4446001, 5), (ITEM, 4410001, 5)], (ITEM, 4430012, 1)),
+    ([(ITEM, 4430011, 3), (ITEM, 4446001, 5), (ITEM, 4411001, 5)], (ITEM, 4430012, 1)),
     ([(ITEM, 4430012, 3), (ITEM, 4415001, 1), (ITEM, 4446002, 3)], (ITEM, 4430013, 1)),
     ([(EQUIP, 3, 1), (EQUIP, 3, 1), (EQUIP, 3, 1), (ITEM, 4415001, 2)], (EQUIP, things.equip_id(0, 4, 0), 1)),
     ([(SKILL, 3, 1), (SKILL, 3, 1), (ITEM, 4441003, 1)], (SKILL, 212, 1)),

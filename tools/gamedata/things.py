@@ -2,7 +2,7 @@
 from growth import *
 from output import *
 
-# Equipment: the slot's word and the attribute that its pieces raise.
+# Equipment: the slot's word and the attribute that its pieces raise. The type of a slot's pieces is its number + 1.
 SLOTS = [("weapon", ATTACK, "sword"), ("hat", SPIRIT, "school"), ("clothes", DEFENCE, "tshirt-crew"),
          ("accessory", HEALTH, "diamond")]
 WORTH = {ATTACK: 20, SPIRIT: 20, DEFENCE: 18, HEALTH: 160}
@@ -66,10 +66,10 @@ CONSUMABLE, FRAGMENT, MATERIAL = range(3)
 
 # id, quality, kind, symbol, sale price, name, in short, what is told of it
 ITEMS = [
-    (4410001, 2, MATERIAL, "minus", 50, "Whetstone", "Refines weapons", "Spit on it, for luck."),
-    (4411001, 2, MATERIAL, "pin", 50, "Hat Pin", "Refines hats", "Longer than it needs to be."),
-    (4412001, 2, MATERIAL, "content-cut", 50, "Good Thread", "Refines clothes", "Doesn't tangle. Well, hardly."),
-    (4413001, 2, MATERIAL, "oil", 50, "Polish", "Refines accessories", "Now you can see yourself smile."),
+    (4411001, 2, MATERIAL, "minus", 50, "Whetstone", "Refines weapons", "Spit on it, for luck."),
+    (4412001, 2, MATERIAL, "pin", 50, "Hat Pin", "Refines hats", "Longer than it needs to be."),
+    (4413001, 2, MATERIAL, "content-cut", 50, "Good Thread", "Refines clothes", "Doesn't tangle. Well, hardly."),
+    (4414001, 2, MATERIAL, "oil", 50, "Polish", "Refines accessories", "Now you can see yourself smile."),
     (4415001, 4, MATERIAL, "diamond", 0, "Violet Spar", "Joins epic fragments", "Warm on one side."),
     (4415002, 5, MATERIAL, "diamond", 0, "Amber Spar", "Joins legendary fragments", "There's a very old bee in it."),
     (4430001, 4, CONSUMABLE, "gift", 0, "Member's Hamper", "A gift for members", "Open it with clean hands."),
@@ -180,7 +180,7 @@ def fragment(id, slot, quality, which, name, symbol, told):
 def equip(id, slot, quality, which, name, symbol, told):
     icon = picture(EQUIP_ICONS, f"equip_{id}", "96x96", f"tile {QUALITY_COLOUR[quality]} symbol={symbol}")
     whole = {"returnfragid": fragment_id(id), "returnfragcnt": PIECES_NEEDED[quality] // 2} if quality >= 4 else {}
-    return dict(id=id, name=name, desc=rich(told), type=slot, attrid=SLOTS[slot][1],
+    return dict(id=id, name=name, desc=rich(told), type=slot + 1, attrid=SLOTS[slot][1],
                 attrvalue=worth(slot, quality) + which * quality, quality=quality, iconsmall=icon, icon=icon, level=1,
                 saleprice=100 * 3**(quality - 1), quality2=quality * 2 - 1 + which,
                 sortid=quality * 100 + 10 * which + slot,
@@ -193,7 +193,7 @@ def solids():
         for quality in QUALITIES:
             step = max(1, worth(slot, quality) // 12)
             for level, money in enumerate(curve(60 * quality, 12000 * quality, SOLID_LEVELS), 1):
-                yield dict(type=slot, quality=quality, solidlevel=level, money=money, addvalue=step * level)
+                yield dict(type=slot + 1, quality=quality, solidlevel=level, money=money, addvalue=step * level)
 
 
 def grades():
@@ -202,7 +202,7 @@ def grades():
         for quality in (4, 5):
             spirit, money = curve(50 * quality, 4000 * quality, GRADES), curve(2000 * quality, 80000 * quality, GRADES)
             for grade in range(1, GRADES + 1):
-                yield dict(type=slot, quality=quality, grade=grade, money=money[grade - 1],
+                yield dict(type=slot + 1, quality=quality, grade=grade, money=money[grade - 1],
                            refinevalue=spirit[grade - 1], addvalue=worth(slot, quality) * grade // 4)
 
 
@@ -221,6 +221,6 @@ def make():
     table(
         "equip_new", "equip.equiplist", equips=[equip(*row) for row in each_piece()], equipsolids=solids(),
         equipgrades=grades(), equipreturnmaterial=[
-            dict(type=slot, materialid=4410001 + 1000 * slot, refinevalue=10, returnrate=80)
+            dict(type=slot + 1, materialid=4411001 + 1000 * slot, refinevalue=10, returnrate=80)
             for slot in range(len(SLOTS))
         ])

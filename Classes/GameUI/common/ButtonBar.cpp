@@ -7,8 +7,9 @@
 #include "GameUI/MainScene.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
-#include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/NoticeManager.h"
+#include "ModelManager/things/InventoryManager.h"
+#include "ModelManager/trade/ShopManager.h"
 
 using namespace engine;
 
@@ -30,9 +31,9 @@ const ButtonBar::Tab ButtonBar::Tab::all[] = {
     { "button_zhuye", "ccb_zhuye", kHomeView },
     { "button_buzhen", "ccb_buzhen", kFormationView },
     { "button_tansuo", "ccb_tansuo", kChapterView },
-    { "button_shejiao", "ccb_shejiao", kBagView, [] { answers().bagTab(0); } },
+    { "button_shejiao", "ccb_shejiao", kBagView, [] { InventoryManager::Instance()->setBagListData({}); } },
     { "button_youli", "ccb_youli", kAdventureView, nullptr, 2 },
-    { "button_shop", "ccb_shop", kCardDrawView, [] { answers().cardDrawTab(0); }, 7 },
+    { "button_shop", "ccb_shop", kCardDrawView, [] { ShopManager::Instance()->setDrawCardTab(0); }, 7 },
 };
 
 bool ButtonBar::init()

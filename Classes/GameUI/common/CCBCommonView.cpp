@@ -9,6 +9,9 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/generals/YuanManager.h"
+#include "ModelManager/trade/ShopManager.h"
 
 using namespace engine;
 
@@ -77,16 +80,18 @@ void CCBCommonView::playAnim(const Node* nestedFile, const std::string& timeline
 void CCBCommonView::backToFrom()
 {
     auto* game = CGame::Instance();
-    int from = answers().cultivatedFrom();
-    if (from == 0 || from == 1) {
-        answers().generalsTab(0);
+    auto* generals = GeneralManager::Instance();
+    auto from = YuanManager::Instance()->getFrom();
+    if (from == kCultivatedFromList || from == kCultivatedFromDetail) {
+        generals->setGenerallistType(kDetailFromList, kDetailOfGeneral);
         game->ClosePopupsAndChangeView(kGameScene, kGeneralsView);
-        if (from == 1)
-            answers().showCultivatedGeneral();
-    } else if (from == 2) {
-        answers().cardDrawTab(0);
-        game->ClosePopupsAndChangeView(kGameScene, kCardDrawView);
-    } else if (from == 3) {
+        if (from == kCultivatedFromDetail) {
+            generals->setGeneralDetailData(YuanManager::Instance()->getGeneralID());
+            generals->showMyGeneralDetailView();
+        }
+    } else if (from == kCultivatedFromCardDraw) {
+        ShopManager::Instance()->showDrawCardView(0);
+    } else if (from == kCultivatedFromCampaign) {
         game->ClosePopupsAndChangeView(kGameScene, kCampaignMapView);
     }
 }

@@ -4,7 +4,10 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "Model/global.pb.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GlobalManager.h"
+#include "ModelManager/league/XianMengDPManager.h"
 
 using namespace engine;
 
@@ -70,7 +73,7 @@ bool CommonListView::isOpen(LIST_CONTENT_TYPE type) const
         return true;
     auto* limit = GlobalManager::Instance()->getGlobalRecordByID(15);
     int level = limit && limit->intvalue_size() ? limit->intvalue(0) : -1;
-    if (level >= 0 && answers().leagueShop().level >= level)
+    if (level >= 0 && XianMengDPManager::Instance()->getMyBuildingLevel(CProto::eLeagueStore) >= level)
         return true;
     ZQTipManager::Instance()->ShowCenterTip(StringManager::Format(STR_CONST(720), level), 3);
     return false;
@@ -137,17 +140,17 @@ void CommonListView::reloadData(LIST_CONTENT_TYPE type, int row)
     }
     if (type != kListLeagueShop && type != kListLeagueShopSecond)
         return;
-    auto shop = answers().leagueShop();
-    getLabel("label_shop_prosperity", shop.prosperity);
-    getLabel("label_shop_contribution", shop.contribution);
-    getLabel("label_shop_level", shop.level);
+    auto* league = XianMengDPManager::Instance();
+    getLabel("label_shop_prosperity", league->getXianmengProsperity_pointStr());
+    getLabel("label_shop_contribution", league->getMyContributionStr());
+    getLabel("label_shop_level", league->getMyBuildingLevel(CProto::eLeagueStore));
     if (type == kListLeagueShopSecond)
         showRefreshTime();
 }
 
 void CommonListView::showRefreshTime()
 {
-    int left = answers().leagueShop().refreshIn;
+    int left = answers().leagueShopRefreshIn();
     getLabel("label_fresh_cd", format("%02d:%02d:%02d", left / 3600, left / 60 % 60, left % 60));
 }
 
@@ -173,5 +176,6 @@ void CommonListView::setZeroStr(int line, const std::string& text)
 void CommonListView::onExit()
 {
     CCBCommonView::onExit();
-    answers().selectionClosed();
+    GeneralManager::Instance()->sort();
+    GeneralManager::Instance()->setGenerallistType(kDetailFromList, kDetailOfGeneral);
 }

@@ -6,7 +6,7 @@
 #include <string>
 
 // What an icon can show.
-enum _eIconTypeIndex {
+enum _eIconTypeIndex : int {
     kIconNothing = 0,
     kIconGeneral = 1,
     kIconSoul = 2, // of a general

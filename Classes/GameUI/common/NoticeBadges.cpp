@@ -2,15 +2,29 @@
 
 #include "engine/node/node.h"
 #include "Extensions/ZQCCBNode.h"
+#include "ModelManager/affection/EmotionManager.h"
+#include "ModelManager/affection/WorldMapManager.h"
 #include "ModelManager/ButtonManager.h"
+#include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/formation/BattleArrayManager.h"
+#include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/NoticeManager.h"
+#include "ModelManager/people/ChatManager.h"
+#include "ModelManager/people/FriendManager.h"
+#include "ModelManager/people/MailManager.h"
+#include "ModelManager/trade/GiftManager.h"
 
 using engine::Node;
 using engine::Point;
 
 namespace {
+
+const GiftManager& gifts()
+{
+    return *GiftManager::Instance();
+}
 
 constexpr int kGiftBadgeTag = 1010; // gift buttons can carry one of their own
 constexpr int kAnySlot = -1;
@@ -40,10 +54,20 @@ bool notice(NOTICE_TYPE type)
 {
     return NoticeManager::Instance()->getNoticeByType(type);
 }
+bool friendNews()
+{
+    return FriendManager::Instance()->hasNewFriend() || FriendManager::Instance()->hasNewPresent();
+}
+
+bool affectionNews()
+{
+    auto* affection = EmotionManager::Instance();
+    return affection->getHasNewFriend() || affection->hasJealous() || WorldMapManager::Instance()->isHasFriendDrops();
+}
+
 bool leagueNews()
 {
-    auto& news = answers().leagueNews;
-    return news(LeagueNews::Applicants) || news(LeagueNews::God) || news(LeagueNews::Tree) || news(LeagueNews::Trial);
+    return XianMengDPManager::Instance()->isXianmengRedhit();
 }
 
 // A place that can carry a badge, and when it does. A place without a row never does.
@@ -59,31 +83,30 @@ using enum BadgeGroup;
 const Badge kBadges[] = {
     // The home screen's drop-down list. Slot 0 is its marker, which the screen switches.
     { Bar, 0, nullptr, kBarBadge },
-    { Bar, 2, [](int) { return open(kChat) && answers().privateChat(); }, kRedDot, {}, true },
-    { Bar, 3, [](int) { return open(kFriends) && answers().friendNews(); }, kRedDot, {}, true },
-    { Bar, 4, [](int) { return open(kMail) && answers().newMail(); }, kRedDot, {}, true },
+    { Bar, 2, [](int) { return open(kChat) && ChatManager::Instance()->getPrivateChatNum() != 0; }, kRedDot, {}, true },
+    { Bar, 3, [](int) { return open(kFriends) && friendNews(); }, kRedDot, {}, true },
+    { Bar, 4, [](int) { return open(kMail) && MailManager::Instance()->getHasNewMail(); }, kRedDot, {}, true },
     { Bar, 6, [](int) { return isNew(kWards); }, kNewBadge, {}, true },
     { Bar, 7, [](int) { return isNew(kCompose); }, kNewBadge, {}, true },
     { Bar, 8, [](int) { return isNew(kMysticShop); }, kNewBadge },
     { Bar, 9, [](int) { return leagueNews(); } },
 
-    { ButtonBar, 1, [](int) { return answers().betterEquipment(); } },
+    { ButtonBar, 1, [](int) { return BattleArrayManager::Instance()->bBattleArrayEquipGuid(); } },
     { ButtonBar, 3, [](int) { return notice(kComposeItem) || notice(kNewItem); } },
     { ButtonBar, 4, [](int) { return answers().adventureNews(); } },
-    { ButtonBar, 5, [](int) { return answers().freeCardDraw(); } },
+    { ButtonBar, 5, [](int) { return DrawCardManager::Instance()->hasFreeCard(); } },
 
     { Home, 0,
         [](int) {
-            return open(kAffection)
-                && (NoticeManager::Instance()->isFunctionFirstIn(kAffection) || answers().affectionNews());
+            return open(kAffection) && (NoticeManager::Instance()->isFunctionFirstIn(kAffection) || affectionNews());
         } },
     { Home, 2,
         [](int) { return notice(kSummonGeneral) || (open(kGallery) && notice(kGalleryAward)) || notice(kPractise); } },
     { Home, 3, [](int) { return isNew(kArtifice); } },
     { Home, 4, [](int) { return leagueNews(); } },
-    { Home, 5, [](int) { return answers().commonGift(); } },
+    { Home, 5, [](int) { return gifts().isCommonGiftBtnShown() && gifts().isHasCommonGift_main(); } },
     { Home, 7, [](int) { return answers().activityNews(); } },
-    { Home, 8, [](int) { return answers().rechargeGift(); } },
+    { Home, 8, [](int) { return gifts().isShowChong(); } },
 
     { Bag, 1, [](int) { return notice(kComposeItem) || notice(kNewItem); }, kNumberBadge, { 130, 50 } },
 
@@ -93,13 +116,14 @@ const Badge kBadges[] = {
 
     { Artifice, 1, [](int) { return isNew(kMysticShop); }, kNumberBadge, { 50, 30 } },
 
-    { Gift, kAnySlot, [](int kind) { return answers().giftOfKind(kind); }, kRedDot, { 110, 100 } },
+    { Gift, kAnySlot, [](int kind) { return gifts().isHasCommonGift_subMenu(GiftManager::Type(kind)); }, kRedDot,
+        { 110, 100 } },
 
-    { League, 0, [](int) { return answers().leagueNews(LeagueNews::Applicants); }, kRedDot, { 30, 30 } },
-    { League, 1, [](int) { return answers().leagueNews(LeagueNews::Applicants); }, kRedDot, { 50, 20 } },
-    { League, 2, [](int) { return answers().leagueNews(LeagueNews::God); }, kRedDot, { 100, 85 } },
-    { League, 3, [](int) { return answers().leagueNews(LeagueNews::Tree); }, kRedDot, { -60, 104 } },
-    { League, 4, [](int) { return answers().leagueNews(LeagueNews::Trial); }, kRedDot, { 67, 45 } },
+    { League, 0, [](int) { return XianMengDPManager::Instance()->isApplicantTabRedHit(); }, kRedDot, { 30, 30 } },
+    { League, 1, [](int) { return XianMengDPManager::Instance()->isApplicantTabRedHit(); }, kRedDot, { 50, 20 } },
+    { League, 2, [](int) { return XianMengDPManager::Instance()->isXMGodRedHit(); }, kRedDot, { 100, 85 } },
+    { League, 3, [](int) { return XianMengDPManager::Instance()->isXMTreeRedHit(); }, kRedDot, { -60, 104 } },
+    { League, 4, [](int) { return XianMengDPManager::Instance()->isXMShilianRedHit(); }, kRedDot, { 67, 45 } },
 };
 
 const Badge* badgeOf(BadgeGroup group, int slot)
@@ -128,11 +152,11 @@ Node* NoticeManager::createTagByType(TAG_TYPE type)
     return badge;
 }
 
-void NoticeManager::attach(BadgeGroup group, int slot, Node* node)
+Node* NoticeManager::attach(BadgeGroup group, int slot, Node* node)
 {
     auto* row = badgeOf(group, slot);
     if (!node || !row || slot < 0 || slot >= int(kSlots))
-        return;
+        return nullptr;
     Node* badge = group == Gift ? node->getChildByTag(kGiftBadgeTag) : nullptr;
     if (!badge && (badge = createTagByType(row->kind))) {
         node->addChild(badge, 10);
@@ -141,6 +165,7 @@ void NoticeManager::attach(BadgeGroup group, int slot, Node* node)
             badge->setTag(kGiftBadgeTag);
     }
     badges(group)[size_t(slot)] = badge;
+    return badge;
 }
 
 bool NoticeManager::update(BadgeGroup group)

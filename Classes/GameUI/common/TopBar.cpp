@@ -9,6 +9,7 @@
 #include "GameUI/common/ContentKinds.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/Pictures.h"
 #include "network/commands/DataPacketHandler.h"
 #include "network/protocol/PlayerInfoMessages.h"
 
@@ -158,8 +159,8 @@ void TopBar::showAvatar()
     int avatar = me()->getAvatarId();
     auto general = avatar >= 0 ? findContent(kIconGeneral, avatar) : std::nullopt;
     std::string picture = general ? general->icon
-        : avatar == -1            ? "publish/Card/t_nvzhujue.png"
-        : avatar == -2            ? "publish/Card/t_nanzhujue.png"
+        : avatar == -1            ? Pictures::kHeroineFace
+        : avatar == -2            ? Pictures::kHeroFace
                                   : "";
     if (auto* frame = picture.empty() ? nullptr : FrameCache::find(picture))
         scene()->with<NineSlice>("sprite_head", [=](auto& head) { head.setFrame(frame); });

@@ -6,6 +6,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
+#include "ModelManager/Pictures.h"
 #include "ModelManager/UserManager.h"
 #include "network/commands/DataPacketFactory.h"
 
@@ -60,9 +61,7 @@ void ZQIconNode::setPlayerIcon(uint64_t guid, int avatar, const std::string& nam
     m_name = name;
     auto general = avatar >= 0 ? findContent(kIconGeneral, avatar) : std::nullopt;
     showFramed(false, m_scale);
-    setIconSprite(general  ? general->icon
-            : avatar == -1 ? "publish/Card/t_nvzhujue.png"
-                           : "publish/Card/t_nanzhujue.png");
+    setIconSprite(general ? general->icon : avatar == -1 ? Pictures::kHeroineFace : Pictures::kHeroFace);
 }
 
 void ZQIconNode::setBuildIcon(int buildingId)

@@ -4,8 +4,24 @@
 #include <span>
 #include <string>
 
+struct _stPetUpSrc;
+struct _stEquipSource;
 namespace CProto {
+enum class E_HDX_REWARD_TYPE : uint8_t;
+enum class E_HDX_TYPE : uint8_t;
+enum class eFriendOperation : uint16_t;
+enum class eIspireType : uint16_t;
+enum class eLeagueApplyOptType : uint16_t;
+enum class eLeagueMemberOptType : uint16_t;
+enum class eLeagueStoreType : uint16_t;
+enum class eVictimType : uint16_t;
+enum class JtjbTurnOverTypeConst : uint16_t;
+enum class RankKind : uint16_t;
+enum class RankScope : uint16_t;
+enum class USER_REWARD_TYPE : uint16_t;
 struct stArtifice;
+struct stMysticStoreItem;
+struct stStoreBuyItem;
 }
 
 // The requests that the player's doing leads to. Each method builds one and sends it; its answer comes to whoever takes

@@ -9,8 +9,13 @@
 #include "Framework/ZQView.h"
 #include "GameUI/common/AwardView.h"
 #include "GameUI/common/CombatPowerView.h"
+#include "ModelManager/affection/EmotionManager.h"
+#include "ModelManager/campaign/PveManager.h"
+#include "ModelManager/cards/CardCollectManager.h"
+#include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/SysMsgManager.h"
@@ -68,7 +73,7 @@ void setCombat(int power, Character& me)
         scene()->addChild(CombatPowerView::create(power < old ? kPowerFell : kPowerRose, change));
 }
 
-// What each bit of the message brings. Others belong to features (FeatureAnswers.h).
+// What each bit of the message brings.
 constexpr struct {
     int bit;
     void (*take)(const Info&, Character&);
@@ -78,7 +83,11 @@ constexpr struct {
     { 2, [](auto& info, auto& me) { me.setSex(info.sex); } },
     { 3, [](auto& info, auto& me) { me.setLevel(info.level); } },
     { 4, [](auto& info, auto& me) { me.setExp(info.exp); } },
-    { 5, [](auto& info, auto& me) { me.setVipLevel(info.viplevel); } },
+    { 5,
+        [](auto& info, auto& me) {
+            me.setVipLevel(info.viplevel);
+            PveManager::Instance()->updateFightExMaxByVipLv(me.getVipLevel());
+        } },
     { 6, [](auto& info, auto& me) { me.setSilver(info.silver); } },
     { 7, [](auto& info, auto& me) { me.setGold(info.gold); } },
     { 8, [](auto& info, auto& me) { me.setCrystal(info.crystal); } },
@@ -110,7 +119,10 @@ constexpr struct {
         } },
     { 14, [](auto& info, auto& me) { me.setYuanQi(info.yuanqi); } },
     { 15, [](auto& info, auto& me) { setMaxima(info.resdata, me); } },
+    { 16, [](auto& info, auto&) { CardCollectManager::Instance()->setCardColletRewardInfo(info); } },
     { 17, [](auto& info, auto& me) { setCombat(info.combat, me); } },
+    { 18, [](auto& info, auto&) { DrawCardManager::Instance()->setRareTime(info.raretime); } },
+    { 19, [](auto& info, auto&) { DrawCardManager::Instance()->setEpicTime(info.epictime); } },
     { 20, [](auto& info, auto& me) { me.setTimesToDrawCard(info.drawtimes); } },
     { 21, [](auto& info, auto& me) { me.setPrestige(info.prestige); } },
     { 22, [](auto& info, auto& me) { me.setChallengeBatTime(info.challengetime); } },
@@ -129,11 +141,9 @@ constexpr struct {
 // Whether it's the moment to celebrate a new level; else it's celebrated later.
 bool isFreeForLevelUp()
 {
-    auto* game = CGame::Instance();
-    bool busy = game->CurSceneID() == kBattleScene || game->CurSceneID() == kLoginScene || openView(kStoryView)
-        || answers().inBattle() || answers().skipsFloors();
+    bool busy = isPlayerBusy();
     if (busy)
-        answers().levelUpLater();
+        YuanManager::Instance()->setNeedShowLevelUp(true);
     return !busy;
 }
 
@@ -143,9 +153,6 @@ void valuesCame(const Info& info)
     for (auto& [number, take] : kValues)
         if (bit(info.present, number))
             take(info, *me);
-    for (auto& [number, take] : answers().playerValues)
-        if (bit(info.present, number))
-            take(info);
 
     auto* notices = NoticeManager::Instance();
     if (bit(info.present, 3)) {
@@ -243,7 +250,7 @@ bool describe(AwardItem& line, const stAwardUnit& award)
     case eAwardType::shen: return line.initShenParam(count);
     case eAwardType::affection:
         if (count != 0 && award.admireshow != 1)
-            answers().affectionAwarded(count);
+            EmotionManager::Instance()->cacheAdmireAward(count);
         return count != 0 && award.admireshow == 1 && line.initAdmireParam(count);
     case eAwardType::skill: return line.initSkillParam(id, count);
     case eAwardType::general: return line.initGeneralParam(id, count);
@@ -284,6 +291,13 @@ void showAwards(const ZQCMD_SC_AWARD_TIPSC& message)
     }
 }
 
+}
+
+bool isPlayerBusy()
+{
+    auto* game = CGame::Instance();
+    return game->CurSceneID() == kBattleScene || game->CurSceneID() == kLoginScene || openView(kStoryView)
+        || answers().inBattle() || answers().skipsFloors();
 }
 
 void addPlayerReplies()

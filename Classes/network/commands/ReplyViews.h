@@ -8,10 +8,19 @@
 
 // Screens to which a reply goes directly, since no manager keeps what it says.
 
-// Screens that show how the server has answered what was done there: the wards, the refining of generals, the forge.
+// Whether a popup would break into a battle, a story, the login or a run through the tower.
+bool isPlayerBusy();
+
+// Screens that show how the server has answered what was done there: the wards, the refining of generals.
 class ResultView : public engine::Delegate {
 public:
     virtual void updateResult(int result) = 0; // 0: it worked
+};
+
+// Where equipment is refined.
+class RefineView : public engine::Delegate {
+public:
+    virtual void updateResult(int result, int gridId) = 0;
 };
 
 // Where new players make their character.

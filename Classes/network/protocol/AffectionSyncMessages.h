@@ -40,7 +40,9 @@ struct stGameInfo {
 // A bit for every general, by the place in the affection table.
 using AffectionFlags = Array<uint8_t, 13>;
 
-// Carries what changed: `present` has a bit for every part.
+enum class AffectionPart { Admires, Jealous, Chats, Dates, Presents, Purchases, Change, Fresh, Active, Games };
+
+// Carries what changed: `present` has a bit for every AffectionPart.
 struct ZQCMD_SC_EMOTION_SYNCSC : Body<932, ZQCMD_SC_EMOTION_SYNCSC> {
     uint8_t first = 0;
     Array<uint8_t, 2> present;
@@ -59,20 +61,23 @@ struct ZQCMD_SC_EMOTION_SYNCSC : Body<932, ZQCMD_SC_EMOTION_SYNCSC> {
     uint8_t chats = 0;
     List<stGameInfo> games;
 
+    bool has(AffectionPart part) const { return bit(present, int(part)); }
+
     void fields(auto& c)
     {
+        using enum AffectionPart;
         c(first, present);
-        given(c, present, 0, admires);
-        given(c, present, 1, jealous);
-        given(c, present, 2, chatted);
-        given(c, present, 3, dated, date_requests, date_general, date_scenario);
-        given(c, present, 4, presents);
-        given(c, present, 5, gift_purchases);
-        given(c, present, 6, change);
-        given(c, present, 7, fresh);
-        given(c, present, 8, active);
-        given(c, present, 2, chats);
-        given(c, present, 9, games);
+        given(c, present, int(Admires), admires);
+        given(c, present, int(Jealous), jealous);
+        given(c, present, int(Chats), chatted);
+        given(c, present, int(Dates), dated, date_requests, date_general, date_scenario);
+        given(c, present, int(Presents), presents);
+        given(c, present, int(Purchases), gift_purchases);
+        given(c, present, int(Change), change);
+        given(c, present, int(Fresh), fresh);
+        given(c, present, int(Active), active);
+        given(c, present, int(Chats), chats);
+        given(c, present, int(Games), games);
     }
 };
 

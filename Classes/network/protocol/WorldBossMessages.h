@@ -8,14 +8,14 @@ struct BossItem {
     uint32_t id = 0;
     proto_string<> name;
     uint16_t level = 0;
-    uint32_t value = 0;
+    uint32_t npc = 0; // whom it fights as, in the table of battle NPCs
     int32_t life = 0; // below 1: beaten
     int32_t max_life = 0;
     List<uint32_t> skills;
     proto_string<> killer;
     proto_string<> time_text;
 
-    void fields(auto& c) { c(id, name, level, value, life, max_life, skills, killer, time_text); }
+    void fields(auto& c) { c(id, name, level, npc, life, max_life, skills, killer, time_text); }
 };
 
 struct RankItem {

@@ -1,0 +1,32 @@
+// Affection where the common views show it: gifts as icons and links find and open them, and gained points as an award.
+
+#include "Framework/ZQTipManager.h"
+#include "GameUI/common/AwardView.h"
+#include "GameUI/common/ContentKinds.h"
+#include "Model/generalAdmire.pb.h"
+#include "ModelManager/affection/EmotionManager.h"
+#include "ModelManager/Pictures.h"
+
+namespace {
+
+std::optional<Content> findGift(int id)
+{
+    auto* gift = EmotionManager::Instance()->getGiftInfoByID(id);
+    if (!gift)
+        return {};
+    return Content { gift->name(), Pictures::giftIcon(gift->icon()) };
+}
+
+}
+
+void EmotionManager::showAdmireAward(int points)
+{
+    AwardItem award;
+    award.initAdmireParam(points);
+    ZQTipManager::Instance()->showCustomAwardTip(AwardView::create({ &award, 1 }));
+}
+
+void addAffectionContent()
+{
+    addContentKind({ kIconGift }, { findGift, [](int id) { EmotionManager::Instance()->showGiftOriginDataView(id); } });
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+// The place whose tap has opened the popup about a thing. 0 to 3 are a general's four pieces of equipment.
+enum BAGCELL_TYPE : int {
+    kNoCell = -1,
+    kBornSkillCell = 4, // of a general
+    kAssistSkillCell = 5,
+    kPetDefaultSkillCell = 7,
+    kPetSkillCell = 8,
+};

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string>
+
+// Tables name pictures and scene files without folder and extension. Here is where each kind lies.
+namespace Pictures {
+
+// Figures, faces and pedestals of generals, enemies and pets.
+inline std::string card(const std::string& name)
+{
+    return "publish/Card/" + name + ".png";
+}
+constexpr const char* kHeroFace = "publish/Card/t_nanzhujue.png";
+constexpr const char* kHeroineFace = "publish/Card/t_nvzhujue.png";
+
+inline std::string skillIcon(const std::string& name) // of pets' skills too
+{
+    return "publish/Equip/SkillIcon/" + name + ".png";
+}
+
+inline std::string equipIcon(const std::string& name) // of equipment's fragments too
+{
+    return "publish/Equip/EquipIcon/" + name + ".png";
+}
+
+inline std::string goodsIcon(const std::string& name)
+{
+    return "publish/Equip/GoodsIcon/" + name + ".png";
+}
+
+inline std::string giftIcon(const std::string& name) // of gifts for generals
+{
+    return "publish/Equip/GiftIcon/" + name + ".png";
+}
+
+inline std::string commonScene(const std::string& name)
+{
+    return "publish/Common/UI/" + name + ".ccbi";
+}
+
+// The scene file that frames a figure of class 1 to 5; empty for any other.
+inline std::string qualityCard(int quality)
+{
+    static constexpr const char* kWords[] = { "pu", "liang", "jing", "zhen", "ji" };
+    return quality >= 1 && quality <= 5 ? commonScene(std::string("pinzhi_card_") + kWords[quality - 1] + "2") : "";
+}
+
+}

@@ -1,0 +1,157 @@
+#include "ModelManager/adventures/ChuangGongManager.h"
+
+#include "Framework/ZQTipManager.h"
+#include "Model/battlemap.pb.h"
+#include "Model/sscg.pb.h"
+#include "ModelManager/formation/BattleMapManager.h"
+#include "ModelManager/GlobalManager.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/ModelParseUtil.h"
+#include "network/commands/DataPacketFactory.h"
+
+using namespace CProto;
+
+ChuangGongManager* ChuangGongManager::Instance()
+{
+    static ChuangGongManager manager;
+    return &manager;
+}
+
+ChuangGongManager::ChuangGongManager()
+    : m_sscgTable(std::make_unique<sscg::sscglist>())
+{
+}
+
+ChuangGongManager::~ChuangGongManager() = default;
+
+float ChuangGongManager::getUpdataTime() const
+{
+    return float(GlobalManager::Instance()->getChuangGongUpdateTime());
+}
+
+const BossItem* ChuangGongManager::getBossItemByIndex(int index) const
+{
+    return atIndex(m.bosses, index);
+}
+
+int ChuangGongManager::slotOf(int bossId) const
+{
+    for (int slot = 0; slot < int(kBosses); ++slot)
+        if (int(m.bosses[slot].id) == bossId)
+            return slot;
+    return -1;
+}
+
+void ChuangGongManager::setSelectBoss(const BossItem* boss)
+{
+    m.selected = boss ? slotOf(int(boss->id)) : -1;
+}
+
+const battlemap::battlenpcinfo* ChuangGongManager::npcOf(int bossId) const
+{
+    int slot = slotOf(bossId);
+    return slot < 0 ? nullptr : BattleMapManager::Instance()->getNpcInfoByIndex(int(m.bosses[slot].npc));
+}
+
+std::string ChuangGongManager::getBossIconById(int bossId) const
+{
+    auto* npc = npcOf(bossId);
+    return npc ? npc->faceid() : "";
+}
+
+std::string ChuangGongManager::getBossAvatarById(int bossId) const
+{
+    auto* npc = npcOf(bossId);
+    return npc ? npc->model_res() : "";
+}
+
+const sscg::SscgSkill* ChuangGongManager::getSkillInfoById(int skillId) const
+{
+    return firstWith(m_sscgTable->skill(), &sscg::SscgSkill::skillid, skillId);
+}
+
+const RankList* ChuangGongManager::getRankList(int bossId) const
+{
+    return firstWith(m.rankings, &RankList::boss, bossId);
+}
+
+void ChuangGongManager::requestBOSS_LIST_SC(int bossId, bool awaitReply)
+{
+    DataPacketFactory::Instance()->SendZQCMD_CSC_BOSS_LIST(bossId, awaitReply);
+}
+
+void ChuangGongManager::requestBOSS_BATTLE(int bossId)
+{
+    DataPacketFactory::Instance()->SendZQCMD_CSC_BOSS_BATTLE(bossId);
+}
+
+void ChuangGongManager::requestBOSS_CNT()
+{
+    DataPacketFactory::Instance()->send_ZQCMD_CSC_BOSS_CNT();
+}
+
+void ChuangGongManager::requestBOSS_REST_CLEAR()
+{
+    DataPacketFactory::Instance()->send_ZQCMD_CSC_BOSS_REST_CLEAR();
+}
+
+void ChuangGongManager::parseBOSS_LIST_SC(const ZQCMD_CSC_BOSS_LISTSC& reply)
+{
+    if (!isActive() && reply.time_left > 0) {
+        m.selected = -1;
+        clearRankList();
+    }
+    m.timeout = reply.time_left;
+    m.fightCount = reply.fights_used;
+    m.maxFightCount = reply.fights_allowed;
+    m.restTime = reply.rest_time;
+    m.price = reply.price;
+    m.bosses.assign(reply.bosses.data(), size_t(reply.bosses.size()));
+    keep(reply.ranking);
+}
+
+void ChuangGongManager::keep(const RankList& ranking)
+{
+    constexpr int kNoBoss = -1;
+    if (ranking.boss != kNoBoss && (m.rankings.size() < kBosses || getRankList(ranking.boss)))
+        replaceOrAppend(m.rankings, ranking, &RankList::boss);
+}
+
+void ChuangGongManager::parseBOSS_BATTLE_SC(const ZQCMD_CSC_BOSS_BATTLESC& reply)
+{
+    if (reply.result == 0) {
+        m.fightCount = reply.fights_used;
+        m.restTime = reply.rest_time;
+        if (auto* ranking = firstWith(m.rankings, &RankList::boss, int(reply.boss)))
+            ranking->own_damage = reply.own_damage;
+    } else if (!reply.message.empty()) {
+        ZQTipManager::Instance()->ShowCenterTip(reply.message, 3);
+    }
+}
+
+void ChuangGongManager::parseBOSS_CNT(const ZQCMD_CSC_BOSS_CNTSC& reply)
+{
+    if (reply.result == 0) {
+        m.maxFightCount = reply.fights_allowed;
+        m.price = reply.price;
+    } else if (!reply.message.empty()) {
+        ZQTipManager::Instance()->ShowConfrimDialog(reply.message);
+    }
+}
+
+void ChuangGongManager::parseBOSS_REST_CLEAR(const ZQCMD_CSC_BOSS_REST_CLEARSC& reply)
+{
+    if (reply.result == 0)
+        m.restTime = 0;
+}
+
+int ChuangGongManager::readLocalData()
+{
+    return ModelParseUtil::loadTable(*m_sscgTable);
+}
+
+void ChuangGongManager::ReleaseData()
+{
+    m_sscgTable->Clear();
+    m = {};
+}

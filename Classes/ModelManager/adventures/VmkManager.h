@@ -1,0 +1,33 @@
+#pragma once
+
+#include "ModelManager/ModelBaseManager.h"
+
+#include <memory>
+#include <vector>
+
+namespace vmk {
+class dialoginfo;
+class exchangeinfo;
+class vmklist;
+}
+
+// The tower's table. It stays after a logout; its rows last until the next login reads it again.
+class VmkManager : public ModelBaseManager {
+public:
+    static VmkManager* Instance();
+
+    const vmk::dialoginfo* getDialogByid(int id) const; // what is said at an event, or null
+    int getStoryByLevel(int floor) const; // told on the first visit; 0: none
+    int getRetryCost(int retries) const; // in gold, after so many retries; 0: there's no other
+    std::vector<const vmk::exchangeinfo*> getExgInfos() const; // what the exchange offers, in its order
+
+    int saveLocalData() override { return 0; }
+    int readLocalData() override;
+    void ReleaseData() override;
+
+private:
+    VmkManager();
+    ~VmkManager() override;
+
+    std::unique_ptr<vmk::vmklist> m_vmkTable;
+};

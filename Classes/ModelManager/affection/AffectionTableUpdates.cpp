@@ -1,0 +1,95 @@
+// The tables of affection as the server may send them while the game runs.
+
+#include "engine/base/log.h"
+#include "Model/chat.pb.h"
+#include "Model/date.pb.h"
+#include "Model/drop.pb.h"
+#include "Model/generalAdmire.pb.h"
+#include "ModelManager/affection/AffectionTables.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/ModelParseUtil.h"
+#include "network/protocol/ResourceSyncMessages.h"
+
+using CProto::ZQCMD_CSC_RESOURCE_SYNSC;
+
+namespace {
+
+// A whole table takes the old one's place at once. Gives the rows that are still to be merged, if any.
+template <class Table>
+Table takePush(Table& table, const ZQCMD_CSC_RESOURCE_SYNSC& push, const char* taker)
+{
+    auto bytes =
+        ModelParseUtil::decompressData({ reinterpret_cast<const char*>(push.data.data()), size_t(push.data.size()) });
+    Table rows;
+    if (!bytes || bytes->empty())
+        return {};
+    if (!rows.ParsePartialFromString(*bytes) || !rows.IsInitialized()) {
+        engine::log("%s failed.", taker);
+        return {};
+    }
+    if (push.full != 1)
+        return rows;
+    table = std::move(rows);
+    return {};
+}
+
+enum class NewRows { Added, Ignored };
+
+// The fields that a row brings are set in the first old one with the same key, which may consist of several fields.
+template <class Rows>
+void mergeRows(Rows* table, const Rows& rows, NewRows newRows, auto... key)
+{
+    for (auto& row : rows) {
+        auto* old = firstWhere(*table, [&](auto& other) { return (((other.*key)() == (row.*key)()) && ...); });
+        if (old)
+            old->MergeFrom(row);
+        else if (newRows == NewRows::Added)
+            appendTo(*table, row);
+    }
+}
+
+}
+
+void AffectionTables::parseAdmireStaticData(const ZQCMD_CSC_RESOURCE_SYNSC& push)
+{
+    using namespace generalAdmire;
+    using enum NewRows;
+    auto& table = *m_admire;
+    auto rows = takePush(table, push, __func__);
+    mergeRows(table.mutable_generaladmirelevels(), rows.generaladmirelevels(), Added, &generalAdmireLevel::admirelevel);
+    mergeRows(
+        table.mutable_generaladmireinfos(), rows.generaladmireinfos(), Added, &generalAdmireInfo::generaladmireid);
+    mergeRows(table.mutable_generaladditionadditions(), rows.generaladditionadditions(), Added,
+        &generalAdditionAddition::admireadditionlevel);
+    mergeRows(table.mutable_gifts(), rows.gifts(), Ignored, &giftinfo::id);
+    mergeRows(table.mutable_general_gifts(), rows.general_gifts(), Ignored, &generalgiftinfo::general_id,
+        &generalgiftinfo::gift_id);
+    mergeRows(table.mutable_emotionbasics(), rows.emotionbasics(), Ignored, &emotionbasicInfo::askdatelevel);
+}
+
+void AffectionTables::parseChatStaticData(const ZQCMD_CSC_RESOURCE_SYNSC& push)
+{
+    using Talk = chat::generalDefaultChatInfo;
+    auto rows = takePush(*m_chats, push, __func__);
+    mergeRows(
+        m_chats->mutable_chatstoryinfos(), rows.chatstoryinfos(), NewRows::Added, &chat::chatStoryInfo::chatstoryid);
+    mergeRows(m_chats->mutable_generaldefaultchatinfos(), rows.generaldefaultchatinfos(), NewRows::Added,
+        &Talk::generaladmireid, &Talk::sex, &Talk::admirelevel);
+}
+
+void AffectionTables::parseDropStaticData(const ZQCMD_CSC_RESOURCE_SYNSC& push)
+{
+    auto rows = takePush(*m_drops, push, __func__);
+    mergeRows(m_drops->mutable_droplistinfos(), rows.droplistinfos(), NewRows::Added, &drop::droplistInfo::dropid);
+    mergeRows(m_drops->mutable_frienddroplistinfos(), rows.frienddroplistinfos(), NewRows::Added,
+        &drop::friendDropInfo::dropid);
+}
+
+void AffectionTables::parseDateStaticData(const ZQCMD_CSC_RESOURCE_SYNSC& push)
+{
+    auto rows = takePush(*m_dates, push, __func__);
+    mergeRows(
+        m_dates->mutable_datestageinfos(), rows.datestageinfos(), NewRows::Added, &date::dateStageInfo::datestageid);
+    mergeRows(m_dates->mutable_dateaskinfos(), rows.dateaskinfos(), NewRows::Added, &date::dateAskInfo::senarioid,
+        &date::dateAskInfo::generaladmireid);
+}

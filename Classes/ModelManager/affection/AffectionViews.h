@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/base/object.h"
+
+#include <cstdint>
+#include <string>
+
+// What the screens of affection are told by its manager and by the server.
+
+enum FACE_BUBBLE_TYPE { kShyBubble = 1, kDelightedBubble = 2 };
+
+// Where the player meets one general. It isn't a view of the scene, but a node on the screen of the general's place.
+class MeetingView : public engine::Delegate {
+public:
+    virtual void updateAdmire() = 0;
+    virtual void updateBtnState() = 0;
+    virtual void playAdmireLvUpAni() = 0;
+
+    // The general
+    virtual void showMsg(const std::string& text, bool rich) = 0;
+    virtual void showDefaultTalkMsg() = 0;
+    virtual void showFaceBubble(FACE_BUBBLE_TYPE bubble) = 0;
+
+    // Back from a story
+    virtual void playHeadInAnimation() = 0;
+    virtual void playButtonInAnimation() = 0;
+
+    // The server's answers
+    virtual void onChatCheck(bool granted) = 0;
+    virtual void onEngageResult(bool granted) = 0;
+    virtual void onGameCheck(bool granted) = 0;
+};
+
+// kAffectionPlaceView
+class PlaceView : public engine::Delegate {
+public:
+    virtual void onEnterScenario() = 0; // the current place or general is another one now
+    virtual void delayShowDateStory() = 0; // the date that it has asked to begin may
+    virtual void showList() = 0; // may not
+
+    // Picked up
+    virtual void removeDrop(int drop) = 0;
+    virtual void removeFriendDrop(int drop) = 0;
+    virtual void showFriendDropFetchTip(uint64_t friendGuid, const std::string& message) = 0;
+};
+
+// kGiftView
+class GiftListView : public engine::Delegate {
+public:
+    virtual void reloadGiftData(bool keepOffset) = 0;
+    virtual void refreshTipMsg() = 0; // how many gifts can still be bought today
+};

@@ -1,0 +1,212 @@
+#pragma once
+
+#include "ModelManager/affection/AffectionTables.h"
+#include "ModelManager/affection/AffectionViews.h"
+#include "ModelManager/affection/EmotionAdmireInfo.h"
+#include "ModelManager/affection/Presents.h"
+#include "ModelManager/affection/TotalAdmire.h"
+#include "ModelManager/ModelBaseManager.h"
+#include "story/StoryListener.h"
+
+#include <map>
+#include <set>
+#include <span>
+
+class DisplayText;
+namespace CProto {
+struct stAdmireList;
+struct stPresentInfo;
+struct ZQCMD_CSC_ASK_DATESC;
+struct ZQCMD_CSC_CHAT_STORY_CHECKSC;
+struct ZQCMD_CSC_CHAT_STORYSC;
+struct ZQCMD_CSC_DATE_ENTERSC;
+struct ZQCMD_CSC_GENERAL_ADMIRE_LEVEL_UP_AWARDSC;
+struct ZQCMD_CSC_GENERAL_GAME_BEGINSC;
+struct ZQCMD_CSC_GENERAL_GAME_ENDSC;
+struct ZQCMD_CSC_GENERAL_PRESENTSC;
+struct ZQCMD_SC_EMOTION_SYNCSC;
+}
+
+// What the screen of a meeting is about to do. It outlives that screen, which is gone during a mini-game.
+enum class EMOTION_STATE { Idle = 0, Chat = 1, DateList = 2, Gifts = 3, Award = 5, Game = 7, Leaving = 9 };
+enum class DATE_STATE { None, Story, AwaitingResult, Result };
+enum GAME_TYPE : int { kNoGame = -1, kFlyGame, kBubbleGame, kHuntGame };
+
+// Affection: the generals whom the player courts, the gifts for them, and their chats, dates and mini-games. The
+// places where they live are WorldMapManager's. Ids of generals and places are -1 for none.
+class EmotionManager : public AffectionTables, public ModelBaseManager, public IStoryListener {
+public:
+    static EmotionManager* Instance();
+
+    // The generals that the server has told of. Records move with the next sync or sorting; null: no such one.
+    EmotionAdmireInfo* getEmotionAdmireInfoByID(int general);
+    EmotionAdmireInfo* getCurEmotionAdmireInfo();
+    // With 0 they're sorted first, for a list that is read from its end: closed places, the active, the rest, the
+    // jealous.
+    std::span<const EmotionAdmireInfo> getmotionAdmireInfoVector(int sort);
+
+    // Their flags, by index (getAdmireInfoByGenID)
+    bool getGenalChatedByID(int index) const { return isSet(m_chatted, index); }
+    bool getGeneralJealousByID(int index) const { return isSet(m_jealous, index); }
+    bool getGeneralDatingByID(int index) const { return isSet(m_dated, index); }
+    bool getGeneralNewByID(int index) const { return isSet(m_new, index); }
+    bool getGeneralActiveByID(int index) const { return isSet(m_active, index); }
+
+    // News, of places that were open when the server told it
+    bool hasJealous() const { return !m_jealousPlaces.empty(); }
+    bool hasJealousInScenario(int place) const { return m_jealousPlaces.contains(place); }
+    bool getHasNewFriend() const { return m_newFriend; } // somebody is new or active
+    void setHasNewFriend(bool has) { m_newFriend = has; }
+
+    // Everybody's affection together
+    int getAllAdditionScore() const;
+    const _TotalAdmireAdd& getTotalAddInfo(bool clearLevelUp);
+    float getLastTotAdmirePercent() const { return m_bonus.progress(); }
+    bool isTotAdmireLvUp() const { return m_bonusRose; } // since that was last cleared
+
+    // Today: how many were used, of how many with all bonuses
+    int getAskDateCnt() const { return m_datesAsked; }
+    int getDateLimitTot() const;
+    int getChatedCnt() const { return m_chatsHad; }
+    int getChatLimitTot() const;
+    int getGiftBuyNum() const { return m_giftsBought; }
+    int getGiftBuyLimitTot() const;
+    bool isMotionEnough(int) const { return true; } // asking is free; a date costs its energy when it begins
+
+    // What the screens show
+    int getcurGeneralID() const { return m_general; }
+    int getcurScenarioID() const { return m_place; }
+    EMOTION_STATE getState() const { return m_state; }
+    USER_EMOTION_PRESENT_TYPE getGiftType() const { return m_giftTab; }
+    int getOriGiftID() const { return m_giftInDetail; }
+    bool getDirectVisit() const { return m_directVisit; } // the place opens with the current general's meeting
+    void setcurGeneralID(int general) { m_general = general; }
+    void setcurScenarioID(int place) { m_place = place; }
+    void setState(EMOTION_STATE state) { m_state = state; }
+    void setGiftType(USER_EMOTION_PRESENT_TYPE tab) { m_giftTab = tab; }
+    void setOriGiftID(int gift) { m_giftInDetail = gift; }
+    void setDirectVisit(bool direct) { m_directVisit = direct; }
+    bool onDirectVisit(int general); // goes there. False: the player has been told why not
+
+    // The screen of a meeting; there's one at a time. Whoever creates it adds it to the stage.
+    template <class Screen>
+    Screen* createEntryScene()
+    {
+        clearEntryScene();
+        auto* screen = Screen::create();
+        m_meeting = screen;
+        return screen;
+    }
+    MeetingView* getEntryScene() const { return m_meeting; } // or null
+    void clearEntryScene(); // takes it off the stage
+
+    // Gifts
+    std::span<const PresentInfo> getPresentInfos() const { return m_presents; }
+    const PresentInfo* getPresentInfoByID(int gift) const; // or null
+    int getPresentById(int gift) const; // how many
+    // Those that the player owns by id, then those to be bought.
+    std::vector<GiftCellInfo> getGenGiftsInfo(int general, USER_EMOTION_PRESENT_TYPE tab) const;
+    std::vector<GiftCellInfo> getCurGenGiftsInfo() const { return getGenGiftsInfo(m_general, m_giftTab); }
+    std::optional<std::string> getCurGenTodayGiftName() const; // none without a current general
+    void showGiftOriginDataView(int gift);
+
+    // Chats. A general's story is chosen once, and stays until it has been told.
+    int getChatIDByGenID(int general); // below 1: none
+    void clearChatIDByGenID(int general) { m_chatStories.erase(general); }
+
+    // Dates: one is agreed, begins at its place with a story, and ends with a result like a battle's.
+    bool getDated() const { return m_dateGeneral != -1; } // one is agreed
+    int getDatingGeneralID() const { return m_dateGeneral; }
+    int getDateScenarioID() const { return m_datePlace; }
+    std::optional<std::string> getCurDateLocationName() const;
+    DATE_STATE getDateState() const { return m_dateState; }
+    void sendReqEnterDate(int place, int story);
+    bool onEnterDate(int stage, int general, int place); // whether its story has begun
+    void onDateCompleted(); // the player has seen the result
+
+    void onStoryCompleted(STORY_COMPLETE_TYPE type, bool skipped) override; // a chat, a date, a scene of jealousy
+
+    // Points gained during a story wait for the moment that its script names.
+    void cacheAdmireAward(int points) { m_waitingAward = points; }
+    void showCachedAdmireAward();
+    static void showAdmireAward(int points);
+
+    // Mini-games: the server grants one, it's played in a scene of its own, and the score is reported when the player
+    // is back with the general.
+    static GAME_TYPE getGameTypeByGenID(int general);
+    bool isCurGameAvailable(); // the current general has one
+    bool checkStartGame(); // asks the server. False: no play is left
+    void doStartGame();
+    GAME_TYPE getCurGameType() const { return m_gameType; }
+    void setCurGameType(GAME_TYPE type) { m_gameType = type; }
+    int getCurGameScore() const { return m_play.score; }
+    void onShareGameResult(int score);
+    void onGameOver(int score);
+    void sendGameResult();
+
+    // The server
+    void parseZQCMD_EMOTION_SYNC(const CProto::ZQCMD_SC_EMOTION_SYNCSC& sync);
+    void parseZQCMD_GENERAL_PRESENT(const CProto::ZQCMD_CSC_GENERAL_PRESENTSC& reply);
+    void parseZQCMD_GENERAL_AMIRE_LVEL_UP_GIFT(const CProto::ZQCMD_CSC_GENERAL_ADMIRE_LEVEL_UP_AWARDSC& reply);
+    void parseZQCMD_CSC_CHAT_STORY_CHECK(const CProto::ZQCMD_CSC_CHAT_STORY_CHECKSC& reply);
+    void parseZQCMD_CHAT_STORY(const CProto::ZQCMD_CSC_CHAT_STORYSC& reply); // to a choice in a chat or a date
+    void parseZQCMD_ASK_DATE(const CProto::ZQCMD_CSC_ASK_DATESC& reply);
+    void parseZQCMD_CSC_DATE_ENTER(const CProto::ZQCMD_CSC_DATE_ENTERSC& reply);
+    void parseZQCMD_CSC_GENERAL_GAME_BEGIN(const CProto::ZQCMD_CSC_GENERAL_GAME_BEGINSC& reply);
+    void parseZQCMD_CSC_GENERAL_GAME_END(const CProto::ZQCMD_CSC_GENERAL_GAME_ENDSC& reply);
+
+    int saveLocalData() override { return 0; }
+    int readLocalData() override { return loadTables() ? 0 : -1; }
+    void ReleaseData() override; // flags, today's counts and what the screens have chosen stay until the next sync
+
+private:
+    static constexpr int kFlaggedGenerals = 100;
+
+    // A mini-game that the server has granted.
+    struct Play {
+        int general = -1;
+        uint32_t ticket = 0;
+        int score = 0;
+    };
+
+    EmotionManager() = default;
+
+    static bool isSet(const BitString& flags, int index) { return index < kFlaggedGenerals && flags[index]; }
+    static void tell(const DisplayText& tip);
+    void findJealousPlaces();
+    void syncAdmireList(const CProto::stAdmireList& list);
+    void celebrate(int level);
+    void updateTotalAddInfo();
+    void setGameCntByID(int general, int plays);
+
+    void syncPresent(const CProto::stPresentInfo& report);
+    bool opensALevel(int general, int gift) const;
+    void updateGiftScene(bool rowGone);
+    void thankFor(int gift, bool favouriteOfTheDay);
+
+    void endChat();
+    void onDateResult();
+
+    std::vector<EmotionAdmireInfo> m_generals;
+    std::vector<PresentInfo> m_presents;
+    BitString m_chatted, m_jealous, m_dated, m_new, m_active;
+    std::set<int> m_jealousPlaces;
+    bool m_newFriend = false;
+    int m_datesAsked = 0, m_chatsHad = 0, m_giftsBought = 0;
+
+    _TotalAdmireAdd m_bonus;
+    bool m_bonusKnown = false, m_bonusRose = false;
+
+    engine::WeakRef<MeetingView> m_meeting;
+    int m_general = 0, m_place = 0, m_giftInDetail = 0;
+    EMOTION_STATE m_state = EMOTION_STATE::Idle;
+    USER_EMOTION_PRESENT_TYPE m_giftTab = kNoPresents;
+    bool m_directVisit = false;
+
+    std::map<int, int> m_chatStories; // by general
+    int m_dateGeneral = -1, m_datePlace = -1;
+    DATE_STATE m_dateState = DATE_STATE::None;
+    int m_waitingAward = 0;
+    GAME_TYPE m_gameType = kNoGame;
+    Play m_play;
+};

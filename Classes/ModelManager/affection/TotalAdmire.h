@@ -1,0 +1,24 @@
+#pragma once
+
+namespace generalAdmire {
+class generalAdmirelist;
+}
+
+// What the affection of all generals together is worth to the player. A level is passed once the total is above its
+// sum. When all are passed, the record stays on the last one and offers nothing further.
+struct _TotalAdmireAdd {
+    struct Bonus {
+        int attack = 0, energy = 0; // only shown; the server applies them
+        int chats = 0, dates = 0; // more a day
+        bool operator==(const Bonus&) const = default;
+    };
+
+    int total = 0;
+    int level = 0; // how many are passed
+    int lower = 0, upper = 0; // the sums of the last one passed and of the next
+    Bonus gained; // by all that are passed
+    Bonus next; // -1: neither the next level nor a later one has any of it
+
+    static _TotalAdmireAdd of(int total, const generalAdmire::generalAdmirelist& table);
+    float progress() const; // from `lower` (0) to `upper` (1), and beyond at the last level
+};

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "ModelManager/ModelBaseManager.h"
+
+#include <array>
+#include <memory>
+
+namespace CProto {
+struct ZQCMD_SC_SCENARIO_SYNSC;
+}
+namespace scenario {
+class scenarioInfo;
+class scenariolist;
+}
+namespace worldmap {
+class scenariodata;
+class scenariolist;
+}
+
+// What waits at a place for a limited time: a hidden stage's `stage_type`.
+enum ScenarioEvent : int { kBossEvent = 1, kStoryEvent = 2, kDateEvent = 3 };
+
+// The world map of affection: its places ("scenarios"), who lives there, and what the server says of each for this
+// player. Look-ups give the first record that fits, or null. Nothing of it is kept on the device.
+class WorldMapManager : public ModelBaseManager {
+public:
+    static WorldMapManager* Instance();
+
+    // The table, in the order of the map
+    const scenario::scenariolist& getWorldMapInfoList() const { return *m_table; }
+    unsigned getVersion() const;
+    const scenario::scenarioInfo* getScenarioInfoById(int id) const;
+    const scenario::scenarioInfo* getScenarioInfoByGeneralId(int general) const; // where that one lives
+    int getScenarioIdByIndex(int index) const; // -1: none
+
+    // The player's places. One that the server hasn't told of is closed.
+    const worldmap::scenariodata* getScenarioDataById(int id) const;
+    bool isScenarioOpen(int id) const;
+    int getOpenedScenarioNum() const;
+    bool isHasFriendDrops() const; // anywhere
+
+    // How many events of a ScenarioEvent are still open. The server counts them all; the map's screen takes off those
+    // that it finds expired, and begins that count anew whenever it's built.
+    int getEventNum(int type) const;
+    void setEventNum(int type, int count);
+    void decEventNum(int type);
+    void clearDec() { m_expired = {}; }
+
+    void parseSenarioSyn_dynamic(const CProto::ZQCMD_SC_SCENARIO_SYNSC& sync); // places that it doesn't name stay
+
+    int saveLocalData() override { return 0; }
+    int readLocalData() override; // forgets the player's places
+    void ReleaseData() override;
+
+private:
+    WorldMapManager();
+    ~WorldMapManager() override;
+
+    std::unique_ptr<scenario::scenariolist> m_table;
+    std::unique_ptr<worldmap::scenariolist> m_state;
+    std::array<int, kDateEvent + 1> m_expired {}; // by ScenarioEvent
+};

@@ -1,0 +1,81 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+// The campaign as its screens show it: chapters, their maps, their stages. The PveManager builds all of it anew after
+// every word from the server, so a screen remembers the indexes and asks again.
+//
+// A map's or a stage's index is its slot in the table. Empty slots have no entry in the lists here.
+
+// The slots of a chapter: its main run, a further run of hidden maps, and the elite maps.
+inline constexpr int kMainMaps = 6;
+inline constexpr int kFirstEliteMap = 9;
+inline constexpr int kMapsOfChapter = 15;
+inline constexpr int kChestStage = 10; // the slot of a map that holds its chest
+
+// A stage's `stage_type`.
+enum PveStageType : int {
+    kPlainStage = -1,
+    kEliteStage = 0,
+    kBossStage = 1,
+    kStoryStage = 2, // once finished, it only tells its story again
+    kHiddenStage = 3,
+    kAwardStage = 4, // a map's chest
+};
+
+enum PveStageState : int {
+    kStageLocked,
+    kStageOpen,
+    kStageFinished,
+    kStageSettled, // by the server's word neither open nor finished: a chest that was emptied
+};
+
+// Where a stage is.
+struct PveLocation {
+    int chapter = 0, map = 0, stage = 0;
+
+    bool operator==(const PveLocation&) const = default;
+};
+
+struct ZQStageInfo {
+    int m_chapterIndex = 0, m_mapIndex = 0, m_stageIndex = 0;
+    PveStageType m_type = kPlainStage;
+    std::string m_typeIcon;
+    bool m_firstIn = false; // not entered yet
+    PveStageState m_state = kStageLocked;
+    int m_stars = 0;
+    // As they were before the last change. The map plays what differs, then writes the present ones here.
+    PveStageState m_lastState = kStageLocked;
+    int m_lastStars = 0;
+    int m_fightsUsed = 0;
+    int m_fightsMaxStatic = 0; // the table's; negative: no limit
+    int m_fightsMax = 0; // the server's, where the table has a limit
+    int m_fightsLeft = 0; // with what the VIP level adds
+};
+
+struct ZQMapInfo {
+    int m_chapterIndex = 0, m_mapIndex = 0;
+    std::string m_picture; // a frame's name, without ".png"
+    std::string m_title; // in the list of the chapter's maps
+    std::string m_name; // on the map itself
+    std::string m_background; // a scene file of publish/Scene
+    int m_limitLevel = 0; // the chapter's
+    bool m_opened = false;
+    bool m_firstIn = false; // not entered yet
+    bool m_isNew = false; // carries the mark
+    // A closed map has none of these.
+    int m_stars = 0, m_maxStars = 0;
+    std::vector<ZQStageInfo> m_stages;
+};
+
+struct ZQSectionInfo {
+    int m_index = 0;
+    std::string m_name;
+    int m_limitLevel = 0; // the player's, to enter its maps
+    bool m_opened = false;
+    bool m_firstFinish = false; // its end hasn't been celebrated yet
+    bool m_boardShown = true; // the chapter list's own; it outlasts changes
+    std::vector<ZQMapInfo> m_normalMaps, m_eliteMaps;
+};

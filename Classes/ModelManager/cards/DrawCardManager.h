@@ -1,0 +1,96 @@
+#pragma once
+
+#include "ModelManager/ModelBaseManager.h"
+#include "network/protocol/GeneralRecords.h"
+
+#include <array>
+
+namespace CProto {
+struct ZQCMD_CSC_CARDLOTTERY_10_DRAWSC;
+struct ZQCMD_CSC_CARDLOTTERY_DRAWSC;
+struct ZQCMD_CSC_GOD_GENERAL_INFOSC;
+struct ZQCMD_CSC_GOD_GENERAL_REWARDSC;
+}
+
+enum DRAW_CARD_TYPE : int {
+    kDrawCommon = 0, // for a ticket
+    kDrawRare = 1,
+    kDrawEpic = 2,
+    kDrawGodFree = 3, // at the event of the divine generals
+    kDrawGodGold = 4,
+    kDrawTenCommon = 5,
+};
+
+// The event of the divine generals, as the server last told.
+struct GodGeneralInfo {
+    int eventTime = 0; // seconds until it ends
+    int freeTime = 0; // until a draw is free
+    int times = 0; // draws until a sure one
+    int score = 0;
+    int rewardTaken = 0;
+};
+
+// Drawing generals, one or ten at a time: what the last draw brought, and when the next free ones come.
+class DrawCardManager : public ModelBaseManager {
+public:
+    static constexpr int kTicketItem = 4445005;
+    static DrawCardManager* Instance();
+
+    DRAW_CARD_TYPE getType() const { return m_type; }
+    void setType(DRAW_CARD_TYPE type) { m_type = type; }
+    void drawOnce(); // of that type
+    // Each of these sets its own.
+    void draw10card();
+    void draw10GodCard();
+    void draw10cardFree();
+
+    // The last draw.
+    bool isDraw01Card() const { return m.single; }
+    int getGeneralID() const { return m.general; } // -1: none yet
+    int getSouls() const { return m_souls; }
+    CProto::st10DrawResult getResult(int index) const; // of ten; its general is -1 where there's none
+    int getResultIndex() const { return m.shownResult; } // which of the ten is shown in detail
+    void setResultIndex(int index);
+    void backToResultView() const;
+
+    // Seconds until a draw is free; 0: now.
+    int getRareTime() const;
+    int getEpicTime() const;
+    void setRareTime(uint64_t seconds);
+    void setEpicTime(uint64_t seconds);
+    bool hasFreeCard() const; // or a ticket
+
+    const GodGeneralInfo& getGodGenInfo() const { return m.god; }
+    bool canGetGodGenReward() const { return m.god.rewardTaken == 0; }
+    // When the event's screen last asked for its ranking; 0: not since the login.
+    int64_t getGodRankTime() const { return m.godRankTime; }
+    void setGodRankTime(int64_t time) { m.godRankTime = time; }
+
+    void drawResult(const CProto::ZQCMD_CSC_CARDLOTTERY_DRAWSC& reply);
+    void draw10Result(const CProto::ZQCMD_CSC_CARDLOTTERY_10_DRAWSC& reply);
+    void parseGodInfo(const CProto::ZQCMD_CSC_GOD_GENERAL_INFOSC& reply);
+    void parseGodReward(const CProto::ZQCMD_CSC_GOD_GENERAL_REWARDSC& reply);
+
+    int saveLocalData() override { return 0; }
+    int readLocalData() override { return 0; }
+    void ReleaseData() override { initData(); }
+
+private:
+    // Gone at a logout
+    struct Values {
+        bool single = true;
+        int general = -1;
+        CProto::Array<CProto::st10DrawResult, 10> results;
+        int shownResult = 0;
+        int64_t rareMoment = 0, epicMoment = 0;
+        GodGeneralInfo god;
+        int64_t godRankTime = 0;
+    };
+    DrawCardManager() { initData(); }
+    void initData();
+    void reveal(bool single);
+
+    Values m;
+    DRAW_CARD_TYPE m_type = kDrawCommon;
+    int m_souls = 0;
+};

@@ -1,0 +1,369 @@
+// The two copies of the formation, and how they follow the server.
+
+#include "ModelManager/formation/BattleArrayManager.h"
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Model/battleArray.pb.h"
+#include "Model/battlemap.pb.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/VersionManager.h"
+#include "network/commands/DataPacketFactory.h"
+#include "network/protocol/GeneralMessages.h"
+
+#include <algorithm>
+
+using battleArray::battleArrayGridData;
+
+namespace {
+
+using WornList = google::protobuf::RepeatedPtrField<battleArray::battleArrayEquip>;
+using WornOnWire = decltype(CProto::stBattleArrayGeneral::equips);
+
+void takeWorn(const WornOnWire& from, WornList& to)
+{
+    for (int slot = 0; slot < kEquipSlots; ++slot)
+        to.Add()->set_index(slot < from.size() ? from[slot].index : -1);
+}
+
+WornOnWire wornOnWire(const WornList& worn, int slots)
+{
+    WornOnWire list;
+    for (int slot = 0; slot < slots; ++slot)
+        list.push_back({ int16_t(worn[slot].index()) });
+    return list;
+}
+
+void takeAllOff(WornList& worn)
+{
+    for (auto& slot : worn)
+        slot.set_index(-1);
+}
+
+int wornIn(const battleArrayGridData* column, int role, int slot)
+{
+    if (!column)
+        return -1;
+    auto* worn = atIndex(role == kAssistGeneral ? column->assistgeneralequip() : column->fightgeneralequip(), slot);
+    return worn ? worn->index() : -1;
+}
+
+// An id on the wire is a byte, with all bits set for none.
+int mapIdOf(uint8_t byte)
+{
+    return byte == UINT8_MAX ? -1 : byte;
+}
+
+void sortByOpenLevel(std::vector<int>& maps)
+{
+    std::ranges::stable_sort(maps, {}, [](int id) { return BattleMapManager::Instance()->getBattleMapOpenLevel(id); });
+}
+
+bool isClosed(int column, int mapType)
+{
+    return (mapType == 3 && column == 0) || ((mapType == 3 || mapType == 4) && column == 4);
+}
+
+}
+
+struct BattleArrayManager::Column {
+    explicit Column(const CProto::stBattleArrayGeneral& from)
+        : slots(from.equips.size())
+        , assistSlots(from.assist_equips.size())
+    {
+        record.set_generalindex(from.general_id);
+        record.set_assistindex(from.assist_id);
+        record.set_equip_skill(from.skill);
+        takeWorn(from.equips, *record.mutable_fightgeneralequip());
+        takeWorn(from.assist_equips, *record.mutable_assistgeneralequip());
+    }
+
+    CProto::stBattleArrayGeneral onWire() const
+    {
+        return { .general_id = int16_t(record.generalindex()),
+            .assist_id = int16_t(record.assistindex()),
+            .skill = int16_t(record.equip_skill()),
+            .equips = wornOnWire(record.fightgeneralequip(), slots),
+            .assist_equips = wornOnWire(record.assistgeneralequip(), assistSlots) };
+    }
+
+    void dismissAssist()
+    {
+        if (record.assistindex() != kAssistLocked)
+            record.set_assistindex(-1);
+        takeAllOff(*record.mutable_assistgeneralequip());
+    }
+
+    void dismissAll()
+    {
+        record.set_generalindex(-1);
+        record.set_equip_skill(-1);
+        takeAllOff(*record.mutable_fightgeneralequip());
+        dismissAssist();
+    }
+
+    void swapAssists(Column& other)
+    {
+        int mine = record.assistindex();
+        record.set_assistindex(other.record.assistindex());
+        other.record.set_assistindex(mine);
+        record.mutable_assistgeneralequip()->Swap(other.record.mutable_assistgeneralequip());
+        std::swap(assistSlots, other.assistSlots);
+    }
+
+    battleArrayGridData record;
+    int slots, assistSlots; // the server may tell of fewer than four, and gets as many back
+};
+
+BattleArrayManager* BattleArrayManager::Instance()
+{
+    static BattleArrayManager manager;
+    return &manager;
+}
+
+BattleArrayManager::BattleArrayManager() = default;
+BattleArrayManager::~BattleArrayManager() = default;
+
+// The confirmed formation
+
+const battleArrayGridData* BattleArrayManager::getBackupBattleGeneral(int column) const
+{
+    auto* found = atIndex(m_backupGrids, column);
+    return found ? &found->record : nullptr;
+}
+
+int BattleArrayManager::getBattleGeneralId(int column) const
+{
+    auto* record = getBackupBattleGeneral(column);
+    return record ? record->generalindex() : -1;
+}
+
+int BattleArrayManager::getAssistGeneralId(int column) const
+{
+    auto* record = getBackupBattleGeneral(column);
+    return record ? record->assistindex() : -1;
+}
+
+int BattleArrayManager::getBattleGeneralEquipId(int slot, int column) const
+{
+    return wornIn(getBackupBattleGeneral(column), kFightingGeneral, slot);
+}
+
+int BattleArrayManager::getYuanhuEquipId(int slot, int column) const
+{
+    return wornIn(getBackupBattleGeneral(column), kAssistGeneral, slot);
+}
+
+bool BattleArrayManager::isGeneralOnBattle(int generalId) const
+{
+    return generalId != -1 && GeneralManager::isIDinList(getBattleGeneralIndex(false), generalId) >= 0;
+}
+
+int BattleArrayManager::isAnyGeneralsYuanhu(int generalId) const
+{
+    return generalId == -1 ? -1
+                           : getBattleGeneralId(GeneralManager::isIDinList(getAssistGeneralIndex(false), generalId));
+}
+
+BattleArrayManager::Generals BattleArrayManager::getBattleGeneralIndex(bool edited) const
+{
+    Generals ids;
+    ids.fill(-1);
+    std::ranges::transform(
+        edited ? m_newGrids : m_backupGrids, ids.begin(), [](auto& column) { return column.record.generalindex(); });
+    return ids;
+}
+
+BattleArrayManager::Generals BattleArrayManager::getAssistGeneralIndex(bool edited) const
+{
+    Generals ids;
+    ids.fill(-1);
+    std::ranges::transform(
+        edited ? m_newGrids : m_backupGrids, ids.begin(), [](auto& column) { return column.record.assistindex(); });
+    return ids;
+}
+
+// The edited one
+
+const battleArrayGridData* BattleArrayManager::getNewBattleGeneral(int column) const
+{
+    auto* found = atIndex(m_newGrids, column);
+    return found ? &found->record : nullptr;
+}
+
+int BattleArrayManager::getNewBattleGeneralId(int column) const
+{
+    auto* record = getNewBattleGeneral(column);
+    return record ? record->generalindex() : -1;
+}
+
+void BattleArrayManager::updateBattleGeneralManIndex(int role, int generalId, int column)
+{
+    auto* found = atIndex(m_newGrids, column);
+    if (found && role == kFightingGeneral)
+        found->record.set_generalindex(generalId);
+    else if (found && role == kAssistGeneral)
+        found->record.set_assistindex(generalId);
+}
+
+void BattleArrayManager::removeBattleAssist(int column)
+{
+    if (auto* found = atIndex(m_newGrids, column))
+        found->dismissAssist();
+}
+
+void BattleArrayManager::exChangeBattleGeneralData(int a, int b, bool assistOnly)
+{
+    auto *one = atIndex(m_newGrids, a), *other = atIndex(m_newGrids, b);
+    if (!one || !other || one == other)
+        return;
+    if (assistOnly)
+        one->swapAssists(*other);
+    else
+        std::swap(*one, *other);
+}
+
+void BattleArrayManager::sendChangeGeneral(int column, int generalId)
+{
+    if (generalId == -1)
+        return;
+    removeBattleAssist(GeneralManager::isIDinList(getAssistGeneralIndex(false), generalId));
+    updateBattleGeneralManIndex(m_changeGeneralListType, generalId, column);
+    if (m_battleMapId == m_newBattleMapId)
+        DataPacketFactory::Instance()->SendUpdateMyBattleArray(m_battleMapId);
+    else
+        CGame::Instance()->ClosePopup(kGeneralsView); // the change is saved with the map
+}
+
+bool BattleArrayManager::isBattleArrayDataChanged() const
+{
+    for (size_t column = 0; column < std::min(m_backupGrids.size(), m_newGrids.size()); ++column)
+        if (m_backupGrids[column].record.generalindex() != m_newGrids[column].record.generalindex())
+            return true;
+    return m_battleMapId != m_newBattleMapId;
+}
+
+void BattleArrayManager::updateNewBattleArrayDataByBackData()
+{
+    m_newGrids = m_backupGrids;
+}
+
+// Maps
+
+int BattleArrayManager::getAvaliableMapByIndex(int index) const
+{
+    return numberAt(m_availableMaps, index);
+}
+
+int BattleArrayManager::getarrayIdIndexInAvaliableArray(int mapId) const
+{
+    return GeneralManager::isIDinList(m_availableMaps, mapId);
+}
+
+int BattleArrayManager::getnotAvaliableMapByIndex(int index) const
+{
+    return numberAt(m_notAvailableMaps, index);
+}
+
+// Maps with fewer positions than the one in use are nothing to look forward to.
+void BattleArrayManager::listLockedMaps()
+{
+    constexpr size_t kMost = decltype(CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAYSC::maps)::capacity;
+    auto* maps = BattleMapManager::Instance();
+    int level = Character::Instance()->getLevel(), type = maps->getBattleMapType(m_battleMapId);
+    m_notAvailableMaps.clear();
+    for (int index = 0; index < maps->getMapTableLen() && m_notAvailableMaps.size() < kMost; ++index) {
+        int id = int(maps->getBattleMapInfoByIndex(index)->id());
+        if (maps->getBattleMapOpenLevel(id) > level && maps->getBattleMapType(id) >= type)
+            m_notAvailableMaps.push_back(id);
+    }
+    sortByOpenLevel(m_notAvailableMaps);
+}
+
+// The server
+
+void BattleArrayManager::parseBattleGeneralsData(const CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAYSC& message)
+{
+    VersionManager::Instance()->setVersion_dynamic(CProto::kFormationData, uint32_t(message.version));
+    m_dataVersion = message.version;
+    m_battleMapId = m_newBattleMapId = mapIdOf(uint8_t(message.map));
+    takeColumns(message.formation);
+
+    m_availableMaps.resize(size_t(message.maps.size()));
+    std::ranges::transform(message.maps, m_availableMaps.begin(), mapIdOf);
+    sortByOpenLevel(m_availableMaps);
+    listLockedMaps();
+    m_arrayReceived = true;
+}
+
+void BattleArrayManager::takeColumns(const CProto::stBattleArray& formation)
+{
+    auto old = std::exchange(m_backupGrids, { formation.grids.begin(), formation.grids.end() });
+    m_newGrids = m_backupGrids;
+
+    resetEquipSkillChangeFlag();
+    int role = m_changeGeneralListType;
+    auto* now = getBackupBattleGeneral(m_changeManColumIndex);
+    if (!now || (role != kFightingGeneral && role != kAssistGeneral))
+        return;
+    auto* oldColumn = atIndex(old, m_changeManColumIndex);
+    auto* before = oldColumn ? &oldColumn->record : nullptr;
+    for (int slot = 0; bool& changed : m_equipChanged) {
+        changed = wornIn(now, role, slot) != wornIn(before, role, slot);
+        ++slot;
+    }
+    m_skillChanged = role == kFightingGeneral && now->equip_skill() != (before ? before->equip_skill() : -1);
+}
+
+void BattleArrayManager::resetEquipSkillChangeFlag()
+{
+    m_equipChanged = {};
+    m_skillChanged = false;
+}
+
+void BattleArrayManager::setNewDataUptoserverBattleArray(CProto::stBattleArray& upload)
+{
+    int type = BattleMapManager::Instance()->getBattleMapType(m_newBattleMapId);
+    upload.grids.clear();
+    for (auto& column : m_newGrids) {
+        if (isClosed(upload.grids.size(), type))
+            column.dismissAll();
+        upload.grids.push_back(column.onWire());
+    }
+}
+
+void BattleArrayManager::parseChangeResult(const CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAY_CHANGE_RETSC& reply)
+{
+    m_changeAccepted = reply.result == 1;
+    if (m_changeAccepted) {
+        m_dataVersion = reply.version;
+        m_battleMapId = m_newBattleMapId;
+        m_backupGrids = m_newGrids;
+    } else {
+        updateNewBattleArrayDataByBackData();
+        m_changeRefused = true;
+    }
+}
+
+int BattleArrayManager::readLocalData()
+{
+    m_backupGrids.clear();
+    m_availableMaps.clear();
+    m_notAvailableMaps.clear();
+    return 0;
+}
+
+void BattleArrayManager::ReleaseData()
+{
+    readLocalData();
+    m_newGrids.clear();
+    m_battleMapId = m_newBattleMapId = -1;
+    m_dataVersion = 0;
+    m_changeGeneralListType = kFightingGeneral;
+    m_changeManColumIndex = m_equipGuidColumIndex = -1;
+    m_opponent = {};
+    m_arrayReceived = m_changeAccepted = m_changeRefused = false;
+    resetEquipSkillChangeFlag();
+}

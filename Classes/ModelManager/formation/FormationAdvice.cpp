@@ -1,0 +1,125 @@
+// What the game works out for the player's formation: a good arrangement, who could wear better, the joint attack.
+
+#include "Model/general.datalist.pb.h"
+#include "Model/general.pb.h"
+#include "ModelManager/Elements.h"
+#include "ModelManager/formation/BattleArrayManager.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/Pictures.h"
+#include "ModelManager/Power.h"
+#include "ModelManager/things/InventoryManager.h"
+
+#include <algorithm>
+
+namespace {
+
+// Who stands in which row, in the order in which the rows choose.
+constexpr struct {
+    int row;
+    int (GeneralManager::*best)(std::span<const int> excluded) const;
+} kRowPicks[] = {
+    { 0, &GeneralManager::getDefenceBestGeneralId },
+    { 2, &GeneralManager::getLingBestGeneralId },
+    { 1, &GeneralManager::getZhandouliBestGeneralId },
+};
+
+// By element; the first is that of a mixed formation.
+constexpr struct {
+    const char* icon;
+    int name;
+} kJointAttacks[] = { { "bz_lx_jiushen", 524 }, { "bz_lx_wushen", 523 }, { "bz_lx_leishen", 520 },
+    { "bz_lx_fengshen", 521 }, { "bz_lx_shanshen", 522 }, { "bz_lx_xueyao", 518 }, { "bz_lx_huoshen", 519 } };
+
+BattleArrayManager::Generals bestArrangement(const BattleArrayManager& formation)
+{
+    auto positions = BattleMapManager::Instance()->getMapGridInfoById(formation.getNewBattleMapId());
+    auto arrangement = formation.getBattleGeneralIndex(true);
+    auto assists = formation.getAssistGeneralIndex(false);
+    std::vector<int> excluded(assists.begin(), assists.end());
+    for (auto [row, best] : kRowPicks) {
+        for (int position : positions) {
+            if (position < 0 || position / kFormationColumns != row)
+                continue;
+            int chosen = std::invoke(best, GeneralManager::Instance(), excluded);
+            int& place = arrangement[size_t(position % kFormationColumns)];
+            if (auto old = std::ranges::find(arrangement, chosen); old != arrangement.end())
+                *old = place;
+            place = chosen;
+            excluded.push_back(chosen);
+        }
+    }
+    return arrangement;
+}
+
+// The columns whose generals have any power, the strongest first.
+std::vector<int> columnsByPower(const BattleArrayManager& formation)
+{
+    auto* generals = GeneralManager::Instance();
+    std::array<int, kFormationColumns> power {};
+    std::vector<int> columns;
+    for (int column = 0; column < kFormationColumns; ++column) {
+        int id = formation.getBattleGeneralId(column);
+        if (auto* own = generals->getGeneralInfoByID(id) ? generals->getGeneralDataByID(id) : nullptr)
+            power[size_t(column)] = weightedPower(own->attr_basic());
+        if (power[size_t(column)] > 0)
+            columns.push_back(column);
+    }
+    std::ranges::stable_sort(columns, std::greater(), [&](int column) { return power[size_t(column)]; });
+    return columns;
+}
+
+}
+
+void BattleArrayManager::autoArrayGenerals()
+{
+    auto arrangement = bestArrangement(*this);
+    // Who stays takes his equipment, skill and assist along; a newcomer takes over what he finds. The passes are
+    // counted because a general who stands in two columns would never settle.
+    for (int pass = 0; pass < kFormationColumns; ++pass)
+        for (int column = 0; column < kFormationColumns; ++column)
+            if (int id = getNewBattleGeneralId(column); id != -1)
+                exChangeBattleGeneralData(column, GeneralManager::isIDinList(arrangement, id), false);
+    for (int column = 0; int id : arrangement)
+        updateBattleGeneralManIndex(kFightingGeneral, id, column++);
+}
+
+// Equipment that completes a fate comes before equipment that is merely stronger.
+bool BattleArrayManager::bBattleArrayEquipGuid()
+{
+    auto* bag = InventoryManager::Instance();
+    auto hasBetter = [&](int column) {
+        for (int slot = 0; slot < kEquipSlots; ++slot)
+            if (bag->getBestEquipGridId(slot + 1, false, column, getBattleGeneralEquipId(slot, column)) >= 0)
+                return true;
+        return false;
+    };
+    auto columns = columnsByPower(*this);
+    auto* found = firstWhere(columns, [&](int column) { return bag->hasYuanEquipToFit(false, column); });
+    if (!found)
+        found = firstWhere(columns, hasBetter);
+    m_equipGuidColumIndex = found ? *found : -1;
+    return found != nullptr;
+}
+
+int BattleArrayManager::getLianxiejiType(bool confirmed) const
+{
+    std::array<int, std::size(kJointAttacks)> counts {};
+    for (int id : getBattleGeneralIndex(!confirmed))
+        if (auto* info = GeneralManager::Instance()->getGeneralInfoByID(id); info && Elements::find(info->element()))
+            ++counts[size_t(info->element())];
+    auto most = std::ranges::max_element(counts);
+    return std::ranges::count(counts, *most) == 1 ? int(most - counts.begin()) : 0;
+}
+
+std::string BattleArrayManager::getLianxiejiIconFullPath(int type)
+{
+    auto* attack = atIndex(kJointAttacks, type);
+    return attack ? Pictures::commonScene(attack->icon) : "";
+}
+
+int BattleArrayManager::getLianxiejiNameStrId(int type)
+{
+    auto* attack = atIndex(kJointAttacks, type);
+    return attack ? attack->name : -1;
+}

@@ -1,0 +1,208 @@
+#include "ModelManager/generals/YuanManager.h"
+
+#include "Base/StringManager.h"
+#include "engine/base/log.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQTipManager.h"
+#include "Model/general.datalist.pb.h"
+#include "Model/general.pb.h"
+#include "Model/item.pb.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/things/ItemManager.h"
+#include "network/commands/DataPacketFactory.h"
+#include "network/protocol/GeneralGrowthMessages.h"
+
+#include <algorithm>
+
+namespace {
+
+// What a transmission would give back: the giver's souls, then items.
+std::string describeReturns(const CProto::ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYSC& preview)
+{
+    auto& separator = StringManager::GetString(506);
+    std::string text;
+    auto* general = GeneralManager::Instance()->getGeneralInfoByID(preview.soul_general);
+    if (general && preview.soul_count > 0) {
+        text = engine::format("%s%sx%d", general->name(), StringManager::GetString(kTextSoul), preview.soul_count);
+        if (!preview.returned.empty())
+            text += separator;
+    }
+    int items = 0;
+    for (auto [id, count] : preview.returned)
+        if (auto* item = count > 0 ? ItemManager::Instance()->getItemInfo(int(id)) : nullptr)
+            text += (items++ ? separator : "") + engine::format("%sx%d", item->name(), count);
+    return text.empty() ? StringManager::GetString(513) : text;
+}
+
+}
+
+YuanManager* YuanManager::Instance()
+{
+    static YuanManager manager;
+    return &manager;
+}
+
+YuanManager::YuanManager()
+    : m_trainResult(std::make_unique<CProto::ZQCMD_CSC_TRAININGSC>())
+{
+}
+
+YuanManager::~YuanManager() = default;
+
+void YuanManager::initFromGeneralMgr()
+{
+    auto* generals = GeneralManager::Instance();
+    auto& detail = generals->getGeneralDetailData();
+    auto* souls = detail.type == kDetailOfSoul ? generals->getSoulDataByArrayIndex(detail.general) : nullptr;
+    m_generalId = souls ? souls->containerindex() : detail.general;
+}
+
+// Training
+
+void YuanManager::setTrainingTimes(int times)
+{
+    if (times == 1 || times == 10)
+        m_trainingTimes = times;
+}
+
+void YuanManager::training()
+{
+    if (m_generalId >= 0)
+        DataPacketFactory::Instance()->SendTraining(m_generalId, m_trainingType, m_trainingTimes);
+}
+
+void YuanManager::trainResult(const CProto::ZQCMD_CSC_TRAININGSC& reply)
+{
+    if (reply.result != 0)
+        return;
+    *m_trainResult = reply;
+    m_generalId = int16_t(reply.general_id);
+    withView<TrainingListener>(kTrainingView, [](auto& view) { view.showRET(); });
+}
+
+void YuanManager::trainingConfirm(bool keep)
+{
+    DataPacketFactory::Instance()->SendTrainingConfirm(m_trainResult->serial, keep);
+}
+
+// Practice
+
+void YuanManager::practise()
+{
+    if (m_isRebuild)
+        DataPacketFactory::Instance()->SendPractiseRebuild(m_generalId);
+    else
+        DataPacketFactory::Instance()->SendPractise(m_generalId);
+}
+
+void YuanManager::showPractiseRET(int result)
+{
+    if (result == 0)
+        withView<PractiseListener>(kPractiseView, [](auto& view) { view.showCCBResult(true); });
+}
+
+// Items
+
+void YuanManager::item2LevelUp(int item, int count)
+{
+    DataPacketFactory::Instance()->SendLevelUpItem(item, m_generalId, count);
+}
+
+void YuanManager::item2LevelUpRET(int firstGain, int secondGain)
+{
+    withView<LevelUpItemListener>(
+        kLevelUpItemView, [=](auto& view) { view.showCCBResult(true, firstGain, secondGain); });
+}
+
+void YuanManager::item2Kungfu()
+{
+    DataPacketFactory::Instance()->SendItem2Kungfu(m_generalId);
+}
+
+// Transmission
+
+bool YuanManager::requireGiver() const
+{
+    if (m_transmitIndex < 0)
+        ZQTipManager::Instance()->ShowCenterTip(STR_CONST(438), 3);
+    return m_transmitIndex >= 0;
+}
+
+void YuanManager::pre_transmit_query()
+{
+    if (requireGiver())
+        DataPacketFactory::Instance()->SendTransmitQuery(m_transmitIndex, m_generalId, m_transmitType);
+}
+
+void YuanManager::parse_pre_transmit_query(const CProto::ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYSC& reply)
+{
+    withView<TransmitListener>(
+        kTransmitView, [&](auto& view) { view.setPreTransitqueryInfo(int(reply.level), describeReturns(reply)); });
+}
+
+void YuanManager::transmit()
+{
+    if (requireGiver())
+        DataPacketFactory::Instance()->SendKungfuTransmit(m_transmitIndex, m_generalId, m_transmitType);
+}
+
+void YuanManager::showTransmitRET(const CProto::ZQCMD_CSC_KUNGFU_TRANSMITSC& reply)
+{
+    if (reply.done())
+        withView<TransmitListener>(kTransmitView, [](auto& view) { view.playParticles(true); });
+}
+
+// Added fates
+
+void YuanManager::setCardID(int id)
+{
+    m_cardId = std::max(id, 0);
+}
+
+void YuanManager::setFateData()
+{
+    for (int quality = 1; auto& slot : m_fade_infos) {
+        auto* fate = GeneralManager::Instance()->getAdditionFateByTypeAndQuality(m_listType, quality++);
+        slot = fate ? std::make_unique<general::additionfateinfo>(*fate) : nullptr;
+    }
+}
+
+const general::additionfateinfo* YuanManager::getFadeInfo(int slot) const
+{
+    auto* fate = atIndex(m_fade_infos, slot);
+    return fate ? fate->get() : nullptr;
+}
+
+void YuanManager::setFateIndex(int slot)
+{
+    m_fateIndex = std::clamp(slot, 0, int(m_fade_infos.size())); // behind the last one is a slot that stays empty
+}
+
+void YuanManager::addition()
+{
+    if (m_fateIndex == -1 || m_cardId == -1)
+        return;
+    if (auto* fate = getFadeInfo(m_fateIndex))
+        DataPacketFactory::Instance()->SendGeneralAddAddtionFate(m_generalId, int(fate->id()), m_cardId);
+    else
+        engine::log("m_fade_infos[%d] error !!!", m_fateIndex);
+}
+
+void YuanManager::fateResultCallback(const CProto::ZQCMD_CSC_GENERAL_ADD_ADDITION_FATESC& reply)
+{
+    constexpr size_t kTooLong = 512;
+    if (reply.desc.empty())
+        return;
+    std::string text(reply.desc.begin(), std::ranges::find(reply.desc, '\0'));
+    m_fateStar = reply.stars;
+    if (text.size() < kTooLong)
+        m_fateContent = std::move(text);
+    CGame::Instance()->ShowPopup(kFateResultView);
+}
+
+void YuanManager::sendGrowingPlan()
+{
+    DataPacketFactory::Instance()->Send_ZQCMD_DLGRW_JOINCS();
+}

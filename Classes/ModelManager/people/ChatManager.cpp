@@ -1,0 +1,224 @@
+#include "ModelManager/people/ChatManager.h"
+
+#include "engine/ui/menu.h"
+#include "Extensions/ZQText.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "ModelManager/GlobalManager.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/NoticeManager.h"
+#include "ModelManager/UserManager.h"
+#include "network/protocol/ChatMessages.h"
+
+#include <charconv>
+
+using namespace CProto;
+
+namespace {
+
+constexpr size_t kMostWaiting = 50; // messages of one channel
+
+// Some servers count a text's closing zero in.
+std::string_view untilZero(std::string_view text)
+{
+    return text.substr(0, text.find('\0'));
+}
+
+bool isOwnGuid(uint64_t guid)
+{
+    return guid == UserManager::Instance()->getGuid();
+}
+
+}
+
+ChatManager* ChatManager::Instance()
+{
+    static auto* manager = new ChatManager; // its lines mustn't be released after the engine has gone
+    return manager;
+}
+
+ChatManager::ChatManager()
+    : m_current(eChatWorld)
+{
+}
+
+// Messages
+
+void ChatManager::parseChat(const ZQCMD_CSC_CHATSC& message)
+{
+    addChat(message.message);
+}
+
+void ChatManager::parseChatList(const ZQCMD_CSC_CHAT_LISTSC& list)
+{
+    for (auto& message : list.messages)
+        addChat(message);
+}
+
+void ChatManager::addChat(const stChatMsg& message)
+{
+    int type = message.chattype;
+    auto* channel = atIndex(m_channels, type);
+    if (!channel)
+        return;
+    channel->maxSeq = std::max(channel->maxSeq, message.seq);
+    if (type == eChatWorld || type == eChatPrivate || type == eChatLeague)
+        for (auto* user : { &message.sender, &message.receiver })
+            addChatName(user->guid, untilZero(user->name));
+    countUnread(message);
+
+    if (channel->waiting.size() == kMostWaiting)
+        channel->waiting.pop_front();
+    channel->waiting.push_back({ .content = std::string(untilZero(message.content)),
+        .chattype = type,
+        .senderGuid = message.sender.guid,
+        .receiverGuid = message.receiver.guid,
+        .receiverVip = message.receiver.viplevel,
+        .senderVip = message.sender.viplevel });
+}
+
+void ChatManager::countUnread(const stChatMsg& message)
+{
+    switch (message.chattype) {
+    case eChatWorld: ++m_unread.world; return; // no badge shows this count
+    case eChatSystem: ++m_unread.system; break;
+    case eChatLeague: ++m_unread.league; break;
+    case eChatPrivate:
+        if (!isOwnGuid(message.sender.guid)) {
+            ++m_unread.personal;
+            m_lastPrivateSender = message.sender.guid;
+        }
+        break;
+    default: return;
+    }
+    NoticeManager::Instance()->updateBarNotice();
+    withView<ChatListener>(kChatView, [](auto& view) { view.updateTagNum(); });
+}
+
+uint32_t ChatManager::getChatMaxSeq(int type) const
+{
+    auto* channel = atIndex(m_channels, type);
+    return channel ? channel->maxSeq : 0;
+}
+
+int ChatManager::getCachedChatCnt(int type) const
+{
+    auto* channel = atIndex(m_channels, type);
+    return channel ? int(channel->waiting.size()) : 0;
+}
+
+// Lines
+
+bool ChatManager::parseCacheOriMsgByCnt(int type, int count)
+{
+    count = std::min(count, getCachedChatCnt(type));
+    if (count < 1)
+        return false;
+    auto& channel = m_channels[size_t(type)];
+    auto mostLines = size_t(GlobalManager::Instance()->getChatCacheMax());
+    for (; count > 0; --count) {
+        channel.lines.emplace_back(channel.waiting.front().parse2ZQText());
+        channel.waiting.pop_front();
+        if (channel.lines.size() > mostLines)
+            channel.lines.pop_front();
+    }
+    return true;
+}
+
+void ChatManager::parseCacheOriMsg()
+{
+    for (int type = 1; type < int(m_channels.size()); ++type)
+        parseCacheOriMsgByCnt(type, getCachedChatCnt(type));
+}
+
+int ChatManager::getCurChatNum() const
+{
+    auto* channel = atIndex(m_channels, m_current);
+    return channel ? int(channel->lines.size()) : 0;
+}
+
+ZQText* ChatManager::getCurChat(int index) const
+{
+    auto* channel = atIndex(m_channels, m_current);
+    auto* line = channel ? atIndex(channel->lines, index) : nullptr;
+    return line ? line->get() : nullptr;
+}
+
+// Players
+
+void ChatManager::addChatName(uint64_t guid, std::string_view name)
+{
+    // Messages may leave a name out or cut it; neither spoils one that is known.
+    constexpr size_t kSent = decltype(stChatUser::name)::capacity;
+    auto& known = m_names[guid];
+    if (!name.empty() && known.substr(0, kSent) != name.substr(0, kSent))
+        known = name;
+}
+
+std::string ChatManager::getNameByID(uint64_t guid) const
+{
+    return valueAt(m_names, guid);
+}
+
+void ChatManager::setPlyGuid(uint64_t guid)
+{
+    if (guid != 0 && guid != m_partner)
+        m_chatTag = m_names.contains(guid) ? '/' + getNameByID(guid) + ':' : "";
+    m_partner = guid;
+}
+
+void ChatManager::onPrivateChat()
+{
+    if (!openView(kChatView))
+        CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kChatView);
+    withView<ChatListener>(kChatView, [](auto& view) { view.onPrivateChat(); });
+}
+
+void ChatManager::onPrivateChat(uint64_t guid, std::string_view name)
+{
+    addChatName(guid, name);
+    setPlyGuid(guid);
+    onPrivateChat();
+}
+
+void ChatManager::onLastPrivateChat()
+{
+    setPlyGuid(m_lastPrivateSender);
+    onPrivateChat();
+}
+
+void ChatManager::onDirectChatView()
+{
+    if (m_unread.personal != 0)
+        onLastPrivateChat();
+    else
+        CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kChatView);
+}
+
+bool ChatManager::ParseChatLink(engine::Object* tapped, const std::string& link)
+{
+    if (m_popupShown)
+        return true;
+    if (!link.starts_with(kChatLink))
+        return false;
+    uint64_t guid = 0;
+    std::from_chars(link.data() + kChatLink.size(), link.data() + link.size(), guid);
+    if (guid == 0 || isOwnGuid(guid))
+        return true;
+    setPlyGuid(guid);
+    if (openView(kChatPopupView))
+        return true;
+
+    CGame::Instance()->ShowPopup(kChatPopupView);
+    if (auto* name = engine::as<engine::MenuItem>(tapped); name && name->getParent()) {
+        auto place = name->getParent()->toWorldSpace(name->getPosition());
+        place.x += name->getContentSize().width;
+        m_popupShown = withView<ChatPopListener>(kChatPopupView, [&](auto& popup) { popup.setPopPos(place); });
+    }
+    return true;
+}
+
+void ChatManager::ReleaseData()
+{
+    *this = ChatManager();
+}

@@ -1,0 +1,110 @@
+#pragma once
+
+#include "engine/base/geometry.h"
+#include "engine/base/object.h"
+#include "ModelManager/people/ChatMsg.h"
+
+#include <array>
+#include <deque>
+#include <map>
+
+namespace CProto {
+struct stChatMsg;
+struct ZQCMD_CSC_CHAT_LISTSC;
+struct ZQCMD_CSC_CHATSC;
+}
+
+// The chat screen.
+class ChatListener : public engine::Delegate {
+public:
+    virtual void updateTagNum() = 0; // the counts of unread messages have changed
+    virtual void onPrivateChat() = 0; // show that tab
+};
+
+// The popup about the player whose name was tapped.
+class ChatPopListener : public engine::Delegate {
+public:
+    virtual void setPopPos(engine::Point nextTo) = 0; // in the world's coordinates
+};
+
+// What is said in the chat from login to logout. A message first waits in its channel, as laying it out takes time; the
+// chat screen has it turned into a line when it's wanted.
+//
+// Channels are CProto::eChatTypeEnum. The other numbers from 0 to 9 are kept too, and any further one holds nothing.
+class ChatManager {
+public:
+    static ChatManager* Instance();
+
+    void parseChat(const CProto::ZQCMD_CSC_CHATSC& message);
+    void parseChatList(const CProto::ZQCMD_CSC_CHAT_LISTSC& list);
+    void addChat(const CProto::stChatMsg& message);
+    uint32_t getChatMaxSeq(int channel) const; // the number of its newest message
+
+    // The channel on the screen, and its lines
+    int getCurChatType() const { return m_current; }
+    void onChangeChatType(int channel) { m_current = channel; }
+    int getCurChatNum() const;
+    ZQText* getCurChat(int index) const; // 0 is the oldest
+
+    // Messages that wait. Turning the oldest ones into lines gives false when there's nothing to do.
+    int getCachedChatCnt(int channel) const;
+    int getCurCachedChatCnt() const { return getCachedChatCnt(m_current); }
+    bool parseCacheOriMsgByCnt(int channel, int count);
+    bool parseCurCacheOriMsgByCnt(int count) { return parseCacheOriMsgByCnt(m_current, count); }
+    void parseCacheOriMsg(); // all of the channels from 1 on
+
+    // Unread messages. The chat screen sets the count of the tab that it shows to 0.
+    uint32_t getWorldChatNum() const { return m_unread.world; }
+    uint32_t getPrivateChatNum() const { return m_unread.personal; }
+    uint32_t getSysChatNum() const { return m_unread.system; }
+    uint32_t getXMChatNum() const { return m_unread.league; }
+    void setWorldChatNum(uint32_t count) { m_unread.world = count; }
+    void setPrivateChatNum(uint32_t count) { m_unread.personal = count; }
+    void setSysChatNum(uint32_t count) { m_unread.system = count; }
+    void setXMChatNum(uint32_t count) { m_unread.league = count; }
+
+    // Players who were met in the chat, or of whom other screens have told
+    void addChatName(uint64_t guid, std::string_view name);
+    std::string getNameByID(uint64_t guid) const; // empty: unknown
+
+    // The partner of the private chat; 0: nobody.
+    uint64_t getPlyGuid() const { return m_partner; }
+    void setPlyGuid(uint64_t guid);
+    std::string getPrivateChatName() const { return m_partner ? getNameByID(m_partner) : ""; }
+    // "/name:", with which the input begins. It outlasts the partner; empty: his name is unknown.
+    std::string getPrivateChatDes() const { return m_chatTag; }
+    uint64_t getLastPrivateGuid() const { return m_lastPrivateSender; }
+
+    // Ways into the chat screen
+    void onPrivateChat();
+    void onPrivateChat(uint64_t guid, std::string_view name);
+    void onLastPrivateChat(); // with whoever has written last
+    void onDirectChatView(); // the same while private messages are unread
+
+    // A link of a rich text was tapped. True: it's dealt with. A name opens the popup about that player, and from then
+    // on no link does anything until the popup, or the chat screen behind it, says setShowPop(false).
+    bool ParseChatLink(engine::Object* tapped, const std::string& link);
+    void setShowPop(bool shown) { m_popupShown = shown; }
+
+    void ReleaseData();
+
+private:
+    struct Channel {
+        std::deque<ChatMsg> waiting;
+        std::deque<engine::Ref<ZQText>> lines;
+        uint32_t maxSeq = 0;
+    };
+
+    ChatManager();
+    void countUnread(const CProto::stChatMsg& message);
+
+    std::array<Channel, 10> m_channels;
+    int m_current;
+    struct {
+        uint32_t world = 0, personal = 0, system = 0, league = 0;
+    } m_unread;
+    std::map<uint64_t, std::string> m_names;
+    uint64_t m_partner = 0, m_lastPrivateSender = 0;
+    std::string m_chatTag;
+    bool m_popupShown = false;
+};

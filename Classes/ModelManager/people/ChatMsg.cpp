@@ -1,0 +1,93 @@
+#include "ModelManager/people/ChatMsg.h"
+
+#include "Base/StringManager.h"
+#include "Extensions/ZQText.h"
+#include "Extensions/ZQTextBuilder.h"
+#include "ModelManager/people/ChatManager.h"
+#include "ModelManager/UserManager.h"
+#include "network/protocol/ChatMessages.h"
+
+using namespace CProto;
+
+namespace {
+
+// A chat line while it's being written.
+struct ChatLine : ZQTextBuilder {
+    static constexpr unsigned kSaid = 0xFFFDE1, kOwnName = 0xFFFFE400, kOtherName = 0xD0FF;
+    static constexpr int kMe = 394;
+
+    void word(int text, unsigned color = kSaid) { AppendString(StringManager::GetString(text), color); }
+
+    void vip(int level)
+    {
+        if (level > 0)
+            AppendIcon(std::to_string(level), 4);
+    }
+
+    void player(uint64_t guid, int vipLevel)
+    {
+        auto name = ChatManager::Instance()->getNameByID(guid);
+        if (name.empty())
+            return;
+        AppendString(name, kOtherName, std::string(kChatLink) + std::to_string(guid));
+        vip(vipLevel);
+    }
+
+    void me(int vipLevel, unsigned color)
+    {
+        word(kMe, color);
+        vip(vipLevel);
+    }
+
+    // "I to", with the badge between the two words.
+    void meTo(int vipLevel)
+    {
+        if (vipLevel <= 0)
+            return word(384);
+        me(vipLevel, kSaid);
+        word(385);
+    }
+};
+
+}
+
+std::string ChatMsg::markup() const
+{
+    bool own = senderGuid == UserManager::Instance()->getGuid();
+    ChatLine line;
+    switch (chattype) {
+    case eChatWorld:
+    case eChatLeague:
+        line.word(chattype == eChatWorld ? 376 : 704, 0xFFF67B31);
+        if (own)
+            line.me(senderVip, ChatLine::kOwnName);
+        else
+            line.player(senderGuid, senderVip);
+        break;
+    case eChatPrivate:
+        line.word(377, 0xFF32E147);
+        if (own) {
+            line.meTo(senderVip);
+            line.player(receiverGuid, receiverVip);
+        } else {
+            line.player(senderGuid, senderVip);
+        }
+        break;
+    case eChatSystem: line.word(378, 0xFFFFF9A2); break;
+    default: return {};
+    }
+    line.AppendString(":", 0xFFFFFFFF);
+    if (content.starts_with("<S>"))
+        line.AppendRichText(content);
+    else
+        line.AppendString(content, ChatLine::kSaid);
+    return line.GetText();
+}
+
+ZQText* ChatMsg::parse2ZQText() const
+{
+    auto* text = ZQText::Create(markup(), 550, 30, kInk);
+    text->setTag(int(senderGuid));
+    text->setSystemText(chattype == eChatSystem); // the one channel in which no player can write
+    return text;
+}

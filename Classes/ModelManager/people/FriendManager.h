@@ -1,0 +1,102 @@
+#pragma once
+
+#include "ModelManager/ModelBaseManager.h"
+#include "ModelManager/people/FriendRecall.h"
+#include "ModelManager/people/ViewedPlayer.h"
+
+#include <map>
+
+// How the last thing that the player did about a friend has ended.
+struct FriendOperationResult {
+    static constexpr auto kPresentClaimed = CProto::eFriendOperation(100);
+
+    CProto::eFriendOperation type = {};
+    uint64_t guid = 0;
+    bool success = false;
+};
+
+// The player's friends, those who ask to become one, what they did and what they gave. All of it comes from the server,
+// and nothing is saved. A record is null when there's no such one, and good until the next reply or removal.
+class FriendManager : public ModelBaseManager, public FriendRecall, public ViewedPlayer {
+public:
+    using Player = CProto::stFriendDataProto;
+
+    static FriendManager* Instance();
+
+    // Friends, the weakest first. A list from the server adds and updates; only DeleteFriendById takes one away.
+    int GetFriendInfoCount() const { return int(m_friends.size()); }
+    const Player* getFriendInfoByIndex(int index) const;
+    Player* getFriendInfoByGuid(uint64_t guid); // the friends screen marks whom the player has given a present
+    const Player* getFriendInfoByOpendId(const std::string& openId) const;
+    std::string checkGetFriendNickName(uint64_t guid) const; // empty: no friend
+    std::string trimCheckGetFriendNickName(uint64_t guid) const; // of six characters
+    int getFriendOnlineTimeByGuid(uint64_t guid) const; // as in CProto::stFriendDataOnlineProto; unknown: 0
+    int getFriendHuiyuanFlagByGuid(uint64_t guid) const; // 1 an ordinary member, 2 a super member
+    void DeleteFriendById(uint64_t guid);
+
+    // The same with those whose online time is -1 at the end, and without those whose time is lower still.
+    const Player* getFriendInfoBySortIndex(int index) const;
+    void sortByOnline();
+
+    // Requests to become friends
+    int GetFriendNewCount() const { return int(m_requests.size()); }
+    const Player* getFriendNewInfoByIndex(int index) const;
+    const Player* getFriendNewInfoByGuid(uint64_t guid) const;
+    bool hasNewFriend() const { return m_hasNewRequest; } // one that the list before didn't have
+    void DeleteFriendNewInfoByGuid(uint64_t guid);
+
+    int GetFriendEventCount() const { return int(m_events.size()); }
+    const CProto::stFriendEventDataProto* getFriendEventInfoByIndex(int index) const;
+
+    // Presents. One that was claimed stays until the friends screen deletes it.
+    int GetFriendPresentCount() const { return int(m_presents.size()); }
+    const CProto::stFriendPresent* getFriendPresentInfoByIndex(int index) const;
+    int GetRemainPresentCount() const { return m_claimsLeft; }
+    bool hasNewPresent() const { return m_hasNewPresent; } // of a new giver, and the player may still claim it
+    void DeletePresentInfoByGuid(uint64_t giver);
+
+    const FriendOperationResult& GetOperationRet() const { return m_result; }
+
+    // Friendly fights. Each friend rests for five minutes after one.
+    void sendFriendFight(uint64_t guid);
+    bool isFightInCD(uint64_t guid);
+    void setFightCD(uint64_t guid);
+    uint64_t getShareFriendGuid() const { return m_lastOpponent; }
+    const Player* checkShowFriendPKWin() { return getFriendInfoByGuid(m_lastOpponent); }
+
+    // The friends screen from one visit to the next: the tab that it opens on, followed by the four values of the
+    // server's notice, and how far its list is scrolled.
+    const std::array<int, 5>& getFriendListData() const { return m_listData; }
+    float getSceneOffsetY() const { return m_offsetY; }
+    void setSceneOffsetY(float offset) { m_offsetY = offset; }
+
+    void parseFriendList(const CProto::ZQCMD_CSC_FRIENDINFO_LISTSC& list);
+    void parseFriendNotice(const CProto::ZQCMD_CSC_FRIENDNOTICESC& notice);
+    void parseFriendEventList(const CProto::ZQCMD_CSC_FRIENDEVENT_LISTSC& list);
+    void parseFriendNewList(const CProto::ZQCMD_CSC_FRIEND_NEWSC& list);
+    void parseFriendPresentList(const CProto::ZQCMD_CSC_FRIEND_PRESENTLISTSC& list);
+    void parseFriendOperation(const CProto::ZQCMD_CSC_FRIEND_OPSC& reply);
+    void parseFriendGetPresent(const CProto::ZQCMD_CSC_FRIEND_GET_PRESENTSC& reply);
+
+    int saveLocalData() override { return 0; }
+    int readLocalData() override { return 0; }
+    void ReleaseData() override; // the lists and the records; online times, memberships and single values stay
+
+private:
+    FriendManager() = default;
+    void setClaimsLeft(int claims);
+
+    std::vector<Player> m_friends;
+    std::vector<int> m_sorted; // positions in m_friends
+    std::map<uint64_t, int> m_onlineTimes, m_memberships;
+    std::vector<Player> m_requests;
+    std::vector<CProto::stFriendEventDataProto> m_events;
+    std::vector<CProto::stFriendPresent> m_presents;
+    bool m_hasNewRequest = false, m_hasNewPresent = false;
+    int m_claimsLeft = 0;
+    FriendOperationResult m_result;
+    std::map<uint64_t, int64_t> m_lastFights; // when, by the friend's guid
+    uint64_t m_lastOpponent = 0;
+    std::array<int, 5> m_listData {};
+    float m_offsetY = 100; // above 0: not scrolled yet
+};

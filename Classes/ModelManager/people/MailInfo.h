@@ -1,0 +1,56 @@
+#pragma once
+
+#include "network/protocol/MailMessages.h"
+
+#include <vector>
+
+struct MailAttachment {
+    int kind = -1; // as in CProto::stMailAttachment
+    uint32_t id = 0;
+    uint32_t count = 0;
+};
+
+// What all mails have. The class of a mail is that of the list in which it came, whatever its type says: ask
+// engine::as<FriendMailInfo>(mail).
+struct MailBaseInfo {
+    uint64_t id = 0;
+    int type = -1; // CProto::eMailType
+    int subType = 0; // of a battle's record: the feature that the battle belongs to
+    std::string title;
+    std::string content;
+    uint32_t sendTime = 0;
+    int read = 0;
+    bool isNew = false; // its row shows a mark once, and clears this
+    int attachState = 0; // above 0: something waits to be taken
+    bool hasDetail = false; // the server has told the attachments
+
+    virtual ~MailBaseInfo() = default;
+    void setInfo(const CProto::Mail& mail);
+    virtual void setDetailInfo(const CProto::stMailDetailProto&) { hasDetail = true; }
+};
+
+struct MailWithAttachments : MailBaseInfo {
+    int hasAttach = 0; // above 0: it came with some, taken or not
+    std::vector<MailAttachment> attachments;
+
+    void setDetailInfo(const CProto::stMailDetailProto& detail) override;
+};
+
+struct SysMailInfo : MailWithAttachments {
+    void setInfo(const CProto::stMailSystemDataProto& mail);
+};
+
+struct FriendMailInfo : MailWithAttachments {
+    uint64_t senderGuid = 0;
+    std::string senderName;
+
+    void setInfo(const CProto::stMailFriendDataProto& mail);
+};
+
+struct BattelRecMailInfo : MailBaseInfo {
+    uint64_t opponentGuid = 0;
+    std::string opponentName;
+    bool won = false;
+
+    void setInfo(const CProto::stMailBattleRecDataProto& mail);
+};

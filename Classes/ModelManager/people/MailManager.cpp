@@ -1,0 +1,207 @@
+#include "ModelManager/people/MailManager.h"
+
+#include "Extensions/ZQText.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQTipManager.h"
+#include "ModelManager/Lookup.h"
+#include "network/commands/DataPacketFactory.h"
+
+using namespace CProto;
+
+MailManager* MailManager::Instance()
+{
+    static auto* manager = new MailManager; // its previews mustn't be released after the engine has gone
+    return manager;
+}
+
+MailManager::MailManager() = default;
+
+// Finding mails
+
+int MailManager::getMailCount(int type) const
+{
+    auto* box = atIndex(m_boxes, type);
+    return box ? int(box->mails.size()) : 0;
+}
+
+MailBaseInfo* MailManager::getCurMailTypeBaseInfoByIdx(int index) const
+{
+    auto* box = atIndex(m_boxes, m_type);
+    auto* mail = box ? atIndex(box->mails, index) : nullptr;
+    return mail ? mail->get() : nullptr;
+}
+
+MailBaseInfo* MailManager::findIn(int type, uint64_t id) const
+{
+    auto* box = atIndex(m_boxes, type);
+    auto* mail = box ? firstWith(box->mails, &MailBaseInfo::id, id) : nullptr;
+    return mail ? mail->get() : nullptr;
+}
+
+MailBaseInfo* MailManager::find(int lists, uint64_t id) const
+{
+    for (int type : { eMailSystem, eMailFriend, eMailBattleRec })
+        if (auto* mail = lists & 1 << type ? findIn(type, id) : nullptr)
+            return mail;
+    return nullptr;
+}
+
+std::string MailManager::getSenderNameByGuid(uint64_t guid) const
+{
+    return valueAt(m_senders, guid);
+}
+
+// Unread mails
+
+int MailManager::getUnreadMailCount(int type) const
+{
+    auto* box = atIndex(m_boxes, type);
+    return box ? box->unread : 0;
+}
+
+void MailManager::readMail(MailBaseInfo* mail)
+{
+    if (!mail)
+        return;
+    mail->read = 1;
+    countAsRead(*mail);
+}
+
+void MailManager::countAsRead(const MailBaseInfo& mail)
+{
+    if (auto* box = atIndex(m_boxes, mail.type); box && box->unread > 0)
+        --box->unread;
+}
+
+void MailManager::clearNewMail(int type)
+{
+    if (auto* box = atIndex(m_boxes, type))
+        box->unread = 0;
+    m_hasNew = getNewMailCntTot() != 0;
+}
+
+// What the server sends
+
+template <class Info>
+void MailManager::receive(eMailType type, const auto& mails)
+{
+    auto& box = m_boxes[type];
+    for (auto& sent : mails) {
+        auto* mail = findIn(type, sent.base.mailid);
+        if (!mail)
+            mail = box.mails.emplace_back(std::make_unique<Info>()).get();
+        static_cast<Info*>(mail)->setInfo(sent);
+        if (mail->isNew) {
+            m_hasNew = true;
+            ++box.unread;
+        }
+    }
+    std::ranges::stable_sort(box.mails, std::greater {}, &MailBaseInfo::sendTime);
+}
+
+void MailManager::parseMailList(const ZQCMD_CSC_MAIL_LISTSC& list)
+{
+    if (list.complete()) {
+        ReleaseData();
+        m_needsFullList = false;
+    } else {
+        m_hasNew = true;
+    }
+    receive<SysMailInfo>(eMailSystem, list.system_mails);
+    receive<FriendMailInfo>(eMailFriend, list.friend_mails);
+    receive<BattelRecMailInfo>(eMailBattleRec, list.battle_mails);
+    for (auto& mail : list.friend_mails)
+        if (int64_t(mail.senderguid) > 0)
+            m_senders.try_emplace(mail.senderguid, mail.sendername);
+}
+
+void MailManager::parseMailDetail(const ZQCMD_CSC_MAIL_DETAILSC& reply)
+{
+    auto& head = reply.detail.base;
+    auto* mail = findIn(head.mailtype, head.mailid);
+    if (!mail)
+        return;
+    if (mail->read == 0 && head.isread == 1)
+        countAsRead(*mail);
+    mail->setDetailInfo(reply.detail);
+    m_detailId = mail->id;
+    CGame::Instance()->ShowPopup(kMailDetailView);
+}
+
+void MailManager::parseMailSendRes(const ZQCMD_CSC_MAIL_SENDSC& reply)
+{
+    bool sent = reply.result == 0;
+    if (sent)
+        CGame::Instance()->ClosePopup(kMailSendView);
+    ZQTipManager::Instance()->ShowCenterTip(STR_CONST(sent ? 407 : 408), 3);
+}
+
+void MailManager::parseMailAttach(const ZQCMD_CSC_MAIL_GET_ATTACHSC& reply)
+{
+    for (auto& head : reply.mails)
+        if (auto* mail = getBaseMailByID(head.mailid))
+            mail->attachState = int8_t(head.attachstate);
+}
+
+// Deleting
+
+void MailManager::checkUnreadSortDelete()
+{
+    if (getCurMailTypeCnt() == 0)
+        return onChooseDel();
+    bool somethingWaits = m_type != eMailBattleRec
+        && firstWhere(m_boxes[size_t(m_type)].mails, [](auto& mail) { return mail->attachState > 0; });
+    ZQTipManager::Instance()->ShowDialog({ .text = STR_CONST(somethingWaits ? 607 : 606),
+        .left = { STR_CONST(60), [this] { onChooseDel(); } },
+        .right = { kTextCancel } });
+}
+
+void MailManager::onChooseDel()
+{
+    DataPacketFactory::Instance()->SendMailDelete(true, 0, m_type);
+}
+
+void MailManager::parseMailDelRes(const ZQCMD_CSC_MAIL_DELETESC& reply)
+{
+    for (auto id : reply.mailids)
+        deleteMail(id);
+    if (std::ranges::count(reply.mailids, m_detailId) > 0)
+        CGame::Instance()->ClosePopup(kMailDetailView);
+}
+
+void MailManager::deleteMail(uint64_t id)
+{
+    for (auto& box : m_boxes)
+        if (eraseFirstWith(box.mails, &MailBaseInfo::id, id))
+            return;
+}
+
+// Previews
+
+void MailManager::cacheRich(uint64_t id, ZQText* text)
+{
+    if (int64_t(id) > 0 && text)
+        m_previews.try_emplace(id, text);
+}
+
+ZQText* MailManager::getCacheRich(uint64_t id) const
+{
+    return valueAt(m_previews, id).get();
+}
+
+void MailManager::clearCacheRich()
+{
+    m_previews.clear();
+}
+
+void MailManager::ReleaseData()
+{
+    m_boxes = {};
+    m_senders.clear();
+    clearCacheRich();
+    m_type = eMailSystem;
+    m_detailId = m_receiver = 0;
+    m_hasNew = false;
+    m_needsFullList = true;
+}

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "network/protocol/PetMessages.h"
+
+#include <array>
+#include <string>
+#include <vector>
+
+enum petDetailType { kDetailOfPet, kDetailOfSouls };
+enum PETDETAILVIEWTYPE { kMyPet, kPetOfTable, kOthersPet };
+
+using PetAttributes = std::array<int, 5>; // health, attack, defence, spirit, speed
+
+// Which pet the popup about pets, or a screen that raises one, is to show.
+struct TPetDetailShowParam {
+    int petId = 0;
+    petDetailType type = kDetailOfPet;
+    PETDETAILVIEWTYPE viewType = kMyPet;
+};
+
+// All that a card tells about a pet: the table's values, and over them those of the one pet or stack of souls.
+struct TPetDetailShowData {
+    PETDETAILVIEWTYPE viewType = kPetOfTable;
+    int petId = 0, gridId = 0; // 0 for the table's pet
+    int state = CProto::petIdle;
+
+    std::string name, description, model, icon;
+    int petClass = 0, element = 0;
+    int level = 0, stage = 0, growth = 0;
+    int exp = 0; // the pet's; without a pet, what one of its souls is worth as food
+    PetAttributes attributes {};
+    int battlePower = 0;
+    CProto::stSkillData defaultSkill; // the table tells only its id
+    std::vector<CProto::stSkillData> skills; // at most eight, no empty slots
+
+    int callLevel = 0; // of the player
+    int soulsToCall = 0, ownedSouls = 0;
+};
+
+// The pet that is being looked at. A part of PetManager; GameUI/Pet/PetCard.h draws it.
+class PetDetail {
+public:
+    const TPetDetailShowParam& getPetDetailParam() const { return m_param; }
+    void setPetDetailParam(const TPetDetailShowParam& param) { m_param = param; }
+    const TPetDetailShowData& getPetDetailViewData() const { return m_data; }
+    void updateDetailDataByID(int petId, PETDETAILVIEWTYPE viewType, petDetailType type);
+
+    // They open the popup anew, the first two about the pet of the parameters.
+    void showMyPetDetailView() { showDetail(kMyPet); }
+    void showPetOriginDetailView() { showDetail(kPetOfTable); }
+    // Takes its id, level, stage, growth, attributes and skills.
+    void showOthersPetDetailView(const TPetDetailShowData& other);
+
+    static int calcBattlePower(const PetAttributes& attributes);
+    static int calcBattlePower(const CProto::PetGrid& pet);
+
+protected:
+    void showOthersPet(const CProto::PetGrid& pet);
+
+private:
+    void showOthers(TPetDetailShowData detail);
+    void showDetail(PETDETAILVIEWTYPE viewType);
+
+    TPetDetailShowParam m_param;
+    TPetDetailShowData m_data;
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "Model/skill.dynamic.pb.h"
+#include "network/protocol/GeneralRecords.h"
+
+// Puts what the server tells of a skill's next and present level into its record, be it of the bag or a general's own.
+inline void setSkillLevels(
+    skill::skilldata& skill, const CProto::stSkillLevelData& next, const CProto::stSkillLevelData& current)
+{
+    auto copy = [](const CProto::stSkillLevelData& told, skill::skillnextLeveldata& level) {
+        level.set_costvalue(told.cost_value);
+        level.set_exp(told.exp);
+        level.set_limit_level(told.limit_level);
+        level.mutable_descvalue()->Assign(told.desc_values.begin(), told.desc_values.end());
+    };
+    copy(next, *skill.mutable_upgrade_data());
+    copy(current, *skill.mutable_current_data());
+}

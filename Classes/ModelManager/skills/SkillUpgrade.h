@@ -1,0 +1,98 @@
+#pragma once
+
+#include "ModelManager/skills/SkillTable.h"
+
+#include <vector>
+
+namespace CProto {
+struct stSkillData;
+}
+namespace pet {
+class petSkillInfo;
+}
+namespace skill {
+class skilldata;
+}
+
+// Which skill is meant.
+enum SkillHolder { kSkillOfBag, kBornSkill, kAssistSkill, kSkillOfPet };
+
+struct SkillUpgradeData {
+    SkillHolder kind = kSkillOfBag;
+    int ownerId = -1; // a general or a pet
+    int skillIndex = -1; // in the bag; of an owner's skill its id
+};
+
+// Tells one material from all others of its kind.
+struct TUnionID {
+    int index = 0; // what the server knows it by: an item's grid in the bag, a skill's index
+    int id = 0; // in its table
+    int piece = 0; // a skill's index again; of an item 100 times the grid, and its place in the stack
+
+    bool operator==(const TUnionID&) const = default;
+};
+
+enum SkillMaterialKind { kSkillAsMaterial, kItemAsMaterial };
+
+struct SkillMaterialData {
+    TUnionID id;
+    int exp = 0;
+    SkillMaterialKind kind = kSkillAsMaterial;
+    int quality = 0;
+
+    bool operator==(const SkillMaterialData& other) const { return id == other.id && kind == other.kind; }
+};
+
+struct SkillUpgradeResult {
+    int result = 0; // 1: it worked
+    int value = -1;
+};
+
+// Feeding items and other skills to a skill: which one, what's on offer, what the player has picked. A part of
+// SkillManager.
+class SkillUpgrade {
+public:
+    static constexpr int kMostMaterials = 5; // in one request
+    using Materials = std::vector<SkillMaterialData>;
+
+    void setSkillUpgradeData(const SkillUpgradeData& which) { m_which = which; }
+    const SkillUpgradeData& getSkillUpgradeData() const { return m_which; }
+    const skill::skilldata* getCurSkillUpData() const; // of the bag or a born one; else null
+
+    // The offer, each list with its best first. A stack is offered piece by piece; pets take no skills.
+    void getMaterialList(); // makes it anew
+    int getMaterialListCount() const { return int(m_items.size() + m_skills.size()); }
+    const Materials& getMaterialList_item() const { return m_items; }
+    const Materials& getMaterialList_skill() const { return m_skills; }
+    void getSkillMaterialList_Except(); // takes out what's picked
+
+    // The choice, in the order of picking. Keeping to kMostMaterials is the screen's business.
+    const Materials& getMaterialList_select() const { return m_chosen; }
+    bool addSkillMaterialData(const SkillMaterialData& material); // false: it's picked already
+    bool eraseSkillMaterialData(SkillMaterialData material); // false: it isn't
+    void clearSkillMaterialData() { m_chosen.clear(); }
+    void setSkillUpgradeDataAuto(); // the cheapest, items first, until more would be wasted
+    int getSelectMatExp() const;
+    bool checkSelectMatGrade() const; // a precious skill is among them: ask first
+
+    // May it be upgraded? If not, a tip tells why.
+    static bool checkSkillUpgrade(const skill::skilldata* skill, const skill::skillinfo* info);
+    bool checkCurSkillUpgrade() const; // a pet's always may
+
+    // Would that much experience take it beyond the level that is open to the player?
+    static bool checkUpgradeOver(int exp, const skill::skilldata* skill, const skill::skillinfo* info);
+    static bool checkUpgradeOver_pet(int exp, const pet::petSkillInfo* info, const CProto::stSkillData* skill);
+    bool checkCurSklUpOver(eSkillUpItemType whose) const; // the choice
+
+    // The server's last answer.
+    const SkillUpgradeResult& getSkillUpgradeResult() const { return m_result; }
+    void setSkillUpgradeResult(SkillUpgradeResult result) { m_result = result; }
+
+private:
+    void offerItems();
+    void offerSkills();
+
+    SkillUpgradeData m_which;
+    Materials m_items, m_skills, m_chosen;
+    SkillUpgradeResult m_result;
+};

@@ -1,0 +1,204 @@
+// The bag's sorted lists, and the choice of the best equipment.
+
+#include "Model/battleArray.pb.h"
+#include "Model/equip.pb.h"
+#include "Model/item.pb.h"
+#include "ModelManager/formation/BattleArrayManager.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/things/BagGrids.h"
+#include "ModelManager/things/EquipManager.h"
+#include "ModelManager/things/InventoryManager.h"
+#include "ModelManager/things/ItemManager.h"
+
+#include <algorithm>
+#include <array>
+
+using equip::equipinfo;
+using inventory::inventoryitem;
+using item::iteminfo;
+
+namespace {
+
+// An order is a list of numbers for each entry, the most important first. The smaller goes first.
+using Rank = std::array<int64_t, 7>;
+
+int64_t descending(int64_t number)
+{
+    return -number;
+}
+
+Rank inEquipList(const inventoryitem& piece, const equipinfo& kind)
+{
+    return { isWorn(piece), kind.quality(), kind.quality2(), descending(kind.id()), descending(kind.type()),
+        piece.equipgradelevel(), piece.equipsolidlevel() };
+}
+
+Rank inSaleList(const inventoryitem& piece, const equipinfo& kind)
+{
+    return { kind.quality(), kind.quality2(), descending(kind.id()), piece.equipsolidlevel() };
+}
+
+Rank byWorth(const inventoryitem& piece, const equipinfo& kind)
+{
+    return { kind.quality(), kind.quality2(), piece.equipsolidlevel() };
+}
+
+Rank amongItems(const inventoryitem& stack, const iteminfo& kind)
+{
+    return { descending(int(kind.sortid())), descending(kind.id()), descending(stack.overlap()) };
+}
+
+Rank amongFragments(const inventoryitem& stack, const iteminfo& kind)
+{
+    return { stack.overlap() >= kind.usescriptparam4(), kind.quality(), stack.overlap() };
+}
+
+// The grids of those entries that have a row in the table and pass the filter, in order.
+std::vector<int> sortedGrids(const BagGrids::Entries& entries, auto kindOf, auto passes, auto rankOf)
+{
+    std::vector<std::pair<Rank, int>> ranked;
+    ranked.reserve(entries.size());
+    for (auto* entry : entries)
+        if (auto* kind = kindOf(*entry); kind && passes(*entry, *kind))
+            ranked.emplace_back(rankOf(*entry, *kind), entry->gridid());
+    std::sort(ranked.begin(), ranked.end());
+    std::vector<int> grids(ranked.size());
+    std::ranges::transform(ranked, grids.begin(), [](auto& row) { return row.second; });
+    return grids;
+}
+
+const equipinfo* kindOfPiece(const inventoryitem& piece)
+{
+    return EquipManager::Instance()->getEquipInfo(piece.itemid());
+}
+
+const iteminfo* kindOfStack(const inventoryitem& stack)
+{
+    return ItemManager::Instance()->getItemInfo(stack.itemid());
+}
+
+BagRows equipRows(const BagGrids& pieces, auto passes, auto rankOf)
+{
+    return { .equipment = true, .grids = sortedGrids(pieces.all(), kindOfPiece, passes, rankOf) };
+}
+
+// Fragments have an order among themselves that may contradict the one of all items. So all are sorted as items, and
+// then the fragments share out the places that they got.
+BagRows itemRows(const BagGrids& stacks, auto passes)
+{
+    auto grids = sortedGrids(stacks.all(), kindOfStack, passes, amongItems);
+    std::vector<int*> places;
+    BagGrids::Entries fragments;
+    for (int& grid : grids) {
+        if (auto* stack = stacks.find(grid); kindOfStack(*stack)->listtype() == kFragments) {
+            places.push_back(&grid);
+            fragments.push_back(stack);
+        }
+    }
+    auto place = places.begin();
+    for (int grid : sortedGrids(fragments, kindOfStack, passes, amongFragments))
+        **place++ = grid;
+    return { .equipment = false, .grids = std::move(grids) };
+}
+
+bool isOrAny(int wanted, uint32_t value)
+{
+    return wanted == -1 || uint32_t(wanted) == value;
+}
+
+int generalIn(const battleArray::battleArrayGridData* column, bool assist)
+{
+    return !column ? -1 : assist ? column->assistindex() : column->generalindex();
+}
+
+}
+
+const inventoryitem* BagRows::at(int row) const
+{
+    auto* bag = InventoryManager::Instance();
+    auto* grid = atIndex(grids, row);
+    if (!grid)
+        return nullptr;
+    return equipment ? bag->getEquipDynamicDataByGridId(*grid) : bag->getItemDynamicDataByGridId(*grid);
+}
+
+void InventoryManager::sortDynamicItemAtQuality(int quality, int listType, bool exclude)
+{
+    m_sorted = itemRows(*m_items, [&](auto&, auto& kind) {
+        return isOrAny(quality, kind.quality())
+            && (listType == kAnyListType || (int(kind.listtype()) == listType) != exclude);
+    });
+}
+
+void InventoryManager::sortEquip(int type, std::span<const int> exceptGrids)
+{
+    auto passes = [&](auto& piece, auto& kind) {
+        return isOrAny(type, kind.type()) && std::ranges::count(exceptGrids, int(piece.gridid())) == 0;
+    };
+    m_sorted = equipRows(*m_equips, passes, inEquipList);
+}
+
+void InventoryManager::sortDynamicEquipAtQuality(int quality, bool excludeWorn)
+{
+    auto passes = [&](auto& piece, auto& kind) {
+        return isOrAny(quality, kind.quality()) && !(excludeWorn && isWorn(piece));
+    };
+    m_sorted = equipRows(*m_equips, passes, inEquipList);
+}
+
+BagRows InventoryManager::sortSoldEquips() const
+{
+    return equipRows(
+        *m_equips, [](auto& piece, auto& kind) { return kind.saleprice() != 0 && !isWorn(piece); }, inSaleList);
+}
+
+BagRows InventoryManager::sortSoldItems() const
+{
+    return itemRows(*m_items, [](auto&, auto& kind) { return kind.saleprice() != 0; });
+}
+
+int InventoryManager::getBestEquipGridId(int type, bool assist, int column, int currentGridId) const
+{
+    auto* generals = GeneralManager::Instance();
+    int general = generalIn(BattleArrayManager::Instance()->getNewBattleGeneral(column), assist);
+    if (m_equips->find(currentGridId) && generals->isEquipAlreadyBestFateEquip(general, currentGridId, type))
+        return -1;
+    if (int fated = generals->getBestFateEquipGridIdIsNotOn(general, type); fated >= 0)
+        return fated;
+
+    auto pieces = equipRows(
+        *m_equips, [type](auto&, auto& kind) { return isOrAny(type, kind.type()); }, byWorth);
+    for (int row = pieces.size() - 1; row >= 0; --row) {
+        auto& piece = *pieces.at(row);
+        if (!isWorn(piece))
+            return isSameQuality(piece.gridid(), currentGridId) ? -1 : int(piece.gridid());
+        if (piece.onoffdata().assistflag() == uint32_t(assist) && int(piece.onoffdata().battleindex()) == column)
+            break; // the general's own piece is the best that can be had
+    }
+    return -1;
+}
+
+bool InventoryManager::hasYuanEquipToFit(bool assist, int column) const
+{
+    auto* generals = GeneralManager::Instance();
+    auto* record = BattleArrayManager::Instance()->getNewBattleGeneral(column);
+    if (!record)
+        return false;
+    int general = generalIn(record, assist);
+    auto& slots = assist ? record->assistgeneralequip() : record->fightgeneralequip();
+    for (int type = kWeapon; type <= kAccessory; ++type) {
+        auto* worn = atIndex(slots, type - kWeapon);
+        bool hasBest = worn && m_equips->find(worn->index())
+            && generals->isEquipAlreadyBestFateEquip(general, worn->index(), type);
+        if (!hasBest && generals->getBestFateEquipGridIdIsNotOn(general, type) >= 0)
+            return true;
+    }
+    return false;
+}
+
+bool InventoryManager::isSameQuality(int gridA, int gridB) const
+{
+    auto *a = m_equips->find(gridA), *b = m_equips->find(gridB);
+    return a && b && kindOfPiece(*a) && kindOfPiece(*b)
+        && byWorth(*a, *kindOfPiece(*a)) == byWorth(*b, *kindOfPiece(*b));
+}

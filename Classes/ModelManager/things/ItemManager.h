@@ -1,0 +1,46 @@
+#pragma once
+
+#include "ModelManager/Lookup.h"
+#include "ModelManager/ModelBaseManager.h"
+
+#include <memory>
+#include <string>
+
+namespace item {
+class iteminfo;
+class itemlist;
+}
+
+// An item's `listtype`: the page of the bag on which it stands.
+enum ItemListType { kAnyListType = -1, kConsumables = 0, kFragments = 1, kMaterials = 2 };
+
+// What the popup about an item shows.
+struct TItemDetailData {
+    int itemId = -1;
+    bool hideConfirm = false;
+};
+
+// Every kind of item that the game knows.
+class ItemManager : public ModelBaseManager {
+public:
+    static ItemManager* Instance();
+
+    const item::iteminfo* getItemInfo(int id) const; // null: unknown
+    std::string getSmallIconFullPath(int id) const; // empty: unknown
+    const item::iteminfo* getCanUsedMaterialById(int id, int equipType) const; // null: it doesn't refine that type
+
+    void showItemDetailView(int id, bool hideConfirm);
+    const TItemDetailData& getItemDetailViewData() const { return m_detail; }
+
+    int saveLocalData() override { return 0; }
+    int readLocalData() override;
+    void ReleaseData() override;
+
+private:
+    ItemManager();
+    ~ItemManager() override;
+
+    std::unique_ptr<item::itemlist> m_table;
+    PositionIndex<> m_byId;
+    TItemDetailData m_detail;
+};

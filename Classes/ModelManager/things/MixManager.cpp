@@ -1,0 +1,180 @@
+#include "ModelManager/things/MixManager.h"
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQTipManager.h"
+#include "Model/global.pb.h"
+#include "Model/inventory.pb.h"
+#include "Model/item.pb.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/GlobalManager.h"
+#include "ModelManager/things/InventoryManager.h"
+#include "ModelManager/things/ItemManager.h"
+#include "network/commands/DataPacketFactory.h"
+#include "network/protocol/ItemMessages.h"
+
+#include <algorithm>
+
+MixManager* MixManager::Instance()
+{
+    static MixManager manager;
+    return &manager;
+}
+
+bool MixManager::canSuipianMix(int itemId) const
+{
+    auto* info = ItemManager::Instance()->getItemInfo(itemId);
+    if (!info || info->listtype() != kFragments)
+        return false;
+    int64_t held = InventoryManager::Instance()->getItemTotalOverlap(itemId), needed = info->usescriptparam4();
+    // Spar counts only when one is left over.
+    return held >= needed || (float(held) >= float(needed) * m_ratio && held + getJingshiCnt(info->quality()) > needed);
+}
+
+int MixManager::getJingshiCnt(int quality) const
+{
+    return InventoryManager::Instance()->getItemTotalOverlap(getJingshiID(quality));
+}
+
+void MixManager::updateSuipianListByTag(int quality)
+{
+    m_quality = quality;
+    m_piles.clear();
+    m_slots.resize(kSlots);
+    auto* bag = InventoryManager::Instance();
+    bag->filterItemByListType(kFragments);
+    for (int row = 0; row < bag->getsortItemCount(); ++row) {
+        auto& stack = *bag->getsortedItem(row);
+        if (int(bag->getItemStaticDataById(stack.itemid())->quality()) == quality)
+            m_piles.push_back({ int(stack.gridid()), int(stack.itemid()), int(stack.overlap()), int(m_piles.size()) });
+    }
+}
+
+void MixManager::clearAll()
+{
+    m_type = kMixEquipment;
+    m_quality = 0;
+    ReleaseData();
+}
+
+const _stEquipSource* MixManager::getEquipSuipianSourceByIdx(int pile) const
+{
+    return atIndex(m_piles, pile);
+}
+
+const _stEquipSource* MixManager::getSelectEquipSuipianByIdx(int slot) const
+{
+    return atIndex(m_slots, slot);
+}
+
+const _stEquipSource* MixManager::getSelectBySuipianIdx(int pile) const
+{
+    return firstWhere(m_slots, [pile](auto& slot) { return slot.count > 0 && slot.pile == pile; });
+}
+
+int MixManager::getSelectCnt() const
+{
+    return m_type == kMixEquipment ? int(std::ranges::count_if(m_slots, [](auto& slot) { return slot.count > 0; })) : 0;
+}
+
+void MixManager::selectBySuipianIdx(int pile, int redraw)
+{
+    auto* source = atIndex(m_piles, pile);
+    if (!source)
+        return;
+    for (auto& slot : m_slots) {
+        if (slot.count == 0 && source->count > 0) {
+            slot = { source->gridId, source->itemId, 1, pile };
+            --source->count;
+        }
+    }
+    show(pile, redraw);
+}
+
+void MixManager::unSelectBySuipanIdx(int slot, bool redraw)
+{
+    auto* piece = atIndex(m_slots, slot);
+    auto* source = piece ? atIndex(m_piles, piece->pile) : nullptr;
+    if (!source)
+        return;
+    source->count += std::exchange(*piece, {}).count;
+    if (redraw)
+        show(source->pile, kRedrawSlots | kRedrawPile);
+}
+
+void MixManager::show(int pile, int redraw) const
+{
+    withView<ComposeView>(kComposeView, [&](auto& view) {
+        if (redraw & kRedrawSlots)
+            view.refreshSelect(true);
+        if (redraw & kRedrawPile)
+            view.setSuipianCellCntByIdx(m_piles[pile], pile);
+    });
+}
+
+void MixManager::clearSelectSuipian()
+{
+    std::ranges::fill(m_slots, _stEquipSource());
+}
+
+void MixManager::onAuto()
+{
+    if (m_type != kMixEquipment)
+        return;
+    for (int pile = 0; pile < getEquipSuipianSourceCnt(); ++pile) {
+        selectBySuipianIdx(pile, kRedrawPile);
+        if (getSelectCnt() == kSlots)
+            break;
+    }
+    show(-1, kRedrawSlots);
+}
+
+void MixManager::onMix()
+{
+    if (m_type != kMixEquipment)
+        return;
+    if (int filled = getSelectCnt(); filled < kSlots)
+        ZQTipManager::Instance()->ShowConfrimDialog(filled == 0 ? STR_CONST(318) : STR_CONST(320));
+    else
+        DataPacketFactory::Instance()->Send_ZQCMD_CSC_EQUIP_PIECE_COMPOSE(m_quality, m_slots);
+}
+
+void MixManager::parseZQCMD_CSC_EQUIP_PIECE_COMPOSE(const CProto::ZQCMD_CSC_EQUIP_PIECE_COMPOSESC& reply)
+{
+    if (reply.result != 0)
+        return;
+    updateSuipianListByTag(m_quality);
+    m_results = { int(reply.equip_id) };
+    withView<ComposeView>(kComposeView, [this](auto& view) {
+        view.playMixSucAni();
+        view.refreshSuipianList();
+        clearSelectSuipian();
+    });
+}
+
+void MixManager::refreshMainScene(bool all)
+{
+    withView<ComposeView>(kComposeView, [&](auto& view) {
+        view.refreshSelect(all);
+        if (int cost = getComposeCost(m_quality); getSelectCnt() == kSlots)
+            view.refreshCost(cost, Character::Instance()->getSilver() >= cost);
+    });
+}
+
+int MixManager::readLocalData()
+{
+    auto* record = GlobalManager::Instance()->getGlobalRecordByID(19);
+    auto value = [record](int index, int fallback) {
+        return record && index < record->intvalue_size() ? record->intvalue(index) : fallback;
+    };
+    m_purple = { .spar = value(0, 4415001), .cost = value(2, 1000) };
+    m_gold = { .spar = value(1, 4415002), .cost = value(3, 3000) };
+    m_ratio = float(value(4, 50)) / 100;
+    return 0;
+}
+
+void MixManager::ReleaseData()
+{
+    m_piles.clear();
+    m_slots.clear();
+}

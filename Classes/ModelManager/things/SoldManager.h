@@ -1,0 +1,34 @@
+#pragma once
+
+#include "ModelManager/things/InventoryManager.h"
+
+namespace skill {
+class skilldata;
+}
+
+// What the sell screen offers. A row gives null when it's out of range, or gone since its list was filled.
+class SoldManager {
+public:
+    static SoldManager* Instance();
+
+    void setItemSoldType(BAGITEMTYPE kind) { m_kind = kind; }
+    BAGITEMTYPE getItemSoldType() const { return m_kind; }
+
+    // Equipment and items share one list.
+    void sortSoldEquips() { m_rows = InventoryManager::Instance()->sortSoldEquips(); }
+    void sortSoldItems() { m_rows = InventoryManager::Instance()->sortSoldItems(); }
+    int getSoldItemCount() const { return m_rows.size(); }
+    const inventory::inventoryitem* getSoldItem(int row) const { return m_rows.at(row); }
+
+    void sortSoldSkills();
+    int getSoldSkillItemCount() const { return int(m_skills.size()); }
+    const skill::skilldata* getSoldSkill(int row) const;
+
+    // The silver that selling brings, for a grid id or a skill's index of the chosen kind. 0: there's no such thing.
+    int64_t getSalePrice(int key) const;
+
+private:
+    BAGITEMTYPE m_kind = kBagEquipment;
+    BagRows m_rows;
+    std::vector<int> m_skills; // indexes
+};

@@ -1,0 +1,144 @@
+#pragma once
+
+#include "engine/base/object.h"
+#include "ModelManager/ModelBaseManager.h"
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace CProto {
+enum class USER_REWARD_TYPE : uint16_t;
+struct RewardBits;
+struct ZQCMD_GET_REWARDSC;
+struct ZQCMD_REWARD_SYNCSC;
+}
+namespace reward {
+class reward_activity_list;
+class reward_item_list;
+class rewardlist;
+}
+
+// What an entry of an award list or of a gift bag gives.
+enum RewardKind {
+    kRewardNothing = 0,
+    kRewardGeneral = 1,
+    kRewardSoul = 2,
+    kRewardItem = 3,
+    kRewardEquipment = 4,
+    kRewardSkill = 5,
+    kRewardBox = 6,
+    kRewardGift = 7,
+    kRewardSilver = 8,
+    kRewardGold = 9,
+    kRewardPet = 17,
+    kRewardPetSoul = 18,
+};
+
+struct ZQRewardData {
+    int id = 0;
+    int kind = kRewardNothing;
+    int count = 0;
+    int vipLevel = 0, vipMultiplier = 0; // from that level on, so many times as much
+};
+
+// One row of a menu of rewards.
+struct ZQRewardItemInfo {
+    enum State { kNotEarned, kClaimable, kClaimed };
+
+    CProto::USER_REWARD_TYPE type {};
+    int index = 0; // the level or the day that it's for
+    int levelMax = 0, levelMin = 0; // of the players who see it
+    std::vector<ZQRewardData> rewards = {};
+    State state = kNotEarned;
+
+    bool isShown() const;
+};
+
+class GiftDelegate : public engine::Delegate {
+public:
+    virtual void onFetchResult(int result) = 0; // 1: claimed
+};
+
+// Rewards for levels, logins and recharges. The server tells which are earned and claimed, the table what they are.
+class GiftManager : public ModelBaseManager {
+public:
+    using Type = CProto::USER_REWARD_TYPE;
+    struct Texts {
+        std::string title, first, second;
+    };
+
+    static GiftManager* Instance();
+
+    void parseRewardData_dynamic(const CProto::ZQCMD_REWARD_SYNCSC& message);
+
+    // The menus that the server offers, in their order on the screen
+    int getCommonGiftTypeCount() const;
+    Type getCommonGiftMenuTypeByIndex(int index) const; // out of range: the logins'
+    bool isCommonGiftSubMenuShown(Type type) const;
+    bool isCommonGiftBtnShown() const { return getCommonGiftTypeCount() > 0; }
+    std::optional<std::string> getGiftMenuTitle(Type type) const;
+    static std::string getGiftMenuIconFullPath(Type type); // a frame's name; empty for types without a menu
+    Type getCurrentMenuType() const { return m.currentMenu; } // `none` when the server has taken it away
+    void setCurrentMenuType(Type type) { m.currentMenu = type; }
+
+    // Their contents, offered or not
+    std::vector<ZQRewardItemInfo> getShownRows(Type type) const; // for the player's level
+    Texts getTexts(Type type) const;
+    bool isHasCommonGift_subMenu(Type type) const; // something to claim
+    bool isHasCommonGift_main() const;
+
+    // Claiming. One screen hears the result: it sets itself whenever it comes to the front, and gives up as it goes.
+    void requestFetch(Type type, int index);
+    void parseFetchData_dynamic(const CProto::ZQCMD_GET_REWARDSC& reply);
+    void setGiftDelegate(GiftDelegate* delegate) { m.delegate = delegate; }
+    void clearGiftDelegate(GiftDelegate* delegate); // unless another one has taken its place
+
+    // Recharges
+    enum OpenTestState { kNoOpenTest, kOpenTestNotEarned, kOpenTestClaimable, kOpenTestClaimed };
+    Type getCurChargeActivityType() const; // `none` without one
+    bool isShowChong() const; // the home screen tells of one
+    bool isChargeActivityOn() const { return m.chargeActivity; }
+    uint32_t getChargeTotal() const { return m.chargeTotal; } // gold, in that activity
+    int getOpenTestState() const { return m.openTest; }
+    bool hasRecharged() const { return m.recharged; } // some of the store's gift bags are only sold then
+    int getMonthCardDaysLeft() const { return m.monthCardDays; } // negative: no card
+    static constexpr int getMonthCardLength() { return 30; }
+
+    // The table; null: there's none
+    const reward::reward_item_list* getRewardItemListByRewardId(int id) const;
+    const reward::reward_activity_list* getRewardActivityDecsById(int type) const; // of several, the last
+    const reward::reward_item_list* getGcRewardItemList() const; // the open test's reward
+
+    int saveLocalData() override { return 0; }
+    int readLocalData() override;
+    void ReleaseData() override;
+
+private:
+    struct Menu {
+        bool shown = false;
+        Texts texts;
+        std::vector<ZQRewardItemInfo> rows;
+    };
+
+    GiftManager();
+    ~GiftManager() override;
+    const Menu& menuOf(Type type) const; // an empty one for types without rows
+    void rebuild(Type type, const CProto::RewardBits& bits);
+
+    std::unique_ptr<reward::rewardlist> m_table;
+    struct Player {
+        std::array<Menu, 4> menus; // by type
+        Type currentMenu {};
+        Type claimedType {}; // of the last claim that was sent
+        int claimedIndex = 0;
+        engine::WeakRef<GiftDelegate> delegate;
+        bool chargeActivity = false, recharged = false;
+        uint32_t chargeTotal = 0;
+        int openTest = kNoOpenTest;
+        int monthCardDays = -1;
+    } m;
+};

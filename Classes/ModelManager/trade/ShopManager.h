@@ -1,0 +1,164 @@
+#pragma once
+
+#include "engine/base/object.h"
+#include "ModelManager/ModelBaseManager.h"
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace CProto {
+struct stChargeItemInfo;
+struct stMysticStoreItem;
+struct stStoreBuyItem;
+struct stStoreItemData;
+struct ZQCMD_CSC_BUYSC;
+struct ZQCMD_CSC_MYSTIC_BUYSC;
+struct ZQCMD_CSC_MYSTIC_ITEMSSC;
+struct ZQCMD_CSC_ZHAOCAIFU_DETAILSC;
+struct ZQCMD_SC_CHARAGE_ITEM_LISTSC;
+struct ZQCMD_SC_STORE_ITEMS_SYNCSC;
+}
+namespace charge_item_list {
+class charge_item_info;
+class chargeItemRet;
+}
+namespace mysticdynamic {
+class mystic_list;
+}
+namespace store {
+class storeiteminfo;
+class storeitemlist;
+}
+
+// The screens that hear of purchases. Results: 0 bought.
+class ShopDelegate : public engine::Delegate {
+public:
+    virtual void onBuyResult(int result) = 0;
+};
+class MysticShopDelegate : public engine::Delegate {
+public:
+    virtual void onMysticRefresh() = 0;
+    virtual void onMysticBuyResult(int result) = 0;
+};
+class PurchaseDelegate : public engine::Delegate {
+public:
+    virtual void onPurchaseResult() = 0; // other products are on sale
+};
+
+// A product that is bought for real money.
+struct ZQPurchaseData {
+    int id = 0;
+    std::string commodityId; // what the platform's billing page calls it
+    int commodityType = 0; // 4 for the monthly card
+    int buyDays = 0;
+    int purchaseCoin = 0; // the gold that it brings
+    int price = 0;
+    int bonusCoin = 0;
+    bool monthlyCard = false;
+    bool onOffer = false;
+    int offerBonus = 0;
+};
+
+// The fortune charm turns gold into silver.
+struct _stZhaoCaiInfo {
+    int leftTimes = 0;
+    int goldCost = 0;
+    int silverGet = 0;
+};
+
+// From where the player shares a picture.
+enum SHARE_TYPE {
+    kShareFormation = 0,
+    kShareArenaRank = 1,
+    kShareRanking = 2,
+    kShareTowerRank = 3,
+    kShareOtherRanking = 4, // the ranking board again, on another background
+    kShareStageRank = 5,
+    kShareStory = 6,
+    kShareCardDraw = 7,
+    kShareMiniGame = 8,
+};
+
+// What can be bought: in the store, from the mystic merchant, and for real money. Prices and limits are the server's.
+class ShopManager : public ModelBaseManager {
+public:
+    static ShopManager* Instance();
+
+    // The store
+    const store::storeitemlist& getStoreItems() const { return *m_store; }
+    const store::storeiteminfo* getStorItemInfoByID(int id) const;
+    int limitToday(int storeId) const; // how many may still be bought; negative: any number
+    void requestBuy(std::span<const CProto::stStoreBuyItem> items);
+    void parseStoreItemData_dynamic(const CProto::ZQCMD_SC_STORE_ITEMS_SYNCSC& message);
+    void parseBuyData_dynamic(const CProto::ZQCMD_CSC_BUYSC& reply);
+    void setShopDelegate(ShopDelegate* delegate) { m_shopDelegate = delegate; }
+    void showDrawCardView(int tab); // the store's tabs stand beside the one that draws cards
+    void setDrawCardTab(int tab) { m_drawCardTab = tab; }
+    int getDrawCardTab() const { return m_drawCardTab; }
+    void setSelectedStoreItem(int storeId) { m_selectedStoreId = storeId; } // what the popup sells; -1: nothing
+    int getSelectedStoreItem() const { return m_selectedStoreId; }
+
+    // The mystic merchant
+    const mysticdynamic::mystic_list& getMysticList() const { return *m_mystic; }
+    int getMysticRefreshSeconds() const; // until the next stock
+    void requestMysticRefresh();
+    void requestMysticBuy(std::span<const CProto::stMysticStoreItem> items);
+    void parseMysticItemData_dynamic(const CProto::ZQCMD_CSC_MYSTIC_ITEMSSC& message);
+    void parseMysticBuyData_dynamic(const CProto::ZQCMD_CSC_MYSTIC_BUYSC& reply);
+    void setMysticDelegate(MysticShopDelegate* delegate) { m_mysticDelegate = delegate; }
+
+    // Recharging
+    const charge_item_list::charge_item_info* getPurchaseInfoByID(int id) const;
+    std::vector<ZQPurchaseData> getPurchaseList(bool thisPlatform) const; // on sale, in the server's order
+    void requestShopBuyInfo(); // asks the server how much gold the player has now
+    void parsePurchaseData_dynamic(const CProto::ZQCMD_SC_CHARAGE_ITEM_LISTSC& message);
+    void setPurchaseDelegate(PurchaseDelegate* delegate) { m_purchaseDelegate = delegate; }
+    void setRefreshOnEnter(bool refresh) { m_refreshOnEnter = refresh; } // a payment has begun: ask for the gold later
+    bool getRefreshOnEnter() const { return m_refreshOnEnter; }
+
+    // The fortune charm
+    const _stZhaoCaiInfo& getZhaoCaiInfo() const { return m_charm; }
+    void requestZhaoCaiFu();
+    void requestZhaoCaiFuBuy();
+    void parse_ZQCMD_CSC_ZHAOCAIFU_DETAIL(const CProto::ZQCMD_CSC_ZHAOCAIFU_DETAILSC& reply);
+
+    // What the next shared picture tells
+    void setShareSceneType(SHARE_TYPE type) { m_shareType = type; }
+    void setShareRank(int rank) { m_shareRank = rank; }
+    void setShareContent(const std::string& text) { m_shareContent = text; }
+    void setStoryId(unsigned story) { m_storyId = story; }
+    SHARE_TYPE getShareSceneType() const { return m_shareType; }
+    int getShareRank() const { return m_shareRank; }
+    std::string getShareContent() const { return m_shareContent; }
+    unsigned getStoryId() const { return m_storyId; }
+
+    int saveLocalData() override { return 0; }
+    int readLocalData() override;
+    void ReleaseData() override;
+
+private:
+    ShopManager();
+    ~ShopManager() override;
+
+    std::unique_ptr<store::storeitemlist> m_store;
+    std::unique_ptr<charge_item_list::chargeItemRet> m_products;
+    std::unique_ptr<mysticdynamic::mystic_list> m_mystic;
+    std::vector<CProto::stStoreItemData> m_limits;
+    engine::WeakRef<ShopDelegate> m_shopDelegate;
+    engine::WeakRef<MysticShopDelegate> m_mysticDelegate;
+    engine::WeakRef<PurchaseDelegate> m_purchaseDelegate;
+    int m_selectedStoreId = -1;
+
+    // These outlast a logout.
+    std::vector<CProto::stChargeItemInfo> m_onSale;
+    _stZhaoCaiInfo m_charm;
+    int m_drawCardTab = 0;
+    bool m_refreshOnEnter = false;
+    SHARE_TYPE m_shareType = kShareFormation;
+    int m_shareRank = 0;
+    std::string m_shareContent;
+    unsigned m_storyId = 0;
+};

@@ -1,0 +1,67 @@
+// Leagues and their members. What the magic tree, the store, the prayers and the trial answer goes to their own
+// managers.
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/common/ContentKinds.h"
+#include "Model/league.pb.h"
+#include "ModelManager/league/XianMeng_LeagueManager.h"
+#include "ModelManager/league/XianMengDPManager.h"
+#include "network/commands/Replies.h"
+#include "network/commands/ReplyViews.h"
+#include "network/protocol/LeagueBuildingMessages.h"
+#include "network/protocol/LeagueManagementMessages.h"
+
+using namespace CProto;
+
+namespace {
+
+void leagueValuesCame(const ZQCMD_CSC_LEAGUE_ATTR_SYNCSC& message)
+{
+    XianMengDPManager::Instance()->parseXianmengAttSync(message);
+    for (auto view : { kSelectionView, kLeagueTreeView, kLeaguePrayerView }) // the first lists the store's offers
+        refreshView(view);
+}
+
+void leagueLost(const ZQCMD_CSC_LEAGUE_NO_LEAGUESC& message)
+{
+    XianMeng_LeagueManager::Instance()->setSystemTip(message.text);
+    if (!isPlayerBusy())
+        CGame::Instance()->ShowPopup(kLeagueTipView);
+}
+
+std::optional<Content> findLeagueBuilding(int id)
+{
+    auto* building = XianMengDPManager::Instance()->getBuildingInfoById(id);
+    if (!building)
+        return {};
+    return Content { building->building_name(), building->icon() + ".png" };
+}
+
+}
+
+void addLeagueReplies()
+{
+    onReply(&XianMengDPManager::parseZQCMD_CSC_LEAGUE_LIST);
+    onReply(&XianMengDPManager::parseZQCMD_CSC_LEAGUE_RANKLIST);
+    onReply(&XianMengDPManager::parseZQCMD_CSC_LEAGUE_APPLY);
+    onReply(&XianMengDPManager::parseXianmengCreateResult);
+    onReply(&XianMengDPManager::parseXianmengDismissResult);
+    onReply(&XianMengDPManager::parseXianmengQuitResult);
+    onReply(leagueLost);
+
+    onReply(&XianMengDPManager::parseZQCMD_SC_LEAGUE_INFO);
+    onReply(leagueValuesCame);
+    onReply(&XianMengDPManager::parseBuildingUpgrade);
+    onReply(&XianMengDPManager::parseModifyNoticeResult);
+    onReply(&XianMengDPManager::parseBroadcastResult);
+    onReply(&XianMengDPManager::parseZQCMD_CSC_LEAGUE_MONSTER_LIST);
+    onReply(&XianMengDPManager::parseZQCMD_CSC_LEAGUE_MONSTER_ZHULING);
+
+    onReply(&XianMengDPManager::parseMemberListData);
+    onReply(&XianMengDPManager::parseMemberOptResult);
+    onReply(&XianMengDPManager::parseApplicantListData);
+    onReply(&XianMengDPManager::parseApplicantOptResult);
+
+    addContentKind({ kIconBuilding }, { findLeagueBuilding });
+}

@@ -1,0 +1,33 @@
+// Pets, skills and the drawing of cards.
+
+#include "ModelManager/cards/DrawCardManager.h"
+#include "ModelManager/pets/PetManager.h"
+#include "ModelManager/skills/SkillManager.h"
+#include "network/commands/Replies.h"
+#include "network/protocol/CardDrawMessages.h"
+#include "network/protocol/GodGeneralMessages.h"
+#include "network/protocol/SkillMessages.h"
+
+void addPetReplies()
+{
+    onReply(&PetManager::parse_ZQCMD_SC_PET_LIST);
+    onReply(&PetManager::parse_ZQCMD_CSC_PET_CALL);
+    onReply(&PetManager::parse_ZQCMD_CSC_PET_INFO);
+    onReply(&PetManager::parse_ZQCMD_CSC_PET_JINJIE);
+    onReply(&PetManager::parse_ZQCMD_CSC_PET_REBORN);
+    onReply(&PetManager::parse_ZQCMD_CSC_PET_SET_STATE);
+    onReply(&PetManager::parse_ZQCMD_CSC_PET_REBORN_QUERY);
+    onReply(&PetManager::parse_ZQCMD_CSC_PET_LEVELUP);
+
+    onReply(&SkillManager::parseSkillData);
+    auto upgraded = [](auto& reply) {
+        SkillManager::Instance()->setSkillUpgradeResult({ reply.result, int(reply.value) });
+    };
+    onMessage<CProto::ZQCMD_SC_RET_SKILL_LEVELUPSC>(upgraded);
+    onMessage<CProto::ZQCMD_SC_RET_PET_SKILL_LEVELUPSC>(upgraded);
+
+    onReply(&DrawCardManager::drawResult);
+    onReply(&DrawCardManager::draw10Result);
+    onReply(&DrawCardManager::parseGodInfo);
+    onReply(&DrawCardManager::parseGodReward);
+}

@@ -1,0 +1,152 @@
+#include "benchmarks/bench.h"
+#include "engine/file/files.h"
+#include "Model/equip.pb.h"
+#include "Model/general.pb.h"
+#include "Model/item.pb.h"
+#include "ModelManager/cards/CardCollectManager.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/ModelParseUtil.h"
+#include "ModelManager/things/EquipManager.h"
+#include "ModelManager/things/InventoryManager.h"
+#include "ModelManager/things/ItemManager.h"
+#include "network/protocol/BagMessages.h"
+#include "network/protocol/GeneralMessages.h"
+
+#include <filesystem>
+#include <random>
+#include <stdexcept>
+#include <zlib.h>
+
+using namespace CProto;
+
+namespace {
+
+constexpr int kFew = 300, kMany = 10 * kFew;
+
+// A device with the game's tables and a place for the player's files.
+struct Device {
+    Device()
+    {
+        std::filesystem::create_directories(folder / "zqcard_oz/proto_a_q");
+        engine::Files::setWritablePath(folder);
+        engine::Files::setSearchPaths({ folder / "zqcard_oz", BUNDLE });
+    }
+    ~Device()
+    {
+        std::filesystem::remove_all(folder);
+        engine::Files::setSearchPaths({ BUNDLE });
+    }
+
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "bench-state";
+};
+
+// The bundle's generals again and again, so that there are enough to own.
+void downloadManyGenerals()
+{
+    general::generallist table;
+    ModelParseUtil::loadTable(table);
+    auto models = table.generals();
+    table.clear_generals();
+    for (int id = 0; id < kMany; ++id)
+        (*table.add_generals() = models[id % models.size()]).set_id(uint32_t(id));
+    auto bytes = table.SerializeAsString();
+    auto* file = gzopen(ModelParseUtil::get_cache_filePath("general.proto.dat").c_str(), "wb");
+    gzwrite(file, bytes.data(), unsigned(bytes.size()));
+    gzclose(file);
+    engine::Files::clearPathCache();
+}
+
+ZQCMD_SC_USERGENERAL_FULLDATASC generalList(int count)
+{
+    std::minstd_rand random;
+    ZQCMD_SC_USERGENERAL_FULLDATASC list;
+    for (int id = 0; id < count; ++id) {
+        stGeneralData general;
+        general.container_index = general.general_id = int16_t(id);
+        general.level = int16_t(1 + random() % 60);
+        general.attributes = general.base_attributes = { 900, 100, 100, 100, 100 };
+        general.fixed_fates = { 5 };
+        list.generals.push_back(general);
+        list.souls.push_back(int(1 + random() % 200));
+    }
+    return list;
+}
+
+double takeAndSortGenerals(const ZQCMD_SC_USERGENERAL_FULLDATASC& list)
+{
+    auto* generals = GeneralManager::Instance();
+    generals->readLocalData();
+    double time = cpuTimeOf([&] {
+        generals->parseGeneralList(list);
+        generals->sort();
+        generals->sortSouls(true);
+    });
+    if (generals->getSortDynamicSoulsCount() != list.generals.size())
+        throw std::runtime_error("Generals got lost");
+    return time;
+}
+
+// As many stacks as pieces of equipment, in as many messages as that takes.
+std::vector<ZQCMD_SC_USERBAG_SYNSC> bagMessages(int count)
+{
+    item::itemlist items;
+    equip::equiplist equipment;
+    ModelParseUtil::loadTable(items);
+    ModelParseUtil::loadTable(equipment);
+    std::minstd_rand random;
+    auto anyOf = [&](auto& rows, int grid) {
+        stContainerGridData entry;
+        entry.gridid = uint16_t(grid);
+        entry.changeflag = 1;
+        entry.itemid = uint32_t(rows[int(random() % unsigned(rows.size()))].id());
+        entry.overlap = 1;
+        entry.equipsolidlevel = uint16_t(random() % 60);
+        return entry;
+    };
+    constexpr int kInEach = 150;
+    std::vector<ZQCMD_SC_USERBAG_SYNSC> messages(size_t(count / kInEach));
+    for (int grid = 0; grid < count; ++grid) {
+        auto& message = messages[size_t(grid / kInEach)];
+        message.items.push_back(anyOf(items.items(), grid));
+        message.equips.push_back(anyOf(equipment.equips(), grid));
+    }
+    return messages;
+}
+
+double takeAndSortBag(const std::vector<ZQCMD_SC_USERBAG_SYNSC>& messages)
+{
+    auto* bag = InventoryManager::Instance();
+    bag->readLocalData();
+    double time = cpuTimeOf([&] {
+        for (auto& message : messages)
+            bag->parseInventory(message);
+        bag->sortItemBySortID();
+        bag->sortEquip();
+    });
+    if (bag->getsortItemCount() != int(messages.size()) * messages[0].equips.size())
+        throw std::runtime_error("Equipment got lost");
+    return time;
+}
+
+}
+
+// Ten times as much may cost twelve times as much: 3,000 generals with their souls beside 300, and the same for the
+// stacks and the equipment of the bag.
+void addStateCases(Bench& bench)
+{
+    constexpr int kRuns = 41;
+    bench.add("state.generals", [] {
+        Device device;
+        downloadManyGenerals();
+        CardCollectManager::Instance()->readLocalData();
+        auto many = generalList(kMany), few = generalList(kFew);
+        return compareTimes([&] { return takeAndSortGenerals(many); }, [&] { return takeAndSortGenerals(few); }, kRuns);
+    });
+    bench.add("state.bag", [] {
+        Device device;
+        EquipManager::Instance()->readLocalData();
+        ItemManager::Instance()->readLocalData();
+        auto many = bagMessages(kMany), few = bagMessages(kFew);
+        return compareTimes([&] { return takeAndSortBag(many); }, [&] { return takeAndSortBag(few); }, kRuns);
+    });
+}

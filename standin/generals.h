@@ -1,0 +1,50 @@
+#pragma once
+
+#include "network/protocol/GeneralRecords.h"
+
+#include <array>
+#include <map>
+#include <set>
+#include <vector>
+
+namespace standin {
+
+class Client;
+class Player;
+
+// What a player has made of a general. Its attributes follow from this, the table and the formation.
+struct General {
+    int level = 1;
+    int exp = 0; // within the level
+    int practice = 0;
+    int kungfuPoints = 0; // yet to be spent on training
+    std::array<int, 5> kungfu {}; // what training has added
+    std::vector<CProto::stGeneralFateAddition> addedFates = {};
+};
+
+// A player's generals and souls, by id. Rules pay and give both as goods.
+struct Generals {
+    explicit Generals(Player& player);
+    void tell(Client& client);
+
+    std::map<int, General> own;
+    std::map<int, int> souls;
+    std::set<int> lost;
+};
+
+CProto::stGeneralData describeGeneral(Player& player, int id); // one of the player's own
+
+// Who stands where. What they wear is known to the bag and to the skills.
+struct Formation {
+    explicit Formation(Player& player);
+    void tell(Client& client);
+
+    static constexpr int kLocked = -2;
+    struct Column {
+        int general = -1, assist = kLocked;
+    };
+    std::array<Column, 5> columns;
+    int map = 0;
+};
+
+}

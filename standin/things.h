@@ -1,0 +1,53 @@
+#pragma once
+
+#include "network/protocol/BagMessages.h"
+
+#include <map>
+#include <set>
+
+namespace standin {
+
+class Client;
+class Player;
+class World;
+
+// A player's items and equipment. Rules pay and give them as goods; they come here for what concerns single grids.
+class Bag {
+public:
+    using Grid = CProto::stContainerGridData;
+
+    // One half of it. Only grids that were changed are told.
+    class Half {
+    public:
+        const std::map<int, Grid>& grids() const { return m_grids; } // by their numbers
+        Grid& edit(int grid); // throws when it's empty
+        Grid& add(int id); // in the first free grid, with a count of 0
+        void remove(int grid);
+
+    private:
+        friend Bag;
+        void takeUntold(CProto::Array<Grid, 255>& list); // as many as fit
+
+        std::map<int, Grid> m_grids;
+        std::set<int> m_untold;
+    };
+
+    explicit Bag(Player& player);
+    void tell(Client& client);
+    void tellAll(Client& client);
+
+    int wornGrid(int column, bool assist, int slot) const; // -1: nothing
+    void discard(int grid); // a piece of equipment, which the card album remembers
+    void changeItems(int id, int by);
+    void changeEquipment(int id, int by); // nobody's worn pieces are taken, and the plainest go first
+
+    Half items, equipment;
+
+private:
+    World& m_world;
+    std::set<uint32_t> m_discarded;
+    bool m_discardedTold = false;
+    uint8_t m_version = 0;
+};
+
+}

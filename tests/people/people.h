@@ -1,0 +1,71 @@
+#pragma once
+
+#include "Framework/ViewIds.h"
+#include "ModelManager/UserManager.h"
+#include "network/commands/DataPacketFactory.h"
+#include "tests/command/server.h"
+#include "tests/managers/device.h"
+
+// A player who has just logged in, and a server that tells him of others.
+class PeopleTest : public CommandTest, protected Device {
+protected:
+    static constexpr uint64_t kMe = 77;
+
+    PeopleTest()
+    {
+        for (unsigned id : { kFriendDetailView, kFriendFormationView, kMailDetailView, kMailSendView, kChatPopupView,
+                 kLeagueView, kLeagueListView, kLeagueCreateView, kLeagueBuildingView, kLeagueNoticeView,
+                 kLeagueBeastsView, kLeagueTipView })
+            ViewRegistry::add(id, TestView::create);
+        logIn();
+    }
+
+    void logIn()
+    {
+        game->ReleaseData();
+        UserManager::Instance()->setGuid(kMe);
+        game->InitData();
+    }
+
+    // The server sends a message, as `fill` leaves it.
+    template <class Message>
+    void tell(auto fill)
+    {
+        Message message;
+        fill(message);
+        hear(message);
+        tick();
+    }
+
+    // What the client has asked, and whether it waits for the answer.
+    template <class Body>
+    Body asked(bool waits = true)
+    {
+        auto [head, body] = sent<Body>();
+        EXPECT_EQ(head.sequence != 0, waits) << head.command;
+        tips->StopWaiting();
+        return body;
+    }
+
+    std::string tip()
+    {
+        tick();
+        auto* label = engine::as<engine::Label>(engine::findMember("tipString"));
+        auto said = label ? label->getString() : "(none)";
+        tips->CloseCenterTip();
+        return said;
+    }
+    static const std::string& text(int id) { return StringManager::GetString(id); }
+
+    // The guids of a list that a manager gives one by one.
+    using Guids = std::vector<uint64_t>;
+    static Guids guids(auto* manager, auto recordAt)
+    {
+        Guids all;
+        while (auto* record = std::invoke(recordAt, manager, int(all.size())))
+            all.push_back(record->guid);
+        return all;
+    }
+
+    DataPacketFactory* factory = DataPacketFactory::Instance();
+};

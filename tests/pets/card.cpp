@@ -1,0 +1,70 @@
+#include "engine/text/bitmap_label.h"
+#include "Extensions/ZQProgressView.h"
+#include "GameUI/Pet/PetCard.h"
+#include "Model/pet.pb.h"
+#include "tests/pets/keeper.h"
+
+using namespace engine;
+
+namespace {
+
+class PetCardTest : public KeeperTest {
+protected:
+    PetCardTest()
+    {
+        scene()->addChild(card);
+        for (auto* name : { "petname", "num", "exp", "petzhanli", "pethp", "petspeed" })
+            add(name, Label::create("", "publish/font/youyuan.ttf", 20));
+        for (auto* name : { "level", "calllevel", "petjie", "expvalue" })
+            add(name, BitmapLabel::create("", "publish/font/caption.fnt"));
+        for (auto* name : { "icon_state", "starNode", "star1", "star2", "star3" })
+            add(name, Node::create());
+        add("progress_exp", ZQProgressView::create());
+        add("model_icon", Sprite::create());
+    }
+
+    void add(const char* name, Node* member)
+    {
+        card->addChild(member);
+        card->onAssignCCBMemberVariable(card, name, member);
+    }
+    std::string label(const char* name) const
+    {
+        auto* plain = card->member<Label>(name);
+        return plain ? plain->getString() : card->member<BitmapLabel>(name)->getString();
+    }
+    bool shows(const char* name) const { return card->FindNodeByName(name)->isVisible(); }
+
+    ZQCCBNode* card = make<ZQCCBNode>();
+};
+
+}
+
+TEST_F(PetCardTest, OneCardShowsAPetItsSoulsAndItsKind)
+{
+    constexpr int kOtter = 4, kItsClass = 2;
+    int start = pets->getPetLevelUpInfoByLv(kItsClass, 11)->need_exp();
+    int span = pets->getPetLevelUpInfoByLv(kItsClass, 12)->need_exp() - start;
+    auto otter = pet(1, kOtter, 12, CProto::petGuarding);
+    otter.stage = 2;
+    otter.exp = uint32_t(start + span);
+    otter.attributes = { 100, 20, 30, 15, 10 };
+    tellPets({ otter }, { { kOtter, 6 } });
+
+    PetCard::setPetShowInfoByID(card, kOtter, kMyPet, kDetailOfPet);
+    EXPECT_EQ(label("petname") + label("petjie") + label("level"), "Puddle+212" + text(kTextLevel));
+    EXPECT_EQ(label("pethp") + ' ' + label("petspeed") + ' ' + label("petzhanli"), "100 10 79");
+    EXPECT_EQ(label("expvalue"), format("%d/%d", span, span));
+    EXPECT_EQ(card->member<ZQProgressView>("progress_exp")->getPercentage(), 100);
+    EXPECT_TRUE(shows("icon_state") && shows("petjie") && shows("star2") && !shows("star1") && !shows("star3"));
+    EXPECT_GT(card->FindNodeByName("model_icon")->getContentSize().width, 0);
+
+    PetCard::setPetShowInfoByID(card, kOtter, kMyPet, kDetailOfSouls);
+    EXPECT_EQ(label("num") + label("calllevel") + label("exp"), "6" + text(764) + "6" + text(kTextLevel) + "200");
+    EXPECT_FALSE(shows("icon_state") || shows("petjie"));
+    EXPECT_TRUE(shows("expvalue"));
+
+    PetCard::setPetShowInfoByID(card, kOtter, kPetOfTable, kDetailOfPet);
+    EXPECT_FALSE(shows("expvalue"));
+    EXPECT_FALSE(PetCard::createPinzhiCard2CCB("pet_4", 6, 1));
+}
