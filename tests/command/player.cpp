@@ -179,6 +179,13 @@ TEST_F(PlayerTest, TheServersTipsAreShownAsTheyAre)
         tips->CloseCenterTip();
         tips->CloseTopTip();
     }
+
+    std::string start(8190, ' ');
+    tip.kind = 0;
+    tip.text = start + "é and more";
+    hear(tip);
+    tick();
+    EXPECT_EQ(as<Label>(findMember("tipString"))->getString(), start) << "cut before the character that doesn't fit";
 }
 
 TEST_F(PlayerTest, TheServerCountsTheGuides)

@@ -3,15 +3,16 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/things/InventoryManager.h"
-#include "tests/login/road.h"
+#include "standin/servers.h"
+#include "tests/support/play.h"
 
-using GeneralsRoadTest = RoadTest;
+using GeneralsRoadTest = TitleTest;
 
 TEST_F(GeneralsRoadTest, EachAccountFindsItsOwnGenerals)
 {
     auto* generals = GeneralManager::Instance();
     auto* formation = BattleArrayManager::Instance();
-    ASSERT_TRUE(playOn());
+    PLAY("login");
     EXPECT_GT(generals->getGeneralCount(), 20);
     EXPECT_TRUE(generals->canSummon(16) && generals->isGeneralLost(43) && generals->isFixFateOpen(125, 0));
     for (int id : formation->getBattleGeneralIndex(false))
@@ -21,9 +22,9 @@ TEST_F(GeneralsRoadTest, EachAccountFindsItsOwnGenerals)
     EXPECT_GE(formation->getarrayIdIndexInAvaliableArray(formation->getBattleMapId()), 0);
     EXPECT_TRUE(NoticeManager::Instance()->getNoticeByType(kPractise));
 
-    logout();
-    order("newcomer");
-    ASSERT_TRUE(playOn());
+    PLAY("logout");
+    ASSERT_EQ(servers().order("newcomer"), "");
+    PLAY("login");
     EXPECT_EQ(generals->getGeneralCount(), 1);
     EXPECT_EQ(generals->getSoulCount(), 0);
     EXPECT_FALSE(generals->isGeneralLost(43));

@@ -4,9 +4,10 @@
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/pets/PetManager.h"
 #include "ModelManager/skills/SkillManager.h"
-#include "tests/login/road.h"
+#include "standin/servers.h"
+#include "tests/support/play.h"
 
-using PetsAtLoginTest = RoadTest;
+using PetsAtLoginTest = TitleTest;
 
 TEST_F(PetsAtLoginTest, TheOldHandHasMuchToDoAndLeavesNothingToTheNext)
 {
@@ -15,7 +16,7 @@ TEST_F(PetsAtLoginTest, TheOldHandHasMuchToDoAndLeavesNothingToTheNext)
     auto* skills = SkillManager::Instance();
     auto* album = CardCollectManager::Instance();
     auto* draws = DrawCardManager::Instance();
-    ASSERT_TRUE(playOn());
+    PLAY("login");
     ASSERT_EQ(pets->getPetGridCnt(), 4);
     EXPECT_EQ(pets->getPetGridByGridID(pets->getFightPetGridID())->pet_id, kFox);
     EXPECT_EQ(int(pets->getPetSoulByIdx(0)->pet_id), kSalamander);
@@ -35,9 +36,9 @@ TEST_F(PetsAtLoginTest, TheOldHandHasMuchToDoAndLeavesNothingToTheNext)
     EXPECT_GT(draws->getEpicTime(), 0);
     int oldHandsAward = album->getRewardProgressID(kMasters);
 
-    logout();
-    ASSERT_EQ(servers.order("newcomer"), "");
-    ASSERT_TRUE(playOn());
+    PLAY("logout");
+    ASSERT_EQ(servers().order("newcomer"), "");
+    PLAY("login");
     EXPECT_EQ(pets->getPetGridCnt() + pets->getPetSoulCnt() + skills->getDynamicDataSize(), 0);
     EXPECT_EQ(pets->getFightPetGridID(), -1);
     EXPECT_EQ(album->getRewardProgressID(kMasters), oldHandsAward - 1);

@@ -59,14 +59,14 @@ void leaveGame()
     director.setDrawing(true);
 }
 
+}
+
 void forgetPlayersFiles()
 {
     std::error_code none;
     for (auto& entry : std::filesystem::recursive_directory_iterator(FileManager::Instance()->GetWriteablePath(), none))
         if (entry.is_regular_file())
             std::filesystem::remove(entry);
-}
-
 }
 
 void launchGame()

@@ -60,5 +60,7 @@ protected:
     void SetUp() override { ASSERT_TRUE(play("login")); }
 };
 
+void forgetPlayersFiles(); // as on a new device
+
 // Once in a process: the game as a host launches it, with its data read, on a device of its own.
 void launchGame();

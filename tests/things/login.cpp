@@ -6,11 +6,12 @@
 #include "ModelManager/trade/GiftManager.h"
 #include "ModelManager/trade/ShopManager.h"
 #include "network/protocol/RewardMessages.h"
-#include "tests/login/road.h"
+#include "standin/servers.h"
+#include "tests/support/play.h"
 
 namespace {
 
-class ThingsOnTheRoad : public RoadTest {
+class ThingsOnTheRoad : public TitleTest {
 protected:
     // False: the bag never came to hold so many.
     bool untilBagHas(int item, int count)
@@ -27,7 +28,7 @@ TEST_F(ThingsOnTheRoad, EachAccountHasItsOwn)
 {
     constexpr int kLostHat = 1000111, kFirstVipHamper = 20001;
     auto* mix = MixManager::Instance();
-    ASSERT_TRUE(playOn());
+    PLAY("login");
     bag->sortItemBySortID();
     EXPECT_EQ(bag->getsortItemCount(), bag->getItemCount()) << "the tables know them all";
     EXPECT_GT(bag->getItemCount(), 40);
@@ -45,10 +46,10 @@ TEST_F(ThingsOnTheRoad, EachAccountHasItsOwn)
     mix->updateSuipianListByTag(4);
     shop->setSelectedStoreItem(1000);
 
-    logout();
+    PLAY("logout");
     EXPECT_FALSE(gifts->isHasCommonGift_main() || gifts->isShowChong() || gifts->getMonthCardDaysLeft() >= 0);
-    order("newcomer");
-    ASSERT_TRUE(playOn());
+    ASSERT_EQ(servers().order("newcomer"), "");
+    PLAY("login");
     EXPECT_EQ(std::pair(bag->getItemCount(), bag->getEquipCount()), std::pair(1, 1));
     EXPECT_FALSE(bag->isEquipLost(kLostHat));
     EXPECT_EQ(mix->getEquipSuipianSourceCnt(), 0);
@@ -60,22 +61,22 @@ TEST_F(ThingsOnTheRoad, EachAccountHasItsOwn)
 TEST_F(ThingsOnTheRoad, WhatIsGivenAndPaidReachesTheBag)
 {
     constexpr int kChest = 4430011, kSwitch = 1000010;
-    ASSERT_TRUE(playOn());
+    PLAY("login");
     int grids = bag->getItemCount();
-    order("give 4430011 1000");
+    PLAY("server give 4430011 1000");
     ASSERT_TRUE(untilBagHas(kChest, 1014));
     EXPECT_EQ(bag->getItemCount(), grids + 1) << "a stack holds 999";
     EXPECT_TRUE(NoticeManager::Instance()->getNoticeByType(kNewItem));
-    order("give 4430011 -1014");
+    PLAY("server give 4430011 -1014");
     ASSERT_TRUE(untilBagHas(kChest, 0));
     EXPECT_EQ(bag->getItemCount(), grids - 1);
 
-    order("give 1000010 300"); // more than one message holds
+    PLAY("server give 1000010 300"); // more than one message holds
     EXPECT_TRUE(until([&] { return bag->getDynamicEquipTotalOverlap(kSwitch) == 302; }));
-    order("give 1000010 -302");
+    PLAY("server give 1000010 -302");
     EXPECT_TRUE(until([&] { return bag->isEquipLost(kSwitch); }));
     EXPECT_FALSE(bag->getEquipDynamicDataById(kSwitch));
-    EXPECT_NE(servers.order("give 1000050 -1"), "") << "it's worn";
+    EXPECT_NE(servers().order("give 1000050 -1"), "") << "it's worn";
 }
 
 }

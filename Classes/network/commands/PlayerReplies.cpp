@@ -1,5 +1,6 @@
 // The player's own values, titles and guide, and what the server tells the player in tips and dialogs.
 
+#include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -196,12 +197,14 @@ bool isMarkup(std::string_view text)
 void showTip(const ZQCMD_SC_SYSTEM_TIPSC& tip)
 {
     constexpr int kCentre = 0, kTop = 1;
-    if (tip.text.empty())
+    constexpr size_t kLongest = 8191; // bytes
+    std::string text(ZQStringTool::cutToBytes(tip.text, kLongest));
+    if (text.empty())
         return;
     if (tip.kind == kCentre)
-        ZQTipManager::Instance()->ShowCenterTip(tip.text, 3);
+        ZQTipManager::Instance()->ShowCenterTip(text, 3);
     else if (tip.kind == kTop)
-        ZQTipManager::Instance()->ShowTopTip(tip.text, 0, isMarkup(tip.text));
+        ZQTipManager::Instance()->ShowTopTip(text, 0, isMarkup(text));
 }
 
 void showDialog(const ZQCMD_SC_SYSTEM_DIALOGSC& message)
