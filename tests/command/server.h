@@ -24,8 +24,9 @@ protected:
     {
         packets->ClearCache();
         CProto::stEncryptInfo keysStay;
-        for (uint16_t command = 100; command < 1300; ++command)
-            keysStay.fixed_key_cmds.push_back(command);
+#define CLIENT(id, name) keysStay.fixed_key_cmds.push_back(id);
+#define SERVER(id, name)
+#include "network/protocol/commands.def"
         packets->AgreeOnKey(keysStay);
         packets->ClearCache();
         tips->StopWaiting();
