@@ -20,7 +20,7 @@ TEST_F(PeopleLoginTest, AnOldHandHasCompanyAndTheNextPlayerNone)
 
     for (bool oldHand : { true, false }) {
         ASSERT_TRUE(playOn());
-        ASSERT_TRUE(until([&] { return !mails->getNeedFullList(); }));
+        EXPECT_EQ(until([&] { return !mails->getNeedFullList(); }, 15), oldHand) << "a new player doesn't ask";
         EXPECT_EQ(friends->GetFriendInfoCount() > 0, oldHand);
         EXPECT_EQ(friends->hasNewFriend() + friends->hasNewPresent() + friends->isRefluenceOpen(), oldHand ? 3 : 0);
         for (int type : { 0, 1, 2 })
