@@ -33,6 +33,15 @@ protected:
         ASSERT_TRUE(playOn());
         pass();
     }
+    void comeHomeWithoutNews() // of friends, mails and the chat
+    {
+        comeHome();
+        ASSERT_TRUE(until([] { return !MailManager::Instance()->getNeedFullList(); }));
+        FriendManager::Instance()->ReleaseData();
+        MailManager::Instance()->ReleaseData();
+        ChatManager::Instance()->ReleaseData();
+        comeHomeAgain();
+    }
     void push(const std::string& values)
     {
         order("push 201 " + values);
@@ -225,7 +234,7 @@ TEST_F(SmallHomeTest, TheListIsShortWhileFeaturesHide)
 
 TEST_F(SmallHomeTest, TheClosedListTellsOfWhatWaitsInside)
 {
-    comeHome();
+    comeHomeWithoutNews();
     EXPECT_FALSE(shown("tip00"));
     news::mail();
     NoticeManager::Instance()->updateBarNotice();
@@ -254,7 +263,7 @@ TEST_F(HomeTest, IconsComeAndMoveCloser)
         return xs;
     };
     using Places = std::vector<float>;
-    comeHome();
+    comeHomeWithoutNews();
     hear(kMails);
     hear(kRecall);
     EXPECT_EQ(places(), (Places { 0, -100, -200 }));
