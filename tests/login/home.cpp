@@ -331,6 +331,9 @@ TEST_F(SmallHomeTest, TheButtonBarActsAsTheFingerLandsUnlessItsOff)
     EXPECT_EQ(bag->getBagListData().tab, kBagSkills);
 
     auto* badge = shown("down_tip5")->getFirstChild();
+    bag->ReleaseData(); // with its tickets
+    DrawCardManager::Instance()->setRareTime(600);
+    step(5, 3);
     DrawCardManager::Instance()->setRareTime(0);
     EXPECT_FALSE(badge->isVisible());
     step(5, 3);
