@@ -38,6 +38,13 @@ bool refuseWith(Client& client, std::string& why)
     return false;
 }
 
+// The client takes this one's level whatever the result.
+template <>
+bool refuseWith<ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPSC>(Client&, std::string&)
+{
+    return false;
+}
+
 const std::map<int, bool (*)(Client&, std::string&)> kRefusals {
 #define CLIENT(id, name)
 #define SERVER(id, name) { id, refuseWith<name##SC> },

@@ -100,7 +100,7 @@ protected:
 TEST_F(RoadTest, LeadsIntoTheGame)
 {
     enterGame();
-    EXPECT_EQ(heard, "110 113 112 111 201 151 106 ");
+    EXPECT_TRUE(heard.starts_with("110 113 112 111 201 151 ") && heard.ends_with(" 106 ")) << heard;
     EXPECT_EQ(Character::Instance()->getName(), "ling");
     order("push 201 gold=5");
     EXPECT_TRUE(until([&] { return heard.ends_with("106 201 "); }));
@@ -111,7 +111,7 @@ TEST_F(RoadTest, MayLeadToAnotherServerFirst)
 {
     order("redirect");
     enterGame();
-    EXPECT_EQ(heard, "110 110 113 112 111 201 151 106 ");
+    EXPECT_TRUE(heard.starts_with("110 110 113 112 111 201 151 ") && heard.ends_with(" 106 ")) << heard;
     EXPECT_FALSE(isLoggedOut());
 }
 

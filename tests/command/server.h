@@ -24,8 +24,9 @@ protected:
     {
         packets->ClearCache();
         CProto::stEncryptInfo keysStay;
-        for (uint16_t command = 100; command < 1100; ++command)
-            keysStay.fixed_key_cmds.push_back(command);
+#define CLIENT(id, name) keysStay.fixed_key_cmds.push_back(id);
+#define SERVER(id, name)
+#include "network/protocol/commands.def"
         packets->AgreeOnKey(keysStay);
         packets->ClearCache();
         tips->StopWaiting();
@@ -55,25 +56,32 @@ protected:
     }
 
     // The next request that goes out: its head, and its body.
-    template <class Body>
-    std::pair<CProto::stCSHead, Body> sent()
+    std::pair<CProto::stCSHead, std::vector<unsigned char>> sentBytes()
     {
         std::vector<unsigned char> frame;
-        Body body;
         CProto::stCSHead head;
         if (!packets->NextFrame(frame) || frame.empty()) {
             ADD_FAILURE() << "Nothing was sent";
-            return { head, body };
+            return {};
         }
         packets->FrameSent();
         auto bytes = m_opener.open(frame, gameSetting("frameKey"));
         auto left = unsigned(bytes.size() - sizeof(uint32_t));
-        auto start = left;
         CProto::decode(head, bytes.data() + sizeof(uint32_t), left);
+        return { head, { bytes.end() - left, bytes.end() } };
+    }
+    template <class Body>
+    std::pair<CProto::stCSHead, Body> sent()
+    {
+        auto [head, bytes] = sentBytes();
+        Body body;
         EXPECT_EQ(head.command, Body::GetCommandID());
+        if (head.command != Body::GetCommandID())
+            return { head, body };
         if constexpr (requires { body.login_info; })
             body.login_info.timestamp = head.command == 110 ? "?" : ""; // nothing on the wire tells whether it's there
-        body.Decode(bytes.data() + sizeof(uint32_t) + start - left, left);
+        auto left = unsigned(bytes.size());
+        body.Decode(bytes.data(), left);
         EXPECT_EQ(left, 0u);
         return { head, body };
     }

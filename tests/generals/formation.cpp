@@ -205,6 +205,15 @@ TEST_F(FormationTest, TheHintGoesToTheStrongestWhoCanWearBetterButToFatesFirst)
     giveEquipment({ { 1, kKeepsake } });
     EXPECT_TRUE(formation->bBattleArrayEquipGuid());
     EXPECT_EQ(formation->battleArrayEquipGuid_ColumIndex(), 1);
+
+    auto* button = engine::Node::create();
+    scene()->addChild(button);
+    notices->setButtonBarNotice(button, 1);
+    notices->updateButtonBarNotice();
+    EXPECT_TRUE(button->getFirstChild()->isVisible());
+    giveFormation({});
+    notices->updateButtonBarNotice();
+    EXPECT_FALSE(button->getFirstChild()->isVisible());
 }
 
 TEST_F(FormationTest, TheJointAttackIsThatOfTheCommonestElement)

@@ -38,6 +38,14 @@ protected:
     ~HomeTest() override { ::answers() = m_answers; }
 
     void comeHomeAgain() { PLAY("goto %d; goto %d", kBareView, kHomeView); }
+    void comeHomeWithoutNews() // of friends, mails and the chat
+    {
+        ASSERT_TRUE(until([] { return !MailManager::Instance()->getNeedFullList(); }));
+        FriendManager::Instance()->ReleaseData();
+        MailManager::Instance()->ReleaseData();
+        ChatManager::Instance()->ReleaseData();
+        comeHomeAgain();
+    }
     static void hear(unsigned command)
     {
         dynamic_cast<MDataReceiveHandler*>(openView(kHomeView))->HandelDataReceive(command);
@@ -169,6 +177,7 @@ TEST_F(HomeTest, TheListIsShortWhileFeaturesHide)
 
 TEST_F(HomeTest, TheClosedListTellsOfWhatWaitsInside)
 {
+    comeHomeWithoutNews();
     EXPECT_FALSE(shown("tip00"));
     news::mail();
     NoticeManager::Instance()->updateBarNotice();
@@ -197,7 +206,7 @@ TEST_F(HomeTest, IconsComeAndMoveCloser)
         return xs;
     };
     using Places = std::vector<float>;
-    comeHomeAgain();
+    comeHomeWithoutNews();
     hear(kMails);
     hear(kRecall);
     EXPECT_EQ(places(), (Places { 0, -100, -200 }));
@@ -261,6 +270,9 @@ TEST_F(HomeTest, TheButtonBarActsAsTheFingerLandsUnlessItsOff)
     EXPECT_EQ(bag->getBagListData().tab, kBagSkills);
 
     auto* badge = shown("down_tip5")->getFirstChild();
+    bag->ReleaseData(); // with its tickets
+    DrawCardManager::Instance()->setRareTime(600);
+    PLAY("wait 15");
     DrawCardManager::Instance()->setRareTime(0);
     EXPECT_FALSE(badge->isVisible());
     PLAY("wait 15");

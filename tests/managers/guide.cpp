@@ -139,7 +139,7 @@ TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
     EXPECT_EQ(visit(kFormationView), (Steps { 6 }));
     syncGuides(16);
     guides->changeViewByGuideProgress();
-    EXPECT_EQ(stages, (std::vector<std::array<int, 3>> { { 0, 1, 0 } }));
+    EXPECT_EQ(PveManager::Instance()->getCurrentLocation(), (PveLocation { 0, 1, 0 }));
     EXPECT_EQ(visit(kChapterView), (Steps { 1 }));
     EXPECT_EQ(visit(kCampaignMapView), (Steps { 2 }));
     EXPECT_FALSE(game->isCloseEnable());

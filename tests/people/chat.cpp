@@ -33,7 +33,7 @@ protected:
 
     void say(int channel, uint64_t sender, const std::string& name = "", uint32_t seq = 0)
     {
-        tell<ZQCMD_CSC_CHATSC>([&](auto& chat) { chat.message = { uint16_t(channel), seq, "hi", { sender, name } }; });
+        tell<ZQCMD_CSC_CHATSC>([&](auto& said) { said.message = { uint16_t(channel), seq, "hi", { sender, name } }; });
     }
     ChatScreen* screen(unsigned id = kChatView) { return engine::as<ChatScreen>(game->GetViewByID(id)); }
 
@@ -164,7 +164,7 @@ TEST_F(ChatTest, ATappedNameOpensThePopupNextToIt)
 
     auto* line = engine::Node::create();
     line->setPosition(10, 200);
-    auto* name = engine::make<engine::MenuItem>();
+    auto* name = engine::make<engine::MenuItem>(engine::Callback<void(engine::Object*)>());
     name->setPosition(30, 5);
     name->setContentSize({ 60, 20 });
     line->addChild(name);

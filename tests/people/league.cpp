@@ -147,6 +147,7 @@ TEST_F(LeagueTest, OnlyResultOneFoundsChangesAndLeaves)
     auto* clock = XianMeng_LeagueManager::Instance();
     for (uint8_t result : { 2, 1 }) {
         bool done = result == 1;
+        game->ClosePopups();
         game->ShowPopup(kLeagueCreateView);
         answer<ZQCMD_CSC_LEAGUE_CREATESC>(result);
         EXPECT_EQ(!view(kLeagueCreateView), done);

@@ -104,6 +104,7 @@ TEST_F(MailTest, AMailIsOpenedEmptiedAndDeleted)
     auto* mail = engine::as<FriendMailInfo>(mails->getCurDetailMailInfo(kAllMails));
     ASSERT_TRUE(mail && mail->hasDetail && !mail->read);
     EXPECT_EQ(unread(), (Counts { 0, 0, 0 }));
+    game->ClosePopup();
     open(eMailFriend);
     ASSERT_EQ(mail->attachments.size(), 2u);
     EXPECT_EQ(mail->attachments[1].id, 12u);

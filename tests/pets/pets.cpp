@@ -168,10 +168,10 @@ TEST_F(PetsTest, ADeedOpensItsScreenOrTellsWhyNot)
     for (auto [deed, word, view] : { std::tuple { &PetManager::onPetUpgrade, 779, kPetUpgradeView },
              { &PetManager::onEvolution, 780, kPetEvolutionView },
              { &PetManager::onPetReborn, 781, kPetRebirthView } }) {
-        (pets->*deed)(kNoSuchPet);
+        std::invoke(deed, pets, kNoSuchPet);
         EXPECT_EQ(tip(), text(827) + text(word));
         pets->setPetDetailParam({ kCinder4, kDetailOfSouls, kOthersPet });
-        (pets->*deed)(kButton1);
+        std::invoke(deed, pets, kButton1);
         EXPECT_EQ(game->CurViewID(), view);
         EXPECT_EQ(pets->getPetDetailParam().petId, kButton1);
         EXPECT_EQ(pets->getPetDetailParam().viewType, kMyPet);

@@ -283,11 +283,13 @@ TEST_F(SkillsTest, TheAutomaticChoiceStopsAtTheLimitOrAtFive)
     skills->setSkillUpgradeDataAuto();
     EXPECT_EQ(pieces(skills->getMaterialList_select()), (Numbers { 202, 201 }));
     EXPECT_TRUE(skills->checkCurSklUpOver(kForGeneralSkills));
-    me->setLevel(60);
+    me->setLevel(60); // to whom even the top level is open
     skills->setSkillUpgradeDataAuto();
     EXPECT_EQ(pieces(skills->getMaterialList_select()), (Numbers { 202, 201, 200, 100, 2 }));
     EXPECT_EQ(skills->getSelectMatExp(), 850);
     EXPECT_FALSE(skills->checkCurSklUpOver(kForGeneralSkills));
+    tellSkills({ skill(0, kAnvil4, 9, -1, skills->getSkillExpByGradeAndLevel(4, 10, kForGeneralSkills) - 850) });
+    EXPECT_TRUE(skills->checkCurSklUpOver(kForGeneralSkills));
 }
 
 TEST_F(SkillsTest, APetsSkillHasItsOwnLimit)

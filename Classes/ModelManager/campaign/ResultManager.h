@@ -53,12 +53,14 @@ public:
     void setReputation(int reputation) { m_reputation = reputation; }
     const CProto::LevelUpRelated& getUserExpRelated() const { return m_outcome.player_level; }
     int getGeneralsNum() const { return m_outcome.generals.size(); }
+    int getResultGeneralArrayLen() const { return getGeneralsNum(); }
     const CProto::BattleReslutGeneral* getResultGeneralByIdx(int index) const; // or null
     const stage::awardinfo* getCurExAwardInfo() const; // the extra award of the stage, or null
     bool needShowVipAdd() const; // whether the screens point out what a membership has added
 
     // Its drops, or the lines of a batch: whichever came last sets the number. Null beyond it.
     int getRewardItemsNum() const { return m_rewardItemCount; }
+    int getRewardItemArrayLen() const { return m_rewardItemCount; }
     const CProto::DropItem* getRewardItemByIdx(int index) const;
     const CProto::stItemInfo* getBaobeiBatchItemByIdx(int index) const; // of silver and gold, the id is the amount
 

@@ -197,6 +197,7 @@ int BattleMapManager::readLocalData()
 {
     int result = ModelParseUtil::loadTable(m_table->rows);
     m_table->index();
+    engine::log("rebuildBattleMaps: battlenpcs_size(%d)", m_table->rows.battlenpcs_size());
     return result;
 }
 

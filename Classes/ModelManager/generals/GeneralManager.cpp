@@ -253,7 +253,7 @@ void GeneralManager::takeLostGenerals(const CProto::ZQCMD_SC_USERGENERAL_FULLDAT
 
 void GeneralManager::takeGenerals(const CProto::ZQCMD_SC_USERGENERAL_FULLDATASC& list)
 {
-    engine::log("The server lists %d generals", list.generals.size());
+    engine::log("generals_dymanic_size = %d", list.generals.size());
     auto& records = *m_records;
     int before = getGeneralCount();
     std::set<int> grownSeries; // of the card album, which is asked once about each

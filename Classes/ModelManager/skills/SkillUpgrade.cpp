@@ -37,10 +37,13 @@ bool takeOut(SkillUpgrade::Materials& materials, const SkillMaterialData& materi
     return true;
 }
 
-// Whether a skill of that level, or with that much experience in all, stands above its highest level.
+// Whether a skill of that level, or with that much experience in all, is beyond the highest level that's open to it.
+// Above its grade's top there's no threshold: there, reaching the top is enough.
 bool passesLevel(int highest, int level, int64_t exp, int grade, eSkillUpItemType whose)
 {
-    return level > highest || exp >= SkillManager::Instance()->getSkillExpByGradeAndLevel(grade, highest + 1, whose);
+    auto* table = SkillManager::Instance();
+    int top = table->skillUpgradeTopLevel(grade);
+    return level > highest || exp >= table->getSkillExpByGradeAndLevel(grade, highest < top ? highest + 1 : top, whose);
 }
 
 bool refuseUpgrade(const DisplayText& why)

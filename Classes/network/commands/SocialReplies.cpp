@@ -45,7 +45,7 @@ void presentsCame(const ZQCMD_CSC_FRIEND_PRESENTLISTSC& list)
 template <class Message>
 void onRecallReply(void (FriendRecall::*take)(const Message&))
 {
-    onReply<void, FriendManager, Message>(take);
+    onMessage<Message>([take](const Message& message) { (FriendManager::Instance()->*take)(message); });
 }
 
 }
