@@ -22,6 +22,7 @@ struct EditBoxLoader : WidgetLoader<ZQEditBox, ButtonLoader> {
     EditBoxLoader()
     {
         property("title", Type::Text, [](ZQEditBox& box, const std::string& hint) { box.setPlaceholder(hint); });
+        property("titleColor", Type::Color, [](ZQEditBox& box, Color color) { box.setFontColor(color); });
         property("fontName", Type::Font, [](ZQEditBox& box, const std::string& font) { box.setFontName(font); });
         property("fontSize", Type::Float, [](ZQEditBox& box, float size) { box.setFontSize(size); });
     }
