@@ -16,6 +16,12 @@ void ZQEditBox::setFontSize(float size)
     setFont(m_font, m_fontSize);
 }
 
+void ZQEditBox::onReturn(const Callback<void(const std::string&)>& typed)
+{
+    m_listener.typed = typed;
+    setDelegate(&m_listener);
+}
+
 namespace {
 // What is the button's title there is the box's text here, and its hint while it's empty.
 struct EditBoxLoader : WidgetLoader<ZQEditBox, ButtonLoader> {

@@ -89,6 +89,8 @@ ButtonLoader::ButtonLoader()
         "title", Type::Text, [](Button& button, const std::string& text, int state) { button.setTitle(text, state); });
     property(
         "titleColor", Type::Color, [](Button& button, Color color, int state) { button.setTitleColor(color, state); });
+    property("titleOutline", Type::Float, [](Button& button, float size) { button.setTitleOutline(size); });
+    property("titleOutlineColor", Type::Color, [](Button& button, Color color) { button.setTitleOutlineColor(color); });
     property("fontName", Type::Font,
         [](Button& button, const std::string& font, int state) { button.setTitleFontName(font, state); });
     property(

@@ -79,12 +79,24 @@ void resolveShares(Json* pair, const Json* whole)
 Styles::Styles(Plan& plan)
     : m_palette(plan)
 {
+    std::set<std::filesystem::path> files;
     if (auto path = plan.sources.folder / "styles.json"; exists(path))
-        m_styles = parseJson(nameOf(plan.sources, path), readFile(path));
+        files.insert(path);
+    for (auto& folder : plan.sources.rooms("styles"))
+        files.insert(std::filesystem::directory_iterator(folder), {});
+    for (auto& path : files) {
+        auto more = parseJson(nameOf(plan.sources, path), readFile(path));
+        for (size_t i = 0; i < more.names.size(); ++i) {
+            if (m_styles.find(more.names[i]))
+                more.items[i].fail("style '" + more.names[i] + "' stands twice");
+            m_styles.set(more.names[i], more.items[i]);
+        }
+    }
 }
 
 Json Styles::expand(Json scene) const
 {
+    scene = styled(scene, 0);
     if (auto* root = scene.find("root"))
         expandNode(*root, nullptr, 0);
     if (auto* timelines = scene.find("timelines"))
@@ -113,7 +125,7 @@ void Styles::expandNode(Json& node, const Json* parent, int depth) const
 }
 
 // The styles that it's like, from left to right, and then what it says itself.
-Json Styles::styled(const Json& node, int depth) const
+Json Styles::styled(const Json& node, int depth, bool isStyle) const
 {
     auto* like = node.find("like");
     if (!like)
@@ -126,11 +138,10 @@ Json Styles::styled(const Json& node, int depth) const
         auto* style = m_styles.find(name);
         if (!style)
             like->fail("no style is named '" + name + "'");
-        overlay(whole, styled(*style, depth + 1));
+        overlay(whole, styled(*style, depth + 1, true));
     }
-    bool isStyle = node.place.file == m_styles.place.file; // which may bring blanks of its own
     for (size_t i = 0; i < node.names.size(); ++i)
-        if (isBlank(node.names[i]) && !isStyle && !whole.find(node.names[i]))
+        if (isBlank(node.names[i]) && !isStyle && !whole.find(node.names[i])) // only styles bring new ones
             node.items[i].fail("'" + like->text + "' has no blank '" + node.names[i] + "'");
     overlay(whole, node);
     return whole;

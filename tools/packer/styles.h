@@ -9,12 +9,12 @@ namespace pack {
 // the parent's size ("100%-20") and names of colours. bundle/README.md tells how they are written.
 class Styles {
 public:
-    explicit Styles(Plan& plan); // those of bundle/styles.json
+    explicit Styles(Plan& plan); // those of bundle/styles.json and of all files in bundle/styles/
     Json expand(Json scene) const; // every value still knows where it was written
 
 private:
     void expandNode(Json& node, const Json* parent, int depth) const;
-    Json styled(const Json& node, int depth) const;
+    Json styled(const Json& node, int depth, bool isStyle = false) const;
     void resolveColor(const std::string& property, Json& value) const;
 
     Json m_styles;
