@@ -2,16 +2,14 @@
 #include "benchmarks/stage.h"
 #include "engine/base/format.h"
 #include "engine/node/layer.h"
-#include "Extensions/ListOf.h"
-#include "Extensions/SceneOwner.h"
+#include "Framework/SceneOwner.h"
 
 using namespace engine;
 
 namespace {
 
-class Row : public SceneOwner<TableCell> {
+class Row : public SceneCell {
 public:
-    static Row* create() { return make<Row>(); }
     bool init() override { return loadScene("publish/gallery/list_row.ccbi"); }
     void show(int index) { scene()->setLableTTF("name", format("Row %d", index)); }
 };

@@ -119,7 +119,7 @@ void Client::answer(packc& request)
     if (auto why = world.due("refuse", command))
         return refuse(*why);
     auto rule = world.rules.answers.find(command);
-    if (rule == world.rules.answers.end()) {
+    if (rule == world.rules.answers.end() || world.due("forget", command)) {
         engine::flaw("The stand-in has no rule for the request %d", command);
         return acknowledge();
     }

@@ -19,6 +19,7 @@ const std::set<std::string> kDeeds {
     "refuse", // as that command says no, with a text
     "cut", // the connection, when the request comes
     "ignore", // no answer
+    "forget", // as if the request had no rule
     "damage", // the answer lacks a part
     "empty", // a file's answer has no content
     "miskey", // ciphered with a wrong key

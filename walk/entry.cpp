@@ -26,15 +26,14 @@ std::string orderServers(const walk::Request& request, const std::string& order)
     return answer == "ok" ? "" : answer;
 }
 
-void showAtPace(const walk::Request& request)
+bool showAtPace(const walk::Request& request)
 {
     using Clock = std::chrono::steady_clock;
     static Clock::time_point next;
     std::this_thread::sleep_until(next);
     auto interval = std::chrono::duration<double>(Director::get().getAnimationInterval());
     next = Clock::now() + std::chrono::duration_cast<Clock::duration>(interval);
-    if (!request.show())
-        Director::get().end();
+    return request.show();
 }
 
 std::string reportOn(const std::string& failure)
@@ -55,17 +54,18 @@ bool playWalk(const walk::Request& request)
     if (request.askServers)
         around.server = [&](auto& order) { return orderServers(request, order); };
     if (request.show)
-        around.show = [&] { showAtPace(request); };
+        around.show = [&] {
+            if (!showAtPace(request))
+                throw std::runtime_error("the window was closed");
+        };
     walk::Walk walk(around);
 
     setLogQuiet(!request.withLog);
     auto failure = walk.play(request.script, request.name);
     if (failure.empty())
         director.step(0); // what it has come to is drawn
-    while (failure.empty() && request.show && !director.hasEnded()) { // somebody may go on by hand
-        director.step(director.getAnimationInterval());
-        showAtPace(request);
-    }
+    while (failure.empty() && request.show && !director.hasEnded() && showAtPace(request))
+        director.step(director.getAnimationInterval()); // somebody may go on by hand
     setLogQuiet(true);
 
     std::string report;

@@ -97,7 +97,7 @@ bool swallows(Node& node, Point place)
 
 }
 
-std::string obstacleTo(Node& node, Point place)
+std::string ownObstacleTo(Node& node, Point place)
 {
     auto* control = as<Control>(&node);
     if (control && !isSwitchedOn(*control))
@@ -109,8 +109,15 @@ std::string obstacleTo(Node& node, Point place)
     for (auto* above = node.getParent(); above; above = above->getParent())
         if (auto* view = as<ScrollView>(above); view && !view->isInView(place))
             return "scrolled out of sight";
+    return "";
+}
+
+std::string obstacleTo(Node& node, Point place)
+{
+    if (auto own = ownObstacleTo(node, place); !own.empty())
+        return own;
     for (auto* asked : TouchDispatcher::get().askedAt(place)) {
-        if (control ? asked == control : &screenOf(*asked) == &screenOf(node))
+        if (as<Control>(&node) ? asked == &node : &screenOf(*asked) == &screenOf(node))
             break;
         if (swallows(*asked, place))
             return "covered by " + describe(*asked);

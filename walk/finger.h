@@ -12,6 +12,7 @@ class Walk;
 
 // Why a finger at that place wouldn't reach the node, as far as can be told without trying; empty: it should.
 std::string obstacleTo(engine::Node& node, engine::Point place);
+std::string ownObstacleTo(engine::Node& node, engine::Point place); // quicker: without what may cover it
 
 // The one finger of a walk. Each of its deeds takes frames, and goes through the same door as one on the glass.
 class Finger {

@@ -26,6 +26,11 @@ const char* const kTyped[] = { "Ash", "7", "0", "999999999999", " ", "\n", "%s%n
     "\xF0\x9F\x90\xBC", "\xE4\xBD",
     "A line that is longer than any name, and goes on, and on, and on, and on, and on" };
 
+bool takesTouches(Node& node)
+{
+    return as<Control>(&node) || as<TableCell>(&node) || as<MenuItem>(&node) || as<ScrollView>(&node);
+}
+
 class Monkey {
 public:
     Monkey(Walk& walk, unsigned seed)
@@ -64,20 +69,19 @@ private:
         return { float(roll(size_t(size.width))), float(roll(size_t(size.height))) };
     }
 
-    // The game has answered when other screens stand there, or other things can be reached.
+    // The game has answered when other screens stand there, or other things are switched on.
     void lookAround()
     {
         m_targets.clear();
         std::string scenery;
         for (unsigned view : viewsOnStage())
-            scenery += format("%d ", view);
+            scenery += std::to_string(view) + ' ';
         if (auto* scene = Director::get().getRunningScene())
             for (auto* node : visibleBelow(*scene))
-                if (as<Control>(node) || as<TableCell>(node) || as<MenuItem>(node) || as<ScrollView>(node))
-                    if (auto place = middleOf(*node); obstacleTo(*node, place).empty()) {
-                        m_targets.push_back({ describe(*node), place });
-                        scenery += m_targets.back().name;
-                    }
+                if (takesTouches(*node) && ownObstacleTo(*node, middleOf(*node)).empty()) {
+                    m_targets.push_back(node);
+                    scenery += node->getName() + ' ';
+                }
         if (m_turn == 1 || scenery != m_scenery)
             m_answeredAt = m_walk.time();
         m_scenery = scenery;
@@ -87,9 +91,13 @@ private:
 
     Target choose()
     {
-        if (m_targets.empty() || roll(8) == 0)
-            return { "anything", anywhere() };
-        return m_targets[size_t(roll(m_targets.size()))];
+        for (bool aims = roll(8) > 0; aims && !m_targets.empty();) {
+            auto target = m_targets.begin() + roll(m_targets.size());
+            if (auto place = middleOf(**target); obstacleTo(**target, place).empty())
+                return { describe(**target), place };
+            m_targets.erase(target);
+        }
+        return { "anything", anywhere() };
     }
 
     void act()
@@ -139,7 +147,7 @@ private:
     Walk& m_walk;
     std::mt19937 m_dice;
     int m_turn = 0;
-    std::vector<Target> m_targets;
+    std::vector<Node*> m_targets; // until the next frame
     std::string m_scenery;
     double m_answeredAt = 0;
     std::deque<std::string> m_deeds;

@@ -8,7 +8,7 @@
 
 void addShell()
 {
-    ViewRegistry::add(kFirstStartView, FirstStartScene::create);
+    ViewRegistry::add<FirstStartScene>(kFirstStartView);
     ViewRegistry::add(kSelectionView, CommonListView::create);
-    ViewRegistry::add(167, ZQInfoPop::create);
+    ViewRegistry::add<ZQInfoPop>(167);
 }

@@ -4,43 +4,67 @@
 #include "engine/ui/control.h"
 
 #include <functional>
+#include <string>
+#include <typeinfo>
 
-// A row of the table that says what the members of a scene file do:
-//
-//     bind({ { "btn_back", &PetListView::onBack },
-//            { "btn_call", &PetListView::onCall },
-//            { "btn_hold", &PetListView::onHold, engine::kTouchDown } });
-//
-// A handler takes nothing, or the sender and the event.
-class Handler {
+void reportWrongOwner(const engine::Object* owner, const std::type_info& wanted);
+
+// What a screen or a row does when something happens: a member function of its own, a lambda or a plain function. Each
+// takes the arguments or nothing.
+template <class... Args>
+class Deed {
 public:
-    using Press = engine::Callback<void(engine::Object*, int)>;
-
-    template <class T>
-    Handler(const char* memberName, void (T::*function)(engine::Object*, int), int eventBits = engine::kTouchUpInside)
-        : member(memberName)
-        , events(eventBits)
-        , on([function](engine::Object* target) {
-            auto* screen = engine::as<T>(target);
-            return screen ? Press(screen, function) : Press();
+    Deed() = default;
+    template <class T, class... Own>
+    Deed(void (T::*function)(Own...))
+        : m_call([function](engine::Object& owner, Args... args) {
+            if constexpr (sizeof...(Own) == 0)
+                (engine::as<T>(&owner)->*function)();
+            else
+                (engine::as<T>(&owner)->*function)(args...);
+        })
+        , m_suits([](engine::Object* owner) {
+            if (!engine::as<T>(owner))
+                reportWrongOwner(owner, typeid(T));
+            return engine::as<T>(owner) != nullptr;
         })
     {
     }
-    template <class T>
-    Handler(const char* memberName, void (T::*function)(), int eventBits = engine::kTouchUpInside)
-        : member(memberName)
-        , events(eventBits)
-        , on([function](engine::Object* target) {
-            engine::WeakRef<T> screen = engine::as<T>(target);
-            return Press([screen, function](engine::Object*, int) {
-                if (engine::Ref<T> alive = screen.get())
-                    (alive.get()->*function)();
-            });
-        })
+    template <std::invocable<Args...> F>
+    Deed(F function)
+        : m_call([function](engine::Object&, Args... args) { function(args...); })
+    {
+    }
+    template <std::invocable F>
+    requires(!std::invocable<F, Args...>) Deed(F function)
+        : m_call([function](engine::Object&, Args...) { function(); })
     {
     }
 
-    const char* member;
-    int events;
-    std::function<Press(engine::Object* target)> on;
+    // It lapses with its owner, so a lambda may hold `this`. A member function of another class is a flaw.
+    engine::Callback<void(Args...)> on(engine::Object* owner) const
+    {
+        if (!m_call || (m_suits && !m_suits(owner)))
+            return {};
+        return [call = m_call, weak = engine::WeakRef(owner)](Args... args) {
+            if (engine::Ref alive = weak.get())
+                call(*alive, args...);
+        };
+    }
+
+private:
+    std::function<void(engine::Object& owner, Args...)> m_call;
+    bool (*m_suits)(engine::Object* owner) = nullptr;
+};
+
+inline constexpr int kTouchUp = engine::kTouchUpInside | engine::kTouchUpOutside;
+
+// A row of the table that says what the buttons of a scene file do. Its deed may take the sender and the event.
+struct Handler {
+    using Press = engine::Callback<void(engine::Object* sender, int event)>;
+    using OnPress = Deed<engine::Object*, int>;
+
+    std::string member;
+    OnPress deed;
+    int events = engine::kTouchUpInside;
 };

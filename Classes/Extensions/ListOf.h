@@ -3,57 +3,89 @@
 #include "Extensions/ZQTableView.h"
 
 #include <functional>
+#include <string>
 
 // A list in one declaration: the size of a cell, how many there are, and what cell i shows.
 //
-//     showList(scene()->member<ZQTableView>("list"), ListOf<PetCell> {
-//         .cellSize = { 600, 120 },
-//         .count = [this] { return int(m_pets.size()); },
-//         .fill = [this](PetCell& cell, int i) { cell.show(m_pets[i]); },
-//         .touched = [this](PetCell& cell, int i) { openPet(m_pets[i].id); } });
+//     showList<PetCell>("list", { .cellSize = { 606, 140 },
+//         .count = [] { return pets()->count(); },
+//         .fill = [](PetCell& cell, int i) { cell.show(pets()->idAt(i)); },
+//         .ifEmpty = &node("no_pets") });
 //
-// Cells are made by `Cell::create()` and used again, so `fill` sets all that differs between rows. After a change of
-// the data call the table's `reloadData()`. Pages are declared in the same way, without a size.
+// Cells are used again, so `fill` sets all that differs between rows. Pages are declared in the same way, without a
+// size.
+//
+// WHICH WAY IT FILLS: here row 0 is on top, unless `order` says otherwise. A bare table has row 0 at the BOTTOM, and
+// many of the managers' orders count on that: they sort ascending, or count from their end, so that the best or newest
+// stands on top. A list of those needs `.order = BottomUp`. Either way it opens with its top row in sight.
 template <class Cell>
 struct ListOf {
+    std::string file = {}; // for rows that need no class of their own: ListOf<SceneCell>
     engine::Size cellSize = {}; // none: that of the view
+    std::function<engine::Size(int index)> sizeOf = {}; // where rows differ
     engine::TableView::Order order = engine::TableView::TopDown;
     std::function<int()> count;
     std::function<void(Cell& cell, int index)> fill;
     std::function<void(Cell& cell, int index)> touched = {};
     std::function<void(Cell& cell, int index)> selected = {}; // a pager has come to rest there, or selectCellByIndex
+    std::function<void(Cell& cell)> unhighlighted = {}; // the finger drags or lifts; before a button's handler
+    std::function<void()> scrolled = {};
+    engine::WeakRef<engine::Node> ifEmpty = {}; // shown while there are no rows
 };
 
-namespace detail {
-// Belongs to its table.
+// Feeds a table from its declaration, and belongs to it.
 template <class Cell>
 class ListSource : public engine::Object, public ZQTableViewDelegate {
 public:
-    static ListSource* create(const ListOf<Cell>& list) { return engine::make<ListSource>(list); }
     bool init(const ListOf<Cell>& list)
     {
         m_list = list;
         return true;
     }
 
-    int numberOfCellsInTableView(engine::TableView*) override { return m_list.count(); }
-    engine::Size tableCellSize(engine::TableView* table) override
+    int numberOfCellsInTableView(engine::TableView*) override
     {
+        int count = m_list.count();
+        if (m_list.ifEmpty)
+            m_list.ifEmpty->setVisible(count <= 0);
+        return count;
+    }
+    engine::Size tableCellSizeForIndex(engine::TableView* table, int index) override
+    {
+        if (m_list.sizeOf)
+            return m_list.sizeOf(index);
         return m_list.cellSize == engine::Size {} ? table->getViewSize() : m_list.cellSize;
     }
     engine::TableCell* tableCellAtIndex(engine::TableView* table, int index) override
     {
         auto* cell = engine::as<Cell>(table->dequeueCell());
         if (!cell)
-            cell = Cell::create();
+            cell = makeCell();
         if (cell)
             m_list.fill(*cell, index);
         return cell;
     }
     void tableCellTouched(engine::TableView*, engine::TableCell* cell) override { tell(m_list.touched, cell); }
     void onSelectTableViewCell(engine::TableView*, engine::TableCell* cell) override { tell(m_list.selected, cell); }
+    void tableCellUnhighlight(engine::TableView*, engine::TableCell* cell) override
+    {
+        if (auto* told = engine::as<Cell>(cell); told && m_list.unhighlighted)
+            m_list.unhighlighted(*told);
+    }
+    void scrollViewDidScroll(engine::ScrollView*) override
+    {
+        if (m_list.scrolled)
+            m_list.scrolled();
+    }
 
 private:
+    Cell* makeCell() const
+    {
+        if constexpr (requires(Cell & cell) { cell.init(m_list.file); })
+            return engine::make<Cell>(m_list.file);
+        else
+            return engine::make<Cell>();
+    }
     void tell(const std::function<void(Cell& cell, int index)>& function, engine::TableCell* cell)
     {
         engine::Ref<ListSource> keep(this); // the function may give its table another list
@@ -63,7 +95,6 @@ private:
 
     ListOf<Cell> m_list;
 };
-}
 
 // Shows the list in a table, null included. The table keeps the declaration as its user object.
 template <class Cell>
@@ -71,7 +102,7 @@ void showList(engine::TableView* table, const ListOf<Cell>& list)
 {
     if (!table)
         return;
-    auto* source = detail::ListSource<Cell>::create(list);
+    auto* source = engine::make<ListSource<Cell>>(list);
     table->setDataSource(source);
     table->setDelegate(source);
     table->setUserObject(source);

@@ -34,13 +34,18 @@ bool SceneFileNode::onAssignCCBMemberVariable(Object*, const std::string& name, 
 
 void SceneFileNode::bind(Object* target, std::initializer_list<Handler> handlers)
 {
-    for (auto& handler : handlers) {
+    for (auto& handler : handlers)
         with<Control>(handler.member, [&](Control& control) {
-            m_bound.push_back({ &control, handler.on(target), handler.events });
+            for (auto& old : m_bound)
+                if (old.control == &control) {
+                    control.removeTarget(old.press, old.events & handler.events);
+                    old.events &= ~handler.events;
+                }
+            std::erase_if(m_bound, [](auto& old) { return old.events == 0; });
+            m_bound.push_back({ &control, handler.deed.on(target), handler.events });
             if (isRunning())
                 control.addTarget(m_bound.back().press, handler.events);
         });
-    }
 }
 
 void SceneFileNode::onEnter()

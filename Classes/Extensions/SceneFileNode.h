@@ -45,7 +45,8 @@ public:
         return hasMember(name) ? member<T>(name) : nullptr;
     }
 
-    // The handlers hang on the members while this node is on stage. The target outlives this node or is its parent.
+    // The handlers hang on the members while this node is on stage. They lapse with their target, and each takes
+    // the place of what was bound to its member and event before.
     void bind(engine::Object* target, std::initializer_list<Handler> handlers);
 
     void onEnter() override;

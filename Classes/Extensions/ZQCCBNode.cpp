@@ -234,7 +234,11 @@ void ZQCCBNode::runProgress(
 
 void ZQCCBNode::setSpriteFrame(const std::string& name, const std::string& frameName)
 {
-    with<Sprite>(name, [&](Sprite& sprite) { sprite.initWithFrameName(frameName); });
+    with<Sprite>(name, [&](Sprite& sprite) {
+        bool namesSheet = frameName.find('#') != frameName.npos;
+        if (auto* frame = namesSheet ? FrameCache::find(bundlePath(frameName)) : FrameCache::frame(frameName))
+            sprite.initWithFrame(frame);
+    });
 }
 
 void ZQCCBNode::setSprite(const std::string& name, const std::string& imageFile)

@@ -71,7 +71,7 @@ public:
         const std::string& name, int from, int to, const std::string& particleName, float yOffset, bool wrap);
 
     // Pictures. A missing one leaves the sprite as it was.
-    void setSpriteFrame(const std::string& name, const std::string& frameName);
+    void setSpriteFrame(const std::string& name, const std::string& frameName); // or "sheet.plist#frame.png"
     void setSprite(const std::string& name, const std::string& imageFile);
     void setSpriteFlipX(const std::string& name, bool flip);
     void setSpriteGray(const std::string& name, bool gray);

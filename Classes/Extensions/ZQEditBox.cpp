@@ -16,12 +16,19 @@ void ZQEditBox::setFontSize(float size)
     setFont(m_font, m_fontSize);
 }
 
+void ZQEditBox::onReturn(const Callback<void(const std::string&)>& typed)
+{
+    m_listener.typed = typed;
+    setDelegate(&m_listener);
+}
+
 namespace {
 // What is the button's title there is the box's text here, and its hint while it's empty.
 struct EditBoxLoader : WidgetLoader<ZQEditBox, ButtonLoader> {
     EditBoxLoader()
     {
         property("title", Type::Text, [](ZQEditBox& box, const std::string& hint) { box.setPlaceholder(hint); });
+        property("titleColor", Type::Color, [](ZQEditBox& box, Color color) { box.setFontColor(color); });
         property("fontName", Type::Font, [](ZQEditBox& box, const std::string& font) { box.setFontName(font); });
         property("fontSize", Type::Float, [](ZQEditBox& box, float size) { box.setFontSize(size); });
     }

@@ -9,8 +9,15 @@ public:
 
     void setFontName(const std::string& font);
     void setFontSize(float size);
+    void onReturn(const engine::Callback<void(const std::string& text)>& typed); // takes the place of a delegate
 
 private:
+    struct Listener : engine::EditBoxDelegate {
+        void editBoxReturn(engine::EditBox* box) override { typed(std::string(box->getText())); }
+        engine::Callback<void(const std::string&)> typed;
+    };
+
+    Listener m_listener;
     std::string m_font;
     float m_fontSize = 20;
 };

@@ -8,14 +8,14 @@ using namespace engine;
 #include "Extensions/loaders.def"
 #undef LOADER
 
-static const NodeLoaders& allLoaders()
+const NodeLoaders& ZQLoader::loaders()
 {
     static const NodeLoaders all = [] {
-        auto loaders = NodeLoaders::standard();
-#define LOADER(className, makeLoader) loaders.add(className, makeLoader());
+        auto known = NodeLoaders::standard();
+#define LOADER(className, makeLoader) known.add(className, makeLoader());
 #include "Extensions/loaders.def"
 #undef LOADER
-        return loaders;
+        return known;
     }();
     return all;
 }
@@ -23,5 +23,5 @@ static const NodeLoaders& allLoaders()
 Node* ZQLoader::loadFromCCBReader(
     const std::string& path, Object* owner, MemberAssigner* assigner, LoadListener* listener)
 {
-    return SceneReader(allLoaders(), assigner, listener).read(path, owner);
+    return SceneReader(loaders(), assigner, listener).read(path, owner);
 }

@@ -6,6 +6,7 @@ namespace engine {
 class LoadListener;
 class MemberAssigner;
 class Node;
+class NodeLoaders;
 class Object;
 }
 
@@ -15,4 +16,6 @@ namespace ZQLoader {
 // The root of a new tree, or null when the file is missing or broken. Owner, assigner and listener may be null.
 engine::Node* loadFromCCBReader(const std::string& path, engine::Object* owner, engine::MemberAssigner* assigner,
     engine::LoadListener* listener = nullptr);
+
+const engine::NodeLoaders& loaders();
 }

@@ -9,7 +9,19 @@
 using namespace engine;
 
 static std::map<std::string, int> plistReferenceMap; // users, by sheet
-static int clearings = 0;
+// Users from before a scene change. They die after the next scene's have come, and mustn't take their frames along.
+static std::map<std::string, int> formerUsers;
+
+// False when it had no user.
+static bool dropUser(std::map<std::string, int>& users, const std::string& plist)
+{
+    auto sheet = users.find(plist);
+    if (sheet == users.end())
+        return false;
+    if (--sheet->second == 0)
+        users.erase(sheet);
+    return true;
+}
 
 void ZQPlistManager::AddSpriteFrameWithFile(const std::string& plist)
 {
@@ -19,11 +31,8 @@ void ZQPlistManager::AddSpriteFrameWithFile(const std::string& plist)
 
 void ZQPlistManager::RemoveSpriteFrameWithFile(const std::string& plist)
 {
-    auto sheet = plistReferenceMap.find(plist);
-    if (sheet == plistReferenceMap.end() || --sheet->second > 0)
-        return;
-    plistReferenceMap.erase(sheet);
-    FrameCache::removeSheet(plist);
+    if (!dropUser(formerUsers, plist) && dropUser(plistReferenceMap, plist) && !IsSpriteFrameLoaded(plist))
+        FrameCache::removeSheet(plist);
 }
 
 bool ZQPlistManager::IsSpriteFrameLoaded(const std::string& plist)
@@ -38,8 +47,9 @@ void ZQPlistManager::AddSpriteFrameWithFileAndTexture(const std::string& plist, 
 
 void ZQPlistManager::ClearSpriteFrame()
 {
+    for (auto& [plist, users] : plistReferenceMap)
+        formerUsers[plist] += users;
     plistReferenceMap.clear();
-    ++clearings;
 }
 
 void ZQPlistManager::LogAllPlist()
@@ -51,7 +61,6 @@ void ZQPlistManager::LogAllPlist()
 
 SheetUse::SheetUse(std::initializer_list<const char*> plists)
     : m_plists(plists.begin(), plists.end())
-    , m_clearing(clearings)
 {
     for (auto& plist : m_plists)
         ZQPlistManager::AddSpriteFrameWithFile(plist);
@@ -59,8 +68,6 @@ SheetUse::SheetUse(std::initializer_list<const char*> plists)
 
 SheetUse::~SheetUse()
 {
-    if (m_clearing != clearings)
-        return;
     for (auto& plist : m_plists)
         ZQPlistManager::RemoveSpriteFrameWithFile(plist);
 }

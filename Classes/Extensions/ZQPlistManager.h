@@ -9,7 +9,7 @@ void AddSpriteFrameWithFile(const std::string& plist);
 void RemoveSpriteFrameWithFile(const std::string& plist); // one that nobody added changes nothing
 bool IsSpriteFrameLoaded(const std::string& plist);
 void AddSpriteFrameWithFileAndTexture(const std::string& plist, const std::string& textureFile); // doesn't count
-void ClearSpriteFrame(); // a scene change has dropped the frames: all counts are forgotten
+void ClearSpriteFrame(); // a scene change has dropped the frames: who still releases one changes nothing
 void LogAllPlist();
 }
 
@@ -25,5 +25,4 @@ public:
 
 private:
     std::vector<std::string> m_plists;
-    int m_clearing; // counts of an earlier scene are forgotten, so its screens release nothing when they die later
 };

@@ -68,6 +68,13 @@ Point ZQTableView::getContentOffsetByTopPoint(Point top) const
     return { getContentOffset().x, top.y - getContentSize().height };
 }
 
+void reloadInPlace(TableView& table)
+{
+    auto top = table.getContentOffset() + Point { 0, table.getContentSize().height };
+    table.reloadData();
+    table.setContentOffset(table.clampOffset(top - Point { 0, table.getContentSize().height }));
+}
+
 static TableCell* cellAt(const std::vector<Ref<TableCell>>& cells, int i)
 {
     return i >= 0 && i < int(cells.size()) ? cells[size_t(i)].get() : nullptr;

@@ -47,3 +47,6 @@ public:
     engine::TableCell* getUsedCellByIdx(int i) const;
     engine::TableCell* getFreeCellByIdx(int i) const;
 };
+
+// Shows new data and stays as far from the top, or from the left, as it was; `reloadData` goes to the start.
+void reloadInPlace(engine::TableView& table);

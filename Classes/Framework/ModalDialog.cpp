@@ -3,7 +3,7 @@
 #include "Base/GameSize.h"
 #include "engine/text/label.h"
 #include "engine/ui/button.h"
-#include "Extensions/LabelFit.h"
+#include "engine/ui/scroll_view.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
@@ -11,11 +11,65 @@
 using namespace engine;
 
 namespace {
-constexpr const char* kFont = "publish/font/youyuan.ttf";
-constexpr float kFontSize = 24;
+
+constexpr int kFontSize = 24, kSmallFontSize = 20;
 constexpr float kTitleWidth = 330; // within its ribbon
-constexpr float kCaptionWidth = 176; // within a button
 constexpr float kShortTextLift = 20; // a single line looks better above the middle
+
+bool onlyLeaves(const DialogButton& button)
+{
+    auto says = [&](STR_CONST text) { return button.text.str() == StringManager::GetString(text); };
+    return (!button.action && button.command.empty()) || says(kTextCancel) || says(kTextExitGame);
+}
+
+// A text that its place is too low for can be dragged through it. Its anchor is its upper left corner.
+void addScrolling(Node& place, Node* text)
+{
+    auto room = place.getContentSize();
+    float height = text->getContentSize().height;
+    auto* view = ScrollView::create(room);
+    view->setDirection(ScrollView::Vertical);
+    view->setTouchPriority(kDialogButtonPriority);
+    view->setContentSize({ room.width, height });
+    text->setPosition(0, height);
+    view->addChild(text);
+    view->setContentOffset(view->minContainerOffset());
+    place.addChild(view);
+}
+
+void showRichText(Node& place, const std::string& text, bool isSystemText)
+{
+    auto room = place.getContentSize();
+    auto* lines = ZQText::Create(text, int(room.width), kFontSize, kInk);
+    if (lines->getContentSize().height > room.height)
+        lines = ZQText::Create(text, int(room.width), kSmallFontSize, kInk);
+    lines->setSystemText(isSystemText);
+    lines->setLinkPriority(kDialogButtonPriority);
+    float spare = room.height - lines->getContentSize().height;
+    if (spare < 0)
+        return addScrolling(place, lines);
+    lines->setPosition(0, room.height - spare / 4);
+    place.addChild(lines);
+}
+
+void showPlainText(Node& place, const std::string& text)
+{
+    auto room = place.getContentSize();
+    auto* label = Label::create(text, "publish/font/youyuan.ttf", kFontSize);
+    label->setColor(place.getColor());
+    bool isShort = label->getContentSize().width <= room.width
+        && label->getContentSize().height + 2 * kShortTextLift <= room.height;
+    label->setDimensions({ room.width, 0 });
+    if (label->getContentSize().height > room.height)
+        label->setFontSize(kSmallFontSize);
+    if (label->getContentSize().height > room.height) {
+        label->setAnchorPoint({ 0, 1 });
+        return addScrolling(place, label);
+    }
+    label->setPosition(room.width / 2, room.height / 2 + (isShort ? kShortTextLift : 0));
+    place.addChild(label);
+}
+
 }
 
 bool ModalDialog::init(const Dialog& dialog, const Press& press)
@@ -37,6 +91,8 @@ bool ModalDialog::init(const Dialog& dialog, const Press& press)
         center = {};
     else if (center.text.str().empty())
         center = { .text = kTextOk }; // nobody is locked in
+    center.command.clear();
+    chooseLooks();
     showButton("leftNode", left, press);
     showButton("centerNode", center, press);
     showButton("rightNode", right, press);
@@ -47,19 +103,28 @@ bool ModalDialog::init(const Dialog& dialog, const Press& press)
     return true;
 }
 
+void ModalDialog::chooseLooks()
+{
+    bool isChoice = !m_dialog.left.text.str().empty() && !m_dialog.right.text.str().empty();
+    auto next = ButtonLook::Gold;
+    for (auto* button : { &m_dialog.left, &m_dialog.center, &m_dialog.right })
+        if (!button->look && !button->text.str().empty())
+            button->look = isChoice && onlyLeaves(*button) ? ButtonLook::Slate : std::exchange(next, ButtonLook::Jade);
+}
+
 void ModalDialog::showButton(const char* slot, const DialogButton& row, const Press& press)
 {
     auto* place = m_panel->FindNodeByName(slot);
     if (!place)
         return;
     place->setVisible(!row.text.str().empty());
-    auto* node = place->isVisible() ? ZQCCBNode::create("publish/Common/UI/btn_02.ccbi") : nullptr;
+    auto* node = place->isVisible() ? ZQCCBNode::create(kDialogButton.path) : nullptr;
     if (!node)
         return;
     place->addChild(node);
-    node->setLableBMFont("cmpBtnWenzi", row.text);
-    node->fitChildWidth("cmpBtnWenzi", kCaptionWidth);
-    node->with<Button>("compareBtn", [&](Button& button) {
+    setLook(*node, kDialogButton, *row.look);
+    setCaption(*node, kDialogButton, row.text);
+    node->with<Button>(kDialogButton.button, [&](Button& button) {
         button.setTouchPriority(kDialogButtonPriority);
         button.addTarget(press, kTouchUpInside);
         m_buttons.push_back({ &button, &row });
@@ -86,22 +151,8 @@ void ModalDialog::setText(const std::string& text, DIALOG_TEXT_TYPE type)
     plainPlace->setVisible(!isRich);
     richPlace->removeAllChildren();
     plainPlace->removeAllChildren();
-    if (isRich) {
-        auto size = richPlace->getContentSize();
-        auto* lines = ZQText::Create(text, int(size.width), int(kFontSize), kInk);
-        lines->setSystemText(type == kSystemText);
-        lines->setLinkPriority(kDialogButtonPriority);
-        lines->setPosition(0, size.height - (size.height - lines->getContentSize().height) / 4);
-        richPlace->addChild(lines);
-        return;
-    }
-    auto size = plainPlace->getContentSize();
-    auto* label = Label::create(text, kFont, kFontSize, {}, kAlignCenter, kAlignCenter);
-    label->setColor(plainPlace->getColor());
-    bool wraps = label->getContentSize().width > size.width || label->getContentSize().height > size.height;
-    if (wraps)
-        label->setDimensions(size);
-    shrinkToFit(*label);
-    label->setPosition(size.width / 2, size.height / 2 + (wraps ? 0 : kShortTextLift));
-    plainPlace->addChild(label);
+    if (isRich)
+        showRichText(*richPlace, text, type == kSystemText);
+    else
+        showPlainText(*plainPlace, text);
 }

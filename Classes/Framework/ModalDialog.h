@@ -20,6 +20,7 @@ public:
     const DialogButton* buttonOf(const engine::Object* sender) const;
 
 private:
+    void chooseLooks();
     void showButton(const char* slot, const DialogButton& button, const Press& press);
 
     Dialog m_dialog;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/object.h"
+
 #include <functional>
 
 class ZQView;
@@ -8,13 +10,18 @@ class ZQView;
 //
 //     void addPetFeature()
 //     {
-//         ViewRegistry::add(158, PetListView::create);
-//         ViewRegistry::add(159, PetUpgradeView::create);
+//         ViewRegistry::add<PetListView>(kPetsView);
+//         ViewRegistry::add<PetUpgradeView>(kPetUpgradeView);
 //     }
 //
 // Scenes alone create screens; everybody else opens them through CGame.
 namespace ViewRegistry {
 void add(unsigned viewId, std::function<ZQView*()> create); // a later one replaces the earlier
+template <class View>
+void add(unsigned viewId)
+{
+    add(viewId, [] { return engine::make<View>(); });
+}
 
 bool has(unsigned viewId); // false, and a flaw, for a number without a screen
 

@@ -157,15 +157,21 @@ void ZQScene::popupClosed()
 
 void ZQScene::ClosePopup(unsigned viewId)
 {
-    Node* popup = topPopup();
+    auto* popup = topPopup();
     if (viewId) {
         auto& popups = m_popups->getChildren();
         auto found = std::ranges::find_if(popups, [=](Node* node) { return as<ZQView>(node)->viewID() == viewId; });
-        popup = found == popups.end() ? nullptr : found->get();
+        popup = found == popups.end() ? nullptr : as<ZQView>(*found);
     }
-    if (!popup)
+    if (popup)
+        closePopup(*popup);
+}
+
+void ZQScene::closePopup(ZQView& popup)
+{
+    if (popup.getParent() != m_popups)
         return;
-    popup->removeFromParent();
+    popup.removeFromParent();
     popupClosed();
 }
 

@@ -24,6 +24,7 @@ public:
     bool ChangeView(unsigned viewId); // false: no such screen, the old one stays
     ZQView* ShowPopup(unsigned viewId, bool blur);
     void ClosePopup(unsigned viewId); // the oldest with that id; 0: the top one
+    void closePopup(ZQView& popup); // this very one
     void PopToRootView(); // closes all popups
     ZQView* TopView() const; // the top popup, else the main view, or null
     ZQView* GetViewByID(unsigned viewId) const; // popups first, oldest first

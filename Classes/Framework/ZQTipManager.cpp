@@ -292,5 +292,6 @@ void ZQTipManager::closeHelp(Object*, int)
 
 const std::string& ZQTipManager::GetLoadingTip()
 {
-    return StringManager::GetString(kFirstHint + int(int64_t(Random::next()) * kHints >> 31));
+    // In single precision the very largest numbers round up, to one more hint.
+    return StringManager::GetString(kFirstHint + int(float(Random::next()) / 0x1p31f * kHints));
 }

@@ -3,6 +3,7 @@
 #include "Base/StringManager.h"
 #include "engine/base/callback.h"
 #include "engine/base/geometry.h"
+#include "Extensions/ButtonFile.h"
 
 #include <atomic>
 #include <deque>
@@ -24,11 +25,13 @@ enum DIALOG_TEXT_TYPE {
     kSystemText, // the same, composed by the server: its links may open web pages and send commands
 };
 
-// A press runs the action, or else the command (DialogCommands.h); then the dialog closes.
+// A press runs the action, or else the command (DialogCommands.h) of a left or right button; then the dialog closes.
 struct DialogButton {
     DisplayText text = ""; // none: no button
     engine::Callback<void()> action = {};
     std::string command = {};
+    // Unless it's said: slate for one that only leaves, gold for the first of the others, jade for the second.
+    std::optional<ButtonLook> look = {};
 };
 
 //     ZQTipManager::Instance()->ShowDialog({
@@ -79,6 +82,7 @@ public:
     // The modal dialog. A new one replaces an open one.
     void ShowDialog(const Dialog& dialog);
     void CloseDialog();
+    ModalDialog* getDialog() const { return m_dialog; } // the open one, or null
     void SetDialogText(const std::string& text, DIALOG_TEXT_TYPE type);
     void SetDialogPosition(engine::Point position);
     int dialogValue = 0; // the last dialog's; stays until somebody changes it

@@ -4,14 +4,8 @@
 
 #include <string>
 
-// Base of every screen and popup. Most derive from SceneOwner<ZQView>, add themselves to the ViewRegistry, and are
-// opened by their number through CGame.
-//
-//     bool PetListView::init()
-//     {
-//         m_music = "zhujiemian";
-//         return Base::init() && loadScene("publish/pet/pet_list.ccbi") && bind({ ... });
-//     }
+// What a scene knows of its screens and popups: their number, their music, what dims the rest, and the back key. They
+// derive from Screen, add themselves to the ViewRegistry, and are opened by their number through CGame.
 class ZQView : public engine::Layer {
 public:
     bool init() override;

@@ -8,7 +8,7 @@
 
 bool ExitScene::init()
 {
-    if (!Base::init() || !loadScene("publish/Common/UI/tips_android.ccbi"))
+    if (!loadScene("publish/Common/UI/tips_android.ccbi"))
         return false;
     scene()->setPosition(getContentSize().width / 2, getContentSize().height / 2);
     setTouchEnabled(true);
@@ -21,8 +21,9 @@ bool ExitScene::init()
         scene()->setChildVisible(std::string("tips_android_girl_") + part, girl);
         scene()->setChildVisible(std::string("tips_android_boy_") + part, !girl);
     }
-    return bind({ { "tips_android_cancle_button", &ExitScene::onCancelButton },
-        { "tips_android_exit_button", &ExitScene::onExitButton } });
+    bind({ { "tips_android_cancle_button", &ExitScene::onCancelButton },
+        { "tips_android_exit_button", [] { CGame::Instance()->Exit(); } } });
+    return true;
 }
 
 void ExitScene::keyBackClicked()
@@ -35,9 +36,4 @@ void ExitScene::onCancelButton()
 {
     if (auto* scene = ZQSceneManager::Shared()->CurrScene())
         scene->closeExitDialog();
-}
-
-void ExitScene::onExitButton()
-{
-    CGame::Instance()->Exit();
 }

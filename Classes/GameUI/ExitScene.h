@@ -1,10 +1,9 @@
 #pragma once
 
-#include "Extensions/SceneOwner.h"
-#include "Framework/ZQView.h"
+#include "Framework/Screen.h"
 
 // Asks whether to leave the game. The scene shows it when the back key has nowhere else to go.
-class ExitScene : public SceneOwner<ZQView> {
+class ExitScene : public Screen {
 public:
     static ExitScene* create() { return engine::make<ExitScene>(); }
     bool init() override;
@@ -12,5 +11,4 @@ public:
 
 private:
     void onCancelButton();
-    void onExitButton();
 };

@@ -11,8 +11,8 @@
 
 void addHome()
 {
-    ViewRegistry::add(kHomeView, MainScene::create);
-    ViewRegistry::add(kBareView, [] { return engine::make<CCBCommonView>(); });
+    ViewRegistry::add<MainScene>(kHomeView);
+    ViewRegistry::add<CCBCommonView>(kBareView);
     ZQScene::setBars(ButtonBar::create, TopBar::create);
     answers().showGuideStep = GuideMainLayer::showOnScene;
     answers().markHomeList = [](bool need) {

@@ -23,14 +23,6 @@
 #include "ModelManager/SysSettingManager.h"
 #include "ModelManager/trade/GiftManager.h"
 #include "network/commands/DataPacketFactory.h"
-#include "network/commands/DataPacketHandler.h"
-#include "network/protocol/ActivityMessages.h"
-#include "network/protocol/ChatMessages.h"
-#include "network/protocol/DailyMissionMessages.h"
-#include "network/protocol/LeagueManagementMessages.h"
-#include "network/protocol/MailMessages.h"
-#include "network/protocol/RecallMessages.h"
-#include "network/protocol/RewardMessages.h"
 
 #include <algorithm>
 
@@ -139,12 +131,6 @@ constexpr struct Entry {
 constexpr int kMarkedEntries = 13, kCountedEntries = 12; // the first so many
 constexpr int kEntriesInHalf = 6;
 
-void on(Control* button, int events, std::function<void()> what)
-{
-    if (button)
-        button->addTarget(Callback([what](Object*, int) { what(); }), events);
-}
-
 }
 
 struct MainScene::House {
@@ -175,14 +161,17 @@ MainScene::~MainScene()
 bool MainScene::init()
 {
     m_music = "zhujiemian";
-    if (!CCBCommonView::init() || !initCCBRoot("publish/Home/Scene/Home_01.ccbi"))
+    if (!initCCBRoot("publish/Home/Scene/Home_01.ccbi"))
         return true;
-    root()->playTimeLine("Default Timeline"); // so that the first frame shows it
+    listen({ 205, 833, 1150, 1212 }, [] { NoticeManager::Instance()->updateHomeNotice(); }); // events and rewards
+    listen({ 728 }, [this] { setRefluenceIcon(true); });
+    listen({ 800 }, [this] { setMailIcon(true); });
+    listen({ 904 }, &MainScene::updateChatNotice);
     addTipIcons();
     if (addHouses())
         addList();
     for (int i = 0; i < int(std::size(House::all)); ++i)
-        NoticeManager::Instance()->setHomeNotice(root()->FindNodeByName(format("home_notice%d", i)), i);
+        NoticeManager::Instance()->setHomeNotice(scene()->FindNodeByName(format("home_notice%d", i)), i);
     return true;
 }
 
@@ -195,35 +184,17 @@ void MainScene::onEnter()
     notices->setBarShow(false); // the player may have left through the open list
     notices->updateBarNotice();
     notices->updateHomeNotice();
-    auto* guide = GuideManager::Instance();
-    guide->onViewChange(0, kHomeView);
-    if (guide->isGuideShow())
+    tellGuide();
+    if (GuideManager::Instance()->isGuideShow())
         for (auto popup : { kRewardNoticeView, kNoticeBoardView })
             CGame::Instance()->ClosePopup(popup);
-    DataPacketHandler::Instance()->SetDataReceiveHandler(this);
 }
 
 void MainScene::onExit()
 {
-    DataPacketHandler::Instance()->RemoveDataReceiveHandler(this);
     NoticeManager::Instance()->clearBarNotice();
     NoticeManager::Instance()->clearHomeNotice();
     CCBCommonView::onExit();
-}
-
-int MainScene::HandelDataReceive(unsigned command)
-{
-    using namespace CProto;
-    switch (command) {
-    case ZQCMD_SC_ACTIVITYS_SYNSC::GetCommandID():
-    case ZQCMD_CSC_LEAGUE_ATTR_SYNCSC::GetCommandID():
-    case ZQCMD_REWARD_SYNCSC::GetCommandID():
-    case ZQCMD_SC_DAILYACTIVITY_SC_LISTSC::GetCommandID(): NoticeManager::Instance()->updateHomeNotice(); break;
-    case ZQCMD_CSC_INVITE_LEFT_FRIEND_ENTRANCESC::GetCommandID(): setRefluenceIcon(true); break;
-    case ZQCMD_CSC_MAIL_LISTSC::GetCommandID(): setMailIcon(true); break;
-    case ZQCMD_CSC_CHATSC::GetCommandID(): updateChatNotice(); break;
-    }
-    return 0;
 }
 
 Point MainScene::getTickerPosition() const
@@ -237,9 +208,8 @@ bool MainScene::addHouses()
 {
     bool whole = true;
     for (auto& house : House::all) {
-        auto* button = getNode<Control>(house.button);
-        on(button, kTouchDown, [&] { onPushBtnDown(house); });
-        on(button, kTouchUp, [this] { onPushBtnUp(); });
+        bind({ { house.button, [this, &house] { onPushBtnDown(house); }, kTouchDown },
+            { house.button, &MainScene::onPushBtnUp, kTouchUp } });
         if (auto* timelines = Timelines::of(getNode(house.picture)))
             timelines->setCompleted(Callback([&](Node*, const std::string& timeline) {
                 if (timeline == "Select Timeline")
@@ -283,30 +253,25 @@ void MainScene::ccbPlayCallback(const House& house)
 void MainScene::setButtonEnable(bool enable)
 {
     for (auto& house : House::all)
-        root()->with<Control>(house.button, [=](auto& button) { button.setEnabled(enable); });
+        scene()->setBtnEnable(house.button, enable);
 }
 
 // The drop-down list
 
 void MainScene::addList()
 {
-    auto* holder = getNode("m_node_list");
-    m_list = holder ? CardCCBNode::create("publish/Home/UI/home_ui_01.ccbi") : nullptr;
-    if (!m_list)
-        return logError("error: home_ui_01.ccbi loading error...");
-    m_list->unscheduleAll(); // it plays only what it's told to, and stays
-    m_list->playTimeLine("Default Timeline");
-    holder->addChild(m_list);
-
-    m_list->bind(
-        this, { { "btn_list", &MainScene::onListBtnUp, kTouchUp }, { "btn_back", &MainScene::onListBtnUp, kTouchUp } });
-    m_list->with<Control>("btn_back", [](auto& button) { button.setEnabled(false); });
+    m_list = &place("m_node_list", "publish/Home/UI/home_ui_01.ccbi",
+        { { "btn_list", &MainScene::onListBtnUp, kTouchUp }, { "btn_back", &MainScene::onListBtnUp, kTouchUp } });
+    m_list->setBtnEnable("btn_back", false);
     setBarArrow(true);
-    for (auto& entry : kEntries)
-        on(m_list->optionalMember<Control>(entry.button), kTouchUp, [&entry] {
+    for (auto& entry : kEntries) {
+        auto open = [&entry] {
             if (isOpen(entry.feature))
                 entry.open();
-        });
+        };
+        if (m_list->hasMember(entry.button))
+            m_list->bind(this, { { entry.button, open, kTouchUp } });
+    }
     for (int i = 0; i < kMarkedEntries; ++i) {
         auto* entry = m_list->optionalMember(kEntries[i].button);
         if (entry && GlobalManager::Instance()->getAddBtnFlag(i) == 1)
@@ -317,6 +282,7 @@ void MainScene::addList()
         NoticeManager::Instance()->setBarNotice(m_list->optionalMember(format("tip0%d", i)), i);
     }
     checkOpenHideAddItem();
+    lineUpEntries();
 }
 
 void MainScene::checkOpenHideAddItem()
@@ -329,18 +295,32 @@ void MainScene::checkOpenHideAddItem()
     }));
 }
 
+// Those that are shown move up into the first places, so that the half list holds them all.
+void MainScene::lineUpEntries()
+{
+    m_list->with<Node>("entries", [](Node& entries) {
+        std::vector<Point> places;
+        for (auto& entry : entries.getChildren())
+            places.push_back(entry->getPosition());
+        auto next = places.begin();
+        for (auto& entry : entries.getChildren())
+            if (entry->isVisible())
+                entry->setPosition(*next++);
+    });
+}
+
 void MainScene::onListBtnUp(Object* sender, int event)
 {
     if (m_list && (sender || event == kTouchDown))
-        showList(sender && sender == m_list->FindNodeByName("btn_list"));
+        openList(sender && sender == m_list->FindNodeByName("btn_list"));
 }
 
-void MainScene::showList(bool open)
+void MainScene::openList(bool open)
 {
     auto* opening = m_visibleEntries > kEntriesInHalf ? "Select Timeline" : "Select_Half";
-    m_list->playTimeLine(open ? opening : "Default Timeline");
-    m_list->with<Control>("btn_list", [=](auto& button) { button.setEnabled(!open); });
-    m_list->with<Control>("btn_back", [=](auto& button) { button.setEnabled(open); });
+    m_list->runAnimationByName(open ? opening : "Default Timeline");
+    m_list->setBtnEnable("btn_list", !open);
+    m_list->setBtnEnable("btn_back", open);
     setButtonEnable(!open);
     setBarEnable(open);
     setBarArrow(!open);
@@ -352,8 +332,8 @@ void MainScene::setBarEnable(bool enable)
 {
     if (m_list)
         for (auto& entry : kEntries)
-            if (auto* button = m_list->optionalMember<Control>(entry.button))
-                button->setEnabled(enable);
+            if (m_list->hasMember(entry.button))
+                m_list->setBtnEnable(entry.button, enable);
 }
 
 void MainScene::setBarArrow(bool up)
@@ -372,7 +352,7 @@ void MainScene::setNeedNotice(bool need)
     if (m_list)
         for (auto [member, visible] :
             { std::pair { "tip00", need }, { "iconarrow", !need }, { "iconarrow_glow", !need } })
-            m_list->with<Node>(member, [shown = visible](Node& node) { node.setVisible(shown); });
+            m_list->setChildVisible(member, visible);
 }
 
 // Icons
@@ -392,12 +372,12 @@ void MainScene::addTipIcons()
 
 ZQCCBNode* MainScene::addTipIcon(const std::string& holder, const std::string& file, void (*open)(), int notice)
 {
-    auto* place = root() ? root()->FindNodeByName(holder) : nullptr;
-    auto* icon = place ? ZQCCBNode::create(file) : nullptr;
+    auto* parent = getNode(holder);
+    auto* icon = parent ? ZQCCBNode::create(file) : nullptr;
     if (!icon)
         return nullptr;
-    place->addChild(icon);
-    on(icon->member<Control>("btn"), kTouchUpInside, open);
+    parent->addChild(icon);
+    icon->bind(this, { { "btn", open } });
     if (notice) {
         auto* corner = Node::create();
         corner->setPosition(26, 32);
@@ -444,12 +424,12 @@ void MainScene::lineUpDynTipIcons(bool animate)
     for (auto* icon : m_icons) {
         if (!icon)
             continue;
-        Point place { float(x), icon->getPositionY() };
+        Point goal { float(x), icon->getPositionY() };
         icon->stopAllActions();
         if (animate)
-            icon->runAction(MoveTo::create(0.2f, place));
+            icon->runAction(MoveTo::create(0.2f, goal));
         else
-            icon->setPosition(place);
+            icon->setPosition(goal);
         x -= step;
     }
 }

@@ -1,18 +1,13 @@
 #pragma once
 
-#include "Extensions/ZQPlistManager.h"
 #include "GameUI/common/CCBCommonView.h"
-#include "network/commands/DataPacketHandler.h"
 
 #include <array>
 
-class ZQCCBNode;
-
 // The home screen: five houses that lead to the main features, a row of icons for what waits for the player, and a
 // drop-down list of everything else.
-class MainScene : public CCBCommonView, public MDataReceiveHandler {
+class MainScene : public CCBCommonView {
 public:
-    static MainScene* create() { return engine::make<MainScene>(); }
     ~MainScene() override;
     bool init() override;
 
@@ -20,7 +15,6 @@ public:
     void onListBtnUp(engine::Object* sender, int event);
     void setNeedNotice(bool need); // the closed list hides something new: a marker takes the place of its arrow
 
-    int HandelDataReceive(unsigned command) override;
     engine::Point getTickerPosition() const override;
     void onEnter() override;
     void onExit() override;
@@ -39,7 +33,8 @@ private:
     // The drop-down list
     void addList();
     void checkOpenHideAddItem();
-    void showList(bool open);
+    void lineUpEntries();
+    void openList(bool open);
     void setBarEnable(bool enable);
     void setBarArrow(bool up);
 
@@ -56,7 +51,7 @@ private:
     const House* m_pressed = nullptr;
     bool m_animationDone = false, m_released = false;
 
-    CardCCBNode* m_list = nullptr; // nodes below this view, like the icons; null: missing
+    ZQCCBNode* m_list = nullptr; // nodes below this view, like the icons; null: missing
     int m_visibleEntries = 0;
     bool m_needNotice = false;
 

@@ -39,7 +39,7 @@ std::string UserManager::getRandName(int sex)
 {
     if (sex != 0 && sex != 1)
         return {};
-    auto& [names, next] = m_names[size_t(sex)];
+    auto& [names, next, firstNew] = m_names[size_t(sex)];
     if (m_lastSex == sex)
         ++next;
     m_lastSex = sex;
@@ -47,6 +47,18 @@ std::string UserManager::getRandName(int sex)
         return {};
     engine::log(sex ? "getRandName male %s" : "getRandName female %s", names[size_t(next)]);
     return names[size_t(next)];
+}
+
+std::string UserManager::getFirstNewName(int sex)
+{
+    if (sex != 0 && sex != 1)
+        return {};
+    auto& [names, next, firstNew] = m_names[size_t(sex)];
+    if (firstNew >= names.size())
+        return {};
+    m_lastSex = sex;
+    next = int(firstNew);
+    return names[firstNew];
 }
 
 void UserManager::sendRandNameRequest(int sex)
@@ -61,6 +73,8 @@ void UserManager::sendRandNameRequest(int sex)
 void UserManager::setNameList(std::span<const CProto::stRandName> names)
 {
     constexpr size_t kLongestName = 254;
+    for (auto& pool : m_names)
+        pool.firstNew = pool.names.size();
     for (auto& [name, sex] : names) {
         if (!name.empty() && sex < m_names.size())
             m_names[sex].names.emplace_back(name.begin(), name.begin() + std::min(kLongestName, size_t(name.size())));

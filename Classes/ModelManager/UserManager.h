@@ -89,6 +89,7 @@ public:
     // Random names for new characters, 0 female or 1 male, in the order in which the server sent them. An empty one
     // means that none is left: ask for more, they come later.
     std::string getRandName(int sex);
+    std::string getFirstNewName(int sex); // of those that came last, none skipped; the next ones follow it
     void sendRandNameRequest(int sex);
     void setNameList(std::span<const CProto::stRandName> names);
     int getNextSeed() const { return m_nextSeed != 0; }
@@ -112,6 +113,7 @@ private:
     struct Names {
         std::vector<std::string> names;
         int next = 0;
+        size_t firstNew = 0;
     };
     UserManager();
     ~UserManager() override;

@@ -59,7 +59,7 @@ bool FirstStartScene::init()
 {
     m_music = "dlbeijing";
     FileManager::Instance();
-    if (!Base::init() || !loadScene("publish/Login/Scene/Login_beijing01_loading.ccbi"))
+    if (!loadScene("publish/Login/Scene/Login_beijing01_loading.ccbi"))
         return false;
     scene()->setAnimationCompletedCallback(Callback(this, &FirstStartScene::openingEnded));
     SetTip(STR_CONST(477));
@@ -69,7 +69,7 @@ bool FirstStartScene::init()
 
 void FirstStartScene::onEnter()
 {
-    Base::onEnter();
+    Screen::onEnter();
     AudioManager::Instance()->readMusicEffectConfig();
     scene()->runAnimationByName("Default Timeline");
     scheduleUpdate();

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "Base/FileManager.h"
-#include "Extensions/SceneOwner.h"
-#include "Framework/ZQView.h"
+#include "Framework/Screen.h"
 #include "network/PagRequest.h"
 #include "Update/DownLoadList.h"
 
@@ -10,9 +9,8 @@
 
 // The first screen of every start. It brings the downloaded resources up to date and enters the game: first the full
 // set for this version of the client, once; then what has changed since.
-class FirstStartScene : public SceneOwner<ZQView>, public MHttpResponse, public UnzipListener {
+class FirstStartScene : public Screen, public MHttpResponse, public UnzipListener {
 public:
-    static FirstStartScene* create() { return engine::make<FirstStartScene>(); }
     bool init() override;
 
     static int GetCurrVersion(); // of the resources in use, which the game server compares with its own

@@ -60,6 +60,9 @@ LabelLoader::LabelLoader()
     property("dimensions", Type::Size, [](Label& label, Size size) { label.setDimensions(size); });
     property("horizontalAlignment", Type::Integer, [](Label& label, int side) { label.setHorizontalAlignment(side); });
     property("verticalAlignment", Type::Integer, [](Label& label, int side) { label.setVerticalAlignment(side); });
+    property("outline", Type::Float, [](Label& label, float size) { label.setStroke(size, label.getStrokeColor()); });
+    property(
+        "outlineColor", Type::Color, [](Label& label, Color color) { label.setStroke(label.getStrokeSize(), color); });
 }
 
 Node* BitmapLabelLoader::createNode()
@@ -84,6 +87,10 @@ ButtonLoader::ButtonLoader()
         [](Button& button, SpriteFrame* frame, int state) { button.setBackgroundFrame(frame, state); });
     property(
         "title", Type::Text, [](Button& button, const std::string& text, int state) { button.setTitle(text, state); });
+    property(
+        "titleColor", Type::Color, [](Button& button, Color color, int state) { button.setTitleColor(color, state); });
+    property("titleOutline", Type::Float, [](Button& button, float size) { button.setTitleOutline(size); });
+    property("titleOutlineColor", Type::Color, [](Button& button, Color color) { button.setTitleOutlineColor(color); });
     property("fontName", Type::Font,
         [](Button& button, const std::string& font, int state) { button.setTitleFontName(font, state); });
     property(

@@ -104,6 +104,18 @@ void Button::setTitleFontSize(float size, int state)
     setTitleFont(valueOf(&Look::font, state).name, size, state);
 }
 
+void Button::setTitleOutline(float size)
+{
+    m_outline = size;
+    showTitle();
+}
+
+void Button::setTitleOutlineColor(Color color)
+{
+    m_outlineColor = color;
+    showTitle();
+}
+
 Label* Button::getTitleLabel(int) const
 {
     return m_label;
@@ -125,6 +137,8 @@ void Button::showTitle()
         m_label = Label::create();
         m_parts->addChild(m_label);
     }
+    if (m_outline > 0)
+        m_label->setStroke(m_outline, m_outlineColor);
     if (auto color = getTitleColor(getState()); color != m_shown.color.value_or(Color())) {
         m_label->setFillColor(color);
         m_shown.color = color;

@@ -29,6 +29,8 @@ public:
     void setTitleFont(const std::string& font, float size, int state = kNormal);
     void setTitleFontName(const std::string& font, int state = kNormal); // keeps the size
     void setTitleFontSize(float size, int state = kNormal); // keeps the font
+    void setTitleOutline(float size); // points around each letter, in all states
+    void setTitleOutlineColor(Color color);
     Label* getTitleLabel(int state = kNormal) const; // one for all states; null without a title
     void setLabelAnchorPoint(Point anchor);
     Point getLabelAnchorPoint() const { return m_labelAnchor; }
@@ -66,6 +68,8 @@ private:
     std::map<int, Look> m_looks;
     Ref<Label> m_label;
     Look m_shown; // on the label
+    float m_outline = 0;
+    Color m_outlineColor { 0, 0, 0 };
     Size m_preferredSize;
     Point m_labelAnchor { 0.5f, 0.5f };
 };

@@ -1,12 +1,13 @@
 #include "ModelManager/campaign/PveManager.h"
-#include "tests/login/road.h"
+#include "standin/servers.h"
+#include "tests/support/play.h"
 
-using CampaignRoadTest = RoadTest;
+using CampaignRoadTest = TitleTest;
 
 TEST_F(CampaignRoadTest, EachAccountFindsItsOwnProgress)
 {
     auto* campaign = PveManager::Instance();
-    ASSERT_TRUE(playOn());
+    PLAY("login");
     EXPECT_EQ(campaign->getSectionOpenedCount(), 2);
     EXPECT_TRUE(campaign->isSectionFinished(0) && campaign->canMapEnter(1, 3));
     EXPECT_EQ(campaign->getStageInfo(1, 3, 2)->m_state, kStageOpen);
@@ -16,10 +17,10 @@ TEST_F(CampaignRoadTest, EachAccountFindsItsOwnProgress)
     campaign->setCurrentLocation(1, 3, 2);
     campaign->clearMapFirstInFlag(0, 0);
 
-    logout();
+    PLAY("logout");
     EXPECT_TRUE(campaign->getAllSectionInfoArray().empty());
-    order("newcomer");
-    ASSERT_TRUE(playOn());
+    ASSERT_EQ(servers().order("newcomer"), "");
+    PLAY("login");
     EXPECT_EQ(campaign->getSectionOpenedCount(), 1);
     EXPECT_EQ(campaign->getCurrentLocation(), PveLocation {});
     EXPECT_EQ(campaign->getOpenedMapCount(0), 1);

@@ -173,6 +173,15 @@ TEST_F(HomeTest, TheListIsShortWhileFeaturesHide)
         PLAY("tap btn_back");
         EXPECT_FALSE(shown("add_item_02"));
     }
+
+    PLAY("server push 201 level=1");
+    table.mutable_buttonarr(0)->set_buttons(10, 0); // no settings,
+    table.mutable_buttonarr(0)->set_buttons(14, 1); // but the wards, which stand last in the whole list
+    device.download("button.proto.dat", table);
+    ButtonManager::Instance()->readLocalData();
+    comeHomeAgain();
+    PLAY("tap btn_list; wait 0.3; shot half_list.png; until member half; until member add_item_00");
+    EXPECT_EQ(shown("add_item_00")->getPositionY(), shown("add_item_010")->getPositionY());
 }
 
 TEST_F(HomeTest, TheClosedListTellsOfWhatWaitsInside)

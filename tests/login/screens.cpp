@@ -6,11 +6,13 @@
 #include "Extensions/ZQProgressView.h"
 #include "Extensions/ZQTableView.h"
 #include "Framework/CGame.h"
+#include "Framework/Screen.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/Login/LoginLoadingScene.h"
 #include "GameUI/Login/LoginManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/UserManager.h"
+#include "network/protocol/CharacterMessages.h"
 #include "network/protocol/LoginMessages.h"
 #include "tests/support/play.h"
 
@@ -205,4 +207,37 @@ TEST_F(TitleTest, LoadingResourcesEndsWithTheTitle)
     EXPECT_EQ(game->CurViewID(), kResourceLoadingView);
     PLAY("wait 0.1");
     EXPECT_EQ(game->CurViewID(), kTitleView);
+}
+
+TEST_F(PlayTest, ARenameBeginsWithTheFirstNameThatComes)
+{
+    auto* user = UserManager::Instance();
+    int sex = Character::Instance()->getSex();
+    while (!user->getRandName(sex).empty()) { }
+    game->ShowPopup(kRenameView);
+    std::array<CProto::stRandName, 2> names;
+    for (auto& record : names) {
+        record.sex = uint8_t(sex);
+        record.name.push_back(&record == &names[0] ? 'A' : 'B');
+    }
+    user->setNameList(names);
+    as<Screen>(game->TopView())->HandelDataReceive(109);
+    EXPECT_EQ(as<EditBox>(findMember("edit"))->getText(), "A");
+    EXPECT_EQ(user->getRandName(sex), "B");
+}
+
+TEST_F(TitleTest, NobodyIsAheadOfAnImpossiblePlaceInTheQueue)
+{
+    LoginManager::Instance()->setWaittingCount(int(0x80000000));
+    game->ChangeView(kLoginScene, kQueueView);
+    PLAY("until text \"ahead of you: 0\"");
+}
+
+TEST_F(TitleTest, TheLoginButtonAnswersEveryTap)
+{
+    for (int i = 0; i < 2; ++i) {
+        clearRecentLog();
+        as<Control>(findMember("btn_enter_kt"))->sendEvents(kTouchUpInside);
+        EXPECT_TRUE(isLogged("LoginManager::nuvotiLogin")) << i;
+    }
 }

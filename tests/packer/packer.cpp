@@ -89,6 +89,48 @@ TEST_F(Packer, NamesFileAndLineOfEachMistake)
     EXPECT_EQ(said.find("star.png"), std::string::npos) << said;
 }
 
+TEST_F(Packer, WritesStylesOut)
+{
+    source("styles.json", R"({
+        "text": { "class": "Label", "fontSize": 24, "color": "gold" },
+        "small": { "fontSize": 20 },
+        "box": { "class": "Node", "$title": "", "children": [
+            { "like": "text", "string": "$title", "position": ["50%", "100%-10"] } ] } })");
+    source("publish/a.ccbi", R"({ "root": { "like": "box", "contentSize": [200, 100], "$title": "Hi", "children": [
+            { "like": "text small", "name": "n", "color": "red" },
+            { "class": "Particles", "startColor": ["#ff0000", 0.5] } ] },
+        "timelines": { "t": { "tracks": { "n": { "color": [[0, "gold"]] } } } } })");
+    pack();
+    EXPECT_EQ(packed("publish/a.ccbi"),
+        R"({"root":{"class":"Node","children":[)"
+        R"({"class":"Label","fontSize":24,"color":[237,183,85],"string":"Hi","position":[100,90]},)"
+        R"({"class":"Label","fontSize":20,"color":[207,67,55],"name":"n"},)"
+        R"({"class":"Particles","startColor":[1,0,0,0.5]}],"contentSize":[200,100]},)"
+        R"("timelines":{"t":{"tracks":{"n":{"color":[[0,[237,183,85]]]}}}}})");
+
+    source("palette.txt", "gold 010203\nred CF4337\n");
+    pack();
+    EXPECT_NE(packed("publish/a.ccbi").find("[1,2,3]"), std::string::npos) << "a scene follows its colours";
+}
+
+TEST_F(Packer, NamesMistakesWithStyles)
+{
+    source("styles.json", R"({ "box": { "class": "Node", "$title": "" },
+        "loop": { "children": [ { "like": "loop" } ] },
+        "picture": { "class": "Sprite", "displayFrame": "moon.png" } })");
+    for (auto [root, mistake] : { std::pair { R"({ "like": "box bx" })", "a.ccbi:1: no style is named 'bx'" },
+             { R"({ "like": "box", "$titel": "" })", "a.ccbi:1: 'box' has no blank '$titel'" },
+             { R"({ "color": "yellow" })", "a.ccbi:1: no colour is named 'yellow'" },
+             { R"({ "children": [ { "position": ["50%", 0] } ] })", "a.ccbi:1: '50%' of what?" },
+             { R"({ "position": ["half", 0] })", "a.ccbi:1: 'half' should be a number" },
+             { R"({ "like": "loop" })", "styles.json:2: 'loop' is like itself" },
+             { R"({ "like": "picture" })", "styles.json:3: no picture 'moon.png'" } }) {
+        source("publish/a.ccbi", std::string("{ \"root\": ") + root + " }");
+        auto said = pack();
+        EXPECT_NE(said.find(mistake), std::string::npos) << said;
+    }
+}
+
 TEST_F(Packer, MakesAgainOnlyWhatChanged)
 {
     source("pictures.txt", "[publish/]\n{a,b,c}.png 16x16 star gold\n");

@@ -4,9 +4,10 @@
 #include "ModelManager/people/MailManager.h"
 #include "network/commands/DataPacketFactory.h"
 #include "network/protocol/ChatMessages.h"
-#include "tests/login/road.h"
+#include "standin/servers.h"
+#include "tests/support/play.h"
 
-using PeopleLoginTest = RoadTest;
+using PeopleLoginTest = TitleTest;
 
 TEST_F(PeopleLoginTest, AnOldHandHasCompanyAndTheNextPlayerNone)
 {
@@ -19,8 +20,9 @@ TEST_F(PeopleLoginTest, AnOldHandHasCompanyAndTheNextPlayerNone)
         ViewRegistry::add(id, TestView::create);
 
     for (bool oldHand : { true, false }) {
-        ASSERT_TRUE(playOn());
-        EXPECT_EQ(until([&] { return !mails->getNeedFullList(); }, 15), oldHand) << "a new player doesn't ask";
+        PLAY("login");
+        PLAY("wait 4; until idle");
+        EXPECT_EQ(!mails->getNeedFullList(), oldHand) << "a new player doesn't ask";
         EXPECT_EQ(friends->GetFriendInfoCount() > 0, oldHand);
         EXPECT_EQ(friends->hasNewFriend() + friends->hasNewPresent() + friends->isRefluenceOpen(), oldHand ? 3 : 0);
         for (int type : { 0, 1, 2 })
@@ -43,8 +45,8 @@ TEST_F(PeopleLoginTest, AnOldHandHasCompanyAndTheNextPlayerNone)
             ASSERT_TRUE(until([&] { return mails->getCurDetailMailInfo(kSystemMails); }));
             EXPECT_EQ(leagues->getMemberArray().back().identity, leagues->getMyXianmengIdentity());
             leagues->clearMemberData();
-            logout();
-            order("newcomer");
+            PLAY("logout");
+            ASSERT_EQ(servers().order("newcomer"), "");
         }
     }
 }

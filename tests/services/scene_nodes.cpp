@@ -1,12 +1,11 @@
 #include "Battle/render/CardCCBNode.h"
 #include "engine/draw/frame.h"
 #include "engine/input/input.h"
-#include "Extensions/ListOf.h"
-#include "Extensions/SceneOwner.h"
 #include "Extensions/ZQControlButton.h"
 #include "Extensions/ZQGraySprite.h"
 #include "Extensions/ZQPlistManager.h"
 #include "Extensions/ZQSoundNode.h"
+#include "Framework/SceneOwner.h"
 #include "tests/support/stage.h"
 #include "tests/support/test_folder.h"
 
@@ -32,13 +31,14 @@ private:
     TestFolder m_folder;
 };
 
-class Screen : public SceneOwner<Layer> {
+class Panel : public SceneOwner<Layer> {
 public:
-    static Screen* create() { return make<Screen>(); }
+    static Panel* create() { return make<Panel>(); }
     bool init() override
     {
-        return Base::init() && loadScene("publish/panel.ccbi")
-            && bind({ { "ok", &Screen::onOk }, { "ok", &Screen::onDown, kTouchDown }, { "missing", &Screen::onOk } });
+        loadScene("publish/panel.ccbi");
+        bind({ { "ok", &Panel::onOk }, { "ok", &Panel::onDown, kTouchDown }, { "missing", &Panel::onOk } });
+        return true;
     }
     void onOk() { heard += "up "; }
     void onDown(Object* sender, int event) { heard += scene()->checkSender("ok", sender) ? "down " : "? "; }
@@ -51,7 +51,7 @@ public:
 TEST_F(SceneNodesTest, HandlersHangOnTheButtonsWhileTheScreenIsOnStage)
 {
     expectFlaw("panel.ccbi has no member \"missing\"");
-    auto* screen = Screen::create();
+    auto* screen = Panel::create();
     Ref<Node> keep(screen);
     auto* ok = screen->scene()->member<Control>("ok");
     ok->sendEvents(kTouchUpInside);
@@ -92,6 +92,8 @@ TEST_F(SceneNodesTest, MembersAreFoundByNameAndKind)
     node->setSpriteFrame("picture", "nowhere.png");
     node->setSprite("picture", "nowhere.png");
     EXPECT_EQ(node->getChildContentSize("picture"), size);
+    node->setSpriteFrame("picture", "Common/UI/common_m.plist#titlebg.png");
+    EXPECT_EQ(node->getChildContentSize("picture"), (Size { 420, 64 })) << "from a sheet that nobody holds";
 
     node->setChildVisible("missing", false);
     EXPECT_EQ(node->getChildTag("missing"), -1);
@@ -180,7 +182,6 @@ TEST_F(SceneNodesTest, ASheetStaysAsLongAsSomebodyUsesIt)
 TEST_F(SceneNodesTest, AListIsDeclaredInOnePlace)
 {
     struct Row : TableCell {
-        static Row* create() { return make<Row>(); }
         int shown = -1;
     };
     int rows = 10000, made = 0, touched = -1;

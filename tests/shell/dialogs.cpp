@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/text/bitmap_label.h"
 #include "engine/text/label.h"
+#include "engine/ui/scroll_view.h"
 #include "tests/shell/game.h"
 
 #include <thread>
@@ -215,12 +216,36 @@ TEST_F(DialogsTest, LongTextsOfTheServerAreShownWhole)
     tips->DoShowLastCenterTip();
     step(0.3);
     shot("long_tip");
-    tips->ShowDialog({ .title = "A word from the keepers of the road", .text = text + text, .left = { "Read" } });
-    step(0.3);
-    shot("long_dialog");
-    for (auto* label : { as<Label>(findMember("tipString")), as<Label>(findMember("tipLabel")->getFirstChild()) }) {
-        auto box = label->getDimensions();
-        label->setDimensions({ box.width, 0 });
-        EXPECT_LE(label->getContentSize().height, box.height);
+    auto* tip = as<Label>(findMember("tipString"));
+    auto box = tip->getDimensions();
+    tip->setDimensions({ box.width, 0 });
+    EXPECT_LE(tip->getContentSize().height, box.height);
+    tips->CloseCenterTip();
+
+    text += text + text;
+    for (auto [place, type] : { std::pair { "tipLabel", kPlainText }, { "textLayer", kRichText } }) {
+        tips->ShowDialog({ .title = "A word from the keepers of the road",
+            .text = type == kRichText ? "<S>" + text + "</S>" : text,
+            .type = type,
+            .left = { "Read" } });
+        step(0.3, 2);
+        shot(std::string("long_dialog_") + place);
+        auto* lines = as<ScrollView>(findMember(place)->getFirstChild());
+        ASSERT_TRUE(lines) << place;
+        Input::press({ 320, 440 });
+        for (float y = 460; y < 900; y += 40) {
+            step();
+            Input::move({ 320, y });
+        }
+        Input::release({ 320, 900 });
+        step(0.1, 20);
+        EXPECT_NEAR(lines->getContentOffset().y, 0, 1) << "the end is in sight";
     }
+}
+
+TEST_F(DialogsTest, TheCentreButtonRunsNoCommand)
+{
+    tips->ShowDialog({ .center = { "OK", {}, "1" } });
+    press("centerNode");
+    EXPECT_EQ(game->CurViewID(), kHome);
 }

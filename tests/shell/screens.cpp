@@ -235,20 +235,22 @@ TEST_F(ScreensTest, AForegroundReachesTheTopViewWithTheNextTick)
 TEST_F(ScreensTest, ASheetStaysForTheNextSceneThatUsesIt)
 {
     overlookFlaws("Frame"); // it asks for one that has gone
+    constexpr static const char* kSheet = "publish/Common/UI/common_m.plist";
     class SheetView : public ZQView {
     public:
         static SheetView* create() { return make<SheetView>(); }
-        SheetUse sheets { "publish/Common/UI/common_m.plist" };
+        SheetView() { ZQPlistManager::AddSpriteFrameWithFile(kSheet); }
+        ~SheetView() override { ZQPlistManager::RemoveSpriteFrameWithFile(kSheet); }
     };
     ViewRegistry::add(904, SheetView::create);
     for (int id : { kLoginScene, kGameScene, kLoginScene }) {
         game->ChangeView(id, 904);
         step(0, 3);
-        EXPECT_TRUE(FrameCache::frame("btn_ok.png"));
+        EXPECT_TRUE(FrameCache::frame("panel.png"));
     }
     game->ChangeView(kGameScene, kHome);
     step(0, 3);
-    EXPECT_FALSE(FrameCache::frame("btn_ok.png"));
+    EXPECT_FALSE(FrameCache::frame("panel.png"));
 }
 
 TEST_F(ScreensTest, TheGameSceneHasItsBars)

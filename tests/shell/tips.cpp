@@ -169,6 +169,8 @@ TEST_F(TipsTest, HelpAndEffects)
     EXPECT_EQ(game->CurViewID(), kHome);
 
     Random::replace([] { return 0x7fffffff; });
+    EXPECT_EQ(&tips->GetLoadingTip(), &StringManager::GetString(569)) << "it rounds up";
+    Random::replace([] { return 0x7fff0000; });
     EXPECT_EQ(&tips->GetLoadingTip(), &StringManager::GetString(568));
     Random::replace([] { return 0; });
     EXPECT_EQ(&tips->GetLoadingTip(), &StringManager::GetString(550));

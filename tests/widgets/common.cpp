@@ -107,6 +107,12 @@ TEST_F(IconTest, ShowsAPlayersHead)
     EXPECT_EQ(picture->getTexture(), TextureCache::load("publish/Card/t_nanzhujue.png"));
 }
 
+TEST_F(IconTest, HasALabelForWhatIsOwnedAndNeeded)
+{
+    for (auto* file : { "Phase2/iconView_01.ccbi", "pet/iconView_01.ccbi", "pet/pinzhikuang_icon.ccbi" })
+        EXPECT_TRUE(ZQIconNode::create(file)->getCCBNode()->member<Label>("label_num")) << file;
+}
+
 TEST_F(IconTest, LeadsToThePlayersPage)
 {
     ViewRegistry::add(kPlayerView, TestView::create);

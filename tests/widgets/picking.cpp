@@ -20,7 +20,6 @@ namespace {
 class PickTest : public GameTest {
 protected:
     struct Row : TableCell {
-        static Row* create() { return make<Row>(); }
         int general = -1;
     };
     PickTest()
@@ -64,12 +63,14 @@ TEST_F(PickTest, EachTabListsThingsOfAKind)
     auto* generals = view->getNode<ZQTableView>("list_table_01");
     auto* equipment = view->getNode<ZQTableView>("list_table_02");
     EXPECT_EQ(label("list_count"), "20");
-    EXPECT_EQ(as<Row>(generals->cellAtIndex(2))->general, 9002);
+    EXPECT_EQ(as<Row>(generals->cellAtIndex(18))->general, 9018);
+    EXPECT_GT(generals->offsetFromIndex(19).y, generals->offsetFromIndex(0).y) << "the last row is on top";
     EXPECT_FALSE(view->getNode("tab_03_node")->isVisible());
+    shot("pick");
     press("ball_btn_02");
-    EXPECT_EQ(as<Row>(generals->cellAtIndex(2))->general, 9003) << "by quality";
-    view->reloadData(kListGenerals, 19);
-    EXPECT_TRUE(generals->cellAtIndex(19));
+    EXPECT_EQ(as<Row>(generals->cellAtIndex(18))->general, 9019) << "by quality";
+    view->reloadData(kListGenerals, 0);
+    EXPECT_TRUE(generals->cellAtIndex(0));
 
     press("tab_02_btn");
     EXPECT_TRUE(equipment->isVisible() && !generals->isVisible());
@@ -106,6 +107,8 @@ TEST_F(PickTest, AStoreOpensItsSecondListWithItsLevel)
     view->reloadData(kListLeagueShopSecond, 0);
     EXPECT_EQ(label("label_fresh_cd"), "01:02:05");
     EXPECT_EQ(label("label_shop_prosperity"), "870");
+    step();
+    shot("pick_store");
     view->setTimer(true);
     step(0);
     step(1.01);

@@ -1,20 +1,18 @@
 #include "Base/ZQStringTool.h"
 #include "Battle/render/CardCCBNode.h"
-#include "Extensions/ListOf.h"
-#include "Extensions/SceneOwner.h"
 #include "Extensions/ZQGraySprite.h"
 #include "Extensions/ZQPlistManager.h"
 #include "Extensions/ZQSoundNode.h"
 #include "Extensions/ZQSpriteBlur.h"
+#include "Framework/SceneOwner.h"
 #include "tools/gallery/page.h"
 
 using namespace engine;
 
 namespace {
 
-class Row : public SceneOwner<TableCell> {
+class Row : public SceneCell {
 public:
-    static Row* create() { return make<Row>(); }
     bool init() override { return loadScene("publish/gallery/list_row.ccbi"); }
 
     void show(int index)
@@ -32,12 +30,13 @@ public:
 
     bool init() override
     {
-        if (!Layer::init() || !loadScene("publish/gallery/scene_nodes.ccbi"))
+        if (!loadScene("publish/gallery/scene_nodes.ccbi"))
             return false;
         addList();
         addBlurredPicture();
-        return bind({ { "btn_up", &SceneNodesPage::onGain }, { "btn_down", &SceneNodesPage::onReset },
+        bind({ { "btn_up", &SceneNodesPage::onGain }, { "btn_down", &SceneNodesPage::onReset },
             { "btn_gray", &SceneNodesPage::onPortrait }, { "btn_effect", &SceneNodesPage::onStrike } });
+        return true;
     }
 
 private:
@@ -45,7 +44,7 @@ private:
     {
         auto* table = TableView::create(nullptr, { 276, 506 });
         scene()->FindNodeByName("list_place")->addChild(table);
-        showList(table,
+        ::showList(table,
             ListOf<Row> {
                 .cellSize = { 276, 72 },
                 .count = [] { return 10000; },

@@ -1,4 +1,3 @@
-#include "Extensions/SceneOwner.h"
 #include "Extensions/ZQCursorTextField.h"
 #include "Extensions/ZQEditBox.h"
 #include "Extensions/ZQLabelTimer.h"
@@ -6,6 +5,7 @@
 #include "Extensions/ZQTalkLabelTTF.h"
 #include "Extensions/ZQTextBuilder.h"
 #include "Extensions/ZQTextLink.h"
+#include "Framework/SceneOwner.h"
 #include "tools/gallery/page.h"
 
 using namespace engine;
@@ -21,13 +21,14 @@ public:
 
     bool init() override
     {
-        if (!Layer::init() || !loadScene("publish/gallery/texts.ccbi"))
+        if (!loadScene("publish/gallery/texts.ccbi"))
             return false;
         addRichText();
         addLetter();
         startCountdowns();
         onTalk();
-        return bind({ { "btn_talk", &TextsPage::onTalk }, { "btn_roll", &TextsPage::onRoll } });
+        bind({ { "btn_talk", &TextsPage::onTalk }, { "btn_roll", &TextsPage::onRoll } });
+        return true;
     }
 
 private:

@@ -1,8 +1,7 @@
-#include "Extensions/ListOf.h"
-#include "Extensions/SceneOwner.h"
 #include "Extensions/ZQChooser.h"
 #include "Extensions/ZQPageView.h"
 #include "Extensions/ZQPlistManager.h"
+#include "Framework/SceneOwner.h"
 #include "GameUI/common/AwardView.h"
 #include "GameUI/common/CombatPowerView.h"
 #include "GameUI/common/ZQIconNode.h"
@@ -14,9 +13,8 @@ namespace {
 
 constexpr int kFaces = 12;
 
-class Row : public SceneOwner<TableCell> {
+class Row : public SceneCell {
 public:
-    static Row* create() { return make<Row>(); }
     bool init() override { return loadScene("publish/gallery/list_row.ccbi"); }
     void show(int index)
     {
@@ -30,9 +28,8 @@ private:
     int m_number = ++s_made;
 };
 
-class Portrait : public SceneOwner<TableCell> {
+class Portrait : public SceneCell {
 public:
-    static Portrait* create() { return make<Portrait>(); }
     bool init() override { return loadScene("publish/gallery/page.ccbi"); }
     void show(int index)
     {
@@ -57,10 +54,10 @@ public:
 
     bool init() override
     {
-        if (!Layer::init() || !loadScene("publish/gallery/widgets.ccbi"))
+        if (!loadScene("publish/gallery/widgets.ccbi"))
             return false;
         addThings();
-        showList(scene()->member<ZQTableView>("list"),
+        showList("list",
             ListOf<Row> {
                 .cellSize = { 276, 72 },
                 .count = [] { return 10000; },
@@ -69,8 +66,9 @@ public:
             });
         addPages();
         addIcons();
-        return bind({ { "btn_middle", &WidgetsPage::onMiddle }, { "btn_gain", &WidgetsPage::onGain },
+        bind({ { "btn_middle", &WidgetsPage::onMiddle }, { "btn_gain", &WidgetsPage::onGain },
             { "btn_award", &WidgetsPage::onAward }, { "btn_power", &WidgetsPage::onPower } });
+        return true;
     }
 
 private:
@@ -80,7 +78,7 @@ private:
         dots->setScale(0.7f);
         dots->setSelectIndex(0);
         scene()->FindNodeByName("dots")->addChild(dots);
-        showList(scene()->member<ZQPageView>("pages"),
+        showList("pages",
             ListOf<Portrait> {
                 .count = [] { return kFaces; },
                 .fill = [](Portrait& page, int i) { page.show(i); },

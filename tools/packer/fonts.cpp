@@ -56,14 +56,15 @@ std::vector<std::string> bake(const Sources& sources, const Row& row, const Tone
         ink.path(text, left + edge, baseline);
         canvas.use(rim);
         canvas.strokeKeep(edge * 1.7);
+        double shine = tone.light() < rim.light() ? 0.1 : 0.75; // dark letters stay dark
         canvas.down(baseline - size * 0.85, baseline + size * 0.1,
-            { { 0, tone.lighter(0.75) }, { 0.5, tone }, { 1, tone.darker(0.12) } });
+            { { 0, tone.lighter(shine) }, { 0.5, tone }, { 1, tone.darker(0.12) } });
         canvas.strokeKeep(size * 0.05);
         canvas.fill();
         auto quoted = text == "\"" || text == "\\" ? "\\" + text : text;
         list += (list.empty() ? "\n    \"" : ",\n    \"") + quoted + "\": [" + std::to_string(left) + ", "
             + std::to_string(top) + ", " + std::to_string(wide) + ", " + std::to_string(high) + ", 0, 0, "
-            + std::to_string(wide - int(edge)) + "]";
+            + std::to_string(wide - int(edge * 1.7)) + "]";
     }
     return { "{ \"texture\": \"" + texture + "\", \"lineHeight\": " + std::to_string(high) + ",\n  \"chars\": {" + list
             + " } }\n",

@@ -2,8 +2,11 @@
 
 #include <rapidjson/error/en.h>
 #include <rapidjson/reader.h>
+#include <rapidjson/stringbuffer.h>
+#include <rapidjson/writer.h>
 
 #include <algorithm>
+#include <cmath>
 
 namespace pack {
 
@@ -82,6 +85,35 @@ private:
     std::vector<Json> m_open;
 };
 
+void writeValue(rapidjson::Writer<rapidjson::StringBuffer>& writer, const Json& json)
+{
+    switch (json.kind) {
+    case Json::Null: writer.Null(); break;
+    case Json::Flag: writer.Bool(json.number != 0); break;
+    case Json::Number:
+        if (json.number == std::trunc(json.number) && std::abs(json.number) < 1e15)
+            writer.Int64(int64_t(json.number));
+        else
+            writer.Double(json.number);
+        break;
+    case Json::Text: writer.String(json.text.data(), rapidjson::SizeType(json.text.size())); break;
+    case Json::List:
+        writer.StartArray();
+        for (auto& item : json.items)
+            writeValue(writer, item);
+        writer.EndArray();
+        break;
+    case Json::Record:
+        writer.StartObject();
+        for (size_t i = 0; i < json.items.size(); ++i) {
+            writer.Key(json.names[i].c_str());
+            writeValue(writer, json.items[i]);
+        }
+        writer.EndObject();
+        break;
+    }
+}
+
 }
 
 const Json* Json::find(const std::string& name) const
@@ -90,9 +122,18 @@ const Json* Json::find(const std::string& name) const
     return found == names.end() ? nullptr : &items[size_t(found - names.begin())];
 }
 
+Json Json::take(const std::string& name)
+{
+    auto index = std::find(names.begin(), names.end(), name) - names.begin();
+    auto value = std::move(items[size_t(index)]);
+    names.erase(names.begin() + index);
+    items.erase(items.begin() + index);
+    return value;
+}
+
 void Json::set(const std::string& name, Json value)
 {
-    auto* old = const_cast<Json*>(find(name));
+    auto* old = find(name);
     if (!old) {
         names.push_back(name);
         items.push_back(std::move(value));
@@ -106,6 +147,14 @@ void Json::set(const std::string& name, Json value)
 Json parseJson(const std::string& file, const std::string& text)
 {
     return std::move(Builder(file, text).root);
+}
+
+std::string writeJson(const Json& json)
+{
+    rapidjson::StringBuffer text;
+    rapidjson::Writer writer(text);
+    writeValue(writer, json);
+    return { text.GetString(), text.GetSize() };
 }
 
 }

@@ -2,6 +2,8 @@
 
 #include "tools/packer/plan.h"
 
+#include <utility>
+
 namespace pack {
 
 // A value of a JSON text (comments allowed) that knows its line, so that mistakes can name it.
@@ -16,10 +18,13 @@ struct Json {
     std::vector<std::string> names; // of a record's items
 
     const Json* find(const std::string& name) const;
+    Json* find(const std::string& name) { return const_cast<Json*>(std::as_const(*this).find(name)); }
+    Json take(const std::string& name); // out of a record that has it
     void set(const std::string& name, Json value); // records within records are joined
     [[noreturn]] void fail(const std::string& why) const { throw Mistake(place, why); }
 };
 
 Json parseJson(const std::string& file, const std::string& text);
+std::string writeJson(const Json& json); // without blanks and comments
 
 }

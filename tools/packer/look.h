@@ -55,7 +55,7 @@ private:
 // The tones that all shapes share.
 namespace tones {
 inline const Tone night { 0.09, 0.12, 0.2 }, cream { 1, 0.99, 0.88 }, gold { 0.93, 0.72, 0.34 },
-    bronze { 0.49, 0.31, 0.16 };
+    bronze { 0.49, 0.31, 0.16 }, ink { 0.36, 0.15, 0.05 };
 }
 
 using Painter = void (*)(Canvas&, const Look&);

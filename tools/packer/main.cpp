@@ -13,8 +13,8 @@ namespace fs = std::filesystem;
 namespace pack {
 
 // A new kind of source is one function here.
-static constexpr void (*kinds[])(
-    Plan&) = { planFiles, planSettings, planTexts, planTables, planFonts, planSounds, planPictures, planParticles };
+static constexpr void (*kinds[])(Plan&) = { planFiles, planSettings, planTexts, planTables, planFonts, planSounds,
+    planPictures, planParticles, planScenes };
 
 bool Plan::add(Job job)
 {
@@ -128,7 +128,6 @@ int run(const Sources& sources, const fs::path& target, const std::string& self)
     Plan plan(sources);
     for (auto* kind : kinds)
         plan.attempt([&] { kind(plan); });
-    plan.attempt([&] { checkScenes(plan); });
 
     // Another packer may draw otherwise, so it makes everything again.
     auto packer = stampOf(self);

@@ -88,7 +88,7 @@ private:
 };
 
 // What each kind of source adds to the plan.
-void planFiles(Plan&); // scene files, sheets, real art: copied
+void planFiles(Plan&); // sheets, stories, real art: copied
 void planSettings(Plan&);
 void planTexts(Plan&);
 void planTables(Plan&);
@@ -96,10 +96,10 @@ void planFonts(Plan&);
 void planSounds(Plan&);
 void planPictures(Plan&);
 void planParticles(Plan&); // after the pictures, whose sizes it asks for
+void planScenes(Plan&); // last: all that they name must be planned
 
-// Scene files and sheets, once everything that they can refer to is planned.
-void checkScenes(Plan&);
-
+// The files that people have put where the client looks for them, with their names in the bundle.
+void eachFile(const Plan&, const std::function<void(const std::filesystem::path&, const std::string& output)>& use);
 std::string readFile(const std::filesystem::path& path);
 std::string nameOf(const Sources&, const std::filesystem::path& path); // "bundle/texts.txt"
 std::string stampOf(const std::filesystem::path& path); // differs when the file does

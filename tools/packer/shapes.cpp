@@ -14,16 +14,19 @@ namespace {
 // The tones of a button or tab in its three states.
 struct Faces {
     Tone top, middle, bottom, rim, text;
+    double gloss;
     Faces(const Tone& base, const std::string& state)
     {
         auto tone = state == "disabled" ? base.grey(0.85).mix({ 0.55, 0.56, 0.6 }, 0.35)
             : state == "pressed"        ? base.darker(0.16)
                                         : base;
-        top = tone.lighter(0.42);
+        bool isLight = base.light() > 0.65 && state != "disabled";
+        top = tone.lighter(isLight ? 0.42 : 0.16); // cream letters need a dark face
         middle = tone;
         bottom = tone.darker(0.28);
         rim = tone.darker(0.62);
-        text = state == "disabled" ? Tone { 0.9, 0.9, 0.92 } : tones::cream;
+        text = state == "disabled" ? Tone { 0.9, 0.9, 0.92 } : isLight ? tones::ink : tones::cream;
+        gloss = isLight ? 0.34 : 0.16;
         if (state == "pressed") {
             top = tone.darker(0.3);
             bottom = tone.lighter(0.08);
@@ -54,7 +57,7 @@ void button(Canvas& c, const Look& look)
     c.within([&] {
         if (state != "pressed") {
             c.box(3.5, 3.5, w - 7, h * 0.42, r - 2.5);
-            c.down(3, h * 0.46, { { 0, Tone { 1, 1, 1, 0.34 } }, { 1, Tone { 1, 1, 1, 0.06 } } });
+            c.down(3, h * 0.46, { { 0, Tone { 1, 1, 1, face.gloss } }, { 1, Tone { 1, 1, 1, 0.06 } } });
             c.fill();
         }
         c.box(4.25, 4.25 + press, w - 8.5, h - 10, r - 3);

@@ -3,7 +3,6 @@
 #include "Base/AudioManager.h"
 #include "Base/SysInfoUtils.h"
 #include "engine/base/log.h"
-#include "Framework/ZQTipManager.h"
 #include "GameUI/Login/LoginManager.h"
 
 CGView::~CGView()
@@ -13,16 +12,14 @@ CGView::~CGView()
 
 bool CGView::init()
 {
-    if (!Base::init())
-        return false;
-    if (loadScene("publish/Common/UI/loading_quangping.ccbi"))
-        scene()->setLableTTF("loadingtip", ZQTipManager::GetLoadingTip());
+    loadScene("publish/Common/UI/loading_quangping.ccbi");
+    scene()->setLableTTF("loadingtip", ZQTipManager::GetLoadingTip());
     return true;
 }
 
 void CGView::onEnter()
 {
-    Base::onEnter();
+    Screen::onEnter();
     setTouchEnabled(true);
     m_framesLeft = 3; // until then the hint can be seen
     scheduleUpdate();
@@ -33,7 +30,7 @@ void CGView::onExit()
 {
     unscheduleUpdate();
     SysInfoUtils::Instance()->cancelCGVideo();
-    Base::onExit();
+    Screen::onExit();
 }
 
 void CGView::update(float)

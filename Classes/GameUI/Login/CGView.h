@@ -1,12 +1,10 @@
 #pragma once
 
-#include "Extensions/SceneOwner.h"
-#include "Framework/ZQView.h"
+#include "Framework/Screen.h"
 
 // Stands behind the opening video, which the host plays, and shows a hint until it begins.
-class CGView : public SceneOwner<ZQView> {
+class CGView : public Screen {
 public:
-    static CGView* create() { return engine::make<CGView>(); }
     ~CGView() override;
     bool init() override;
     void onEnter() override;

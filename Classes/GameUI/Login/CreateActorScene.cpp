@@ -2,22 +2,14 @@
 
 #include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
-#include "engine/draw/sprite.h"
 #include "Extensions/ZQEditBox.h"
 #include "Framework/CGame.h"
-#include "Framework/ZQTipManager.h"
 #include "GameUI/Login/LoginManager.h"
 #include "GameUI/Login/PlayerName.h"
 #include "ModelManager/UserManager.h"
 #include "network/commands/DataPacketFactory.h"
-#include "network/commands/DataPacketHandler.h"
-#include "network/protocol/CharacterMessages.h"
 
 using namespace engine;
-
-namespace {
-constexpr float kPortraitScale = 1.4f;
-}
 
 CreateActorScene::~CreateActorScene()
 {
@@ -26,144 +18,79 @@ CreateActorScene::~CreateActorScene()
 
 bool CreateActorScene::init()
 {
-    if (!Base::init())
-        return false;
+    loadScene("publish/Login/Scene/create_actor.ccbi");
     removeChildByTag(kMaskLayerTag); // the story's picture stays bright behind this
-    if (!loadScene("publish/Login/Scene/create_actor.ccbi"))
-        return true;
-    bind({ { "boybtn", &CreateActorScene::onClickMale }, { "girlbtn", &CreateActorScene::onClickFemale },
-        { "randname", &CreateActorScene::onChangeName } });
-    m_name = scene()->member<ZQEditBox>("createInput");
-    if (m_name) {
-        m_name->setFontSize(30);
-        m_name->setFontColor({ 97, 38, 17 });
-        m_name->setMaxLength(kNameInputLength);
-        m_name->setDelegate(this);
-    }
-    scene()->with<Node>("confirmbtn", [this](Node& place) {
-        m_confirm = ZQCCBNode::create("publish/story/choose_confirm02.ccbi");
-        if (!m_confirm)
-            return;
-        m_confirm->bind(this, { { "createbtn", &CreateActorScene::onCreateActor } });
-        place.addChild(m_confirm);
-    });
+    bind({ { "boybtn", [this] { choose(kMale); } }, { "girlbtn", [this] { choose(kFemale); } },
+        { "randname", [this] { setCreateName(proposeName(m_gender)); } } });
+    bindInput("createInput", kNameInputLength, &Screen::refresh);
+    m_confirm = &place(
+        "confirmbtn", "publish/story/choose_confirm02.ccbi", { { "createbtn", &CreateActorScene::onCreateActor } });
+    listen({ 109 }, [this] { setCreateName(UserManager::Instance()->getRandName(m_gender)); });
     return true;
 }
 
 void CreateActorScene::onEnter()
 {
-    Base::onEnter();
+    Screen::onEnter();
     CGame::Instance()->setCloseEnable(false);
-    DataPacketHandler::Instance()->SetDataReceiveHandler(this);
-    m_gender = 1;
-    setGender(m_gender);
-    showWhetherNamed();
-    onChangeName();
+    LoginManager::Instance()->setGender(m_gender);
+    setCreateName(proposeName(m_gender));
 }
 
 void CreateActorScene::onExit()
 {
-    ZQTipManager::Instance()->CloseDialog();
-    DataPacketHandler::Instance()->RemoveDataReceiveHandler(this);
+    ZQTipManager::Instance()->CloseDialog(); // also the server's
     CGame::Instance()->setCloseEnable(true);
-    Base::onExit();
+    Screen::onExit();
 }
 
-void CreateActorScene::setGender(int gender)
+void CreateActorScene::refresh()
 {
+    bool male = m_gender == kMale;
+    node<Button>("boybtn").setBackgroundFrame(FrameCache::frame(male ? "dl_choose_boy_dj.png" : "dl_choose_boy.png"));
+    node<Button>("girlbtn").setBackgroundFrame(
+        FrameCache::frame(male ? "dl_choose_girl.png" : "dl_choose_girl_dj.png"));
+    scene()->setSprite("icon", male ? "publish/Card/nanzhujue.png" : "publish/Card/nvzhujue.png");
+    m_confirm->runAnimationByName(typedName().empty() ? "blank" : "tita");
+}
+
+void CreateActorScene::choose(Gender gender)
+{
+    if (gender == std::exchange(m_gender, gender))
+        return;
     LoginManager::Instance()->setGender(gender);
-    if (!scene())
-        return;
-    bool male = gender == 1;
-    auto show = [this](const char* button, const char* picture) {
-        scene()->with<Button>(button, [&](auto& b) { b.setBackgroundFrame(FrameCache::frame(picture)); });
-    };
-    show("boybtn", male ? "dl_choose_boy_dj.png" : "dl_choose_boy.png");
-    show("girlbtn", male ? "dl_choose_girl.png" : "dl_choose_girl_dj.png");
-    scene()->with<Sprite>("icon", [&](auto& portrait) {
-        portrait.initWithFile(male ? "publish/Card/nanzhujue.png" : "publish/Card/nvzhujue.png");
-        portrait.setScale(kPortraitScale);
-    });
-}
-
-void CreateActorScene::choose(int gender)
-{
-    if (gender == m_gender)
-        return;
-    m_gender = gender;
-    setGender(gender);
-    if (!m_randomNames)
-        return;
-    if (auto name = UserManager::Instance()->getRandName(gender); !name.empty())
-        setCreateName(name);
-}
-
-// The name
-
-void CreateActorScene::onChangeName()
-{
-    m_randomNames = true;
-    auto* user = UserManager::Instance();
-    if (auto name = user->getRandName(m_gender); !name.empty())
-        setCreateName(name);
-    else
-        user->sendRandNameRequest(m_gender);
-}
-
-int CreateActorScene::HandelDataReceive(unsigned command)
-{
-    if (command != unsigned(CProto::ZQCMD_RANDNAMESC::GetCommandID()))
-        return 0;
-    if (auto name = UserManager::Instance()->getRandName(m_gender); !name.empty())
-        setCreateName(name);
-    return 1;
+    setCreateName(UserManager::Instance()->getRandName(gender));
 }
 
 void CreateActorScene::setCreateName(const std::string& name)
 {
-    if (!m_name)
-        return;
-    m_name->setText(name);
-    showWhetherNamed();
+    if (!name.empty())
+        node<ZQEditBox>("createInput").setText(name);
+    refresh();
 }
 
-void CreateActorScene::editBoxReturn(EditBox*)
+const std::string& CreateActorScene::typedName() const
 {
-    showWhetherNamed();
+    return node<ZQEditBox>("createInput").getText();
 }
-
-void CreateActorScene::showWhetherNamed()
-{
-    if (m_confirm && m_name)
-        m_confirm->runAnimationByName(m_name->getText().empty() ? "blank" : "tita");
-}
-
-// The character
 
 void CreateActorScene::onCreateActor()
 {
-    if (!m_name || !isFitName(m_name->getText()))
+    if (!isFitName(typedName()))
         return;
-    auto name = ZQStringTool::clearRichTag(m_name->getText());
-    auto& gender = StringManager::GetString(m_gender == 1 ? 621 : 622);
-    ZQTipManager::Instance()->ShowDialog({ .text = StringManager::Format(STR_CONST(620), name, gender),
-        .type = kRichText,
-        .left = { kTextOk, Callback(this, &CreateActorScene::onSendCreate) },
-        .right = { kTextCancel } });
+    auto& gender = StringManager::GetString(m_gender == kMale ? 621 : 622);
+    confirm(StringManager::Format(STR_CONST(620), ZQStringTool::clearRichTag(typedName()), gender),
+        &CreateActorScene::onSendCreate, kRichText);
 }
 
 void CreateActorScene::onSendCreate()
 {
-    if (!m_name)
-        return;
-    if (m_confirm)
-        m_confirm->with<Control>("createbtn", [](auto& button) { button.setTouchEnabled(false); });
-    DataPacketFactory::Instance()->SendCharactor(m_name->getText(), m_gender, 0);
+    allowCreating(false);
+    DataPacketFactory::Instance()->SendCharactor(typedName(), m_gender, 0);
     ZQTipManager::Instance()->ShowWaitingLayer();
 }
 
-void CreateActorScene::onNotifyMsgErr()
+void CreateActorScene::allowCreating(bool allow)
 {
-    if (m_confirm)
-        m_confirm->with<Control>("createbtn", [](auto& button) { button.setTouchEnabled(true); });
+    m_confirm->with<Control>("createbtn", [=](Control& button) { button.setTouchEnabled(allow); });
 }

@@ -1,45 +1,30 @@
 #pragma once
 
-#include "engine/ui/edit_box.h"
-#include "Extensions/SceneOwner.h"
-#include "Extensions/ZQPlistManager.h"
-#include "Framework/ZQView.h"
-#include "network/commands/DataPacketHandler.h"
+#include "Framework/Screen.h"
 #include "network/commands/ReplyViews.h"
 
-class ZQEditBox;
-
 // Where a new player chooses to be a man or a woman, and a name.
-class CreateActorScene : public SceneOwner<ZQView>,
-                         public engine::EditBoxDelegate,
-                         public MDataReceiveHandler,
-                         public CharacterView {
+class CreateActorScene : public Screen, public CharacterView {
 public:
-    static CreateActorScene* create() { return engine::make<CreateActorScene>(); }
     ~CreateActorScene() override;
     bool init() override;
+    void refresh() override;
     void onEnter() override;
     void onExit() override;
 
-    void setGender(int gender); // 1 male, 0 female
-    void setCreateName(const std::string& name);
-
-    void onNotifyMsgErr() override;
-    int HandelDataReceive(unsigned command) override;
-    void editBoxReturn(engine::EditBox* box) override;
+    void onNotifyMsgErr() override { allowCreating(true); }
 
 private:
-    void onClickMale() { choose(1); }
-    void onClickFemale() { choose(0); }
-    void choose(int gender);
-    void onChangeName();
+    enum Gender { kFemale = 0, kMale = 1 };
+
+    void choose(Gender gender);
+    void setCreateName(const std::string& name); // none: the old one stays
+    const std::string& typedName() const;
     void onCreateActor();
     void onSendCreate();
-    void showWhetherNamed();
+    void allowCreating(bool allow);
 
     SheetUse m_sheets { "publish/story/story0.plist" };
-    ZQEditBox* m_name = nullptr; // members of the scene file, or null
-    ZQCCBNode* m_confirm = nullptr; // a child of one
-    int m_gender = 1;
-    bool m_randomNames = false; // a new choice also brings a new name
+    ZQCCBNode* m_confirm = nullptr; // placed in the scene
+    Gender m_gender = kMale;
 };

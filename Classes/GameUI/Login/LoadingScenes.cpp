@@ -14,35 +14,29 @@ using namespace engine;
 bool ResLoadingScene::init()
 {
     m_music = "dlbeijing";
-    if (!Base::init())
-        return false;
-    if (loadScene("Login/Scene/Login_loading.ccbi"))
-        scene()->setAnimationCompletedCallback(Callback(this, &ResLoadingScene::onAnimationCompleted));
-    else
-        m_opening = false;
+    m_opening = loadScene("Login/Scene/Login_loading.ccbi");
+    scene()->setAnimationCompletedCallback(Callback(this, &ResLoadingScene::onAnimationCompleted));
     return true;
 }
 
 void ResLoadingScene::onEnter()
 {
-    Base::onEnter();
+    Screen::onEnter();
     LoginManager::Instance()->setResDelegate(this);
     scheduleUpdate();
-    if (scene())
-        scene()->runAnimationByName("Default Timeline");
+    scene()->runAnimationByName("Default Timeline");
 }
 
 void ResLoadingScene::onExit()
 {
     unscheduleUpdate();
     LoginManager::Instance()->setResDelegate(nullptr);
-    Base::onExit();
+    Screen::onExit();
 }
 
 void ResLoadingScene::update(float)
 {
-    if (scene())
-        scene()->setProgress("progress", m_percent);
+    scene()->setProgress("progress", m_percent);
     if (m_percent < 100) {
         ++m_percent;
     } else if (!m_opening) {
@@ -64,10 +58,8 @@ void ResLoadingScene::onProgress(int percent)
 
 bool NetLoadingScene::init()
 {
-    if (!Base::init())
-        return false;
-    if (loadScene("publish/Common/UI/loading_quangping.ccbi"))
-        scene()->setZOrder(1001);
+    loadScene("publish/Common/UI/loading_quangping.ccbi");
+    scene()->setZOrder(1001);
     return true;
 }
 
@@ -90,35 +82,19 @@ UpdateDlgScene::~UpdateDlgScene()
 
 bool UpdateDlgScene::init()
 {
-    if (!Base::init())
-        return false;
     auto* user = UserManager::Instance();
     log("UpdateDlgScene checkUpdateFinish %d newApkSize %ld  patchSize %ld", user->getCheckUpdateFinish(),
         user->getNewApkSize(), user->getPatchSize());
-    if (!loadScene("publish/Login/UI/pervolanst_xz.ccbi"))
-        return true;
-    bind({ { "closebtn", &UpdateDlgScene::onClose } });
+    loadScene("publish/Login/UI/pervolanst_xz.ccbi");
+    bind("closebtn", &UpdateDlgScene::onClose);
     scene()->setLableTTF("btn_content", packageText(*user));
     scene()->setChildVisible("progressview", false);
-    return true;
-}
-
-void UpdateDlgScene::onEnter()
-{
-    Base::onEnter();
     scheduleUpdate();
-}
-
-void UpdateDlgScene::onExit()
-{
-    unscheduleUpdate();
-    Base::onExit();
+    return true;
 }
 
 void UpdateDlgScene::update(float)
 {
-    if (!scene())
-        return;
     auto* user = UserManager::Instance();
     double received = user->getReceiveDataLen(), total = user->getTotalDataLen();
     scene()->setChildVisible("progressview", total > 0);
@@ -126,12 +102,11 @@ void UpdateDlgScene::update(float)
         return;
     scene()->setBtnEnable("update_btn", received >= total);
     if (received < total)
-        scene()->with<ZQProgressView>(
-            "progressview", [&](auto& bar) { bar.setPercentage(float(received * 100 / total)); });
+        node<ZQProgressView>("progressview").setPercentage(float(received * 100 / total));
 }
 
 void UpdateDlgScene::onClose()
 {
     UserManager::Instance()->setCheckUpdateFinish(2);
-    CGame::Instance()->ClosePopup(kUpdateDialogView);
+    close();
 }

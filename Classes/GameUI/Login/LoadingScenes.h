@@ -1,13 +1,11 @@
 #pragma once
 
-#include "Extensions/SceneOwner.h"
-#include "Framework/ZQView.h"
+#include "Framework/Screen.h"
 #include "GameUI/Login/LoginManager.h"
 
 // Fills a bar while its opening plays, then opens the title screen.
-class ResLoadingScene : public SceneOwner<ZQView>, public ResDelegate {
+class ResLoadingScene : public Screen, public ResDelegate {
 public:
-    static ResLoadingScene* create() { return engine::make<ResLoadingScene>(); }
     bool init() override;
     void onEnter() override;
     void onExit() override;
@@ -22,20 +20,16 @@ private:
 };
 
 // The picture for a long wait, and nothing else. It has no number.
-class NetLoadingScene : public SceneOwner<ZQView> {
+class NetLoadingScene : public Screen {
 public:
-    static NetLoadingScene* create() { return engine::make<NetLoadingScene>(); }
     bool init() override;
 };
 
 // A newer version of the application: how large it is, and how far its download has come.
-class UpdateDlgScene : public SceneOwner<ZQView> {
+class UpdateDlgScene : public Screen {
 public:
-    static UpdateDlgScene* create() { return engine::make<UpdateDlgScene>(); }
     ~UpdateDlgScene() override;
     bool init() override;
-    void onEnter() override;
-    void onExit() override;
     void update(float) override;
 
 private:

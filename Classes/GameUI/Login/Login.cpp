@@ -15,15 +15,15 @@
 
 void addLogin()
 {
-    ViewRegistry::add(kResourceLoadingView, ResLoadingScene::create);
-    ViewRegistry::add(kTitleView, LoginMainScene::create);
-    ViewRegistry::add(kServerListView, LoginServerListScene::create);
-    ViewRegistry::add(kCreateActorView, CreateActorScene::create);
-    ViewRegistry::add(kLoginBackdropView, LoginLoadingScene::create);
-    ViewRegistry::add(16, LoginLoadingScene::create);
-    ViewRegistry::add(kOpeningVideoView, CGView::create);
-    ViewRegistry::add(kRenameView, ReNameDlg::create);
-    ViewRegistry::add(kQueueView, LoginWaittingScene::create);
-    ViewRegistry::add(kUpdateDialogView, UpdateDlgScene::create);
+    ViewRegistry::add<ResLoadingScene>(kResourceLoadingView);
+    ViewRegistry::add<LoginMainScene>(kTitleView);
+    ViewRegistry::add<LoginServerListScene>(kServerListView);
+    ViewRegistry::add<CreateActorScene>(kCreateActorView);
+    ViewRegistry::add<LoginLoadingScene>(kLoginBackdropView);
+    ViewRegistry::add<LoginLoadingScene>(16);
+    ViewRegistry::add<CGView>(kOpeningVideoView);
+    ViewRegistry::add<ReNameDlg>(kRenameView);
+    ViewRegistry::add<LoginWaittingScene>(kQueueView);
+    ViewRegistry::add<UpdateDlgScene>(kUpdateDialogView);
     answers().partition = [] { return int(LoginManager::Instance()->getPardId()); };
 }

@@ -5,7 +5,6 @@
 // What stands behind the login while servers are asked, and behind the first story of a new account.
 class LoginLoadingScene : public ZQView {
 public:
-    static LoginLoadingScene* create() { return engine::make<LoginLoadingScene>(); }
     ~LoginLoadingScene() override;
     bool init() override;
 

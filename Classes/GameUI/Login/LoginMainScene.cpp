@@ -63,18 +63,13 @@ LoginMainScene::~LoginMainScene()
 bool LoginMainScene::init()
 {
     m_music = "dlbeijing";
-    if (!Base::init())
-        return false;
-    if (!loadScene("publish/Login/Scene/Login_beijing01.ccbi"))
-        return true;
+    loadScene("publish/Login/Scene/Login_beijing01.ccbi");
     bind({ { "btn_enter_kt", &LoginMainScene::onChooseNuvoto }, { "backbtn", &LoginMainScene::onLogout },
-        { "btn_select", &LoginMainScene::onSelectField }, { "btn_enter", &LoginMainScene::onEnterGame } });
+        { "btn_select", [] { CGame::Instance()->ShowPopup(kServerListView); } },
+        { "btn_enter", &LoginMainScene::onEnterGame } });
     scene()->setLableTTF("version", InstalledResources::kClientVersion);
     for (int i = 1; i <= 3; ++i)
-        scene()->with<Node>(format("cloudnode%d", i), [&](auto& place) {
-            if (auto* cloud = ZQCCBNode::create(format("publish/Login/Scene/Login_yun%02d.ccbi", i)))
-                place.addChild(cloud);
-        });
+        place(format("cloudnode%d", i), format("publish/Login/Scene/Login_yun%02d.ccbi", i));
     showBtn(true);
     showMiniServerList(false);
     return true;
@@ -82,7 +77,7 @@ bool LoginMainScene::init()
 
 void LoginMainScene::onEnter()
 {
-    Base::onEnter();
+    Screen::onEnter();
     CGame::Instance()->ReleaseData();
     login()->setServerlistDelegate(this);
     login()->showNoticesOnEntry();
@@ -93,7 +88,7 @@ void LoginMainScene::onExit()
 {
     login()->setServerlistDelegate(nullptr);
     unscheduleUpdate();
-    Base::onExit();
+    Screen::onExit();
 }
 
 void LoginMainScene::update(float seconds)
@@ -115,14 +110,11 @@ void LoginMainScene::appResumed()
 
 void LoginMainScene::showBtn(bool show)
 {
-    if (scene())
-        scene()->setChildVisible("node_ktbtn", show);
+    scene()->setChildVisible("node_ktbtn", show);
 }
 
 void LoginMainScene::showMiniServerList(bool show)
 {
-    if (!scene())
-        return;
     for (auto* part : { "node_minipanel", "node_back", "node_enter" })
         scene()->setChildVisible(part, show);
     if (!show)
@@ -169,10 +161,6 @@ void LoginMainScene::onServerList(const stPartInfo*, int)
 
 void LoginMainScene::onChooseNuvoto()
 {
-    constexpr int kPause = 10; // logic ticks, in which a second press would begin the login anew
-    if (login()->getClickCountDown() > 0)
-        return;
-    login()->setClickCountDown(kPause);
     m_untilLogin = 0;
     openPublisherLogin();
 }
@@ -190,11 +178,6 @@ void LoginMainScene::checkLoginView()
 {
     if (std::exchange(m_loggingOut, false))
         openPublisherLogin();
-}
-
-void LoginMainScene::onSelectField()
-{
-    CGame::Instance()->ShowPopup(kServerListView);
 }
 
 void LoginMainScene::onEnterGame()

@@ -1,14 +1,12 @@
 #pragma once
 
-#include "Extensions/SceneOwner.h"
-#include "Framework/ZQView.h"
+#include "Framework/Screen.h"
 #include "GameUI/Login/LoginManager.h"
 
 // The title screen. It opens the publisher's login by itself, and once the servers are known it offers the one that
 // suits the player best.
-class LoginMainScene : public SceneOwner<ZQView>, public LoginManagerDelegate {
+class LoginMainScene : public Screen, public LoginManagerDelegate {
 public:
-    static LoginMainScene* create() { return engine::make<LoginMainScene>(); }
     ~LoginMainScene() override;
     bool init() override;
 
@@ -25,7 +23,6 @@ public:
 private:
     void onChooseNuvoto();
     void onLogout();
-    void onSelectField();
     void onEnterGame();
     void offer(const CProto::stPartInfo& partition);
     void markNewServer();

@@ -1,7 +1,6 @@
 #include "GameUI/Login/LoginServerCell.h"
 
 #include "engine/base/log.h"
-#include "Extensions/ZQCCBNode.h"
 #include "GameUI/Login/LoginManager.h"
 #include "network/protocol/LoginRecords.h"
 
@@ -29,53 +28,30 @@ const char* stateIcon(const stPartInfo& partition)
     return partition.state == 1 || partition.state == 2 ? "fwq_icon3.png" : "fwq_icon1.png";
 }
 
-}
-
-bool LoginServerCell::init()
-{
-    if (!TableCell::init())
-        return false;
-    setContentSize(kSize);
-    for (int half : { 0, 1 }) {
-        auto* node = ZQCCBNode::create("publish/Login/UI/dl_fuwuqi_list.ccbi");
-        if (!node)
-            continue;
-        node->setPosition(kSize.width * (half ? 0.75f : 0.25f), kSize.height / 2);
-        addChild(node);
-        node->with<Control>("btn_server", [=, this](auto& button) {
-            button.addTarget(Callback([=, this](Object*, int) { choose(half); }), kTouchUpInside);
-        });
-        m_halves[size_t(half)] = node;
-    }
-    return true;
-}
-
-void LoginServerCell::show(const Pair& partitions)
-{
-    for (size_t half : { 0, 1 }) {
-        auto* node = m_halves[half];
-        auto* partition = partitions[half];
-        m_partitions[half] = partition ? partition->part_id : -1;
-        if (node)
-            node->setVisible(partition);
-        if (!node || !partition)
-            continue;
-        auto& p = *partition;
-        node->setLableTTF("label_servername", shownName(p));
-        node->fitChildWidth("label_servername", kNameWidth);
-        node->setSpriteFrame("sprite_state", stateIcon(p));
-        node->setChildVisible("sprite_state", p.state || p.new_flag || p.pick_flag || p.skip_flag);
-        node->setChildVisible("sprite_tag", p.tag_flag == 1);
-    }
-}
-
-void LoginServerCell::choose(int half)
+void enterPartition(int id)
 {
     auto* login = LoginManager::Instance();
-    auto* partition = login->partitionWithId(m_partitions[size_t(half)]);
+    auto* partition = login->partitionWithId(id); // a later list may lack it
     if (!partition)
         return;
     log("dispatchPart[id = %d, name = %s]", partition->part_id, std::string_view(partition->name));
     login->setPartInfoFind(partition);
     login->dispatchPart(int16_t(partition->part_id));
+}
+
+}
+
+void LoginServerCell::show(const char* half, const stPartInfo* partition)
+{
+    scene()->setChildVisible(half, partition);
+    if (!partition)
+        return;
+    auto& p = *partition;
+    auto& server = place(
+        half, "publish/Login/UI/dl_fuwuqi_list.ccbi", { { "btn_server", [id = p.part_id] { enterPartition(id); } } });
+    server.setLableTTF("label_servername", shownName(p));
+    server.fitChildWidth("label_servername", kNameWidth);
+    server.setSpriteFrame("sprite_state", stateIcon(p));
+    server.setChildVisible("sprite_state", p.state || p.new_flag || p.pick_flag || p.skip_flag);
+    server.setChildVisible("sprite_tag", p.tag_flag == 1);
 }

@@ -1,7 +1,5 @@
 #include "GameUI/Login/LoginServerListScene.h"
 
-#include "Extensions/ListOf.h"
-#include "Extensions/ZQPlistManager.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/Login/LoginMainScene.h"
@@ -30,15 +28,15 @@ const stPartInfo* anyPartition(int index)
     return login()->getPartInfo(index);
 }
 
-void showServers(ZQTableView* table, int count, const stPartInfo* (*partition)(int index))
+ListOf<LoginServerCell> inPairs(int count, const stPartInfo* (*partition)(int index))
 {
-    showList(table,
-        ListOf<LoginServerCell> { .cellSize = LoginServerCell::kSize,
-            .count = [=] { return (count + 1) / 2; },
-            .fill =
-                [=](auto& cell, int row) {
-                    cell.show({ partition(2 * row), partition(2 * row + 1) });
-                } });
+    return { .cellSize = { 600, 85 },
+        .count = [=] { return (count + 1) / 2; },
+        .fill =
+            [=](LoginServerCell& cell, int row) {
+                cell.show("left", partition(2 * row));
+                cell.show("right", partition(2 * row + 1));
+            } };
 }
 
 bool hasTaggedPartition()
@@ -51,20 +49,21 @@ bool hasTaggedPartition()
 
 }
 
+bool LoginServerListScene::init()
+{
+    loadScene("publish/Login/UI/dl_fuwuqi_ac.ccbi");
+    place("btn_close", "publish/Common/UI/btn_close.ccbi", { { "closebtn", &Screen::close } });
+    scene()->setLableTTF("label_lastserver", hasTaggedPartition() ? STR_CONST(532) : STR_CONST(531));
+    auto last = inPairs(login()->getLastPartInfoSize(), lastPartition);
+    last.ifEmpty = &node("no_lastserver");
+    showList("list_lastserver", last);
+    showList("list_allserver", inPairs(login()->getPartInfoSize(), anyPartition));
+    return true;
+}
+
 void LoginServerListScene::onEnter()
 {
-    Base::onEnter();
-    if (loadScene("publish/Login/UI/dl_fuwuqi_ac.ccbi")) {
-        scene()->setLableTTF("label_lastserver", hasTaggedPartition() ? STR_CONST(532) : STR_CONST(531));
-        showServers(scene()->member<ZQTableView>("list_lastserver"), login()->getLastPartInfoSize(), lastPartition);
-        showServers(scene()->member<ZQTableView>("list_allserver"), login()->getPartInfoSize(), anyPartition);
-        scene()->with<Node>("btn_close", [this](Node& place) {
-            if (auto* button = ZQCCBNode::create("publish/Common/UI/btn_close.ccbi")) {
-                button->bind(this, { { "closebtn", &LoginServerListScene::close } });
-                place.addChild(button);
-            }
-        });
-    }
+    Screen::onEnter();
     // The player has seen what's new.
     auto* user = UserManager::Instance();
     if (user->getNewFlagTime() > 0) {
@@ -75,9 +74,4 @@ void LoginServerListScene::onEnter()
             title.showMiniServerList(true);
         });
     }
-}
-
-void LoginServerListScene::close()
-{
-    CGame::Instance()->ClosePopup(kServerListView);
 }

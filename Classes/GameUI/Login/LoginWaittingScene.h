@@ -1,19 +1,12 @@
 #pragma once
 
-#include "Extensions/SceneOwner.h"
-#include "Framework/ZQView.h"
-#include "network/commands/DataPacketHandler.h"
+#include "Framework/Screen.h"
 
 // Tells how many players are ahead while the game server is full. Its dialog also leads out of the queue.
-class LoginWaittingScene : public SceneOwner<ZQView>, public MDataReceiveHandler {
+class LoginWaittingScene : public Screen {
 public:
-    static LoginWaittingScene* create() { return engine::make<LoginWaittingScene>(); }
     ~LoginWaittingScene() override;
     bool init() override;
     void onEnter() override;
     void onExit() override;
-    int HandelDataReceive(unsigned command) override;
-
-private:
-    void CloseDialog();
 };

@@ -2,10 +2,20 @@
 
 #include "Base/ZQStringTool.h"
 #include "Framework/ZQTipManager.h"
+#include "ModelManager/UserManager.h"
 
 namespace {
 constexpr int kLongestName = 6; // characters
 constexpr size_t kNameBytes = 32; // that the server takes
+}
+
+std::string proposeName(int sex)
+{
+    auto* user = UserManager::Instance();
+    auto name = user->getRandName(sex);
+    if (name.empty())
+        user->sendRandNameRequest(sex);
+    return name;
 }
 
 bool isFitName(std::string_view name)

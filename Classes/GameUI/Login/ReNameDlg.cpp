@@ -2,114 +2,58 @@
 
 #include "Base/ZQStringTool.h"
 #include "Extensions/ZQEditBox.h"
-#include "Framework/CGame.h"
-#include "Framework/ViewIds.h"
-#include "Framework/ZQTipManager.h"
 #include "GameUI/Login/PlayerName.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/UserManager.h"
 #include "network/commands/DataPacketFactory.h"
-#include "network/commands/DataPacketHandler.h"
-#include "network/protocol/CharacterMessages.h"
-#include "network/protocol/PlayerInfoMessages.h"
-
-using namespace engine;
-
-namespace {
-Character* me()
-{
-    return Character::Instance();
-}
-}
 
 bool ReNameDlg::init()
 {
-    if (!Base::init())
-        return false;
-    if (!loadScene("publish/Common/UI/chaxingxi_gaiming.ccbi"))
-        return true;
-    auto size = CGame::GetGameSize();
-    scene()->setPosition(size.width / 2, size.height / 2);
-    m_name = scene()->member<ZQEditBox>("edit");
-    if (m_name) {
-        m_name->setFontSize(30);
-        m_name->setFontColor({ 255, 255, 0 });
-        m_name->setMaxLength(kNameInputLength);
-        m_name->setDelegate(this);
-    }
-    bind({ { "random", &ReNameDlg::randomName }, { "btn_ok", &ReNameDlg::rename }, { "btn_cancle", &ReNameDlg::close },
-        { "closebtn", &ReNameDlg::close } });
-    refreshCurName();
+    loadScene("publish/Common/UI/chaxingxi_gaiming.ccbi");
+    bind({ { "random", &ReNameDlg::randomName }, { "btn_ok", &ReNameDlg::rename }, { "btn_cancle", &Screen::close },
+        { "closebtn", &Screen::close } });
+    bindInput("edit", kNameInputLength, &ReNameDlg::onTyped);
+    listen({ 114, 201 }, &Screen::refresh); // the new name may come after the answer
+    listen({ 109 }, [this] {
+        if (auto name = UserManager::Instance()->getFirstNewName(Character::Instance()->getSex()); !name.empty())
+            setName(name);
+    });
     randomName();
     return true;
 }
 
-void ReNameDlg::onEnter()
+void ReNameDlg::refresh()
 {
-    Base::onEnter();
-    DataPacketHandler::Instance()->SetDataReceiveHandler(this);
-}
-
-void ReNameDlg::onExit()
-{
-    DataPacketHandler::Instance()->RemoveDataReceiveHandler(this);
-    Base::onExit();
+    scene()->setLableTTF("old_name", Character::Instance()->getName());
 }
 
 void ReNameDlg::setName(const std::string& name)
 {
-    if (!m_name)
-        return;
-    m_name->setText(name);
+    node<ZQEditBox>("edit").setText(name);
     scene()->setBtnEnable("btn_ok", !name.empty());
 }
 
 void ReNameDlg::randomName()
 {
-    auto* user = UserManager::Instance();
-    if (auto name = user->getRandName(me()->getSex()); !name.empty())
+    if (auto name = proposeName(Character::Instance()->getSex()); !name.empty())
         setName(name);
-    else
-        user->sendRandNameRequest(me()->getSex());
 }
 
-void ReNameDlg::refreshCurName()
+void ReNameDlg::onTyped(const std::string& text)
 {
-    if (scene())
-        scene()->setLableTTF("old_name", me()->getName());
-}
-
-int ReNameDlg::HandelDataReceive(unsigned command)
-{
-    switch (command) {
-    case CProto::ZQCMD_RANDNAMESC::GetCommandID():
-        if (auto name = UserManager::Instance()->getRandName(me()->getSex()); !name.empty())
-            setName(name);
-        return 1;
-    case CProto::ZQCMD_CSC_USERINFO_SYNSC::GetCommandID(): // brings the new name, maybe after the answer
-    case CProto::ZQCMD_RENAMESC::GetCommandID(): refreshCurName(); return 1;
-    default: return 0;
-    }
-}
-
-void ReNameDlg::editBoxReturn(EditBox* box)
-{
-    setName(ZQStringTool::clearEmoji(box->getText()));
-    if (box->getText().empty())
-        ZQTipManager::Instance()->ShowCenterTip(STR_CONST(581), 3);
+    auto name = ZQStringTool::clearEmoji(text);
+    setName(name);
+    if (name.empty())
+        tip(STR_CONST(581));
 }
 
 void ReNameDlg::rename()
 {
-    if (!m_name || !isFitName(m_name->getText()))
+    auto& name = node<ZQEditBox>("edit").getText();
+    if (!isFitName(name))
         return;
-    if (m_name->getText() == me()->getName())
-        ZQTipManager::Instance()->ShowCenterTip(STR_CONST(582), 3);
+    if (name == Character::Instance()->getName())
+        tip(STR_CONST(582));
     else
-        DataPacketFactory::Instance()->SendReName(m_name->getText());
-}
-
-void ReNameDlg::close()
-{
-    CGame::Instance()->ClosePopup(kRenameView);
+        DataPacketFactory::Instance()->SendReName(name);
 }

@@ -1,7 +1,6 @@
 #include "GameUI/common/ButtonBar.h"
 
 #include "Base/AudioManager.h"
-#include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/MainScene.h"
@@ -38,17 +37,12 @@ const ButtonBar::Tab ButtonBar::Tab::all[] = {
 
 bool ButtonBar::init()
 {
-    if (!Base::init() || !loadScene("publish/Home/UI/zjm_ui_down.ccbi"))
+    if (!loadScene("publish/Home/UI/zjm_ui_down.ccbi"))
         return false;
     int badge = 0;
     for (auto& tab : Tab::all) {
-        if (!scene()->FindNodeByName(tab.picture))
-            logError("error: %s loading error...", tab.picture);
         scene()->setZQBtnSound(tab.button, nullptr); // a bar that is switched off doesn't click
-        scene()->with<Control>(tab.button, [&](auto& button) {
-            button.addTarget(Callback([&](Object*, int) { press(tab); }), kTouchDown);
-            button.addTarget(Callback(this, &ButtonBar::release), kTouchUpInside | kTouchUpOutside);
-        });
+        bind({ { tab.button, [this, &tab] { press(tab); }, kTouchDown }, { tab.button, &ButtonBar::letGo, kTouchUp } });
         NoticeManager::Instance()->setButtonBarNotice(scene()->FindNodeByName(format("down_tip%d", badge)), badge);
         ++badge;
     }
@@ -60,15 +54,9 @@ bool ButtonBar::init()
 
 void ButtonBar::onEnter()
 {
-    Base::onEnter();
+    SceneOwner::onEnter();
     updateNotice(0);
     schedule(&ButtonBar::updateNotice, kBadgePace);
-}
-
-void ButtonBar::onExit()
-{
-    unschedule(&ButtonBar::updateNotice);
-    Base::onExit();
 }
 
 void ButtonBar::updateNotice(float)
@@ -93,7 +81,7 @@ void ButtonBar::press(const Tab& tab)
 }
 
 // Also when the screen that the press has opened has switched the bar off: the button mustn't stay down.
-void ButtonBar::release(Object*, int)
+void ButtonBar::letGo()
 {
     if (auto* tab = std::exchange(m_pressed, nullptr))
         scene()->runSubCCBAnimationByName(tab->picture, "Default Timeline");

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Extensions/SceneOwner.h"
+#include "Framework/SceneOwner.h"
 #include "Framework/ZQScene.h"
 
 // The six buttons along the lower edge of the game scene. They act as the finger lands.
@@ -12,13 +12,12 @@ public:
     void enableButtons(bool enable) override { m_enabled = enable; }
 
     void onEnter() override;
-    void onExit() override;
 
 private:
     struct Tab;
 
     void press(const Tab& tab);
-    void release(engine::Object* sender, int event);
+    void letGo();
     void updateNotice(float);
 
     const Tab* m_pressed = nullptr;

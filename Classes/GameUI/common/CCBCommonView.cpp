@@ -1,6 +1,5 @@
 #include "GameUI/common/CCBCommonView.h"
 
-#include "engine/base/log.h"
 #include "engine/draw/sprite.h"
 #include "engine/scene/timelines.h"
 #include "engine/text/bitmap_label.h"
@@ -17,46 +16,35 @@ using namespace engine;
 
 bool CCBCommonView::initCCBRoot(const std::string& path)
 {
-    m_root = CardCCBNode::create(path);
-    if (!m_root) {
-        logMissing(path);
+    constexpr const char* kOpening = "Default Timeline";
+    if (!loadScene(path))
         return false;
-    }
-    m_root->setTargetCallBack([](Node*) {}); // it stays when its opening has ended
-    addChild(m_root);
+    for (auto& [number, name] : scene()->getAnimationManager()->sequences())
+        if (name == kOpening)
+            scene()->runAnimationByName(kOpening);
     return true;
 }
 
-bool CCBCommonView::bind(std::initializer_list<Handler> handlers)
+Label* CCBCommonView::getLabel(const std::string& name, const DisplayText& text, const SceneFileNode* file) const
 {
-    m_root->bind(this, handlers);
-    return true;
-}
-
-void CCBCommonView::logMissing(const std::string& name)
-{
-    logError("error: %s loading error...", name);
-}
-
-Label* CCBCommonView::getLabel(const std::string& name, const DisplayText& text, const CardCCBNode* card) const
-{
-    auto* label = getNode<Label>(name, card);
+    auto* label = getNode<Label>(name, file);
     if (label)
         label->setString(text);
     return label;
 }
 
-BitmapLabel* CCBCommonView::getLabelBM(const std::string& name, const DisplayText& text, const CardCCBNode* card) const
+BitmapLabel* CCBCommonView::getLabelBM(
+    const std::string& name, const DisplayText& text, const SceneFileNode* file) const
 {
-    auto* label = getNode<BitmapLabel>(name, card);
+    auto* label = getNode<BitmapLabel>(name, file);
     if (label)
         label->setString(text);
     return label;
 }
 
-Sprite* CCBCommonView::getSprite(const std::string& name, const std::string& picture, const CardCCBNode* card) const
+Sprite* CCBCommonView::getSprite(const std::string& name, const std::string& picture, const SceneFileNode* file) const
 {
-    auto* sprite = getNode<Sprite>(name, card);
+    auto* sprite = getNode<Sprite>(name, file);
     if (auto* frame = sprite ? FrameCache::find(picture) : nullptr)
         sprite->initWithFrame(frame);
     return sprite;
@@ -66,7 +54,7 @@ void CCBCommonView::setButtonTex(Button* button, const std::string& picture)
 {
     auto* frame = FrameCache::find(picture);
     if (!button || !frame)
-        return logError("set button tex error: %s", picture);
+        return;
     for (int state : { kNormal, kHighlighted, kDisabled })
         button->setBackgroundFrame(frame, state);
 }

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "Base/StringManager.h"
-#include "Battle/render/CardCCBNode.h"
-#include "Framework/ZQView.h"
+#include "Framework/Screen.h"
 
 namespace engine {
 class BitmapLabel;
@@ -11,45 +9,26 @@ class Label;
 class Sprite;
 }
 
-// A screen that is one scene file, whose opening plays by itself. What the file lacks is logged and null.
-//
-//     bool GainView::init()
-//     {
-//         if (!CCBCommonView::init() || !initCCBRoot("publish/gain/gain.ccbi"))
-//             return false;
-//         getLabel("name", general.name());
-//         return bind({ { "btn_ok", &GainView::onOk, kTouchUp } });
-//     }
-class CCBCommonView : public ZQView {
+// A screen whose opening, its "Default Timeline", plays by itself, and which finds and sets a member in one call.
+class CCBCommonView : public Screen {
 public:
-    static constexpr int kTouchUp = engine::kTouchUpInside | engine::kTouchUpOutside;
+    bool initCCBRoot(const std::string& path); // in place of `loadScene`
 
-    bool initCCBRoot(const std::string& path);
-    bool bind(std::initializer_list<Handler> handlers); // while the view is on stage
-
-    // These look in the given card, or else in the view's own file.
+    // These look in the given file, or else in the view's own. Null after a flaw.
     template <class T = engine::Node>
-    T* getNode(const std::string& name, const CardCCBNode* card = nullptr) const
+    T* getNode(const std::string& name, const SceneFileNode* file = nullptr) const
     {
-        auto* file = card ? card : m_root;
-        auto* found = file ? file->member<T>(name) : nullptr;
-        return found ? found : (logMissing(name), nullptr);
+        return (file ? file : scene())->member<T>(name);
     }
-    engine::Label* getLabel(const std::string& name, const DisplayText& text, const CardCCBNode* card = nullptr) const;
+    engine::Label* getLabel(
+        const std::string& name, const DisplayText& text, const SceneFileNode* file = nullptr) const;
     engine::BitmapLabel* getLabelBM(
-        const std::string& name, const DisplayText& text, const CardCCBNode* card = nullptr) const;
+        const std::string& name, const DisplayText& text, const SceneFileNode* file = nullptr) const;
     // The picture is the name of a frame or a path. A missing one leaves the sprite as it was.
     engine::Sprite* getSprite(
-        const std::string& name, const std::string& picture, const CardCCBNode* card = nullptr) const;
+        const std::string& name, const std::string& picture, const SceneFileNode* file = nullptr) const;
     static void setButtonTex(engine::Button* button, const std::string& picture); // in all states
     static void playAnim(const engine::Node* nestedFile, const std::string& timeline);
 
     void backToFrom(); // to where the player came from to cultivate a general
-
-    CardCCBNode* root() const { return m_root; }
-
-private:
-    static void logMissing(const std::string& name);
-
-    CardCCBNode* m_root = nullptr; // a child
 };

@@ -1,8 +1,5 @@
 #include "GameUI/common/CommonListView.h"
 
-#include "Framework/CGame.h"
-#include "Framework/ViewIds.h"
-#include "Framework/ZQTipManager.h"
 #include "Model/global.pb.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/generals/GeneralManager.h"
@@ -12,6 +9,10 @@
 using namespace engine;
 
 namespace {
+
+constexpr int kTabs = 3;
+constexpr float kTabTitleWidth = 164;
+
 struct {
     LIST_CONTENT_TYPE type;
     int title;
@@ -22,6 +23,12 @@ struct {
     { kListLeagueShop, 694, false, false, true, false },
     { kListLeagueShopSecond, 695, false, false, true, true },
 };
+
+std::string tableOf(int tab)
+{
+    return format("list_table_0%d", tab + 1);
+}
+
 }
 
 std::map<LIST_CONTENT_TYPE, CommonListView::ShowRows>& CommonListView::rows()
@@ -32,38 +39,30 @@ std::map<LIST_CONTENT_TYPE, CommonListView::ShowRows>& CommonListView::rows()
 
 bool CommonListView::init()
 {
-    if (!CCBCommonView::init() || !initCCBRoot("publish/Common/UI/liebiao_bg_common.ccbi"))
+    if (!initCCBRoot("publish/Common/UI/liebiao_bg_common.ccbi"))
         return false;
     auto* list = ListManager::Instance();
-    for (int i = 0; i < 3; ++i) {
-        auto& tab = m_tabs[i];
-        tab = { getNode(format("tab_0%d_node", i + 1)), getNode<Control>(format("tab_0%d_btn", i + 1)),
-            getNode<ZQTableView>(format("list_table_0%d", i + 1)) };
-        if (!tab.node || !tab.button || !tab.table)
-            return false;
-        tab.node->setVisible(list->getType(i) != kListNothing);
+    std::vector<TabStrip::Tab> tabs;
+    for (int i = 0; i < kTabs; ++i) {
+        tabs.push_back({ .holder = format("tab_0%d_node", i + 1),
+            .page = tableOf(i),
+            .mayOpen = [=, this] { return isOpen(list->getType(i)); },
+            .button = format("tab_0%d_btn", i + 1),
+            .events = kTouchUp });
+        scene()->setChildVisible(tabs.back().holder, list->getType(i) != kListNothing);
         for (auto& row : kTypes)
-            if (row.type == list->getType(i))
+            if (row.type == list->getType(i)) {
                 getLabelBM(format("tab_0%d_title", i + 1), STR_CONST(row.title));
+                scene()->fitChildWidth(format("tab_0%d_title", i + 1), kTabTitleWidth);
+            }
     }
+    m_tabs.setUp(*this, tabs, &CommonListView::showTab);
+    bind({ { "ball_btn_01", [this] { onSortClicked(kByLevel); }, kTouchUp },
+        { "ball_btn_02", [this] { onSortClicked(kByQuality); }, kTouchUp }, { "btn_cancel", &Screen::close } });
     getLabelBM("label_back", kTextCancel);
-    setZeroStr(1, "");
-    setZeroStr(2, "");
     sortBy(kByLevel);
-    showTab(list->getCurTagIdx());
-    return bind({ { "tab_01_btn", &CommonListView::onTabClicked, kTouchUp },
-        { "tab_02_btn", &CommonListView::onTabClicked, kTouchUp },
-        { "tab_03_btn", &CommonListView::onTabClicked, kTouchUp },
-        { "ball_btn_01", &CommonListView::onSortClicked, kTouchUp },
-        { "ball_btn_02", &CommonListView::onSortClicked, kTouchUp },
-        { "btn_cancel", &CommonListView::onRightCornerBtnClicked } });
-}
-
-void CommonListView::onTabClicked(Object* sender, int)
-{
-    for (int i = 0; i < 3; ++i)
-        if (m_tabs[i].button == sender)
-            showTab(i);
+    m_tabs.open(list->getCurTagIdx());
+    return true;
 }
 
 // The store's second list opens with the store's level.
@@ -82,18 +81,10 @@ bool CommonListView::isOpen(LIST_CONTENT_TYPE type) const
 void CommonListView::showTab(int shown)
 {
     auto* list = ListManager::Instance();
-    if (!isOpen(list->getType(shown)))
-        return;
     list->callForTab(shown);
     initData(list->getType(shown));
-    for (int i = 0; i < 3; ++i) {
-        auto& tab = m_tabs[i];
-        tab.button->setHighlighted(i == shown);
-        tab.node->setZOrder(i == shown); // over the others
-        tab.table->setVisible(i == shown);
-    }
     if (auto show = rows().find(list->getType(shown)); show != rows().end())
-        show->second(m_tabs[shown].table);
+        show->second(getNode<ZQTableView>(tableOf(shown)));
     getLabel("list_count", list->getCommonListCount());
 }
 
@@ -104,17 +95,16 @@ void CommonListView::initData(LIST_CONTENT_TYPE type)
             continue;
         for (auto [name, visible] : { std::pair { "node_count", row.count }, { "node_sort", row.sort },
                  { "node_shop", row.shop }, { "node_fresh", row.refresh } })
-            if (auto* part = getNode(name))
-                part->setVisible(visible);
+            scene()->setChildVisible(name, visible);
         if (row.shop)
             getLabelBM("label_back", STR_CONST(59));
     }
 }
 
-void CommonListView::onSortClicked(Object* sender, int)
+void CommonListView::onSortClicked(SORTTYPE type)
 {
-    sortBy(sender == getNode("ball_btn_01") ? kByLevel : kByQuality);
-    m_tabs[ListManager::Instance()->getCurTagIdx()].table->reloadData();
+    sortBy(type);
+    reloadListFromStart(tableOf(m_tabs.selected()));
 }
 
 void CommonListView::sortBy(SORTTYPE type)
@@ -124,18 +114,13 @@ void CommonListView::sortBy(SORTTYPE type)
     playAnim(getNode("ball_02"), type == kByLevel ? "normal" : "chose");
 }
 
-void CommonListView::onRightCornerBtnClicked()
-{
-    CGame::Instance()->ClosePopup(kSelectionView);
-}
-
 void CommonListView::reloadData(LIST_CONTENT_TYPE type, int row)
 {
-    for (int i = 0; i < 3; ++i) {
+    for (int i = 0; i < kTabs; ++i) {
         if (ListManager::Instance()->getType(i) != type)
             continue;
-        m_tabs[i].table->reloadData();
-        m_tabs[i].table->selectCellByIndex(row, false);
+        reloadListFromStart(tableOf(i));
+        node<ZQTableView>(tableOf(i)).selectCellByIndex(row, false);
         break;
     }
     if (type != kListLeagueShop && type != kListLeagueShopSecond)

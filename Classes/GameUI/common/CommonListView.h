@@ -1,10 +1,8 @@
 #pragma once
 
-#include "Extensions/ListOf.h"
+#include "Framework/TabStrip.h"
 #include "GameUI/common/CCBCommonView.h"
 #include "ModelManager/ListManager.h"
-
-#include <array>
 
 // The popup in which the player picks one of several things: up to three tabs with a list each. The screen that opens
 // it tells the ListManager what it wants and who hears of the choice.
@@ -14,17 +12,20 @@ public:
     bool init() override;
 
     // How things of a type are shown. Features add the rows that they have, 606 x 140 points, in the functions that
-    // features.def names:
+    // features.def names. Row 0 is the lowest.
     //
     //     CommonListView::addRows<GeneralCell>(kListGenerals, [](GeneralCell& cell, int row) { ... });
     template <class Cell>
-    static void addRows(LIST_CONTENT_TYPE type, std::function<void(Cell& cell, int row)> fill)
+    static void addRows(LIST_CONTENT_TYPE type, std::function<void(Cell& cell, int row)> fill,
+        std::function<void(Cell& cell)> unhighlighted = {})
     {
-        rows()[type] = [fill](ZQTableView* table) {
-            showList(table,
+        rows()[type] = [=](ZQTableView* table) {
+            ::showList(table,
                 ListOf<Cell> { .cellSize = { 606, 140 },
+                    .order = ZQTableView::BottomUp,
                     .count = [] { return ListManager::Instance()->getCommonListCount(); },
-                    .fill = fill });
+                    .fill = fill,
+                    .unhighlighted = unhighlighted });
         };
     }
 
@@ -38,9 +39,7 @@ private:
     using ShowRows = std::function<void(ZQTableView* table)>;
     static std::map<LIST_CONTENT_TYPE, ShowRows>& rows();
 
-    void onTabClicked(engine::Object* sender, int event);
-    void onSortClicked(engine::Object* sender, int event);
-    void onRightCornerBtnClicked();
+    void onSortClicked(SORTTYPE type);
     bool isOpen(LIST_CONTENT_TYPE type) const;
     void showTab(int tab);
     void sortBy(SORTTYPE type);
@@ -48,10 +47,5 @@ private:
     void showRefreshTime();
     void updateTime(float);
 
-    struct Tab {
-        engine::Node* node;
-        engine::Control* button;
-        ZQTableView* table;
-    };
-    std::array<Tab, 3> m_tabs {};
+    TabStrip m_tabs;
 };

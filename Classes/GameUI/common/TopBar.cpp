@@ -71,14 +71,9 @@ TopBar::~TopBar()
 
 bool TopBar::init()
 {
-    if (!Base::init() || !loadScene("publish/Home/UI/zjm_ui.ccbi"))
+    if (!loadScene("publish/Home/UI/zjm_ui.ccbi"))
         return false;
-    scene()->with<Node>("btn_showdetail", [](Node& place) {
-        auto* button = Button::create();
-        button->setPreferredSize({ 212, 192 });
-        button->addTarget(Callback([](Object*, int) { me()->showMyCharacterDetailView(); }), kTouchUpInside);
-        place.addChild(button);
-    });
+    bind("btn_showdetail", [] { me()->showMyCharacterDetailView(); });
     for (auto* member : { "label_sysmsg", "label_sysmsg_bg" })
         if (scene()->hasMember(member))
             scene()->setChildVisible(member, false);
@@ -88,7 +83,7 @@ bool TopBar::init()
 
 void TopBar::onEnter()
 {
-    Base::onEnter();
+    SceneOwner::onEnter();
     showPlayerData();
 }
 

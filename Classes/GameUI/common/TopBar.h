@@ -1,13 +1,12 @@
 #pragma once
 
-#include "Extensions/SceneOwner.h"
 #include "Extensions/ZQPlistManager.h"
+#include "Framework/SceneOwner.h"
 #include "Framework/ZQScene.h"
-#include "network/commands/DataPacketHandler.h"
 
 // The player at a glance, along the upper edge of the game scene: picture, name, level, riches, energy and spirit. It
 // follows the server's word for as long as it lives, also while the scene hides it.
-class TopBar : public SceneOwner<SceneBar>, public MDataReceiveHandler {
+class TopBar : public SceneOwner<SceneBar> {
 public:
     static TopBar* create() { return engine::make<TopBar>(); }
     ~TopBar() override;

@@ -1,19 +1,12 @@
 #include "GameUI/common/ZQInfoPop.h"
 
-#include "Framework/CGame.h"
-
 bool ZQInfoPop::init()
 {
     const char* pages[] = { "publish/pet/shuoming_tip.ccbi", "publish/ui/youli/boss_shuoming_tip.ccbi" };
-    if (!Base::init() || s_type < 0 || s_type >= int(std::size(pages)) || !loadScene(pages[s_type]))
+    if (s_type < 0 || s_type >= int(std::size(pages)) || !loadScene(pages[s_type]))
         return false;
     for (auto* button : { "button", "btn_close" })
         if (scene()->hasMember(button))
-            bind({ { button, &ZQInfoPop::onBtnClicked } });
+            bind(button, &Screen::close);
     return true;
-}
-
-void ZQInfoPop::onBtnClicked()
-{
-    CGame::Instance()->ClosePopup();
 }

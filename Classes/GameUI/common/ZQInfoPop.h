@@ -1,17 +1,12 @@
 #pragma once
 
-#include "Extensions/SceneOwner.h"
-#include "Framework/ZQView.h"
+#include "Framework/Screen.h"
 
 // A page of help, view 167. Set what it's about, then open it.
-class ZQInfoPop : public SceneOwner<ZQView> {
+class ZQInfoPop : public Screen {
 public:
     enum Type { kPets, kBosses };
     static inline int s_type = kPets;
 
-    static ZQInfoPop* create() { return engine::make<ZQInfoPop>(); }
     bool init() override;
-
-private:
-    void onBtnClicked();
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/object.h"
+#include "Framework/DataReceiveHandler.h"
 
 #include <cstdint>
 #include <functional>
@@ -9,25 +9,8 @@
 
 class DataPacket;
 
-// Hears of every reply and push of the server, once its manager has taken it. 1: that was for me.
-class MDataReceiveHandler : public engine::Delegate {
-public:
-    virtual int HandelDataReceive(unsigned commandId) = 0;
-};
-
-// Brings every reply and push of the server to whoever takes it (Replies.h), and then tells the screens which command
-// it was. A screen listens while it's on stage:
-//
-//     void PetListView::onEnter()
-//     {
-//         Base::onEnter();
-//         DataPacketHandler::Instance()->SetDataReceiveHandler(this);
-//     }
-//     void PetListView::onExit()
-//     {
-//         DataPacketHandler::Instance()->RemoveDataReceiveHandler(this);
-//         Base::onExit();
-//     }
+// Brings every reply and push of the server to whoever takes it (Replies.h), and then tells the listeners which command
+// it was. Screens and rows become listeners by `listen` (SceneOwner.h).
 class DataPacketHandler {
 public:
     static DataPacketHandler* Instance();
@@ -38,10 +21,9 @@ public:
 
     void setTaker(uint16_t command, std::function<void(DataPacket&)> taker); // in place of an earlier one
     void HandleDPs(DataPacket& packet);
+    void tellListeners(unsigned command); // its last step
 
 private:
-    void tellListeners(unsigned command);
-
     std::map<uint16_t, std::function<void(DataPacket&)>> m_takers;
     std::vector<engine::WeakRef<MDataReceiveHandler>> m_listeners; // null: gone, its place closes at the next packet
 };

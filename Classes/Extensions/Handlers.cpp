@@ -1,0 +1,11 @@
+#include "Extensions/Handlers.h"
+
+#include "engine/base/log.h"
+#include "engine/base/type_name.h"
+
+using namespace engine;
+
+void reportWrongOwner(const Object* owner, const std::type_info& wanted)
+{
+    flaw("A handler of %s is given to %s", typeName(wanted), owner ? typeName(typeid(*owner)) : "nobody");
+}

@@ -1,0 +1,129 @@
+#include "Framework/SceneOwner.h"
+
+#include "engine/app/main_queue.h"
+#include "engine/base/log.h"
+#include "Extensions/ZQEditBox.h"
+#include "Framework/Screen.h"
+#include "network/commands/DataPacketHandler.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+SceneOwnerBase::SceneOwnerBase(Node& self)
+    : m_self(self)
+    , m_scene(make<ZQCCBNode>())
+{
+}
+
+bool SceneOwnerBase::addScene(const std::string& path)
+{
+    bool loaded = m_scene->initWithFile(path);
+    auto size = m_scene->getContentSize();
+    m_scene->setPosition(size.width / 2, size.height / 2);
+    m_self.addChild(m_scene);
+    return loaded;
+}
+
+void SceneOwnerBase::bindInput(const std::string& box, int longest, const Deed<const std::string&>& typed)
+{
+    m_scene->with<ZQEditBox>(box, [&](ZQEditBox& input) {
+        input.setMaxLength(longest);
+        input.onReturn(typed.on(&m_self));
+    });
+}
+
+ZQCCBNode& SceneOwnerBase::place(
+    const std::string& holder, const std::string& file, std::initializer_list<Handler> handlers)
+{
+    auto& placed = m_placed[holder];
+    if (!placed || !placed->getParent() || placed->getFilePath() != file) {
+        if (placed)
+            placed->removeFromParent();
+        placed = make<ZQCCBNode>();
+        placed->initWithFile(file);
+        m_scene->with<Node>(holder, [node = placed](Node& parent) { parent.addChild(node); });
+    }
+    placed->bind(&m_self, handlers);
+    return *placed;
+}
+
+ZQCCBNode& SceneOwnerBase::placeButton(const std::string& holder, const ButtonFile& file, const DisplayText& caption,
+    const Handler::OnPress& deed, ButtonLook look)
+{
+    auto& button = place(holder, file.path, { { file.button, deed } });
+    setLook(button, file, look);
+    setCaption(button, file, caption);
+    return button;
+}
+
+void SceneOwnerBase::reloadList(const std::string& table)
+{
+    m_scene->with<TableView>(table, reloadInPlace);
+}
+
+void SceneOwnerBase::reloadListFromStart(const std::string& table)
+{
+    m_scene->with<TableView>(table, [](TableView& list) { list.reloadData(); });
+}
+
+void SceneOwnerBase::tip(const DisplayText& text)
+{
+    ZQTipManager::Instance()->ShowCenterTip(text, 3);
+}
+
+// Replies
+
+void SceneOwnerBase::listen(std::initializer_list<unsigned> commands, const Deed<unsigned>& deed)
+{
+    m_interests.push_back({ commands, deed.on(&m_self) });
+    if (m_self.isRunning())
+        startListening();
+}
+
+void SceneOwnerBase::listenGathered(std::initializer_list<unsigned> commands, const Deed<>& deed)
+{
+    listen(commands, [owner = WeakRef(&m_self), act = deed.on(&m_self), due = std::make_shared<bool>()] {
+        if (std::exchange(*due, true))
+            return;
+        runOnMain([=] {
+            *due = false;
+            if (owner && owner->isRunning())
+                act();
+        });
+    });
+}
+
+int SceneOwnerBase::HandelDataReceive(unsigned command)
+{
+    Ref keep(&m_self);
+    bool heard = false;
+    for (size_t i = 0; i < m_interests.size() && m_self.isRunning(); ++i) // a deed may close its screen
+        if (std::ranges::count(m_interests[i].commands, command)) {
+            heard = true;
+            m_interests[i].heard(command);
+        }
+    return heard;
+}
+
+void SceneOwnerBase::startListening()
+{
+    if (!m_interests.empty() && m_self.isRunning())
+        DataPacketHandler::Instance()->SetDataReceiveHandler(this);
+}
+
+void SceneOwnerBase::stopListening()
+{
+    if (!m_interests.empty())
+        DataPacketHandler::Instance()->RemoveDataReceiveHandler(this);
+}
+
+// Rows
+
+void SceneCell::confirm(const DisplayText& question, const std::function<void()>& action)
+{
+    for (auto* above = getParent(); above; above = above->getParent())
+        if (auto* screen = as<Screen>(above))
+            return screen->confirm(question, [action, keep = Ref(this)] { action(); });
+    flaw("A row of %s asks a question, but stands on no screen", scene()->getFilePath());
+}

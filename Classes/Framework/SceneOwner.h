@@ -1,0 +1,112 @@
+#pragma once
+
+#include "Extensions/ButtonFile.h"
+#include "Extensions/ListOf.h"
+#include "Extensions/ZQCCBNode.h"
+#include "Framework/DataReceiveHandler.h"
+
+#include <map>
+#include <vector>
+
+// What screens, rows and bars have in common: each is one scene file, what its buttons do, and the replies that it
+// listens to. Screen.h shows it at work.
+//
+// Nothing here gives null. What a file lacks is a flaw, and something that nobody sees stands in for it.
+class SceneOwnerBase : public MDataReceiveHandler {
+public:
+    ZQCCBNode* scene() const { return m_scene; } // its setters take the names of members
+
+    // A member, for what the setters can't do. Don't keep it: ask again.
+    template <class T = engine::Node>
+    T& node(const std::string& name) const
+    {
+        auto* found = m_scene->member<T>(name);
+        return found ? *found : *engine::make<T>();
+    }
+
+    // What buttons do while this is on stage. Binding a button's event again replaces what it did.
+    void bind(std::initializer_list<Handler> handlers) { m_scene->bind(&m_self, handlers); }
+    void bind(const std::string& button, const Handler::OnPress& deed, int events = engine::kTouchUpInside)
+    {
+        bind({ { button, deed, events } });
+    }
+    // An edit box: how many characters can be typed, and what happens when the typing ends. The deed may take the text.
+    void bindInput(const std::string& box, int longest, const Deed<const std::string&>& typed);
+
+    // Another scene file, with its middle on a holder's origin. A holder has one: the same file stays as it is, another
+    // takes its place.
+    ZQCCBNode& place(const std::string& holder, const std::string& file, std::initializer_list<Handler> handlers = {});
+    ZQCCBNode& placeButton(const std::string& holder, const ButtonFile& file, const DisplayText& caption,
+        const Handler::OnPress& deed, ButtonLook look = ButtonLook::Jade);
+
+    // Lists and pagers: ListOf.h.
+    template <class Cell>
+    void showList(const std::string& table, const ListOf<Cell>& list)
+    {
+        ::showList(m_scene->member<engine::TableView>(table), list);
+    }
+    void reloadList(const std::string& table); // and keeps its place
+    void reloadListFromStart(const std::string& table);
+
+    // Replies and pushes by their commands, while this is on stage; say it once, in `init`. The deed may take the
+    // command. The gathering form acts once, a frame later, however many of them have come together.
+    void listen(std::initializer_list<unsigned> commands, const Deed<unsigned>& deed);
+    void listenGathered(std::initializer_list<unsigned> commands, const Deed<>& deed);
+    int HandelDataReceive(unsigned command) override;
+
+    static void tip(const DisplayText& text); // in the middle of the screen, for three seconds
+
+    engine::Node& asOwner() const { return m_self; } // whom deeds belong to
+
+protected:
+    explicit SceneOwnerBase(engine::Node& self);
+    bool addScene(const std::string& path);
+    void startListening();
+    void stopListening();
+
+private:
+    struct Interest {
+        std::vector<unsigned> commands;
+        engine::Callback<void(unsigned)> heard;
+    };
+
+    engine::Node& m_self;
+    engine::Ref<ZQCCBNode> m_scene;
+    std::map<std::string, engine::Ref<ZQCCBNode>> m_placed; // by holder
+    std::vector<Interest> m_interests;
+};
+
+// A node of class T that is one scene file.
+template <class T>
+class SceneOwner : public T, public SceneOwnerBase {
+public:
+    SceneOwner()
+        : SceneOwnerBase(static_cast<T&>(*this))
+    {
+    }
+
+    // What every `init` begins with: that of T, and the file, with its lower-left corner on this node's.
+    bool loadScene(const std::string& path) { return T::init() && addScene(path); }
+
+    void onEnter() override
+    {
+        T::onEnter();
+        startListening();
+    }
+    void onExit() override
+    {
+        stopListening();
+        T::onExit();
+    }
+};
+
+// A row of a list, or a page. A simple one is just this class with the `file` of its ListOf; others derive from it and
+// load their file in an `init()` of their own.
+class SceneCell : public SceneOwner<engine::TableCell> {
+public:
+    using TableCell::init;
+    bool init(const std::string& file) { return loadScene(file); }
+
+    // Asks as its screen does. By then this row may show something else: the action holds values.
+    void confirm(const DisplayText& question, const std::function<void()>& action);
+};

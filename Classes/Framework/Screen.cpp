@@ -1,0 +1,78 @@
+#include "Framework/Screen.h"
+
+#include "Base/GameSize.h"
+#include "Framework/CGame.h"
+#include "Framework/ModalDialog.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQScene.h"
+#include "Framework/ZQSceneManager.h"
+#include "ModelManager/GuideManager.h"
+
+using namespace engine;
+
+bool Screen::loadScene(const std::string& path)
+{
+    bool loaded = SceneOwner::loadScene(path);
+    scene()->setPosition(kGameMiddle);
+    return loaded;
+}
+
+void Screen::onEnter()
+{
+    SceneOwner::onEnter();
+    refresh();
+    if (m_guided && isRunning())
+        tellGuide();
+}
+
+void Screen::onExit()
+{
+    if (auto* tips = ZQTipManager::Instance(); m_dialog.get() == tips->getDialog())
+        tips->CloseDialog();
+    SceneOwner::onExit();
+}
+
+void Screen::close()
+{
+    if (isPopup())
+        ZQSceneManager::Shared()->CurrScene()->closePopup(*this);
+    else if (CGame::Instance()->GetViewByID(viewID()) == this)
+        CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kHomeView);
+}
+
+void Screen::ask(const Dialog& dialog)
+{
+    auto* tips = ZQTipManager::Instance();
+    tips->ShowDialog(dialog);
+    m_dialog = tips->getDialog();
+}
+
+void Screen::confirm(const DisplayText& question, const Deed<>& ok, DIALOG_TEXT_TYPE type)
+{
+    ask({ .text = question, .type = type, .left = { kTextOk, ok.on(this) }, .right = { kTextCancel } });
+}
+
+void Screen::tellGuideOnEnter(std::initializer_list<const char*> listsToHold)
+{
+    m_guided = true;
+    m_guidedLists.assign(listsToHold.begin(), listsToHold.end());
+}
+
+void Screen::tellGuide()
+{
+    GuideManager::Instance()->onViewChange(0, viewID());
+    if (!m_guidedLists.empty())
+        holdListsForGuide(0);
+}
+
+// Nobody tells a screen that the guide has ended, so it looks.
+void Screen::holdListsForGuide(float)
+{
+    bool held = GuideManager::Instance()->isGuideShow();
+    for (auto& name : m_guidedLists)
+        scene()->with<ScrollView>(name, [=](ScrollView& list) { list.setScrollEnabled(!held); });
+    if (held)
+        schedule(&Screen::holdListsForGuide, 0.3f);
+    else
+        unschedule(&Screen::holdListsForGuide);
+}

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "Extensions/ZQPlistManager.h"
+#include "Framework/SceneOwner.h"
+#include "Framework/ZQTipManager.h"
+#include "Framework/ZQView.h"
+
+// The base of every screen and popup. A screen is a scene file, a table of what its members do, the replies that it
+// listens to, and one function that shows the managers' state:
+//
+//     class PetListView : public Screen {
+//     public:
+//         bool init() override;
+//         void refresh() override;
+//
+//     private:
+//         void onRelease();
+//
+//         SheetUse m_sheets { "publish/pet/pet.plist" }; // frames that the code asks for by their bare names
+//         TabStrip m_tabs;
+//     };
+//
+//     bool PetListView::init()
+//     {
+//         if (!loadScene("publish/pet/pet_list.ccbi"))
+//             return false;
+//         bind({ { "btn_back", &Screen::close }, { "btn_call", [] { pets()->call(); } } });
+//         placeButton("release_node", kWideButton, STR_CONST(764), &PetListView::onRelease, ButtonLook::Red);
+//         m_tabs.setUp(*this, { { "first_tab", STR_CONST(760) }, { "second_tab", STR_CONST(761) } }, &Screen::refresh);
+//         showList<PetCell>("list", { ... });
+//         listenGathered({ 201, 621 }, &Screen::refresh);
+//         tellGuideOnEnter({ "list" });
+//         return true;
+//     }
+//
+//     void PetListView::refresh()
+//     {
+//         scene()->setLableTTF("count", pets()->count());
+//         reloadList("list");
+//     }
+//
+//     void PetListView::onRelease()
+//     {
+//         confirm(STR_CONST(765), [id = pets()->chosenId()] { pets()->release(id); });
+//     }
+//
+// `ViewRegistry::add<PetListView>(kPetsView)` gives it its number. All of this ends by itself when the screen leaves,
+// so few need an `onEnter` or `onExit`. SceneOwner.h has the rest of what it can do, and the rows of its lists.
+class Screen : public SceneOwner<ZQView> {
+public:
+    bool loadScene(const std::string& path); // a file that is smaller than the screen stands in its middle
+
+    void close(); // a popup closes; a main view goes back to the home screen
+
+    // A dialog that closes when this screen leaves, so that its actions find the screen as it was. Who asks before
+    // something is destroyed gives that button the red look.
+    void ask(const Dialog& dialog);
+    void confirm(const DisplayText& question, const Deed<>& ok, DIALOG_TEXT_TYPE type = kPlainText); // or Cancel
+
+    // The guide hears that this screen is shown: now, or each time that it enters. While the guide then points at
+    // something, the lists that are named can't be dragged away from under its pointer.
+    void tellGuide();
+    void tellGuideOnEnter(std::initializer_list<const char*> listsToHold = {});
+
+    void onEnter() override; // listens, then `refresh`, then the guide
+    void onExit() override;
+
+private:
+    void holdListsForGuide(float);
+
+    engine::WeakRef<engine::Node> m_dialog;
+    std::vector<std::string> m_guidedLists;
+    bool m_guided = false;
+};

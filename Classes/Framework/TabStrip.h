@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Framework/SceneOwner.h"
+
+// One of several: a screen's tabs, or with kRoundChoice its ways to sort or filter. The chosen one is highlighted, lies
+// in front of the others, and only its page is shown. A member of its screen:
+//
+//     m_tabs.setUp(*this, { { "first_tab", STR_CONST(120) }, { "second_tab", STR_CONST(122) } }, &BagView::onTab);
+//     m_tabs.select(bag()->tab());
+class TabStrip {
+public:
+    struct Tab {
+        std::string holder;
+        DisplayText caption = "";
+        std::string page = {}; // a member that is shown with this tab only
+        std::function<bool()> mayOpen = {}; // false: the old one stays
+        std::string button = {}; // of a tab that is drawn in the screen's own file: nothing is placed then
+        int events = engine::kTouchUpInside;
+    };
+
+    TabStrip() = default;
+    TabStrip(const TabStrip&) = delete;
+    TabStrip& operator=(const TabStrip&) = delete;
+
+    // The first one is selected. The deed may take the number of the tab; it's also done for a tap on the selected one.
+    void setUp(SceneOwnerBase& owner, std::vector<Tab> tabs, const Deed<int>& opened, const ButtonFile& file = kTab);
+
+    void open(int index); // as if it was tapped
+    void select(int index); // only shows it
+    int selected() const { return m_selected; }
+    ZQCCBNode& fileOf(int index) const { return *m_files.at(size_t(index)); } // for its badge
+
+private:
+    SceneOwnerBase* m_owner = nullptr;
+    std::vector<Tab> m_tabs;
+    std::vector<engine::Ref<ZQCCBNode>> m_files; // that hold their buttons
+    engine::Callback<void(int)> m_opened;
+    int m_selected = 0;
+};
