@@ -72,6 +72,7 @@ protected:
             ViewRegistry::add(id, Witness::create);
         fillTables();
         game->ReleaseData();
+        game->InitData();
         load();
         Character::Instance()->setSex(1);
 
@@ -93,8 +94,6 @@ protected:
         download("scenarioInfo.proto.dat", places);
         map->readLocalData();
         affection->readLocalData();
-        if (!std::exchange(m_loaded, true))
-            game->InitData();
         push<CProto::ZQCMD_SC_SCENARIO_SYNSC>([](auto& sync) {
             sync.scenarios = { { .id = kInn, .state = { 1 } }, { .id = kHill, .state = { 1 } }, { .id = kTower } };
         });
@@ -226,6 +225,4 @@ private:
         stage->set_storyid(401);
         dates.add_datestageinfos()->set_datestageid(kDateStage + 1); // without a story
     }
-
-    bool m_loaded = false;
 };
