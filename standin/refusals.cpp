@@ -12,7 +12,7 @@ namespace {
 int refusalOf(int command)
 {
     static constexpr int kRefusedByZero[] = { 312, 316, 319, 606, 628, 725, 726, 727, 814, 816, 817, 818, 819, 822, 823,
-        828, 834, 930, 933, 935, 937, 938, 939, 940, 941, 942, 1151, 1226, 1228 };
+        828, 834, 930, 933, 934, 935, 937, 938, 939, 940, 941, 942, 1151, 1226, 1228 };
     switch (command) {
     case 931: return 2; // the general won't come
     case 1208: return -1;

@@ -50,7 +50,7 @@ std::pair<int, int> placeInList(const EmotionAdmireInfo& general)
 
 EmotionManager* EmotionManager::Instance()
 {
-    static EmotionManager manager;
+    static auto& manager = *new EmotionManager; // stories and screens may call it to the very end
     return &manager;
 }
 
