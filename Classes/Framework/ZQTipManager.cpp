@@ -13,9 +13,9 @@
 #include "Extensions/ZQText.h"
 #include "Extensions/ZQTipBox.h"
 #include "Framework/CGame.h"
+#include "Framework/CurrentScene.h"
 #include "Framework/UntouchLayer.h"
 #include "Framework/ZQScene.h"
-#include "Framework/ZQSceneManager.h"
 #include "Framework/ZQView.h"
 #include "ModelManager/SysMsgManager.h"
 
@@ -29,11 +29,6 @@ constexpr float kStripWidth = 640; // top tips run from its right end, with x = 
 constexpr int kCenterTipZ = 400, kHighlightZ = 400, kHelpZ = 400, kAwardsZ = 500, kAwardEffectZ = 1100;
 constexpr int kLongestHeadline = 48; // characters
 constexpr int kFirstHint = 550, kHints = 19; // texts shown while the game loads
-
-ZQScene* scene()
-{
-    return ZQSceneManager::Shared()->CurrScene();
-}
 
 ZQView* topView()
 {
