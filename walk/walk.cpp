@@ -3,7 +3,9 @@
 #include "engine/app/director.h"
 #include "engine/app/main_queue.h"
 #include "engine/base/log.h"
+#include "engine/base/random.h"
 #include "network/SocketThread.h"
+#include "ParticleSystem/ZQParticleSystem.h"
 #include "walk/script.h"
 #include "walk/sight.h"
 
@@ -34,6 +36,8 @@ Walk::Walk(Surroundings surroundings)
 {
     if (!m_around.takeFlaws)
         m_around.takeFlaws = takeFlaws;
+    ZQParticleSystem::Instance(); // its start seeds the one generator by the clock
+    Random::seed(1);
 }
 
 std::string Walk::play(std::string_view script, const std::string& name)

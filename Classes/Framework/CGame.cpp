@@ -13,6 +13,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "Extensions/ZQCCBNode.h"
+#include "Framework/CurrentScene.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQScene.h"
 #include "Framework/ZQSceneManager.h"
@@ -30,11 +31,6 @@ namespace {
 constexpr float kTick = 0.3f;
 
 CGame* theGame = nullptr;
-
-ZQScene* scene()
-{
-    return ZQSceneManager::Shared()->CurrScene();
-}
 
 }
 

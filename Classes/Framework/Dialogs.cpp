@@ -5,9 +5,9 @@
 #include "engine/base/clock.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Framework/CGame.h"
+#include "Framework/CurrentScene.h"
 #include "Framework/ModalDialog.h"
 #include "Framework/ZQScene.h"
-#include "Framework/ZQSceneManager.h"
 #include "GameUI/Login/LoginManager.h"
 #include "network/SocketThread.h"
 
@@ -17,11 +17,6 @@ namespace {
 constexpr int kWaitingTag = 1130;
 constexpr int kWaitingZ = 1000;
 constexpr int64_t kLongestWait = 30; // seconds
-
-ZQScene* scene()
-{
-    return ZQSceneManager::Shared()->CurrScene();
-}
 
 Callback<void()> exitGame()
 {

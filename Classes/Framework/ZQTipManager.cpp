@@ -13,9 +13,9 @@
 #include "Extensions/ZQText.h"
 #include "Extensions/ZQTipBox.h"
 #include "Framework/CGame.h"
+#include "Framework/CurrentScene.h"
 #include "Framework/UntouchLayer.h"
 #include "Framework/ZQScene.h"
-#include "Framework/ZQSceneManager.h"
 #include "Framework/ZQView.h"
 #include "ModelManager/SysMsgManager.h"
 
@@ -30,11 +30,6 @@ constexpr int kCenterTipZ = 400, kHighlightZ = 400, kHelpZ = 400, kAwardsZ = 500
 constexpr int kLongestHeadline = 48; // characters
 constexpr size_t kWaitingTips = 64; // of each kind; beyond that the stalest gives way
 constexpr int kFirstHint = 550, kHints = 19; // texts shown while the game loads
-
-ZQScene* scene()
-{
-    return ZQSceneManager::Shared()->CurrScene();
-}
 
 ZQView* topView()
 {

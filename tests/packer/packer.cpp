@@ -131,6 +131,28 @@ TEST_F(Packer, NamesMistakesWithStyles)
     }
 }
 
+TEST_F(Packer, RefusesWhatNoLoaderKnowsAndWhatStandsTwice)
+{
+    source("scene_classes.txt", "Node: position\nButton: Node\n  title\n");
+    source("publish/a.ccbi", R"({ "root": { "name": "ok", "children": [
+        { "class": "Button", "position": [1, 2], "title|2": "Fine" },
+        { "class": "Lable" },
+        { "class": "Button", "postion": [1, 2] },
+        { "title|1": "Not of a node" },
+        { "children": [ { "name": "ok" } ] } ] },
+        "timeline": {} })");
+    source("pictures.txt", "[publish/]\n{a,a,b}.png 16x16 star gold\nb.png 16x16 star red\n");
+    auto said = pack();
+    for (auto* mistake :
+        { "a.ccbi:3: no class is named 'Lable'", "a.ccbi:4: a Button has no property 'postion'",
+            "a.ccbi:5: a Node has no property 'title'", "a.ccbi:6: the name 'ok' stands twice in bundle/publish/a.ccbi",
+            "a.ccbi:7: a scene file has no 'timeline'",
+            "pictures.txt:3: 'b.png' looks otherwise in bundle/pictures.txt:2" })
+        EXPECT_NE(said.find(mistake), std::string::npos) << mistake << "\n" << said;
+    for (auto* sound : { "a.ccbi:2", "a.png" })
+        EXPECT_EQ(said.find(sound), std::string::npos) << said;
+}
+
 TEST_F(Packer, MakesAgainOnlyWhatChanged)
 {
     source("pictures.txt", "[publish/]\n{a,b,c}.png 16x16 star gold\n");

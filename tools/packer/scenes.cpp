@@ -1,4 +1,5 @@
 // Scene files: written with styles, read by the client without. All that they name must be there.
+#include "tools/packer/node_check.h"
 #include "tools/packer/styles.h"
 
 namespace pack {
@@ -99,7 +100,9 @@ void planScenes(Plan& plan)
         });
         plan.add({ { output }, text, [text] { return std::vector { text }; } });
     });
+    NodeCheck nodes(plan);
     for (auto& [output, scene] : scenes) {
+        nodes.check(scene);
         SceneCheck check(plan, output);
         check.files(scene);
         check.timelines(scene);

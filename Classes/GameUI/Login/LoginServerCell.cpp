@@ -9,7 +9,7 @@ using CProto::stPartInfo;
 
 namespace {
 
-constexpr float kNameWidth = 172; // up to the icon
+constexpr float kHalfNameWidth = 172; // up to the icon
 
 std::string shownName(const stPartInfo& partition)
 {
@@ -50,7 +50,7 @@ void LoginServerCell::show(const char* half, const stPartInfo* partition)
     auto& server = place(
         half, "publish/Login/UI/dl_fuwuqi_list.ccbi", { { "btn_server", [id = p.part_id] { enterPartition(id); } } });
     server.setLableTTF("label_servername", shownName(p));
-    server.fitChildWidth("label_servername", kNameWidth);
+    server.fitChildWidth("label_servername", kHalfNameWidth);
     server.setSpriteFrame("sprite_state", stateIcon(p));
     server.setChildVisible("sprite_state", p.state || p.new_flag || p.pick_flag || p.skip_flag);
     server.setChildVisible("sprite_tag", p.tag_flag == 1);

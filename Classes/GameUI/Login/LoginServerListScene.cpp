@@ -13,19 +13,14 @@ using CProto::stPartInfo;
 
 namespace {
 
-LoginManager* login()
-{
-    return LoginManager::Instance();
-}
-
 const stPartInfo* lastPartition(int index)
 {
-    return login()->partitionWithId(login()->getLastPartInfo(index));
+    return LoginManager::Instance()->partitionWithId(LoginManager::Instance()->getLastPartInfo(index));
 }
 
 const stPartInfo* anyPartition(int index)
 {
-    return login()->getPartInfo(index);
+    return LoginManager::Instance()->getPartInfo(index);
 }
 
 ListOf<LoginServerCell> inPairs(int count, const stPartInfo* (*partition)(int index))
@@ -41,7 +36,7 @@ ListOf<LoginServerCell> inPairs(int count, const stPartInfo* (*partition)(int in
 
 bool hasTaggedPartition()
 {
-    for (int i = 0; i < login()->getLastPartInfoSize(); ++i)
+    for (int i = 0; i < LoginManager::Instance()->getLastPartInfoSize(); ++i)
         if (auto* partition = lastPartition(i); partition && partition->tag_flag == 1)
             return true;
     return false;
@@ -54,10 +49,10 @@ bool LoginServerListScene::init()
     loadScene("publish/Login/UI/dl_fuwuqi_ac.ccbi");
     place("btn_close", "publish/Common/UI/btn_close.ccbi", { { "closebtn", &Screen::close } });
     scene()->setLableTTF("label_lastserver", hasTaggedPartition() ? STR_CONST(532) : STR_CONST(531));
-    auto last = inPairs(login()->getLastPartInfoSize(), lastPartition);
+    auto last = inPairs(LoginManager::Instance()->getLastPartInfoSize(), lastPartition);
     last.ifEmpty = &node("no_lastserver");
     showList("list_lastserver", last);
-    showList("list_allserver", inPairs(login()->getPartInfoSize(), anyPartition));
+    showList("list_allserver", inPairs(LoginManager::Instance()->getPartInfoSize(), anyPartition));
     return true;
 }
 
