@@ -50,13 +50,13 @@ void addFeatures()
 
 namespace {
 
-enum class Moment { Start, Read, Release };
+enum class Occasion { Start, Read, Release };
 
-void visitManagers(Moment now)
+void visitManagers(Occasion now)
 {
-#define START(manager) now == Moment::Start ? void(manager::Instance()->readLocalData()) : void();
-#define READ(manager) now == Moment::Read ? void(manager::Instance()->readLocalData()) : void();
-#define RELEASE(manager) now == Moment::Release ? manager::Instance()->ReleaseData() : void();
+#define START(manager) now == Occasion::Start ? void(manager::Instance()->readLocalData()) : void();
+#define READ(manager) now == Occasion::Read ? void(manager::Instance()->readLocalData()) : void();
+#define RELEASE(manager) now == Occasion::Release ? manager::Instance()->ReleaseData() : void();
 #include "managers.def"
 #undef START
 #undef READ
@@ -67,15 +67,15 @@ void visitManagers(Moment now)
 
 void startManagers()
 {
-    visitManagers(Moment::Start);
+    visitManagers(Occasion::Start);
 }
 
 void readManagers()
 {
-    visitManagers(Moment::Read);
+    visitManagers(Occasion::Read);
 }
 
 void releaseManagers()
 {
-    visitManagers(Moment::Release);
+    visitManagers(Occasion::Release);
 }

@@ -17,7 +17,7 @@ void releaseCharacter()
     Character::Instance()->ReleaseData();
 }
 
-static std::string file()
+static std::string characterFile()
 {
     return UserManager::Instance()->playerFile("Character_%llu.dat");
 }
@@ -128,14 +128,14 @@ int Character::saveLocalData()
         record->set_openid(openId);
         record->set_endtime(endTime);
     }
-    return ModelParseUtil::save_message_to_path(info, file());
+    return ModelParseUtil::save_message_to_path(info, characterFile());
 }
 
 int Character::readLocalData()
 {
     m_kept.returned.clear();
     character::commoninfo info;
-    if (ModelParseUtil::read_message_from_path(info, file(), false) != 0)
+    if (ModelParseUtil::read_message_from_path(info, characterFile(), false) != 0)
         return -1;
     m.shareTime = info.share_time();
     for (auto& record : info.refluencearr())

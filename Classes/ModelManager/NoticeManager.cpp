@@ -137,7 +137,7 @@ void NoticeManager::parseActivityRemainTime(const CProto::ZQCMD_SC_ACTIVITYS_SYN
         updateButtonBarNotice();
 }
 
-static std::string file()
+static std::string noticesFile()
 {
     return UserManager::Instance()->playerFile("noticedymic_%llu.bin");
 }
@@ -147,14 +147,14 @@ int NoticeManager::saveLocalData()
     noticedymic::noticedymicinfo info;
     info.set_version(1);
     info.set_firstopen(m_firstIn);
-    return ModelParseUtil::save_message_to_path(info, file());
+    return ModelParseUtil::save_message_to_path(info, noticesFile());
 }
 
 int NoticeManager::readLocalData()
 {
     clearNotice(); // they were the last player's; the server's lists, which follow, bring this one's
     noticedymic::noticedymicinfo info;
-    int result = ModelParseUtil::read_message_from_path(info, file(), false);
+    int result = ModelParseUtil::read_message_from_path(info, noticesFile(), false);
     m_firstIn = result == 0 ? info.firstopen() : "";
     m_firstInReset = m_firstIn.size() < kFirstInBytes;
     if (m_firstInReset) {

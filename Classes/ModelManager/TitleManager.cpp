@@ -22,7 +22,7 @@ void releaseTitleManager()
 
 namespace {
 
-enum Validity { kForever = 0, kUntilDate = 1, kForMinutes = 2 };
+enum Validity { kEndless = 0, kUntilDate = 1, kForMinutes = 2 };
 enum Unit : int { kDays = 193, kHours = 610, kMinutes = 611 };
 
 std::string timeText(int64_t count, Unit unit)
@@ -193,7 +193,7 @@ bool TitleManager::isTitleOutOfDate(int id) const
 {
     auto* info = getTitleInfoById(id);
     auto* title = getTitleDataById(id);
-    if (!info || !title || info->timeouttype() == kForever)
+    if (!info || !title || info->timeouttype() == kEndless)
         return false;
     switch (title->use_state()) {
     case kTitleExpired: return true;

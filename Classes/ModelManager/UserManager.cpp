@@ -12,7 +12,7 @@ void releaseUserManager()
     UserManager::Instance()->ReleaseData();
 }
 
-static std::string file()
+static std::string settingsFile()
 {
     return ModelParseUtil::get_file_write_path_root("userinfo.dat");
 }
@@ -91,13 +91,13 @@ int UserManager::saveLocalData()
     setting.set_isnewguestincharge(m_guestTipDue);
     setting.set_newflagtime(uint64_t(m_newServerTime));
     setting.set_newserverpartid(uint32_t(m_newServer));
-    return ModelParseUtil::save_message_to_path(setting, file());
+    return ModelParseUtil::save_message_to_path(setting, settingsFile());
 }
 
 int UserManager::readLocalData()
 {
     user_zqcard::usersetting setting;
-    if (ModelParseUtil::read_message_from_path(setting, file(), false) == 0) {
+    if (ModelParseUtil::read_message_from_path(setting, settingsFile(), false) == 0) {
         m.account = uint32_t(setting.oz());
         m_guid = setting.guid();
         m_newGuest = setting.isnewguestusage() != 0;

@@ -10,14 +10,14 @@
 namespace {
 
 constexpr size_t kPrimeLength = 128;
-using Number = std::array<unsigned char, kPrimeLength>;
+using BigNumber = std::array<unsigned char, kPrimeLength>;
 
 const unsigned char* bytes(std::string_view text)
 {
     return reinterpret_cast<const unsigned char*>(text.data());
 }
 
-std::string withoutZeros(const Number& number, size_t length)
+std::string withoutZeros(const BigNumber& number, size_t length)
 {
     std::string text(number.begin(), number.begin() + long(length));
     return text.erase(0, std::min(text.find_first_not_of('\0'), text.size()));
@@ -47,7 +47,7 @@ Qfdh::Qfdh(std::string_view prime, std::string_view generator)
 {
     mbedtls_dhm_init(m_context);
     Random random;
-    Number value {};
+    BigNumber value {};
     bool made = prime.size() == kPrimeLength && generator.size() <= kPrimeLength
         && mbedtls_mpi_read_binary(&m_context->P, bytes(prime), prime.size()) == 0
         && mbedtls_mpi_read_binary(&m_context->G, bytes(generator), generator.size()) == 0;
@@ -73,7 +73,7 @@ std::string Qfdh::shareKey(std::string_view peersPublicValue)
 {
     // Refuses 0, 1 and P - 1, which would make a key that everybody knows.
     Random random;
-    Number key {};
+    BigNumber key {};
     size_t length = 0;
     if (m_public.empty()
         || mbedtls_mpi_read_binary(&m_context->GY, bytes(peersPublicValue), peersPublicValue.size()) != 0

@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 // Frame times add up with small errors: 30 frames of 1/30 s are a second.
-constexpr double kRounding = 1e-5;
+constexpr double kTimerRounding = 1e-5;
 
 struct Timer : Running {
     Callback<void(float)> callback;
@@ -58,7 +58,7 @@ void Scheduler::State::update(Timer& timer)
         return;
     timer.elapsed += get().timeFor(started);
     float due = timer.delay > 0 ? timer.delay : timer.interval;
-    if (timer.elapsed + kRounding < due)
+    if (timer.elapsed + kTimerRounding < due)
         return;
 
     float waited = std::max(float(timer.elapsed), due);

@@ -9,7 +9,7 @@
 namespace engine {
 
 namespace {
-auto& living = *new std::vector<Program*>;
+auto& livingPrograms = *new std::vector<Program*>;
 auto& standards = *new std::map<std::string, Ref<Program>>;
 
 struct StandardSource {
@@ -79,12 +79,12 @@ GLuint compile(GLenum kind, const std::string& source)
 
 Program::Program()
 {
-    living.push_back(this);
+    livingPrograms.push_back(this);
 }
 
 Program::~Program()
 {
-    std::erase(living, this);
+    std::erase(livingPrograms, this);
     if (m_handle) {
         gl::useProgram(0);
         glDeleteProgram(m_handle);
@@ -168,9 +168,9 @@ bool Program::rebuild()
 
 void Program::rebuildAll()
 {
-    for (auto* program : living)
+    for (auto* program : livingPrograms)
         program->m_handle = 0; // gone with the context; the number may soon be another's
-    for (auto* program : living)
+    for (auto* program : livingPrograms)
         program->rebuild();
 }
 

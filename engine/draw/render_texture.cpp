@@ -10,7 +10,7 @@
 namespace engine {
 
 namespace {
-auto& living = *new std::vector<RenderTexture*>;
+auto& livingTargets = *new std::vector<RenderTexture*>;
 }
 
 RenderTexture* RenderTexture::create(int width, int height)
@@ -35,7 +35,7 @@ bool RenderTexture::init(int width, int height)
 
     glGenFramebuffers(1, &m_framebuffer);
     glGenRenderbuffers(1, &m_stencil);
-    living.push_back(this);
+    livingTargets.push_back(this);
     if (!attach())
         return false;
     clear(0, 0, 0, 0);
@@ -48,7 +48,7 @@ bool RenderTexture::init(int width, int height)
 
 RenderTexture::~RenderTexture()
 {
-    std::erase(living, this);
+    std::erase(livingTargets, this);
     glDeleteFramebuffers(1, &m_framebuffer);
     glDeleteRenderbuffers(1, &m_stencil);
 }
@@ -140,7 +140,7 @@ void RenderTexture::keepCopies()
 
 void RenderTexture::restoreAll()
 {
-    for (auto* target : living)
+    for (auto* target : livingTargets)
         target->attach();
 }
 

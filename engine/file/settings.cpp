@@ -14,7 +14,7 @@ namespace {
 
 const char* const kFile = "switches.json";
 
-struct State {
+struct Store {
     std::mutex mutex;
     std::map<std::string, std::variant<bool, float>> values;
     bool loaded = false;
@@ -58,9 +58,9 @@ struct State {
     }
 };
 
-State& state()
+Store& store()
 {
-    static auto* settings = new State;
+    static auto* settings = new Store;
     return *settings;
 }
 
@@ -68,28 +68,28 @@ State& state()
 
 bool Settings::getBool(const std::string& key, bool byDefault)
 {
-    return state().get(key, byDefault);
+    return store().get(key, byDefault);
 }
 
 void Settings::setBool(const std::string& key, bool value)
 {
-    state().set(key, value);
+    store().set(key, value);
 }
 
 float Settings::getFloat(const std::string& key, float byDefault)
 {
-    return state().get(key, byDefault);
+    return store().get(key, byDefault);
 }
 
 void Settings::setFloat(const std::string& key, float value)
 {
     if (std::isfinite(value)) // the file has no way to write others
-        state().set(key, value);
+        store().set(key, value);
 }
 
 void Settings::flush()
 {
-    auto& settings = state();
+    auto& settings = store();
     std::lock_guard lock(settings.mutex);
     if (!settings.changed)
         return;
@@ -109,7 +109,7 @@ void Settings::flush()
 
 void Settings::reload()
 {
-    auto& settings = state();
+    auto& settings = store();
     std::lock_guard lock(settings.mutex);
     settings.values.clear();
     settings.loaded = settings.changed = false;

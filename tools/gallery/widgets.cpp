@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kFaces = 12;
 
-class Row : public SceneCell {
+class WidgetRow : public SceneCell {
 public:
     bool init() override { return loadScene("publish/gallery/list_row.ccbi"); }
     void show(int index)
@@ -58,11 +58,11 @@ public:
             return false;
         addThings();
         showList("list",
-            ListOf<Row> {
+            ListOf<WidgetRow> {
                 .cellSize = { 276, 72 },
                 .count = [] { return 10000; },
-                .fill = [](Row& row, int i) { row.show(i); },
-                .selected = [this](Row&, int i) { scene()->setLableTTF("list_title", format("Row %d", i + 1)); },
+                .fill = [](WidgetRow& row, int i) { row.show(i); },
+                .selected = [this](WidgetRow&, int i) { scene()->setLableTTF("list_title", format("Row %d", i + 1)); },
             });
         addPages();
         addIcons();

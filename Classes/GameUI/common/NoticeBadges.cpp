@@ -91,10 +91,10 @@ const Badge kBadges[] = {
     { Bar, 8, [](int) { return isNew(kMysticShop); }, kNewBadge },
     { Bar, 9, [](int) { return leagueNews(); } },
 
-    { ButtonBar, 1, [](int) { return BattleArrayManager::Instance()->bBattleArrayEquipGuid(); } },
-    { ButtonBar, 3, [](int) { return notice(kComposeItem) || notice(kNewItem); } },
-    { ButtonBar, 4, [](int) { return answers().adventureNews(); } },
-    { ButtonBar, 5, [](int) { return DrawCardManager::Instance()->hasFreeCard(); } },
+    { BadgeGroup::ButtonBar, 1, [](int) { return BattleArrayManager::Instance()->bBattleArrayEquipGuid(); } },
+    { BadgeGroup::ButtonBar, 3, [](int) { return notice(kComposeItem) || notice(kNewItem); } },
+    { BadgeGroup::ButtonBar, 4, [](int) { return answers().adventureNews(); } },
+    { BadgeGroup::ButtonBar, 5, [](int) { return DrawCardManager::Instance()->hasFreeCard(); } },
 
     { Home, 0,
         [](int) {
@@ -179,7 +179,7 @@ bool NoticeManager::update(BadgeGroup group)
         bool shown = row->shown(slot);
         badge->setVisible(shown);
         marksList = marksList || (shown && row->marksList);
-        if (auto* animated = engine::as<ZQCCBNode>(badge); animated && shown && group == ButtonBar)
+        if (auto* animated = engine::as<ZQCCBNode>(badge); animated && shown && group == BadgeGroup::ButtonBar)
             animated->runAnimationByName("Default Timeline");
     }
     return marksList;
