@@ -2,26 +2,25 @@
 #include "Extensions/ZQProgressView.h"
 #include "GameUI/Pet/PetCard.h"
 #include "Model/pet.pb.h"
+#include "ModelManager/Elements.h"
 #include "tests/pets/keeper.h"
 
 using namespace engine;
 
 namespace {
 
+constexpr int kOtter = 4, kItsClass = 2;
+constexpr float kMarkWidth = 7; // of the frames that the tests bring along
+
 class PetCardTest : public KeeperTest {
 protected:
     PetCardTest()
     {
         scene()->addChild(card);
-        for (auto* name : { "petname", "num", "exp", "petzhanli", "pethp", "petspeed" })
-            add(name, Label::create("", "publish/font/youyuan.ttf", 20));
-        for (auto* name : { "level", "calllevel", "petjie", "expvalue" })
-            add(name, BitmapLabel::create("", "publish/font/caption.fnt"));
-        for (auto* name : { "icon_state", "starNode", "star1", "star2", "star3" })
-            add(name, Node::create());
-        add("progress_exp", ZQProgressView::create());
-        add("model_icon", Sprite::create());
+        auto* texture = Sprite::create("publish/Card/pet_4_icon.png")->getTexture();
+        FrameCache::addFrame("b_shouhu.png", SpriteFrame::create(texture, { 0, 0, kMarkWidth, 1 }));
     }
+    ~PetCardTest() override { FrameCache::dropUnused(); }
 
     void add(const char* name, Node* member)
     {
@@ -30,7 +29,7 @@ protected:
     }
     std::string label(const char* name) const
     {
-        auto* plain = card->member<Label>(name);
+        auto* plain = as<Label>(card->member(name));
         return plain ? plain->getString() : card->member<BitmapLabel>(name)->getString();
     }
     bool shows(const char* name) const { return card->FindNodeByName(name)->isVisible(); }
@@ -42,7 +41,14 @@ protected:
 
 TEST_F(PetCardTest, OneCardShowsAPetItsSoulsAndItsKind)
 {
-    constexpr int kOtter = 4, kItsClass = 2;
+    for (auto* name : { "petname", "num", "exp", "petzhanli", "pethp", "petspeed" })
+        add(name, Label::create("", "publish/font/youyuan.ttf", 20));
+    for (auto* name : { "level", "calllevel", "petjie", "expvalue" })
+        add(name, BitmapLabel::create("", "publish/font/caption.fnt"));
+    for (auto* name : { "icon_state", "model_icon", "starNode", "star1", "star2", "star3" })
+        add(name, Sprite::create());
+    add("progress_exp", ZQProgressView::create());
+
     int start = pets->getPetLevelUpInfoByLv(kItsClass, 11)->need_exp();
     int span = pets->getPetLevelUpInfoByLv(kItsClass, 12)->need_exp() - start;
     auto otter = pet(1, kOtter, 12, CProto::petGuarding);
@@ -57,6 +63,7 @@ TEST_F(PetCardTest, OneCardShowsAPetItsSoulsAndItsKind)
     EXPECT_EQ(label("expvalue"), format("%d/%d", span, span));
     EXPECT_EQ(card->member<ZQProgressView>("progress_exp")->getPercentage(), 100);
     EXPECT_TRUE(shows("icon_state") && shows("petjie") && shows("star2") && !shows("star1") && !shows("star3"));
+    EXPECT_EQ(card->FindNodeByName("icon_state")->getContentSize().width, kMarkWidth);
     EXPECT_GT(card->FindNodeByName("model_icon")->getContentSize().width, 0);
 
     PetCard::setPetShowInfoByID(card, kOtter, kMyPet, kDetailOfSouls);
@@ -66,5 +73,27 @@ TEST_F(PetCardTest, OneCardShowsAPetItsSoulsAndItsKind)
 
     PetCard::setPetShowInfoByID(card, kOtter, kPetOfTable, kDetailOfPet);
     EXPECT_FALSE(shows("expvalue"));
-    EXPECT_FALSE(PetCard::createPinzhiCard2CCB("pet_4", 6, 1));
+}
+
+TEST_F(PetCardTest, TheFigureStandsInTheFrameOfItsClassOnACardWithNothingElse)
+{
+    auto frame = downloads.parent_path() / "publish/Common/UI/pinzhi_card_liang2.ccbi";
+    std::filesystem::create_directories(frame.parent_path());
+    std::ofstream(frame) << R"({ "root": { "class": "Layer", "children": [
+        { "class": "Sprite", "name": "generalModel" }, { "class": "Sprite", "name": "icon_element" } ] } })";
+    Files::clearPathCache();
+    FrameCache::addFrame(Elements::icon(pets->getPetInfoByID(kOtter)->element()), FrameCache::frame("b_shouhu.png"));
+    auto* stand = Node::create();
+    add("node_model", stand);
+    tellPets({ pet(1, kOtter, 12, CProto::petFighting) });
+
+    for (auto type : { kDetailOfPet, kDetailOfSouls })
+        PetCard::setPetShowInfoByID(card, kOtter, kMyPet, type);
+    ASSERT_EQ(stand->getChildren().size(), 1u);
+    auto* framed = as<ZQCCBNode>(stand->getFirstChild());
+    EXPECT_GT(framed->member("generalModel")->getContentSize().width, 0);
+    EXPECT_EQ(framed->member("icon_element")->getContentSize().width, kMarkWidth);
+
+    PetCard::setPetShowInfoByID(card, 999, kPetOfTable, kDetailOfPet);
+    EXPECT_FALSE(stand->getFirstChild()) << "a stranger has no class";
 }

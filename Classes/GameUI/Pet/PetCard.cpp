@@ -1,6 +1,7 @@
 #include "GameUI/Pet/PetCard.h"
 
 #include "Base/ZQStringTool.h"
+#include "engine/text/bitmap_label.h"
 #include "Extensions/ZQCCBNode.h"
 #include "ModelManager/Elements.h"
 #include "ModelManager/pets/PetManager.h"
@@ -15,49 +16,61 @@ std::string withUnit(int number, STR_CONST unit)
     return format("%d%s", number, StringManager::GetString(unit));
 }
 
-// Some cards have it in one kind of label, some in the other.
-void setAnyLabel(ZQCCBNode& card, const std::string& name, const std::string& text)
+// No card has all members, and each chooses the kinds of its labels.
+void writeOnCard(ZQCCBNode& card, const std::string& name, const DisplayText& text)
 {
-    card.setLableTTF(name, text);
-    card.setLableBMFont(name, text);
+    auto* label = card.optionalMember(name);
+    if (engine::as<engine::BitmapLabel>(label))
+        card.setLableBMFont(name, text);
+    else if (label)
+        card.setLableTTF(name, text);
+}
+
+// False: it's hidden, or not there.
+bool showOnCard(ZQCCBNode& card, const std::string& name, bool visible)
+{
+    auto* member = card.optionalMember(name);
+    if (member)
+        member->setVisible(visible);
+    return member && visible;
 }
 
 void showPetsLife(ZQCCBNode& card, const TPetDetailShowData& pet, PETDETAILVIEWTYPE viewType)
 {
-    card.setLableBMFont("level", withUnit(pet.level, kTextLevel));
+    writeOnCard(card, "level", withUnit(pet.level, kTextLevel));
     bool onDuty = pet.state == CProto::petFighting || pet.state == CProto::petGuarding;
-    card.setChildVisible("icon_state", onDuty);
-    if (onDuty)
+    if (showOnCard(card, "icon_state", onDuty))
         card.setSpriteFrame("icon_state", pet.state == CProto::petFighting ? "b_canzhan.png" : "b_shouhu.png");
     PetCard::setPetExpProgress(&card, pet.petId, -1, viewType, false);
 }
 
 void showPetsSouls(ZQCCBNode& card, const TPetDetailShowData& pet)
 {
-    card.setLableBMFont("calllevel", withUnit(pet.callLevel, kTextLevel));
-    setAnyLabel(card, "num", withUnit(pet.ownedSouls, STR_CONST(764)));
-    card.setLableTTF("exp", pet.exp);
-    card.setChildVisible("icon_state", false);
+    writeOnCard(card, "calllevel", withUnit(pet.callLevel, kTextLevel));
+    writeOnCard(card, "num", withUnit(pet.ownedSouls, STR_CONST(764)));
+    writeOnCard(card, "exp", pet.exp);
+    showOnCard(card, "icon_state", false);
 }
 
 void showPetsRank(ZQCCBNode& card, const TPetDetailShowData& pet)
 {
-    card.setChildVisible("petjie", pet.stage > 0);
-    setAnyLabel(card, "petjie", format("+%d", pet.stage));
-    card.setChildVisible("starNode", pet.petClass > 0);
+    showOnCard(card, "petjie", pet.stage > 0);
+    writeOnCard(card, "petjie", format("+%d", pet.stage));
+    showOnCard(card, "starNode", pet.petClass > 0);
     if (pet.petClass > 0)
         for (int stars = 1; stars <= 5; ++stars)
-            card.setChildVisible(format("star%d", stars), stars == pet.petClass);
+            showOnCard(card, format("star%d", stars), stars == pet.petClass);
 }
 
 void showPetsFigure(ZQCCBNode& card, const TPetDetailShowData& pet)
 {
-    auto* stand = card.FindNodeByName("node_model");
-    if (!stand)
-        return card.setSprite("model_icon", Pictures::card(pet.model));
-    stand->removeAllChildren();
-    if (auto* framed = PetCard::createPinzhiCard2CCB(pet.model, pet.petClass, pet.element))
-        stand->addChild(framed);
+    if (auto* stand = card.optionalMember("node_model")) {
+        stand->removeAllChildren();
+        if (auto* framed = PetCard::createPinzhiCard2CCB(pet.model, pet.petClass, pet.element))
+            stand->addChild(framed);
+    } else if (card.hasMember("model_icon")) {
+        card.setSprite("model_icon", Pictures::card(pet.model));
+    }
 }
 
 }
@@ -77,14 +90,14 @@ void PetCard::setPetShowInfoByCache(ZQCCBNode* card, PETDETAILVIEWTYPE viewType,
         showPetsLife(*card, pet, viewType);
     else
         showPetsSouls(*card, pet);
-    setAnyLabel(*card, "petname", pet.name);
-    card->setLableBMFont("petshuname", ZQStringTool::GetPveLabelStr(pet.name));
+    writeOnCard(*card, "petname", pet.name);
+    writeOnCard(*card, "petshuname", ZQStringTool::GetPveLabelStr(pet.name));
     showPetsRank(*card, pet);
     showPetsFigure(*card, pet);
-    card->setLableTTF("petgrow", pet.growth);
-    card->setLableTTF("petzhanli", pet.battlePower);
+    writeOnCard(*card, "petgrow", pet.growth);
+    writeOnCard(*card, "petzhanli", pet.battlePower);
     for (size_t attribute = 0; auto* label : { "pethp", "petattack", "petdef", "petspt", "petspeed" })
-        card->setLableTTF(label, pet.attributes[attribute++]);
+        writeOnCard(*card, label, pet.attributes[attribute++]);
 }
 
 int PetCard::setPetExpProgress(ZQCCBNode* card, int petId, int start, PETDETAILVIEWTYPE viewType, bool levelUp)
@@ -92,17 +105,19 @@ int PetCard::setPetExpProgress(ZQCCBNode* card, int petId, int start, PETDETAILV
     if (!card)
         return 0;
     if (viewType != kMyPet) {
-        card->setChildVisible("expvalue", false);
+        showOnCard(*card, "expvalue", false);
         return 0;
     }
     auto progress = PetManager::Instance()->getPetProgress(petId);
     if (!progress)
         return 0;
-    if (start < 0)
-        card->setProgress("progress_exp", progress->percent);
-    else
-        card->runProgress("progress_exp", start, progress->percent, "", 0, levelUp);
-    card->setLableBMFont("expvalue", format("%d/%d", progress->gained, progress->needed));
+    if (card->hasMember("progress_exp")) {
+        if (start < 0)
+            card->setProgress("progress_exp", progress->percent);
+        else
+            card->runProgress("progress_exp", start, progress->percent, "", 0, levelUp);
+    }
+    writeOnCard(*card, "expvalue", format("%d/%d", progress->gained, progress->needed));
     return progress->percent;
 }
 

@@ -20,6 +20,6 @@ int setPetExpProgress(ZQCCBNode* card, int petId, int start, PETDETAILVIEWTYPE v
 
 // The figure in the frame of its class; null for a class that has none.
 ZQCCBNode* createPinzhiCard2CCB(const std::string& model, int petClass, int element);
-void setIconElement(ZQCCBNode* card, int element);
+void setIconElement(ZQCCBNode* card, int element); // this card must have an "icon_element"
 
 }

@@ -63,7 +63,8 @@ public:
     bool isPetUserMaxLv(int petId) const; // true: the player's level allows the pet's next
     bool canPetEvolution(int petId) const;
 
-    // What the player wants with a pet: opens its screen or asks the server, or a tip tells why not.
+    // What the player wants with a pet: opens its screen or asks the server, or a tip tells why not. The screens ask
+    // for an evolution, a rebirth or another state through DataPacketFactory.
     void onPetCall(int petId);
     void onPetUpgrade(int petId);
     void onEvolution(int petId);
