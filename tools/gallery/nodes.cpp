@@ -22,7 +22,7 @@ using namespace engine;
 
 namespace {
 
-constexpr Color kInk { 0x75, 0x34, 0x14 }, kCream { 0xff, 0xfd, 0xe1 };
+constexpr Color kInkColor { 0x75, 0x34, 0x14 }, kCream { 0xff, 0xfd, 0xe1 };
 
 // A picture cut into tiles that wave like a flag.
 class Mosaic : public AtlasNode {
@@ -112,7 +112,7 @@ public:
             row->setPosition(90, 17);
             cell->addChild(row, 0, 0);
             auto* label = Label::create("", "", 18);
-            label->setFillColor(kInk);
+            label->setFillColor(kInkColor);
             label->setPosition(90, 17);
             cell->addChild(label, 0, 1);
         }
@@ -139,11 +139,11 @@ private:
 
     void addText()
     {
-        member<Label>("outlined")->setStroke(2, kInk);
+        member<Label>("outlined")->setStroke(2, kInkColor);
         auto* box = EditBox::create({ 176, 40 }, NineSlice::createWithFrame(galleryFrame("well.png")));
         box->setName("edit");
         box->setFont("", 20);
-        box->setFontColor(kInk);
+        box->setFontColor(kInkColor);
         box->setPlaceholder("Tap and type");
         box->setMaxLength(20);
         member("edit_place")->addChild(box);

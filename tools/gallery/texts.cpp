@@ -43,30 +43,30 @@ private:
         text.AppendString("[World] ", 0xF67B31);
         text.AppendString("剑侠客", kLink, "say:The swordsman waves.");
         text.AppendIcon("7", 4);
-        text.AppendString(": 今天的副本太难了,有没有人愿意一起去? ", kInkRgb);
-        text.AppendString("Bring ", kInkRgb);
+        text.AppendString(": 今天的副本太难了,有没有人愿意一起去? ", kInk);
+        text.AppendString("Bring ", kInk);
         text.AppendString("Thunder Swords", kRed);
-        text.AppendString(" and a good deal of courage; we start at the ", kInkRgb);
+        text.AppendString(" and a good deal of courage; we start at the ", kInk);
         text.AppendString("Gate of the Nine Winds, where the river turns north", kLink, "say:A long way from here.");
-        text.AppendString(".", kInkRgb);
+        text.AppendString(".", kInk);
         text.AppendNewLine();
         text.AppendIcon("t_nvzhujue.png", 0);
-        text.AppendString(" Lina has won ", kInkRgb);
+        text.AppendString(" Lina has won ", kInk);
         text.AppendString("3 boxes", kGreen, "say:Nobody knows what's inside.");
-        text.AppendString("!", kInkRgb);
-        scene()->FindNodeByName("rich_place")->addChild(ZQText::Create(text.GetText(), 572, 24, kInkRgb));
+        text.AppendString("!", kInk);
+        scene()->FindNodeByName("rich_place")->addChild(ZQText::Create(text.GetText(), 572, 24, kInk));
     }
 
     void addLetter()
     {
         m_letter = ZQCursorTextField::textFieldWithPlaceHolder("Tap here and write.", "", 22, { 236, 188 });
         m_letter->setAnchorPoint({ 0, 1 });
-        m_letter->setTextColor(Color::fromArgb(kInkRgb));
+        m_letter->setTextColor(Color::fromArgb(kInk));
         m_letter->setMaxBytes(kLongestLetter);
         m_letter->setInputDelegate(this);
         scene()->FindNodeByName("letter_place")->addChild(m_letter);
         scene()->with<ZQEditBox>("subject", [](ZQEditBox& box) {
-            box.setFontColor(Color::fromArgb(kInkRgb));
+            box.setFontColor(Color::fromArgb(kInk));
             box.setMaxLength(12);
         });
         onInputText();
