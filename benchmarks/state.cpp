@@ -1,5 +1,6 @@
 #include "benchmarks/bench.h"
 #include "engine/file/files.h"
+#include "Framework/CGame.h"
 #include "Model/equip.pb.h"
 #include "Model/general.pb.h"
 #include "Model/item.pb.h"
@@ -30,6 +31,7 @@ struct Device {
         std::filesystem::create_directories(folder / "zqcard_oz/proto_a_q");
         engine::Files::setWritablePath(folder);
         engine::Files::setSearchPaths({ folder / "zqcard_oz", BUNDLE });
+        CGame::Create();
     }
     ~Device()
     {
