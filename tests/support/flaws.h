@@ -15,4 +15,5 @@ inline void overlookUnbuiltScreens()
     overlookFlaws("No screen has the number");
 }
 
+void failTestsOnFlaws();
 std::vector<std::string> takeUnexpectedFlaws(); // since the last call; whoever takes them fails the test

@@ -1,0 +1,172 @@
+// Input: a session at the home screen. Any replies and pushes come in any order and with any values, between what the
+// stand-in tells an old hand, moments that pass, and logouts. Whoever takes a reply is fuzzed from then on.
+
+#include "engine/base/log.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQTipManager.h"
+#include "ModelManager/ModelParseUtil.h"
+#include "ModelManager/UserManager.h"
+#include "network/protocol/all.h"
+#include "standin/servers.h"
+#include "tests/fuzz/inventor.h"
+#include "tests/network/client.h"
+#include "tests/paths.h"
+#include "tests/support/play.h"
+
+#include <google/protobuf/unknown_field_set.h>
+#include <set>
+
+using namespace CProto;
+using Bytes = std::vector<unsigned char>;
+
+namespace {
+
+constexpr size_t kRoom = 1 << 20;
+
+// Those that lead into the game and out of it open connections, and have tests of their own.
+bool isOfLogin(int command)
+{
+    return command < ZQCMD_CSC_RANKLISTSC::GetCommandID() || command == ZQCMD_SC_ENTER_WAITINGSC::GetCommandID();
+}
+
+// Empty: it has grown too large.
+Bytes frameOf(PackBody& body)
+{
+    static Bytes room(kRoom);
+    constexpr auto kStart = kFrameHeadLength + sizeof(uint32_t);
+    stSCHead head { .command = uint16_t(body.CommandID()) };
+    unsigned headLength = kRoom / 2, bodyLength = kRoom / 2;
+    encode(head, room.data() + kStart, headLength);
+    try {
+        body.Encode(room.data() + kStart + headLength, bodyLength);
+    } catch (const EncodeError&) {
+        return {};
+    }
+    Bytes frame(room.begin(), room.begin() + long(kStart + headLength + bodyLength));
+    closeFrame(frame, FrameKey::none, "", kUncounted);
+    return frame;
+}
+
+template <class Message>
+Bytes invent(Inventor& inventor)
+{
+    auto message = std::make_unique<Message>();
+    inventor(*message);
+    return frameOf(*message);
+}
+
+constexpr struct {
+    int command;
+    Bytes (*invent)(Inventor&);
+} kMessages[] = {
+#define CLIENT(id, name)
+#define SERVER(id, name) { id, invent<name##SC> },
+#include "network/protocol/commands.def"
+};
+
+// The first number of each row, of every list of every table.
+Inventor::Ids idsOfTables()
+{
+    using google::protobuf::UnknownField;
+    Inventor::Ids all;
+#define TABLE(package, message, file, how) file,
+    for (auto* name : {
+#include "ModelManager/tables.def"
+         }) {
+        auto stored = engine::Files::readFile(ModelParseUtil::get_app_filePath(name)).value_or("");
+        google::protobuf::UnknownFieldSet table;
+        table.ParseFromString(ModelParseUtil::decompressData(stored).value_or(stored));
+        std::map<int, std::set<uint32_t>> lists;
+        for (int i = 0; i < table.field_count(); ++i)
+            if (google::protobuf::UnknownFieldSet row; table.field(i).type() == UnknownField::TYPE_LENGTH_DELIMITED
+                && row.ParseFromString(table.field(i).length_delimited()) && !row.empty()
+                && row.field(0).type() == UnknownField::TYPE_VARINT) {
+                auto id = row.field(0).varint();
+                lists[table.field(i).number()].insert({ uint32_t(id), uint32_t(id / 2) }); // signed ones are doubled
+            }
+        for (auto& [number, ids] : lists)
+            all.emplace_back(ids.begin(), ids.end());
+    }
+    return all;
+}
+
+class Session : public TitleTest {
+public:
+    Session()
+        : TitleTest(64, 96)
+    {
+        setenv("all_proxy", "http://127.0.0.1:1", 1); // no invented address is ever asked
+        Client client(servers().port(), servers().frameKey());
+        client.overhear = [this](packs& packet) {
+            if (packet.body && !isOfLogin(packet.head.command))
+                m_greeting.push_back(frameOf(*packet.body));
+        };
+        client.logIn();
+        engine::Director::get().setDrawing(false);
+    }
+
+    void run(std::span<const unsigned char> input)
+    {
+        Inventor inventor(input, m_ids);
+        enterAnew();
+        while (!inventor.isSpent()) {
+            unsigned choice = inventor.byte() << 8;
+            choice = (choice | inventor.byte()) % (std::size(kMessages) + 8);
+            if (choice < std::size(kMessages)) {
+                if (auto& message = kMessages[choice]; !isOfLogin(message.command))
+                    hear(message.invent(inventor));
+            } else if (choice -= std::size(kMessages); choice < 4) {
+                step(0.301);
+            } else if (choice < 7) {
+                for (auto& frame : m_greeting)
+                    hear(frame);
+            } else {
+                logOutAndIn();
+            }
+        }
+        step(0.301);
+        engine::takeFlaws(); // unknown ids have no pictures
+    }
+
+private:
+    void TestBody() override { }
+
+    void hear(Bytes frame)
+    {
+        if (frame.empty())
+            return;
+        DataPacketCache::Instance()->CreateDpFromStream(frame);
+        DataPacketCache::Instance()->HandleRecvDPs();
+    }
+
+    void logOutAndIn()
+    {
+        ZQTipManager::Instance()->CloseDialog();
+        DataPacketCache::Instance()->ClearCache();
+        game->ClosePopupsAndChangeView(kLoginScene, kLoginBackdropView);
+        game->ReleaseData();
+        game->InitData();
+        game->setInGame(true);
+        game->ChangeView(kGameScene, kHomeView);
+        step(0);
+    }
+
+    void enterAnew()
+    {
+        forgetPlayersFiles();
+        logOutAndIn();
+    }
+
+    const Inventor::Ids m_ids = idsOfTables();
+    std::vector<Bytes> m_greeting;
+};
+
+}
+
+extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size)
+{
+    static auto* session = new Session;
+    session->run({ data, size });
+    return 0;
+}
