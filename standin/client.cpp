@@ -41,7 +41,7 @@ const std::map<Kind, eAwardType> kAwardTypes {
 Client::Client(int socket, World& w)
     : Connection(socket, w)
 {
-    world.clients.push_back(this);
+    world.clients.push_front(this);
 }
 
 Client::~Client()
@@ -140,7 +140,7 @@ void Client::acknowledge()
 void Client::enterGame()
 {
     queued = false;
-    m_entered = true;
+    session->entered = true;
     for (auto& greet : world.rules.greetings)
         greet(*this);
     tellChanges();

@@ -18,7 +18,7 @@ public:
     Session* session = nullptr; // known once it has logged in, here or before
     Player& player() const { return *session->player; } // answers run only for known players
     bool queued = false;
-    bool isPlaying() const { return m_entered; } // the player is in the game, on this connection
+    bool isPlaying() const { return session && session->entered; }
     void enterGame(); // the player comes in, and hears all about it
 
     // To the request in hand.
@@ -38,7 +38,6 @@ private:
     void send(CProto::PackBody& body, uint16_t sequence);
     uint16_t number(int command);
 
-    bool m_entered = false;
     FrameCutter m_cutter;
     FrameOpener m_opener;
     CProto::stCSHead m_request;

@@ -22,6 +22,7 @@ struct Session {
     uint32_t id = 0;
     Player* player = nullptr;
     std::unique_ptr<Qfdh> agreement;
+    bool entered = false; // the player is in the game, also on a connection that comes back
     std::string key; // once client and server have agreed
 };
 
@@ -83,7 +84,7 @@ public:
     Habit habit;
     int queue = 0; // players in front of those who log in
     std::list<Session> sessions; // the newest first
-    std::list<Client*> clients;
+    std::list<Client*> clients; // the same
 
 private:
     struct Planned {

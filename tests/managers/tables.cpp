@@ -73,7 +73,7 @@ TEST_F(TablesTest, DamageGivesAnEmptyTable)
         EXPECT_EQ(engine::recentLog().size(), 1u) << name;
     }
     useBundle("/nowhere");
-    guide::guidelist missing;
+    title::titlelist missing;
     engine::clearRecentLog();
     EXPECT_EQ(loadTable(missing), -1);
     EXPECT_EQ(engine::recentLog().size(), 1u);
