@@ -2,6 +2,7 @@
 // stand-in tells an old hand, moments that pass, and logouts. Whoever takes a reply is fuzzed from then on.
 
 #include "engine/base/log.h"
+#include "engine/file/files.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
