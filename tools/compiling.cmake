@@ -10,7 +10,7 @@ if(ZQ_SANITIZE)
     # No optimisation and line tables only: this is the build that everybody waits for. A phone's char is unsigned.
     set(code -O0 -g1 -D_GLIBCXX_ASSERTIONS -funsigned-char -fsanitize=${ZQ_SANITIZE} -fno-sanitize-recover=all)
     if(ZQ_SANITIZE MATCHES fuzzer)
-        list(APPEND code -O1)
+        list(APPEND code -O1 -fno-sanitize=pointer-overflow) # RapidJSON adds to null pointers
     endif()
     add_link_options($<$<NOT:${plain}>:-fsanitize=${ZQ_SANITIZE}>)
 else()

@@ -6,7 +6,15 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
+#include "Model/skill.dynamic.pb.h"
+#include "ModelManager/cards/CardCollectManager.h"
+#include "ModelManager/formation/BattleArrayManager.h"
+#include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/ModelParseUtil.h"
+#include "ModelManager/pets/PetManager.h"
+#include "ModelManager/skills/SkillManager.h"
+#include "ModelManager/things/InventoryManager.h"
+#include "ModelManager/things/MixManager.h"
 #include "ModelManager/UserManager.h"
 #include "network/protocol/all.h"
 #include "standin/servers.h"
@@ -92,6 +100,53 @@ Inventor::Ids idsOfTables()
     return all;
 }
 
+// What screens will have the managers work out of all that.
+void lookAround(Inventor& inventor)
+{
+    auto* generals = GeneralManager::Instance();
+    generals->sort();
+    generals->sortSouls(true);
+    int general = generals->getGeneralIdBySortIndex_level(int(inventor.byte() % 32));
+    generals->canGeneralPractise(general);
+    generals->isFixFateOpen(general, int(inventor.byte() % 8));
+
+    auto* formation = BattleArrayManager::Instance();
+    formation->autoArrayGenerals();
+    formation->getLianxiejiType(false);
+    formation->bBattleArrayEquipGuid();
+
+    auto* bag = InventoryManager::Instance();
+    bag->sortItemBySortID();
+    bag->sortEquip();
+    bag->sortSoldEquips();
+    bag->sortSoldItems();
+    auto* mix = MixManager::Instance();
+    mix->updateSuipianListByTag(int(inventor.byte() % 7));
+    mix->onAuto();
+
+    auto* skills = SkillManager::Instance();
+    skills->sortSkillItems();
+    skills->sortSoldSkillItems();
+    if (auto* skill = skills->getSortedSkillByIndex(int(inventor.byte() % 8))) {
+        skills->setSkillUpgradeData({ .skillIndex = skill->index() });
+        skills->getMaterialList();
+        skills->setSkillUpgradeDataAuto();
+        skills->getSelectMatExp();
+    }
+
+    auto* pets = PetManager::Instance();
+    for (int grid : pets->filterShowList(kPetsByClass)) {
+        int pet = pets->getPetGridByGridID(grid)->pet_id;
+        pets->getPetProgress(pet);
+        pets->canPetEvolution(pet);
+    }
+    pets->updateSuipianList();
+    pets->onAutoSelectUpSrc();
+    pets->getSelectMatExp();
+
+    CardCollectManager::Instance()->initCardCollectNum();
+}
+
 class Session : public TitleTest {
 public:
     Session()
@@ -110,7 +165,10 @@ public:
     void run(std::span<const unsigned char> input)
     {
         Inventor inventor(input, m_ids);
-        enterAnew();
+        forgetPlayersFiles();
+        logOutAndIn();
+        if (inventor.byte() % 2)
+            hearGreeting();
         while (!inventor.isSpent()) {
             unsigned choice = inventor.byte() << 8;
             choice = (choice | inventor.byte()) % (std::size(kMessages) + 8);
@@ -119,13 +177,15 @@ public:
                     hear(message.invent(inventor));
             } else if (choice -= std::size(kMessages); choice < 4) {
                 step(0.301);
+            } else if (choice < 6) {
+                lookAround(inventor);
             } else if (choice < 7) {
-                for (auto& frame : m_greeting)
-                    hear(frame);
+                hearGreeting();
             } else {
                 logOutAndIn();
             }
         }
+        lookAround(inventor);
         step(0.301);
         engine::takeFlaws(); // unknown ids have no pictures
     }
@@ -153,10 +213,10 @@ private:
         step(0);
     }
 
-    void enterAnew()
+    void hearGreeting()
     {
-        forgetPlayersFiles();
-        logOutAndIn();
+        for (auto& frame : m_greeting)
+            hear(frame);
     }
 
     const Inventor::Ids m_ids = idsOfTables();
