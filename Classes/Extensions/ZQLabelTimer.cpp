@@ -10,6 +10,7 @@ using namespace engine;
 
 namespace {
 constexpr STR_CONST kHours { 141 }, kMinutes { 140 }, kSeconds { 660 };
+constexpr float kJitter = 0.5f; // seconds by which clock and frames may differ; adding those up would run fast
 }
 
 void ZQLabelTimer::setCountDown(int seconds)
@@ -30,7 +31,8 @@ void ZQLabelTimer::updateLabel(float waited)
 {
     if (m_left > 0) {
         auto now = Clock::seconds();
-        waited = std::max(waited, float(now - std::exchange(m_lastTick, now)));
+        if (auto byClock = float(now - std::exchange(m_lastTick, now)); byClock > waited + kJitter)
+            waited = byClock;
         int passed = std::max(int(m_late + waited), 1);
         m_late += waited - float(passed);
         m_left = std::max(m_left - passed, 0);

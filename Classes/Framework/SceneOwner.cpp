@@ -74,16 +74,23 @@ void SceneOwnerBase::tip(const DisplayText& text)
 
 // Replies
 
-void SceneOwnerBase::listen(std::initializer_list<unsigned> commands, const Deed<unsigned>& deed)
+void SceneOwnerBase::listen(std::initializer_list<unsigned> commands, const Deed<unsigned>& deed, Line line)
 {
-    m_interests.push_back({ commands, deed.on(&m_self) });
+    auto said = std::ranges::find_if(m_interests, [&](auto& old) {
+        return old.line.line() == line.line() && std::string_view(old.line.file_name()) == line.file_name()
+            && std::ranges::equal(old.commands, commands);
+    });
+    if (said == m_interests.end())
+        m_interests.push_back({ commands, deed.on(&m_self), line });
+    else
+        said->heard = deed.on(&m_self);
     if (m_self.isRunning())
         startListening();
 }
 
-void SceneOwnerBase::listenGathered(std::initializer_list<unsigned> commands, const Deed<>& deed)
+void SceneOwnerBase::listenGathered(std::initializer_list<unsigned> commands, const Deed<>& deed, Line line)
 {
-    listen(commands, [owner = WeakRef(&m_self), act = deed.on(&m_self), due = std::make_shared<bool>()] {
+    auto gather = [owner = WeakRef(&m_self), act = deed.on(&m_self), due = std::make_shared<bool>()] {
         if (std::exchange(*due, true))
             return;
         runOnMain([=] {
@@ -91,7 +98,8 @@ void SceneOwnerBase::listenGathered(std::initializer_list<unsigned> commands, co
             if (owner && owner->isRunning())
                 act();
         });
-    });
+    };
+    listen(commands, gather, line);
 }
 
 int SceneOwnerBase::HandelDataReceive(unsigned command)

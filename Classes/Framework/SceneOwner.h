@@ -6,6 +6,7 @@
 #include "Framework/DataReceiveHandler.h"
 
 #include <map>
+#include <source_location>
 #include <vector>
 
 // What screens, rows and bars have in common: each is one scene file, what its buttons do, and the replies that it
@@ -48,10 +49,12 @@ public:
     void reloadList(const std::string& table); // and keeps its place
     void reloadListFromStart(const std::string& table);
 
-    // Replies and pushes by their commands, while this is on stage; say it once, in `init`. The deed may take the
-    // command. The gathering form acts once, a frame later, however many of them have come together.
-    void listen(std::initializer_list<unsigned> commands, const Deed<unsigned>& deed);
-    void listenGathered(std::initializer_list<unsigned> commands, const Deed<>& deed);
+    // Replies and pushes by their commands, while this is on stage. The deed may take the command. The gathering form
+    // acts once, a frame later, however many of them have come together. A line that runs again, as in a row's `fill`,
+    // replaces what it said before.
+    using Line = std::source_location;
+    void listen(std::initializer_list<unsigned> commands, const Deed<unsigned>& deed, Line line = Line::current());
+    void listenGathered(std::initializer_list<unsigned> commands, const Deed<>& deed, Line line = Line::current());
     int HandelDataReceive(unsigned command) override;
 
     static void tip(const DisplayText& text); // in the middle of the screen, for three seconds
@@ -68,6 +71,7 @@ private:
     struct Interest {
         std::vector<unsigned> commands;
         engine::Callback<void(unsigned)> heard;
+        Line line;
     };
 
     engine::Node& m_self;

@@ -42,8 +42,12 @@ void Screen::close()
 
 void Screen::ask(const Dialog& dialog)
 {
+    auto own = dialog; // a screen that has left already can't close it, so its actions lapse with the screen
+    for (auto* button : { &own.left, &own.center, &own.right })
+        if (button->action)
+            button->action = Deed<>([action = button->action] { action(); }).on(this);
     auto* tips = ZQTipManager::Instance();
-    tips->ShowDialog(dialog);
+    tips->ShowDialog(own);
     m_dialog = tips->getDialog();
 }
 

@@ -81,6 +81,27 @@ TEST_F(ScreenBaseTest, ListensOnStageOnlyAndGathersWhatComesTogether)
     EXPECT_EQ(screen->refreshes, 2);
 }
 
+TEST_F(ScreenBaseTest, ALineThatListensAgainReplacesOnlyItself)
+{
+    for (auto* what : { "old ", "new " })
+        screen->listen({ kNews }, [=, this] { screen->note(what); });
+    screen->listen({ kNews }, [&] { screen->note("other"); });
+    hear(kNews);
+    EXPECT_EQ(screen->noted, "new other");
+}
+
+TEST_F(ScreenBaseTest, AQuestionOfAScreenThatIsGoneDoesNothing)
+{
+    bool done = false;
+    screen->close();
+    screen->ask({ .text = "Sure?", .left = { "Yes", [&] { done = true; } } });
+    screen = nullptr;
+    step();
+    tap(findMember("leftNode"));
+    EXPECT_FALSE(done);
+    EXPECT_FALSE(tips->getDialog());
+}
+
 TEST_F(ScreenBaseTest, ClosesItselfAndNoOther)
 {
     auto* second = open();
