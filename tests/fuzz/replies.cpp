@@ -205,7 +205,7 @@ private:
     {
         ZQTipManager::Instance()->CloseDialog();
         DataPacketCache::Instance()->ClearCache();
-        game->ClosePopupsAndChangeView(kLoginScene, kLoginBackdropView);
+        game->ClosePopupsAndChangeView(kGameScene, kBareView);
         game->ReleaseData();
         game->InitData();
         game->setInGame(true);
