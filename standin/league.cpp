@@ -146,6 +146,11 @@ void standin::addLeague(Rules& rules)
     auto tell = [](Client& client) { client.player().state<OwnLeague>().tell(client); };
     rules.onEnter(tell);
     rules.answer(ZQCMD_CSC_LEAGUE_ATTR_SYNCCS::GetCommandID(), tell);
+    rules.push(ZQCMD_CSC_LEAGUE_ATTR_SYNCSC::GetCommandID(), [](Client& client, const Rules::Values& values) {
+        auto& league = client.player().edit<OwnLeague>();
+        if (values.contains("contribution"))
+            league.contribution = uint32_t(std::stoul(values.at("contribution")));
+    });
     rules.answer(enterLeague);
     rules.answer(listLeagues);
     rules.answer(listMembers);

@@ -20,13 +20,21 @@ int refusalOf(int command)
     }
 }
 
+// The client takes the values of these answers whatever their result, so a blank one would wipe what it knows: the
+// presents left to claim, a journey, a building's level, an offer's stock, the wait for the next inspiration.
+bool isTakenAnyway(int command)
+{
+    static constexpr int kCommands[] = { 706, 722, 815, 830, 842 };
+    return std::ranges::count(kCommands, command);
+}
+
 // False: this answer can't say no.
 template <class Reply>
 bool refuseWith(Client& client, std::string& why)
 {
     if constexpr (
         requires(Reply reply) { reply.result = {}; } || requires(Reply reply) { reply.success; }
-        || requires(Reply reply) { reply.done; }) {
+        || requires(Reply reply) { reply.done; } || requires(Reply reply) { reply.isSucceed; }) {
         auto reply = std::make_unique<Reply>();
         if constexpr (requires { reply->result; })
             reply->result = decltype(reply->result)(refusalOf(Reply::GetCommandID()));
@@ -35,13 +43,6 @@ bool refuseWith(Client& client, std::string& why)
         client.reply(*reply);
         return true;
     }
-    return false;
-}
-
-// The client takes this one's level whatever the result.
-template <>
-bool refuseWith<ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPSC>(Client&, std::string&)
-{
     return false;
 }
 
@@ -56,7 +57,7 @@ const std::map<int, bool (*)(Client&, std::string&)> kRefusals {
 void Client::refuse(std::string why)
 {
     auto refusal = kRefusals.find(m_request.command);
-    if (refusal == kRefusals.end() || !refusal->second(*this, why))
+    if (refusal == kRefusals.end() || isTakenAnyway(m_request.command) || !refusal->second(*this, why))
         acknowledge();
     if (why.empty())
         return;

@@ -81,7 +81,7 @@ protected:
         affection->setcurGeneralID(kHer);
         map->clearDec();
         sync({ Part::Jealous, Part::Chats, Part::Dates, Part::Purchases, Part::Fresh, Part::Active }, [](auto&) {});
-        while (tip() != "(none)") { }
+        while (takeTip() != "") { }
         Witness::notes();
     }
 
@@ -141,14 +141,6 @@ protected:
 
     EmotionAdmireInfo& record(int general) { return *affection->getEmotionAdmireInfoByID(general); }
     void meet() { game->TopView()->addChild(affection->createEntryScene<Witness>()); }
-    std::string tip()
-    {
-        tick();
-        auto* label = engine::as<engine::Label>(engine::findMember("tipString"));
-        auto said = label ? label->getString() : "(none)";
-        tips->CloseCenterTip();
-        return said;
-    }
     static std::string text(int id, const auto&... values) { return StringManager::Format(STR_CONST(id), values...); }
 
     EmotionManager* affection = EmotionManager::Instance();

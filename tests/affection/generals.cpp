@@ -143,11 +143,11 @@ TEST_F(AffectionTest, ALevelIsCelebratedFromTheSecondOn)
     EXPECT_EQ(rise(kHim, 300), Notes { "admire" }) << "as the login tells it";
     EXPECT_EQ(rise(kHer, 0), Notes { "admire" });
     EXPECT_EQ(rise(kHer, 100), Notes { "admire" });
-    EXPECT_EQ(tip(), "(none)");
+    EXPECT_EQ(takeTip(), "");
     EXPECT_EQ(rise(kHer, 300), (Notes { "hearts", "admire" }));
-    EXPECT_EQ(tip(), text(31, 2));
+    EXPECT_EQ(takeTip(), text(31, 2));
     EXPECT_EQ(rise(kHer, 600), (Notes { "hearts", "admire" }));
-    EXPECT_EQ(tip(), "(none)");
+    EXPECT_EQ(takeTip(), "");
 
     game->ChangeView(kGameScene, kFeature); // and with it the meeting
     step();
@@ -242,7 +242,7 @@ TEST_F(AffectionTest, AVisitGoesToTheGeneralsPlaceOrSaysWhyNot)
     for (auto [general, why] :
         { std::pair { kRover, text(260) }, { kHermit, text(259, way) }, { kSmith, text(253) } }) {
         EXPECT_FALSE(affection->onDirectVisit(general));
-        EXPECT_EQ(tip(), why);
+        EXPECT_EQ(takeTip(), why);
     }
     EXPECT_EQ(affection->getcurGeneralID(), kHer);
 
@@ -268,12 +268,12 @@ TEST_F(AffectionTest, ARefusedAwardSaysWhenItIsDue)
             reply.result = int8_t(result);
             reply.box = uint32_t(box);
         });
-        return tip();
+        return takeTip();
     };
-    EXPECT_EQ(refusal(0, 2), "(none)") << "she isn't known yet";
+    EXPECT_EQ(refusal(0, 2), "") << "she isn't known yet";
     scores({ { kHer, 100 } });
-    EXPECT_EQ(refusal(1, 2), "(none)");
-    EXPECT_EQ(refusal(0, 999), "(none)");
+    EXPECT_EQ(refusal(1, 2), "");
+    EXPECT_EQ(refusal(0, 999), "");
     EXPECT_EQ(
         refusal(0, 2), engine::format(*TreasureManager::Instance()->getTreasureBoxDesByID(2), 2, record(kHer).name()));
 }

@@ -44,9 +44,9 @@ TEST_F(GiftTest, OwnedGiftsComeFirstAndFreeOnesOnlyThen)
     EXPECT_EQ(offered(kHer, kBreakPresent), Ids { kLocket });
     EXPECT_EQ(offered(kHim, kBreakPresent), Ids { kBand });
     EXPECT_EQ(offered(kHer, kNoPresents), Ids {});
-    EXPECT_EQ(tip(), "(none)");
+    EXPECT_EQ(takeTip(), "");
     EXPECT_EQ(offered(kHer, kClosedPresentTab), Ids {});
-    EXPECT_EQ(tip(), text(287));
+    EXPECT_EQ(takeTip(), text(287));
 }
 
 TEST_F(GiftTest, AGeneralThanksAsSheFeels)
@@ -68,7 +68,7 @@ TEST_F(GiftTest, AGeneralThanksAsSheFeels)
     EXPECT_EQ(affection->getPresentById(kTea), 1);
 
     push<ZQCMD_CSC_GENERAL_PRESENTSC>([](auto& refusal) { refusal.present = kTea; });
-    EXPECT_EQ(tip(), text(279));
+    EXPECT_EQ(takeTip(), text(279));
     EXPECT_EQ(Witness::notes(), Notes {});
     EXPECT_EQ(affection->getPresentById(kTea), 1);
 }

@@ -2,16 +2,17 @@
 #include "Model/worldmap.pb.h"
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/affection/WorldMapManager.h"
-#include "tests/login/road.h"
+#include "standin/servers.h"
+#include "tests/support/play.h"
 
-using AffectionAtLoginTest = RoadTest;
+using AffectionAtLoginTest = TitleTest;
 
 TEST_F(AffectionAtLoginTest, TheOldHandIsMuchLikedAndLeavesNothingToTheNext)
 {
     constexpr int kSweetheart = 95, kInnkeeper = 85, kSmith = 12;
     auto* affection = EmotionManager::Instance();
     auto* map = WorldMapManager::Instance();
-    ASSERT_TRUE(playOn());
+    PLAY("login");
     EXPECT_EQ(map->getOpenedScenarioNum(), 5);
     EXPECT_TRUE(map->isHasFriendDrops() && affection->hasJealous() && affection->getHasNewFriend());
     for (auto& general : affection->getmotionAdmireInfoVector(0))
@@ -27,9 +28,9 @@ TEST_F(AffectionAtLoginTest, TheOldHandIsMuchLikedAndLeavesNothingToTheNext)
     EXPECT_GT(affection->getDateStageInfoByID(date.stage_id())->storyid(), 0);
     EXPECT_GT(affection->getChatLimitTot(), affection->getChatLimit());
 
-    logout();
-    ASSERT_EQ(servers.order("newcomer"), "");
-    ASSERT_TRUE(playOn());
+    PLAY("logout");
+    ASSERT_EQ(servers().order("newcomer"), "");
+    PLAY("login");
     EXPECT_EQ(map->getOpenedScenarioNum(), 1);
     EXPECT_FALSE(map->isHasFriendDrops() || affection->hasJealous() || affection->getDated());
     EXPECT_EQ(affection->getAllAdditionScore() + affection->getChatedCnt() + map->getEventNum(kDateEvent), 0);

@@ -162,7 +162,7 @@ TEST_F(DateTest, ItTakesAGeneralAStoryAndEnergy)
     EXPECT_FALSE(affection->onEnterDate(kDateStage + 2, kHim, kHill));
     Character::Instance()->setEnergy(4);
     EXPECT_FALSE(begin());
-    EXPECT_EQ(tip(), text(32));
+    EXPECT_EQ(takeTip(), text(32));
     EXPECT_EQ(affection->getDateState(), DATE_STATE::None);
     EXPECT_EQ(game->CurViewID(), kHome);
 }

@@ -36,15 +36,6 @@ protected:
         tick();
     }
 
-    std::string takeTip() // empty: there was none
-    {
-        tick();
-        auto* label = engine::as<engine::Label>(engine::findMember("tipString"));
-        auto text = label ? label->getString() : "";
-        tips->CloseCenterTip();
-        return text;
-    }
-
     bool nothingWasSent()
     {
         std::vector<unsigned char> frame;

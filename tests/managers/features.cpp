@@ -49,21 +49,14 @@ TEST_F(PlayerTest, FeaturesOpenWithTheLevel)
 
 TEST_F(PlayerTest, AClosedFeatureSaysWhenItOpens)
 {
-    auto tip = [&] {
-        tick();
-        auto* label = engine::as<engine::Label>(engine::findMember("tipString"));
-        auto text = label ? label->getString() : "";
-        tips->CloseCenterTip();
-        return text;
-    };
-    while (!tip().empty()) { } // of other tests
+    while (!takeTip().empty()) { } // of other tests
     character->setLevel(1);
     EXPECT_TRUE(features->isOpened(3, true));
-    EXPECT_EQ(tip(), "");
+    EXPECT_EQ(takeTip(), "");
     EXPECT_FALSE(features->isOpened(44, true));
-    EXPECT_EQ(tip(), features->getbtnTips(44));
+    EXPECT_EQ(takeTip(), features->getbtnTips(44));
     EXPECT_FALSE(features->checkOpenLvAndTip(44, STR_CONST(450)));
-    EXPECT_NE(tip().find(std::to_string(features->getFuncOpenLevel(44))), std::string::npos);
+    EXPECT_NE(takeTip().find(std::to_string(features->getFuncOpenLevel(44))), std::string::npos);
 }
 
 // Each way leads to a screen or does nothing, and a guide can change it.

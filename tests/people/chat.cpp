@@ -177,6 +177,11 @@ TEST_F(ChatTest, ATappedNameOpensThePopupNextToIt)
     chat->setShowPop(false);
     ZQTextLink::DoLink(name, "cuid6", false);
     EXPECT_EQ(chat->getPlyGuid(), 6u);
+
+    game->ClosePopup(kChatPopupView);
+    ZQTextLink::DoLink(name, "cuid5", false);
+    game->ClosePopupsAndChangeView(kGameScene, kLeagueView);
+    EXPECT_FALSE(chat->ParseChatLink(name, "3:6")) << "links work again, though the chat never came back to the front";
 }
 
 TEST_F(ChatTest, WhatIsSentIsCutBetweenCharacters)

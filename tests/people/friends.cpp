@@ -145,7 +145,7 @@ TEST_F(FriendsTest, LookingAtAPlayerClosesTheChatsPopup)
         });
         EXPECT_FALSE(view(kChatPopupView));
         EXPECT_EQ(game->CurViewID(), result == 1 ? kFriendDetailView : kHome);
-        EXPECT_EQ(tip(), result == 1 ? "(none)" : text(398));
+        EXPECT_EQ(takeTip(), result == 1 ? "" : text(398));
     }
     EXPECT_EQ(friends->getPlayerDetailData()->generals[4].generalID, -1);
     EXPECT_EQ(friends->getPlayerLeagueInfo()->name, "Moths");

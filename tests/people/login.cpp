@@ -1,11 +1,14 @@
+#include "Framework/ViewIds.h"
+#include "GameUI/common/CommonListView.h"
 #include "ModelManager/league/XianMengDPManager.h"
+#include "ModelManager/league/XMShopManager.h"
 #include "ModelManager/people/ChatManager.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/people/MailManager.h"
 #include "network/commands/DataPacketFactory.h"
 #include "network/protocol/ChatMessages.h"
 #include "standin/servers.h"
-#include "tests/support/play.h"
+#include "tests/shell/game.h"
 
 using PeopleLoginTest = TitleTest;
 
@@ -49,4 +52,46 @@ TEST_F(PeopleLoginTest, AnOldHandHasCompanyAndTheNextPlayerNone)
             ASSERT_EQ(servers().order("newcomer"), "");
         }
     }
+}
+
+TEST_F(PeopleLoginTest, ARefusalUndoesNothingThatThePlayerHas)
+{
+    auto* friends = FriendManager::Instance();
+    auto* leagues = XianMengDPManager::Instance();
+    auto* factory = DataPacketFactory::Instance();
+    PLAY("login; until idle");
+    int claims = friends->GetRemainPresentCount(), level = leagues->getXianmengLevel();
+    ASSERT_GT(claims * level, 0);
+    CProto::ZQCMD_CSC_FRIEND_OPSC earlier;
+    earlier.isSucceed = 1;
+    friends->parseFriendOperation(earlier);
+
+    PLAY("server refuse 705 No; server refuse 706 No; server refuse 815 No");
+    factory->SendFriendOperation(CProto::eFriendOperation::accept, 518);
+    factory->SendFriendGetPresent(true, 0);
+    factory->SendZQCMD_CSC_LEAGUE_BUILDINGLEVELUP(70, 0, level);
+    PLAY("until idle");
+    EXPECT_FALSE(friends->GetOperationRet().success);
+    EXPECT_EQ(friends->GetRemainPresentCount(), claims);
+    EXPECT_EQ(leagues->getXianmengLevel(), level);
+}
+
+TEST_F(PeopleLoginTest, TheOpenStoreFollowsTheLeaguesValues)
+{
+    constexpr int kOffers = 30, kExchanged = 12;
+    int fills = 0;
+    struct Offer : engine::TableCell { };
+    CommonListView::addRows<Offer>(kListLeagueShop, [&](Offer&, int row) { fills += row == kExchanged; });
+    PLAY("login; until idle");
+    ListManager::Instance()->setListContent(kListLeagueShop, kListLeagueShopSecond, kListNothing);
+    ListManager::Instance()->setCurTagIdx(0);
+    game->ShowPopup(kSelectionView);
+    ListManager::Instance()->setCommonListCount(kOffers);
+    XMShopManager::Instance()->setCurrentIndex(kExchanged);
+
+    PLAY("server push 833 contribution=70");
+    EXPECT_EQ(textOf("label_shop_contribution"), "70");
+    EXPECT_GT(fills, 0) << "the row is in view";
+    game->ClosePopup(kSelectionView);
+    CommonListView::addRows<Offer>(kListLeagueShop, [](Offer&, int) {});
 }

@@ -151,7 +151,7 @@ TEST_F(MailTest, ThePopupStaysUntilTheMailIsSent)
         reply.result = uint16_t(result);
         hear(reply);
         tick();
-        EXPECT_EQ(tip(), text(said));
+        EXPECT_EQ(takeTip(), text(said));
         EXPECT_EQ(game->CurViewID(), top);
     }
 }

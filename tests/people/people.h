@@ -47,14 +47,6 @@ protected:
         return body;
     }
 
-    std::string tip()
-    {
-        tick();
-        auto* label = engine::as<engine::Label>(engine::findMember("tipString"));
-        auto said = label ? label->getString() : "(none)";
-        tips->CloseCenterTip();
-        return said;
-    }
     static const std::string& text(int id) { return StringManager::GetString(id); }
 
     // The guids of a list that a manager gives one by one.

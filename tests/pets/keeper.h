@@ -123,15 +123,6 @@ protected:
 
     NotingView* screen(unsigned id) { return engine::as<NotingView>(game->GetViewByID(id)); }
     NotingView* open(unsigned id) { return engine::as<NotingView>(game->ShowPopup(id)); }
-    std::string tip() // "(none)" without one
-    {
-        tick();
-        auto* label = engine::as<engine::Label>(engine::findMember("tipString"));
-        std::string text = label ? label->getString() : "(none)";
-        tips->CloseCenterTip();
-        step();
-        return text;
-    }
     static const std::string& text(int id) { return StringManager::GetString(id); }
 
     Character* me = Character::Instance();

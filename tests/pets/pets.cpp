@@ -169,7 +169,7 @@ TEST_F(PetsTest, ADeedOpensItsScreenOrTellsWhyNot)
              { &PetManager::onEvolution, 780, kPetEvolutionView },
              { &PetManager::onPetReborn, 781, kPetRebirthView } }) {
         std::invoke(deed, pets, kNoSuchPet);
-        EXPECT_EQ(tip(), text(827) + text(word));
+        EXPECT_EQ(takeTip(), text(827) + text(word));
         pets->setPetDetailParam({ kCinder4, kDetailOfSouls, kOthersPet });
         std::invoke(deed, pets, kButton1);
         EXPECT_EQ(game->CurViewID(), view);
@@ -178,13 +178,13 @@ TEST_F(PetsTest, ADeedOpensItsScreenOrTellsWhyNot)
         game->ClosePopups();
     }
     pets->onPetReborn(kPuddle2);
-    EXPECT_EQ(tip(), text(793));
+    EXPECT_EQ(takeTip(), text(793));
     pets->onPetReborn(kCinder4);
     EXPECT_EQ(game->CurViewID(), kHome);
 
     me->setLevel(23);
     pets->onPetCall(kBiscuit5);
-    EXPECT_EQ(tip(), StringManager::Format(STR_CONST(799), 24));
+    EXPECT_EQ(takeTip(), StringManager::Format(STR_CONST(799), 24));
     me->setLevel(24);
     pets->onPetCall(kBiscuit5);
     EXPECT_EQ(sent<ZQCMD_CSC_PET_CALLCS>().second.pet_id, unsigned(kBiscuit5));
@@ -327,7 +327,7 @@ TEST_F(PetsTest, AnotherPlayersPetShowsNothingOfThePlayersOwn)
             reply.pet.attributes = { 8, 1, 1, 2, 1 };
         });
         EXPECT_EQ(screen(kPetDetailView) != nullptr, result == 0);
-        EXPECT_EQ(tip(), "Look");
+        EXPECT_EQ(takeTip(), "Look");
     }
     EXPECT_EQ(std::tuple(detail.name, detail.level, detail.battlePower), std::tuple("Puddle", 40, 5));
     auto& param = pets->getPetDetailParam();

@@ -317,10 +317,10 @@ TEST_F(SkillsTest, AnUpgradeIsRefusedWithItsReason)
     early.next.limit_level = 31;
     tellSkills({ skill(0, kPlainBlow), skill(1, kTimber1, 10), early, skill(3, kTimber1, 9), skill(4, kNoSkill) });
     for (auto& [index, allowed, why] : { std::tuple { 0, false, text(539) }, { 1, false, text(549) },
-             { 2, false, StringManager::Format(STR_CONST(643), 31) }, { 3, true, "(none)" }, { 4, false, "(none)" } }) {
+             { 2, false, StringManager::Format(STR_CONST(643), 31) }, { 3, true, "" }, { 4, false, "" } }) {
         upgrade({ kSkillOfBag, -1, index });
         EXPECT_EQ(skills->checkCurSkillUpgrade(), allowed) << index;
-        EXPECT_EQ(tip(), why);
+        EXPECT_EQ(takeTip(), why);
         EXPECT_EQ(skills->checkCurSklUpOver(kForGeneralSkills), index == 2) << "nothing is chosen";
     }
 }

@@ -4,6 +4,7 @@
 #include "Base/FileManager.h"
 #include "engine/draw/sprite.h"
 #include "engine/input/input.h"
+#include "engine/text/label.h"
 #include "engine/ui/button.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Framework/CGame.h"
@@ -79,6 +80,14 @@ protected:
     }
 
     void tick() { step(0.301); }
+    std::string takeTip() // the next one in the centre; empty: there was none
+    {
+        tick();
+        auto* label = engine::as<engine::Label>(engine::findMember("tipString"));
+        auto text = label ? label->getString() : "";
+        tips->CloseCenterTip();
+        return text;
+    }
     void back()
     {
         engine::Input::back();

@@ -5,6 +5,7 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
+#include "ModelManager/league/XMShopManager.h"
 
 using namespace engine;
 
@@ -112,6 +113,12 @@ void CommonListView::sortBy(SORTTYPE type)
     ListManager::Instance()->setSortType(type);
     playAnim(getNode("ball_01"), type == kByLevel ? "chose" : "normal");
     playAnim(getNode("ball_02"), type == kByLevel ? "normal" : "chose");
+}
+
+void CommonListView::refresh()
+{
+    for (auto type : { kListLeagueShop, kListLeagueShopSecond })
+        reloadData(type, XMShopManager::Instance()->getCurrentIndex());
 }
 
 void CommonListView::reloadData(LIST_CONTENT_TYPE type, int row)

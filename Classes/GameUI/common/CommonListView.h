@@ -10,6 +10,7 @@ class CommonListView : public CCBCommonView {
 public:
     static CommonListView* create() { return engine::make<CommonListView>(); }
     bool init() override;
+    void refresh() override; // the store's lists and heading; other lists stay where the player has them
 
     // How things of a type are shown. Features add the rows that they have, 606 x 140 points, in the functions that
     // features.def names. Row 0 is the lowest.

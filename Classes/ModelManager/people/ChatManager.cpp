@@ -197,7 +197,7 @@ void ChatManager::onDirectChatView()
 
 bool ChatManager::ParseChatLink(engine::Object* tapped, const std::string& link)
 {
-    if (m_popupShown)
+    if (m_popupShown && openView(kChatPopupView))
         return true;
     if (!link.starts_with(kChatLink))
         return false;

@@ -81,8 +81,8 @@ public:
     void onLastPrivateChat(); // with whoever has written last
     void onDirectChatView(); // the same while private messages are unread
 
-    // A link of a rich text was tapped. True: it's dealt with. A name opens the popup about that player, and from then
-    // on no link does anything until the popup, or the chat screen behind it, says setShowPop(false).
+    // A link of a rich text was tapped. True: it's dealt with. A name opens the popup about that player, and no link
+    // does anything until that popup has gone, or the chat screen behind it says setShowPop(false).
     bool ParseChatLink(engine::Object* tapped, const std::string& link);
     void setShowPop(bool shown) { m_popupShown = shown; }
 

@@ -7,6 +7,7 @@
 #include "Model/league.pb.h"
 #include "ModelManager/league/XianMeng_LeagueManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
+#include "ModelManager/league/XMShopManager.h"
 #include "network/commands/Replies.h"
 #include "network/commands/ReplyViews.h"
 #include "network/protocol/LeagueBuildingMessages.h"
@@ -19,8 +20,9 @@ namespace {
 void leagueValuesCame(const ZQCMD_CSC_LEAGUE_ATTR_SYNCSC& message)
 {
     XianMengDPManager::Instance()->parseXianmengAttSync(message);
-    for (auto view : { kSelectionView, kLeagueTreeView, kLeaguePrayerView }) // the first lists the store's offers
-        refreshView(view);
+    XMShopManager::Instance()->refresh();
+    refreshView(kLeagueTreeView);
+    refreshView(kLeaguePrayerView);
 }
 
 void leagueLost(const ZQCMD_CSC_LEAGUE_NO_LEAGUESC& message)
