@@ -265,6 +265,7 @@ TEST_F(MiniGameTest, OneIsGrantedPlayedAndReported)
 
     affection->onShareGameResult(7);
     EXPECT_EQ(game->CurViewID(), kSharePhotoView);
+    EXPECT_TRUE(game->TopView()->getChildByTag(kBlurLayerTag)->isVisible());
     EXPECT_EQ(ShopManager::Instance()->getShareSceneType(), kShareMiniGame);
     EXPECT_EQ(affection->getCurGameScore(), 7);
     affection->onGameOver(0xff);
@@ -281,6 +282,18 @@ TEST_F(MiniGameTest, OneIsGrantedPlayedAndReported)
     });
     EXPECT_EQ(record(kHer).gameCnt(), 1);
     EXPECT_EQ(Witness::notes(), (Notes { "game 1", "buttons" }));
+    EXPECT_EQ(reported(), std::tuple(-1, 0u, 0u));
+}
+
+TEST_F(MiniGameTest, ALogoutEndsIt)
+{
+    scores({ { kHer, 0 } });
+    grant(1);
+    affection->setState(EMOTION_STATE::Game);
+    affection->doStartGame();
+    affection->ReleaseData();
+    EXPECT_EQ(affection->getState(), EMOTION_STATE::Idle);
+    EXPECT_EQ(affection->getCurGameType(), kNoGame);
     EXPECT_EQ(reported(), std::tuple(-1, 0u, 0u));
 }
 

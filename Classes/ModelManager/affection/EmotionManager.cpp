@@ -67,6 +67,12 @@ void EmotionManager::ReleaseData()
     m_bonus = {};
     m_bonusKnown = m_bonusRose = false;
     m_waitingAward = 0;
+
+    // What was under way. No sync ends it, and the next meeting would report this player's game.
+    m_state = EMOTION_STATE::Idle;
+    m_dateState = DATE_STATE::None;
+    m_gameType = kNoGame;
+    m_play = {};
 }
 
 void EmotionManager::tell(const DisplayText& tip)

@@ -66,7 +66,7 @@ void EmotionManager::onShareGameResult(int score)
 {
     m_play.score = score;
     ShopManager::Instance()->setShareSceneType(kShareMiniGame);
-    CGame::Instance()->ShowPopup(kSharePhotoView);
+    CGame::Instance()->ShowPopup(kSharePhotoView, true);
 }
 
 void EmotionManager::onGameOver(int score)
