@@ -21,11 +21,18 @@ int refusalOf(int command)
 }
 
 // The client takes the values of these answers whatever their result, so a blank one would wipe what it knows: the
-// presents left to claim, a journey, a building's level, an offer's stock, the wait for the next inspiration.
+// victims of a robbery, the presents left to claim, a journey, a building's level, an offer's stock, the wait for the
+// next inspiration, the place on the tower's floor.
 bool isTakenAnyway(int command)
 {
-    static constexpr int kCommands[] = { 706, 722, 815, 830, 842 };
+    static constexpr int kCommands[] = { 209, 706, 722, 815, 830, 842, 1103 };
     return std::ranges::count(kCommands, command);
+}
+
+// The message of these answers is shown only with a success: a summoned general's words, whose drop it was.
+constexpr bool hasNoRoomForReason(int command)
+{
+    return command == 602 || command == 939;
 }
 
 // False: this answer can't say no.
@@ -38,7 +45,7 @@ bool refuseWith(Client& client, std::string& why)
         auto reply = std::make_unique<Reply>();
         if constexpr (requires { reply->result; })
             reply->result = decltype(reply->result)(refusalOf(Reply::GetCommandID()));
-        if constexpr (requires { reply->message = why; })
+        if constexpr (requires { reply->message = why; } && !hasNoRoomForReason(Reply::GetCommandID()))
             reply->message = std::exchange(why, "");
         client.reply(*reply);
         return true;

@@ -73,14 +73,15 @@ TEST_F(StandIn, EachCommandIsRefusedInItsOwnWay)
             results.push_back(summary->result);
         if (auto* renamed = packet.GetZQCMD_RENAMESC())
             results.push_back(renamed->result);
+        EXPECT_FALSE(packet.GetZQCMD_PROCESS_EVENTSC()) << "it would lead back to the floor's first event";
     };
-    for (uint16_t command : { 316, 114, 201 }) { // the last one can't say no
+    for (uint16_t command : { 316, 114, 939, 1103, 201 }) { // the last two can't say no
         ASSERT_EQ(servers.order(engine::format("refuse %d Not today", command)), "");
         client.ask(command);
     }
     hearAll();
     EXPECT_EQ(results, (std::vector { 0, 1 }));
-    EXPECT_EQ(client.count(ZQCMD_SC_SYSTEM_TIPSC::GetCommandID()), 3);
+    EXPECT_EQ(client.count(ZQCMD_SC_SYSTEM_TIPSC::GetCommandID()), 5);
 }
 
 TEST_F(StandIn, ARepeatedOrderThatFailsEndsNothing)
