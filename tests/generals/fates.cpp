@@ -20,6 +20,7 @@ TEST_F(GeneralsTest, AFateNamesItsPartnersAndItsBonus)
     sword.set_attr_id(1);
     addFate(hero, kFateOfGenerals).set_attr_id(5);
     addFate(hero, FateRelation(3));
+    addFate(hero, kFateOfSkills);
     logIn();
 
     auto text = [](int id, const auto&... values) { return StringManager::Format(STR_CONST(id), values...); };
@@ -27,7 +28,8 @@ TEST_F(GeneralsTest, AFateNamesItsPartnersAndItsBonus)
         text(715, "<S>, </S>" + text(712, "General 2", 2)) + "<S>, " + text(301, text(47), 30) + "</S>");
     EXPECT_EQ(generals->getFateDescStr(1),
         "<S>" + text(120) + "</S>" + text(713, "Piece 1000001", kSword) + "<S>, " + text(301, text(45), 0) + "</S>");
-    for (int position : { -1, 2, 3, 4 })
+    EXPECT_TRUE(generals->getFateDescStr(4).starts_with("<S>" + text(121)));
+    for (int position : { -1, 2, 3, 5 })
         EXPECT_EQ(generals->getFateDescStr(position), "") << position;
 }
 
