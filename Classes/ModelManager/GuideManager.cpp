@@ -1,5 +1,5 @@
-#include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/GuideManager.h"
+#include "ModelManager/campaign/PveManager.h"
 
 #include "engine/base/log.h"
 #include "Framework/CGame.h"

@@ -1,5 +1,6 @@
 #pragma once
-// All message modules, for tests and the stand-in, which go through the whole protocol. The game includes what it needs.
+// All message modules, for tests and the stand-in, which go through the whole protocol. The game includes what it
+// needs.
 #include "network/protocol/ActivityMessages.h"
 #include "network/protocol/AffectionMessages.h"
 #include "network/protocol/AffectionSyncMessages.h"
