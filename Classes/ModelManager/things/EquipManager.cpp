@@ -10,6 +10,7 @@
 #include "ModelManager/Countdown.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/Pictures.h"
+#include "ModelManager/Power.h"
 #include "network/protocol/ResourceSyncMessages.h"
 
 #include <climits>
@@ -195,9 +196,8 @@ std::string EquipManager::getEquipKuangFullPath(int slot)
 
 std::string EquipManager::getEquipAttrString(int attribute, int value)
 {
-    constexpr int kNames[] = { 47, 45, 46, 48, 49 };
     constexpr size_t kLongest = 19; // bytes
-    auto* name = atIndex(kNames, attribute);
+    auto* name = atIndex(kAttributeNames, attribute);
     if (!name)
         return {};
     return std::string(
