@@ -22,7 +22,7 @@ using namespace CProto;
 
 namespace {
 
-constexpr int kFew = 300, kMany = 10 * kFew;
+constexpr int kFew = 3000, kMany = 10 * kFew; // so many that what each reply costs anyway hides nothing
 
 // A device with the game's tables and a place for the player's files.
 struct Device {

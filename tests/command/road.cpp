@@ -17,6 +17,7 @@ using namespace engine;
 namespace {
 
 constexpr unsigned kVideo = 106, kQueue = 116, kUpdate = 156;
+constexpr unsigned kMails = 800;
 
 bool isLogged(std::string_view text)
 {
@@ -42,13 +43,16 @@ protected:
     ~RoadTest() override
     {
         hangUp();
+        game->ReleaseData(); // or the next test asks for the mails
+        game->InitData();
         handler->RemoveDataReceiveHandler(this);
         Files::remove(FileManager::Instance()->GetWriteablePath() + "/settings.json");
         Files::clearPathCache();
     }
     int HandelDataReceive(unsigned command) override
     {
-        heard += std::to_string(command) + ' ';
+        if (command != kMails) // asked for by the clock, so they come between any two
+            heard += std::to_string(command) + ' ';
         return 0;
     }
 
@@ -68,6 +72,7 @@ protected:
     {
         for (int i = 0; i < ticks && !what(); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(i));
+            servers.order(""); // they have answered all that has reached them
             tick();
         }
         return what();

@@ -20,6 +20,7 @@ TEST_F(GeneralsRoadTest, EachAccountFindsItsOwnGenerals)
     EXPECT_EQ(formation->isAnyGeneralsYuanhu(13), 125);
     EXPECT_TRUE(InventoryManager::Instance()->getEquipDynamicDataByGridId(formation->getBattleGeneralEquipId(0, 1)));
     EXPECT_GE(formation->getarrayIdIndexInAvaliableArray(formation->getBattleMapId()), 0);
+    EXPECT_GT(formation->getNotAvalibleMapLen(), 0) << "one is still to come";
     EXPECT_TRUE(NoticeManager::Instance()->getNoticeByType(kPractise));
 
     PLAY("logout");

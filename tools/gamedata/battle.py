@@ -16,6 +16,7 @@ FORMATIONS = [
     (7, opens(39), "Lantern Row", (0, 6, 2, 8, 4), {SPIRIT: 8}, "Lights at equal distances."),
     (8, opens(40), "Kite Tail", (10, 1, 7, 3, 14), {ATTACK: 4, SPEED: 4}, "It only looks untidy."),
     (9, opens(41), "Garden Fence", (0, 1, 12, 3, 4), {DEFENCE: 10}, "Good ones make good neighbours."),
+    (10, 40, "Harvest Moon", (5, 11, 2, 13, 9), {ATTACK: 6, DEFENCE: 6}, "Everybody helps, everybody eats."),
     # Only enemies stand like this.
     (5, 0, "Felt Wall", (0, 6, 12, 8, 4), {}, "Soft, and in the way."),
     (6, 0, "Closing Hand", (0, 11, 2, 13, 4), {}, "It doesn't make a sound."),
