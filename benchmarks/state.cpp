@@ -22,7 +22,7 @@ using namespace CProto;
 
 namespace {
 
-constexpr int kFew = 3000, kMany = 10 * kFew; // so many that what each reply costs anyway hides nothing
+constexpr int kFew = 900, kMany = 10 * kFew; // fewer hide behind what a reply costs anyway
 
 // A device with the game's tables and a place for the player's files.
 struct Device {
