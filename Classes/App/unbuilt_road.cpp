@@ -115,6 +115,15 @@ void StoryScene::setGotoSceneID(int scene)
 {
     story.scene = scene;
 }
+StoryScene* StoryScene::Instance()
+{
+    return as<StoryScene>(openView(kStoryView));
+}
+bool StoryScene::IsRunning()
+{
+    return Instance();
+}
+void StoryScene::setAutoClean(bool) { }
 void StoryScene::setCanSkip(bool) { }
 void StoryScene::setShowBlackBg(bool) { }
 void StoryScene::setCurStepOver() { }

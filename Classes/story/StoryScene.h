@@ -27,10 +27,13 @@ enum STORY_COMPLETE_TYPE : int {
 class StoryScene : public ZQView {
 public:
     static StoryScene* create();
+    static StoryScene* Instance(); // the one that lives, or null
+    static bool IsRunning(); // from its creation until it leaves the stage
 
     static void setGotoSceneID(int scene);
     static void setCanSkip(bool can); // the next story
     static void setShowBlackBg(bool show); // false: what lies behind stays visible
+    static void setAutoClean(bool clean); // false: its last picture stays until the view is closed
     static void setStoryListener(IStoryListener* listener, STORY_COMPLETE_TYPE type); // who closes the view at its end
 
     virtual void setCurStepOver(); // the server has answered the choice at which the story waits
