@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/action/action.h"
+#include "engine/draw/sprite.h"
+
+// Takes a node's position and content size from one rectangle to another.
+class ContentSizeAction : public engine::IntervalAction {
+public:
+    static ContentSizeAction* create(float duration, const engine::Rect& from, const engine::Rect& to);
+
+    void update(float t) override;
+    Action* copyWithZone() const override;
+    Action* reverse() const override;
+
+private:
+    engine::Rect m_from, m_to;
+};
+
+// Drops a node from `height` above the landing point, faster and faster; a negative height lifts it from there. Only
+// its y changes.
+class FreeFallAction : public engine::IntervalAction {
+public:
+    static FreeFallAction* create(float duration, float height, engine::Point landing);
+
+    void startWithTarget(engine::Node* target) override; // a fall that runs again begins, and lands, a height higher
+    void update(float t) override;
+    Action* copyWithZone() const override;
+    Action* reverse() const override;
+
+private:
+    engine::Point m_point; // where it lands; once started, where it begins
+    float m_height = 0;
+};
+
+// Leaves a trail of fading ghosts behind a node that stands on the middle of its lower edge, one a frame.
+class ShadowAction : public engine::IntervalAction {
+public:
+    static ShadowAction* create(float duration, engine::Color color, engine::Texture* texture);
+
+    void startWithTarget(engine::Node* target) override;
+    void update(float t) override;
+    Action* copyWithZone() const override;
+    Action* reverse() const override;
+
+private:
+    engine::Color m_color;
+    engine::Ref<engine::Texture> m_texture;
+    engine::WeakRef<engine::SpriteBatch> m_trail;
+};
