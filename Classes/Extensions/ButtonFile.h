@@ -17,6 +17,8 @@ inline constexpr ButtonFile kDialogButton { "publish/Common/UI/btn_02.ccbi", "co
 // For a TabStrip
 inline constexpr ButtonFile kTab { "publish/Common/UI/yeqian.ccbi", "yeqian_btn", "name_str" }; // 160 x 64
 inline constexpr ButtonFile kCountingTab { "publish/Common/UI/yeqian_num.ccbi", "yeqian_btn", "name_str" }; // 148 x 64
+// 140 x 64: four stand side by side in a window
+inline constexpr ButtonFile kWindowTab { "publish/Common/UI/yeqian_small02.ccbi", "action_btn", "string_label" };
 inline constexpr ButtonFile kRoundChoice { "publish/Common/UI/round_chose.ccbi", "round_btn" }; // 64 x 64
 
 enum class ButtonLook {

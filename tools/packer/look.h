@@ -71,6 +71,9 @@ void paintRoad(Canvas&, const Look&);
 void paintLantern(Canvas&, const Look&);
 void paintVillage(Canvas&, const Look&);
 void paintHouse(Canvas&, const Look&);
+void paintCardBack(Canvas&, const Look&);
+void paintCardRim(Canvas&, const Look&);
+void paintAura(Canvas&, const Look&);
 
 // A text in the middle of a place, with a dark rim; made smaller until it fits.
 void caption(

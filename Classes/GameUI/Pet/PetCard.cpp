@@ -3,6 +3,7 @@
 #include "Base/ZQStringTool.h"
 #include "engine/text/bitmap_label.h"
 #include "Extensions/ZQCCBNode.h"
+#include "GameUI/common/Marks.h"
 #include "ModelManager/Elements.h"
 #include "ModelManager/pets/PetManager.h"
 #include "ModelManager/Pictures.h"
@@ -10,11 +11,6 @@
 using engine::format;
 
 namespace {
-
-std::string withUnit(int number, STR_CONST unit)
-{
-    return format("%d%s", number, StringManager::GetString(unit));
-}
 
 // No card has all members, and each chooses the kinds of its labels.
 void writeOnCard(ZQCCBNode& card, const std::string& name, const DisplayText& text)
@@ -37,7 +33,7 @@ bool showOnCard(ZQCCBNode& card, const std::string& name, bool visible)
 
 void showPetsLife(ZQCCBNode& card, const TPetDetailShowData& pet, PETDETAILVIEWTYPE viewType)
 {
-    writeOnCard(card, "level", withUnit(pet.level, kTextLevel));
+    writeOnCard(card, "level", levelText(pet.level));
     bool onDuty = pet.state == CProto::petFighting || pet.state == CProto::petGuarding;
     if (showOnCard(card, "icon_state", onDuty))
         card.setSpriteFrame("icon_state", pet.state == CProto::petFighting ? "b_canzhan.png" : "b_shouhu.png");
@@ -46,8 +42,8 @@ void showPetsLife(ZQCCBNode& card, const TPetDetailShowData& pet, PETDETAILVIEWT
 
 void showPetsSouls(ZQCCBNode& card, const TPetDetailShowData& pet)
 {
-    writeOnCard(card, "calllevel", withUnit(pet.callLevel, kTextLevel));
-    writeOnCard(card, "num", withUnit(pet.ownedSouls, STR_CONST(764)));
+    writeOnCard(card, "calllevel", levelText(pet.callLevel));
+    writeOnCard(card, "num", format("%d%s", pet.ownedSouls, StringManager::GetString(764)));
     writeOnCard(card, "exp", pet.exp);
     showOnCard(card, "icon_state", false);
 }
@@ -135,5 +131,5 @@ ZQCCBNode* PetCard::createPinzhiCard2CCB(const std::string& model, int petClass,
 void PetCard::setIconElement(ZQCCBNode* card, int element)
 {
     if (card && Elements::find(element))
-        card->setSpriteFrame("icon_element", Elements::icon(element));
+        card->setSpriteFrame("icon_element", markFrame(Elements::icon(element)));
 }

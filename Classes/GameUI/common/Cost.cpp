@@ -1,0 +1,57 @@
+#include "GameUI/common/Cost.h"
+
+#include "Extensions/ZQCCBNode.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr Color kTooLittle { 255, 0, 0 };
+
+// Hangs on a label while it's red.
+struct FormerColor : Object {
+    bool init(Color former)
+    {
+        color = former;
+        return true;
+    }
+    Color color;
+};
+
+}
+
+void Cost::markShort(ZQCCBNode& file, const std::string& label, bool isShort)
+{
+    file.with<Node>(label, [&](Node& text) {
+        auto* former = as<FormerColor>(text.getUserObject());
+        if (isShort && !former) {
+            text.setUserObject(make<FormerColor>(text.getColor()));
+            text.setColor(kTooLittle);
+        } else if (!isShort && former) {
+            text.setColor(former->color);
+            text.setUserObject(nullptr);
+        }
+    });
+}
+
+void Cost::show(ZQCCBNode& file, const std::string& label, int64_t owned, int64_t needed)
+{
+    file.setLableTTF(label, format("%d/%d", owned, needed));
+    markShort(file, label, owned < needed);
+}
+
+void Cost::showPrice(ZQCCBNode& file, const std::string& label, int64_t owned, int64_t price)
+{
+    file.setLableTTF(label, price);
+    markShort(file, label, owned < price);
+}
+
+void Cost::showApart(ZQCCBNode& file, const Labels& labels, int64_t owned, int64_t needed)
+{
+    file.setLableTTF(labels.needed, needed);
+    file.setLableTTF(labels.owned, owned);
+    markShort(file, labels.owned, owned < needed);
+    if (!labels.group.empty())
+        file.setChildPosX(labels.group,
+            (file.getChildContentSize(labels.owned).width - file.getChildContentSize(labels.needed).width) / 2);
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "Extensions/ZQCCBNode.h"
+
+// A holder is an empty member of a scene file on whose origin code puts one thing.
+
+// Empties the holder and puts the node there, which may be null.
+template <class T>
+T* putIn(const SceneFileNode& file, const std::string& holder, T* node)
+{
+    file.with<engine::Node>(holder, [&](engine::Node& parent) {
+        parent.removeAllChildren();
+        if (node)
+            parent.addChild(node);
+    });
+    return node;
+}
+
+// The scene file in a holder: the one that is there already, or a new one in place of whatever else. What is missing
+// is a flaw, and something that nobody sees stands in for it.
+template <class T = ZQCCBNode>
+T& heldIn(const SceneFileNode& file, const std::string& holder, const std::string& path)
+{
+    auto* parent = file.member(holder);
+    auto* held = parent ? engine::as<T>(parent->getFirstChild()) : nullptr;
+    if (held && held->getFilePath() == path)
+        return *held;
+    held = engine::make<T>();
+    held->initWithFile(path);
+    return *putIn(file, holder, held);
+}

@@ -1,0 +1,36 @@
+#include "GameUI/common/Marks.h"
+
+#include "Extensions/ZQCCBNode.h"
+#include "GameUI/common/Holders.h"
+#include "ModelManager/Elements.h"
+
+std::string markFrame(const std::string& name)
+{
+    return std::string(kMarksSheet) + "#" + name;
+}
+
+void showElement(ZQCCBNode& file, const std::string& sprite, int element)
+{
+    const bool known = Elements::find(element);
+    file.setChildVisible(sprite, known);
+    if (known)
+        file.setSpriteFrame(sprite, markFrame(Elements::icon(element)));
+}
+
+std::string levelText(int level)
+{
+    return engine::format("%d%s", level, StringManager::GetString(kTextLevel));
+}
+
+void showRating(ZQCCBNode& file, const std::string& holder, int rating)
+{
+    heldIn(file, holder, "publish/Common/UI/pingji.ccbi").setLableBMFont("pingjiLv", rating);
+}
+
+void showLevelMark(ZQCCBNode& file, const std::string& holder, int level, bool isSoul)
+{
+    auto& mark = heldIn(file, holder, "publish/Common/UI/pinzhikuang_dengji.ccbi");
+    mark.setLableTTF("itemlevel", levelText(level));
+    mark.setChildVisible("itemlevel", level > 0);
+    mark.setChildVisible("yuan", isSoul);
+}
