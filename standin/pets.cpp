@@ -1,5 +1,7 @@
 // Pets and their souls.
 
+#include "standin/pets.h"
+
 #include "Model/pet.pb.h"
 #include "Model/skill.pb.h"
 #include "network/protocol/PetMessages.h"
@@ -128,6 +130,14 @@ void changePets(Player& player, int id, int by)
     pets.souls[id] += by * petRow(souls, [id](auto& row) { return row.petid() == id; }).count();
 }
 
+}
+
+int standin::fightingPet(Player& player)
+{
+    for (auto& pet : player.state<Pets>().grids)
+        if (pet.state == petFighting && pet.pet_id != kGonePet)
+            return pet.pet_id;
+    return 0;
 }
 
 void standin::addPets(Rules& rules)

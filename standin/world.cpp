@@ -25,6 +25,7 @@ const std::set<std::string> kDeeds {
     "miskey", // ciphered with a wrong key
     "misframe", // the frame claims another length: "misframe 201 0"
     "repeat", "skip", "reorder", // numbers of frames
+    "win", "lose", // the next fight, for the one who watches it
     "newcomer", // the next login is a new player's
     "redirect", // the next login has to go to the alternate server
 };

@@ -99,7 +99,8 @@ def enemy(id, quality, element, figure, size, name):
     attack, dead = VOICES[figure]
     return dict(id=id, name=name, model_res=picture(CARDS, f"enemy_{id}", "200x270", looks + " bare=yes"),
                 bottom_res=PEDESTALS[quality], portrait=face, faceid=face, element_category=element,
-                attack_sound=attack, dead_sound=dead, class_=quality, model_ratio=size, mirror=0)
+                attack_sound=attack, dead_sound=dead, class_=quality, model_ratio=size, mirror=0,
+                core_point={BEAST: 909 + id % 2, MAN: 907 + id % 2, WOMAN: 903 + id % 2}[figure])
 
 
 def pedestals():

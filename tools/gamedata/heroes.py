@@ -12,6 +12,14 @@ ROLES = {
     "swift": (740, 110, 85, 95, 130),
     "healer": (860, 80, 95, 125, 100),
 }
+# Their plain blows, of which each general has one
+WEAPONS = {
+    "guard": (skills.MACE, skills.SHOVE),
+    "blade": (skills.SWORD, skills.SWORD, skills.SPEAR),
+    "mage": (skills.FIRE_BALL, ),
+    "swift": (skills.DART, ),
+    "healer": (skills.STAFF, skills.NEEDLE),
+}
 MAN, WOMAN = 1, 0  # as the player record counts
 
 # id, name, sex, quality, element, role, own skill, skill as assistant; description; said when won, on the general's own
@@ -214,6 +222,7 @@ def hero(position, bonds, id, name, sex, quality, element, role, own, assist, to
         "basic_rate": [value * 10 for value in basic], "fixfateid": bonds[id], "summon_id": id,
         "summon_num": SOULS_TO_SUMMON[quality], "card_series_id": series(quality), "dialog_id": position,
         "classlevel": rating(quality, strong), "practice_data_id": quality, "practice_rebuild_data_id": quality,
+        "core_point": WEAPONS[role][position % len(WEAPONS[role])],
         "attack_sound": voice, "dead_sound": voice, "speech_sound": "nvxixi" if sex == WOMAN else "nanheihei"
     }
 

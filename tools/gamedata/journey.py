@@ -1,5 +1,6 @@
 """The campaign: chapters, maps and stages with their enemies and spoils. Other modes add their stages here."""
 import battle
+import battlefields
 import heroes
 import pets
 import skills
@@ -54,7 +55,7 @@ def stage(id, name, told, kind, strength, waves, spoils, repeat=(), **more):
     fields = dict(id=id, name=name, desc=told, icon_key=f"enemy_{waves[-1][len(waves[-1]) // 2]}", stage_type=kind,
                   max_fight_times=-1, type_icon_name=MARKERS[kind][0], stage_battle_id=fight(id, waves), deplete_id=1,
                   award_id=award(id, strength, spoils, repeat), story_id=0, story_id_after_battle=0,
-                  backgrd_id="publish/Scene/battle_dale.ccbi", music="boss2", npc_fight_ability=at(POWER, strength),
+                  backgrd_id=battlefields.battlefield("meadow", "dusk"), music="boss2", npc_fight_ability=at(POWER, strength),
                   ex_award_id=0)
     stages.append(fields | more)
     return id
@@ -111,7 +112,7 @@ def chest(id, chapter, step):
 
 def add_map(number, chapter, name, place, colours, its_stages, step, night=False):
     """A map with all its stages, each as strong as its step of the campaign."""
-    chapter_name, _, crowd, _ = CHAPTERS[chapter]
+    _, _, crowd, _ = CHAPTERS[chapter]
     ids = []
     for i, (title, told, *master) in enumerate(its_stages):
         kind = ELITE if night else BOSS if master else ORDINARY
@@ -120,7 +121,7 @@ def add_map(number, chapter, name, place, colours, its_stages, step, night=False
             stage(100 * number + i + 1, title + ", by Night" * night, told, kind, step + i,
                   cast(crowd, i, master[0] if master else None), first, again, max_fight_times=FIGHTS_A_DAY[kind],
                   deplete_id=chapter + 1, music="boss2" if kind == ORDINARY else "boss3",
-                  backgrd_id=f"publish/Scene/battle_{chapter_name.lower()}.ccbi"))
+                  backgrd_id=battlefields.of_map(chapter, name, colours)))
 
     # The chest closes the list of stages, and stands once more at position 10, where its contents are looked up.
     box = chest(100 * number + 50, chapter, step)
@@ -142,7 +143,7 @@ def winding(count):
 
 
 def ground(name, look, places=()):
-    """The scene file of a map or a battle: a painted background, with places to fill."""
+    """The scene file of a map: a painted background, with places to fill."""
     folder = "publish/Scene/"
     painting = sprite(folder, picture(folder, name, "640x960", look), 320, 480)
     scene(f"{folder}{name}.ccbi", layer(640, 960, painting, *places))
@@ -151,7 +152,6 @@ def ground(name, look, places=()):
 def campaign():
     maps, sections, step = [], [], 0
     for chapter, (chapter_name, level, _, its_maps) in enumerate(CHAPTERS):
-        ground(f"battle_{chapter_name.lower()}", f"scenery {its_maps[-1][2]} seed={chapter_name}")
         first = len(maps)
         for slot, (name, place, colours, its_stages) in enumerate(its_maps):
             maps.append(add_map(6 * chapter + slot + 1, chapter, name, place, colours, its_stages, step))
@@ -190,7 +190,7 @@ def make():
     # Dresses the first fight of a new account; the treasure bowl starts on it too.
     stage(89, "The Night the Lamps Went Out", "Everybody who could hold a light came.", ORDINARY, 0,
           [[10006, 10008, 10010, 10009, 10007], [10001, 10003, 10005, 10004, 10002]], [], icon_key="enemy_10401",
-          backgrd_id="publish/Scene/battle_peak.ccbi", music="boss3")
+          backgrd_id=battlefields.battlefield("meadow", "night"), music="boss3")
     sections, maps = campaign()
     for chapter in range(len(CHAPTERS)):
         depletes.append(dict(id=chapter + 1, first_energy=5 + chapter, energy=5 + chapter))

@@ -5,6 +5,7 @@ What is design (names, lines, prices) stands at the head of each module; what fo
 import sys
 
 import battle
+import battlefields
 import friends
 import guide
 import heroes
@@ -18,7 +19,7 @@ import skills
 import things
 import trade
 
-for part in (skills, things, heroes, pets, battle, journey, friends, trade, pastimes, league, player, guide):
+for part in (skills, things, heroes, pets, battle, battlefields, journey, friends, trade, pastimes, league, player, guide):
     part.make()
 journey.finish()
 output.write(sys.argv[1])

@@ -1,5 +1,6 @@
 """Adventures and events: the hubs, daily missions, the tower, the wandering road, world bosses and treasures."""
 import battle
+import battlefields
 import journey
 import things
 from growth import *
@@ -163,7 +164,7 @@ def tower():
         prize = journey.award(TOWER + 500 + floor, 2 * floor, tickets) if warden else 0
         journey.stage(TOWER + floor, f"Floor {floor}", "Up.", journey.ORDINARY, 2 * floor, [crowd],
                       [journey.spoil(ITEM, 4446003, 1 + floor // 25)], ex_award_id=prize, icon_sound="fightguaiwu",
-                      backgrd_id="publish/Scene/battle_peak.ccbi")
+                      backgrd_id=battlefields.battlefield("hall", "dusk"))
     prizes = [(2, 4445005, 1, 10), (2, 4430011, 1, 5), (2, 4430012, 1, 20), (2, 4446001, 10, 8),
               (2, things.equip_id(1, 4, 1), 1, 150), (3, 11, 5, 20), (3, 84, 5, 60), (8, 211, 1, 80), (9, 14, 1, 200),
               (10, 12, 1, 15), (11, 201 * 8, 1, 40), (11, 201 * 8 + 1, 1, 40)]

@@ -71,7 +71,19 @@ SKILLS_OF_GENERALS = [
     (254, 5, NONE, HIT, 1, 380, 0, "star", "Make a Wish", "It falls quite a long way."),
 ]
 
+# What the enemies of each element cast: all but the weakest the first one (300 + element), masters also the second
+# (310 + element).
+SKILLS_OF_ENEMIES = {
+    NONE: ("Smother", "Dead Silence"),
+    THUNDER: ("Static", "Rolling Storm"),
+    WIND: ("Cold Draught", "Howling Gale"),
+    EARTH: ("Clod", "Landslide"),
+    WATER: ("Bog Spit", "Undertow"),
+    FIRE: ("Hot Wax", "Wildfire"),
+}
+
 # Everybody's plain blow, by the weapon; the client knows these ids.
+SWORD, DART, NEEDLE, FIRE_BALL, STAFF, SHOVE, MACE, SPEAR, BITE, CLAW = range(901, 911)
 BLOWS = ["Sword", "Dart", "Needle", "Fire Ball", "Staff", "Shove", "Mace", "Spear", "Bite", "Claw"]
 # Five friends whose elements agree call one of these; the client knows the ids.
 # Element, figure, name, and the seconds after its coming at which the client sounds the first and the second blow
@@ -152,6 +164,21 @@ def impact(kind, attribute):
     return {RAISE: 101 + attribute, LOWER: 111 + attribute}.get(kind, 0)
 
 
+def unlearnable(id, name, told, quality, element, targets, strength, icon, **shown):
+    """A skill that hits, and that no player owns."""
+    return dict(id=id, name=name, desc=told, shortdesc=told, grade=quality, ele=element, icon=icon, attrtype=-1,
+                attrid=-1, attrtype2=-1, attrid2=-1, canlevelup=0, fragment_num=0, action=HIT, targetnum=targets,
+                power=strength, **shown)
+
+
+def skills_of_enemies():
+    icon = picture(SKILL_ICONS, "skill_enemy", "96x96", "tile plum symbol=ghost")
+    for element, (common, masters) in SKILLS_OF_ENEMIES.items():
+        yield unlearnable(300 + element, common, "Hits one enemy.", 2, element, 1, 160, icon, **staging(element, HIT, 1))
+        yield unlearnable(310 + element, masters, "Hits all enemies.", 5, element, 5, 170, icon,
+                          **staging(element, HIT, 5))
+
+
 def blow(id, name):
     thrown = id in (902, 903, 904)
     return dict(id=id, name=name, desc="A plain blow.", shortdesc="A plain blow.", grade=1, ele=NONE,
@@ -219,6 +246,7 @@ def growth_tracks():
 
 def make():
     rows = [skill(*row) for row in SKILLS_OF_GENERALS]
+    rows += skills_of_enemies()
     rows += [blow(id, name) for id, name in enumerate(BLOWS, 901)]
     rows += [god(id, *row) for id, row in GODS.items()]
     impacts = [dict(id=id, impact_icon=icon, impact_textname=name) for id, icon, name in IMPACTS]

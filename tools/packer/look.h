@@ -66,6 +66,7 @@ Painter findLight(const std::string& shape); // those of lights.cpp
 void paintPortrait(Canvas&, const Look&);
 void paintBeast(Canvas&, const Look&);
 void paintScenery(Canvas&, const Look&);
+void paintBattlefield(Canvas&, const Look&);
 void paintCloud(Canvas&, const Look&);
 void paintRoad(Canvas&, const Look&);
 void paintLantern(Canvas&, const Look&);

@@ -1,0 +1,497 @@
+// The rules of a fight. They are plain ones: just enough that all which the client can show comes about.
+
+#include "standin/fight.h"
+
+#include "Model/skill.pb.h"
+#include "ModelManager/Lookup.h"
+#include "standin/chronicle.h"
+#include "standin/client.h"
+
+#include <cmath>
+#include <random>
+#include <stdexcept>
+
+using namespace CProto;
+
+namespace standin {
+
+namespace {
+
+using Step = Chronicle::Step;
+using Outcome = Chronicle::Outcome;
+
+constexpr int kFull = 100; // health, rage and rescue
+constexpr int kRageOfDeed = 9, kRageOfWound = 3;
+constexpr int kRescueOfTurn = 35, kRescueOfWound = 20;
+constexpr int kRevivedHealth = 50;
+constexpr int kEffectTurns = 2;
+constexpr int kSideEffectStrength = 20, kPetStrength = 15;
+
+// A skill's `action`
+enum Action { Hit, Heal, Raise, Lower };
+// An impact's icon tells what it does: 0 to 4 raise an attribute, and 10 more lower it. Health changes turn by turn.
+enum Icon { Lucky = 5, Parrying, Riposting, Lowered = 10 };
+
+// By element; the first one comes for a side whose elements don't agree.
+constexpr int kGods[] = { 997, 996, 992, 991, 995, 993, 994 };
+
+// By the pet's id. It casts its impact as a wave begins, and once a fight gives a friend who falls a last deed.
+constexpr struct {
+    int impact = -1;
+    unsigned lastDeed = 0;
+} kPetTricks[] = { {}, { 122 }, { 105 }, { 114 }, { 121 }, { 102 }, { 115 }, { 120 }, { -1, Chronicle::Bursts },
+    { 103 }, { 101, Chronicle::Revives } };
+
+struct Effect {
+    int impact, icon, strength;
+    int turns = kEffectTurns;
+};
+
+struct Combatant : Fighter {
+    int position = 0;
+    int hp = 0, rescue = 0;
+    std::vector<Effect> effects = {};
+
+    int side() const { return position / Chronicle::kPlaces; }
+    int fullHp() const { return attributes[kAttrHealth]; }
+    int share(int percent) const { return clampToInt(std::ceil(fullHp() * double(percent) / kFull)); }
+    int percent() const { return int((int64_t(hp) * kFull + fullHp() - 1) / fullHp()); } // 0 only for the dead
+    int bonus(int icon) const
+    {
+        auto* effect = firstWith(effects, &Effect::icon, icon);
+        return effect ? effect->strength : 0;
+    }
+    double attribute(int which) const
+    {
+        return attributes[which] * (1 + (bonus(which) - bonus(Lowered + which)) / 100.0);
+    }
+    Outcome outcome(int change = 0, unsigned marks = 0) const { return { position, percent(), change, marks, rescue }; }
+    Chronicle::Entrant entrant() const { return { id, position, percent(), assist }; }
+};
+
+using Group = std::vector<Combatant*>;
+
+std::vector<int> positionsOf(const Group& group)
+{
+    std::vector<int> positions;
+    for (auto* one : group)
+        positions.push_back(one->position);
+    return positions;
+}
+
+// The one that most of them share; 0: none.
+int elementOf(const Wave& wave)
+{
+    for (auto& fighter : wave.fighters)
+        if (2 * std::ranges::count(wave.fighters, fighter.element, &Fighter::element) > std::ssize(wave.fighters))
+            return fighter.element;
+    return 0;
+}
+
+class Fight {
+public:
+    Fight(const skill::skilllist& table, const Side& first, const Side& second, const Terms& terms)
+        : m_table(table)
+        , m_terms(terms)
+        , m_dice(terms.seed)
+        , m_parties { { { first }, { second } } }
+    {
+    }
+
+    Battle run()
+    {
+        m_told.pets({ m_parties[0].side.pet, m_parties[1].side.pet });
+        for (int side : { 0, 1 })
+            m_told.rage[side] = m_parties[side].side.callsGod ? m_terms.rage : -1;
+        bringOn(0, m_parties[0].side.waves.at(0));
+        for (auto& wave : m_parties[1].side.waves)
+            if (m_winner = fightWave(wave); m_winner != 0)
+                break;
+        return conclude();
+    }
+
+private:
+    struct Party {
+        const Side& side;
+        const Wave* wave = nullptr;
+        size_t reservesUsed = 0;
+        bool lastDeedDone = false;
+        int64_t damage = 0; // dealt
+    };
+
+    // Waves and turns
+
+    int fightWave(const Wave& wave) // gives the side that wins it
+    {
+        bool first = !m_parties[1].wave;
+        bringOn(1, wave);
+        std::vector<Chronicle::Entrant> entrants;
+        for (auto* one : living()) {
+            one->effects.clear(); // as the client does
+            one->rescue = 0;
+            entrants.push_back(one->entrant());
+        }
+        auto& own = *m_parties[0].wave;
+        m_told.wave(entrants, { own.map, wave.map }, { elementOf(own) - 1, elementOf(wave) - 1 });
+        for (int turn = 1; turn <= m_terms.turns && isOpen(); ++turn)
+            playTurn(turn, first && turn == 1);
+        if (isOpen() && m_terms.whenTimeIsUp != Terms::Fair)
+            return m_terms.whenTimeIsUp == Terms::Win ? viewer() : 1 - viewer();
+        if (isOpen())
+            clash();
+        return living(0).empty() ? 1 : 0;
+    }
+
+    void bringOn(int side, const Wave& wave)
+    {
+        m_parties[side].wave = &wave;
+        m_parties[side].reservesUsed = 0;
+        std::erase_if(m_field, [side](auto& entry) { return entry.second.side() == side; });
+        for (auto& fighter : wave.fighters)
+            place(fighter, side * Chronicle::kPlaces + fighter.place);
+    }
+
+    Combatant& place(const Fighter& fighter, int position)
+    {
+        auto& placed = m_field[position] = { fighter, position };
+        placed.hp = placed.share(fighter.health);
+        return placed;
+    }
+
+    void playTurn(int turn, bool opening)
+    {
+        auto order = living();
+        std::map<int, int> gauges;
+        for (auto* one : order)
+            if (one->assist >= 0)
+                gauges[one->position] = fillRescue(*one, kRescueOfTurn);
+        std::ranges::stable_sort(order, std::greater(), [](auto* one) { return one->attribute(kAttrSpeed); });
+        m_told.turn(gauges);
+        m_told.speedOrder(positionsOf(order));
+        if (turn == 1)
+            for (int side : { 0, 1 })
+                playPet(side);
+
+        if (opening && !m_terms.script.empty()) {
+            for (auto& move : m_terms.script)
+                if (auto& actor = m_field.at(move.position); isOpen() && actor.hp > 0)
+                    use(actor, move.skill, move.marks, true);
+        } else {
+            for (auto* actor : order)
+                if (isOpen() && actor->hp > 0 && !(opening && m_terms.sneak && actor->side() == 1))
+                    act(*actor);
+        }
+        if (isOpen())
+            wearEffects();
+    }
+
+    void act(Combatant& actor)
+    {
+        if (m_told.rage[actor.side()] >= kFull)
+            return use(actor, kGods[elementOf(*m_parties[actor.side()].wave)]);
+        if (actor.rescue >= kFull)
+            return use(actor, actor.assistSkill, Chronicle::Assisted);
+        if (!actor.skills.empty() && chance(m_terms.odds.skill))
+            if (int skill = actor.skills[roll(int(actor.skills.size()))]; isOfUse(actor, skillRow(skill)))
+                return use(actor, skill);
+        use(actor, actor.blow);
+    }
+
+    bool isOfUse(Combatant& actor, const skill::skillinfo& skill)
+    {
+        if (skill.action() == Heal)
+            return std::ranges::any_of(living(actor.side()), [](auto* one) { return one->percent() < 70; });
+        return skill.action() != Raise || !firstWith(actor.effects, &Effect::impact, skill.logicid());
+    }
+
+    // Deeds
+
+    // `marks` come about for sure; in a scripted move nothing else does.
+    void use(Combatant& actor, int id, unsigned marks = 0, bool scripted = false)
+    {
+        auto& skill = skillRow(id);
+        bool god = skill.attacktype() == 3;
+        Step step { id };
+        auto targets = targetsOf(actor, skill);
+        if (int& rage = m_told.rage[actor.side()]; rage >= 0)
+            rage = god ? 0 : std::min(kFull, rage + kRageOfDeed);
+        if (marks & Chronicle::Assisted)
+            actor.rescue = 0;
+        if (!god)
+            step.joining = sendReserves();
+
+        auto own = actor.outcome();
+        for (auto* target : targets) {
+            unsigned luck = 0;
+            if (skill.action() == Hit) {
+                luck = scripted ? marks & ~Chronicle::Assisted : rollLuck(actor, *target, skill);
+                own = strike(actor, *target, skill, luck, step);
+            } else {
+                double cure = skill.action() == Heal ? 1.5 * actor.attribute(kAttrSpirit) * skill.power() / 100 : 0;
+                step.defenders.push_back(change(*target, cure));
+                own = actor.outcome();
+            }
+            if (skill.logicid() > 0 && target->hp > 0 && !(luck & Chronicle::Dodges))
+                afflict(*target, skill.logicid(), skill.action() >= Raise ? skill.power() : kSideEffectStrength, step);
+        }
+        own.marks |= marks & Chronicle::Assisted;
+        step.attackers.push_back(own);
+        for (auto* other : god ? living(actor.side()) : Group {})
+            if (other != &actor)
+                step.attackers.push_back(other->outcome());
+        tell(step);
+    }
+
+    Group targetsOf(Combatant& actor, const skill::skillinfo& skill)
+    {
+        bool friendly = skill.action() == Heal || skill.action() == Raise;
+        auto group = living(friendly ? actor.side() : 1 - actor.side());
+        bool finishing = skill.action() == Heal || (!friendly && chance(50));
+        std::ranges::stable_sort(group, {}, [&](auto* one) {
+            int aside = std::abs(one->position % 5 - actor.position % 5), row = one->position % 15 / 5;
+            return finishing ? one->percent() : friendly ? aside : aside + 2 * row;
+        });
+        group.resize(std::min<size_t>(group.size(), skill.targetnum()));
+        return group;
+    }
+
+    unsigned rollLuck(Combatant& actor, Combatant& target, const skill::skillinfo& skill)
+    {
+        auto& odds = m_terms.odds;
+        if (skill.attacktype() == 3)
+            return 0;
+        if (chance(odds.dodge))
+            return Chronicle::Dodges;
+        unsigned luck = chance(odds.critical + 2 * actor.bonus(Lucky)) ? Chronicle::Critical : 0u;
+        if (skill.id() != actor.blow) { // the client shows a parry only of what is cast
+            bool parried = skill.attacktype() != 0 && chance(odds.parry + 2 * target.bonus(Parrying));
+            return parried ? Chronicle::Parries : luck;
+        }
+        if (chance(odds.riposte + 2 * target.bonus(Riposting)))
+            return luck | Chronicle::StrikesBack;
+        return chance(odds.combo) ? luck | Chronicle::Sweeps : luck;
+    }
+
+    // Between equals a plain blow takes a quarter of the health. What hits many hits each of them less.
+    double damage(Combatant& actor, Combatant& target, double percent, int targets = 1)
+    {
+        double attack = actor.attribute(kAttrAttack), defence = target.attribute(kAttrDefence);
+        return 4 * attack * attack / (attack + defence) * percent / 100 / std::sqrt(targets) * (90 + roll(21)) / 100;
+    }
+
+    // Gives the actor's outcome.
+    Outcome strike(Combatant& actor, Combatant& target, const skill::skillinfo& skill, unsigned luck, Step& step)
+    {
+        double factor = luck & Chronicle::Dodges ? 0
+            : luck & Chronicle::Parries          ? 0.4
+            : luck & Chronicle::Critical         ? 1.6
+                                                 : 1;
+        double hurt = factor * damage(actor, target, skill.power(), skill.targetnum());
+        // The client lets a fighter fall after the first of several blows, and a fallen one can't strike back.
+        if (2 * (hurt + 1) >= target.hp)
+            luck &= ~Chronicle::Sweeps;
+        if (hurt + 1 >= target.hp)
+            luck &= ~Chronicle::StrikesBack;
+        for (int blows = luck & Chronicle::Sweeps ? 2 : 1; blows > 0; --blows)
+            step.defenders.push_back(change(target, -hurt, luck));
+        if (luck & Chronicle::StrikesBack)
+            return change(actor, -damage(target, actor, 50));
+        return actor.outcome(0, luck & Chronicle::Sweeps);
+    }
+
+    // Every change of health comes through here.
+    Outcome change(Combatant& one, double amount, unsigned marks = 0)
+    {
+        int by = clampToInt(amount < 0 ? std::floor(amount) : std::ceil(amount));
+        one.hp = int(std::clamp<int64_t>(int64_t(one.hp) + by, 0, one.fullHp()));
+        if (by >= 0)
+            return one.outcome(by, marks);
+
+        int side = one.side();
+        m_parties[1 - side].damage -= by;
+        m_told.score[1 - side] += std::min(kFull, clampToInt(-100.0 * by / one.fullHp())) * (one.hp ? 5 : 10);
+        if (m_told.rage[side] >= 0)
+            m_told.rage[side] = std::min(kFull, m_told.rage[side] + kRageOfWound);
+        if (one.assist >= 0)
+            fillRescue(one, kRescueOfWound);
+        unsigned deed = kPetTricks[m_parties[side].side.pet % std::size(kPetTricks)].lastDeed;
+        if (one.hp == 0 && deed && !std::exchange(m_parties[side].lastDeedDone, true)) {
+            marks |= deed | Chronicle::ByPet;
+            if (deed == Chronicle::Revives)
+                one.hp = one.share(kRevivedHealth);
+            else
+                m_bursting = &one;
+        }
+        return one.outcome(by, marks);
+    }
+
+    // With the burst that it may set off.
+    void tell(const Step& step)
+    {
+        m_told.step(step);
+        if (auto* fallen = std::exchange(m_bursting, nullptr); fallen && isOpen()) {
+            Step burst;
+            for (auto* one : living(1 - fallen->side()))
+                burst.impacts.push_back({ Chronicle::Work, -1, change(*one, -damage(*fallen, *one, 60)) });
+            tell(burst);
+        }
+    }
+
+    std::vector<Chronicle::Entrant> sendReserves()
+    {
+        std::vector<Chronicle::Entrant> joining;
+        for (auto& [position, one] : m_field)
+            if (auto& party = m_parties[one.side()]; one.hp == 0 && party.reservesUsed < party.wave->reserves.size())
+                joining.push_back(place(party.wave->reserves[party.reservesUsed++], position).entrant());
+        return joining;
+    }
+
+    // When time is up both sides rush at each other, and the one with more strength left blows the other away.
+    void clash()
+    {
+        double strength[2] = {};
+        for (auto* one : living())
+            strength[one->side()] += weightedPower(one->attributes) * one->percent();
+        int loser = strength[0] > strength[1] ? 1 : 0;
+        auto beaten = living(loser);
+        int count = std::min(3, int(beaten.size()));
+        std::vector<Chronicle::Clash> clashes(count);
+        for (int i = 0; i < count; ++i) {
+            clashes[i].attackers = positionsOf(living());
+            for (size_t nth = i; nth < beaten.size(); nth += count) {
+                beaten[nth]->hp = 0;
+                clashes[i].knockedOut.push_back(beaten[nth]->position);
+            }
+            int lost = kFull * (i + 1) / count;
+            clashes[i].bars[loser] = kFull - lost;
+            clashes[i].bars[1 - loser] = kFull - int(0.9 * lost * strength[loser] / std::max(1.0, strength[1 - loser]));
+        }
+        m_told.jointAttack(clashes);
+    }
+
+    // Lasting effects
+
+    void playPet(int side)
+    {
+        int impact = kPetTricks[m_parties[side].side.pet % std::size(kPetTricks)].impact;
+        if (impact < 0)
+            return;
+        Step step { .petOfSide = side };
+        for (auto* one : living(iconOf(impact) >= Lowered ? 1 - side : side))
+            afflict(*one, impact, kPetStrength, step);
+        tell(step);
+    }
+
+    // One effect for each icon, since the client takes a shared icon off with the first that ends.
+    void afflict(Combatant& one, int impact, int strength, Step& step)
+    {
+        Effect effect { impact, iconOf(impact), strength };
+        if (auto* old = firstWith(one.effects, &Effect::icon, effect.icon); old && old->impact != impact)
+            step.impacts.push_back({ Chronicle::TakeOffAtOnce, old->impact, one.outcome() });
+        replaceOrAppend(one.effects, effect, &Effect::icon);
+        step.impacts.push_back({ Chronicle::PutOn, impact, one.outcome() });
+    }
+
+    void wearEffects()
+    {
+        Step step;
+        for (auto* one : living()) {
+            for (auto& [impact, icon, strength, turns] : one->effects) {
+                int sign = icon == kAttrHealth ? one->hp < one->fullHp() : -(icon == Lowered + int(kAttrHealth));
+                if (sign != 0 && one->hp > 0)
+                    step.impacts.push_back({ Chronicle::Work, impact, change(*one, sign * one->share(strength / 2)) });
+                if (--turns == 0)
+                    step.impacts.push_back({ Chronicle::TakeOff, impact, one->outcome() });
+            }
+            std::erase_if(one->effects, [](auto& effect) { return effect.turns == 0; });
+        }
+        if (!step.impacts.empty())
+            tell(step);
+    }
+
+    // The end
+
+    Battle conclude()
+    {
+        Battle battle { m_told.record(), {}, {} };
+        auto& field = battle.record.field;
+        battle.record.type = battle.result.type = m_terms.type;
+        field.stage = battle.result.stage = uint32_t(m_terms.stage);
+        field.camps = { { { m_parties[0].side.guid } }, { { m_parties[1].side.guid } } };
+        field.flags = { uint8_t(m_terms.skippable | m_terms.sneak << 1 | m_terms.scored << 3) };
+        field.total_turns = int8_t(std::min(m_terms.turns, INT8_MAX));
+        for (auto [position, health] : finalHealth(battle.record))
+            battle.health[(position + viewer() * Chronicle::kPlaces) % (2 * Chronicle::kPlaces)] = health;
+
+        // The fewer the winners have lost, the more stars, or the worse the defeat.
+        int lost = int(m_parties[m_winner].wave->fighters.size()) - int(living(m_winner).size());
+        int stars = lost <= 0 ? 3 : lost <= 2 ? 2 : 1;
+        battle.result.result = int8_t(m_winner == viewer() ? stars : -stars);
+        battle.result.total_score = uint32_t(m_told.score[viewer()]);
+        battle.result.total_damage = uint32_t(clampToInt(double(m_parties[viewer()].damage)));
+        return battle;
+    }
+
+    Group living(int side = -1)
+    {
+        Group group;
+        for (auto& [position, one] : m_field)
+            if (one.hp > 0 && (side < 0 || one.side() == side))
+                group.push_back(&one);
+        return group;
+    }
+    bool isOpen() { return !living(0).empty() && !living(1).empty(); }
+    int viewer() const { return m_terms.viewerIsSecond; }
+    static int fillRescue(Combatant& one, int by) { return one.rescue = std::min(kFull, one.rescue + by); }
+
+    const skill::skillinfo& skillRow(int id) const
+    {
+        auto* row = firstWith(m_table.skillinfolist(), &skill::skillinfo::id, id);
+        return row ? *row : throw std::runtime_error("There's no skill " + std::to_string(id));
+    }
+    int iconOf(int impact) const
+    {
+        return firstWith(m_table.impactinfolist(), &skill::impactinfo::id, impact)->impact_icon();
+    }
+
+    // The standard fixes the engine's numbers, but not what its distributions make of them.
+    int roll(int sides) { return int(m_dice() % unsigned(sides)); }
+    bool chance(int percent) { return roll(100) < percent; }
+
+    const skill::skilllist& m_table;
+    const Terms& m_terms;
+    std::mt19937 m_dice;
+    std::array<Party, 2> m_parties;
+    std::map<int, Combatant> m_field; // by position; the fallen stay until they are replaced
+    Combatant* m_bursting = nullptr;
+    int m_winner = 0;
+    Chronicle m_told;
+};
+
+}
+
+void Battle::tell(Client& client)
+{
+    client.push(record);
+    client.push(result);
+}
+
+// A verdict is reached fairly: the side that is to win grows until it does.
+Battle fight(World& world, Side first, Side second, Terms terms)
+{
+    constexpr int kMostAttempts = 40;
+    if (world.due("win", ""))
+        terms.verdict = Terms::Win;
+    else if (world.due("lose", ""))
+        terms.verdict = Terms::Lose;
+    bool toWin = terms.verdict == Terms::Win;
+    for (int attempt = 0; attempt < kMostAttempts; ++attempt) {
+        auto battle = Fight(world.table<skill::skilllist>(), first, second, terms).run();
+        if (terms.verdict == Terms::Fair || battle.won() == toWin)
+            return battle;
+        (toWin != terms.viewerIsSecond ? first : second).scale(1.3);
+    }
+    throw std::runtime_error("This fight can't end as it's ordered");
+}
+
+}

@@ -1,0 +1,340 @@
+#include "Model/battlemap.pb.h"
+#include "Model/skill.pb.h"
+#include "Model/stage.pb.h"
+#include "ModelManager/Lookup.h"
+#include "standin/battles.h"
+#include "standin/cast.h"
+#include "standin/chronicle.h"
+#include "standin/world.h"
+#include "tests/paths.h"
+
+#include <gtest/gtest.h>
+#include <set>
+
+using namespace CProto;
+using namespace standin;
+
+namespace {
+
+constexpr uint64_t kViewer = 1001;
+
+std::vector<unsigned char> bytesOf(PackBody& body)
+{
+    std::vector<unsigned char> bytes(1 << 16);
+    auto length = unsigned(bytes.size());
+    body.Encode(bytes.data(), length);
+    bytes.resize(length);
+    return bytes;
+}
+
+// Follows a record as the client does, fails on what makes no sense, and notes what there was to see.
+class Referee {
+public:
+    Referee(World& world, const Battle& battle)
+        : m_world(world)
+        , m_field(battle.record.field)
+    {
+        for (auto [kind, index] : m_field.nodes) {
+            switch (kind) {
+            case ProtoBattleFightNode::fight: wave(at(m_field.fights, index)); break;
+            case ProtoBattleFightNode::skill: step(at(m_field.skills, index)); break;
+            case ProtoBattleFightNode::round: at(m_field.rounds, index); break;
+            case ProtoBattleFightNode::turn: at(m_field.turns, index); break;
+            case ProtoBattleFightNode::attackOrder: order(at(m_field.attack_orders, index)); break;
+            case ProtoBattleFightNode::jointAttack: joint(at(m_field.joint_attacks, index)); break;
+            }
+        }
+        EXPECT_EQ(finalHealth(battle.record), m_health);
+        for (auto& general : m_field.result.generals)
+            EXPECT_EQ(at(m_field.generals, general.general).position, general.position);
+        for (auto& act : m_field.pets.actions) {
+            EXPECT_LT(at(m_field.skills, act.skill).skill, 0);
+            note("pet");
+        }
+        note("sneak", battleFlag(m_field.flags, 1));
+        note("waves", m_field.fights.size() > 1);
+        note("drops", !battle.result.drops.empty());
+        note("second camp", m_field.camps[1].guids[0] == kViewer);
+        note(battle.won() ? "victory" : "defeat");
+    }
+
+    std::set<std::string> seen;
+
+private:
+    template <class Entry>
+    static const Entry& at(const proto_vector<Entry>& list, int index)
+    {
+        auto* entry = atIndex(list, index);
+        return entry ? *entry : throw std::out_of_range("An index beyond its list");
+    }
+    void note(const char* what, bool happened = true)
+    {
+        if (happened)
+            seen.insert(what);
+    }
+    void expectAlive(int position) { EXPECT_GT(valueAt(m_health, position), 0) << "at " << position; }
+
+    void wave(const ProtoBattleFightInfo& wave)
+    {
+        m_health.erase(m_health.lower_bound(15), m_health.end());
+        m_effects.clear();
+        for (int index : wave.generals) {
+            auto& general = at(m_field.generals, index);
+            if (m_health.contains(general.position)) {
+                EXPECT_EQ(general.health, m_health[general.position]);
+            }
+            m_health[general.position] = general.health;
+            auto& map = *firstWith(m_world.table<battlemap::battlemaplist>().battlemaps(),
+                &battlemap::battlemapinfo::id, at(wave.maps, general.position / 15));
+            EXPECT_TRUE(firstWith(map.battlepos(), &battlemap::battleposinfo::index, general.position % 15));
+        }
+    }
+
+    void order(const ProtoBattleAttackOrderInfo& order)
+    {
+        EXPECT_LE(order.positions.size(), 10);
+        for (int position : order.positions)
+            expectAlive(position);
+    }
+
+    void joint(const ProtoBattleJointAttackInfo& joint)
+    {
+        note("joint");
+        for (auto& clash : joint.steps) {
+            for (int position : clash.knocked_out) {
+                expectAlive(position);
+                m_health[position] = 0;
+            }
+            EXPECT_GE(std::min(at(clash.bars, 0), at(clash.bars, 1)), 0);
+        }
+    }
+
+    void step(const ProtoBattleSkillInfo& step)
+    {
+        auto* skill = firstWith(m_world.table<skill::skilllist>().skillinfolist(), &skill::skillinfo::id, step.skill);
+        EXPECT_EQ(skill != nullptr, step.skill >= 0);
+        EXPECT_EQ(step.attackers.empty() || step.defenders.empty(), !skill);
+        note("super", skill && skill->attacktype() == 3);
+        for (auto& attacker : step.attackers)
+            expectAlive(attacker.position);
+        for (auto& [position, state] : step.defenders) {
+            follow(position, state, 6);
+            for (auto [flag, name] :
+                { std::pair { 0, "critical" }, { 2, "dodge" }, { 3, "parry" }, { 4, "riposte" }, { 7, "burst" } })
+                note(name, battleFlag(state.flags, flag));
+        }
+        for (auto& [position, state] : step.attackers) {
+            follow(position, state, 5);
+            note("combo", battleFlag(state.flags, 0));
+            note("assist", battleFlag(state.flags, 4));
+        }
+        for (auto& impacter : step.impacters) {
+            if (impacter.state.hp_change != 0)
+                follow(impacter.position, impacter.state, 1);
+            for (int id : impacter.impacts)
+                impact({ impacter.position, id }, impacter.operation);
+        }
+        for (int index : step.summoned) { // the client sets them down after the attack has begun
+            auto& general = at(m_field.generals, index);
+            EXPECT_EQ(m_health[general.position], 0);
+            m_health[general.position] = general.health;
+            note("reserve");
+        }
+    }
+
+    void impact(std::pair<int, int> effect, int operation)
+    {
+        if (operation == Chronicle::TakeOff || operation == Chronicle::TakeOffAtOnce) {
+            EXPECT_EQ(m_effects.erase(effect), 1u);
+            note("effect ends");
+        } else if (operation == Chronicle::Work) {
+            EXPECT_TRUE(m_effects.contains(effect));
+            note("effect works");
+        } else {
+            m_effects.insert(effect);
+        }
+    }
+
+    void follow(int position, const ProtoBattleState& state, int reviveFlag)
+    {
+        expectAlive(position);
+        int before = std::exchange(m_health[position], state.health);
+        EXPECT_TRUE(state.health >= 0 && state.health <= 100 && state.rescue >= 0 && state.rescue <= 100);
+        note("heal", state.hp_change > 0);
+        if (battleFlag(state.flags, reviveFlag))
+            return note("revival", state.health > 0);
+        EXPECT_TRUE(state.health == before || (state.hp_change && (state.health < before) == (state.hp_change < 0)))
+            << before << " to " << state.health << " by " << state.hp_change;
+    }
+
+    World& m_world;
+    const ProtoBattleField& m_field;
+    std::map<int, int> m_health;
+    std::set<std::pair<int, int>> m_effects; // position and impact
+};
+
+class FightTest : public testing::Test {
+protected:
+    int winsOfFirst(const Side& first, const Side& second)
+    {
+        int wins = 0;
+        for (uint32_t seed = 0; seed < 100; ++seed)
+            wins += fight(world, first, second, { .seed = seed }).won();
+        return wins;
+    }
+    Side friends(int power) { return sideOf(world, 3, { 11, 125, 85, 95, 15 }, power); }
+
+    World world { bundlePath() };
+};
+
+TEST_F(FightTest, PreparedBattlesShowWhatTheyAreFor)
+{
+    const std::map<std::string, std::vector<std::string>> wanted {
+        { "reactions", { "critical", "dodge", "parry", "riposte", "combo" } },
+        { "heals", { "heal" } },
+        { "effects", { "effect works", "effect ends" } },
+        { "waves", { "waves" } },
+        { "sneak", { "sneak" } },
+        { "joint", { "joint" } },
+        { "super", { "super" } },
+        { "pets", { "pet" } },
+        { "assists", { "assist" } },
+        { "reserves", { "reserve" } },
+        { "revival", { "revival", "burst" } },
+        { "drops", { "drops" } },
+        { "mirrored", { "second camp", "pet", "joint" } },
+        { "full",
+            { "waves", "joint", "super", "pet", "assist", "reserve", "revival", "burst", "heal", "effect works",
+                "effect ends", "critical", "dodge", "parry", "riposte", "combo", "drops" } },
+    };
+    for (auto& name : preparedBattleNames()) {
+        SCOPED_TRACE(name);
+        auto seen = Referee(world, preparedBattle(world, name, kViewer)).seen;
+        EXPECT_TRUE(seen.contains(name == "defeat" ? "defeat" : "victory"));
+        for (auto& sight : valueAt(wanted, name))
+            EXPECT_TRUE(seen.contains(sight)) << sight;
+    }
+    EXPECT_THROW(preparedBattle(world, "pillow", kViewer), std::runtime_error);
+}
+
+TEST_F(FightTest, SeededBattlesMakeSenseAndComeAgain)
+{
+    std::set<std::vector<unsigned char>> all;
+    for (uint32_t seed = 0; seed < 300; ++seed) {
+        SCOPED_TRACE(seed);
+        auto battle = seededBattle(world, seed, kViewer), again = preparedBattle(world, std::to_string(seed), kViewer);
+        Referee(world, battle);
+        auto bytes = bytesOf(battle.record);
+        ASSERT_EQ(bytes, bytesOf(again.record));
+        all.insert(bytes);
+
+        ZQCMD_SC_BATTLESC decoded;
+        auto left = unsigned(bytes.size());
+        decoded.Decode(bytes.data(), left);
+        ASSERT_EQ(bytesOf(decoded), bytes);
+
+        // The winners, and only they, have somebody left; the viewer sees their own side in the first slots.
+        for (int side : { 0, 1 }) {
+            bool stands =
+                std::ranges::any_of(battle.health, [=](auto it) { return it.first / 15 == side && it.second; });
+            EXPECT_EQ(stands, battle.won() == (side == 0));
+        }
+    }
+    EXPECT_EQ(all.size(), 300u);
+}
+
+TEST_F(FightTest, HealthIsWhatTheChangesLeave)
+{
+    auto first = friends(5000), second = friends(5200);
+    std::map<int, std::pair<int, int>> hp; // left and full
+    for (int start = 0; auto* side : { &first, &second }) {
+        for (auto& one : side->waves[0].fighters)
+            hp[start + one.place] = { one.attributes[kAttrHealth], one.attributes[kAttrHealth] };
+        start += 15;
+    }
+    int64_t dealt = 0;
+    auto follow = [&](auto& entries) {
+        for (auto& entry : entries) {
+            auto& [left, full] = hp.at(entry.position);
+            left = std::clamp(left + entry.state.hp_change, 0, full);
+            EXPECT_EQ(entry.state.health, (left * 100 + full - 1) / full);
+            dealt -= entry.position >= 15 ? std::min(0, entry.state.hp_change) : 0;
+        }
+    };
+    auto battle = fight(world, first, second, { .odds = { 40, 20, 20, 20, 20, 0 } });
+    for (auto& step : battle.record.field.skills) {
+        follow(step.defenders);
+        follow(step.attackers);
+        follow(step.impacters);
+    }
+    EXPECT_EQ(battle.result.total_damage, dealt);
+}
+
+TEST_F(FightTest, TheStrongerMostlyWins)
+{
+    EXPECT_GE(winsOfFirst(friends(6000), friends(5000)), 80);
+    EXPECT_LE(winsOfFirst(friends(5000), friends(6000)), 20);
+    EXPECT_NEAR(winsOfFirst(friends(5000), friends(5000)), 50, 25);
+    EXPECT_GE(winsOfFirst(sideOf(world, cast()[3]), sideOf(world, cast()[7])), 95);
+}
+
+TEST_F(FightTest, OrdersDecideTheNextFightOnly)
+{
+    for (bool second : { false, true }) {
+        auto viewerWins = [&](int own, int other) {
+            Terms terms { .viewerIsSecond = second };
+            return fight(world, friends(second ? other : own), friends(second ? own : other), terms).won();
+        };
+        world.obey("win");
+        EXPECT_TRUE(viewerWins(100, 900'000));
+        EXPECT_FALSE(viewerWins(100, 900'000));
+        world.obey("lose");
+        EXPECT_FALSE(viewerWins(900'000, 100));
+        EXPECT_TRUE(viewerWins(900'000, 100));
+    }
+}
+
+TEST_F(FightTest, PlayersFightAsTheirFormationsStand)
+{
+    auto side = sideOf(world.player("Old hand"));
+    auto& fighters = side.waves.at(0).fighters;
+    ASSERT_EQ(fighters.size(), 5u);
+    EXPECT_EQ(std::tuple(fighters[1].id, fighters[1].place, fighters[1].assist, fighters[1].skills, side.pet),
+        std::tuple(125, 1, 13, std::vector { 65, 254 }, 2));
+    EXPECT_TRUE(side.callsGod);
+
+    auto beginner = sideOf(world.newcomer("New"));
+    EXPECT_FALSE(beginner.callsGod);
+    EXPECT_EQ(winsOfFirst(beginner, sideOfStage(world, 101)), 100);
+}
+
+TEST_F(FightTest, EveryStageAndEverybodyOfTheCastCanBeFought)
+{
+    auto own = sideOf(world.player("Old hand"));
+    for (auto& stage : world.table<stage::stagelist>().stages()) {
+        if (!stage.has_stage_battle_id())
+            continue;
+        SCOPED_TRACE(stage.id());
+        auto enemies = sideOfStage(world, int(stage.id()));
+        EXPECT_NEAR(enemies.power(), stage.npc_fight_ability(), 20 + enemies.power() / 100);
+        Referee(world, fight(world, own, enemies, { .stage = int(stage.id()) }));
+    }
+    for (auto& person : cast()) {
+        SCOPED_TRACE(person.name);
+        auto rival = sideOf(world, person);
+        EXPECT_NEAR(rival.power(), person.power, 20 + person.power / 100);
+        Referee(world, fight(world, own, rival));
+    }
+}
+
+TEST_F(FightTest, ALongBattleLastsItsTurns)
+{
+    for (int turns : { 1, 20, 200 }) {
+        auto battle = longBattle(world, turns, kViewer);
+        Referee(world, battle);
+        EXPECT_EQ(battle.record.field.turns.size(), turns);
+        EXPECT_GE(battle.record.field.skills.size(), 10 * turns);
+    }
+}
+
+}

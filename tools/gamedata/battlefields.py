@@ -1,0 +1,55 @@
+"""The backgrounds of battles."""
+import random
+
+from output import *
+
+FOLDER = "publish/Scene/"
+# The sky above and at the horizon
+SKIES = {"sky": "#5FA8E0 #DCEBE6", "dusk": "#7A5A96 #F5B487", "mist": "#7F9FB0 #DCE6DF", "night": "#141B38 #4B4A86"}
+# The ground, and what drifts over it by day: picture, colour, size, and how far it sinks
+GROUNDS = {
+    "meadow": ("#55843F", "petal", "pink", 22, 260),
+    "fen": ("#2F6670", "glow", "#D8FFB0", 30, -70),
+    "snow": ("#B4C6DE", "glow", "white", 22, 420),
+    "hall": ("#6B4630", "glow", "gold", 22, -90),
+}
+FIREFLIES = ("glow", "#FFE58A", 30, -70)
+DRIFTERS, SECONDS = 12, 9
+
+
+def drifting(dice, shape, colour, size, sinks):
+    """Sprites and their tracks: each shows for a part of the loop, on a swaying way."""
+    shown = picture(FOLDER, f"drift_{shape}", "32x32", f"{shape} white")
+    sprites, tracks = [], {}
+    for i in range(DRIFTERS):
+        x, y, start = dice.randint(20, 620), dice.randint(150, 850) + sinks // 2, round(dice.uniform(0.1, 4.4), 2)
+        times = [round(start + 1.5 * step, 2) for step in range(4)]
+        tracks[f"drifter{i}"] = {
+            "position": [[at, [x + dice.randint(-30, 30), y - sinks * step // 3]] for step, at in enumerate(times)],
+            "opacity": [[0, 0], *zip(times, (0, 230, 200, 0)), [SECONDS, 0]]
+        }
+        sprites.append(
+            sprite(FOLDER, shown, x, y, name=f"drifter{i}", color=colour, opacity=0, rotation=dice.randint(0, 359),
+                   scale=round(size / 32 * dice.uniform(0.6, 1.1), 2)))
+    return sprites, tracks
+
+
+def battlefield(kind, sky, name=None):
+    """Gives back the scene file. The painting overhangs the screen, which shakes and zooms."""
+    ground, *drifter = GROUNDS[kind]
+    painting = picture(FOLDER, f"battle_{kind}_{sky}", "768x1152", f"battlefield {SKIES[sky]} {ground} kind={kind}")
+    sprites, tracks = drifting(random.Random(painting), *(FIREFLIES if (kind, sky) == ("meadow", "night") else drifter))
+    path = f"{FOLDER}{name or painting}.ccbi"
+    scene(path, layer(640, 960, sprite(FOLDER, painting, 320, 480, name="battle_background"), *sprites),
+          autoPlay="Default Timeline", timelines={"Default Timeline": {"tracks": tracks, "next": "Default Timeline"}})
+    return path
+
+
+def of_map(chapter, name, colours):
+    """Under the map's own sky."""
+    indoors = name.split()[0] in ("Manor", "Hall")
+    return battlefield("hall" if indoors else ("meadow", "fen", "snow")[chapter], colours.split()[0])
+
+
+def make():
+    battlefield("meadow", "dusk", "morlakvin_texiao")  # the client falls back on this one
