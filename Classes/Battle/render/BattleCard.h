@@ -1,0 +1,74 @@
+#pragma once
+
+#include "Battle/render/BattleProgressBar.h"
+
+namespace engine {
+class Texture;
+}
+class CardSprite;
+class ZQCCBNode;
+
+struct BATTLE_CARD_INIT {
+    engine::Point position = {}; // of its feet, from the field's middle: an actor's position - kGameMiddle
+    engine::Texture* body = nullptr;
+    engine::Texture* base = nullptr;
+    engine::Texture* icon = nullptr; // on the base; may be null
+    std::string crackFile = {}; // the cracked base, a scene file with the member "lie02"
+    float bodyScale = 1;
+    float cardScale = 1;
+    float depth = 0; // a greater one stands in front
+    BATTLE_PROGRESS_BAR_INIT hpBar = BATTLE_PROGRESS_BAR_INIT::health(100);
+    BATTLE_PROGRESS_BAR_INIT rescueBar = BATTLE_PROGRESS_BAR_INIT::rescue(0); // kept up to date, but hidden
+    bool visible = true; // at first, and after `reset`
+    bool mirror = false;
+    bool stroke = false; // it has an outline to show
+};
+
+// Stands in for an actor in the openings and the joint attack: a body that can lean, its base and its bars. It fades
+// as one picture, and takes no tint.
+class BattleCard : public engine::Node {
+public:
+    static BattleCard* create(const BATTLE_CARD_INIT& init) { return engine::make<BattleCard>(init); } // or null
+    using Node::init;
+    bool init(const BATTLE_CARD_INIT& init);
+    void reset(); // at its place again and in colour, at scale 1
+
+    CardSprite* getBody() const { return m_body; }
+    engine::Sprite* getBottom() const; // the base for effects to stand on: the cracked one at low health. Never null
+    BattleProgressBar* getHPBar() const { return m_hpBar; }
+    BattleProgressBar* getPTBar() const { return m_ptBar; }
+    float getScaleValue() const { return m_scaleValue; } // the scale that it was made with
+    int getActorPos() const { return m_actorPos; }
+    void setActorPos(int slot) { m_actorPos = slot; }
+
+    void showBottomLie(bool show); // the cracked base
+    void setGray(bool gray);
+
+    // The blue outline. `build` gives a card one that has none; it's drawn when it is first shown.
+    void setStroke(bool visible, bool build);
+    void removeStroke();
+    engine::Node* getStrokeNode() const { return m_strokeNode; }
+
+    void setOpacity(int opacity) override;
+    void setColor(engine::Color) override { }
+
+private:
+    void layOut(float cardScale);
+    void drawStroke();
+
+    engine::Point m_home;
+    float m_bodyScale = 1;
+    float m_scaleValue = 1;
+    bool m_visibleAtHome = true;
+    bool m_strokeUndrawn = false;
+    int m_actorPos = -1;
+
+    CardSprite* m_body = nullptr;
+    engine::Sprite* m_base = nullptr;
+    engine::Sprite* m_icon = nullptr;
+    ZQCCBNode* m_lieNode = nullptr;
+    engine::Sprite* m_lieSprite = nullptr;
+    BattleProgressBar* m_hpBar = nullptr;
+    BattleProgressBar* m_ptBar = nullptr;
+    engine::Node* m_strokeNode = nullptr;
+};

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/node/node.h"
+
+#include <string>
+
+namespace engine {
+class ProgressTimer;
+class Sprite;
+}
+
+struct BATTLE_PROGRESS_BAR_INIT {
+    float percent = 0;
+    std::string fill = {}; // frames of the scene's sheets
+    std::string background = {};
+    float scale = 1; // of the fill
+
+    static BATTLE_PROGRESS_BAR_INIT health(float percent) { return { percent, "zdn_xt.png", "zdn_xt_bg.png" }; }
+    static BATTLE_PROGRESS_BAR_INIT rescue(float percent) { return { percent, "zdn_yh.png", "zdn_yh_bg.png" }; }
+};
+
+// A bar that fills from the left, centred on its position: health, the way to an assist, a joint attack's gauges.
+class BattleProgressBar : public engine::Node {
+public:
+    // Never null: without its frames, which is a flaw, it's a bar that can't be seen.
+    static BattleProgressBar* create(const BATTLE_PROGRESS_BAR_INIT& init)
+    {
+        return engine::make<BattleProgressBar>(init);
+    }
+    using Node::init;
+    bool init(const BATTLE_PROGRESS_BAR_INIT& init);
+
+    void setPercent(float percent); // the bar waits 0.2 s, and is there after 0.2 s more
+    float getPercent() const { return m_percent; } // where it is going
+    void reset(); // is there at once
+    void setGray(bool gray);
+
+    // A scene file plays in the bar's place.
+    void playCCB(const std::string& file);
+    void playFlash() { playCCB("publish/Game/UI/zdn_yh_flash.ccbi"); }
+    void playBoon() { playCCB("publish/Game/UI/zdn_yh_boon.ccbi"); }
+    void showBar(bool show); // fill and background
+
+    engine::ProgressTimer* getProgressTimer() const { return m_progressTimer; }
+    engine::Sprite* getBG() const { return m_barBG; }
+
+private:
+    engine::ProgressTimer* m_progressTimer = nullptr;
+    engine::Sprite* m_barBG = nullptr;
+    float m_percent = 0;
+};

@@ -1,0 +1,119 @@
+#pragma once
+
+#include "Battle/render/BattleScript.h"
+#include "Extensions/ZQPlistManager.h"
+#include "Framework/ZQView.h"
+
+#include <memory>
+#include <span>
+
+namespace CProto {
+struct DropItem;
+}
+namespace engine {
+class Sprite;
+}
+class BattleAction;
+class BattleCard;
+class BattleUI;
+class ZQCCBNode;
+struct BATTLE_CARD_INIT;
+
+// The stage of a battle: its layers, the cards that stand in for the actors during the big shows, and the queue of
+// those shows. The field is 640 x 960 on every device, and is shaken and zoomed about its middle.
+//
+//     shake root > move root > scale root
+//         background, with the drops on it; its blurred copy
+//         back card root      (0, 0) is the field's lower left corner
+//         card root           the same; the actors' nodes
+//         card root "Ext"     (0, 0) is the field's middle; the cards
+//         front card root     the corner again
+//         HUD
+class BattleScene : public ZQView {
+public:
+    BattleScene();
+    ~BattleScene() override; // resets the movie, if it plays here
+    bool init() override; // hidden, until an opening shows it
+
+    void initBG(int stageId); // with the stage's music. The first background stays
+    void addBattleUI(); // shows the HUD and starts its entrance
+
+    void play(); // the queue runs from its start
+    void stop();
+    void skip(); // ends the show that plays and those that wait: the camera is home, the cards are hidden
+    void battleReset();
+    void battleClear(); // nothing of a battle is left but background and HUD, and the scene is hidden
+
+    ScriptTicket addScript(BattleScript script); // kNoScript for one without an action
+    bool isFinished(ScriptTicket script) const; // also one that isn't queued
+    void clearActionsScripts();
+
+    BattleCard* addCard(const BATTLE_CARD_INIT& init); // null without its pictures
+    BattleCard* getCard(int index) const; // or null
+    int getCardIndex(const BattleCard* card) const; // or -1
+    void resetCards();
+    void showAllActors() { showCards(true); } // the cards, not the actors' own nodes
+    void hideAllActors() { showCards(false); }
+    void removeAllStrokes();
+
+    // Places are the card root's.
+    void dropItems(std::span<const CProto::DropItem> items, engine::Point origin); // scattered around it
+    void dropItem(const CProto::DropItem& item, engine::Point from, engine::Point to);
+    void clearDrop(); // what still lies there fades
+
+    // Over the field, where it isn't shaken. It goes with `skip` and `battleClear` at the latest. Null is ignored.
+    void addOverlay(engine::Node* node, int z = 0);
+
+    // Only the background and its copy may be null.
+    engine::Node* getShakeRoot() const { return m_shakeRoot; }
+    engine::Node* getMoveRoot() const { return m_moveRoot; }
+    engine::Node* getScaleRoot() const { return m_scaleRoot; }
+    ZQCCBNode* getBG() const { return m_bg; }
+    engine::Sprite* getBlurBG() const { return m_blurBG; }
+    engine::Node* getCardRootBack() const { return m_cardRootBack; }
+    engine::Node* getCardRoot() const { return m_cardRoot; }
+    engine::Node* getCardRootExt() const { return m_cardRootExt; }
+    engine::Node* getCardRootFront() const { return m_cardRootFront; }
+    BattleUI* getUI() const { return m_ui; } // null when its scene file is missing
+
+    void onExit() override; // the play speed ends with the scene
+    bool ccTouchBegan(engine::Touch*) override { return false; }
+    engine::Point getTickerPosition() const override;
+
+private:
+    struct Show {
+        BattleScript script;
+        std::unique_ptr<BattleAction> action;
+    };
+
+    engine::Node* addCornerLayer(int z);
+    void initGameUI();
+    void initBlurBG();
+    void battleLogic(float dt);
+    void rewind();
+    void endShows();
+    void showCards(bool show);
+
+    SheetUse m_sheets;
+    engine::Node* m_shakeRoot = nullptr;
+    engine::Node* m_moveRoot = nullptr;
+    engine::Node* m_scaleRoot = nullptr;
+    engine::Node* m_cardRootBack = nullptr;
+    engine::Node* m_cardRoot = nullptr;
+    engine::Node* m_cardRootExt = nullptr;
+    engine::Node* m_cardRootFront = nullptr;
+    engine::Node* m_uiRoot = nullptr;
+    engine::Node* m_dropLayer = nullptr;
+    ZQCCBNode* m_bg = nullptr;
+    engine::Sprite* m_blurBG = nullptr;
+    BattleUI* m_ui = nullptr;
+    std::vector<engine::WeakRef<engine::Node>> m_overlays;
+    std::vector<engine::Ref<BattleCard>> m_cards;
+
+    std::vector<Show> m_shows;
+    ScriptTicket m_firstTicket = 1; // of m_shows[0]; a ticket is never given twice
+    int m_currentIndex = -1;
+    float m_elapsedTime = 0; // since the queue was last idle
+    float m_actionEndTime = 0; // 0: idle
+    bool m_firstTick = false;
+};

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/base/geometry.h"
+
+#include <vector>
+
+enum BATTLE_ACTION_ID : int {
+    kNoBattleAction = 0,
+    kCardShowAction = 5, // the player's cards drop onto their bases
+    kTitleShowAction = 6, // the camera on the first hurt card, the title, then the HUD
+    kSneakAttackAction = 7,
+    kBlackScreenAction = 8,
+    kChainAttackAction = 9,
+    kJointAttackAction = 10,
+};
+
+// A card that is hit.
+struct BattleScriptHurt {
+    enum Direction { kDown, kUp, kDownRight, kDownLeft, kUpRight, kUpLeft };
+
+    int cardIndex = 0;
+    int actorSlot = -1; // of the actor whose card it is, where its voice is wanted
+    float delay = 0;
+    Direction direction = kDown; // of the knock
+    int damage = 0;
+    int hpPercent = 0; // after the hit; below 1: four fifths of what the bar shows
+
+    void setAttackDirection(engine::Point fromAttacker);
+};
+
+// One clash of a joint attack.
+struct BattleScriptJoint {
+    std::vector<int> attackers;
+    std::vector<int> victims;
+    int firstRate = 0; // the upper gauge after the clash, the other side's
+    int secondRate = 0;
+};
+
+// What a section asks the scene to show. Cards go by their index in the scene; -1 is none.
+//
+//     m_script = scene->addScript({ .actionId = kCardShowAction, .attackIndices = ownCards });
+struct BattleScript {
+    BATTLE_ACTION_ID actionId = kNoBattleAction;
+    float delay = 0;
+    std::vector<int> attackIndices = {};
+    std::vector<BattleScriptHurt> hurtScripts = {};
+    std::vector<BattleScriptJoint> joints = {};
+
+    int getFirstAttackIndex() const { return attackIndices.empty() ? -1 : attackIndices.front(); }
+    int getFirstHurtIndex() const { return hurtScripts.empty() ? -1 : hurtScripts.front().cardIndex; }
+};
+
+// Stands for a script in the scene's queue.
+using ScriptTicket = unsigned;
+inline constexpr ScriptTicket kNoScript = 0;
