@@ -1,27 +1,170 @@
 #pragma once
 
-// Plays a battle back.
-class BattleMovie {
+#include "Battle/Cues.h"
+#include "Battle/Slots.h"
+#include "story/StoryListener.h"
+
+#include <array>
+#include <cstdint>
+#include <deque>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace CProto {
+enum class eBattleType : uint16_t;
+struct ProtoBattleField;
+struct ZQCMD_SC_BATTLESC;
+}
+namespace engine {
+struct Point;
+class Texture;
+}
+class BattleActor;
+class BattleScene;
+class BattleUI;
+class Section;
+
+// Plays a battle back. It cuts the server's record into sections, plays them one at a time on the logic tick, and keeps
+// the actors that they drive. Then it waits for the result, tells what follows, and leads back to where the player
+// came from.
+class BattleMovie : public IStoryListener {
 public:
-    enum State { kIdle, kPlaying, kFinished }; // finished: it waits for the result
+    enum State { kIdle, kPlaying, kFinished }; // finished: it waits for the result, or shows what follows
+    enum Flag { kMaySkip = 0, kSneakAttack = 1, kShowsScore = 3 };
+    static constexpr auto kNoBattle = CProto::eBattleType(0xffff);
 
     static BattleMovie* Instance();
 
-    void Update(); // a logic tick
-    void LocalFightDelay(float seconds); // the first battle, which is part of the client
-    void cancelLocalFight();
-    bool isInBattle() const { return m_inBattle; }
-    void setInBattle(bool inBattle) { m_inBattle = inBattle; }
+    // The record
+    void ParseBattleDataPacket(const CProto::ZQCMD_SC_BATTLESC& record); // takes the place of whatever plays
+    CProto::eBattleType GetBattleType() const { return m_record.type; }
+    int GetStage() const { return m_record.stage; }
+    bool GetFlag(int flag) const;
+    bool IsSneakAttack() const { return GetFlag(kSneakAttack); }
+    bool isOwnSide() const { return m_record.ownSide; } // the viewer plays its first side; else all is mirrored
+    const std::vector<std::unique_ptr<Section>>& getSections() const { return m_record.sections; }
 
+    // The first battle of a new account, which is part of the client
+    void LocalFightDelay(float seconds);
+    void LocalFight();
+    void cancelLocalFight();
+
+    // Playing
     State getState() const { return m_state; }
-    void setBatState() { m_state = kFinished; } // for a battle that won't be shown
-    void CancleWaitForResult();
-    void SkipBattle(float); // on to what follows the battle
-    void playDrama(int stage); // of the current map: its story in place of a fight
+    void Update(); // a logic tick
+    void Replay();
+    void playStarter(); // the HUD has started: it learns about its skip button
+    bool CanSkipBattle() const { return m_canSkip; }
+    void DoSkipBattle(); // on to the final state
+    void reset(bool full); // full: the record goes too
+
+    bool isInBattle() const { return m_inBattle; } // with a record of the server's
+    void setInBattle(bool inBattle) { m_inBattle = inBattle; }
     void setCachePveCharacterLevel(int level) { m_levelBefore = level; }
+    int getCharacterLevelForBattle() const; // of a stage, the level before its reward
+
+    // The field
+    BattleScene* getScene() const; // or null
+    BattleUI* getUI() const; // or null
+    // In place of whoever stands there; null for what is no slot. Map -1: the current wave's.
+    BattleActor* CreateBattleActor(const BattleGeneralInfo& general, int mapId = -1, bool stroke = false);
+    BattleActor* GetBattleActor(int slot) const; // or null
+    void RemoveBattleActor(int slot);
+    void ShowAllBattleActor(); // the living
+    void HideAllBattleActor();
+    bool isAllEnemyDie() const; // of the last wave
+    static int ChangePosForPVP(int slot) { return mirroredSlot(slot); }
+    static engine::Point GetPositionByFamation(int position, bool ownSide, int mapId); // position: 0 to 14
+
+    // For sections and actors
+    void SetRound(int round) { m_round = round; }
+    int GetRound() const { return m_round; }
+    void SetTurn(int turn);
+    void setPetAnim(int slot, bool noAnimation); // of that slot's side; no animation: only its pictures change
+    BattleActor* getPetActor() const { return m_petActor; } // the card that shows a pet's deed, or null
+    void shock(float seconds);
+    void PlaySound(const std::string& name, float delay = 0);
+    engine::Texture* getGeneralModel(const std::string& path) const; // loaded with the record, or null
+    engine::Texture* getGeneralBottom(const std::string& path) const { return getGeneralModel(path); }
+    // Where the four layers of a particle effect go: the scene's back card root, the actor's back and front layer
+    // (null without actor), the scene's front card root. Nothing without a scene.
+    std::optional<std::array<engine::Node*, 4>> GetBattleActorNode(const BattleActor* actor) const;
+
+    // The end
+    void SkipBattle(float seconds); // on to what follows the battle; seconds: since it last asked to wait
+    void CancleWaitForResult();
+    void returnBackward(CProto::eBattleType type); // to the feature that started the fight
+    void onStoryCompleted(STORY_COMPLETE_TYPE type, bool failed) override;
+
+    // Battles that aren't shown
+    void playDrama(int stage); // of the current map: its story in place of a fight
+    void setBatState(); // finished, also after the next reset
+    void BatchBattle();
+
+    // The buttons of the result and defeat dialogs
+    void onResultClose();
+    void onAgain();
+    void onNext();
+    void onReplay();
+    void onPartten(); // the formation
+    void onEquipOpt(); // the bag
+    void onXiulian(); // practice
+    void onJiejie(); // the barrier
 
 private:
+    // What is kept of a record until the next one.
+    struct Record {
+        CProto::eBattleType type = kNoBattle;
+        int stage = 0;
+        std::vector<uint8_t> flags;
+        int totalWaves = 1, totalTurns = 8;
+        bool ownSide = false;
+        std::vector<std::unique_ptr<Section>> sections;
+        std::unique_ptr<Section> finalState; // played only after a skip
+        std::vector<std::optional<int>> pets; // of each camp, the first
+        std::map<std::string, engine::Ref<engine::Texture>> pictures; // by path
+    };
+
+    BattleMovie();
+    ~BattleMovie() override;
+
+    void parseBattleSectionData(const CProto::ZQCMD_SC_BATTLESC& record);
+    void setAllGeneralRes(const CProto::ProtoBattleField& field);
+    void keepPicture(const std::string& path);
+    void DreamCallback();
+
+    void StartBattle();
+    void Play();
+    bool UpdateSections();
+    void DoClearParticles();
+    void showPets();
+    void ShockCallback();
+
+    bool checkDropSkip(float seconds);
+    void StartWaitForResult();
+    bool CheckPlayStoryBeforeBattle();
+    bool playStoryAfterBattle();
+    void ShowGainGeneral();
+    void onScore();
+
+    Record m_record;
     State m_state = kIdle;
-    int m_levelBefore = 0; // the player's
+    bool m_keepFinished = false;
     bool m_inBattle = false;
+    int m_levelBefore = -1;
+
+    engine::WeakRef<BattleScene> m_scene;
+    std::array<engine::Ref<BattleActor>, kSlots> m_actors;
+    engine::Ref<BattleActor> m_petActor;
+    size_t m_current = 0; // of the sections
+    int m_round = 1;
+    bool m_canSkip = false;
+    bool m_skipping = false;
+
+    std::optional<float> m_dropWait; // how long the end has waited for the player to pick up drops
+    std::deque<int> m_gainedGenerals; // still to be shown
+    Cues m_dropCue, m_resultCue, m_localFightCue;
 };

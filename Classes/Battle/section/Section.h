@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/base/object.h"
+
+// Hears of each layer of a particle effect that has played to its end.
+class MParticleFinishHandler : public engine::Delegate {
+public:
+    virtual void HandleParticleFinish(engine::Node* layer) = 0;
+};
+
+// One step of a battle: a wave enters, a turn starts, a blow is struck. The movie plays them one after the other.
+//
+// A section starts all that it shows in `Prepare`, as actions and cues, and only asks in `Update` whether that's over.
+// A replay prepares the same section again, so it keeps what it took from the record unchanged.
+class Section : public MParticleFinishHandler {
+public:
+    Section() = default;
+    Section(const Section&) = delete;
+    Section& operator=(const Section&) = delete;
+
+    virtual void Prepare() { m_finished = false; } // it becomes the current one
+    virtual bool Update() { return IsFinished(); } // right after that, then each logic tick, until it says true
+    virtual bool IsFinished() const { return m_finished; }
+
+    // These two come again and again while a skip settles, and `DoSkip` also to sections that never played.
+    virtual void DoEnd() { DoClearParticles(); } // it stops being the current one
+    virtual void DoSkip() { } // the battle is over: nothing that is still pending may happen
+
+    virtual void HandleForPVP() { } // once, for a viewer on the record's second side: mirror slots, swap sides
+    virtual void DoClearParticles() { }
+    void HandleParticleFinish(engine::Node*) override { }
+
+    // What the sections of one battle share
+    static void Init(); // a play begins
+    static inline bool isFirstAttack = true; // no attack has ended yet
+    static inline int ownBattleMapId = 0, eneBattleMapId = 0; // the formations of the current wave
+
+protected:
+    bool m_finished = false;
+};
