@@ -1,0 +1,240 @@
+#pragma once
+
+#include "Battle/Cues.h"
+#include "Battle/Slots.h"
+#include "engine/node/node.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class BitmapLabel;
+class Sprite;
+}
+class BattleCard;
+class BattleProgressBar;
+class ZQCCBNode;
+
+// What an actor's card is made of. Pictures are paths; one that is empty is left out.
+struct BATTLE_ACTOR_INIT {
+    std::string model = {}; // model and base are among the pictures that the movie has loaded
+    std::string bottom = {};
+    std::string crack1 = {}, crack2 = {}; // the base as it cracks
+    std::string icon = {}; // on the base
+    std::string crackFile = "publish/Card/dizuo_p_lie.ccbi";
+    int assist = -1; // the general who steps in for it
+    float ratio = 1; // of its size
+    int zOrder = 0;
+    bool mirror = false;
+    int formation = -1; // a map; -1: that of its side
+};
+
+enum EMIT_TYPE { kOneDart, kThreeDarts }; // for each hit
+enum ACTOR_BUFF_OP { kAddBuff, kRemoveBuff };
+enum ACTOR_FONT_TYPE { kComboFont, kDodgeFont, kParryFont, kStrikeBackFont, kCriticalFont };
+
+// One who fights: its values, its card on the field, and all that the card does. A section starts a move, and waits
+// until the actor isn't busy any more. Times are seconds from now.
+//
+// An actor keeps time by cues of its own and only shows it on its nodes, so each move ends whatever is missing: the
+// scene, a timeline, the whole card.
+//
+//     root > back layer, move node, front layer
+//            move node > back dart layer, card, front dart layer
+//                        card > body node > body; bottom node > base, bars, icons
+class BattleActor : public engine::Object {
+public:
+    enum State { kIdle, kBusy, kDead };
+
+    static BattleActor* create(int slot, int id) { return engine::make<BattleActor>(slot, id); }
+    bool init(int slot, int id); // a general, from 10000 on an NPC
+    void InitCard(const BATTLE_ACTOR_INIT& init); // in the movie's scene. Without it nothing of the actor is seen
+    BattleActor();
+    ~BattleActor() override; // its nodes leave the field
+
+    int getSlot() const { return m_pos; }
+    int getId() const { return m_id; }
+    bool IsEnemy() const { return isEnemySlot(m_pos); }
+    engine::Point GetPosition() const { return m_position; } // its place in the formation
+
+    // Values. "Hp" sums up the changes; "MaxHp" is what the bar shows, in percent.
+    void SetAttributes(float hp, float rescue);
+    void SetHp(float hp);
+    float getHp() const { return m_hp; }
+    void SetMaxHp(float percent, bool sync); // sync: on the render card, too
+    float getMaxHp() const { return m_maxHp; }
+    void SetRescue(float percent, float delay); // the way to its assist
+    float getRescue() const { return m_rescue; }
+    int getAssist() const { return assist_cardid; }
+    void setAssist(int general) { assist_cardid = general; }
+
+    // State.
+    void SetState(State state) { m_state = state; }
+    bool IsFinished() const { return m_state != kBusy; }
+    bool IsDie() const { return m_state == kDead; }
+    bool IsDodge() const { return m_dodge; }
+    void busyFor(float seconds); // then DoEnd
+    void DoEnd(); // of a move: it's idle, or begins to die
+    void stopAllActions(); // and all that it was going to do
+
+    // What happens when its move ends.
+    void setWillDie(bool willDie) { m_willDie = willDie; }
+    bool willDie() const { return m_willDie; }
+    void needPlayPet() { m_playPet = true; }
+    void needPlayExpose() { m_expose = true; } // it blows itself up
+    void setBackToLife(int health, int rescue);
+    bool willRevive() const { return m_backToLife; }
+
+    // Blows. With `struckBack` the attacker is hit after its last one.
+    void Attack(BattleActor& target, const std::string& timeline, int hits, const std::string& sound, bool struckBack);
+    void Emit(const BattleActor& target, const std::string& dartFile, int hits, EMIT_TYPE type, bool struckBack);
+    void Chant(float crouch, float hold);
+    void goHome(); // from the target of its blow
+
+    // Answers to blows.
+    void Hurt(float delay, float shake, float rate, bool ends); // flashes and trembles; `ends`: busy until that's over
+    void hurt02(engine::Point source, float delay, const std::string& timeline, bool hitBack); // knocked back
+    void Dodge(float delay);
+    void Parry(float delay);
+    void Strikeback(float delay) { showFont(kStrikeBackFont, delay); }
+
+    // Skills.
+    void Assist(float delay, int skillId);
+    void SmallSkill(const std::string& name);
+    void playSkillTitle(const std::string& title, const std::string& fontFile);
+    void runPetAnim(float delay); // for the card that shows the pets
+    void playVoice() const;
+    void playDieVoice(float delay) const;
+
+    // Over the card.
+    void setBuffParticle(const std::string& sceneFile, ACTOR_BUFF_OP op);
+    void setBuffIcon(int iconId, ACTOR_BUFF_OP op);
+    void clearBuffs();
+    void showFont(ACTOR_FONT_TYPE type, float delay);
+    void showShadow(ACTOR_FONT_TYPE type, float delay);
+
+    // The card that stands in for it in the big shows; the first call makes it.
+    void syncRender(bool stroke);
+    int getRenderCardIndex() const; // or -1
+
+    // Never null: without a card they are on no stage, so nobody should wait for an action of theirs.
+    void showCard(bool show); // body node and bottom node
+    engine::Node* getRoot() const { return m_root; }
+    engine::Node* getBackLayer() const { return m_backLayer; }
+    engine::Node* getFrontLayer() const { return m_frontLayer; }
+    engine::Node* getMoveNode() const { return m_moveNode; }
+    engine::Node* getBodyNode() const { return m_bodyNode; }
+    engine::Node* getBottomNode() const { return m_bottomNode; }
+    engine::Sprite* getBody() const { return m_body; }
+    engine::Sprite* getBottom() const { return m_bottom; }
+    engine::Sprite* getIcon() const { return m_icon; }
+    engine::BitmapLabel* getSkillTitle() const { return m_skillTitle; }
+
+private:
+    struct Melee {
+        engine::WeakRef<BattleActor> target;
+        engine::Point offset; // where it lands, from the target
+        std::string timeline, sound;
+    };
+    struct Throw {
+        engine::Point target;
+        std::string dartFile;
+        EMIT_TYPE type = kOneDart;
+    };
+    struct Dart;
+    enum class Life { kAlive, kDying, kGone };
+
+    // BattleActor.cpp
+    void buildBase(const BATTLE_ACTOR_INIT& init);
+    void buildAssist();
+    void showDizuoLie(bool cracked);
+    void UpdateRescueBar();
+    void settle();
+    void DoActionEnd();
+    void after(float seconds, void (BattleActor::*step)());
+    bool playTimeline(const std::string& name, void (BattleActor::*then)() = nullptr);
+
+    // BattleActorMoves.cpp
+    void stand();
+    void JumpUp();
+    void JumpDown();
+    void AttackEnd();
+    void Back();
+    void EmitOnce();
+    void EmitAction();
+    void EmitDart(const Dart& dart);
+    void showCombo();
+    void HurtEnd();
+    void sideStep();
+    void ParryHit();
+    void recoil();
+
+    // BattleActorSkills.cpp
+    void playRescueFlash();
+    void DoAssistShanEnd(ZQCCBNode*, const std::string&);
+    void DoAssistBoonEnd(ZQCCBNode*, const std::string&);
+    void AssistCall();
+    void AssistGeneral();
+    void AssistName();
+    void DoAssistEnd();
+    void showSkillBubble(bool show);
+    void DoSmallSkillEnd();
+
+    // BattleActorDeath.cpp
+    void Die(float t);
+    void throwDrops();
+    void DoDieEnd();
+    void runAnimBackToLife();
+    void showSignsOfLife(bool show);
+
+    // BattleActorBuffs.cpp
+    void sortBuffIcons();
+    void removeFont();
+
+    int m_pos = 0;
+    int m_id = 0;
+    int assist_cardid = -1;
+    engine::Point m_position;
+    float m_hp = 0;
+    float m_maxHp = 0;
+    float m_rescue = 0;
+
+    State m_state = kIdle;
+    Life m_life = Life::kAlive;
+    Cues m_cues;
+    Cues m_timelineEnd; // of the card's timeline that was started last
+    bool m_willDie = false;
+    bool m_playPet = false;
+    bool m_expose = false;
+    bool m_backToLife = false;
+    int m_reviveHp = 50;
+    int m_reviveRescue = 60;
+
+    Melee m_melee;
+    Throw m_throw;
+    int m_hitsLeft = 1;
+    bool m_struckBack = false;
+    bool m_emitStruckBack = false;
+    engine::WeakRef<BattleActor> m_host; // in whose dart layer the move node is
+    std::vector<engine::WeakRef<BattleActor>> m_guests;
+    engine::Point m_hurtSource;
+    bool m_hitBack = false;
+    bool m_dodge = false;
+    int m_assistSkillId = -1;
+
+    engine::Ref<engine::Node> m_root, m_backLayer, m_frontLayer;
+    engine::Ref<engine::Node> m_moveNode, m_dartLayerBack, m_dartLayerFront;
+    engine::Ref<engine::Node> m_bodyNode, m_bottomNode, m_buffIconNode;
+    engine::Ref<engine::Sprite> m_body, m_bottom, m_icon;
+    engine::Ref<engine::BitmapLabel> m_skillTitle;
+    std::vector<engine::Ref<ZQCCBNode>> m_buffParticles;
+    float m_cardScale = 0;
+    bool m_lieShown = false;
+
+    // These may be null.
+    engine::Ref<ZQCCBNode> m_card, m_lieNode;
+    engine::Ref<BattleProgressBar> m_hpBar, m_ptBar;
+    engine::Ref<ZQCCBNode> m_skillEffect, m_skillBubble;
+    engine::Ref<ZQCCBNode> m_rescueFlash, m_rescueBoon, m_assistCallEffect, m_assistPanel, m_assistBubble;
+    engine::WeakRef<BattleCard> m_renderCard;
+};

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/base/geometry.h"
+#include "engine/base/object.h"
+
+#include <array>
+#include <string>
+#include <vector>
+
+class MParticleFinishHandler;
+class ZQParticleNode;
+
+// Where an effect's four layers go: behind all cards, behind one, in front of it, in front of all. Each may be null.
+using ParticleParents = std::array<engine::Node*, 4>;
+
+// The battle's way to the effects of the folder particles/. It owns no node: a layer is its parent's until it ends.
+class ParticleManager {
+public:
+    using Layers = std::vector<engine::Ref<ZQParticleNode>>;
+
+    static ParticleManager* Instance();
+
+    // A whole effect, started and without a parent. Null when the file is missing.
+    ZQParticleNode* CreateParticle(const std::string& file, engine::Point position, float delay);
+    // All its layers, also those that got no parent. The angle, in radians, turns each clockwise.
+    Layers CreateParticle(
+        const std::string& file, engine::Point position, const ParticleParents& parents, float delay, float angle = 0);
+    void DestoryParticle(ZQParticleNode* layer); // before its end, which nobody hears of then
+
+    // They hear of each layer that ends. A handler removes itself before it is destroyed.
+    void setParticleHandler(MParticleFinishHandler* handler);
+    void removeParticleHandler(MParticleFinishHandler* handler);
+
+private:
+    ParticleManager() = default;
+    void FinishParticle(engine::Node* layer);
+
+    std::vector<MParticleFinishHandler*> m_handlers;
+};

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "Battle/section/AttackInfo.h"
+#include "Battle/section/Clash.h"
+#include "Battle/section/Section.h"
+
+class ZQParticleNode;
+
+// One attack: a blow at close quarters, a throw or a chanted skill, and what those who are hit do about it. It's over
+// when all of them are at rest and its effects have faded.
+class AttackSection : public Section {
+public:
+    // Those who join enter the field as the attack begins.
+    explicit AttackSection(const CProto::ProtoBattleSkillInfo& step, std::vector<BattleGeneralInfo> joining = {});
+    ~AttackSection() override;
+
+    void Prepare() override;
+    bool Update() override;
+    void DoEnd() override;
+    void DoSkip() override;
+    void HandleForPVP() override;
+    void DoClearParticles() override;
+    void HandleParticleFinish(engine::Node* layer) override;
+
+    // Effects that nobody waits for.
+    static void CreateDieParticle(const BattleActor& actor);
+    static void CreateBackToLifeParticle(const BattleActor& actor);
+    static void CreateExposeParticle(const BattleActor& actor);
+
+private:
+    // AttackSection.cpp
+    void play();
+    void DoAttack(BattleActor& attacker, BattleActor& target, bool smallTitle);
+    void DoEmit(BattleActor& attacker, BattleActor& target);
+    void DoChant(BattleActor& attacker);
+    float announceSkill(BattleActor& attacker);
+    void landBlows(const BattleActor& attacker, bool mayHeal);
+    void hitAlone(Outcome& defender, const BattleActor& attacker, bool mayHeal);
+    void hurt(BattleActor& target, const BattleActor& attacker, float delay);
+    void hitByChant(Outcome& defender, const BattleActor& attacker, float chant);
+    void DoShake(float delay);
+    void fadeToBlack();
+    bool isArea() const;
+    Outcome::Number number(bool ofSkill) const { return { ofSkill, m_info.m_isMany, m_info.m_hurtTime }; }
+
+    // AttackSectionParticles.cpp
+    void CreateActorParticle(const BattleActor& actor, const std::string& name, float delay, float angle = 0);
+    void CreateFullParticle(const BattleActor& caster, const std::string& name, float delay, int place);
+    bool hasParticles() const;
+
+    AttackInfo m_info;
+    Clash m_clash;
+    std::list<BattleImpacter> m_impacters;
+    std::vector<BattleGeneralInfo> m_joinGenerals;
+
+    Cues m_cues;
+    std::vector<engine::WeakRef<ZQParticleNode>> m_particles; // layers that it waits for
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Battle/section/Outcome.h"
+#include "Battle/Slots.h"
+
+namespace CProto {
+struct ProtoBattleSkillInfo;
+}
+
+// Who takes part in an attack, and how both sides stand after it.
+struct Clash {
+    Clash(const CProto::ProtoBattleSkillInfo& step, Outcome::Role defending);
+    void HandleForPVP();
+
+    bool isBusy() const; // any of their actors
+    void showScore(float delay) const; // the viewer's rage and score
+
+    Outcomes attackers, defenders;
+    Sides rage, score;
+};

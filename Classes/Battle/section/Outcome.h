@@ -1,0 +1,80 @@
+#pragma once
+
+#include "Battle/Cues.h"
+#include "engine/base/object.h"
+
+#include <cstdint>
+#include <list>
+#include <vector>
+
+namespace CProto {
+struct ProtoBattleImpacter;
+struct ProtoBattleState;
+}
+class BattleActor;
+class BloodPopAction;
+
+// What a step of the record does to one combatant, and how that reaches its actor at the moment of the hit. What was
+// read from the record never changes, so a replay is the same.
+class Outcome {
+public:
+    enum Role { kAttacker, kDefender, kSuperDefender, kImpacter }; // each numbers its flags in its own way
+    enum Flag { kArea, kAssist, kCritical, kSkillCritical, kDodge, kParry, kStrikeBack, kRevive, kExpose, kPet };
+    struct Number {
+        bool ofSkill = false;
+        bool many = false; // it counts up,
+        float seconds = 0; // for so long
+    };
+
+    Outcome(Role role, int slot, const CProto::ProtoBattleState& state);
+    ~Outcome();
+    void HandleForPVP();
+
+    BattleActor* actor() const; // who stands in its slot now, or null
+    int change() const { return m_change; } // of the hit points; negative is damage
+    int health() const { return m_health; } // the bar afterwards, 0 is dead
+    int slot() const { return m_slot; }
+    bool GetFlag(Flag flag) const;
+    bool isBusy() const; // its actor
+    bool survives() const { return m_health != 0 && !GetFlag(kRevive); }
+
+    // Tells the actor now whether and how it will die, and after the delay its new values, with the number over it.
+    void DoAttrChange(float delay, const Number& number);
+    void DoAttrChange(float delay) { DoAttrChange(delay, {}); }
+    void doSkip(); // values that are due apply at once, without a number
+
+protected:
+    BloodPopAction& numberOver(const BattleActor& actor, bool many);
+
+private:
+    BattleActor* applyValues();
+    void CallBackAttrChange(const Number& number);
+
+    Role m_role;
+    int m_slot;
+    int m_change, m_health, m_rescue;
+    uint32_t m_flags = 0;
+
+    engine::WeakRef<BattleActor> m_due; // who waits for the values
+    Cues m_cues;
+    engine::Ref<BloodPopAction> m_bloodPop;
+};
+
+// The outcome of lasting effects that come, act or go.
+class BattleImpacter : public Outcome {
+public:
+    explicit BattleImpacter(const CProto::ProtoBattleImpacter& entry);
+
+    bool comesWithBlow() const; // its marks change as the attack begins
+    bool followsBlow() const; // it's shown afterwards
+    void changeMarks() const; // the actor's effects and icons
+    bool showNames(float delay); // of what comes; false when nothing does
+
+private:
+    bool removes() const { return m_op == 2 || m_op == 3; }
+
+    int m_op;
+    std::vector<int> m_impactIds;
+};
+
+using Outcomes = std::list<Outcome>; // they stay in place, since their cues point at them

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "Battle/section/AttackInfo.h"
+#include "Battle/section/Clash.h"
+#include "Battle/section/Section.h"
+
+// A whole side leaps and calls a god, who strikes in its place while the field is dark. The hits keep their own time;
+// it's over when the light is back and everybody is at rest.
+class SuperAttackSection : public Section {
+public:
+    explicit SuperAttackSection(const CProto::ProtoBattleSkillInfo& step, bool hasPetActs = false);
+    ~SuperAttackSection() override;
+
+    void Prepare() override;
+    bool Update() override;
+    void DoEnd() override { }
+    void DoSkip() override;
+    void HandleForPVP() override;
+
+private:
+    void Hurt();
+    void CallFromPlayLeaderAnimation();
+    void PlayAttackAnimation();
+    void CallFromPlayAttackAnimation();
+    void PlayGodAnimation();
+    void CallFromPlayGodAnimation();
+    void clearStage();
+    void playOn(const struct OneShot& shot, void (SuperAttackSection::*then)());
+    std::vector<BattleActor*> callers() const;
+    std::string godFile() const;
+
+    AttackInfo m_info;
+    Clash m_clash;
+    bool m_attackersOwn = true;
+    bool m_hasPetActs;
+
+    bool m_petShown = false; // only a replay shows the pet
+    bool m_enemySide = false; // of those who leap
+    bool m_callersHidden = false;
+    Cues m_cues;
+    engine::WeakRef<engine::Node> m_effect; // the ground's, then the god
+    engine::WeakRef<engine::Node> m_darkLayer;
+};
