@@ -1,5 +1,6 @@
 #include "Battle/render/effects/ShakeAction.h"
 
+#include "Battle/BattleMovie.h"
 #include "engine/action/actions.h"
 
 using namespace engine;
@@ -19,6 +20,8 @@ ShakeAction* ShakeAction::create(float duration, float strength, float endRotati
     std::vector<Action*> steps;
     for (auto [turn, scale] : kSteps)
         steps.push_back(EaseOut::create(Spawn::create(RotateBy::create(time, turn), ScaleTo::create(time, scale)), 4));
+    if (resetShakeRoot)
+        steps.push_back(Call::create([] { BattleMovie::Instance()->ShockCallback(); }));
     shake->m_wobble = Sequence::create(steps);
     return shake;
 }

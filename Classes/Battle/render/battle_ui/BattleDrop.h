@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/node/node.h"
+
+namespace CProto {
+struct DropItem;
+}
+class ZQCCBNode;
+
+// A reward that has fallen out of an enemy, and lies on the field until the player taps it or the battle clears it
+// away.
+class BattleDrop : public engine::Node {
+public:
+    static BattleDrop* create(const CProto::DropItem& item); // null for what the tables don't know
+    using Node::init;
+    bool init(const CProto::DropItem& item);
+
+    void onPick(bool byPlayer); // only the first call counts; a second later the drop is gone
+
+private:
+    bool setDropInfo(const CProto::DropItem& item);
+
+    engine::Ref<ZQCCBNode> m_scene;
+    bool m_pickable = true;
+};

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/node/node.h"
+
+class ZQCCBNode;
+
+// An actor's small portrait in the speed order, framed in the colour of its side.
+class BattleHead : public engine::Node {
+public:
+    static constexpr int kUsualWidth = 46;
+
+    static BattleHead* create(int slot, int id) { return engine::make<BattleHead>(slot, id); }
+    using Node::init;
+    bool init(int slot, int id);
+
+    int getSlot() const { return m_slot; }
+    int getHeadW() const;
+    bool IsAlive() const { return m_alive; }
+
+    void setHeadSelectedState(bool selected); // it's the one that acts
+    void RunRejustPos(engine::Point position);
+    void RunDieAction(bool watched, const engine::Callback<void()>& gone); // if it's watched, it drifts off and fades
+
+private:
+    ZQCCBNode* m_scene = nullptr; // its child
+    int m_slot = 0;
+    bool m_alive = true;
+};
+
+// What the portraits stand on. Its rectangles are a middle and a size.
+class BattleHeadBorder : public engine::Node {
+public:
+    static BattleHeadBorder* create(const engine::Rect& rect) { return engine::make<BattleHeadBorder>(rect); }
+    using Node::init;
+    bool init(const engine::Rect& rect);
+
+    void runResize(const engine::Rect& rect);
+
+private:
+    engine::Node* m_background = nullptr; // its child
+    engine::Rect m_rect; // the last one asked for
+};
