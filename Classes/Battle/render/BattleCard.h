@@ -8,6 +8,8 @@ class Texture;
 class CardSprite;
 class ZQCCBNode;
 
+inline constexpr engine::Color kOutlineBlue { 36, 120, 163 };
+
 struct BATTLE_CARD_INIT {
     engine::Point position = {}; // of its feet, from the field's middle: an actor's position - kGameMiddle
     engine::Texture* body = nullptr;
@@ -31,7 +33,9 @@ public:
     static BattleCard* create(const BATTLE_CARD_INIT& init) { return engine::make<BattleCard>(init); } // or null
     using Node::init;
     bool init(const BATTLE_CARD_INIT& init);
-    void reset(); // at its place again and in colour, at scale 1
+    void goHome(); // at the place and scale that it was made with
+    void reset(); // at its place and in colour, but at scale 1
+    void stopShow(); // its actions end, and the effects on it go
 
     CardSprite* getBody() const { return m_body; }
     engine::Sprite* getBottom() const; // the base for effects to stand on: the cracked one at low health. Never null
@@ -54,6 +58,7 @@ public:
 
 private:
     void layOut(float cardScale);
+    void addCrack(const std::string& file);
     void drawStroke();
 
     engine::Point m_home;
@@ -63,6 +68,7 @@ private:
     bool m_strokeUndrawn = false;
     int m_actorPos = -1;
 
+    engine::Node* m_container = nullptr;
     CardSprite* m_body = nullptr;
     engine::Sprite* m_base = nullptr;
     engine::Sprite* m_icon = nullptr;

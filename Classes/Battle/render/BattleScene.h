@@ -29,6 +29,7 @@ struct BATTLE_CARD_INIT;
 //         card root "Ext"     (0, 0) is the field's middle; the cards
 //         front card root     the corner again
 //         HUD
+//     overlays
 class BattleScene : public ZQView {
 public:
     BattleScene();
@@ -61,7 +62,7 @@ public:
     void dropItem(const CProto::DropItem& item, engine::Point from, engine::Point to);
     void clearDrop(); // what still lies there fades
 
-    // Over the field, where it isn't shaken. It goes with `skip` and `battleClear` at the latest. Null is ignored.
+    // Over the field, where it isn't shaken. It goes with `skip` and `battleClear` at the latest.
     void addOverlay(engine::Node* node, int z = 0);
 
     // Only the background and its copy may be null.
@@ -103,11 +104,11 @@ private:
     engine::Node* m_cardRootExt = nullptr;
     engine::Node* m_cardRootFront = nullptr;
     engine::Node* m_uiRoot = nullptr;
+    engine::Node* m_overlayRoot = nullptr;
     engine::Node* m_dropLayer = nullptr;
     ZQCCBNode* m_bg = nullptr;
     engine::Sprite* m_blurBG = nullptr;
     BattleUI* m_ui = nullptr;
-    std::vector<engine::WeakRef<engine::Node>> m_overlays;
     std::vector<engine::Ref<BattleCard>> m_cards;
 
     std::vector<Show> m_shows;

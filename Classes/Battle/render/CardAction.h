@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/action/action.h"
+
+// Leans a CardSprite, from the shape that it has to a trapezoid. The reverse makes it flat again.
+class CardAction : public engine::IntervalAction {
+public:
+    static CardAction* create(float duration, float w, float h);
+    static CardAction* create(float duration, float both) { return create(duration, both, both); }
+
+    void startWithTarget(engine::Node* target) override;
+    void update(float t) override;
+    Action* copyWithZone() const override { return copied(create(m_duration, m_to.x, m_to.y)); }
+    Action* reverse() const override { return create(m_duration, 1); }
+
+private:
+    engine::Point m_from, m_to;
+};
+
+// Makes a CardSprite crouch, deeper with every frame.
+class CardActionFightReady : public engine::IntervalAction {
+public:
+    static CardActionFightReady* create(float duration, float a, float b);
+
+    void update(float t) override;
+    Action* copyWithZone() const override { return copied(create(m_duration, m_amount.x, m_amount.y)); }
+    Action* reverse() const override { return create(m_duration, 0, 1); }
+
+private:
+    engine::Point m_amount;
+};
+
+// In every frame a huge copy of a CardSprite's picture shrinks and fades on the top view.
+class CardActionShadow : public engine::IntervalAction {
+public:
+    static CardActionShadow* create(float duration) { return engine::make<CardActionShadow>(duration); }
+
+    void update(float t) override;
+    Action* copyWithZone() const override { return copied(create(m_duration)); }
+    Action* reverse() const override { return create(m_duration); }
+};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/draw/atlas_node.h"
+
+// A card's body: its picture cut into 10 x 10 tiles, so that it can lean towards the viewer or away.
+class CardSprite : public engine::AtlasNode {
+public:
+    static constexpr int kGrid = 10;
+
+    static CardSprite* create(const std::string& file, bool mirror); // null without the picture
+    static CardSprite* createWithTexture(engine::Texture* texture, bool mirror);
+    using AtlasNode::init;
+    bool init(engine::Texture* texture, bool mirror);
+
+    void updateAtlasValues() override; // flat
+    // Each row is `w` times as wide at its top as at its bottom, and `h` times as tall as the row below.
+    void setTrapezoid(float w, float h);
+    float getTrapezoidW() const { return m_trapezoidW; }
+    float getTrapezoidH() const { return m_trapezoidH; }
+    void setFightReady(float a, float b); // crouches, from the shape that it has: shears by `a` and sinks by `b`
+
+    void setMirror(bool mirror) { m_mirror = mirror; } // for the next shape
+    bool isMirrored() const { return m_mirror; }
+
+private:
+    void eachCorner(auto deed); // deed(vertex, column, row), both 0 to kGrid, from the lower left
+
+    float m_trapezoidW = 1;
+    float m_trapezoidH = 1;
+    bool m_mirror = false;
+};

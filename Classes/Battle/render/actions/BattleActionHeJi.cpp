@@ -1,0 +1,292 @@
+#include "Battle/render/actions/BattleActionHeJi.h"
+
+#include "Base/GameSize.h"
+#include "Battle/BattleActor.h"
+#include "Battle/BattleMovie.h"
+#include "Battle/render/actions/Staging.h"
+#include "Battle/render/battle_ui/BattleUI.h"
+#include "Battle/render/battle_ui/SpeedOrder.h"
+#include "Battle/render/BattleCard.h"
+#include "Battle/render/BattleScene.h"
+#include "Battle/render/CardCCBNode.h"
+#include "Battle/render/CardSprite.h"
+#include "engine/draw/progress_timer.h"
+
+#include <algorithm>
+
+using namespace engine;
+using namespace Staging;
+
+namespace {
+
+constexpr float kClashEvery = 0.4f;
+constexpr float kLastClashLonger = 0.4f; // they draw back further
+constexpr float kSlowMotion = 0.1f;
+constexpr Color kEnemyGauge { 255, 104, 84 }, kOwnGauge { 255, 214, 110 };
+
+// The upper side's places, in sizes of a body. Further cards stay home.
+constexpr Point kFormation[] = { { 0, 0.4f }, { -0.9f, 0.4f }, { 0.9f, 0.4f }, { -0.4f, 0.9f }, { 0.4f, 0.9f } };
+
+constexpr Step kHop[] = {
+    { 0.2f, -20, { 1.06f, 0.94f }, easeOut(3) },
+    { 0.1f, 100, { 0.94f, 1.06f }, easeIn(4) },
+    { 0.04f, -80, { 1, 1 }, easeIn(4) },
+};
+// As the upper side moves.
+constexpr Step kSlam[] = {
+    { 0.2f, 70, { 1.08f, 0.92f }, easeOut(3) },
+    { 0.06f, -70, { 0.92f, 1.08f }, easeIn(5) },
+    { 0.04f, 0, { 1, 1 } },
+};
+constexpr Step kLastSlam[] = {
+    { 0.2f + kLastClashLonger, 100, { 1.08f, 0.92f }, easeOut(3) },
+    { 0.06f, -100, { 0.92f, 1.08f }, easeIn(5) },
+    { 0.04f, 0, { 1, 1 } },
+};
+constexpr Step kShove[] = {
+    { 0.2f, 60, { 1.06f, 0.94f }, easeOut(3) },
+    { 0.1f, -80, { 0.94f, 1.06f }, easeIn(4) },
+    { 0.04f, 0, { 1, 1 } },
+};
+
+void flashBehind(BattleCard& card, float delay)
+{
+    addEffect(&card, { .file = "publish/Game/heji_t_02.ccbi", .z = -100, .delay = delay });
+}
+
+void charge(const std::vector<BattleCard*>& cards, std::span<const Step> steps, float way, float start)
+{
+    for (auto* card : cards) {
+        card->runAction(after(start, leap(steps, card->getScale(), way)));
+        flashBehind(*card, start);
+    }
+}
+
+// Cards equally far away may change their order, but always in the same way.
+void sortByDistance(std::vector<BattleCard*>& cards)
+{
+    for (size_t i = 0; i < cards.size(); ++i)
+        for (size_t later = i + 1; later < cards.size(); ++later)
+            if (cards[later]->getPosition().lengthSquared() < cards[i]->getPosition().lengthSquared())
+                std::swap(cards[i], cards[later]);
+}
+
+// It's unrolled by an effect, and then fills up.
+BattleProgressBar* makeGauge(Color color)
+{
+    auto* bar = BattleProgressBar::create({ 100, "heji_xuetiao01.png", "heji_xuetiao02.png" });
+    bar->getProgressTimer()->setColor(color);
+    auto* unroll = addEffect(bar, { .file = "publish/Game/heji_xuetiao02.ccbi", .z = 100, .delay = 0.2f });
+    if (!unroll)
+        return bar;
+    bar->getProgressTimer()->setPercentage(0);
+    bar->showBar(false);
+    unroll->setTargetCallBack([bar](Node* played) {
+        played->removeFromParent();
+        bar->showBar(true);
+        bar->getProgressTimer()->runAction(ProgressFromTo::create(0.4f, 0, 100));
+    });
+    return bar;
+}
+
+}
+
+float BattleActionHeJi::play(BattleScene& scene, const BattleScript& script)
+{
+    m_scene = &scene;
+    for (int index : script.attackIndices)
+        m_own.cards.push_back(scene.getCard(index));
+    for (auto& hurt : script.hurtScripts)
+        m_enemy.cards.push_back(scene.getCard(hurt.cardIndex));
+    for (auto* side : { &m_enemy, &m_own }) {
+        std::erase(side->cards, nullptr);
+        sortByDistance(side->cards);
+        side->standing = int(side->cards.size());
+    }
+
+    if (auto* title = CardCCBNode::create("publish/Game/heji_01.ccbi"))
+        scene.addOverlay(title, 400);
+    playSound("hejiyubei");
+    shakeAfter(0.4f, 0.2f, 0.4f);
+    setVSBars();
+    setFallDown(0.4f);
+    float time = setAllHit(1.5f) + 0.4f;
+    for (auto& joint : script.joints) {
+        setClash(joint, time, &joint == &script.joints.back());
+        time += kClashEvery;
+    }
+    m_gauges->runAction(after(time + 0.9f, call([this] { removeVSBars(); })));
+    log("heji: %f", time + 1);
+    return time + 1;
+}
+
+void BattleActionHeJi::skip()
+{
+    removeVSBars();
+    endSlowMotion();
+}
+
+// The gauges grow up and down from their emblem. They stand where the HUD has its speed order.
+void BattleActionHeJi::setVSBars()
+{
+    constexpr float kGap = 10;
+    m_gauges = Node::create();
+    m_scene->getCardRootExt()->addChild(m_gauges, 200);
+    auto* emblem = Sprite::createWithFrameName("heji_xuetiao03.png");
+    Point halfEmblem = emblem ? middleOf(emblem) : Point {};
+    if (emblem)
+        m_gauges->addChild(emblem);
+    m_gauges->setPositionX(-kGameMiddle.x + halfEmblem.x + kGap);
+
+    for (auto [side, color] : { std::pair { &m_enemy, kEnemyGauge }, { &m_own, kOwnGauge } }) {
+        auto* bar = makeGauge(color);
+        bar->setPositionY(side->way * (middleOf(bar->getProgressTimer()).x + halfEmblem.y + kGap));
+        bar->setRotation(side->way * -90);
+        m_gauges->addChild(bar);
+        side->gauge = bar;
+    }
+    showSpeedOrder(false);
+}
+
+void BattleActionHeJi::removeVSBars()
+{
+    Node* gauges = std::exchange(m_gauges, nullptr);
+    if (!gauges)
+        return;
+    gauges->removeFromParent();
+    showSpeedOrder(true);
+}
+
+void BattleActionHeJi::showSpeedOrder(bool show)
+{
+    if (auto* order = m_scene->getUI() ? m_scene->getUI()->getSpeedOrder() : nullptr)
+        order->setVisible(show);
+}
+
+void BattleActionHeJi::shakeAfter(float delay, float seconds, float strength)
+{
+    m_scene->getShakeRoot()->runAction(after(delay, shake(seconds, strength)));
+}
+
+void BattleActionHeJi::setFallDown(float start)
+{
+    for (auto* side : { &m_enemy, &m_own })
+        for (auto* card : side->cards)
+            card->runAction(after(start, leap(kHop, card->getScaleValue())));
+}
+
+// One card of each side at a time.
+float BattleActionHeJi::setAllHit(float start)
+{
+    size_t pairs = std::max(m_own.cards.size(), m_enemy.cards.size());
+    for (size_t i = 0; i < pairs; ++i, start += 0.2f) {
+        for (auto* side : { &m_own, &m_enemy }) {
+            if (i >= side->cards.size())
+                continue;
+            if (i < std::size(kFormation))
+                setHitAction(*side->cards[i], kFormation[i] * side->way, start);
+            flashBehind(*side->cards[i], start);
+        }
+        shakeAfter(start + 0.3f, 0.1f, 0.4f);
+    }
+    return start;
+}
+
+void BattleActionHeJi::setHitAction(BattleCard& card, Point place, float start)
+{
+    Size body = card.getBody()->getContentSize() * card.getBody()->getScale();
+    float scale = card.getScale();
+    auto* crouch
+        = together(MoveTo::create(0.2f, card.getPosition()), ScaleTo::create(0.2f, 1.06f * scale, 0.94f * scale));
+    auto* jump = together(MoveTo::create(0.1f, { place.x * body.width, place.y * body.height }),
+        ScaleTo::create(0.1f, 0.94f * scale, 1.06f * scale));
+    card.runAction(after(start, easeOut(3)(crouch), easeIn(4)(jump), easeIn(4)(ScaleTo::create(0.04f, scale))));
+}
+
+void BattleActionHeJi::setClash(const BattleScriptJoint& joint, float start, bool last)
+{
+    auto* movie = BattleMovie::Instance();
+    float blow = start + 0.2f + (last ? kLastClashLonger : 0);
+    for (int index : joint.victims) {
+        auto* card = m_scene->getCard(index);
+        if (!card)
+            continue;
+        if (auto* actor = movie->GetBattleActor(card->getActorPos())) {
+            actor->playDieVoice(blow);
+            movie->RemoveBattleActor(card->getActorPos());
+        }
+        for (auto* side : { &m_own, &m_enemy })
+            side->standing -= int(std::ranges::count(side->cards, card));
+        setBlowOut(*card, blow, last);
+    }
+    setCollision(start, last, last && m_own.standing > m_enemy.standing);
+
+    auto setRate = [settled = start + kClashEvery + (last ? 0.3f : 0)](Side& side, int strength, float seconds) {
+        auto* run = ProgressFromTo::create(seconds, float(std::exchange(side.strength, strength)), float(strength));
+        side.gauge->getProgressTimer()->runAction(after(settled, run));
+    };
+    setRate(m_enemy, joint.firstRate, 0.1f);
+    setRate(m_own, joint.secondRate, 0.2f);
+}
+
+void BattleActionHeJi::setCollision(float start, bool last, bool ownWins)
+{
+    for (auto* side : { &m_enemy, &m_own })
+        charge(side->cards, last ? kLastSlam : kSlam, side->way, start);
+
+    auto* field = m_scene->getCardRootExt();
+    float impact = start + 0.3f + (last ? kLastClashLonger : 0);
+    addEffect(field, { .file = "publish/Game/heji_t_01.ccbi", .z = 100, .delay = impact });
+    field->runAction(after(impact, call([] { playSound("hejifadong"); })));
+    if (!last)
+        return shakeAfter(impact, 0.2f, 0.3f);
+
+    // Both are drawn for a win of the lower side.
+    float turn = ownWins ? 0 : 180;
+    addEffect(field,
+        { .file = "publish/Game/heji_t_03.ccbi",
+            .z = 1000,
+            .delay = start + 0.6f,
+            .position = { 0, ownWins ? -200.0f : 200.0f },
+            .scale = 2,
+            .rotation = turn });
+    addEffect(field, { .file = "publish/Game/heji_t_04.ccbi", .z = 100, .delay = start, .rotation = turn });
+}
+
+void BattleActionHeJi::setBlowOut(BattleCard& card, float start, bool last)
+{
+    auto* struck = call([this, &card, last] {
+        card.setGray(true);
+        if (last)
+            card.runAction(after(0.1f, call([this, &card] { slowDown(card); })));
+    });
+    auto* fly = together(
+        MoveTo::create(0.3f, card.getPosition() * 6), ScaleBy::create(0.3f, 3), RotateBy::create(0.3f, 720));
+    // One who stood near the middle wouldn't fly far enough to be out of sight.
+    card.runAction(after(start, struck, easeIn(4)(fly), call([&card] { card.setVisible(false); })));
+}
+
+void BattleActionHeJi::slowDown(BattleCard& card)
+{
+    if (BattleMovie::Instance()->getState() != BattleMovie::kPlaying)
+        return;
+    m_slow = true;
+    Scheduler::get().setTimeScale(kSlowMotion);
+    card.runAction(after(0.06f, call([this] { endSlowMotion(); })));
+}
+
+void BattleActionHeJi::endSlowMotion()
+{
+    if (!std::exchange(m_slow, false))
+        return;
+    auto* hud = m_scene->getUI();
+    bool playing = BattleMovie::Instance()->getState() == BattleMovie::kPlaying;
+    Scheduler::get().setTimeScale(playing && hud ? hud->getPlaySpeed() : 1);
+}
+
+void BattleActionHeJi::setAllPush(float start)
+{
+    for (auto* side : { &m_enemy, &m_own })
+        charge(side->cards, kShove, side->way, start);
+    shakeAfter(start + 0.4f, 0.2f, 0.4f);
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "Battle/render/BattleAction.h"
+#include "engine/node/node.h"
+
+class BattleCard;
+class BattleProgressBar;
+
+// A joint attack. Both sides hop, leap into formation in the middle of the field, and clash once for each of the
+// script's joints, while two gauges at the left edge show their strength. Who is struck down is blown off the screen;
+// the last blow falls in slow motion.
+class BattleActionHeJi : public BattleAction {
+public:
+    float play(BattleScene& scene, const BattleScript& script) override;
+    void skip() override;
+
+    void setAllPush(float start); // after `play`: a shove that brings both sides a little closer
+
+private:
+    struct Side {
+        std::vector<BattleCard*> cards; // nearest to the middle first
+        float way = 0; // 1: it stands above the middle, -1: below
+        engine::WeakRef<BattleProgressBar> gauge;
+        int strength = 100;
+        int standing = 0;
+    };
+
+    void setVSBars();
+    void removeVSBars();
+    void setFallDown(float start);
+    float setAllHit(float start); // when all stand in formation
+    void setHitAction(BattleCard& card, engine::Point place, float start);
+    void setClash(const BattleScriptJoint& joint, float start, bool last);
+    void setCollision(float start, bool last, bool ownWins);
+    void setBlowOut(BattleCard& card, float start, bool last);
+    void slowDown(BattleCard& card);
+    void endSlowMotion();
+    void showSpeedOrder(bool show);
+    void shakeAfter(float delay, float seconds, float strength);
+
+    BattleScene* m_scene = nullptr;
+    Side m_enemy { .cards = {}, .way = 1, .gauge = {} };
+    Side m_own { .cards = {}, .way = -1, .gauge = {} };
+    engine::WeakRef<engine::Node> m_gauges;
+    bool m_slow = false;
+};

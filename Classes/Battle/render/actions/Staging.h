@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/action/actions.h"
+
+#include <span>
+
+class BattleCard;
+class BattleScene;
+class CardCCBNode;
+
+// The words in which shows are written.
+namespace Staging {
+
+struct Pace {
+    float rate = 1;
+    bool easesOut = false;
+
+    engine::Action* operator()(engine::Action* action) const;
+};
+constexpr Pace easeIn(float rate)
+{
+    return { rate, false };
+}
+constexpr Pace easeOut(float rate)
+{
+    return { rate, true };
+}
+
+// One step of a squash and leap: the card moves up or down while it takes a shape.
+struct Step {
+    float seconds;
+    float rise;
+    engine::Point shape; // of its own scale
+    Pace pace = {};
+};
+// `way` -1 turns the moves upside down.
+engine::Action* leap(std::span<const Step> steps, float scale, float way = 1);
+
+template <class... Actions>
+engine::Action* after(float seconds, Actions*... actions)
+{
+    return engine::Sequence::create(engine::Delay::create(seconds), actions...);
+}
+template <class... Actions>
+engine::Action* together(Actions*... actions)
+{
+    return engine::Spawn::create(actions...);
+}
+inline engine::Action* call(const engine::Callback<void()>& deed)
+{
+    return engine::Call::create(deed);
+}
+engine::Action* shake(float seconds, float strength); // for the scene's shake root
+
+// A scene file that plays once and leaves.
+struct Effect {
+    const char* file;
+    int z = 0;
+    float delay = 0;
+    engine::Point position = {};
+    float scale = 1;
+    float rotation = 0;
+};
+CardCCBNode* addEffect(engine::Node* parent, const Effect& effect); // null when the file is missing
+
+engine::Point middleOf(const engine::Node* node); // in its own space
+void playSound(const char* name, float delay = 0);
+BattleCard* findCard(const BattleScene& scene, int index); // null, and a line in the log, for one that isn't there
+
+}
