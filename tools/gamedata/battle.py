@@ -107,9 +107,8 @@ def pedestals():
     """What figures stand on: by quality, whole and cracked, after practice; and the mark of the element."""
     for quality, stem in PEDESTALS.items():
         for stage in ("", "_2", "_3") if quality >= 4 else ("", ):
-            for crack in ("", "1", "2"):
-                colour = QUALITY_COLOUR[quality]
-                picture(CARDS, stem + stage + crack, "160x64", f"plate {'grey' if crack == '2' else colour}")
+            for crack, count in (("", 0), ("1", 3), ("2", 8)):
+                picture(CARDS, stem + stage + crack, "160x64", f"plate {QUALITY_COLOUR[quality]} cracks={count}")
     for element, letter in zip(ELEMENTS, "wlftsh"):
         picture(
             CARDS, f"dizuow3_{letter}", "40x40", f"medal {ELEMENT_COLOUR[element]} symbol=" +

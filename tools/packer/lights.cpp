@@ -213,9 +213,10 @@ void shard(Canvas& c, const Look& look)
     }
 }
 
-const std::map<std::string, Painter> lights { { "bolt", bolt }, { "flame", flame }, { "gleam", gleam },
-    { "glow", glow }, { "petal", petal }, { "rays", rays }, { "ring", ring }, { "shard", shard }, { "slash", slash },
-    { "smoke", smoke }, { "spark", spark }, { "streak", streak } };
+const std::map<std::string, Painter> lights { { "bolt", bolt }, { "brush", paintBrush }, { "cracks", paintCracks },
+    { "rush", paintRush }, { "flame", flame }, { "gleam", gleam }, { "glow", glow }, { "petal", petal },
+    { "rays", rays }, { "ring", ring }, { "shard", shard }, { "slash", slash }, { "smoke", smoke }, { "spark", spark },
+    { "streak", streak } };
 
 }
 

@@ -67,6 +67,9 @@ void paintPortrait(Canvas&, const Look&);
 void paintBeast(Canvas&, const Look&);
 void paintScenery(Canvas&, const Look&);
 void paintBattlefield(Canvas&, const Look&);
+void paintCracks(Canvas&, const Look&);
+void paintBrush(Canvas&, const Look&);
+void paintRush(Canvas&, const Look&);
 void paintCloud(Canvas&, const Look&);
 void paintRoad(Canvas&, const Look&);
 void paintLantern(Canvas&, const Look&);
@@ -75,6 +78,8 @@ void paintHouse(Canvas&, const Look&);
 void paintCardBack(Canvas&, const Look&);
 void paintCardRim(Canvas&, const Look&);
 void paintAura(Canvas&, const Look&);
+
+void drawCracks(const Canvas&, int count, const Tone& rim); // from the middle
 
 // A text in the middle of a place, with a dark rim; made smaller until it fits.
 void caption(

@@ -380,6 +380,7 @@ void plate(Canvas& c, const Look& look)
     c.ellipse(x, y * 0.94, x * 0.62, y * 0.5);
     c.use(tone.lighter(0.6).alpha(0.7));
     c.stroke(1.5);
+    drawCracks(c, int(look.number("cracks", 0)), tone.lighter(0.7));
 }
 
 const std::map<std::string, Painter> painters { { "aura", paintAura }, { "banner", banner }, { "bar", bar },

@@ -5,7 +5,7 @@
 #include "Battle/render/BattleScene.h"
 #include "Battle/render/CardAction.h"
 #include "Battle/render/CardSprite.h"
-#include "Battle/render/effects/FreeFallAction.h"
+#include "Battle/render/effects/EffectActions.h"
 #include "engine/base/random.h"
 #include "engine/draw/sprite.h"
 
