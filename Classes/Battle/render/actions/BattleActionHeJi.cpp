@@ -196,8 +196,8 @@ void BattleActionHeJi::setHitAction(BattleCard& card, Point place, float start)
 {
     Size body = card.getBody()->getContentSize() * card.getBody()->getScale();
     float scale = card.getScale();
-    auto* crouch
-        = together(MoveTo::create(0.2f, card.getPosition()), ScaleTo::create(0.2f, 1.06f * scale, 0.94f * scale));
+    auto* crouch =
+        together(MoveTo::create(0.2f, card.getPosition()), ScaleTo::create(0.2f, 1.06f * scale, 0.94f * scale));
     auto* jump = together(MoveTo::create(0.1f, { place.x * body.width, place.y * body.height }),
         ScaleTo::create(0.1f, 0.94f * scale, 1.06f * scale));
     card.runAction(after(start, easeOut(3)(crouch), easeIn(4)(jump), easeIn(4)(ScaleTo::create(0.04f, scale))));
@@ -260,8 +260,8 @@ void BattleActionHeJi::setBlowOut(BattleCard& card, float start, bool last)
         if (last)
             card.runAction(after(0.1f, call([this, &card] { slowDown(card); })));
     });
-    auto* fly = together(
-        MoveTo::create(0.3f, card.getPosition() * 6), ScaleBy::create(0.3f, 3), RotateBy::create(0.3f, 720));
+    auto* fly =
+        together(MoveTo::create(0.3f, card.getPosition() * 6), ScaleBy::create(0.3f, 3), RotateBy::create(0.3f, 720));
     // One who stood near the middle wouldn't fly far enough to be out of sight.
     card.runAction(after(start, struck, easeIn(4)(fly), call([&card] { card.setVisible(false); })));
 }

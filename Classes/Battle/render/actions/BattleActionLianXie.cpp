@@ -165,11 +165,19 @@ void BattleActionLianXie::raiseGod()
 
     Point middle = middleOf(god), below { middle.x, -0.2f * middle.y };
     auto* title = addEffect(god,
-        { .file = "publish/Game/lianxie_title_huoshen.ccbi", .z = 10, .delay = 0.1f, .position = below, .scale = 0.6f });
+        { .file = "publish/Game/lianxie_title_huoshen.ccbi",
+            .z = 10,
+            .delay = 0.1f,
+            .position = below,
+            .scale = 0.6f });
     if (title)
         title->setTag(kGodTitleTag);
     addEffect(god,
-        { .file = "publish/Game/lianxie_t_shenguangxiao.ccbi", .z = -10, .delay = 0.4f, .position = middle, .scale = 1.4f });
+        { .file = "publish/Game/lianxie_t_shenguangxiao.ccbi",
+            .z = -10,
+            .delay = 0.4f,
+            .position = middle,
+            .scale = 1.4f });
 }
 
 void BattleActionLianXie::unleash(Node& god)
@@ -177,10 +185,10 @@ void BattleActionLianXie::unleash(Node& god)
     m_darkness->runAction(FadeOut::create(0.6f));
     god.removeChildByTag(kGodTitleTag);
     god.setPosition(0, -100);
-    god.runAction(Sequence::create(easeOut(2)(MoveBy::create(0.4f, { 0, -120 })),
-        easeIn(3)(MoveBy::create(0.2f, { 0, 300 })),
-        easeIn(4)(together(MoveBy::create(0.8f, { 0, -100 }), FadeOut::create(0.8f))),
-        call([this] { bringCardsBack(); })));
+    god.runAction(
+        Sequence::create(easeOut(2)(MoveBy::create(0.4f, { 0, -120 })), easeIn(3)(MoveBy::create(0.2f, { 0, 300 })),
+            easeIn(4)(together(MoveBy::create(0.8f, { 0, -100 }), FadeOut::create(0.8f))),
+            call([this] { bringCardsBack(); })));
     BattleActionHurt::playAll(*m_scene, m_script.hurtScripts, {}, 0.6f);
 }
 

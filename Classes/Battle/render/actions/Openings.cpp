@@ -83,7 +83,8 @@ float BattleActionCardShow::play(BattleScene& scene, const BattleScript& script)
         length = std::max(length, BattleActionBottom().play(scene, one));
     }
     // The ground shakes as each of them lands.
-    auto* allButLast = Repeat::create(Sequence::create(shake(0.09f, 0.3f), Delay::create(0.01f)), std::max(count - 1, 0));
+    auto* allButLast =
+        Repeat::create(Sequence::create(shake(0.09f, 0.3f), Delay::create(0.01f)), std::max(count - 1, 0));
     scene.getShakeRoot()->runAction(after(0.3f, allButLast, shake(0.1f, 0.3f)));
     return length;
 }

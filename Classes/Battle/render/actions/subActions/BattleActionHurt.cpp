@@ -13,7 +13,8 @@ using namespace Staging;
 
 namespace {
 
-constexpr Point kKnocks[] = { { 0, -20 }, { 0, 20 }, { 20, -20 }, { -20, -20 }, { 20, 20 }, { -20, 20 } }; // by direction
+constexpr Point kKnocks[] = { { 0, -20 }, { 0, 20 }, { 20, -20 }, { -20, -20 }, { 20, 20 },
+    { -20, 20 } }; // by direction
 
 void addBloodLabel(BattleCard& card, const BattleScriptHurt& hurt)
 {

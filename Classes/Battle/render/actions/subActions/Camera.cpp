@@ -74,9 +74,9 @@ float BattleActionZoomIn::play(BattleScene& scene, const BattleScript& script)
 float BattleActionZoomOut::play(BattleScene& scene, const BattleScript& script)
 {
     scene.getMoveRoot()->runAction(after(script.delay, easeIn(5)(MoveTo::create(0.3f, {}))));
-    scene.getScaleRoot()->runAction(after(script.delay, call([&scene] { blurBackground(scene); }),
-        easeIn(5)(ScaleTo::create(0.3f, 1)),
-        call([&scene, enemies = script.hurtScripts] { showWholeField(scene, enemies); })));
+    scene.getScaleRoot()->runAction(
+        after(script.delay, call([&scene] { blurBackground(scene); }), easeIn(5)(ScaleTo::create(0.3f, 1)),
+            call([&scene, enemies = script.hurtScripts] { showWholeField(scene, enemies); })));
     return 0.4f;
 }
 
