@@ -5,7 +5,7 @@
 #include "Battle/BattleMovie.h"
 #include "Battle/render/actions/Staging.h"
 #include "Battle/render/battle_ui/BattleUI.h"
-#include "Battle/render/battle_ui/SpeedOrder.h"
+#include "Battle/render/battle_ui/BattleUI_SpeedOrder.h"
 #include "Battle/render/BattleCard.h"
 #include "Battle/render/BattleScene.h"
 #include "Battle/render/CardCCBNode.h"
