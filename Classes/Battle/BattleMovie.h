@@ -86,6 +86,7 @@ public:
     void setPetAnim(int slot, bool noAnimation); // of that slot's side; no animation: only its pictures change
     BattleActor* getPetActor() const { return m_petActor; } // the card that shows a pet's deed, or null
     void shock(float seconds);
+    void ShockCallback(); // puts the shaken field straight
     void PlaySound(const std::string& name, float delay = 0);
     engine::Texture* getGeneralModel(const std::string& path) const; // loaded with the record, or null
     engine::Texture* getGeneralBottom(const std::string& path) const { return getGeneralModel(path); }
@@ -141,7 +142,6 @@ private:
     bool UpdateSections();
     void DoClearParticles();
     void showPets();
-    void ShockCallback();
 
     bool checkDropSkip(float seconds);
     void StartWaitForResult();
