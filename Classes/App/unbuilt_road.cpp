@@ -1,68 +1,14 @@
-// What a new player passes on the way into the game and isn't built yet: the first battle, the stories, the
+// What a new player passes on the way into the game and isn't built yet: the stories, the
 // campaign's map and the notice board. Each has ended as soon as it has begun. The features take the place of these
 // lines.
 
-#include "Battle/BattleMovie.h"
-#include "engine/action/scheduler.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
-#include "GameUI/Login/LoginManager.h"
-#include "ModelManager/FeatureAnswers.h"
 #include "story/StoryScene.h"
 
 using namespace engine;
-
-namespace {
-
-using Moment = Callback<void(float)>;
-
-const Moment& firstBattleLost()
-{
-    static auto& lost = *new Moment([](float) { LoginManager::Instance()->setLoginState(kOpeningStory); });
-    return lost;
-}
-
-const Moment& firstBattle()
-{
-    static auto& battle = *new Moment([](float) {
-        log("The first battle isn't built yet: it's over");
-        CGame::Instance()->ChangeView(kLoginScene, kLoginBackdropView);
-        Scheduler::get().schedule(firstBattleLost(), 0, 0, 0.4f);
-    });
-    return battle;
-}
-
-}
-
-BattleMovie* BattleMovie::Instance()
-{
-    static BattleMovie movie;
-    return &movie;
-}
-void BattleMovie::Update() { }
-void BattleMovie::CancleWaitForResult()
-{
-    m_state = kIdle;
-}
-void BattleMovie::SkipBattle(float)
-{
-    log("What follows a battle isn't built yet");
-}
-void BattleMovie::playDrama(int stage)
-{
-    log("The story of stage %d isn't built yet", stage);
-}
-void BattleMovie::LocalFightDelay(float seconds)
-{
-    Scheduler::get().schedule(firstBattle(), 0, 0, seconds);
-}
-void BattleMovie::cancelLocalFight()
-{
-    Scheduler::get().unschedule(firstBattle());
-    Scheduler::get().unschedule(firstBattleLost());
-}
 
 namespace {
 
@@ -135,7 +81,6 @@ void StoryScene::setStoryListener(IStoryListener* listener, STORY_COMPLETE_TYPE 
 
 void addUnbuilt()
 {
-    answers().inBattle = [] { return BattleMovie::Instance()->isInBattle(); };
     ViewRegistry::add(kStoryView, StoryScene::create);
     ViewRegistry::add(kCampaignMapView, [] { return make<MapLeft>(); });
     ViewRegistry::add(kNoticeBoardView, []() -> ZQView* {

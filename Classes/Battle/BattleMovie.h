@@ -5,6 +5,7 @@
 #include "story/StoryListener.h"
 
 #include <array>
+#include <bitset>
 #include <cstdint>
 #include <deque>
 #include <map>
@@ -42,24 +43,24 @@ public:
     void ParseBattleDataPacket(const CProto::ZQCMD_SC_BATTLESC& record); // takes the place of whatever plays
     CProto::eBattleType GetBattleType() const { return m_record.type; }
     int GetStage() const { return m_record.stage; }
-    bool GetFlag(int flag) const;
+    bool GetFlag(int flag) const { return size_t(flag) < m_record.flags.size() && m_record.flags[size_t(flag)]; }
     bool IsSneakAttack() const { return GetFlag(kSneakAttack); }
-    bool isOwnSide() const { return m_record.ownSide; } // the viewer plays its first side; else all is mirrored
+    bool isOwnSide() const { return m_ownSide; } // the viewer plays its first side; else all is mirrored
     const std::vector<std::unique_ptr<Section>>& getSections() const { return m_record.sections; }
 
     // The first battle of a new account, which is part of the client
     void LocalFightDelay(float seconds);
     void LocalFight();
-    void cancelLocalFight();
 
     // Playing
     State getState() const { return m_state; }
     void Update(); // a logic tick
     void Replay();
     void playStarter(); // the HUD has started: it learns about its skip button
-    bool CanSkipBattle() const { return m_canSkip; }
+    bool CanSkipBattle() const { return m_replaying || GetFlag(kMaySkip); }
     void DoSkipBattle(); // on to the final state
-    void reset(bool full); // full: the record goes too
+    void reset(bool full); // nothing that was pending happens. Full: the record goes too
+    void ReleaseData(); // the login has ended: not even the first battle comes
 
     bool isInBattle() const { return m_inBattle; } // with a record of the server's
     void setInBattle(bool inBattle) { m_inBattle = inBattle; }
@@ -95,7 +96,7 @@ public:
     std::optional<std::array<engine::Node*, 4>> GetBattleActorNode(const BattleActor* actor) const;
 
     // The end
-    void SkipBattle(float seconds); // on to what follows the battle; seconds: since it last asked to wait
+    void SkipBattle(float); // on to what follows the battle
     void CancleWaitForResult();
     void returnBackward(CProto::eBattleType type); // to the feature that started the fight
     void onStoryCompleted(STORY_COMPLETE_TYPE type, bool failed) override;
@@ -120,37 +121,47 @@ private:
     struct Record {
         CProto::eBattleType type = kNoBattle;
         int stage = 0;
-        std::vector<uint8_t> flags;
+        std::bitset<32> flags;
         int totalWaves = 1, totalTurns = 8;
-        bool ownSide = false;
+        int enemies = 0; // of all waves
         std::vector<std::unique_ptr<Section>> sections;
         std::unique_ptr<Section> finalState; // played only after a skip
-        std::vector<std::optional<int>> pets; // of each camp, the first
+        std::array<std::optional<int>, 2> pets; // the first of the lower and of the upper side
         std::map<std::string, engine::Ref<engine::Texture>> pictures; // by path
     };
 
     BattleMovie();
     ~BattleMovie() override;
 
+    // BattleMovie.cpp
+    void takeRecord(const CProto::ZQCMD_SC_BATTLESC& record);
     void parseBattleSectionData(const CProto::ZQCMD_SC_BATTLESC& record);
     void setAllGeneralRes(const CProto::ProtoBattleField& field);
     void keepPicture(const std::string& path);
     void DreamCallback();
-
     void StartBattle();
+    void setStage();
     void Play();
     bool UpdateSections();
+    void stopSections();
     void DoClearParticles();
+
+    // BattleMovieField.cpp
     void showPets();
 
-    bool checkDropSkip(float seconds);
+    // BattleMovieEnd.cpp
+    bool checkDropSkip();
     void StartWaitForResult();
+    void setStory(int story, STORY_COMPLETE_TYPE type, bool canSkip);
     bool CheckPlayStoryBeforeBattle();
     bool playStoryAfterBattle();
     void ShowGainGeneral();
     void onScore();
+    bool isDefence(CProto::eBattleType type) const;
+    void leaveFor(unsigned view);
 
     Record m_record;
+    bool m_ownSide = false; // outlasts the record: the way back depends on it
     State m_state = kIdle;
     bool m_keepFinished = false;
     bool m_inBattle = false;
@@ -161,10 +172,9 @@ private:
     engine::Ref<BattleActor> m_petActor;
     size_t m_current = 0; // of the sections
     int m_round = 1;
-    bool m_canSkip = false;
+    bool m_replaying = false;
     bool m_skipping = false;
 
-    std::optional<float> m_dropWait; // how long the end has waited for the player to pick up drops
     std::deque<int> m_gainedGenerals; // still to be shown
     Cues m_dropCue, m_resultCue, m_localFightCue;
 };

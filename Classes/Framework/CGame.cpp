@@ -71,7 +71,7 @@ void CGame::InitData()
 
 void CGame::ReleaseData()
 {
-    BattleMovie::Instance()->cancelLocalFight();
+    BattleMovie::Instance()->ReleaseData();
     Scheduler::get().unschedule(Callback(this, &CGame::onWaitMailRequestOver)); // else it would go to the login server
     releaseManagers();
 }

@@ -10,6 +10,11 @@ inline std::string card(const std::string& name)
 {
     return "publish/Card/" + name + ".png";
 }
+inline std::string pedestal(int quality, const std::string& variant = "") // of class 1 to 5; empty for any other
+{
+    static constexpr const char* kSuffixes[] = { "", "_l", "_j", "_z", "_ji" };
+    return quality >= 1 && quality <= 5 ? card(std::string("dizuo") + kSuffixes[quality - 1] + variant) : "";
+}
 constexpr const char* kHeroFace = "publish/Card/t_nanzhujue.png";
 constexpr const char* kHeroineFace = "publish/Card/t_nvzhujue.png";
 

@@ -47,6 +47,7 @@ struct MapView : TestView, PveMapListener {
     static MapView* create() { return engine::make<MapView>(); }
     void notifySyncData() override { ++syncs; }
     void notifyNewMapFinish() override { ++storiesOver; }
+    void setPveMapViewAllowTouch(bool allow) override { setAllowTouch(allow); }
     int syncs = 0, storiesOver = 0;
 };
 

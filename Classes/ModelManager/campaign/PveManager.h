@@ -27,6 +27,7 @@ class PveMapListener : public engine::Delegate {
 public:
     virtual void notifySyncData() = 0; // the progress or the tables have changed
     virtual void notifyNewMapFinish() = 0; // the story of the first visit is over
+    virtual void setPveMapViewAllowTouch(bool allow) = 0; // not while the story before a battle is told over it
 };
 
 // Which of a stage's awards the award popup shows.

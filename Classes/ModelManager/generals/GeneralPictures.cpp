@@ -44,13 +44,9 @@ int GeneralManager::getGeneralPracticeForBottom(int generalId) const
 
 std::string GeneralManager::pedestal(int id, const std::string& crack) const
 {
-    static constexpr const char* kClasses[] = { "", "_l", "_j", "_z", "_ji" };
     static constexpr const char* kStages[] = { "", "_2", "_3" };
     auto* info = getGeneralInfoByID(id);
-    if (!info || info->class_() < 1 || info->class_() > int(std::size(kClasses)))
-        return {};
-    return Pictures::card(
-        std::string("dizuo") + kClasses[info->class_() - 1] + kStages[getGeneralPracticeForBottom(id)] + crack);
+    return info ? Pictures::pedestal(info->class_(), kStages[getGeneralPracticeForBottom(id)] + crack) : "";
 }
 
 std::string GeneralManager::getBottomFullPath(int id) const

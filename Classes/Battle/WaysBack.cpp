@@ -1,0 +1,99 @@
+#include "Battle/WaysBack.h"
+
+#include "Battle/BattleMovie.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "ModelManager/adventures/LueduoManager.h"
+#include "ModelManager/affection/EmotionManager.h"
+#include "ModelManager/campaign/PveManager.h"
+#include "ModelManager/campaign/ResultManager.h"
+#include "ModelManager/people/FriendManager.h"
+
+#include <map>
+
+using CProto::eBattleType;
+
+namespace {
+
+std::map<eBattleType, WayBack> waysBack;
+
+// A main view, maybe with a popup on it.
+std::function<void()> backTo(ViewId view, unsigned popup = 0)
+{
+    return [=] {
+        CGame::Instance()->ClosePopupsAndChangeView(kGameScene, view);
+        if (popup)
+            CGame::Instance()->ShowPopup(popup);
+    };
+}
+
+void closeResult() // the feature's manager leads on
+{
+    CGame::Instance()->ClosePopup(kBattleResultView);
+}
+
+void leaveDate()
+{
+    EmotionManager::Instance()->onDateCompleted();
+    backTo(kWorldMapView)();
+}
+
+void leaveRobbery()
+{
+    backTo(kAdventureView)();
+    if (!LueduoManager::Instance()->getGainFrag())
+        CGame::Instance()->ShowPopup(kRobberyView);
+}
+
+void leaveTrial()
+{
+    BattleMovie::Instance()->setInBattle(false);
+}
+
+void leaveWorldBoss()
+{
+    backTo(kAdventureView, kBossChallengeView)();
+    if (ResultManager::Instance()->getRewardItemsNum() != 0)
+        CGame::Instance()->ShowPopup(kBattleAwardItemView);
+}
+
+void challengeAgain()
+{
+    PveManager::Instance()->requestPveChallengeAgain();
+}
+
+void duelAgain()
+{
+    auto* friends = FriendManager::Instance();
+    friends->sendFriendFight(friends->getShareFriendGuid());
+}
+
+}
+
+WayBack& wayBack(eBattleType type)
+{
+    return waysBack.try_emplace(type, WayBack { backTo(kCampaignMapView) }).first->second;
+}
+
+void addWaysBack()
+{
+    using enum eBattleType;
+    waysBack = {
+        { stage, { .leave = backTo(kCampaignMapView), .again = challengeAgain } },
+        { tower, { closeResult } },
+        { otherTower, { closeResult } },
+        { date, { leaveDate } },
+        { arena, { closeResult } },
+        { robbery, { leaveRobbery } },
+        { adventure, { backTo(kAdventureView) } },
+        { otherAdventure, { backTo(kAdventureView) } },
+        { activity, { backTo(kActivityView) } },
+        { treasureBowl, { backTo(kAdventureView) } },
+        { leagueTree, { backTo(kLeagueTreeView) } },
+        { friendDuel, { .leave = backTo(kFriendsView), .again = duelAgain } },
+        { leagueBoss, { leaveTrial } },
+        { otherLeagueBoss, { leaveTrial } },
+        { wandering, { backTo(kAdventureView, kWanderingStageView) } },
+        { worldBoss, { leaveWorldBoss } },
+    };
+}

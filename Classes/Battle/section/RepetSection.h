@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Battle/section/Section.h"
+#include "Battle/Slots.h"
+
+#include <vector>
+
+namespace CProto {
+struct ProtoBattleFightInfo;
+}
+namespace engine {
+class Action;
+}
+class BattleActor;
+
+// A wave enters. The player's generals who fight on keep their cards; from the second wave on, the enemies leap in
+// from the sides, and it's over when the last has landed.
+class RepetSection : public Section {
+public:
+    RepetSection(const CProto::ProtoBattleFightInfo& wave, std::vector<BattleGeneralInfo> entering);
+
+    void Prepare() override;
+    bool Update() override;
+    void DoEnd() override { }
+    void HandleForPVP() override;
+
+    // Pushes the node off the field at once; the action brings it back. Null for null.
+    static engine::Action* getAction(engine::Node* node, float scale, bool fromLeft, float delay);
+
+private:
+    BattleActor* enter(const BattleGeneralInfo& general) const;
+    void showOnHud() const;
+    void leapIn() const;
+
+    int m_wave; // from 1
+    Sides m_maps, m_elements;
+    std::vector<BattleGeneralInfo> m_entering;
+    std::vector<engine::WeakRef<BattleActor>> m_newEnemies;
+};

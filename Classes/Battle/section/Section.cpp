@@ -1,0 +1,6 @@
+#include "Battle/section/Section.h"
+
+void Section::Init()
+{
+    isFirstAttack = true;
+}

@@ -1,0 +1,36 @@
+#include "Battle/section/StorySection.h"
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "story/StoryScene.h"
+
+StorySection::StorySection(int storyId)
+    : m_storyId(storyId)
+{
+}
+
+void StorySection::Prepare()
+{
+    m_finished = m_storyId <= 0;
+    if (m_finished)
+        return;
+    StoryScene::setShowBlackBg(true);
+    StoryScene::setCanSkip(false);
+    StoryScene::setAutoClean(true);
+    StoryScene::setGotoSceneID(m_storyId);
+    StoryScene::setStoryListener(this, kWithinBattle);
+    CGame::Instance()->ShowPopup(kStoryView);
+}
+
+// A story that didn't open, or that somebody else has closed, will never report its end.
+bool StorySection::Update()
+{
+    return m_finished = m_finished || !openView(kStoryView);
+}
+
+void StorySection::onStoryCompleted(STORY_COMPLETE_TYPE, bool)
+{
+    m_finished = true;
+    m_storyId = -1;
+    CGame::Instance()->ClosePopup(kStoryView);
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "Battle/section/Section.h"
+#include "story/StoryListener.h"
+
+// The battle waits while a story is told over it. A replay doesn't tell it again.
+class StorySection : public Section, public IStoryListener {
+public:
+    explicit StorySection(int storyId);
+
+    void Prepare() override;
+    bool Update() override;
+    void onStoryCompleted(STORY_COMPLETE_TYPE, bool) override;
+    int getStoryId() const { return m_storyId; } // -1 once it's told
+
+private:
+    int m_storyId;
+};
