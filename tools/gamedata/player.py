@@ -57,7 +57,7 @@ FEATURES = {
     47: ("Joint Attack", 22, "weather-lightning"),
     48: ("Formation Study", 31, "grid"),
     49: ("Robbery", 13, "incognito"),
-    50: ("Repeat Fights", 7, "repeat"),
+    50: ("Joint Attacks", 7, "account-multiple"),
     51: ("Faster Fights", 3, "fast-forward"),
     52: ("Replays", 2, "replay"),
     53: ("Trial Cave", 21, "flashlight"),
