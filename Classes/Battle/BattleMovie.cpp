@@ -190,7 +190,6 @@ void BattleMovie::setStage()
     m_scene = as<BattleScene>(openView(kBattleView));
     if (!m_scene)
         return flaw("battle render scene is null");
-    m_scene->getCardRoot()->removeAllChildren();
     m_scene->stop();
     m_scene->battleClear();
     m_scene->initBG(m_record.stage);
@@ -289,10 +288,8 @@ void BattleMovie::DoSkipBattle()
         ui->SetSkipButtonVisable(false);
     if (m_state != kPlaying || !m_record.finalState || std::exchange(m_skipping, true))
         return;
-    if (m_scene) {
+    if (m_scene)
         m_scene->skip();
-        m_scene->setVisible(true);
-    }
     stopSections();
     m_record.finalState->Prepare();
 }
