@@ -51,12 +51,8 @@ void BattleUI::initNode()
         m_rageParticle->stop();
     }
 
-    // On a larger screen the bar and the drawer keep to the edges, and leave the field more room.
-    auto margin = CGame::Instance()->getScreenScale();
-    m_scene->with<Node>("top", [=](Node& top) { top.setPositionY(top.getPositionY() + margin.y); });
-
     m_speedOrder = BattleUI_SpeedOrder::create();
-    m_speedOrder->setPosition(m_speedOrder->getBtnW() / 2 - margin.x, 480);
+    m_speedOrder->setPosition(m_speedOrder->getBtnW() / 2, 480);
     addChild(m_speedOrder);
     hudState().setSpeedListRoot(m_speedOrder);
     hudState().setIsSpeedListShown(false);
