@@ -89,7 +89,8 @@ public:
     void Attack(BattleActor& target, const std::string& timeline, int hits, const std::string& sound, bool struckBack);
     void Emit(const BattleActor& target, const std::string& dartFile, int hits, EMIT_TYPE type, bool struckBack);
     void Chant(float crouch, float hold);
-    void goHome(); // from the target of its blow
+    bool isAway() const { return m_host; } // at the target of its blow
+    void goHome();
 
     // Answers to blows.
     void Hurt(float delay, float shake, float rate, bool ends); // flashes and trembles; `ends`: busy until that's over
@@ -145,14 +146,15 @@ private:
     enum class Life { kAlive, kDying, kGone };
 
     // BattleActor.cpp
+    bool loadCard();
     void buildBase(const BATTLE_ACTOR_INIT& init);
-    void buildAssist();
+    void buildAssist(engine::Node& front);
     void showDizuoLie(bool cracked);
     void UpdateRescueBar();
     void settle();
     void DoActionEnd();
     void after(float seconds, void (BattleActor::*step)());
-    bool playTimeline(const std::string& name, void (BattleActor::*then)() = nullptr);
+    bool playTimeline(const std::string& name, void (BattleActor::*then)() = nullptr, float tween = 0);
 
     // BattleActorMoves.cpp
     void stand();
@@ -164,7 +166,9 @@ private:
     void EmitAction();
     void EmitDart(const Dart& dart);
     void showCombo();
+    void StartHurt(const std::string& timeline);
     void HurtEnd();
+    void lunge();
     void sideStep();
     void ParryHit();
     void recoil();
@@ -172,16 +176,18 @@ private:
     // BattleActorSkills.cpp
     void playRescueFlash();
     void DoAssistShanEnd(ZQCCBNode*, const std::string&);
-    void DoAssistBoonEnd(ZQCCBNode*, const std::string&);
+    void DoAssistBoonEnd();
     void AssistCall();
     void AssistGeneral();
     void AssistName();
     void DoAssistEnd();
-    void showSkillBubble(bool show);
+    void ShowTitle();
+    void CloseTitle();
     void DoSmallSkillEnd();
 
     // BattleActorDeath.cpp
-    void Die(float t);
+    void Die();
+    void breakBase();
     void throwDrops();
     void DoDieEnd();
     void runAnimBackToLife();
@@ -229,7 +235,9 @@ private:
     engine::Ref<engine::BitmapLabel> m_skillTitle;
     std::vector<engine::Ref<ZQCCBNode>> m_buffParticles;
     float m_cardScale = 0;
+    int m_zOrder = 0;
     bool m_lieShown = false;
+    bool m_showsRescue = false;
 
     // These may be null.
     engine::Ref<ZQCCBNode> m_card, m_lieNode;

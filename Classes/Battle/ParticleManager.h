@@ -22,12 +22,12 @@ public:
 
     // A whole effect, started and without a parent. Null when the file is missing.
     ZQParticleNode* CreateParticle(const std::string& file, engine::Point position, float delay);
-    // All its layers, also those that got no parent. The angle, in radians, turns each clockwise.
+    // All its layers, also those that got no parent. The angle, in radians, turns each counter-clockwise.
     Layers CreateParticle(
         const std::string& file, engine::Point position, const ParticleParents& parents, float delay, float angle = 0);
     void DestoryParticle(ZQParticleNode* layer); // before its end, which nobody hears of then
 
-    // They hear of each layer that ends. A handler removes itself before it is destroyed.
+    // They hear of each layer that ends.
     void setParticleHandler(MParticleFinishHandler* handler);
     void removeParticleHandler(MParticleFinishHandler* handler);
 
@@ -35,5 +35,5 @@ private:
     ParticleManager() = default;
     void FinishParticle(engine::Node* layer);
 
-    std::vector<MParticleFinishHandler*> m_handlers;
+    std::vector<engine::WeakRef<MParticleFinishHandler>> m_handlers;
 };

@@ -4,6 +4,9 @@
 #include "Battle/section/Clash.h"
 #include "Battle/section/Section.h"
 
+namespace skill {
+class skillinfo;
+}
 class ZQParticleNode;
 
 // One attack: a blow at close quarters, a throw or a chanted skill, and what those who are hit do about it. It's over
@@ -33,7 +36,7 @@ private:
     void DoAttack(BattleActor& attacker, BattleActor& target, bool smallTitle);
     void DoEmit(BattleActor& attacker, BattleActor& target);
     void DoChant(BattleActor& attacker);
-    float announceSkill(BattleActor& attacker);
+    float announceSkill(BattleActor& attacker, const skill::skillinfo& skill);
     void landBlows(const BattleActor& attacker, bool mayHeal);
     void hitAlone(Outcome& defender, const BattleActor& attacker, bool mayHeal);
     void hurt(BattleActor& target, const BattleActor& attacker, float delay);
@@ -41,6 +44,8 @@ private:
     void DoShake(float delay);
     void fadeToBlack();
     bool isArea() const;
+    int blowCount() const;
+    bool isStruckBack() const;
     Outcome::Number number(bool ofSkill) const { return { ofSkill, m_info.m_isMany, m_info.m_hurtTime }; }
 
     // AttackSectionParticles.cpp

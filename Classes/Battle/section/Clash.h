@@ -12,6 +12,7 @@ struct Clash {
     Clash(const CProto::ProtoBattleSkillInfo& step, Outcome::Role defending);
     void HandleForPVP();
 
+    BattleActor* leader() const; // the first attacker's actor, or null
     bool isBusy() const; // any of their actors
     void showScore(float delay) const; // the viewer's rage and score
 

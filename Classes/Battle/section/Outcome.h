@@ -19,7 +19,7 @@ class BloodPopAction;
 class Outcome {
 public:
     enum Role { kAttacker, kDefender, kSuperDefender, kImpacter }; // each numbers its flags in its own way
-    enum Flag { kArea, kAssist, kCritical, kSkillCritical, kDodge, kParry, kStrikeBack, kRevive, kExpose, kPet };
+    enum Flag { kArea, kAssist, kCritical, kDodge, kParry, kStrikeBack, kRevive, kExpose, kPet };
     struct Number {
         bool ofSkill = false;
         bool many = false; // it counts up,
@@ -36,7 +36,6 @@ public:
     int slot() const { return m_slot; }
     bool GetFlag(Flag flag) const;
     bool isBusy() const; // its actor
-    bool survives() const { return m_health != 0 && !GetFlag(kRevive); }
 
     // Tells the actor now whether and how it will die, and after the delay its new values, with the number over it.
     void DoAttrChange(float delay, const Number& number);
@@ -65,10 +64,12 @@ class BattleImpacter : public Outcome {
 public:
     explicit BattleImpacter(const CProto::ProtoBattleImpacter& entry);
 
-    bool comesWithBlow() const; // its marks change as the attack begins
-    bool followsBlow() const; // it's shown afterwards
+    // By the record's operation.
+    static bool comesWithBlow(int op); // its marks change as the attack begins
+    static bool followsBlow(int op); // it's shown afterwards
+
     void changeMarks() const; // the actor's effects and icons
-    bool showNames(float delay); // of what comes; false when nothing does
+    bool showName(float delay); // of what comes; false when nothing does
 
 private:
     bool removes() const { return m_op == 2 || m_op == 3; }

@@ -4,6 +4,8 @@
 #include "Battle/section/Clash.h"
 #include "Battle/section/Section.h"
 
+struct OneShot;
+
 // A whole side leaps and calls a god, who strikes in its place while the field is dark. The hits keep their own time;
 // it's over when the light is back and everybody is at rest.
 class SuperAttackSection : public Section {
@@ -24,8 +26,9 @@ private:
     void CallFromPlayAttackAnimation();
     void PlayGodAnimation();
     void CallFromPlayGodAnimation();
+    void showCallers(bool show);
     void clearStage();
-    void playOn(const struct OneShot& shot, void (SuperAttackSection::*then)());
+    void playOn(const OneShot& shot, void (SuperAttackSection::*then)());
     std::vector<BattleActor*> callers() const;
     std::string godFile() const;
 

@@ -1,0 +1,131 @@
+// What lies over an actor's card: lasting effects and their icons, words, afterimages.
+#include "Battle/BattleActor.h"
+
+#include "Battle/ReactionWord.h"
+#include "Battle/render/effects/EffectActions.h"
+#include "Battle/Steps.h"
+#include "engine/draw/sprite.h"
+#include "Extensions/ZQCCBNode.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+constexpr int kWordTag = 12345;
+constexpr float kBuffIconY = -62;
+constexpr float kBuffIconStep = 24;
+
+// From 10 on an icon is the weakening counterpart of the one ten below.
+constexpr struct BuffIcon {
+    int id;
+    const char* frame;
+} kBuffIcons[] = {
+    { 0, "zd_tijia.png" },
+    { 1, "zd_gongjia.png" },
+    { 2, "zd_fangjia.png" },
+    { 3, "zd_lingjia.png" },
+    { 4, "zd_sujia.png" },
+    { 5, "zd_baoji.png" },
+    { 6, "zd_gedang.png" },
+    { 7, "zd_fanji.png" },
+    { 10, "zd_tijian.png" },
+    { 11, "zd_gongjian.png" },
+    { 12, "zd_fangjian.png" },
+    { 13, "zd_lingjian.png" },
+    { 14, "zd_sujian.png" },
+};
+
+// By ACTOR_FONT_TYPE.
+constexpr struct Reaction {
+    const char* word;
+    float wordDelay;
+    Color shadow;
+    float shadowDelay, shadowSeconds;
+} kReactions[] = {
+    { "font_lianji.png", 0, { 255, 127, 0 }, 0, 1 },
+    { "font_shanbi.png", 0.1f, { 0, 255, 0 }, 0, 0.4f },
+    { "font_gedang.png", 0, { 255, 255, 255 }, 0, 1 },
+    { "font_fanji.png", 0, { 255, 127, 0 }, 0, 1 },
+    { "font_baoji.png", 0, { 255, 0, 0 }, 0.2f, 0.2f },
+};
+}
+
+void BattleActor::setBuffParticle(const std::string& sceneFile, ACTOR_BUFF_OP op)
+{
+    if (sceneFile.empty())
+        return;
+    auto found =
+        std::ranges::find_if(m_buffParticles, [&](auto& effect) { return effect->getFilePath() == sceneFile; });
+    if (found != m_buffParticles.end()) {
+        if (op == kRemoveBuff) {
+            (*found)->removeFromParent();
+            m_buffParticles.erase(found);
+        }
+    } else if (auto* effect = op == kAddBuff ? ZQCCBNode::create(sceneFile) : nullptr) {
+        m_bodyNode->addChild(effect);
+        m_buffParticles.emplace_back(effect);
+    }
+}
+
+void BattleActor::setBuffIcon(int iconId, ACTOR_BUFF_OP op)
+{
+    const auto* row = std::ranges::find(kBuffIcons, iconId, &BuffIcon::id);
+    if (row == std::end(kBuffIcons))
+        log("battle actor set buff icon error: iconID[%d]", iconId);
+    else if (auto* shown = m_buffIconNode->getChildByTag(iconId)) {
+        if (op == kRemoveBuff)
+            shown->removeFromParent();
+    } else if (auto* icon = op == kAddBuff ? ZQCCBNode::create("publish/Game/buffIcon.ccbi") : nullptr) {
+        icon->setSpriteFrame("sprite_icon", row->frame);
+        icon->setPositionY(kBuffIconY);
+        m_buffIconNode->addChild(icon, 0, iconId);
+    }
+    sortBuffIcons();
+}
+
+void BattleActor::sortBuffIcons()
+{
+    float x = float(1 - m_buffIconNode->getChildrenCount()) * kBuffIconStep / 2;
+    for (const auto& icon : m_buffIconNode->getChildren()) {
+        icon->stopAllActions();
+        icon->runAction(EaseIn::create(MoveTo::create(0.2f, { x, kBuffIconY }), 2));
+        x += kBuffIconStep;
+    }
+}
+
+void BattleActor::clearBuffs()
+{
+    for (const auto& effect : std::exchange(m_buffParticles, {}))
+        effect->removeFromParent();
+    m_buffIconNode->removeAllChildren();
+}
+
+// A dodge and a parry move as their word appears, also when there is no picture of it.
+void BattleActor::showFont(ACTOR_FONT_TYPE type, float delay)
+{
+    const auto& reaction = kReactions[type];
+    delay += reaction.wordDelay;
+    if (type == kDodgeFont)
+        after(delay, &BattleActor::sideStep);
+    if (type == kParryFont)
+        after(delay, &BattleActor::recoil);
+    if (auto* word = m_card ? makeReactionWord(reaction.word, delay) : nullptr) {
+        word->setPosition(0, m_body->getContentSize().height);
+        m_frontLayer->addChild(word, 0, kWordTag);
+    }
+}
+
+void BattleActor::removeFont()
+{
+    while (auto* word = m_frontLayer->getChildByTag(kWordTag))
+        word->removeFromParent();
+}
+
+void BattleActor::showShadow(ACTOR_FONT_TYPE type, float delay)
+{
+    const auto& reaction = kReactions[type];
+    if (auto* figure = m_body->getTexture())
+        m_moveNode->runAction(delayed(
+            delay + reaction.shadowDelay, ShadowAction::create(reaction.shadowSeconds, reaction.shadow, figure)));
+}

@@ -1,0 +1,286 @@
+// How an actor strikes, throws and chants, and how it takes a blow.
+#include "Battle/BattleActor.h"
+
+#include "Battle/BattleMovie.h"
+#include "Battle/Steps.h"
+#include "engine/base/random.h"
+#include "engine/draw/sprite.h"
+#include "engine/scene/particles.h"
+#include "Extensions/ZQCCBNode.h"
+
+#include <cmath>
+#include <numbers>
+
+using namespace engine;
+
+// The two points that bend its flight are shares of the way.
+struct BattleActor::Dart {
+    float delay, scale;
+    Point bend1, bend2;
+};
+
+namespace {
+constexpr const char* kStruckBackTimeline = "beiji_01_down";
+
+bool isNearlyZero(float value)
+{
+    return std::abs(value) < 0.0001f;
+}
+
+void jolt(Node* node)
+{
+    auto offset = [] { return float(Random::next() / 2147483648.0 * 2 - 1) * 10; };
+    node->setPosition({ offset(), offset() });
+}
+
+// A dart's picture points down.
+float headingOf(Point way)
+{
+    return -90 - way.angle() * 180 / std::numbers::pi_v<float>;
+}
+}
+
+// Blends from the last pose, so that no blow ends with a jerk.
+void BattleActor::stand()
+{
+    playTimeline("zhanli", nullptr, 0.12f);
+}
+
+void BattleActor::Attack(
+    BattleActor& target, const std::string& timeline, int hits, const std::string& sound, bool struckBack)
+{
+    m_state = kBusy;
+    m_melee = { &target, (m_position - target.m_position).unit() * 100, timeline, sound };
+    m_hitsLeft = hits;
+    m_struckBack = struckBack;
+    playTimeline("qitiao", &BattleActor::JumpUp);
+}
+
+// The card stands in one of the target's layers, so the two overlap as they should.
+void BattleActor::JumpUp()
+{
+    goHome();
+    if (BattleActor* target = m_melee.target; target && target != this && !target->m_host) {
+        m_host = target;
+        target->m_guests.emplace_back(this);
+        m_moveNode->removeFromParent(false);
+        (target->IsEnemy() ? target->m_dartLayerFront : target->m_dartLayerBack)->addChild(m_moveNode, 0);
+        m_moveNode->setPosition(m_melee.offset);
+    }
+    playTimeline("luodi", &BattleActor::JumpDown);
+}
+
+void BattleActor::JumpDown()
+{
+    if (!playTimeline(m_melee.timeline, &BattleActor::AttackEnd))
+        log("attack anim error: %s", m_melee.timeline);
+    BattleMovie::Instance()->PlaySound(m_melee.sound);
+    m_moveNode->setPosition(m_melee.offset * 0.8f);
+    if (--m_hitsLeft > 0)
+        showCombo();
+}
+
+void BattleActor::AttackEnd()
+{
+    m_moveNode->runAction(MoveBy::create(0.1f, m_melee.offset * 0.2f));
+    after(0.3f, &BattleActor::Back);
+}
+
+void BattleActor::Back()
+{
+    if (m_hitsLeft > 0)
+        return JumpDown();
+    if (m_struckBack)
+        return hurt02(m_position - m_melee.offset, 0, kStruckBackTimeline, false);
+    goHome();
+    stand();
+    DoEnd();
+}
+
+void BattleActor::goHome()
+{
+    if (BattleActor* host = std::exchange(m_host, nullptr))
+        std::erase_if(host->m_guests, [this](const auto& guest) { return guest == this; });
+    if (m_moveNode->getParent() != m_root) {
+        m_moveNode->removeFromParent(false);
+        m_root->addChild(m_moveNode, 0);
+    }
+    m_moveNode->setPosition({});
+}
+
+void BattleActor::showCombo()
+{
+    showShadow(kComboFont, 0);
+    showFont(kComboFont, 0.02f);
+}
+
+void BattleActor::Emit(
+    const BattleActor& target, const std::string& dartFile, int hits, EMIT_TYPE type, bool struckBack)
+{
+    m_state = kBusy;
+    m_throw = { target.m_position, dartFile, type };
+    m_hitsLeft = hits;
+    m_emitStruckBack = struckBack;
+    EmitOnce();
+}
+
+void BattleActor::EmitOnce()
+{
+    static constexpr Dart kSingle { 0, 0.9f, { 0.5f, 0.3f }, { 0.7f, 0.5f } };
+    static constexpr Dart kVolley[] = {
+        { 0, 0.6f, { 0.3f, 0.3f }, { 0.7f, 0.7f } },
+        { 0.1f, 0.5f, { 0.33f, 0.33f }, { 0.66f, 0.66f } },
+        { 0.2f, 0.7f, { 0.36f, 0.36f }, { 0.63f, 0.63f } },
+    };
+    EmitAction();
+    if (m_throw.type == kOneDart)
+        return EmitDart(kSingle);
+    for (const auto& dart : kVolley)
+        m_cues.after(dart.delay, [this, &dart] { EmitDart(dart); });
+}
+
+// After its last throw the actor is at rest while the dart still flies.
+void BattleActor::EmitAction()
+{
+    auto jerk = [](float seconds, float up, float skew) {
+        return Spawn::create(MoveBy::create(seconds, { 0, up }), SkewBy::create(seconds, 0, skew));
+    };
+    m_body->runAction(Sequence::create(jerk(0.1f, -20, -10), jerk(0.04f, 80, 40), jerk(0.06f, -60, -30)));
+    if (--m_hitsLeft > 0) {
+        showCombo();
+        after(0.2f, &BattleActor::EmitOnce);
+    } else if (m_emitStruckBack)
+        hurt02(m_throw.target, 0.6f, kStruckBackTimeline, false);
+    else
+        DoEnd();
+}
+
+void BattleActor::EmitDart(const Dart& dart)
+{
+    auto* node = m_card ? ZQCCBNode::create(m_throw.dartFile) : nullptr;
+    if (!node)
+        return;
+    for (int i = 1; i <= 9; ++i)
+        if (auto* trail = node->optionalMember<Particles>(format("particle0%d", i)))
+            trail->setPositionType(Particles::Relative);
+
+    const Point way = m_throw.target - m_position;
+    auto along = [&](Point share) { return Point { way.x * share.x, way.y * share.y }; };
+    const BezierConfig flight { way + Point { 0, 100 }, along(dart.bend1), along(dart.bend2) };
+    node->setScale(dart.scale);
+    node->setPosition(0, 80);
+    node->setRotation(headingOf(flight.controlPoint1));
+    auto* fly =
+        Spawn::create(BezierTo::create(0.2f, flight), RotateTo::create(0.2f, headingOf(way - flight.controlPoint2)));
+    node->runAction(Sequence::create(EaseOut::create(fly, 1.4f), RemoveSelf::create()));
+    (IsEnemy() ? m_dartLayerFront : m_dartLayerBack)->addChild(node);
+}
+
+void BattleActor::Chant(float crouch, float hold)
+{
+    m_body->runAction(Sequence::create(ScaleTo::create(crouch, 0.9f), delayed(crouch + hold, ScaleTo::create(0, 1))));
+    busyFor(2 * crouch + hold);
+}
+
+void BattleActor::Hurt(float delay, float shake, float rate, bool ends)
+{
+    auto flash = [](float red, float white) {
+        return Sequence::create(TintTo::create(red, 255, 0, 0), TintTo::create(white, 255, 255, 255));
+    };
+    const bool once = isNearlyZero(shake);
+    Sequence* tint = once ? flash(0.2f, 0.1f)
+                          : Sequence::create(Repeat::create(flash(0.08f, 0.02f), int(std::ceil(shake / 0.1f))),
+                              TintTo::create(0.02f, 255, 255, 255));
+    if (ends)
+        busyFor(delay + tint->getDuration());
+    m_body->runAction(delayed(delay, tint));
+
+    const float step = 1 / (isNearlyZero(rate) ? 20 : rate);
+    auto* oneJolt = Sequence::create(Call::create(Callback<void(Node*)>(&jolt)), Delay::create(step));
+    auto* jolts = Repeat::create(oneJolt, int(std::ceil((once ? 0.3f : shake) / step)));
+    m_bodyNode->runAction(delayed(delay, Sequence::create(jolts, Place::create({}))));
+}
+
+void BattleActor::hurt02(Point source, float delay, const std::string& timeline, bool hitBack)
+{
+    m_state = kBusy;
+    m_hurtSource = source;
+    m_hitBack = hitBack;
+    m_cues.after(delay, [this, timeline] { StartHurt(timeline); });
+
+    const Point away = (m_position - source).unit();
+    const Point knock { away.x * 50, away.y * 30 };
+    m_moveNode->runAction(steps({ { delay }, { 0.04f, knock, 6 }, { 0.2f }, { 0.1f, -knock } }));
+}
+
+void BattleActor::StartHurt(const std::string& timeline)
+{
+    if (playTimeline(timeline, &BattleActor::HurtEnd))
+        return;
+    log("hurt anim error: %s", timeline);
+    m_timelineEnd.cancel();
+    m_hitBack = m_struckBack = m_emitStruckBack = false;
+    DoEnd();
+}
+
+void BattleActor::HurtEnd()
+{
+    if (std::exchange(m_hitBack, false))
+        return lunge();
+    if (std::exchange(m_struckBack, false))
+        return Back();
+    m_emitStruckBack = false;
+    stand();
+    DoEnd();
+}
+
+void BattleActor::lunge()
+{
+    m_moveNode->stopAllActions();
+    m_moveNode->setPosition((m_hurtSource - m_position).unit() * 40);
+    m_moveNode->runAction(MoveTo::create(0.2f, {}));
+    const char* timeline = IsEnemy() ? "pugong01_down" : "pugong01_up";
+    if (!playTimeline(timeline, &BattleActor::HurtEnd))
+        log("hitback anim error: %s", timeline);
+}
+
+void BattleActor::Dodge(float delay)
+{
+    m_state = kBusy;
+    m_dodge = true;
+    showFont(kDodgeFont, delay);
+    showShadow(kDodgeFont, delay + 0.1f);
+}
+
+// Who stands in the dart layers stays where the blow went.
+void BattleActor::sideStep()
+{
+    auto* aside = steps({ { 0.1f, { 60, 0 }, kEasesOut } });
+    auto* back = aside->reverse();
+    m_moveNode->runAction(Sequence::create(aside, back));
+    for (const auto& layer : { m_dartLayerBack, m_dartLayerFront }) {
+        auto* against = steps({ { 0.1f, { -60, 0 }, kEasesOut } });
+        layer->runAction(Sequence::create(against, against->reverse()));
+    }
+    after(0.2f, &BattleActor::DoActionEnd);
+}
+
+void BattleActor::Parry(float delay)
+{
+    m_state = kBusy;
+    after(delay, &BattleActor::ParryHit);
+}
+
+void BattleActor::ParryHit()
+{
+    playTimeline("gedang");
+    showFont(kParryFont, 0.02f);
+    showShadow(kParryFont, 0);
+}
+
+void BattleActor::recoil()
+{
+    m_dodge = false;
+    m_moveNode->runAction(steps({ { 0.1f, { 0, -40 }, kEasesOut }, { 0.1f, { 0, 40 }, kEasesOut } }));
+    after(0.3f, &BattleActor::DoActionEnd);
+}

@@ -1,0 +1,25 @@
+#include "Battle/ReactionWord.h"
+
+#include "engine/action/actions.h"
+#include "engine/draw/sprite.h"
+
+using namespace engine;
+
+Sprite* makeReactionWord(const std::string& frame, float delay, float peakScale)
+{
+    constexpr float kRestScale = 1.4f;
+    auto* word = Sprite::createWithFrameName(frame);
+    if (!word)
+        return nullptr;
+    word->setScale(kRestScale);
+    word->setOpacity(0);
+    word->runAction(Sequence::create({
+        Delay::create(delay),
+        EaseIn::create(Spawn::create(ScaleTo::create(0.2f, peakScale), FadeIn::create(0.2f)), 4),
+        EaseIn::create(ScaleTo::create(0.2f, kRestScale), 4),
+        Delay::create(0.4f),
+        EaseIn::create(Spawn::create(ScaleTo::create(0.2f, 4, 0.2f), FadeOut::create(0.2f)), 4),
+        RemoveSelf::create(),
+    }));
+    return word;
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string>
+
+namespace engine {
+class Sprite;
+}
+
+// A word such as "Dodge" that swells over a card, stays a moment, is squeezed flat and leaves: one second after its
+// delay. The caller places and adds it. Null when no sheet has the frame.
+engine::Sprite* makeReactionWord(const std::string& frame, float delay, float peakScale = 2);

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/action/actions.h"
+
+#include <initializer_list>
+
+// A movement as rows: each step moves by so much, or only waits.
+//
+//     node->runAction(steps({ { 0.1f, { 0, -5 }, kEasesOut }, { 0.5f }, { 0.1f, { 0, 5 }, kEasesOut } }));
+struct Step {
+    float seconds = 0;
+    engine::Point by = {};
+    float easeOut = 1; // the rate; 1 is an even pace
+};
+inline constexpr float kEasesOut = 2;
+
+inline engine::Action* steps(std::initializer_list<Step> rows)
+{
+    std::vector<engine::Action*> actions;
+    for (const auto& step : rows)
+        actions.push_back(engine::EaseOut::create(engine::MoveBy::create(step.seconds, step.by), step.easeOut));
+    return engine::Sequence::create(actions);
+}
+
+inline engine::Action* tremble(int times, float seconds, float width) // each way takes the seconds
+{
+    return engine::Repeat::create(steps({ { seconds, { width, 0 } }, { seconds, { -width, 0 } } }), times);
+}
+
+inline engine::Action* delayed(float seconds, engine::Action* action)
+{
+    return engine::Sequence::create(engine::Delay::create(seconds), action);
+}

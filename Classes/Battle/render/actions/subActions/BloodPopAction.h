@@ -1,0 +1,54 @@
+#pragma once
+
+#include "Battle/Cues.h"
+#include "engine/node/node.h"
+
+#include <string>
+#include <vector>
+
+class ZQCCBNode;
+
+enum HurtType { kOneNumber, kManyNumbers };
+
+// What pops up over a card when its hit points change: one number, or several small ones beside a total that counts
+// up; the word for a critical hit; the name of a lasting effect. Each is a scene file that plays and leaves. It's no
+// action of the engine's: its owner sets it up and plays it, as often as it likes.
+class BloodPopAction : public engine::Object {
+public:
+    static BloodPopAction* create() { return engine::make<BloodPopAction>(); }
+    bool init() { return true; }
+
+    void setTargetAndType(engine::Node* target, HurtType type); // the pops' parent; without one nothing is shown
+    void setPostion(engine::Point position); // also of those that are there
+    void setNum(int change) { m_number = change; } // above 0 it's a gain
+    void setDelaytime(float seconds) { m_delay = seconds; }
+    void setDurationTime(float seconds); // of several numbers, which gives their count
+    int getHitCount() const { return m_many_bloodCount; }
+    void setCritical(bool critical) { m_critical = critical; }
+    void setSkill(bool skill) { m_skill = skill; } // a critical skill has a word of its own
+
+    void play();
+    void showBuffString(const std::string& text, bool damageFont, float delay);
+    void doSkip(); // nothing more pops, and what is there goes
+
+private:
+    void showNumber();
+    void showHit(int hit); // from 1 on
+    void countHit(int hit);
+    void createCriticalFont(bool many);
+    void later(float seconds, std::function<void()> deed);
+    ZQCCBNode* pop(const char* file, int z, const engine::Callback<void()>& then = {});
+
+    engine::WeakRef<engine::Node> m_target;
+    HurtType m_type = kOneNumber;
+    engine::Point m_position;
+    int m_number = 0;
+    float m_delay = 0;
+    int m_many_bloodCount = 4;
+    bool m_critical = false;
+    bool m_skill = false;
+
+    Cues m_cues;
+    std::vector<engine::WeakRef<engine::Node>> m_pops;
+    engine::WeakRef<ZQCCBNode> m_total;
+};

@@ -1,0 +1,86 @@
+// Where an attack's effects play, and which of them it waits for.
+#include "Battle/section/AttackSection.h"
+
+#include "Base/GameSize.h"
+#include "Battle/BattleMovie.h"
+#include "Battle/ParticleManager.h"
+#include "ParticleSystem/ZQParticleNode.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+// Without an actor only the layers behind and in front of all cards get a parent.
+ParticleManager::Layers playEffect(
+    const BattleActor* actor, const std::string& name, Point position, float delay = 0, float angle = 0)
+{
+    const auto parents = BattleMovie::Instance()->GetBattleActorNode(actor);
+    if (!parents)
+        return {};
+    return ParticleManager::Instance()->CreateParticle("particles/" + name + ".ptx", position, *parents, delay, angle);
+}
+
+bool namesEffect(const std::string& name)
+{
+    return !name.empty() && name != "0";
+}
+}
+
+void AttackSection::CreateDieParticle(const BattleActor& actor)
+{
+    playEffect(&actor, "death", { 0, 120 });
+}
+
+void AttackSection::CreateBackToLifeParticle(const BattleActor& actor)
+{
+    playEffect(&actor, "cw_skill_fuhuo", {});
+}
+
+void AttackSection::CreateExposeParticle(const BattleActor& actor)
+{
+    playEffect(&actor, "cw_skill_zibao", {});
+}
+
+void AttackSection::CreateActorParticle(const BattleActor& actor, const std::string& name, float delay, float angle)
+{
+    if (!namesEffect(name))
+        return;
+    for (const auto& layer : playEffect(&actor, name, {}, delay, angle))
+        m_particles.emplace_back(layer);
+}
+
+// An effect on one half of the field has a file for each half. What lies on the ground may outlast the attack.
+void AttackSection::CreateFullParticle(const BattleActor& caster, const std::string& name, float delay, int place)
+{
+    enum { kMiddle, kCastersHalf, kOtherHalf };
+    if (!namesEffect(name) || place < kMiddle || place > kOtherHalf)
+        return;
+    const bool upper = caster.IsEnemy() == (place == kCastersHalf);
+    const auto layers = place == kMiddle ? playEffect(nullptr, name, kGameMiddle, delay)
+        : upper ? playEffect(nullptr, name + "_up", { kGameMiddle.x, kGameSize.height - 390 }, delay)
+                : playEffect(nullptr, name + "_down", { kGameMiddle.x, 150 }, delay);
+    if (!layers.empty())
+        m_particles.insert(m_particles.end(), layers.begin() + 1, layers.end());
+}
+
+// A layer that got no parent, or has left the stage with its actor, would never end.
+bool AttackSection::hasParticles() const
+{
+    return std::ranges::any_of(m_particles, [](const auto& layer) { return layer && layer->isRunning(); });
+}
+
+void AttackSection::HandleParticleFinish(Node* layer)
+{
+    std::erase_if(m_particles, [&](const auto& own) { return own.get() == layer; });
+}
+
+void AttackSection::DoClearParticles()
+{
+    for (const auto& layer : std::exchange(m_particles, {}))
+        if (layer) {
+            layer->stop();
+            ParticleManager::Instance()->DestoryParticle(layer);
+        }
+    ParticleManager::Instance()->removeParticleHandler(this);
+}
