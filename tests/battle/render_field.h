@@ -1,0 +1,89 @@
+#pragma once
+
+#include "Base/GameSize.h"
+#include "Battle/render/BattleCard.h"
+#include "Battle/render/BattleScene.h"
+#include "Battle/render/CardCCBNode.h"
+#include "Battle/render/CardSprite.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "tests/support/play.h"
+
+// The battle's scene by itself, at speed 1: with cards, but without a record or actors.
+class FieldTest : public TitleTest {
+protected:
+    using TitleTest::TitleTest;
+    static constexpr int kStage = 101;
+    static constexpr double kFrame = 0.02;
+
+    void SetUp() override
+    {
+        game->ChangeView(kBattleScene, kBattleView);
+        step();
+        field = engine::as<BattleScene>(game->GetViewByID(kBattleView));
+        ASSERT_TRUE(field);
+        engine::Scheduler::get().setTimeScale(1);
+        field->setVisible(true);
+        field->play();
+        step();
+    }
+
+    static BATTLE_CARD_INIT cardAt(engine::Point feet) // its body is 200 x 270
+    {
+        return { .position = feet,
+            .body = engine::TextureCache::load(
+                feet.y < 0 ? "publish/Card/enemy_10002.png" : "publish/Card/enemy_10001.png"),
+            .base = engine::TextureCache::load("publish/Card/dizuo_z.png"),
+            .crackFile = "publish/Card/dizuo_p_lie.ccbi",
+            .cardScale = 0.8f };
+    }
+
+    // The player's cards come first; each side stands in a row from the middle outwards.
+    BattleScript lineUp(BATTLE_ACTION_ID action, int own, int enemies)
+    {
+        BattleScript script { .actionId = action };
+        for (int i = 0; i < own + enemies; ++i) {
+            int place = i < own ? i : i - own;
+            auto init = cardAt({ 110.0f * float((place + 1) / 2 * (place % 2 ? -1 : 1)), i < own ? -330.0f : 120.0f });
+            init.stroke = true;
+            int index = field->getCardIndex(field->addCard(init));
+            if (i < own)
+                script.attackIndices.push_back(index);
+            else
+                script.hurtScripts.push_back({ .cardIndex = index });
+        }
+        return script;
+    }
+
+    ScriptTicket start(const BattleScript& script) // its time 0 is now
+    {
+        auto ticket = field->addScript(script);
+        step(kFrame);
+        m_frames = 0;
+        return ticket;
+    }
+    void playTo(double seconds)
+    {
+        for (; m_frames * kFrame < seconds - kFrame / 2; ++m_frames)
+            step(kFrame);
+    }
+
+    BattleCard& card(int index) const { return *field->getCard(index); }
+
+    static CardCCBNode* effect(const engine::Node* root, std::string_view file) // the first below it, or null
+    {
+        for (auto& child : root->getChildren()) {
+            auto* found = engine::as<CardCCBNode>(child);
+            if ((found && found->getFilePath().find(file) != file.npos) || (found = effect(child, file)))
+                return found;
+        }
+        return nullptr;
+    }
+
+    engine::WeakRef<BattleScene> field;
+
+private:
+    int m_frames = 0;
+};
+
+#define EXPECT_AT(point, ...) EXPECT_LT((point).distance({ __VA_ARGS__ }), 0.5f) << (point).x << ", " << (point).y
