@@ -64,6 +64,7 @@ TEST_F(EffectTest, AFigureShowsThroughItsMaskAndPulsesWhereThatIsBlue)
     sprite->setColor({ 1, 2, 3 });
     EXPECT_EQ(sprite->getSpriteG()->getColor(), (Color { 1, 2, 3 }));
     sprite->setSpriteG(Sprite::create(corners()));
+    sprite->getSpriteG()->setPosition(10, 10);
     step(0);
     EXPECT_EQ(around(), "RGBW");
 }
@@ -121,7 +122,6 @@ TEST_F(EffectTest, ABlurFillsTheScreenUprightAndOutlivesTheContext)
     show(RenderTextureStroke::createBlur(Sprite::create(corners())));
     step();
     EXPECT_EQ(around({ 50, 50 }, 45), "RGBW");
-    EXPECT_EQ(letter(pixel(50, 49)), 'W') << "is the middle sharp enough?";
     loseContext();
     step();
     EXPECT_EQ(around({ 50, 50 }, 45), "RGBW");

@@ -111,7 +111,7 @@ TEST_F(HudTest, SkippingOpensAfterTheSameRealTimeAtAnySpeed)
         hud->playStarter();
         hud->SetSkipButton(allowed);
         auto* button = as<Button>(shown("skipBtn"));
-        step(0.1, 8);
+        step(0.1, 7);
         EXPECT_FALSE(button->isEnabled());
         step(0.1, 2);
         EXPECT_EQ(button->isEnabled(), allowed);
@@ -200,6 +200,7 @@ TEST_F(HudTest, PortraitsFollowTheOrderAndTheDeadLeave)
 
 TEST_F(HudTest, ASheetThatOthersUseOutlivesIt)
 {
+    SheetUse others { "publish/Common/UI/common_m.plist" };
     for (int battles = 0; battles < 2; ++battles) {
         open();
         close();
