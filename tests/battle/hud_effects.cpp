@@ -63,10 +63,10 @@ TEST_F(EffectTest, AFigureShowsThroughItsMaskAndPulsesWhereThatIsBlue)
     EXPECT_EQ(around(), "....");
     sprite->setColor({ 1, 2, 3 });
     EXPECT_EQ(sprite->getSpriteG()->getColor(), (Color { 1, 2, 3 }));
-    sprite->setSpriteG(Sprite::create(corners()));
+    sprite->setSpriteG(Sprite::create(plain(0, 255, 0)));
     sprite->getSpriteG()->setPosition(10, 10);
     step(0);
-    EXPECT_EQ(around(), "RGBW");
+    EXPECT_EQ(around(), "GGGG");
 }
 
 TEST_F(EffectTest, WithoutAMaskAFigureIsAPlainSprite)

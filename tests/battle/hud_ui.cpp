@@ -177,7 +177,7 @@ TEST_F(HudTest, PortraitsFollowTheOrderAndTheDeadLeave)
 {
     open();
     for (int slot : { 1, 2, 3, 16, 17 })
-        state().AddBattleHead(slot, slot < 15 ? slot : 10101);
+        state().AddBattleHead(slot, slot < 15 ? 10 + slot : 10101);
     state().InitView();
     EXPECT_EQ(column(), (std::vector { 1, 2, 3, 16, 17 }));
     EXPECT_EQ(state().GetBattleHead(1)->getPosition(), (Point { -55, 115 }));
@@ -218,11 +218,11 @@ TEST_F(HudTest, DropsShowTheirKindAndUnknownOnesAreNotMade)
         DropItem item;
         const char* icon;
         const char* mark;
-    } kCases[] = { { { eRewardGeneral, 1, 1 }, "Card/face_1", "" },
-        { { eRewardGeneralSoul, 1, 3 }, "face_1", "nodeflag" },
+    } kCases[] = { { { eRewardGeneral, 10, 1 }, "Card/face_10", "" },
+        { { eRewardGeneralSoul, 10, 3 }, "face_10", "nodeflag" },
         { { eRewardItem, 4415001, 99 }, "GoodsIcon/item_4415001", "" },
         { { eRewardTreasureBox, 0, 1 }, "baoxiang", "" },
-        { { eRewardSkillFragment, 8 * 101 + 7, 2 }, "SkillIcon/skill_101", "nodeflag" },
+        { { eRewardSkillFragment, 8 * 108 + 7, 2 }, "SkillIcon/skill_108", "nodeflag" },
         { { eRewardPetSoul, 1, 1 }, "pet_1_icon", "grp_po" } };
     for (float x = 0; auto& [item, icon, mark] : kCases) {
         auto* drop = BattleDrop::create(item);
