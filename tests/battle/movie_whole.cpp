@@ -1,0 +1,140 @@
+// Whole battles, as the stand-in fights them: however they are watched, they end once, as the record says.
+
+#include "engine/action/scheduler.h"
+#include "standin/battles.h"
+#include "standin/world.h"
+#include "tests/battle/battle.h"
+#include "tests/paths.h"
+
+using namespace engine;
+
+namespace {
+
+std::vector<std::string> preparedAndSeeded()
+{
+    auto names = standin::preparedBattleNames();
+    for (int seed = 1; seed <= 6; ++seed)
+        names.push_back(std::to_string(seed));
+    return names;
+}
+
+class WholeBattleTest : public BattleTest, public testing::WithParamInterface<std::string> {
+protected:
+    static standin::Battle prepared(const std::string& name)
+    {
+        static standin::World world(bundlePath());
+        return standin::preparedBattle(world, name, kViewer);
+    }
+
+    void begin(float speed)
+    {
+        movie->ParseBattleDataPacket(battle.record);
+        results->parseResultData(battle.result);
+        play(speed);
+    }
+    void play(float speed)
+    {
+        Scheduler::get().setTimeScale(speed);
+        settlements = 0;
+    }
+    int countTicks() // until the end
+    {
+        int ticks = 0;
+        for (; movie->getState() == BattleMovie::kPlaying && ticks < 5000; ++ticks)
+            runTicks(1);
+        return ticks;
+    }
+    void runTicks(int ticks) { run(ticks * 0.3 / Scheduler::get().getTimeScale()); }
+
+    void expectItsEnd()
+    {
+        ASSERT_TRUE(runToEnd());
+        auto survivors = battle.health;
+        std::erase_if(survivors, [](auto& fighter) { return fighter.second == 0; });
+        EXPECT_EQ(living(), survivors);
+        run(2);
+        EXPECT_EQ(living(), survivors) << "a while later";
+        for (auto [slot, health] : living()) {
+            EXPECT_TRUE(actor(slot)->IsFinished() && isOnStage(*actor(slot)->getBody())) << slot;
+            EXPECT_EQ(actor(slot)->getMoveNode()->getParent(), actor(slot)->getRoot()) << slot;
+        }
+        EXPECT_EQ(settlements, 1);
+        EXPECT_EQ(Scheduler::get().getTimeScale(), 1);
+    }
+    static bool isOnStage(const Node& node)
+    {
+        return node.isVisible() && node.isRunning() && (!node.getParent() || isOnStage(*node.getParent()));
+    }
+
+    const standin::Battle battle = prepared(GetParam());
+};
+
+}
+
+TEST_P(WholeBattleTest, WatchedAtEachSpeedOrReplayed)
+{
+    frameTime = 0.05;
+    begin(1.2f);
+    expectItsEnd();
+    for (float speed : { 2, 3 }) {
+        SCOPED_TRACE(speed);
+        game->ClosePopups();
+        movie->Replay();
+        play(speed);
+        expectItsEnd();
+    }
+}
+
+// The environment's SKIPS asks for more moments than the usual few.
+TEST_P(WholeBattleTest, SkippedAtAnyTickThenReplayed)
+{
+    int skips = std::getenv("SKIPS") ? std::atoi(std::getenv("SKIPS")) : 4;
+    begin(3);
+    int ticks = countTicks(), stride = std::max(1, ticks / skips);
+    for (int tick = Random::next() % stride; tick < ticks; tick += stride) {
+        SCOPED_TRACE(format("skipped at tick %d of %d", tick, ticks));
+        game->ClosePopups();
+        movie->Replay();
+        play(3);
+        runTicks(tick);
+        movie->DoSkipBattle();
+        expectItsEnd();
+    }
+    game->ClosePopups();
+    movie->Replay();
+    play(3);
+    expectItsEnd();
+}
+
+TEST_P(WholeBattleTest, ANewRecordOrLeavingLeavesNothingBehind)
+{
+    leave();
+    int sceneFiles = ZQCCBNode::getAllCount();
+    for (int ticks : { 3 + Random::next() % 15, 18 + Random::next() % 15 }) {
+        begin(3);
+        runTicks(ticks);
+        std::vector<WeakRef<BattleActor>> actors;
+        for (int slot = 0; slot < kSlots; ++slot)
+            actors.emplace_back(actor(slot));
+
+        start(TestRecord().wave({ { 7, 80, 95 }, { 21, 60, 10008 } }).round());
+        play(3);
+        ASSERT_TRUE(runToEnd());
+        EXPECT_EQ(living(), (std::map<int, int> { { 7, 80 }, { 21, 60 } }));
+        EXPECT_EQ(movie->getScene()->getCardRoot()->getChildrenCount(), 2);
+        EXPECT_TRUE(std::ranges::none_of(actors, &WeakRef<BattleActor>::get));
+        EXPECT_EQ(settlements, 1);
+
+        begin(3);
+        runTicks(ticks);
+        leave();
+        settlements = 0;
+        run(6);
+        EXPECT_EQ(game->CurViewID(), kHome);
+        EXPECT_TRUE(living().empty() && movie->getState() == BattleMovie::kIdle && settlements == 0);
+        EXPECT_EQ(Scheduler::get().getTimeScale(), 1);
+        EXPECT_EQ(ZQCCBNode::getAllCount(), sceneFiles);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, WholeBattleTest, testing::ValuesIn(preparedAndSeeded()), [](auto& it) { return it.param; });
