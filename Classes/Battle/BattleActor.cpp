@@ -3,6 +3,7 @@
 
 #include "Base/GameSize.h"
 #include "Battle/BattleMovie.h"
+#include "Battle/ReactionWord.h"
 #include "Battle/render/BattleCard.h"
 #include "Battle/render/BattleScene.h"
 #include "engine/draw/sprite.h"
@@ -98,7 +99,7 @@ void BattleActor::InitCard(const BATTLE_ACTOR_INIT& init)
 
     auto* front = scene->getCardRootFront();
     const auto body = m_body->getContentSize();
-    const auto overShoulder = m_position + Point { body.width / 4, body.height * 3 / 4 };
+    const auto overShoulder = readablePlace(m_position + Point { body.width / 4, body.height * 3 / 4 }, 240);
     m_skillEffect = addHidden("publish/Game/sjineng_t_han.ccbi", front, overShoulder, 100);
     m_skillBubble = addHidden("publish/Game/qipao.ccbi", front, overShoulder, 200);
     if (assist_cardid >= 0)
@@ -168,7 +169,7 @@ void BattleActor::buildAssist(Node& front)
     m_assistCallEffect = addHidden("publish/Game/yuanhu_t_han.ccbi", m_bodyNode, middleOf(*m_bodyNode), 0);
     if (m_assistCallEffect)
         m_assistCallEffect->setScale(2);
-    m_assistPanel = addHidden("publish/Game/yuanhu_01.ccbi", &front, {}, 0);
+    m_assistPanel = addHidden("publish/Game/yuanhu_01.ccbi", &front, { 0, IsEnemy() ? 360.0f : 0 }, 0);
     if (m_assistPanel)
         m_assistBubble =
             addHidden("publish/Game/qipao.ccbi", m_assistPanel, middleOf(*m_assistPanel) + Point { 160, 200 }, 0);

@@ -111,7 +111,8 @@ void BattleActor::showFont(ACTOR_FONT_TYPE type, float delay)
     if (type == kParryFont)
         after(delay, &BattleActor::recoil);
     if (auto* word = m_card ? makeReactionWord(reaction.word, delay) : nullptr) {
-        word->setPosition(0, m_body->getContentSize().height);
+        const Point overHead = m_position + Point { 0, m_body->getContentSize().height };
+        word->setPosition(readablePlace(overHead, kReactionWordWidth) - m_position);
         m_frontLayer->addChild(word, 0, kWordTag);
     }
 }

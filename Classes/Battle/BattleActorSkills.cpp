@@ -4,6 +4,7 @@
 #include "Base/AudioManager.h"
 #include "Battle/BattleMovie.h"
 #include "Battle/Figure.h"
+#include "Battle/ReactionWord.h"
 #include "Battle/render/BattleProgressBar.h"
 #include "Battle/Steps.h"
 #include "engine/draw/sprite.h"
@@ -169,6 +170,11 @@ void BattleActor::playSkillTitle(const std::string& title, const std::string& fo
     playTimeline("dajineng_01", &BattleActor::stand);
     m_skillTitle->setFontFile(fontFile);
     m_skillTitle->setString(title);
+    if (auto* place = m_card->optionalMember("titlePlace")) {
+        const Point overHead = m_position + Point { 0, 310 } * m_cardScale;
+        const float width = (m_skillTitle->getContentSize().width + 40) * m_cardScale;
+        place->setPosition((readablePlace(overHead, width) - m_position) / m_cardScale);
+    }
 }
 
 void BattleActor::runPetAnim(float delay)

@@ -1,7 +1,10 @@
 #include "Battle/ReactionWord.h"
 
+#include "Base/GameSize.h"
 #include "engine/action/actions.h"
 #include "engine/draw/sprite.h"
+
+#include <algorithm>
 
 using namespace engine;
 
@@ -22,4 +25,10 @@ Sprite* makeReactionWord(const std::string& frame, float delay, float peakScale)
         RemoveSelf::create(),
     }));
     return word;
+}
+
+Point readablePlace(Point onField, float width)
+{
+    const float margin = std::min(width, kGameSize.width) / 2;
+    return { std::clamp(onField.x, margin, kGameSize.width - margin), std::min(onField.y, kGameSize.height - 110) };
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/geometry.h"
+
 #include <string>
 
 namespace engine {
@@ -9,3 +11,7 @@ class Sprite;
 // A word such as "Dodge" that swells over a card, stays a moment, is squeezed flat and leaves: one second after its
 // delay. The caller places and adds it. Null when no sheet has the frame.
 engine::Sprite* makeReactionWord(const std::string& frame, float delay, float peakScale = 2);
+
+// The nearest place at which a text of that width is whole, and below the HUD's bar.
+engine::Point readablePlace(engine::Point onField, float width);
+inline constexpr float kReactionWordWidth = 170;

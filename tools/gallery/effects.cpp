@@ -24,13 +24,12 @@ public:
         if (!Page::init())
             return false;
         m_stage = Node::create();
-        m_stage->setPosition(320, 560);
+        m_stage->setPosition(320, 505);
         addChild(m_stage);
         auto* plate = Sprite::createWithFrame(galleryFrame("plate.png"));
-        plate->setPosition(0, -55);
         m_stage->addChild(plate);
         auto* fighter = Sprite::create("publish/gallery/figure.png");
-        fighter->setPosition(0, 60);
+        fighter->setPosition(0, 115);
         fighter->setScale(0.9f);
         m_stage->addChild(fighter);
 

@@ -1,4 +1,5 @@
 """Skills of generals: what they are here, how they grow and how a battle shows them."""
+from gods import coming
 from growth import *
 from output import *
 
@@ -186,32 +187,6 @@ def blow(id, name):
                 attrtype2=-1, attrid2=-1, canlevelup=0, fragment_num=0, action=HIT, targetnum=1, power=100,
                 attacktype=int(thrown), hurt_particleresname="hit_none", hurt_delaytime=600, hurt_time=400, tiptype=2,
                 sound="putongjineng", hurt_sound="fightquanjiao")
-
-
-def coming(id, element, figure, name, first, second):
-    """A god rises on the callers' side, strikes twice and fades. Gives back the scene file for the player's side."""
-    folder, colour = "publish/Game/Particles/", ELEMENT_COLOUR[element]
-    body = picture(folder, f"god_{id}", "300x405", f"portrait {colour} kind={figure} seed=God{id} bare=yes")
-    rays = picture(folder, f"god_rays_{colour}", "256x256", f"rays {colour}")
-    ring = picture(folder, f"god_ring_{colour}", "256x256", f"ring {colour}")
-    end = second + 0.6
-    shown = [[0, 0], [0.4, 255], [end - 0.3, 255], [end, 0]]
-    for suffix, home, target in (("", 300, 680), ("_2", 680, 300)):
-        way, size, light = [[0, [320, home]]], [[0, 0.2]], [[0, 0]]
-        for blow in (first, second):
-            way += [[blow - 0.15, [320, home]], [blow, [320, (home + target) / 2]], [blow + 0.2, [320, home]]]
-            size += [[blow - 0.02, 0.2], [blow + 0.3, 3]]
-            light += [[blow - 0.02, 0], [blow, 255], [blow + 0.3, 0]]
-        tracks = {
-            "rays": {"opacity": shown, "rotation": [[0, 0], [end, 90]]},
-            "god": {"opacity": shown, "scale": [[0, 0.5], [0.5, 1.1], [0.7, 1]], "position": way},
-            "blow": {"opacity": light, "scale": size},
-        }
-        parts = (sprite(folder, rays, 320, home, name="rays", scale=3), sprite(folder, body, 320, home, name="god"),
-                 sprite(folder, ring, 320, target, name="blow", opacity=0))
-        scene(f"{folder}god_{id}{suffix}.ccbi", layer(640, 960, *parts),
-              timelines={"Default Timeline": {"tracks": tracks}})
-    return f"{folder}god_{id}.ccbi"
 
 
 def god(id, element, figure, name, *blows):

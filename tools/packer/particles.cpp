@@ -222,11 +222,16 @@ public:
     {
         EffectNode root;
         Fields fields(json);
+        float x = 0, y = 0; // of all that follows
+        fields.pair("at", x, y);
         for (auto* name : { "ground", "behind", "front", "top" }) {
             auto& layer = root.children.emplace_back();
             if (auto* nodes = fields(name))
-                for (auto& node : nodes->items)
-                    layer.children.push_back(readNode(node, 0));
+                for (auto& node : nodes->items) {
+                    auto& part = layer.children.emplace_back(readNode(node, 0));
+                    part.x += x;
+                    part.y += y;
+                }
         }
         fields.checkNames();
         Writer writer;

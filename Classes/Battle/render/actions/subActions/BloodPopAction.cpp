@@ -65,7 +65,7 @@ void BloodPopAction::showNumber()
     createCriticalFont(false);
 }
 
-// A share that rounds to nothing shows as 1. The small numbers fall to the left and to the right in turn.
+// A share that rounds to nothing shows as 1.
 void BloodPopAction::showHit(int hit)
 {
     const int share = m_number / m_many_bloodCount;
@@ -92,7 +92,7 @@ void BloodPopAction::createCriticalFont(bool many)
     if (!m_critical || !m_target)
         return;
     if (auto* word = makeReactionWord(m_skill ? "font_fabao.png" : "font_baoji.png", 0, many ? 1.6f : 2)) {
-        word->setPosition(m_position + Point { 0, 160 });
+        word->setPosition(readablePlace(m_position + Point { 0, 160 }, kReactionWordWidth));
         m_target->addChild(word, 100);
         m_pops.emplace_back(word);
     }
@@ -105,8 +105,10 @@ void BloodPopAction::showBuffString(const std::string& text, bool damageFont, fl
     later(delay, [this, text, damageFont] {
         auto* node = pop(kNumberFile, 10);
         writePop(node, text, damageFont);
-        if (node)
-            node->setPosition(m_position + Point { 0, 40 });
+        if (!node)
+            return;
+        node->setPosition(m_position + Point { 0, 40 });
+        node->runAnimationByName("name");
     });
 }
 

@@ -1,0 +1,72 @@
+"""The coming of a god, for the lower and for the upper side: it rises under its name, strikes twice and fades."""
+from fighters import blink, group, keys, light, shown
+from growth import *
+from output import *
+
+ART = "publish/Game/Particles/"
+
+# What it rains on its enemies, and when the client lets that hurt
+GIFTS = {991: ("leaf", 1.84), 992: ("flash", 1.66), 993: ("water", 1.66), 994: ("fire", 1.66), 995: ("terrain", 2.1),
+         996: ("file", 2.5), 997: ("glass-mug", 2.1)}
+
+
+def storm(name, symbol, colour, **more):
+    return {"class": "Particles", "name": name, "positionType": 2, "visible": False, "blendFunc": [770, 1],
+            "texture": frame(ART, picture(ART, f"gift_{symbol}", "64x64", f"gleam white symbol={symbol} halo=0.5")),
+            "startColor": "cream", "endColor": [colour, 0.2], "spin": [0, 120], **more}
+
+
+def during(begin, end):
+    return {"visible": keys(0, False, begin, True, end, False)}
+
+
+def coming(id, element, figure, name, first, second):
+    """Gives back the scene file for the player's side."""
+    colour = "gold" if element == NONE else ELEMENT_COLOUR[element]
+    symbol, hit = GIFTS[id]
+    body = picture(ART, f"god_{id}", "340x460", f"portrait {colour} gold kind={figure} seed=God{id} bare=yes")
+    title = picture(ART, f"god_{id}_name", "620x120", f'brush cream ink {colour} font=50 "{name}"')
+    end = max(second, hit) + 1.1
+    there = keys(0, 0, 0.3, 255, end - 0.3, 255, end, 0)
+
+    for suffix, home, target in (("", 270, 660), ("_2", 680, 250)):
+        way = 1 if target > home else -1
+        place, size = keys(0, (320, home - 90), 0.35, (320, home + 12), 0.5, (320, home)), keys(0, 0.7, 0.35, 1.06, 0.5, 1)
+        burst, spread, lit = [], [], []
+        for blow in (first, second):
+            place += keys(blow - 0.24, (320, home), blow - 0.08, (320, home - 30 * way), blow, (320, home + 110 * way),
+                          blow + 0.15, (320, home))
+            size += keys(blow - 0.24, 1, blow - 0.08, 0.94, blow, 1.16, blow + 0.15, 1)
+            burst += blink(blow - 0.02, blow, blow + 0.36)
+            lit += blink(blow - 0.02, blow, blow + 0.2, 130)
+            spread += keys(blow - 0.02, 0.6, blow + 0.12, 2.6, blow + 0.36, 3.4)
+        tracks = {
+            "god": dict(position=place, scale=size),
+            "figure": dict(opacity=there),
+            "shine": dict(opacity=keys(0, 0, 0.25, 255, 0.7, 0) + burst),
+            "aura": shown(opacity=there),
+            "halo": shown(opacity=there, scale=keys(0, 0.2, 0.4, 1.25, end, 1.35)),
+            "rays": shown(opacity=there, rotation=keys(0, 0, end, 70), scale=keys(0, 1, 0.4, 3.2)),
+            "title": dict(position=keys(0.15, (-320, 0), 0.35, (10, 0), first - 0.15, (-10, 0), first, (640, 0)),
+                          opacity=keys(0.15, 0, 0.3, 255, first - 0.15, 255, first, 0)),
+            "gathering": during(0.3, first),
+            "rain": during(first, end - 0.3),
+            "wave": shown(opacity=burst, scale=spread),
+            "star": shown(opacity=burst, scale=spread, rotation=keys(0, 0, end, -90)),
+            "veil": shown(opacity=lit),
+        }
+        god = group("god", light("glow", "aura", color=colour, scale=6), light("rays", "rays", color=colour, position=[0, 90]),
+                    light("ring", "halo", position=[0, 110]), sprite(ART, body, name="figure"),
+                    sprite(ART, body, name="shine", blendFunc=[770, 1]))
+        parts = [
+            god,
+            storm("gathering", symbol, colour, position=[320, home - 200], area=[280, 20], rate=30, life=[0.9, 0.2],
+                  speed=[360, 100], startSize=[30, 10], endSize=[54, 10]),
+            storm("rain", symbol, colour, position=[320, home + 130 * way], area=[120, 30], rate=70, life=[0.5, 0.1],
+                  angle=[90 * way, 34], speed=[950, 200], startSize=[44, 10], endSize=[110, 30]),
+            light("rays", "star", position=[320, target], color=colour), light("ring", "wave", position=[320, target]),
+            node("titlePlace", 320, home - 170, children=[sprite(ART, title, name="title")]),
+            light("veil", "veil", color="cream", position=[-100, -100], contentSize=[840, 1160]),
+        ]
+        scene(f"{ART}god_{id}{suffix}.ccbi", group("coming", *parts), timelines={"Default Timeline": {"tracks": tracks}})
+    return f"{ART}god_{id}.ccbi"
