@@ -2,9 +2,13 @@
 
 #include "Model/charge_item_list.pb.h"
 #include "Model/store.pb.h"
+#include "network/protocol/DialogMessages.h"
 #include "network/protocol/RewardMessages.h"
 #include "network/protocol/StoreMessages.h"
 #include "standin/client.h"
+
+#include <algorithm>
+#include <sstream>
 
 using namespace CProto;
 using namespace standin;
@@ -106,6 +110,26 @@ void tellProducts(Client& client)
     client.push(list);
 }
 
+// "push 900 style=0 reason=1 values=50,3,3,3,5 content=for_50_energy? ok=101,0 cancel=1,0,0"; "_" stands for a blank.
+void tellOfVipLevels(Client& client, const Rules::Values& values)
+{
+    auto text = [&](const char* name, const char* usual = "") {
+        return values.contains(name) ? values.at(name) : usual;
+    };
+    ZQCMD_SC_SYSTEM_SPECIAL_DIALOGSC dialog;
+    dialog.style = uint16_t(std::stoi(text("style", "0")));
+    dialog.reason = uint16_t(std::stoi(text("reason", "0")));
+    dialog.okcommand = text("ok");
+    dialog.cancelcommand = text("cancel");
+    auto content = text("content");
+    std::ranges::replace(content, '_', ' ');
+    dialog.content = content;
+    std::istringstream numbers(text("values"));
+    for (std::string number; std::getline(numbers, number, ',');)
+        dialog.values.push_back(std::stoi(number));
+    client.push(dialog);
+}
+
 void tellGold(Client& client)
 {
     constexpr int kGoldBit = 7;
@@ -123,4 +147,5 @@ void standin::addTrade(Rules& rules)
         tellProducts(client);
     });
     rules.answer(ZQCMD_CS_GOLD_REFRESHCS::GetCommandID(), tellGold);
+    rules.push(ZQCMD_SC_SYSTEM_SPECIAL_DIALOGSC::GetCommandID(), tellOfVipLevels);
 }

@@ -1,7 +1,6 @@
 #include "Framework/ZQTipManager.h"
 
 #include "Base/GameSize.h"
-#include "Base/ZQStringTool.h"
 #include "engine/action/actions.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
@@ -17,7 +16,7 @@
 #include "Framework/UntouchLayer.h"
 #include "Framework/ZQScene.h"
 #include "Framework/ZQView.h"
-#include "ModelManager/SysMsgManager.h"
+#include "GameUI/common/ResultTip.h"
 
 using namespace engine;
 
@@ -27,7 +26,6 @@ constexpr const char* kFont = "publish/font/youyuan.ttf";
 constexpr float kTopTipSpeed = 64; // points a second
 constexpr float kStripWidth = 640; // top tips run from its right end, with x = 0 in its middle
 constexpr int kCenterTipZ = 400, kHighlightZ = 400, kHelpZ = 400, kAwardsZ = 500, kAwardEffectZ = 1100;
-constexpr int kLongestHeadline = 48; // characters
 constexpr size_t kWaitingTips = 64; // of each kind; beyond that the stalest gives way
 constexpr int kFirstHint = 550, kHints = 19; // texts shown while the game loads
 
@@ -39,21 +37,6 @@ ZQView* topView()
 void removeAfter(Node* node, float seconds)
 {
     node->runAction(Sequence::create({ Delay::create(seconds), RemoveSelf::create() }));
-}
-
-// A title and a line of content that flash up; an empty one is hidden.
-ZQCCBNode* createHeadline(const std::string& title, const std::string& content)
-{
-    auto* node = ZQCCBNode::create("publish/Common/UI/jieguo_wenzi_donghua.ccbi");
-    if (!node)
-        return nullptr;
-    node->setPosition(kGameMiddle);
-    for (auto& [member, text] : { std::pair { "resulttip", &title }, { "resultcontent", &content } }) {
-        node->setLableBMFont(member, ZQStringTool::getTrimedName(*text, kLongestHeadline));
-        node->fitChildWidth(member, kGameSize.width - 20);
-    }
-    node->runAnimationByName("Default Timeline");
-    return node;
 }
 
 void replace(WeakRef<ZQCCBNode>& shown, ZQCCBNode* next)
@@ -188,7 +171,7 @@ void ZQTipManager::ShowAwardEffect(
     auto* view = topView();
     if (!view)
         return;
-    auto* node = createHeadline(title, content);
+    auto* node = ResultTip::create(title, content);
     replace(m_award, node);
     if (!node)
         return;
@@ -200,12 +183,7 @@ void ZQTipManager::ShowAwardEffect(
 void ZQTipManager::ShowHighlightTip(ZQView* view)
 {
     m_highlightView = view;
-    std::string texts[2]; // headline, detail
-    auto& lines = SysMsgManager::Instance()->getHightLightMsg();
-    for (int i = std::min(lines.size(), 2) - 1; i >= 0; --i)
-        if (lines[i].line < std::size(texts))
-            texts[lines[i].line] = std::string_view(lines[i].message);
-    auto* node = scene() ? createHeadline(texts[0], texts[1]) : nullptr;
+    auto* node = scene() ? ResultTip::ofServer() : nullptr;
     replace(m_highlight, node);
     if (!node)
         return;

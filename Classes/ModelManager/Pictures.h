@@ -43,11 +43,18 @@ inline std::string commonScene(const std::string& name)
     return "publish/Common/UI/" + name + ".ccbi";
 }
 
-// The scene file that frames a figure of class 1 to 5; empty for any other.
-inline std::string qualityCard(int quality)
+// What stands for class 1 to 5 in the names of scene files; empty for any other.
+inline std::string qualityWord(int quality)
 {
     static constexpr const char* kWords[] = { "pu", "liang", "jing", "zhen", "ji" };
-    return quality >= 1 && quality <= 5 ? commonScene(std::string("pinzhi_card_") + kWords[quality - 1] + "2") : "";
+    return quality >= 1 && quality <= 5 ? kWords[quality - 1] : "";
+}
+
+// The scene file that frames a figure of that class; empty likewise.
+inline std::string qualityCard(int quality)
+{
+    auto word = qualityWord(quality);
+    return word.empty() ? "" : commonScene("pinzhi_card_" + word + "2");
 }
 
 }

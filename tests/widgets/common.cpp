@@ -64,10 +64,10 @@ TEST_F(IconTest, ShowsAThingAndOpensIt)
         { kIconSilver, 0, 500, false, "500", true, false, "" },
         { kIconSoul, 4, 1, false, "Thing 4", true, true, "yuanIcon" },
         { kIconFragment, 5, 1, false, "Thing 5", true, true, "suiPianIcon" },
-        { iconOfReward(10), 6, 1, false, "Thing 6", true, true, "jingpoIcon" },
-        { iconOfReward(8), 6, 1, false, "Thing 6", false, true, "" }, // nobody keeps these: the old name stays
+        { kIconPetSoul, 6, 1, false, "Thing 6", true, true, "jingpoIcon" },
+        { _eIconTypeIndex(12), 6, 1, false, "Thing 6", false, true, "" }, // nobody keeps these: the old name stays
         { kIconItem, 99, 1, false, "Thing 6", false, true, "" },
-        { iconOfReward(9), 7, 1, false, "Thing 7", true, true, "" },
+        { kIconPet, 7, 1, false, "Thing 7", true, true, "" },
     };
     for (auto& [kind, id, count, zero, name, picture, number, mark] : cases) {
         icon->setContent(kind, id, count, zero);

@@ -2,6 +2,7 @@
 
 #include "GameUI/common/ContentKinds.h"
 #include "Model/battlemap.pb.h"
+#include "Model/general.datalist.pb.h"
 #include "Model/general.pb.h"
 #include "ModelManager/formation/BattleMapManager.h"
 #include "ModelManager/generals/GeneralManager.h"
@@ -22,6 +23,17 @@ std::optional<Content> findEnemy(int id)
     return npc ? std::optional(Content { npc->name(), Pictures::card(npc->faceid()) }) : std::nullopt;
 }
 
+int64_t countGenerals(int id)
+{
+    return GeneralManager::Instance()->getGeneralDataByID(id) ? 1 : 0;
+}
+
+int64_t countSouls(int id)
+{
+    auto* souls = GeneralManager::Instance()->getSoulDataByIndex(id);
+    return souls ? souls->count() : 0;
+}
+
 auto showAs(generalDetailType type)
 {
     return [type](int id) {
@@ -34,7 +46,7 @@ auto showAs(generalDetailType type)
 
 void addGeneralContent()
 {
-    addContentKind({ kIconGeneral }, { findGeneral, showAs(kDetailOfGeneral) });
-    addContentKind({ kIconSoul }, { findGeneral, showAs(kDetailOfGeneral), showAs(kDetailOfSoul) });
+    addContentKind({ kIconGeneral }, { .find = findGeneral, .open = showAs(kDetailOfGeneral), .owned = countGenerals });
+    addContentKind({ kIconSoul }, { findGeneral, showAs(kDetailOfGeneral), showAs(kDetailOfSoul), countSouls });
     addContentKind({ kIconNpc }, { findEnemy });
 }

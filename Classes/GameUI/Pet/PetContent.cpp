@@ -1,8 +1,9 @@
-// Pets, their souls and all skills, as icons and the links of texts find and open them.
+// Pets, their souls and all skills with their fragments, as icons and the links of texts find and open them.
 
 #include "GameUI/common/ContentKinds.h"
 #include "Model/pet.pb.h"
 #include "Model/skill.pb.h"
+#include "ModelManager/adventures/LueduoManager.h"
 #include "ModelManager/pets/PetManager.h"
 #include "ModelManager/Pictures.h"
 #include "ModelManager/skills/SkillManager.h"
@@ -31,6 +32,25 @@ auto findSkill(int id)
     return contentOf(SkillManager::Instance()->getSkillInfoById(id), Pictures::skillIcon);
 }
 
+auto findSkillFragment(int id)
+{
+    auto skill = findSkill(id >> 3);
+    if (skill)
+        skill->isFragment = true;
+    return skill;
+}
+
+int64_t countPets(int id)
+{
+    return PetManager::Instance()->getPetGridByPetID(id) ? 1 : 0;
+}
+
+int64_t countPetSouls(int id)
+{
+    auto* souls = PetManager::Instance()->getPetSoulByID(id);
+    return souls ? souls->count : 0;
+}
+
 auto showPetAs(petDetailType type)
 {
     return [type](int id) {
@@ -43,10 +63,15 @@ auto showPetAs(petDetailType type)
 
 void addPetContent()
 {
-    addContentKind({ kIconPet }, { findPet, showPetAs(kDetailOfPet) });
-    addContentKind({ kIconPetSoul }, { findPet, showPetAs(kDetailOfSouls) });
+    addContentKind({ kIconPet }, { .find = findPet, .open = showPetAs(kDetailOfPet), .owned = countPets });
+    addContentKind({ kIconPetSoul }, { .find = findPet, .open = showPetAs(kDetailOfSouls), .owned = countPetSouls });
     addContentKind(
         { kIconPetSkill }, { findPetSkill, [](int id) { SkillManager::Instance()->showPetSkillOriginDataView(id); } });
-    addContentKind(
-        { kIconSkill }, { findSkill, [](int id) { SkillManager::Instance()->showSkillOriginDataView(id); } });
+    addContentKind({ kIconSkill },
+        { .find = findSkill,
+            .open = [](int id) { SkillManager::Instance()->showSkillOriginDataView(id); },
+            .owned = [](int id) { return SkillManager::Instance()->getSkillCountById(id); } });
+    addContentKind({ kIconSkillFragment },
+        { findSkillFragment,
+            [](int id) { LueduoManager::Instance()->showSkillFragOriginDataViewByFullID(uint16_t(id), 1); } });
 }

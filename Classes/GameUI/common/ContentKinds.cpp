@@ -8,16 +8,6 @@ static std::map<_eIconTypeIndex, ContentKind>& kinds()
     return all;
 }
 
-_eIconTypeIndex iconOfReward(int rewardType)
-{
-    switch (rewardType) {
-    case 8: return kIconSkillFragment;
-    case 9: return kIconPet;
-    case 10: return kIconPetSoul;
-    default: return rewardType > 0 && rewardType < 8 ? _eIconTypeIndex(rewardType) : kIconNothing;
-    }
-}
-
 void addContentKind(std::initializer_list<_eIconTypeIndex> added, const ContentKind& kind)
 {
     for (auto index : added)
@@ -42,6 +32,52 @@ void openLinkedContent(_eIconTypeIndex kind, int id)
     auto known = kinds().find(kind);
     if (known != kinds().end() && known->second.openLinked)
         known->second.openLinked(id);
+    else
+        openContent(kind, id);
+}
+
+Thing::Mark Thing::mark() const
+{
+    if (kind == kIconSoul || kind == kIconPetSoul)
+        return kind == kIconSoul ? kSoul : kPetSoul;
+    auto content = find();
+    return content && content->isFragment ? kFragment : kUnmarked;
+}
+
+const char* Thing::nameFont() const
+{
+    switch (kind) {
+    case kIconGeneral:
+    case kIconSoul:
+    case kIconPet:
+    case kIconPetSoul: return "publish/font/card_name1.fnt";
+    case kIconGift: return "publish/font/love_name.fnt";
+    case kIconSkill:
+    case kIconSkillFragment:
+    case kIconPetSkill: return "publish/font/jineng_name.fnt";
+    default:
+        if (isAmount())
+            return "publish/font/jineng_name.fnt";
+        return kind == kIconEquipment || mark() == kFragment ? "publish/font/zhuangbei_name.fnt"
+                                                             : "publish/font/daoju_name.fnt";
+    }
+}
+
+bool Thing::isAmount() const
+{
+    return kind == kIconSilver || kind == kIconGold || (kind >= kIconExperience && kind <= kIconAffection);
+}
+
+int64_t Thing::owned() const
+{
+    auto known = kinds().find(kind);
+    return known != kinds().end() && known->second.owned ? known->second.owned(id) : 0;
+}
+
+void Thing::open() const
+{
+    if (kind == kIconSoul) // a bare icon of souls opens their general
+        openLinkedContent(kind, id);
     else
         openContent(kind, id);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <initializer_list>
 #include <optional>
@@ -17,7 +18,7 @@ enum _eIconTypeIndex : int {
     kIconGift = 7, // for a general
     kIconSilver = 8,
     kIconGold = 9,
-    kIconSkillFragment = 13,
+    kIconSkillFragment = 13, // its id is that of the skill * 8 + the piece
     kIconFragment = 14, // of equipment
     kIconNpc = 16,
     kIconPlayer = 17,
@@ -25,8 +26,13 @@ enum _eIconTypeIndex : int {
     kIconPet = 19,
     kIconPetSoul = 20,
     kIconPetSkill = 21,
+    // No table or message has these numbers: Numberings.h leads to them. Like silver and gold they need no id.
+    kIconChest = 100,
+    kIconExperience,
+    kIconEnergy,
+    kIconSpirit,
+    kIconAffection,
 };
-_eIconTypeIndex iconOfReward(int rewardType); // rewards of tables and messages count in a way of their own
 
 // A thing from the tables as players see it.
 struct Content {
@@ -38,13 +44,31 @@ struct Content {
 // How things of a kind are found by their ids, and shown in detail. Features add what they keep in the functions that
 // features.def names:
 //
-//     addContentKind({ kIconSkill }, { findSkill, showSkill });
+//     addContentKind({ kIconSkill }, { .find = findSkill, .open = showSkill, .owned = countSkills });
 struct ContentKind {
     std::function<std::optional<Content>(int id)> find;
     std::function<void(int id)> open = {};
     std::function<void(int id)> openLinked = {}; // where the link of a text leads elsewhere than the icon
+    std::function<int64_t(int id)> owned = {};
 };
 void addContentKind(std::initializer_list<_eIconTypeIndex> kinds, const ContentKind& kind);
 std::optional<Content> findContent(_eIconTypeIndex kind, int id); // none: no such thing, or nobody keeps that kind
 void openContent(_eIconTypeIndex kind, int id);
 void openLinkedContent(_eIconTypeIndex kind, int id);
+
+// Something that can be won, bought or paid with. Numberings.h makes one of what tables and messages say.
+struct Thing {
+    enum Mark { kUnmarked, kSoul, kFragment, kPetSoul }; // the sign on its picture's corner
+
+    _eIconTypeIndex kind = kIconNothing;
+    int id = 0;
+
+    std::optional<Content> find() const { return findContent(kind, id); }
+    Mark mark() const;
+    const char* nameFont() const; // for a bitmap label
+    bool isAmount() const; // silver, gold, experience and the like, whose number says more than their name
+    int64_t owned() const; // and free to be spent: what is worn, and skills in the formation, don't count
+    void open() const; // its detail, if it has one
+
+    bool operator==(const Thing&) const = default;
+};

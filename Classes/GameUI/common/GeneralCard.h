@@ -2,6 +2,9 @@
 
 #include <string>
 
+namespace engine {
+class Node;
+}
 class ZQCCBNode;
 
 // A general's card: the figure in the frame of its class, with its element and its pedestal. It's 304 x 440, and stands
@@ -15,5 +18,14 @@ inline constexpr int kNobody = -1; // a silhouette in the plainest frame
 
 ZQCCBNode* create(int generalId); // null: the table lacks the general, or its class has no frame
 ZQCCBNode* show(ZQCCBNode& file, const std::string& holder, int generalId); // in place of what the holder held
+
+// The card of a general who has just been won, with its name, and with the souls that came of it if there are any. Its
+// timeline "mov" brings it in; "node_particles" is where the souls fly to. Null as above.
+ZQCCBNode* createWon(int generalId, int souls = 0);
+// Four lights fly from the right to the node's origin, one after the other.
+void flySouls(engine::Node& target, float distance, float delay);
+
+// A general's head on a formation's map ("buzhen_touxiang.ccbi"), or an empty place.
+void showHead(ZQCCBNode& head, int generalId);
 
 }

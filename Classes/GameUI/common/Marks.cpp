@@ -3,6 +3,9 @@
 #include "Extensions/ZQCCBNode.h"
 #include "GameUI/common/Holders.h"
 #include "ModelManager/Elements.h"
+#include "ModelManager/VipManager.h"
+
+#include <algorithm>
 
 std::string markFrame(const std::string& name)
 {
@@ -20,6 +23,12 @@ void showElement(ZQCCBNode& file, const std::string& sprite, int element)
 std::string levelText(int level)
 {
     return engine::format("%d%s", level, StringManager::GetString(kTextLevel));
+}
+
+std::string vipFrame(int level)
+{
+    return engine::format("publish/Common/UI/vip.plist#vip%d.png",
+        std::max(0, std::min(level, VipManager::Instance()->getVipMaxLevel())));
 }
 
 void showRating(ZQCCBNode& file, const std::string& holder, int rating)

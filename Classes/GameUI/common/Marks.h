@@ -12,6 +12,7 @@ std::string markFrame(const std::string& name); // for setSpriteFrame, whether o
 
 void showElement(ZQCCBNode& file, const std::string& sprite, int element); // hidden for a number that is no element
 std::string levelText(int level); // with its word
+std::string vipFrame(int level); // for setSpriteFrame; that of the highest level for all above it
 
 // These put a scene file on a holder's origin, in place of what it held.
 void showRating(ZQCCBNode& file, const std::string& holder, int rating); // of a general or of equipment; 56 x 56

@@ -3,12 +3,11 @@
 #include "engine/draw/frame.h"
 #include "engine/draw/sprite.h"
 #include "engine/text/label.h"
-#include "Framework/CGame.h"
-#include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
+#include "GameUI/common/Marks.h"
+#include "GameUI/common/PlayerRow.h"
 #include "ModelManager/Pictures.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/DataPacketFactory.h"
 
 #include <algorithm>
 
@@ -34,12 +33,9 @@ void ZQIconNode::setContent(_eIconTypeIndex kind, int id, int count, bool showZe
     m_id = id;
     std::string picture;
     const bool money = kind == kIconSilver || kind == kIconGold;
-    if (money) {
-        picture = kind == kIconGold ? "publish/Common/UI/YUANBAO_PACK.png" : "publish/Common/UI/YINLIANG_PACK.png";
-        m_name = std::to_string(count);
-    } else if (auto content = findContent(kind, id); content && kind != kIconBuilding) {
+    if (auto content = findContent(kind, id); content && kind != kIconBuilding) {
         picture = content->icon;
-        m_name = content->name;
+        m_name = money ? std::to_string(count) : content->name;
     }
     setNameString(m_name);
     showFramed(false, m_scale);
@@ -48,10 +44,11 @@ void ZQIconNode::setContent(_eIconTypeIndex kind, int id, int count, bool showZe
         setIconPosIncr(0, 3);
     setCount(count);
     setCountNodeVisible(!money && (count != 0 || showZeroCount));
-    for (auto [mark, of] :
-        { std::pair { "yuanIcon", kIconSoul }, { "suiPianIcon", kIconFragment }, { "jingpoIcon", kIconPetSoul } })
-        m_scene->setChildVisible(mark, kind == of);
-    m_scene->setChildVisible("maskSprite", kind == kIconSoul || kind == kIconFragment || kind == kIconPetSoul);
+    const bool fragment = kind == kIconFragment || kind == kIconSkillFragment;
+    m_scene->setChildVisible("yuanIcon", kind == kIconSoul);
+    m_scene->setChildVisible("suiPianIcon", fragment);
+    m_scene->setChildVisible("jingpoIcon", kind == kIconPetSoul);
+    m_scene->setChildVisible("maskSprite", kind == kIconSoul || fragment || kind == kIconPetSoul);
 }
 
 void ZQIconNode::setPlayerIcon(uint64_t guid, int avatar, const std::string& name)
@@ -169,8 +166,7 @@ void ZQIconNode::setCountColor(Color color)
 
 void ZQIconNode::setLevel(int level, bool withWord)
 {
-    m_scene->setLableTTF(
-        "levelLabel", withWord ? format("%d%s", level, StringManager::GetString(kTextLevel)) : format("%d", level));
+    m_scene->setLableTTF("levelLabel", withWord ? levelText(level) : std::to_string(level));
 }
 
 void ZQIconNode::setMarkVisible(const char* name, bool visible)
@@ -196,10 +192,8 @@ void ZQIconNode::onButton(Object*, int event)
 
 void ZQIconNode::openPlayer()
 {
-    if (m_player == UserManager::Instance()->getGuid())
-        CGame::Instance()->ShowPopup(kPlayerView);
-    else if (int64_t(m_player) > 0)
-        DataPacketFactory::Instance()->SendBasicUserInfo(m_player);
+    if (m_player == UserManager::Instance()->getGuid() || int64_t(m_player) > 0)
+        PlayerRow::open(m_player);
     else
         ZQTipManager::Instance()->ShowCenterTip(STR_CONST(741), 3);
 }

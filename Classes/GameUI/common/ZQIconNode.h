@@ -13,7 +13,7 @@ class Texture;
 // file that the screen chooses; what that lacks isn't shown. A tap opens the detail of what it shows.
 //
 //     auto* icon = ZQIconNode::create("publish/Phase2/iconView_01.ccbi");
-//     icon->setContent(iconOfReward(reward.type()), reward.id(), reward.num());
+//     icon->setContent(kIconItem, itemId, count);
 class ZQIconNode : public engine::Node, public MHeadmanger {
 public:
     static ZQIconNode* create(const std::string& path) { return engine::make<ZQIconNode>(path); } // null: not readable

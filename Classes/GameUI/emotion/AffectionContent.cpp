@@ -28,5 +28,8 @@ void EmotionManager::showAdmireAward(int points)
 
 void addAffectionContent()
 {
-    addContentKind({ kIconGift }, { findGift, [](int id) { EmotionManager::Instance()->showGiftOriginDataView(id); } });
+    addContentKind({ kIconGift },
+        { .find = findGift,
+            .open = [](int id) { EmotionManager::Instance()->showGiftOriginDataView(id); },
+            .owned = [](int id) { return EmotionManager::Instance()->getPresentById(id); } });
 }

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <cstdint>
+#include <optional>
+#include <utility>
+
 // Robbing others of skill fragments.
 class LueduoManager {
 public:
@@ -13,6 +17,14 @@ public:
     bool getGainFrag() const { return m_gainFrag; }
     void setGainFrag(bool gained) { m_gainFrag = gained; }
 
+    // Opens the popup about one piece of a skill, which takes from here what to show.
+    struct ShownFragment {
+        int skill, piece, count;
+    };
+    void showSkillFragOriginDataViewByFullID(uint16_t id, int count); // skill * 8 + piece
+    std::optional<ShownFragment> takeShownFragment() { return std::exchange(m_shownFragment, {}); }
+
 private:
+    std::optional<ShownFragment> m_shownFragment;
     bool m_gainFrag = true;
 };

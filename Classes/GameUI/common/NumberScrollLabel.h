@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/node/node.h"
+
+class INumberScrollCallBacker : public engine::Delegate {
+public:
+    virtual void onRollOver() = 0;
+};
+
+// One wheel of a NumberScrollLabel: a strip of the ten digits, 0 on top, that moves behind the label's window.
+class NumberScrollLabelBase : public engine::Node {
+public:
+    static NumberScrollLabelBase* label(int height, float scaleX, float scaleY, float duration);
+    using Node::init;
+    bool init(int height, float scaleX, float scaleY, float duration);
+
+    // To a higher digit it always spins, that is goes on past 9; to a lower one with `spin`.
+    void rollToNumber(int digit, bool spinIfSame, bool spin);
+    void SetToNil(); // shows nothing, and counts as 0
+
+private:
+    engine::Point showing(int digit) const; // where the strip stands then
+
+    float m_height = 0, m_step = 0; // of a digit, and from one to the next
+    float m_duration = 0;
+    int m_digit = 0;
+};
+
+// A number as a row of wheels, like the counter of a mill. Its origin is in the middle of its lower edge.
+class NumberScrollLabel : public engine::Node {
+public:
+    static NumberScrollLabel* create() { return engine::make<NumberScrollLabel>(); }
+    // So many blank wheels, for digits of that size. They're gone once the label leaves the stage.
+    void initWithParam(int count, int width, int height, float scaleX, float scaleY, float duration);
+
+    void rollToNum(int number); // 0 has no digits; of too many, the lowest are shown
+    void registeRollCallBacker(INumberScrollCallBacker* listener) { m_listener = listener; } // hears 0.5 s after a roll
+
+    void visit() override;
+    void onExit() override;
+
+private:
+    void dropWheels();
+    void tellListener();
+
+    std::vector<NumberScrollLabelBase*> m_wheels; // children, the units first
+    engine::Rect m_window;
+    float m_duration = 0;
+    int m_number = 0;
+    engine::WeakRef<INumberScrollCallBacker> m_listener;
+};

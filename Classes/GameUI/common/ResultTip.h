@@ -1,0 +1,25 @@
+#pragma once
+
+#include "Extensions/ZQCCBNode.h"
+
+#include <span>
+
+namespace CProto {
+struct stHighlightMsgUnit;
+}
+
+// A headline with a line below it that flash up: how an upgrade or a purchase went. It plays from when it's on stage.
+//
+//     ResultTip::show(*this, ResultTip::create(STR_CONST(349)));
+//     listen({ 908 }, [this] { ResultTip::show(*this, ResultTip::ofServer()); });
+class ResultTip : public ZQCCBNode {
+public:
+    static ResultTip* create(const DisplayText& headline, const DisplayText& detail = "");
+    static ResultTip* create(std::span<const CProto::stHighlightMsgUnit> lines); // the first two count
+    static ResultTip* ofServer(); // the lines that it sent last
+
+    // In the middle of a screen, in place of the one before, until it has played. The tip may be null.
+    static void show(engine::Node& screen, ResultTip* tip, const engine::Callback<void()>& ended = {});
+
+    void showOutcome(bool failed); // the headline in green or in grey
+};

@@ -1,0 +1,79 @@
+#include "GameUI/common/ThingIcon.h"
+
+#include "engine/draw/frame.h"
+#include "engine/text/bitmap_label.h"
+#include "engine/ui/button.h"
+#include "Extensions/LabelFit.h"
+
+using namespace engine;
+
+static constexpr float kThingNameSize = 20, kThingNameWidth = 124, kThingCountWidth = 80;
+
+bool ThingIcon::init(const ThingLayout& layout, Thing thing, int64_t count)
+{
+    auto content = thing.find();
+    if (!content || !initWithFile(layout.path))
+        return false;
+    showPicture(layout.picture, content->icon);
+    showMark(layout, thing.mark());
+    if (layout.name) {
+        if (auto* lettered = as<BitmapLabel>(member(layout.name)))
+            lettered->setFontFile(thing.nameFont());
+        showThingName(*this, layout.name, thing.isAmount() ? std::to_string(count) : content->name);
+    }
+    if (layout.count)
+        showThingCount(*this, layout.count, count);
+    for (auto* part : { layout.count, layout.countBack })
+        if (part)
+            setChildVisible(part, count > 1 && !thing.isAmount());
+    if (layout.button) {
+        setBtnSwallEvent(layout.button, false);
+        bind(this, { { layout.button, [thing] { thing.open(); } } });
+    }
+    return true;
+}
+
+void ThingIcon::showPicture(const char* name, const std::string& path)
+{
+    if (auto* button = as<Button>(member(name)))
+        button->setBackgroundFrame(FrameCache::find(path));
+    else
+        setSprite(name, path);
+}
+
+void ThingIcon::showMark(const ThingLayout& layout, Thing::Mark mark)
+{
+    const char* const sprites[] = { nullptr, layout.soul, layout.fragment, layout.petSoul };
+    for (auto* sprite : sprites)
+        if (sprite)
+            setChildVisible(sprite, false);
+    if (auto* sprite = sprites[mark]) {
+        setSpriteFrame(sprite, frameOf(mark));
+        setChildVisible(sprite, true);
+    }
+    if (layout.markBack)
+        setChildVisible(layout.markBack, sprites[mark]);
+}
+
+std::string frameOf(Thing::Mark mark)
+{
+    constexpr const char* kFrames[] = { "", "yuanshen_jb.png", "zhuangbeisuipian.png", "jingpo.png" };
+    return std::string("publish/Common/UI/common_m.plist#") + kFrames[mark];
+}
+
+void showThingName(ZQCCBNode& file, const std::string& label, const std::string& name)
+{
+    if (auto* text = as<Label>(file.member(label))) {
+        text->setFontSize(kThingNameSize);
+        text->setString(name);
+        return shrinkToFit(*text);
+    }
+    file.setLableBMFont(label, name);
+    file.fitChildWidth(label, kThingNameWidth);
+}
+
+void showThingCount(ZQCCBNode& file, const std::string& label, int64_t count)
+{
+    file.setLableTTF(label, count);
+    file.fitChildWidth(label, kThingCountWidth);
+}
