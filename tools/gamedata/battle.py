@@ -2,6 +2,7 @@
 from growth import *
 from output import *
 from player import opens
+from skills import BITE, CLAW, DART, FIRE_BALL, MACE, NEEDLE, SHOVE, SPEAR, STAFF, SWORD
 
 COLUMNS, ROWS = 5, 3
 STEP = 120  # design pixels from place to place
@@ -25,54 +26,61 @@ FORMATIONS = [
 ]
 PLACES = {row[0]: row[3] for row in FORMATIONS}
 
-BEAST, MAN, WOMAN = "beast", "man", "woman"
-VOICES = {BEAST: ("fightguaiwu", "bugsdead"), MAN: ("nanheng", "nanheng"), WOMAN: ("nvheng", "nvheng")}
+MAN, WOMAN = "man", "woman"  # every other figure is a drawing of bundle/beasts.txt
+# As it attacks, and as it falls
+VOICES = {
+    MAN: ("nanheng", "nanheng"), WOMAN: ("nvheng", "nvheng"), "small": ("beast_squeak", "bugsdead"),
+    "large": ("fightguaiwu", "drvdead"), "master": ("drvfight", "drangondead")
+}
+MASTER = 130  # of this size and more
 
-# id, quality, element, figure, size in percent, name
+# id, quality, element, figure, the colour of its fur or dress, size in percent, plain blow, name
 ENEMIES = [
     # The first fight of a new account: five of the second wave, then five of the first.
-    (10001, 4, NONE, MAN, 110, "Captain Felt"),
-    (10002, 4, EARTH, WOMAN, 110, "Sister Wool"),
-    (10003, 4, NONE, MAN, 105, "The Collector"),
-    (10004, 4, WATER, WOMAN, 105, "Nurse Hush"),
-    (10005, 5, NONE, MAN, 130, "Duke Hush"),
-    (10006, 1, NONE, BEAST, 90, "Muffling"),
-    (10007, 2, EARTH, MAN, 100, "Tatters"),
-    (10008, 1, FIRE, BEAST, 90, "Snuffer"),
-    (10009, 1, WIND, BEAST, 90, "Earwig"),
-    (10010, 2, THUNDER, BEAST, 100, "Growler"),
+    (10001, 4, NONE, MAN, "#6A6484", 110, SPEAR, "Captain Felt"),
+    (10002, 4, EARTH, WOMAN, "#B9A07A", 110, STAFF, "Sister Wool"),
+    (10003, 4, NONE, MAN, "#4A5A58", 105, DART, "The Collector"),
+    (10004, 4, WATER, WOMAN, "#7FA8C8", 105, NEEDLE, "Nurse Hush"),
+    (10005, 5, NONE, "shade", "#453A6A", 130, STAFF, "Duke Hush"),
+    (10006, 1, NONE, "ghost", "#B4B0C8", 90, SHOVE, "Muffling"),
+    (10007, 2, EARTH, "scarecrow", "#6A7A9A", 100, MACE, "Tatters"),
+    (10008, 1, FIRE, "snuffer", "#B5503C", 90, BITE, "Snuffer"),
+    (10009, 1, WIND, "bug", "#4E9A7A", 90, BITE, "Earwig"),
+    (10010, 2, THUNDER, "wolf", "#7A72A8", 100, CLAW, "Growler"),
     # The Dale
-    (10101, 1, EARTH, BEAST, 90, "Turnip Imp"),
-    (10102, 1, WIND, BEAST, 85, "Sock Thief"),
-    (10103, 1, NONE, BEAST, 90, "Dust Bunny"),
-    (10104, 2, EARTH, MAN, 100, "Hay Ghost"),
-    (10105, 2, FIRE, BEAST, 95, "Candle Rat"),
-    (10106, 2, WIND, WOMAN, 100, "Crow Widow"),
-    (10107, 3, EARTH, MAN, 130, "Old Tatters"),
+    (10101, 1, EARTH, "turnip", "#B0589A", 90, SHOVE, "Turnip Imp"),
+    (10102, 1, WIND, "magpie", "#46587A", 85, CLAW, "Sock Thief"),
+    (10103, 1, NONE, "hare", "#A8A0A0", 90, SHOVE, "Dust Bunny"),
+    (10104, 2, EARTH, "ghost", "#E2C26A", 100, STAFF, "Hay Ghost"),
+    (10105, 2, FIRE, "candlerat", "#8A7468", 95, BITE, "Candle Rat"),
+    (10106, 2, WIND, "bird", "#4A4260", 100, DART, "Crow Widow"),
+    (10107, 3, EARTH, "scarecrow", "#8A4A3A", 130, MACE, "Old Tatters"),
     # The Fens
-    (10201, 2, WATER, BEAST, 90, "Bog Pup"),
-    (10202, 2, WATER, WOMAN, 100, "Reed Maid"),
-    (10203, 2, FIRE, BEAST, 85, "False Light"),
-    (10204, 2, WIND, MAN, 105, "Heron Knight"),
-    (10205, 3, EARTH, BEAST, 110, "Mud Bull"),
-    (10206, 3, THUNDER, BEAST, 95, "Spark Eel"),
-    (10207, 4, WATER, WOMAN, 130, "Lady Mire"),
+    (10201, 2, WATER, "pup", "#7A9468", 90, BITE, "Bog Pup"),
+    (10202, 2, WATER, WOMAN, "#5E9A7A", 100, NEEDLE, "Reed Maid"),
+    (10203, 2, FIRE, "wisp", "#F0803C", 85, FIRE_BALL, "False Light"),
+    (10204, 2, WIND, "heron", "#C4D0DE", 105, SPEAR, "Heron Knight"),
+    (10205, 3, EARTH, "bull", "#8A6444", 110, SHOVE, "Mud Bull"),
+    (10206, 3, THUNDER, "serpent", "#3FA0A8", 95, BITE, "Spark Eel"),
+    (10207, 4, WATER, WOMAN, "#3A6A8A", 130, FIRE_BALL, "Lady Mire"),
     # The Peak
-    (10301, 3, WIND, BEAST, 95, "Snow Hare"),
-    (10302, 3, THUNDER, BEAST, 95, "Echo Bat"),
-    (10303, 3, EARTH, MAN, 110, "Stone Monk"),
-    (10304, 3, WATER, WOMAN, 100, "Icicle"),
-    (10305, 4, THUNDER, BEAST, 115, "Storm Goat"),
-    (10306, 4, NONE, MAN, 105, "Felt Guard"),
-    (10307, 5, NONE, MAN, 140, "The Duke's Echo"),
+    (10301, 3, WIND, "hare", "#EEF2F8", 95, BITE, "Snow Hare"),
+    (10302, 3, THUNDER, "bat", "#7A5AA0", 95, CLAW, "Echo Bat"),
+    (10303, 3, EARTH, "golem", "#9A9A94", 110, SHOVE, "Stone Monk"),
+    (10304, 3, WATER, WOMAN, "#B4DCF0", 100, NEEDLE, "Icicle"),
+    (10305, 4, THUNDER, "goat", "#8A90A8", 115, SHOVE, "Storm Goat"),
+    (10306, 4, NONE, MAN, "#7A7490", 105, SWORD, "Felt Guard"),
+    (10307, 5, NONE, "shade", "#56709A", 140, STAFF, "The Duke's Echo"),
     # Keepers of other places: the treasure bowl, the tower, the wandering road, the league's trial
-    (10401, 3, NONE, BEAST, 130, "Piggy Bank"),
-    (10402, 3, THUNDER, MAN, 100, "Stair Warden"),
-    (10403, 4, FIRE, WOMAN, 110, "Lamp Eater"),
-    (10404, 3, WIND, MAN, 100, "Highwayman"),
-    (10405, 3, WATER, WOMAN, 100, "Toll Lady"),
-    (10406, 5, EARTH, BEAST, 140, "Hill Troll"),
+    (10401, 3, NONE, "piggybank", "#F0A8A0", 130, SHOVE, "Piggy Bank"),
+    (10402, 3, THUNDER, "golem", "#7A74A0", 100, MACE, "Stair Warden"),
+    (10403, 4, FIRE, "serpent", "#C2452F", 110, FIRE_BALL, "Lamp Eater"),
+    (10404, 3, WIND, MAN, "#3F7A5E", 100, SWORD, "Highwayman"),
+    (10405, 3, WATER, WOMAN, "#5A6AB0", 100, DART, "Toll Lady"),
+    (10406, 5, EARTH, "troll", "#8A9478", 140, MACE, "Hill Troll"),
 ]
+# They share a drawing with somebody before them, and turn the other way.
+MIRRORED = {row[0] for i, row in enumerate(ENEMIES) if row[3] in [other[3] for other in ENEMIES[:i]]}
 ENEMY_NAMES = {row[0]: row[-1] for row in ENEMIES}
 
 PEDESTALS = {1: "dizuo", 2: "dizuo_l", 3: "dizuo_j", 4: "dizuo_z", 5: "dizuo_ji"}
@@ -91,16 +99,15 @@ def formation(id, level, name, places, raises, told):
                    for attribute in range(5)})
 
 
-def enemy(id, quality, element, figure, size, name):
-    looks = f"{'beast' if figure == BEAST else 'portrait'} {ELEMENT_COLOUR[element]} seed={name.replace(' ', '')}"
-    if figure != BEAST:
-        looks += f" kind={figure}"
+def enemy(id, quality, element, figure, colour, size, blow, name):
+    person = figure in (MAN, WOMAN)
+    shape, manner = ("portrait", f"hushed=yes seed={name.replace(' ', '')}") if person else ("beast", "mood=cross")
+    looks = f"{shape} {ELEMENT_COLOUR[element]} {colour} kind={figure} {manner}"
     face = picture(CARDS, f"face_{id}", "96x96", looks + " head=29")
-    attack, dead = VOICES[figure]
+    attack, dead = VOICES[figure if person else "master" if size >= MASTER else "large" if size >= 100 else "small"]
     return dict(id=id, name=name, model_res=picture(CARDS, f"enemy_{id}", "200x270", looks + " bare=yes"),
-                bottom_res=PEDESTALS[quality], portrait=face, faceid=face, element_category=element,
-                attack_sound=attack, dead_sound=dead, class_=quality, model_ratio=size, mirror=0,
-                core_point={BEAST: 909 + id % 2, MAN: 907 + id % 2, WOMAN: 903 + id % 2}[figure])
+                bottom_res=PEDESTALS[quality], portrait=face, faceid=face, element_category=element, core_point=blow,
+                attack_sound=attack, dead_sound=dead, class_=quality, model_ratio=size, mirror=int(id in MIRRORED))
 
 
 def pedestals():

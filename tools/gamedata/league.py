@@ -23,7 +23,7 @@ BUILDINGS = [  # name, type, scene file, symbol
     ("Trial Ground", 4, "home_trial", "trophy"),
 ]
 BEASTS = range(6, 11)
-BEAST_FUR = dict(zip(BEASTS, ("#5E8A5A", "#C2452F", "#8A8478", "#F2EFE6", "#9AA0AA")))
+FIGURES = dict(zip(BEASTS, ("bear #5E8A5A", "bull #C2452F", "boar #8A8478", "deer #F2EFE6", "hare #9AA0AA")))
 
 PRAYERS = [  # name, offering's symbol, paid in gold, price, prosperity, contribution
     ("A quiet word", "candle", 0, 10000, 10, 10),
@@ -62,7 +62,7 @@ def scenes(id, name, file, symbol):
     house = picture(FOLDER, file, "120x120", f"medal jade symbol={symbol}")
     save("", button(house, 120, 120), caption(name, 0, -76), caption("1", 50, 50, name="levelLabel"))
     if id in BEASTS:
-        looks = f"beast jade {BEAST_FUR[id]} seed={file} bare=yes"
+        looks = f"beast jade kind={FIGURES[id]} bare=yes"
         save("01", button(picture(FOLDER, file + "01", "150x180", looks), 150, 180), caption(name, 0, 104),
              caption("0/1", 0, -104, name="level_label"), caption("+0", 0, -128, name="value_label"))
         save("02", sprite(FOLDER, picture(FOLDER, file + "02", "300x360", looks)), caption(name, 0, -200, 1))

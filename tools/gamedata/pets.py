@@ -2,20 +2,20 @@
 from growth import *
 from output import *
 
-# id, quality, element, fur, name, what is told of it
+# id, quality, element, drawing and fur, name, what is told of it
 PETS = [
-    (1, 1, EARTH, "#A9825A", "Button", "A hedgehog who collects buttons. He has yours."),
-    (2, 5, WIND, "#E0A050", "Biscuit",
+    (1, 1, EARTH, "hedgehog #A9825A", "Button", "A hedgehog who collects buttons. He has yours."),
+    (2, 5, WIND, "fox #E0A050", "Biscuit",
      "A fox the colour of toast. She chose you, and not for the biscuits. Not only for the biscuits."),
-    (3, 5, NONE, "#5A5570", "Grumble",
+    (3, 5, NONE, "pup #5A5570", "Grumble",
      "He followed the Duke because nobody else would have him. He'd rather have a lap."),
-    (4, 2, WATER, "#7A6A5E", "Puddle", "An otter who holds hands while asleep, with anybody."),
-    (5, 1, NONE, "#B9B4AE", "Thimble", "A mouse with a sword. It's a needle. Don't tell him."),
-    (6, 3, THUNDER, "#F2EFE6", "Nimbus", "A sheep, or a cloud. It rains a little when she's sad."),
-    (7, 2, EARTH, "#F0A8A0", "Truffle", "A piglet who finds things. Often yours."),
-    (8, 4, FIRE, "#D9573A", "Cinder", "A salamander who sleeps in the stove and takes her tea with chilli."),
-    (9, 3, EARTH, "#8A5A3A", "Barley", "A bear cub who believes that he is small."),
-    (10, 4, WIND, "#D8E2C0", "Lumen", "A moon moth. Lost travellers follow her, and she them."),
+    (4, 2, WATER, "otter #7A6A5E", "Puddle", "An otter who holds hands while asleep, with anybody."),
+    (5, 1, NONE, "mouse #B9B4AE", "Thimble", "A mouse with a sword. It's a needle. Don't tell him."),
+    (6, 3, THUNDER, "sheep #F2EFE6", "Nimbus", "A sheep, or a cloud. It rains a little when she's sad."),
+    (7, 2, EARTH, "pig #F0A8A0", "Truffle", "A piglet who finds things. Often yours."),
+    (8, 4, FIRE, "salamander #D9573A", "Cinder", "A salamander who sleeps in the stove and takes her tea with chilli."),
+    (9, 3, EARTH, "bear #8A5A3A", "Barley", "A bear cub who believes that he is small."),
+    (10, 4, WIND, "moth #D8E2C0", "Lumen", "A moon moth. Lost travellers follow her, and she them."),
 ]
 # Each pet's skill, which has the pet's id: symbol, name, what it does, and how much at one of its levels
 TRICKS = {
@@ -41,8 +41,8 @@ def targets(quality):
     return curve(130, 220 + 40 * quality, STAGES, round)
 
 
-def pet(id, quality, element, fur, name, told):
-    looks = f"beast {ELEMENT_COLOUR[element]} {fur} seed={name}"
+def pet(id, quality, element, figure, name, told):
+    looks = f"beast {ELEMENT_COLOUR[element]} kind={figure}"
     scale = 0.8 + 0.2 * quality
     health, attack, defence, spirit, speed = (int(value * scale) for value in (400, 40, 40, 50, 45))
     icon = picture(CARDS, f"pet_{id}_icon", "96x96", looks + " head=29")

@@ -65,6 +65,7 @@ Painter findLight(const std::string& shape); // those of lights.cpp
 // Painters that need a page of their own.
 void paintPortrait(Canvas&, const Look&);
 void paintBeast(Canvas&, const Look&);
+constexpr auto kBestiary = "beasts.txt"; // from which it paints
 void paintScenery(Canvas&, const Look&);
 void paintBattlefield(Canvas&, const Look&);
 void paintCracks(Canvas&, const Look&);
@@ -80,6 +81,9 @@ void paintCardRim(Canvas&, const Look&);
 void paintAura(Canvas&, const Look&);
 
 void drawCracks(const Canvas&, int count, const Tone& rim); // from the middle
+
+// The background, name and rim of a card around a figure, which is told where its face goes and how large that is.
+void paintCard(Canvas&, const Look&, const std::function<void(double x, double y, double radius)>& figure);
 
 // A text in the middle of a place, with a dark rim; made smaller until it fits.
 void caption(

@@ -1,4 +1,4 @@
-// People and beasts on cards: each name has its own face, hair, dress and background, always the same.
+// People on cards: each name has its own face, hair, dress and background, always the same.
 #include "tools/packer/look.h"
 
 #include <algorithm>
@@ -26,6 +26,7 @@ public:
         , dice(look.seed)
         , m_dress(look.tone(1, look.tone(0, { 0.3, 0.45, 0.7 }).mix({ 0.9, 0.9, 0.95 }, 0.12)))
         , m_woman(look.option("kind") == "woman" || (look.option("kind") != "man" && dice.upTo(2)))
+        , m_hushed(look.option("hushed") == "yes")
     {
         cairo_save(cr);
         cairo_translate(cr, x, y);
@@ -39,63 +40,19 @@ public:
     void person()
     {
         int fringe = dice.upTo(4), top = dice.upTo(4);
-        backHair();
+        if (!m_hushed)
+            backHair();
         dress();
-        neck();
+        m_hushed ? hood() : neck();
         face();
         eyes();
-        if (!m_woman && dice.upTo(4) == 0)
+        if (m_hushed)
+            muffler();
+        else if (!m_woman && dice.upTo(4) == 0)
             beard();
         frontHair(fringe);
-        ornament(top);
-    }
-
-    void beast()
-    {
-        Tone fur = m_dress;
-        bool horned = dice.upTo(3) == 0, round = dice.upTo(2);
-        for (int side : { -1, 1 }) {
-            if (round)
-                c.circle(side * 0.78, -0.82, 0.36);
-            else
-                c.polygon({ side * 0.3, -0.8, side * 1.02, -1.55, side * 1.02, -0.3 });
-            outlined(fur.darker(0.12));
-            if (round)
-                c.circle(side * 0.78, -0.8, 0.19);
-            else
-                c.polygon({ side * 0.55, -0.85, side * 0.9, -1.22, side * 0.9, -0.5 });
-            c.use(Tone { 0.98, 0.72, 0.68 }.mix(fur, 0.25));
-            c.fill();
-            if (horned) {
-                cairo_move_to(cr, side * 0.16, -0.85);
-                cairo_curve_to(cr, side * 0.2, -1.3, side * 0.4, -1.5, side * 0.72, -1.62);
-                cairo_curve_to(cr, side * 0.62, -1.3, side * 0.55, -1.05, side * 0.5, -0.8);
-                outlined(tones::gold);
-            }
-        }
-        // Body with a lighter chest.
-        cairo_move_to(cr, -0.7, 0.6);
-        cairo_curve_to(cr, -1.9, 1.2, -1.8, 2.4, -1.7, 4);
-        cairo_line_to(cr, 1.7, 4);
-        cairo_curve_to(cr, 1.8, 2.4, 1.9, 1.2, 0.7, 0.6);
-        outlined(fur.darker(0.1));
-        c.ellipse(0, 2.4, 0.85, 1.5);
-        c.use(fur.lighter(0.6));
-        c.fill();
-        c.ellipse(0, 0, 1.14, 1.02);
-        outlined(fur);
-        for (int side : { -1, 1 })
-            c.ellipse(side * 0.27, 0.5, 0.42, 0.34);
-        c.use(fur.lighter(0.72));
-        c.fill();
-        c.ellipse(0, 0.3, 0.17, 0.12);
-        c.use({ 0.2, 0.13, 0.17 });
-        c.fill();
-        stroke({ { 0, 0.4 }, { 0, 0.56 } }, 0.05);
-        arc(-0.16, 0.54, 0.16, 0.1, pi * 0.9);
-        arc(0.16, 0.54, 0.16, 0.1, pi * 0.9);
-        eyes();
-        mark();
+        if (!m_hushed)
+            ornament(top);
     }
 
 private:
@@ -334,28 +291,51 @@ private:
         }
     }
 
-    void mark()
+    // Those who serve the Hush wear a hood, and felt over their mouths.
+    void hood()
     {
-        c.polygon({ 0, -0.72, 0.13, -0.46, 0, -0.2, -0.13, -0.46 });
-        c.use(Tone { 0.9, 0.25, 0.25 });
+        cairo_move_to(cr, 0, -1.75);
+        cairo_curve_to(cr, 0.7, -1.4, 1.45, -0.8, 1.45, 0.3);
+        cairo_curve_to(cr, 1.45, 1.1, 0.8, 1.5, 0, 1.7);
+        cairo_curve_to(cr, -0.8, 1.5, -1.45, 1.1, -1.45, 0.3);
+        cairo_curve_to(cr, -1.45, -0.8, -0.7, -1.4, 0, -1.75);
+        outlined(m_dress.darker(0.2));
+        c.ellipse(0, 0.02, 1.16, 1.26);
+        c.use(m_dress.darker(0.75));
         c.fill();
+    }
+
+    void muffler()
+    {
+        cairo_move_to(cr, -1.02, 0.42);
+        cairo_curve_to(cr, -0.4, 0.55, -0.2, 0.4, 0, 0.4);
+        cairo_curve_to(cr, 0.2, 0.4, 0.4, 0.55, 1.02, 0.42);
+        cairo_curve_to(cr, 1.05, 1.1, 0.4, 1.4, 0, 1.65);
+        cairo_curve_to(cr, -0.4, 1.4, -1.05, 1.1, -1.02, 0.42);
+        outlined({ 0.33, 0.3, 0.42 });
+        Tone thread { 0.85, 0.82, 0.9 };
+        stroke({ { -0.4, 0.86 }, { 0.4, 0.86 } }, 0.05, thread);
+        for (double x : { -0.26, 0.0, 0.26 })
+            stroke({ { x, 0.75 }, { x, 0.97 } }, 0.05, thread);
     }
 
     const Canvas& c;
     cairo_t* cr;
     Dice dice;
     Tone skin, hair, iris, m_dress;
-    bool m_woman;
+    bool m_woman, m_hushed;
 };
 
-void paintCard(Canvas& c, const Look& look, void (Figure::*figure)())
+}
+
+void paintCard(Canvas& c, const Look& look, const std::function<void(double x, double y, double head)>& figure)
 {
     auto tone = look.tone(0, { 0.3, 0.45, 0.7 });
     double w = c.width, h = c.height, s = std::min(w, h);
     bool named = !look.text().empty(), bare = look.option("bare") == "yes";
     double head = look.number("head", s * 0.225), x = w / 2, y = bare ? head * 1.85 : h * (named ? 0.42 : 0.46);
     if (bare) {
-        (Figure(c, look, x, y, head).*figure)();
+        figure(x, y, head);
         if (look.option("mask") == "yes") { // the client lets what is green here ripple
             cairo_set_operator(c.cr(), CAIRO_OPERATOR_IN);
             c.use({ 0, 1, 0 });
@@ -375,7 +355,7 @@ void paintCard(Canvas& c, const Look& look, void (Figure::*figure)())
         c.circle(x, y, head * 1.95);
         c.use(Tone { 1, 1, 0.95, 0.32 });
         c.stroke(std::max(1.0, s * 0.012));
-        (Figure(c, look, x, y + head * 0.15, head).*figure)();
+        figure(x, y + head * 0.15, head);
         if (named) {
             double plate = std::max(h * 0.16, 18.0);
             cairo_rectangle(c.cr(), 0, h - plate * 1.7, w, plate * 1.7);
@@ -392,15 +372,9 @@ void paintCard(Canvas& c, const Look& look, void (Figure::*figure)())
     c.stroke(t);
 }
 
-}
-
 void paintPortrait(Canvas& c, const Look& look)
 {
-    paintCard(c, look, &Figure::person);
-}
-void paintBeast(Canvas& c, const Look& look)
-{
-    paintCard(c, look, &Figure::beast);
+    paintCard(c, look, [&](double x, double y, double head) { Figure(c, look, x, y, head).person(); });
 }
 
 }
