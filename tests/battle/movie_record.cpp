@@ -22,7 +22,7 @@ using namespace CProto;
 
 namespace {
 
-constexpr int kBlow = 901, kGodsBlow = 993, kTitledSkill = 65;
+constexpr int kBlow = 901, kGodsBlow = 993;
 
 // A letter for each section, and a story's number.
 std::string spell(const SectionList::Sections& sections)
@@ -94,7 +94,7 @@ TEST_F(RecordTest, OnlyASkillWithATitleGetsATip)
 {
     TestRecord record;
     SectionList list(record, false);
-    for (int skill : { kBlow, kTitledSkill, 123456 })
+    for (int skill : { kBlow, kGodsBlow, 123456 })
         list.CreateSkillTipSection(skill, 7);
     EXPECT_EQ(spell(list.cut()), "t");
 }
