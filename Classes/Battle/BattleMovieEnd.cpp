@@ -12,6 +12,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
+#include "GameUI/common/GainGeneralPopup.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/campaign/ResultManager.h"
@@ -154,11 +155,17 @@ void BattleMovie::onStoryCompleted(STORY_COMPLETE_TYPE type, bool failed)
 
 void BattleMovie::ShowGainGeneral()
 {
+    static struct : MGainGeneralObserver {
+        void OnCloseGainGeneralPopup(unsigned) override { Instance()->ShowGainGeneral(); }
+    } next;
+
     auto* game = CGame::Instance();
     game->ClosePopup(kGainGeneralView);
     if (!m_gainedGenerals.empty()) {
         GeneralManager::Instance()->SetGainGeneralID(m_gainedGenerals.front());
         m_gainedGenerals.pop_front();
+        if (auto* popup = as<GainGeneralPopup>(game->ShowPopup(kGainGeneralView)))
+            return popup->setObserver(&next);
     }
     m_gainedGenerals.clear();
     onScore();
