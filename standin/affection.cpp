@@ -2,6 +2,7 @@
 
 #include "Model/date.pb.h"
 #include "Model/generalAdmire.pb.h"
+#include "network/protocol/AffectionMessages.h"
 #include "network/protocol/AffectionSyncMessages.h"
 #include "network/protocol/ScenarioMessages.h"
 #include "standin/cast.h"
@@ -152,6 +153,14 @@ void Affection::courtForWeeks()
     all.date_scenario = kDatePlace;
 }
 
+// Every answer in a chat or on a date is a good one.
+void chooseInStory(Client& client, const ZQCMD_CSC_CHAT_STORYCS&)
+{
+    ZQCMD_CSC_CHAT_STORYSC reply;
+    reply.result = 1;
+    client.reply(reply);
+}
+
 }
 
 void standin::addAffection(Rules& rules)
@@ -164,6 +173,7 @@ void standin::addAffection(Rules& rules)
         client.player().state<Places>().tell(client);
         client.player().state<Affection>().tell(client);
     });
+    rules.answer(chooseInStory);
     rules.answer(ZQCMD_CSC_SCENARIO_ENTERCS::GetCommandID(),
         [](Client& client) { client.player().state<Places>().tell(client); });
 }

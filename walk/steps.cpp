@@ -12,6 +12,7 @@
 #include "Framework/ZQView.h"
 #include "ModelManager/GuideManager.h"
 #include "network/SocketThread.h"
+#include "walk/reader.h"
 #include "walk/script.h"
 #include "walk/sight.h"
 #include "walk/walk.h"
@@ -293,6 +294,8 @@ Deed login(Words&)
         walk.until([&]() -> Obstacle {
             if (game().isInGame() && game().CurSceneID() == kGameScene)
                 return "";
+            if (game().CurViewID() == kStoryView)
+                readStory(walk);
             std::ranges::any_of(taps, [&](auto& deed) { return canDo(walk, deed, kGlance); });
             walk.wait(kLogicTick);
             return format("the player has only come to view %d", game().CurViewID());
@@ -300,6 +303,25 @@ Deed login(Words&)
         settle(walk);
         if (game().TopView()->isPopup() && !GuideManager::Instance()->isGuideShow())
             game().ClosePopups(); // notices and gifts
+    };
+}
+
+Deed readTo(Words& words)
+{
+    return [isInSight = untilText(words)](
+               Walk& walk) { readUntil(walk, [&] { return canDo(walk, isInSight, kGlance); }); };
+}
+
+Deed read(Words&)
+{
+    return [](Walk& walk) { readStory(walk); };
+}
+
+Deed story(Words& words)
+{
+    return [number = int(words.number())](Walk& walk) {
+        tellStory(number);
+        walk.frame();
     };
 }
 

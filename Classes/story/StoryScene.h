@@ -1,7 +1,11 @@
 #pragma once
 
+#include "Extensions/ZQPlistManager.h"
 #include "Framework/ZQView.h"
 #include "story/StoryListener.h"
+
+class AniLabelButton;
+class StoryStage;
 
 // Who has asked for a story, and so hears of its end.
 enum STORY_COMPLETE_TYPE : int {
@@ -24,17 +28,50 @@ enum STORY_COMPLETE_TYPE : int {
 //     StoryScene::setGotoSceneID(2);
 //     StoryScene::setStoryListener(this, kCharacterStory);
 //     CGame::Instance()->ShowPopup(kStoryView);
+//
+// The listener hears once of the end, and closes the view; without one the story ends at the home screen. A story that
+// can't be loaded has ended before `ShowPopup` returns. Who tells one story after another starts the second a tick
+// later: a listener that is set while the last one is told is lost.
 class StoryScene : public ZQView {
 public:
-    static StoryScene* create();
-    static StoryScene* Instance(); // the one that lives, or null
-    static bool IsRunning(); // from its creation until it leaves the stage
+    static StoryScene* create() { return engine::make<StoryScene>(); }
+    static StoryScene* Instance() { return s_pInstance; } // the newest one that lives, or null
+    static bool IsRunning() { return s_bIsRunning; } // from its creation until it leaves the stage
 
-    static void setGotoSceneID(int scene);
-    static void setCanSkip(bool can); // the next story
-    static void setShowBlackBg(bool show); // false: what lies behind stays visible
-    static void setAutoClean(bool clean); // false: its last picture stays until the view is closed
-    static void setStoryListener(IStoryListener* listener, STORY_COMPLETE_TYPE type); // who closes the view at its end
+    static void setGotoSceneID(int scene) { s_uGotoSceneID = scene; }
+    static void setStoryListener(IStoryListener* listener, STORY_COMPLETE_TYPE type);
+    // For the next story only
+    static void setCanSkip(bool can) { s_bCanSkip = can; } // its button shows at the first touch
+    static void setShowBlackBg(bool show) { s_bBlackBg = show; } // false: what lies behind isn't dimmed
+    static void setAutoClean(bool clean) { s_bAutoClean = clean; } // false: its last picture stays until it's closed
 
     virtual void setCurStepOver(); // the server has answered the choice at which the story waits
+    void showSkipButton();
+
+    StoryScene();
+    ~StoryScene() override;
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    bool loadFromXML(int sceneId);
+    void updateStep(float dt);
+    void onSceneCompleted();
+    void onStoryOver(bool failed);
+    void clearStoryScene();
+    void stopRunning();
+
+    static inline int s_uGotoSceneID = 0;
+    static inline engine::WeakRef<IStoryListener> s_pStoryListener;
+    static inline STORY_COMPLETE_TYPE s_eCompleteType {};
+    static inline bool s_bCanSkip = false, s_bBlackBg = true, s_bAutoClean = true;
+    static inline bool s_bIsRunning = false;
+    static inline StoryScene* s_pInstance = nullptr;
+
+    SheetUse m_sheets;
+    engine::Node* m_content = nullptr; // all but the skip button; null once it's cleaned
+    StoryStage* m_stage = nullptr; // in it
+    AniLabelButton* m_skipButton = nullptr;
+    bool m_ended = false;
 };

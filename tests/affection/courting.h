@@ -22,6 +22,9 @@ public:
     static Witness* create() { return engine::make<Witness>(); }
     static Notes notes() { return std::exchange(s_notes, {}); } // since the last time
 
+    bool init() override { return ZQView::init(); } // it tells no story
+    void onEnter() override { ZQView::onEnter(); }
+
     void updateAdmire() override { note("admire"); }
     void updateBtnState() override { note("buttons"); }
     void playAdmireLvUpAni() override { note("hearts"); }

@@ -483,8 +483,11 @@ TEST(GameData, PicturesAndSceneFilesAreInTheBundle)
         { "date.datestageinfos.storyid", "story/scene_*.bin" },
         { "general_admire.generaladmireinfos.datejealous", "story/scene_*.bin" },
         { "general_admire.general_games.maxgamestoryid", "story/scene_*.bin" },
+        { "section.maps.story_id", "story/scene_*.bin" },
+        { "stage.stages.story_id", "story/scene_*.bin" },
+        { "stage.stages.story_id_after_battle", "story/scene_*.bin" },
+        { "vmk.levelattrs.firsttime_story_id", "story/scene_*.bin" },
     };
-    int storiesToCome = 0; // with the screens of affection, which play them
 
     std::string sheets;
     for (auto& file : std::filesystem::recursive_directory_iterator(bundled("publish")))
@@ -492,18 +495,14 @@ TEST(GameData, PicturesAndSceneFilesAreInTheBundle)
             sheets += content(file.path().lexically_relative(bundled("")).string());
     for (auto& [from, pattern] : files)
         for (auto& value : values(from)) {
-            if (value.text.empty())
-                continue;
             std::string name = pattern;
+            if (value.text.empty() || (value.text == "0" && name.starts_with("story/")))
+                continue;
             name.replace(name.find('*'), 1, value.text);
             bool found = name[0] == '#' ? sheets.find('"' + name.substr(1) + '"') != std::string::npos
                                         : std::filesystem::exists(bundled(name));
-            if (!found && name.starts_with("story/"))
-                ++storiesToCome;
-            else
-                EXPECT_TRUE(found) << value.place << ": " << name;
+            EXPECT_TRUE(found) << value.place << ": " << name;
         }
-    EXPECT_GT(storiesToCome, 0) << "all stories are there: ask for them like the rest";
     // The other side's gods have a file of their own.
     for (auto& god : values("Skill_General.skillinfolist[attacktype=3].emit_particleresname"))
         EXPECT_TRUE(std::filesystem::exists(bundled(god.text.insert(god.text.size() - 5, "_2")))) << god.place;

@@ -22,7 +22,7 @@ TEST_F(TitleTest, AKnownPlayerEntersWithOneTap)
 
 TEST_F(TitleTest, ANewPlayerMakesACharacter)
 {
-    PLAY("tap btn_select; tap list_allserver.\"Kettle Hill\"; tap girlbtn");
+    PLAY("tap btn_select; tap list_allserver.\"Kettle Hill\"; read; tap girlbtn");
     PLAY("until idle; not expect createInput \"\""); // the server proposes one
     takeHostCall("ZQSendCGFinish", {}); // the player has also come back from the video by hand
     PLAY("wait 1");
@@ -37,7 +37,7 @@ TEST_F(TitleTest, ANewPlayerMakesACharacter)
     PLAY("fill createInput Aster");
     for (int attempt = 0; attempt < 2; ++attempt) // the button can be pressed again
         PLAY("tap createbtn; tap leftNode; until text Somebody has this name already.; until gone tipString");
-    PLAY("fill createInput 六个字的名字; tap createbtn; tap leftNode; until view 8");
+    PLAY("fill createInput 六个字的名字; tap createbtn; tap leftNode; read; until view 8");
     EXPECT_EQ(Character::Instance()->getName(), "六个字的名字");
     EXPECT_EQ(Character::Instance()->getSex(), 0);
     PLAY("until idle");

@@ -5,7 +5,7 @@ import heroes
 import pets
 import skills
 import things
-from chapters import CHAPTERS
+from chapters import CHAPTERS, MAP_STORIES, STAGE_STORIES, STORY_STAGES
 from growth import *
 from output import *
 
@@ -67,7 +67,7 @@ MARKERS = {
     BOSS: ("stage_boss", "crown", "red"), STORY: ("stage_story", "book-open-variant", "jade"),
     HIDDEN: ("stage_hidden", "eye", "slate"), CHEST: ("stage_chest", "archive", "gold")
 }
-FIGHTS_A_DAY = {ORDINARY: -1, ELITE: 3, BOSS: 10}
+FIGHTS_A_DAY = {ORDINARY: -1, ELITE: 3, BOSS: 10, STORY: -1}
 TAUGHT = [(1, 2), (3, ), (4, )]  # qualities of the skills that each chapter gives
 
 
@@ -110,18 +110,26 @@ def chest(id, chapter, step):
     return id
 
 
+def stories(stage):
+    """Those within a battle stand as lists of turns and of stories, each with an entry for every wave."""
+    before, within, after = STAGE_STORIES.get(stage, (0, 0, STORY_STAGES.get(stage, 0)))
+    told = dict(story_id=before, story_id_after_battle=after)
+    return told | dict(story_round="-1|0", story_id_during_battle=f"0|{within}") if within else told
+
+
 def add_map(number, chapter, name, place, colours, its_stages, step, night=False):
     """A map with all its stages, each as strong as its step of the campaign."""
     _, _, crowd, _ = CHAPTERS[chapter]
     ids = []
     for i, (title, told, *master) in enumerate(its_stages):
-        kind = ELITE if night else BOSS if master else ORDINARY
+        id = 100 * number + i + 1
+        kind = STORY if id in STORY_STAGES else ELITE if night else BOSS if master else ORDINARY
         first, again = spoils(min(chapter + night, 2), step + i)
         ids.append(
-            stage(100 * number + i + 1, title + ", by Night" * night, told, kind, step + i,
+            stage(id, title + ", by Night" * night, told, kind, step + i,
                   cast(crowd, i, master[0] if master else None), first, again, max_fight_times=FIGHTS_A_DAY[kind],
                   deplete_id=chapter + 1, music="boss2" if kind == ORDINARY else "boss3",
-                  backgrd_id=battlefields.of_map(chapter, name, colours)))
+                  backgrd_id=battlefields.of_map(chapter, name, colours), **stories(id)))
 
     # The chest closes the list of stages, and stands once more at position 10, where its contents are looked up.
     box = chest(100 * number + 50, chapter, step)
@@ -132,7 +140,7 @@ def add_map(number, chapter, name, place, colours, its_stages, step, night=False
     places = [node(f"point{i}", *spot) for i, spot in enumerate(spots, 1)]
     ground(f"map_{number}", look, [node("dianpanel", 0, 0), *places, node("pointgift", *gift)])
     return dict(id=number, name=name, name_on_section=place, max_star_num=3 * len(ids), stage_num=len(ids) + 1,
-                stage_id=listed, story_id=0, background_id=f"map_{number}",
+                stage_id=listed, story_id=MAP_STORIES.get(number, 0), background_id=f"map_{number}",
                 form_name=picture(COMMON + f"pl{(number - 1) // 12 % 2}.plist", f"map_{number}", "200x140", look))
 
 

@@ -7,6 +7,7 @@ import sys
 import battle
 import battlefields
 import fighters
+import figures
 import friends
 import guide
 import heroes
@@ -20,7 +21,8 @@ import skills
 import things
 import trade
 
-for part in (skills, fighters, things, heroes, pets, battle, battlefields, journey, friends, trade, pastimes, league, player, guide):
+for part in (skills, fighters, things, heroes, pets, battle, battlefields, figures, journey, friends, trade, pastimes,
+             league, player, guide):
     part.make()
 journey.finish()
 output.write(sys.argv[1])

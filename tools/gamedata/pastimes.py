@@ -58,6 +58,7 @@ ERRANDS = [
 ]
 
 TOWER_FLOORS = 50
+TOWER_STORIES = {1: 301, 10: 302, 50: 303}  # by floor, for who first comes there
 TOWER, WANDERING = 3000, 4000  # where their stages begin
 TOWER_TALK = {  # a fight's greeting; a riddle with its right and wrong answer; a guarded chest
     1: ["Tickets, please.", "You're on the wrong floor.", "No running on the stairs!", "I'm to stop you. Sorry.",
@@ -171,8 +172,10 @@ def tower():
     table(
         "vmk", "vmk.vmklist", dialogs=[
             dict(id=first + i, dialog=line) for first, lines in TOWER_TALK.items() for i, line in enumerate(lines)
-        ], levelattrs=[dict(id=floor, firsttime_story_id=0, end_story_id=0) for floor in range(1, TOWER_FLOORS + 1)],
-        resuscitates=[dict(times=times, gold=gold) for times, gold in enumerate((10, 20, 40, 80, 160))], exchange=[
+        ], levelattrs=[
+            dict(id=floor, firsttime_story_id=TOWER_STORIES.get(floor, 0), end_story_id=0)
+            for floor in range(1, TOWER_FLOORS + 1)
+        ], resuscitates=[dict(times=times, gold=gold) for times, gold in enumerate((10, 20, 40, 80, 160))], exchange=[
             dict(id=i, is_show=1, sort_id=i, award_type=kind, award_id=id, award_num=number, consume_num=tickets,
                  total_xch_num=0 if i < 4 else 5, daily_xch_num=5 if i < 4 else 0)
             for i, (kind, id, number, tickets) in enumerate(prizes)

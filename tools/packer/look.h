@@ -79,6 +79,9 @@ void paintHouse(Canvas&, const Look&);
 void paintCardBack(Canvas&, const Look&);
 void paintCardRim(Canvas&, const Look&);
 void paintAura(Canvas&, const Look&);
+void paintRoom(Canvas&, const Look&);
+void paintLetter(Canvas&, const Look&);
+void paintBubble(Canvas&, const Look&);
 
 void drawCracks(const Canvas&, int count, const Tone& rim); // from the middle
 

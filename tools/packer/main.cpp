@@ -14,7 +14,7 @@ namespace pack {
 
 // A new kind of source is one function here.
 static constexpr void (*kinds[])(Plan&) = { planFiles, planSettings, planTexts, planTables, planFonts, planSounds,
-    planPictures, planParticles, planScenes };
+    planPictures, planParticles, planScenes, planStories };
 
 bool Plan::add(Job job)
 {

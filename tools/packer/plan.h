@@ -96,7 +96,8 @@ void planFonts(Plan&);
 void planSounds(Plan&);
 void planPictures(Plan&);
 void planParticles(Plan&); // after the pictures, whose sizes it asks for
-void planScenes(Plan&); // last: all that they name must be planned
+void planScenes(Plan&); // all that they name must be planned
+void planStories(Plan&); // last, for the same reason
 
 // The files that people have put where the client looks for them, with their names in the bundle.
 void eachFile(const Plan&, const std::function<void(const std::filesystem::path&, const std::string& output)>& use);

@@ -83,30 +83,6 @@ std::string fillIn(const std::string& line, const Record& record)
     });
 }
 
-void parse(Row& row, const std::string& line)
-{
-    row.key = row.folder + " " + line;
-    for (size_t at = 0; (at = line.find_first_not_of(" \t", at)) != std::string::npos;) {
-        if (line[at] == '"') {
-            auto end = line.find('"', at + 1);
-            if (end == std::string::npos)
-                throw std::runtime_error("a quote isn't closed");
-            row.text = line.substr(at + 1, end - at - 1);
-            at = end + 1;
-            continue;
-        }
-        auto end = std::min(line.find_first_of(" \t", at), line.size());
-        auto word = line.substr(at, end - at);
-        at = end;
-        if (auto equals = word.find('='); equals != std::string::npos)
-            row.options[word.substr(0, equals)] = word.substr(equals + 1);
-        else if (row.name.empty())
-            row.name = word;
-        else
-            row.words.push_back(word);
-    }
-}
-
 void readList(Plan& plan, const std::filesystem::path& path, std::vector<Row>& rows)
 {
     std::string folder;
@@ -129,7 +105,7 @@ void readList(Plan& plan, const std::filesystem::path& path, std::vector<Row>& r
                     lines = expand(line);
                 for (auto& one : lines) {
                     Row row { place, folder };
-                    parse(row, one);
+                    readWords(row, one);
                     rows.push_back(std::move(row));
                 }
             } catch (const Mistake&) {
@@ -159,6 +135,30 @@ double Row::number(const std::string& wanted, double byDefault) const
     if (found->second.empty() || *end)
         fail("'" + wanted + "' needs a number");
     return value;
+}
+
+void readWords(Row& row, const std::string& line)
+{
+    row.key = row.folder + " " + line;
+    for (size_t at = 0; (at = line.find_first_not_of(" \t", at)) != std::string::npos;) {
+        if (line[at] == '"') {
+            auto end = line.find('"', at + 1);
+            if (end == std::string::npos)
+                row.fail("a quote isn't closed");
+            row.text = line.substr(at + 1, end - at - 1);
+            at = end + 1;
+            continue;
+        }
+        auto end = std::min(line.find_first_of(" \t", at), line.size());
+        auto word = line.substr(at, end - at);
+        at = end;
+        if (auto equals = word.find('='); equals != std::string::npos)
+            row.options[word.substr(0, equals)] = word.substr(equals + 1);
+        else if (row.name.empty())
+            row.name = word;
+        else
+            row.words.push_back(word);
+    }
 }
 
 std::vector<Row> readRows(Plan& plan, const std::string& name)

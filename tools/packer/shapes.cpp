@@ -384,12 +384,12 @@ void plate(Canvas& c, const Look& look)
 }
 
 const std::map<std::string, Painter> painters { { "aura", paintAura }, { "banner", banner }, { "bar", bar },
-    { "battlefield", paintBattlefield }, { "beast", paintBeast }, { "button", button }, { "cardback", paintCardBack },
-    { "cardrim", paintCardRim }, { "cloud", paintCloud }, { "frame", frame }, { "house", paintHouse },
-    { "lantern", paintLantern }, { "line", line }, { "mask", mask }, { "medal", medal }, { "panel", panel },
-    { "plain", plain }, { "plate", plate }, { "portrait", paintPortrait }, { "road", paintRoad },
-    { "scenery", paintScenery }, { "spot", spot }, { "star", star }, { "symbol", symbol }, { "tile", tile },
-    { "village", paintVillage }, { "well", well }, { "words", words } };
+    { "battlefield", paintBattlefield }, { "beast", paintBeast }, { "bubble", paintBubble }, { "button", button },
+    { "cardback", paintCardBack }, { "cardrim", paintCardRim }, { "cloud", paintCloud }, { "frame", frame },
+    { "house", paintHouse }, { "lantern", paintLantern }, { "letter", paintLetter }, { "line", line }, { "mask", mask },
+    { "medal", medal }, { "panel", panel }, { "plain", plain }, { "plate", plate }, { "portrait", paintPortrait },
+    { "road", paintRoad }, { "room", paintRoom }, { "scenery", paintScenery }, { "spot", spot }, { "star", star },
+    { "symbol", symbol }, { "tile", tile }, { "village", paintVillage }, { "well", well }, { "words", words } };
 
 }
 

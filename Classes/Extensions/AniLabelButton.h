@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/node/node.h"
+#include "Extensions/Handlers.h"
+
+namespace engine {
+class BitmapLabel;
+class Button;
+}
+class DisplayText;
+class ZQCCBNode;
+
+// A button that is a whole scene file, so that timelines can bring it in: a "button", and mostly a bitmap "label". The
+// file's lower left corner is at the node's position. What the file lacks is left undone.
+//
+//     auto* again = AniLabelButton::bindBtnCallBack(kWideButton.path, this, STR_CONST(300), &ResultView::onAgain);
+//     again->playTimeLineFromName("fadein");
+class AniLabelButton : public engine::Node {
+public:
+    static AniLabelButton* create() { return engine::make<AniLabelButton>(); } // still empty
+    // All at once. Null without a target, or when the file can't be read.
+    static AniLabelButton* bindBtnCallBack(
+        const std::string& path, engine::Object* target, const DisplayText& label, const Handler::OnPress& deed);
+    bool initWithFile(const std::string& path); // in place of the one before, and of its handlers
+
+    void playTimeLineFromName(const std::string& name);
+    void setLabel(const DisplayText& text);
+    void setBtnIcon(const std::string& path); // the picture of the button; a missing one changes nothing
+    void setTouchPriority(int priority);
+    void setCallBack(const Handler::Press& handler, int events = engine::kTouchUpInside);
+    void removeCallBack(const Handler::Press& handler); // from "up inside"
+    engine::Button* getButton() const { return m_button; }
+
+private:
+    ZQCCBNode* m_file = nullptr;
+    engine::BitmapLabel* m_label = nullptr;
+    engine::Button* m_button = nullptr;
+};

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "story/StoryHead.h"
+#include "story/StoryMsg.h"
+#include "story/StoryStep.h"
+
+// A step that uses the scene's head and box.
+class DialogueStep : public StoryStep, private IMsgOverHandler {
+protected:
+    StoryHead& head() { return m_controller->getHead(); }
+    StoryMsg& box() { return m_controller->getMsg(); }
+
+    // Each attaches its view, and takes over what that reports.
+    bool useHead(const STORY_HEAD_PARAM& speaker, int z) // false: there is no portrait
+    {
+        attach(head(), z);
+        head().setAniHandler(this);
+        return head().setParam(speaker);
+    }
+    void say(const STORY_MSG_PARAM& msg, int z)
+    {
+        attach(box(), z);
+        box().setParam(msg);
+        box().setAniHandler(this);
+        box().setMsgOverHandler(this);
+        box().startAniIn();
+    }
+    void detachUnlessTheyStay()
+    {
+        if (!box().isStay())
+            box().removeFromParent(false);
+        if (!head().isStay())
+            head().removeFromParent(false);
+    }
+
+    void onAniInFinished(StoryAniEntity* entity) override
+    {
+        if (entity == &box())
+            box().startUpdateString();
+    }
+    void onMsgOver() override { }
+};

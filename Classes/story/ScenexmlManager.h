@@ -1,0 +1,18 @@
+#pragma once
+
+#include "story/StoryScript.h"
+
+// The script of the story that is being told.
+class ScenexmlManager {
+public:
+    // In place of the one before. A downloaded file comes before the bundle's. False, and no steps, for a file that is
+    // missing, announces no step, or ends before its last one does. Steps of unknown kinds are left out.
+    bool loadXML(std::string path);
+    bool load(std::string_view bytes);
+    void clear() { m_steps.clear(); }
+
+    const StoryStepParam* getStepById(int position) const; // null: none there
+
+private:
+    std::vector<StoryStepParam> m_steps;
+};

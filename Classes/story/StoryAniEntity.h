@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/node/node.h"
+#include "story/StoryScript.h"
+
+class StoryAniEntity;
+
+class IStoryAniHandler : public engine::Delegate {
+public:
+    virtual void onAniInFinished(StoryAniEntity*) { }
+    virtual void onAniOutFinished(StoryAniEntity*) { }
+};
+
+// Carries what a story shows: comes in from an edge, grows, or is simply there, and leaves in one of the same ways.
+// Having left, it's neither hidden nor removed.
+class StoryAniEntity : public engine::Node {
+public:
+    enum State { ANI_STATE_SHOWN = 1, ANI_STATE_HIDDEN };
+    static constexpr float kAniTime = 0.1f;
+
+    static StoryAniEntity* create() { return engine::make<StoryAniEntity>(); }
+    StoryAniEntity() { setAnchorPoint({ 0.5f, 0.5f }); }
+
+    void setAniHandler(IStoryAniHandler* handler) { m_handler = handler; }
+    void setAniParam(const STORY_ANI_PARAM& ani, engine::Point stay); // and puts it there
+    virtual void startAniIn(); // without a movement the handler hears of its end at once
+    virtual void startAniOut(); // always takes its time
+    State state() const { return m_aniState; } // after the last way that it has gone to the end
+
+protected:
+    virtual void onAniInFinished();
+    virtual void onAniOutFinished();
+    const STORY_ANI_PARAM& ani() const { return m_ani; }
+
+private:
+    engine::WeakRef<IStoryAniHandler> m_handler;
+    STORY_ANI_PARAM m_ani;
+    engine::Point m_stayPos;
+    State m_aniState = ANI_STATE_HIDDEN;
+};
+
+engine::Point storyPlace(int xPercent, int yPercent);
+engine::Node* storySprite(const std::string& frame); // of the stories' sheet; empty when it isn't there
+inline constexpr const char* kStorySheet = "publish/story/story0.plist";

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "Extensions/ZQTalkLabelTTF.h"
+#include "story/StoryAniEntity.h"
+
+class ZQCCBNode;
+
+class IMsgOverHandler : public engine::Delegate {
+public:
+    virtual void onMsgOver() = 0; // the player has read it, and tapped
+};
+
+inline constexpr engine::Color kStoryInk { 97, 38, 17 };
+inline constexpr const char* kStoryArrow = "publish/story/msgtip.ccbi"; // "anrow"; timelines "tita" and "tita_h"
+
+// The box with what is said. The text stands there at once; a moment later an arrow blinks, and a tap counts.
+class StoryMsg : public StoryAniEntity, private ITalkLabelListener {
+public:
+    enum STORY_TOUCH_TYPE { kTouchBox, kTouchScreen };
+
+    static StoryMsg* create() { return engine::make<StoryMsg>(); }
+    bool init() override;
+
+    void setParam(const STORY_MSG_PARAM& msg);
+    void setMsgOverHandler(IMsgOverHandler* handler) { m_overHandler = handler; }
+    void setTouchPreferSize(STORY_TOUCH_TYPE type); // what takes the tap
+    void playSound(); // the voice; it ends when the box has left
+    void startUpdateString(); // the text shows
+    void clearString() { m_label->clearString(); } // and taps go through
+    void showTip(bool show); // the arrow
+
+    bool isMsgOver() const { return m_msgOver; } // the text has shown
+    bool isStay() const { return m_stay; }
+    int getTotMsgLen() const { return m_label->getTotMsgLen(); }
+
+private:
+    void onMsgOver() override;
+    void onMsgClicked() override;
+    void setStateWait();
+    void onAniOutFinished() override;
+
+    engine::WeakRef<IMsgOverHandler> m_overHandler;
+    ZQTalkLabelTTF* m_label = nullptr;
+    ZQCCBNode* m_tip = nullptr;
+    std::string m_voice;
+    int m_voiceId = 0;
+    bool m_msgOver = false, m_stay = false;
+    bool m_waiting = false; // for the tap
+};

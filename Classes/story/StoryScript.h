@@ -1,0 +1,310 @@
+#pragma once
+
+// What a file "story/scene_N.bin" holds. Each record lists its fields in the file's order, for the game's reader and
+// the packer's writer alike: an int is 16 bits, a text has its length in front, and an enum is the text of its word.
+// Places are percent of the 640 x 960 of a screen.
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+enum STORY_ANI_TYPE {
+    STORY_ANI_NONE,
+    STORY_ANI_MOVELEFT,
+    STORY_ANI_MOVERIGHT,
+    STORY_ANI_MOVEUP,
+    STORY_ANI_MOVEDOWN,
+    STORY_ANI_SCALE,
+    STORY_ANI_SCALEY,
+    STORY_ANI_SCALEX,
+    STORY_ANI_FADE, // only heads do
+};
+
+enum STORY_ACTION_TYPE {
+    STORY_ACTION_NONE,
+    STORY_ACTION_EXIT,
+    STORY_ACTION_GOTOSCENE,
+    STORY_ACTION_GOTOSTEP, // by its position; 0 ends the story
+    STORY_ACTION_NEXT,
+    STORY_ACTION_CHOICE, // kept for a later condition
+    STORY_ACTION_SEND_CHAT_CHOICE,
+    STORY_ACTION_ADMIRE_AWARD,
+    STORY_ACTION_SHAKE, // milliseconds
+};
+
+enum STORY_MUSIC_ACTION {
+    STORY_MUSIC_NONE,
+    STORY_MUSIC_PLAY,
+    STORY_MUSIC_STOP,
+    STORY_MUSIC_PRELOAD,
+    STORY_MUSIC_UNLOAD
+};
+
+// The words of each enum, by its values. Any other word means none.
+inline std::span<const std::string_view> wordsOf(STORY_ANI_TYPE)
+{
+    static constexpr std::string_view kWords[] = { "", "moveleft", "moveright", "moveup", "movedown", "scale", "scaley",
+        "scalex", "fade" };
+    return kWords;
+}
+inline std::span<const std::string_view> wordsOf(STORY_ACTION_TYPE)
+{
+    static constexpr std::string_view kWords[] = { "", "exit", "gotoscene", "gotostep", "next", "choice",
+        "send_chat_choice", "admire_award", "shake" };
+    return kWords;
+}
+inline std::span<const std::string_view> wordsOf(STORY_MUSIC_ACTION)
+{
+    static constexpr std::string_view kWords[] = { "", "play", "stop", "preload", "unload" };
+    return kWords;
+}
+
+// A text that files have, and that nobody uses.
+struct SpareText {
+    void fields(auto& c) const
+    {
+        std::string text;
+        c(text);
+    }
+};
+inline constexpr SpareText kSpareText;
+
+// Parts of steps
+
+struct STORY_ANI_PARAM {
+    STORY_ANI_TYPE inType {}, outType {};
+
+    void fields(auto& c) { c(inType, outType); }
+};
+
+struct STORY_ACTION_PARAM {
+    STORY_ACTION_TYPE type {};
+    int value = 0;
+
+    void fields(auto& c) { c(value, type); }
+};
+
+// The speaker's name on its plate, placed from the head.
+struct STORY_TITLE_PARAM {
+    std::string text, font;
+    int x = 0, y = 0;
+
+    void fields(auto& c) { c(x, y, text, kSpareText, font); }
+};
+
+// A mood that pops up beside the speaker, placed from the head.
+struct STORY_HEAD_TIP_PARAM {
+    std::string name;
+    int x = 0, y = 0, flip = 0;
+
+    void fields(auto& c) { c(x, y, flip, name); }
+};
+
+struct STORY_HEAD_PARAM {
+    STORY_TITLE_PARAM title;
+    STORY_HEAD_TIP_PARAM tip;
+    STORY_ANI_PARAM ani;
+    std::string headName; // of somebody who isn't a general
+    int x = 0, y = 0;
+    int toward = 0; // not 0: mirrored
+    int iconScale = 0; // percent; 0: as it was
+    int stay = 0; // not 0: also while steps of other kinds run
+    int generalId = 0;
+
+    void fields(auto& c)
+    {
+        c(x, y, toward, iconScale, stay, generalId, headName, kSpareText, kSpareText, ani, title, tip);
+    }
+};
+
+struct STORY_MSG_PARAM {
+    STORY_ANI_PARAM ani;
+    std::string text, fontName, sound;
+    int fontSize = 0, speed = 0, x = 0, y = 0;
+    int wildcard = 0; // not 0: "%todayitem%" is the gift that the courted general wishes for today
+    int stay = 0, rich = 0;
+
+    void fields(auto& c)
+    {
+        c(fontSize, x, y, speed, wildcard, stay, rich, fontName, text, kSpareText, ani, kSpareText, sound);
+    }
+};
+
+// The eleven kinds of steps
+
+struct STORY_TALK_PARAM {
+    STORY_HEAD_PARAM head;
+    STORY_MSG_PARAM msg;
+
+    void fields(auto& c) { c(head, msg); }
+};
+
+struct STORY_OPTION_ITEM {
+    std::string text, fontName, bgName;
+    STORY_ACTION_PARAM action;
+    int fontSize = 0;
+    int slot = 0; // from the lowest line up
+    int showTip = 0; // not 0: an arrow points at it
+
+    void fields(auto& c) { c(slot, showTip, bgName, fontSize, action.value, fontName, text, action.type); }
+};
+
+struct STORY_OPTION_PARAM {
+    static constexpr unsigned kMostItems = 3;
+
+    std::vector<STORY_OPTION_ITEM> items;
+    STORY_HEAD_PARAM head;
+    STORY_MSG_PARAM msg;
+    STORY_ANI_PARAM ani;
+    int x = 0, y = 0;
+    int spacing = 0; // points between lines
+    std::string panelBg; // any text: paper lies behind the lines
+
+    void fields(auto& c)
+    {
+        int count = int(items.size());
+        c(head, msg, count, x, y, spacing, kSpareText, ani, panelBg);
+        c.list(items, count, kMostItems);
+    }
+};
+
+struct STORY_ACTION_STEP_PARAM {
+    STORY_ACTION_PARAM action;
+
+    void fields(auto& c) { c(action); }
+};
+
+struct STORY_BUTTON_PARAM {
+    STORY_ANI_PARAM ani; // without effect
+    STORY_MSG_PARAM msg;
+    std::string buttonName;
+    STORY_ACTION_PARAM action;
+    int x = 0, y = 0;
+
+    void fields(auto& c) { c(x, y, action.value, buttonName, kSpareText, ani, action.type, msg); }
+};
+
+struct STORY_ADDCCB_PARAM {
+    STORY_ANI_PARAM ani;
+    std::string ccbName, timeline, talkText, sound;
+    int ccbId = 0, x = 0, y = 0;
+    int wait = 0; // not 0: with a timeline, the step lasts its duration
+
+    void fields(auto& c)
+    {
+        c(ccbId, x, y, wait, ccbName, kSpareText, ani.inType, timeline, talkText, kSpareText, kSpareText, sound);
+    }
+};
+
+struct STORY_DELCCB_PARAM {
+    STORY_ANI_PARAM ani;
+    int ccbId = 0, wait = 0;
+    std::string timeline;
+    std::string fadeNode; // a member beside which a general's model stands
+
+    void fields(auto& c) { c(ccbId, wait, ani.outType, timeline, fadeNode); }
+};
+
+struct STORY_MUSIC_PARAM {
+    STORY_MUSIC_ACTION action {};
+    std::string file;
+    int soundId = -1; // only with a negative one the file is played or loaded
+    int loop = 0;
+
+    void fields(auto& c) { c(soundId, loop, action, file); }
+};
+
+struct STORY_EFFECT_PARAM {
+    STORY_MUSIC_ACTION action {};
+    int soundId = -1; // as with music
+    std::string file;
+
+    void fields(auto& c) { c(soundId, action, file); }
+};
+
+struct STORY_CONDITION_ITEM {
+    STORY_ACTION_PARAM action;
+
+    void fields(auto& c)
+    {
+        int spare = 0;
+        c(spare, action);
+    }
+};
+
+struct STORY_CONDITION_PARAM {
+    static constexpr unsigned kMostItems = 3;
+    // The one condition that has a name, and the choice that meets it. All others are met by -1.
+    static constexpr std::string_view kTest = "test";
+    static constexpr int kChoiceOfTest = 3;
+
+    std::vector<STORY_CONDITION_ITEM> items; // when it's met, and when it isn't
+    std::string condition;
+
+    void fields(auto& c)
+    {
+        int count = int(items.size());
+        c(count, condition);
+        c.list(items, count, kMostItems);
+    }
+};
+
+struct STORY_TOUCH_ITEM {
+    STORY_ACTION_PARAM action;
+    std::string nodeName;
+    std::string userData; // the scene file that answers the touch
+
+    void fields(auto& c) { c(action.value, nodeName, userData, action.type); }
+};
+
+struct STORY_TOUCH_PARAM {
+    static constexpr unsigned kMostItems = 6;
+
+    std::vector<STORY_TOUCH_ITEM> items;
+    STORY_HEAD_PARAM head;
+    STORY_MSG_PARAM msg;
+    STORY_ANI_PARAM ani;
+    std::string ccbName;
+    int x = 0, y = 0;
+    int scale = 0; // percent
+
+    void fields(auto& c)
+    {
+        int count = int(items.size());
+        c(head, msg, count, x, y, scale, ccbName, ani);
+        c.list(items, count, kMostItems);
+    }
+};
+
+struct STORY_ARTMSG_PARAM {
+    STORY_ANI_PARAM ani;
+    std::string ccbName, labelName, text;
+    int x = 0, y = 0;
+
+    void fields(auto& c) { c(x, y, ccbName, labelName, text, ani); }
+};
+
+// The file
+
+struct StoryStepParam {
+    // The file counts these kinds from 1. A step of any other has no body.
+    using Body = std::variant<STORY_TALK_PARAM, STORY_OPTION_PARAM, STORY_ACTION_STEP_PARAM, STORY_BUTTON_PARAM,
+        STORY_ADDCCB_PARAM, STORY_DELCCB_PARAM, STORY_MUSIC_PARAM, STORY_EFFECT_PARAM, STORY_CONDITION_PARAM,
+        STORY_TOUCH_PARAM, STORY_ARTMSG_PARAM>;
+
+    int id = 0; // the next step is the one at the position after this number
+    int duration = 0; // seconds
+    Body body;
+
+    int kind() const { return int(body.index()) + 1; }
+};
+
+// After the scene's number in 32 bits, and before its steps: each an id, a duration, a kind and its body.
+struct StoryHeader {
+    int stepCount = 0;
+
+    void fields(auto& c) { c(kSpareText, kSpareText, stepCount); }
+};

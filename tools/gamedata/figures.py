@@ -1,0 +1,25 @@
+"""Who can speak in a story: every general and enemy, and the player, as a large figure in a scene file."""
+import re
+
+from output import *
+
+FOLDER = "publish/story/figures/"
+PLAYERS = {"nanzhujue": "portrait blue kind=man seed=Leon", "nvzhujue": "portrait pink kind=woman seed=Lina"}
+
+
+def figure(name, look):
+    """The story player mirrors and fades the sprite "icon". A beast stands on the box, a person behind it."""
+    if look.startswith("beast"):
+        icon = sprite(FOLDER, picture(FOLDER, name, "440x594", look), 0, 60, name="icon")
+    else:
+        icon = sprite(FOLDER, picture(FOLDER, name, "420x640", f"{look} head=84 fade=50"), 0, 22, name="icon")
+    scene(f"{CARDS}{name}.ccbi", {"class": "Node", "children": [icon]})
+
+
+def make():
+    """After the generals and the enemies: each looks as on the battlefield."""
+    for name, row in pictures[CARDS].items():
+        if re.fullmatch(r"(hero|enemy)_\d+", name):
+            figure(name, row.split(" ", 1)[1])
+    for name, look in PLAYERS.items():
+        figure(name, f"{look} bare=yes")
