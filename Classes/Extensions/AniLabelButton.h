@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Base/StringManager.h"
 #include "engine/node/node.h"
 #include "Extensions/Handlers.h"
 
@@ -7,7 +8,6 @@ namespace engine {
 class BitmapLabel;
 class Button;
 }
-class DisplayText;
 class ZQCCBNode;
 
 // A button that is a whole scene file, so that timelines can bring it in: a "button", and mostly a bitmap "label". The

@@ -1,5 +1,6 @@
 #include "tests/paths.h"
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
@@ -184,4 +185,49 @@ TEST_F(Packer, PacksTextsByTheirIds)
                     "\0\2#1"
                     "\0\x09two\nlines",
             20));
+}
+
+TEST_F(Packer, WritesAStoryWithItsJumps)
+{
+    source("stories/a.txt",
+        "# Nothing is said\n== 7 Two ways\n[if-remembered]\n    [shake]\n[else]\n    [story 7]\n[end]\n");
+    pack();
+    using namespace std::string_literals;
+    auto action = [](char id, const std::string& value, const std::string& word) {
+        return "\0"s + id + "\0\0\0\3"s + value + '\0' + char(word.size()) + word;
+    };
+    EXPECT_EQ(packed("story/scene_7.bin"),
+        "\0\0\0\7\0\0\0\0\0\6"s + action(0, "\0\0"s, "next") // nothing can jump to the first step
+            + "\0\1\0\0\0\x09\0\2\0\4test\0\0\0\2\0\x08gotostep\0\0\0\4\0\x08gotostep"s + action(2, "\x01\x90", "shake")
+            + action(3, "\0\5"s, "gotostep") + action(4, "\0\7"s, "gotoscene") + action(5, "\0\0"s, "exit"));
+}
+
+TEST_F(Packer, NamesAWritersMistakes)
+{
+    source("publish/Card/ann.ccbi", R"({ "root": { "class": "Node" } })");
+    source("publish/story/bg/desk.ccbi", R"({ "root": { "class": "Node", "name": "pen" } })");
+    const std::pair<std::string, const char*> cases[] = { // each in its last line
+        { "Bob: Hello.", "nobody is named 'Bob'" }, { "Hello.", "a line is 'Name: a speech'" },
+        { "Ann (glum): Hello.", "no mood is named 'glum'" }, { "Ann: *Hello.", "a stress has a star at both ends" },
+        { "> " + std::string(30, 'a') + " b " + std::string(60, 'c') + " d " + std::string(60, 'e') + " f",
+            "this is too long for the box" },
+        { "* A\n* B\n* C\n* D", "here can't be more than 3 answers" },
+        { "* A\n    > One\n  > Two", "this line doesn't begin where" },
+        { "[again]", "'[again]' stands below an answer" }, { "[place moon]", "no scene is named 'moon'" },
+        { "[place]", "it's written [place SCENE]" }, { "[show desk form=left]", "'form=' isn't known here" },
+        { "[hide desk]", "'desk' hasn't been shown" }, { "[search desk]\n* pen\n* ink", "'desk' has no member 'ink'" },
+        { "[dance]", "no direction is named 'dance'" }, { "[story 99]", "there is no story 99" },
+        { "[sound gong]", "no sound is named 'gong'" },
+        { "== 1 Once more", "story 1 also stands in bundle/stories/a.txt:1" }
+    };
+    std::string text;
+    std::vector<std::string> mistakes;
+    for (auto& [lines, mistake] : cases) {
+        text += "== " + std::to_string(mistakes.size() + 1) + "\n[cast ann \"Ann\"]\n" + lines + "\n";
+        mistakes.push_back("bundle/stories/a.txt:" + std::to_string(std::ranges::count(text, '\n')) + ": " + mistake);
+    }
+    source("stories/a.txt", text);
+    auto said = pack();
+    for (auto& mistake : mistakes)
+        EXPECT_NE(said.find(mistake), std::string::npos) << mistake << "\n" << said;
 }

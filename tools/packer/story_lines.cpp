@@ -33,6 +33,17 @@ Row withRemarks(const StoryLine& line, const std::string& text)
     return row;
 }
 
+// Whether a scene file of that name has this name of a member or a timeline in it.
+bool mentions(const Plan& plan, const std::string& scene, const std::string& name)
+{
+    for (auto* folder : { "publish/story/bg", "publish/Card" })
+        for (auto& room : plan.sources.rooms(folder))
+            if (auto file = room / (scene + ".ccbi");
+                exists(file) && readFile(file).find('"' + name + '"') != name.npos)
+                return true;
+    return false;
+}
+
 class StoryReader {
 public:
     StoryReader(const Plan& plan, Cast cast, const std::set<int>& stories, std::span<const StoryLine> lines)
@@ -232,8 +243,10 @@ private:
         auto [head, msg] = takeSpeech();
         auto [x, y] = placeOf(row, 76);
         STORY_TOUCH_PARAM touch { {}, head, msg, { STORY_ANI_SCALE, STORY_ANI_SCALE }, prop(row.words[0]), x, y, 100 };
-        readBranches(touch, indent, "* ", [this](size_t number) {
+        readBranches(touch, indent, "* ", [&](size_t number) {
             auto place = takeAnswer(number, STORY_TOUCH_PARAM::kMostItems);
+            if (!mentions(m_plan, touch.ccbName, place.name))
+                place.fail("'" + touch.ccbName + "' has no member '" + place.name + "'");
             return STORY_TOUCH_ITEM { {}, place.name, place.words.empty() ? "" : mood(place.words[0]) };
         });
     }
@@ -291,8 +304,10 @@ private:
             row.fail("a way is left, right, top, bottom, middle or none");
         return STORY_ANI_TYPE(way - kWays.begin());
     }
-    static int waitOf(const Row& row)
+    int waitOf(const Row& row) const
     {
+        if (auto timeline = row.option("play"); !timeline.empty() && !mentions(m_plan, prop(row.words[0]), timeline))
+            row.fail("'" + row.words[0] + "' has no timeline '" + timeline + "'");
         if (row.options.contains("wait") && !row.options.contains("play"))
             row.fail("'wait=' is for a timeline, which 'play=' names");
         return numberOf(row, row.option("wait", "0"));

@@ -1,0 +1,80 @@
+// Input: a story's script. It's loaded, and played for some seconds by somebody who taps all over the screen.
+#include "Base/FileManager.h"
+#include "engine/base/log.h"
+#include "engine/file/files.h"
+#include "engine/input/input.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQTipManager.h"
+#include "network/DataPacketCache.h"
+#include "story/StoryScene.h"
+#include "tests/support/play.h"
+
+#include <random>
+
+namespace {
+
+class Audience : public TitleTest, public IStoryListener {
+public:
+    Audience()
+        : TitleTest(64, 96)
+    {
+        if (!play("login"))
+            abort();
+        engine::Director::get().setDrawing(false);
+    }
+
+    void watch(std::string_view script)
+    {
+        constexpr int kStory = 9000, kTicks = 120;
+        FileManager::Instance()->SaveFile(engine::format("story/scene_%d.bin", kStory), script);
+        engine::Files::clearPathCache();
+        std::minstd_rand dice(unsigned(std::hash<std::string_view>()(script)));
+        m_ends = 0;
+        m_closes = dice() % 2;
+        StoryScene::setCanSkip(dice() % 4 == 0);
+        StoryScene::setAutoClean(dice() % 2);
+        StoryScene::setGotoSceneID(kStory);
+        StoryScene::setStoryListener(this, kWithinBattle);
+        game->ShowPopup(kStoryView);
+
+        for (int tick = 0; tick < kTicks && openView(kStoryView); ++tick) {
+            engine::Point place { float(40 + dice() % 560), float(dice() % 760) };
+            engine::Input::press(place);
+            engine::Input::release(place);
+            if (dice() % 8 == 0)
+                StoryScene::Instance()->setCurStepOver();
+            DataPacketCache::Instance()->ClearCache(); // nobody waits for the server
+            engine::Director::get().setDrawing(tick % 40 == 3);
+            step(dice() % 4 ? 0.101 : 0.3);
+        }
+        game->ClosePopups();
+        ZQTipManager::Instance()->CloseCenterTip();
+        engine::Director::get().setDrawing(false);
+        step(0);
+        if (m_ends > 1 || StoryScene::IsRunning())
+            abort();
+        engine::takeFlaws(); // most names are of nothing
+    }
+
+private:
+    void TestBody() override { }
+    void onStoryCompleted(STORY_COMPLETE_TYPE, bool) override
+    {
+        ++m_ends;
+        if (m_closes)
+            game->ClosePopup(kStoryView);
+    }
+
+    int m_ends = 0;
+    bool m_closes = false;
+};
+
+}
+
+extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size)
+{
+    static auto* audience = new Audience;
+    audience->watch({ reinterpret_cast<const char*>(data), size });
+    return 0;
+}
