@@ -1,6 +1,7 @@
 // Each step reads its words, and gives what is to be done when its turn comes.
 
 #include "App/HostEvents.h"
+#include "Battle/BattleMovie.h"
 #include "engine/app/director.h"
 #include "engine/base/format.h"
 #include "engine/input/input.h"
@@ -285,6 +286,39 @@ Deed repeat(Words& words)
 
 // The game and its servers
 
+bool isBattlePlaying()
+{
+    return BattleMovie::Instance()->getState() == BattleMovie::kPlaying;
+}
+
+Obstacle noBattle()
+{
+    return isBattlePlaying() ? "" : "no battle is played";
+}
+
+Deed watch(Words&)
+{
+    return [](Walk& walk) {
+        constexpr double kLongestBattle = 600;
+        walk.until(noBattle);
+        walk.until(
+            [&] {
+                if (game().CurViewID() == kStoryView)
+                    readStory(walk);
+                return isBattlePlaying() ? "the battle goes on" : "";
+            },
+            kLongestBattle);
+    };
+}
+
+Deed hurry(Words&)
+{
+    return [](Walk& walk) {
+        walk.until(noBattle);
+        BattleMovie::Instance()->SkipBattle(0);
+    };
+}
+
 Deed login(Words&)
 {
     std::vector<Deed> taps;
@@ -294,6 +328,8 @@ Deed login(Words&)
         walk.until([&]() -> Obstacle {
             if (game().isInGame() && game().CurSceneID() == kGameScene)
                 return "";
+            if (isBattlePlaying())
+                BattleMovie::Instance()->SkipBattle(0);
             if (game().CurViewID() == kStoryView)
                 readStory(walk);
             std::ranges::any_of(taps, [&](auto& deed) { return canDo(walk, deed, kGlance); });

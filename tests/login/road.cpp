@@ -22,7 +22,7 @@ TEST_F(TitleTest, AKnownPlayerEntersWithOneTap)
 
 TEST_F(TitleTest, ANewPlayerMakesACharacter)
 {
-    PLAY("tap btn_select; tap list_allserver.\"Kettle Hill\"; read; tap girlbtn");
+    PLAY("tap btn_select; tap list_allserver.\"Kettle Hill\"; hurry; read; tap girlbtn");
     PLAY("until idle; not expect createInput \"\""); // the server proposes one
     takeHostCall("ZQSendCGFinish", {}); // the player has also come back from the video by hand
     PLAY("wait 1");
