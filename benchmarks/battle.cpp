@@ -7,96 +7,130 @@
 #include "engine/file/files.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "ModelManager/campaign/ResultManager.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/UserManager.h"
 #include "standin/battles.h"
 #include "standin/world.h"
 
 #include <algorithm>
 #include <filesystem>
 #include <malloc.h>
+#include <stdexcept>
+
+using namespace engine;
 
 namespace {
 
-// A player at the home screen, to whom battles are sent.
-struct Viewer {
-    Viewer()
-    {
+using Record = CProto::ZQCMD_SC_BATTLESC;
+
+Record recordOf(const std::string& name)
+{
+    static standin::World world(BUNDLE);
+    return standin::preparedBattle(world, name, UserManager::Instance()->getGuid()).record;
+}
+
+// Of a player who watches battles at triple speed.
+void goHome()
+{
+    if (!Application::get()) {
         newStage();
-        engine::Files::setWritablePath(std::filesystem::temp_directory_path() / "bench-data");
+        Files::setWritablePath(std::filesystem::temp_directory_path() / "bench-data");
+        new GameApplication; // lives as long as the process
         CGame::Create();
-        GameApplication::fitToDevice();
         CGame::Instance()->Init();
-        CGame::Instance()->ChangeView(kBattleScene, kBareView); // from the title, which has released the data
-        CGame::Instance()->InitData();
-        goHome();
+        GameApplication::fitToDevice();
+        Character::Instance()->setLevel(40);
+        Settings::setFloat("PlaySpeed", 3);
     }
+    BattleMovie::Instance()->reset(true);
+    CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kHomeView);
+    Director::get().step(0);
+}
 
-    static void goHome()
-    {
-        CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kHomeView);
+double quantile(std::vector<double> values, double share)
+{
+    std::ranges::sort(values);
+    return values[size_t(share * double(values.size() - 1))];
+}
+
+double homeFrame()
+{
+    goHome();
+    std::vector<double> times(40);
+    std::ranges::generate(times, [] { return cpuTimeOf(drawFrame); });
+    return quantile(times, 0.5);
+}
+
+bool isPlaying()
+{
+    return BattleMovie::Instance()->getState() == BattleMovie::kPlaying;
+}
+
+double timeToFirstFrame(const Record& record)
+{
+    goHome();
+    drawFrame();
+    double time = cpuTimeOf([&] {
+        BattleMovie::Instance()->ParseBattleDataPacket(record);
         drawFrame();
-    }
-    static double homeFrame()
-    {
-        goHome();
-        return median(drawFrame, 61).ours;
-    }
-    void start(const standin::Battle& battle) const
-    {
-        movie->ParseBattleDataPacket(battle.record);
-        ResultManager::Instance()->parseResultData(battle.result);
-        engine::Scheduler::get().setTimeScale(3);
-    }
-    bool isWatching() const { return movie->getState() == BattleMovie::kPlaying; }
-    standin::Battle battle(const std::string& name) { return standin::preparedBattle(world, name, 0); }
+    });
+    if (!isPlaying() || Scheduler::get().getTimeScale() != 3)
+        throw std::runtime_error("The battle doesn't play at triple speed");
+    return time;
+}
 
-    standin::World world { BUNDLE };
-    BattleMovie* movie = BattleMovie::Instance();
-};
+double slowFrame(const Record& record) // only one in a hundred is slower
+{
+    timeToFirstFrame(record);
+    std::vector<double> times;
+    while (isPlaying())
+        times.push_back(cpuTimeOf(drawFrame));
+    return quantile(times, 0.99);
+}
+
+double timeToTake(const Record& record)
+{
+    goHome();
+    return cpuTimeOf([&] { BattleMovie::Instance()->ParseBattleDataPacket(record); });
+}
+
+// Every prepared one in turn, unseen; every third is skipped.
+double heapAfterBattles(int count)
+{
+    auto names = standin::preparedBattleNames();
+    Director::get().setDrawing(false);
+    for (int i = 0; i < count; ++i) {
+        goHome();
+        BattleMovie::Instance()->ParseBattleDataPacket(recordOf(names[size_t(i) % names.size()]));
+        for (int frame = 0; isPlaying(); ++frame) {
+            if (i % 3 == 0 && frame == i % 50)
+                BattleMovie::Instance()->DoSkipBattle();
+            Director::get().step(0.101);
+        }
+    }
+    Director::get().setDrawing(true);
+    homeFrame();
+    auto heap = mallinfo2();
+    return double(heap.uordblks + heap.hblkhd) / 1024;
+}
 
 }
 
-// The peer is a frame of the home screen, but for "battle.rounds": there it's a record of a tenth of the length.
+// All in processor time, which without a graphics card includes the drawing.
 void addBattleCases(Bench& bench)
 {
-    bench.add("battle.frame", [] { // what 99 in 100 frames stay below, at speed 3
-        Viewer viewer;
-        auto battle = viewer.battle("full");
-        std::vector<double> frames;
-        double home = viewer.homeFrame();
-        viewer.start(battle);
-        while (viewer.isWatching())
-            frames.push_back(timeOf(drawFrame));
-        std::ranges::sort(frames);
-        return Measure { frames[frames.size() * 99 / 100], (home + viewer.homeFrame()) / 2 };
+    bench.add("battle.frame", [] { // at most 4 frames of the home screen
+        return compareTimes([record = recordOf("full")] { return slowFrame(record); }, homeFrame, 3);
     });
-    bench.add("battle.start", [] { // from the record to the first frame
-        Viewer viewer;
-        auto battle = viewer.battle("full");
-        return compareTimes([&] { return timeOf([&] { viewer.start(battle), drawFrame(); }); }, viewer.homeFrame, 7);
+    bench.add("battle.start", [] { // at most 25
+        return compareTimes([record = recordOf("full")] { return timeToFirstFrame(record); }, homeFrame, 7);
     });
-    bench.add("battle.rounds", [] {
-        Viewer viewer;
-        auto many = viewer.battle("turns 4000"), few = viewer.battle("turns 400");
-        auto take = [&](auto& battle) {
-            viewer.movie->reset(true);
-            return cpuTimeOf([&] { viewer.start(battle); });
-        };
-        return compareTimes([&] { return take(many); }, [&] { return take(few); });
+    bench.add("battle.rounds", [] { // ten times as many as the peer: at most 12
+        return compareTimes([record = recordOf("turns 5000")] { return timeToTake(record); },
+            [record = recordOf("turns 500")] { return timeToTake(record); }, 7);
     });
-    bench.add("battle.kept", [] { // by 200 of them, once the same 20 have been seen
-        Viewer viewer;
-        auto watch = [&](int battles) {
-            engine::Director::get().setDrawing(false);
-            for (int i = 0; i < battles; ++i) {
-                for (viewer.start(viewer.battle(std::to_string(i % 20))); viewer.isWatching();)
-                    engine::Director::get().step(0.1);
-                viewer.goHome();
-            }
-            engine::Director::get().setDrawing(true);
-            return double(mallinfo2().uordblks) / 1024;
-        };
-        double before = watch(40);
-        return Measure { watch(200) - before, 0, "KB" };
+    bench.add("battle.kept", [] { // by 200 of them
+        double before = heapAfterBattles(60);
+        return Measure { heapAfterBattles(200) - before, 0, "KB" };
     });
 }

@@ -13,6 +13,8 @@
 
 #include <algorithm>
 
+#include <cmath>
+
 using namespace engine;
 
 static constexpr int kLenderOfLines = 10; // the general whose lines those without any say

@@ -6,6 +6,8 @@
 #include "engine/draw/program.h"
 #include "engine/draw/render_texture.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 ShaderSprite* ShaderSprite::create(const std::string& file, const std::string& maskFile)

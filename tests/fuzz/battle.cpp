@@ -1,0 +1,161 @@
+// Input: the name of one of the stand-in's battles on a line; four bytes that say how it's watched; and changes to its
+// record, each a field (a number, a list or a part of any size) that is invented anew. So every input is a record that
+// decodes, and is mostly sound. It must come to its end, however it's skipped, replayed, left or pushed aside by the
+// next.
+
+#include "Battle/BattleMovie.h"
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQTipManager.h"
+#include "ModelManager/campaign/ResultManager.h"
+#include "ModelManager/UserManager.h"
+#include "network/DataPacketCache.h"
+#include "standin/battles.h"
+#include "standin/world.h"
+#include "tests/fuzz/inventor.h"
+#include "tests/paths.h"
+#include "tests/support/play.h"
+
+namespace {
+
+constexpr double kLongestSection = 40; // seconds of the game's time
+
+// Counts the fields of a record, outer ones before what is in them, and has one of them invented.
+struct Changer {
+    Inventor& inventor;
+    size_t chosen = SIZE_MAX;
+    size_t seen = 0;
+
+    void operator()(auto&... fields) { (visit(fields), ...); }
+    void visit(auto& field)
+    {
+        if (seen++ == chosen)
+            inventor(field);
+        else if constexpr (requires { field.fields(*this); })
+            field.fields(*this);
+        else if constexpr (requires { field.begin(); })
+            for (auto& item : field)
+                visit(item);
+    }
+};
+
+void changeOneField(CProto::ZQCMD_SC_BATTLESC& record, Inventor& inventor)
+{
+    Changer all { inventor };
+    record.fields(all);
+    size_t choice = inventor.byte() << 8;
+    Changer one { inventor, (choice | inventor.byte()) % all.seen };
+    record.fields(one);
+}
+
+class Viewer : public TitleTest {
+public:
+    Viewer()
+        : TitleTest(64, 96)
+    {
+        engine::Director::get().setDrawing(false);
+        standin::World world(bundlePath());
+        for (auto& name : standin::preparedBattleNames())
+            m_battles[name] = standin::preparedBattle(world, name, UserManager::Instance()->getGuid());
+        for (auto& [name, battle] : m_battles)
+            noteIds(battle.record.field);
+        game->InitData();
+    }
+
+    void run(std::span<const unsigned char> input)
+    {
+        auto lineEnd = std::ranges::find(input, '\n');
+        auto named = m_battles.find({ input.begin(), lineEnd });
+        if (lineEnd == input.end() || named == m_battles.end())
+            return;
+        Inventor inventor({ lineEnd + 1, input.end() }, m_ids);
+        const unsigned pace = inventor.byte(), deeds = inventor.byte(), first = inventor.byte(),
+                       second = inventor.byte();
+        auto battle = named->second;
+        while (!inventor.isSpent())
+            changeOneField(battle.record, inventor);
+
+        constexpr double kFrameTimes[] = { 0.31, 0.31, 0.12, 1 };
+        m_frameTime = kFrameTimes[pace % 4];
+        goHome();
+        m_movie.ParseBattleDataPacket(battle.record);
+        if (pace & 4)
+            ResultManager::Instance()->parseResultData(battle.result);
+        interfere(first, deeds % 5, battle);
+        interfere(second, deeds / 5 % 5, battle);
+        watchToTheEnd();
+        step(1, pace & 8 ? 7 : 0); // past the wait for a result
+        engine::takeFlaws(); // unknown ids have no pictures
+    }
+
+private:
+    void TestBody() override { }
+
+    void noteIds(const CProto::ProtoBattleField& field)
+    {
+        for (auto& general : field.generals)
+            m_ids[0].push_back(general.id);
+        for (auto& step : field.skills) {
+            m_ids[1].push_back(uint32_t(step.skill));
+            for (auto& impacter : step.impacters)
+                m_ids[2].insert(m_ids[2].end(), impacter.impacts.begin(), impacter.impacts.end());
+        }
+    }
+
+    void goHome()
+    {
+        ZQTipManager::Instance()->CloseDialog();
+        DataPacketCache::Instance()->ClearCache();
+        m_movie.ReleaseData();
+        ResultManager::Instance()->clearDrop();
+        game->setInGame(true);
+        game->ClosePopupsAndChangeView(kGameScene, kBareView);
+        step(0);
+        engine::Random::seed(1);
+    }
+
+    bool isPlaying() const { return m_movie.getState() == BattleMovie::kPlaying; }
+    void frame() { step(m_frameTime / engine::Scheduler::get().getTimeScale()); }
+
+    void interfere(unsigned afterFrames, unsigned deed, const standin::Battle& battle)
+    {
+        if (deed == 0)
+            return;
+        for (; afterFrames > 0 && isPlaying(); --afterFrames)
+            frame();
+        if (deed == 1)
+            m_movie.DoSkipBattle();
+        else if (deed == 2)
+            m_movie.Replay();
+        else if (deed == 3)
+            m_movie.ParseBattleDataPacket(battle.record);
+        else
+            goHome();
+    }
+
+    void watchToTheEnd()
+    {
+        double patience = kLongestSection * double(m_movie.getSections().size() + 1);
+        for (; isPlaying(); frame())
+            if ((patience -= m_frameTime) < 0) {
+                std::fputs("The battle plays for ever\n", stderr);
+                std::abort();
+            }
+    }
+
+    BattleMovie& m_movie = *BattleMovie::Instance();
+    Inventor::Ids m_ids { {}, {}, {} }; // combatants, skills, impacts
+    std::map<std::string, standin::Battle> m_battles;
+    double m_frameTime = 0;
+};
+
+}
+
+extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size)
+{
+    static auto* viewer = new Viewer;
+    viewer->run({ data, size });
+    return 0;
+}
