@@ -123,10 +123,13 @@ void BattleActor::removeFont()
         word->removeFromParent();
 }
 
+// A dozen ghosts lie on each other and their light adds up, so each has a share of the colour.
 void BattleActor::showShadow(ACTOR_FONT_TYPE type, float delay)
 {
     const auto& reaction = kReactions[type];
+    const Color share { uint8_t(reaction.shadow.r / 6), uint8_t(reaction.shadow.g / 6),
+        uint8_t(reaction.shadow.b / 6) };
     if (auto* figure = m_body->getTexture())
-        m_moveNode->runAction(delayed(
-            delay + reaction.shadowDelay, ShadowAction::create(reaction.shadowSeconds, reaction.shadow, figure)));
+        m_moveNode->runAction(
+            delayed(delay + reaction.shadowDelay, ShadowAction::create(reaction.shadowSeconds, share, figure)));
 }

@@ -98,14 +98,16 @@ def landing():
 
 
 def lunge(way, reach, lean):
-    return dict(position=keys(0, (-12, -14 * way), 0.07, (14, reach * way), 0.16, (16, (reach + 6) * way), 0.42, (0, 0)),
+    """Who strikes downwards stands behind its target, so it rears up to be seen."""
+    back, strike = (-14, reach) if way > 0 else (90, 80 - reach)
+    return dict(position=keys(0, (-12, back), 0.07, (14, strike), 0.16, (16, strike + 6 * way), 0.42, (0, 0)),
                 rotation=keys(0, -12, 0.07, lean, 0.16, lean * 1.15, 0.42, 0),
                 scale=keys(0, (1.06, 0.92), 0.07, (0.94, 1.1), 0.16, (1.02, 1), 0.42, (1, 1)))
 
 
 def swing(way, begin, end):
     """A weapon whose picture points to the upper left. Its angles are from straight ahead."""
-    hand, ahead = (170, 45) if way > 0 else (110, 225)
+    hand, ahead = (170, 45) if way > 0 else (170, 225)
     return shown(position=keys(0, (-60, hand), 0.07, (40, hand + 30 * way), 0.2, (80, hand)),
                  rotation=keys(0, ahead + begin * way, 0.08, ahead + (end - 20) * way, 0.2, ahead + end * way),
                  scale=keys(0, 1.5), opacity=keys(0.2, 255, 0.32, 0))
@@ -196,11 +198,12 @@ def proclaiming(end):
 
 
 def pet():
-    """The pets' card is seen only while this plays."""
+    """The pets' card is seen only while this plays. It floats above the heads of the lower side."""
     end = 1.4
     tracks = proclaiming(end)
     del tracks["body_zhuang"]
-    return tracks | {"whole": dict(scale=keys(0, 0, 0.12, 1.15, 0.2, 1, end - 0.14, 1, end, 0))}
+    return tracks | {"whole": dict(scale=keys(0, 0, 0.12, 1.15, 0.2, 1, end - 0.14, 1, end, 0)),
+                     "card": dict(position=keys(0, (0, 90)))}
 
 
 def value_at(track, time):

@@ -16,6 +16,14 @@ def storm(name, symbol, colour, **more):
             "startColor": "cream", "endColor": [colour, 0.2], "spin": [0, 120], **more}
 
 
+def clouds(colour):
+    """It stands in them."""
+    return {"class": "Particles", "name": "clouds", "positionType": 2, "texture": "Game/Show/smoke.png",
+            "blendFunc": [770, 771], "position": [0, -225], "area": [170, 8], "rate": 30, "life": [0.8, 0.2],
+            "speed": [20, 20], "startSize": [190, 40], "endSize": [230, 40], "spin": [0, 30], "startColor": "cream",
+            "endColor": [colour, 0]}
+
+
 def during(begin, end):
     return {"visible": keys(0, False, begin, True, end, False)}
 
@@ -24,7 +32,7 @@ def coming(id, element, figure, name, first, second):
     """Gives back the scene file for the player's side."""
     colour = "gold" if element == NONE else ELEMENT_COLOUR[element]
     symbol, hit = GIFTS[id]
-    body = picture(ART, f"god_{id}", "340x460", f"portrait {colour} gold kind={figure} seed=God{id} bare=yes")
+    body = picture(ART, f"god_{id}", "340x460", f"portrait {colour} kind={figure} seed=God{id} bare=yes")
     title = picture(ART, f"god_{id}_name", "620x120", f'brush cream ink {colour} font=50 "{name}"')
     end = max(second, hit) + 1.1
     there = keys(0, 0, 0.3, 255, end - 0.3, 255, end, 0)
@@ -49,6 +57,7 @@ def coming(id, element, figure, name, first, second):
             "rays": shown(opacity=there, rotation=keys(0, 0, end, 70), scale=keys(0, 1, 0.4, 3.2)),
             "title": dict(position=keys(0.15, (-320, 0), 0.35, (10, 0), first - 0.15, (-10, 0), first, (640, 0)),
                           opacity=keys(0.15, 0, 0.3, 255, first - 0.15, 255, first, 0)),
+            "clouds": during(0.05, end - 0.15),
             "gathering": during(0.3, first),
             "rain": during(first, end - 0.3),
             "wave": shown(opacity=burst, scale=spread),
@@ -57,7 +66,7 @@ def coming(id, element, figure, name, first, second):
         }
         god = group("god", light("glow", "aura", color=colour, scale=6), light("rays", "rays", color=colour, position=[0, 90]),
                     light("ring", "halo", position=[0, 110]), sprite(ART, body, name="figure"),
-                    sprite(ART, body, name="shine", blendFunc=[770, 1]))
+                    sprite(ART, body, name="shine", blendFunc=[770, 1]), clouds(colour))
         parts = [
             god,
             storm("gathering", symbol, colour, position=[320, home - 200], area=[280, 20], rate=30, life=[0.9, 0.2],
@@ -65,7 +74,7 @@ def coming(id, element, figure, name, first, second):
             storm("rain", symbol, colour, position=[320, home + 130 * way], area=[120, 30], rate=70, life=[0.5, 0.1],
                   angle=[90 * way, 34], speed=[950, 200], startSize=[44, 10], endSize=[110, 30]),
             light("rays", "star", position=[320, target], color=colour), light("ring", "wave", position=[320, target]),
-            node("titlePlace", 320, home - 170, children=[sprite(ART, title, name="title")]),
+            node("titlePlace", 320, home - 130, children=[sprite(ART, title, name="title")]),
             light("veil", "veil", color="cream", position=[-100, -100], contentSize=[840, 1160]),
         ]
         scene(f"{ART}god_{id}{suffix}.ccbi", group("coming", *parts), timelines={"Default Timeline": {"tracks": tracks}})

@@ -2,6 +2,7 @@
 
 #include "Battle/BattleActor.h"
 #include "Battle/BattleMovie.h"
+#include "Battle/ReactionWord.h"
 #include "Battle/render/actions/subActions/BloodPopAction.h"
 #include "Battle/render/BattleScene.h"
 #include "Model/skill.pb.h"
@@ -117,7 +118,7 @@ BloodPopAction& Outcome::numberOver(const BattleActor& actor, bool many)
     const bool onCard = m_role == kAttacker;
     Node* layer = onCard ? actor.getFrontLayer() : scene ? scene->getCardRootFront() : nullptr;
     m_bloodPop->setTargetAndType(layer, many ? kManyNumbers : kOneNumber);
-    m_bloodPop->setPostion(onCard ? kNumberOffset : actor.GetPosition() + kNumberOffset);
+    m_bloodPop->setPostion(onCard ? kNumberOffset : readablePlace(actor.GetPosition() + kNumberOffset, 170));
     return *m_bloodPop;
 }
 
