@@ -1,4 +1,4 @@
-// Generals, their souls (600) and the formation (603).
+// Generals, their souls (600), summoning (602) and the formation (603, 605).
 
 #include "standin/generals.h"
 
@@ -6,6 +6,7 @@
 #include "Model/general.pb.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/Power.h"
+#include "network/protocol/GeneralGrowthMessages.h"
 #include "network/protocol/GeneralMessages.h"
 #include "standin/client.h"
 #include "standin/skills.h"
@@ -110,6 +111,80 @@ void changeGenerals(Player& player, int id, int by)
         if (!generals.own.try_emplace(id).second)
             generals.souls[id] += int(row.summon_num() / 2); // nobody is owned twice
     }
+}
+
+void summonGeneral(Client& client, const ZQCMD_CSC_SUMMON_GENERALCS& request)
+{
+    auto& player = client.player();
+    const int id = request.general_id;
+    auto& row = generalRow(player, id);
+    if (player.owned(Kind::General, id))
+        return client.refuse(row.name() + " is with you already.");
+    if (!player.pay({ { Kind::Soul, int(row.summon_num()), id } }))
+        return client.refuse("More souls are needed.");
+    player.give({ { Kind::General, 1, id } });
+    client.tellChanges();
+    ZQCMD_CSC_SUMMON_GENERALSC reply;
+    reply.general_id = request.general_id;
+    reply.message = row.name() + " has heard your call.";
+    client.reply(reply);
+}
+
+// Somebody fights, all are the player's, nobody stands twice, and no locked place is opened this way.
+bool isSoundFormation(Player& player, const stBattleArray& wish)
+{
+    auto& columns = player.state<Formation>().columns;
+    if (size_t(wish.grids.size()) != columns.size())
+        return false;
+    std::set<int> placed;
+    for (size_t column = 0; auto& grid : wish.grids) {
+        if (columns[column++].assist == Formation::kLocked && grid.assist_id >= 0)
+            return false;
+        for (int id : { grid.general_id, grid.assist_id })
+            if (id >= 0 && (!player.owned(Kind::General, id) || !placed.insert(id).second))
+                return false;
+    }
+    return std::ranges::any_of(wish.grids, [](auto& grid) { return grid.general_id >= 0; });
+}
+
+// What is worn moves with its column, or is taken off; nothing is put on this way.
+void moveWornThings(Player& player, const stBattleArray& wish)
+{
+    auto& equipment = player.edit<Bag>().equipment;
+    for (auto& [number, piece] : equipment.grids()) {
+        if (!piece.onoffdata.ison)
+            continue;
+        auto& worn = equipment.edit(number).onoffdata = {};
+        for (int column = 0; column < wish.grids.size(); ++column)
+            for (bool assist : { false, true })
+                if (auto& grid = wish.grids[column];
+                    std::ranges::count(assist ? grid.assist_equips : grid.equips, number, &stBattleArrayEquip::index))
+                    worn = { 1, uint8_t(column), assist };
+    }
+    for (auto& [index, skill] : player.edit<Skills>().byIndex) {
+        auto* carrier = skill.position < 0 ? nullptr : firstWith(wish.grids, &stBattleArrayGeneral::skill, index);
+        skill.position = int16_t(carrier ? carrier - &wish.grids[0] : -1);
+    }
+}
+
+void changeFormation(Client& client, const ZQCMD_CS_USERGENERAL_BATTLEARRAY_CHANGECS& request)
+{
+    auto& player = client.player();
+    ZQCMD_SC_USERGENERAL_BATTLEARRAY_CHANGE_RETSC reply;
+    reply.result = isSoundFormation(player, request.formation);
+    if (reply.result) {
+        moveWornThings(player, request.formation);
+        auto& formation = player.edit<Formation>();
+        formation.map = request.map;
+        for (int i = 0; auto& column : formation.columns) {
+            auto& grid = request.formation.grids[i++];
+            column.general = grid.general_id;
+            if (column.assist != Formation::kLocked)
+                column.assist = std::max<int>(grid.assist_id, -1);
+        }
+        player.edit<Generals>(); // their fates follow who stands beside whom
+    }
+    client.reply(reply);
 }
 
 }
@@ -224,6 +299,8 @@ void standin::addGenerals(Rules& rules)
             return souls.contains(id) ? souls.at(id) : 0;
         },
         [](Player& player, int id, int by) { player.edit<Generals>().souls[int(generalRow(player, id).id())] += by; });
+    rules.answer(summonGeneral);
+    rules.answer(changeFormation);
     // The formation first: the generals' arrival is when the client looks who in it can practise.
     rules.onEnter([](Client& client) {
         client.player().state<Formation>().tell(client);

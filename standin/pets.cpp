@@ -5,6 +5,7 @@
 #include "Model/pet.pb.h"
 #include "Model/skill.pb.h"
 #include "network/protocol/PetMessages.h"
+#include "standin/cast.h"
 #include "standin/client.h"
 
 #include <algorithm>
@@ -130,6 +131,36 @@ void changePets(Player& player, int id, int by)
     pets.souls[id] += by * petRow(souls, [id](auto& row) { return row.petid() == id; }).count();
 }
 
+void callPet(Client& client, const ZQCMD_CSC_PET_CALLCS& request)
+{
+    auto& player = client.player();
+    auto& table = client.world.table<pet::petlist>();
+    const int id = int(request.pet_id);
+    auto& base = petRow(table.petbaseinfo(), [id](auto& row) { return int(row.id()) == id; });
+    const int souls = petRow(table.petsoulinfo(), [id](auto& row) { return row.petid() == id; }).count();
+    if (player.owned(Kind::Pet, id))
+        return client.refuse(base.name() + " is with you already.");
+    if (souls <= 0 || player.values.level < base.level())
+        return client.refuse(base.name() + " won't come.");
+    if (!player.pay({ { Kind::PetSoul, souls, id } }))
+        return client.refuse("More souls are needed.");
+    client.award({ { Kind::Pet, 1, id } });
+    client.tellChanges();
+    ZQCMD_CSC_PET_CALLSC reply;
+    client.reply(reply);
+}
+
+// Each of the cast has every pet, about as far as they are themselves.
+void describeOthersPet(Client& client, const ZQCMD_CSC_PET_INFOCS& request)
+{
+    auto* owner = person(request.guid);
+    if (!owner)
+        return client.refuse("Nobody of that name is known here.");
+    ZQCMD_CSC_PET_INFOSC reply;
+    reply.pet = petAt(client.world, int(request.pet), owner->level, owner->level / 20, 1 + owner->level / 10);
+    client.reply(reply);
+}
+
 }
 
 int standin::fightingPet(Player& player)
@@ -146,5 +177,7 @@ void standin::addPets(Rules& rules)
     rules.keep(
         Kind::PetSoul, [](Player& player, int id) { return player.state<Pets>().souls[id]; },
         [](Player& player, int id, int by) { player.edit<Pets>().souls[id] += by; });
+    rules.answer(callPet);
+    rules.answer(describeOthersPet);
     rules.onEnter([](Client& client) { client.player().state<Pets>().tell(client); });
 }

@@ -84,12 +84,16 @@ int64_t countFree(const Bag::Half& half, int id)
     return count;
 }
 
+// "give 4431001 5", "give soul 16 -20": items and equipment are known by their ids, other kinds are named.
 void giveThings(World& world, const std::string& rest)
 {
+    static const std::map<std::string, Kind> kNamed { { "general", Kind::General }, { "soul", Kind::Soul },
+        { "skill", Kind::Skill }, { "pet", Kind::Pet }, { "petsoul", Kind::PetSoul }, { "present", Kind::Present } };
+    auto named = kNamed.find(rest.substr(0, rest.find(' ')));
     int id = 0, count = 0;
-    if (!(std::istringstream(rest) >> id >> count))
+    if (!(std::istringstream(rest.substr(named == kNamed.end() ? 0 : named->first.size())) >> id >> count))
         throw std::runtime_error("Give what, and how many?");
-    auto kind = id >= 4'000'000 ? Kind::Item : Kind::Equipment;
+    auto kind = named != kNamed.end() ? named->second : id >= 4'000'000 ? Kind::Item : Kind::Equipment;
     for (auto* client : world.playing()) {
         if (count >= 0)
             client->player().give({ { kind, count, id } });

@@ -13,6 +13,7 @@
 #include "Framework/ZQView.h"
 #include "ModelManager/GuideManager.h"
 #include "network/SocketThread.h"
+#include "walk/details.h"
 #include "walk/reader.h"
 #include "walk/script.h"
 #include "walk/sight.h"

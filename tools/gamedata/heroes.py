@@ -217,8 +217,9 @@ def hero(position, bonds, id, name, sex, quality, element, role, own, assist, to
     basic = [int(value * (0.85 + 0.15 * quality + 0.03 * strong)) for value in ROLES[role]]
     voice = "nvheng" if sex == WOMAN else "nanheng"
     return {
-        "id": id, "name": name, "desc": told, "class": quality, "element": element, "faceid": face, "model_res": model,
-        "speedbar_head": face, "defaultskill": own, "assistskill": assist, "attr_basic": basic,
+        "id": id, "name": name, "desc": rich(told), "class": quality, "element": element, "faceid": face,
+        "model_res": model, "speedbar_head": face,
+        "defaultskill": own, "assistskill": assist, "attr_basic": basic,
         "basic_rate": [value * 10 for value in basic], "fixfateid": bonds[id], "summon_id": id,
         "summon_num": SOULS_TO_SUMMON[quality], "card_series_id": series(quality), "dialog_id": position,
         "classlevel": rating(quality, strong), "practice_data_id": quality, "practice_rebuild_data_id": quality,

@@ -1,0 +1,102 @@
+#include "GameUI/Bag/EquipSceen.h"
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/common/Arrange.h"
+#include "GameUI/common/EquipValue.h"
+#include "GameUI/common/Marks.h"
+#include "Model/equip.pb.h"
+#include "Model/inventory.pb.h"
+#include "ModelManager/ButtonManager.h"
+#include "ModelManager/things/InventoryManager.h"
+
+namespace {
+
+constexpr int kRefiningFeature = 19, kStrengtheningFeature = 20;
+constexpr unsigned kLowestRefinedQuality = 4;
+
+}
+
+bool EquipSceen::init()
+{
+    if (!loadScene("publish/Common/UI/xiangqing_zhuangbei.ccbi"))
+        return false;
+    bind("closebtn", &Screen::close);
+    m_piece = EquipManager::Instance()->getEquipDetailViewData();
+    if (m_piece.mode == TEquipDetailData::kOwn) {
+        auto* own = InventoryManager::Instance()->getEquipDynamicDataByGridId(m_piece.gridId);
+        if (!own)
+            return true;
+        m_piece.equipId = int(own->itemid());
+        m_piece.solidLevel = int(own->equipsolidlevel());
+        m_piece.gradeLevel = int(own->equipgradelevel());
+        placeButtons();
+    }
+    if (auto* info = EquipManager::Instance()->getEquipInfo(m_piece.equipId))
+        showPiece(*info);
+    return true;
+}
+
+void EquipSceen::showPiece(const equip::equipinfo& info)
+{
+    auto& card = *scene();
+    card.setSprite("equipimg", EquipManager::Instance()->getSmallIconFullPath(m_piece.equipId));
+    card.setLableBMFont("equipname", info.name());
+    card.fitChildWidth("equipname", 300);
+    showRating(card, "rating", int(info.quality2()));
+    showRichText(card, "descNode", info.desc());
+
+    card.setLableTTF("typenum", EquipValue(info, m_piece.solidLevel, m_piece.gradeLevel).line());
+    card.setChildVisible("strelevelbg", m_piece.solidLevel > 0);
+    card.setLableTTF("equiplevel", levelText(m_piece.solidLevel));
+    card.setChildVisible("duanbg", m_piece.gradeLevel > 0);
+    card.setLableTTF("duannum", gradeText(m_piece.gradeLevel));
+}
+
+void EquipSceen::placeButtons()
+{
+    auto* features = ButtonManager::Instance();
+    placeButton("strengthen", kShortButton, STR_CONST(138), &EquipSceen::onStrengthenBtnClicked, ButtonLook::Gold);
+    placeButton("lianqi", kShortButton, STR_CONST(137), &EquipSceen::onLianqiBtnClicked);
+    placeButton("change", kShortButton, STR_CONST(62), [this] { leaveFor(kBagView); });
+    scene()->setChildVisible("strengthen", !features->isNeedHidden(kStrengtheningFeature));
+    scene()->setChildVisible("lianqi", !features->isNeedHidden(kRefiningFeature));
+    scene()->setChildVisible(
+        "change", InventoryManager::Instance()->getBagListData().mode == BagListData::kPickEquipment);
+    centreVisible(*scene(), { "strengthen", "lianqi", "change" }, 176);
+}
+
+// A sync may have emptied its grid, or given it to another piece.
+bool EquipSceen::isStillOwned()
+{
+    auto* own = InventoryManager::Instance()->getEquipDynamicDataByGridId(m_piece.gridId);
+    if (own && int(own->itemid()) == m_piece.equipId)
+        return true;
+    close();
+    return false;
+}
+
+void EquipSceen::onStrengthenBtnClicked()
+{
+    if (!ButtonManager::Instance()->isOpened(kStrengtheningFeature, true) || !isStillOwned())
+        return;
+    InventoryManager::Instance()->setStrengthenGridId(m_piece.gridId);
+    leaveFor(kStrengthenView);
+}
+
+void EquipSceen::onLianqiBtnClicked()
+{
+    if (!ButtonManager::Instance()->isOpened(kRefiningFeature, true) || !isStillOwned())
+        return;
+    auto* info = EquipManager::Instance()->getEquipInfo(m_piece.equipId);
+    if (!info || info->quality() < kLowestRefinedQuality)
+        return tip(STR_CONST(447));
+    EquipManager::Instance()->setcurEquipGridID(m_piece.gridId);
+    leaveFor(kRefineView);
+}
+
+void EquipSceen::leaveFor(unsigned viewId)
+{
+    close();
+    CGame::Instance()->ShowPopup(viewId);
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "Framework/Screen.h"
+#include "ModelManager/skills/SkillManager.h"
+
+// A skill of a general or a pet: the player's own, with the ways to upgrade or change it, the table's, or another
+// player's. The SkillManager opens it; the mode of the bag's BagListData says which buttons there are.
+class SkillSceen : public Screen {
+public:
+    bool init() override;
+
+private:
+    void initSkillData();
+    const skill::skilldata* ownSkill() const; // null for a pet's
+    bool isStillOwned() const;
+
+    void showGeneralSkill();
+    void showPetSkill();
+    void setStaticUI(const std::string& icon, int element, const std::string& name, const std::string& description);
+    void placeButtons();
+
+    void onYanxiBtnClicked();
+    bool mayUpgradeGeneralSkill() const; // else a tip tells why not
+    bool mayUpgradePetSkill() const;
+    void leaveFor(unsigned viewId);
+
+    TSkillDetailData m_skill; // with its id and level, whoever has it
+    SkillHolder m_holder = kSkillOfBag;
+};

@@ -1,0 +1,299 @@
+#include "GameUI/General/GeneralDetail.h"
+
+#include "Base/ZQStringTool.h"
+#include "engine/file/files.h"
+#include "Extensions/ZQTipBox.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/common/Arrange.h"
+#include "GameUI/common/Holders.h"
+#include "GameUI/common/PopGeneralDialog.h"
+#include "GameUI/General/GeneralPages.h"
+#include "Model/general.datalist.pb.h"
+#include "Model/general.pb.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/generals/YuanManager.h"
+#include "ModelManager/NoticeManager.h"
+#include "ModelManager/Pictures.h"
+#include "ModelManager/skills/SkillManager.h"
+#include "ModelManager/things/InventoryManager.h"
+#include "ModelManager/trade/ShopManager.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kInnateSkillFeature = 52;
+// Stored, so that a hint stops glowing once the player has followed it
+constexpr const char *kElementHintSeen = "isElementTipClicked", *kPracticeHintSeen = "isxiulianTipClicked";
+
+void markHintSeen(const char* hint)
+{
+    Settings::setBool(hint, true);
+    Settings::flush();
+}
+
+void closeExplanation()
+{
+    if (auto* box = ZQTipManager::Instance()->getTipBox())
+        box->checkAutoRemove();
+}
+
+auto explanation(int text, Point place)
+{
+    return [=] {
+        closeExplanation();
+        ZQTipManager::Instance()->ShowTipAdapt(
+            ZQStringTool::Replace(StringManager::GetString(text), "\\n", "\n"), place, false, { 0.5f, 0.5f });
+    };
+}
+
+}
+
+bool GeneralDetail::init()
+{
+    auto* generals = GeneralManager::Instance();
+    m_shown = generals->getGeneralDetailData();
+    m_showData = generals->getGeneralDetailViewData();
+    if (m_showData.mode == kDetailOwn && m_shown.type == kDetailOfSoul) {
+        auto* souls = generals->getSoulDataByArrayIndex(m_shown.general);
+        m_shown.general = souls ? souls->containerindex() : -1;
+    }
+    if (!loadScene("publish/Common/UI/xiangqing_huoban.ccbi") || !addPages())
+        return false;
+    scene()->setLableBMFont(
+        "titlename", StringManager::GetString(m_shown.type == kDetailOfSoul ? 55 : 54) + StringManager::GetString(293));
+    m_bubble = putIn(*scene(), "poppos", PopGeneralDialog::create());
+    m_tabs.setUp(*this,
+        { { "prop_tab", STR_CONST(70) }, { "xianyuan_tab", STR_CONST(71) }, { "practise_tab", STR_CONST(623) },
+            { "jieshao_tab", STR_CONST(727) } },
+        &GeneralDetail::onTab, kWindowTab);
+    m_tabs.select(m_shown.tab);
+    showPage();
+
+    bind("closebtn", &GeneralDetail::onClose);
+    bindAttributes();
+    page(kDetailFates).bind(this, { { "fujiaBtn", &GeneralDetail::onAddXianyuan } });
+    listen({ 600 }, &Screen::refresh);
+    tellGuideOnEnter();
+    return true;
+}
+
+bool GeneralDetail::addPages()
+{
+    for (size_t i = 0; auto* name : { "shuxing", "xianyuan", "xiulianjiacheng", "info" }) {
+        auto* added = ZQCCBNode::create(Pictures::commonScene(format("xiangqing_%s", name)));
+        if (!added)
+            return false;
+        node("prop_detail_node").addChild(added);
+        m_pages[i++] = added;
+    }
+    return true;
+}
+
+void GeneralDetail::bindAttributes()
+{
+    auto onLevelUp = [this] {
+        choose();
+        CGame::Instance()->ShowPopup(kLevelUpItemView);
+    };
+    auto& attributes = page(kDetailAttributes);
+    attributes.bind(this,
+        { { "level_add_btn", onLevelUp }, { "bornskillbtn", [this] { onSkill(kBornSkillCell); } },
+            { "yuanhuskillbtn", [this] { onSkill(kAssistSkillCell); } },
+            { "baseAttTouchBtn", explanation(624, { 320, 384 }), kTouchDown },
+            { "baseAttTouchBtn", closeExplanation, kTouchUp },
+            { "yuanhujiTipBtn", explanation(753, { 320, 624 }), kTouchDown },
+            { "yuanhujiTipBtn", closeExplanation, kTouchUp },
+            { "btn_xiulian_tip", [] { markHintSeen(kPracticeHintSeen); }, kTouchDown } });
+    attributes.setChildVisible(
+        "xiuliantip_bling", Character::Instance()->getLevel() > 5 && !Settings::getBool(kPracticeHintSeen));
+}
+
+bool GeneralDetail::isOwn() const
+{
+    return m_showData.mode == kDetailOwn && GeneralManager::Instance()->getGeneralDataByID(m_shown.general);
+}
+
+// Tabs
+
+void GeneralDetail::onTab(int tab)
+{
+    m_shown.tab = generalDetailTab(tab);
+    if (tab == kDetailFates && hasFatesBadge())
+        NoticeManager::Instance()->clearFunctionFirstInFlag(GeneralDeeds::kAddedFates);
+    if (tab == kDetailFates || tab == kDetailPractice)
+        m_bubble->setVisible(false);
+    showBadges();
+    showPage();
+    tellGuide();
+}
+
+void GeneralDetail::showPage()
+{
+    for (int tab = 0; auto* each : m_pages)
+        each->setVisible(tab++ == m_shown.tab);
+}
+
+// Showing
+
+void GeneralDetail::refresh()
+{
+    auto* info = GeneralManager::Instance()->getGeneralInfoByID(m_shown.general);
+    scene()->setChildVisible("prop_detail_node", info);
+    showBadges();
+    if (!info)
+        return;
+    GeneralPages pages(*info, m_shown.type, m_showData);
+    pages.showAttributes(page(kDetailAttributes));
+    pages.showFates(page(kDetailFates));
+    pages.showPractice(page(kDetailPractice));
+    pages.showIntroduction(page(kDetailIntroduction));
+    for (auto* each : m_pages) {
+        pages.showSoulCost(*each);
+        offerDeeds(*each);
+    }
+    offerElementHelp();
+    speak();
+}
+
+void GeneralDetail::offerDeeds(ZQCCBNode& page)
+{
+    using namespace GeneralDeeds;
+    const bool isSoul = m_shown.type == kDetailOfSoul;
+    page.setChildVisible("optNode", m_showData.mode == kDetailOwn && (isSoul || isOwn()));
+    if (m_showData.mode != kDetailOwn)
+        return;
+    auto onTeach = [this] { cultivate(kTeaching, kTransmitView); };
+    auto onTrain = [this] { cultivate(kTraining, kTrainingView); };
+    auto onSummon = [id = m_shown.general] { summon(id); };
+    offer(page, "chuangong_node", !isSoul && isOffered(kTeaching), STR_CONST(53), onTeach);
+    offer(page, "peiyang_node", !isSoul && isOffered(kTraining), STR_CONST(52), onTrain);
+    if (isSoul && !isOwn())
+        offer(page, "xiulian_node", isOffered(kSummoning), STR_CONST(72), onSummon,
+            GeneralManager::Instance()->canSummon(m_shown.general) ? ButtonLook::Gold : ButtonLook::Slate);
+    else if (!isSoul && m_shown.from == kDetailFromFormation)
+        offer(page, "xiulian_node", true, STR_CONST(62), &GeneralDetail::onChangeGeneral, ButtonLook::Gold);
+    else
+        offer(page, "xiulian_node", isOffered(kPractice), STR_CONST(57), &GeneralDetail::onPractise, ButtonLook::Gold);
+    if (!isSoul)
+        centreVisible(page, { "chuangong_node", "peiyang_node", "xiulian_node" }, 204);
+}
+
+void GeneralDetail::offer(
+    ZQCCBNode& page, const char* holder, bool offered, STR_CONST caption, const Handler::OnPress& deed, ButtonLook look)
+{
+    page.setChildVisible(holder, offered);
+    auto& button = heldIn(page, holder, kWideButton.path);
+    button.bind(this, { { kWideButton.button, deed } });
+    setLook(button, kWideButton, look);
+    setCaption(button, kWideButton, caption);
+}
+
+void GeneralDetail::offerElementHelp()
+{
+    auto* holder = page(kDetailAttributes).member("generalImgNode");
+    auto* card = holder ? as<ZQCCBNode>(holder->getFirstChild()) : nullptr;
+    if (!card)
+        return;
+    auto onElement = [] {
+        ZQTipManager::Instance()->ShowShuXin();
+        markHintSeen(kElementHintSeen);
+    };
+    card->bind(this, { { "btn_element", onElement } });
+    if (!Settings::getBool(kElementHintSeen))
+        heldIn(*card, "elementBling", "publish/Common/Particles/texiao_yingdao.ccbi");
+}
+
+// Plain generals don't tell of added fates.
+bool GeneralDetail::hasFatesBadge() const
+{
+    auto* info = GeneralManager::Instance()->getGeneralInfoByID(m_shown.general);
+    return info && info->class_() > 2 && NoticeManager::Instance()->isFunctionFirstIn(GeneralDeeds::kAddedFates);
+}
+
+void GeneralDetail::showBadges()
+{
+    scene()->setChildVisible("tip_yuan", hasFatesBadge());
+    page(kDetailAttributes)
+        .setChildVisible("tip_skill",
+            m_showData.mode != kDetailOthers && NoticeManager::Instance()->isFunctionFirstIn(kInnateSkillFeature));
+}
+
+void GeneralDetail::speak()
+{
+    if (!isOwn())
+        return m_bubble->setVisible(false);
+    m_bubble->setType(PopGeneralDialog::kProgress);
+    m_bubble->showDialog(m_shown.general);
+}
+
+// Deeds
+
+void GeneralDetail::choose() const
+{
+    GeneralDeeds::choose(m_shown.general, m_shown.type, m_shown.from, m_shown.tab);
+}
+
+void GeneralDetail::cultivate(GeneralDeeds::Feature feature, unsigned viewId)
+{
+    if (!GeneralDeeds::isOpen(feature))
+        return;
+    choose();
+    YuanManager::Instance()->setFrom(kCultivatedFromDetail);
+    CGame::Instance()->ShowPopup(viewId);
+}
+
+void GeneralDetail::onPractise()
+{
+    if (!GeneralDeeds::mayPractise(m_shown.general))
+        return;
+    choose();
+    if (m_shown.type == kDetailOfGeneral)
+        YuanManager::Instance()->setFrom(kCultivatedFromDetail);
+    CGame::Instance()->ShowPopup(kPractiseView);
+}
+
+void GeneralDetail::onChangeGeneral()
+{
+    close();
+    GeneralManager::Instance()->setGenerallistType(kDetailFromFormation, kDetailOfGeneral);
+    CGame::Instance()->ShowPopup(kGeneralsView);
+}
+
+void GeneralDetail::onAddXianyuan()
+{
+    if (!GeneralDeeds::isOpen(GeneralDeeds::kAddedFates))
+        return;
+    choose();
+    YuanManager::Instance()->setFrom(kCultivatedFromDetail);
+    CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kFateView);
+}
+
+void GeneralDetail::onSkill(BAGCELL_TYPE which)
+{
+    InventoryManager::Instance()->setBagListData({ BagListData::kOwnBag, which, kBagSkills });
+    auto* generals = GeneralManager::Instance();
+    auto* info = generals->getGeneralInfoByID(m_shown.general);
+    if (!info || m_showData.mode == kDetailOthers)
+        return;
+    const bool born = which == kBornSkillCell;
+    if (!isOwn())
+        return SkillManager::Instance()->showSkillOriginDataView(born ? info->defaultskill() : info->assistskill());
+    auto& own = *generals->getGeneralDataByID(m_shown.general);
+    SkillManager::Instance()->showMySkillDataView(
+        (born ? own.default_skill() : own.assist_skill()).id(), which, m_shown.general);
+    if (born && NoticeManager::Instance()->isFunctionFirstIn(kInnateSkillFeature)) {
+        NoticeManager::Instance()->clearFunctionFirstInFlag(kInnateSkillFeature);
+        showBadges();
+    }
+}
+
+void GeneralDetail::onClose()
+{
+    if (m_shown.from == kDetailFromCardDraw)
+        ShopManager::Instance()->showDrawCardView(0);
+    else
+        close();
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "Framework/Screen.h"
+#include "Framework/TabStrip.h"
+#include "GameUI/common/GeneralDeeds.h"
+#include "ModelManager/BagCell.h"
+
+class PopGeneralDialog;
+
+// All about a general or his souls, on four pages: the player's own, the table's, or another player's. For the player's
+// own it leads to the screens that cultivate him. The GeneralManager opens it; GeneralPages fills the pages.
+class GeneralDetail : public Screen {
+public:
+    bool init() override;
+    void refresh() override;
+
+    using Screen::setTag;
+    void setTag(generalDetailTab tab) { m_tabs.open(tab); } // as if it was tapped
+
+private:
+    ZQCCBNode& page(generalDetailTab tab) const { return *m_pages[tab]; }
+    bool isOwn() const; // the player has him, and it's him that is shown
+    bool addPages();
+    void bindAttributes();
+    void onTab(int tab);
+    void showPage();
+
+    void offerDeeds(ZQCCBNode& page);
+    void offer(ZQCCBNode& page, const char* holder, bool offered, STR_CONST caption, const Handler::OnPress& deed,
+        ButtonLook look = ButtonLook::Jade);
+    void offerElementHelp();
+    bool hasFatesBadge() const;
+    void showBadges();
+    void speak();
+
+    void choose() const;
+    void cultivate(GeneralDeeds::Feature feature, unsigned viewId);
+    void onPractise();
+    void onChangeGeneral();
+    void onAddXianyuan();
+    void onSkill(BAGCELL_TYPE which);
+    void onClose();
+
+    GeneralDetailData m_shown; // with his id, also for souls; -1: nobody
+    TGeneralDetailShowData m_showData;
+    TabStrip m_tabs;
+    std::array<ZQCCBNode*, 4> m_pages {}; // in the scene
+    PopGeneralDialog* m_bubble = nullptr; // the same
+};

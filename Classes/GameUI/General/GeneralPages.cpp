@@ -1,0 +1,227 @@
+#include "GameUI/General/GeneralPages.h"
+
+#include "Base/ZQStringTool.h"
+#include "engine/ui/scroll_view.h"
+#include "Extensions/ZQText.h"
+#include "Extensions/ZQTextBuilder.h"
+#include "GameUI/common/Arrange.h"
+#include "GameUI/common/ExpBar.h"
+#include "GameUI/common/GeneralCard.h"
+#include "GameUI/common/GeneralDeeds.h"
+#include "GameUI/common/Holders.h"
+#include "GameUI/common/Marks.h"
+#include "GameUI/common/SlotFrame.h"
+#include "Model/general.datalist.pb.h"
+#include "Model/general.pb.h"
+#include "Model/skill.pb.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/GlobalManager.h"
+#include "ModelManager/Power.h"
+#include "ModelManager/skills/SkillManager.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+
+constexpr unsigned kPlainLine = 0xFFFFFF, kFateInForce = 0xFFFF00, kReached = 0x00FF00, kOutOfReach = 0xFF0000;
+
+// A fate or a step of practice.
+struct Bonus {
+    std::string name; // empty: the row is its text alone
+    unsigned color;
+    std::string markup;
+};
+
+// The texts stand in one column, right of the longest name.
+void showBonuses(ZQCCBNode& page, const std::string& list, const std::vector<Bonus>& bonuses)
+{
+    constexpr float kLeastHeight = 32, kGap = 16;
+    auto* view = page.member<ScrollView>(list);
+    if (!view)
+        return;
+    const Size window = view->getViewSize();
+    auto* rows = Node::create();
+    float column = 0;
+    for (auto& bonus : bonuses) {
+        auto* row = ZQCCBNode::create("publish/Common/UI/liebiao_xianyuan_list.ccbi");
+        if (!row)
+            return;
+        rows->addChild(row);
+        if (bonus.name.empty())
+            continue;
+        row->setLableTTF("xianyuan_name", StringManager::Format(STR_CONST(446), bonus.name));
+        row->setLableTTFColor("xianyuan_name", Color::fromArgb(bonus.color));
+        row->fitChildWidth("xianyuan_name", window.width * 0.42f);
+        row->with<Node>(
+            "xianyuan_name", [&](Node& name) { column = std::max(column, name.getBoundingBox().size.width + kGap); });
+    }
+    float height = 0;
+    for (size_t i = 0; auto& child : rows->getChildren()) {
+        auto& row = static_cast<ZQCCBNode&>(*child);
+        auto* text = ZQText::Create(bonuses[i++].markup, int(window.width - column), 24, -1);
+        putIn(row, "xianyuan_desNode", text)->setPositionX(column);
+        row.setPositionY(-height);
+        height += std::max(kLeastHeight, text->GetContentSize().height);
+    }
+    rows->setPositionY(height);
+    view->removeAllChildren();
+    view->addChild(rows);
+    view->setContentSize({ window.width, height });
+    view->setContentOffset({ 0, window.height - height });
+}
+
+void showUpright(ZQCCBNode& page, const std::string& label, const std::string& name)
+{
+    constexpr float kTabletHeight = 196;
+    page.setLableTTF(label, ZQStringTool::GetPveLabelStr(name));
+    page.with<Node>(label, [](Node& letters) {
+        letters.setScale(std::min(1.f, kTabletHeight / std::max(letters.getContentSize().height, 1.f)));
+    });
+}
+
+void showInnateSkill(ZQCCBNode& page, const std::string& frame, const std::string& label, int id, int level)
+{
+    SlotFrame::in(page, frame).showSkill(id, level);
+    auto* info = SkillManager::Instance()->getSkillInfoById(id);
+    page.setLableTTF(label, info ? info->name() : "");
+    page.fitChildWidth(label, 164);
+}
+
+}
+
+GeneralPages::GeneralPages(
+    const general::generalinfo& info, generalDetailType type, const TGeneralDetailShowData& showData)
+    : m_info(info)
+    , m_showData(showData)
+    , m_id(int(info.id()))
+    , m_isSoul(type == kDetailOfSoul)
+    , m_own(showData.mode == kDetailOwn ? GeneralManager::Instance()->getGeneralDataByID(m_id) : nullptr)
+{
+}
+
+// Another player's as they were told, the player's own, or else the table's.
+TGeneralDetailShowData GeneralPages::values() const
+{
+    if (m_showData.mode == kDetailOthers)
+        return m_showData;
+    TGeneralDetailShowData values { .combatPower = weightedPower(m_info.attr_basic()), .skillLevel = 1 };
+    if (m_own)
+        values = { .combatPower = m_own->combat_power(),
+            .level = m_own->level(),
+            .practiceLevel = m_own->practice_level(),
+            .skillLevel = m_own->default_skill().level() };
+    auto& attributes = m_own ? m_own->attr_basic() : m_info.attr_basic();
+    std::copy_n(attributes.begin(), std::min<int>(attributes.size(), kBaseAttributes), values.attributes.begin());
+    return values;
+}
+
+void GeneralPages::showAttributes(ZQCCBNode& page) const
+{
+    const auto shown = values();
+    showIdentity(page);
+    showLevel(page, shown.level);
+    showOrHide(page, "chong", GeneralDeeds::practiceText(shown.practiceLevel));
+    page.setLableTTF("generalZhanli", shown.combatPower);
+    for (size_t i = 0; auto* label : { "generalTi", "generalGong", "generalFang", "generalLing", "generalSu" })
+        page.setLableTTF(label, shown.attributes[i++]);
+    showInnateSkill(
+        page, "tfskill", "tfname", m_own ? m_own->default_skill().id() : m_info.defaultskill(), shown.skillLevel);
+    showInnateSkill(page, "yhskill", "yhname", m_own ? m_own->assist_skill().id() : m_info.assistskill(),
+        m_own ? m_own->assist_skill().level() : 1);
+}
+
+void GeneralPages::showIdentity(ZQCCBNode& page) const
+{
+    showUpright(page, "name", m_info.name());
+    showRating(page, "rating", m_info.classlevel());
+    page.setChildVisible("yushenimg", m_isSoul);
+    GeneralCard::show(page, "generalImgNode", m_id);
+}
+
+void GeneralPages::showLevel(ZQCCBNode& page, int level) const
+{
+    page.setChildVisible("levelexpNode", !m_isSoul && (m_own || m_showData.mode == kDetailOthers));
+    page.setLableTTF("level", levelText(level));
+    ExpBar::show(page, "g_expBar", "expvalue", m_own ? m_own->exp() : 0, m_own ? m_own->exp_max() : 0);
+    page.fitChildWidth("expvalue", 224);
+    for (auto* member : { "expvalue", "level_add_btn" })
+        page.setChildVisible(member, m_own);
+}
+
+void GeneralPages::showFigure(ZQCCBNode& page) const
+{
+    page.setSprite("generalModel", GeneralManager::Instance()->getModelFullPath(m_id));
+}
+
+void GeneralPages::showFates(ZQCCBNode& page) const
+{
+    auto* generals = GeneralManager::Instance();
+    showFigure(page);
+    showUpright(page, "generalName", m_info.name());
+    std::vector<Bonus> fates;
+    for (int n = 0; n < m_info.fixfateid_size(); ++n) {
+        const int position = m_info.fixfateid(n);
+        if (position < 0)
+            continue;
+        auto* fate = generals->getFateInfoByID(position);
+        fates.push_back({ fate ? fate->name() : "", generals->isFixFateOpen(m_id, n) ? kFateInForce : kPlainLine,
+            generals->getFateDescStr(position) });
+    }
+    showBonuses(page, "xianyuanpanel", fates);
+    showAddedFate(page);
+}
+
+void GeneralPages::showAddedFate(ZQCCBNode& page) const
+{
+    page.setChildVisible("fujiayuanNode", m_own && !m_isSoul);
+    if (!m_own)
+        return;
+    auto* added = atIndex(m_own->fate_addition(), 0);
+    const bool hasFate = added && added->id() >= 0;
+    page.setChildVisible("xianyuan_addtion", hasFate);
+    if (hasFate)
+        showBonuses(
+            page, "added_fate", { { added->name(), added->isopen() ? kFateInForce : kPlainLine, added->desc() } });
+    page.setChildVisible("fujiaBtn", (hasFate || !added) && GeneralDeeds::isOffered(GeneralDeeds::kAddedFates));
+    page.setLableBMFont("fujia_btnlabel", STR_CONST(added ? 289 : 288));
+}
+
+void GeneralPages::showPractice(ZQCCBNode& page) const
+{
+    showFigure(page);
+    auto* ladder = GeneralManager::Instance()->getPractiseInfo(m_info.practice_data_id());
+    if (!ladder)
+        return showBonuses(
+            page, "add_content", { { "", kPlainLine, StringManager::GetString(625) + StringManager::GetString(502) } });
+    std::vector<Bonus> steps;
+    for (int i = 0; i < std::min(ladder->practice_level_size(), GlobalManager::Instance()->getPractiseLimitLv()); ++i) {
+        auto& gain = ladder->practice_level(i).des();
+        if (gain.empty())
+            continue;
+        const unsigned color = m_own && i < m_own->practice_level() ? kReached : kPlainLine;
+        ZQTextBuilder text;
+        text.AppendString(gain, color);
+        steps.push_back({ format("%s+%d", StringManager::GetString(57), i + 1), color, text.GetText() });
+    }
+    showBonuses(page, "add_content", steps);
+}
+
+void GeneralPages::showIntroduction(ZQCCBNode& page) const
+{
+    showFigure(page);
+    showRichText(page, "content", m_info.desc());
+}
+
+// Too few souls for the next step of practice are that screen's matter.
+void GeneralPages::showSoulCost(ZQCCBNode& page) const
+{
+    page.setChildVisible("yspropnode", m_isSoul);
+    const int owned = GeneralDeeds::soulsOwned(m_id), needed = GeneralDeeds::soulsNeeded(m_id);
+    const bool enough = m_own || owned >= needed;
+    page.setSpriteFrame("costIcon", markFrame(enough ? "duihao.png" : "cha.png"));
+    page.setLableTTF("costnum", needed);
+    page.setLableTTF("ownnum", format("( %d )", owned));
+    page.setLableTTFColor("ownnum", Color::fromArgb(enough ? kReached : kOutOfReach));
+}

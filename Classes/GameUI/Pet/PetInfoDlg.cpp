@@ -1,0 +1,76 @@
+#include "GameUI/Pet/PetInfoDlg.h"
+
+#include "GameUI/Pet/PetSkillCell.h"
+#include "ModelManager/pets/PetManager.h"
+
+bool PetInfoDlg::init()
+{
+    m_pet = PetManager::Instance()->getPetDetailParam();
+    if (!loadScene(m_pet.type == kDetailOfSouls ? "publish/pet/xiangqing_pet_jingpo.ccbi"
+                                                : "publish/pet/xiangqing_pet_lingchong.ccbi"))
+        return false;
+    bind("closebtn", &Screen::close);
+    showList<PetSkillCell>("skilltable",
+        { .cellSize = { 120, 120 },
+            .count = [this] { return int(m_skills.size()); },
+            .fill = [this](PetSkillCell& cell, int i) { cell.setSkillInfo(m_skills[size_t(i)], i == 0, m_pet); },
+            .unhighlighted = &PetSkillCell::unhighlight,
+            .ifEmpty = &node("no_skills") });
+    listen({ 621 }, &Screen::refresh);
+    return true;
+}
+
+void PetInfoDlg::refresh()
+{
+    if (m_pet.viewType == kOthersPet)
+        PetCard::setPetShowInfoByCache(scene(), m_pet.viewType, m_pet.type);
+    else
+        PetCard::setPetShowInfoByID(scene(), m_pet.petId, m_pet.viewType, m_pet.type);
+    auto& pet = PetManager::Instance()->getPetDetailViewData();
+    scene()->setChildVisible("grp_cnt", m_pet.viewType != kPetOfTable);
+    showSkills(pet);
+    if (m_pet.type == kDetailOfPet)
+        return offerRaising();
+    scene()->setChildVisible("grp_call", pet.soulsToCall > 0);
+    scene()->setChildVisible("grp_nocall", pet.soulsToCall <= 0);
+    scene()->setLableTTF("callnum", pet.soulsToCall);
+    offerUseOfSouls(pet);
+}
+
+// What can't be called is only food, and has no skills.
+void PetInfoDlg::showSkills(const TPetDetailShowData& pet)
+{
+    m_skills.clear();
+    if (pet.soulsToCall > 0) {
+        m_skills.push_back(pet.defaultSkill);
+        if (m_pet.type == kDetailOfPet)
+            m_skills.insert(m_skills.end(), pet.skills.begin(), pet.skills.end());
+    }
+    reloadList("skilltable");
+}
+
+void PetInfoDlg::offerRaising()
+{
+    auto* pets = PetManager::Instance();
+    const bool may = pets->getPetGridByPetID(m_pet.petId) && pets->isPetOperatable(m_pet.petId);
+    offer("shengji_node", may, STR_CONST(779), &PetManager::onPetUpgrade, ButtonLook::Gold);
+    offer("jinhua_node", may, STR_CONST(780), &PetManager::onEvolution, ButtonLook::Jade);
+    offer("chongsheng_node", may, STR_CONST(781), &PetManager::onPetReborn, ButtonLook::Jade);
+}
+
+void PetInfoDlg::offerUseOfSouls(const TPetDetailShowData& souls)
+{
+    auto* pets = PetManager::Instance();
+    if (pets->getPetGridByPetID(m_pet.petId))
+        return offer("zhaohuan_node", pets->canPetEvolution(m_pet.petId), STR_CONST(780), &PetManager::onEvolution,
+            ButtonLook::Gold);
+    const bool enough = souls.soulsToCall > 0 && souls.ownedSouls >= souls.soulsToCall;
+    offer("zhaohuan_node", enough, STR_CONST(778), &PetManager::onPetCall, ButtonLook::Gold);
+}
+
+void PetInfoDlg::offer(const std::string& holder, bool available, STR_CONST caption, Option option, ButtonLook look)
+{
+    placeButton(
+        holder, kWideButton, caption, [option, id = m_pet.petId] { (PetManager::Instance()->*option)(id); }, look);
+    scene()->setChildVisible(holder, available && m_pet.viewType == kMyPet);
+}

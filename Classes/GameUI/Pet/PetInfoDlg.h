@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Framework/Screen.h"
+#include "GameUI/Pet/PetCard.h"
+
+class PetManager;
+
+// A pet or its souls: the player's own, with the ways to call and raise it, the table's, or another player's. The
+// PetManager opens it.
+class PetInfoDlg : public Screen {
+public:
+    bool init() override;
+    void refresh() override;
+
+private:
+    using Option = void (PetManager::*)(int petId);
+
+    void showSkills(const TPetDetailShowData& pet);
+    void offerRaising();
+    void offerUseOfSouls(const TPetDetailShowData& souls);
+    void offer(const std::string& holder, bool available, STR_CONST caption, Option option, ButtonLook look);
+
+    SheetUse m_sheets { PetCard::kStateSheet };
+    TPetDetailShowParam m_pet; // the screens that open above this one change the manager's
+    std::vector<CProto::stSkillData> m_skills; // the default one first
+};

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <initializer_list>
+#include <string>
+
+class ZQCCBNode;
+
+// Members whose place or presence follows from what they show.
+
+void showOrHide(ZQCCBNode& file, const std::string& label, const std::string& text); // hidden without a text
+void placeBehind(ZQCCBNode& file, const std::string& label, const std::string& first); // both anchored at their left
+// Those that are visible stand side by side around their parent's origin, their middles a step apart.
+void centreVisible(ZQCCBNode& file, std::initializer_list<const char*> members, float step);
+// White, and as wide as the holder, from whose upper edge it hangs in place of what that held.
+void showRichText(ZQCCBNode& file, const std::string& holder, const std::string& markup);

@@ -1,0 +1,82 @@
+#include "GameUI/common/GeneralDeeds.h"
+
+#include "Framework/ZQTipManager.h"
+#include "Model/general.datalist.pb.h"
+#include "Model/general.pb.h"
+#include "ModelManager/ButtonManager.h"
+#include "ModelManager/formation/BattleArrayManager.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/Lookup.h"
+#include "network/commands/DataPacketFactory.h"
+
+bool GeneralDeeds::isOffered(Feature feature)
+{
+    return !ButtonManager::Instance()->isNeedHidden(feature);
+}
+
+bool GeneralDeeds::isOpen(Feature feature)
+{
+    return ButtonManager::Instance()->isOpened(feature, true);
+}
+
+std::string GeneralDeeds::dutyText(int general)
+{
+    auto* formation = BattleArrayManager::Instance();
+    if (auto* assisted = GeneralManager::Instance()->getGeneralInfoByID(formation->isAnyGeneralsYuanhu(general)))
+        return assisted->name() + StringManager::GetString(56);
+    return formation->isGeneralOnBattle(general) ? StringManager::GetString(548) : "";
+}
+
+std::string GeneralDeeds::practiceText(int level)
+{
+    return level > 0 ? engine::format("+%d", level) : "";
+}
+
+int GeneralDeeds::soulsOwned(int general)
+{
+    auto* souls = GeneralManager::Instance()->getSoulDataByIndex(general);
+    return souls ? souls->count() : 0;
+}
+
+int GeneralDeeds::soulsNeeded(int general)
+{
+    auto* generals = GeneralManager::Instance();
+    auto* info = generals->getGeneralInfoByID(general);
+    if (!info)
+        return 0;
+    auto* own = generals->getGeneralDataByID(general);
+    if (!own)
+        return int(info->summon_num());
+    auto* ladder = generals->getPractiseInfo(info->practice_data_id());
+    auto* step = ladder ? atIndex(ladder->practice_level(), own->practice_level()) : nullptr;
+    return step ? step->soul_num() : 0;
+}
+
+void GeneralDeeds::summon(int general)
+{
+    if (soulsOwned(general) < soulsNeeded(general))
+        ZQTipManager::Instance()->ShowCenterTip(STR_CONST(414), 3);
+    else
+        DataPacketFactory::Instance()->SendSoulOp(general);
+}
+
+bool GeneralDeeds::mayPractise(int general)
+{
+    if (!isOpen(kPractice))
+        return false;
+    auto* info = GeneralManager::Instance()->getGeneralInfoByID(general);
+    bool may = info && info->practice_data_id() != -1;
+    if (!may)
+        ZQTipManager::Instance()->ShowCenterTip(STR_CONST(502), 3);
+    return may;
+}
+
+void GeneralDeeds::choose(int general, generalDetailType type, eGeneralDetailFrom from, generalDetailTab tab)
+{
+    auto* generals = GeneralManager::Instance();
+    if (type == kDetailOfSoul)
+        for (int position = 0; position < generals->getSoulCount(); ++position)
+            if (generals->getSoulDataByArrayIndex(position)->containerindex() == general)
+                return generals->setGeneralDetailData(position, kDetailOfSoul, from, tab);
+    generals->setGeneralDetailData(general, kDetailOfGeneral, from, tab); // also when his souls are used up
+}

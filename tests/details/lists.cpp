@@ -1,0 +1,125 @@
+// The rows of the generals' lists, and the popup to pick a thing from.
+
+#include "Framework/ViewRegistry.h"
+#include "GameUI/common/GeneralCell.h"
+#include "GameUI/common/InventoryListView.h"
+#include "ModelManager/formation/BattleArrayManager.h"
+#include "ModelManager/generals/YuanManager.h"
+#include "ModelManager/things/InventoryManager.h"
+#include "tests/details/details.h"
+
+using namespace engine;
+
+namespace {
+
+class GeneralRowTest : public DetailTest {
+protected:
+    // On a bare popup, and named for the steps.
+    GeneralCell& row(const char* name)
+    {
+        auto* list = game->GetViewByID(kGeneralsView);
+        if (!list)
+            list = game->ShowPopup(kGeneralsView);
+        auto* cell = make<GeneralCell>();
+        cell->setName(name);
+        cell->setPosition(17, float(780 - 140 * m_rows++));
+        list->addChild(cell);
+        return *cell;
+    }
+    static int placeOfSouls(int general)
+    {
+        GeneralDeeds::choose(general, kDetailOfSoul);
+        return generals().getGeneralDetailData().general;
+    }
+
+private:
+    int m_rows = 0;
+};
+
+class ChoiceTest : public DetailTest {
+protected:
+    void open(_eListTypeIndex kind, int quality, bool onlyFree)
+    {
+        auto note = [this](_eListTypeIndex type, int id) {
+            EXPECT_TRUE(game->GetViewByID(kInventoryView));
+            picks.push_back({ type, id });
+        };
+        InventoryListView::showSeting(kind, note, quality, onlyFree);
+        game->ShowPopup(kInventoryView);
+    }
+    std::vector<std::pair<_eListTypeIndex, int>> picks;
+};
+
+}
+
+TEST_F(GeneralRowTest, SoulsAreSummonedOrPractisedWith)
+{
+    for (auto [name, general] : { std::pair { "few", 121 }, { "enough", 32 }, { "owned", 125 }, { "untaught", 85 } }) {
+        doctored(generals().getGeneralInfoByID(85)).set_practice_data_id(-1);
+        row(name).setYuanInfo(placeOfSouls(general), kDetailFromList);
+    }
+    row("beyond").setYuanInfo(99, kDetailFromList);
+    PLAY("expect few.fight_num 46/120; expect owned.fight_num 12/*; shot soul_rows.png");
+    PLAY("expect untaught.zhanliLabel $363; expect untaught.fight_num 3");
+    EXPECT_FALSE(shown("few.action_tip") || shown("few.train_btn") || shown("beyond.teach_btn"));
+    EXPECT_TRUE(shown("enough.action_tip"));
+    PLAY("tap few.action_btn; until text $414; tap untaught.action_btn; until text $502; wait 4");
+
+    PLAY("server give soul 10 -31; tap owned.action_btn; until view 46; back");
+    YuanManager::Instance()->initFromGeneralMgr();
+    EXPECT_EQ(YuanManager::Instance()->getGeneralID(), 125);
+    PLAY("tap few.head_btn; expect ownnum \"( 46 )\"; back; tap enough.action_btn; until view 45");
+    EXPECT_EQ(generals().getGeneralJuhunID(), 32);
+}
+
+TEST_F(GeneralRowTest, AGeneralsButtonsDependOnTheList)
+{
+    auto* formation = BattleArrayManager::Instance();
+    formation->setChangeGeneralListType(kAssistGeneral);
+    formation->setCurrentChangeManColumIndex(3);
+    doctored(generals().getGeneralDataByID(13)).set_combat_power(999'999'999);
+    auto& recycled = row("own");
+    recycled.setYuanInfo(0, kDetailFromList);
+    recycled.setGeneralInfo(13, kDetailFromList);
+    row("spare").setGeneralInfo(12, kDetailFromFormation);
+    row("busy").setGeneralInfo(22, kDetailFromFormation);
+    row("fighter").setGeneralInfo(11, kDetailFromList);
+    PLAY("expect own.state_str \"Aster Assist\"; expect own.chong_num +1; shot general_rows.png");
+    EXPECT_FALSE(shown("own.yuan") || shown("spare.train_btn") || shown("spare.chong_num") || shown("spare.state_str"));
+    PLAY("expect spare.skillRichNode \"Assists with*\"; tap own.train_btn.action_btn; until view 43; back");
+    EXPECT_EQ(generals().getGeneralDetailData().general, 13);
+    PLAY("tap own.head_btn; until member optNode; back; tap spare.head_btn; not until member optNode; back");
+
+    const int weapon = formation->getBattleGeneralEquipId(0, 3);
+    PLAY("tap spare.teach_btn.action_btn; until idle");
+    EXPECT_EQ(formation->getAssistGeneralId(3), 12);
+    EXPECT_EQ(formation->getBattleGeneralEquipId(0, 3), weapon);
+}
+
+TEST_F(ChoiceTest, APickIsReportedBeforeAllPopupsClose)
+{
+    PLAY("show item 4431001");
+    open(kIconEquipment, InventoryListView::kAnyQuality, true);
+    PLAY("expect countLabel 10; not until text \"Used by\"; tap cancelButton; until view 8");
+    EXPECT_TRUE(picks.empty());
+
+    PLAY("show item 4431001; open 129; expect countLabel 10; tap tableList[-1].action_btn; until view 8");
+    open(kIconGeneral, 4, true);
+    PLAY("not until text Odette; not until text Saffron; tap tableList[\"Cormac\"].action_btn");
+    EXPECT_EQ(picks, (decltype(picks) { { kIconEquipment, 1000250 }, { kIconGeneral, 12 } }));
+}
+
+TEST_F(ChoiceTest, RowsFollowThePushesWhoeverElseSorts)
+{
+    open(kIconSoul, 5, false);
+    PLAY("expect countLabel 4; server give soul 85 -3; expect countLabel 3; tap tableList[\"Pearl\"].action_btn");
+    open(kIconFragment, 5, false);
+    InventoryManager::Instance()->sortEquip();
+    PLAY("expect countLabel 2; server give 4420350 -6; expect countLabel 1; tap tableList[0].action_btn");
+    EXPECT_EQ(picks, (decltype(picks) { { kIconSoul, 121 }, { kIconFragment, 4420150 } }));
+
+    open(kIconFragment, 1, false);
+    PLAY("until member empty; tap cancelButton");
+    open(kIconSilver, 1, false);
+    PLAY("until member empty");
+}

@@ -1,0 +1,132 @@
+#include "walk/details.h"
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/common/GeneralDeeds.h"
+#include "GameUI/common/InventoryListView.h"
+#include "Model/inventory.pb.h"
+#include "Model/skill.dynamic.pb.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/ListManager.h"
+#include "ModelManager/pets/PetManager.h"
+#include "ModelManager/skills/SkillManager.h"
+#include "ModelManager/things/EquipManager.h"
+#include "ModelManager/things/InventoryManager.h"
+#include "ModelManager/things/ItemManager.h"
+#include "network/commands/DataPacketFactory.h"
+#include "walk/walk.h"
+
+namespace walk {
+
+namespace {
+
+constexpr int kHuge = 999'999'999; // what other players have, to see that it fits
+constexpr int kSomebody = 501;
+
+void showOwnGeneral(int id, generalDetailType type, eGeneralDetailFrom from)
+{
+    GeneralDeeds::choose(id, type, from);
+    GeneralManager::Instance()->showMyGeneralDetailView();
+}
+
+void showOthersGeneral(int id)
+{
+    GeneralManager::Instance()->setGeneralDetailData(id);
+    GeneralManager::Instance()->showOthersGeneralDetailView(
+        { kDetailOthers, kHuge, 100, 10, { kHuge, kHuge, kHuge, kHuge, kHuge }, 10 });
+}
+
+void showOwnEquipment(int id, BagListData::Mode mode)
+{
+    auto* piece = InventoryManager::Instance()->getEquipDynamicDataById(id);
+    if (!piece)
+        throw Stuck("the player has no such piece");
+    InventoryManager::Instance()->setBagListData({ mode });
+    EquipManager::Instance()->showMyEquipDetailView(int(piece->gridid()));
+}
+
+void showOwnSkill(int id, BagListData::Mode mode)
+{
+    auto* skills = SkillManager::Instance();
+    InventoryManager::Instance()->setBagListData({ mode });
+    for (int i = 0; i < skills->getDynamicDataSize(); ++i)
+        if (auto* skill = skills->getSkillDataByIndex(i); skill->id() == id)
+            return skills->showMySkillDataView(skill->index());
+    throw Stuck("the player has no such skill");
+}
+
+void showOwnPet(int id, petDetailType type)
+{
+    PetManager::Instance()->setPetDetailParam({ id, type });
+    PetManager::Instance()->showMyPetDetailView();
+}
+
+void tellPick(int, int id)
+{
+    Screen::tip(engine::format("Picked %d", id));
+}
+
+void showChoice(int kind)
+{
+    InventoryListView::showSeting(
+        _eListTypeIndex(kind), [](auto type, int id) { tellPick(type, id); }, InventoryListView::kAnyQuality, false);
+    CGame::Instance()->ShowPopup(kInventoryView);
+}
+
+void showGeneralsBut(int id)
+{
+    auto* list = ListManager::Instance();
+    list->setListContent(kListGenerals, kListNothing, kListNothing);
+    list->setCurTagIdx(0);
+    list->setFilter(false, 0);
+    list->setExcept(true, id);
+    list->setTargeted([](auto type, int picked) { tellPick(type, picked); });
+    CGame::Instance()->ShowPopup(kSelectionView);
+}
+
+// Each is followed by an id of its table. A phrase stands before those that it begins with.
+constexpr struct {
+    const char* phrase;
+    void (*show)(int id);
+} kShowable[] = {
+    { "general", [](int id) { openContent(kIconGeneral, id); } },
+    { "souls", [](int id) { openLinkedContent(kIconSoul, id); } },
+    { "my general", [](int id) { showOwnGeneral(id, kDetailOfGeneral, kDetailFromList); } },
+    { "my souls", [](int id) { showOwnGeneral(id, kDetailOfSoul, kDetailFromList); } },
+    { "formation's general", [](int id) { showOwnGeneral(id, kDetailOfGeneral, kDetailFromFormation); } },
+    { "drawn general", [](int id) { showOwnGeneral(id, kDetailOfGeneral, kDetailFromCardDraw); } },
+    { "their general", showOthersGeneral },
+    { "item", [](int id) { openContent(kIconItem, id); } },
+    { "my item", [](int id) { ItemManager::Instance()->showItemDetailView(id, false); } },
+    { "equipment", [](int id) { openContent(kIconEquipment, id); } },
+    { "my equipment", [](int id) { showOwnEquipment(id, BagListData::kOwnBag); } },
+    { "formation's equipment", [](int id) { showOwnEquipment(id, BagListData::kPickEquipment); } },
+    { "their equipment", [](int id) { EquipManager::Instance()->showOthersEquipDetailView(id, 120, 10); } },
+    { "skill", [](int id) { openContent(kIconSkill, id); } },
+    { "my skill", [](int id) { showOwnSkill(id, BagListData::kOwnBag); } },
+    { "formation's skill", [](int id) { showOwnSkill(id, BagListData::kPickSkill); } },
+    { "composed skill", [](int id) { showOwnSkill(id, BagListData::kFromCompose); } },
+    { "their skill", [](int id) { SkillManager::Instance()->showOthersSkillDataView(id, 10); } },
+    { "pet souls", [](int id) { openContent(kIconPetSoul, id); } },
+    { "pet", [](int id) { openContent(kIconPet, id); } },
+    { "my pet souls", [](int id) { showOwnPet(id, kDetailOfSouls); } },
+    { "my pet", [](int id) { showOwnPet(id, kDetailOfPet); } },
+    { "their pet", [](int id) { DataPacketFactory::Instance()->send_ZQCMD_CSC_PET_INFO(kSomebody, id); } },
+    { "choice of kind", showChoice }, // an _eIconTypeIndex; these two answer a pick with the tip "Picked ID"
+    { "generals but", showGeneralsBut },
+};
+
+}
+
+Deed showDetail(Words& words)
+{
+    for (auto& row : kShowable)
+        if (words.take(row.phrase))
+            return [show = row.show, id = int(words.number())](Walk& walk) {
+                show(id);
+                walk.frame();
+            };
+    throw Misspelt("that can't be shown; walk/details.cpp lists what can");
+}
+
+}
