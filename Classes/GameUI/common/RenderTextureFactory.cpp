@@ -50,6 +50,8 @@ RenderTexture* RenderTextureFactory::createStrokePlat(
     }
     auto* outline = drawAround(sprite, width, color, opacity, 20);
     sprite->setProgram(own);
+    if (outline)
+        outline->setAnchorPoint({ 0, 0 }); // it draws around its origin
     return outline;
 }
 

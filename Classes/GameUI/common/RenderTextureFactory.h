@@ -7,11 +7,12 @@ class RenderTexture;
 class Sprite;
 }
 
-// Outlines of sprites, to put behind them. The sprite is left as it was; the outline is `width` larger on each side,
-// and stands where it belongs if the sprite is anchored at its lower-left corner. Null without a picture.
+// Outlines of sprites, to put behind them. The sprite is left as it was; the outline is `width` larger on each side.
+// Null without a picture.
 namespace RenderTextureFactory {
 
-// Flat in one colour. Pixels with an alpha up to the threshold leave no trace.
+// Flat in one colour. Pixels with an alpha up to the threshold leave no trace. It stands where it belongs if the sprite
+// is anchored at its lower-left corner.
 engine::RenderTexture* createStrokePlat(
     engine::Sprite* sprite, int width, engine::Color color, int opacity, float alphaThreshold);
 

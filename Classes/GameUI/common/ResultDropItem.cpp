@@ -80,7 +80,7 @@ void ResultDropItem::setName(const std::string& name)
 
 void ResultDropItem::setIconPath(const std::string& path)
 {
-    m_scene->setSprite("itemicon", path);
+    showThingPicture(*m_scene, "itemicon", path);
     if (m_button)
         m_button->removeFromParent();
     m_button = Button::create();

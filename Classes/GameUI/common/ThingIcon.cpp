@@ -7,7 +7,7 @@
 
 using namespace engine;
 
-static constexpr float kThingNameSize = 20, kThingNameWidth = 124, kThingCountWidth = 80;
+static constexpr float kThingPictureWidth = 96, kThingNameSize = 20, kThingNameWidth = 124, kThingCountWidth = 80;
 
 bool ThingIcon::init(const ThingLayout& layout, Thing thing, int64_t count)
 {
@@ -38,7 +38,7 @@ void ThingIcon::showPicture(const char* name, const std::string& path)
     if (auto* button = as<Button>(member(name)))
         button->setBackgroundFrame(FrameCache::find(path));
     else
-        setSprite(name, path);
+        showThingPicture(*this, name, path);
 }
 
 void ThingIcon::showMark(const ThingLayout& layout, Thing::Mark mark)
@@ -59,6 +59,12 @@ std::string frameOf(Thing::Mark mark)
 {
     constexpr const char* kFrames[] = { "", "yuanshen_jb.png", "zhuangbeisuipian.png", "jingpo.png" };
     return std::string("publish/Common/UI/common_m.plist#") + kFrames[mark];
+}
+
+void showThingPicture(ZQCCBNode& file, const std::string& sprite, const std::string& path)
+{
+    file.setSprite(sprite, path);
+    file.fitChildWidth(sprite, kThingPictureWidth);
 }
 
 void showThingName(ZQCCBNode& file, const std::string& label, const std::string& name)

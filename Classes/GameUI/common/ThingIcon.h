@@ -40,9 +40,10 @@ inline constexpr ThingLayout kGiftIcon { "publish/Common/UI/gift_icon.ccbi", "it
 inline constexpr ThingLayout kStageAwardIcon { "publish/Common/UI/gkxq_actor02.ccbi", "iconbtn", "iconbtn", "name",
     nullptr, nullptr, "yuan", "yuan", "yuan", "yuanbg" };
 inline constexpr ThingLayout kMailAttachment { "publish/Common/UI/mail_attach_item.ccbi", "itemicon", nullptr, "name",
-    "num", "black", "yuan", "yuan", "yuan" };
+    "num", "nodenum", "yuan", "yuan", "yuan" };
 
 // For those who fill such members themselves.
 std::string frameOf(Thing::Mark mark); // for setSpriteFrame
+void showThingPicture(ZQCCBNode& file, const std::string& sprite, const std::string& path); // no wider than 96
 void showThingName(ZQCCBNode& file, const std::string& label, const std::string& name); // smaller until it fits
 void showThingCount(ZQCCBNode& file, const std::string& label, int64_t count); // the same, across a picture

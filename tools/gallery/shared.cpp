@@ -1,0 +1,195 @@
+#include "App/Lists.h"
+#include "engine/action/actions.h"
+#include "engine/draw/render_texture.h"
+#include "Framework/TabStrip.h"
+#include "GameUI/common/Cost.h"
+#include "GameUI/common/EquipValue.h"
+#include "GameUI/common/ExpBar.h"
+#include "GameUI/common/GeneralCard.h"
+#include "GameUI/common/Holders.h"
+#include "GameUI/common/Marks.h"
+#include "GameUI/common/NumberScrollLabel.h"
+#include "GameUI/common/PagedIcons.h"
+#include "GameUI/common/PlayerRow.h"
+#include "GameUI/common/PopGeneralDialog.h"
+#include "GameUI/common/RenderTextureFactory.h"
+#include "GameUI/common/ResultDropItem.h"
+#include "GameUI/common/ResultTip.h"
+#include "GameUI/common/SlotFrame.h"
+#include "GameUI/common/ThingIcon.h"
+#include "Model/equip.pb.h"
+#include "Model/general.pb.h"
+#include "ModelManager/affection/EmotionManager.h"
+#include "ModelManager/Elements.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/pets/PetManager.h"
+#include "ModelManager/skills/SkillManager.h"
+#include "ModelManager/things/EquipManager.h"
+#include "ModelManager/things/ItemManager.h"
+#include "ModelManager/VipManager.h"
+#include "tools/gallery/page.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kClasses = 5, kSword = 1000050, kSkillPiece = 65 * 8 + 2;
+
+// Of that class, and of that element where there is one.
+int someGeneral(int quality, int element)
+{
+    int found = GeneralCard::kNobody;
+    for (auto& general : GeneralManager::Instance()->getStaticList().generals())
+        if (int(general.class_()) == quality && (found < 0 || int(general.element()) == element))
+            found = int(general.id());
+    return found;
+}
+
+// What Classes/GameUI/common/ gives to all screens, with the game's own tables.
+class SharedPage : public SceneOwner<Page> {
+public:
+    bool init() override
+    {
+        if (!loadScene("publish/gallery/shared.ccbi"))
+            return false;
+        addFeatures();
+        for (auto* table : std::initializer_list<ModelBaseManager*> { GeneralManager::Instance(),
+                 SkillManager::Instance(), EquipManager::Instance(), ItemManager::Instance(), PetManager::Instance(),
+                 EmotionManager::Instance(), VipManager::Instance() })
+            table->readLocalData();
+        m_tabs.setUp(
+            *this,
+            { { "tab1", "Cards", "cards" }, { "tab2", "Things", "things" }, { "tab3", "Rows", "rows" },
+                { "tab4", "Lights", "lights" } },
+            [] {}, kWindowTab);
+        setUpCards();
+        showThings();
+        showSlots();
+        showRows();
+        setUpGains();
+        setUpLights();
+        return true;
+    }
+
+private:
+    void setUpCards()
+    {
+        std::vector<TabStrip::Tab> elements;
+        for (int element = kElementPlain; element <= kElementFire; ++element) {
+            elements.push_back({ .holder = format("element%d", element), .button = format("btn_element%d", element) });
+            showElement(*scene(), format("sign%d", element), element);
+        }
+        m_elements.setUp(*this, elements, &SharedPage::showCards);
+        for (int quality = 1; quality <= kClasses; ++quality)
+            bind(format("btn_card%d", quality), [=, this] { win(quality); });
+        bind("btn_won", [this] { node("won").setVisible(false); });
+        showCards();
+    }
+
+    void showCards()
+    {
+        const int element = kElementPlain + m_elements.selected();
+        GeneralCard::show(*scene(), "card0", GeneralCard::kNobody);
+        for (int quality = 1; quality <= kClasses; ++quality)
+            if (auto* card = GeneralCard::show(*scene(), format("card%d", quality), someGeneral(quality, element)))
+                showElement(*card, "icon_element", element);
+    }
+
+    void win(int quality)
+    {
+        const int general = someGeneral(quality, kElementPlain + m_elements.selected());
+        auto* card = putIn(*scene(), "won_card", GeneralCard::createWon(general, 5 * quality));
+        node("won").setVisible(true);
+        card->runAnimationByName("mov");
+        GeneralCard::flySouls(*card->member("node_particles"), 300, 0.4f);
+        putIn(*scene(), "speech", PopGeneralDialog::create())->showDialog(general);
+    }
+
+    void showThings()
+    {
+        const Thing things[] = { { kIconGeneral, 95 }, { kIconSoul, 121 }, { kIconItem, 4445005 },
+            { kIconItem, 4420050 }, { kIconEquipment, kSword }, { kIconSkill, 130 },
+            { kIconSkillFragment, kSkillPiece }, { kIconGift, 3 }, { kIconPet, 2 }, { kIconPetSoul, 8 },
+            { kIconSilver }, { kIconGold } };
+        for (int i = 0; auto thing : things) {
+            auto* icon = ThingIcon::create(i % 3 == 1 ? kStageAwardIcon : kGiftIcon, thing, 1 + i * i * i);
+            icon->setPosition(float(i % 4) * 146, float(i / 4) * -156);
+            node("icons").addChild(icon);
+            ++i;
+        }
+        static constexpr std::pair<int, int> kDrops[] = { { 1, 103 }, { 2, 11 }, { 3, 4415002 }, { 3, 1000341 },
+            { 5, 211 }, { 6, 0 }, { 7, 5 }, { 8, kSkillPiece }, { 9, 6 }, { 10, 10 } };
+        m_drops.setUp(*this,
+            { .pager = "drops",
+                .count = [] { return int(std::size(kDrops)); },
+                .icon =
+                    [](int i) {
+                        auto* drop = ResultDropItem::create(ResultDropItem::kVipAward);
+                        drop->setItemBaseInfo(
+                            unsigned(kDrops[i].second), kDrops[i].first, ResultDropItem::kAsDrop, i == 0);
+                        drop->setNum(i == 2 ? 123456789 : i);
+                        drop->setBtnSwapEvent(false);
+                        return drop;
+                    } });
+    }
+
+    void showSlots()
+    {
+        auto slot = [&](int n) -> SlotFrame& { return SlotFrame::in(*scene(), format("slot%d", n)); };
+        slot(1).showEquipment(0, kSword, 42).setNew(true);
+        slot(2).showEquipment(1, -1, 0);
+        slot(3).showSkill(211, 7);
+        slot(4).showGeneral(-1, 0).setLocked(true);
+        GeneralCard::showHead(place("slot5", "publish/Common/UI/buzhen_touxiang.ccbi"), 15);
+    }
+
+    void showRows()
+    {
+        PlayerRow::show(place("row1", "publish/gallery/player_row.ccbi"), { 1, "Marigold", -1, 42, 7, 128400 });
+        PlayerRow::show(
+            place("row2", "publish/gallery/player_row.ccbi"), { 2, "Wolfgang Wanderwood", 85, 120, 15, 123456789 });
+        Cost::show(*scene(), "enough", 30, 30);
+        Cost::show(*scene(), "too_little", 12, 30);
+        auto& sword = *EquipManager::Instance()->getEquipInfo(kSword);
+        scene()->setLableTTF("worth", EquipValue(sword, 42, 3).line() + ", " + gradeText(3));
+        showRating(*scene(), "rating", int(sword.quality2()));
+    }
+
+    void setUpGains()
+    {
+        ExpBar::show(*scene(), "bar", "exp", 70, 100);
+        auto* counter = putIn(*scene(), "counter", NumberScrollLabel::create());
+        counter->initWithParam(6, 36, 52, 1, 1, 0.6f);
+        counter->rollToNum(m_score);
+        bind("btn_gain", [=, this] {
+            counter->rollToNum(m_score += 1357);
+            node("bar").runAction(ExpBar::roll(
+                { 70, 70, true }, 1, [this] { ResultTip::show(*this, ResultTip::create("Level up!", "Attack +12")); }));
+        });
+    }
+
+    void setUpLights()
+    {
+        auto& figure = node<Sprite>("figure");
+        node("outlined").addChild(RenderTextureFactory::createStrokePlat(&figure, 8, { 255, 0, 0 }, 255, 0.3f), -1);
+        bind("btn_lights", [this] {
+            for (int i = 1; auto* file : { "texiao_chuangong", "texiao_hecheng_icon", "texiao_hecheng_in",
+                                "texiao_hecheng_out", "tx_iconfire", "texiao_yingdao" })
+                putIn(*scene(), format("light%d", i++),
+                    ZQCCBNode::create(format("publish/Common/Particles/%s.ccbi", file)));
+            place("star", "publish/Game/UI/layer_pingfen_star.ccbi").runAnimationByName("run");
+            place("stamp", "publish/Common/UI/pve_new.ccbi").runAnimationByName("Default Timeline");
+        });
+    }
+
+    TabStrip m_tabs, m_elements;
+    PagedIcons m_drops;
+    int m_score = 9120;
+};
+
+}
+
+Page* sharedPage()
+{
+    return make<SharedPage>();
+}
