@@ -1,8 +1,8 @@
 #include "engine/text/bitmap_label.h"
 #include "Extensions/ZQProgressView.h"
+#include "GameUI/common/Marks.h"
 #include "GameUI/Pet/PetCard.h"
 #include "Model/pet.pb.h"
-#include "ModelManager/Elements.h"
 #include "tests/pets/keeper.h"
 
 using namespace engine;
@@ -77,12 +77,6 @@ TEST_F(PetCardTest, OneCardShowsAPetItsSoulsAndItsKind)
 
 TEST_F(PetCardTest, TheFigureStandsInTheFrameOfItsClassOnACardWithNothingElse)
 {
-    auto frame = downloads.parent_path() / "publish/Common/UI/pinzhi_card_liang2.ccbi";
-    std::filesystem::create_directories(frame.parent_path());
-    std::ofstream(frame) << R"({ "root": { "class": "Layer", "children": [
-        { "class": "Sprite", "name": "generalModel" }, { "class": "Sprite", "name": "icon_element" } ] } })";
-    Files::clearPathCache();
-    FrameCache::addFrame(Elements::icon(pets->getPetInfoByID(kOtter)->element()), FrameCache::frame("b_shouhu.png"));
     auto* stand = Node::create();
     add("node_model", stand);
     tellPets({ pet(1, kOtter, 12, CProto::petFighting) });
@@ -91,8 +85,10 @@ TEST_F(PetCardTest, TheFigureStandsInTheFrameOfItsClassOnACardWithNothingElse)
         PetCard::setPetShowInfoByID(card, kOtter, kMyPet, type);
     ASSERT_EQ(stand->getChildren().size(), 1u);
     auto* framed = as<ZQCCBNode>(stand->getFirstChild());
-    EXPECT_GT(framed->member("generalModel")->getContentSize().width, 0);
-    EXPECT_EQ(framed->member("icon_element")->getContentSize().width, kMarkWidth);
+    EXPECT_EQ(framed->member("stars")->getChildrenCount(), kItsClass);
+    EXPECT_EQ(framed->member<Sprite>("generalModel")->getTexture(), TextureCache::load("publish/Card/pet_4.png"));
+    EXPECT_EQ(framed->member<Sprite>("icon_element")->getTextureRect(),
+        Sprite::createWithFrame(FrameCache::find(markFrame("shuxin_shui.png")))->getTextureRect());
 
     PetCard::setPetShowInfoByID(card, 999, kPetOfTable, kDetailOfPet);
     EXPECT_FALSE(stand->getFirstChild()) << "a stranger has no class";
