@@ -113,6 +113,7 @@ void BattleActor::showFont(ACTOR_FONT_TYPE type, float delay)
     if (auto* word = m_card ? makeReactionWord(reaction.word, delay) : nullptr) {
         const Point overHead = m_position + Point { 0, m_body->getContentSize().height };
         word->setPosition(readablePlace(overHead, kReactionWordWidth) - m_position);
+        word->setAnchorPoint({ 0.5f, 1.1f }); // it hangs down to the head, away from who stands behind
         m_frontLayer->addChild(word, 0, kWordTag);
     }
 }

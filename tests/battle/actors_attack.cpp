@@ -176,6 +176,15 @@ TEST_F(Attack, AThrownEffectPointsAlongTheThrow)
     ASSERT_LT(way.x, 0);
     const float leftwards = way.angle() * 57.29578f - 90; // particles turn counter-clockwise
     EXPECT_NEAR(actor(kFoe2)->getFrontLayer()->getFirstChild()->getRotation(), leftwards, 0.01);
+
+    section.CreateThrowParticle(*actor(kHero), *actor(kFoe2), "meteors_up", 0.2f);
+    const auto children = front()->getChildren();
+    const auto flying =
+        std::ranges::find_if(children, [](const auto& child) { return child->getRunningActionCount(); });
+    ASSERT_NE(flying, children.end());
+    run(0.22);
+    EXPECT_EQ((*flying)->getPosition(), actor(kFoe2)->GetPosition());
+    EXPECT_NEAR((*flying)->getRotation(), leftwards, 0.01);
 }
 
 TEST_F(Attack, ARevivedOneHasItsHealthAgainOnEveryReplay)
@@ -266,7 +275,7 @@ TEST_F(Attack, OddStepsEnd)
     EXPECT_TRUE(actor(kFoe)->IsDie());
 }
 
-TEST_F(Attack, ATitleAloneHoldsNothingUp)
+TEST_F(Attack, ATitleOnTheCardHoldsNothingUpButTheGrandOneDoes)
 {
     changeSkill(kLabelled).set_nameicon("publish/font/font_jineng_01.fnt");
     SkillTipSection section(kLabelled, kHero + 15);
@@ -274,4 +283,13 @@ TEST_F(Attack, ATitleAloneHoldsNothingUp)
     begin(section);
     EXPECT_EQ(finish(section), 0);
     EXPECT_EQ(actor(kHero)->getSkillTitle()->getString(), changeSkill(kLabelled).name());
+
+    const int bare = movie->getScene()->getChildrenCount();
+    section.showActorReady();
+    run(0.4);
+    look("skill_title");
+    EXPECT_EQ(movie->getScene()->getChildrenCount(), bare + 1);
+    EXPECT_NEAR(finish(section), 0.8, kFewFrames);
+    EXPECT_EQ(movie->getScene()->getChildrenCount(), bare);
+    EXPECT_TRUE(actor(kHero)->getBodyNode()->isVisible());
 }

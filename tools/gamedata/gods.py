@@ -46,7 +46,7 @@ def coming(id, element, figure, name, first, second):
                           blow + 0.15, (320, home))
             size += keys(blow - 0.24, 1, blow - 0.08, 0.94, blow, 1.16, blow + 0.15, 1)
             burst += blink(blow - 0.02, blow, blow + 0.36)
-            lit += blink(blow - 0.02, blow, blow + 0.2, 130)
+            lit += blink(blow - 0.02, blow, blow + 0.2, 70)
             spread += keys(blow - 0.02, 0.6, blow + 0.12, 2.6, blow + 0.36, 3.4)
         tracks = {
             "god": dict(position=place, scale=size),

@@ -5,6 +5,7 @@
 #include "Battle/render/battle_ui/BattleUIManager.h"
 #include "Battle/render/BattleScene.h"
 #include "Battle/Steps.h"
+#include "engine/base/log.h"
 #include "engine/node/layer.h"
 #include "Model/skill.pb.h"
 #include "ModelManager/skills/SkillManager.h"
@@ -236,9 +237,7 @@ void AttackSection::hitByChant(Outcome& defender, const BattleActor& attacker, f
             target->playDieVoice(hit);
     }
 
-    // An effect is drawn as thrown upwards.
-    const Point way = target->GetPosition() - attacker.GetPosition();
-    const float angle = m_info.m_attackType == AttackInfo::kThrown ? way.angleTo({ 0, 1 }) : 0;
+    const float angle = m_info.m_attackType == AttackInfo::kThrown ? throwAngle(attacker, *target) : 0;
     CreateActorParticle(*target, m_info.m_hurtName, chant + m_info.m_hurtParticleDelay, angle);
     defender.DoAttrChange(hit, number(true));
 }
@@ -284,4 +283,13 @@ void AttackSection::DoSkip()
             actor->goHome();
     }
     std::ranges::for_each(m_clash.defenders, &Outcome::doSkip);
+}
+
+void AttackSection::LogCC() const
+{
+    log("................ ATTACK SECTION BEGIN ...................");
+    log("skill id:[%d] type:[%d]", m_info.m_skillId, int(m_info.m_playType));
+    log("attacker size :[%d]", m_clash.attackers.size());
+    log("defender size :[%d]", m_clash.defenders.size());
+    log("................ ATTACK SECTION END .....................");
 }

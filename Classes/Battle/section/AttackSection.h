@@ -25,6 +25,10 @@ public:
     void DoClearParticles() override;
     void HandleParticleFinish(engine::Node* layer) override;
 
+    // An effect that flies from one to the other. No skill has one yet.
+    void CreateThrowParticle(const BattleActor& from, const BattleActor& to, const std::string& name, float seconds);
+    void LogCC() const;
+
     // Effects that nobody waits for.
     static void CreateDieParticle(const BattleActor& actor);
     static void CreateBackToLifeParticle(const BattleActor& actor);
@@ -52,6 +56,7 @@ private:
     void CreateActorParticle(const BattleActor& actor, const std::string& name, float delay, float angle = 0);
     void CreateFullParticle(const BattleActor& caster, const std::string& name, float delay, int place);
     bool hasParticles() const;
+    static float throwAngle(const BattleActor& from, const BattleActor& to);
 
     AttackInfo m_info;
     Clash m_clash;

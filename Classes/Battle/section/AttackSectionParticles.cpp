@@ -4,6 +4,7 @@
 #include "Base/GameSize.h"
 #include "Battle/BattleMovie.h"
 #include "Battle/ParticleManager.h"
+#include "engine/action/actions.h"
 #include "ParticleSystem/ZQParticleNode.h"
 
 #include <algorithm>
@@ -48,6 +49,21 @@ void AttackSection::CreateActorParticle(const BattleActor& actor, const std::str
         return;
     for (const auto& layer : playEffect(&actor, name, {}, delay, angle))
         m_particles.emplace_back(layer);
+}
+
+// Effects are drawn as thrown upwards, and turn counter-clockwise.
+float AttackSection::throwAngle(const BattleActor& from, const BattleActor& to)
+{
+    return (to.GetPosition() - from.GetPosition()).angleTo({ 0, 1 });
+}
+
+void AttackSection::CreateThrowParticle(
+    const BattleActor& from, const BattleActor& to, const std::string& name, float seconds)
+{
+    for (const auto& layer : playEffect(nullptr, name, from.GetPosition(), 0, throwAngle(from, to))) {
+        layer->runAction(ExpOut::create(MoveTo::create(seconds, to.GetPosition())));
+        m_particles.emplace_back(layer);
+    }
 }
 
 // An effect on one half of the field has a file for each half. What lies on the ground may outlast the attack.

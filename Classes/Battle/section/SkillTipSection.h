@@ -1,18 +1,32 @@
 #pragma once
 
+#include "Battle/Cues.h"
 #include "Battle/section/Section.h"
+
+class BattleActor;
 
 // A skill's name as a title on the card of who uses it. No step of a record asks for it.
 class SkillTipSection : public Section {
 public:
     SkillTipSection(int skillId, int slot);
+    ~SkillTipSection() override;
 
     void Prepare() override;
     bool Update() override;
     void DoEnd() override;
     void HandleForPVP() override;
 
+    // The grand form, which Prepare doesn't start: the actor leaves its place and slides over the screen, on a band
+    // with the skill's name. It's busy until that's over.
+    void showActorReady();
+
 private:
+    void showTitle(const BattleActor& actor);
+    void titleCallBack();
+    void endCallBack();
+
     int m_skillId;
     int m_slot;
+    Cues m_cues;
+    engine::WeakRef<engine::Node> m_title;
 };
