@@ -1,6 +1,7 @@
 #include "tests/battle/actors.h"
 
 #include "Battle/render/battle_ui/BattleUIManager.h"
+#include "Battle/render/BattleCard.h"
 #include "Battle/section/AttackSection.h"
 #include "Battle/section/SkillTipSection.h"
 #include "ParticleSystem/ZQParticleNode.h"
@@ -244,6 +245,7 @@ TEST_F(Attack, FromTheOtherSideAllIsMirroredAlsoThoseWhoJoin)
     EXPECT_EQ(actor(kFoe)->getMaxHp(), 40);
     EXPECT_EQ(living().at(10), 60);
     EXPECT_FALSE(actor(25));
+    EXPECT_FALSE(movie->getScene()->getCard(actor(10)->getRenderCardIndex())->isVisible());
     EXPECT_EQ(BattleUIManager::Instance()->getScore(), 400);
     EXPECT_EQ(BattleUIManager::Instance()->getCurRageRatio(), 20);
 }
@@ -284,12 +286,15 @@ TEST_F(Attack, ATitleOnTheCardHoldsNothingUpButTheGrandOneDoes)
     EXPECT_EQ(finish(section), 0);
     EXPECT_EQ(actor(kHero)->getSkillTitle()->getString(), changeSkill(kLabelled).name());
 
-    const int bare = movie->getScene()->getChildrenCount();
+    auto* probe = Node::create();
+    movie->getScene()->addOverlay(probe);
+    const Node* overlays = probe->getParent();
+    const int bare = overlays->getChildrenCount();
     section.showActorReady();
     run(0.4);
     look("skill_title");
-    EXPECT_EQ(movie->getScene()->getChildrenCount(), bare + 1);
+    EXPECT_EQ(overlays->getChildrenCount(), bare + 1);
     EXPECT_NEAR(finish(section), 0.8, kFewFrames);
-    EXPECT_EQ(movie->getScene()->getChildrenCount(), bare);
+    EXPECT_EQ(overlays->getChildrenCount(), bare);
     EXPECT_TRUE(actor(kHero)->getBodyNode()->isVisible());
 }

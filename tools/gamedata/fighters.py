@@ -29,7 +29,7 @@ def tree():
     figure = dict(anchorPoint=[0.5, 0])
     body = group("bodyNode", {"class": "Sprite", "name": "body", **figure},
                  {"class": "Sprite", "name": "body_zhuang", "blendFunc": [770, 1], "visible": False, **figure})
-    title = group("title", sprite(ART, picture(ART, "ribbon", "440x92", "brush gold ink night")),
+    title = group("title", sprite(ART, picture(ART, "ribbon", "480x92", "brush gold ink night"), 14),
                   {"class": "BitmapLabel", "name": "skillTitle", "font": "font/font_jineng_01.fnt"}, visible=False)
     return group(
         "card", light("ring", "ground"), light("rays", "halo", position=[0, CHEST + 20]),
@@ -41,13 +41,13 @@ def tree():
         light("glow", "flash", position=[0, CHEST]), light("ring", "wave", position=[0, CHEST], color="cream"),
         *(light("streak", f"cut{i}", color="cream") for i in (1, 2, 3)),
         mark("star", "192x192", "spark gold points=7", blendFunc=[770, 1]),
-        *(group(name, *(fang(x, turn) for x in (-54, -18, 18, 54)), visible=False)
-          for name, turn in (("upperJaw", 180), ("lowerJaw", 0))),
+        *(group(name, *(fang(x, turn) for x in teeth), visible=False)
+          for name, turn, teeth in (("upperJaw", 180, (-60, -20, 20, 60)), ("lowerJaw", 0, (-40, 0, 40)))),
         node("titlePlace", 0, 310, children=[title]))
 
 
 def fang(x, turn):
-    shown = picture(ART, "fang", "48x48", "symbol cream red symbol=navigation scale=1")
+    shown = picture(ART, "fang", "48x48", "symbol cream red symbol=triangle scale=1")
     return sprite(ART, shown, x, 0, rotation=turn, scale=[0.9, 1.5 if abs(x) > 20 else 1])
 
 
@@ -164,8 +164,8 @@ def shock(colour):
 
 
 def jaw(side):
-    return shown(position=keys(0, (0, CHEST + 20 + 90 * side), 0.06, (0, CHEST + 20 + 20 * side), 0.24,
-                               (0, CHEST + 20 + 26 * side)), scale=keys(0.24, (1.2, 1.2), HIT, (1.4, 0)))
+    return shown(position=keys(0, (0, CHEST + 20 + 90 * side), 0.06, (0, CHEST + 20 + 26 * side), 0.24,
+                               (0, CHEST + 20 + 32 * side)), scale=keys(0.24, (1.2, 1.2), HIT, (1.4, 0)))
 
 
 BLOWS = {"pugong01": slash, "pugong02": smash, "pugong03": thrust, "zhuang": ram}

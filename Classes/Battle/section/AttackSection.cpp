@@ -60,21 +60,27 @@ void AttackSection::Prepare()
     if (m_clash.attackers.empty() || m_clash.defenders.empty())
         return;
     auto* movie = BattleMovie::Instance();
-    auto* hud = BattleUIManager::Instance();
     for (const auto& attacker : m_clash.attackers)
-        hud->SetHeadAttack(attacker.slot(), true);
+        BattleUIManager::Instance()->SetHeadAttack(attacker.slot(), true);
     play();
-
-    for (const auto& general : m_joinGenerals)
-        movie->CreateBattleActor(general);
     if (!m_joinGenerals.empty())
-        hud->InitView();
+        join();
     std::ranges::for_each(m_impacters, &BattleImpacter::changeMarks);
 
     m_finished = false;
     ParticleManager::Instance()->setParticleHandler(this);
     if (movie->GetBattleType() == CProto::eBattleType::firstFight && m_info.m_skillId == kFirstFightsLastSkill)
         fadeToBlack();
+}
+
+void AttackSection::join()
+{
+    auto* movie = BattleMovie::Instance();
+    for (const auto& general : m_joinGenerals)
+        movie->CreateBattleActor(general);
+    if (auto* scene = movie->getScene())
+        scene->hideAllActors(); // a new actor's render card would stand there as its double
+    BattleUIManager::Instance()->InitView();
 }
 
 void AttackSection::play()

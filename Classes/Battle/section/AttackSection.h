@@ -36,6 +36,7 @@ public:
 
 private:
     // AttackSection.cpp
+    void join();
     void play();
     void DoAttack(BattleActor& attacker, BattleActor& target, bool smallTitle);
     void DoEmit(BattleActor& attacker, BattleActor& target);
