@@ -2,7 +2,7 @@
 from growth import *
 from output import *
 from player import opens
-from skills import BITE, CLAW, DART, FIRE_BALL, MACE, NEEDLE, SHOVE, SPEAR, STAFF, SWORD
+from skills import BITE, CLAW, DART, FIRE_BALL, MACE, NEEDLE, SHOVE, SPEAR, STAFF, SWORD, standing
 
 COLUMNS, ROWS = 5, 3
 STEP = 120  # design pixels from place to place
@@ -26,12 +26,13 @@ FORMATIONS = [
 ]
 PLACES = {row[0]: row[3] for row in FORMATIONS}
 
-MAN, WOMAN = "man", "woman"  # every other figure is a drawing of bundle/beasts.txt
+MAN, WOMAN = "man", "woman"  # every other figure is a drawing of bundle/drawings.txt
 # As it attacks, and as it falls
 VOICES = {
     MAN: ("nanheng", "nanheng"), WOMAN: ("nvheng", "nvheng"), "small": ("beast_squeak", "bugsdead"),
     "large": ("fightguaiwu", "drvdead"), "master": ("drvfight", "drangondead")
 }
+BODIES = {SWORD: "blade", SPEAR: "guard", DART: "swift"}  # of people, by the weapon
 MASTER = 130  # of this size and more
 
 # id, quality, element, figure, the colour of its fur or dress, size in percent, plain blow, name
@@ -62,7 +63,7 @@ ENEMIES = [
     (10204, 2, WIND, "heron", "#C4D0DE", 105, SPEAR, "Heron Knight"),
     (10205, 3, EARTH, "bull", "#8A6444", 110, SHOVE, "Mud Bull"),
     (10206, 3, THUNDER, "serpent", "#3FA0A8", 95, BITE, "Spark Eel"),
-    (10207, 4, WATER, WOMAN, "#3A6A8A", 130, FIRE_BALL, "Lady Mire"),
+    (10207, 4, WATER, "mire", "#3A6A8A", 130, FIRE_BALL, "Lady Mire"),
     # The Peak
     (10301, 3, WIND, "hare", "#EEF2F8", 95, BITE, "Snow Hare"),
     (10302, 3, THUNDER, "bat", "#7A5AA0", 95, CLAW, "Echo Bat"),
@@ -104,6 +105,8 @@ def enemy(id, quality, element, figure, colour, size, blow, name):
     shape, manner = ("portrait", f"hushed=yes seed={name.replace(' ', '')}") if person else ("beast", "mood=cross")
     looks = f"{shape} {ELEMENT_COLOUR[element]} {colour} kind={figure} {manner}"
     face = picture(CARDS, f"face_{id}", "96x96", looks + " head=29")
+    if person:
+        looks += " " + standing(BODIES.get(blow, "mage"), blow)
     attack, dead = VOICES[figure if person else "master" if size >= MASTER else "large" if size >= 100 else "small"]
     return dict(id=id, name=name, model_res=picture(CARDS, f"enemy_{id}", "200x270", looks + " bare=yes"),
                 bottom_res=PEDESTALS[quality], portrait=face, faceid=face, element_category=element, core_point=blow,

@@ -177,12 +177,13 @@ def growth_targets(quality):
     return curve(FIRST_GROWTH + 10, 200 + 40 * quality, PRACTICE_STEPS + 1, round)
 
 
-def portraits(id, sex, element):
+def portraits(id, sex, element, role, blow):
     kind = f"kind={'woman' if sex == WOMAN else 'man'} seed={NAMES[id]}"
     colour = ELEMENT_COLOUR[element]
-    picture(CARDS, f"hero_{id}_m", "200x270", f"portrait {colour} {kind} bare=yes mask=yes")
+    whole = f"portrait {colour} {kind} {skills.standing(role, blow)} bare=yes"
+    picture(CARDS, f"hero_{id}_m", "200x270", whole + " mask=yes")
     return (picture(CARDS, f"face_{id}", "96x96", f"portrait {colour} {kind} head=29"),
-            picture(CARDS, f"hero_{id}", "200x270", f"portrait {colour} {kind} bare=yes"))
+            picture(CARDS, f"hero_{id}", "200x270", whole))
 
 
 def fates():
@@ -212,7 +213,8 @@ def fates():
 
 
 def hero(position, bonds, id, name, sex, quality, element, role, own, assist, told, *lines):
-    face, model = portraits(id, sex, element)
+    blow = WEAPONS[role][position % len(WEAPONS[role])]
+    face, model = portraits(id, sex, element, role, blow)
     strong = id % 2
     basic = [int(value * (0.85 + 0.15 * quality + 0.03 * strong)) for value in ROLES[role]]
     voice = "nvheng" if sex == WOMAN else "nanheng"
@@ -223,8 +225,7 @@ def hero(position, bonds, id, name, sex, quality, element, role, own, assist, to
         "basic_rate": [value * 10 for value in basic], "fixfateid": bonds[id], "summon_id": id,
         "summon_num": SOULS_TO_SUMMON[quality], "card_series_id": series(quality), "dialog_id": position,
         "classlevel": rating(quality, strong), "practice_data_id": quality, "practice_rebuild_data_id": quality,
-        "core_point": WEAPONS[role][position % len(WEAPONS[role])],
-        "attack_sound": voice, "dead_sound": voice, "speech_sound": "nvxixi" if sex == WOMAN else "nanheihei"
+        "core_point": blow, "attack_sound": voice, "dead_sound": voice, "speech_sound": "nvxixi" if sex == WOMAN else "nanheihei"
     }
 
 

@@ -68,6 +68,7 @@ MARKERS = {
     HIDDEN: ("stage_hidden", "eye", "slate"), CHEST: ("stage_chest", "archive", "gold")
 }
 FIGHTS_A_DAY = {ORDINARY: -1, ELITE: 3, BOSS: 10, STORY: -1}
+MUSIC = ("boss2", "battle_fens", "battle_peak")  # of each chapter's ordinary fights
 TAUGHT = [(1, 2), (3, ), (4, )]  # qualities of the skills that each chapter gives
 
 
@@ -128,7 +129,7 @@ def add_map(number, chapter, name, place, colours, its_stages, step, night=False
         ids.append(
             stage(id, title + ", by Night" * night, told, kind, step + i,
                   cast(crowd, i, master[0] if master else None), first, again, max_fight_times=FIGHTS_A_DAY[kind],
-                  deplete_id=chapter + 1, music="boss2" if kind == ORDINARY else "boss3",
+                  deplete_id=chapter + 1, music=MUSIC[chapter] if kind == ORDINARY else "boss3",
                   backgrd_id=battlefields.of_map(chapter, name, colours), **stories(id)))
 
     # The chest closes the list of stages, and stands once more at position 10, where its contents are looked up.

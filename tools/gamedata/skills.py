@@ -1,7 +1,9 @@
 """Skills of generals: what they are here, how they grow and how a battle shows them."""
 from gods import coming
+import staging
 from growth import *
 from output import *
+from staging import BURST, DROP, SHOT, VOLLEY
 
 HIT, HEAL, RAISE, LOWER = range(4)  # what a skill does, in `action`
 
@@ -72,20 +74,43 @@ SKILLS_OF_GENERALS = [
     (254, 5, NONE, HIT, 1, 380, 0, "star", "Make a Wish", "It falls quite a long way."),
 ]
 
-# What the enemies of each element cast: all but the weakest the first one (300 + element), masters also the second
-# (310 + element).
-SKILLS_OF_ENEMIES = {
-    NONE: ("Smother", "Dead Silence"),
-    THUNDER: ("Static", "Rolling Storm"),
-    WIND: ("Cold Draught", "Howling Gale"),
-    EARTH: ("Clod", "Landslide"),
-    WATER: ("Bog Spit", "Undertow"),
-    FIRE: ("Hot Wax", "Wildfire"),
+# How those that hit are shown; the symbol of the others falls on the target. The client has Backbeat struck by hand.
+MANNERS = {
+    **dict.fromkeys((51, 130, 221, 222, 232, 234, 247), SHOT),
+    **dict.fromkeys((65, 86, 125, 212, 730), VOLLEY),
+    **dict.fromkeys((213, 215, 224), BURST)
+}
+BACKBEAT = 731
+# The lasting effects of those that leave another one than their attribute's, or that hit and leave one
+LEAVES = {
+    28: 52, 34: 5, 51: 97, 67: 22, 108: 40, 129: 47, 215: 125, 224: 124, 236: 123, 301: 112, 305: 124, 306: 123
 }
 
-# Everybody's plain blow, by the weapon; the client knows these ids.
+# What the enemies of each element cast: all but the weakest the first one (300 + element), masters also the second
+# (310 + element), which hits everybody. Name, manner and symbol.
+SKILLS_OF_ENEMIES = {
+    NONE: (("Smother", DROP, "cloud"), ("Dead Silence", VOLLEY, "volume-off")),
+    THUNDER: (("Static", BURST, ""), ("Rolling Storm", BURST, "")),
+    WIND: (("Cold Draught", SHOT, "snowflake"), ("Howling Gale", VOLLEY, "leaf")),
+    EARTH: (("Clod", DROP, "hexagon"), ("Landslide", BURST, "")),
+    WATER: (("Bog Spit", SHOT, "water"), ("Undertow", BURST, "")),
+    FIRE: (("Hot Wax", SHOT, "candle"), ("Wildfire", BURST, "")),
+}
+
+# Everybody's plain blow, by the weapon; the client knows these ids. Name, and the sounds of swing and landing.
 SWORD, DART, NEEDLE, FIRE_BALL, STAFF, SHOVE, MACE, SPEAR, BITE, CLAW = range(901, 911)
-BLOWS = ["Sword", "Dart", "Needle", "Fire Ball", "Staff", "Shove", "Mace", "Spear", "Bite", "Claw"]
+BLOWS = [
+    ("Sword", "swing_light", "blow_cut"),
+    ("Dart", "swing_dart", "blow_prick"),
+    ("Needle", "swing_dart", "blow_prick"),
+    ("Fire Ball", "swing_heavy", "hit_fire"),
+    ("Staff", "swing_light", "fightquanjiao"),
+    ("Shove", "swing_heavy", "fightquanjiao"),
+    ("Mace", "swing_heavy", "broke"),
+    ("Spear", "swing_light", "blow_prick"),
+    ("Bite", "swing_heavy", "blow_bite"),
+    ("Claw", "swing_light", "blow_cut"),
+]
 # Five friends whose elements agree call one of these; the client knows the ids.
 # Element, figure, name, and the seconds after its coming at which the client sounds the first and the second blow
 GODS = {
@@ -98,28 +123,32 @@ GODS = {
     997: (NONE, "man", "The Long Table", 1.4, 2.0),
 }
 
-IMPACTS = [  # id, icon (10 more when it weakens), name; the first eight are those of the first fight
-    (0, 11, "Hushed"),
-    (5, 2, "Strong brew"),
-    (11, 10, "Fading"),
-    (22, 1, "In step"),
-    (40, 2, "Well fed"),
-    (47, 2, "Woolly"),
-    (52, 12, "Dented"),
-    (97, 11, "Shadowless"),
-    (101, 0, "Hearty"),
-    (102, 1, "Fired up"),
-    (103, 2, "Steady"),
-    (104, 3, "Bright"),
-    (105, 4, "Quick"),
-    (111, 10, "Weary"),
-    (112, 11, "Meek"),
-    (113, 12, "Brittle"),
-    (114, 13, "Muddled"),
-    (115, 14, "Slow"),
-    (120, 5, "Lucky"),
-    (121, 6, "Parry"),
-    (122, 7, "Riposte"),
+# id, icon (10 more when it weakens), what is seen on the card, name; the first eight are those of the first fight
+IMPACTS = [
+    (0, 11, "weak", "Hushed"),
+    (5, 2, "guard", "Strong brew"),
+    (11, 10, "poison", "Fading"),
+    (22, 1, "might", "In step"),
+    (40, 2, "guard", "Well fed"),
+    (47, 2, "guard", "Woolly"),
+    (52, 12, "daze", "Dented"),
+    (97, 11, "weak", "Shadowless"),
+    (101, 0, "mend", "Hearty"),
+    (102, 1, "might", "Fired up"),
+    (103, 2, "guard", "Steady"),
+    (104, 3, "might", "Bright"),
+    (105, 4, "haste", "Quick"),
+    (111, 10, "weak", "Weary"),
+    (112, 11, "weak", "Meek"),
+    (113, 12, "weak", "Brittle"),
+    (114, 13, "daze", "Muddled"),
+    (115, 14, "daze", "Slow"),
+    (120, 5, "might", "Lucky"),
+    (121, 6, "guard", "Parry"),
+    (122, 7, "haste", "Riposte"),
+    (123, 10, "burn", "Burning"),
+    (124, 10, "poison", "Poisoned"),
+    (125, 14, "daze", "Dazed"),
 ]
 
 WHOM = {
@@ -128,6 +157,11 @@ WHOM = {
     HEAL: {1: "the weakest friend", 3: "three friends",
            5: "all friends"}, RAISE: {1: "the bearer", 3: "three friends", 5: "all friends"}
 }
+
+
+def standing(body, blow):
+    """The options of a portrait that shows all of somebody, with the weapon."""
+    return f"body={body} holds={BLOWS[blow - SWORD][0].lower().replace(' ', '_')}"
 
 
 def in_short(kind, targets, attribute):
@@ -139,64 +173,51 @@ def in_short(kind, targets, attribute):
     }[kind]
 
 
-def staging(element, kind, targets):
-    """What is seen and heard: a few effects serve all skills."""
-    word = ELEMENTS[element]
-    hit = {HIT: f"hit_{word}", HEAL: "heal", RAISE: "raise", LOWER: "lower"}[kind]
-    rain = {}
-    if (element, kind, targets) == (FIRE, HIT, 5):  # on the other side's half of the field
-        rain = dict(full_particleresname="meteors", full_particledelaytime=200, full_particlepos=2)
-    return dict(rain, attacktype=2, emit_particleresname=f"cast_{word}", hurt_particleresname=hit, hurt_delaytime=600,
-                hurt_time=400, hurt_particledelaytime=500, fullshock_particleon=int(kind == HIT and targets == 5),
-                tiptype=0, sound="teshujineng", hurt_sound="fightquanjiao" if kind == HIT else "zhengque")
-
-
 def skill(id, quality, element, kind, targets, strength, attribute, symbol, name, told):
     icon = picture(SKILL_ICONS, f"skill_{id}", "96x96", f"tile {ELEMENT_COLOUR[element]} symbol={symbol}")
     grows = {HIT: ATTACK, HEAL: SPIRIT}.get(kind, attribute)
+    manner = {HEAL: staging.HEALS, RAISE: staging.RAISES, LOWER: staging.LOWERS}.get(kind, MANNERS.get(id, DROP))
+    if id == BACKBEAT:
+        shown = staging.blow(False, "swing_heavy", "hit_thunder")
+    else:
+        shown = staging.skill(id, element, manner, symbol, targets, grand=quality >= 4)
     return dict(id=id, name=name, desc=told, shortdesc=in_short(kind, targets, attribute), grade=quality, icon=icon,
                 iconsmall=icon, ele=element, canlevelup=1, growid=1 + quality // 2, attrtype=0, attrid=grows,
                 attrtype2=-1, attrid2=-1, addson=0, sold_price=200 * quality**2, fragment_num=quality + 1, action=kind,
-                targetnum=targets, power=strength, logicid=impact(kind, attribute), **staging(element, kind, targets))
+                targetnum=targets, power=strength, logicid=impact(id, kind, attribute), **shown)
 
 
-def impact(kind, attribute):
+def impact(id, kind, attribute):
     """The lasting effect that it leaves."""
-    return {RAISE: 101 + attribute, LOWER: 111 + attribute}.get(kind, 0)
+    return LEAVES.get(id) or {RAISE: 101 + attribute, LOWER: 111 + attribute}.get(kind, 0)
 
 
 def unlearnable(id, name, told, quality, element, targets, strength, icon, **shown):
     """A skill that hits, and that no player owns."""
     return dict(id=id, name=name, desc=told, shortdesc=told, grade=quality, ele=element, icon=icon, attrtype=-1,
                 attrid=-1, attrtype2=-1, attrid2=-1, canlevelup=0, fragment_num=0, action=HIT, targetnum=targets,
-                power=strength, **shown)
+                power=strength, logicid=LEAVES.get(id, 0), **shown)
 
 
 def skills_of_enemies():
     icon = picture(SKILL_ICONS, "skill_enemy", "96x96", "tile plum symbol=ghost")
-    for element, (common, masters) in SKILLS_OF_ENEMIES.items():
-        yield unlearnable(300 + element, common, "Hits one enemy.", 2, element, 1, 160, icon, **staging(element, HIT, 1))
-        yield unlearnable(310 + element, masters, "Hits all enemies.", 5, element, 5, 170, icon,
-                          **staging(element, HIT, 5))
+    for element, both in SKILLS_OF_ENEMIES.items():
+        for (name, manner, symbol), id, targets in zip(both, (300 + element, 310 + element), (1, 5)):
+            yield unlearnable(id, name, f"Hits {WHOM[HIT][targets]}.", max(2, targets), element, targets, 160, icon,
+                              **staging.skill(id, element, manner, symbol, targets, grand=targets > 1))
 
 
-def blow(id, name):
-    thrown = id in (902, 903, 904)
-    return dict(id=id, name=name, desc="A plain blow.", shortdesc="A plain blow.", grade=1, ele=NONE,
-                icon=picture(SKILL_ICONS, "skill_blow", "96x96", "tile slate symbol=sword"), attrtype=-1, attrid=-1,
-                attrtype2=-1, attrid2=-1, canlevelup=0, fragment_num=0, action=HIT, targetnum=1, power=100,
-                attacktype=int(thrown), hurt_particleresname="hit_none", hurt_delaytime=600, hurt_time=400, tiptype=2,
-                sound="putongjineng", hurt_sound="fightquanjiao")
+def blow(id, name, *sounds):
+    icon = picture(SKILL_ICONS, "skill_blow", "96x96", "tile slate symbol=sword")
+    return unlearnable(id, name, "A plain blow.", 1, NONE, 1, 100, icon,
+                       **staging.blow(id in (DART, NEEDLE, FIRE_BALL), *sounds))
 
 
 def god(id, element, figure, name, *blows):
-    return dict(id=id, name=name, desc="Comes when five friends agree.", shortdesc="Hits all enemies.", grade=5,
-                ele=element, icon=picture(SKILL_ICONS, "skill_god", "96x96", "tile legend symbol=crown"), attrtype=-1,
-                attrid=-1, attrtype2=-1, attrid2=-1, canlevelup=0, fragment_num=0, action=HIT, targetnum=5, power=300,
-                attacktype=3, emit_particleresname=coming(id, element, figure, name, *blows),
-                hurt_particleresname=f"hit_{ELEMENTS[element]}", hurt_delaytime=1200, hurt_time=1200, hurt_count_type=1,
-                fullshock_particleon=1, tiptype=1, nameicon="publish/font/jineng_name.fnt", sound="hejiyubei",
-                hurt_sound="wuleizhou")
+    icon = picture(SKILL_ICONS, "skill_god", "96x96", "tile legend symbol=crown")
+    return unlearnable(id, name, "Comes when five friends agree.", 5, element, 5, 300, icon, attacktype=3,
+                       emit_particleresname=coming(id, element, figure, name, *blows), hurt_time=1200,
+                       fullshock_particleon=1)
 
 
 LEVELS = 10
@@ -222,9 +243,12 @@ def growth_tracks():
 def make():
     rows = [skill(*row) for row in SKILLS_OF_GENERALS]
     rows += skills_of_enemies()
-    rows += [blow(id, name) for id, name in enumerate(BLOWS, 901)]
+    rows += [blow(id, *row) for id, row in enumerate(BLOWS, 901)]
     rows += [god(id, *row) for id, row in GODS.items()]
-    impacts = [dict(id=id, impact_icon=icon, impact_textname=name) for id, icon, name in IMPACTS]
+    impacts = [
+        dict(id=id, impact_icon=icon, impact_textname=name,
+             impact_particalresname=f"publish/Game/Particles/buff_{seen}.ccbi") for id, icon, seen, name in IMPACTS
+    ]
     materials = [dict(item=item, exp=exp, type=kind) for item, (exp, kind) in MATERIALS.items()]
     table("Skill_General", "skill.skilllist", skillinfolist=rows, impactinfolist=impacts, skillexplist=experience(),
           skillitemlist=materials, skillleveluplist=growth_tracks())

@@ -37,7 +37,7 @@ public:
             tree(dice.between(0, kWide), kHorizon + 4, dice.between(34, 62), low.mix(dark, dice.between(0.7, 0.9)));
         floor();
         fence();
-        paving(ground.mix({ 0.72, 0.6, 0.44 }, night ? 0.3 : 0.55));
+        paving(ground.mix(Tone { 0.66, 0.55, 0.47 }.mix(high, night ? 0.55 : 0.15), 0.85));
         scatter(150, [&](double x, double y, double s) { tuft(x, y, 20 * s); });
         scatter(70, [&](double x, double y, double s) { flower(x, y, 5 * s); });
         tree(40, 400, 270, dark.lighter(0.06));

@@ -65,7 +65,6 @@ Painter findLight(const std::string& shape); // those of lights.cpp
 // Painters that need a page of their own.
 void paintPortrait(Canvas&, const Look&);
 void paintBeast(Canvas&, const Look&);
-constexpr auto kBestiary = "beasts.txt"; // from which it paints
 void paintScenery(Canvas&, const Look&);
 void paintBattlefield(Canvas&, const Look&);
 void paintCracks(Canvas&, const Look&);
@@ -84,6 +83,10 @@ void paintLetter(Canvas&, const Look&);
 void paintBubble(Canvas&, const Look&);
 
 void drawCracks(const Canvas&, int count, const Tone& rim); // from the middle
+
+constexpr auto kDrawings = "drawings.txt"; // of beasts and bodies
+// One of those, where (0, 0) is the middle of a person's face and 1 its radius.
+void drawBelowFace(const Canvas&, const Look&, const std::string& name, const Tone& dress, const Tone& skin);
 
 // The background, name and rim of a card around a figure, which is told where its face goes and how large that is.
 void paintCard(Canvas&, const Look&, const std::function<void(double x, double y, double radius)>& figure);

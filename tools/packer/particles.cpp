@@ -210,10 +210,11 @@ size_t wordOf(const Json& json, std::initializer_list<const char*> words)
 
 class EffectMaker {
 public:
-    EffectMaker(Plan& plan, const Palette& palette, const Json& parts)
+    EffectMaker(Plan& plan, const Palette& palette, const Json& parts, const std::map<std::string, Json>& effects)
         : m_plan(plan)
         , m_palette(palette)
         , m_parts(parts)
+        , m_effects(effects)
     {
     }
 
@@ -221,25 +222,40 @@ public:
     std::string make(const Json& json) const
     {
         EffectNode root;
-        Fields fields(json);
-        float x = 0, y = 0; // of all that follows
-        fields.pair("at", x, y);
-        for (auto* name : { "ground", "behind", "front", "top" }) {
-            auto& layer = root.children.emplace_back();
-            if (auto* nodes = fields(name))
-                for (auto& node : nodes->items) {
-                    auto& part = layer.children.emplace_back(readNode(node, 0));
-                    part.x += x;
-                    part.y += y;
-                }
-        }
-        fields.checkNames();
+        root.children.resize(4);
+        addLayers(root, json, 0);
         Writer writer;
         writer(root);
         return std::string(writer.stream.Data());
     }
 
 private:
+    void addLayers(EffectNode& root, const Json& json, float delay) const
+    {
+        Fields fields(json);
+        if (auto* others = fields("then")) // [[effect, after so many seconds], ...], behind its own parts
+            for (auto& other : others->items) {
+                if (other.items.size() != 2 || !m_effects.contains(other.items[0].text))
+                    other.fail("this should be the name of an effect and its seconds");
+                auto& effect = m_effects.at(other.items[0].text);
+                if (effect.find("then"))
+                    other.fail("this effect is followed by others itself");
+                addLayers(root, effect, delay + Fields::numberOf(other.items[1]));
+            }
+        float x = 0, y = 0; // of all that follows
+        fields.pair("at", x, y);
+        for (auto layer = root.children.begin(); auto* name : { "ground", "behind", "front", "top" }) {
+            if (auto* nodes = fields(name))
+                for (auto& node : nodes->items) {
+                    auto& part = layer->children.emplace_back(readNode(node, delay));
+                    part.x += x;
+                    part.y += y;
+                }
+            ++layer;
+        }
+        fields.checkNames();
+    }
+
     // What a record is like, with its own fields in the place of those.
     Json complete(const Json& json) const
     {
@@ -462,29 +478,30 @@ private:
     Plan& m_plan;
     const Palette& m_palette;
     const Json& m_parts;
+    const std::map<std::string, Json>& m_effects;
 };
 
 }
 
 void planParticles(Plan& plan)
 {
-    auto folder = plan.sources.folder / "particles";
-    if (!exists(folder))
+    std::map<std::string, Json> effects;
+    for (auto& folder : plan.sources.rooms("particles"))
+        for (auto& entry : std::filesystem::directory_iterator(folder))
+            if (auto& path = entry.path(); path.extension() == ".json")
+                plan.attempt(
+                    [&] { effects.emplace(path.stem(), parseJson(nameOf(plan.sources, path), readFile(path))); });
+    if (effects.empty())
         return;
-    auto read = [&](const std::filesystem::path& path) {
-        return parseJson(nameOf(plan.sources, path), readFile(path));
-    };
+    auto shared = effects.extract("parts"); // that effects are like
+    auto parts = shared ? shared.mapped() : Json { .kind = Json::Record };
     Palette palette(plan);
-    auto shared = folder / "parts.json"; // that effects are like
-    auto parts = exists(shared) ? read(shared) : Json { .kind = Json::Record };
-    EffectMaker maker(plan, palette, parts);
-    for (auto& entry : std::filesystem::directory_iterator(folder))
-        if (entry.path().extension() == ".json" && entry.path() != shared)
-            plan.attempt([&] {
-                auto bytes = maker.make(read(entry.path()));
-                plan.add({ { "particles/" + entry.path().stem().string() + ".ptx" }, bytes,
-                    [bytes] { return std::vector { bytes }; } });
-            });
+    EffectMaker maker(plan, palette, parts, effects);
+    for (auto& [name, json] : effects)
+        plan.attempt([&] {
+            auto bytes = maker.make(json);
+            plan.add({ { "particles/" + name + ".ptx" }, bytes, [bytes] { return std::vector { bytes }; } });
+        });
 }
 
 }

@@ -67,8 +67,8 @@ Picture understand(const Plan& plan, const Palette& palette, Row row)
     if (!picture.painter)
         row.fail("no shape is named '" + row.words[1] + "'");
     picture.key = row.key;
-    if (picture.painter == paintBeast)
-        picture.key += stampOf(plan.sources.folder / kBestiary);
+    if (picture.painter == paintBeast || row.options.contains("body"))
+        picture.key += stampOf(plan.sources.folder / kDrawings);
     for (size_t i = 2; i < row.words.size(); ++i) {
         try {
             picture.tones.push_back(palette.find(row.words[i]));

@@ -11,6 +11,7 @@ using std::numbers::pi;
 
 namespace {
 
+constexpr double kOutline = 0.1; // about as bold as that of beasts
 const Tone skins[] = { { 1, 0.89, 0.79 }, { 0.98, 0.84, 0.72 }, { 0.93, 0.77, 0.62 }, { 0.99, 0.92, 0.86 } };
 const Tone hairs[] = { { 0.17, 0.15, 0.21 }, { 0.3, 0.2, 0.17 }, { 0.86, 0.88, 0.94 }, { 0.49, 0.22, 0.17 },
     { 0.15, 0.2, 0.34 }, { 0.36, 0.25, 0.45 }, { 0.72, 0.55, 0.33 } };
@@ -23,6 +24,7 @@ public:
     Figure(const Canvas& canvas, const Look& look, double x, double y, double head)
         : c(canvas)
         , cr(canvas.cr())
+        , m_look(look)
         , dice(look.seed)
         , m_dress(look.tone(1, look.tone(0, { 0.3, 0.45, 0.7 }).mix({ 0.9, 0.9, 0.95 }, 0.12)))
         , m_woman(look.option("kind") == "woman" || (look.option("kind") != "man" && dice.upTo(2)))
@@ -42,7 +44,8 @@ public:
         int fringe = dice.upTo(4), top = dice.upTo(4);
         if (!m_hushed)
             backHair();
-        dress();
+        bool plated = !m_woman && dice.upTo(2);
+        m_look.option("body").empty() ? dress(plated) : body();
         m_hushed ? hood() : neck();
         face();
         eyes();
@@ -61,8 +64,8 @@ private:
     };
     void outlined(const Tone& tone)
     {
-        c.use(tone.darker(0.62));
-        c.strokeKeep(0.07);
+        c.use(tone.darker(0.68));
+        c.strokeKeep(kOutline);
         c.down(-1.2, 1.4, { { 0, tone.lighter(0.16) }, { 1, tone.darker(0.08) } });
         c.fill();
     }
@@ -93,7 +96,13 @@ private:
         outlined(hair.darker(0.25));
     }
 
-    void dress()
+    void body()
+    {
+        for (auto& name : { m_look.option("body"), m_look.option("holds"), std::string("hands") })
+            drawBelowFace(c, m_look, name, m_dress, skin);
+    }
+
+    void dress(bool plated)
     {
         double wide = m_woman ? 1.5 : 1.95;
         cairo_move_to(cr, -0.38, 1.02);
@@ -125,7 +134,7 @@ private:
             c.fill();
             c.box(-0.3, 3.2, 0.6, 0.7, 0.12);
             outlined(tones::gold);
-            if (!m_woman && dice.upTo(2))
+            if (plated)
                 for (int side : { -1, 1 }) { // shoulder plates
                     c.ellipse(side * 1.75, 1.95, 0.66, 0.6);
                     c.use(tones::gold.darker(0.6));
@@ -141,6 +150,8 @@ private:
 
     void neck()
     {
+        if (!m_look.option("body").empty()) // which has its own
+            return;
         c.polygon({ -0.3, 0.7, 0.3, 0.7, 0.36, 1.16, 0, 1.6, -0.36, 1.16 });
         c.down(0.8, 1.5, { { 0, skin.mix({ 0.75, 0.42, 0.36 }, 0.4) }, { 0.6, skin } });
         c.fill();
@@ -157,8 +168,8 @@ private:
         cairo_curve_to(cr, jaw, 0.96, 0.95, 0.5, 0.93, -0.2);
         cairo_curve_to(cr, 0.9, -1.15, -0.9, -1.15, -0.93, -0.2);
         cairo_close_path(cr);
-        c.use(skin.darker(0.55));
-        c.strokeKeep(0.06);
+        c.use(skin.darker(0.65));
+        c.strokeKeep(kOutline);
         c.use(skin);
         c.fill();
         for (int side : { -1, 1 }) {
@@ -241,8 +252,8 @@ private:
             cairo_line_to(cr, -1.0, 0.6);
         }
         cairo_close_path(cr);
-        c.use(hair.darker(0.6));
-        c.strokeKeep(0.07);
+        c.use(hair.darker(0.68));
+        c.strokeKeep(kOutline);
         c.down(-1.2, 0.3, { { 0, hair.lighter(0.2) }, { 1, hair } });
         c.fillKeep();
         c.within([&] {
@@ -321,6 +332,7 @@ private:
 
     const Canvas& c;
     cairo_t* cr;
+    const Look& m_look;
     Dice dice;
     Tone skin, hair, iris, m_dress;
     bool m_woman, m_hushed;

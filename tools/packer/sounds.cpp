@@ -17,6 +17,7 @@ using std::numbers::pi;
 namespace {
 
 constexpr int kRate = 32000;
+constexpr double kBeat = 0.2; // seconds between the `times` of a sound, as between the hits of a skill
 
 double hertz(double note)
 {
@@ -117,16 +118,17 @@ public:
     }
 
     std::vector<float> samples;
+    double start = 0; // from where `at` counts
     Dice dice;
 
 private:
     template <class F>
     void add(double at, double seconds, F&& wave)
     {
-        size_t start = size_t(at * kRate), count = size_t(seconds * kRate);
+        size_t first = size_t((start + at) * kRate), count = size_t(seconds * kRate);
         for (size_t i = 0; i < count; ++i) {
             double value = wave(double(i) / kRate);
-            size_t place = start + i;
+            size_t place = first + i;
             if (m_wrap)
                 place %= samples.size();
             if (place < samples.size())
@@ -223,6 +225,27 @@ const std::map<std::string, Kind> kinds {
                 for (double at : { 0.0, 0.09, 0.3 })
                     t.drum(at, 0.9 - at, n + at * 20);
                 t.wind(0, s, 2500, 90, 1.2);
+            } } },
+    { "fire",
+        { 0.8, 36,
+            [](Tape& t, double n, double s) {
+                t.drum(0, 0.5, n), t.wind(0, s, 900, 160, 1);
+                for (int i = 0; i < 14; ++i) // it crackles
+                    t.wind(t.dice.between(0, s * 0.8), 0.012, 4500, 4000, 1.4);
+            } } },
+    { "splash",
+        { 0.7, 76,
+            [](Tape& t, double n, double s) {
+                t.wind(0, s * 0.6, 3500, 900, 0.6);
+                for (int i = 0; i < 8; ++i) // bubbles
+                    t.flute(t.dice.between(0, s * 0.7), n + t.dice.between(-5, 12), 0.5, 0.09);
+            } } },
+    { "rubble",
+        { 0.9, 33,
+            [](Tape& t, double n, double s) {
+                t.wind(0, s, 400, 90, 0.9);
+                for (int i = 0; i < 5; ++i)
+                    t.drum(i * s * 0.1, 0.9 - i * 0.16, n + t.dice.between(0, 4 * i));
             } } },
     { "gong",
         { 2.4, 50,
@@ -322,11 +345,13 @@ std::string makeSound(const Row& row)
     bool music = row.words[0] == "music";
     auto kind = kinds.find(row.words[0]);
     double seconds = row.number("seconds", music ? 32 : kind->second.seconds);
-    Tape tape(seconds, seed, music);
+    int times = int(row.number("times", 1));
+    Tape tape(seconds + (times - 1) * kBeat, seed, music);
     if (music)
         compose(tape, row, seconds);
     else
-        kind->second.play(tape, row.number("note", kind->second.note), seconds);
+        for (int beat = 0; beat < times; ++beat, tape.start += kBeat)
+            kind->second.play(tape, row.number("note", kind->second.note) + beat, seconds);
 
     float loudest = 0.01f;
     for (float sample : tape.samples)

@@ -1,4 +1,4 @@
-// Beasts, as bundle/beasts.txt draws them. That file tells how it's read.
+// Beasts and bodies, as bundle/drawings.txt has them. That file tells how it's read.
 #include "tools/packer/look.h"
 
 #include <algorithm>
@@ -30,12 +30,12 @@ struct Part {
     }
 };
 
-using Bestiary = std::map<std::string, std::vector<Part>>;
+using Drawings = std::map<std::string, std::vector<Part>>;
 
-Bestiary readBestiary(const Sources& sources)
+Drawings readDrawings(const Sources& sources)
 {
-    auto path = sources.folder / kBestiary;
-    Bestiary all;
+    auto path = sources.folder / kDrawings;
+    Drawings all;
     std::string name;
     eachLine(readFile(path), [&](int number, const std::string& line) {
         if (line[0] == '[') {
@@ -56,19 +56,20 @@ Bestiary readBestiary(const Sources& sources)
     return all;
 }
 
-class Beast {
+class Drawing {
 public:
-    Beast(const Canvas& canvas, const Look& look)
+    Drawing(const Canvas& canvas, const Look& look, const std::string& name, const Tone& fur, const Tone& skin = {})
         : c(canvas)
         , cr(canvas.cr())
-        , m_bestiary(readBestiary(look.sources))
-        , m_kind(look.option("kind", "fox"))
+        , m_drawings(readDrawings(look.sources))
+        , m_name(name)
         , m_cross(look.option("mood") == "cross")
         , m_element(look.tone(0, tones::gold))
-        , m_fur(look.tone(1, m_element))
+        , m_fur(fur)
+        , m_skin(skin)
     {
-        if (!m_bestiary.contains(m_kind))
-            look.row.fail("no beast is named '" + m_kind + "'");
+        if (!m_drawings.contains(m_name))
+            look.row.fail("no drawing is named '" + m_name + "'");
     }
 
     // The sheet's point (0, 0) goes to (x, y).
@@ -77,13 +78,13 @@ public:
         cairo_save(cr);
         cairo_translate(cr, x, y);
         cairo_scale(cr, scale, scale);
-        drawParts(m_bestiary.at(m_kind));
+        drawParts(m_drawings.at(m_name));
         cairo_restore(cr);
     }
 
     void drawFace(double x, double y, double radius)
     {
-        auto& face = m_bestiary.at(m_kind).front();
+        auto& face = m_drawings.at(m_name).front();
         double scale = 1.15 * radius / face.knot(1).x;
         draw(x - face.knot(0).x * scale, y - face.knot(0).y * scale, scale);
     }
@@ -94,8 +95,8 @@ private:
         for (auto& part : parts) {
             auto& first = part.words[0];
             if (first == "with") {
-                auto other = m_bestiary.find(part.words.back());
-                drawParts(other != m_bestiary.end() ? other->second : throw Mistake(part.place, "no such drawing"));
+                auto other = m_drawings.find(part.words.back());
+                drawParts(other != m_drawings.end() ? other->second : throw Mistake(part.place, "no such drawing"));
             } else if (first == "eyes" || first == "eye") {
                 eye(part, 1);
                 if (first == "eyes")
@@ -109,9 +110,9 @@ private:
     Tone tone(const Part& part) const
     {
         const std::map<std::string, Tone> named { { "fur", m_fur }, { "dark", m_fur.darker(0.28) },
-            { "pale", m_fur.lighter(0.7) }, { "element", m_element }, { "ink", kPupil }, { "white", tones::cream },
-            { "pink", Tone { 0.97, 0.62, 0.62 }.mix(m_fur, 0.15) }, { "horn", { 0.95, 0.85, 0.62 } },
-            { "gold", tones::gold }, { "red", { 0.83, 0.27, 0.22 } } };
+            { "pale", m_fur.lighter(0.7) }, { "element", m_element }, { "skin", m_skin }, { "ink", kPupil },
+            { "white", tones::cream }, { "pink", Tone { 0.97, 0.62, 0.62 }.mix(m_fur, 0.15) },
+            { "horn", { 0.95, 0.85, 0.62 } }, { "gold", tones::gold }, { "red", { 0.83, 0.27, 0.22 } } };
         auto& name = part.words[0];
         if (name[0] == '=')
             return Tone::fromHex(name.substr(1));
@@ -258,18 +259,24 @@ private:
 
     const Canvas& c;
     cairo_t* cr;
-    const Bestiary m_bestiary;
-    const std::string m_kind;
+    const Drawings m_drawings;
+    const std::string m_name;
     const bool m_cross;
-    const Tone m_element, m_fur;
+    const Tone m_element, m_fur, m_skin;
     const Part* m_last = nullptr; // the last one with an outline
 };
 
 }
 
+void drawBelowFace(const Canvas& c, const Look& look, const std::string& name, const Tone& dress, const Tone& skin)
+{
+    constexpr double kFaceMiddle = 83, kFaceRadius = 45;
+    Drawing(c, look, name, dress, skin).draw(0, -kFaceMiddle / kFaceRadius, 1 / kFaceRadius);
+}
+
 void paintBeast(Canvas& c, const Look& look)
 {
-    Beast beast(c, look);
+    Drawing beast(c, look, look.option("kind", "fox"), look.tone(1, look.tone(0, tones::gold)));
     if (look.option("bare") != "yes")
         return paintCard(c, look, [&](double x, double y, double head) { beast.drawFace(x, y, head); });
     double scale = std::min(c.width / kSheetWidth, c.height / kSheetHeight);

@@ -1,0 +1,96 @@
+"""How skills are seen and heard. Each has an effect of its own: its symbol, in its manner, with its element's burst."""
+from growth import *
+from output import *
+
+# The symbol falls on the target, flies at it from the caster, or pelts it for several hits; or the element bursts alone.
+DROP, SHOT, VOLLEY, BURST = "drop", "shot", "volley", "burst"
+HEALS, RAISES, LOWERS = "heal", "raise", "lower"  # the symbol shines above the target
+
+# By element: a light colour, what flies off a hit, the font of titles, and what sweeps over a whole side
+LOOKS = {
+    NONE: ("#F4E6B4", "spark", 1, "silence"),
+    THUNDER: ("#C9AEFF", "spark", 5, "storm"),
+    WIND: ("#9CEBCB", "leaf", 1, "gale"),
+    EARTH: ("#E2B878", "shard", 1, "quake"),
+    WATER: ("#9ADFFF", "drop", 3, "tide"),
+    FIRE: ("#FFB45A", "flame", 2, "meteors"),
+}
+# Where an effect of the whole screen plays
+CENTRE, OWN_SIDE, OTHER_SIDE = range(3)
+# The client has its own times for these skills, in milliseconds: effect, hit, and how long that lasts.
+FIXED_TIMES = {16: (400, 600, 400), 20: (200, 200, 1200), 65: (200, 200, 1300), 730: (200, 200, 3200)}
+FLIGHT = 0.3  # of a symbol, in seconds
+
+
+def effect(name, **layers):
+    files[f"particles/{name}.json"] = json.dumps(layers, indent=1) + "\n"
+    return name
+
+
+def like(part, **changes):
+    return dict(like=part, **changes)
+
+
+def own_effect(id, element, manner, symbol, seconds):
+    """Gives back its name, and the seconds from its start to the hit."""
+    light, debris, *_ = LOOKS[element]
+    colour, burst, name = ELEMENT_COLOUR[element], f"hit_{ELEMENTS[element]}", f"skill_{id}"
+    if manner == BURST:
+        return burst, 0.05
+    sign = picture("particles/", name, "128x128", f"symbol {light} symbol={symbol}") + ".png"
+    if manner == DROP:
+        falling = [like("drop.trail", color=colour), like("drop.sign", picture=sign), like("drop.landed", picture=sign)]
+        return effect(name, front=falling, then=[[burst, FLIGHT]]), FLIGHT
+    if manner == SHOT:  # the client turns all of it along the throw, so nothing of it may fall or rise
+        landing = [
+            like("flash", color=colour), like("core"), like("wave", color=light),
+            like("shot.debris", picture=debris + ".png", color=[light, colour])
+        ]
+        flying = [like("shot.trail", color=colour), like("shot.sign", picture=sign)]
+        return effect(name, front=[{"at": [0, 30], "with": [*flying, {"after": FLIGHT, "with": landing}]}]), FLIGHT
+    if manner == VOLLEY:
+        lasting = min(seconds, 2.4) - 0.4
+        pelting = [
+            like("volley.signs", picture=sign, seconds=lasting),
+            like("volley.flashes", color=colour, seconds=lasting),
+            like("volley.debris", picture=debris + ".png", color=[light, colour], seconds=lasting)
+        ]
+        return effect(name, front=pelting, then=[[burst, 0.1], [burst, round(lasting, 1)]]), 0.15
+    shining = [like("omen.light", color=colour), like("omen.sign", picture=sign)]
+    return effect(name, then=[[manner, 0]], front=shining), 0.25
+
+
+def sweep(element, manner):
+    """What fills a whole half of the field, or the screen."""
+    name, place = LOOKS[element][3], OTHER_SIDE
+    if manner in (HEALS, RAISES):
+        name, place = "blessing", OWN_SIDE
+    elif manner == LOWERS or element == NONE:
+        return effect("silence", top=[like("silence")]), CENTRE
+    effect(name + "_up", top=[like(name)])
+    effect(name + "_down", top=[like(name, scale=[-1, 1])])
+    return name, place
+
+
+def skill(id, element, manner, symbol, targets, grand):
+    """The columns of a skill that is cast. A grand one is announced with a title."""
+    word, hits = ELEMENTS[element], manner not in (HEALS, RAISES, LOWERS)
+    start, hit, lasting = FIXED_TIMES.get(id, (None, 900 if grand else 700, 1200 if manner == VOLLEY else 400))
+    shown, lead = own_effect(id, element, manner, symbol, lasting / 1000)
+    columns = dict(attacktype=1 if manner == SHOT else 2, emit_particleresname=f"cast_{word}",
+                   hurt_particleresname=shown, hurt_particledelaytime=start or hit - round(1000 * lead),
+                   hurt_delaytime=hit, hurt_time=lasting, hurt_count_type=int(manner == VOLLEY),
+                   fullshock_particleon=int(hits and (grand or targets == 5)), tiptype=int(grand), sound=f"cast_{word}",
+                   hurt_sound=f"{'volley' if manner == VOLLEY else 'hit'}_{word}" if hits else f"skill_{manner}")
+    if grand:
+        columns["nameicon"] = f"publish/font/font_jineng_0{LOOKS[element][2]}.fnt"
+    if targets == 5:
+        name, place = sweep(element, manner)
+        columns |= dict(full_particleresname=name, full_particlepos=place, full_particledelaytime=max(0, hit - 500))
+    return columns
+
+
+def blow(thrown, swing, landing):
+    """The client knows the movements and times of plain blows."""
+    return dict(attacktype=int(thrown), hurt_delaytime=300 if thrown else 600, hurt_time=400, tiptype=2, sound=swing,
+                hurt_sound=landing)
