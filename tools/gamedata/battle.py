@@ -6,6 +6,8 @@ from skills import BITE, CLAW, DART, FIRE_BALL, MACE, NEEDLE, SHOVE, SPEAR, STAF
 
 COLUMNS, ROWS = 5, 3
 STEP = 120  # design pixels from place to place
+# In battle the rows stand closer, so that the sides keep apart and the last row stays clear of the screen's edges.
+ROW_HEIGHTS = (180, 115, 50)
 
 # id, player level, name, places by column (row * 5 + column; row 0 faces the enemy), what it raises, what is told of it
 FORMATIONS = [
@@ -89,7 +91,7 @@ PEDESTALS = {1: "dizuo", 2: "dizuo_l", 3: "dizuo_j", 4: "dizuo_z", 5: "dizuo_ji"
 
 def place(index):
     row, column = divmod(index, COLUMNS)
-    return dict(index=index, x=STEP * (column - 2), y=STEP * (ROWS - 1 - row), node=f"pos{index}")
+    return dict(index=index, x=STEP * (column - 2), y=ROW_HEIGHTS[row], node=f"pos{index}")
 
 
 def formation(id, level, name, places, raises, told):
@@ -129,10 +131,9 @@ def make():
     pedestals()
     # The nodes mark the places; on the enemy's side row 0 is the lowest, since it faces the player.
     for name, side in (("zhenfa_own", 1), ("zhenfa_enemy", -1)):
-        spots = [place(index) for index in range(COLUMNS * ROWS)]
         marks = [
-            node(spot["node"], 320 + spot["x"], 60 + (spot["y"] if side > 0 else STEP * (ROWS - 1) - spot["y"]))
-            for spot in spots
+            node(spot["node"], 320 + spot["x"], 60 + STEP * (1 + side * (1 - spot["index"] // COLUMNS)))
+            for spot in map(place, range(COLUMNS * ROWS))
         ]
         scene(f"{COMMON}{name}.ccbi", layer(640, 400, *marks))
     table(

@@ -4,7 +4,8 @@ import re
 from output import *
 
 FOLDER = "publish/story/figures/"
-PLAYERS = {"nanzhujue": "portrait blue kind=man seed=Leon", "nvzhujue": "portrait pink kind=woman seed=Lina"}
+PLAYERS = {"nanzhujue": "portrait blue kind=man seed=Leon body=blade holds=staff",
+           "nvzhujue": "portrait pink kind=woman seed=Lina body=blade holds=staff"}
 
 
 def figure(name, look):

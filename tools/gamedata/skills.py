@@ -21,7 +21,7 @@ SKILLS_OF_GENERALS = [
     (86, 4, WATER, HIT, 3, 200, 0, "blur-radial", "Bubble Barrage", "They look harmless. They always look harmless."),
     (108, 5, EARTH, RAISE, 5, 30, DEFENCE, "food-fork-drink", "Round for Everyone",
      "Nobody fights on an empty stomach."),
-    (125, 5, WIND, HIT, 5, 180, 0, "weather-windy", "Letter Storm", "Forty years of undelivered mail, all at once."),
+    (125, 5, WIND, HIT, 5, 180, 0, "email-open", "Letter Storm", "Forty years of undelivered mail, all at once."),
     (129, 4, EARTH, RAISE, 1, 50, DEFENCE, "border-all", "Wall of Wool", "Blows land, and nobody hears them."),
     (130, 5, WIND, HIT, 1, 420, 0, "paper-cut-vertical", "The Last Letter",
      "It took her a year to write. It takes a second to arrive."),
@@ -91,7 +91,7 @@ LEAVES = {
 SKILLS_OF_ENEMIES = {
     NONE: (("Smother", DROP, "cloud"), ("Dead Silence", VOLLEY, "volume-off")),
     THUNDER: (("Static", BURST, ""), ("Rolling Storm", BURST, "")),
-    WIND: (("Cold Draught", SHOT, "snowflake"), ("Howling Gale", VOLLEY, "leaf")),
+    WIND: (("Cold Draught", SHOT, "weather-windy"), ("Howling Gale", VOLLEY, "leaf")),
     EARTH: (("Clod", DROP, "hexagon"), ("Landslide", BURST, "")),
     WATER: (("Bog Spit", SHOT, "water"), ("Undertow", BURST, "")),
     FIRE: (("Hot Wax", SHOT, "candle"), ("Wildfire", BURST, "")),

@@ -75,7 +75,7 @@ def sweep(element, manner):
 def skill(id, element, manner, symbol, targets, grand):
     """The columns of a skill that is cast. A grand one is announced with a title."""
     word, hits = ELEMENTS[element], manner not in (HEALS, RAISES, LOWERS)
-    start, hit, lasting = FIXED_TIMES.get(id, (None, 900 if grand else 700, 1200 if manner == VOLLEY else 400))
+    start, hit, lasting = FIXED_TIMES.get(id, (None, 800 if grand else 700, 1200 if manner == VOLLEY else 400))
     shown, lead = own_effect(id, element, manner, symbol, lasting / 1000)
     columns = dict(attacktype=1 if manner == SHOT else 2, emit_particleresname=f"cast_{word}",
                    hurt_particleresname=shown, hurt_particledelaytime=start or hit - round(1000 * lead),
