@@ -399,7 +399,8 @@ private:
             for (auto& [impact, icon, strength, turns] : one->effects) {
                 int sign = icon == kAttrHealth ? one->hp < one->fullHp() : -(icon == Lowered + int(kAttrHealth));
                 if (sign != 0 && one->hp > 0)
-                    step.impacts.push_back({ Chronicle::Work, impact, change(*one, sign * one->share(strength / 2)) });
+                    step.impacts.push_back(
+                        { Chronicle::Work, impact, change(*one, sign * damage(*one, *one, 2 * strength)) });
                 if (--turns == 0)
                     step.impacts.push_back({ Chronicle::TakeOff, impact, one->outcome() });
             }

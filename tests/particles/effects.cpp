@@ -92,13 +92,16 @@ TEST_F(Effects, OfTheGameShowAndEnd)
         effect->play(0);
         int most = 0, brightest = 0;
         for (int frame = 0; frame < 90 && !effect->isFinished(); ++frame) {
+            bool looking = frame % 5 == 0 && brightest <= 10; // drawing is what takes the time
+            engine::Director::get().setDrawing(looking);
             step();
             most = std::max(most, particlesOf(*effect));
-            if (frame % 5 == 0) {
+            if (looking) {
                 auto light = average({ 220, 380, 200, 200 });
                 brightest = std::max({ brightest, light.r, light.g, light.b });
             }
         }
+        engine::Director::get().setDrawing(true);
         EXPECT_TRUE(effect->isFinished()) << name;
         EXPECT_GT(brightest, 10) << name;
         EXPECT_LE(most, 200) << name << ": five of them may play at once";

@@ -204,7 +204,7 @@ def skills_of_enemies():
     for element, both in SKILLS_OF_ENEMIES.items():
         for (name, manner, symbol), id, targets in zip(both, (300 + element, 310 + element), (1, 5)):
             yield unlearnable(id, name, f"Hits {WHOM[HIT][targets]}.", max(2, targets), element, targets, 160, icon,
-                              **staging.skill(id, element, manner, symbol, targets, grand=targets > 1))
+                              **staging.skill(id, element, manner, symbol, targets, grand=targets > 1, from_above=True))
 
 
 def blow(id, name, *sounds):

@@ -20,6 +20,7 @@ CENTRE, OWN_SIDE, OTHER_SIDE = range(3)
 # The client has its own times for these skills, in milliseconds: effect, hit, and how long that lasts.
 FIXED_TIMES = {16: (400, 600, 400), 20: (200, 200, 1200), 65: (200, 200, 1300), 730: (200, 200, 3200)}
 FLIGHT = 0.3  # of a symbol, in seconds
+WAIST = [0, 55]  # effects play at the feet
 
 
 def effect(name, **layers):
@@ -31,7 +32,7 @@ def like(part, **changes):
     return dict(like=part, **changes)
 
 
-def own_effect(id, element, manner, symbol, seconds):
+def own_effect(id, element, manner, symbol, seconds, from_above):
     """Gives back its name, and the seconds from its start to the hit."""
     light, debris, *_ = LOOKS[element]
     colour, burst, name = ELEMENT_COLOUR[element], f"hit_{ELEMENTS[element]}", f"skill_{id}"
@@ -40,14 +41,15 @@ def own_effect(id, element, manner, symbol, seconds):
     sign = picture("particles/", name, "128x128", f"symbol {light} symbol={symbol}") + ".png"
     if manner == DROP:
         falling = [like("drop.trail", color=colour), like("drop.sign", picture=sign), like("drop.landed", picture=sign)]
-        return effect(name, front=falling, then=[[burst, FLIGHT]]), FLIGHT
-    if manner == SHOT:  # the client turns all of it along the throw, so nothing of it may fall or rise
+        return effect(name, at=WAIST, front=falling, then=[[burst, FLIGHT]]), FLIGHT
+    if manner == SHOT:  # the client turns all of it about the feet and along the throw: nothing may fall or rise
         landing = [
             like("flash", color=colour), like("core"), like("wave", color=light),
             like("shot.debris", picture=debris + ".png", color=[light, colour])
         ]
         flying = [like("shot.trail", color=colour), like("shot.sign", picture=sign)]
-        return effect(name, front=[{"at": [0, 30], "with": [*flying, {"after": FLIGHT, "with": landing}]}]), FLIGHT
+        aim = [0, -70 if from_above else 60]
+        return effect(name, at=aim, front=[*flying, {"after": FLIGHT, "with": landing}]), FLIGHT
     if manner == VOLLEY:
         lasting = min(seconds, 2.4) - 0.4
         pelting = [
@@ -55,9 +57,9 @@ def own_effect(id, element, manner, symbol, seconds):
             like("volley.flashes", color=colour, seconds=lasting),
             like("volley.debris", picture=debris + ".png", color=[light, colour], seconds=lasting)
         ]
-        return effect(name, front=pelting, then=[[burst, 0.1], [burst, round(lasting, 1)]]), 0.15
+        return effect(name, at=WAIST, front=pelting, then=[[burst, 0.1], [burst, round(lasting, 1)]]), 0.15
     shining = [like("omen.light", color=colour), like("omen.sign", picture=sign)]
-    return effect(name, then=[[manner, 0]], front=shining), 0.25
+    return effect(name, at=WAIST, front=shining, then=[[manner, 0]]), 0.25
 
 
 def sweep(element, manner):
@@ -68,15 +70,15 @@ def sweep(element, manner):
     elif manner == LOWERS or element == NONE:
         return effect("silence", top=[like("silence")]), CENTRE
     effect(name + "_up", top=[like(name)])
-    effect(name + "_down", top=[like(name, scale=[-1, 1])])
+    effect(name + "_down", top=[{"scale": [-1, 1], "with": [like(name)]}])
     return name, place
 
 
-def skill(id, element, manner, symbol, targets, grand):
+def skill(id, element, manner, symbol, targets, grand, from_above=False):
     """The columns of a skill that is cast. A grand one is announced with a title."""
     word, hits = ELEMENTS[element], manner not in (HEALS, RAISES, LOWERS)
     start, hit, lasting = FIXED_TIMES.get(id, (None, 800 if grand else 700, 1200 if manner == VOLLEY else 400))
-    shown, lead = own_effect(id, element, manner, symbol, lasting / 1000)
+    shown, lead = own_effect(id, element, manner, symbol, lasting / 1000, from_above)
     columns = dict(attacktype=1 if manner == SHOT else 2, emit_particleresname=f"cast_{word}",
                    hurt_particleresname=shown, hurt_particledelaytime=start or hit - round(1000 * lead),
                    hurt_delaytime=hit, hurt_time=lasting, hurt_count_type=int(manner == VOLLEY),
