@@ -66,6 +66,7 @@ TEST_F(BattleCardTest, TheOutlineIsAWholeRingThatIsDrawnWhenFirstShown)
     EXPECT_EQ(card->getStrokeNode()->getChildrenCount(), 0);
     card->setOpacity(0);
     card->setStroke(true, true);
+    Director::get().setDrawing(true);
     step();
     for (Point way : { Point { 1, 0 }, { -1, 0 }, { 0, 1 }, { 0, -1 } }) {
         Point onRing = card->toWorldSpace(way * 53), inside = card->toWorldSpace(way * 10);

@@ -2,17 +2,14 @@
 
 #include "Base/GameSize.h"
 #include "Battle/render/BattleCard.h"
-#include "Battle/render/BattleScene.h"
 #include "Battle/render/CardCCBNode.h"
 #include "Battle/render/CardSprite.h"
-#include "Framework/CGame.h"
-#include "Framework/ViewIds.h"
-#include "tests/support/play.h"
+#include "tests/battle/battle.h"
 
 // The battle's scene by itself, at speed 1: with cards, but without a record or actors.
-class FieldTest : public TitleTest {
+class FieldTest : public BattleTest {
 protected:
-    using TitleTest::TitleTest;
+    using BattleTest::BattleTest;
     static constexpr int kStage = 101;
     static constexpr double kFrame = 0.02;
 
@@ -26,7 +23,9 @@ protected:
         field->setVisible(true);
         field->play();
         step();
+        engine::Director::get().setDrawing(false);
     }
+    void TearDown() override { engine::Director::get().setDrawing(true); }
 
     static BATTLE_CARD_INIT cardAt(engine::Point feet) // its body is 200 x 270
     {
@@ -55,7 +54,7 @@ protected:
         return script;
     }
 
-    ScriptTicket start(const BattleScript& script) // its time 0 is now
+    ScriptTicket queue(const BattleScript& script) // its time 0 is now
     {
         auto ticket = field->addScript(script);
         step(kFrame);

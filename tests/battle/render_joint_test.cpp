@@ -23,8 +23,10 @@ protected:
 
     static Node* gauges()
     {
-        auto* last = BattleMovie::Instance()->getScene()->getCardRootExt()->getLastChild();
-        return last && last->getZOrder() == 200 ? last : nullptr;
+        for (auto& child : BattleMovie::Instance()->getScene()->getCardRootExt()->getChildren())
+            if (child->getZOrder() == 200)
+                return child;
+        return nullptr;
     }
     static float strength(size_t gauge) // 1: the upper one, 2: the lower
     {

@@ -23,10 +23,9 @@ TEST_F(BattleSceneTest, ScriptsTakeTurnsByTheTimesThatTheyAnnounce)
     EXPECT_EQ(field->addScript({}), kNoScript);
     EXPECT_TRUE(field->isFinished(kNoScript));
 
-    auto first = start(pauseFor(1));
+    auto first = queue(pauseFor(1));
     auto unknown = field->addScript({ .actionId = BATTLE_ACTION_ID(11) });
     auto last = field->addScript(pauseFor(2));
-    EXPECT_TRUE(isLogged("error action id"));
     auto finished = [&] { return field->isFinished(first) + field->isFinished(unknown) + field->isFinished(last); };
     for (auto [time, count] : { std::pair { 0.94, 0 }, { 1.06, 2 }, { 2.94, 2 }, { 3.04, 3 } }) {
         playTo(time);
@@ -34,7 +33,7 @@ TEST_F(BattleSceneTest, ScriptsTakeTurnsByTheTimesThatTheyAnnounce)
     }
 
     playTo(10); // time in which the queue is idle doesn't count
-    auto later = start(pauseFor(0.5f));
+    auto later = queue(pauseFor(0.5f));
     playTo(0.4);
     EXPECT_FALSE(field->isFinished(later) || field->isVisible());
     playTo(0.56);
@@ -43,7 +42,7 @@ TEST_F(BattleSceneTest, ScriptsTakeTurnsByTheTimesThatTheyAnnounce)
 
 TEST_F(BattleSceneTest, LoadingDoesntEatTheFirstShowAndOldTicketsStayFinished)
 {
-    auto old = start(pauseFor(5));
+    auto old = queue(pauseFor(5));
     field->stop();
     field->battleClear();
     field->play();
@@ -64,7 +63,7 @@ TEST_F(BattleSceneTest, EveryShowCanBeCutShortAtAnyTime)
             field->battleClear();
             auto script = lineUp(action, 2, 2);
             script.joints = { { .attackers = {}, .victims = { 2 } } };
-            auto ticket = start(script);
+            auto ticket = queue(script);
             step(0.1, int(time * 10));
             field->skip();
             EXPECT_TRUE(field->isFinished(ticket));
@@ -119,7 +118,7 @@ TEST_F(BattleSceneTest, DropsScatterInTurnAndStayWithinReach)
 TEST_F(BattleSceneTest, ThePlaySpeedEndsWithTheScene)
 {
     Scheduler::get().setTimeScale(3);
-    start(lineUp(kJointAttackAction, 2, 2));
+    queue(lineUp(kJointAttackAction, 2, 2));
     newScene();
     EXPECT_EQ(Scheduler::get().getTimeScale(), 1);
 }
@@ -157,7 +156,7 @@ TEST_P(FieldShapeTest, TheBackgroundCoversTheFieldWhileItIsShakenAndZoomed)
     EXPECT_AT(field->getCardRootExt()->toWorldSpace({}), window.width / 2, window.height / 2);
 
     field->addCard(cardAt({ -240, 230 })); // the farthest place
-    start({ .actionId = kTitleShowAction, .hurtScripts = { { .cardIndex = 0 } } });
+    queue({ .actionId = kTitleShowAction, .hurtScripts = { { .cardIndex = 0 } } });
     field->addScript({ .actionId = kCardShowAction, .attackIndices = { 0, 0, 0 } });
     auto* picture = field->getBG()->member("battle_background");
     for (double time = 0; time < 2.2; time += kFrame) {

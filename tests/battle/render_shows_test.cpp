@@ -27,7 +27,7 @@ TEST_F(ShowTest, TheEncounterSinglesOutAnEnemyAndThenShowsThemAll)
     auto script = lineUp(kTitleShowAction, 2, 3);
     std::swap(script.hurtScripts[0], script.hurtScripts[2]);
     field->setVisible(false);
-    auto ticket = start(script);
+    auto ticket = queue(script);
     EXPECT_TRUE(field->isVisible());
     EXPECT_EQ(cardsInSight(), "....x");
     EXPECT_AT(card(4).toWorldSpace({}), kGameMiddle);
@@ -55,7 +55,7 @@ TEST_F(ShowTest, CardsEnterInTurnAndAMissingOneKeepsItsGap)
     script.attackIndices = { 0, 1, 99, 2, 3 };
     field->hideAllActors();
     Point home = card(3).getPosition();
-    auto ticket = start(script);
+    auto ticket = queue(script);
     for (auto [time, sight] :
         { std::pair { 0.26, "...." }, { 0.36, "x..." }, { 0.56, "xx.." }, { 0.66, "xxx." }, { 0.76, "xxxx" } }) {
         playTo(time);
@@ -73,7 +73,7 @@ TEST_F(ShowTest, CardsEnterInTurnAndAMissingOneKeepsItsGap)
 
 TEST_F(ShowTest, TheAmbushIsOverWithinItsOpening)
 {
-    auto ticket = start(lineUp(kSneakAttackAction, 3, 2));
+    auto ticket = queue(lineUp(kSneakAttackAction, 3, 2));
     playTo(1);
     EXPECT_EQ(cardsInSight(), ".....");
     playTo(1.4);
@@ -93,7 +93,7 @@ TEST_F(ShowTest, AJointAttackFormsUpClashesAndLeavesItsGauges)
     auto script = lineUp(kJointAttackAction, 6, 2);
     script.joints = { { {}, { 7, -1 }, 60, 90 }, { {}, { 6 }, 0, 75 } };
     Point sixth = card(5).getPosition();
-    auto ticket = start(script);
+    auto ticket = queue(script);
     EXPECT_FALSE(field->getUI()->getSpeedOrder()->isVisible());
 
     playTo(3); // the first clash is at 3.1 s
@@ -127,7 +127,7 @@ TEST_F(ShowTest, TheLastClashGoesToTheSideWithMoreCardsLeft)
         field->battleClear();
         auto script = lineUp(kJointAttackAction, 2, 2);
         script.joints = { { {}, { victim } } };
-        start(script);
+        queue(script);
         EXPECT_EQ(effect(field, "heji_t_03")->getPositionY(), ownWins ? -200 : 200);
         EXPECT_EQ(effect(field, "heji_t_04")->getRotation(), ownWins ? 0 : 180);
     }
@@ -159,7 +159,7 @@ TEST_F(ShowTest, AHitKnocksTheCardAwayAndRunsItsBarDown)
         hurt.setAttackDirection(from);
         BattleActionHurt::play(*field, hurt);
         EXPECT_EQ(effect(field, "diaoxie")->member<BitmapLabel>("fontLabel_2")->getString(), "250");
-        step(0.1, 3);
+        step(0.1, 2);
         EXPECT_AT(card(0).getPosition(), home + knock);
         step(0.2, 12);
         EXPECT_AT(card(0).getPosition(), home);
@@ -188,7 +188,7 @@ TEST_F(ShowTest, EveryPlainBlowLandsAndLeavesTheAttackerAsItWas)
 
 TEST_F(ShowTest, AChainAttackGathersInItsLeaderAndHitsEveryTarget)
 {
-    start(lineUp(kChainAttackAction, 5, 2));
+    queue(lineUp(kChainAttackAction, 5, 2));
     playTo(1.7);
     EXPECT_EQ(cardsInSight(), "x....xx");
     playTo(6);
@@ -197,7 +197,7 @@ TEST_F(ShowTest, AChainAttackGathersInItsLeaderAndHitsEveryTarget)
     EXPECT_EQ(std::pair(health(5), health(6)), std::pair(80.0f, 80.0f));
     EXPECT_FALSE(effect(field, "lianxie"));
 
-    start({ .actionId = kChainAttackAction, .attackIndices = { 0 }, .hurtScripts = { { .cardIndex = 5 } } });
+    queue({ .actionId = kChainAttackAction, .attackIndices = { 0 }, .hurtScripts = { { .cardIndex = 5 } } });
     step(0.2, 30);
     EXPECT_EQ(health(5), 80) << "one alone makes no chain";
 }

@@ -27,6 +27,7 @@ Node* outlineOf(Texture* picture, int width)
     auto* wider = picture ? RenderTextureStroke::createStroke(Sprite::create(picture), width, {}, 255) : nullptr;
     if (!wider)
         return Node::create();
+    wider->setAnchorPoint({}); // its picture is centred on its origin
     wider->setPosition(0, 0);
     Size size = wider->getTexture()->getContentSize();
     auto* blue = ColorLayer::create(kOutlineBlue.r, kOutlineBlue.g, kOutlineBlue.b, 200, size);
@@ -115,6 +116,9 @@ void BattleCard::stopShow()
     for (auto& child : std::vector(getChildren()))
         if (child != m_container && child != m_strokeNode)
             child->removeFromParent();
+    for (auto* base : { m_base, m_lieSprite })
+        if (base)
+            base->removeAllChildren();
 }
 
 Sprite* BattleCard::getBottom() const

@@ -320,8 +320,8 @@ void BattleScene::dropItem(const CProto::DropItem& item, Point from, Point to)
     if (!drop)
         return;
     m_dropLayer->addChild(drop, 10);
-    drop->setPosition(from - m_bg->getPosition());
-    drop->runAction(MoveTo::create(0.5f, to - m_bg->getPosition()));
+    drop->setPosition(from);
+    drop->runAction(MoveTo::create(0.5f, to));
 }
 
 void BattleScene::clearDrop()
