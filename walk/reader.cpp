@@ -61,7 +61,9 @@ void readUntil(Walk& walk, const std::function<bool()>& hasArrived)
             if (!story)
                 return "no story is told";
             if (!onStage(*story, isChoice).empty()) {
-                walk.wait(StoryAniEntity::kAniTime); // they may still be on their way
+                walk.wait(2 * StoryAniEntity::kAniTime); // they and their text may still be on their way
+                if (hasArrived())
+                    return "";
                 if (auto choices = onStage(*story, isChoice); !choices.empty())
                     tapOn(walk, *choices[answers++ % choices.size()]);
                 walk.wait(0.4); // another tap would count again

@@ -1,6 +1,7 @@
 // Input: a story's script. It's loaded, and played for some seconds by somebody who taps all over the screen.
 #include "Base/FileManager.h"
 #include "engine/base/log.h"
+#include "engine/draw/texture.h"
 #include "engine/file/files.h"
 #include "engine/input/input.h"
 #include "Framework/CGame.h"
@@ -8,8 +9,10 @@
 #include "Framework/ZQTipManager.h"
 #include "network/DataPacketCache.h"
 #include "story/StoryScene.h"
+#include "tests/paths.h"
 #include "tests/support/play.h"
 
+#include <filesystem>
 #include <random>
 
 namespace {
@@ -22,6 +25,9 @@ public:
         if (!play("login"))
             abort();
         engine::Director::get().setDrawing(false);
+        for (auto& file : std::filesystem::recursive_directory_iterator(bundlePath() + "/publish/story"))
+            if (file.path().extension() == ".png")
+                m_pictures.emplace_back(engine::TextureCache::load(file.path().lexically_relative(bundlePath())));
     }
 
     void watch(std::string_view script)
@@ -38,6 +44,7 @@ public:
         StoryScene::setStoryListener(this, kWithinBattle);
         game->ShowPopup(kStoryView);
 
+        int drawn = int(dice() % kTicks);
         for (int tick = 0; tick < kTicks && openView(kStoryView); ++tick) {
             engine::Point place { float(40 + dice() % 560), float(dice() % 760) };
             engine::Input::press(place);
@@ -45,7 +52,7 @@ public:
             if (dice() % 8 == 0)
                 StoryScene::Instance()->setCurStepOver();
             DataPacketCache::Instance()->ClearCache(); // nobody waits for the server
-            engine::Director::get().setDrawing(tick % 40 == 3);
+            engine::Director::get().setDrawing(tick == drawn);
             step(dice() % 4 ? 0.101 : 0.3);
         }
         game->ClosePopups();
@@ -66,6 +73,7 @@ private:
             game->ClosePopup(kStoryView);
     }
 
+    std::vector<engine::Ref<engine::Texture>> m_pictures; // loading them anew would take most of the time
     int m_ends = 0;
     bool m_closes = false;
 };
