@@ -27,7 +27,8 @@ void PetInfoDlg::refresh()
     else
         PetCard::setPetShowInfoByID(scene(), m_pet.petId, m_pet.viewType, m_pet.type);
     auto& pet = PetManager::Instance()->getPetDetailViewData();
-    scene()->setChildVisible("grp_cnt", m_pet.viewType != kPetOfTable);
+    const bool isSomebodys = m_pet.viewType != kPetOfTable && (m_pet.type == kDetailOfSouls || pet.level > 0);
+    scene()->setChildVisible("grp_cnt", isSomebodys);
     showSkills(pet);
     if (m_pet.type == kDetailOfPet)
         return offerRaising();

@@ -21,7 +21,7 @@ public:
 
     void setGeneralInfo(int generalId, eGeneralDetailFrom list);
     void setYuanInfo(int soulPosition, eGeneralDetailFrom list); // from then on it follows that general's souls
-    void reload();
+    void reload(); // as it does by itself when the generals are pushed
     void updateNoticeTag();
     void unHighlight();
 
