@@ -35,9 +35,7 @@ def tree():
         "card", light("ring", "ground"), light("rays", "halo", position=[0, CHEST + 20]),
         group("whole", group("bottomNode", {"class": "Sprite", "name": "bottom"}), group("pose", body)),
         light("slash", "arc", color="cream"),
-        mark("sword", "128x128", "symbol mist night symbol=sword", anchorPoint=[0.8, 0.2]),
-        mark("mace", "128x128", "symbol gold night symbol=gavel", anchorPoint=[0.85, 0.2]),
-        mark("spear", "128x128", "symbol mist night symbol=ray-start-arrow"),
+        light("streak", "spear", color="cream"),
         light("glow", "flash", position=[0, CHEST]), light("ring", "wave", position=[0, CHEST], color="cream"),
         *(light("streak", f"cut{i}", color="cream") for i in (1, 2, 3)),
         mark("star", "192x192", "spark gold points=7", blendFunc=[770, 1]),
@@ -67,7 +65,8 @@ def blink(begin, peak, end, most=255):
 
 def ripple(begin, end, width, **more):
     """A ring that runs out on the ground."""
-    return shown(opacity=blink(begin, begin + 0.02, end), scale=keys(begin, (0.5, 0.17), end, (width, width / 3)), **more)
+    return shown(opacity=blink(begin, begin + 0.02, end), scale=keys(begin, (0.5, 0.17), end, (width, width / 3)),
+                 **more)
 
 
 def standing():
@@ -105,26 +104,17 @@ def lunge(way, reach, lean):
                 scale=keys(0, (1.06, 0.92), 0.07, (0.94, 1.1), 0.16, (1.02, 1), 0.42, (1, 1)))
 
 
-def swing(way, begin, end):
-    """A weapon whose picture points to the upper left. Its angles are from straight ahead."""
-    hand, ahead = (170, 45) if way > 0 else (170, 225)
-    return shown(position=keys(0, (-60, hand), 0.07, (40, hand + 30 * way), 0.2, (80, hand)),
-                 rotation=keys(0, ahead + begin * way, 0.08, ahead + (end - 20) * way, 0.2, ahead + end * way),
-                 scale=keys(0, 1.5), opacity=keys(0.2, 255, 0.32, 0))
-
-
 def trail(way, colour):
     return shown(position=keys(0, (0, CHEST + 60 * way)), rotation=keys(0, -140 * way, 0.08, -80 * way, 0.3, -50 * way),
                  scale=keys(0, 1.2, 0.3, 1.55), opacity=blink(0, 0.06, 0.3), color=keys(0, colour))
 
 
 def slash(way):
-    return {"pose": lunge(way, 44, 12), "sword": swing(way, -80, 70), "arc": trail(way, "cream")}
+    return {"pose": lunge(way, 44, 12), "arc": trail(way, "cream")}
 
 
 def smash(way):
-    return {"pose": lunge(way, 36, 18), "mace": swing(way, -100, 30), "arc": trail(way, "legend"),
-            "ground": ripple(0.06, 0.36, 1.8)}
+    return {"pose": lunge(way, 36, 18), "arc": trail(way, "legend"), "ground": ripple(0.06, 0.36, 1.8)}
 
 
 def thrust(way):
@@ -132,7 +122,7 @@ def thrust(way):
         "pose": lunge(way, 56, 3),
         "spear": shown(position=keys(0, (70, CHEST - 30 * way), 0.07, (30, CHEST + 130 * way), 0.2,
                                      (34, CHEST + 120 * way), 0.34, (60, CHEST)), rotation=keys(0, -100 * way),
-                       scale=keys(0, (2.2, 1.2)), opacity=keys(0.2, 255, 0.34, 0)),
+                       scale=keys(0, (1.3, 1.8)), opacity=keys(0.2, 255, 0.34, 0)),
     }
 
 
@@ -144,7 +134,8 @@ def ram(way):
 def reel(way, force=1):
     """All that any hit does: a flash of the figure, a star, and the figure gives way."""
     return {
-        "pose": dict(scale=keys(0, (1 + 0.16 * force, 1 - 0.18 * force), 0.08, (1.1, 0.88), 0.2, (0.95, 1.06), HIT, (1, 1)),
+        "pose": dict(scale=keys(0, (1 + 0.16 * force, 1 - 0.18 * force), 0.08, (1.1, 0.88), 0.2, (0.95, 1.06), HIT,
+                                (1, 1)),
                      rotation=keys(0, 9 * force * way, 0.08, 12 * force * way, 0.22, -4 * way, HIT, 0)),
         "body_zhuang": shown(opacity=keys(0, 255, 0.06, 255, 0.24, 0), color=keys(0.04, "white", 0.12, "red")),
         "star": shown(position=keys(0, (0, CHEST + 20)), opacity=keys(0.08, 255, 0.24, 0),
@@ -188,12 +179,14 @@ def proclaiming(end):
     """Rises in a halo, under the name of its skill."""
     return {
         "pose": dict(position=keys(0, (0, 0), 0.08, (0, -8), 0.22, (0, 28), end - 0.2, (0, 34), end, (0, 0)),
-                     scale=keys(0, (1, 1), 0.08, (1.08, 0.9), 0.22, (1.14, 1.18), end - 0.2, (1.14, 1.16), end, (1, 1))),
+                     scale=keys(0, (1, 1), 0.08, (1.08, 0.9), 0.22, (1.14, 1.18), end - 0.2, (1.14, 1.16), end,
+                                (1, 1))),
         "body_zhuang": shown(opacity=blink(0.08, 0.2, 0.5, 200), color=keys(0, "gold")),
         "halo": shown(opacity=keys(0, 0, 0.2, 255, end - 0.25, 255, end, 0), scale=keys(0, 0.6, 0.25, 2.2, end, 2.5),
                       rotation=keys(0, 0, end, 50)),
         "ground": ripple(0.08, 0.7, 1.9),
-        "title": shown(scale=keys(0, (0.1, 0.5), 0.12, (1.12, 1.12), 0.2, (1, 1), end - 0.12, (1.04, 1.04), end, (1.3, 0))),
+        "title": shown(scale=keys(0, (0.1, 0.5), 0.12, (1.12, 1.12), 0.2, (1, 1), end - 0.12, (1.04, 1.04), end,
+                                  (1.3, 0))),
     }
 
 

@@ -39,7 +39,8 @@ def coming(id, element, figure, name, first, second):
 
     for suffix, home, target in (("", 270, 660), ("_2", 680, 250)):
         way = 1 if target > home else -1
-        place, size = keys(0, (320, home - 90), 0.35, (320, home + 12), 0.5, (320, home)), keys(0, 0.7, 0.35, 1.06, 0.5, 1)
+        place = keys(0, (320, home - 90), 0.35, (320, home + 12), 0.5, (320, home))
+        size = keys(0, 0.7, 0.35, 1.06, 0.5, 1)
         burst, spread, lit = [], [], []
         for blow in (first, second):
             place += keys(blow - 0.24, (320, home), blow - 0.08, (320, home - 30 * way), blow, (320, home + 110 * way),
@@ -64,7 +65,8 @@ def coming(id, element, figure, name, first, second):
             "star": shown(opacity=burst, scale=spread, rotation=keys(0, 0, end, -90)),
             "veil": shown(opacity=lit),
         }
-        god = group("god", light("glow", "aura", color=colour, scale=6), light("rays", "rays", color=colour, position=[0, 90]),
+        god = group("god", light("glow", "aura", color=colour, scale=6),
+                    light("rays", "rays", color=colour, position=[0, 90]),
                     light("ring", "halo", position=[0, 110]), sprite(ART, body, name="figure"),
                     sprite(ART, body, name="shine", blendFunc=[770, 1]), clouds(colour))
         parts = [
@@ -77,5 +79,6 @@ def coming(id, element, figure, name, first, second):
             node("titlePlace", 320, home - 130, children=[sprite(ART, title, name="title")]),
             light("veil", "veil", color="cream", position=[-100, -100], contentSize=[840, 1160]),
         ]
-        scene(f"{ART}god_{id}{suffix}.ccbi", group("coming", *parts), timelines={"Default Timeline": {"tracks": tracks}})
+        scene(f"{ART}god_{id}{suffix}.ccbi", group("coming", *parts),
+              timelines={"Default Timeline": {"tracks": tracks}})
     return f"{ART}god_{id}.ccbi"
