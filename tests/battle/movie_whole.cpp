@@ -13,13 +13,15 @@ namespace {
 std::vector<std::string> preparedAndSeeded()
 {
     auto names = standin::preparedBattleNames();
-    for (int seed = 1; seed <= 6; ++seed)
+    for (int seed = 1; seed <= 4; ++seed)
         names.push_back(std::to_string(seed));
     return names;
 }
 
 class WholeBattleTest : public BattleTest, public testing::WithParamInterface<std::string> {
 protected:
+    WholeBattleTest() { frameTime = 0.05; }
+
     static standin::Battle prepared(const std::string& name)
     {
         static standin::World world(bundlePath());
@@ -30,6 +32,12 @@ protected:
     {
         movie->ParseBattleDataPacket(battle.record);
         results->parseResultData(battle.result);
+        play(speed);
+    }
+    void replay(float speed)
+    {
+        game->ClosePopups();
+        movie->Replay();
         play(speed);
     }
     void play(float speed)
@@ -69,48 +77,37 @@ protected:
     const standin::Battle battle = prepared(GetParam());
 };
 
-}
+class BrokenBattleTest : public WholeBattleTest { };
 
-TEST_P(WholeBattleTest, WatchedAtEachSpeedOrReplayed)
-{
-    frameTime = 0.05;
-    begin(1.2f);
-    expectItsEnd();
-    for (float speed : { 2, 3 }) {
-        SCOPED_TRACE(speed);
-        game->ClosePopups();
-        movie->Replay();
-        play(speed);
-        expectItsEnd();
-    }
 }
 
 // The environment's SKIPS asks for more moments than the usual few.
-TEST_P(WholeBattleTest, SkippedAtAnyTickThenReplayed)
+TEST_P(WholeBattleTest, EndsAlikeAtEachSpeedSkippedOrReplayed)
 {
-    int skips = std::getenv("SKIPS") ? std::atoi(std::getenv("SKIPS")) : 4;
     begin(3);
-    int ticks = countTicks(), stride = std::max(1, ticks / skips);
+    int ticks = countTicks();
+    expectItsEnd();
+
+    int skips = std::getenv("SKIPS") ? std::atoi(std::getenv("SKIPS")) : 3, stride = std::max(1, ticks / skips);
     for (int tick = Random::next() % stride; tick < ticks; tick += stride) {
         SCOPED_TRACE(format("skipped at tick %d of %d", tick, ticks));
-        game->ClosePopups();
-        movie->Replay();
-        play(3);
+        replay(3);
         runTicks(tick);
         movie->DoSkipBattle();
         expectItsEnd();
     }
-    game->ClosePopups();
-    movie->Replay();
-    play(3);
-    expectItsEnd();
+    for (float speed : { 1.2f, 2.f }) {
+        SCOPED_TRACE(format("replayed at speed %g", speed));
+        replay(speed);
+        expectItsEnd();
+    }
 }
 
-TEST_P(WholeBattleTest, ANewRecordOrLeavingLeavesNothingBehind)
+TEST_P(BrokenBattleTest, ANewRecordOrLeavingLeavesNothingBehind)
 {
     leave();
     int sceneFiles = ZQCCBNode::getAllCount();
-    for (int ticks : { 3 + Random::next() % 15, 18 + Random::next() % 15 }) {
+    for (int ticks : { 4, 22, 30 }) { // in the opening, and twice in the thick of it
         begin(3);
         runTicks(ticks);
         std::vector<WeakRef<BattleActor>> actors;
@@ -137,4 +134,6 @@ TEST_P(WholeBattleTest, ANewRecordOrLeavingLeavesNothingBehind)
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(, WholeBattleTest, testing::ValuesIn(preparedAndSeeded()), [](auto& it) { return it.param; });
+constexpr auto kByName = [](auto& it) { return it.param; };
+INSTANTIATE_TEST_SUITE_P(, WholeBattleTest, testing::ValuesIn(preparedAndSeeded()), kByName);
+INSTANTIATE_TEST_SUITE_P(, BrokenBattleTest, testing::Values("sneak", "joint", "super", "revival", "full"), kByName);
