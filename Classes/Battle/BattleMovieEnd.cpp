@@ -108,8 +108,7 @@ bool BattleMovie::CheckPlayStoryBeforeBattle()
     GuideManager::Instance()->removeGuideLayer();
     withView<PveMapListener>(kCampaignMapView, [](auto& map) { map.setPveMapViewAllowTouch(false); });
     setStory(story, kBeforeBattle, true);
-    CGame::Instance()->ShowPopup(kStoryView);
-    return true;
+    return CGame::Instance()->ShowPopup(kStoryView);
 }
 
 bool BattleMovie::playStoryAfterBattle()
@@ -123,10 +122,8 @@ bool BattleMovie::playStoryAfterBattle()
         return false;
 
     setStory(story, kAfterBattle, !onlyStory);
-    if (!onlyStory) {
-        CGame::Instance()->ShowPopup(kStoryView);
-        return true;
-    }
+    if (!onlyStory)
+        return CGame::Instance()->ShowPopup(kStoryView);
     StoryScene::setAutoClean(false);
     if (!StoryScene::IsRunning())
         CGame::Instance()->ClosePopupsAndChangeView(kBattleScene, kStoryView);

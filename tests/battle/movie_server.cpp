@@ -6,12 +6,15 @@
 #include "Framework/ViewIds.h"
 #include "tests/support/play.h"
 
-TEST_F(PlayTest, ALoginThatEndsInMidBattleTakesTheBattleWithIt)
+TEST_F(PlayTest, ABattleOutlastsALostConnectionButNotItsLogin)
 {
     auto* movie = BattleMovie::Instance();
     PLAY("server battle blows; until view 33; wait 6");
     EXPECT_TRUE(movie->isInBattle());
-    PLAY("server drop; wait 1; logout; wait 6");
+    constexpr auto kLoseIt = "server cutafter 1; server push 201 gold=5; server calm";
+    PLAY("%s; tap \"Reconnect\"; wait 1; until idle; until view 33", kLoseIt);
+    EXPECT_EQ(movie->getState(), BattleMovie::kPlaying);
+    PLAY("%s; tap \"Title screen\"; until view 3; wait 6", kLoseIt);
     EXPECT_EQ(game->CurViewID(), kTitleView);
     EXPECT_EQ(movie->getState(), BattleMovie::kIdle);
     EXPECT_TRUE(!movie->isInBattle() && movie->getSections().empty() && !movie->GetBattleActor(2));

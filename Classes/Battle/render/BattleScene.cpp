@@ -103,6 +103,9 @@ void BattleScene::onExit()
 {
     Scheduler::get().setTimeScale(1);
     ZQView::onExit();
+    // Its sheets go at once: what is due in its last frame would miss them.
+    if (auto* movie = BattleMovie::Instance(); movie->getScene() == this)
+        movie->reset(false);
 }
 
 Point BattleScene::getTickerPosition() const

@@ -77,7 +77,7 @@ public:
     engine::Node* getCardRootFront() const { return m_cardRootFront; }
     BattleUI* getUI() const { return m_ui; } // null when its scene file is missing
 
-    void onExit() override; // the play speed ends with the scene
+    void onExit() override; // the play speed and the playing end with the scene
     bool ccTouchBegan(engine::Touch*) override { return false; }
     engine::Point getTickerPosition() const override;
 
