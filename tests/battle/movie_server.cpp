@@ -9,16 +9,15 @@
 TEST_F(PlayTest, ABattleOutlastsALostConnectionButNotItsLogin)
 {
     auto* movie = BattleMovie::Instance();
-    PLAY("server battle blows; until view 33; wait 6");
-    EXPECT_TRUE(movie->isInBattle());
-    constexpr auto kLoseIt = "server cutafter 1; server push 201 gold=5; server calm";
-    PLAY("%s; tap \"Reconnect\"; wait 1; until idle; until view 33", kLoseIt);
-    EXPECT_EQ(movie->getState(), BattleMovie::kPlaying);
+    constexpr auto kLoseIt = "server battle blows; until view 33; wait 6; server cutafter 1; server push 201 gold=5";
     PLAY("%s; tap \"Title screen\"; until view 3; wait 6", kLoseIt);
     EXPECT_EQ(game->CurViewID(), kTitleView);
     EXPECT_EQ(movie->getState(), BattleMovie::kIdle);
     EXPECT_TRUE(!movie->isInBattle() && movie->getSections().empty() && !movie->GetBattleActor(2));
     EXPECT_EQ(engine::Scheduler::get().getTimeScale(), 1);
+
+    PLAY("login; %s; tap \"Reconnect\"; wait 2; until view 33", kLoseIt);
+    EXPECT_TRUE(movie->isInBattle() && movie->getState() == BattleMovie::kPlaying);
 }
 
 TEST_F(TitleTest, TheFirstBattleHasItsOwnSpeedAndEndsWithItsLogin)

@@ -206,9 +206,11 @@ TEST_F(NavigationTest, AFinishedStoryIsOnlyToldAgain)
     tell(progress);
     standAt(kTale);
     popup(kPopupA);
+    ViewRegistry::add(kSettlementView, TestView::create);
     campaign->onFight();
     EXPECT_TRUE(result->isCurStageFinished());
     EXPECT_EQ(view(kPopupA), nullptr);
+    EXPECT_EQ(game->CurViewID(), kSettlementView) << "this stage has no story to tell first";
     campaign->onStoryCompleted(kBeforeBattle, false);
     campaign->setCurFightStageID(999);
     campaign->onFight();
