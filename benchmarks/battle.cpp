@@ -96,24 +96,27 @@ double timeToTake(const Record& record)
     return cpuTimeOf([&] { BattleMovie::Instance()->ParseBattleDataPacket(record); });
 }
 
-// Every prepared one in turn, unseen; every third is skipped.
+// Kilobytes in use at home, after watching the prepared ones in turn and skipping every third. What the graphics
+// driver holds comes and goes, so it's the least of the last round.
 double heapAfterBattles(int count)
 {
     auto names = standin::preparedBattleNames();
+    std::vector<double> used;
+    goHome();
     Director::get().setDrawing(false);
     for (int i = 0; i < count; ++i) {
-        goHome();
         BattleMovie::Instance()->ParseBattleDataPacket(recordOf(names[size_t(i) % names.size()]));
         for (int frame = 0; isPlaying(); ++frame) {
             if (i % 3 == 0 && frame == i % 50)
                 BattleMovie::Instance()->DoSkipBattle();
             Director::get().step(0.101);
         }
+        goHome();
+        auto heap = mallinfo2();
+        used.push_back(double(heap.uordblks + heap.hblkhd) / 1024);
     }
     Director::get().setDrawing(true);
-    homeFrame();
-    auto heap = mallinfo2();
-    return double(heap.uordblks + heap.hblkhd) / 1024;
+    return *std::min_element(used.end() - std::ssize(names), used.end());
 }
 
 }

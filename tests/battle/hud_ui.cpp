@@ -4,6 +4,7 @@
 #include "Battle/render/battle_ui/BattleHead.h"
 #include "Battle/render/battle_ui/BattleUI.h"
 #include "Battle/render/battle_ui/BattleUIManager.h"
+#include "engine/base/random.h"
 #include "engine/draw/progress_timer.h"
 #include "engine/draw/sprite.h"
 #include "engine/file/files.h"
@@ -258,6 +259,22 @@ TEST_F(HudTest, ADropCountsOnceAndOnlyWhenThePlayerPicksIt)
         wait(1.1);
         EXPECT_FALSE(drop);
     }
+}
+
+TEST_F(HudTest, EarlyDeathsThrowAShareOfTheDropsAndTheLastThrowsTheRest)
+{
+    PLAY("server battle drops; until view 33");
+    auto& results = *ResultManager::Instance();
+    int left = results.getDropLeftCnt();
+    ASSERT_GE(left, 6);
+    Random::replace([] { return 1; });
+    for (int deaths = 1; deaths <= 3; ++deaths) {
+        state().DieDropItems({ 320, 600 });
+        left -= deaths < 3 ? left / 3 : left;
+        EXPECT_EQ(results.getDropLeftCnt(), left) << deaths;
+    }
+    Random::replace(nullptr);
+    PLAY("until member itemicon; goto 8");
 }
 
 }
