@@ -5,7 +5,7 @@ from player import opens
 from skills import BITE, CLAW, DART, FIRE_BALL, MACE, NEEDLE, SHOVE, SPEAR, STAFF, SWORD, standing
 
 COLUMNS, ROWS = 5, 3
-STEP = 120  # design pixels from place to place
+STEP = 116  # design pixels from place to place
 # In battle the rows stand closer, so that the sides keep apart and the last row stays clear of the screen's edges.
 ROW_HEIGHTS = (180, 115, 50)
 
