@@ -167,7 +167,7 @@ constexpr struct {
         } },
     { "waves",
         [](Setup& s) {
-            s.second = s.side(5, { 10101, 10106, 10107, 10104, 10105 }, 0.5);
+            s.second = s.side(6, { 10101, 10106, 10107, 10104, 10105 }, 0.5);
             s.addWave(s.side(21, { 10103, 10101, 10105, 10102 }, 0.4));
             s.addWave(s.side(20, { 10102, 10103, 10101 }, 0.4));
             s.terms.stage = kField;
@@ -233,7 +233,7 @@ constexpr struct {
         } },
     { "defeat",
         [](Setup& s) {
-            s.second = s.side(20, { 10301, 10406, 10305 }, 1.5);
+            s.second = s.side(20, { 10301, 10303, 10302 }, 1.5);
             s.terms = { .stage = kSnow, .verdict = Terms::Lose };
         } },
     { "full", everything },

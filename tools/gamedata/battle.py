@@ -24,7 +24,7 @@ FORMATIONS = [
     (5, 0, "Felt Wall", (0, 6, 12, 8, 4), {}, "Soft, and in the way."),
     (6, 0, "Closing Hand", (0, 11, 2, 13, 4), {}, "It doesn't make a sound."),
     (20, 0, "Ambush", (6, 2, 8), {}, "Behind you."),
-    (21, 0, "Crossroads", (5, 1, 2, 8), {}, "No way round."),
+    (21, 0, "Crossroads", (5, 1, 3, 9), {}, "No way round."),
 ]
 PLACES = {row[0]: row[3] for row in FORMATIONS}
 
@@ -84,6 +84,7 @@ ENEMIES = [
 ]
 # They share a drawing with somebody before them, and turn the other way.
 MIRRORED = {row[0] for i, row in enumerate(ENEMIES) if row[3] in [other[3] for other in ENEMIES[:i]]}
+MASTERS = {row[0] for row in ENEMIES if row[5] >= MASTER}
 ENEMY_NAMES = {row[0]: row[-1] for row in ENEMIES}
 
 PEDESTALS = {1: "dizuo", 2: "dizuo_l", 3: "dizuo_j", 4: "dizuo_z", 5: "dizuo_ji"}

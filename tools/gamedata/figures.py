@@ -9,11 +9,11 @@ PLAYERS = {"nanzhujue": "portrait blue kind=man seed=Leon body=blade holds=staff
 
 
 def figure(name, look):
-    """The story player mirrors and fades the sprite "icon". A beast stands on the box, a person behind it."""
+    """The story player mirrors and fades the sprite "icon". Everybody stands on the box."""
     if look.startswith("beast"):
         icon = sprite(FOLDER, picture(FOLDER, name, "440x594", look), 0, 42, name="icon")
     else:
-        icon = sprite(FOLDER, picture(FOLDER, name, "420x640", f"{look} head=84 fade=50"), 0, 22, name="icon")
+        icon = sprite(FOLDER, picture(FOLDER, name, "420x510", f"{look} head=84"), 0, 0, name="icon")
     scene(f"{CARDS}{name}.ccbi", {"class": "Node", "children": [icon]})
 
 

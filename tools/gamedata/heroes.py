@@ -225,7 +225,8 @@ def hero(position, bonds, id, name, sex, quality, element, role, own, assist, to
         "basic_rate": [value * 10 for value in basic], "fixfateid": bonds[id], "summon_id": id,
         "summon_num": SOULS_TO_SUMMON[quality], "card_series_id": series(quality), "dialog_id": position,
         "classlevel": rating(quality, strong), "practice_data_id": quality, "practice_rebuild_data_id": quality,
-        "core_point": blow, "attack_sound": voice, "dead_sound": voice, "speech_sound": "nvxixi" if sex == WOMAN else "nanheihei"
+        "core_point": blow, "attack_sound": voice, "dead_sound": voice,
+        "speech_sound": "nvxixi" if sex == WOMAN else "nanheihei"
     }
 
 

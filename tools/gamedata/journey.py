@@ -42,7 +42,8 @@ def fight(stage, waves):
     """Waves of enemies, each in a formation that has exactly their number of places."""
     fights = []
     for i, wave in enumerate(waves):
-        formation = {3: 20, 4: 21, 5: 5 if i == 0 else 6}[len(wave)]
+        led = i > 0 or battle.MASTERS & set(wave)  # from the front: behind there's no room for so large a head
+        formation = {3: 20, 4: 21, 5: 6 if led else 5}[len(wave)]
         fights.append(
             dict(id=stage * 10 + i, array_id=formation,
                  npcs=[dict(npc_id=enemy, npc_pos=index) for enemy, index in zip(wave, battle.PLACES[formation])]))
@@ -55,8 +56,8 @@ def stage(id, name, told, kind, strength, waves, spoils, repeat=(), **more):
     fields = dict(id=id, name=name, desc=told, icon_key=f"enemy_{waves[-1][len(waves[-1]) // 2]}", stage_type=kind,
                   max_fight_times=-1, type_icon_name=MARKERS[kind][0], stage_battle_id=fight(id, waves), deplete_id=1,
                   award_id=award(id, strength, spoils, repeat), story_id=0, story_id_after_battle=0,
-                  backgrd_id=battlefields.battlefield("meadow", "dusk"), music="boss2", npc_fight_ability=at(POWER, strength),
-                  ex_award_id=0)
+                  backgrd_id=battlefields.battlefield("meadow", "dusk"), music="boss2",
+                  npc_fight_ability=at(POWER, strength), ex_award_id=0)
     stages.append(fields | more)
     return id
 

@@ -2,7 +2,7 @@
 from growth import *
 from output import *
 
-# The symbol falls on the target, flies at it from the caster, or pelts it for several hits; or the element bursts alone.
+# The symbol falls on the target, flies at it, or pelts it for several hits; or the element bursts alone.
 DROP, SHOT, VOLLEY, BURST = "drop", "shot", "volley", "burst"
 HEALS, RAISES, LOWERS = "heal", "raise", "lower"  # the symbol shines above the target
 

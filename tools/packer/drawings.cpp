@@ -9,7 +9,7 @@ namespace pack {
 
 namespace {
 
-constexpr double kSheetWidth = 200, kSheetHeight = 270, kOutline = 5.5;
+constexpr double kSheetWidth = 200, kSheetHeight = 270, kInkWidth = 5.5;
 const Tone kPupil { 0.15, 0.1, 0.16 };
 
 struct Knot {
@@ -138,7 +138,7 @@ private:
             c.stroke(3);
         } else if (part.is("rod")) {
             c.use(paint.darker(0.7));
-            c.strokeKeep(7 + kOutline);
+            c.strokeKeep(7 + kInkWidth);
             c.use(paint);
             c.stroke(7);
         } else if (part.is("in") || part.is("flat")) {
@@ -158,7 +158,7 @@ private:
         cairo_path_extents(cr, &left, &top, &right, &bottom);
         double edge = std::min(right - left, bottom - top) * 0.08;
         c.use(paint.darker(0.7));
-        c.strokeKeep(kOutline);
+        c.strokeKeep(kInkWidth);
         c.use(paint.darker(0.17));
         c.fillKeep();
         auto* path = cairo_copy_path(cr);

@@ -348,12 +348,6 @@ void paintCard(Canvas& c, const Look& look, const std::function<void(double x, d
     double head = look.number("head", s * 0.225), x = w / 2, y = bare ? head * 1.85 : h * (named ? 0.42 : 0.46);
     if (bare) {
         figure(x, y, head);
-        if (double fade = look.number("fade", 0); fade > 0) { // into nothing, over its lowest points
-            cairo_set_operator(c.cr(), CAIRO_OPERATOR_DEST_IN);
-            c.down(h - fade, h, { { 0, Tone {} }, { 1, Tone {}.alpha(0) } });
-            cairo_paint(c.cr());
-            cairo_set_operator(c.cr(), CAIRO_OPERATOR_OVER);
-        }
         if (look.option("mask") == "yes") { // the client lets what is green here ripple
             cairo_set_operator(c.cr(), CAIRO_OPERATOR_IN);
             c.use({ 0, 1, 0 });
