@@ -1,3 +1,4 @@
+#include "Base/AudioManager.h"
 #include "Battle/render/effects/ShaderSprite.h"
 #include "Extensions/AniLabelButton.h"
 #include "Extensions/ButtonFile.h"
@@ -5,6 +6,7 @@
 #include "story/StoryHead.h"
 #include "tests/story/theatre.h"
 
+#include "engine/audio/audio.h"
 #include "engine/input/input.h"
 #include "engine/ui/button.h"
 
@@ -237,6 +239,31 @@ TEST_F(StoryTest, TitlesShowOneAfterTheOther)
     auto title = [](const char* text) { return STORY_ARTMSG_PARAM { {}, "title", "label", text, 50, 50 }; };
     tell({ { title("Dusk"), 1 }, { title("Dawn"), 2 }, say("Done") });
     PLAY("until text Dusk; within 1.5 until text Dawn; not until text Dusk; expect speech Done; not until text Dawn");
+}
+
+// Sounds
+
+TEST_F(StoryTest, MusicFollowsItsSteps)
+{
+    const struct {
+        STORY_MUSIC_PARAM record;
+        bool playsAfter;
+        const char* why;
+    } cases[] = { { { STORY_MUSIC_PRELOAD, "dlbeijing" }, false, "it's only loaded" },
+        { { STORY_MUSIC_PLAY, "dlbeijing", 0 }, false, "its id isn't negative" },
+        { { STORY_MUSIC_PLAY, "dlbeijing_0" }, false, "its name mutes it" },
+        { { STORY_MUSIC_PLAY, "dlbeijing", -1, 1 }, true, "it goes on after the story" },
+        { { STORY_MUSIC_UNLOAD, "dlbeijing" }, true, "music is never unloaded" },
+        { { STORY_MUSIC_STOP, "dlbeijing_0" }, true, "such a name also mutes a stop" },
+        { { STORY_MUSIC_STOP, "", 0 }, false, "a stop needs neither name nor id" },
+        { { STORY_MUSIC_PLAY, "dlbeijing", -1, 1 }, false, "the manager believes that it still plays" },
+        { { STORY_MUSIC_PLAY, "zhujiemian", -1, 1 }, true, "another piece" } };
+    AudioManager::Instance()->StopMusic(true);
+    for (auto& [record, playsAfter, why] : cases) {
+        tell({ { STORY_EFFECT_PARAM {} }, { record } });
+        PLAY("until view 8");
+        EXPECT_EQ(Music::isPlaying(), playsAfter) << why;
+    }
 }
 
 TEST_F(StoryTest, OnlySomeSoundsArePlayed)

@@ -36,7 +36,7 @@ def fight(stage, text, *before):
 
 GUIDES = {
     1: [
-        say("There you are! I'm Tobin. I cook, you light lamps. Deal?"),
+        say("There you are! Now then: I cook, you light lamps. Deal?"),
         say("..."),
         press(STAGES[0], "That's the first lamp. Go on, touch it."),
         press(FIGHT, "They're small. They're soft. Off with you!")
