@@ -2,6 +2,7 @@
 #include "engine/file/files.h"
 #include "tests/support/flaws.h"
 #include "tests/support/test_folder.h"
+#include "tests/support/void_audio.h"
 
 #include <gtest/gtest.h>
 #include <set>
@@ -9,9 +10,6 @@
 using namespace engine;
 
 namespace {
-
-// A device that plays into the void, chosen before anything sounds.
-const int device = setenv("SDL_AUDIODRIVER", "dummy", 1);
 
 // A second of silence.
 std::string wav()

@@ -4,10 +4,12 @@
 #include "engine/draw/texture.h"
 #include "engine/file/files.h"
 #include "engine/input/input.h"
+#include "engine/text/bitmap_label.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "network/DataPacketCache.h"
+#include "story/ScenexmlManager.h"
 #include "story/StoryScene.h"
 #include "tests/paths.h"
 #include "tests/support/play.h"
@@ -22,20 +24,29 @@ public:
     Audience()
         : TitleTest(64, 96)
     {
+        engine::Director::get().setDrawing(false);
         if (!play("login"))
             abort();
-        engine::Director::get().setDrawing(false);
-        for (auto& file : std::filesystem::recursive_directory_iterator(bundlePath() + "/publish/story"))
-            if (file.path().extension() == ".png")
-                m_pictures.emplace_back(engine::TextureCache::load(file.path().lexically_relative(bundlePath())));
+        game->ChangeView(kBattleScene, kLoginBackdropView); // no other buttons for a tap to pass
+        step(0);
+        for (auto* folder : { "/publish/story", "/publish/Home/Scene", "/publish/Login/Scene" })
+            for (auto& file : std::filesystem::recursive_directory_iterator(bundlePath() + folder))
+                if (file.path().extension() == ".png")
+                    m_kept.emplace_back(engine::TextureCache::load(file.path().lexically_relative(bundlePath())));
+        for (auto* sheet : { "publish/Common/UI/common_m.png", "publish/Common/UI/tips.png" })
+            m_kept.emplace_back(engine::TextureCache::load(sheet));
+        for (auto* font : { "publish/font/card_name1.fnt", "publish/font/wenzi_anniu03.fnt" })
+            m_kept.emplace_back(engine::BitmapFont::load(font));
     }
 
     void watch(std::string_view script)
     {
-        constexpr int kStory = 9000, kTicks = 120;
+        constexpr int kStory = 9000, kTicks = 80;
+        std::minstd_rand dice(unsigned(std::hash<std::string_view>()(script)));
+        if (!ScenexmlManager().load(script) && dice() % 64) // all of these end alike
+            return;
         FileManager::Instance()->SaveFile(engine::format("story/scene_%d.bin", kStory), script);
         engine::Files::clearPathCache();
-        std::minstd_rand dice(unsigned(std::hash<std::string_view>()(script)));
         m_ends = 0;
         m_closes = dice() % 2;
         StoryScene::setCanSkip(dice() % 4 == 0);
@@ -44,7 +55,7 @@ public:
         StoryScene::setStoryListener(this, kWithinBattle);
         game->ShowPopup(kStoryView);
 
-        int drawn = int(dice() % kTicks);
+        int drawn = int(dice() % (8 * kTicks)); // mostly none
         for (int tick = 0; tick < kTicks && openView(kStoryView); ++tick) {
             engine::Point place { float(40 + dice() % 560), float(dice() % 760) };
             engine::Input::press(place);
@@ -53,7 +64,7 @@ public:
                 StoryScene::Instance()->setCurStepOver();
             DataPacketCache::Instance()->ClearCache(); // nobody waits for the server
             engine::Director::get().setDrawing(tick == drawn);
-            step(dice() % 4 ? 0.101 : 0.3);
+            step(dice() % 2 ? 0.101 : 0.301);
         }
         game->ClosePopups();
         ZQTipManager::Instance()->CloseCenterTip();
@@ -73,7 +84,7 @@ private:
             game->ClosePopup(kStoryView);
     }
 
-    std::vector<engine::Ref<engine::Texture>> m_pictures; // loading them anew would take most of the time
+    std::vector<engine::Ref<engine::Object>> m_kept; // loading them anew would take most of the time
     int m_ends = 0;
     bool m_closes = false;
 };

@@ -2,13 +2,9 @@
 #include "Base/AudioManager.h"
 #include "engine/file/files.h"
 #include "tests/support/stage.h"
-
-#include <cstdlib>
+#include "tests/support/void_audio.h"
 
 using namespace engine;
-
-// A device that plays into the void, chosen before anything sounds.
-static const int s_device = setenv("SDL_AUDIODRIVER", "dummy", 1);
 
 class AudioTest : public StageTest { };
 

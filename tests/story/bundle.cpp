@@ -1,5 +1,6 @@
 // The game's own stories.
 
+#include "Base/ZQStringTool.h"
 #include "engine/text/label.h"
 #include "Extensions/ZQText.h"
 #include "ModelManager/affection/EmotionManager.h"
@@ -39,8 +40,9 @@ TEST_F(StoryTest, EverySpeechOfTheBundleFitsItsBox)
 {
     std::set<int> kinds;
     auto check = [](const STORY_MSG_PARAM& msg) {
-        auto* label = Label::create(msg.text, msg.fontName, 30, { 510, 0 });
-        auto* text = msg.rich ? as<Node>(ZQText::Create(msg.text, 510, 30, 0)) : label;
+        auto said = ZQStringTool::Replace(msg.text, "%todayitem%", "Friendship Band"); // the longest gift
+        auto* label = Label::create(said, msg.fontName, 30, { 510, 0 });
+        auto* text = msg.rich ? as<Node>(ZQText::Create(said, 510, 30, 0)) : label;
         EXPECT_LT(text->getContentSize().height, 155) << msg.text;
     };
     for (int number : bundledStories()) {

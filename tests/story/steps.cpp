@@ -5,6 +5,7 @@
 #include "ModelManager/affection/EmotionManager.h"
 #include "story/StoryHead.h"
 #include "tests/story/theatre.h"
+#include "tests/support/void_audio.h"
 
 #include "engine/audio/audio.h"
 #include "engine/input/input.h"
@@ -185,12 +186,12 @@ TEST_F(StoryTest, OnlyAStepThatWaitsForTheServerEndsWithItsAnswer)
 
 TEST_F(StoryTest, OnlyTheFirstTouchOfAPictureCounts)
 {
-    auto lots = search("lots", { { to(1), "nowhere" }, { to(2), "hat", "dots" }, { to(1), "book" } });
+    auto lots = search("lots", { { to(1), "nowhere" }, { to(2), "coat", "dots" }, { to(1), "book" } });
     expectFlaw("nowhere");
     lots.scale = 50;
     tell({ { lots }, say("Passed over"), { search("shelf", { { {}, "key" } }) }, say("Done") });
-    PLAY("overlook nowhere; tap hat; until member mood; tap book; wait 0.5; until member mood; until member key");
-    PLAY("not until member hat; not until member mood; tap key; expect speech Done; not until member key");
+    PLAY("overlook nowhere; tap coat; until member mood; tap book; wait 0.5; until member mood; until member key");
+    PLAY("not until member coat; not until member mood; tap key; expect speech Done; not until member key");
 }
 
 TEST_F(StoryTest, AStepThatNobodyCouldEndIsPassedOver)
@@ -202,11 +203,26 @@ TEST_F(StoryTest, AStepThatNobodyCouldEndIsPassedOver)
     auto slotless = options({ { "Lost", {} } });
     slotless.items[0].slot = -1;
     tell({ { nameless }, { missing }, { options({}) }, { slotless }, { search("lots", {}) },
-        { search("nowhere", { { {}, "hat" } }) }, { search("lamp", { { {}, "lamp" } }) },
+        { search("nowhere", { { {}, "coat" } }) }, { search("lamp", { { {}, "lamp" } }) },
         { search("lots", { { {}, "nowhere" } }) }, { prop("nowhere") }, { STORY_DELCCB_PARAM { .ccbId = 7 } },
         { STORY_ARTMSG_PARAM {} }, { STORY_ARTMSG_PARAM { .ccbName = "nowhere" } }, say("Done") });
     step(0.101, 30);
     EXPECT_TRUE(shown("\"Done\""));
+}
+
+TEST_F(StoryTest, LettersOfAnySizeDoNoHarm)
+{
+    overlookFlaws();
+    for (int size : { INT16_MIN, 0, 700, INT16_MAX }) {
+        auto plain = box("Some words"), rich = box("<S><C>0x612611</C>Some words</S>");
+        auto question = options({ { "This", {} } });
+        plain.fontSize = rich.fontSize = question.items[0].fontSize = question.spacing = size;
+        rich.rich = 1;
+        tell({ { STORY_TALK_PARAM { {}, plain }, 0 }, { STORY_TALK_PARAM { {}, rich }, 0 }, { question } });
+        step(0.101, 15);
+        EXPECT_TRUE(shown("\"This\"")) << size;
+        game->ClosePopups();
+    }
 }
 
 // What stands on the stage

@@ -9,11 +9,11 @@ PLAYERS = {"nanzhujue": "portrait blue kind=man seed=Leon body=blade holds=staff
 
 
 def figure(name, look):
-    """The story player mirrors and fades the sprite "icon". Everybody stands on the box."""
+    """The story player mirrors and fades the sprite "icon". All stand just behind the box, faces above the answers."""
     if look.startswith("beast"):
         icon = sprite(FOLDER, picture(FOLDER, name, "440x594", look), 0, 42, name="icon")
     else:
-        icon = sprite(FOLDER, picture(FOLDER, name, "420x510", f"{look} head=84"), 0, 0, name="icon")
+        icon = sprite(FOLDER, picture(FOLDER, name, "520x612", f"{look} head=102"), 0, 24, name="icon")
     scene(f"{CARDS}{name}.ccbi", {"class": "Node", "children": [icon]})
 
 
