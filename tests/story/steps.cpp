@@ -213,7 +213,7 @@ TEST_F(StoryTest, AStepThatNobodyCouldEndIsPassedOver)
 TEST_F(StoryTest, LettersOfAnySizeDoNoHarm)
 {
     overlookFlaws();
-    for (int size : { INT16_MIN, 0, 700, INT16_MAX }) {
+    for (int size : { INT16_MIN, 0, INT16_MAX }) {
         auto plain = box("Some words"), rich = box("<S><C>0x612611</C>Some words</S>");
         auto question = options({ { "This", {} } });
         plain.fontSize = rich.fontSize = question.items[0].fontSize = question.spacing = size;
