@@ -1,6 +1,7 @@
 // A general's detail.
 
 #include "engine/file/files.h"
+#include "engine/text/bitmap_label.h"
 #include "GameUI/common/GeneralDeeds.h"
 #include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/NoticeManager.h"
@@ -140,7 +141,21 @@ TEST_F(GeneralDetailTest, HintsGoOutOnceTheyAreFollowed)
     EXPECT_EQ(shown("elementBling")->getChildrenCount(), 0);
 }
 
+TEST_F(GeneralDetailTest, ANameRunsDownItsTabletInAnyScript)
+{
+    for (auto [name, written, turn] :
+        { std::tuple { "Éloïse of the Far Lantern Road", "Éloïse of the Far Lantern Road", 90 },
+            { "剑侠", "剑\n侠", 0 } }) {
+        doctored(generals().getGeneralInfoByID(kJuno)).set_name(name);
+        PLAY("show general %d", kJuno);
+        auto* letters = as<BitmapLabel>(shown("name"));
+        EXPECT_EQ(letters->getString(), written);
+        EXPECT_EQ(letters->getRotation(), turn);
+        EXPECT_LT(letters->getBoundingBox().size.height, letters->getParent()->getContentSize().height);
+    }
+}
+
 TEST_F(GeneralDetailTest, APartnerOfAFateIsATapAway)
 {
-    PLAY("show my general %d; tap $71; tap \"Wren\"; expect name \"W r e n\"; not until member optNode", kAster);
+    PLAY("show my general %d; tap $71; tap \"Wren\"; expect name Wren; not until member optNode", kAster);
 }

@@ -26,6 +26,7 @@ protected:
     {
         CommonListView::addRows<Row>(kListGenerals,
             [](Row& row, int i) { row.general = ListManager::Instance()->getGeneralIdForCommonList(i); });
+        CommonListView::addRows<Row>(kListEquipment, [](Row&, int) {});
         InventoryManager::Instance()->parseInventory(*bagSync({}, { { 1, 1000010 }, { 2, 1000011 }, { 3, 1000020 } }));
         // The table knows none of them but the first, who is the lowest by level and the highest by quality.
         GeneralManager::Instance()->readLocalData();

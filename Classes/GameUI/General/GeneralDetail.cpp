@@ -279,8 +279,11 @@ void GeneralDetail::onSkill(BAGCELL_TYPE which)
     if (!info || m_showData.mode == kDetailOthers)
         return;
     const bool born = which == kBornSkillCell;
-    if (!isOwn())
-        return SkillManager::Instance()->showSkillOriginDataView(born ? info->defaultskill() : info->assistskill());
+    if (!isOwn()) {
+        if (m_showData.mode == kDetailOrigin || m_shown.type == kDetailOfSoul)
+            SkillManager::Instance()->showSkillOriginDataView(born ? info->defaultskill() : info->assistskill());
+        return;
+    }
     auto& own = *generals->getGeneralDataByID(m_shown.general);
     SkillManager::Instance()->showMySkillDataView(
         (born ? own.default_skill() : own.assist_skill()).id(), which, m_shown.general);

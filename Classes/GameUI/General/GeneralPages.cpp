@@ -1,6 +1,5 @@
 #include "GameUI/General/GeneralPages.h"
 
-#include "Base/ZQStringTool.h"
 #include "engine/ui/scroll_view.h"
 #include "Extensions/ZQText.h"
 #include "Extensions/ZQTextBuilder.h"
@@ -37,7 +36,7 @@ struct Bonus {
 // The texts stand in one column, right of the longest name.
 void showBonuses(ZQCCBNode& page, const std::string& list, const std::vector<Bonus>& bonuses)
 {
-    constexpr float kLeastHeight = 32, kGap = 16;
+    constexpr float kLeastHeight = 32, kGap = 22;
     auto* view = page.member<ScrollView>(list);
     if (!view)
         return;
@@ -60,10 +59,17 @@ void showBonuses(ZQCCBNode& page, const std::string& list, const std::vector<Bon
     float height = 0;
     for (size_t i = 0; auto& child : rows->getChildren()) {
         auto& row = static_cast<ZQCCBNode&>(*child);
-        auto* text = ZQText::Create(bonuses[i++].markup, int(window.width - column), 24, -1);
+        auto* text = ZQText::Create(bonuses[i].markup, int(window.width - column), 24, -1);
         putIn(row, "xianyuan_desNode", text)->setPositionX(column);
         row.setPositionY(-height);
-        height += std::max(kLeastHeight, text->GetContentSize().height);
+        const float rowHeight = std::max(kLeastHeight, text->GetContentSize().height);
+        row.with<Node>("stripe", [&](Node& stripe) {
+            stripe.setContentSize({ window.width, rowHeight });
+            stripe.setPositionY(-rowHeight);
+            stripe.setVisible(i % 2 == 1);
+        });
+        height += rowHeight;
+        ++i;
     }
     rows->setPositionY(height);
     view->removeAllChildren();
@@ -72,18 +78,9 @@ void showBonuses(ZQCCBNode& page, const std::string& list, const std::vector<Bon
     view->setContentOffset({ 0, window.height - height });
 }
 
-void showUpright(ZQCCBNode& page, const std::string& label, const std::string& name)
-{
-    constexpr float kTabletHeight = 196;
-    page.setLableTTF(label, ZQStringTool::GetPveLabelStr(name));
-    page.with<Node>(label, [](Node& letters) {
-        letters.setScale(std::min(1.f, kTabletHeight / std::max(letters.getContentSize().height, 1.f)));
-    });
-}
-
 void showInnateSkill(ZQCCBNode& page, const std::string& frame, const std::string& label, int id, int level)
 {
-    SlotFrame::in(page, frame).showSkill(id, level);
+    SlotFrame::in(page, frame).showSkill(id, level).setLableTTF("itemlevel", level);
     auto* info = SkillManager::Instance()->getSkillInfoById(id);
     page.setLableTTF(label, info ? info->name() : "");
     page.fitChildWidth(label, 164);
@@ -106,6 +103,8 @@ TGeneralDetailShowData GeneralPages::values() const
 {
     if (m_showData.mode == kDetailOthers)
         return m_showData;
+    if (m_showData.mode == kDetailOwn && !m_isSoul && !m_own)
+        return { .skillLevel = 1 }; // he has left the player
     TGeneralDetailShowData values { .combatPower = weightedPower(m_info.attr_basic()), .skillLevel = 1 };
     if (m_own)
         values = { .combatPower = m_own->combat_power(),

@@ -1,8 +1,8 @@
 #include "GameUI/Pet/PetCard.h"
 
-#include "Base/ZQStringTool.h"
 #include "engine/text/bitmap_label.h"
 #include "Extensions/ZQCCBNode.h"
+#include "GameUI/common/Arrange.h"
 #include "GameUI/common/Marks.h"
 #include "ModelManager/Elements.h"
 #include "ModelManager/pets/PetManager.h"
@@ -87,7 +87,8 @@ void PetCard::setPetShowInfoByCache(ZQCCBNode* card, PETDETAILVIEWTYPE viewType,
     else
         showPetsSouls(*card, pet);
     writeOnCard(*card, "petname", pet.name);
-    writeOnCard(*card, "petshuname", ZQStringTool::GetPveLabelStr(pet.name));
+    if (card->hasMember("petshuname"))
+        showUpright(*card, "petshuname", pet.name);
     showPetsRank(*card, pet);
     showPetsFigure(*card, pet);
     writeOnCard(*card, "petgrow", pet.growth);

@@ -1,7 +1,12 @@
 #include "GameUI/common/Arrange.h"
 
+#include "Base/ZQStringTool.h"
+#include "engine/text/bitmap_label.h"
+#include "engine/text/font.h"
 #include "Extensions/ZQText.h"
 #include "GameUI/common/Holders.h"
+
+#include <algorithm>
 
 using namespace engine;
 
@@ -17,6 +22,25 @@ void placeBehind(ZQCCBNode& file, const std::string& label, const std::string& f
     file.with<Node>(first, [&](Node& before) {
         file.setChildPosX(label, before.getPositionX() + before.getBoundingBox().size.width + kGap);
     });
+}
+
+void showUpright(ZQCCBNode& file, const std::string& label, const std::string& text)
+{
+    constexpr char32_t kFirstIdeograph = 0x2E80;
+    constexpr float kRims = 28;
+    auto* letters = file.member(label);
+    if (!letters)
+        return;
+    const bool stacked = std::ranges::any_of(utf8::decode(text), [](char32_t c) { return c >= kFirstIdeograph; });
+    const auto written = stacked ? ZQStringTool::GetPveLabelStr(text) : text;
+    if (as<BitmapLabel>(letters))
+        file.setLableBMFont(label, written);
+    else
+        file.setLableTTF(label, written);
+    letters->setRotation(stacked ? 0 : 90);
+    const float length = stacked ? letters->getContentSize().height : letters->getContentSize().width;
+    const float room = letters->getParent()->getContentSize().height - kRims;
+    letters->setScale(room > 0 && length > room ? room / length : 1);
 }
 
 void centreVisible(ZQCCBNode& file, std::initializer_list<const char*> members, float step)

@@ -9,6 +9,9 @@ class ZQCCBNode;
 
 void showOrHide(ZQCCBNode& file, const std::string& label, const std::string& text); // hidden without a text
 void placeBehind(ZQCCBNode& file, const std::string& label, const std::string& first); // both anchored at their left
+// From top to bottom on a tablet, which is the parent of the label, of either kind: ideographs one below the other, an
+// alphabet as on the spine of a book. What is too long for the tablet is drawn smaller.
+void showUpright(ZQCCBNode& file, const std::string& label, const std::string& text);
 // Those that are visible stand side by side around their parent's origin, their middles a step apart.
 void centreVisible(ZQCCBNode& file, std::initializer_list<const char*> members, float step);
 // White, and as wide as the holder, from whose upper edge it hangs in place of what that held.

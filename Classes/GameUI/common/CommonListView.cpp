@@ -86,6 +86,8 @@ void CommonListView::showTab(int shown)
     initData(list->getType(shown));
     if (auto show = rows().find(list->getType(shown)); show != rows().end())
         show->second(getNode<ZQTableView>(tableOf(shown)));
+    else if (list->getCommonListCount() > 0)
+        flaw("No feature has added rows for lists of type %d", int(list->getType(shown)));
     getLabel("list_count", list->getCommonListCount());
 }
 

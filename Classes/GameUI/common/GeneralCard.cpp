@@ -1,8 +1,8 @@
 #include "GameUI/common/GeneralCard.h"
 
-#include "Base/ZQStringTool.h"
 #include "Battle/render/effects/ShaderSprite.h"
 #include "engine/action/actions.h"
+#include "GameUI/common/Arrange.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
 #include "Model/general.pb.h"
@@ -71,7 +71,7 @@ ZQCCBNode* GeneralCard::createWon(int generalId, int souls)
     auto* card = word.empty() ? nullptr : ZQCCBNode::create(Pictures::commonScene("chouka_" + word));
     if (!card)
         return nullptr;
-    card->setLableBMFont("general_name", ZQStringTool::GetPveLabelStr(info->name()));
+    showUpright(*card, "general_name", info->name());
     for (auto* figure : { "general_model", "general_fade" })
         card->setSprite(figure, generals->getModelFullPath(generalId));
     showElement(*card, "element_icon", info->element());
