@@ -2,18 +2,25 @@
 
 #include "engine/app/director.h"
 
+void SceneExit::setExitFile(ZQCCBNode* file)
+{
+    m_file = file;
+    file->setAnimationCompletedCallback([this](ZQCCBNode*, const std::string&) {
+        if (auto next = std::exchange(m_nextScene, nullptr))
+            engine::Director::get().replaceScene(next);
+    });
+}
+
+void SceneExit::playExitAnimation()
+{
+    if (m_file)
+        m_file->runAnimationByName("Exit");
+}
+
 bool BattleFieldScene::init()
 {
     if (!loadScene("ccb/scene_main.ccbi"))
         return false;
-    scene()->setAnimationCompletedCallback([this](ZQCCBNode*, const std::string&) {
-        if (auto next = std::exchange(m_nextScene, nullptr))
-            engine::Director::get().replaceScene(next);
-    });
+    setExitFile(scene());
     return true;
-}
-
-void BattleFieldScene::playExitAnimation()
-{
-    scene()->runAnimationByName("Exit");
 }

@@ -23,6 +23,10 @@ TEST_F(BattleCardTest, StandsOnItsFeetAtEitherScaleAndNeedsItsPictures)
     EXPECT_FALSE(field->addCard(init));
     EXPECT_FALSE(field->getCard(1) || field->getCard(-1));
     EXPECT_EQ(field->getCardIndex(nullptr), -1);
+
+    init.bodyFile = "publish/Card/tesmarok.png";
+    init.baseFile = "publish/Card/dizuo_z.png";
+    EXPECT_EQ(field->addCard(init)->getBody()->getTexture(), TextureCache::load(init.bodyFile));
 }
 
 TEST_F(BattleCardTest, EffectsStandOnTheCrackedBaseAtLowHealthIfThereIsOne)

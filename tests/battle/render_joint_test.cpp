@@ -1,6 +1,7 @@
 #include "Battle/render/battle_ui/BattleUI.h"
 #include "Battle/render/BattleCard.h"
 #include "engine/draw/progress_timer.h"
+#include "Extensions/ZQSoundNode.h"
 #include "tests/battle/battle.h"
 
 using namespace engine;
@@ -79,6 +80,21 @@ TEST_F(JointAttackTest, EachOneStartsFromTheActorsPlaces)
     Point home = card->getPosition();
     ASSERT_TRUE(runUntil([&] { return !actor(19); }));
     EXPECT_LT(card->getPosition().distance(home), 0.01f);
+}
+
+TEST_F(JointAttackTest, ASkipSilencesTheCriesThatAreStillToCome)
+{
+    auto record = threeOnThree();
+    clash(record, { 15 });
+    start(record.ends({ 100, 100, 100, 0, 100, 100 }));
+    ASSERT_TRUE(runUntil(gauges));
+    auto cries = [&] {
+        return std::ranges::count_if(
+            movie->getScene()->getChildren(), [](auto& node) { return as<ZQSoundNode>(node); });
+    };
+    EXPECT_EQ(cries(), 1);
+    movie->DoSkipBattle();
+    EXPECT_EQ(cries(), 0);
 }
 
 TEST_F(JointAttackTest, ASkipEndsTheSlowMotion)

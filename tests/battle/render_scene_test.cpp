@@ -134,6 +134,24 @@ TEST_F(BattleSceneTest, TheBareFieldLeavesForTheNextScene)
     EXPECT_EQ(Director::get().getRunningScene(), next);
 }
 
+TEST_F(BattleSceneTest, TheSpriteLayerLeavesByTheFileThatItIsGiven)
+{
+    auto* layer = make<BattleSpriteLayer>();
+    Ref next = Scene::create();
+    field->addChild(layer);
+    layer->setNextScene(next);
+    layer->playExitAnimation();
+    playTo(0.5);
+    EXPECT_NE(Director::get().getRunningScene(), next);
+
+    auto* file = ZQCCBNode::create("ccb/scene_main.ccbi");
+    layer->addChild(file);
+    layer->setExitFile(file);
+    layer->playExitAnimation();
+    playTo(1);
+    EXPECT_EQ(Director::get().getRunningScene(), next);
+}
+
 // Screen shapes.
 
 struct Device {

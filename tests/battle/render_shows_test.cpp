@@ -4,6 +4,7 @@
 #include "Battle/render/actions/subActions/BattleActionHurt.h"
 #include "Battle/render/battle_ui/BattleUI.h"
 #include "Battle/render/battle_ui/BattleUI_SpeedOrder.h"
+#include "engine/action/action.h"
 #include "engine/draw/progress_timer.h"
 #include "engine/text/bitmap_label.h"
 #include "tests/battle/render_field.h"
@@ -126,11 +127,24 @@ TEST_F(ShowTest, TheLastClashGoesToTheSideWithMoreCardsLeft)
     for (auto [victim, ownWins] : { std::pair { 2, true }, { -1, false }, { 0, false } }) {
         field->battleClear();
         auto script = lineUp(kJointAttackAction, 2, 2);
-        script.joints = { { {}, { victim } } };
+        script.joints = { { {}, { victim, victim } } };
         queue(script);
+        playTo(2.4);
         EXPECT_EQ(effect(field, "heji_t_03")->getPositionY(), ownWins ? -200 : 200);
         EXPECT_EQ(effect(field, "heji_t_04")->getRotation(), ownWins ? 0 : 180);
     }
+}
+
+TEST_F(ShowTest, AJointAttackLoadsOnlyWhatItIsAboutToShow)
+{
+    auto script = lineUp(kJointAttackAction, 5, 5);
+    script.joints.assign(1000, { {}, { 9, 9 } });
+    queue(script);
+    EXPECT_FALSE(effect(field, "heji_t_"));
+    playTo(5);
+    EXPECT_LE(Actions::count(&card(0)), 2);
+    EXPECT_LE(field->getCardRootExt()->getChildrenCount(), 15);
+    EXPECT_FALSE(effect(&card(9), "heji_t_")) << "it has fallen";
 }
 
 TEST_F(ShowTest, AShoveBringsBothSidesCloser)

@@ -41,8 +41,10 @@ Node* outlineOf(Texture* picture, int width)
 
 bool BattleCard::init(const BATTLE_CARD_INIT& init)
 {
-    m_body = init.body ? CardSprite::createWithTexture(init.body, init.mirror) : nullptr;
-    m_base = init.base ? Sprite::create(init.base) : nullptr;
+    auto* body = init.bodyFile.empty() ? init.body : TextureCache::load(init.bodyFile);
+    auto* base = init.baseFile.empty() ? init.base : TextureCache::load(init.baseFile);
+    m_body = body ? CardSprite::createWithTexture(body, init.mirror) : nullptr;
+    m_base = base ? Sprite::create(base) : nullptr;
     if (!m_body || !m_base) {
         log("battle card init error: %s", m_body ? "bottom" : "body");
         return false;

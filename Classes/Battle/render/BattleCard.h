@@ -12,6 +12,8 @@ inline constexpr engine::Color kOutlineBlue { 36, 120, 163 };
 
 struct BATTLE_CARD_INIT {
     engine::Point position = {}; // of its feet, from the field's middle: an actor's position - kGameMiddle
+    std::string bodyFile = {}; // a file comes before its texture
+    std::string baseFile = {};
     engine::Texture* body = nullptr;
     engine::Texture* base = nullptr;
     engine::Texture* icon = nullptr; // on the base; may be null

@@ -12,6 +12,7 @@
 #include "engine/base/random.h"
 #include "engine/draw/sprite.h"
 #include "Extensions/ZQCCBNode.h"
+#include "Extensions/ZQSoundNode.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "network/protocol/SharedRecords.h"
@@ -202,6 +203,9 @@ void BattleScene::endShows()
     for (auto& show : m_shows)
         show.action->skip();
     stopAllActions();
+    for (auto& child : std::vector(getChildren()))
+        if (as<ZQSoundNode>(child)) // a cry that is still to come
+            child->removeFromParent();
     m_overlayRoot->removeAllChildren();
     for (auto* camera : { m_shakeRoot, m_moveRoot, m_scaleRoot, m_cardRootExt }) {
         camera->stopAllActions();

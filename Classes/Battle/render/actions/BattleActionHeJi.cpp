@@ -13,12 +13,14 @@
 #include "engine/draw/progress_timer.h"
 
 #include <algorithm>
+#include <set>
 
 using namespace engine;
 using namespace Staging;
 
 namespace {
 
+constexpr float kLeapEvery = 0.2f;
 constexpr float kClashEvery = 0.4f;
 constexpr float kLastClashLonger = 0.4f; // they draw back further
 constexpr float kSlowMotion = 0.1f;
@@ -57,7 +59,9 @@ void flashBehind(BattleCard& card, float delay)
 void charge(const std::vector<BattleCard*>& cards, std::span<const Step> steps, float way, float start)
 {
     for (auto* card : cards) {
-        card->runAction(after(start, leap(steps, card->getScale(), way)));
+        if (!card->isVisible())
+            continue;
+        card->runAction(after(start, leap(steps, card->getScaleValue(), way)));
         flashBehind(*card, start);
     }
 }
@@ -101,7 +105,6 @@ float BattleActionHeJi::play(BattleScene& scene, const BattleScript& script)
     for (auto* side : { &m_enemy, &m_own }) {
         std::erase(side->cards, nullptr);
         sortByDistance(side->cards);
-        side->standing = int(side->cards.size());
     }
 
     if (auto* title = CardCCBNode::create("publish/Game/heji_01.ccbi"))
@@ -110,11 +113,7 @@ float BattleActionHeJi::play(BattleScene& scene, const BattleScript& script)
     shakeAfter(0.4f, 0.2f, 0.4f);
     setVSBars();
     setFallDown(0.4f);
-    float time = setAllHit(1.5f) + 0.4f;
-    for (auto& joint : script.joints) {
-        setClash(joint, time, &joint == &script.joints.back());
-        time += kClashEvery;
-    }
+    float time = setClashes(script.joints, setAllHit(1.5f) + 0.4f);
     m_gauges->runAction(after(time + 0.9f, call([this] { removeVSBars(); })));
     log("heji: %f", time + 1);
     return time + 1;
@@ -179,23 +178,22 @@ void BattleActionHeJi::setFallDown(float start)
 float BattleActionHeJi::setAllHit(float start)
 {
     size_t pairs = std::max(m_own.cards.size(), m_enemy.cards.size());
-    for (size_t i = 0; i < pairs; ++i, start += 0.2f) {
+    return onBeats(m_scene->getCardRootExt(), { start, kLeapEvery, pairs }, [this](size_t i, float wait) {
         for (auto* side : { &m_own, &m_enemy }) {
             if (i >= side->cards.size())
                 continue;
             if (i < std::size(kFormation))
-                setHitAction(*side->cards[i], kFormation[i] * side->way, start);
-            flashBehind(*side->cards[i], start);
+                setHitAction(*side->cards[i], kFormation[i] * side->way, wait);
+            flashBehind(*side->cards[i], wait);
         }
-        shakeAfter(start + 0.3f, 0.1f, 0.4f);
-    }
-    return start;
+        shakeAfter(wait + 0.3f, 0.1f, 0.4f);
+    });
 }
 
 void BattleActionHeJi::setHitAction(BattleCard& card, Point place, float start)
 {
     Size body = card.getBody()->getContentSize() * card.getBody()->getScale();
-    float scale = card.getScale();
+    float scale = card.getScaleValue();
     auto* crouch =
         together(MoveTo::create(0.2f, card.getPosition()), ScaleTo::create(0.2f, 1.06f * scale, 0.94f * scale));
     auto* jump = together(MoveTo::create(0.1f, { place.x * body.width, place.y * body.height }),
@@ -203,27 +201,35 @@ void BattleActionHeJi::setHitAction(BattleCard& card, Point place, float start)
     card.runAction(after(start, easeOut(3)(crouch), easeIn(4)(jump), easeIn(4)(ScaleTo::create(0.04f, scale))));
 }
 
-void BattleActionHeJi::setClash(const BattleScriptJoint& joint, float start, bool last)
+float BattleActionHeJi::setClashes(const std::vector<BattleScriptJoint>& joints, float start)
 {
-    auto* movie = BattleMovie::Instance();
-    float blow = start + 0.2f + (last ? kLastClashLonger : 0);
-    for (int index : joint.victims) {
-        auto* card = m_scene->getCard(index);
-        if (!card)
-            continue;
-        if (auto* actor = movie->GetBattleActor(card->getActorPos())) {
-            actor->playDieVoice(blow);
-            movie->RemoveBattleActor(card->getActorPos());
-        }
-        for (auto* side : { &m_own, &m_enemy })
-            side->standing -= int(std::ranges::count(side->cards, card));
-        setBlowOut(*card, blow, last);
+    std::set<BattleCard*> fallen; // each falls once, however often it's named
+    for (size_t i = 0; i < joints.size(); ++i) {
+        bool last = i + 1 == joints.size();
+        float blow = start + float(i) * kClashEvery + 0.2f + (last ? kLastClashLonger : 0);
+        for (int index : joints[i].victims)
+            if (auto* card = m_scene->getCard(index); card && fallen.insert(card).second)
+                setBlowOut(*card, blow, last);
     }
-    setCollision(start, last, last && m_own.standing > m_enemy.standing);
+    auto standing = [&](const Side& side) {
+        return std::ranges::count_if(side.cards, [&](auto* card) { return !fallen.contains(card); });
+    };
+    bool ownWins = standing(m_own) > standing(m_enemy);
 
-    auto setRate = [settled = start + kClashEvery + (last ? 0.3f : 0)](Side& side, int strength, float seconds) {
+    return onBeats(m_scene->getCardRootExt(), { start, kClashEvery, joints.size() },
+        [this, joints, ownWins](size_t i, float wait) {
+            bool last = i + 1 == joints.size();
+            setCollision(wait, last, ownWins);
+            setVSRates(joints[i], wait + kClashEvery + (last ? 0.3f : 0));
+        });
+}
+
+void BattleActionHeJi::setVSRates(const BattleScriptJoint& joint, float start)
+{
+    auto setRate = [start](Side& side, int strength, float seconds) {
         auto* run = ProgressFromTo::create(seconds, float(std::exchange(side.strength, strength)), float(strength));
-        side.gauge->getProgressTimer()->runAction(after(settled, run));
+        if (side.gauge)
+            side.gauge->getProgressTimer()->runAction(after(start, run));
     };
     setRate(m_enemy, joint.firstRate, 0.1f);
     setRate(m_own, joint.secondRate, 0.2f);
@@ -255,6 +261,11 @@ void BattleActionHeJi::setCollision(float start, bool last, bool ownWins)
 
 void BattleActionHeJi::setBlowOut(BattleCard& card, float start, bool last)
 {
+    auto* movie = BattleMovie::Instance();
+    if (auto* actor = movie->GetBattleActor(card.getActorPos())) {
+        actor->playDieVoice(start);
+        movie->RemoveBattleActor(card.getActorPos());
+    }
     auto* struck = call([this, &card, last] {
         card.setGray(true);
         if (last)

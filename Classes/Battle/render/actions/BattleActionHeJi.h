@@ -22,7 +22,6 @@ private:
         float way = 0; // 1: it stands above the middle, -1: below
         engine::WeakRef<BattleProgressBar> gauge;
         int strength = 100;
-        int standing = 0;
     };
 
     void setVSBars();
@@ -30,9 +29,10 @@ private:
     void setFallDown(float start);
     float setAllHit(float start); // when all stand in formation
     void setHitAction(BattleCard& card, engine::Point place, float start);
-    void setClash(const BattleScriptJoint& joint, float start, bool last);
+    float setClashes(const std::vector<BattleScriptJoint>& joints, float start); // when a further one would start
+    void setVSRates(const BattleScriptJoint& joint, float start);
     void setCollision(float start, bool last, bool ownWins);
-    void setBlowOut(BattleCard& card, float start, bool last);
+    void setBlowOut(BattleCard& card, float start, bool last); // its actor leaves the battle at once
     void slowDown(BattleCard& card);
     void endSlowMotion();
     void showSpeedOrder(bool show);

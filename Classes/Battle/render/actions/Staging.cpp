@@ -5,7 +5,39 @@
 #include "Battle/render/CardCCBNode.h"
 #include "Battle/render/effects/ShakeAction.h"
 
+#include <algorithm>
+
 using namespace engine;
+
+namespace {
+
+class Metronome : public IntervalAction {
+public:
+    using SetUp = std::function<void(size_t, float)>;
+
+    bool init(Staging::Beats beats, SetUp setUp)
+    {
+        m_beats = beats;
+        m_setUp = std::move(setUp);
+        return initWithDuration(timeOf(beats.count));
+    }
+    void update(float) override
+    {
+        constexpr float kAhead = 0.2f; // more than a frame, at any play speed
+        for (; m_next < m_beats.count && timeOf(m_next) - kAhead <= m_elapsed; ++m_next)
+            m_setUp(m_next, std::max(timeOf(m_next) - m_elapsed, 0.0f));
+    }
+    Action* copyWithZone() const override { return copied(make<Metronome>(m_beats, m_setUp)); }
+
+private:
+    float timeOf(size_t beat) const { return m_beats.first + float(beat) * m_beats.gap; }
+
+    Staging::Beats m_beats {};
+    SetUp m_setUp;
+    size_t m_next = 0;
+};
+
+}
 
 namespace Staging {
 
@@ -26,6 +58,13 @@ Action* leap(std::span<const Step> steps, float scale, float way)
 Action* shake(float seconds, float strength)
 {
     return ShakeAction::create(seconds, strength, 0, 1, true);
+}
+
+float onBeats(Node* runner, Beats beats, std::function<void(size_t, float)> setUp)
+{
+    auto* metronome = make<Metronome>(beats, std::move(setUp));
+    runner->runAction(metronome);
+    return metronome->getDuration();
 }
 
 CardCCBNode* addEffect(Node* parent, const Effect& effect)

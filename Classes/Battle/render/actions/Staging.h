@@ -2,6 +2,7 @@
 
 #include "engine/action/actions.h"
 
+#include <functional>
 #include <span>
 
 class BattleCard;
@@ -51,6 +52,15 @@ inline engine::Action* call(const engine::Callback<void()>& deed)
     return engine::Call::create(deed);
 }
 engine::Action* shake(float seconds, float strength); // for the scene's shake root
+
+// What happens again and again is set up shortly before each time, so that no frame has to load it all. `setUp` gets
+// the beat's number and the seconds until it. Gives the time at which one more beat would come.
+struct Beats {
+    float first;
+    float gap;
+    size_t count;
+};
+float onBeats(engine::Node* runner, Beats beats, std::function<void(size_t beat, float wait)> setUp);
 
 // A scene file that plays once and leaves.
 struct Effect {
