@@ -78,8 +78,10 @@ TEST_F(JointAttackTest, EachOneStartsFromTheActorsPlaces)
     ASSERT_TRUE(runUntil(gauges));
     auto* card = movie->getScene()->getCard(0);
     Point home = card->getPosition();
+    int depth = card->getZOrder();
     ASSERT_TRUE(runUntil([&] { return !actor(19); }));
     EXPECT_LT(card->getPosition().distance(home), 0.01f);
+    EXPECT_EQ(card->getZOrder(), depth);
 }
 
 TEST_F(JointAttackTest, ASkipSilencesTheCriesThatAreStillToCome)

@@ -102,6 +102,7 @@ TEST_F(ShowTest, AJointAttackFormsUpClashesAndLeavesItsGauges)
     EXPECT_AT(card(1).getPosition(), 180, -108);
     EXPECT_AT(card(7).getPosition(), -180, 108);
     EXPECT_AT(card(5).getPosition(), sixth);
+    EXPECT_GT(card(3).getZOrder(), card(0).getZOrder()) << "the lower rank is in front";
 
     auto gauge = [&](size_t which) {
         Node* column = *std::ranges::find(field->getCardRootExt()->getChildren(), 200, &Node::getZOrder);

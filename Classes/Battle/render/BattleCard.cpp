@@ -50,6 +50,7 @@ bool BattleCard::init(const BATTLE_CARD_INIT& init)
         return false;
     }
     m_home = init.position;
+    m_homeDepth = init.depth;
     m_bodyScale = init.bodyScale;
     m_scaleValue = init.cardScale;
     m_visibleAtHome = init.visible;
@@ -93,6 +94,7 @@ void BattleCard::addCrack(const std::string& file)
 void BattleCard::layOut(float cardScale)
 {
     float halfHeight = m_body->getContentSize().height * m_bodyScale / 2;
+    setDepth(m_homeDepth);
     setScale(cardScale);
     setPosition(m_home + Point { 0, halfHeight * cardScale });
     m_body->setPosition(0, 0);

@@ -35,7 +35,8 @@ public:
     static BattleCard* create(const BATTLE_CARD_INIT& init) { return engine::make<BattleCard>(init); } // or null
     using Node::init;
     bool init(const BATTLE_CARD_INIT& init);
-    void goHome(); // at the place and scale that it was made with
+    void goHome(); // at the place, depth and scale that it was made with
+    void setDepth(float depth) { setZOrder(int(depth + 100)); } // effects among the cards lie at z 100
     void reset(); // at its place and in colour, but at scale 1
     void stopShow(); // its actions end, and the effects on it go
 
@@ -64,6 +65,7 @@ private:
     void drawStroke();
 
     engine::Point m_home;
+    float m_homeDepth = 0;
     float m_bodyScale = 1;
     float m_scaleValue = 1;
     bool m_visibleAtHome = true;

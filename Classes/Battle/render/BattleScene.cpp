@@ -273,7 +273,7 @@ BattleCard* BattleScene::addCard(const BATTLE_CARD_INIT& init)
     auto* card = BattleCard::create(init);
     if (!card)
         return nullptr;
-    m_cardRootExt->addChild(card, int(init.depth + 100));
+    m_cardRootExt->addChild(card);
     return m_cards.emplace_back(card);
 }
 

@@ -198,7 +198,9 @@ void BattleActionHeJi::setHitAction(BattleCard& card, Point place, float start)
         together(MoveTo::create(0.2f, card.getPosition()), ScaleTo::create(0.2f, 1.06f * scale, 0.94f * scale));
     auto* jump = together(MoveTo::create(0.1f, { place.x * body.width, place.y * body.height }),
         ScaleTo::create(0.1f, 0.94f * scale, 1.06f * scale));
-    card.runAction(after(start, easeOut(3)(crouch), easeIn(4)(jump), easeIn(4)(ScaleTo::create(0.04f, scale))));
+    auto* takeRank = call([&card, place] { card.setDepth(place.y * -10); }); // who stands lower is in front
+    card.runAction(
+        after(start, easeOut(3)(crouch), takeRank, easeIn(4)(jump), easeIn(4)(ScaleTo::create(0.04f, scale))));
 }
 
 float BattleActionHeJi::setClashes(const std::vector<BattleScriptJoint>& joints, float start)
