@@ -6,6 +6,7 @@
 #include "GameUI/common/SlotFrame.h"
 #include "GameUI/Pet/PetCard.h"
 #include "Model/equip.pb.h"
+#include "Model/general.datalist.pb.h"
 #include "Model/general.pb.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/Elements.h"
@@ -84,6 +85,18 @@ TEST_F(CardsTest, EveryGeneralHasBothCards)
     EXPECT_EQ(GeneralCard::createWon(GeneralCard::kNobody), nullptr);
     EXPECT_FALSE(isSeen(*GeneralCard::create(GeneralCard::kNobody), "icon_element"));
     EXPECT_TRUE(PetCard::createPinzhiCard2CCB("pet_2", 5, kElementWind)) << "also while nobody holds the sheet";
+}
+
+TEST_F(CardsTest, ACardsPedestalFollowsItsPractice)
+{
+    auto& card = *GeneralCard::create(kAster);
+    auto& own = const_cast<general::generaldata&>(*GeneralManager::Instance()->getGeneralDataByID(kAster));
+    for (auto [level, pedestal] : { std::pair { 1u, "dizuo_ji" }, { 3, "dizuo_ji_2" }, { 4, "dizuo_ji_3" } }) {
+        own.set_practice_level(level);
+        GeneralCard::showGrowth(card, kAster);
+        EXPECT_TRUE(showsPicture(card, "spt_dizuo", format("publish/Card/%s.png", pedestal))) << level;
+    }
+    EXPECT_TRUE(isSeen(card, "generalLevel"));
 }
 
 TEST_F(CardsTest, ASlotKeepsNothingOfWhatItShowedBefore)

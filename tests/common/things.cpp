@@ -1,4 +1,5 @@
 #include "engine/input/input.h"
+#include "engine/text/bitmap_label.h"
 #include "engine/ui/button.h"
 #include "GameUI/common/Numberings.h"
 #include "GameUI/common/ResultDropItem.h"
@@ -38,11 +39,12 @@ TEST(Numberings, TheSameNumberMeansOtherThingsInEach)
     using namespace Numberings;
     const std::tuple<Thing (*)(int, int), int, _eIconTypeIndex> cases[] = { { drop, 8, kIconSkillFragment },
         { drop, 9, kIconPet }, { drop, 17, kIconNothing }, { stageAward, 8, kIconSkillFragment },
-        { stageAward, 9, kIconNothing }, { stageAward, 18, kIconPetSoul }, { reward, 8, kIconSilver },
-        { reward, 9, kIconGold }, { usedUp, 8, kIconSilver }, { usedUp, 13, kIconSkillFragment },
-        { usedUp, 10, kIconPetSoul }, { mail, 0, kIconExperience }, { mail, 8, kIconSkill }, { mail, 11, kIconNothing },
-        { exchange, 9, kIconGeneral }, { exchange, 4, kIconNothing }, { mysticOffer, 1, kIconSoul },
-        { towerChest, 4, kIconGeneral }, { recall, 15, kIconGift }, { drop, -1, kIconNothing } };
+        { stageAward, 6, kIconNothing }, { stageAward, 9, kIconNothing }, { stageAward, 18, kIconPetSoul },
+        { reward, 8, kIconSilver }, { reward, 9, kIconGold }, { usedUp, 8, kIconSilver },
+        { usedUp, 13, kIconSkillFragment }, { usedUp, 10, kIconPetSoul }, { mail, 0, kIconExperience },
+        { mail, 8, kIconSkill }, { mail, 11, kIconNothing }, { exchange, 9, kIconGeneral },
+        { exchange, 4, kIconNothing }, { mysticOffer, 1, kIconSoul }, { towerChest, 4, kIconGeneral },
+        { recall, 15, kIconGift }, { drop, -1, kIconNothing } };
     for (int row = 0; auto [numbering, type, kind] : cases)
         EXPECT_EQ(numbering(type, 7), (Thing { kind, 7 })) << "row " << row++;
 
@@ -51,6 +53,28 @@ TEST(Numberings, TheSameNumberMeansOtherThingsInEach)
         EXPECT_EQ(drop(3, item), (Thing { kIconItem, item }));
     for (int neither : { 999999, 1999999, 3999999, 4999999 })
         EXPECT_NE(drop(3, neither).id, neither);
+    EXPECT_EQ(mysticOffer(0, 1999999), (Thing { kIconEquipment, 1999999 }));
+}
+
+TEST_F(ThingsTest, AnOfferForScoreTellsFragmentsFromItems)
+{
+    for (auto [id, kind] :
+        { std::pair { 4000000, kIconEquipment }, { kTicket, kIconItem }, { kPolePiece, kIconFragment } })
+        EXPECT_EQ(Numberings::scoreOffer(12, id), (Thing { kind, id }));
+}
+
+TEST_F(ThingsTest, EveryNameFitsBelowItsIconWithoutShrinking)
+{
+    auto& icon = *ThingIcon::create(kGiftIcon, { kIconSilver });
+    const std::tuple<_eIconTypeIndex, int, int> ids[] = { { kIconGeneral, 0, 1000 }, { kIconSkill, 0, 1000 },
+        { kIconGift, 0, 1000 }, { kIconPet, 0, 1000 }, { kIconEquipment, 1000000, 1002000 },
+        { kIconItem, 4400000, 4500000 } };
+    for (auto [kind, first, end] : ids)
+        for (int id = first; id < end; ++id)
+            if (auto content = findContent(kind, id)) {
+                showThingName(icon, "itemname", content->name);
+                EXPECT_EQ(icon.member<Label>("itemname")->getFontSize(), 20) << content->name;
+            }
 }
 
 TEST_F(ThingsTest, KnowHowManyAreOwned)
@@ -163,8 +187,14 @@ TEST_F(ThingsTest, AnIconFollowsItsLayout)
     EXPECT_FALSE(isSeen(silver, "num"));
     auto& souls = *ThingIcon::create(kMailAttachment, { kIconSoul, kAster }, 2);
     EXPECT_TRUE(isSeen(souls, "num") && isSeen(souls, "yuan"));
+    auto& riches = *ThingIcon::create(kMailAttachment, Numberings::mail(1, 0), 250000);
+    EXPECT_EQ(riches.member<BitmapLabel>("name")->getString(), "250k");
+    EXPECT_FALSE(isSeen(riches, "black"));
     EXPECT_FALSE(isSeen(*ThingIcon::create(kStageAwardIcon, { kIconGeneral, kAster }), "yuanbg"));
 
+    watch(kIconOtherItem, kTicket);
+    Numberings::reward(6, kTicket).open();
+    EXPECT_EQ(opened, 0);
     watch(kIconPet, 2);
     tap(staged(ThingIcon::create(kStageAwardIcon, { kIconPet, 2 }))->member("iconbtn"));
     EXPECT_EQ(opened, 2);

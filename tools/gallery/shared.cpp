@@ -20,29 +20,40 @@
 #include "Model/equip.pb.h"
 #include "Model/general.pb.h"
 #include "ModelManager/affection/EmotionManager.h"
+#include "ModelManager/Character.h"
 #include "ModelManager/Elements.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/pets/PetManager.h"
 #include "ModelManager/skills/SkillManager.h"
 #include "ModelManager/things/EquipManager.h"
 #include "ModelManager/things/ItemManager.h"
+#include "ModelManager/UserManager.h"
 #include "ModelManager/VipManager.h"
 #include "tools/gallery/page.h"
+
+#include <algorithm>
 
 using namespace engine;
 
 namespace {
 
 constexpr int kClasses = 5, kSword = 1000050, kSkillPiece = 65 * 8 + 2;
+constexpr int kSkillsOfElements[] = { 16, 730, 125, 28, 211, 65 };
 
-// Of that class, and of that element where there is one.
+// Of that class (0: of any), and of that element where there is one.
 int someGeneral(int quality, int element)
 {
     int found = GeneralCard::kNobody;
     for (auto& general : GeneralManager::Instance()->getStaticList().generals())
-        if (int(general.class_()) == quality && (found < 0 || int(general.element()) == element))
+        if ((quality == 0 || int(general.class_()) == quality) && (found < 0 || int(general.element()) == element))
             found = int(general.id());
     return found;
+}
+
+const equip::equipinfo& someEquipment(int quality)
+{
+    auto all = EquipManager::Instance()->getEquips();
+    return **std::ranges::find(all, quality, [](auto* piece) { return int(piece->quality()); });
 }
 
 // What Classes/GameUI/common/ gives to all screens, with the game's own tables.
@@ -59,8 +70,8 @@ public:
             table->readLocalData();
         m_tabs.setUp(
             *this,
-            { { "tab1", "Cards", "cards" }, { "tab2", "Things", "things" }, { "tab3", "Rows", "rows" },
-                { "tab4", "Lights", "lights" } },
+            { { "tab1", "Cards", "cards" }, { "tab2", "Things", "things" }, { "tab3", "Slots", "slots" },
+                { "tab4", "Rows", "rows" }, { "tab5", "Lights", "lights" } },
             [] {}, kWindowTab);
         setUpCards();
         showThings();
@@ -92,7 +103,7 @@ private:
         GeneralCard::show(*scene(), "card0", GeneralCard::kNobody);
         for (int quality = 1; quality <= kClasses; ++quality)
             if (auto* card = GeneralCard::show(*scene(), format("card%d", quality), someGeneral(quality, element)))
-                showElement(*card, "icon_element", element);
+                showElement(*card, "icon_element", element); // the table lacks some classes in some elements
     }
 
     void win(int quality)
@@ -111,9 +122,10 @@ private:
             { kIconItem, 4420050 }, { kIconEquipment, kSword }, { kIconSkill, 130 },
             { kIconSkillFragment, kSkillPiece }, { kIconGift, 3 }, { kIconPet, 2 }, { kIconPetSoul, 8 },
             { kIconSilver }, { kIconGold } };
+        const ThingLayout layouts[] = { kGiftIcon, kStageAwardIcon, kMailAttachment };
         for (int i = 0; auto thing : things) {
-            auto* icon = ThingIcon::create(i % 3 == 1 ? kStageAwardIcon : kGiftIcon, thing, 1 + i * i * i);
-            icon->setPosition(float(i % 4) * 146, float(i / 4) * -156);
+            auto* icon = ThingIcon::create(layouts[i % 3], thing, 1 + i * i * i);
+            icon->setPosition(float(i % 4) * 146, float(i / 4) * -168);
             node("icons").addChild(icon);
             ++i;
         }
@@ -124,7 +136,8 @@ private:
                 .count = [] { return int(std::size(kDrops)); },
                 .icon =
                     [](int i) {
-                        auto* drop = ResultDropItem::create(ResultDropItem::kVipAward);
+                        auto* drop =
+                            ResultDropItem::create(ResultDropItem::Layout(i % (ResultDropItem::kBatchUse + 1)));
                         drop->setItemBaseInfo(
                             unsigned(kDrops[i].second), kDrops[i].first, ResultDropItem::kAsDrop, i == 0);
                         drop->setNum(i == 2 ? 123456789 : i);
@@ -133,21 +146,49 @@ private:
                     } });
     }
 
+    template <class T = ZQCCBNode>
+    T& addToSlots(const char* file, int column, float y)
+    {
+        auto* added = make<T>(format("publish/Common/UI/%s.ccbi", file));
+        added->setPosition(70 + 100 * float(column), y);
+        node("slots").addChild(added);
+        return *added;
+    }
+
     void showSlots()
     {
-        auto slot = [&](int n) -> SlotFrame& { return SlotFrame::in(*scene(), format("slot%d", n)); };
-        slot(1).showEquipment(0, kSword, 42).setNew(true);
-        slot(2).showEquipment(1, -1, 0);
-        slot(3).showSkill(211, 7);
-        slot(4).showGeneral(-1, 0).setLocked(true);
-        GeneralCard::showHead(place("slot5", "publish/Common/UI/buzhen_touxiang.ccbi"), 15);
+        auto slot = [&](int column, float y) -> auto&
+        {
+            return addToSlots<SlotFrame>("pinzhikuang_0", column, y);
+        };
+        for (int i = 0; i < kClasses; ++i) {
+            auto& piece = someEquipment(i + 1);
+            slot(i, 706).showEquipment(0, int(piece.id()), 12 * i);
+            addToSlots("pingji", i, 626).setLableBMFont("pingjiLv", piece.quality2());
+            slot(i, 218).showGeneral(someGeneral(i + 1, kElementPlain + i), 30 * i + 1);
+        }
+        slot(kClasses, 706).showEquipment(0, kSword, 42).setNew(true);
+        slot(kClasses, 218).showGeneral(-1, 0).setLocked(true);
+        for (int i = 0; int skill : kSkillsOfElements) {
+            slot(i, 506).showSkill(skill, i + 1);
+            GeneralCard::showHead(addToSlots("buzhen_touxiang", i, 362), someGeneral(0, kElementPlain + i));
+            ++i;
+        }
+        for (int i = 0; i < 4; ++i)
+            slot(i, 74).showEquipment(i, -1, 0);
+        slot(4, 74).showSkill(-1, 0);
+        slot(5, 74).showGeneral(-1, 0);
     }
 
     void showRows()
     {
-        PlayerRow::show(place("row1", "publish/gallery/player_row.ccbi"), { 1, "Marigold", -1, 42, 7, 128400 });
+        Character::Instance()->setSuperHuiyuan(true);
+        Character::Instance()->setHuiyuanShowFlag(0, true);
+        PlayerRow::show(place("row1", "publish/gallery/player_row.ccbi"),
+            { UserManager::Instance()->getGuid(), "Marigold", -1, 42, 7, 128400 });
         PlayerRow::show(
             place("row2", "publish/gallery/player_row.ccbi"), { 2, "Wolfgang Wanderwood", 85, 120, 15, 123456789 });
+        PlayerRow::show(place("row3", "publish/gallery/player_row.ccbi"), { 3, "Newcomer", -2, 1 });
         Cost::show(*scene(), "enough", 30, 30);
         Cost::show(*scene(), "too_little", 12, 30);
         auto& sword = *EquipManager::Instance()->getEquipInfo(kSword);

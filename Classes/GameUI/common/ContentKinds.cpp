@@ -78,6 +78,6 @@ void Thing::open() const
 {
     if (kind == kIconSoul) // a bare icon of souls opens their general
         openLinkedContent(kind, id);
-    else
+    else if (kind != kIconOtherItem) // a chest among rewards keeps its secret
         openContent(kind, id);
 }

@@ -63,6 +63,17 @@ ZQCCBNode* GeneralCard::show(ZQCCBNode& file, const std::string& holder, int gen
     return putIn(file, holder, create(generalId));
 }
 
+void GeneralCard::showGrowth(ZQCCBNode& card, int generalId)
+{
+    auto* generals = GeneralManager::Instance();
+    auto* info = generals->getGeneralInfoByID(generalId);
+    if (!info)
+        return;
+    card.setLableTTF("generalLevel", info->classlevel());
+    card.setChildVisible("generalLevel", true);
+    card.setSprite("spt_dizuo", generals->getBottomFullPath(generalId));
+}
+
 ZQCCBNode* GeneralCard::createWon(int generalId, int souls)
 {
     auto* generals = GeneralManager::Instance();

@@ -18,6 +18,9 @@ inline constexpr int kNobody = -1; // a silhouette in the plainest frame
 
 ZQCCBNode* create(int generalId); // null: the table lacks the general, or its class has no frame
 ZQCCBNode* show(ZQCCBNode& file, const std::string& holder, int generalId); // in place of what the holder held
+// For the screens of cultivation: its rating in the card's corner, and the pedestal that its practice has earned by
+// now.
+void showGrowth(ZQCCBNode& card, int generalId);
 
 // The card of a general who has just been won, with its name, and with the souls that came of it if there are any. Its
 // timeline "mov" brings it in; "node_particles" is where the souls fly to. Null as above.

@@ -8,15 +8,16 @@ constexpr auto kItemOrEquipment = _eIconTypeIndex(-1); // the id tells which
 
 using Numbering = std::initializer_list<std::pair<int, _eIconTypeIndex>>;
 
-Thing numbered(int type, int id, Numbering kinds)
+// Equipment has its ids from a million on, and items from four; `ids` is how many of each a numbering knows.
+Thing numbered(int type, int id, Numbering kinds, int ids = 999'999)
 {
     auto* row = std::ranges::find(kinds, type, &Numbering::value_type::first);
     auto kind = row == kinds.end() ? kIconNothing : row->second;
     if (kind != kItemOrEquipment)
         return { kind, id };
-    if (id >= 1'000'000 && id <= 1'999'998)
+    if (id >= 1'000'000 && id < 1'000'000 + ids)
         return { kIconEquipment, id };
-    return { kIconItem, id >= 4'000'000 && id <= 4'999'998 ? id : -1 }; // no item has that id
+    return { kIconItem, id >= 4'000'000 && id < 4'000'000 + ids ? id : -1 }; // no item has that id
 }
 
 }
@@ -31,7 +32,9 @@ Thing Numberings::drop(int type, int id)
 
 Thing Numberings::stageAward(int type, int id)
 {
-    return type <= 8 ? drop(type, id) : numbered(type, id, { { 17, kIconPet }, { 18, kIconPetSoul } });
+    return numbered(type, id,
+        { { 1, kIconGeneral }, { 2, kIconSoul }, { 3, kItemOrEquipment }, { 4, kIconEquipment }, { 5, kIconSkill },
+            { 7, kIconGift }, { 8, kIconSkillFragment }, { 17, kIconPet }, { 18, kIconPetSoul } });
 }
 
 Thing Numberings::reward(int type, int id)
@@ -64,9 +67,19 @@ Thing Numberings::exchange(int type, int id)
             { 11, kIconSkillFragment }, { 12, kItemOrEquipment } });
 }
 
+Thing Numberings::scoreOffer(int type, int id)
+{
+    auto things = id > 4'000'000 ? kIconItem : kIconEquipment;
+    if (Thing { things, id }.mark() == Thing::kFragment) // ZQIconNode marks it only by its kind
+        things = kIconFragment;
+    return numbered(
+        type, id, { { 2, things }, { 3, kIconSoul }, { 8, kIconSkill }, { 9, kIconGeneral }, { 12, things } });
+}
+
 Thing Numberings::mysticOffer(int type, int id)
 {
-    return numbered(type, id, { { 0, kItemOrEquipment }, { 1, kIconSoul }, { 2, kIconSkill }, { 3, kIconGeneral } });
+    return numbered(
+        type, id, { { 0, kItemOrEquipment }, { 1, kIconSoul }, { 2, kIconSkill }, { 3, kIconGeneral } }, 1'000'000);
 }
 
 Thing Numberings::towerChest(int type, int id)

@@ -1,6 +1,7 @@
 #include "GameUI/common/PlayerRow.h"
 
 #include "engine/draw/sprite.h"
+#include "engine/text/bitmap_label.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -27,6 +28,14 @@ int membershipOf(uint64_t guid)
     return me->getSuperHuiyuan() ? kSuperMember : me->getHuiyuan() ? kMember : kNoMember;
 }
 
+void showText(ZQCCBNode& row, const std::string& label, const std::string& text)
+{
+    if (as<BitmapLabel>(row.member(label)))
+        row.setLableBMFont(label, text);
+    else
+        row.setLableTTF(label, text);
+}
+
 void placeBehindName(ZQCCBNode& row, const std::string& sign, const std::string& label)
 {
     constexpr float kGap = 8;
@@ -51,7 +60,7 @@ void PlayerRow::show(ZQCCBNode& row, const Player& player, const Members& member
         placeBehindName(row, members.vip, members.name);
     }
     if (!members.level.empty())
-        row.setLableTTF(members.level, levelText(player.level));
+        showText(row, members.level, levelText(player.level));
     if (!members.power.empty()) {
         row.setLableTTF(members.power, player.power);
         row.setChildVisible(members.powerGroup.empty() ? members.power : members.powerGroup, player.power >= 0);

@@ -22,7 +22,7 @@ struct Player {
 
 // What the row's file calls them, at first as the style does; empty: it has no such member.
 struct Members {
-    std::string head = "headimg", name = "name", vip = "vip", level = "labelLv";
+    std::string head = "headimg", name = "name", vip = "vip", level = "labelLv"; // that of either kind of label
     std::string power = "zhanli", powerGroup = "zhanliNode"; // the number, and what is hidden with it
     std::string membership = "huiyuanIcon";
     std::string friendMark = "sprite_friend"; // shown for those in the list of friends

@@ -22,8 +22,9 @@ ResultTip* ResultTip::create(const DisplayText& headline, const DisplayText& det
         tip->setLableBMFont(label, ZQStringTool::getTrimedName(text->str(), kLongestHeadline));
         tip->fitChildWidth(label, kGameSize.width - 20);
     }
-    if (detail.str().empty())
-        tip->setChildPosY("resulttip", tip->getChildContentSize("band").height / 2);
+    if (headline.str().empty() || detail.str().empty()) // the one that is left stands in the middle
+        tip->setChildPosY(
+            detail.str().empty() ? "resulttip" : "resultcontent", tip->getChildContentSize("band").height / 2);
     tip->runAnimationByName("Default Timeline");
     return tip;
 }

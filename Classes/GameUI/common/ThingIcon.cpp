@@ -1,13 +1,22 @@
 #include "GameUI/common/ThingIcon.h"
 
+#include "Base/ZQStringTool.h"
 #include "engine/draw/frame.h"
 #include "engine/text/bitmap_label.h"
 #include "engine/ui/button.h"
 #include "Extensions/LabelFit.h"
 
+#include <algorithm>
+#include <climits>
+
 using namespace engine;
 
 static constexpr float kThingPictureWidth = 96, kThingNameSize = 20, kThingNameWidth = 124, kThingCountWidth = 80;
+
+static std::string amountText(int64_t amount, bool isShort)
+{
+    return isShort ? ZQStringTool::GetNumShort(int(std::min<int64_t>(amount, INT_MAX))) : std::to_string(amount);
+}
 
 bool ThingIcon::init(const ThingLayout& layout, Thing thing, int64_t count)
 {
@@ -19,7 +28,7 @@ bool ThingIcon::init(const ThingLayout& layout, Thing thing, int64_t count)
     if (layout.name) {
         if (auto* lettered = as<BitmapLabel>(member(layout.name)))
             lettered->setFontFile(thing.nameFont());
-        showThingName(*this, layout.name, thing.isAmount() ? std::to_string(count) : content->name);
+        showThingName(*this, layout.name, thing.isAmount() ? amountText(count, layout.shortAmounts) : content->name);
     }
     if (layout.count)
         showThingCount(*this, layout.count, count);

@@ -12,6 +12,7 @@ struct ThingLayout {
     const char *count = nullptr, *countBack = nullptr;
     const char *soul = nullptr, *fragment = nullptr, *petSoul = nullptr; // sprites; one may serve for all three
     const char* markBack = nullptr;
+    bool shortAmounts = false; // "250k"
 };
 
 // A thing in a scene file of its screen's own choice: picture, name, count and mark. A tap opens its detail, and a drag
@@ -40,7 +41,7 @@ inline constexpr ThingLayout kGiftIcon { "publish/Common/UI/gift_icon.ccbi", "it
 inline constexpr ThingLayout kStageAwardIcon { "publish/Common/UI/gkxq_actor02.ccbi", "iconbtn", "iconbtn", "name",
     nullptr, nullptr, "yuan", "yuan", "yuan", "yuanbg" };
 inline constexpr ThingLayout kMailAttachment { "publish/Common/UI/mail_attach_item.ccbi", "itemicon", nullptr, "name",
-    "num", "nodenum", "yuan", "yuan", "yuan" };
+    "num", "grpnum", "yuan", "yuan", "yuan", nullptr, true };
 
 // For those who fill such members themselves.
 std::string frameOf(Thing::Mark mark); // for setSpriteFrame
