@@ -105,8 +105,8 @@ TEST_F(ThingsTest, OneDropShowsEachKindInTurnWithoutTracesOfTheLast)
         { 2, kAster, ResultDropItem::kAsDrop, "Aster", Thing::kSoul },
         { 9, kAster, ResultDropItem::kAsTowerExchange, "Aster", Thing::kUnmarked },
         { 18, 2, ResultDropItem::kAsUsedUp, "Biscuit", Thing::kPetSoul },
-        { 3, kPolePiece, ResultDropItem::kAsDrop, "The Lamplighter's Pole", Thing::kFragment },
-        { 3, kPole, ResultDropItem::kAsDrop, "The Lamplighter's Pole", Thing::kUnmarked },
+        { 3, kPolePiece, ResultDropItem::kAsDrop, "Lamplighter's Pole", Thing::kFragment },
+        { 3, kPole, ResultDropItem::kAsDrop, "Lamplighter's Pole", Thing::kUnmarked },
         { 12, kPole, ResultDropItem::kAsTowerExchange, "", Thing::kUnmarked },
         { 6, 0, ResultDropItem::kAsDrop, "Treasure Chest", Thing::kUnmarked },
         { 9, 0, ResultDropItem::kAsUsedUp, "Gold", Thing::kUnmarked } };

@@ -119,7 +119,7 @@ private:
     void showThings()
     {
         const Thing things[] = { { kIconGeneral, 95 }, { kIconSoul, 121 }, { kIconItem, 4445005 },
-            { kIconItem, 4420050 }, { kIconEquipment, kSword }, { kIconSkill, 130 },
+            { kIconItem, 4420050 }, { kIconSkill, 130 }, { kIconEquipment, kSword },
             { kIconSkillFragment, kSkillPiece }, { kIconGift, 3 }, { kIconPet, 2 }, { kIconPetSoul, 8 },
             { kIconSilver }, { kIconGold } };
         const ThingLayout layouts[] = { kGiftIcon, kStageAwardIcon, kMailAttachment };

@@ -18,6 +18,21 @@ static std::string amountText(int64_t amount, bool isShort)
     return isShort ? ZQStringTool::GetNumShort(int(std::min<int64_t>(amount, INT_MAX))) : std::to_string(amount);
 }
 
+// The fonts of names have different sizes, and a bitmap label doesn't wrap.
+static void fitLetters(BitmapLabel& label, std::string name)
+{
+    constexpr float kLineHeight = 28;
+    label.setString(name);
+    const float scale = std::min(1.f, kLineHeight / std::max(label.getContentSize().height, 1.f));
+    if (label.getContentSize().width * scale > kThingNameWidth) {
+        const size_t middle = name.size() / 2, before = name.rfind(' ', middle), after = name.find(' ', middle);
+        const size_t gap = before != name.npos && middle - before <= after - middle ? before : after;
+        if (gap != name.npos)
+            label.setString(name.replace(gap, 1, "\n"));
+    }
+    label.setScale(std::min(scale, kThingNameWidth / std::max(label.getContentSize().width, 1.f)));
+}
+
 bool ThingIcon::init(const ThingLayout& layout, Thing thing, int64_t count)
 {
     auto content = thing.find();
@@ -83,8 +98,7 @@ void showThingName(ZQCCBNode& file, const std::string& label, const std::string&
         text->setString(name);
         return shrinkToFit(*text);
     }
-    file.setLableBMFont(label, name);
-    file.fitChildWidth(label, kThingNameWidth);
+    file.with<BitmapLabel>(label, [&](BitmapLabel& letters) { fitLetters(letters, name); });
 }
 
 void showThingCount(ZQCCBNode& file, const std::string& label, int64_t count)
