@@ -6,6 +6,7 @@
 #include "Battle/BattleMovie.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
+#include "engine/draw/texture.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
@@ -17,6 +18,8 @@
 #include "tests/fuzz/inventor.h"
 #include "tests/paths.h"
 #include "tests/support/play.h"
+
+#include <filesystem>
 
 namespace {
 
@@ -62,6 +65,7 @@ public:
         for (auto& [name, battle] : m_battles)
             noteIds(battle.record.field);
         game->InitData();
+        keepPictures();
     }
 
     void run(std::span<const unsigned char> input)
@@ -92,6 +96,16 @@ public:
 
 private:
     void TestBody() override { }
+
+    // Loading them for every battle anew would take half the time.
+    void keepPictures()
+    {
+        for (auto* folder : { "publish/Card", "publish/Game", "publish/Scene", "publish/font", "particles" })
+            for (auto& file :
+                std::filesystem::recursive_directory_iterator(std::filesystem::path(bundlePath()) / folder))
+                if (file.path().extension() == ".png")
+                    m_pictures.emplace_back(engine::TextureCache::load(file.path().lexically_relative(bundlePath())));
+    }
 
     void noteIds(const CProto::ProtoBattleField& field)
     {
@@ -148,6 +162,7 @@ private:
     BattleMovie& m_movie = *BattleMovie::Instance();
     Inventor::Ids m_ids { {}, {}, {} }; // combatants, skills, impacts
     std::map<std::string, standin::Battle> m_battles;
+    std::vector<engine::Ref<engine::Texture>> m_pictures;
     double m_frameTime = 0;
 };
 
