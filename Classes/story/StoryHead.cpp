@@ -144,18 +144,15 @@ void StoryHead::startAniIn()
 
 void StoryHead::onAniInFinished()
 {
-    if (!m_tip)
-        return StoryAniEntity::onAniInFinished();
-    m_tip->setVisible(true);
-    m_tip->runAnimationByName("in");
+    if (m_tip && m_tip->runAnimationByName("in") >= 0)
+        return m_tip->setVisible(true);
+    StoryAniEntity::onAniInFinished();
 }
 
 void StoryHead::startAniOut()
 {
-    if (m_tip && m_tip->isVisible()) {
-        m_tip->runAnimationByName("out");
+    if (m_tip && m_tip->isVisible() && m_tip->runAnimationByName("out") >= 0)
         return;
-    }
     discard(m_tip); // a hidden one would never report its end
     if (ani().outType == STORY_ANI_FADE) {
         for (auto* part : fadingParts()) {

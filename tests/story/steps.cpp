@@ -210,6 +210,15 @@ TEST_F(StoryTest, AStepThatNobodyCouldEndIsPassedOver)
     EXPECT_TRUE(shown("\"Done\""));
 }
 
+TEST_F(StoryTest, AMoodWithoutItsTimelinesHoldsNobodyUp)
+{
+    overlookFlaws();
+    auto question = options({ { "Yes", to(1) } });
+    question.head = aster("../choice_bg");
+    tell({ { question }, say("Done") });
+    PLAY("overlook timeline; tap \"Yes\"; expect speech Done");
+}
+
 TEST_F(StoryTest, LettersOfAnySizeDoNoHarm)
 {
     overlookFlaws();
