@@ -4,6 +4,9 @@
 #include "engine/action/scheduler.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "GameUI/common/CCBCommonView.h"
+#include "ModelManager/campaign/ResultManager.h"
 #include "tests/support/play.h"
 
 TEST_F(PlayTest, ABattleOutlastsALostConnectionButNotItsLogin)
@@ -30,4 +33,23 @@ TEST_F(TitleTest, TheFirstBattleHasItsOwnSpeedAndEndsWithItsLogin)
     EXPECT_EQ(game->CurViewID(), kTitleView);
     EXPECT_EQ(movie->getState(), BattleMovie::kIdle);
     PLAY("login");
+}
+
+TEST_F(PlayTest, StoriesAreToldBeforeWithinAndAfterABattleAndInPlaceOfOne)
+{
+    ViewRegistry::add<CCBCommonView>(kSettlementView);
+    auto* results = ResultManager::Instance();
+    results->setCurStageFinished(false);
+    results->setStoryIDBeforeBattle(201);
+    results->setStoryInBattle("0", "202");
+    results->setStoryIDAfterBattle(203);
+    PLAY("server battle story; until view 35");
+    EXPECT_EQ(game->CurSceneID(), kGameScene);
+    PLAY("read; until view 33; until view 35; watch; read; until view 64; goto 8");
+    results->clearStoryInBattle();
+
+    results->setStoryIDAfterBattle(203);
+    BattleMovie::Instance()->playDrama(0);
+    PLAY("until view 35; not tap \"Skip\"; read; until view 64");
+    EXPECT_TRUE(game->GetViewByID(kStoryView));
 }
