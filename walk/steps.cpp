@@ -304,7 +304,7 @@ Deed watch(Words&)
         walk.until(noBattle);
         walk.until(
             [&] {
-                if (game().CurViewID() == kStoryView)
+                if (isBattlePlaying() && game().CurViewID() == kStoryView)
                     readStory(walk);
                 return isBattlePlaying() ? "the battle goes on" : "";
             },
