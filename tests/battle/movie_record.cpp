@@ -13,7 +13,9 @@
 #include "Battle/section/StorySection.h"
 #include "Battle/section/SuperAttackSection.h"
 #include "Model/battlemap.pb.h"
+#include "Model/skill.pb.h"
 #include "ModelManager/formation/BattleMapManager.h"
+#include "ModelManager/skills/SkillManager.h"
 #include "tests/battle/battle.h"
 
 #include <typeindex>
@@ -94,9 +96,14 @@ TEST_F(RecordTest, OnlyASkillWithATitleGetsATip)
 {
     TestRecord record;
     SectionList list(record, false);
-    for (int skill : { kBlow, kGodsBlow, 123456 })
-        list.CreateSkillTipSection(skill, 7);
-    EXPECT_EQ(spell(list.cut()), "t");
+    std::string titled;
+    for (int id = 0; id < 1000; ++id) {
+        list.CreateSkillTipSection(id, 7);
+        if (auto* skill = SkillManager::Instance()->getSkillInfoById(id); skill && skill->tiptype() == 1)
+            titled += 't';
+    }
+    EXPECT_EQ(spell(list.cut()), titled);
+    EXPECT_FALSE(titled.empty());
 }
 
 TEST_F(RecordTest, ASpeedOrderHoldsTenAndIsMirrored)

@@ -50,6 +50,6 @@ TEST_F(PlayTest, StoriesAreToldBeforeWithinAndAfterABattleAndInPlaceOfOne)
 
     results->setStoryIDAfterBattle(203);
     BattleMovie::Instance()->playDrama(0);
-    PLAY("until view 35; not tap \"Skip\"; read; until view 64");
+    PLAY("until view 35; not tap \"Skip\"; repeat tap speech until view 64");
     EXPECT_TRUE(game->GetViewByID(kStoryView));
 }
