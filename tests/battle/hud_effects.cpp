@@ -8,6 +8,7 @@
 #include "engine/draw/render_texture.h"
 #include "engine/file/files.h"
 #include "tests/engine/pictures.h"
+#include "tests/paths.h"
 #include "tests/support/test_folder.h"
 
 using namespace engine;
@@ -27,7 +28,7 @@ protected:
             auto color = Color::fromArgb(quarters[i / 200 * 2 + i % 20 / 10]);
             image.pixels.insert(image.pixels.end(), { color.r, color.g, color.b, 255 });
         }
-        Files::setSearchPaths({ m_folder.path() });
+        Files::setSearchPaths({ m_folder.path(), bundlePath() }); // an earlier test may have left the game its pictures
         Files::writeFile(m_folder.path() / name, encodePng(image));
         return name;
     }
