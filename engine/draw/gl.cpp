@@ -6,6 +6,7 @@
 #include "engine/draw/shader_names.h"
 #include "engine/draw/texture.h"
 
+#include <algorithm>
 #include <vector>
 
 namespace engine {
@@ -205,6 +206,16 @@ Program* standardProgram(const Texture* texture)
     return texture->getAlphaAtlas() ? withAlpha : plain;
 }
 
+// A faded-out sprite would cost as much to fill as any other. As a stencil it still counts.
+bool leavesNoTrace(const Quad& quad, const Program* program, BlendFunc askedBlend)
+{
+    if (std::ranges::any_of(quad, [](auto& v) { return v.a || v.r || v.g || v.b; }))
+        return false;
+    auto blend = s.drawState.blend.value_or(askedBlend);
+    bool keepsWhatIsThere = blend == BlendFunc {} || blend.dst == GL_ONE || blend.dst == GL_ONE_MINUS_SRC_ALPHA;
+    return keepsWhatIsThere && !program && !s.drawState.writtenClip;
+}
+
 // Finds out what the quads are drawn with, and begins a batch when the present one has something else.
 bool joinBatch(Texture* askedTexture, Program* askedProgram, BlendFunc askedBlend)
 {
@@ -239,6 +250,8 @@ void drawQuads(const Quad* quads, int count, Texture* texture, Program* program,
     auto& batch = s.batch;
     const Transform t = s.transform;
     for (int i = 0; i < count; ++i) {
+        if (leavesNoTrace(quads[i], program, blend))
+            continue;
         bool fits = !batch.quads.empty() && batch.quads.size() < kBatchQuads && batch.askedTexture == texture
             && batch.askedProgram == program && batch.askedBlend == blend;
         if (!fits && !joinBatch(texture, program, blend))

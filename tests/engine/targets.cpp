@@ -117,6 +117,19 @@ TEST_F(Targets, ClippingNests)
     EXPECT_EQ(row(50, { 10, 30, 50, 70, 90 }), ".W.W.");
 }
 
+TEST_F(Targets, WhatIsFadedOutIsNotDrawnButStillCutsAsAStencil)
+{
+    auto* stencil = area({ 40, 0, 20, 100 });
+    stencil->setOpacity(0);
+    scene->addChild(stencil);
+    step();
+    EXPECT_EQ(Director::get().drawCalls(), 0);
+    stencil->removeFromParent();
+    scene->addChild(clip(stencil, area({ 0, 0, 100, 100 })));
+    step();
+    EXPECT_EQ(row(50, { 30, 50, 70 }), ".W.");
+}
+
 TEST_F(Targets, ScissorsFollowTheirNode)
 {
     auto* inner = window({ 0, 0, 20, 40 }, area({ 0, 0, 100, 100 }));
