@@ -9,6 +9,7 @@
 #include "engine/file/files.h"
 #include "tests/engine/pictures.h"
 #include "tests/paths.h"
+#include "tests/paths.h"
 #include "tests/support/test_folder.h"
 
 using namespace engine;
@@ -17,8 +18,6 @@ namespace {
 
 class EffectTest : public PictureTest {
 protected:
-    ~EffectTest() override { TextureCache::clear(); }
-
     // 20 x 20 pixels; the colours of its quarters, top left first.
     std::string pictureFile(const std::string& name, std::array<uint32_t, 4> quarters)
     {
