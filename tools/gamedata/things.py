@@ -19,7 +19,7 @@ PIECES = [
     [[("Straw Hat", "weather-sunny", "Some of it still grows."), ("Saucepan", "pot", "Fits most heads.")],
      [("Bell Ringer's Cap", "bell", "With very thick ears."), ("Kite Paper Bonnet", "triangle", "Don't let go of it.")],
      [("Postman's Cap", "email", "Nobody stops a postman."), ("Ink-stained Beret", "pen", "For thinking in.")],
-     [("Songbird Nest", "twitter", "Occupied."),
+     [("Songbird Nest", "music-note", "Occupied."),
       ("Weathercock Helmet", "weather-lightning", "Always points at trouble.")],
      [("Antler Crown", "tree", "Lent by an old stag, who may ask for it back."),
       ("Moonlight Hood", "weather-night", "You can hear the stars with it, faintly.")]],
