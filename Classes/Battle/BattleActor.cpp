@@ -67,6 +67,7 @@ bool BattleActor::init(int slot, int id)
 
 BattleActor::~BattleActor()
 {
+    log("battle actor ~ : pos[%d] id[%d]", m_pos, m_id);
     for (const auto& guest : std::exchange(m_guests, {}))
         if (guest)
             guest->goHome();
@@ -194,6 +195,7 @@ void BattleActor::SetHp(float hp)
 
 void BattleActor::SetMaxHp(float percent, bool sync)
 {
+    log("[SET MAX HP]: %f %d", percent, m_pos);
     m_maxHp = std::max(percent, 0.0f);
     if (m_hpBar) {
         m_hpBar->setPercent(m_maxHp);
@@ -226,6 +228,7 @@ void BattleActor::SetRescue(float percent, float delay)
 
 void BattleActor::UpdateRescueBar()
 {
+    log("BattleActor::UpdateRescueBar [SET PT= %f]", m_rescue);
     if (m_ptBar)
         m_ptBar->setPercent(m_rescue);
     if (m_rescue == 100)
@@ -238,9 +241,12 @@ void BattleActor::UpdateRescueBar()
 void BattleActor::syncRender(bool stroke)
 {
     auto* scene = BattleMovie::Instance()->getScene();
-    if (!scene || !m_card)
+    if (!scene)
+        return log("BattleActor Error: scene null when sync render...");
+    if (!m_card)
         return;
     if (!m_renderCard) {
+        log("BATTLEACTOR POS[%d] X[%f] Y[%f]", m_pos, m_position.x, m_position.y);
         m_renderCard = scene->addCard({
             .position = m_position - kGameMiddle,
             .body = m_body->getTexture(),
@@ -265,11 +271,16 @@ void BattleActor::syncRender(bool stroke)
 int BattleActor::getRenderCardIndex() const
 {
     auto* scene = BattleMovie::Instance()->getScene();
-    return scene && m_renderCard ? scene->getCardIndex(m_renderCard) : -1;
+    if (scene && m_renderCard)
+        return scene->getCardIndex(m_renderCard);
+    logText(scene ? "battle actor error: m_renderCard null"
+                  : "BattleActor Error: scene null when get render card index...");
+    return -1;
 }
 
 void BattleActor::setBackToLife(int health, int rescue)
 {
+    log("set back to life : %d %d", health, rescue);
     m_reviveHp = health;
     m_reviveRescue = rescue;
     m_backToLife = true;
@@ -319,9 +330,9 @@ void BattleActor::after(float seconds, void (BattleActor::*step)())
 }
 
 // `then` follows unless another timeline takes this one's place; in the next frame, if there is no such timeline.
-bool BattleActor::playTimeline(const std::string& name, void (BattleActor::*then)(), float tween)
+bool BattleActor::playTimeline(const std::string& name, void (BattleActor::*then)())
 {
-    const bool found = m_card && m_card->runAnimationByName(name, tween) >= 0;
+    const bool found = m_card && m_card->runAnimationByName(name) >= 0;
     m_timelineEnd.cancel();
     if (then)
         m_timelineEnd.after(found ? m_card->getAnimationManager()->length(name) : 0, [this, then] { (this->*then)(); });

@@ -31,7 +31,15 @@ struct BATTLE_ACTOR_INIT {
 
 enum EMIT_TYPE { kOneDart, kThreeDarts }; // for each hit
 enum ACTOR_BUFF_OP { kAddBuff, kRemoveBuff };
-enum ACTOR_FONT_TYPE { kComboFont, kDodgeFont, kParryFont, kStrikeBackFont, kCriticalFont };
+enum ACTOR_FONT_TYPE {
+    kComboFont,
+    kDodgeFont,
+    kParryFont,
+    kStrikeBackFont,
+    kCriticalFont,
+    kBareCriticalFont, // these two have no afterimage
+    kBareStrikeBackFont,
+};
 
 // One who fights: its values, its card on the field, and all that the card does. A section starts a move, and waits
 // until the actor isn't busy any more. Times are seconds from now.
@@ -154,7 +162,7 @@ private:
     void settle();
     void DoActionEnd();
     void after(float seconds, void (BattleActor::*step)());
-    bool playTimeline(const std::string& name, void (BattleActor::*then)() = nullptr, float tween = 0);
+    bool playTimeline(const std::string& name, void (BattleActor::*then)() = nullptr);
 
     // BattleActorMoves.cpp
     void stand();

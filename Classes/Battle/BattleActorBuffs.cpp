@@ -40,14 +40,16 @@ constexpr struct BuffIcon {
 constexpr struct Reaction {
     const char* word;
     float wordDelay;
-    Color shadow;
-    float shadowDelay, shadowSeconds;
+    Color shadow = {};
+    float shadowDelay = 0, shadowSeconds = 0;
 } kReactions[] = {
     { "font_lianji.png", 0, { 255, 127, 0 }, 0, 1 },
     { "font_shanbi.png", 0.1f, { 0, 255, 0 }, 0, 0.4f },
     { "font_gedang.png", 0, { 255, 255, 255 }, 0, 1 },
     { "font_fanji.png", 0, { 255, 127, 0 }, 0, 1 },
     { "font_baoji.png", 0, { 255, 0, 0 }, 0.2f, 0.2f },
+    { "font_baoji.png", 0 },
+    { "font_fanji.png", 0 },
 };
 }
 
@@ -59,10 +61,15 @@ void BattleActor::setBuffParticle(const std::string& sceneFile, ACTOR_BUFF_OP op
         std::ranges::find_if(m_buffParticles, [&](auto& effect) { return effect->getFilePath() == sceneFile; });
     if (found != m_buffParticles.end()) {
         if (op == kRemoveBuff) {
+            log("battle actor remove Buff: %s", sceneFile);
             (*found)->removeFromParent();
             m_buffParticles.erase(found);
         }
-    } else if (auto* effect = op == kAddBuff ? ZQCCBNode::create(sceneFile) : nullptr) {
+    } else if (op == kAddBuff) {
+        auto* effect = ZQCCBNode::create(sceneFile);
+        if (!effect)
+            return log("battle actor error: buff path: %s", sceneFile);
+        log("battle actor setBuff: %s", sceneFile);
         m_bodyNode->addChild(effect);
         m_buffParticles.emplace_back(effect);
     }
@@ -70,6 +77,7 @@ void BattleActor::setBuffParticle(const std::string& sceneFile, ACTOR_BUFF_OP op
 
 void BattleActor::setBuffIcon(int iconId, ACTOR_BUFF_OP op)
 {
+    log("buff Icon: %d", iconId);
     const auto* row = std::ranges::find(kBuffIcons, iconId, &BuffIcon::id);
     if (row == std::end(kBuffIcons))
         log("battle actor set buff icon error: iconID[%d]", iconId);
@@ -124,13 +132,10 @@ void BattleActor::removeFont()
         word->removeFromParent();
 }
 
-// A dozen ghosts lie on each other and their light adds up, so each has a share of the colour.
 void BattleActor::showShadow(ACTOR_FONT_TYPE type, float delay)
 {
     const auto& reaction = kReactions[type];
-    const Color share { uint8_t(reaction.shadow.r / 6), uint8_t(reaction.shadow.g / 6),
-        uint8_t(reaction.shadow.b / 6) };
-    if (auto* figure = m_body->getTexture())
+    if (auto* figure = m_body->getTexture(); figure && reaction.shadowSeconds > 0)
         m_moveNode->runAction(
-            delayed(delay + reaction.shadowDelay, ShadowAction::create(reaction.shadowSeconds, share, figure)));
+            delayed(delay + reaction.shadowDelay, ShadowAction::create(reaction.shadowSeconds, reaction.shadow, figure)));
 }

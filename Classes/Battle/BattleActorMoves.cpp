@@ -40,10 +40,9 @@ float headingOf(Point way)
 }
 }
 
-// Blends from the last pose, so that no blow ends with a jerk.
 void BattleActor::stand()
 {
-    playTimeline("zhanli", nullptr, 0.12f);
+    playTimeline("zhanli");
 }
 
 void BattleActor::Attack(
@@ -210,6 +209,7 @@ void BattleActor::hurt02(Point source, float delay, const std::string& timeline,
 
     const Point away = (m_position - source).unit();
     const Point knock { away.x * 50, away.y * 30 };
+    log("actor hurt02: [%f %f]", knock.x, knock.y);
     m_moveNode->runAction(steps({ { delay }, { 0.04f, knock, 6 }, { 0.2f }, { 0.1f, -knock } }));
 }
 

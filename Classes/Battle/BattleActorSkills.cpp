@@ -66,6 +66,7 @@ void BattleActor::DoAssistShanEnd(ZQCCBNode*, const std::string&)
 void BattleActor::Assist(float delay, int skillId)
 {
     ENGINE_ASSERT(assist_cardid >= 0, "This actor has no assist.");
+    log("BattleActor::Assist---assist_cardid = [%d]", assist_cardid);
     m_state = kBusy;
     m_assistSkillId = skillId;
     playRescueFlash();
@@ -110,7 +111,9 @@ void BattleActor::AssistGeneral()
 void BattleActor::AssistName()
 {
     const auto* skill = SkillManager::Instance()->getSkillInfoById(m_assistSkillId);
-    writeSkillName(m_assistBubble, skill ? skill->name() : "");
+    const std::string name = skill ? skill->name() : "";
+    log("BattleActor::showAssistName() = %s", name);
+    writeSkillName(m_assistBubble, name);
     reveal(m_assistBubble);
     after(0.5f, &BattleActor::DoAssistEnd);
 }
@@ -124,6 +127,7 @@ void BattleActor::DoAssistEnd()
 
 void BattleActor::SmallSkill(const std::string& name)
 {
+    log("BattleActor::SmallSkill = %s", name);
     m_state = kBusy;
     writeSkillName(m_skillBubble, name.empty() ? "no name skill" : name);
     playVoice();
@@ -167,6 +171,7 @@ void BattleActor::playSkillTitle(const std::string& title, const std::string& fo
 {
     if (!m_card || title.empty() || fontFile.empty())
         return;
+    log("play skill title: %s %s", title, fontFile);
     playTimeline("dajineng_01", &BattleActor::stand);
     m_skillTitle->setFontFile(fontFile);
     m_skillTitle->setString(title);

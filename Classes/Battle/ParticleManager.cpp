@@ -36,8 +36,10 @@ ParticleManager::Layers ParticleManager::CreateParticle(
     if (layers.size() != parents.size())
         log("particle error. there must be four layers in particle.");
     for (size_t i = 0; i < std::min(layers.size(), parents.size()); ++i) {
-        if (!parents[i])
+        if (!parents[i]) {
+            log("particle manager: node is NULL !!");
             continue;
+        }
         auto& layer = *layers[i];
         layer.setPosition(position);
         layer.setRotation(layer.getRotation() + float(angle * 180.0 / std::numbers::pi));

@@ -158,6 +158,12 @@ void BattleImpacter::changeMarks() const
         }
 }
 
+void BattleImpacter::delayCallback() const
+{
+    if (isBusy())
+        actor()->SetState(BattleActor::kIdle);
+}
+
 // They would lie on each other, so the last name stands for all.
 bool BattleImpacter::showName(float delay)
 {

@@ -70,6 +70,7 @@ public:
 
     void changeMarks() const; // the actor's effects and icons
     bool showName(float delay); // of what comes; false when nothing does
+    void delayCallback() const; // its actor is at rest. No section asks for it
 
 private:
     bool removes() const { return m_op == 2 || m_op == 3; }

@@ -3,6 +3,7 @@
 #include "Base/GameSize.h"
 #include "Battle/BattleMovie.h"
 #include "Battle/OneShot.h"
+#include "Battle/ParticleManager.h"
 #include "Battle/render/BattleScene.h"
 #include "engine/action/actions.h"
 #include "engine/node/layer.h"
@@ -10,6 +11,7 @@
 #include "Model/skill.pb.h"
 #include "ModelManager/skills/SkillManager.h"
 #include "network/protocol/BattleRecordMessages.h"
+#include "ParticleSystem/ZQParticleNode.h"
 
 #include <algorithm>
 
@@ -78,6 +80,12 @@ void SuperAttackSection::HandleForPVP()
     m_clash.HandleForPVP();
     if (!m_clash.attackers.empty())
         m_attackersOwn = !isEnemySlot(m_clash.attackers.back().slot());
+}
+
+void SuperAttackSection::CreateDieParticle(const BattleActor& actor)
+{
+    if (const auto parents = BattleMovie::Instance()->GetBattleActorNode(&actor))
+        ParticleManager::Instance()->CreateParticle("particles/death.ptx", {}, *parents, 0);
 }
 
 void SuperAttackSection::Prepare()

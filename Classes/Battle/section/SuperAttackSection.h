@@ -19,6 +19,8 @@ public:
     void DoSkip() override;
     void HandleForPVP() override;
 
+    static void CreateDieParticle(const BattleActor& actor); // at its feet. The staging has no use for it
+
 private:
     void Hurt();
     void CallFromPlayLeaderAnimation();

@@ -65,15 +65,20 @@ void BloodPopAction::showNumber()
     createCriticalFont(false);
 }
 
-// A share that rounds to nothing shows as 1.
+// Of each hit. One that rounds to nothing counts as 1.
+int BloodPopAction::share() const
+{
+    const int even = m_number / m_many_bloodCount;
+    return even != 0 ? even : std::clamp(m_number, -1, 1);
+}
+
 void BloodPopAction::showHit(int hit)
 {
-    const int share = m_number / m_many_bloodCount;
     auto* node = pop(kHitFile, 10, [self = WeakRef(this), hit] {
         if (self)
             self->countHit(hit);
     });
-    writePop(node, share != 0 ? share : std::clamp(m_number, -1, 1));
+    writePop(node, share());
     createCriticalFont(true);
 }
 
@@ -84,7 +89,8 @@ void BloodPopAction::countHit(int hit)
         m_total->runAnimationByName("Default Timeline");
     else
         m_total = pop(kTotalFile, 11);
-    writePop(m_total, hit == m_many_bloodCount ? m_number : int(int64_t(m_number) / m_many_bloodCount * hit));
+    const bool reached = hit == m_many_bloodCount || hit >= std::abs(int64_t(m_number));
+    writePop(m_total, reached ? m_number : share() * hit);
 }
 
 void BloodPopAction::createCriticalFont(bool many)

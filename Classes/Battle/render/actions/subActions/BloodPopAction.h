@@ -33,6 +33,7 @@ public:
 
 private:
     void showNumber();
+    int share() const;
     void showHit(int hit); // from 1 on
     void countHit(int hit);
     void createCriticalFont(bool many);
