@@ -136,6 +136,6 @@ void BattleActor::showShadow(ACTOR_FONT_TYPE type, float delay)
 {
     const auto& reaction = kReactions[type];
     if (auto* figure = m_body->getTexture(); figure && reaction.shadowSeconds > 0)
-        m_moveNode->runAction(
-            delayed(delay + reaction.shadowDelay, ShadowAction::create(reaction.shadowSeconds, reaction.shadow, figure)));
+        m_moveNode->runAction(delayed(
+            delay + reaction.shadowDelay, ShadowAction::create(reaction.shadowSeconds, reaction.shadow, figure)));
 }

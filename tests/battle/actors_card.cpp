@@ -3,6 +3,9 @@
 
 #include "Battle/ParticleManager.h"
 #include "Battle/render/BattleCard.h"
+#include "Battle/section/AttackSection.h"
+#include "Battle/section/SuperAttackSection.h"
+#include "engine/base/log.h"
 #include "engine/draw/sprite.h"
 #include "ParticleSystem/ZQParticleNode.h"
 
@@ -116,6 +119,48 @@ TEST_F(Actor, ItLeavesNothingOnTheField)
     run(0.05);
     EXPECT_EQ(count(), before);
     EXPECT_FALSE(away);
+}
+
+TEST_F(Actor, EachReactionHasItsWordAndTheFirstFiveAnAfterimageInTheirColour)
+{
+    const struct {
+        ACTOR_FONT_TYPE type;
+        std::optional<Color> ghost;
+    } rows[] = { { kComboFont, Color { 255, 127, 0 } }, { kDodgeFont, Color { 0, 255, 0 } }, { kParryFont, Color {} },
+        { kStrikeBackFont, Color { 255, 127, 0 } }, { kCriticalFont, Color { 255, 0, 0 } }, { kBareCriticalFont, {} },
+        { kBareStrikeBackFont, {} } };
+    frameTime = 0.05;
+    auto& hero = *actor(kHero);
+    for (const auto& row : rows) {
+        SCOPED_TRACE(row.type);
+        hero.showFont(row.type, 0);
+        hero.showShadow(row.type, 0);
+        run(0.3);
+        EXPECT_EQ(hero.getFrontLayer()->getChildrenCount(), 1);
+        std::optional<Color> ghost;
+        for (const auto& layer : hero.getRoot()->getChildren())
+            if (as<SpriteBatch>(layer))
+                ghost = as<Sprite>(layer->getFirstChild())->getColor();
+        EXPECT_EQ(ghost, row.ghost);
+        run(1);
+        EXPECT_EQ(hero.getFrontLayer()->getChildrenCount(), 0);
+    }
+}
+
+TEST_F(Actor, WhatNoSectionAsksForWorksToo)
+{
+    auto& hero = *actor(kHero);
+    hero.SetState(BattleActor::kBusy);
+    BattleImpacter(impact(1, {}, entry(kHero, 100))).delayCallback();
+    EXPECT_TRUE(hero.IsFinished());
+
+    SuperAttackSection::CreateDieParticle(hero);
+    ASSERT_EQ(hero.getBackLayer()->getChildrenCount(), 1);
+    EXPECT_EQ(hero.getBackLayer()->getFirstChild()->getPosition(), Point {});
+
+    clearRecentLog();
+    AttackSection(attack(kSword, entry(kHero, 100), { entry(kFoe, 1), entry(kFoe2, 1) })).LogCC();
+    EXPECT_EQ(std::ranges::count(recentLog(), "defender size :[2]"), 1);
 }
 
 TEST_F(Actor, HandlersHearOnceOfEachLayerThatEndsByItself)

@@ -206,3 +206,33 @@ TEST_F(Numbers, TheLastHitBringsTheTotalToTheNumber)
         EXPECT_EQ(last, Texts { row.total });
     }
 }
+
+TEST_F(Numbers, ATotalOfLessThanItsHitsCountsUpByOne)
+{
+    Ref<BloodPopAction> pop = BloodPopAction::create();
+    pop->setTargetAndType(front(), kManyNumbers);
+    pop->setNum(2);
+    pop->play();
+    Texts totals;
+    run(0.15);
+    for (int hit = 0; hit < 4; ++hit) {
+        run(0.2);
+        for (const auto& child : front()->getChildren())
+            if (child->getZOrder() == 11)
+                totals.push_back(as<ZQCCBNode>(child)->member<BitmapLabel>("fontLabel_2")->getString());
+    }
+    EXPECT_EQ(totals, (Texts { "+1", "+2", "+2", "+2" }));
+}
+
+TEST_F(Numbers, NineDigitsFitAtTheEdgeOfTheField)
+{
+    AttackSection section(attack(kDarts, entry(kHero, 100), { entry(kFoe2, 1, -999'999'999) }));
+    begin(section);
+    run(0.8);
+    ASSERT_EQ(pops(), Texts { "-999999999" });
+    for (const auto& child : front()->getChildren())
+        if (auto* pop = as<ZQCCBNode>(child); pop && pop->hasMember("fontLabel_2")) {
+            const auto* label = pop->member<BitmapLabel>("fontLabel_2");
+            EXPECT_GE(pop->getPositionX() - label->getContentSize().width * label->getScaleX() / 2, -0.5f);
+        }
+}

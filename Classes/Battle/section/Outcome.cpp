@@ -118,7 +118,8 @@ BloodPopAction& Outcome::numberOver(const BattleActor& actor, bool many)
     const bool onCard = m_role == kAttacker;
     Node* layer = onCard ? actor.getFrontLayer() : scene ? scene->getCardRootFront() : nullptr;
     m_bloodPop->setTargetAndType(layer, many ? kManyNumbers : kOneNumber);
-    m_bloodPop->setPostion(onCard ? kNumberOffset : readablePlace(actor.GetPosition() + kNumberOffset, 170));
+    const Point place = readablePlace(actor.GetPosition() + kNumberOffset, BloodPopAction::kWidth);
+    m_bloodPop->setPostion(onCard ? place - actor.GetPosition() : place);
     return *m_bloodPop;
 }
 

@@ -15,8 +15,9 @@ constexpr const char* kNumberFile = "publish/Game/UI/font_diaoxie_02.ccbi";
 constexpr const char* kHitFile = "publish/Game/UI/font_diaoxie_03.ccbi";
 constexpr const char* kTotalFile = "publish/Game/UI/font_diaoxie_04.ccbi";
 constexpr float kHitGap = 0.2f; // seconds
+constexpr float kNameWidth = 200; // before its timeline makes it smaller
 
-void writePop(ZQCCBNode* pop, const std::string& text, bool damageFont)
+void writePop(ZQCCBNode* pop, const std::string& text, bool damageFont, float width)
 {
     if (!pop)
         return;
@@ -24,11 +25,12 @@ void writePop(ZQCCBNode* pop, const std::string& text, bool damageFont)
         label.setFontFile(damageFont ? "publish/font/font_diaoxie.fnt" : "publish/font/font_jiaxie.fnt");
         label.setString(text);
     });
+    pop->fitChildWidth("fontLabel_2", width);
 }
 
 void writePop(ZQCCBNode* pop, int value)
 {
-    writePop(pop, format(value > 0 ? "+%d" : "%d", value), value <= 0);
+    writePop(pop, format(value > 0 ? "+%d" : "%d", value), value <= 0, BloodPopAction::kWidth);
 }
 }
 
@@ -110,7 +112,7 @@ void BloodPopAction::showBuffString(const std::string& text, bool damageFont, fl
         return;
     later(delay, [this, text, damageFont] {
         auto* node = pop(kNumberFile, 10);
-        writePop(node, text, damageFont);
+        writePop(node, text, damageFont, kNameWidth);
         if (!node)
             return;
         node->setPosition(m_position + Point { 0, 40 });

@@ -15,6 +15,8 @@ enum HurtType { kOneNumber, kManyNumbers };
 // action of the engine's: its owner sets it up and plays it, as often as it likes.
 class BloodPopAction : public engine::Object {
 public:
+    static constexpr float kWidth = 170; // a longer number is drawn smaller
+
     static BloodPopAction* create() { return engine::make<BloodPopAction>(); }
     bool init() { return true; }
 
