@@ -100,7 +100,7 @@ void BattleActor::InitCard(const BATTLE_ACTOR_INIT& init)
 
     auto* front = scene->getCardRootFront();
     const auto body = m_body->getContentSize();
-    const auto overShoulder = readablePlace(m_position + Point { body.width / 4, body.height * 3 / 4 }, 240);
+    const auto overShoulder = titlePlace(m_position + Point { body.width / 4, body.height * 3 / 4 }, kSkillLabelWidth);
     m_skillEffect = addHidden("publish/Game/sjineng_t_han.ccbi", front, overShoulder, 100);
     m_skillBubble = addHidden("publish/Game/qipao.ccbi", front, overShoulder, 200);
     if (assist_cardid >= 0)

@@ -40,7 +40,7 @@ void writeSkillName(ZQCCBNode* bubble, const std::string& name)
     if (!bubble)
         return;
     bubble->setLableTTF("label_skillname", name);
-    bubble->fitChildWidth("label_skillname", 200);
+    bubble->fitChildWidth("label_skillname", kSkillLabelWidth);
 }
 
 std::string assistPicture(int general)
@@ -177,8 +177,8 @@ void BattleActor::playSkillTitle(const std::string& title, const std::string& fo
     m_skillTitle->setString(title);
     if (auto* place = m_card->optionalMember("titlePlace")) {
         const Point overHead = m_position + Point { 0, 310 } * m_cardScale;
-        const float width = (m_skillTitle->getContentSize().width + 40) * m_cardScale;
-        place->setPosition((readablePlace(overHead, width) - m_position) / m_cardScale);
+        const float width = m_skillTitle->getContentSize().width * m_cardScale;
+        place->setPosition((titlePlace(overHead, width) - m_position) / m_cardScale);
     }
 }
 

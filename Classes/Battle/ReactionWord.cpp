@@ -32,3 +32,9 @@ Point readablePlace(Point onField, float width)
     const float margin = std::min(width, kGameSize.width) / 2;
     return { std::clamp(onField.x, margin, kGameSize.width - margin), std::min(onField.y, kGameSize.height - 110) };
 }
+
+Point titlePlace(Point onField, float width)
+{
+    constexpr float kSide = 84;
+    return readablePlace(onField, width + 2 * kSide);
+}

@@ -15,3 +15,7 @@ engine::Sprite* makeReactionWord(const std::string& frame, float delay, float pe
 // The nearest place at which a text of that width is whole, and below the HUD's bar.
 engine::Point readablePlace(engine::Point onField, float width);
 inline constexpr float kReactionWordWidth = 170;
+inline constexpr float kSkillLabelWidth = 200;
+
+// The same for a skill's name, which also keeps clear of the pets and buttons at the field's sides.
+engine::Point titlePlace(engine::Point onField, float width);
