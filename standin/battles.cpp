@@ -187,6 +187,7 @@ constexpr struct {
     { "super",
         [](Setup& s) {
             s.fillFormations();
+            s.first = s.side(3, { 11, 125, 85, 95, 13 }); // two of fire, like their god
             s.first.callsGod = s.second.callsGod = true;
             s.terms.rage = 95;
             s.show({ { 1, 901 }, { 7, 994 }, { 17, 992 } });

@@ -79,13 +79,16 @@ std::vector<int> positionsOf(const Group& group)
     return positions;
 }
 
-// The one that most of them share; 0: none.
+// The commonest one; 0 if no two share theirs.
 int elementOf(const Wave& wave)
 {
-    for (auto& fighter : wave.fighters)
-        if (2 * std::ranges::count(wave.fighters, fighter.element, &Fighter::element) > std::ssize(wave.fighters))
-            return fighter.element;
-    return 0;
+    int commonest = 0;
+    for (ptrdiff_t most = 1; auto& fighter : wave.fighters)
+        if (auto count = std::ranges::count(wave.fighters, fighter.element, &Fighter::element); count > most) {
+            most = count;
+            commonest = fighter.element;
+        }
+    return commonest;
 }
 
 class Fight {

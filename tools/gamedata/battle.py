@@ -5,7 +5,7 @@ from player import opens
 from skills import BITE, CLAW, DART, FIRE_BALL, MACE, NEEDLE, SHOVE, SPEAR, STAFF, SWORD, standing
 
 COLUMNS, ROWS = 5, 3
-STEP = 116  # design pixels from place to place
+STEP = 110  # design pixels from place to place
 # In battle the rows stand closer, so that the sides keep apart and the last row stays clear of the screen's edges.
 ROW_HEIGHTS = (180, 115, 50)
 
@@ -108,11 +108,12 @@ def enemy(id, quality, element, figure, colour, size, blow, name):
     shape, manner = ("portrait", f"hushed=yes seed={name.replace(' ', '')}") if person else ("beast", "mood=cross")
     looks = f"{shape} {ELEMENT_COLOUR[element]} {colour} kind={figure} {manner}"
     face = picture(CARDS, f"face_{id}", "96x96", looks + " head=29")
+    head = picture(CARDS, f"head_{id}", "96x96", looks + " head=32 bare=yes")
     if person:
         looks += " " + standing(BODIES.get(blow, "mage"), blow)
     attack, dead = VOICES[figure if person else "master" if size >= MASTER else "large" if size >= 100 else "small"]
     return dict(id=id, name=name, model_res=picture(CARDS, f"enemy_{id}", "200x270", looks + " bare=yes"),
-                bottom_res=PEDESTALS[quality], portrait=face, faceid=face, element_category=element, core_point=blow,
+                bottom_res=PEDESTALS[quality], portrait=head, faceid=face, element_category=element, core_point=blow,
                 attack_sound=attack, dead_sound=dead, class_=quality, model_ratio=size, mirror=int(id in MIRRORED))
 
 

@@ -183,6 +183,7 @@ def portraits(id, sex, element, role, blow):
     whole = f"portrait {colour} {kind} {skills.standing(role, blow)} bare=yes"
     picture(CARDS, f"hero_{id}_m", "200x270", whole + " mask=yes")
     return (picture(CARDS, f"face_{id}", "96x96", f"portrait {colour} {kind} head=29"),
+            picture(CARDS, f"head_{id}", "96x96", f"portrait {colour} {kind} head=32 bare=yes"),
             picture(CARDS, f"hero_{id}", "200x270", whole))
 
 
@@ -214,13 +215,13 @@ def fates():
 
 def hero(position, bonds, id, name, sex, quality, element, role, own, assist, told, *lines):
     blow = WEAPONS[role][position % len(WEAPONS[role])]
-    face, model = portraits(id, sex, element, role, blow)
+    face, head, model = portraits(id, sex, element, role, blow)
     strong = id % 2
     basic = [int(value * (0.85 + 0.15 * quality + 0.03 * strong)) for value in ROLES[role]]
     voice = "nvheng" if sex == WOMAN else "nanheng"
     return {
         "id": id, "name": name, "desc": rich(told), "class": quality, "element": element, "faceid": face,
-        "model_res": model, "speedbar_head": face,
+        "model_res": model, "speedbar_head": head,
         "defaultskill": own, "assistskill": assist, "attr_basic": basic,
         "basic_rate": [value * 10 for value in basic], "fixfateid": bonds[id], "summon_id": id,
         "summon_num": SOULS_TO_SUMMON[quality], "card_series_id": series(quality), "dialog_id": position,

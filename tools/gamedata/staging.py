@@ -20,6 +20,7 @@ CENTRE, OWN_SIDE, OTHER_SIDE = range(3)
 # The client has its own times for these skills, in milliseconds: effect, hit, and how long that lasts.
 FIXED_TIMES = {16: (400, 600, 400), 20: (200, 200, 1200), 65: (200, 200, 1300), 730: (200, 200, 3200)}
 FLIGHT = 0.3  # of a symbol, in seconds
+SWOOP = -140  # degrees
 WAIST = [0, 55]  # effects play at the feet
 
 
@@ -42,14 +43,17 @@ def own_effect(id, element, manner, symbol, seconds, from_above):
     if manner == DROP:
         falling = [like("drop.trail", color=colour), like("drop.sign", picture=sign), like("drop.landed", picture=sign)]
         return effect(name, at=WAIST, front=falling, then=[[burst, FLIGHT]]), FLIGHT
-    if manner == SHOT:  # the client turns all of it about the feet and along the throw: nothing may fall or rise
+    if manner == SHOT:
         landing = [
             like("flash", color=colour), like("core"), like("wave", color=light),
             like("shot.debris", picture=debris + ".png", color=[light, colour])
         ]
         flying = [like("shot.trail", color=colour), like("shot.sign", picture=sign)]
-        aim = [0, -70 if from_above else 60]
-        return effect(name, at=aim, front=[*flying, {"after": FLIGHT, "with": landing}]), FLIGHT
+        # The client turns what is thrown about the target's feet, which suits a throw from one side of the field only.
+        # Heroes fight on both, so their shots aren't turned: they swoop in aslant.
+        aim, slant = ([0, -70], 0) if from_above else ([0, 90], SWOOP)
+        front = [{"rotation": slant, "with": flying}, {"after": FLIGHT, "with": landing}]
+        return effect(name, at=aim, front=front), FLIGHT
     if manner == VOLLEY:
         lasting = min(seconds, 2.4) - 0.4
         pelting = [
@@ -79,7 +83,7 @@ def skill(id, element, manner, symbol, targets, grand, from_above=False):
     word, hits = ELEMENTS[element], manner not in (HEALS, RAISES, LOWERS)
     start, hit, lasting = FIXED_TIMES.get(id, (None, 800 if grand else 700, 1200 if manner == VOLLEY else 400))
     shown, lead = own_effect(id, element, manner, symbol, lasting / 1000, from_above)
-    columns = dict(attacktype=1 if manner == SHOT else 2, emit_particleresname=f"cast_{word}",
+    columns = dict(attacktype=1 if manner == SHOT and from_above else 2, emit_particleresname=f"cast_{word}",
                    hurt_particleresname=shown, hurt_particledelaytime=start or hit - round(1000 * lead),
                    hurt_delaytime=hit, hurt_time=lasting, hurt_count_type=int(manner == VOLLEY),
                    fullshock_particleon=int(hits and (grand or targets == 5)), tiptype=int(grand), sound=f"cast_{word}",

@@ -43,7 +43,9 @@ void button(Canvas& c, const Look& look)
 {
     auto state = look.option("state", "normal");
     Faces face(look.tone(0, tones::gold), state);
-    double w = c.width, h = c.height, r = look.number("round", std::min(h * 0.3, 18.0));
+    double margin = look.number("margin", 0);
+    cairo_translate(c.cr(), 0, margin);
+    double w = c.width, h = c.height - 2 * margin, r = look.number("round", std::min(h * 0.3, 18.0));
     double press = state == "pressed" ? 1 : 0;
     c.box(0, 1, w, h - 1, r);
     c.use(face.rim.alpha(0.95));
