@@ -123,6 +123,14 @@ TEST_F(BattleSceneTest, ThePlaySpeedEndsWithTheScene)
     EXPECT_EQ(Scheduler::get().getTimeScale(), 1);
 }
 
+TEST_F(BattleTest, ThePlaySpeedEndsWithABattleThatIsLeftBeforeItsFirstFrame)
+{
+    start(TestRecord().wave({ { 7, 100, 95 } }));
+    ASSERT_GT(Scheduler::get().getTimeScale(), 1);
+    leave();
+    EXPECT_EQ(Scheduler::get().getTimeScale(), 1);
+}
+
 TEST_F(BattleSceneTest, TheBareFieldLeavesForTheNextScene)
 {
     auto* bare = make<BattleFieldScene>();

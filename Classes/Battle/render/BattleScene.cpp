@@ -47,8 +47,10 @@ BattleScene::~BattleScene()
         m_ui->destroyRes();
     // A scene is destroyed a frame after it was left; the next battle may have its own by then.
     auto* movie = BattleMovie::Instance();
-    if (!movie->getScene() || movie->getScene() == this)
-        movie->reset(false);
+    if (movie->getScene() && movie->getScene() != this)
+        return;
+    movie->reset(false);
+    Scheduler::get().setTimeScale(1); // one that is left before its first frame has had no onExit
 }
 
 bool BattleScene::init()
