@@ -32,12 +32,14 @@ def coming(id, element, figure, name, first, second):
     """Gives back the scene file for the player's side."""
     colour = "gold" if element == NONE else ELEMENT_COLOUR[element]
     symbol, hit = GIFTS[id]
-    body = picture(ART, f"god_{id}", "340x460", f"portrait {colour} kind={figure} seed=God{id} bare=yes")
     title = picture(ART, f"god_{id}_name", "620x120", f'brush cream ink {colour} font=50 "{name}"')
     end = max(second, hit) + 1.1
     there = keys(0, 0, 0.3, 255, end - 0.3, 255, end, 0)
 
-    for suffix, home, target in (("", 270, 660), ("_2", 680, 250)):
+    # The enemy's comes hooded, so that nobody takes it for a friend.
+    for suffix, home, target, hushed in (("", 270, 660, "no"), ("_2", 680, 250, "yes")):
+        body = picture(ART, f"god_{id}{suffix}", "340x460",
+                       f"portrait {colour} kind={figure} seed=God{id} bare=yes hushed={hushed}")
         way = 1 if target > home else -1
         place = keys(0, (320, home - 90), 0.35, (320, home + 12), 0.5, (320, home))
         size = keys(0, 0.7, 0.35, 1.06, 0.5, 1)

@@ -116,7 +116,7 @@ BLOWS = [
 GODS = {
     991: (WIND, "woman", "The Kite Mother", 1.2, 1.8),
     992: (THUNDER, "man", "The Old Drummer", 1.4, 2.0),
-    993: (WATER, "woman", "The Red Tide", 1.2, 1.8),
+    993: (WATER, "woman", "The Silent Tide", 1.2, 1.8),
     994: (FIRE, "man", "The First Lantern", 1.2, 1.8),
     995: (EARTH, "man", "The Hill That Walks", 1.4, 2.0),
     996: (NONE, "woman", "The Blank Page", 1.6, 2.0),
