@@ -160,11 +160,19 @@ void BattleMovie::LocalFight()
     Scheduler::get().setTimeScale(1.6f);
 }
 
+// The battle ends in the dark and the story begins there, so the backdrop doesn't flash up between them.
 void BattleMovie::DreamCallback()
 {
+    static constexpr auto showBackdrop = [](bool show) {
+        withView<Node>(kLoginBackdropView, [=](auto& backdrop) { backdrop.setVisible(show); });
+    };
     CGame::Instance()->ChangeView(kLoginScene, kLoginBackdropView);
+    showBackdrop(false);
     ResultManager::Instance()->clearStoryInBattle();
-    m_localFightCue.after(0.4f, [] { LoginManager::Instance()->setLoginState(kOpeningStory); });
+    m_localFightCue.after(0.4f, [] {
+        showBackdrop(true);
+        LoginManager::Instance()->setLoginState(kOpeningStory);
+    });
     reset(true);
 }
 

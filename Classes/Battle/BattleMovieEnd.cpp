@@ -173,7 +173,7 @@ void BattleMovie::onScore()
     TextureCache::dropUnused();
     AudioManager::Instance()->StopMusic(true);
     auto* game = CGame::Instance();
-    if (game->ShowPopup(kSettlementView))
+    if (openView(kSettlementView) || game->ShowPopup(kSettlementView)) // a story stage ends again with its result
         BattleUIManager::Instance()->ShowScore(false);
     else if (game->CurSceneID() == kBattleScene)
         game->ClosePopupsAndChangeView(kBattleScene, kBattleResultView);

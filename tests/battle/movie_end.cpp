@@ -5,6 +5,7 @@
 #include "ModelManager/adventures/LueduoManager.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/things/InventoryManager.h"
 #include "story/StoryScene.h"
 #include "tests/battle/battle.h"
 
@@ -20,7 +21,7 @@ protected:
     {
         for (unsigned id : { kCampaignMapView, kAdventureView, kMailView, kWorldMapView, kActivityView, kLeagueTreeView,
                  kFriendsView, kRobberyView, kWanderingStageView, kBossChallengeView, kBattleAwardItemView,
-                 kBattleResultView, kSweepResultView, kFormationView })
+                 kBattleResultView, kSweepResultView, kFormationView, kGeneralsView, kWardsView })
             ViewRegistry::add(id, TestView::create);
         addWaysBack();
         results->setFightStageFinished(false);
@@ -227,6 +228,12 @@ TEST_F(EndTest, AStoryStageKeepsItsLastPictureBehindTheSettlement)
     EXPECT_EQ(results->getResultFlag(), 3);
 }
 
+TEST_F(EndTest, AStoryStageWithNothingToTellIsSettledOnce)
+{
+    fightToEnd(Fight::story);
+    EXPECT_EQ(settlements, 1);
+}
+
 TEST_F(EndTest, WithoutASettlementTheResultTakesTheBattlesPlaceAndCanReplayIt)
 {
     ViewRegistry::add(kSettlementView, []() -> ZQView* { return nullptr; });
@@ -268,5 +275,31 @@ TEST_F(EndTest, NextGoesOnExceptAfterABossAndAtTheEndsOfAMap)
         EXPECT_EQ(game->CurViewID(), kCampaignMapView);
         EXPECT_EQ(campaign->isSettedDetailPop(), goesOn) << from;
         EXPECT_EQ(takeTip().empty(), from != 9);
+    }
+}
+
+TEST_F(EndTest, TheWaysToGetStrongerLeadToTheirScreens)
+{
+    const struct {
+        void (BattleMovie::*button)();
+        unsigned view;
+        bool keepsRecord;
+    } cases[] = {
+        { &BattleMovie::onPartten, kFormationView, false },
+        { &BattleMovie::onEquipOpt, kBagView, false },
+        { &BattleMovie::onXiulian, kGeneralsView, true },
+        { &BattleMovie::onJiejie, kWardsView, true },
+    };
+    auto* bag = InventoryManager::Instance();
+    for (auto [button, view, keepsRecord] : cases) {
+        bag->setBagListData({ BagListData::kPickSkill, 2, kBagSkills });
+        fightToEnd(Fight::stage, 0);
+        (movie->*button)();
+        step();
+        EXPECT_TRUE(game->CurViewID() == view && game->CurSceneID() == kGameScene) << view;
+        EXPECT_EQ(movie->getState(), BattleMovie::kIdle);
+        EXPECT_EQ(movie->GetBattleType() == Fight::stage, keepsRecord) << view;
+        auto [mode, slot, tab] = bag->getBagListData();
+        EXPECT_EQ(mode == BagListData::kOwnBag && slot == -1 && tab == kBagEquipment, view == kBagView);
     }
 }

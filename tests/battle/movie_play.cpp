@@ -172,6 +172,7 @@ TEST_F(MovieTest, AfterASkipOnlyThoseFallWhoStillStood)
     ASSERT_TRUE(runToEnd());
     EXPECT_EQ(living(), (Health { { 7, 15 } }));
 
+    game->ClosePopups();
     movie->Replay();
     EXPECT_TRUE(movie->CanSkipBattle());
     EXPECT_EQ(living().size(), 3u);
@@ -181,6 +182,37 @@ TEST_F(MovieTest, AfterASkipOnlyThoseFallWhoStillStood)
         movie->Update();
     }
     EXPECT_EQ(settlements, 2);
+}
+
+TEST_F(MovieTest, TheSkipButtonIsGoneWhileASkipSettlesAndBackInAReplay)
+{
+    auto record = duel().turn(1);
+    for (int health : { 80, 60, 40, 20, 0 })
+        record.blow(kBlow, 7, 21, health);
+    start(record.ends({ 100, 0 }));
+    for (int play = 1; play <= 2; ++play) {
+        run(1.5);
+        ASSERT_TRUE(findMember("skipBtnNode")->isVisible());
+        tap(findMember("skipBtn"));
+        EXPECT_EQ(living(), (Health { { 7, 100 }, { 21, 0 } }));
+        movie->playStarter(); // not even a HUD that starts late brings it back
+        EXPECT_FALSE(runUntil([] { return findMember("skipBtnNode")->isVisible(); }, 4));
+        EXPECT_EQ(settlements, play);
+        game->ClosePopups();
+        movie->Replay();
+    }
+}
+
+// The finger may have been on the button before the story came.
+TEST_F(MovieTest, ASkipTakesAnOpenStoryAway)
+{
+    results->setStoryInBattle("0", "31");
+    start(duel().turn(1).ends({ 100, 0 }));
+    ASSERT_TRUE(runUntil([this] { return game->CurViewID() == kStoryView; }));
+    movie->DoSkipBattle();
+    EXPECT_EQ(game->CurViewID(), kBattleView);
+    ASSERT_TRUE(runToEnd());
+    EXPECT_EQ(settlements, 1);
 }
 
 TEST_F(MovieTest, AStoryHoldsTheBattleUpOnce)

@@ -24,7 +24,7 @@ using namespace CProto;
 
 namespace {
 
-constexpr int kBlow = 901, kGodsBlow = 993;
+constexpr int kCut = 901, kGodsBlow = 993;
 
 // A letter for each section, and a story's number.
 std::string spell(const SectionList::Sections& sections)
@@ -54,14 +54,14 @@ using RecordTest = BattleTest;
 TEST_F(RecordTest, EachNodeGivesItsSectionsAndOnlyTheFirstRoundAnOpening)
 {
     TestRecord record;
-    record.wave({}).round().turn(1).order({}).blow(kBlow, 7, 21, 5).blow(-1, 7, 21, 5).blow(kGodsBlow, 7, 21, 5);
+    record.wave({}).round().turn(1).order({}).blow(kCut, 7, 21, 5).blow(-1, 7, 21, 5).blow(kGodsBlow, 7, 21, 5);
     record.add(ProtoBattleFightNode::jointAttack, record.field.joint_attacks, {}).round(2).wave({}).round();
     EXPECT_EQ(spell(record), "WORTHabbsjRWR");
 }
 
 TEST_F(RecordTest, WhatLeadsNowhereIsLeftOut)
 {
-    for (auto* name : { "Che Lun", "Do Attack", "Che round", "Data Round", "Head Array", "skill 123456" })
+    for (auto* name : { "Che Lun", "Do Attack", "Che round", "Data Round", "Head Array", "Joint", "skill 123456" })
         expectFlaw(name);
     TestRecord record;
     record.blow(123456, 7, 21, 5).turn(1);

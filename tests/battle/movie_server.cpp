@@ -35,6 +35,15 @@ TEST_F(TitleTest, TheFirstBattleHasItsOwnSpeedAndEndsWithItsLogin)
     PLAY("login");
 }
 
+TEST_F(TitleTest, ItStaysDarkBetweenTheFirstBattleAndTheOpeningStory)
+{
+    PLAY("server newcomer; tap btn_enter; hurry");
+    ASSERT_EQ(game->CurViewID(), kLoginBackdropView);
+    EXPECT_FALSE(game->TopView()->isVisible());
+    PLAY("until view 35");
+    EXPECT_TRUE(game->GetViewByID(kLoginBackdropView)->isVisible());
+}
+
 TEST_F(PlayTest, StoriesAreToldBeforeWithinAndAfterABattleAndInPlaceOfOne)
 {
     ViewRegistry::add<CCBCommonView>(kSettlementView);

@@ -1,6 +1,9 @@
 // Whole battles, as the stand-in fights them: however they are watched, they end once, as the record says.
 
+#include "Base/GameSize.h"
+#include "Battle/render/BattleProgressBar.h"
 #include "engine/action/scheduler.h"
+#include "engine/draw/progress_timer.h"
 #include "standin/battles.h"
 #include "standin/world.h"
 #include "tests/battle/battle.h"
@@ -52,7 +55,11 @@ protected:
             runTicks(1);
         return ticks;
     }
-    void runTicks(int ticks) { run(ticks * 0.3 / Scheduler::get().getTimeScale()); }
+    void runTicks(int ticks) // one by one, as slow motion makes them longer
+    {
+        while (ticks-- > 0)
+            run(0.3 / Scheduler::get().getTimeScale());
+    }
 
     void expectItsEnd()
     {
@@ -62,12 +69,29 @@ protected:
         EXPECT_EQ(living(), survivors);
         run(2);
         EXPECT_EQ(living(), survivors) << "a while later";
-        for (auto [slot, health] : living()) {
-            EXPECT_TRUE(actor(slot)->IsFinished() && isOnStage(*actor(slot)->getBody())) << slot;
-            EXPECT_EQ(actor(slot)->getMoveNode()->getParent(), actor(slot)->getRoot()) << slot;
-        }
+        for (int slot = 0; slot < kSlots; ++slot)
+            if (auto* one = actor(slot)) {
+                SCOPED_TRACE(format("slot %d", slot));
+                EXPECT_EQ(isOnStage(*one->getBody()), !one->IsDie());
+                if (!one->IsDie())
+                    expectAtRest(*one);
+            }
+        auto* field = movie->getScene()->getShakeRoot();
+        EXPECT_TRUE(field->getPosition() == kGameMiddle && field->getScaleX() == 1 && field->getRotation() == 0);
         EXPECT_EQ(settlements, 1);
         EXPECT_EQ(Scheduler::get().getTimeScale(), 1);
+    }
+    static void expectAtRest(const BattleActor& one)
+    {
+        EXPECT_TRUE(one.IsFinished());
+        EXPECT_EQ(one.getMoveNode()->getParent(), one.getRoot());
+        EXPECT_EQ(one.getBody()->getOpacity(), 255);
+        for (auto* node : { one.getMoveNode(), one.getBodyNode(), one.getBottomNode() })
+            EXPECT_LT(std::hypot(node->getPosition().x, node->getPosition().y), 1) << "off its place";
+        auto& onBase = one.getBottomNode()->getChildren();
+        auto bar = std::ranges::find_if(onBase, [](Node* node) { return as<BattleProgressBar>(node); });
+        ASSERT_NE(bar, onBase.end());
+        EXPECT_NEAR(as<BattleProgressBar>(*bar)->getProgressTimer()->getPercentage(), one.getMaxHp(), 0.01);
     }
     static bool isOnStage(const Node& node)
     {
@@ -81,7 +105,7 @@ class BrokenBattleTest : public WholeBattleTest { };
 
 }
 
-// The environment's SKIPS asks for more moments than the usual few.
+// The environment's SKIPS asks for more moments than the usual few: SKIPS=5000 is every tick.
 TEST_P(WholeBattleTest, EndsAlikeAtEachSpeedSkippedOrReplayed)
 {
     begin(3);
@@ -89,13 +113,16 @@ TEST_P(WholeBattleTest, EndsAlikeAtEachSpeedSkippedOrReplayed)
     expectItsEnd();
 
     int skips = std::getenv("SKIPS") ? std::atoi(std::getenv("SKIPS")) : 3, stride = std::max(1, ticks / skips);
+    int skipped = 0;
     for (int tick = Random::next() % stride; tick < ticks; tick += stride) {
         SCOPED_TRACE(format("skipped at tick %d of %d", tick, ticks));
-        replay(3);
+        tick % 2 ? replay(3) : begin(3);
         runTicks(tick);
         movie->DoSkipBattle();
         expectItsEnd();
+        ++skipped;
     }
+    RecordProperty("skips", skipped);
     for (float speed : { 1.2f, 2.f }) {
         SCOPED_TRACE(format("replayed at speed %g", speed));
         replay(speed);

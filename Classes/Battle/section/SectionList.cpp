@@ -62,7 +62,7 @@ void SectionList::take(const ProtoBattleFightNode& node)
     case ProtoBattleFightNode::attackOrder:
         return with(m_field.attack_orders, "Head Array", [&](auto& order) { PushSection<HeadArraySection>(order); });
     case ProtoBattleFightNode::jointAttack:
-        return with(m_field.joint_attacks, "Head Array",
+        return with(m_field.joint_attacks, "Joint Attack",
             [&](auto& joint) { PushSection<JointAttackSection>(joint, m_mirrored); });
     }
 }

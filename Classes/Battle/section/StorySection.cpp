@@ -28,6 +28,12 @@ bool StorySection::Update()
     return m_finished = m_finished || !openView(kStoryView);
 }
 
+void StorySection::DoEnd()
+{
+    if (!std::exchange(m_finished, true)) // skipped
+        CGame::Instance()->ClosePopup(kStoryView);
+}
+
 void StorySection::onStoryCompleted(STORY_COMPLETE_TYPE, bool)
 {
     m_finished = true;

@@ -10,6 +10,7 @@ public:
 
     void Prepare() override;
     bool Update() override;
+    void DoEnd() override;
     void onStoryCompleted(STORY_COMPLETE_TYPE, bool) override;
     int getStoryId() const { return m_storyId; } // -1 once it's told
 
