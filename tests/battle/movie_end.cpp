@@ -281,7 +281,7 @@ TEST_F(EndTest, NextGoesOnExceptAfterABossAndAtTheEndsOfAMap)
 TEST_F(EndTest, TheWaysToGetStrongerLeadToTheirScreens)
 {
     const struct {
-        void (BattleMovie::*button)();
+        std::function<void(BattleMovie*)> button;
         unsigned view;
         bool keepsRecord;
     } cases[] = {
@@ -291,10 +291,10 @@ TEST_F(EndTest, TheWaysToGetStrongerLeadToTheirScreens)
         { &BattleMovie::onJiejie, kWardsView, true },
     };
     auto* bag = InventoryManager::Instance();
-    for (auto [button, view, keepsRecord] : cases) {
+    for (auto& [button, view, keepsRecord] : cases) {
         bag->setBagListData({ BagListData::kPickSkill, 2, kBagSkills });
         fightToEnd(Fight::stage, 0);
-        (movie->*button)();
+        button(movie);
         step();
         EXPECT_TRUE(game->CurViewID() == view && game->CurSceneID() == kGameScene) << view;
         EXPECT_EQ(movie->getState(), BattleMovie::kIdle);

@@ -184,6 +184,15 @@ TEST_F(MovieTest, AfterASkipOnlyThoseFallWhoStillStood)
     EXPECT_EQ(settlements, 2);
 }
 
+TEST_F(MovieTest, NoEffectIsNamedOverTheEmptyPlaceOfAFallenOne)
+{
+    auto record = duel().blow(kBlow, 7, 21, 0);
+    record.field.skills[0].impacters.push_back({ 0, { 52 }, 21, { 0, 0, {}, 0 } });
+    start(record);
+    ASSERT_TRUE(runUntil([this] { return actor(21)->IsDie(); }));
+    EXPECT_FALSE(runUntil([this] { return !actor(21)->IsDie(); }, 2)) << "it was made to wait for the name";
+}
+
 TEST_F(MovieTest, TheSkipButtonIsGoneWhileASkipSettlesAndBackInAReplay)
 {
     auto record = duel().turn(1);

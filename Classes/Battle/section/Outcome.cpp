@@ -173,7 +173,7 @@ bool BattleImpacter::showName(float delay)
         if (const auto* impact = SkillManager::Instance()->getImpactInfo(id))
             last = impact;
     const auto* who = actor();
-    if (!who || !last || removes())
+    if (!who || who->IsDie() || !last || removes())
         return false;
     numberOver(*who, false).showBuffString(last->impact_textname(), last->impact_icon() > 9, delay);
     return true;
