@@ -1,5 +1,6 @@
 #include "tests/support/stage.h"
 
+#include "engine/action/scheduler.h"
 #include "engine/draw/frame.h"
 #include "engine/file/files.h"
 #include "host/surface/surface.h"
@@ -45,6 +46,7 @@ StageTest::~StageTest()
 {
     scene = nullptr;
     newScene(); // what the test left on stage ends here, not in the next test
+    Scheduler::get().setTimeScale(1); // a battle's HUD sets it, also one that never came on stage
 }
 
 void StageTest::setFrame(int width, int height, Size design, Fit fit)
