@@ -9,7 +9,6 @@
 #include "engine/file/files.h"
 #include "tests/engine/pictures.h"
 #include "tests/paths.h"
-#include "tests/paths.h"
 #include "tests/support/test_folder.h"
 
 using namespace engine;

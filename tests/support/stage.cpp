@@ -18,6 +18,12 @@ extern "C" __attribute__((weak, visibility("default"))) const char* __asan_defau
     return "intercept_tls_get_addr=0";
 }
 
+// When its threads race, the driver now and then loses a picture that was drawn into. Our own memory is still watched.
+extern "C" __attribute__((weak, visibility("default"))) const char* __lsan_default_suppressions()
+{
+    return "leak:_dri.so\n";
+}
+
 namespace {
 // One surface for the whole process: a context takes longer than a test.
 host::Surface& surface()
