@@ -2,8 +2,8 @@
 #include "Battle/BattleActor.h"
 
 #include "Battle/ReactionWord.h"
+#include "Battle/render/actions/Staging.h"
 #include "Battle/render/effects/EffectActions.h"
-#include "Battle/Steps.h"
 #include "engine/draw/sprite.h"
 #include "Extensions/ZQCCBNode.h"
 
@@ -136,6 +136,6 @@ void BattleActor::showShadow(ACTOR_FONT_TYPE type, float delay)
 {
     const auto& reaction = kReactions[type];
     if (auto* figure = m_body->getTexture(); figure && reaction.shadowSeconds > 0)
-        m_moveNode->runAction(delayed(
+        m_moveNode->runAction(Staging::after(
             delay + reaction.shadowDelay, ShadowAction::create(reaction.shadowSeconds, reaction.shadow, figure)));
 }

@@ -2,6 +2,7 @@
 #include "Battle/BattleActor.h"
 
 #include "Battle/BattleMovie.h"
+#include "Battle/render/actions/Staging.h"
 #include "Battle/Steps.h"
 #include "engine/base/random.h"
 #include "engine/draw/sprite.h"
@@ -177,7 +178,8 @@ void BattleActor::EmitDart(const Dart& dart)
 
 void BattleActor::Chant(float crouch, float hold)
 {
-    m_body->runAction(Sequence::create(ScaleTo::create(crouch, 0.9f), delayed(crouch + hold, ScaleTo::create(0, 1))));
+    m_body->runAction(
+        Sequence::create(ScaleTo::create(crouch, 0.9f), Staging::after(crouch + hold, ScaleTo::create(0, 1))));
     busyFor(2 * crouch + hold);
 }
 
@@ -192,12 +194,12 @@ void BattleActor::Hurt(float delay, float shake, float rate, bool ends)
                               TintTo::create(0.02f, 255, 255, 255));
     if (ends)
         busyFor(delay + tint->getDuration());
-    m_body->runAction(delayed(delay, tint));
+    m_body->runAction(Staging::after(delay, tint));
 
     const float step = 1 / (isNearlyZero(rate) ? 20 : rate);
     auto* oneJolt = Sequence::create(Call::create(Callback<void(Node*)>(&jolt)), Delay::create(step));
     auto* jolts = Repeat::create(oneJolt, int(std::ceil((once ? 0.3f : shake) / step)));
-    m_bodyNode->runAction(delayed(delay, Sequence::create(jolts, Place::create({}))));
+    m_bodyNode->runAction(Staging::after(delay, Sequence::create(jolts, Place::create({}))));
 }
 
 void BattleActor::hurt02(Point source, float delay, const std::string& timeline, bool hitBack)

@@ -5,6 +5,7 @@
 #include "Battle/BattleMovie.h"
 #include "Battle/Figure.h"
 #include "Battle/ReactionWord.h"
+#include "Battle/render/actions/Staging.h"
 #include "Battle/render/BattleProgressBar.h"
 #include "Battle/Steps.h"
 #include "engine/draw/sprite.h"
@@ -142,7 +143,7 @@ void BattleActor::SmallSkill(const std::string& name)
         auto* there = steps({ { 0.1f, { 0, by }, kEasesOut } });
         return Sequence::create(there, there->reverse());
     };
-    m_bottomNode->runAction(Sequence::create(bob(-5), delayed(0.7f, bob(5))));
+    m_bottomNode->runAction(Sequence::create(bob(-5), Staging::after(0.7f, bob(5))));
     after(0.3f, &BattleActor::ShowTitle);
     after(0.8f, &BattleActor::CloseTitle);
     after(1.1f, &BattleActor::DoSmallSkillEnd);

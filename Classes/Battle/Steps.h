@@ -26,8 +26,3 @@ inline engine::Action* tremble(int times, float seconds, float width) // each wa
 {
     return engine::Repeat::create(steps({ { seconds, { width, 0 } }, { seconds, { -width, 0 } } }), times);
 }
-
-inline engine::Action* delayed(float seconds, engine::Action* action)
-{
-    return engine::Sequence::create(engine::Delay::create(seconds), action);
-}

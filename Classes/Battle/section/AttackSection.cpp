@@ -2,9 +2,9 @@
 
 #include "Battle/BattleMovie.h"
 #include "Battle/ParticleManager.h"
+#include "Battle/render/actions/Staging.h"
 #include "Battle/render/battle_ui/BattleUIManager.h"
 #include "Battle/render/BattleScene.h"
-#include "Battle/Steps.h"
 #include "engine/base/log.h"
 #include "engine/node/layer.h"
 #include "Model/skill.pb.h"
@@ -261,7 +261,7 @@ void AttackSection::fadeToBlack()
     if (!scene)
         return;
     auto* night = ColorLayer::create(0, 0, 0, 0);
-    night->runAction(delayed(0.5f, FadeIn::create(2)));
+    night->runAction(Staging::after(0.5f, FadeIn::create(2)));
     scene->addOverlay(night, 1000);
 }
 
