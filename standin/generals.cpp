@@ -1,14 +1,14 @@
-// Generals, their souls (600), summoning (602) and the formation (603, 605).
+// Generals, their souls (600) and summoning (602).
 
 #include "standin/generals.h"
 
-#include "Model/battlemap.pb.h"
 #include "Model/general.pb.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/Power.h"
 #include "network/protocol/GeneralGrowthMessages.h"
 #include "network/protocol/GeneralMessages.h"
 #include "standin/client.h"
+#include "standin/formation.h"
 #include "standin/skills.h"
 #include "standin/things.h"
 
@@ -20,9 +20,7 @@ using namespace standin;
 
 namespace {
 
-constexpr int kFirstGeneral = 125;
 constexpr int kFirstGrowth = 100;
-constexpr int kWornSlots = 4;
 
 // The five who fight have been practised and trained; the others wait their turn, some untouched.
 constexpr struct {
@@ -72,7 +70,7 @@ bool isInForce(Player& player, const general::fixfateinfo& fate, int id)
         return firstWhere(columns, [=](auto& it) { return it.general == partner || it.assist == partner; }) != nullptr;
     };
     auto isWorn = [&bag = player.state<Bag>(), column](int equipment) {
-        for (int slot = 0; slot < kWornSlots; ++slot)
+        for (int slot = 0; slot < Formation::kWornSlots; ++slot)
             if (int grid = bag.wornGrid(column, false, slot); grid >= 0)
                 if (int(bag.equipment.grids().at(grid).itemid) == equipment)
                     return true;
@@ -127,63 +125,6 @@ void summonGeneral(Client& client, const ZQCMD_CSC_SUMMON_GENERALCS& request)
     ZQCMD_CSC_SUMMON_GENERALSC reply;
     reply.general_id = request.general_id;
     reply.message = row.name() + " has heard your call.";
-    client.reply(reply);
-}
-
-// Somebody fights, all are the player's, nobody stands twice, and no locked place is opened this way.
-bool isSoundFormation(Player& player, const stBattleArray& wish)
-{
-    auto& columns = player.state<Formation>().columns;
-    if (size_t(wish.grids.size()) != columns.size())
-        return false;
-    std::set<int> placed;
-    for (size_t column = 0; auto& grid : wish.grids) {
-        if (columns[column++].assist == Formation::kLocked && grid.assist_id >= 0)
-            return false;
-        for (int id : { grid.general_id, grid.assist_id })
-            if (id >= 0 && (!player.owned(Kind::General, id) || !placed.insert(id).second))
-                return false;
-    }
-    return std::ranges::any_of(wish.grids, [](auto& grid) { return grid.general_id >= 0; });
-}
-
-// What is worn moves with its column, or is taken off; nothing is put on this way.
-void moveWornThings(Player& player, const stBattleArray& wish)
-{
-    auto& equipment = player.edit<Bag>().equipment;
-    for (auto& [number, piece] : equipment.grids()) {
-        if (!piece.onoffdata.ison)
-            continue;
-        auto& worn = equipment.edit(number).onoffdata = {};
-        for (int column = 0; column < wish.grids.size(); ++column)
-            for (bool assist : { false, true })
-                if (auto& grid = wish.grids[column];
-                    std::ranges::count(assist ? grid.assist_equips : grid.equips, number, &stBattleArrayEquip::index))
-                    worn = { 1, uint8_t(column), assist };
-    }
-    for (auto& [index, skill] : player.edit<Skills>().byIndex) {
-        auto* carrier = skill.position < 0 ? nullptr : firstWith(wish.grids, &stBattleArrayGeneral::skill, index);
-        skill.position = int16_t(carrier ? carrier - &wish.grids[0] : -1);
-    }
-}
-
-void changeFormation(Client& client, const ZQCMD_CS_USERGENERAL_BATTLEARRAY_CHANGECS& request)
-{
-    auto& player = client.player();
-    ZQCMD_SC_USERGENERAL_BATTLEARRAY_CHANGE_RETSC reply;
-    reply.result = isSoundFormation(player, request.formation);
-    if (reply.result) {
-        moveWornThings(player, request.formation);
-        auto& formation = player.edit<Formation>();
-        formation.map = request.map;
-        for (int i = 0; auto& column : formation.columns) {
-            auto& grid = request.formation.grids[i++];
-            column.general = grid.general_id;
-            if (column.assist != Formation::kLocked)
-                column.assist = std::max<int>(grid.assist_id, -1);
-        }
-        player.edit<Generals>(); // their fates follow who stands beside whom
-    }
     client.reply(reply);
 }
 
@@ -257,36 +198,6 @@ void Generals::tell(Client& client)
     client.push(list);
 }
 
-Formation::Formation(Player& player)
-{
-    columns[2].general = kFirstGeneral;
-    if (!player.isOldHand)
-        return;
-    columns = { { { 11 }, { kFirstGeneral, 13 }, { 85, 22 }, { 95, -1 }, { 15 } } };
-    map = 3;
-}
-
-void Formation::tell(Client& client)
-{
-    auto& player = client.player();
-    ZQCMD_SC_USERGENERAL_BATTLEARRAYSC message;
-    for (int column = 0; auto [general, assist] : columns) {
-        stBattleArrayGeneral grid { int16_t(general), int16_t(assist), int16_t(player.state<Skills>().wornIn(column)),
-            {}, {} };
-        for (int slot = 0; slot < kWornSlots; ++slot) {
-            grid.equips.push_back({ int16_t(player.state<Bag>().wornGrid(column, false, slot)) });
-            grid.assist_equips.push_back({ int16_t(player.state<Bag>().wornGrid(column, true, slot)) });
-        }
-        message.formation.grids.push_back(grid);
-        ++column;
-    }
-    message.map = int8_t(map);
-    for (auto& row : client.world.table<battlemap::battlemaplist>().battlemaps())
-        if (row.needlevel() > 0 && int(row.needlevel()) <= player.values.level) // those without a level are enemies'
-            message.maps.push_back(uint8_t(row.id()));
-    client.push(message);
-}
-
 void standin::addGenerals(Rules& rules)
 {
     rules.keep(
@@ -300,10 +211,5 @@ void standin::addGenerals(Rules& rules)
         },
         [](Player& player, int id, int by) { player.edit<Generals>().souls[int(generalRow(player, id).id())] += by; });
     rules.answer(summonGeneral);
-    rules.answer(changeFormation);
-    // The formation first: the generals' arrival is when the client looks who in it can practise.
-    rules.onEnter([](Client& client) {
-        client.player().state<Formation>().tell(client);
-        client.player().state<Generals>().tell(client);
-    });
+    rules.onEnter([](Client& client) { client.player().state<Generals>().tell(client); });
 }

@@ -12,6 +12,8 @@ namespace standin {
 class Client;
 class Player;
 
+constexpr int kFirstGeneral = 125; // everybody has him
+
 // What a player has made of a general. Its attributes follow from this, the table and the formation.
 struct General {
     int level = 1;
@@ -33,18 +35,5 @@ struct Generals {
 };
 
 CProto::stGeneralData describeGeneral(Player& player, int id); // one of the player's own
-
-// Who stands where. What they wear is known to the bag and to the skills.
-struct Formation {
-    explicit Formation(Player& player);
-    void tell(Client& client);
-
-    static constexpr int kLocked = -2;
-    struct Column {
-        int general = -1, assist = kLocked;
-    };
-    std::array<Column, 5> columns;
-    int map = 0;
-};
 
 }

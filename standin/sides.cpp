@@ -5,6 +5,7 @@
 #include "Model/stage.pb.h"
 #include "ModelManager/Lookup.h"
 #include "standin/cast.h"
+#include "standin/formation.h"
 #include "standin/generals.h"
 #include "standin/pets.h"
 #include "standin/skills.h"

@@ -1,0 +1,134 @@
+// The formation (603, 605) and its places for assists (611).
+
+#include "standin/formation.h"
+
+#include "Model/battlemap.pb.h"
+#include "ModelManager/Lookup.h"
+#include "network/protocol/GeneralMessages.h"
+#include "standin/client.h"
+#include "standin/generals.h"
+#include "standin/skills.h"
+#include "standin/things.h"
+
+#include <algorithm>
+
+using namespace CProto;
+using namespace standin;
+
+namespace {
+
+bool isOwnMap(Player& player, const battlemap::battlemapinfo& map)
+{
+    return map.needlevel() > 0 && int(map.needlevel()) <= player.values.level; // those without a level are enemies'
+}
+
+// The map and all who stand on it are the player's, somebody fights, and nobody stands twice. A locked place for an
+// assist moves with its column, but none is opened this way.
+bool isSoundFormation(Player& player, const stBattleArray& wish, int mapId)
+{
+    auto& columns = player.state<Formation>().columns;
+    auto* map =
+        firstWith(player.world.table<battlemap::battlemaplist>().battlemaps(), &battlemap::battlemapinfo::id, mapId);
+    if (!map || !isOwnMap(player, *map) || size_t(wish.grids.size()) != columns.size())
+        return false;
+    std::set<int> placed;
+    for (auto& grid : wish.grids)
+        for (int id : { grid.general_id, grid.assist_id })
+            if (id >= 0 && (!player.owned(Kind::General, id) || !placed.insert(id).second))
+                return false;
+    return std::ranges::any_of(wish.grids, [](auto& grid) { return grid.general_id >= 0; })
+        && std::ranges::count(wish.grids, Formation::kLocked, &stBattleArrayGeneral::assist_id)
+        == std::ranges::count(columns, Formation::kLocked, &Formation::Column::assist);
+}
+
+// What is worn moves with its column, or is taken off; nothing is put on this way.
+void moveWornThings(Player& player, const stBattleArray& wish)
+{
+    auto& equipment = player.edit<Bag>().equipment;
+    for (auto& [number, piece] : equipment.grids()) {
+        if (!piece.onoffdata.ison)
+            continue;
+        auto& worn = equipment.edit(number).onoffdata = {};
+        for (int column = 0; column < wish.grids.size(); ++column)
+            for (bool assist : { false, true })
+                if (auto& grid = wish.grids[column];
+                    std::ranges::count(assist ? grid.assist_equips : grid.equips, number, &stBattleArrayEquip::index))
+                    worn = { 1, uint8_t(column), assist };
+    }
+    for (auto& [index, skill] : player.edit<Skills>().byIndex) {
+        auto* carrier = skill.position < 0 ? nullptr : firstWith(wish.grids, &stBattleArrayGeneral::skill, index);
+        skill.position = int16_t(carrier ? carrier - &wish.grids[0] : -1);
+    }
+}
+
+void changeFormation(Client& client, const ZQCMD_CS_USERGENERAL_BATTLEARRAY_CHANGECS& request)
+{
+    auto& player = client.player();
+    ZQCMD_SC_USERGENERAL_BATTLEARRAY_CHANGE_RETSC reply;
+    reply.result = isSoundFormation(player, request.formation, request.map);
+    if (reply.result) {
+        moveWornThings(player, request.formation);
+        auto& formation = player.edit<Formation>();
+        formation.map = request.map;
+        for (int i = 0; auto& column : formation.columns) {
+            auto& grid = request.formation.grids[i++];
+            column = { grid.general_id, grid.assist_id };
+        }
+        player.edit<Generals>(); // their fates follow who stands beside whom
+    }
+    client.reply(reply);
+}
+
+void openAssistPlace(Client& client, const ZQCMD_CS_BATTLEARR_ASSITPOS_OPENCS& request)
+{
+    auto& player = client.player();
+    auto* column = atIndex(player.state<Formation>().columns, request.grid);
+    auto* price = firstWith(client.world.table<battlemap::battlemaplist>().assistconfig(),
+        &battlemap::assistinfo::assist_index, request.grid);
+    if (!column || !price || column->assist != Formation::kLocked)
+        return client.refuse("This place is open already.");
+    if (!player.pay({ { Kind::Item, int(price->item_num()), int(price->item_id()) } }))
+        return client.refuse("You haven't enough to open this place.");
+    player.edit<Formation>().columns[size_t(request.grid)].assist = -1;
+    client.acknowledge();
+}
+
+}
+
+Formation::Formation(Player& player)
+{
+    columns[2].general = kFirstGeneral;
+    if (!player.isOldHand)
+        return;
+    columns = { { { 11 }, { kFirstGeneral, 13 }, { 85, 22 }, { 95, -1 }, { 15 } } };
+    map = 3;
+}
+
+void Formation::tell(Client& client)
+{
+    auto& player = client.player();
+    ZQCMD_SC_USERGENERAL_BATTLEARRAYSC message;
+    for (int column = 0; auto [general, assist] : columns) {
+        stBattleArrayGeneral grid { int16_t(general), int16_t(assist), int16_t(player.state<Skills>().wornIn(column)),
+            {}, {} };
+        for (int slot = 0; slot < kWornSlots; ++slot) {
+            grid.equips.push_back({ int16_t(player.state<Bag>().wornGrid(column, false, slot)) });
+            grid.assist_equips.push_back({ int16_t(player.state<Bag>().wornGrid(column, true, slot)) });
+        }
+        message.formation.grids.push_back(grid);
+        ++column;
+    }
+    message.map = int8_t(map);
+    for (auto& row : client.world.table<battlemap::battlemaplist>().battlemaps())
+        if (isOwnMap(player, row))
+            message.maps.push_back(uint8_t(row.id()));
+    client.push(message);
+}
+
+// It comes before the generals: their arrival is when the client looks who in the formation can practise.
+void standin::addFormation(Rules& rules)
+{
+    rules.answer(changeFormation);
+    rules.answer(openAssistPlace);
+    rules.onEnter([](Client& client) { client.player().state<Formation>().tell(client); });
+}
