@@ -1,5 +1,7 @@
 #include "App/Lists.h"
 
+#include "GameUI/Activity/ActivityManager.h"
+#include "GameUI/Youli/YouliManager.h"
 #include "ModelManager/adventures/ChuangGongManager.h"
 #include "ModelManager/adventures/VmkManager.h"
 #include "ModelManager/adventures/VuzudIVArevovu.h"

@@ -69,6 +69,12 @@ void Screen::tellGuide()
         holdListsForGuide(0);
 }
 
+void Screen::holdForGuide(std::initializer_list<const char*> lists)
+{
+    m_guidedLists.assign(lists.begin(), lists.end());
+    holdListsForGuide(0);
+}
+
 // Nobody tells a screen that the guide has ended, so it looks.
 void Screen::holdListsForGuide(float)
 {

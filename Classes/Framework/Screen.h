@@ -61,6 +61,7 @@ public:
     // something, the lists that are named can't be dragged away from under its pointer.
     void tellGuide();
     void tellGuideOnEnter(std::initializer_list<const char*> listsToHold = {});
+    void holdForGuide(std::initializer_list<const char*> lists); // the same, without a word to the guide
 
     void onEnter() override; // listens, then `refresh`, then the guide
     void onExit() override;

@@ -87,8 +87,8 @@ Way activity(int id)
 }
 void adventureHub()
 {
-    show(kAdventureView);
     answers().selectAdventureEntry(0);
+    show(kAdventureView);
 }
 void cardDraw()
 {

@@ -7,32 +7,48 @@ from growth import *
 from output import *
 from player import opens
 
-# The adventure hub: the client's id, player level, name, symbol. It ends at the first locked one.
+# The adventure hub: the client's id, player level, name, the word on its icon, symbol. It ends at the first locked one.
 MODES = [
-    (0, opens(32), "Lamp Tower", "stairs"),
-    (1, opens(31), "Duelling Ring", "trophy"),
-    (2, opens(49), "Highway Robbery", "incognito"),
-    (4, opens(46), "Earth Veins", "terrain"),
-    (5, opens(53), "Trial Cave", "flashlight"),
-    (28, opens(58), "Treasure Bowl", "bowl"),
-    (36, opens(63), "Wandering Road", "walk"),
-    (37, opens(64), "World Bosses", "ghost"),
+    (0, opens(32), "Lamp Tower", "Tower", "stairs"),
+    (1, opens(31), "Duelling Ring", "Duels", "trophy"),
+    (2, opens(49), "Highway Robbery", "Robbery", "incognito"),
+    (4, opens(46), "Earth Veins", "Veins", "terrain"),
+    (5, opens(53), "Trial Cave", "Cave", "flashlight"),
+    (28, opens(58), "Treasure Bowl", "Bowl", "bowl"),
+    (36, opens(63), "Wandering Road", "Road", "walk"),
+    (37, opens(64), "World Bosses", "Bosses", "ghost"),
 ]
-# The hub of events: id, panel, player level, name, symbol
+# The hub of events: id, panel, player level, name, the word on its icon, symbol
 EVENTS = [
-    (7, 7, opens(56), "Today's Errands", "calendar-check"),
-    (9, 9, 1, "Thank-you Notes", "trophy-award"),
-    (21, 9, 1, "Seven Evenings", "calendar-multiple"),
-    (3, 3, opens(33), "Honey Brewing", "hexagon"),
-    (6, 6, opens(55), "Fortune Sticks", "star"),
-    (20, 20, opens(42), "Mystic Shop", "store"),
-    (26, 26, 1, "Swap Meet", "swap-horizontal"),
-    (27, 27, 1, "Guest Star", "star-circle"),
-    (29, 29, 1, "Town Crier", "bullhorn"),
-    (30, 30, opens(59), "Lucky Charm", "leaf"),
-    (34, 34, 1, "Appraiser", "magnify"),
-    (35, 35, 1, "Pawnshop", "scale-balance"),
+    (7, 7, opens(56), "Today's Errands", "Errands", "calendar-check"),
+    (9, 9, 1, "Thank-you Notes", "Thanks", "trophy-award"),
+    (21, 9, 1, "Seven Evenings", "7 Eves", "calendar-multiple"),
+    (3, 3, opens(33), "Honey Brewing", "Honey", "hexagon"),
+    (6, 6, opens(55), "Fortune Sticks", "Fortune", "star"),
+    (20, 20, opens(42), "Mystic Shop", "Mystic", "store"),
+    (26, 26, 1, "Swap Meet", "Swaps", "swap-horizontal"),
+    (27, 27, 1, "Guest Star", "Guest", "star-circle"),
+    (29, 29, 1, "Town Crier", "News", "bullhorn"),
+    (30, 30, opens(59), "Lucky Charm", "Charm", "leaf"),
+    (34, 34, 1, "Appraiser", "Appraise", "magnify"),
+    (35, 35, 1, "Pawnshop", "Pawn", "scale-balance"),
 ]
+# What a closed one says of itself, by its id
+PROMISES = {
+    0: "Fifty floors of riddles, chests and doormen. Each run begins at the bottom, and the higher you get, the more "
+    "tickets you bring home.",
+    1: "Challenge other keepers and take their places. A good rank earns prestige, and prestige buys rare things.",
+    2: "Other people have the pieces of skills that you lack. Ask them for one, firmly.",
+    4: "Silver runs deep under the hills, and somebody is always sitting on it.",
+    5: "A few fights a day in the dark, for heroes who want to grow quickly.",
+    28: "Hit the bowl as hard as you can. It doesn't mind, and silver falls out.",
+    36: "The road beyond the last milestone has inns, bridges and three fights at each.",
+    37: "Some beasts are too large for one keeper. Everybody joins in, and who hits hardest gets most.",
+    6: "Shake the cup, draw a stick, and see what the day has in mind. Good fortune is shared with friends.",
+    7: "A few errands every day fill five boxes, one after the other.",
+    20: "A trader from far away, whose stock changes every few hours.",
+    30: "A charm that you buy once, and that brings a little gold every day.",
+}
 
 FORTUNES = [
     ("Great Fortune", "Somebody thinks of you, and it is somebody you like. Buy the better bread today."),
@@ -95,18 +111,18 @@ def cover(id, name, symbol):
     return land
 
 
-def entry(id, order, level, name, colour, symbol, **more):
-    icon = picture(COMMON, f"activity_{id}", "120x120", f"tile {colour} symbol={symbol}")
+def entry(id, order, level, name, word, colour, symbol, **more):
+    icon = picture(COMMON, f"activity_{id}", "120x120", f'tile {colour} symbol={symbol} "{word}"')
     return dict(id=id, sortid=order, name=name, iconid=icon, minlevel=level, maxlevel=999,
-                closedesc=rich(f"{name} opens at level {level}."), **more)
+                closedesc=rich(PROMISES.get(id, f"{name} opens at level {level}.")), **more)
 
 
 def hubs():
-    for order, (id, level, name, symbol) in enumerate(sorted(MODES, key=lambda mode: mode[1]), 1):
-        yield entry(id, order, level, name, "jade", symbol, closepicid=cover(id, name, symbol), uiid=order,
+    for order, (id, level, name, word, symbol) in enumerate(sorted(MODES, key=lambda mode: mode[1]), 1):
+        yield entry(id, order, level, name, word, "jade", symbol, closepicid=cover(id, name, symbol), uiid=order,
                     activityType=1)
-    for order, (id, panel, level, name, symbol) in enumerate(EVENTS, 1):
-        yield entry(id, order, level, name, "red", symbol, uiid=panel, activityType=0)
+    for order, (id, panel, level, name, word, symbol) in enumerate(EVENTS, 1):
+        yield entry(id, order, level, name, word, "red", symbol, uiid=panel, activityType=0)
 
 
 def fortunes():

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "GameUI/common/Hub.h"
+
+// The hub of the activities that are running.
+class ActivityMainScene : public Hub {
+public:
+    bool init() override;
+    void onEnter() override;
+    void refresh() override { refreshIcons(); }
+
+    void showExitTipDialog(); // the list has changed under the player's eyes
+
+private:
+    int iconCount() const override;
+    const Entry* entryAt(int index) const override;
+    void choose(int index) override;
+    HubBadge badgeOf(const Entry& entry) const override;
+    void showPanel(const Entry& entry) override;
+    void showCover(const Entry& entry) override;
+};

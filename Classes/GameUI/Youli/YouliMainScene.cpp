@@ -1,0 +1,101 @@
+// The hub of the adventures. Their fights return here, and the chosen mode's panel goes on.
+
+#include "engine/base/format.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "GameUI/common/Holders.h"
+#include "GameUI/common/Hub.h"
+#include "GameUI/Youli/YouliManager.h"
+#include "Model/activity.pb.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/GuideManager.h"
+
+using namespace engine;
+
+namespace {
+
+class YouliMainScene : public Hub {
+public:
+    bool init() override;
+    void onEnter() override;
+    void onForGround() override;
+    void refresh() override { refreshIcons(); }
+
+private:
+    static YouliManager* modes() { return YouliManager::Instance(); }
+    static bool isGuidedHere();
+
+    int iconCount() const override { return modes()->getTotalActivityCount(); }
+    const Entry* entryAt(int index) const override { return modes()->getActivityInfoByShownIndex(index); }
+    void choose(int index) override { modes()->setCurrent(index); }
+    HubBadge badgeOf(const Entry& entry) const override;
+    void showPanel(const Entry& entry) override;
+    void showCover(const Entry& entry) override;
+};
+
+bool YouliMainScene::init()
+{
+    if (!Hub::init())
+        return false;
+    // The day's counts, and what changes a mode's badge besides: tickets and prizes of the tower, the wandering road's
+    // count, a bought fight.
+    listenGathered({ 205, 301, 1100, 1106, 1107, 1108, 1239, 1245 }, &Screen::refresh);
+    return true;
+}
+
+void YouliMainScene::onEnter()
+{
+    Hub::onEnter();
+    modes()->sortActivityByUiid();
+    reloadListFromStart(kList);
+    setSelectIndex(modes()->getCurrent());
+    if (isGuidedHere())
+        tellGuide();
+    holdForGuide({ kList });
+}
+
+void YouliMainScene::onForGround()
+{
+    auto* guide = GuideManager::Instance();
+    if (isGuidedHere() && !(guide->showId() == 28 && guide->showStep() == 11))
+        tellGuide();
+}
+
+bool YouliMainScene::isGuidedHere()
+{
+    int guide = GuideManager::Instance()->showId();
+    return guide == 28 || guide == 36 || guide == 46 || guide == 50;
+}
+
+HubBadge YouliMainScene::badgeOf(const Entry& entry) const
+{
+    auto& badge = adventureMode(entry.id()).badge;
+    return badge ? badge() : HubBadge {};
+}
+
+void YouliMainScene::showPanel(const Entry& entry)
+{
+    if (auto& mode = adventureMode(entry.id()); mode.panel)
+        addPanel(mode.panel(), mode.place);
+}
+
+void YouliMainScene::showCover(const Entry& entry)
+{
+    auto* closed = addCover("publish/ui/youli/yl_no_view.ccbi", entry);
+    if (!closed)
+        return;
+    auto size = closed->getChildContentSize("yl_no_view_bg");
+    auto* picture = ZQCCBNode::create(format("publish/ui/youli/%s.ccbi", entry.closepicid().c_str()));
+    if (putIn(*closed, "yl_no_view_bg", picture))
+        picture->setPosition(size.width / 2, size.height / 2);
+}
+
+}
+
+void addAdventures()
+{
+    ViewRegistry::add<YouliMainScene>(kAdventureView);
+    answers().adventureNews = [] { return YouliManager::Instance()->isActivityHint(); };
+    answers().selectAdventure = [](int mode) { return YouliManager::Instance()->select(mode); };
+    answers().selectAdventureEntry = [](int index) { YouliManager::Instance()->setCurrent(index); };
+}

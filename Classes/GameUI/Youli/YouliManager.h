@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/base/geometry.h"
+#include "ModelManager/ModelBaseManager.h"
+
+#include <functional>
+#include <optional>
+#include <vector>
+
+namespace activity {
+class activityinfo;
+}
+namespace engine {
+class Node;
+}
+struct HubBadge;
+
+// The ids of the activity table's adventures.
+enum AdventureId : int {
+    kTowerMode = 0,
+    kArenaMode = 1,
+    kRobberyMode = 2,
+    kEarthVeinsMode = 4,
+    kTrialCaveMode = 5,
+    kTreasureBowlMode = 28,
+    kWanderingMode = 36,
+    kWorldBossMode = 37,
+};
+
+// What the hub knows of a mode. Each says it in the function that features.def names:
+//
+//     adventureMode(kArenaMode) = { .panel = [] { return make<PingjiaScene>(); },
+//         .badge = [] { return HubBadge { PinjianManager::Instance()->getRemainPlayCount() }; },
+//         .marksButtonBar = true };
+struct AdventureMode {
+    std::function<engine::Node*()> panel = {}; // usually a HubPanel
+    std::optional<engine::Point> place = {}; // none: in the middle
+    std::function<HubBadge()> badge = {};
+    bool marksButtonBar = false; // its badge also lights the hub's button
+};
+AdventureMode& adventureMode(int id);
+
+// Which adventures the hub shows, in which order, and which of them is chosen.
+class YouliManager : public ModelBaseManager {
+public:
+    static YouliManager* Instance();
+
+    int getTotalActivityCount() const; // in the table
+    int getActivityCount() const; // the open ones at its head, and the first that isn't
+
+    // The shown list: the open ones by their `uiid`, then the closed one. It stays as it is until it's sorted again.
+    void sortActivityByUiid();
+    int getYouliShownCount() const { return int(m_shown.size()); }
+    const activity::activityinfo* getActivityInfoByShownIndex(int index) const; // or null
+    int getActivityShownIndex(int id); // or -1
+
+    bool isActivityEnableById(int id) const;
+    bool isActivityHint() const; // something is to be done in one of the modes that mark the button bar
+
+    int getCurrent() const { return m_current; }
+    void setCurrent(int index); // an open hub follows at once
+    bool select(int id); // by the player's level of now; false: it isn't shown
+
+    int saveLocalData() override { return 0; }
+    int readLocalData() override;
+    void ReleaseData() override;
+
+private:
+    YouliManager() = default;
+
+    std::vector<int> m_shown; // ids
+    int m_current = 0;
+};

@@ -1,0 +1,125 @@
+#include "GameUI/common/Hub.h"
+
+#include "engine/base/format.h"
+#include "Extensions/ZQText.h"
+#include "GameUI/common/Holders.h"
+#include "Model/activity.pb.h"
+#include "ModelManager/Character.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* kHubMiddle = "yl_view_middle";
+constexpr Size kHubIconSize { 128, 128 };
+
+class HubIcon : public SceneCell {
+public:
+    bool init() override
+    {
+        if (!loadScene("publish/ui/youli/yl_cell.ccbi"))
+            return false;
+        setContentSize(kHubIconSize);
+        scene()->setPosition(64, 70);
+        return true;
+    }
+};
+
+}
+
+bool isActivityOpen(const activity::activityinfo* entry)
+{
+    return entry && Character::Instance()->getLevel() >= int64_t(entry->minlevel());
+}
+
+bool HubPanel::loadScene(const std::string& path)
+{
+    bool loaded = Screen::loadScene(path);
+    setKeysEnabled(false); // the back key is the hub's
+    scene()->setPosition(0, 0);
+    return loaded;
+}
+
+bool Hub::init()
+{
+    if (!loadScene("publish/ui/youli/yl_view.ccbi"))
+        return false;
+    scene()->setChildVisible("yl_view_scrollView", false);
+    showList<HubIcon>(kList,
+        { .cellSize = kHubIconSize,
+            .count = [this] { return iconCount(); },
+            .fill = [this](HubIcon& icon, int index) { fillIcon(icon, index); },
+            .touched =
+                [this](HubIcon&, int index) {
+                    light(index);
+                    choose(index);
+                } });
+    return true;
+}
+
+void Hub::fillIcon(SceneCell& icon, int index) const
+{
+    auto& file = *icon.scene();
+    auto* entry = entryAt(index);
+    file.setSprite(
+        "yl_cell_icon", format("publish/Common/UI/%s.png", entry ? entry->iconid().c_str() : "gift_chose_icondi"));
+    file.setChildVisible("yl_cell_select", index == m_lit);
+    auto badge = isActivityOpen(entry) ? badgeOf(*entry) : HubBadge {};
+    file.setChildVisible("jiaobiao", badge.isLit());
+    file.setChildVisible("jiaobiao_num", badge.count > 0);
+    file.setLableTTF("jiaobiao_num", badge.count);
+}
+
+void Hub::refreshIcons()
+{
+    auto& list = node<ZQTableView>(kList);
+    for (int i = 0; i < list.getUsedCellNum(); ++i)
+        if (auto* icon = as<HubIcon>(list.getUsedCellByIdx(i)))
+            fillIcon(*icon, icon->getIndex());
+}
+
+void Hub::light(int index)
+{
+    m_lit = index;
+    refreshIcons();
+}
+
+void Hub::setSelectIndex(int index)
+{
+    if (index != m_lit && index >= 0 && index < iconCount()) {
+        node<ZQTableView>(kList).selectCellByIndex(index, false);
+        light(index);
+    }
+    node(kHubMiddle).removeAllChildren();
+    if (auto* entry = entryAt(index))
+        isActivityOpen(entry) ? showPanel(*entry) : showCover(*entry);
+}
+
+void Hub::addPanel(Node* panel, std::optional<Point> place)
+{
+    if (!panel)
+        return;
+    Ref<Node> keep(panel); // it may change the screen as it enters
+    auto& middle = node(kHubMiddle);
+    auto size = middle.getContentSize();
+    panel->setPosition(place.value_or(Point { size.width / 2, size.height / 2 }));
+    middle.addChild(panel);
+    if (auto* own = as<HubPanel>(panel); own && own->isRunning())
+        own->SelectCallBackFunc();
+}
+
+ZQCCBNode* Hub::addCover(const std::string& file, const Entry& entry)
+{
+    auto* cover = ZQCCBNode::create(file);
+    if (!cover)
+        return nullptr;
+    addPanel(cover, {});
+    if (auto* holder = cover->optionalMember("yl_no_view_text")) {
+        auto size = holder->getContentSize();
+        putIn(*cover, "yl_no_view_text", ZQText::Create(entry.closedesc(), int(size.width), 22, kInk))
+            ->setPosition(0, size.height);
+    }
+    if (cover->hasMember("yl_no_view_level"))
+        cover->setLableBMFont("yl_no_view_level", StringManager::Format(STR_CONST(208), int(entry.minlevel())));
+    return cover;
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "Framework/Screen.h"
+
+#include <optional>
+
+namespace activity {
+class activityinfo;
+}
+
+// What an adventure or an activity shows in its hub: a screen of 640 x 712 without a number. It's made anew each time
+// that it's chosen or the hub comes back, and goes on from its manager's state. Its dialogs close with it.
+class HubPanel : public Screen {
+public:
+    bool loadScene(const std::string& path); // with the file's middle on this node's origin
+    virtual void SelectCallBackFunc() { } // once, after it has entered: the place for an opening request
+};
+
+// The mark on an icon in a hub's row.
+struct HubBadge {
+    int count = 0; // shown when above 0
+    bool plain = false; // else: a mark without a number
+
+    bool isLit() const { return count > 0 || plain; }
+};
+
+// A row of icons, and below it the panel of the chosen one. Both hubs are this; they differ in what they list.
+class Hub : public Screen {
+public:
+    bool init() override;
+    void setSelectIndex(int index); // lights that icon, and makes its panel anew
+
+protected:
+    using Entry = activity::activityinfo;
+    virtual int iconCount() const = 0;
+    virtual const Entry* entryAt(int index) const = 0; // null: an empty place
+    virtual void choose(int index) = 0; // an icon was tapped
+    virtual HubBadge badgeOf(const Entry& entry) const = 0;
+    virtual void showPanel(const Entry& entry) = 0;
+    virtual void showCover(const Entry& entry) = 0; // while the player's level is too low
+
+    void addPanel(engine::Node* panel, std::optional<engine::Point> place); // no place: in the middle
+    ZQCCBNode* addCover(const std::string& file, const Entry& entry); // says from which level on; may be null
+    void refreshIcons();
+
+    static constexpr const char* kList = "yl_view_list";
+
+private:
+    void fillIcon(SceneCell& icon, int index) const;
+    void light(int index);
+
+    int m_lit = -1;
+};
+
+bool isActivityOpen(const activity::activityinfo* entry); // there is one, and the player has its level

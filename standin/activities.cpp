@@ -1,0 +1,163 @@
+// The events that are running, their announcements, and the day's attempts. Orders:
+//     events 3 6 7       only these run from now on
+//     attempts 1 0       so many are left today in activity 1
+//     announce TITLE     one more announcement
+
+#include "standin/activities.h"
+
+#include "Model/activity.pb.h"
+#include "network/protocol/ActivityMessages.h"
+#include "network/protocol/DailyMissionMessages.h"
+#include "network/protocol/NoticeMessages.h"
+#include "standin/client.h"
+
+#include <sstream>
+
+using namespace CProto;
+using namespace standin;
+
+namespace {
+
+constexpr std::pair<uint16_t, uint8_t> kAttemptsADay[] = {
+    { 0, 2 }, // tower
+    { 1, 10 }, // arena
+    { 3, 1 }, // honey
+    { 4, 3 }, // earth veins
+    { 5, 3 }, // trial cave
+    { 28, 2 }, // treasure bowl
+    { 37, 5 }, // world bosses
+};
+
+struct DailyCounts {
+    explicit DailyCounts(Player&) { beginDay(); }
+
+    void beginDay()
+    {
+        for (auto [activity, allowed] : kAttemptsADay)
+            byActivity[activity] = { .type = activity, .openFlag = 1, .totalCount = allowed };
+    }
+    stActivityData& of(int activity)
+    {
+        return byActivity.try_emplace(activity, stActivityData { .type = uint16_t(activity) }).first->second;
+    }
+    void tell(Client& client)
+    {
+        ZQCMD_SC_ACTIVITYS_SYNSC sync;
+        for (auto& [activity, counts] : byActivity)
+            sync.activities.push_back(counts);
+        client.push(sync);
+    }
+
+    std::map<int, stActivityData> byActivity;
+};
+
+struct RunningEvents {
+    explicit RunningEvents(Player& player)
+    {
+        for (auto& row : player.world.table<activity::activitylist>().activities())
+            if (row.activitytype() == 0)
+                list.activityIds.push_back(row.id());
+    }
+    void tell(Client& client) { client.push(list); }
+
+    ZQCMD_SC_DAILYACTIVITY_SC_LISTSC list;
+};
+
+struct Announcements {
+    explicit Announcements(Player&)
+    {
+        all.messages = {
+            { "Festival of Lights", "Every evening this week",
+                "Lanterns go up all along Lamp Lane. The Swap Meet has set out its stalls, and a guest star is "
+                "staying at the inn.",
+                "Swaps are counted anew each day." },
+            { "The Appraiser Is In", "Until further notice",
+                "Bring him your gold, and he'll tell you what it was worth. Some of his finds are very fine.", "" },
+            { "Lost: One Goose", "Since Tuesday", "White, loud, answers to nothing. Do not approach.",
+                "There is no reward." },
+        };
+    }
+    void tell(Client& client) { client.push(all); }
+
+    ZQCMD_SC_ACTIVITY_MESSAGESC all;
+};
+
+void orderEvents(World& world, const std::string& ids)
+{
+    for (auto* client : world.playing()) {
+        auto& running = client->player().edit<RunningEvents>().list.activityIds;
+        running.clear();
+        std::istringstream words(ids);
+        for (uint32_t id; words >> id;)
+            running.push_back(id);
+    }
+}
+
+void orderAttempts(World& world, const std::string& rest)
+{
+    int activity = 0, left = 0;
+    if (!(std::istringstream(rest) >> activity >> left))
+        throw std::runtime_error("attempts ACTIVITY LEFT");
+    for (auto* client : world.playing()) {
+        auto& counts = editCounts(client->player(), activity);
+        counts.totalCount = std::max<int>(counts.totalCount, left);
+        counts.usedCount = counts.totalCount - left;
+    }
+}
+
+void orderAnnouncement(World& world, const std::string& title)
+{
+    for (auto* client : world.playing()) {
+        auto& messages = client->player().edit<Announcements>().all.messages;
+        messages.push_back({ title.c_str(), "Just now", "Hear ye, hear ye.", "" });
+        std::rotate(messages.begin(), messages.end() - 1, messages.end());
+    }
+}
+
+}
+
+void standin::onNewDay(Rules& rules, Rules::Greeting function)
+{
+    rules.onPass([function](Client& client, int64_t seconds) {
+        constexpr int64_t kDay = 24 * 3600;
+        if (auto now = client.player().world.now(); now / kDay != (now - seconds) / kDay)
+            function(client);
+    });
+}
+
+const stActivityData& standin::countsOf(Player& player, int activity)
+{
+    return player.state<DailyCounts>().of(activity);
+}
+
+stActivityData& standin::editCounts(Player& player, int activity)
+{
+    return player.edit<DailyCounts>().of(activity);
+}
+
+bool standin::useAttempt(Player& player, int activity)
+{
+    if (auto& counts = countsOf(player, activity); counts.usedCount >= counts.totalCount)
+        return false;
+    ++editCounts(player, activity).usedCount;
+    return true;
+}
+
+bool standin::isRunning(Player& player, int activity)
+{
+    return std::ranges::count(player.state<RunningEvents>().list.activityIds, uint32_t(activity)) > 0;
+}
+
+void standin::addActivities(Rules& rules)
+{
+    rules.onEnter([](Client& client) {
+        auto& player = client.player();
+        player.state<RunningEvents>().tell(client); // first: the counts are only taken for those that run
+        player.state<DailyCounts>().tell(client);
+        player.state<Announcements>().tell(client);
+    });
+    onNewDay(rules, [](Client& client) { client.player().edit<DailyCounts>().beginDay(); });
+    rules.order("events", orderEvents);
+    rules.order("attempts", orderAttempts);
+    rules.order("announce", orderAnnouncement);
+}

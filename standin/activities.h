@@ -1,0 +1,18 @@
+#pragma once
+
+#include "network/protocol/ActivityRecords.h"
+#include "standin/rules.h"
+
+// What adventures and activities share: the day, and how often each may be done in it (command 205).
+namespace standin {
+
+void onNewDay(Rules& rules, Rules::Greeting function); // "pass" has gone over midnight
+
+// By the id of the activity table. A day's allowances are rows at the head of activities.cpp.
+const CProto::stActivityData& countsOf(Player& player, int activity);
+CProto::stActivityData& editCounts(Player& player, int activity); // the player is told
+bool useAttempt(Player& player, int activity); // false: none is left today
+
+bool isRunning(Player& player, int activity); // "events 3 6 7" says which are
+
+}
