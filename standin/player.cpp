@@ -141,6 +141,8 @@ void gainExperience(Player& player, int, int by)
     while ((needed = expToLeave(player.world, values.level)) > 0 && values.exp >= needed) {
         values.exp -= needed;
         ++values.level;
+        ++values.resdata.energymax;
+        ++values.resdata.spiritmax;
     }
 }
 

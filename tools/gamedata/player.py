@@ -12,7 +12,7 @@ FEATURES = {
     2: ("Adventure", 6, "compass"),
     3: ("Campaign", 1, "map"),
     4: ("Friends", 5, "account-multiple"),
-    5: ("Store", 4, "store"),
+    5: ("Store", 1, "store"),
     6: ("Mail", 3, "email"),
     7: ("Draw", 1, "cards"),
     8: ("Bag", 1, "briefcase"),
@@ -27,11 +27,11 @@ FEATURES = {
     17: ("Gift Code", 1, "key"),
     18: ("Titles", 8, "certificate"),
     19: ("Refining", 26, "diamond"),
-    20: ("Strengthening", 4, "wrench"),
+    20: ("Strengthening", 6, "wrench"),
     21: ("Guide Book", 1, "book-open"),
     22: ("Card Album", 11, "book-multiple"),
     23: ("Souls", 3, "ghost"),
-    24: ("Practice", 1, "dumbbell"),
+    24: ("Practice", 4, "dumbbell"),
     25: ("Generals", 1, "account-multiple"),
     26: ("Added Fates", 24, "ribbon"),
     27: ("Training", 12, "run"),
@@ -54,7 +54,7 @@ FEATURES = {
     44: ("World Map", 9, "heart"),
     45: ("Melting", 17, "fire"),
     46: ("Earth Veins", 17, "terrain"),
-    47: ("Joint Attack", 22, "weather-lightning"),
+    47: ("Storm Formation", 22, "weather-lightning"),
     48: ("Formation Study", 31, "grid"),
     49: ("Robbery", 13, "incognito"),
     50: ("Joint Attacks", 7, "account-multiple"),
@@ -73,6 +73,13 @@ FEATURES = {
     63: ("Wandering Road", 29, "walk"),
     64: ("World Bosses", 33, "ghost"),
 }
+# Nothing hints at these before they open: their buttons aren't there.
+SURPRISES = {22, 26, 27, 50}
+# These are no places: the level-up screen tells of them, and leads nowhere.
+WITHOUT_SCREEN = {5, 10, 12, 16, 17, 21, 50, 51, 52, 54}
+# What that screen suggests, three at a time and in turn, at a level that opens nothing.
+WORTH_A_VISIT = [3, 24, 7, 20, 31, 27, 30, 32, 62, 14, 44, 19]
+CLOSED, OPEN, SUGGESTED, ONLY_TOLD = 0, 1, 2, 4
 
 TITLES_TO_EARN = [  # name, how, special, what it raises, symbol
     ("Newcomer", "Start your journey.", 0, {HEALTH: 50}, "walk"),
@@ -116,7 +123,16 @@ def opens(feature):
 def features():
     for id, (name, level, symbol) in FEATURES.items():
         yield dict(fun_type=id, icon=picture(COMMON, f"feature_{id}", "96x96", f"tile blue symbol={symbol}"), name=name,
-                   type=1, tips=f"{name} opens at level {level}.")
+                   type=int(id not in SURPRISES), tips=f"{name} opens at level {level}.")
+
+
+def feature_states(level):
+    known = [id for id in WORTH_A_VISIT if opens(id) < level]
+    suggested = {known[(3 * level + i) % len(known)] for i in range(3)} if known else ()
+    return [
+        CLOSED if level < opens(id) else SUGGESTED if id in suggested else ONLY_TOLD if id in WITHOUT_SCREEN else OPEN
+        for id in range(len(FEATURES))
+    ]
 
 
 def album():
@@ -165,11 +181,8 @@ def wards():
 
 
 def make():
-    table(
-        "button", "button.buttonlist", buttonbasicinfoes=features(), buttonarr=[
-            dict(level=level, buttons=[int(level >= FEATURES[id][1]) for id in range(len(FEATURES))])
-            for level in range(1, TOP_LEVEL + 1)
-        ])
+    table("button", "button.buttonlist", buttonbasicinfoes=features(),
+          buttonarr=[dict(level=level, buttons=feature_states(level)) for level in range(1, TOP_LEVEL + 1)])
     album()
     table("title_new", "title.titlelist", titles=titles())
     rows, levels = wards()

@@ -1,0 +1,173 @@
+#include "GameUI/Cultivation/LevelUpgradeView.h"
+
+#include "engine/action/actions.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "ModelManager/ButtonManager.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/GuideManager.h"
+#include "ModelManager/Pictures.h"
+
+using namespace engine;
+
+bool LevelUpgradeView::init()
+{
+    loadScene("publish/Common/UI/shengji.ccbi"); // even without it the guide must hear of the level
+    bind({ { "btn_ok", &LevelUpgradeView::onClickBtnOK }, { "btn_ok_02", &LevelUpgradeView::onClickBtnOK } });
+    scene()->setBtnEnable("btn_ok_02", false);
+    addDigits();
+    showCaps();
+    addFeatures();
+    return true;
+}
+
+void LevelUpgradeView::addDigits()
+{
+    const auto digits = std::to_string(std::abs(Character::Instance()->getLevel()));
+    for (char digit : digits)
+        if (auto* file = addHidden(m_digits, "level_node", "shengji_number", int(digits.size()), 30))
+            file->setLableBMFont("font_upgrade_to", digit - '0');
+}
+
+void LevelUpgradeView::showCaps()
+{
+    constexpr int kLevelsOfOthers = 3; // that generals and equipment may have for each of the player's
+    auto* me = Character::Instance();
+    auto show = [this](const char* cap, int before, int now) {
+        scene()->setLableTTF(format("font_%s_from", cap), before);
+        scene()->setLableTTF(format("font_%s_to", cap), now);
+    };
+    show("energy", me->getEnergyMax_last(), me->getEnergyMax());
+    show("spirit", me->getSpiritMax_last(), me->getSpiritMax());
+    for (auto* cap : { "level", "equip" })
+        show(cap, me->getLastLevel() * kLevelsOfOthers, me->getLevel() * kLevelsOfOthers);
+}
+
+void LevelUpgradeView::addFeatures()
+{
+    auto* buttons = ButtonManager::Instance();
+    auto features = buttons->getNews();
+    scene()->setChildVisible("titlename", !features.empty());
+    scene()->setChildVisible("titlename2", features.empty());
+    if (features.empty())
+        features = buttons->getDefaults();
+    scene()->setChildVisible("node_news", !features.empty());
+
+    for (int feature : features) {
+        auto* file = addHidden(m_features, "node_btns", "shengji_jiangli", int(features.size()), 165);
+        if (!file)
+            continue;
+        file->bind(this, { { "jiangli_btn", [=, this] { onClickBtnItem(feature); } } });
+        if (!buttons->getbtnInfo(feature))
+            continue;
+        file->setSprite("img", "publish/Common/UI/" + buttons->getBtnImage(feature));
+        file->setLableBMFont("jiangli_name", buttons->getFuncName(feature));
+        file->fitChildWidth("jiangli_name", 160);
+    }
+}
+
+// The next of `count`, which stand side by side around the holder's origin.
+ZQCCBNode* LevelUpgradeView::addHidden(Hidden& row, const char* holder, const char* file, int count, int step)
+{
+    auto* added = ZQCCBNode::create(Pictures::commonScene(file));
+    if (!added)
+        return nullptr;
+    added->setVisible(false);
+    added->setPosition(float(int(row.size()) * step + (1 - count) * step / 2), 0);
+    node(holder).addChild(added);
+    row.push_back(added);
+    return added;
+}
+
+// The show
+
+void LevelUpgradeView::onEnter()
+{
+    Screen::onEnter();
+    m_bursts = 0;
+    schedule(&LevelUpgradeView::updateAnim2, 0.3f);
+    scheduleOnce(&LevelUpgradeView::updateAnimMain, 0.27f);
+}
+
+void LevelUpgradeView::updateAnim2(float)
+{
+    static constexpr struct {
+        Point place;
+        float scale;
+    } kBursts[] = { { { 150, 690 }, 1.2f }, { { 490, 500 }, 0.8f }, { { 135, 190 }, 0.5f } };
+    if (m_bursts == std::size(kBursts))
+        return unschedule(&LevelUpgradeView::updateAnim2);
+    auto [place, scale] = kBursts[m_bursts++];
+    if (auto* burst = ZQCCBNode::create("publish/Common/Particles/texiao_shengji.ccbi")) {
+        burst->setPosition(place);
+        burst->setScale(scale);
+        addChild(burst);
+    }
+}
+
+void LevelUpgradeView::updateAnimMain(float)
+{
+    schedule(&LevelUpgradeView::updateAnimNumber, 0.1f);
+}
+
+void LevelUpgradeView::updateAnimNumber(float)
+{
+    if (revealNext(m_digits))
+        return;
+    unschedule(&LevelUpgradeView::updateAnimNumber);
+    if (!m_features.empty())
+        return schedule(&LevelUpgradeView::updateAnimFunc, 0.3f);
+    m_done = true;
+    if (Character::Instance()->getLevel() == 10) // its guide is about rewards, and needs no feature
+        tellGuide();
+}
+
+void LevelUpgradeView::updateAnimFunc(float)
+{
+    constexpr int kAssistsGearGuide = 40, kWayToAssistsGuide = 39;
+    if (revealNext(m_features))
+        return;
+    unschedule(&LevelUpgradeView::updateAnimFunc);
+    m_done = true;
+    scene()->setBtnEnable("btn_ok_02", true);
+    scene()->runAnimationByName("shangxian");
+    auto* guide = GuideManager::Instance();
+    if (!guide->isNeedShowGuide(kAssistsGearGuide, true))
+        return tellGuide();
+    guide->getGuideData(kWayToAssistsGuide);
+    guide->showGuide(kWayToAssistsGuide, 1);
+}
+
+bool LevelUpgradeView::revealNext(Hidden& row)
+{
+    if (row.empty())
+        return false;
+    row.front()->setVisible(true);
+    row.front()->runAnimationByName("Default Timeline");
+    row.pop_front();
+    shake();
+    return true;
+}
+
+void LevelUpgradeView::shake()
+{
+    runAction(Sequence::create(Delay::create(0.2f), ScaleBy::create(0.01f, 1.05f), ScaleTo::create(0.09f, 1)));
+}
+
+// Buttons
+
+void LevelUpgradeView::onClickBtnOK()
+{
+    if (!m_done)
+        return;
+    if (Character::Instance()->getLevel() == 5 && GuideManager::Instance()->ForceGuideProgress() == 13)
+        CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kCampaignMapView); // where that guide speaks
+    else
+        close();
+}
+
+void LevelUpgradeView::onClickBtnItem(int feature)
+{
+    if (m_done)
+        ButtonManager::Instance()->onLevelUpgradeClickBtn(feature);
+}
