@@ -162,7 +162,9 @@ Player::Player(World& home, std::string name, uint64_t id, bool hasPlayed)
     values.spirit = values.resdata.spiritmax = 30;
     values.combat = 500;
     values.rewardindexes.setsize(values.rewardindexes.capacity); // no award of the album is claimed
+    values.enchantlevels = { 0, 0, 0, 0, 0 };
     if (isOldHand) {
+        values.enchantlevels = { 6, 4, 2, 0, 0 };
         values.name = account;
         values.avatarid = -1;
         values.level = 30;

@@ -20,7 +20,7 @@ constexpr int kBagGrids = 1000; // of each half, as told; nobody is held to it
 const std::pair<int, int> kOldHandsItems[] = {
     // To open and to eat
     { 4430010, 1 }, { 4430011, 14 }, { 4430012, 2 }, { 4430013, 1 }, { 4431001, 25 }, { 4431002, 6 }, { 4431003, 1 },
-    { 4431004, 12 }, { 4431005, 2 }, { 4431007, 3 }, { 4431008, 1 },
+    { 4431004, 12 }, { 4431005, 2 }, { 4431007, 3 }, { 4431008, 1 }, { 4431009, 2 },
     // Tokens and tickets
     { 4440002, 4 }, { 4440003, 5 }, { 4443001, 3 }, { 4443002, 2 }, { 4445005, 3 }, { 4446003, 40 },
     // For generals, skills and pets
@@ -205,7 +205,8 @@ void Bag::discard(int grid)
 
 void Bag::changeItems(int id, int by)
 {
-    int full = std::max(1, int(rowOf(m_world.table<item::itemlist>().items(), id).maxoverlap()));
+    auto& kind = rowOf(m_world.table<item::itemlist>().items(), id);
+    int full = std::max(1, int(kind.maxoverlap()));
     while (by != 0) {
         auto* stack = firstWhere(items.grids(),
             [&](auto& entry) { return int(entry.second.itemid) == id && (by < 0 || entry.second.overlap < full); });
@@ -214,6 +215,7 @@ void Bag::changeItems(int id, int by)
         auto& grid = stack ? items.edit(stack->first) : items.add(id);
         int moved = std::clamp(by, -int(grid.overlap), full - grid.overlap);
         by -= moved;
+        grid.timeoutvalue = kind.timeoutvalue();
         if ((grid.overlap += moved) == 0)
             items.remove(grid.gridid);
     }

@@ -91,6 +91,7 @@ ITEMS = [
     (4431007, 3, CONSUMABLE, "bullhorn", 100, "Speaking Trumpet", "Talk to the whole valley",
      "Otto uses it as a hearing aid."),
     (4431008, 3, CONSUMABLE, "lead-pencil", 0, "Name Tag", "Change your name", "Safety pin included."),
+    (4431009, 3, CONSUMABLE, "cake", 90, "Lantern Cake", "+80 energy", "Keeps until the lanterns come down."),
     (4440002, 3, CONSUMABLE, "trophy", 0, "Ring Token", "One more duel", "Shows two geese, fencing."),
     (4440003, 4, CONSUMABLE, "magnify", 0, "Appraiser's Lens", "Appraises a treasure",
      "Everything looks dearer through it."),
@@ -125,7 +126,17 @@ ITEMS = [
     (4449002, 4, MATERIAL, "swap-horizontal", 100, "Bound Journal", "Hands on all that was learnt", "With an index."),
 ]
 # These, and what can be opened, are used in the bag. Tickets, tokens and books are spent on their own screens.
-REFRESHMENTS = range(4431001, 4431007)
+REFRESHMENTS = {
+    4431001: dict(getjing=10),
+    4431002: dict(getjing=50),
+    4431003: dict(getjing=120),
+    4431004: dict(getprice1=1000),
+    4431005: dict(getprice1=10000),
+    4431006: dict(getprice1=100000),
+    4431009: dict(getjing=80, timeouttype=1, timeoutvalue=1893456000),  # expires as 2030 begins
+}
+REFINING_MATERIALS = [4411001 + 1000 * slot for slot in range(len(SLOTS))]
+MATERIAL_WORTH = 10
 TOP_VIP = 10
 ITEMS += [(4432000 + level, min(5, 2 + level // 3), CONSUMABLE, "crown", 0, f"VIP {level} Hamper",
            f"A gift for VIP level {level}", "With the compliments of the Lamplighters' Guild.")
@@ -165,7 +176,8 @@ def item(id, quality, kind, symbol, price, name, short, told):
     return dict(id=id, name=name, desc=rich(told), shortdesc=short, type=6 if bag else 1, quality=quality,
                 iconsmall=icon, icon=icon, level=1, saleprice=price, listtype=kind,
                 sortid=id % 100000 // 10 if not bag else 99000 + quality, canuse=int(bool(use)), usetype=use,
-                canusebatch=int(bool(use)), usebatchstr=use and f"{use} 10", maxoverlap=999)
+                canusebatch=int(bool(use)), usebatchstr=use and f"{use} 10", maxoverlap=999,
+                refinevalue=MATERIAL_WORTH if id in REFINING_MATERIALS else None, **REFRESHMENTS.get(id, {}))
 
 
 def fragment(id, slot, quality, which, name, symbol, told):
@@ -221,6 +233,6 @@ def make():
     table(
         "equip_new", "equip.equiplist", equips=[equip(*row) for row in each_piece()], equipsolids=solids(),
         equipgrades=grades(), equipreturnmaterial=[
-            dict(type=slot + 1, materialid=4411001 + 1000 * slot, refinevalue=10, returnrate=80)
-            for slot in range(len(SLOTS))
+            dict(type=slot + 1, materialid=id, refinevalue=MATERIAL_WORTH, returnrate=80)
+            for slot, id in enumerate(REFINING_MATERIALS)
         ])

@@ -2,6 +2,7 @@
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "GameUI/Bag/BagDeeds.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/EquipValue.h"
 #include "GameUI/common/Marks.h"
@@ -9,13 +10,6 @@
 #include "Model/inventory.pb.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/things/InventoryManager.h"
-
-namespace {
-
-constexpr int kRefiningFeature = 19, kStrengtheningFeature = 20;
-constexpr unsigned kLowestRefinedQuality = 4;
-
-}
 
 bool EquipSceen::init()
 {
@@ -59,8 +53,8 @@ void EquipSceen::placeButtons()
     placeButton("strengthen", kShortButton, STR_CONST(138), &EquipSceen::onStrengthenBtnClicked, ButtonLook::Gold);
     placeButton("lianqi", kShortButton, STR_CONST(137), &EquipSceen::onLianqiBtnClicked);
     placeButton("change", kShortButton, STR_CONST(62), [this] { leaveFor(kBagView); });
-    scene()->setChildVisible("strengthen", !features->isNeedHidden(kStrengtheningFeature));
-    scene()->setChildVisible("lianqi", !features->isNeedHidden(kRefiningFeature));
+    scene()->setChildVisible("strengthen", !features->isNeedHidden(BagDeeds::kStrengthening));
+    scene()->setChildVisible("lianqi", !features->isNeedHidden(BagDeeds::kRefining));
     scene()->setChildVisible(
         "change", InventoryManager::Instance()->getBagListData().mode == BagListData::kPickEquipment);
     centreVisible(*scene(), { "strengthen", "lianqi", "change" }, 176);
@@ -78,21 +72,14 @@ bool EquipSceen::isStillOwned()
 
 void EquipSceen::onStrengthenBtnClicked()
 {
-    if (!ButtonManager::Instance()->isOpened(kStrengtheningFeature, true) || !isStillOwned())
-        return;
-    InventoryManager::Instance()->setStrengthenGridId(m_piece.gridId);
-    leaveFor(kStrengthenView);
+    if (isStillOwned())
+        BagDeeds::strengthen(m_piece.gridId, viewID());
 }
 
 void EquipSceen::onLianqiBtnClicked()
 {
-    if (!ButtonManager::Instance()->isOpened(kRefiningFeature, true) || !isStillOwned())
-        return;
-    auto* info = EquipManager::Instance()->getEquipInfo(m_piece.equipId);
-    if (!info || info->quality() < kLowestRefinedQuality)
-        return tip(STR_CONST(447));
-    EquipManager::Instance()->setcurEquipGridID(m_piece.gridId);
-    leaveFor(kRefineView);
+    if (isStillOwned())
+        BagDeeds::refine(m_piece.gridId, viewID());
 }
 
 void EquipSceen::leaveFor(unsigned viewId)

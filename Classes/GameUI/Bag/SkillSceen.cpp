@@ -2,6 +2,7 @@
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "GameUI/Bag/BagDeeds.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Marks.h"
 #include "Model/general.datalist.pb.h"
@@ -17,7 +18,6 @@
 
 namespace {
 
-constexpr int kSkillUpgradeFeature = 30;
 constexpr STR_CONST kTextNoUpgrade { 539 }, kTextTopLevel { 549 }, kTextLevelNeeded { 643 };
 
 SkillHolder holderOf(BAGCELL_TYPE cell)
@@ -134,14 +134,14 @@ void SkillSceen::placeButtons()
     else if (mode == BagListData::kOwnBag || mode == BagListData::kPickSkill)
         placeButton("yanxi", kWideButton, STR_CONST(139), &SkillSceen::onYanxiBtnClicked, ButtonLook::Gold);
     placeButton("change", kWideButton, STR_CONST(62), [this] { leaveFor(kBagView); });
-    scene()->setChildVisible("yanxi", !ButtonManager::Instance()->isNeedHidden(kSkillUpgradeFeature));
+    scene()->setChildVisible("yanxi", !ButtonManager::Instance()->isNeedHidden(BagDeeds::kSkillUpgrade));
     scene()->setChildVisible("change", mode == BagListData::kPickSkill);
     centreVisible(*scene(), { "yanxi", "change" }, 230);
 }
 
 void SkillSceen::onYanxiBtnClicked()
 {
-    if (!ButtonManager::Instance()->isOpened(kSkillUpgradeFeature, true))
+    if (!ButtonManager::Instance()->isOpened(BagDeeds::kSkillUpgrade, true))
         return;
     if (!isStillOwned())
         return close();

@@ -1,0 +1,205 @@
+#include "GameUI/Bag/BagSceneList.h"
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/Bag/BagParts.h"
+#include "GameUI/Bag/EquipCell.h"
+#include "Model/battleArray.pb.h"
+#include "Model/inventory.pb.h"
+#include "ModelManager/formation/BattleArrayManager.h"
+#include "ModelManager/NoticeManager.h"
+#include "ModelManager/skills/SkillManager.h"
+#include "ModelManager/things/SoldManager.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+
+constexpr int kTextFirstSlot = 424;
+
+// The grid or the skill that is in the place for which the player picks; negative: none.
+int wornInPickedPlace(const BagListData& purpose)
+{
+    auto* formation = BattleArrayManager::Instance();
+    const int column = formation->getCurrentChangeManColumIndex();
+    if (purpose.mode == BagListData::kPickSkill) {
+        auto* place = formation->getBackupBattleGeneral(column);
+        return place ? place->equip_skill() : -1;
+    }
+    return formation->getChangeGeneralListType() == kFightingGeneral
+        ? formation->getBattleGeneralEquipId(purpose.slot, column)
+        : formation->getYuanhuEquipId(purpose.slot, column);
+}
+
+}
+
+bool BagSceneList::init()
+{
+    if (!loadScene(BagParts::kFrameFile))
+        return false;
+    m_music = "zhujiemian";
+    m_purpose = InventoryManager::Instance()->getBagListData();
+    m_tab = BAGITEMTYPE(std::clamp<int>(m_purpose.tab, kBagEquipment, kBagSkills));
+    for (auto* ofTheSale : { "selllist", "list_title", "list_bottom", "list_return" })
+        scene()->setChildVisible(ofTheSale, false);
+    setUpTabs();
+    setUpFilters();
+
+    bind("compareBtn", isPicking() ? Handler::OnPress(&Screen::close) : &BagSceneList::onSaleClicked);
+    const ButtonFile corner { BagParts::kFrameFile, "compareBtn", "cmpBtnWenzi" };
+    setLook(*scene(), corner, isPicking() ? ButtonLook::Slate : ButtonLook::Jade);
+    setCaption(*scene(), corner, isPicking() ? kTextCancel : STR_CONST(269));
+
+    listen({ 201, 301, 308 }, &BagSceneList::onSync);
+    if (m_purpose.mode == BagListData::kOwnBag)
+        tellGuideOnEnter({ "general_list" });
+    return true;
+}
+
+bool BagSceneList::isPicking() const
+{
+    return m_purpose.mode == BagListData::kPickEquipment || m_purpose.mode == BagListData::kPickSkill;
+}
+
+void BagSceneList::setUpTabs()
+{
+    auto* notices = NoticeManager::Instance();
+    notices->clearBagNotice();
+    if (isPicking()) {
+        const auto title = m_purpose.mode == BagListData::kPickSkill
+            ? BagParts::nameOf(kBagSkills)
+            : StringManager::GetString(kTextFirstSlot + m_purpose.slot);
+        return m_tabs.setUp(*this, { { "first_tab", title } }, &BagSceneList::showFromStart);
+    }
+    m_tabs.setUp(*this,
+        { { "first_tab", BagParts::nameOf(kBagEquipment) }, { "second_tab", BagParts::nameOf(kBagItems) },
+            { "thered_tab", BagParts::nameOf(kBagSkills) } },
+        &BagSceneList::onTabClicked);
+    m_tabs.select(m_tab);
+    notices->setBgNotice(&m_tabs.fileOf(kBagEquipment), 0);
+    notices->setBgNotice(&m_tabs.fileOf(kBagItems), 1);
+}
+
+// All, then one for each ItemListType. Their words can be tapped too.
+void BagSceneList::setUpFilters()
+{
+    m_filters.setUp(*this, { { "allbtn" }, { "xiaohaobtn" }, { "shuipianbtn" }, { "cailiaobtn" } },
+        &BagSceneList::showFromStart, kRoundChoice);
+    for (int filter = 0; auto* words : { "allalphabtn", "xiaohaoalphabtn", "suipianalphabtn", "cailiaoalphabtn" })
+        bind(words, [this, filter = filter++] { m_filters.open(filter); });
+}
+
+void BagSceneList::onEnter()
+{
+    Screen::onEnter();
+    NoticeManager::Instance()->updateBagNotice();
+}
+
+void BagSceneList::onForGround()
+{
+    if (m_purpose.mode == BagListData::kOwnBag)
+        tellGuide();
+    refresh();
+    resetListPos();
+}
+
+// Behind a popup the list rests: it's made anew when that closes.
+void BagSceneList::onSync(unsigned command)
+{
+    constexpr unsigned kPlayerSync = 201, kBagSync = 301;
+    const bool concernsTab = command == kBagSync ? m_tab != kBagSkills
+        : command == kPlayerSync                 ? m_tab != kBagItems
+                                                 : m_tab == kBagSkills;
+    if (!concernsTab || CGame::Instance()->TopView() != this)
+        return;
+    refresh();
+    resetListPos();
+}
+
+void BagSceneList::refresh()
+{
+    sortRows();
+    BagParts::showMoney(*scene());
+    BagParts::showCount(*scene(), m_tab, rowCount());
+    scene()->setChildVisible("itemTypePanel", m_tab == kBagItems);
+    scene()->setChildVisible("moneyPanel", m_tab != kBagItems);
+    scene()->setLableTTF("zerostr", StringManager::Format(STR_CONST(423), BagParts::nameOf(m_tab)));
+    if (node<TableView>("general_list").getDataSource())
+        return reloadList("general_list");
+    showList<EquipCell>("general_list",
+        { .cellSize = { BagParts::kRowWidth, BagParts::kRowHeight },
+            .order = TableView::BottomUp,
+            .count = [this] { return rowCount(); },
+            .fill = [this](EquipCell& cell, int row) { cell.show(m_tab, row); },
+            .ifEmpty = &node("zerostr") });
+}
+
+void BagSceneList::showFromStart()
+{
+    m_usedRow.reset();
+    refresh();
+    reloadListFromStart("general_list");
+}
+
+void BagSceneList::sortRows() const
+{
+    auto* bag = InventoryManager::Instance();
+    std::vector<int> worn;
+    if (isPicking() && wornInPickedPlace(m_purpose) >= 0)
+        worn.push_back(wornInPickedPlace(m_purpose));
+    switch (m_tab) {
+    case kBagEquipment: return bag->sortEquip(isPicking() ? m_purpose.slot + 1 : -1, worn);
+    case kBagItems: return bag->filterItemByListType(m_filters.selected() - 1);
+    case kBagSkills: return SkillManager::Instance()->sortSkillItems(worn);
+    }
+}
+
+int BagSceneList::rowCount() const
+{
+    return m_tab == kBagSkills ? SkillManager::Instance()->getSortSkillItemCount()
+                               : InventoryManager::Instance()->getsortItemCount();
+}
+
+std::optional<float> BagSceneList::placeOf(int gridId) const
+{
+    auto& list = node<TableView>("general_list");
+    for (int row = 0; m_tab == kBagItems && row < rowCount(); ++row)
+        if (auto* stack = InventoryManager::Instance()->getsortedItem(row); stack && int(stack->gridid()) == gridId)
+            return list.offsetFromIndex(row).y + list.getContentOffset().y;
+    return {};
+}
+
+void BagSceneList::cacheOptCellOffPosBefore(int gridId)
+{
+    if (auto y = placeOf(gridId))
+        m_usedRow = UsedRow { gridId, *y };
+}
+
+void BagSceneList::resetListPos()
+{
+    auto used = std::exchange(m_usedRow, {});
+    auto y = used ? placeOf(used->gridId) : std::nullopt;
+    auto& list = node<TableView>("general_list");
+    if (y)
+        list.setContentOffset(list.clampOffset(list.getContentOffset() + Point { 0, used->y - *y }));
+}
+
+void BagSceneList::onTabClicked(int tab)
+{
+    m_tab = BAGITEMTYPE(tab);
+    if (m_tab == kBagItems)
+        for (auto seen : { kComposeItem, kNewItem })
+            NoticeManager::Instance()->setNoticeByType(seen, false);
+    showFromStart();
+    if (m_purpose.mode == BagListData::kOwnBag)
+        tellGuide();
+}
+
+void BagSceneList::onSaleClicked()
+{
+    m_usedRow.reset();
+    SoldManager::Instance()->setItemSoldType(m_tab);
+    CGame::Instance()->ShowPopup(kSellView);
+}

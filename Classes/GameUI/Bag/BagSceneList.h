@@ -1,0 +1,48 @@
+#pragma once
+
+#include "Framework/Screen.h"
+#include "Framework/TabStrip.h"
+#include "ModelManager/things/InventoryManager.h"
+
+#include <optional>
+
+// The bag: equipment, items and skills, a tab each. Above the formation it's a popup with one tab, to pick a piece or a
+// skill from. The InventoryManager's BagListData says which.
+class BagSceneList : public Screen, public BagView {
+public:
+    bool init() override;
+    void refresh() override; // the list stays where the player has it
+
+    // An item is about to be used. Its row keeps its place on the screen, whatever rows come of it.
+    void cacheOptCellOffPosBefore(int gridId);
+    void notifyItemDelete(int) override { m_usedRow.reset(); }
+
+    void onEnter() override;
+    void onForGround() override;
+    void enterBackground() override { m_usedRow.reset(); }
+
+private:
+    struct UsedRow {
+        int gridId;
+        float y; // in the list's window
+    };
+
+    bool isPicking() const;
+    void setUpTabs();
+    void setUpFilters();
+
+    void sortRows() const;
+    int rowCount() const;
+    std::optional<float> placeOf(int gridId) const; // of an item's row, as in UsedRow
+    void showFromStart();
+    void resetListPos();
+
+    void onTabClicked(int tab);
+    void onSaleClicked();
+    void onSync(unsigned command);
+
+    BagListData m_purpose;
+    BAGITEMTYPE m_tab = kBagEquipment;
+    TabStrip m_tabs, m_filters;
+    std::optional<UsedRow> m_usedRow;
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "Framework/Screen.h"
+
+#include <vector>
+
+// What came of using ten items at once, or of appraising several treasures: the ResultManager's batch, four to a line.
+class BatchUseResultDlg : public Screen {
+public:
+    bool init() override;
+
+private:
+    struct Gain {
+        int type, id;
+        int count; // of silver and gold, the id is the amount
+        bool shines;
+    };
+
+    void fillLine(engine::TableCell& cell, int line) const;
+
+    std::vector<Gain> m_gains; // the next batch has a dialog of its own
+};

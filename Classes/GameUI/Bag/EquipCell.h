@@ -1,0 +1,27 @@
+#pragma once
+
+#include "Framework/SceneOwner.h"
+#include "ModelManager/things/InventoryManager.h"
+
+// A row of the bag, and of the list from which equipment is picked: a piece, a stack of items or a skill, with up to
+// two things to do. The mode of the BagListData says which. Its buttons hold what the row showed, not its number.
+class EquipCell : public SceneCell {
+public:
+    bool init() override;
+
+    // Rows of the managers' sorted lists. One that is gone shows nothing.
+    void show(BAGITEMTYPE kind, int row);
+
+private:
+    struct Offer {
+        DisplayText caption = ""; // none: no button
+        Handler::OnPress deed = {};
+        ButtonLook look = ButtonLook::Jade;
+    };
+
+    bool setEquipInfo(int row);
+    bool setItemInfo(int row);
+    bool setSkillInfo(int row);
+    void arrangeFor(BAGITEMTYPE kind);
+    void offer(const Offer& first, const Offer& second);
+};

@@ -1,0 +1,156 @@
+#include "GameUI/Workshop/EquipStrengthenScene.h"
+
+#include "Base/AudioManager.h"
+#include "engine/text/bitmap_label.h"
+#include "GameUI/common/Cost.h"
+#include "GameUI/common/Holders.h"
+#include "GameUI/common/Marks.h"
+#include "Model/equip.pb.h"
+#include "Model/inventory.pb.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/GuideManager.h"
+#include "ModelManager/Pictures.h"
+#include "ModelManager/SysMsgManager.h"
+#include "ModelManager/things/EquipManager.h"
+#include "ModelManager/things/InventoryManager.h"
+#include "network/commands/DataPacketFactory.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kStrengtheningGuide = 22;
+constexpr int kResultLines = 4;
+
+void setMsgInfo(ZQCCBNode& result, const std::string& label, const CProto::stHighlightMsgUnit& line)
+{
+    constexpr size_t kLongest = 254; // bytes
+    constexpr const char* kFonts[] = { "03", "01", "02" }; // by style
+    if (line.resultstyle < std::size(kFonts))
+        result.with<BitmapLabel>(label, [&](BitmapLabel& letters) {
+            letters.setFontFile(format("publish/font/qianghua_jieguo_%s.fnt", kFonts[line.resultstyle]));
+        });
+    result.setLableBMFont(label, std::string(std::string_view(line.message).substr(0, kLongest)));
+    result.fitChildWidth(label, 520);
+}
+
+}
+
+bool EquipStrengthenScene::init()
+{
+    if (!loadScene("publish/Common/UI/zhuangbei_qianghua.ccbi"))
+        return false;
+    m_gridId = InventoryManager::Instance()->getStrengthenGridId();
+    bind("closebtn", &Screen::close);
+    placeButton(
+        "node_qianghua", kWideButton, STR_CONST(138), [this] { strengthen(false); }, ButtonLook::Gold);
+    placeButton("node_zidongqianghua", kWideButton, STR_CONST(247), [this] { strengthen(true); });
+    listen({ 302 }, &EquipStrengthenScene::onAnswer);
+    listen({ 201, 301 }, &Screen::refresh);
+    listen({ 908 }, &EquipStrengthenScene::onResultLines);
+    tellGuideOnEnter();
+    return true;
+}
+
+void EquipStrengthenScene::refresh()
+{
+    auto* equipment = EquipManager::Instance();
+    auto* piece = InventoryManager::Instance()->getEquipDynamicDataByGridId(m_gridId);
+    auto* info = piece ? equipment->getEquipInfo(int(piece->itemid())) : nullptr;
+    if (!info)
+        return;
+    auto& card = *scene();
+    const int grade = int(piece->equipgradelevel());
+    card.setSprite("sprite_equip_icon", Pictures::equipIcon(info->icon()));
+    card.setLableBMFont("label_equip_name", info->name());
+    card.setLableTTF("label_equip_duan", InventoryManager::getDuanString(grade));
+    card.setChildVisible("sprite_equip_duanbg", grade > 0);
+    showRating(card, "rating", int(info->quality2()));
+
+    m_level = int(piece->equipsolidlevel());
+    m_cap = equipment->getSolidLevelCap(*info);
+    card.setLableTTF("label_equip_level", levelText(m_level));
+    card.setLableTTF("label_level_before", levelText(m_level));
+    card.setLableTTF("label_level_after", levelText(m_level + 1));
+    card.setLableTTF("label_level_max", "(" + levelText(m_cap) + ")");
+    Cost::markShort(card, "label_level_max", m_level >= m_cap);
+
+    auto valueAt = [&](int level) {
+        return EquipManager::getEquipAttrString(int(info->attrid()), equipment->getAttrValue(*info, level, grade));
+    };
+    const bool hasNext = equipment->getEquipSolidInfo(int(info->type()), int(info->quality()), m_level + 1);
+    card.setLableTTF("label_equip_attr", valueAt(m_level));
+    card.setLableTTF("label_solid_before", valueAt(m_level));
+    card.setLableTTF("label_solid_after", valueAt(m_level + hasNext));
+
+    const int silver = Character::Instance()->getSilver();
+    m_cost = equipment->getSolidCost(*info, m_level, m_level + 1);
+    card.setLableTTF("label_cost", m_cost);
+    card.setLableTTF("label_silver", format("(%d)", silver));
+    Cost::markShort(card, "label_silver", silver < m_cost);
+}
+
+// Without the silver the request goes out all the same: the server says what is missing.
+void EquipStrengthenScene::strengthen(bool automatic)
+{
+    if (m_busy)
+        return;
+    if (m_level >= m_cap)
+        return tip(STR_CONST(364));
+    DataPacketFactory::Instance()->SendEquipStrengthen(m_gridId, 1, automatic);
+    if (Character::Instance()->getSilver() >= m_cost)
+        showTexiao();
+}
+
+void EquipStrengthenScene::onAnswer()
+{
+    m_busy = false;
+    if (InventoryManager::Instance()->getOperationresult().result == 0)
+        refresh();
+}
+
+// The next one may begin before this one has ended.
+void EquipStrengthenScene::showTexiao()
+{
+    auto* effect = ZQCCBNode::create("publish/Common/Particles/texiao_qianghuatexiao.ccbi");
+    if (!effect)
+        return;
+    m_busy = true;
+    effect->setAnimationCompletedCallback(Callback(this, &EquipStrengthenScene::DoTexiaoEnd));
+    effect->runAnimationByName("Default Timeline");
+    node("node_texiao").addChild(effect);
+    AudioManager::Instance()->PlayEffect("qianghua");
+}
+
+void EquipStrengthenScene::DoTexiaoEnd(ZQCCBNode* effect, const std::string&)
+{
+    m_busy = false;
+    effect->removeFromParent();
+    if (m_resultPending)
+        showResult();
+}
+
+void EquipStrengthenScene::onResultLines()
+{
+    if (m_busy)
+        m_resultPending = true;
+    else
+        showResult();
+}
+
+void EquipStrengthenScene::showResult()
+{
+    m_resultPending = false;
+    auto* result = putIn(*scene(), "node_result", ZQCCBNode::create("publish/Common/UI/jieguo_wenzi_donghua3h.ccbi"));
+    if (!result)
+        return;
+    auto& lines = SysMsgManager::Instance()->getHightLightMsg();
+    const int shown = std::min(int(lines.size()), kResultLines);
+    for (int i = 0; i < shown; ++i)
+        setMsgInfo(*result, format("result%d", i + 1), lines[i]);
+    result->setChildPosY("lines", -18 * float(kResultLines - shown)); // so few stand in the middle too
+    result->setAnimationCompletedCallback([](ZQCCBNode* played, const std::string&) { played->removeFromParent(); });
+    result->runAnimationByName("Default Timeline");
+    if (GuideManager::Instance()->showId() == kStrengtheningGuide)
+        tellGuide();
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "Framework/Screen.h"
+#include "GameUI/common/PagedIcons.h"
+#include "network/commands/ReplyViews.h"
+
+#include <vector>
+
+namespace equip {
+class equipinfo;
+}
+namespace inventory {
+class inventoryitem;
+}
+
+// Where the piece that the EquipManager names is refined. Each tap on a material feeds it one, which flies into the
+// forge; enough of them raise its grade.
+class ForgingSceen : public Screen, public RefineView {
+public:
+    bool init() override;
+    void refresh() override;
+    void updateResult(int result, int gridId) override;
+
+    static std::string getGradeLevelStr(int grade);
+
+private:
+    struct Material {
+        int gridId, count;
+        std::string icon; // its path
+    };
+
+    void loadEquipData(const inventory::inventoryitem& piece, const equip::equipinfo& info);
+    void loadItemData(int equipType);
+    engine::Node* iconOf(const Material& material);
+    void onForgingBtn(const Material& material, engine::Point from);
+    void flyIntoForge(bool gradeRose);
+
+    int m_gridId = 0;
+    bool m_lacksProgress = false;
+    std::vector<Material> m_materials;
+    PagedIcons m_pages;
+
+    // The material that was fed last. It may have been the last of its stack.
+    std::string m_fedIcon;
+    engine::Point m_fedFrom; // in the world
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Framework/Screen.h"
+#include "ModelManager/trade/ShopManager.h"
+
+// A card about something that the player has just achieved, as the ShopManager tells. Its member "shotnode" becomes the
+// picture that the host shares. Open it with a blurred background: a formation's card is that screenshot.
+class SharePhotoScene : public Screen {
+public:
+    ~SharePhotoScene() override;
+    bool init() override;
+    void onEnter() override;
+
+private:
+    std::string cardFile() const;
+    void showScreenshot();
+    void showRank();
+    void showPlayer();
+    void showDrawnGeneral();
+    void showScore();
+
+    void onVutraBtn();
+    void onCloseBtn();
+
+    SHARE_TYPE m_type = kShareFormation;
+};

@@ -1,0 +1,160 @@
+#include "GameUI/wards/ArtificeScene.h"
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/common/Arrange.h"
+#include "GameUI/common/ResultTip.h"
+#include "GameUI/common/ThingIcon.h"
+#include "Model/general.datalist.pb.h"
+#include "ModelManager/ButtonManager.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/NoticeManager.h"
+#include "ModelManager/Pictures.h"
+#include "network/commands/DataPacketFactory.h"
+#include "network/protocol/PlayerInfoMessages.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+
+constexpr int kMysticShopFeature = 42, kArtificeFeature = 45;
+constexpr int kHeadsInRow = 2, kLegendaryStars = 5;
+constexpr int64_t kLargestShownYield = 99999;
+
+const char* meltingList(bool souls)
+{
+    return souls ? "lefttable" : "righttable";
+}
+
+void showMeltingHead(ZQCCBNode& head, const MeltingChoice::Entry& entry)
+{
+    constexpr int kHighestPractice = 10;
+    showThingPicture(head, "face", Pictures::card(entry.face));
+    showThingName(head, "namelabel", entry.name);
+    head.setChildVisible("selectimg", entry.isChosen);
+    head.setChildVisible("yuan", entry.isSoul);
+    head.setChildVisible("numbg", entry.isSoul);
+    showOrHide(head, "num", entry.isSoul ? std::to_string(entry.count) : "");
+
+    auto* own = entry.isSoul ? nullptr : GeneralManager::Instance()->getGeneralDataByID(entry.id);
+    const int practice = own ? own->practice_level() : 0;
+    showOrHide(head, "practice", practice >= 1 && practice <= kHighestPractice ? format("+%d", practice) : "");
+}
+
+}
+
+bool ArtificeScene::init()
+{
+    if (!loadScene("publish/Common/UI/jj_bg02.ccbi"))
+        return false;
+    placeButton("leftbtn", kShortButton, STR_CONST(303),
+        [] { CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kWardsView); });
+    if (!ButtonManager::Instance()->isNeedHidden(kMysticShopFeature))
+        placeButton("rightbtn", kShortButton, STR_CONST(304), &ArtificeScene::onShop);
+    NoticeManager::Instance()->setArtificeNotice(&node("leftbtn"), 0);
+    NoticeManager::Instance()->setArtificeNotice(&node("rightbtn"), 1);
+    placeButton("updatenode", kWideButton, STR_CONST(305), &ArtificeScene::onUpgrade, ButtonLook::Red);
+    for (bool souls : { true, false })
+        showList<SceneCell>(meltingList(souls),
+            { .file = "publish/Common/UI/jj_touxiang_list.ccbi",
+                .cellSize = { 280, 156 },
+                .count = [=, this] { return (int(entries(souls).size()) + kHeadsInRow - 1) / kHeadsInRow; },
+                .fill = [=, this](SceneCell& cell, int row) { fill(cell, souls, row); },
+                .ifEmpty = &node(souls ? "no_souls" : "no_generals") });
+    tellGuideOnEnter();
+    return true;
+}
+
+void ArtificeScene::onEnter()
+{
+    Screen::onEnter();
+    NoticeManager::Instance()->updateArtificeNotice();
+    NoticeManager::Instance()->chechClearFunctionFirstIn(kArtificeFeature);
+}
+
+void ArtificeScene::refresh()
+{
+    scene()->setLableTTF("wine_num", Character::Instance()->getYuanQiString());
+    scene()->setLableTTF("green_num", Character::Instance()->getCrystalString());
+    m_choice = MeltingChoice::ofPlayer();
+    for (bool souls : { true, false })
+        reloadListFromStart(meltingList(souls));
+    reloadUserAddData();
+}
+
+void ArtificeScene::fill(SceneCell& cell, bool souls, int row)
+{
+    for (int place = 0; place < kHeadsInRow; ++place) {
+        const auto holder = format("slot%d", place + 1);
+        auto* entry = atIndex(entries(souls), row * kHeadsInRow + place);
+        cell.scene()->setChildVisible(holder, entry);
+        if (!entry)
+            continue;
+        auto tapped = [this, souls, id = entry->id] { onArtificeBtn(souls, id); };
+        showMeltingHead(
+            cell.place(holder, "publish/Common/UI/jj_touxiang_all.ccbi", { { "iconbtn", tapped } }), *entry);
+    }
+}
+
+void ArtificeScene::onArtificeBtn(bool souls, int id)
+{
+    auto* entry = firstWith(entries(souls), &MeltingChoice::Entry::id, id);
+    if (!entry)
+        return;
+    if (!entry->isChosen && !souls && entry->stars == kLegendaryStars)
+        confirm(StringManager::Format(STR_CONST(754), entry->name), [=, this] { choose(souls, id, true); });
+    else
+        choose(souls, id, !entry->isChosen);
+}
+
+void ArtificeScene::choose(bool souls, int id, bool chosen)
+{
+    if (auto* entry = firstWith(entries(souls), &MeltingChoice::Entry::id, id))
+        entry->isChosen = chosen;
+    reloadUserAddData();
+    reloadList(meltingList(souls));
+}
+
+void ArtificeScene::reloadUserAddData()
+{
+    const bool any = !m_choice.chosen().empty();
+    const auto yield = m_choice.yield();
+    for (auto [label, gain] : { std::pair { "wine_add", yield.yuanqi }, { "green_add", yield.crystal } })
+        showOrHide(*scene(), label, any ? format("+%d", std::min(gain, kLargestShownYield)) : "");
+}
+
+void ArtificeScene::onUpgrade()
+{
+    const auto warning = m_choice.warning();
+    if (warning.empty())
+        return handleUpgrade();
+    ask({ .text = warning,
+        .left = { .text = kTextOk, .action = [this] { handleUpgrade(); }, .look = ButtonLook::Red },
+        .right = { kTextCancel } });
+}
+
+void ArtificeScene::handleUpgrade()
+{
+    if (auto given = m_choice.request(); given.empty())
+        tip(STR_CONST(351));
+    else
+        DataPacketFactory::Instance()->SendEnchantmentArtifice(given);
+}
+
+void ArtificeScene::updateResult(int result)
+{
+    if (result != 0)
+        return;
+    ResultTip::show(*this, ResultTip::create(STR_CONST(350)));
+    refresh();
+}
+
+void ArtificeScene::onShop()
+{
+    if (ButtonManager::Instance()->isOpened(kMysticShopFeature, true))
+        CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kMysticShopView);
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Framework/Screen.h"
+#include "GameUI/wards/MeltingChoice.h"
+#include "network/commands/ReplyViews.h"
+
+// Melting: souls at the left and spare generals at the right become yuanqi for the wards and crystal for the mystic
+// shop. What is precious is asked about first.
+class ArtificeScene : public Screen, public ResultView {
+public:
+    bool init() override;
+    void refresh() override; // with nothing chosen
+    void updateResult(int result) override;
+    void onEnter() override;
+
+private:
+    std::vector<MeltingChoice::Entry>& entries(bool souls) { return souls ? m_choice.souls : m_choice.generals; }
+    void fill(SceneCell& cell, bool souls, int row);
+    void onArtificeBtn(bool souls, int id);
+    void choose(bool souls, int id, bool chosen);
+    void reloadUserAddData();
+
+    void onUpgrade();
+    void handleUpgrade();
+    void onShop();
+
+    MeltingChoice m_choice;
+};

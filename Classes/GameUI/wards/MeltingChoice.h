@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace CProto {
+struct stArtifice;
+}
+
+// What the player could melt, as it was when the lists were made, and what of it is chosen.
+struct MeltingChoice {
+    struct Entry {
+        int id = 0; // of the general; for souls their place in the table, by which the server knows them
+        bool isSoul = false;
+        int count = 1;
+        std::string name, face;
+        int stars = 0; // the general's class
+        int rating = 0; // by which the yield goes
+        bool isChosen = false;
+    };
+    struct Yield {
+        int64_t yuanqi = 0, crystal = 0;
+    };
+
+    static MeltingChoice ofPlayer(); // all souls, and the generals who neither fight nor assist; nothing is chosen
+
+    std::vector<Entry> chosen() const; // souls first
+    Yield yield() const;
+    std::string warning() const; // names what is precious among them; empty: nothing is
+    std::vector<CProto::stArtifice> request() const;
+
+    std::vector<Entry> souls, generals;
+};

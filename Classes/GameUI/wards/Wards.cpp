@@ -1,0 +1,12 @@
+// Wards, and the melting of generals that pays for them.
+
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "GameUI/wards/ArtificeScene.h"
+#include "GameUI/wards/WardsScene.h"
+
+void addWards()
+{
+    ViewRegistry::add<WardsScene>(kWardsView);
+    ViewRegistry::add<ArtificeScene>(kArtificeView);
+}

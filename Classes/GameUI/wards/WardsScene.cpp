@@ -1,0 +1,117 @@
+#include "GameUI/wards/WardsScene.h"
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/common/Cost.h"
+#include "GameUI/common/ResultTip.h"
+#include "Model/user.pb.h"
+#include "ModelManager/ButtonManager.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/NoticeManager.h"
+#include "ModelManager/UserManager.h"
+#include "network/commands/DataPacketFactory.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+
+constexpr int kWardsFeature = 14, kMeltingFeature = 45;
+
+const user_zqcard::enchantmentinfo* openWard(int id)
+{
+    return firstWhere(UserManager::Instance()->getUserInfo().enchantments(),
+        [id](auto& ward) { return int(ward.id()) == id && ward.unlock_level() <= Character::Instance()->getLevel(); });
+}
+
+const user_zqcard::enchantmentlevelinfo* wardAt(int id, int level)
+{
+    return firstWhere(UserManager::Instance()->getUserInfo().enchantmentlevels(),
+        [=](auto& step) { return int(step.id()) == id && step.level() == level; });
+}
+
+std::string wardFrame(const std::string& name)
+{
+    return "publish/Common/UI/common_n07.plist#" + name + ".png";
+}
+
+void setWardsUIInfo(SceneCell& cell, int id)
+{
+    constexpr int kTextFirstAttribute = 125, kAttributes = 5;
+    auto* ward = openWard(id);
+    if (!ward)
+        return;
+    auto* player = Character::Instance();
+    auto& row = *cell.scene();
+    const int level = std::max(numberAt(player->getEnchantmentLevel(), id), 0);
+    row.setSpriteFrame("icon", wardFrame(ward->icon_id()));
+    row.setChildVisible("icon_icon", ward->enhance_type() == 1);
+    if (ward->enhance_type() == 1)
+        row.setSpriteFrame("icon_icon", wardFrame(ward->icon_id() + "_y"));
+    row.setSpriteFrame("name_icon", wardFrame(ward->name_id()));
+    row.setLableTTF("level", format("%d%s", level, StringManager::GetString(325)));
+    row.setLableTTF("des", ward->desc());
+
+    auto *reached = wardAt(id, level), *next = wardAt(id, level + 1);
+    const int value = reached ? reached->val() : 0;
+    const auto attribute = ward->attr_id() >= 0 && ward->attr_id() < kAttributes
+        ? StringManager::GetString(kTextFirstAttribute + ward->attr_id())
+        : "";
+    row.setLableTTF("addition", format("%s +%d", attribute, value));
+    row.setLableTTF("nextadd", format("%s+%d", attribute, next ? next->val() : value));
+    Cost::showPrice(row, "yuanqi", player->getYuanQi(), next ? next->yuanqi() : 0);
+    Cost::showPrice(row, "silver", player->getSilver(), next ? next->silver() : 0);
+
+    auto onWardsBtn = [id] { DataPacketFactory::Instance()->SendEnchantmentLevelUp(id); };
+    cell.placeButton("injectbtn", kRowButton, STR_CONST(327), onWardsBtn, ButtonLook::Gold)
+        .setBtnSwallEvent(kRowButton.button, false);
+}
+
+}
+
+bool WardsScene::init()
+{
+    if (!loadScene("publish/Common/UI/jj_bg.ccbi"))
+        return false;
+    m_music = "zhujiemian";
+    if (!ButtonManager::Instance()->isNeedHidden(kMeltingFeature))
+        placeButton("right_btn", kShortButton, STR_CONST(306),
+            [] { CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kArtificeView); });
+    showList<SceneCell>("tablelist",
+        { .file = "publish/Common/UI/jj_list.ccbi",
+            .cellSize = { 606, 176 },
+            .count = [this] { return int(m_wards.size()); },
+            .fill = [this](SceneCell& cell, int row) { setWardsUIInfo(cell, m_wards[size_t(row)]); },
+            .ifEmpty = &node("empty") });
+    tellGuideOnEnter();
+    return true;
+}
+
+void WardsScene::onEnter()
+{
+    Screen::onEnter();
+    NoticeManager::Instance()->chechClearFunctionFirstIn(kWardsFeature);
+}
+
+void WardsScene::refresh()
+{
+    auto* player = Character::Instance();
+    scene()->setLableTTF("wine_num", player->getYuanQiString());
+    scene()->setLableTTF("gold_num", player->getGoldString());
+    scene()->setLableTTF("silver_num", player->getSilverString());
+    m_wards.clear();
+    for (int id = 0; id < int(player->getEnchantmentLevel().size()); ++id)
+        if (openWard(id))
+            m_wards.push_back(id);
+    reloadList("tablelist");
+}
+
+void WardsScene::updateResult(int result)
+{
+    if (result != 0)
+        return;
+    ResultTip::show(*this, ResultTip::create(STR_CONST(349)));
+    refresh();
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "Framework/Screen.h"
+#include "network/commands/ReplyViews.h"
+
+#include <vector>
+
+// The wards that the player's level has opened. Each raises one attribute, and is itself raised with yuanqi and silver;
+// whether it can be is for the server to say.
+class WardsScene : public Screen, public ResultView {
+public:
+    bool init() override;
+    void refresh() override;
+    void updateResult(int result) override;
+    void onEnter() override;
+
+private:
+    std::vector<int> m_wards; // ids, from the top
+};
