@@ -62,6 +62,8 @@ struct FeatureAnswers {
     Answer<void()> leagueShopSecond; // one has passed while the player looks at its offers
 
     Answer<bool()> skipsFloors; // the tower is being run through
+    Answer<void()> stopSkippingFloors; // so that a new level can be celebrated
+    Answer<void()> skippedFloorsSeen; // the player has closed what they brought
 
     Answer<bool()> rewardNoticeDue; // to be shown on entering the game
     Answer<int()> partition; // the world that the player has chosen

@@ -9,6 +9,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
+#include "GameUI/Battle/ZQJieSuanLayer.h"
 #include "GameUI/Login/LoginLoadingScene.h"
 #include "GameUI/Login/LoginMainScene.h"
 #include "ModelManager/FeatureAnswers.h"
@@ -244,6 +245,17 @@ void LoginManager::dispatchPart(int16_t partition)
 void LoginManager::delayInvokeLocalFight()
 {
     soon(this, &LoginManager::startFirstBattle);
+}
+
+void LoginManager::delayInvokeJiesuanActionAgain()
+{
+    soon(this, &LoginManager::continueSettlement);
+}
+
+void LoginManager::continueSettlement(float)
+{
+    if (CGame::Instance()->CurViewID() == kSettlementView)
+        withView<ZQJieSuanLayer>(kSettlementView, [](auto& settlement) { settlement.actionAgain(); });
 }
 
 void LoginManager::startFirstBattle(float)

@@ -75,6 +75,7 @@ public:
     void setResDelegate(ResDelegate* delegate) { m_resDelegate = delegate; } // who shows how far resources are loaded
 
     void delayInvokeLocalFight(); // the opening video has ended; a second word of it changes nothing
+    void delayInvokeJiesuanActionAgain(); // a story's photo was shared: its settlement leads on, if it's still on top
     void onStoryCompleted(STORY_COMPLETE_TYPE type, bool failed) override;
     void showNoticesOnEntry() { m_showNotices = true; } // the next time that the player comes into the game
 
@@ -91,6 +92,7 @@ private:
 
     void connectToLogin(float);
     void startFirstBattle(float);
+    void continueSettlement(float);
     void backToTitle(float);
     void tellOpeningStory();
     void tellStory(int scene, STORY_COMPLETE_TYPE type);

@@ -17,6 +17,14 @@ public:
     bool getGainFrag() const { return m_gainFrag; }
     void setGainFrag(bool gained) { m_gainFrag = gained; }
 
+    // The piece that the player is after, and how many robberies were made for it in one go.
+    int getCurSkillID() const { return m_skillId; }
+    int getCurChipID() const { return m_chipId; }
+    int getBatCnt() const { return m_batCount; }
+    void setCurSkillID(int id) { m_skillId = id; }
+    void setCurChipID(int piece) { m_chipId = piece; }
+    void setBatCnt(int count) { m_batCount = count; }
+
     // Opens the popup about one piece of a skill, which takes from here what to show.
     struct ShownFragment {
         int skill, piece, count;
@@ -27,4 +35,5 @@ public:
 private:
     std::optional<ShownFragment> m_shownFragment;
     bool m_gainFrag = true;
+    int m_skillId = 0, m_chipId = 0, m_batCount = 0;
 };

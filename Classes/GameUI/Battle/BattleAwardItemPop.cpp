@@ -1,0 +1,27 @@
+#include "GameUI/Battle/BattleAwardItemPop.h"
+
+#include "GameUI/common/Holders.h"
+#include "GameUI/common/Numberings.h"
+#include "GameUI/common/ZQIconNode.h"
+#include "ModelManager/campaign/ResultManager.h"
+
+bool BattleAwardItemPop::init()
+{
+    if (!loadScene("publish/ui/youli/tip_gift.ccbi"))
+        return false;
+    bind({ { "btn_close", &Screen::close }, { "btn_get", &Screen::close } });
+    auto* result = ResultManager::Instance();
+    if (result->getResultFlag() > 0) {
+        scene()->setLableBMFont("title", STR_CONST(825));
+        scene()->setLableTTF("msg", STR_CONST(826));
+    }
+    for (int index = 0; auto* reward = result->getRewardItemByIdx(index); ++index) {
+        const auto holder = engine::format("node_award0%d", index + 1);
+        if (!scene()->hasMember(holder))
+            break;
+        const auto thing = Numberings::drop(reward->kind, int(reward->id));
+        if (auto* icon = putIn(*scene(), holder, ZQIconNode::create("publish/Phase2/iconView_04.ccbi")))
+            icon->setContent(thing.kind, thing.id, reward->count);
+    }
+    return true;
+}

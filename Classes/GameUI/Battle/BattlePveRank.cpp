@@ -1,0 +1,142 @@
+#include "GameUI/Battle/BattlePveRank.h"
+
+#include "Base/ZQStringTool.h"
+#include "engine/draw/frame.h"
+#include "engine/draw/nine_slice.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/Battle/ResultParts.h"
+#include "GameUI/common/Arrange.h"
+#include "GameUI/common/PlayerRow.h"
+#include "GameUI/Login/LoginManager.h"
+#include "ModelManager/campaign/RankManager.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/people/FriendManager.h"
+#include "ModelManager/trade/ShopManager.h"
+#include "ModelManager/UserManager.h"
+
+using namespace engine;
+
+namespace {
+
+int countRankedFriends()
+{
+    auto* ranks = RankManager::Instance();
+    return std::min(ranks->getRankCnt(kFriendPveRank), ranks->getListExpectNum());
+}
+
+std::string rankedName(const CProto::RankInfo& entry)
+{
+    if (entry.guid == UserManager::Instance()->getGuid())
+        return Character::Instance()->getName();
+    if (auto* known = entry.is_friend ? FriendManager::Instance()->getFriendInfoByGuid(entry.guid) : nullptr)
+        return std::string(std::string_view(known->name));
+    return { entry.name.begin(), std::ranges::find(entry.name, '\0') };
+}
+
+void showRankedFriend(SceneCell& cell, int index)
+{
+    constexpr const char* kBackgrounds[] = { "_rad", "_blue", "_green", "" };
+    constexpr int kPodium = 3;
+    auto list = RankManager::Instance()->ranklist_pve_friend();
+    auto* entry = atIndex(list, index);
+    if (!entry)
+        return;
+    auto& row = *cell.scene();
+    cell.node<NineSlice>("bg").setFrame(
+        FrameCache::find(format("publish/Common/UI/liebiao/liebiao%s.png", kBackgrounds[std::min(index, kPodium)])));
+    PlayerRow::show(row, { entry->guid, rankedName(*entry), entry->avatar, entry->level, int8_t(entry->vip_level) },
+        { .head = "icon", .level = "level", .power = "", .membership = "", .friendMark = "" });
+    row.setChildVisible("grp_rank0", index < kPodium);
+    row.setChildVisible("grp_rank1", index >= kPodium);
+    row.setLableBMFont(index < kPodium ? "rank0" : "rank1", index + 1);
+    row.setLableTTF("score", entry->values.empty() ? 0 : entry->values[0]);
+}
+
+// Among friends; else on the whole server.
+int ownStanding(int (RankManager::*of)(RANK_TYPE) const)
+{
+    auto* ranks = RankManager::Instance();
+    const int amongFriends = (ranks->*of)(kFriendPveRank);
+    return amongFriends >= 1 ? amongFriends : (ranks->*of)(kServerPveRank);
+}
+
+}
+
+bool BattlePveRank::init()
+{
+    if (!loadScene("publish/Common/UI/zhandouph.ccbi"))
+        return false;
+    m_music = resultMusic();
+    bind({ { "button", &BattlePveRank::onShare }, { "btn_tell", &BattlePveRank::onTell },
+        { "closebtn", &BattlePveRank::onClose } });
+    showList<SceneCell>("battle_rank_list",
+        { .file = "publish/Common/UI/zhandouPh_list.ccbi",
+            .cellSize = { 560, 120 },
+            .count = countRankedFriends,
+            .fill = showRankedFriend });
+    offerSharing();
+    return true;
+}
+
+void BattlePveRank::offerSharing()
+{
+    constexpr int kSharingLevel = 20;
+    auto* me = Character::Instance();
+    const bool offered = me->getShare() && me->getLevel() >= kSharingLevel;
+    scene()->setChildVisible("grp_show", me->getShare());
+    scene()->setChildVisible("btnShow", offered);
+    scene()->setChildVisible("opentip", me->getShare() && !offered);
+    scene()->setChildVisible("grp_tell", offered && RankManager::Instance()->getOverFriendGuid() != 0);
+    scene()->setChildVisible("cheer", !me->getShare());
+    centreVisible(*scene(), { "grp_tell", "grp_show" }, 268);
+}
+
+void BattlePveRank::refresh()
+{
+    reloadList("battle_rank_list");
+    const int place = RankManager::Instance()->getServerRankbyType(kFriendPveRank);
+    if (place >= 1 && place <= countRankedFriends())
+        node<ZQTableView>("battle_rank_list").selectCellByIndex(place - 1, false);
+}
+
+void BattlePveRank::onEnter()
+{
+    Screen::onEnter();
+    if (int risen = RankManager::Instance()->getPveFriendRankIncr(false); risen >= 1)
+        ZQTipManager::Instance()->ShowAwardEffect(StringManager::Format(STR_CONST(575), risen), "");
+}
+
+void BattlePveRank::onShare()
+{
+    if (LoginManager::Instance()->checkGuestMode())
+        return;
+    close();
+    auto* shop = ShopManager::Instance();
+    shop->setShareRank(ownStanding(&RankManager::getServerRankbyType));
+    shop->setShareContent(
+        format("%s:%d", StringManager::GetString(STR_CONST(343)), ownStanding(&RankManager::getServerValuebyType)));
+    shop->setShareSceneType(kShareStageRank);
+    CGame::Instance()->ShowPopup(kSharePhotoView);
+}
+
+void BattlePveRank::onTell()
+{
+    constexpr int kLongestName = 6;
+    auto name = RankManager::Instance()->getOverFriendName();
+    if (ZQStringTool::GetStrLen(name) > kLongestName)
+        name = format("%s...", ZQStringTool::GetSubString(name, 0, kLongestName - 1));
+    ask({ .title = STR_CONST(654),
+        .text = StringManager::Format(STR_CONST(653), name),
+        .left = { STR_CONST(655), [] { tip(STR_CONST(287)); } },
+        .right = { STR_CONST(656) } });
+}
+
+void BattlePveRank::onClose()
+{
+    if (auto* game = CGame::Instance(); game->CurSceneID() == kBattleScene)
+        game->ClosePopupsAndChangeView(kBattleScene, kBattleResultView);
+    else
+        close();
+}

@@ -1,0 +1,176 @@
+#include "GameUI/Battle/BattleResultDetailDlg.h"
+
+#include "Battle/BattleMovie.h"
+#include "engine/action/actions.h"
+#include "engine/action/scheduler.h"
+#include "engine/draw/frame.h"
+#include "engine/ui/button.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/Battle/BattleResultPanels.h"
+#include "GameUI/Battle/ResultParts.h"
+#include "GameUI/common/Holders.h"
+#include "ModelManager/campaign/PveManager.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/generals/YuanManager.h"
+#include "ModelManager/GuideManager.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/people/FriendManager.h"
+#include "ModelManager/TitleManager.h"
+
+using namespace engine;
+using CProto::eBattleType;
+
+namespace {
+
+constexpr auto kDefeatAdviceFile = "publish/Common/UI/jianglikuang_shibai.ccbi";
+constexpr ButtonFile kAdviceButton { "publish/Common/UI/result_btn.ccbi", "button", "label" };
+
+struct FollowUpFace {
+    FollowUp deed;
+    int caption;
+    ButtonLook look = ButtonLook::Jade;
+    const char* icon = nullptr;
+};
+constexpr FollowUpFace kFollowUpFaces[] = {
+    { FollowUp::Close, 6, ButtonLook::Slate },
+    { FollowUp::Again, 7 },
+    { FollowUp::Next, 8, ButtonLook::Gold },
+    { FollowUp::Replay, 9 },
+    { .deed = FollowUp::Formation, .caption = 10, .icon = "publish/Common/UI/buzhen.png" },
+    { .deed = FollowUp::Equipment, .caption = 11, .icon = "publish/Common/UI/lianqi.png" },
+    { .deed = FollowUp::Enchantment, .caption = 303, .icon = "publish/Common/UI/jiejie.png" },
+    { .deed = FollowUp::Practice, .caption = 57, .icon = "publish/Common/UI/huoban.png" },
+};
+
+void bringIn(const std::vector<ZQCCBNode*>& buttons, const char* timeline)
+{
+    for (auto* button : buttons) {
+        button->setVisible(true);
+        button->runAnimationByName(timeline);
+    }
+}
+
+void noteStageEntered()
+{
+    auto* result = ResultManager::Instance();
+    auto* campaign = PveManager::Instance();
+    auto [chapter, map, index] = campaign->getCurrentLocation();
+    auto* stage = campaign->getStageInfo(chapter, map, index);
+    if (result->getBattleType() == eBattleType::stage && result->getHasReceived() && stage && stage->m_firstIn)
+        campaign->clearStageFirstInFlag(chapter, map, index);
+}
+
+void showTowerPrize()
+{
+    auto* result = ResultManager::Instance();
+    auto* campaign = PveManager::Instance();
+    campaign->setAwardStageId(result->getStageID());
+    campaign->setAwardTipType(kExtraAwardTip);
+    campaign->setAwardStageType(int(eBattleType::tower));
+    CGame::Instance()->ShowPopup(kAwardTipView);
+    result->setStageID(-1);
+    campaign->setAwardStageType(-1);
+}
+
+}
+
+bool BattleResultDetailDlg::init()
+{
+    if (!loadScene("publish/Common/UI/jesuan2ji.ccbi"))
+        return false;
+    m_music = resultMusic();
+    Scheduler::get().setTimeScale(1);
+    const auto end = BattleEnd::last();
+    putIn(*scene(), "panelpos0", make<BattleResultTitle>());
+    putIn(*scene(), "panelpos1",
+        make<BattleResultInfoGenPanel>(Callback(this, &BattleResultDetailDlg::onShowGenCompleted)));
+    if (end.lost)
+        heldIn(*scene(), "panelpos2", kDefeatAdviceFile).setAnchorPoint({});
+    else
+        m_drops = putIn(*scene(), "panelpos2", make<BattleResultItemPanel>());
+    for (auto button : followUpsOfResult(end))
+        addButton(button);
+    noteStageEntered();
+    return true;
+}
+
+void BattleResultDetailDlg::addButton(PlacedFollowUp placed)
+{
+    auto& face = *firstWith(kFollowUpFaces, &FollowUpFace::deed, placed.deed);
+    const bool advises = placed.place >= kFirstAdvicePlace;
+    auto& panel = advises ? heldIn(*scene(), "panelpos2", kDefeatAdviceFile) : *scene();
+    auto& file = advises ? kAdviceButton : kWideButton;
+    auto& button = heldIn(panel, format("btnpos%d", placed.place), file.path);
+    if (advises)
+        button.with<Button>(file.button, [&](Button& tile) { tile.setBackgroundFrame(FrameCache::find(face.icon)); });
+    else
+        setLook(button, file, face.look);
+    button.setLableBMFont(file.caption, STR_CONST(face.caption));
+    button.bind(this, { { file.button, [deed = placed.deed] { follow(deed); } } });
+    button.setVisible(false);
+    (advises ? m_advice : m_buttons).push_back(&button);
+}
+
+void BattleResultDetailDlg::onEnter()
+{
+    constexpr float kLatestButtons = 5;
+    Screen::onEnter();
+    runAction(Sequence::create(
+        Delay::create(kLatestButtons), Call::create(Callback(this, &BattleResultDetailDlg::showButtons))));
+}
+
+void BattleResultDetailDlg::onExit()
+{
+    Screen::onExit();
+    ResultManager::Instance()->clearStoryInBattle();
+    ZQTipManager::Instance()->SetBlockTipShow(false);
+    BattleMovie::Instance()->setInBattle(false);
+}
+
+void BattleResultDetailDlg::onShowGenCompleted()
+{
+    Callback completed(this, &BattleResultDetailDlg::showButtons);
+    if (m_drops)
+        return m_drops->showItems(Callback(this, &BattleResultDetailDlg::shake), completed);
+    bringIn(m_advice, "Default Timeline");
+    runAction(Sequence::create(Delay::create(0.5f), Call::create(completed)));
+}
+
+void BattleResultDetailDlg::shake()
+{
+    runAction(Sequence::create(ScaleBy::create(0.01f, 1.05f), ScaleTo::create(0.09f, 1)));
+}
+
+void BattleResultDetailDlg::showButtons()
+{
+    if (std::exchange(m_buttonsShown, true))
+        return;
+    bringIn(m_buttons, "fadein");
+    auto* result = ResultManager::Instance();
+    const auto played = BattleMovie::Instance()->GetBattleType();
+    const bool won = result->getResultFlag() >= 0;
+    if (won && played == eBattleType::tower && result->getCurExAwardInfo())
+        showTowerPrize();
+    else if (won && played == eBattleType::friendDuel && Character::Instance()->getShare())
+        FriendManager::Instance()->checkShowFriendPKWin();
+    showWhatHasWaited();
+}
+
+void BattleResultDetailDlg::showWhatHasWaited()
+{
+    auto* game = CGame::Instance();
+    auto* guide = GuideManager::Instance();
+    if (auto* growth = YuanManager::Instance(); growth->getNeedShowLevelUp()) {
+        growth->setNeedShowLevelUp(false);
+        game->ShowPopup(kLevelUpView);
+    }
+    if (auto* titles = TitleManager::Instance(); titles->getNewGainedTitleNum() > 0) {
+        titles->popNewGainedTitle();
+        if (!guide->isGuideShow())
+            game->ShowPopup(kNewTitleView);
+    }
+    // A guide that the new level has begun keeps its steps.
+    if (!guide->isGuideShow() || !openView(kLevelUpView))
+        guide->onViewChange(0, kBattleResultView);
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Framework/Screen.h"
+#include "GameUI/Battle/FollowUps.h"
+
+class BattleResultItemPanel;
+
+// What a battle or a date has brought. Its panels count up and the drops fall; then come the buttons that lead on, and
+// whatever has waited for the battle to end: a new level, a new title, the guide.
+class BattleResultDetailDlg : public Screen {
+public:
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    void addButton(PlacedFollowUp button);
+    void onShowGenCompleted();
+    void shake();
+    void showButtons();
+    void showWhatHasWaited();
+
+    BattleResultItemPanel* m_drops = nullptr; // in its holder; none after a defeat
+    std::vector<ZQCCBNode*> m_buttons, m_advice; // the same
+    bool m_buttonsShown = false;
+};

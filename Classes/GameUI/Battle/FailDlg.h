@@ -1,0 +1,11 @@
+#pragma once
+
+#include "Framework/Screen.h"
+
+// Over the field of a lost battle: the grade, ways to grow stronger, and the ways on. The back key doesn't close it.
+class FailDlg : public Screen {
+public:
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+namespace CProto {
+enum class eBattleType : uint16_t;
+}
+
+// What the player can do when a battle is over. The playback knows where each of these leads.
+enum class FollowUp { Close, Again, Next, Replay, Equipment, Formation, Enchantment, Practice };
+
+void follow(FollowUp deed);
+
+// All that decides which of them are offered.
+struct BattleEnd {
+    static BattleEnd last();
+
+    CProto::eBattleType type {};
+    bool lost = false;
+    bool swept = false;
+    int stageType = -1; // a PveStageType
+    bool gainedFragment = false;
+    int level = 1; // the player's
+    int guideProgress = 0;
+};
+
+// On the result dialog, whose places 0 to 2 are its row of buttons and 3 to 6 the advice after a defeat.
+struct PlacedFollowUp {
+    FollowUp deed;
+    int place;
+
+    bool operator==(const PlacedFollowUp&) const = default;
+};
+inline constexpr int kFirstAdvicePlace = 3;
+std::vector<PlacedFollowUp> followUpsOfResult(const BattleEnd& end);
+
+bool isOfferedOnDefeat(FollowUp deed, const BattleEnd& end); // on the defeat's popup

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/base/callback.h"
+#include "ModelManager/campaign/ResultManager.h"
+
+#include <string>
+
+class ResultDropItem;
+class ZQCCBNode;
+
+// What several of the screens after a battle show.
+
+std::string gradeWord(int resultFlag); // empty for a flag that is no grade
+const char* resultMusic(); // that of the feature whose battle it was
+
+// "grp_hy" tells what a membership has added to the silver, whose label changes its colour with it.
+void showMemberBonus(ZQCCBNode& file, const std::string& silverLabel);
+
+// Both take half a second.
+void rollNumber(ZQCCBNode& file, const std::string& label, int to);
+void rollExperience(ZQCCBNode& file, const std::string& bar, const CProto::LevelUpRelated& progress,
+    const engine::Callback<void()>& onLevelUp);
+
+bool showDrop(ResultDropItem* icon, const CProto::DropItem* drop); // false: there's nothing to show
