@@ -97,7 +97,7 @@ void openAssistPlace(Client& client, const ZQCMD_CS_BATTLEARR_ASSITPOS_OPENCS& r
 
 Formation::Formation(Player& player)
 {
-    columns[2].general = kFirstGeneral;
+    columns[1].general = kFirstGeneral; // the guide puts those who join on the next two pages
     if (!player.isOldHand)
         return;
     columns = { { { 11 }, { kFirstGeneral, 13 }, { 85, 22 }, { 95, -1 }, { 15 } } };

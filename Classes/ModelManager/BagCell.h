@@ -5,6 +5,7 @@ enum BAGCELL_TYPE : int {
     kNoCell = -1,
     kBornSkillCell = 4, // of a general
     kAssistSkillCell = 5,
+    kWornSkillCell = 6,
     kPetDefaultSkillCell = 7,
     kPetSkillCell = 8,
 };

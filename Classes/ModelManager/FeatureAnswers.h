@@ -64,6 +64,7 @@ struct FeatureAnswers {
     Answer<bool()> skipsFloors; // the tower is being run through
     Answer<void()> stopSkippingFloors; // so that a new level can be celebrated
     Answer<void()> skippedFloorsSeen; // the player has closed what they brought
+    Answer<void()> fightTowerEnemy; // the one with whom the player has just compared formations
 
     Answer<bool()> rewardNoticeDue; // to be shown on entering the game
     Answer<int()> partition; // the world that the player has chosen

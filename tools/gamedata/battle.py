@@ -1,4 +1,6 @@
 """Formations, and who stands in the way."""
+import math
+
 from growth import *
 from output import *
 from player import opens
@@ -26,6 +28,13 @@ FORMATIONS = [
     (20, 0, "Ambush", (6, 2, 8), {}, "Behind you."),
     (21, 0, "Crossroads", (5, 1, 3, 9), {}, "No way round."),
 ]
+EMBLEMS = {
+    0: "red symbol=fire", 1: "earth symbol=barley", 2: "blue symbol=duck", 3: "bronze symbol=silverware-variant",
+    4: "wind symbol=fan", 7: "legend symbol=lightbulb-on", 8: "pink symbol=weather-windy", 9: "jade symbol=flower",
+    10: "plum symbol=weather-night"
+}
+# The small map on which heads stand: its size, how far its rows are apart, and the room that a place has
+BOARD, BOARD_ROWS, BOARD_PLACE = (560, 220), 58, [136, 170]
 PLACES = {row[0]: row[3] for row in FORMATIONS}
 
 MAN, WOMAN = "man", "woman"  # every other figure is a drawing of bundle/drawings.txt
@@ -95,9 +104,33 @@ def place(index):
     return dict(index=index, x=STEP * (column - 2), y=ROW_HEIGHTS[row], node=f"pos{index}")
 
 
+def board(name, places, colour, facing=1, names=None):
+    """The whole grid faintly, the formation's places joined like a constellation, and a node that marks each. Row 0
+    faces the other side: it's the highest for the player, and the lowest for the enemy."""
+    def point(index):
+        row, column = divmod(index, COLUMNS)
+        return BOARD[0] / 2 + STEP * (column - 2), BOARD[1] / 2 + BOARD_ROWS * facing * (1 - row)
+
+    def link(start, end):
+        (x0, y0), (x1, y1) = point(start), point(end)
+        return sprite(sheet, "link", (x0 + x1) / 2, (y0 + y1) / 2, color=colour, opacity=150,
+                      scale=[math.hypot(x1 - x0, y1 - y0) / 100, 1], rotation=-math.degrees(math.atan2(y1 - y0, x1 - x0)))
+
+    sheet = COMMON + "bz.plist"
+    names = names or [place(index)["node"] for index in places]
+    scene(
+        f"{COMMON}{name}.ccbi",
+        layer(
+            *BOARD, *[sprite(sheet, "grid", *point(index), opacity=70) for index in range(COLUMNS * ROWS)],
+            *map(link, places, places[1:]), *[sprite(sheet, "place", *point(index), color=colour) for index in places],
+            *[node(mark, *point(index), contentSize=BOARD_PLACE) for mark, index in zip(names, places)]))
+    return name
+
+
 def formation(id, level, name, places, raises, told):
-    icon = picture(COMMON + "zhenfa.plist", f"zhenfa_{id}", "96x96", f'tile slate "{name[0]}"')
-    return dict(id=id, name=name, needlevel=level, icon_name=icon, ccb="zhenfa_own", enemy_ccb="zhenfa_enemy", des=told,
+    icon = picture(COMMON + "zhenfa.plist", f"zhenfa_{id}", "96x96", "tile " + EMBLEMS.get(id, "slate symbol=ghost"))
+    return dict(id=id, name=name, needlevel=level, icon_name=icon, des=told, ccb=board(f"zhenfa_{id}", places, "gold"),
+                enemy_ccb=board(f"zhenfa_{id}_enemy", places, "fire", -1),
                 battlepos=[place(index) for index in places],
                 **{ATTRIBUTES[attribute]: raises.get(attribute, 0)
                    for attribute in range(5)})
@@ -131,13 +164,7 @@ def pedestals():
 
 def make():
     pedestals()
-    # The nodes mark the places; on the enemy's side row 0 is the lowest, since it faces the player.
-    for name, side in (("zhenfa_own", 1), ("zhenfa_enemy", -1)):
-        marks = [
-            node(spot["node"], 320 + spot["x"], 60 + STEP * (1 + side * (1 - spot["index"] // COLUMNS)))
-            for spot in map(place, range(COLUMNS * ROWS))
-        ]
-        scene(f"{COMMON}{name}.ccbi", layer(640, 400, *marks))
+    board("gkxq_zx01", PLACES[2], "gold", names=[f"node{i}" for i in range(COLUMNS)])
     table(
         "battle", "battlemap.battlemaplist", battlemaps=[formation(*row) for row in FORMATIONS],
         assistconfig=[dict(assist_index=column, item_id=4444001, item_num=2 * column + 1) for column in range(COLUMNS)],

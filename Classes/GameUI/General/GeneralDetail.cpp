@@ -1,11 +1,10 @@
 #include "GameUI/General/GeneralDetail.h"
 
-#include "Base/ZQStringTool.h"
 #include "engine/file/files.h"
-#include "Extensions/ZQTipBox.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
+#include "GameUI/common/Explanation.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/PopGeneralDialog.h"
 #include "GameUI/General/GeneralPages.h"
@@ -32,21 +31,6 @@ void markHintSeen(const char* hint)
 {
     Settings::setBool(hint, true);
     Settings::flush();
-}
-
-void closeExplanation()
-{
-    if (auto* box = ZQTipManager::Instance()->getTipBox())
-        box->checkAutoRemove();
-}
-
-auto explanation(int text, Point place)
-{
-    return [=] {
-        closeExplanation();
-        ZQTipManager::Instance()->ShowTipAdapt(
-            ZQStringTool::Replace(StringManager::GetString(text), "\\n", "\n"), place, false, { 0.5f, 0.5f });
-    };
 }
 
 }

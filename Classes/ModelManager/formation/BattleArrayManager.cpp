@@ -250,6 +250,12 @@ void BattleArrayManager::updateNewBattleArrayDataByBackData()
     m_newGrids = m_backupGrids;
 }
 
+void BattleArrayManager::dropEdits()
+{
+    updateNewBattleArrayDataByBackData();
+    m_newBattleMapId = m_battleMapId;
+}
+
 // Maps
 
 int BattleArrayManager::getAvaliableMapByIndex(int index) const

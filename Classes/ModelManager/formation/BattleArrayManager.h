@@ -54,6 +54,7 @@ public:
     void autoArrayGenerals(); // the player's best, row by row
     bool isBattleArrayDataChanged() const; // the map, or who fights
     void updateNewBattleArrayDataByBackData(); // drops all edits but that of the map
+    void dropEdits(); // that too
 
     // Either
     Generals getBattleGeneralIndex(bool edited) const;

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "Framework/SceneOwner.h"
+#include "GameUI/BattleArray/FormationPlace.h"
+
+// A page of the formation screen: one column's general with his equipment, skills and assist, each of which leads to
+// where it's changed.
+class BattleArrayInfo_BigShowCell : public SceneOwner<engine::TableCell> {
+public:
+    bool init() override;
+    void show(int column);
+
+private:
+    FormationPlace general() const { return { m_column, kFightingGeneral }; }
+    FormationPlace assist() const { return { m_column, kAssistGeneral }; }
+
+    void showGeneral();
+    void showSkills();
+    void showAssist();
+
+    void onGeneral();
+    void onAssist();
+    void offerToOpenAssist() const;
+    void onOwnSkill();
+    void onWornSkill();
+    void onQuickEquip();
+    void onPractise();
+
+    int m_column = -1;
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "GameUI/BattleArray/HeadBoard.h"
+
+class BattleArray_InfoView;
+
+// The heads of the confirmed formation, above its cards. A touch selects one, and a swap is uploaded at once.
+class BattleArrayInfo_MapLayer : public HeadBoard {
+public:
+    static BattleArrayInfo_MapLayer* create(int mapId, BattleArray_InfoView* owner)
+    {
+        return engine::make<BattleArrayInfo_MapLayer>(mapId, owner);
+    }
+    using HeadBoard::init;
+    bool init(int mapId, BattleArray_InfoView* owner);
+
+    void initHeadData(); // while none is selected, the first general is
+    void updateHeadSelState(int selected);
+
+private:
+    void onPressed(int position);
+    void onSwapped(int to);
+
+    BattleArray_InfoView* m_owner = nullptr; // this is part of it
+    int m_selected = kNowhere;
+};

@@ -1,0 +1,147 @@
+#include "GameUI/BattleArray/FormationPlace.h"
+
+#include "Framework/CGame.h"
+#include "Framework/SceneOwner.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/common/Arrange.h"
+#include "GameUI/common/ExpBar.h"
+#include "GameUI/common/GeneralCard.h"
+#include "GameUI/common/Marks.h"
+#include "GameUI/common/SlotFrame.h"
+#include "Model/battleArray.pb.h"
+#include "Model/general.datalist.pb.h"
+#include "Model/general.pb.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/things/EquipManager.h"
+#include "ModelManager/things/InventoryManager.h"
+#include "network/commands/DataPacketFactory.h"
+
+using namespace engine;
+
+namespace {
+constexpr int kLastShownPractice = 10;
+}
+
+int FormationPlace::generalId() const
+{
+    auto* record = BattleArrayManager::Instance()->getNewBattleGeneral(column);
+    if (!record)
+        return -1;
+    return role == kAssistGeneral ? record->assistindex() : record->generalindex();
+}
+
+int FormationPlace::wornGrid(int slot) const
+{
+    auto* record = BattleArrayManager::Instance()->getNewBattleGeneral(column);
+    if (!record)
+        return -1;
+    return (role == kAssistGeneral ? record->assistgeneralequip(slot) : record->fightgeneralequip(slot)).index();
+}
+
+bool FormationPlace::couldWearBetter() const
+{
+    auto* formation = BattleArrayManager::Instance();
+    return role == kFightingGeneral && formation->bBattleArrayEquipGuid()
+        && formation->battleArrayEquipGuid_ColumIndex() == column;
+}
+
+bool FormationPlace::isBeingChanged() const
+{
+    return BattleArrayManager::Instance()->getChangeGeneralListType() == role;
+}
+
+// Showing
+
+void FormationPlace::showPortrait(ZQCCBNode& file, const PortraitMembers& members) const
+{
+    auto* generals = GeneralManager::Instance();
+    const int id = generalId();
+    GeneralCard::show(file, members.card, id < 0 ? GeneralCard::kNobody : id);
+
+    auto* info = generals->getGeneralInfoByID(id);
+    file.with<Node>(members.name, [=](Node& name) { name.getParent()->setVisible(info); }); // with its tablet
+    file.setChildVisible(members.ratingGroup, info);
+    if (info) {
+        showUpright(file, members.name, info->name());
+        file.setLableTTF(members.rating, info->classlevel());
+    }
+
+    auto* own = generals->getGeneralDataByID(id);
+    const int practice = own ? own->practice_level() : 0;
+    showOrHide(file, members.practice, practice >= 1 && practice <= kLastShownPractice ? format("+%d", practice) : "");
+    showExperience(file, members);
+}
+
+void FormationPlace::showExperience(ZQCCBNode& file, const PortraitMembers& members) const
+{
+    auto* own = GeneralManager::Instance()->getGeneralDataByID(generalId());
+    file.setLableTTF(members.level, levelText(own ? own->level() : 0));
+    ExpBar::show(file, members.expBar, members.exp, own ? own->exp() : 0, own ? own->exp_max() : 0);
+    if (!own)
+        file.setLableTTF(members.exp, "");
+}
+
+// Nothing is worn in a column in which nobody fights, not even by its assist.
+void FormationPlace::showEquipment(ZQCCBNode& file, const char* holderFormat, bool locked) const
+{
+    auto* formation = BattleArrayManager::Instance();
+    const bool inUse = !locked && formation->getNewBattleGeneralId(column) >= 0;
+    for (int slot = 0; slot < kEquipSlots; ++slot) {
+        const int grid = inUse ? wornGrid(slot) : -1;
+        auto& frame = SlotFrame::in(file, format(holderFormat, slot + 1)).showWorn(slot, grid);
+        frame.setLocked(locked);
+        frame.setNew(grid >= 0 && formation->m_equipChanged[size_t(slot)] && isBeingChanged());
+    }
+}
+
+// Deeds
+
+void FormationPlace::beginChange() const
+{
+    BattleArrayManager::Instance()->setChangeGeneralListType(role);
+    BattleArrayManager::Instance()->setCurrentChangeManColumIndex(column);
+}
+
+void FormationPlace::pickGeneral() const
+{
+    beginChange();
+    GeneralManager::Instance()->setGenerallistType(kDetailFromFormation, kDetailOfGeneral);
+    CGame::Instance()->ShowPopup(kGeneralsView);
+}
+
+void FormationPlace::openEquipment(int slot) const
+{
+    beginChange();
+    auto* bag = InventoryManager::Instance();
+    const int grid = wornGrid(slot);
+    if (generalId() < 0 || (grid >= 0 && !bag->getEquipDynamicDataByGridId(grid)))
+        return;
+    bag->setBagListData({ BagListData::kPickEquipment, slot, kBagEquipment });
+    if (grid < 0)
+        CGame::Instance()->ShowPopup(kBagView);
+    else
+        EquipManager::Instance()->showMyEquipDetailView(grid);
+}
+
+void FormationPlace::wearBest() const
+{
+    beginChange();
+    if (generalId() < 0)
+        return;
+    auto* bag = InventoryManager::Instance();
+    std::vector<int> better;
+    for (int slot = 0; slot < kEquipSlots; ++slot)
+        if (int grid = bag->getBestEquipGridId(slot + 1, role == kAssistGeneral, column, wornGrid(slot)); grid >= 0)
+            better.push_back(grid);
+    if (better.empty())
+        return SceneOwnerBase::tip(STR_CONST(229));
+    DataPacketFactory::Instance()->SendEquipChangeBatch(better, column, role);
+}
+
+void FormationPlace::openLevelUp() const
+{
+    if (generalId() < 0)
+        return;
+    GeneralManager::Instance()->setGeneralDetailData(generalId(), kDetailOfGeneral, kDetailFromFormation);
+    CGame::Instance()->ShowPopup(kLevelUpItemView);
+}

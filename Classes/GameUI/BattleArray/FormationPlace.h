@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ModelManager/formation/BattleArrayManager.h"
+
+class ZQCCBNode;
+
+// The members of a scene file that show who stands in a place.
+struct PortraitMembers {
+    const char *card, *name, *ratingGroup, *rating, *practice, *level, *expBar, *exp;
+};
+
+// The fighting general or the assist of one column of the edited formation: how a screen shows him, and what the player
+// can do there. The formation's card and the assist's dialog have this in common.
+struct FormationPlace {
+    int column;
+    FormationRole role;
+
+    int generalId() const; // negative: nobody
+    int wornGrid(int slot) const; // of the bag; negative: nothing
+    bool couldWearBetter() const; // the formation's red dot points here
+
+    void showPortrait(ZQCCBNode& file, const PortraitMembers& members) const;
+    void showExperience(ZQCCBNode& file, const PortraitMembers& members) const;
+    void showEquipment(ZQCCBNode& file, const char* holderFormat, bool locked = false) const; // holders count from 1
+    bool isBeingChanged() const; // what has just changed in this role shines
+
+    void beginChange() const; // the bag and the generals list put here what the player picks
+    void pickGeneral() const;
+    void openEquipment(int slot) const; // its detail, or the bag for an empty slot
+    void wearBest() const;
+    void openLevelUp() const;
+};

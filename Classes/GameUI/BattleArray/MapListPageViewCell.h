@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Framework/SceneOwner.h"
+
+#include <functional>
+
+// Three maps side by side. The pages list first those that the player has, then those that come with higher levels.
+class MapListPageViewCell : public SceneOwner<engine::TableCell> {
+public:
+    static constexpr int kMaps = 3;
+    static int pageCount();
+
+    using Choice = std::function<void(int mapId, int slot)>;
+
+    bool init() override { return loadScene("publish/Common/UI/bz_mappage.ccbi"); }
+    void show(int page, int chosenMapId, const Choice& choose);
+
+private:
+    SheetUse m_icons { "publish/Common/UI/zhenfa.plist" };
+};

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "engine/node/layer.h"
+
+#include <functional>
+#include <vector>
+
+// A map of three positions has the middle columns; the others begin with the first.
+constexpr int columnAt(int position, int mapType)
+{
+    return mapType == 3 ? position + 1 : position;
+}
+constexpr int positionOf(int column, int mapType)
+{
+    return mapType == 3 ? column - 1 : column;
+}
+
+// How the pieces of a board answer a finger.
+struct BoardFeel {
+    float reach; // the share of a piece's or a place's size that a finger hits
+    float threshold; // points on either axis that a touch may stray and still be a tap
+    float restScale, heldScale;
+    // A figure stands on its point, is carried where it was gripped, and may leave the board. A head has its point in
+    // its middle, and that is under the finger for as long as the head stays on the board.
+    bool figures;
+};
+inline constexpr BoardFeel kFormationHeads { 0.8f, 16, 0.8f, 1.0f, false };
+inline constexpr BoardFeel kCompareHeads { 0.8f, 0, 0.8f, 1.0f, false };
+inline constexpr BoardFeel kMapFigures { 0.5f, 16, 0.8f, 0.9f, true };
+
+// The positions of a formation's map with a piece on each. Dragging one onto another position swaps the two, and their
+// whole columns of the edited formation. What follows from that is the screen's matter.
+class SwapBoard : public engine::Layer {
+public:
+    static constexpr int kNowhere = -1;
+
+    struct Place {
+        engine::Point home;
+        engine::Size size;
+        int zOrder = 0;
+    };
+    // All by position. Each touch on a piece ends in `tapped`, `swapped` or `putBack`.
+    struct Deeds {
+        std::function<void(int position)> pressed = [](int) {}; // kNowhere: beside all pieces
+        std::function<void(int over)> dragged = [](int) {}; // over which other position, or kNowhere
+        std::function<void(int position)> tapped = [](int) {};
+        std::function<void(int from, int to)> swapped = [](int, int) {};
+        std::function<void(int position)> putBack = [](int) {};
+    } on;
+
+    using Layer::init;
+    bool init(const BoardFeel& feel);
+
+    void setPlaces(const std::vector<Place>& places); // empty ones
+    int getMapType() const { return int(m_spots.size()); }
+    // In place of the one that stood there. Null leaves the position empty: others can still be dropped on it.
+    void setPiece(int position, engine::Node* piece, engine::Size size);
+    engine::Node* getPiece(int position) const;
+    void bringToFront(int position);
+    void putHome(int position);
+
+    bool ccTouchBegan(engine::Touch* touch) override;
+    void ccTouchMoved(engine::Touch* touch) override;
+    void ccTouchEnded(engine::Touch* touch) override;
+    void ccTouchCancelled(engine::Touch* touch) override;
+
+private:
+    struct Spot {
+        Place place;
+        engine::Node* piece = nullptr; // a child
+        engine::Size pieceSize = {};
+    };
+
+    engine::Rect hitBox(engine::Point point, engine::Size size) const;
+    int pieceAt(engine::Point point) const;
+    int targetAt(engine::Point point) const;
+    engine::Point carriedTo(engine::Point finger) const;
+    void swap(int from, int to);
+
+    BoardFeel m_feel {};
+    std::vector<Spot> m_spots;
+    int m_held = kNowhere;
+    engine::Point m_grip; // from the finger to the held piece's point
+    bool m_dragging = false;
+};
