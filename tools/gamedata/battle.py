@@ -30,7 +30,7 @@ FORMATIONS = [
 ]
 EMBLEMS = {
     0: "red symbol=fire", 1: "earth symbol=barley", 2: "blue symbol=duck", 3: "bronze symbol=silverware-variant",
-    4: "wind symbol=fan", 7: "legend symbol=lightbulb-on", 8: "pink symbol=weather-windy", 9: "jade symbol=flower",
+    4: "wind symbol=fan", 7: "legend symbol=lightbulb", 8: "pink symbol=weather-windy", 9: "jade symbol=flower",
     10: "plum symbol=weather-night"
 }
 # The small map on which heads stand: its size, how far its rows are apart, and the room that a place has

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Extensions/ZQPlistManager.h"
 #include "Framework/SceneOwner.h"
 
 #include <functional>

@@ -127,8 +127,8 @@ bool SwapBoard::ccTouchBegan(Touch* touch)
     const auto finger = toNodeSpace(touch->getLocation());
     const int hit = pieceAt(finger);
     on.pressed(hit);
-    if (!getPiece(hit))
-        return false;
+    if (!m_movable || !getPiece(hit))
+        return getPiece(hit);
     m_held = hit;
     m_dragging = false;
     m_grip = m_spots[size_t(hit)].place.home - finger;

@@ -51,6 +51,7 @@ public:
     using Layer::init;
     bool init(const BoardFeel& feel);
 
+    void setMovable(bool movable) { m_movable = movable; } // without, pieces can only be pressed
     void setPlaces(const std::vector<Place>& places); // empty ones
     int getMapType() const { return int(m_spots.size()); }
     // In place of the one that stood there. Null leaves the position empty: others can still be dropped on it.
@@ -81,5 +82,6 @@ private:
     std::vector<Spot> m_spots;
     int m_held = kNowhere;
     engine::Point m_grip; // from the finger to the held piece's point
+    bool m_movable = true;
     bool m_dragging = false;
 };
