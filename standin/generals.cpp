@@ -38,14 +38,6 @@ const general::generallist& generalTable(Player& player)
     return player.world.table<general::generallist>();
 }
 
-const general::generalinfo& generalRow(Player& player, int id)
-{
-    auto* row = firstWith(generalTable(player).generals(), &general::generalinfo::id, id);
-    if (!row)
-        throw std::runtime_error("There's no general " + std::to_string(id));
-    return *row;
-}
-
 int expToNextLevel(Player& player, const general::generalinfo& row, int level)
 {
     auto& ladder = generalTable(player).generallevelarrays(row.class_() - 1).levels();
@@ -89,6 +81,7 @@ void describeGrowth(Player& player, const general::generalinfo& row, const Gener
     auto& steps = firstWith(generalTable(player).practices(), &general::practiceinfo::id, row.practice_data_id())
                       ->practice_level();
     int growth = own.practice > 0 ? steps[own.practice - 1].target_growth_val() : kFirstGrowth;
+    growth = std::max(growth, own.rebuiltGrowth);
     data.practice_growth_value = uint32_t(growth);
     for (int i = 0; i < kBaseAttributes; ++i) {
         int value = row.attr_basic(i) + int(int64_t(growth) * row.basic_rate(i) * (own.level - 1) / 10000);
@@ -128,6 +121,37 @@ void summonGeneral(Client& client, const ZQCMD_CSC_SUMMON_GENERALCS& request)
     client.reply(reply);
 }
 
+}
+
+const general::generalinfo& standin::generalRow(Player& player, int id)
+{
+    auto* row = firstWith(generalTable(player).generals(), &general::generalinfo::id, id);
+    if (!row)
+        throw std::runtime_error("There's no general " + std::to_string(id));
+    return *row;
+}
+
+int standin::topLevelOfGenerals(Player& player)
+{
+    return std::min(3 * player.values.level, generalTable(player).generallevelarrays(0).levels_size() + 1);
+}
+
+int standin::totalExperience(Player& player, int id, const General& general)
+{
+    int total = general.exp;
+    for (int level = 1; level < general.level; ++level)
+        total += expToNextLevel(player, generalRow(player, id), level);
+    return total;
+}
+
+int standin::addExperience(Player& player, int id, General& general, int exp)
+{
+    const int before = general.level;
+    auto needed = [&] { return expToNextLevel(player, generalRow(player, id), general.level); };
+    for (general.exp += exp; general.exp >= needed() && general.level < topLevelOfGenerals(player); ++general.level)
+        general.exp -= needed();
+    general.exp = std::min(general.exp, needed());
+    return general.level - before;
 }
 
 stGeneralData standin::describeGeneral(Player& player, int id)

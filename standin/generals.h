@@ -7,6 +7,10 @@
 #include <set>
 #include <vector>
 
+namespace general {
+class generalinfo;
+}
+
 namespace standin {
 
 class Client;
@@ -22,6 +26,7 @@ struct General {
     int kungfuPoints = 0; // yet to be spent on training
     std::array<int, 5> kungfu {}; // what training has added
     std::vector<CProto::stGeneralFateAddition> addedFates = {};
+    int rebuiltGrowth = 0; // 0: that of his step of practice
 };
 
 // A player's generals and souls, by id. Rules pay and give both as goods.
@@ -35,5 +40,11 @@ struct Generals {
 };
 
 CProto::stGeneralData describeGeneral(Player& player, int id); // one of the player's own
+const general::generalinfo& generalRow(Player& player, int id); // throws for an unknown one
+
+int topLevelOfGenerals(Player& player);
+int totalExperience(Player& player, int id, const General& general); // since level 1
+// Raises his level as far as it may go; gives the levels gained.
+int addExperience(Player& player, int id, General& general, int exp);
 
 }

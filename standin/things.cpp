@@ -88,7 +88,8 @@ int64_t countFree(const Bag::Half& half, int id)
 void giveThings(World& world, const std::string& rest)
 {
     static const std::map<std::string, Kind> kNamed { { "general", Kind::General }, { "soul", Kind::Soul },
-        { "skill", Kind::Skill }, { "pet", Kind::Pet }, { "petsoul", Kind::PetSoul }, { "present", Kind::Present } };
+        { "skill", Kind::Skill }, { "pet", Kind::Pet }, { "petsoul", Kind::PetSoul }, { "present", Kind::Present },
+        { "experience", Kind::Experience } };
     auto named = kNamed.find(rest.substr(0, rest.find(' ')));
     int id = 0, count = 0;
     if (!(std::istringstream(rest.substr(named == kNamed.end() ? 0 : named->first.size())) >> id >> count))

@@ -206,3 +206,10 @@ void YuanManager::sendGrowingPlan()
 {
     DataPacketFactory::Instance()->Send_ZQCMD_DLGRW_JOINCS();
 }
+
+void YuanManager::ReleaseData()
+{
+    m_needShowLevelUp = false;
+    m_cardId = m_fateIndex = -1;
+    m_fade_infos = {};
+}

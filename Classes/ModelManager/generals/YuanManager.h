@@ -47,7 +47,8 @@ public:
 };
 
 // Cultivating one general: training, practice, experience items, kungfu from another general, added fates. The screens
-// leave their choices here and send them; the choices stay until a screen makes others, also over a logout.
+// leave their choices here and send them; the choices stay until a screen makes others. The card and the slot of an
+// added fate end with the login.
 class YuanManager : public ModelBaseManager {
 public:
     static YuanManager* Instance();
@@ -108,7 +109,7 @@ public:
 
     int saveLocalData() override { return 0; }
     int readLocalData() override { return 0; }
-    void ReleaseData() override { m_needShowLevelUp = false; }
+    void ReleaseData() override;
 
 private:
     YuanManager();

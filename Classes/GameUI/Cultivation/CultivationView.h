@@ -1,0 +1,42 @@
+#pragma once
+
+#include "GameUI/common/CCBCommonView.h"
+
+#include <array>
+
+// What practice, teaching, training and added fates have in common: a general on his card, the player's purse, and
+// costs that follow what the server pushes. The YuanManager knows whom they are about. None of them checks a cost
+// before it sends: the server decides.
+class CultivationView : public CCBCommonView {
+protected:
+    // What a scene file calls the members of the style "cultivated".
+    struct Portrait {
+        const char *card, *name, *level, *practiceMark, *practice, *rating;
+    };
+    // The labels of the base attributes; the same with "_2" say what is to come.
+    static constexpr std::array kAttributeLabels { "general_health", "general_attack", "general_defense",
+        "general_spirit", "general_speed" };
+
+    // Takes up the general of the detail. Pushes that come together make one `refresh`, so many seconds later.
+    bool initCultivation(const std::string& path, float refreshDelay);
+    bool isRefreshPending() const { return m_refreshPending; }
+    static int generalId();
+
+    bool showCard(const Portrait& members, int generalId); // false: its scene file is missing
+    void showLevels(const Portrait& members, int generalId);
+    void showPurse();
+    void markChoice(bool special); // of the two ways to do it
+    bool showItemOn(const std::string& button, int itemId); // false: the table lacks it
+    void shine(const std::string& holder); // light rises around it
+
+    static int owned(int itemId);
+    static std::function<void()> detailOf(int itemId); // for a button
+    static void playSuccess();
+
+private:
+    void delayInitData();
+    void initData(float);
+
+    float m_refreshDelay = 0;
+    bool m_refreshPending = false;
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "GameUI/Cultivation/CultivationView.h"
+#include "ModelManager/generals/YuanManager.h"
+
+class ZQTipBox;
+
+// Training: for pills and money the server proposes changes to a general's base attributes, which the player keeps or
+// drops.
+class GeneralTrainView : public CultivationView, public TrainingListener {
+public:
+    bool init() override;
+    void refresh() override;
+    void showRET() override;
+
+private:
+    static constexpr Portrait kPortrait { "generalModelNode", "general_name", "general_level", "practice_node",
+        "practice_level", "pos_practise" };
+
+    void showPrices();
+    void showPills();
+    void initAttrs();
+    void showResultPanel(bool show);
+
+    void chooseWay(TRAINING_TYPE way);
+    void train(int times);
+    void decide(bool keep);
+    void onClickInfoBtn();
+    void onClickInfoBtnUp();
+
+    std::array<int64_t, kAttributeLabels.size()> m_attributes {}; // as on opening, with what was kept since
+    engine::WeakRef<ZQTipBox> m_rules;
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "GameUI/Cultivation/CultivationView.h"
+#include "ModelManager/generals/YuanManager.h"
+#include "ModelManager/ListManager.h"
+
+// A teacher, whom the player picks, hands on what he has learnt to the general. The server tells beforehand what would
+// come of it, in the normal and in the special way.
+class GeneralTransmitView : public CultivationView, public TransmitListener {
+public:
+    bool init() override;
+    void refresh() override;
+    void setPreTransitqueryInfo(int level, const std::string& returned) override;
+    void playParticles(bool) override;
+    void onExit() override;
+
+private:
+    static constexpr Portrait kReceiver { "generalModelNode", "general_name", "general_level", "genlvnode",
+        "practice_level", "pos_practise" };
+    static constexpr Portrait kGiver { "node_transmit_general", "general_name_02", "general_level_02", "translvnode",
+        "practice_level_02", "pos_practise2" };
+
+    void onClickHead();
+    void leaveOutWhoCannotTeach() const;
+    void callbackForList(LIST_CONTENT_TYPE, int giver);
+    void chooseWay(TRANSMIT_TYPE way);
+};

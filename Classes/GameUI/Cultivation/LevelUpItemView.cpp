@@ -1,0 +1,55 @@
+#include "GameUI/Cultivation/LevelUpItemView.h"
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/common/GeneralDeeds.h"
+#include "ModelManager/GlobalManager.h"
+#include "ModelManager/things/InventoryManager.h"
+
+using namespace engine;
+
+static constexpr int kExpItems = 3, kFirstExpItem = 4445001;
+
+bool LevelUpItemView::init()
+{
+    if (!initCCBRoot("publish/Common/UI/jingyandaoju_layer.ccbi"))
+        return false;
+    YuanManager::Instance()->initFromGeneralMgr();
+    for (int i = 0; i < kExpItems; ++i) {
+        auto use = [i](int count) { return [=] { YuanManager::Instance()->item2LevelUp(kFirstExpItem + i, count); }; };
+        bind({ { format("btn_0%d", i + 1), use(1), kTouchUp }, { format("btn_10%d", i + 1), use(10), kTouchUp } });
+    }
+    bind(
+        { { "btn_close", &Screen::close, kTouchUp }, { "btn_chuangong", &LevelUpItemView::onClickExpItem, kTouchUp } });
+    listen({ 301 }, &Screen::refresh);
+    showCCBResult(false, 0, 0);
+    return true;
+}
+
+void LevelUpItemView::refresh()
+{
+    for (int i = 0; i < kExpItems; ++i) {
+        auto [item, exp] = GlobalManager::Instance()->getExpItemEffect(i);
+        getLabel(format("item_num_0%d", i + 1), InventoryManager::Instance()->getItemTotalOverlap(item));
+        getLabel(format("exp%d", i), format("+%d", exp));
+    }
+}
+
+void LevelUpItemView::showCCBResult(bool show, int gained, int levels)
+{
+    scene()->setChildVisible("ccb_result", show);
+    if (!show)
+        return;
+    getLabelBM("font_str", format("%s+%d", StringManager::GetString(200), gained));
+    getLabelBM("level_str", format("%s+%d", StringManager::GetString(536), levels));
+    scene()->setChildVisible("level_str", levels > 0);
+    playAnim(getNode("ccb_result"), "Default Timeline");
+}
+
+void LevelUpItemView::onClickExpItem()
+{
+    if (!GeneralDeeds::isOpen(GeneralDeeds::kTeaching))
+        return;
+    YuanManager::Instance()->setFrom(kCultivatedFromDetail);
+    CGame::Instance()->ShowPopup(kTransmitView, true);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "Framework/Screen.h"
+#include "ModelManager/generals/GeneralChoices.h"
+
+// The parts of a plain list of the player's generals. No number opens it: screens pick with the CommonListView.
+
+class AssetsSelectListView : public Screen {
+public:
+    bool init() override;
+};
+
+class GeneralListCell : public SceneCell {
+public:
+    bool init() override;
+    void setGeneralId(int id) { m_generalId = id; }
+    int getGeneralId() const { return m_generalId; }
+
+private:
+    int m_generalId = -1;
+};
+
+// A row for each general, in the order that the GeneralManager has sorted last; one beyond that stands for nobody.
+class SelectGeneralDelegate : public ZQTableViewDelegate {
+public:
+    void setSortType(SORTTYPE type) { m_sortType = type; }
+
+    int numberOfCellsInTableView(engine::TableView*) override;
+    engine::Size tableCellSizeForIndex(engine::TableView*, int) override { return { 606, 140 }; }
+    engine::TableCell* tableCellAtIndex(engine::TableView* table, int index) override;
+
+private:
+    SORTTYPE m_sortType = kByLevel;
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Framework/Screen.h"
+#include "GameUI/common/PopGeneralDialog.h"
+
+// A general has been summoned: his souls gather, his card appears, and then he greets the player. The GeneralManager
+// opens it, and knows who it is.
+class GeneralJuhunView : public Screen {
+public:
+    bool init() override;
+    void onExit() override;
+
+private:
+    void showCard(float);
+    void onAnimationCompleted(ZQCCBNode*, const std::string&);
+    void showAttributes(ZQCCBNode& panel) const;
+    void offer(ZQCCBNode& panel, const char* holder, STR_CONST caption, const Handler::OnPress& deed, ButtonLook look);
+
+    void onViewGeneral();
+    void onClose();
+
+    int m_generalId = -1;
+    engine::WeakRef<PopGeneralDialog> m_bubble;
+};

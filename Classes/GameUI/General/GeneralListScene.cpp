@@ -1,0 +1,201 @@
+#include "GameUI/General/GeneralListScene.h"
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "GameUI/common/Arrange.h"
+#include "GameUI/common/GeneralCell.h"
+#include "GameUI/General/GeneralJuhunView.h"
+#include "ModelManager/ButtonManager.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/formation/BattleArrayManager.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/GuideManager.h"
+#include "ModelManager/NoticeManager.h"
+
+using namespace engine;
+
+static constexpr const char* kGeneralsTable = "general_list";
+static constexpr int kAlbumFeature = 22;
+
+void addGeneralList()
+{
+    ViewRegistry::add<GeneralListScene>(kGeneralsView);
+    ViewRegistry::add<GeneralJuhunView>(kGatherSoulsView);
+    answers().ownGeneralsListed = [] {
+        auto* list = as<GeneralListScene>(openView(kGeneralsView));
+        return list && list->getListFrom() == kDetailFromList;
+    };
+}
+
+bool GeneralListScene::init()
+{
+    m_tab = GeneralManager::Instance()->getGenerallistTabType();
+    m_from = GeneralManager::Instance()->getGenerallistType();
+    m_music = "zhujiemian";
+    if (!loadScene("publish/Common/UI/liebiao_bg.ccbi"))
+        return false;
+    NoticeManager::Instance()->clearGenNotice();
+    setUpTabs();
+    setUpSorting();
+    setUpCorner();
+    showList<GeneralCell>(kGeneralsTable,
+        { .cellSize = { 606, 140 },
+            .order = TableView::BottomUp,
+            .count = [this] { return m_rows; },
+            .fill = [this](GeneralCell& cell, int row) { fill(cell, row); },
+            .unhighlighted =
+                [this](GeneralCell& cell) {
+                    m_selectedRow = cell.getIndex();
+                    cell.unHighlight();
+                } });
+    listen({ 600 }, &GeneralListScene::followSouls);
+    tellGuideOnEnter();
+    return true;
+}
+
+void GeneralListScene::setUpTabs()
+{
+    const bool forAssist =
+        isChooser() && BattleArrayManager::Instance()->getChangeGeneralListType() != kFightingGeneral;
+    m_tabs.setUp(*this,
+        { { "first_tab", STR_CONST(forAssist ? 56 : 54), "sortPanelNode" },
+            { "second_tab", STR_CONST(55), "zerostr1" } },
+        &GeneralListScene::onTabClicked);
+    m_tabs.select(m_tab);
+    for (int tab = 0; auto* holder : { "first_tab", "second_tab" }) {
+        m_tabs.fileOf(tab).setPosition(80, 36);
+        NoticeManager::Instance()->setGenNotice(&node(holder), tab++);
+    }
+    scene()->setChildVisible("second_tab", !isChooser());
+}
+
+void GeneralListScene::setUpSorting()
+{
+    m_sorts.setUp(*this, { { "level_btn" }, { "quality_btn" } }, &GeneralListScene::onSortClicked, kRoundChoice);
+    bind({ { "levelalphabtn", [this] { m_sorts.open(kByLevel); } },
+        { "qualityalphabtn", [this] { m_sorts.open(kByQuality); } } });
+    m_sorts.select(kByQuality);
+    GeneralManager::Instance()->setSortType(kByQuality);
+}
+
+void GeneralListScene::setUpCorner()
+{
+    bind("compareBtn", &GeneralListScene::onRightCornerBtnClicked);
+    scene()->setLableBMFont("cmpBtnWenzi", STR_CONST(isChooser() ? 66 : 268));
+    for (auto* member : { "compareBtn", "cmpBtnWenzi" })
+        scene()->setChildVisible(member, isChooser() || !ButtonManager::Instance()->isNeedHidden(kAlbumFeature));
+    if (auto* badge = NoticeManager::Instance()->setGenNotice(&node("cornernotice"), 2))
+        badge->setPosition(0, 0);
+}
+
+void GeneralListScene::onEnter()
+{
+    Screen::onEnter();
+    auto* notices = NoticeManager::Instance();
+    notices->setNoticeByType(kNewGeneral, false);
+    notices->updateGenNotice();
+    notices->chechClearFunctionFirstIn(GeneralDeeds::kPractice);
+    holdListForGuide(0);
+}
+
+// Rows stay under the guide's pointer, but for the guide in which the player looks for a general.
+void GeneralListScene::holdListForGuide(float)
+{
+    constexpr int kSearchingGuide = 48;
+    auto* guide = GuideManager::Instance();
+    const bool held = guide->isGuideShow() && guide->showId() != kSearchingGuide;
+    node<ScrollView>(kGeneralsTable).setScrollEnabled(!held);
+    if (held)
+        schedule(&GeneralListScene::holdListForGuide, 0.3f);
+    else
+        unschedule(&GeneralListScene::holdListForGuide);
+}
+
+void GeneralListScene::onForGround()
+{
+    for (auto& cell : node<TableView>(kGeneralsTable).getUsedCells())
+        if (auto* row = as<GeneralCell>(cell.get()))
+            row->updateNoticeTag();
+}
+
+// Rows
+
+void GeneralListScene::refresh()
+{
+    initListData();
+    reloadListFromStart(kGeneralsTable);
+    if (std::exchange(m_filled, true) && m_selectedRow < m_rows)
+        node<ZQTableView>(kGeneralsTable).selectCellByIndex(m_selectedRow, false);
+}
+
+void GeneralListScene::initListData()
+{
+    const bool souls = m_tab == kDetailOfSoul;
+    m_rows = sortRows();
+    scene()->setLableTTF("list_count", m_rows);
+    showOrHide(*scene(), "zerostr2", m_rows > 0 ? "" : StringManager::GetString(souls ? 422 : 421));
+    if (auto* notices = NoticeManager::Instance(); souls && notices->getNoticeByType(kSummonGeneral))
+        notices->setNoticeByType(kSummonGeneral, false);
+}
+
+int GeneralListScene::sortRows()
+{
+    auto* generals = GeneralManager::Instance();
+    if (m_tab == kDetailOfSoul) {
+        generals->sortSouls(true);
+        return generals->getSoulCount();
+    }
+    if (isChooser()) {
+        generals->filterSort(BattleArrayManager::Instance()->getBattleGeneralIndex(true));
+        return generals->getFilterGeneralCount();
+    }
+    generals->sort();
+    return generals->getGeneralCount();
+}
+
+void GeneralListScene::fill(GeneralCell& cell, int row) const
+{
+    auto* generals = GeneralManager::Instance();
+    const auto list = isChooser() ? kDetailFromFormation : kDetailFromList;
+    if (m_tab == kDetailOfSoul)
+        cell.setYuanInfo(generals->getSortedSoulIndexBySortIndex(row), list);
+    else if (generals->getSortType() == kByLevel)
+        cell.setGeneralInfo(generals->getGeneralIdBySortIndex_level(row), list);
+    else
+        cell.setGeneralInfo(generals->getGeneralIdBySortIndex_quality(row), list);
+}
+
+// Rows follow a push by themselves, in the order that they have. But souls are sorted by their places in the player's
+// list, which shift when somebody's are used up.
+void GeneralListScene::followSouls()
+{
+    if (m_tab != kDetailOfSoul || m_rows == GeneralManager::Instance()->getSoulCount())
+        return;
+    initListData();
+    reloadList(kGeneralsTable);
+}
+
+// Buttons
+
+void GeneralListScene::onTabClicked(int tab)
+{
+    m_tab = generalDetailType(tab);
+    GeneralManager::Instance()->setGenerallistTabType(m_tab);
+    initListData();
+    reloadListFromStart(kGeneralsTable);
+}
+
+void GeneralListScene::onSortClicked(int type)
+{
+    GeneralManager::Instance()->setSortType(SORTTYPE(type));
+    reloadListFromStart(kGeneralsTable);
+}
+
+void GeneralListScene::onRightCornerBtnClicked()
+{
+    if (isChooser())
+        CGame::Instance()->ClosePopup(kGeneralsView);
+    else if (ButtonManager::Instance()->isOpened(kAlbumFeature, true))
+        CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kGalleryView);
+}

@@ -1,0 +1,302 @@
+// How generals grow: practice (607, 608), added fates (609), training (614, 615, 315), teaching (616, 619) and items of
+// experience (313).
+
+#include "engine/base/format.h"
+#include "Model/equip.pb.h"
+#include "Model/general.pb.h"
+#include "Model/generalFunction.pb.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/Power.h"
+#include "network/protocol/GeneralGrowthMessages.h"
+#include "network/protocol/ItemMessages.h"
+#include "standin/client.h"
+#include "standin/formation.h"
+#include "standin/generals.h"
+
+#include <random>
+
+using namespace CProto;
+using namespace standin;
+
+namespace {
+
+constexpr const char* kTooPoorToCultivate = "You don't have all that it takes.";
+
+// The dice of one player, and the training that waits for a yes or no.
+struct Cultivation {
+    explicit Cultivation(Player&) { }
+    int roll(int least, int most) { return least + int(dice() % unsigned(most - least + 1)); }
+
+    std::minstd_rand dice { 20 };
+    uint16_t serial = 0;
+    int trainee = -1; // nobody: nothing waits
+    std::array<int, kBaseAttributes> proposal {};
+};
+
+const general::generallist& cultivationTable(Client& client)
+{
+    return client.world.table<general::generallist>();
+}
+
+// Null, and the request is refused, when the player lacks him.
+General* cultivated(Client& client, int id)
+{
+    if (client.player().owned(Kind::General, id))
+        return &client.player().edit<Generals>().own.at(id);
+    client.refuse("That general isn't with you.");
+    return nullptr;
+}
+
+// Practice
+
+const general::practicelevelinfo* stepOfPractice(Client& client, int id, int index)
+{
+    auto* ladder = firstWith(cultivationTable(client).practices(), &general::practiceinfo::id,
+        generalRow(client.player(), id).practice_data_id());
+    return ladder ? atIndex(ladder->practice_level(), index) : nullptr;
+}
+
+void practise(Client& client, const ZQCMD_CSC_GENERAL_PRACTICECS& request)
+{
+    constexpr int kLastStep = 10;
+    const int id = request.general_id;
+    auto* general = cultivated(client, id);
+    if (!general)
+        return;
+    auto* step = general->practice < kLastStep ? stepOfPractice(client, id, general->practice) : nullptr;
+    if (!step)
+        return client.refuse("There's nothing left to practise.");
+    if (!client.player().pay({ { Kind::Item, step->item_num(), step->item_id() }, { Kind::Soul, step->soul_num(), id },
+            { Kind::Silver, step->silver_num() } }))
+        return client.refuse(kTooPoorToCultivate);
+    ++general->practice;
+    general->rebuiltGrowth = 0;
+    general->kungfuPoints += step->add_confu_value();
+    client.tellChanges(); // the screen reads the new step's bonuses from his record
+    ZQCMD_CSC_GENERAL_PRACTICESC reply;
+    client.reply(reply);
+}
+
+void rebuildGrowth(Client& client, const ZQCMD_CSC_GENERAL_PRACTICE_REBUILDCS& request)
+{
+    auto& player = client.player();
+    const int id = request.general_id;
+    auto* general = cultivated(client, id);
+    if (!general)
+        return;
+    auto* table = firstWith(cultivationTable(client).practice_rebuilds(), &general::practicerebuildinfo::id,
+        generalRow(player, id).practice_rebuild_data_id());
+    auto* terms = table ? atIndex(table->rebuild_level(), general->practice - 1) : nullptr;
+    if (!terms || general->rebuiltGrowth == terms->upper_limit())
+        return client.refuse("There's nothing to rebuild.");
+    if (!player.pay({ { Kind::Item, terms->item_num(), table->item_id() }, { Kind::Silver, terms->silver_num() } }))
+        return client.refuse(kTooPoorToCultivate);
+    general->rebuiltGrowth = player.state<Cultivation>().roll(
+        stepOfPractice(client, id, general->practice - 1)->target_growth_val(), terms->upper_limit());
+    ZQCMD_CSC_GENERAL_PRACTICE_REBUILDSC reply;
+    client.reply(reply);
+}
+
+// A general has one added fate of each kind; a new one takes the place of the old.
+void addFate(Client& client, const ZQCMD_CSC_GENERAL_ADD_ADDITION_FATECS& request)
+{
+    auto& player = client.player();
+    auto* general = cultivated(client, request.general_id);
+    if (!general)
+        return;
+    auto* fate =
+        firstWith(cultivationTable(client).generaladditionfates(), &general::additionfateinfo::id, request.fate);
+    const int card = int(request.card);
+    const bool withGeneral = fate && fate->relation_type() == 0;
+    auto* piece = firstWith(client.world.table<equip::equiplist>().equips(), &equip::equipinfo::id, card);
+    if (!fate || (withGeneral ? card == request.general_id || !player.owned(Kind::General, card) : !piece))
+        return client.refuse("No fate ties these two.");
+    if (!player.pay({ { Kind::Item, int(fate->cost_item_num()), int(fate->cost_item_id()) },
+            { Kind::Silver, int(fate->cost_silver()) } }))
+        return client.refuse(kTooPoorToCultivate);
+
+    ZQCMD_CSC_GENERAL_ADD_ADDITION_FATESC reply;
+    reply.stars = int8_t(player.state<Cultivation>().roll(int(fate->quality()), int(fate->quality()) + 2));
+    const std::string opening = withGeneral ? "<S>Beside " : "<S>With ";
+    const auto told = engine::format("%s%s: attack +%d</S>", opening,
+        withGeneral ? generalRow(player, card).name() : piece->name(), 5 * reply.stars * int(fate->quality()));
+    for (char letter : told)
+        reply.desc.push_back(letter);
+    std::erase_if(general->addedFates,
+        [&](auto& old) { return std::string(old.desc.begin(), old.desc.end()).starts_with(opening); });
+    general->addedFates.push_back({ fate->name(), reply.desc, 1 });
+    client.reply(reply);
+}
+
+// Training. What is kept costs a kungfu point for each point of combat power.
+
+void train(Client& client, const ZQCMD_CSC_TRAININGCS& request)
+{
+    auto& player = client.player();
+    auto* general = cultivated(client, request.general_id);
+    if (!general)
+        return;
+    auto* way = firstWith(cultivationTable(client).training(), &general::traininginfo::training_type, request.type);
+    const int times = request.times;
+    if (general->kungfuPoints <= 0)
+        return client.refuse("Training takes kungfu points.");
+    if (!way
+        || !player.pay({ { Kind::Item, times * int(way->training_pill_num()), int(way->training_pill_id()) },
+            { Kind::Silver, times * int(way->silver()) }, { Kind::Gold, times * int(way->gold()) } }))
+        return client.refuse(kTooPoorToCultivate);
+
+    auto& state = player.state<Cultivation>();
+    const auto limits = describeGeneral(player, request.general_id).kungfu_attributes;
+    state.trainee = request.general_id;
+    state.proposal = {};
+    for (int round = 0; round < times; ++round)
+        for (size_t i = 0; i < state.proposal.size(); ++i) {
+            auto tried = state.proposal;
+            tried[i] += (i == 0 ? 8 : 1) * state.roll(request.type == 0 ? -2 : -1, 3); // health comes in eights
+            const int trained = general->kungfu[i] + tried[i];
+            auto [now, most] = limits[int(i)];
+            if (trained >= 0 && trained <= int(std::max(now, most)) && weightedPower(tried) <= general->kungfuPoints)
+                state.proposal = tried;
+        }
+
+    ZQCMD_CSC_TRAININGSC reply;
+    reply.general_id = request.general_id;
+    reply.serial = ++state.serial;
+    for (uint8_t attribute = 0; int change : state.proposal)
+        reply.changes.push_back({ attribute++, int16_t(change) });
+    client.reply(reply);
+}
+
+void confirmTraining(Client& client, const ZQCMD_CSC_TRAINING_CONFIRMCS& request)
+{
+    auto& state = client.player().state<Cultivation>();
+    if (request.serial != state.serial || state.trainee < 0)
+        return client.refuse();
+    auto* general = cultivated(client, std::exchange(state.trainee, -1));
+    if (!general)
+        return;
+    if (request.accept) {
+        general->kungfuPoints -= weightedPower(state.proposal);
+        for (size_t i = 0; i < state.proposal.size(); ++i)
+            general->kungfu[i] += state.proposal[i];
+    }
+    ZQCMD_CSC_TRAINING_CONFIRMSC reply;
+    client.reply(reply);
+}
+
+void tradePillsForKungfu(Client& client, const ZQCMD_CSC_ITEM_2_KUNGFU_PTSCS& request)
+{
+    constexpr int kPills = 10, kPoints = 20;
+    auto* general = cultivated(client, request.general_index);
+    if (!general)
+        return;
+    if (!client.player().pay({ { Kind::Item, kPills, int(cultivationTable(client).training(0).training_pill_id()) } }))
+        return client.refuse(engine::format("%d pills make %d kungfu points.", kPills, kPoints));
+    general->kungfuPoints += kPoints;
+    ZQCMD_CSC_ITEM_2_KUNGFU_PTSSC reply;
+    client.reply(reply);
+}
+
+// Teaching. The teacher begins anew; the special way hands on all that he knew, the normal one four fifths.
+
+struct Lesson {
+    General pupil; // afterwards
+    int souls = 0;
+    Amount medals { Kind::Item, 0 }; // what the teacher's practice has cost comes back
+};
+
+std::optional<Lesson> planLesson(Client& client, const KungfuTransmit& wish)
+{
+    auto& player = client.player();
+    auto& own = player.state<Generals>().own;
+    const int teacher = wish.picked_general, pupil = wish.general_id;
+    auto standsHere = [=](auto& column) { return column.general == teacher || column.assist == teacher; };
+    if (!own.contains(teacher) || !own.contains(pupil) || own.at(teacher).level <= own.at(pupil).level
+        || firstWhere(player.state<Formation>().columns, standsHere))
+        return {};
+
+    auto share = [&](int all) { return wish.type == 0 ? all * 4 / 5 : all; };
+    Lesson lesson { own.at(pupil) };
+    addExperience(player, pupil, lesson.pupil, share(totalExperience(player, teacher, own.at(teacher))));
+    for (int index = 0; index < own.at(teacher).practice; ++index) {
+        auto* step = stepOfPractice(client, teacher, index);
+        lesson.souls += step->soul_num();
+        lesson.medals = { Kind::Item, lesson.medals.count + step->item_num(), step->item_id() };
+    }
+    lesson.medals.count = share(lesson.medals.count);
+    return lesson;
+}
+
+void foretellLesson(Client& client, const ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYCS& request)
+{
+    ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYSC reply;
+    if (auto lesson = planLesson(client, request)) {
+        reply.level = uint32_t(lesson->pupil.level);
+        reply.soul_general = int16_t(request.picked_general);
+        reply.soul_count = lesson->souls;
+        if (lesson->medals.count > 0)
+            reply.returned.push_back({ uint32_t(lesson->medals.id), lesson->medals.count });
+    }
+    client.reply(reply);
+}
+
+void teach(Client& client, const ZQCMD_CSC_KUNGFU_TRANSMITCS& request)
+{
+    constexpr int kJournal = 4449001, kBoundJournal = 4449002;
+    auto& player = client.player();
+    auto lesson = planLesson(client, request);
+    if (!lesson)
+        return client.refuse("That teacher has nothing to teach.");
+    auto& own = player.edit<Generals>().own;
+    auto* cost = firstWith(client.world.table<generalFunction::general_function_list>().kungfu_transmit(),
+        &generalFunction::kungfu_transmit_info::practice_level, own.at(request.picked_general).practice);
+    if (!cost
+        || !player.pay({ request.type == 0 ? Amount { Kind::Item, cost->normal_cost(), kJournal }
+                                           : Amount { Kind::Item, cost->super_cost(), kBoundJournal } }))
+        return client.refuse(kTooPoorToCultivate);
+    own.at(request.general_id) = lesson->pupil;
+    own.at(request.picked_general) = { .addedFates = own.at(request.picked_general).addedFates };
+    player.give({ lesson->medals, { Kind::Soul, lesson->souls, request.picked_general } });
+    ZQCMD_CSC_KUNGFU_TRANSMITSC reply;
+    client.reply(reply);
+}
+
+// Of ten items, no more are taken than there are, or than he can use.
+void useExperienceItems(Client& client, const ZQCMD_CSC_ITEM_2_EXPCS& request)
+{
+    static const std::map<int, int> kWorth { { 4445001, 1000 }, { 4445002, 2000 }, { 4445003, 5000 } };
+    auto& player = client.player();
+    const int item = int(request.itemid), worth = valueAt(kWorth, item);
+    auto* general = cultivated(client, request.general_index);
+    if (!general)
+        return;
+    auto mayGrow = [&] { return general->level < topLevelOfGenerals(player); };
+    if (!mayGrow())
+        return client.refuse("No general can rise higher for now.");
+    ZQCMD_CSC_ITEM_2_EXPSC reply;
+    auto& [exp, levels] = reply.gains;
+    for (uint32_t i = 0; i < request.count && worth && mayGrow() && player.pay({ { Kind::Item, 1, item } }); ++i) {
+        exp += uint32_t(worth);
+        levels += uint32_t(addExperience(player, request.general_index, *general, worth));
+    }
+    if (exp == 0)
+        return client.refuse("You have none of these.");
+    reply.itemid = request.itemid;
+    reply.general_index = request.general_index;
+    client.reply(reply);
+}
+
+}
+
+void standin::addCultivation(Rules& rules)
+{
+    rules.answer(practise);
+    rules.answer(rebuildGrowth);
+    rules.answer(addFate);
+    rules.answer(train);
+    rules.answer(confirmTraining);
+    rules.answer(tradePillsForKungfu);
+    rules.answer(foretellLesson);
+    rules.answer(teach);
+    rules.answer(useExperienceItems);
+}
