@@ -13,6 +13,7 @@
 #include "ModelManager/things/EquipManager.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "ModelManager/things/ItemManager.h"
+#include "ModelManager/trade/ShopManager.h"
 #include "network/commands/DataPacketFactory.h"
 #include "walk/walk.h"
 
@@ -84,6 +85,16 @@ void showGeneralsBut(int id)
     CGame::Instance()->ShowPopup(kSelectionView);
 }
 
+void share(SHARE_TYPE type, int number)
+{
+    auto* shop = ShopManager::Instance();
+    shop->setShareSceneType(type);
+    shop->setShareRank(number);
+    shop->setShareContent("Combat power 999999999");
+    shop->setStoryId(unsigned(number));
+    CGame::Instance()->ShowPopup(kSharePhotoView, true);
+}
+
 // Each is followed by an id of its table. A phrase stands before those that it begins with.
 constexpr struct {
     const char* phrase;
@@ -112,6 +123,8 @@ constexpr struct {
     { "my pet souls", [](int id) { showOwnPet(id, kDetailOfSouls); } },
     { "my pet", [](int id) { showOwnPet(id, kDetailOfPet); } },
     { "their pet", [](int id) { DataPacketFactory::Instance()->send_ZQCMD_CSC_PET_INFO(kSomebody, id); } },
+    { "shared rank", [](int rank) { share(kShareRanking, rank); } },
+    { "shared story", [](int id) { share(kShareStory, id); } },
     { "choice of kind", showChoice }, // an _eIconTypeIndex; these two answer a pick with the tip "Picked ID"
     { "generals but", showGeneralsBut },
 };

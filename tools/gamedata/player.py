@@ -172,7 +172,7 @@ def wards():
         rows.append(
             dict(id=id, name=name, desc=told, enhance_type=0, attr_id=id, unlock_level=level,
                  icon_id=picture(sheet, f"ward_{id}", "96x96", f"medal jade symbol={symbol}"),
-                 name_id=picture(sheet, f"ward_{id}_name", "160x44", f'words jade "{name}"')))
+                 name_id=picture(sheet, f"ward_{id}_name", "160x44", f'words cream ink "{name}"')))
         levels += [
             dict(id=id, level=i, required_level=level + i // 2, yuanqi=spirit[i - 1], silver=silver[i - 1],
                  val=i * (40 if id == HEALTH else 5)) for i in range(1, WARD_LEVELS + 1)

@@ -175,7 +175,7 @@ def item(id, quality, kind, symbol, price, name, short, told):
     use = "Open" if bag else "Use" if id in REFRESHMENTS else None
     return dict(id=id, name=name, desc=rich(told), shortdesc=short, type=6 if bag else 1, quality=quality,
                 iconsmall=icon, icon=icon, level=1, saleprice=price, listtype=kind,
-                sortid=id % 100000 // 10 if not bag else 99000 + quality, canuse=int(bool(use)), usetype=use,
+                sortid=10 - quality if bag else 10 if use else id % 100000 // 10, canuse=int(bool(use)), usetype=use,
                 canusebatch=int(bool(use)), usebatchstr=use and f"{use} 10", maxoverlap=999,
                 refinevalue=MATERIAL_WORTH if id in REFINING_MATERIALS else None, **REFRESHMENTS.get(id, {}))
 
@@ -185,7 +185,7 @@ def fragment(id, slot, quality, which, name, symbol, told):
     icon = picture(ITEM_ICONS, f"fragment_{id}", "96x96", f"tile {QUALITY_COLOUR[quality]} symbol={symbol} scale=0.4")
     return dict(id=fragment_id(id), name=name, desc=rich(f"{PIECES_NEEDED[quality]} pieces make the whole."),
                 shortdesc=f"A piece of {name}", type=1, quality=quality, iconsmall=small, icon=icon, level=1,
-                saleprice=100 * quality, listtype=FRAGMENT, sortid=50000 + quality * 100 + slot, canuse=1,
+                saleprice=100 * quality, listtype=FRAGMENT, sortid=500, canuse=1,
                 usetype="Join", usescriptparam2=id, usescriptparam4=PIECES_NEEDED[quality], maxoverlap=999)
 
 

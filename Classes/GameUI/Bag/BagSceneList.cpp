@@ -165,9 +165,11 @@ int BagSceneList::rowCount() const
 std::optional<float> BagSceneList::placeOf(int gridId) const
 {
     auto& list = node<TableView>("general_list");
-    for (int row = 0; m_tab == kBagItems && row < rowCount(); ++row)
-        if (auto* stack = InventoryManager::Instance()->getsortedItem(row); stack && int(stack->gridid()) == gridId)
-            return list.offsetFromIndex(row).y + list.getContentOffset().y;
+    for (auto& cell : list.getUsedCells()) {
+        auto* stack = InventoryManager::Instance()->getsortedItem(cell->getIndex());
+        if (m_tab == kBagItems && stack && int(stack->gridid()) == gridId)
+            return cell->getPosition().y + list.getContentOffset().y;
+    }
     return {};
 }
 

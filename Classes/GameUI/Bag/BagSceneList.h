@@ -33,7 +33,7 @@ private:
 
     void sortRows() const;
     int rowCount() const;
-    std::optional<float> placeOf(int gridId) const; // of an item's row, as in UsedRow
+    std::optional<float> placeOf(int gridId) const; // of an item's row that is in sight, as in UsedRow
     void showFromStart();
     void resetListPos();
 

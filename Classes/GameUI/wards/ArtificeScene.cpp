@@ -37,12 +37,13 @@ void showMeltingHead(ZQCCBNode& head, const MeltingChoice::Entry& entry)
     showThingName(head, "namelabel", entry.name);
     head.setChildVisible("selectimg", entry.isChosen);
     head.setChildVisible("yuan", entry.isSoul);
-    head.setChildVisible("numbg", entry.isSoul);
     showOrHide(head, "num", entry.isSoul ? std::to_string(entry.count) : "");
 
     auto* own = entry.isSoul ? nullptr : GeneralManager::Instance()->getGeneralDataByID(entry.id);
     const int practice = own ? own->practice_level() : 0;
-    showOrHide(head, "practice", practice >= 1 && practice <= kHighestPractice ? format("+%d", practice) : "");
+    const bool isPractised = practice >= 1 && practice <= kHighestPractice;
+    showOrHide(head, "practice", isPractised ? format("+%d", practice) : "");
+    head.setChildVisible("numbg", entry.isSoul || isPractised);
 }
 
 }
