@@ -1,4 +1,3 @@
-#include "App/GameApplication.h"
 #include "Battle/BattleMovie.h"
 #include "benchmarks/bench.h"
 #include "benchmarks/stage.h"
@@ -7,13 +6,11 @@
 #include "engine/file/files.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "ModelManager/Character.h"
 #include "ModelManager/UserManager.h"
 #include "standin/battles.h"
 #include "standin/world.h"
 
 #include <algorithm>
-#include <filesystem>
 #include <malloc.h>
 #include <stdexcept>
 
@@ -32,16 +29,8 @@ Record recordOf(const std::string& name)
 // Of a player who watches battles at triple speed.
 void goHome()
 {
-    if (!Application::get()) {
-        newStage();
-        Files::setWritablePath(std::filesystem::temp_directory_path() / "bench-data");
-        new GameApplication; // lives as long as the process
-        CGame::Create();
-        CGame::Instance()->Init();
-        GameApplication::fitToDevice();
-        Character::Instance()->setLevel(40);
-        Settings::setFloat("PlaySpeed", 3);
-    }
+    launchOnStage();
+    Settings::setFloat("PlaySpeed", 3);
     BattleMovie::Instance()->reset(true);
     CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kHomeView);
     Director::get().step(0);

@@ -1,10 +1,14 @@
 #include "benchmarks/stage.h"
 
+#include "App/GameApplication.h"
 #include "engine/app/director.h"
 #include "engine/file/files.h"
 #include "engine/node/layer.h"
+#include "Framework/CGame.h"
 #include "host/surface/surface.h"
+#include "ModelManager/Character.h"
 
+#include <filesystem>
 #include <stdexcept>
 
 using namespace engine;
@@ -39,4 +43,17 @@ void drawFrame()
 {
     Director::get().step(1 / 30.0);
     surface().present();
+}
+
+void launchOnStage()
+{
+    if (Application::get())
+        return;
+    newStage();
+    Files::setWritablePath(std::filesystem::temp_directory_path() / "bench-data");
+    new GameApplication; // lives as long as the process
+    CGame::Create();
+    CGame::Instance()->Init();
+    GameApplication::fitToDevice();
+    Character::Instance()->setLevel(40);
 }

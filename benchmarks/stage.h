@@ -7,3 +7,4 @@ class Scene;
 // For cases that draw: one offscreen surface of 640 x 960 pixels for the whole run.
 engine::Scene* newStage(); // a running scene with nothing on it
 void drawFrame(); // a thirtieth of a second later, until its last pixel is there
+void launchOnStage(); // the whole game, once, with a player of level 40

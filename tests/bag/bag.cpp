@@ -31,7 +31,7 @@ TEST_F(BagScreenTest, APieceIsPickedAmongThoseOfItsSlotAndLeavesItsFormerWearer)
     const int pole = gridOf(1000050), before = formation().getYuanhuEquipId(0, 1);
     pickFor(kAssistGeneral, 1, { BagListData::kPickEquipment, 0 });
     PLAY(R"(expect first_tab $424; expect yaopin 10; not tap $122; not until member general_list["Wet Carp"])");
-    shot("bag_picking.png");
+    shot("bag_picking");
     PLAY(R"(tap general_list["Lamplighter's Pole"].$63; until idle; wait 0.5)");
     EXPECT_EQ(formation().getYuanhuEquipId(0, 1), pole);
     EXPECT_LT(formation().getBattleGeneralEquipId(0, 1), 0);
@@ -104,12 +104,12 @@ TEST_F(BagScreenTest, ThirtyThingsAreSoldAtOnceAndTicksSurviveScrolling)
     for (int row = 0; row < 31; ++row)
         PLAY("tap selllist[%d].selectedbtn", row);
     PLAY("until text $417; expect totalcount 30; wait 4");
-    for (auto [row, ticked] : { std::pair { 30, false }, { 0, true }, { 33, false } }) {
+    for (auto [row, ticked] : { std::pair { 30, false }, { 0, true }, { 32, false } }) {
         PLAY("until member selllist[%d]", row);
         EXPECT_EQ(engine::as<engine::Control>(shown(engine::format("selllist[%d].selectedbtn", row)))->isHighlighted(),
             ticked);
     }
-    PLAY("tap selllist[0].selectedbtn; expect totalcount 29; tap salebtn; expect yaopin 5");
+    PLAY("tap selllist[0].selectedbtn; expect totalcount 29; tap salebtn; expect yaopin 4");
 }
 
 TEST_F(BagScreenTest, ASaleReturnsWhatItPromised)

@@ -6,7 +6,7 @@
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/trade/ShopManager.h"
-#include "network/protocol/codec.h"
+#include "network/protocol/byteorder.h"
 #include "tests/bag/bag_test.h"
 
 #include <filesystem>
@@ -31,10 +31,10 @@ protected:
     {
         constexpr int kWidthAt = 16; // in a PNG file
         std::vector<uint32_t> widths;
-        for (auto& file : std::filesystem::directory_iterator(engine::Files::writablePath() + "shareshot")) {
+        for (auto& file : std::filesystem::directory_iterator(engine::Files::getWritablePath() + "shareshot")) {
             char bytes[4] {};
             std::ifstream(file.path()).seekg(kWidthAt).read(bytes, sizeof bytes);
-            widths.push_back(GetUInt32BE(reinterpret_cast<unsigned char*>(bytes)));
+            widths.push_back(CProto::GetUInt32BE(reinterpret_cast<unsigned char*>(bytes)));
         }
         return widths;
     }
