@@ -5,7 +5,7 @@
 namespace CProto {
 
 // Something that the player gets, as its icon names it.
-struct Goods {
+struct ActivityGoods {
     int16_t kind = 0; // icon kind, below 1 none
     uint32_t id = 0;
     uint32_t count = 0;
@@ -105,7 +105,7 @@ struct stVictimProfile {
     }
 };
 
-struct stRewardItem : Goods { };
+struct stRewardItem : ActivityGoods { };
 
 // A row of a task with rewards.
 struct stRewardDetail {
@@ -133,9 +133,9 @@ struct ActivityMessage {
     void fields(auto& c) { c(title, time, content, tip); }
 };
 
-struct RewardNotice : Goods { };
+struct RewardNotice : ActivityGoods { };
 
-struct stStoreItem : Goods { };
+struct stStoreItem : ActivityGoods { };
 
 // A player who got an offer of the store for free.
 struct stFreeList {
