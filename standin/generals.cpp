@@ -164,7 +164,7 @@ stGeneralData standin::describeGeneral(Player& player, int id)
     data.exp = uint32_t(own.exp);
     data.exp_max = uint32_t(expToNextLevel(player, row, own.level));
     data.practice_level = int8_t(own.practice);
-    data.default_skill = innateSkill(player, row.defaultskill(), 1 + own.practice);
+    data.default_skill = bornSkill(player, id, row.defaultskill(), 1 + own.practice);
     data.assist_skill = innateSkill(player, row.assistskill(), 1);
     describeGrowth(player, row, own, data);
 

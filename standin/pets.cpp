@@ -2,13 +2,17 @@
 
 #include "standin/pets.h"
 
+#include "Model/global.pb.h"
 #include "Model/pet.pb.h"
 #include "Model/skill.pb.h"
+#include "ModelManager/Lookup.h"
 #include "network/protocol/PetMessages.h"
 #include "standin/cast.h"
 #include "standin/client.h"
+#include "standin/skills.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 using namespace CProto;
@@ -25,6 +29,17 @@ const auto& petRow(const auto& rows, auto fits)
     if (row == rows.end())
         throw std::runtime_error("The table of pets has no such row");
     return *row;
+}
+
+const pet::petBase& baseOfPet(World& world, int id)
+{
+    return petRow(world.table<pet::petlist>().petbaseinfo(), [id](auto& row) { return row.id() == id; });
+}
+
+const auto& evolutionsOfPet(World& world, int id)
+{
+    auto& rows = world.table<pet::petlist>().jinjiedata();
+    return petRow(rows, [id](auto& row) { return int(row.id()) == id; }).jinjie_level();
 }
 
 stSkillData trickAt(World& world, int id, int level)
@@ -47,14 +62,12 @@ stSkillData trickAt(World& world, int id, int level)
 PetGrid petAt(World& world, int id, int level = 1, int stage = 0, int trickLevel = 1)
 {
     auto& table = world.table<pet::petlist>();
-    auto hasId = [id](auto& row) { return int(row.id()) == id; };
-    auto& base = petRow(table.petbaseinfo(), hasId);
+    auto& base = baseOfPet(world, id);
     PetGrid pet;
     pet.pet_id = id;
     pet.level = int16_t(level);
     pet.stage = uint32_t(stage);
-    pet.growth = uint32_t(
-        stage ? petRow(table.jinjiedata(), hasId).jinjie_level(stage - 1).target_growth_val() : base.growthinit());
+    pet.growth = uint32_t(stage ? evolutionsOfPet(world, id)[stage - 1].target_growth_val() : base.growthinit());
     pet.default_skill = trickAt(world, base.defaultskill(), trickLevel);
     for (auto& row : table.lvup())
         if (row.id() == base.class_() && row.level() == level - 1)
@@ -131,12 +144,21 @@ void changePets(Player& player, int id, int by)
     pets.souls[id] += by * petRow(souls, [id](auto& row) { return row.petid() == id; }).count();
 }
 
+// The list comes before the answer, which screens take as the sign to read it.
+template <class Reply>
+void grantPetsWish(Client& client)
+{
+    client.tellChanges();
+    Reply reply;
+    client.reply(reply);
+}
+
 void callPet(Client& client, const ZQCMD_CSC_PET_CALLCS& request)
 {
     auto& player = client.player();
     auto& table = client.world.table<pet::petlist>();
     const int id = int(request.pet_id);
-    auto& base = petRow(table.petbaseinfo(), [id](auto& row) { return int(row.id()) == id; });
+    auto& base = baseOfPet(client.world, id);
     const int souls = petRow(table.petsoulinfo(), [id](auto& row) { return row.petid() == id; }).count();
     if (player.owned(Kind::Pet, id))
         return client.refuse(base.name() + " is with you already.");
@@ -145,9 +167,7 @@ void callPet(Client& client, const ZQCMD_CSC_PET_CALLCS& request)
     if (!player.pay({ { Kind::PetSoul, souls, id } }))
         return client.refuse("More souls are needed.");
     client.award({ { Kind::Pet, 1, id } });
-    client.tellChanges();
-    ZQCMD_CSC_PET_CALLSC reply;
-    client.reply(reply);
+    grantPetsWish<ZQCMD_CSC_PET_CALLSC>(client);
 }
 
 // Each of the cast has every pet, about as far as they are themselves.
@@ -159,6 +179,171 @@ void describeOthersPet(Client& client, const ZQCMD_CSC_PET_INFOCS& request)
     ZQCMD_CSC_PET_INFOSC reply;
     reply.pet = petAt(client.world, int(request.pet), owner->level, owner->level / 20, 1 + owner->level / 10);
     client.reply(reply);
+}
+
+// Null when the player has no such pet; the request was refused then.
+PetGrid* petToRaise(Client& client, int grid)
+{
+    auto* pet = firstWith(client.player().edit<Pets>().grids, &PetGrid::grid_id, grid);
+    if (pet && pet->pet_id != kGonePet)
+        return pet;
+    client.refuse("That pet isn't with you.");
+    return nullptr;
+}
+
+void regrowPet(World& world, PetGrid& pet, int level, int stage)
+{
+    auto grown = petAt(world, pet.pet_id, level, stage);
+    pet.level = grown.level;
+    pet.stage = grown.stage;
+    pet.growth = grown.growth;
+    pet.attributes = grown.attributes;
+}
+
+// No pet outgrows its player: what would take it further is lost.
+void feedPet(Client& client, const ZQCMD_CSC_PET_LEVELUPCS& request)
+{
+    auto* pet = petToRaise(client, request.grid_id);
+    if (!pet)
+        return;
+    auto& player = client.player();
+    auto& table = client.world.table<pet::petlist>();
+    Goods cost;
+    int worth = 0;
+    for (auto [id, count] : request.souls) {
+        if (auto* soul = firstWith(table.petsoulinfo(), &pet::petSoul::petid, id); soul && count == 1) {
+            cost.push_back({ Kind::PetSoul, 1, int(id) });
+            worth += soul->exp();
+        }
+    }
+    auto* rule = atIndex(client.world.table<global::globallist>().globals(), 21);
+    const float ratio = float(rule && rule->intvalue_size() ? rule->intvalue(0) : 1) / 100;
+    cost.push_back({ Kind::Silver, int(std::ceil(float(worth) * ratio)) });
+    if (worth == 0 || !player.pay(cost))
+        return client.refuse("You are short of silver or of souls.");
+
+    auto open = [&, petClass = baseOfPet(client.world, pet->pet_id).class_()](int level) {
+        return firstWhere(table.lvup(), [&](auto& row) {
+            return row.id() == petClass && row.level() == level && row.need_user_lvl() <= player.values.level;
+        });
+    };
+    int level = pet->level, exp = int(pet->exp) + worth;
+    while (open(level) && exp >= open(level)->need_exp() && open(level + 1))
+        ++level;
+    pet->exp = open(level) ? uint32_t(std::min(exp, open(level)->need_exp() - 1)) : pet->exp;
+    regrowPet(client.world, *pet, level, int(pet->stage));
+    grantPetsWish<ZQCMD_CSC_PET_LEVELUPSC>(client);
+}
+
+void evolvePet(Client& client, const ZQCMD_CSC_PET_JINJIECS& request)
+{
+    auto* pet = petToRaise(client, request.grid_id);
+    if (!pet)
+        return;
+    auto* step = atIndex(evolutionsOfPet(client.world, pet->pet_id), int(pet->stage));
+    if (!step)
+        return client.refuse("This pet is fully evolved.");
+    if (pet->level < step->pet_lv_need())
+        return client.refuse("Feed it to level " + std::to_string(step->pet_lv_need()) + " first.");
+    if (!client.player().pay({ { Kind::Silver, step->silver_num() }, { Kind::Item, step->item_num(), step->item_id() },
+            { Kind::PetSoul, step->soul_num(), pet->pet_id } }))
+        return client.refuse("You are short of what this evolution takes.");
+    regrowPet(client.world, *pet, pet->level, int(pet->stage) + 1);
+    grantPetsWish<ZQCMD_CSC_PET_JINJIESC>(client);
+}
+
+// What its evolutions took, its own souls first, and half of its food as the plainest souls.
+Goods returnsOfRebirth(World& world, const PetGrid& pet)
+{
+    Goods returns { { Kind::PetSoul, 0, pet.pet_id } };
+    auto add = [&](Amount more) {
+        if (auto* same = firstWhere(returns, [&](auto& it) { return it.kind == more.kind && it.id == more.id; }))
+            same->count += more.count;
+        else if (more.count > 0)
+            returns.push_back(more);
+    };
+    for (int stage = 0; stage < int(pet.stage); ++stage) {
+        auto& step = evolutionsOfPet(world, pet.pet_id)[stage];
+        add({ Kind::PetSoul, step.soul_num(), pet.pet_id });
+        add({ Kind::Item, step.item_num(), step.item_id() });
+    }
+    auto& plainest = world.table<pet::petlist>().petsoulinfo(0);
+    add({ Kind::PetSoul, int(pet.exp) / 2 / plainest.exp(), plainest.petid() });
+    return returns;
+}
+
+void foretellRebirth(Client& client, const ZQCMD_CSC_PET_REBORN_QUERYCS& request)
+{
+    ZQCMD_CSC_PET_REBORN_QUERYSC reply;
+    reply.grid_id = request.grid_id;
+    auto* pet = firstWith(client.player().state<Pets>().grids, &PetGrid::grid_id, request.grid_id);
+    if (pet && pet->pet_id != kGonePet) {
+        for (auto [kind, count, id] : returnsOfRebirth(client.world, *pet)) {
+            if (kind == Kind::PetSoul && id == pet->pet_id)
+                reply.souls = count;
+            else
+                reply.items.push_back({ uint16_t(kind == Kind::Item ? 2 : 16), uint32_t(id), uint32_t(count) });
+        }
+    }
+    client.reply(reply);
+}
+
+void rebirthPet(Client& client, const ZQCMD_CSC_PET_REBORNCS& request)
+{
+    auto* pet = petToRaise(client, request.grid_id);
+    if (!pet)
+        return;
+    if (pet->state != petIdle)
+        return client.refuse("Let this pet rest first.");
+    if (pet->exp == 0 && pet->stage == 0)
+        return client.refuse("This pet is as young as can be.");
+    const auto petClass = uint32_t(baseOfPet(client.world, pet->pet_id).class_());
+    auto& price = petRow(client.world.table<pet::petlist>().reborncons(),
+        [&](auto& row) { return row.pet_grade() == petClass && row.jieshu() == pet->stage; });
+    if (!client.player().pay({ { price.money_type() == 2 ? Kind::Gold : Kind::Silver, int(price.money_num()) } }))
+        return client.refuse("You can't pay for this rebirth.");
+    auto returns = returnsOfRebirth(client.world, *pet);
+    std::erase_if(returns, [](auto& amount) { return amount.count == 0; });
+    pet->exp = 0;
+    regrowPet(client.world, *pet, 1, 0);
+    client.award(returns);
+    grantPetsWish<ZQCMD_CSC_PET_REBORNSC>(client);
+}
+
+// One pet fights, and one keeps guard.
+void setStateOfPet(Client& client, const ZQCMD_CSC_PET_SET_STATECS& request)
+{
+    if (request.state > petGuarding)
+        return client.refuse("No pet knows that order.");
+    auto* pet = petToRaise(client, request.grid_id);
+    if (!pet)
+        return;
+    for (auto& other : client.player().state<Pets>().grids)
+        if (other.state == request.state)
+            other.state = petIdle;
+    pet->state = PetStatusCode(request.state);
+    grantPetsWish<ZQCMD_CSC_PET_SET_STATESC>(client);
+}
+
+void upgradeTrick(Client& client, const ZQCMD_CS_ASK_PET_SKILL_LEVELUPCS& request)
+{
+    auto* pet = petToRaise(client, int(request.grid_id));
+    if (!pet)
+        return;
+    auto& table = client.world.table<pet::petlist>();
+    auto& trick = pet->default_skill;
+    if (trick.id != request.skill)
+        return client.refuse("This pet has no such skill.");
+    auto& info = petRow(table.petskillinfo(), [&](auto& row) { return int(row.id()) == trick.id; });
+    Lesson lesson { info.name(), int(info.grade()), true, int(trick.exp), 0 };
+    for (auto& row : table.skilllvlup())
+        if (row.skillid() == info.id() && int(row.levellimit()) <= client.player().values.level)
+            lesson.highestLevel = std::max(lesson.highestLevel, int(row.level()));
+    if (!lesson.learn(client, request.materials))
+        return;
+    trick = trickAt(client.world, trick.id, lesson.level);
+    trick.exp = uint32_t(lesson.exp);
+    lesson.announce(client);
 }
 
 }
@@ -179,5 +364,11 @@ void standin::addPets(Rules& rules)
         [](Player& player, int id, int by) { player.edit<Pets>().souls[id] += by; });
     rules.answer(callPet);
     rules.answer(describeOthersPet);
+    rules.answer(feedPet);
+    rules.answer(evolvePet);
+    rules.answer(foretellRebirth);
+    rules.answer(rebirthPet);
+    rules.answer(setStateOfPet);
+    rules.answer(upgradeTrick);
     rules.onEnter([](Client& client) { client.player().state<Pets>().tell(client); });
 }

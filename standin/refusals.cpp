@@ -35,6 +35,12 @@ constexpr bool hasNoRoomForReason(int command)
     return command == 602 || command == 939;
 }
 
+// The upgrades of skills are answered under the next number.
+int answerTo(int command)
+{
+    return command == 311 || command == 627 ? command + 1 : command;
+}
+
 // False: this answer can't say no.
 template <class Reply>
 bool refuseWith(Client& client, std::string& why)
@@ -63,7 +69,7 @@ const std::map<int, bool (*)(Client&, std::string&)> kRefusals {
 
 void Client::refuse(std::string why)
 {
-    auto refusal = kRefusals.find(m_request.command);
+    auto refusal = kRefusals.find(answerTo(m_request.command));
     if (refusal == kRefusals.end() || isTakenAnyway(m_request.command) || !refusal->second(*this, why))
         acknowledge();
     if (why.empty())

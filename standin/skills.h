@@ -3,6 +3,8 @@
 #include "network/protocol/SkillMessages.h"
 
 #include <map>
+#include <string>
+#include <vector>
 
 namespace standin {
 
@@ -13,6 +15,36 @@ class World;
 // A skill of the table at a level, with what the server tells of this level and the next. Nobody wears it.
 CProto::stSkill skillAt(World& world, int id, int level);
 
+// The skill that a general is born with: what it was fed comes on top of that level.
+CProto::stSkillEx bornSkill(Player& player, int general, int id, int level);
+
+// Feeding a skill, be it a general's or a pet's.
+struct Lesson {
+    struct Material {
+        bool isItem;
+        int index; // in the bag, or among the skills
+    };
+    std::string skillName;
+    int grade;
+    bool ofPet;
+    int exp; // in all, so far
+    int highestLevel; // that is open to the player
+    int ownIndex = -1; // a skill isn't fed to itself
+    int level = 0, gainedLevels = 0, gainedExp = 0; // after it
+
+    // Takes the materials and a piece of silver for each point that they give. False: the request was refused.
+    template <class Costs>
+    bool learn(Client& client, const Costs& costs)
+    {
+        std::vector<Material> materials;
+        for (auto [kind, index] : costs)
+            materials.push_back({ kind == 1, int(index) });
+        return learnFrom(client, materials);
+    }
+    bool learnFrom(Client& client, const std::vector<Material>& materials);
+    void announce(Client& client) const; // pushes the changes, answers, and tells what came of it
+};
+
 // The skills in the player's bag.
 struct Skills {
     explicit Skills(Player& player);
@@ -22,6 +54,7 @@ struct Skills {
     int wornIn(int column) const; // the index; -1: none
 
     std::map<int, CProto::stSkill> byIndex; // one that's gone stays, with the id -1, until its index is needed
+    std::map<int, int> fedToBornSkills; // experience, by general
 };
 
 }

@@ -140,8 +140,9 @@ TEST_F(PetsTest, TheAutomaticMealBeginsWithTheCheapestAndLosesWhatIsGone)
     EXPECT_FALSE(pets->isSelectHighLv());
 
     tellPets({}, { { kNimbus3, 0 } });
-    pets->selectBySuipianIdx(2, PetManager::kRedrawNothing);
+    pets->updateSuipianList();
     EXPECT_EQ(slots(), (Numbers { kThimble1, kThimble1, kButton1, 0, 0 }));
+    EXPECT_EQ(pets->getPetUpSrcByIdx(0)->count, 0);
     EXPECT_EQ(pets->getPetSoulSelectCnt(), 3);
 }
 
@@ -152,9 +153,9 @@ TEST_F(PetsTest, GrowingEndsWithThePlayersLevelAndTheLastStage)
         EXPECT_EQ(pets->isPetUserMaxLv(kButton1), allowed) << level;
         EXPECT_EQ(pets->isPetMaxLv(kButton1), level == 30000) << level;
     }
-    // The five steps take 2, 4, 6, 8 and 10 souls; it's the one after the pet's that counts.
+    // The five steps take 2, 4, 6, 8 and 10 souls.
     for (auto [stage, souls, can] :
-        { std::tuple { 0u, 3, false }, { 0u, 4, true }, { 3u, 10, true }, { 4u, 99, false }, { ~0u, 99, false } }) {
+        { std::tuple { 0u, 1, false }, { 0u, 2, true }, { 4u, 10, true }, { 5u, 99, false }, { ~0u, 99, false } }) {
         auto grown = pet(1, kButton1);
         grown.stage = stage;
         tellPets({ grown }, { { kButton1, souls } });

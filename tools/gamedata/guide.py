@@ -89,7 +89,7 @@ GUIDES = {
                                 "Pick what you like.", "Save it.", "Back to the road.")
     ],
     24: [look("Here generals melt into spirit. It doesn't hurt.")],
-    30: [look("Pieces of a skill fit together here.")],
+    30: [look("Any five fragments of one quality make something new.")],
     41: [look("Training raises what a general was born with.")],
 }
 

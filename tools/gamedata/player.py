@@ -68,7 +68,7 @@ FEATURES = {
     58: ("Treasure Bowl", 25, "bowl"),
     59: ("Lucky Charm", 15, "leaf"),
     60: ("League", 23, "flag"),
-    61: ("Skill Composing", 15, "puzzle"),
+    61: ("Composing", 15, "puzzle"),
     62: ("Pets", 10, "paw"),
     63: ("Wandering Road", 29, "walk"),
     64: ("World Bosses", 33, "ghost"),

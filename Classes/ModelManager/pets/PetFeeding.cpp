@@ -30,87 +30,45 @@ auto worthOf(const _stPetUpSrc& source)
 void PetFeeding::updateSuipianList()
 {
     auto* pets = PetManager::Instance();
-    m_sources.clear();
+    std::vector<_stPetUpSrc> sources;
     for (int position = 0; auto* stack = pets->getPetSoulByIdx(position); ++position)
-        m_sources.push_back({ .count = stack->count, .petId = int(stack->pet_id) });
-    std::ranges::stable_sort(m_sources, {}, worthOf);
-    for (int index = 0; auto& source : m_sources)
-        source.index = index++;
-    m_slots.assign(kFeedingSlots, {});
-}
-
-void PetFeeding::clearUpgradeCache()
-{
-    m_sources.clear();
-    m_slots.clear();
-}
-
-// The source keeps its place, since slots and cells know it by that.
-void PetFeeding::withdrawSouls(int petId)
-{
-    for (auto& source : m_sources)
-        if (source.petId == petId)
-            source.count = 0;
-    for (auto& slot : m_slots)
-        if (slot.petId == petId)
-            slot = {};
+        sources.push_back({ .count = stack->count, .petId = int(stack->pet_id) });
+    std::ranges::stable_sort(sources, {}, worthOf);
+    m_picker.stock(std::move(sources));
 }
 
 const _stPetUpSrc* PetFeeding::getPetUpSrcByIdx(int source) const
 {
-    return atIndex(m_sources, source);
+    return atIndex(m_picker.piles(), source);
 }
 
 const _stPetUpSrc* PetFeeding::getSelectPetUpSrcByIdx(int slot) const
 {
-    return atIndex(m_slots, slot);
+    return atIndex(m_picker.slots(), slot);
 }
 
 void PetFeeding::selectBySuipianIdx(int index, Redraw redraw)
 {
-    auto* source = atIndex(m_sources, index);
-    if (!source)
-        return;
-    for (auto& slot : m_slots) {
-        if (slot.count == 0 && source->count > 0) {
-            --source->count;
-            slot = { 1, index, source->petId };
-        }
-    }
-    tellScreen(*source, redraw);
+    if (auto* source = m_picker.fillFrom(index))
+        tellScreen(*source, redraw);
 }
 
-void PetFeeding::unSelectBySuipanIdx(int position, bool redraw)
+void PetFeeding::unSelectBySuipanIdx(int slot, bool redraw)
 {
-    auto* slot = atIndex(m_slots, position);
-    auto* source = slot ? atIndex(m_sources, slot->index) : nullptr;
-    if (!source)
-        return;
-    source->count += std::exchange(*slot, {}).count;
-    tellScreen(*source, redraw ? kRedrawBoth : kRedrawNothing);
+    if (auto* source = m_picker.putBack(slot))
+        tellScreen(*source, redraw ? kRedrawBoth : kRedrawNothing);
 }
 
 void PetFeeding::onAutoSelectUpSrc()
 {
-    for (int index = 0; index < getPetSoulSourceCnt() && getPetSoulSelectCnt() < kFeedingSlots; ++index)
-        selectBySuipianIdx(index, kRedrawSource);
+    m_picker.fillFromFirst([this](auto& source) { tellScreen(source, kRedrawSource); });
     tellScreen({}, kRedrawSlots);
-}
-
-void PetFeeding::clearSelectSuipian()
-{
-    std::ranges::fill(m_slots, _stPetUpSrc {});
-}
-
-int PetFeeding::getPetSoulSelectCnt() const
-{
-    return int(std::ranges::count_if(m_slots, [](auto& slot) { return slot.count > 0; }));
 }
 
 int PetFeeding::getSelectMatExp() const
 {
     double exp = 0;
-    for (auto& slot : m_slots)
+    for (auto& slot : m_picker.slots())
         if (auto* soul = soulIn(slot))
             exp += soul->exp();
     return clampToInt(exp);
@@ -119,7 +77,7 @@ int PetFeeding::getSelectMatExp() const
 bool PetFeeding::isSelectHighLv() const
 {
     constexpr int kPreciousClass = 4;
-    return std::ranges::any_of(m_slots, [](auto& slot) {
+    return std::ranges::any_of(m_picker.slots(), [](auto& slot) {
         auto* soul = soulIn(slot);
         return soul && soul->class_() >= kPreciousClass && soul->count() > 0;
     });
@@ -127,7 +85,7 @@ bool PetFeeding::isSelectHighLv() const
 
 void PetFeeding::send_ZQCMD_CSC_PET_LEVELUP(int gridId) const
 {
-    DataPacketFactory::Instance()->send_ZQCMD_CSC_PET_LEVELUP(gridId, m_slots);
+    DataPacketFactory::Instance()->send_ZQCMD_CSC_PET_LEVELUP(gridId, m_picker.slots());
 }
 
 void PetFeeding::refreshUpScene(bool animate) const

@@ -1,14 +1,15 @@
 #pragma once
 
 #include "engine/base/object.h"
-
-#include <vector>
+#include "ModelManager/SlotPicker.h"
 
 // Souls as food. A source is what's left of one of the player's stacks; a slot holds one soul of a source, or none.
 struct _stPetUpSrc {
     int count = 0;
     int index = 0; // of the source
     int petId = 0; // whose souls
+
+    int key() const { return petId; }
 };
 
 // The screen on which a pet is fed.
@@ -26,35 +27,31 @@ public:
 // The souls that the player picks to feed to a pet, while that screen is open. A part of PetManager.
 class PetFeeding {
 public:
-    static constexpr int kFeedingSlots = 5;
     enum Redraw { kRedrawNothing = 0, kRedrawSlots = 1, kRedrawSource = 2, kRedrawBoth = 3 };
 
-    void updateSuipianList(); // every stack becomes a source, the cheapest first; all slots are empty
-    void clearUpgradeCache(); // neither sources nor slots
+    void updateSuipianList(); // every stack becomes a source, the cheapest first; souls that are gone leave their slots
+    void clearUpgradeCache() { m_picker = {}; } // neither sources nor slots
 
     // Null beyond the ends.
-    int getPetSoulSourceCnt() const { return int(m_sources.size()); }
+    int getPetSoulSourceCnt() const { return int(m_picker.piles().size()); }
     const _stPetUpSrc* getPetUpSrcByIdx(int source) const;
-    int getPetSoulSelectSize() const { return int(m_slots.size()); }
+    int getPetSoulSelectSize() const { return int(m_picker.slots().size()); }
     const _stPetUpSrc* getSelectPetUpSrcByIdx(int slot) const;
 
     void selectBySuipianIdx(int source, Redraw redraw); // fills as many free slots as it can
     void unSelectBySuipanIdx(int slot, bool redraw);
     void onAutoSelectUpSrc(); // from the first source on
-    void clearSelectSuipian(); // the sources don't get their souls back
+    void clearSelectSuipian() { m_picker.emptySlots(); } // the sources don't get their souls back
 
-    int getPetSoulSelectCnt() const; // filled slots
+    int getPetSoulSelectCnt() const { return m_picker.filled(); } // filled slots
     int getSelectMatExp() const;
     bool isSelectHighLv() const; // a precious soul is among them: ask first
 
     void send_ZQCMD_CSC_PET_LEVELUP(int gridId) const; // feeds what's in the slots
     void refreshUpScene(bool animate) const; // after the meal
 
-protected:
-    void withdrawSouls(int petId); // the player has no more of them
-
 private:
     void tellScreen(_stPetUpSrc source, Redraw redraw) const;
 
-    std::vector<_stPetUpSrc> m_sources, m_slots;
+    SlotPicker<_stPetUpSrc> m_picker;
 };

@@ -119,8 +119,8 @@ void PetManager::takeSouls(const PetSoul& stack)
 {
     if (stack.count > 0)
         replaceOrAppend(m_souls, stack, &PetSoul::pet_id);
-    else if (std::erase_if(m_souls, [&](auto& owned) { return owned.pet_id == stack.pet_id; }))
-        withdrawSouls(int(stack.pet_id));
+    else
+        std::erase_if(m_souls, [&](auto& owned) { return owned.pet_id == stack.pet_id; });
 }
 
 void PetManager::takePet(const PetGrid& pet)
@@ -173,9 +173,9 @@ bool PetManager::canPetEvolution(int petId) const
     auto* pet = getPetGridByPetID(petId);
     auto* stack = getPetSoulByID(petId);
     auto* steps = getPetJinjieInfoByID(petId);
-    if (!pet || !stack || !steps || int64_t(pet->stage) + 1 >= steps->jinjie_level_size())
+    if (!pet || !stack || !steps || int64_t(pet->stage) >= steps->jinjie_level_size())
         return false;
-    return stack->count >= steps->jinjie_level(int(pet->stage) + 1).soul_num();
+    return stack->count >= steps->jinjie_level(int(pet->stage)).soul_num();
 }
 
 // What the player does

@@ -54,6 +54,12 @@ bool refuseUpgrade(const DisplayText& why)
 
 }
 
+void SkillUpgrade::setSkillUpgradeData(const SkillUpgradeData& which)
+{
+    m_which = which;
+    m_chosen.clear();
+}
+
 const skill::skilldata* SkillUpgrade::getCurSkillUpData() const
 {
     if (m_which.kind == kSkillOfBag)
@@ -73,6 +79,9 @@ void SkillUpgrade::getMaterialList()
         offerSkills();
     putBestFirst(m_items);
     putBestFirst(m_skills);
+    std::erase_if(m_chosen, [this](auto& material) {
+        return !std::ranges::count(material.kind == kItemAsMaterial ? m_items : m_skills, material);
+    });
     engine::log("material_list[item_count = %lu, skill_count = %lu, total_count = %d]", m_items.size(), m_skills.size(),
         getMaterialListCount());
 }

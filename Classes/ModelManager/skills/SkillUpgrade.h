@@ -55,12 +55,12 @@ public:
     static constexpr int kMostMaterials = 5; // in one request
     using Materials = std::vector<SkillMaterialData>;
 
-    void setSkillUpgradeData(const SkillUpgradeData& which) { m_which = which; }
+    void setSkillUpgradeData(const SkillUpgradeData& which); // nothing is picked for it yet
     const SkillUpgradeData& getSkillUpgradeData() const { return m_which; }
     const skill::skilldata* getCurSkillUpData() const; // of the bag or a born one; else null
 
     // The offer, each list with its best first. A stack is offered piece by piece; pets take no skills.
-    void getMaterialList(); // makes it anew
+    void getMaterialList(); // makes it anew; what is no longer on offer is no longer picked
     int getMaterialListCount() const { return int(m_items.size() + m_skills.size()); }
     const Materials& getMaterialList_item() const { return m_items; }
     const Materials& getMaterialList_skill() const { return m_skills; }

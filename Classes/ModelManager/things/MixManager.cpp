@@ -39,15 +39,15 @@ int MixManager::getJingshiCnt(int quality) const
 void MixManager::updateSuipianListByTag(int quality)
 {
     m_quality = quality;
-    m_piles.clear();
-    m_slots.resize(kSlots);
+    std::vector<_stEquipSource> piles;
     auto* bag = InventoryManager::Instance();
     bag->filterItemByListType(kFragments);
     for (int row = 0; row < bag->getsortItemCount(); ++row) {
         auto& stack = *bag->getsortedItem(row);
         if (int(bag->getItemStaticDataById(stack.itemid())->quality()) == quality)
-            m_piles.push_back({ int(stack.gridid()), int(stack.itemid()), int(stack.overlap()), int(m_piles.size()) });
+            piles.push_back({ int(stack.gridid()), int(stack.itemid()), int(stack.overlap()) });
     }
+    m_picker.stock(std::move(piles));
 }
 
 void MixManager::clearAll()
@@ -59,74 +59,52 @@ void MixManager::clearAll()
 
 const _stEquipSource* MixManager::getEquipSuipianSourceByIdx(int pile) const
 {
-    return atIndex(m_piles, pile);
+    return atIndex(m_picker.piles(), pile);
 }
 
 const _stEquipSource* MixManager::getSelectEquipSuipianByIdx(int slot) const
 {
-    return atIndex(m_slots, slot);
+    return atIndex(m_picker.slots(), slot);
 }
 
 const _stEquipSource* MixManager::getSelectBySuipianIdx(int pile) const
 {
-    return firstWhere(m_slots, [pile](auto& slot) { return slot.count > 0 && slot.pile == pile; });
+    return firstWhere(m_picker.slots(), [pile](auto& slot) { return slot.count > 0 && slot.index == pile; });
 }
 
 int MixManager::getSelectCnt() const
 {
-    return m_type == kMixEquipment ? int(std::ranges::count_if(m_slots, [](auto& slot) { return slot.count > 0; })) : 0;
+    return m_type == kMixEquipment ? m_picker.filled() : 0;
 }
 
 void MixManager::selectBySuipianIdx(int pile, int redraw)
 {
-    auto* source = atIndex(m_piles, pile);
-    if (!source)
-        return;
-    for (auto& slot : m_slots) {
-        if (slot.count == 0 && source->count > 0) {
-            slot = { source->gridId, source->itemId, 1, pile };
-            --source->count;
-        }
-    }
-    show(pile, redraw);
+    if (auto* source = m_picker.fillFrom(pile))
+        show(*source, redraw);
 }
 
 void MixManager::unSelectBySuipanIdx(int slot, bool redraw)
 {
-    auto* piece = atIndex(m_slots, slot);
-    auto* source = piece ? atIndex(m_piles, piece->pile) : nullptr;
-    if (!source)
-        return;
-    source->count += std::exchange(*piece, {}).count;
-    if (redraw)
-        show(source->pile, kRedrawSlots | kRedrawPile);
+    if (auto* source = m_picker.putBack(slot); source && redraw)
+        show(*source, kRedrawSlots | kRedrawPile);
 }
 
-void MixManager::show(int pile, int redraw) const
+void MixManager::show(_stEquipSource pile, int redraw) const
 {
     withView<ComposeView>(kComposeView, [&](auto& view) {
         if (redraw & kRedrawSlots)
             view.refreshSelect(true);
         if (redraw & kRedrawPile)
-            view.setSuipianCellCntByIdx(m_piles[pile], pile);
+            view.setSuipianCellCntByIdx(pile, pile.index);
     });
-}
-
-void MixManager::clearSelectSuipian()
-{
-    std::ranges::fill(m_slots, _stEquipSource());
 }
 
 void MixManager::onAuto()
 {
     if (m_type != kMixEquipment)
         return;
-    for (int pile = 0; pile < getEquipSuipianSourceCnt(); ++pile) {
-        selectBySuipianIdx(pile, kRedrawPile);
-        if (getSelectCnt() == kSlots)
-            break;
-    }
-    show(-1, kRedrawSlots);
+    m_picker.fillFromFirst([this](auto& pile) { show(pile, kRedrawPile); });
+    show({}, kRedrawSlots);
 }
 
 void MixManager::onMix()
@@ -136,19 +114,19 @@ void MixManager::onMix()
     if (int filled = getSelectCnt(); filled < kSlots)
         ZQTipManager::Instance()->ShowConfrimDialog(filled == 0 ? STR_CONST(318) : STR_CONST(320));
     else
-        DataPacketFactory::Instance()->Send_ZQCMD_CSC_EQUIP_PIECE_COMPOSE(m_quality, m_slots);
+        DataPacketFactory::Instance()->Send_ZQCMD_CSC_EQUIP_PIECE_COMPOSE(m_quality, m_picker.slots());
 }
 
 void MixManager::parseZQCMD_CSC_EQUIP_PIECE_COMPOSE(const CProto::ZQCMD_CSC_EQUIP_PIECE_COMPOSESC& reply)
 {
     if (reply.result != 0)
         return;
+    clearSelectSuipian();
     updateSuipianListByTag(m_quality);
     m_results = { int(reply.equip_id) };
-    withView<ComposeView>(kComposeView, [this](auto& view) {
+    withView<ComposeView>(kComposeView, [](auto& view) {
         view.playMixSucAni();
         view.refreshSuipianList();
-        clearSelectSuipian();
     });
 }
 
@@ -175,6 +153,5 @@ int MixManager::readLocalData()
 
 void MixManager::ReleaseData()
 {
-    m_piles.clear();
-    m_slots.clear();
+    m_picker = {};
 }

@@ -2,8 +2,7 @@
 
 #include "engine/base/object.h"
 #include "ModelManager/ModelBaseManager.h"
-
-#include <vector>
+#include "ModelManager/SlotPicker.h"
 
 namespace CProto {
 struct ZQCMD_CSC_EQUIP_PIECE_COMPOSESC;
@@ -16,7 +15,9 @@ struct _stEquipSource {
     int gridId = 0; // in the bag
     int itemId = 0;
     int count = 0; // of a pile: the pieces that lie in no slot
-    int pile = 0;
+    int index = 0; // of the pile
+
+    std::pair<int, int> key() const { return { gridId, itemId }; }
 };
 
 class ComposeView : public engine::Delegate {
@@ -32,7 +33,7 @@ public:
 // chooses, and enough of one kind become the piece that they belong to.
 class MixManager : public ModelBaseManager {
 public:
-    static constexpr int kSlots = 5;
+    static constexpr int kSlots = SlotPicker<_stEquipSource>::kSlots;
 
     static MixManager* Instance();
 
@@ -45,14 +46,14 @@ public:
     // Any five. The screen sets the type, chooses a quality, and clears all as it goes.
     void setType(MIXLISTSHOW_TYPE type) { m_type = type; }
     MIXLISTSHOW_TYPE getType() const { return m_type; }
-    void updateSuipianListByTag(int quality); // makes the piles anew; the slots stay
+    void updateSuipianListByTag(int quality); // makes the piles anew; pieces that are gone leave their slots
     int getQuality() const { return m_quality; }
     int getComposeCost(int quality) const { return termsOf(quality).cost; } // silver
     void clearAll();
 
-    int getEquipSuipianSourceCnt() const { return int(m_piles.size()); }
+    int getEquipSuipianSourceCnt() const { return int(m_picker.piles().size()); }
     const _stEquipSource* getEquipSuipianSourceByIdx(int pile) const;
-    int getEquipSuipianSelectCnt() const { return int(m_slots.size()); } // 0 until a quality is chosen
+    int getEquipSuipianSelectCnt() const { return int(m_picker.slots().size()); } // 0 until a quality is chosen
     const _stEquipSource* getSelectEquipSuipianByIdx(int slot) const;
     const _stEquipSource* getSelectBySuipianIdx(int pile) const; // the first slot with a piece of it
     int getSelectCnt() const; // slots that are filled
@@ -60,7 +61,7 @@ public:
     enum Redraw { kRedrawSlots = 1, kRedrawPile = 2 };
     void selectBySuipianIdx(int pile, int redraw); // fills as many slots as it can
     void unSelectBySuipanIdx(int slot, bool redraw);
-    void clearSelectSuipian(); // the piles don't get their pieces back
+    void clearSelectSuipian() { m_picker.emptySlots(); } // the piles don't get their pieces back
     void onAuto();
     void onMix();
     void parseZQCMD_CSC_EQUIP_PIECE_COMPOSE(const CProto::ZQCMD_CSC_EQUIP_PIECE_COMPOSESC& reply);
@@ -78,12 +79,12 @@ private:
     };
 
     Terms termsOf(int quality) const { return quality == 4 ? m_purple : quality == 5 ? m_gold : Terms(); }
-    void show(int pile, int redraw) const;
+    void show(_stEquipSource pile, int redraw) const;
 
     MIXLISTSHOW_TYPE m_type = kMixNothing;
     int m_quality = 0;
     Terms m_purple, m_gold;
     float m_ratio = 0;
-    std::vector<_stEquipSource> m_piles, m_slots;
+    SlotPicker<_stEquipSource> m_picker;
     std::vector<int> m_results;
 };

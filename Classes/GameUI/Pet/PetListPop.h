@@ -1,0 +1,21 @@
+#pragma once
+
+#include "Framework/Screen.h"
+
+namespace CProto {
+struct PetGrid;
+}
+
+// The menu of a pet's row: feeding, evolution, rebirth, and the two states that the pet isn't in. Any tap closes it.
+class PetListPop : public Screen {
+public:
+    bool init() override;
+    void setPetState(const CProto::PetGrid& pet);
+    void setPopPos(engine::Point world); // it hangs from there, as far as the screen has room
+
+private:
+    void bindChoice(const std::string& button, const std::function<void(const CProto::PetGrid&)>& deed);
+    void offerState(int button, int state);
+
+    int m_gridId = -1;
+};

@@ -1,0 +1,59 @@
+#include "GameUI/Pet/PetListView.h"
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/common/ZQInfoPop.h"
+#include "GameUI/Pet/PetCell.h"
+#include "ModelManager/pets/PetManager.h"
+
+bool PetListView::init()
+{
+    if (!loadScene("publish/pet/liebiao_pet_bg.ccbi"))
+        return false;
+    m_tabs.setUp(*this, { { "tagpet", STR_CONST(794), "no_pets" }, { "tagpetsoul", STR_CONST(795), "no_souls" } },
+        &PetListView::setListTag);
+    showList<PetCell>("list_table_01",
+        { .cellSize = { 606, 140 },
+            .count = [this] { return getCellCnt(); },
+            .fill =
+                [this](PetCell& cell, int row) {
+                    if (m_tabs.selected() == kPetsTab)
+                        cell.setPetInfo(PetManager::Instance()->getPetGridByIdx(row));
+                    else
+                        cell.setPetSoulInfo(PetManager::Instance()->getPetSoulByIdx(row));
+                },
+            .unhighlighted = &PetCell::unhighlight,
+            .ifEmpty = &node("nothing") });
+    bind("btn_cancel", [] { PetManager::Instance()->returnFromPetList(); });
+    bind("btn_info", [] {
+        ZQInfoPop::s_type = ZQInfoPop::kPets;
+        CGame::Instance()->ShowPopup(kInfoView);
+    });
+    listen({ 621, 626 }, &Screen::refresh);
+    return true;
+}
+
+void PetListView::onEnter()
+{
+    Screen::onEnter();
+    m_tabs.open(kPetsTab);
+}
+
+void PetListView::refresh()
+{
+    scene()->setLableTTF("list_count", getCellCnt());
+    reloadList("list_table_01");
+}
+
+int PetListView::getCellCnt() const
+{
+    auto* pets = PetManager::Instance();
+    return m_tabs.selected() == kPetsTab ? pets->getPetGridCnt() : pets->getPetSoulCnt();
+}
+
+void PetListView::setListTag(int tab)
+{
+    PetManager::Instance()->setListType(PETLIST_TAG(tab));
+    scene()->setLableTTF("list_count", getCellCnt());
+    reloadListFromStart("list_table_01");
+}

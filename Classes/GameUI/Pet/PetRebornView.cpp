@@ -1,0 +1,92 @@
+#include "GameUI/Pet/PetRebornView.h"
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/common/Cost.h"
+#include "GameUI/common/Holders.h"
+#include "GameUI/common/ZQIconNode.h"
+#include "Model/pet.pb.h"
+#include "ModelManager/Character.h"
+#include "network/commands/DataPacketFactory.h"
+
+bool PetRebornView::init()
+{
+    if (!loadChange("publish/pet/chongsheng.ccbi"))
+        return false;
+    scene()->setLableTTF("return_info", STR_CONST(782));
+    bind("button", &PetRebornView::onReborn);
+    listen({ 201, 625 }, &PetRebornView::updateMoney);
+    listen({ 629 }, &PetRebornView::updateReturnTable);
+    return true;
+}
+
+void PetRebornView::onEnter()
+{
+    PetChangeView::onEnter();
+    if (auto* pet = ownPet())
+        DataPacketFactory::Instance()->send_ZQCMD_CSC_PET_REBORN_QUERY(int(pet->grid_id));
+}
+
+void PetRebornView::refresh()
+{
+    showPet();
+    showPrice();
+    updateMoney();
+}
+
+void PetRebornView::showPrice()
+{
+    constexpr int kInGold = 2;
+    auto* pet = ownPet();
+    auto* info = petInfo();
+    auto* price = pet && info ? PetManager::Instance()->getRebornCost(info->class_(), int(pet->stage)) : nullptr;
+    const bool inGold = price && price->money_type() == kInGold;
+    auto* player = Character::Instance();
+    scene()->setSpriteFrame(
+        "money_icon", engine::format("publish/Common/UI/common_m.plist#coin_%s.png", inGold ? "gold" : "silver"));
+    Cost::showPrice(
+        *scene(), "cost_silver", inGold ? player->getGold() : player->getSilver(), price ? price->money_num() : 0);
+}
+
+void PetRebornView::updateReturnTable()
+{
+    scene()->setLableTTF("return_info", STR_CONST(783));
+    reloadList("returntable");
+}
+
+void PetRebornView::setItemInfo(ZQIconNode& icon, const _stRebornItem& item)
+{
+    icon.setContent(item.kind, item.id, item.count);
+}
+
+void PetRebornView::onReborn()
+{
+    constexpr int kValuableClass = 4;
+    if (auto* info = petInfo(); !info || info->class_() < kValuableClass)
+        return sendRebornQuest();
+    ask({ .text = STR_CONST(784),
+        .left = { .text = STR_CONST(60),
+            .action = engine::Callback(this, &PetRebornView::sendRebornQuest),
+            .look = ButtonLook::Red },
+        .right = { kTextCancel } });
+}
+
+void PetRebornView::sendRebornQuest()
+{
+    if (auto* pet = ownPet())
+        DataPacketFactory::Instance()->send_ZQCMD_CSC_PET_REBORN(int(pet->grid_id));
+}
+
+void PetRebornView::playSucAnimation()
+{
+    scene()->setBtnEnable("button", false);
+    putIn(*scene(), "node_ani", ZQCCBNode::create("publish/Common/Particles/texiao_hecheng_out.ccbi"));
+    scheduleOnce(&PetRebornView::onAnimationOver, 1);
+}
+
+void PetRebornView::onAnimationOver(float)
+{
+    engine::Ref<PetRebornView> keep(this);
+    close();
+    CGame::Instance()->ClosePopup(kPetDetailView);
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "GameUI/Pet/PetChangeView.h"
+
+// A pet starts over, for a price. The server tells what the player would get back.
+class PetRebornView : public PetChangeView {
+public:
+    bool init() override;
+    void onEnter() override;
+    void refresh() override;
+    void playSucAnimation() override;
+
+private:
+    void showPrice();
+    void updateReturnTable();
+    void setItemInfo(ZQIconNode& icon, const _stRebornItem& item) override;
+    void onReborn();
+    void sendRebornQuest();
+    void onAnimationOver(float);
+};

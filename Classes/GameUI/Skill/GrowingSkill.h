@@ -1,0 +1,34 @@
+#pragma once
+
+#include "ModelManager/skills/SkillUpgrade.h"
+
+#include <array>
+#include <optional>
+#include <string>
+
+// The skill that is being upgraded, be it a general's or a pet's, as it is at this moment.
+struct GrowingSkill {
+    static std::optional<GrowingSkill> find(const SkillUpgradeData& which); // none: it's gone, or not in the table
+
+    // One of its numbers, at this level and at the next.
+    struct Gain {
+        std::string title;
+        int before, after;
+    };
+
+    eSkillUpItemType whose;
+    std::string name, icon; // a picture's path
+    int grade;
+    int level, exp; // the experience counts from level 1
+    int topLevel, openLevel; // the highest of all, and for a player of this level
+    int expPerSilver;
+    std::array<std::optional<Gain>, 2> gains = {}; // none at the top
+
+    bool isAtTop() const { return level >= topLevel; }
+    int percent(int more = 0) const; // of its present level, 0 to 100; 0 at the top
+    int levelWith(int more) const; // never above what is open, even if it's there already
+    int priceOf(int more) const; // silver
+
+private:
+    int startOf(int level) const;
+};

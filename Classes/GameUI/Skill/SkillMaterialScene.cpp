@@ -1,0 +1,94 @@
+#include "GameUI/Skill/SkillMaterialScene.h"
+
+#include "engine/text/bitmap_label.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/common/Marks.h"
+#include "GameUI/Skill/MaterialLook.h"
+#include "ModelManager/skills/SkillManager.h"
+
+#include <algorithm>
+
+bool SkillMaterialScene::init()
+{
+    auto* skills = SkillManager::Instance();
+    if (!loadScene("publish/Common/UI/liebiao_bg_jn.ccbi"))
+        return false;
+    placeButton(
+        "skill_material_close", kDialogButton, STR_CONST(59), &SkillMaterialScene::event_close, ButtonLook::Gold);
+    if (skills->getSkillUpgradeData().kind == kSkillOfPet)
+        scene()->setLableTTF("label_nomaterial", STR_CONST(814));
+    skills->getMaterialList();
+    showList<MaterialCell>("skill_material_list",
+        { .cellSize = { 606, 140 },
+            .count = [skills] { return skills->getMaterialListCount(); },
+            .fill =
+                [skills](MaterialCell& cell, int row) {
+                    auto& spare = skills->getMaterialList_skill();
+                    auto* material = atIndex(spare, row);
+                    if (material || (material = atIndex(skills->getMaterialList_item(), row - int(spare.size()))))
+                        cell.setMaterialData(*material);
+                },
+            .unhighlighted = &MaterialCell::showMark,
+            .ifEmpty = &node("label_nomaterial") });
+    listenGathered({ 301, 308 }, &Screen::refresh);
+    return true;
+}
+
+void SkillMaterialScene::refresh()
+{
+    SkillManager::Instance()->getMaterialList();
+    reloadList("skill_material_list");
+}
+
+void SkillMaterialScene::event_close()
+{
+    close();
+    CGame::Instance()->ShowPopup(kSkillView);
+}
+
+bool MaterialCell::init()
+{
+    if (!loadScene("publish/Common/UI/liebiao_daoju_list.ccbi"))
+        return false;
+    bind("selectedbtn", &MaterialCell::event_select);
+    bind("selectedbtn", &MaterialCell::showMark, engine::kTouchUpOutside);
+    return true;
+}
+
+void MaterialCell::setMaterialData(const SkillMaterialData& material)
+{
+    m_material = material;
+    auto& row = *scene();
+    auto look = MaterialLook::of(material);
+    row.setVisible(look.has_value());
+    if (!look)
+        return;
+    node<engine::BitmapLabel>("name_str").setFontFile(look->font);
+    row.setLableBMFont("name_str", look->name);
+    row.fitChildWidth("name_str", 270);
+    row.setSprite("head_img", look->icon);
+    row.setLableTTF("des_str", look->description);
+    row.setLableTTF("time_str", look->wearer);
+    row.setLableTTF("levelstr", StringManager::GetString(646) + std::to_string(material.exp));
+    showLevelMark(row, "num_node", look->level);
+    showMark();
+}
+
+void MaterialCell::showMark()
+{
+    const bool picked = std::ranges::count(SkillManager::Instance()->getMaterialList_select(), m_material);
+    node<engine::Control>("selectedbtn").setHighlighted(picked);
+}
+
+void MaterialCell::event_select()
+{
+    auto* skills = SkillManager::Instance();
+    if (!skills->eraseSkillMaterialData(m_material)) {
+        if (skills->getMaterialList_select().size() < SkillUpgrade::kMostMaterials)
+            skills->addSkillMaterialData(m_material);
+        else
+            tip(STR_CONST(642));
+    }
+    showMark();
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "Framework/Screen.h"
+#include "ModelManager/skills/SkillUpgrade.h"
+
+struct GrowingSkill;
+
+// Feeding up to five materials to the skill that was named to the SkillManager, with a preview of what they would do.
+// It closes while the player picks them in the SkillMaterialScene; the manager keeps the choice.
+class SkillUpgradeScene : public Screen {
+public:
+    bool init() override;
+    void refresh() override;
+
+private:
+    void showSkillData(const GrowingSkill& skill);
+    void showExp(const GrowingSkill& skill);
+    void showForecast(const GrowingSkill& skill);
+    void showGains(const GrowingSkill& skill);
+    void showMaterialData();
+    void showMoney();
+    void blinkForecast(float);
+
+    bool mayChoose() const;
+    void event_upgrade();
+    void event_auto();
+    void event_showMaterialList();
+    void event_close();
+    void handleOverCheck();
+    void showHightGradWarn(float = 0);
+    void send_upgradeEvent();
+
+    void onAnswer();
+    void showResult();
+    void setBusy(bool busy);
+
+    SkillUpgradeData m_which;
+    bool m_busy = false; // from the request until its result was read
+    struct Shown {
+        int level, exp, percent;
+    };
+    std::optional<Shown> m_bar; // where it rolls from
+};

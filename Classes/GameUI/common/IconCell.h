@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/ui/table_view.h"
+
+#include <string>
+
+class ZQIconNode;
+
+// One of a strip of icons, with room for two lines of name below it. Its ListOf names the icon's file.
+class IconCell : public engine::TableCell {
+public:
+    static constexpr engine::Size kSize { 128, 168 };
+
+    using TableCell::init;
+    bool init(const std::string& file);
+    ZQIconNode& icon() const { return *m_icon; }
+    void unhighlight();
+
+private:
+    ZQIconNode* m_icon = nullptr; // a child
+};

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "ModelManager/Lookup.h"
+
+#include <algorithm>
+#include <utility>
+#include <vector>
+
+// Piles of small things, and five slots into which the player moves them one by one. Both are a `Pile`: a `count`, the
+// `index` of the pile, and a `key()` that tells the player's stacks apart. A pile counts what lies in no slot; an empty
+// slot is all 0.
+template <class Pile>
+class SlotPicker {
+public:
+    static constexpr int kSlots = 5;
+
+    const std::vector<Pile>& piles() const { return m_piles; }
+    const std::vector<Pile>& slots() const { return m_slots; } // none before the first `stock`
+    int filled() const
+    {
+        return int(std::ranges::count_if(m_slots, [](auto& slot) { return slot.count > 0; }));
+    }
+
+    // All that the player has now. A piece stays in its slot if it's still among them.
+    void stock(std::vector<Pile> piles)
+    {
+        m_piles = std::move(piles);
+        for (int index = 0; auto& pile : m_piles)
+            pile.index = index++;
+        m_slots.resize(kSlots);
+        for (auto& slot : m_slots) {
+            auto* pile = slot.count > 0 ? firstWith(m_piles, &Pile::key, slot.key()) : nullptr;
+            slot = pile ? takeOne(*pile) : Pile {};
+        }
+    }
+
+    // Both give the pile that is concerned; null: there's no such place.
+    const Pile* fillFrom(int index) // as many free slots as it can
+    {
+        auto* pile = atIndex(m_piles, index);
+        for (auto& slot : m_slots)
+            if (pile && slot.count == 0)
+                slot = takeOne(*pile);
+        return pile;
+    }
+    const Pile* putBack(int position)
+    {
+        auto* slot = atIndex(m_slots, position);
+        auto* pile = slot ? atIndex(m_piles, slot->index) : nullptr;
+        if (pile)
+            pile->count += std::exchange(*slot, {}).count;
+        return pile;
+    }
+    void fillFromFirst(auto visited) // pile after pile, until no slot is free
+    {
+        for (int index = 0; index < int(m_piles.size()) && filled() < kSlots; ++index)
+            visited(*fillFrom(index));
+    }
+
+    void emptySlots() { std::ranges::fill(m_slots, Pile {}); } // the piles don't get their pieces back
+
+private:
+    static Pile takeOne(Pile& pile)
+    {
+        if (pile.count <= 0)
+            return {};
+        --pile.count;
+        auto piece = pile;
+        piece.count = 1;
+        return piece;
+    }
+
+    std::vector<Pile> m_piles, m_slots;
+};

@@ -1,0 +1,59 @@
+// Any five fragments of one quality become a piece of equipment.
+
+#include "Model/global.pb.h"
+#include "Model/item.pb.h"
+#include "ModelManager/Lookup.h"
+#include "network/protocol/ItemMessages.h"
+#include "standin/client.h"
+
+#include <random>
+
+using namespace CProto;
+using namespace standin;
+
+namespace {
+
+struct ComposingLuck {
+    explicit ComposingLuck(Player&) { }
+    std::minstd_rand dice { 320 };
+};
+
+int priceOfComposing(World& world, int quality)
+{
+    const bool isEpic = quality == 4;
+    auto* terms = firstWith(world.table<global::globallist>().globals(), &global::globalrecord::id, 19);
+    return terms && terms->intvalue_size() > 3 ? terms->intvalue(isEpic ? 2 : 3) : isEpic ? 1000 : 3000;
+}
+
+void composeAnyFive(Client& client, const ZQCMD_CSC_EQUIP_PIECE_COMPOSECS& request)
+{
+    constexpr int kFragmentList = 1, kPieces = 5;
+    std::map<uint32_t, uint32_t> wholes; // of that quality, by their fragments
+    for (auto& item : client.world.table<item::itemlist>().items())
+        if (item.listtype() == kFragmentList && item.quality() == request.quality)
+            wholes[item.id()] = item.usescriptparam2();
+
+    Goods cost;
+    for (auto [id, count] : request.pieces)
+        if (count == 1 && wholes.contains(id))
+            cost.push_back({ Kind::Item, 1, int(id) });
+    if (cost.size() != kPieces)
+        return client.refuse("It takes five fragments of one quality.");
+    auto& player = client.player();
+    cost.push_back({ Kind::Silver, priceOfComposing(client.world, request.quality) });
+    if (!player.pay(cost))
+        return client.refuse("You are short of silver or of fragments.");
+
+    ZQCMD_CSC_EQUIP_PIECE_COMPOSESC reply;
+    reply.equip_id = std::next(wholes.begin(), long(player.state<ComposingLuck>().dice() % wholes.size()))->second;
+    player.give({ { Kind::Equipment, 1, int(reply.equip_id) } });
+    client.tellChanges();
+    client.reply(reply);
+}
+
+}
+
+void standin::addComposing(Rules& rules)
+{
+    rules.answer(composeAnyFive);
+}
