@@ -4,6 +4,7 @@
 
 #include "Model/skill.pb.h"
 #include "ModelManager/Lookup.h"
+#include "network/protocol/PetMessages.h"
 #include "network/protocol/TipMessages.h"
 #include "standin/client.h"
 #include "standin/generals.h"

@@ -31,7 +31,6 @@ void PetCell::setBaseInfo(int petId, petDetailType type)
     auto& row = *scene();
     auto* base = PetManager::Instance()->getPetInfoByID(petId);
     const bool isPet = type == kDetailOfPet;
-    m_icon->setLevelVisible(false);
     m_icon->setContent(isPet ? kIconPet : kIconPetSoul, petId);
     row.setLableTTF("name_str", base ? base->name() : "");
     placeBehind(row, "petjie", "name_str");
@@ -40,6 +39,7 @@ void PetCell::setBaseInfo(int petId, petDetailType type)
     row.setLableTTF("fight_num", "");
     placeBehind(row, "fight_num", "zhanliLabel");
     row.setChildVisible("subOptBtn", isPet);
+    row.setChildVisible("num_node", isPet);
     for (auto* member : { "node_sel_btn", "petjie", "icon_state_canzhan", "icon_state_shouhu" })
         row.setChildVisible(member, false);
 }
@@ -50,8 +50,7 @@ void PetCell::setPetInfo(const CProto::PetGrid* pet)
         return;
     setBaseInfo(pet->pet_id, kDetailOfPet);
     auto& row = *scene();
-    m_icon->setLevel(pet->level, true);
-    m_icon->setLevelVisible(true);
+    showLevelMark(row, "num_node", pet->level);
     showOrHide(row, "petjie", pet->stage > 0 ? format("+%d", pet->stage) : "");
     row.setLableTTF("fight_num", PetManager::calcBattlePower(*pet));
     row.setChildVisible("icon_state_canzhan", pet->state == CProto::petFighting);

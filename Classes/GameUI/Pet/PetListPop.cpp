@@ -32,7 +32,7 @@ void PetListPop::setPetState(const CProto::PetGrid& pet)
     using namespace CProto;
     m_gridId = int(pet.grid_id);
     auto* base = PetManager::Instance()->getPetInfoByID(pet.pet_id);
-    scene()->setLableBMFont("petname", base ? base->name() : "");
+    scene()->setLableTTF("petname", base ? base->name() : "");
     scene()->fitChildWidth("petname", 170);
     offerState(0, pet.state == petIdle ? petFighting : petIdle);
     offerState(1, pet.state == petGuarding ? petFighting : petGuarding);
