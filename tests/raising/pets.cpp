@@ -17,16 +17,16 @@ TEST_F(RaisingTest, ARowOfSoulsOffersWhatTheySufficeFor)
     PLAY("server give petsoul 10 -1; expect list_table_01[0].fight_num 999/40");
     PLAY("server give pet 10 1; expect list_table_01[0].content_str $780; tap list_table_01[0].action_btn");
     PLAY("until view 161; expect petjie +0; expect add0 +0; tap backbtn");
-    PLAY("expect list_table_01[4].name_str Biscuit; not tap list_table_01[4].action_btn");
+    PLAY("expect list_table_01[4].fight_num 12/50; not tap list_table_01[4].action_btn");
 }
 
 TEST_F(RaisingTest, FeedingSurvivesWantRefusalAndLoss)
 {
     PLAY("server push 201 silver=0; show my pet 1; tap $779; tap auto; tap mix; until text \"short of silver\"");
-    PLAY("server push 201 silver=100; expect goldnum 100; expect costgoldnum 5");
-    PLAY("server give petsoul 1 -21; expect costgoldnum 2; expect tablesource[1].numLabel01 0");
+    PLAY("server push 201 silver=900; expect goldnum 900; expect costgoldnum 500");
+    PLAY("server give petsoul 1 -21; expect costgoldnum 200; expect tablesource[1].numLabel01 0");
     PLAY("server give petsoul 1 -2; expect costgoldnum 0; not tap mix");
-    PLAY("server give pet 1 -1; tap auto; tap mix; until idle; expect goldnum 100; tap backbtn; until view 160");
+    PLAY("server give pet 1 -1; tap auto; tap mix; until idle; expect goldnum 900; tap backbtn; until view 160");
 }
 
 TEST_F(RaisingTest, ValuableThingsAreAskedAbout)
@@ -41,13 +41,13 @@ TEST_F(RaisingTest, TheLastStageAsksForNothingMore)
 {
     PLAY("show my pet 4; tap $780; until member do_evolution");
     const_cast<CProto::PetGrid*>(PetManager::Instance()->getPetGridByPetID(4))->stage = 5;
-    PLAY("server give item 4448001 1; until member last_stage; until gone returntable; not tap do_evolution");
+    PLAY("server give 4448001 1; until member last_stage; until gone returntable; not tap do_evolution");
 }
 
 TEST_F(RaisingTest, ComposingSurvivesWantRefusalAndLoss)
 {
     PLAY("server push 201 silver=999; goto 68; tap auto; tap mix; until text \"short of silver\"");
-    PLAY("server push 201 silver=1000; server give item 4420341 -2; until gone icon1.iconSprite");
+    PLAY("server push 201 silver=1000; server give 4420341 -2; until gone icon1.iconSprite");
     PLAY("until member icon2.iconSprite; tap sort0; tap auto; tap mix; expect goldnum 0");
 }
 

@@ -82,7 +82,7 @@ TEST_F(SkillUpgradeTest, WantAndRefusalLeaveItUsable)
     PLAY("show my skill 201; tap $139; tap button_auto; expect label_cost 500");
     PLAY("server push 201 silver=499; tap button_yanxi; until text $813; tap $66; server push 201 silver=9000");
     PLAY("server refuse 311 No.; tap button_yanxi; until text No.; expect label_cost 500");
-    PLAY("server give item 4441001 -8; expect label_cost 0; until gone material1_icon");
+    PLAY("server give 4441001 -8; expect label_cost 0; until gone material1_icon");
     PLAY("tap material1; tap skill_material_list[0].selectedbtn; tap $59; server give skill 201 -1; tap button_yanxi");
     PLAY("until idle; tap backbtn; show my skill 212; tap $139; tap button_auto; tap button_yanxi");
     PLAY("until text \"reaches level\"; tap button_auto");
