@@ -143,6 +143,14 @@ bool standin::useAttempt(Player& player, int activity)
     return true;
 }
 
+Amount standin::amountOfIcon(int kind, int id, int count)
+{
+    static const std::map<int, Kind> kKinds = { { 1, Kind::General }, { 2, Kind::Soul }, { 3, Kind::Item },
+        { 4, Kind::Equipment }, { 5, Kind::Skill }, { 6, Kind::Item }, { 7, Kind::Present }, { 8, Kind::Silver },
+        { 9, Kind::Gold }, { 13, Kind::SkillFragment }, { 14, Kind::Item }, { 19, Kind::Pet }, { 20, Kind::PetSoul } };
+    return { kKinds.at(kind), count, id };
+}
+
 bool standin::isRunning(Player& player, int activity)
 {
     return std::ranges::count(player.state<RunningEvents>().list.activityIds, uint32_t(activity)) > 0;

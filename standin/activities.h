@@ -13,6 +13,8 @@ const CProto::stActivityData& countsOf(Player& player, int activity);
 CProto::stActivityData& editCounts(Player& player, int activity); // the player is told
 bool useAttempt(Player& player, int activity); // false: none is left today
 
+Amount amountOfIcon(int kind, int id, int count); // by the kinds of icons, as most activities number things
+
 bool isRunning(Player& player, int activity); // "events 3 6 7" says which are
 
 }

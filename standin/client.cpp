@@ -123,7 +123,13 @@ void Client::answer(packc& request)
         engine::flaw("The stand-in has no rule for the request %d", command);
         return acknowledge();
     }
-    auto problem = world.attempt([&] { rule->second(*this, request.body); });
+    auto problem = world.attempt([&] {
+        m_refused = false;
+        rule->second(*this, request.body);
+        if (session && !m_refused)
+            for (auto& granted : world.rules.grantings)
+                granted(*this, command, request.body);
+    });
     if (!problem.empty()) {
         engine::flaw("The stand-in's rule for the request %d failed: %s", command, problem);
         acknowledge();

@@ -41,6 +41,7 @@ private:
     FrameCutter m_cutter;
     FrameOpener m_opener;
     CProto::stCSHead m_request;
+    bool m_refused = false; // that request
     uint16_t m_next = 0; // frame
     std::optional<uint16_t> m_late; // a number that others have overtaken
 };

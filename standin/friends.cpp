@@ -1,8 +1,7 @@
-// Friends, those who would like to be, and those who have stopped playing.
+// Friends, and those who would like to be.
 
 #include "Model/general.pb.h"
 #include "network/protocol/FriendMessages.h"
-#include "network/protocol/RecallMessages.h"
 #include "standin/cast.h"
 #include "standin/client.h"
 
@@ -71,28 +70,6 @@ struct Friends {
     ZQCMD_CSC_FRIENDEVENT_LISTSC events;
 };
 
-// For a week the old hand may call friends back. One has come already, which has earned a bonus.
-struct Recall {
-    explicit Recall(Player& player)
-    {
-        constexpr uint32_t kDay = 86400;
-        period.open = lapsed.result = player.isOldHand;
-        period.start_time = uint32_t(player.world.now()) - 2 * kDay;
-        period.end_time = period.start_time + 7 * kDay;
-        lapsed.friends = { { "open-601", "Quill", -2, 1, 1, 1, 3 }, { "open-602", "Sorrel", -1, 0, 1, 2, 3 },
-            { "open-603", "Basil", -2, 0, 0, 0, 3 }, { "open-604", "Clover", -1, 0, 0, 0, 3 } };
-        constexpr uint16_t kItem = 3, kSilver = 8, kGold = 9;
-        lapsed.choice = { 1,
-            { { kSilver, 1, 1, 20'000 }, { kGold, 0, 2, 100 }, { kItem, 0, 3, 4430012 }, { kItem, 0, 4, 4445005 },
-                { kItem, 0, 5, 4431003 } } };
-    }
-
-    void tell(Client& client) { client.push(period); }
-
-    ZQCMD_CSC_INVITE_LEFT_FRIEND_ENTRANCESC period;
-    ZQCMD_CSC_GET_LEFT_FRIEND_LISTSC lapsed;
-};
-
 // The request for a list that is kept as the message that tells it.
 template <class State, class Message>
 void answerWith(Rules& rules, Message State::*list)
@@ -105,13 +82,9 @@ void answerWith(Rules& rules, Message State::*list)
 
 void standin::addFriends(Rules& rules)
 {
-    rules.onEnter([](Client& client) {
-        client.player().state<Friends>().tell(client);
-        client.player().state<Recall>().tell(client);
-    });
+    rules.onEnter([](Client& client) { client.player().state<Friends>().tell(client); });
     answerWith(rules, &Friends::list);
     answerWith(rules, &Friends::requests);
     answerWith(rules, &Friends::presents);
     answerWith(rules, &Friends::events);
-    answerWith(rules, &Recall::lapsed);
 }

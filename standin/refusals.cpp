@@ -70,6 +70,7 @@ const std::map<int, bool (*)(Client&, std::string&)> kRefusals {
 void Client::refuse(std::string why)
 {
     auto refusal = kRefusals.find(answerTo(m_request.command));
+    m_refused = true;
     if (refusal == kRefusals.end() || isTakenAnyway(m_request.command) || !refusal->second(*this, why))
         acknowledge();
     if (why.empty())

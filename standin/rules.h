@@ -42,6 +42,7 @@ struct Rules {
     using Order = std::function<void(World&, const std::string& rest)>;
     using Greeting = std::function<void(Client&)>;
     using Passing = std::function<void(Client&, int64_t seconds)>;
+    using Granted = std::function<void(Client&, int command, const CProto::PackBody*)>;
     struct Keeper {
         std::function<int64_t(Player&, int id)> count;
         std::function<void(Player&, int id, int by)> change; // never by more than there is
@@ -62,6 +63,7 @@ struct Rules {
     void order(const std::string& name, Order function) { orders[name] = std::move(function); }
     void onEnter(Greeting function) { greetings.push_back(std::move(function)); } // in the order of features.def
     void onPass(Passing function) { passings.push_back(std::move(function)); } // the clock was put forward
+    void onGranted(Granted function) { grantings.push_back(std::move(function)); } // any request that wasn't refused
     void keep(Kind kind, decltype(Keeper::count) count, decltype(Keeper::change) change)
     {
         keepers[kind] = { std::move(count), std::move(change) };
@@ -73,6 +75,7 @@ struct Rules {
     std::map<std::string, Order> orders;
     std::vector<Greeting> greetings;
     std::vector<Passing> passings;
+    std::vector<Granted> grantings;
     std::map<Kind, Keeper> keepers;
 };
 

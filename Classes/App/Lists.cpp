@@ -1,6 +1,10 @@
 #include "App/Lists.h"
 
 #include "GameUI/Activity/ActivityManager.h"
+#include "GameUI/Activity/DailyTaskManager.h"
+#include "GameUI/Activity/ExchangeManager.h"
+#include "GameUI/Activity/JiangLiManager.h"
+#include "GameUI/Activity/RewardNoticeManager.h"
 #include "GameUI/Youli/YouliManager.h"
 #include "ModelManager/adventures/ChuangGongManager.h"
 #include "ModelManager/adventures/VmkManager.h"

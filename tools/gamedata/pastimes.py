@@ -47,7 +47,7 @@ PROMISES = {
     6: "Shake the cup, draw a stick, and see what the day has in mind. Good fortune is shared with friends.",
     7: "A few errands every day fill five boxes, one after the other.",
     20: "A trader from far away, whose stock changes every few hours.",
-    30: "A charm that you buy once, and that brings a little gold every day.",
+    30: "Rub the charm with a little gold, and a great deal of silver falls out.",
 }
 
 FORTUNES = [
@@ -59,8 +59,8 @@ FORTUNES = [
 
 # Daily missions: name, what to do, feature that its button opens, score, counter, how often, symbol
 ERRANDS = [
-    ("On the Road", "Win 5 fights of the campaign", 3, 10, 1, 5, "sword"),
-    ("Long Walk", "Win 15 fights of the campaign", 3, 15, 1, 15, "walk"),
+    ("On the Road", "Fight 5 times in the campaign", 3, 10, 1, 5, "sword"),
+    ("Long Walk", "Fight 15 times in the campaign", 3, 15, 1, 15, "walk"),
     ("New Faces", "Draw a card", 7, 10, 2, 1, "cards"),
     ("Sharp and Shiny", "Strengthen equipment 3 times", 20, 10, 3, 3, "wrench"),
     ("Good Company", "Chat with a friend on the world map", 44, 10, 4, 1, "heart"),
@@ -136,7 +136,7 @@ def swap(index, takes, gives):
     kinds = {1: "general", 2: "soul", 3: "item", 4: "piece", 5: "skill", 7: "gift", 14: "fragment"}
     items = []
     for i, (kind, what, number) in enumerate(takes):
-        chosen = dict(exchange_type=1, material_quality=what, material_des=f"Any {kinds[kind]}") if what < 10 else dict(
+        chosen = dict(exchange_type=1, material_quality=what, material_des=f"Any {kinds[kind]}") if 0 < what < 10 else dict(
             exchange_type=2, material_id=what)
         items.append(dict(exchange_id=i, material_type=kind, material_num=number, **chosen))
     kind, what, number = gives
@@ -147,18 +147,20 @@ def swap(index, takes, gives):
         ])
 
 
+SILVER, GOLD = 8, 9  # as icons number them
 SWAPS = [
     ([(ITEM, 4430011, 3), (ITEM, 4446001, 5), (ITEM, 4411001, 5)], (ITEM, 4430012, 1)),
     ([(ITEM, 4430012, 3), (ITEM, 4415001, 1), (ITEM, 4446002, 3)], (ITEM, 4430013, 1)),
     ([(EQUIP, 3, 1), (EQUIP, 3, 1), (EQUIP, 3, 1), (ITEM, 4415001, 2)], (EQUIP, things.equip_id(0, 4, 0), 1)),
     ([(SKILL, 3, 1), (SKILL, 3, 1), (ITEM, 4441003, 1)], (SKILL, 212, 1)),
-    ([(ITEM, 4445005, 5), (ITEM, 4447003, 2), (ITEM, 4431003, 2)], (SOUL, 84, 20)),
+    ([(ITEM, 4445005, 5), (ITEM, 4447003, 2), (ITEM, 4431003, 2), (ITEM, 4446001, 20), (SILVER, 0, 20000),
+      (GOLD, 0, 50)], (SOUL, 84, 20)),
 ]
 
 
 def activities():
     errands = [
-        dict(id=i, name=name, desc=told, url=str(feature), score=score, cond_id=[counter], num_cond_id=1, count=count,
+        dict(id=i, name=f"{name} ", desc=told, url=str(feature), score=score, cond_id=[counter], num_cond_id=1, count=count,
              icon=picture(TITLE_ICONS, f"errand_{i}", "96x96", f"tile blue symbol={symbol}"))
         for i, (name, told, feature, score, counter, count, symbol) in enumerate(ERRANDS, 1)
     ]

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <algorithm>
+#include <string_view>
+
+// Whether a text from a server or a table may stand in a path: letters, digits, "_" and "-" lead nowhere else.
+inline bool isPlainName(std::string_view name)
+{
+    auto isPlain = [](char c) {
+        return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_' || c == '-';
+    };
+    return !name.empty() && std::ranges::all_of(name, isPlain);
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "ModelManager/ModelBaseManager.h"
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace activity {
+class daily_mission_award_info_award_info;
+class daily_mission_info;
+}
+namespace CProto {
+struct ZQCMD_CSC_DAILYMISSION_GETAWARDSC;
+struct ZQCMD_CSC_DAILYMISSION_QUERYSC;
+}
+
+// The day's missions, the score that they bring, and the boxes that open as it grows.
+class DailyTaskManager : public ModelBaseManager {
+public:
+    enum BoxState : uint8_t { kReached, kCollected, kNotReached };
+
+    static DailyTaskManager* Instance();
+
+    // The finished ones first, and larger ids before smaller ones
+    int getMyTaskCount() const { return int(m.missions.size()); }
+    int getTaskIdBySortedIndex(int index) const; // or -1
+    static const activity::daily_mission_info* getDailyTaskById(int id); // or null
+    static int getTaskTargetCount(int id);
+    static std::string getTaskIconFullPath(int id);
+    int getTaskCurProgress(int id) const;
+
+    int getCurScore() const { return m.score; }
+    int getTotalScore() const { return m.totalScore; } // of all of today's missions
+    int getFinalBoxScoe() const; // 0 without boxes
+
+    int getTaskBoxAwardCount() const;
+    const activity::daily_mission_award_info_award_info* getTaskRewardDetail(int box) const; // or null
+    BoxState getAwardBitStatus(int box) const;
+
+    void sendRequestDailyTaskInfo();
+    void sendRequestGainReward(int box);
+    void parseDailyTaskInfo(const CProto::ZQCMD_CSC_DAILYMISSION_QUERYSC& reply);
+    void parseDailyTaskGainRewardResult(const CProto::ZQCMD_CSC_DAILYMISSION_GETAWARDSC& reply);
+
+    int saveLocalData() override { return 0; }
+    int readLocalData() override { return 0; }
+    void ReleaseData() override { m = {}; }
+
+private:
+    static constexpr int kCounters = 128, kMissions = 32, kBoxes = 8;
+
+    DailyTaskManager() = default;
+
+    struct Day {
+        std::array<uint16_t, kCounters> counters {};
+        std::array<BoxState, kBoxes> boxes {};
+        std::vector<int> missions;
+        uint16_t score = 0, totalScore = 0;
+        int boxList = 0;
+    };
+    Day m;
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ModelManager/ModelBaseManager.h"
+#include "network/protocol/DailyMissionMessages.h"
+
+#include <optional>
+
+// The tasks of the activity that the player looks at, and their rewards. The server words them and counts them.
+class JiangLiManager : public ModelBaseManager {
+public:
+    static JiangLiManager* Instance();
+
+    const CProto::ZQCMD_CSC_ACTIVITY_TASK_DETAILSC* detail() const { return m_detail ? &*m_detail : nullptr; }
+    int getRewardRowCount() const { return m_detail ? int(m_detail->rewardDetails.size()) : 0; }
+    const CProto::stRewardDetail* getRewardDetailByIndex(int task) const; // in the server's order; or null
+
+    void requestZQCMD_CSC_ACTIVITY_TASK_DETAIL(int activityId); // and forgets the last one
+    void requestZQCMD_CSC_ACTIVITY_TASK_REWARD(int task); // of that activity
+    void parseZQCMD_CSC_ACTIVITY_TASK_DETAIL(const CProto::ZQCMD_CSC_ACTIVITY_TASK_DETAILSC& reply);
+    void parseZQCMD_CSC_ACTIVITY_TASK_REWARD(const CProto::ZQCMD_CSC_ACTIVITY_TASK_REWARDSC& reply);
+
+    int saveLocalData() override { return 0; }
+    int readLocalData() override { return 0; }
+    void ReleaseData() override { m_detail.reset(); }
+
+private:
+    JiangLiManager() = default;
+
+    std::optional<CProto::ZQCMD_CSC_ACTIVITY_TASK_DETAILSC> m_detail;
+    int m_activity = 0;
+    int m_claimed = -1; // the answer doesn't say which task it was
+};

@@ -1,0 +1,153 @@
+// The panel of an activity that is a list of tasks with rewards. The server names its scene file.
+
+#include "Base/PlainName.h"
+#include "engine/base/format.h"
+#include "Extensions/ZQText.h"
+#include "GameUI/Activity/ActivityManager.h"
+#include "GameUI/Activity/JiangLiManager.h"
+#include "GameUI/Activity/PrizeIcon.h"
+#include "GameUI/common/Holders.h"
+#include "GameUI/common/Hub.h"
+#include "ModelManager/ButtonManager.h"
+#include "ModelManager/generals/YuanManager.h"
+#include "ModelManager/Lookup.h"
+#include "network/commands/Replies.h"
+
+using namespace CProto;
+using namespace engine;
+
+namespace {
+
+JiangLiManager* tasks()
+{
+    return JiangLiManager::Instance();
+}
+
+// The text stands on the holder's lower edge.
+void showTaskText(ZQCCBNode& file, const char* holder, const std::string& markup, int fontSize)
+{
+    auto* text = ZQText::Create(markup, int(file.getChildContentSize(holder).width), fontSize, kInk);
+    putIn(file, holder, text)->setPosition(0, text->getContentSize().height);
+}
+
+class JiangLiView : public HubPanel {
+public:
+    bool init(int activityId);
+    void onEnter() override;
+
+private:
+    static constexpr int kGrowingPlan = 21; // its button joins it
+
+    static void fillTask(SceneCell& row, int task);
+    void showDetail();
+    void showButton(ZQCCBNode& file);
+    void showClaimed();
+
+    int m_activity = 0;
+    WeakRef<TableView> m_list;
+};
+
+bool JiangLiView::init(int activityId)
+{
+    if (!HubPanel::init())
+        return false;
+    setKeysEnabled(false);
+    m_activity = activityId;
+    listen({ 1217 }, &JiangLiView::showDetail);
+    listen({ 1218 }, &JiangLiView::showClaimed);
+    return true;
+}
+
+void JiangLiView::onEnter()
+{
+    HubPanel::onEnter();
+    tasks()->requestZQCMD_CSC_ACTIVITY_TASK_DETAIL(m_activity);
+}
+
+void JiangLiView::showDetail()
+{
+    constexpr int kLayoutTag = 1217;
+    auto* detail = tasks()->detail();
+    if (!detail)
+        return;
+    if (auto* last = getChildByTag(kLayoutTag))
+        last->removeFromParent();
+    auto* file = isPlainName(std::string(detail->layoutName))
+        ? ZQCCBNode::create(format("publish/ui/youli/%s.ccbi", std::string(detail->layoutName)))
+        : nullptr;
+    if (!file)
+        return;
+    addChild(file, 0, kLayoutTag);
+
+    m_list = file->optionalMember<TableView>("xffl_list");
+    ::showList<SceneCell>(m_list.get(),
+        { .file = "publish/ui/youli/xffl_list.ccbi",
+            .cellSize = { 460, 176 },
+            .count = [] { return tasks()->getRewardRowCount(); },
+            .fill = fillTask });
+    if (file->hasMember("xffl_qxml"))
+        showTaskText(*file, "xffl_qxml", detail->content, 22);
+    if (file->hasMember("xffl_time"))
+        file->setLableTTF("xffl_time", std::string(detail->timeText));
+    showButton(*file);
+}
+
+void JiangLiView::showButton(ZQCCBNode& file)
+{
+    constexpr Color kGreyed { 100, 100, 100 };
+    auto& detail = *tasks()->detail();
+    const bool isPlan = m_activity == kGrowingPlan, isOff = isPlan && !detail.funcButtonEnabled;
+    if (file.hasMember("fcntext"))
+        file.setLableTTF("fcntext", std::string(detail.funcButtonText));
+    if (!file.hasMember("fcnbutton"))
+        return;
+    file.bind(this, { { "fcnbutton", [isPlan, feature = int16_t(detail.funcButtonId)] {
+                           isPlan ? YuanManager::Instance()->sendGrowingPlan()
+                                  : ButtonManager::Instance()->onClickBtn(feature);
+                       } } });
+    file.setBtnEnable("fcnbutton", !isOff);
+    for (auto* name : { "fcnbutton", "fcntext" })
+        if (auto* member = file.optionalMember(name); member && isOff)
+            member->setColor(kGreyed);
+}
+
+void JiangLiView::showClaimed()
+{
+    if (m_list)
+        reloadInPlace(*m_list);
+}
+
+void JiangLiView::fillTask(SceneCell& row, int task)
+{
+    constexpr int kShownRewards = 3;
+    auto* detail = tasks()->getRewardDetailByIndex(task);
+    auto& file = *row.scene();
+    file.setVisible(detail);
+    if (!detail)
+        return;
+    for (int i = 0; i < kShownRewards; ++i) {
+        auto* item = atIndex(detail->items, i);
+        putIn(file, format("itemnode%d", i + 1),
+            item && item->kind && item->id
+                ? makePrizeIcon({ _eIconTypeIndex(item->kind), int(item->id) }, int(item->count), 110)
+                : nullptr);
+    }
+    showTaskText(file, "xffl_text", detail->text, 20);
+
+    const bool hasButton = detail->state != ButtonStatus::none, isClaimed = detail->state == ButtonStatus::disabled;
+    file.setChildVisible("giftbtn", hasButton);
+    file.setChildVisible("giftbtnword", hasButton);
+    file.setBtnEnable("giftbtn", hasButton && !isClaimed);
+    file.setBtnSwallEvent("giftbtn", false);
+    file.setLableBMFont("giftbtnword", isClaimed ? STR_CONST(78) : STR_CONST(402));
+    row.bind("giftbtn", [task] { tasks()->requestZQCMD_CSC_ACTIVITY_TASK_REWARD(task); });
+}
+
+}
+
+void addActivityTasks()
+{
+    activityPanel(kTaskRewardsPanel) = { .create = [](int id) { return make<JiangLiView>(id); } };
+    onReply(&JiangLiManager::parseZQCMD_CSC_ACTIVITY_TASK_DETAIL);
+    onReply(&JiangLiManager::parseZQCMD_CSC_ACTIVITY_TASK_REWARD);
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "ModelManager/ModelBaseManager.h"
+#include "network/protocol/ActivityRecords.h"
+
+#include <utility>
+#include <vector>
+
+namespace CProto {
+struct ZQCMD_SC_REWARD_NOTICESC;
+}
+
+// What the server has granted while the player was away. It's shown once, on entering the game.
+class RewardNoticeManager : public ModelBaseManager {
+public:
+    static constexpr size_t kMostEntries = 8;
+
+    static RewardNoticeManager* Instance();
+
+    bool checkShowRewardNotice() { return std::exchange(m_due, false); }
+    const std::vector<CProto::RewardNotice>& getRewardNoticeData() const { return m_entries; }
+    void parseZQCMD_SC_REWARD_NOTICE(const CProto::ZQCMD_SC_REWARD_NOTICESC& push);
+
+    int saveLocalData() override { return 0; }
+    int readLocalData() override { return 0; }
+    void ReleaseData() override;
+
+private:
+    RewardNoticeManager() = default;
+
+    std::vector<CProto::RewardNotice> m_entries;
+    bool m_due = false;
+};

@@ -1,0 +1,48 @@
+// The panel of the fortune talisman, which turns gold into silver a few times a day.
+
+#include "GameUI/Activity/ActivityManager.h"
+#include "GameUI/common/Hub.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/trade/ShopManager.h"
+
+namespace {
+
+class ZhaoCaiFuView : public HubPanel {
+public:
+    bool init() override
+    {
+        if (!loadScene("publish/ui/youli/zcfu_view.ccbi"))
+            return false;
+        onInfo({});
+        bind({ { "mix", &ZhaoCaiFuView::onButtonClick } });
+        listen({ 201 }, &Screen::refresh);
+        listen({ 1230 }, [this] { onInfo(ShopManager::Instance()->getZhaoCaiInfo()); });
+        return true;
+    }
+    void SelectCallBackFunc() override { ShopManager::Instance()->requestZhaoCaiFu(); }
+    void refresh() override
+    {
+        scene()->setLableTTF("gold", Character::Instance()->getGoldString());
+        scene()->setLableTTF("silver", Character::Instance()->getSilverString());
+    }
+
+private:
+    void onInfo(const _stZhaoCaiInfo& info)
+    {
+        scene()->setLableBMFont("left_time", StringManager::Format(STR_CONST(706), info.leftTimes));
+        scene()->setLableTTF("gold_cost", info.goldCost);
+        scene()->setLableTTF("silver_get", info.silverGet);
+    }
+    void onButtonClick()
+    {
+        ShopManager::Instance()->requestZhaoCaiFuBuy();
+        scene()->runAnimationByName("shine");
+    }
+};
+
+}
+
+void addTalisman()
+{
+    activityPanel(kTalismanPanel) = { .create = [](int) { return engine::make<ZhaoCaiFuView>(); } };
+}

@@ -1,0 +1,216 @@
+// The daily missions, counted from what the player is really granted, and the activities that are lists of tasks.
+// The order "errand 1 5" adds 5 to counter 1.
+
+#include "Model/activity.pb.h"
+#include "Model/reward.pb.h"
+#include "ModelManager/Lookup.h"
+#include "network/protocol/DailyGrowingMessages.h"
+#include "network/protocol/DailyMissionMessages.h"
+#include "network/protocol/ItemMessages.h"
+#include "standin/activities.h"
+#include "standin/client.h"
+
+#include <set>
+#include <sstream>
+
+using namespace CProto;
+using namespace standin;
+
+namespace {
+
+// The missions
+
+struct Errands {
+    explicit Errands(Player&) { }
+
+    std::array<uint16_t, 12> counters {};
+    uint8_t collected = 0; // a bit for each box
+};
+
+int counterOf(int command, const PackBody* request) // 0: none that a mission names
+{
+    static const std::map<int, int> kCounters = { { 503, 1 }, { 506, 1 }, { 617, 2 }, { 618, 2 }, { 620, 2 },
+        { 940, 4 }, { 1102, 5 }, { 1001, 6 }, { 210, 7 }, { 215, 7 }, { 832, 8 }, { 630, 9 }, { 607, 10 }, { 880, 11 },
+        { 881, 11 } };
+    if (command == ZQCMD_CSC_ITEM_OPERCS::GetCommandID())
+        return static_cast<const ZQCMD_CSC_ITEM_OPERCS*>(request)->operation == eItemOperation::strengthen ? 3 : 0;
+    return valueAt(kCounters, command);
+}
+
+int errandScore(Player& player)
+{
+    int score = 0;
+    for (auto& mission : player.world.table<activity::activitylist>().dmi())
+        if (player.state<Errands>().counters.at(mission.cond_id(0)) >= mission.count())
+            score += mission.score();
+    return score;
+}
+
+void listErrands(Client& client)
+{
+    auto& player = client.player();
+    auto& table = player.world.table<activity::activitylist>();
+    ZQCMD_CSC_DAILYMISSION_QUERYSC reply;
+    for (auto count : player.state<Errands>().counters)
+        reply.condProgress.push_back(count);
+    reply.curScore = errandScore(player);
+    reply.awardBits = { player.state<Errands>().collected };
+    reply.rewardId = table.dmai(0).id();
+    for (auto& mission : table.dmi())
+        reply.myTaskIds.push_back(mission.id());
+    client.reply(reply);
+}
+
+void claimErrandBox(Client& client, const ZQCMD_CSC_DAILYMISSION_GETAWARDCS& request)
+{
+    auto& player = client.player();
+    auto& boxes = player.world.table<activity::activitylist>().dmai(0).award();
+    auto& collected = player.state<Errands>().collected;
+    auto* box = atIndex(boxes, request.boxIndex);
+    if (!box || errandScore(player) < box->score() || collected >> request.boxIndex & 1)
+        return client.refuse("That box can't be opened.");
+    collected |= 1 << request.boxIndex;
+    ZQCMD_CSC_DAILYMISSION_GETAWARDSC reply;
+    reply.boxIndex = request.boxIndex;
+    client.reply(reply);
+
+    Goods reward;
+    auto& lists = player.world.table<reward::rewardlist>().rewarditemlist();
+    for (auto& item : firstWith(lists, &reward::reward_item_list::awardlist_id, box->ref_id())->award())
+        reward.push_back(amountOfIcon(item.type(), item.id(), item.num()));
+    client.award(reward);
+    if (ZQCMD_CSC_DAILYMISSION_ALL_AWARD_COLLECTEDSC all; collected + 1 == 1 << boxes.size())
+        client.push(all);
+}
+
+void orderErrand(World& world, const std::string& rest)
+{
+    int counter = 0, count = 0;
+    if (!(std::istringstream(rest) >> counter >> count))
+        throw std::runtime_error("errand COUNTER COUNT");
+    for (auto* client : world.playing())
+        client->player().state<Errands>().counters.at(counter) += count;
+}
+
+// The lists of tasks: one goes by the player's level, the other by the evenings since he joined.
+
+constexpr int kThankYouNotes = 9, kSevenEvenings = 21, kPlanPrice = 100;
+
+struct TaskLists {
+    explicit TaskLists(Player&) { }
+
+    int evenings = 0; // 0: hasn't joined
+    std::set<std::pair<int, int>> claimed; // activity and row
+};
+
+ZQCMD_CSC_ACTIVITY_TASK_DETAILSC describeTasks(Player& player, int activity)
+{
+    auto& lists = player.state<TaskLists>();
+    ZQCMD_CSC_ACTIVITY_TASK_DETAILSC detail;
+    auto add = [&](const std::string& text, bool earned, List<stRewardItem> items) {
+        auto state = earned ? ButtonStatus::enabled : ButtonStatus::none;
+        if (lists.claimed.contains({ activity, int(detail.rewardDetails.size()) }))
+            state = ButtonStatus::disabled;
+        detail.rewardDetails.push_back({ "<S>" + text + "</S>", state, items });
+    };
+    constexpr int16_t kItem = 3, kSilver = 8, kGold = 9; // money needs an id too, or it isn't shown
+    if (activity == kThankYouNotes) {
+        detail.layoutName = "tasks_thanks";
+        detail.content = "<S>The valley thanks those who keep its lamps lit.</S>";
+        detail.timeText = "No end in sight";
+        detail.funcButtonId = 3;
+        detail.funcButtonText = "Set out";
+        for (uint32_t level : { 5, 15, 30, 40, 50 })
+            add("Reach level " + std::to_string(level) + ".", player.values.level >= int(level),
+                { { { kGold, 1, 2 * level } }, { { kSilver, 1, 500 * level } },
+                    { { kItem, 4445001, 1 + level / 10 } } });
+    } else {
+        detail.layoutName = "tasks_evenings";
+        detail.content =
+            "<S>Join for " + std::to_string(kPlanPrice) + " gold, and get a gift on each of seven evenings.</S>";
+        detail.timeText =
+            lists.evenings ? "Evening " + std::to_string(std::min(lists.evenings, 7)) : "Begins when you join";
+        detail.funcButtonText = lists.evenings ? "Joined" : "Join";
+        detail.funcButtonEnabled = !lists.evenings;
+        for (uint32_t evening = 1; evening <= 7; ++evening)
+            add("Come by on evening " + std::to_string(evening) + ".", lists.evenings >= int(evening),
+                { { { kGold, 1, 20 + 5 * evening } }, { { kItem, 4431001, evening } } });
+    }
+    return detail;
+}
+
+void hintAtTasks(Player& player)
+{
+    for (int activity : { kThankYouNotes, kSevenEvenings }) {
+        const bool waits = std::ranges::count(
+            describeTasks(player, activity).rewardDetails, ButtonStatus::enabled, &stRewardDetail::state);
+        if (waits != bool(countsOf(player, activity).redHint))
+            editCounts(player, activity).redHint = waits;
+    }
+}
+
+void listTasks(Client& client, const ZQCMD_CSC_ACTIVITY_TASK_DETAILCS& request)
+{
+    if (!isRunning(client.player(), request.activityId))
+        return client.refuse("That event is over.");
+    auto detail = describeTasks(client.player(), request.activityId);
+    client.reply(detail);
+    hintAtTasks(client.player());
+}
+
+void claimTask(Client& client, const ZQCMD_CSC_ACTIVITY_TASK_REWARDCS& request)
+{
+    auto& player = client.player();
+    auto detail = describeTasks(player, request.activityId);
+    auto* task = atIndex(detail.rewardDetails, request.rowIndex);
+    if (!isRunning(player, request.activityId) || !task || task->state != ButtonStatus::enabled)
+        return client.refuse("There's nothing to claim.");
+    player.state<TaskLists>().claimed.insert({ request.activityId, request.rowIndex });
+    ZQCMD_CSC_ACTIVITY_TASK_REWARDSC reply;
+    reply.buttonStatus = ButtonStatus::disabled;
+    client.reply(reply);
+    Goods reward;
+    for (auto& item : task->items)
+        reward.push_back(amountOfIcon(item.kind, item.id, item.count));
+    client.award(reward);
+    hintAtTasks(player);
+}
+
+void joinPlan(Client& client)
+{
+    auto& player = client.player();
+    if (player.state<TaskLists>().evenings)
+        return client.refuse("You have joined already.");
+    if (!player.pay({ { Kind::Gold, kPlanPrice } }))
+        return client.refuse("More gold is needed.");
+    player.state<TaskLists>().evenings = 1;
+    ZQCMD_DLGRW_JOINSC reply;
+    client.reply(reply);
+    auto detail = describeTasks(player, kSevenEvenings);
+    client.push(detail);
+    hintAtTasks(player);
+}
+
+}
+
+void standin::addMissions(Rules& rules)
+{
+    rules.onEnter([](Client& client) { hintAtTasks(client.player()); });
+    rules.onGranted([](Client& client, int command, const PackBody* request) {
+        if (int counter = counterOf(command, request))
+            ++client.player().state<Errands>().counters[counter];
+    });
+    onNewDay(rules, [](Client& client) {
+        auto& player = client.player();
+        player.state<Errands>() = Errands(player);
+        if (auto& evenings = player.state<TaskLists>().evenings)
+            ++evenings;
+        hintAtTasks(player);
+    });
+    rules.answer(1209, listErrands);
+    rules.answer(claimErrandBox);
+    rules.order("errand", orderErrand);
+    rules.answer(listTasks);
+    rules.answer(claimTask);
+    rules.answer(1220, joinPlan);
+}
