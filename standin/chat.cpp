@@ -1,69 +1,157 @@
-// What has been said in the chat. Private messages are brought to the player; the rest the chat screen asks for.
+// What has been said in the chat. Private messages, and what is said while the player is there, are brought to him; the
+// rest the chat screen asks for.
+//
+//     say 505 world TEXT       or private, system, league; nobody is 0
+//     babble 100               so many lines of the world's channel
 
 #include "network/protocol/ChatMessages.h"
+#include "standin/acquaintance.h"
 #include "standin/cast.h"
 #include "standin/client.h"
+
+#include <deque>
+#include <sstream>
 
 using namespace CProto;
 using namespace standin;
 
 namespace {
 
+stChatUser chatUserOf(uint64_t guid)
+{
+    auto* who = person(guid);
+    return who ? stChatUser { guid, who->name, int8_t(who->vip) } : stChatUser {};
+}
+
+stChatUser chatUserOf(Player& player)
+{
+    return { player.guid, std::string_view(player.values.name), int8_t(player.values.viplevel) };
+}
+
 struct Chat {
     explicit Chat(Player& player)
     {
-        add(eChatSystem, 0, "The Festival of Lights begins at dusk.");
-        add(eChatWorld, 524, "Is the goose supposed to follow me?");
-        add(eChatWorld, 505, "Yes. Don't run, it likes that.");
-        add(eChatWorld, 502, "Timber has room for two more. We pray daily and nap often.");
-        add(eChatWorld, 521, "Third try, and I'm through the Dale!");
+        add(eChatSystem, {}, "The Festival of Lights begins at dusk.");
+        add(eChatWorld, chatUserOf(524), "Is the goose supposed to follow me?");
+        add(eChatWorld, chatUserOf(505), "Yes. Don't run, it likes that.");
+        add(eChatWorld, chatUserOf(502), "Timber has room for two more. We pray daily and nap often.");
+        add(eChatWorld, chatUserOf(521), "Third try, and I'm through the Dale!");
         if (!player.isOldHand)
             return;
-        add(eChatLeague, 510, "There's a monkey in the tree again.");
-        add(eChatLeague, 513, "I've watered it. The tree, I mean.");
-        add(eChatPrivate, 511, "Are you coming to the trial tonight?");
-        said.back().receiver = { player.guid, std::string_view(player.values.name), int8_t(player.values.viplevel) };
+        add(eChatLeague, chatUserOf(510), "There's a monkey in the tree again.");
+        add(eChatLeague, chatUserOf(513), "I've watered it. The tree, I mean.");
+        add(eChatPrivate, chatUserOf(511), "Are you coming to the trial tonight?", chatUserOf(player));
     }
 
-    void add(eChatTypeEnum channel, uint64_t sender, const char* words)
+    void add(int channel, const stChatUser& sender, std::string_view words, const stChatUser& receiver = {})
     {
-        said.push_back({ channel, uint32_t(said.size() + 1), words });
-        if (auto* who = person(sender))
-            said.back().sender = { sender, who->name, int8_t(who->vip) };
+        constexpr size_t kRemembered = 200;
+        said.push_back({ uint16_t(channel), ++lastNumber, words, sender, receiver });
+        if (said.size() > kRemembered)
+            said.pop_front();
     }
 
-    // Adds what is newer than the last message that the client knows.
-    void listNews(stChatSeq known, ZQCMD_CSC_CHAT_LISTSC& list) const
+    // What the client hasn't been told of a channel, or of all.
+    List<stChatMsg> takeNews(std::optional<int> channel = {})
     {
+        List<stChatMsg> news;
         for (auto& message : said)
-            if (message.chattype == known.chattype && message.seq > known.seq)
-                list.messages.push_back(message);
+            if (message.chattype == channel.value_or(message.chattype) && message.seq > told[message.chattype]) {
+                told[message.chattype] = message.seq;
+                news.push_back(message);
+            }
+        return news;
     }
 
-    void tell(Client& client)
+    void bring(Client& client, int channel)
     {
-        ZQCMD_CSC_CHAT_LISTSC list;
-        listNews({ eChatPrivate, std::exchange(brought, uint32_t(said.size())) }, list);
-        if (!list.messages.empty())
-            client.push(list);
+        ZQCMD_CSC_CHATSC brought;
+        for (auto& message : takeNews(channel)) {
+            brought.message = message;
+            client.push(brought);
+        }
     }
 
-    std::vector<stChatMsg> said; // numbered from 1
-    uint32_t brought = 0; // up to this number; a player who connects again doesn't hear them twice
+    std::deque<stChatMsg> said;
+    uint32_t lastNumber = 0;
+    std::map<int, uint32_t> told; // by channel, up to this number; a player who connects again hears nothing twice
 };
 
+void greetWithWhispers(Client& client)
+{
+    ZQCMD_CSC_CHAT_LISTSC list;
+    list.messages = client.player().state<Chat>().takeNews(eChatPrivate);
+    if (!list.messages.empty())
+        client.push(list);
+}
+
+// The news of the other channels come along, so that their tabs have something to count.
 void listChat(Client& client, const ZQCMD_CSC_CHAT_LISTCS& request)
 {
-    ZQCMD_CSC_CHAT_LISTSC reply;
+    auto& chat = client.player().state<Chat>();
     for (auto& known : request.positions)
-        client.player().state<Chat>().listNews(known, reply);
+        if (known.chattype == eChatWorld && known.seq == 0) // he has logged in anew
+            chat.told = { { eChatPrivate, chat.told[eChatPrivate] } };
+    ZQCMD_CSC_CHAT_LISTSC reply;
+    reply.messages = chat.takeNews();
     client.reply(reply);
+}
+
+void hearPlayer(Client& client, const ZQCMD_CSC_CHATCS& request)
+{
+    constexpr const char* kAnswers[] = { "Ha! Good to hear from you.", "One moment, the kettle's on.",
+        "Meet you at the gate?" };
+    auto& message = request.message;
+    auto& chat = client.player().state<Chat>();
+    const bool whispered = message.chattype == eChatPrivate;
+    const auto me = chatUserOf(client.player()), partner = chatUserOf(whispered ? message.receiver.guid : 0);
+    if (whispered && !partner.guid)
+        return client.refuse("This player can't be found.");
+    chat.add(message.chattype, me, message.content, partner);
+    if (whispered)
+        chat.add(eChatPrivate, partner, kAnswers[chat.lastNumber % std::size(kAnswers)], me);
+    chat.bring(client, message.chattype);
+}
+
+void say(World& world, const std::string& order)
+{
+    const std::map<std::string, int> channels { { "world", eChatWorld }, { "private", eChatPrivate },
+        { "system", eChatSystem }, { "league", eChatLeague } };
+    std::istringstream words(order);
+    uint64_t speaker = 0;
+    std::string name, text;
+    std::getline(words >> speaker >> name >> std::ws, text);
+    if (!channels.contains(name))
+        throw std::runtime_error("The channels are world, private, system and league");
+    const int channel = channels.at(name);
+    for (auto* client : world.playing()) {
+        auto& player = client->player();
+        if (channel == eChatLeague && !player.isOldHand)
+            continue;
+        player.state<Chat>().add(channel, chatUserOf(speaker), spelledOut(text),
+            channel == eChatPrivate ? chatUserOf(player) : stChatUser {});
+        player.state<Chat>().bring(*client, channel);
+    }
+}
+
+void babble(World& world, const std::string& lines)
+{
+    for (auto* client : world.playing())
+        for (int left = std::stoi(lines); left > 0; --left) {
+            auto& chat = client->player().state<Chat>();
+            chat.add(eChatWorld, chatUserOf(cast()[chat.lastNumber % cast().size()].guid),
+                "I have counted " + std::to_string(chat.lastNumber + 1) + " lanterns so far.");
+            chat.bring(*client, eChatWorld);
+        }
 }
 
 }
 
 void standin::addChat(Rules& rules)
 {
-    rules.onEnter([](Client& client) { client.player().state<Chat>().tell(client); });
+    rules.onEnter(greetWithWhispers);
     rules.answer(listChat);
+    rules.answer(hearPlayer);
+    rules.order("say", say);
+    rules.order("babble", babble);
 }

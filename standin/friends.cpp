@@ -1,60 +1,74 @@
-// Friends, and those who would like to be.
+// Friends, and those who would like to be. The cast accepts whoever asks.
+//
+//     befriend 520         he asks to become a friend
+//     present 510          he sends one
+//     news 510 TEXT        he has done something
+//     call 510 TEXT        the player's lists have him by this name
 
-#include "Model/general.pb.h"
-#include "network/protocol/FriendMessages.h"
+#include "ModelManager/Lookup.h"
+#include "network/protocol/TipMessages.h"
+#include "standin/acquaintance.h"
 #include "standin/cast.h"
 #include "standin/client.h"
+#include "standin/fight.h"
 
 using namespace CProto;
 using namespace standin;
 
 namespace {
 
-// Somebody of the cast as friends see him. Title and line-up grow with his level.
-stFriendDataProto asFriend(World& world, uint64_t guid)
+constexpr int kOnline = -1, kClaimsADay = 10, kEnergyOfPresent = 2;
+
+// False: the list has nothing of him.
+bool dropFrom(auto& list, uint64_t guid)
 {
-    auto& who = *person(guid);
-    bool beginner = who.level < 20;
-    stFriendDataProto record;
-    record.guid = guid;
-    record.openid = "open-" + std::to_string(guid);
-    record.name = who.name;
-    record.level = int16_t(who.level);
-    record.viplevel = int16_t(who.vip);
-    record.power = who.power;
-    record.faceID = int16_t(who.avatar());
-    record.title_id = int16_t(beginner ? -1 : who.level / 10);
-    record.map_id = beginner ? 0 : 2;
-    auto& generals = world.table<general::generallist>().generals();
-    for (int place = 0; place < (beginner ? 3 : 5); ++place)
-        record.generals.push_back({ int16_t(generals[(int(guid) + 3 * place) % generals.size()].id()), record.level });
-    return record;
+    const int before = list.size();
+    list.setsize(
+        size_t(std::remove_if(list.begin(), list.end(), [=](auto& it) { return it.guid == guid; }) - list.begin()));
+    return list.size() < before;
 }
 
 // The old hand has friends of every sort, with requests and presents waiting. A new player knows nobody.
 struct Friends {
     explicit Friends(Player& player)
     {
-        presents.ramiancount = 10;
+        presents.ramiancount = kClaimsADay;
         if (!player.isOldHand)
             return;
-        list.online_states = { { 503, 0 }, { 507, -1 }, { 510, 2 }, { 511, -1 }, { 513, 5 }, { 514, 24 }, { 515, 0 },
-            { 517, 27 }, { 519, 45 } };
-        for (auto [guid, lastOnline] : list.online_states) {
-            auto record = asFriend(player.world, guid);
-            record.present = lastOnline == 0;
-            list.friends.push_back(record);
-            list.memberships.push_back({ guid, person(guid)->member });
+        const stFriendDataOnlineProto known[] = { { 503, 0 }, { 507, kOnline }, { 510, 2 }, { 511, kOnline },
+            { 513, 5 }, { 514, 24 }, { 515, 0 }, { 517, 27 }, { 519, 45 } };
+        for (auto [guid, lastOnline] : known) {
+            add(player.world, *person(guid), lastOnline);
+            find(guid)->present = lastOnline == 0;
         }
         for (uint64_t guid : { 518, 521, 522 })
-            requests.players.push_back(asFriend(player.world, guid));
+            requests.players.push_back(describePerson(player.world, *person(guid)));
         presents.presents = { { 507, 0 }, { 511, 0 }, { 513, 0 }, { 515, 1 } };
 
-        auto hoursAgo = [&](int hours) { return uint32_t(player.world.now() - 3600 * hours); };
-        events.events = { { 519, hoursAgo(50), "<S>Has become your friend.</S>" },
-            { 510, hoursAgo(26), "<S>Has lost a friendly fight to you.</S>" },
-            { 503, hoursAgo(4), "<S>Has reached level 55.</S>" },
-            { 511, hoursAgo(1), "<S>Has sent you a present.</S>" } };
+        auto hoursAgo = [&](int hours) { return player.world.now() - 3600 * hours; };
+        note(519, hoursAgo(50), "<S>Has become your friend.</S>");
+        note(510, hoursAgo(26), "<S>Has lost a friendly fight to you.</S>");
+        note(503, hoursAgo(4), "<S>Has reached level 55.</S>");
+        note(511, hoursAgo(1), "<S>Has sent you a present.</S>");
+    }
+
+    stFriendDataProto* find(uint64_t guid) { return firstWith(list.friends, &stFriendDataProto::guid, guid); }
+
+    void add(World& world, const Person& who, int lastOnline)
+    {
+        list.friends.push_back(describePerson(world, who));
+        list.online_states.push_back({ who.guid, lastOnline });
+        list.memberships.push_back({ who.guid, who.member });
+        dropFrom(requests.players, who.guid);
+    }
+
+    void note(uint64_t guid, int64_t time, std::string_view text)
+    {
+        stFriendEventDataProto event { guid, uint32_t(time), {} };
+        for (char byte : text.substr(0, 255))
+            event.event_des.push_back(byte);
+        if (auto& told = events.events; !told.push_back(event))
+            *std::shift_left(told.begin(), told.end(), 1) = event;
     }
 
     void tell(Client& client)
@@ -69,6 +83,122 @@ struct Friends {
     ZQCMD_CSC_FRIEND_PRESENTLISTSC presents;
     ZQCMD_CSC_FRIENDEVENT_LISTSC events;
 };
+
+void sayInTip(Client& client, const std::string& text)
+{
+    ZQCMD_SC_SYSTEM_TIPSC tip;
+    tip.text = text;
+    client.push(tip);
+}
+
+void spar(Client& client, const Person& who)
+{
+    auto& world = client.world;
+    auto battle = fight(world, sideOf(client.player()), sideOf(world, who),
+        { .type = eBattleType::friendDuel, .seed = uint32_t(who.guid) });
+    client.player().state<Friends>().note(who.guid, world.now(),
+        battle.won() ? "<S>Has lost a friendly fight to you.</S>" : "<S>Has beaten you in a friendly fight.</S>");
+    battle.tell(client);
+}
+
+void operate(Client& client, const ZQCMD_CSC_FRIEND_OPCS& request)
+{
+    using enum eFriendOperation;
+    const auto operation = request.opType;
+    auto* who = person(request.guid);
+    auto& friends = client.player().state<Friends>();
+    auto* known = friends.find(request.guid);
+    if (!who)
+        return client.refuse("This player can't be found.");
+    const std::string name = who->name;
+
+    if (operation == ask || operation == accept) {
+        if (known)
+            return client.refuse(name + " is your friend already.");
+        client.player().edit<Friends>().add(client.world, *who, kOnline);
+        friends.note(who->guid, client.world.now(), "<S>Has become your friend.</S>");
+        sayInTip(client, name + " is now your friend.");
+    } else if (operation == ignore) {
+        dropFrom(friends.requests.players, who->guid);
+    } else if (!known) {
+        return client.refuse(name + " isn't your friend.");
+    } else if (operation == eFriendOperation::remove) {
+        dropFrom(friends.list.friends, who->guid);
+        dropFrom(friends.list.online_states, who->guid);
+        dropFrom(friends.list.memberships, who->guid);
+    } else if (operation == givePresent && std::exchange(known->present, 1)) {
+        return client.refuse("One gift a day is enough.");
+    }
+    ZQCMD_CSC_FRIEND_OPSC reply;
+    reply.type = operation;
+    reply.guid = who->guid;
+    reply.isSucceed = 1;
+    client.reply(reply);
+    if (operation == challenge)
+        spar(client, *who);
+}
+
+// Who claims a present gives one in return.
+void claimPresents(Client& client, const ZQCMD_CSC_FRIEND_GET_PRESENTCS& request)
+{
+    auto& friends = client.player().state<Friends>();
+    auto& left = friends.presents.ramiancount;
+    int claimed = 0;
+    for (const auto waiting = friends.presents.presents; auto& present : waiting) {
+        if (left == 0 || !(request.all || present.guid == request.guid))
+            continue;
+        dropFrom(friends.presents.presents, present.guid);
+        if (auto* giver = friends.find(present.guid))
+            giver->present = 1;
+        --left;
+        ++claimed;
+    }
+    if (claimed == 0)
+        return client.refuse(left ? "No gift is waiting." : "That's all the gifts that you can claim today.");
+    ZQCMD_CSC_FRIEND_GET_PRESENTSC reply;
+    reply.guid = request.guid;
+    reply.isSucceed = 1;
+    reply.ramiancount = left;
+    client.reply(reply);
+    client.award({ { Kind::Energy, kEnergyOfPresent * claimed } });
+}
+
+// An order that begins with somebody of the cast, and is done to the friends of all who play.
+Rules::Order byPerson(void (*deed)(Client&, Friends&, const Person&, const std::string& text))
+{
+    return [deed](World& world, std::string rest) {
+        auto& who = takePerson(rest);
+        for (auto* client : world.playing())
+            deed(*client, client->player().edit<Friends>(), who, spelledOut(rest));
+    };
+}
+
+void befriend(Client& client, Friends& friends, const Person& who, const std::string&)
+{
+    dropFrom(friends.requests.players, who.guid);
+    if (!friends.find(who.guid))
+        friends.requests.players.push_back(describePerson(client.world, who));
+}
+
+void sendPresent(Client&, Friends& friends, const Person& who, const std::string&)
+{
+    dropFrom(friends.presents.presents, who.guid);
+    if (friends.find(who.guid))
+        friends.presents.presents.push_back({ who.guid, 0 });
+}
+
+void makeNews(Client& client, Friends& friends, const Person& who, const std::string& text)
+{
+    friends.note(who.guid, client.world.now(), text);
+}
+
+void callBy(Client&, Friends& friends, const Person& who, const std::string& name)
+{
+    for (auto* record :
+        { friends.find(who.guid), firstWith(friends.requests.players, &stFriendDataProto::guid, who.guid) })
+        if (record)
+            record->name = name;
+}
 
 // The request for a list that is kept as the message that tells it.
 template <class State, class Message>
@@ -87,4 +217,10 @@ void standin::addFriends(Rules& rules)
     answerWith(rules, &Friends::requests);
     answerWith(rules, &Friends::presents);
     answerWith(rules, &Friends::events);
+    rules.answer(operate);
+    rules.answer(claimPresents);
+    rules.order("befriend", byPerson(befriend));
+    rules.order("present", byPerson(sendPresent));
+    rules.order("news", byPerson(makeNews));
+    rules.order("call", byPerson(callBy));
 }

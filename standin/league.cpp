@@ -4,6 +4,7 @@
 #include "ModelManager/Lookup.h"
 #include "network/protocol/LeagueManagementMessages.h"
 #include "network/protocol/LeagueMessages.h"
+#include "standin/acquaintance.h"
 #include "standin/cast.h"
 #include "standin/client.h"
 
@@ -139,6 +140,14 @@ void listApplicants(Client& client, const ZQCMD_CSC_LEAGUE_APPLICANTS_LISTCS&)
     client.reply(client.player().state<OwnLeague>().applicants);
 }
 
+}
+
+stBasicLeagueProto standin::leagueOf(Player& player, uint64_t guid)
+{
+    if (auto& own = player.state<OwnLeague>(); firstWith(own.members, &leagueMemberInfo::guid, guid))
+        return { own.info.name, int16_t(own.info.level) };
+    auto* other = firstWhere(kOtherLeagues, [=](auto& league) { return std::ranges::count(league.members, guid); });
+    return other ? stBasicLeagueProto { other->name, int16_t(other->level) } : stBasicLeagueProto {};
 }
 
 void standin::addLeague(Rules& rules)

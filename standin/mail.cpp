@@ -1,23 +1,30 @@
 // The mailbox. The client asks for it a little after it has entered the game.
+//
+//     mail 507 TEXT            a letter; with "507 from NAME: TEXT" under that name
+//     notice TITLE: TEXT       of the system, with some silver
 
 #include "network/protocol/MailMessages.h"
+#include "standin/acquaintance.h"
 #include "standin/cast.h"
 #include "standin/client.h"
+#include "standin/fight.h"
 
 using namespace CProto;
 using namespace standin;
 
 namespace {
 
+enum Attached : uint16_t { kSilver = 1, kItem = 2, kGold = 17 };
+enum Fought : uint8_t { kDuel, kRobbery };
+
 // The old hand has mails of every kind, read and unread; a new player's box is empty.
 struct Mailbox {
     explicit Mailbox(Player& player)
-        : now(player.world.now())
+        : world(player.world)
     {
         list.flags = { 1 };
         if (!player.isOldHand)
             return;
-        constexpr uint16_t kSilver = 1, kItem = 2, kGold = 17;
         fromSystem(240, "Welcome to Lamp Lane", "The lamps are lit and the kettle is on. Make yourself at home.");
         fromSystem(30, "The Festival of Lights", "It begins at dusk. Bring a friend, and something to sit on.");
         fromSystem(3, "Sorry about the dark",
@@ -28,7 +35,6 @@ struct Mailbox {
         fromFriend(6, 510, "I want a rematch. Tomorrow, after tea?");
         fromFriend(1, 511, "Baked too many again!", { { kItem, 4431001, 3 } });
 
-        constexpr uint8_t kDuel = 0, kRobbery = 1;
         fromBattle(28, 514, kDuel, true, "Challenged in the ring", "has challenged you and lost. You keep your place.");
         fromBattle(9, 512, kRobbery, false, "Robbed!", "has made off with a fragment of yours.");
         fromBattle(2, 509, kDuel, false, "Challenged in the ring", "has beaten you and taken your place.");
@@ -41,15 +47,15 @@ struct Mailbox {
         bool read = hoursAgo > 12;
         stMailBaseInfo head { ++lastId, type, 0, read, !read, !attached.empty() };
         attachments[head.mailid] = attached;
-        return { head, title, uint32_t(now - 3600 * hoursAgo), content };
+        return { head, title, uint32_t(world.now() - 3600 * hoursAgo), content };
     }
     void fromSystem(
-        int hoursAgo, const char* title, const std::string& text, const List<stMailAttachment>& attached = {})
+        int hoursAgo, const std::string& title, const std::string& text, const List<stMailAttachment>& attached = {})
     {
         list.system_mails.push_back(
             { letter(eMailSystem, hoursAgo, title, "<S>" + text + "</S>", attached), !attached.empty() });
     }
-    void fromFriend(int hoursAgo, uint64_t sender, const char* text, const List<stMailAttachment>& attached = {})
+    void fromFriend(int hoursAgo, uint64_t sender, const std::string& text, const List<stMailAttachment>& attached = {})
     {
         list.friend_mails.push_back(
             { letter(eMailFriend, hoursAgo, "", text, attached), !attached.empty(), sender, person(sender)->name });
@@ -59,26 +65,41 @@ struct Mailbox {
         std::string name = person(opponent)->name;
         auto mail = letter(eMailBattleRec, hoursAgo, title, "<S>" + name + ' ' + deed + "</S>");
         mail.base.subtype = feature;
+        mail.base.attachstate = !won; // the player may hit back
         list.battle_mails.push_back({ mail, opponent, name, won });
     }
 
+    void eachList(auto deed)
+    {
+        deed(list.system_mails);
+        deed(list.friend_mails);
+        deed(list.battle_mails);
+    }
     stMailBaseInfo* head(uint64_t id)
     {
         stMailBaseInfo* found = nullptr;
-        auto search = [&](auto& mails) {
+        eachList([&](auto& mails) {
             for (auto& mail : mails)
                 if (mail.base.mailid == id)
                     found = &mail.base;
-        };
-        search(list.system_mails);
-        search(list.friend_mails);
-        search(list.battle_mails);
+        });
         return found;
     }
 
+    // Only the one that has just been added.
+    void deliver(Client& client)
+    {
+        ZQCMD_CSC_MAIL_LISTSC news;
+        news.flags = { 0 };
+        if (head(lastId)->mailtype == eMailSystem)
+            news.system_mails = { *(list.system_mails.end() - 1) };
+        else
+            news.friend_mails = { *(list.friend_mails.end() - 1) };
+        client.push(news);
+    }
     void tell(Client& client) { client.push(list); }
 
-    int64_t now;
+    World& world;
     uint64_t lastId = 0;
     ZQCMD_CSC_MAIL_LISTSC list;
     std::map<uint64_t, List<stMailAttachment>> attachments; // by mail
@@ -97,6 +118,104 @@ void openMail(Client& client, const ZQCMD_CSC_MAIL_DETAILCS& request)
     client.reply(reply);
 }
 
+void replay(Client& client, const stMailBattleRecDataProto& mail)
+{
+    fight(client.world, sideOf(client.world, *person(mail.guid)), sideOf(client.player()),
+        { .type = mail.base.subtype == kDuel ? eBattleType::arena : eBattleType::robbery,
+            .seed = uint32_t(mail.base.mailid),
+            .verdict = mail.result ? Terms::Win : Terms::Lose,
+            .viewerIsSecond = true })
+        .tell(client);
+}
+
+void takeAttachments(Client& client, const ZQCMD_CSC_MAIL_GET_ATTACHCS& request)
+{
+    auto& box = client.player().state<Mailbox>();
+    auto* head = request.mailids.empty() ? nullptr : box.head(request.mailids[0]);
+    if (!head || (head->mailtype != eMailBattleRec && !head->attachstate))
+        return client.refuse("There's nothing to claim.");
+    head->isread = 1;
+    head->isnew = 0;
+    if (head->mailtype != eMailBattleRec)
+        head->attachstate = 0;
+    ZQCMD_CSC_MAIL_GET_ATTACHSC reply;
+    reply.mails = { *head };
+    client.reply(reply);
+
+    Goods goods;
+    for (auto& [type, id, count] : box.attachments[head->mailid])
+        goods.push_back({ type == kItem ? Kind::Item
+                : type == kGold         ? Kind::Gold
+                                        : Kind::Silver,
+            int(count), int(id) });
+    client.award(goods);
+    for (auto& record : box.list.battle_mails)
+        if (record.base.mailid == head->mailid)
+            replay(client, record);
+}
+
+void deleteMails(Client& client, const ZQCMD_CSC_MAIL_DELETECS& request)
+{
+    ZQCMD_CSC_MAIL_DELETESC reply;
+    client.player().state<Mailbox>().eachList([&](auto& mails) {
+        auto all = mails;
+        mails.clear();
+        for (auto& mail : all) {
+            auto& head = mail.base;
+            if (request.all_read ? head.mailtype == request.mailtype && head.isread
+                                 : std::ranges::count(request.mailids, head.mailid) > 0)
+                reply.mailids.push_back(head.mailid);
+            else
+                mails.push_back(mail);
+        }
+    });
+    client.reply(reply);
+}
+
+// The cast answers by return of post.
+void postLetter(Client& client, const ZQCMD_CSC_MAIL_SENDCS& request)
+{
+    if (!person(request.receiver))
+        return client.refuse();
+    ZQCMD_CSC_MAIL_SENDSC reply;
+    client.reply(reply);
+    auto& box = client.player().state<Mailbox>();
+    box.fromFriend(
+        0, request.receiver, "You wrote \"" + std::string(request.content) + "\". I've pinned it over the stove.");
+    box.deliver(client);
+}
+
+// What stands before ": ", which is taken away.
+std::string takeHeading(std::string& text)
+{
+    const auto heading = text.substr(0, text.find(": "));
+    text.erase(0, heading.size() + 2);
+    return spelledOut(heading);
+}
+
+void orderLetter(World& world, std::string text)
+{
+    constexpr std::string_view kFrom = "from ";
+    auto& who = takePerson(text);
+    const auto name = text.starts_with(kFrom) ? takeHeading(text).substr(kFrom.size()) : who.name;
+    for (auto* client : world.playing()) {
+        auto& box = client->player().state<Mailbox>();
+        box.fromFriend(0, who.guid, spelledOut(text));
+        (box.list.friend_mails.end() - 1)->sendername = name;
+        box.deliver(*client);
+    }
+}
+
+void orderNotice(World& world, std::string text)
+{
+    const auto title = takeHeading(text);
+    for (auto* client : world.playing()) {
+        auto& box = client->player().state<Mailbox>();
+        box.fromSystem(0, title, spelledOut(text), { { kSilver, 0, 1000 } });
+        box.deliver(*client);
+    }
+}
+
 }
 
 void standin::addMail(Rules& rules)
@@ -104,4 +223,9 @@ void standin::addMail(Rules& rules)
     rules.answer(
         ZQCMD_CSC_MAIL_LISTCS::GetCommandID(), [](Client& client) { client.player().state<Mailbox>().tell(client); });
     rules.answer(openMail);
+    rules.answer(takeAttachments);
+    rules.answer(deleteMails);
+    rules.answer(postLetter);
+    rules.order("mail", orderLetter);
+    rules.order("notice", orderNotice);
 }

@@ -68,7 +68,7 @@ void ZQTalkLabelTTF::removeTexts()
 {
     m_label->setString("");
     m_message.clear();
-    if (m_text)
+    if (m_text && m_text->getParent() == this) // else another label has taken it over
         m_text->removeFromParent();
     m_text = nullptr;
 }

@@ -47,3 +47,12 @@ void TabStrip::select(int index)
             scene->setChildVisible(tab.page, tab.page == m_tabs[size_t(index)].page);
     }
 }
+
+void TabStrip::showCount(int index, int count, int most) const
+{
+    constexpr float kBadgeWidth = 34;
+    auto& tab = fileOf(index);
+    tab.setChildVisible("grp_num", count > 0);
+    tab.setLableTTF("jiaobiao_num", count > most ? "N" : std::to_string(count));
+    tab.fitChildWidth("jiaobiao_num", kBadgeWidth);
+}

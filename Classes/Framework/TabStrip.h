@@ -29,6 +29,7 @@ public:
     void select(int index); // only shows it
     int selected() const { return m_selected; }
     ZQCCBNode& fileOf(int index) const { return *m_files.at(size_t(index)); } // for its badge
+    void showCount(int index, int count, int most = 9) const; // on a kCountingTab: nothing for 0, "N" for too many
 
 private:
     SceneOwnerBase* m_owner = nullptr;

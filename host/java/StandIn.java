@@ -28,9 +28,9 @@ final class StandIn {
         return answer == null ? "The stand-in servers have ended" : answer;
     }
 
-    /** For a person who watches: energy and spirit come back as time passes. */
+    /** For a person who watches: energy and spirit come back as time passes, and other players talk. */
     static void comeAlive() throws IOException {
-        if (!"ok".equals(ask("every 10 recover")))
+        if (!"ok".equals(ask("every 10 live")))
             throw new IOException("The stand-in servers don't come alive");
     }
 }

@@ -55,7 +55,7 @@ Thing Numberings::usedUp(int type, int id)
 Thing Numberings::mail(int type, int id)
 {
     return numbered(type, id,
-        { { 0, kIconExperience }, { 1, kIconSilver }, { 2, kItemOrEquipment }, { 3, kIconSoul }, { 5, kIconEnergy },
+        { { 0, kIconExperience }, { 1, kIconSilver }, { 2, kItemOrEquipment }, { 3, kIconGeneral }, { 5, kIconEnergy },
             { 6, kIconSpirit }, { 7, kIconAffection }, { 8, kIconSkill }, { 9, kIconGeneral }, { 10, kIconGift },
             { 12, kIconChest }, { 17, kIconGold } });
 }

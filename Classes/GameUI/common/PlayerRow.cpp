@@ -5,6 +5,7 @@
 #include "Extensions/ZQCCBNode.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "GameUI/common/ForeignText.h"
 #include "GameUI/common/Marks.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/generals/GeneralManager.h"
@@ -51,7 +52,8 @@ void placeBehindName(ZQCCBNode& row, const std::string& sign, const std::string&
 
 void PlayerRow::show(ZQCCBNode& row, const Player& player, const Members& members)
 {
-    row.setLableTTF(members.name, player.name);
+    constexpr float kSmallestName = 0.66f; // of its size
+    showForeignLine(row, members.name, player.name, members.nameWidth / kSmallestName);
     row.fitChildWidth(members.name, members.nameWidth);
     if (!members.head.empty())
         row.setSprite(members.head, GeneralManager::Instance()->getFaceFullPath(player.avatar));

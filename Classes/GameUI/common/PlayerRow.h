@@ -26,7 +26,7 @@ struct Members {
     std::string power = "zhanli", powerGroup = "zhanliNode"; // the number, and what is hidden with it
     std::string membership = "huiyuanIcon";
     std::string friendMark = "sprite_friend"; // shown for those in the list of friends
-    float nameWidth = 200; // a longer one is drawn smaller
+    float nameWidth = 200; // a longer one is drawn smaller, and at last cut
 };
 
 void show(ZQCCBNode& row, const Player& player, const Members& members = {});

@@ -1,0 +1,148 @@
+#include "GameUI/Friend/FriendCell.h"
+
+#include "Extensions/ZQText.h"
+#include "Framework/CGame.h"
+#include "GameUI/common/ForeignText.h"
+#include "GameUI/common/Holders.h"
+#include "GameUI/common/Marks.h"
+#include "GameUI/common/PlayerRow.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/people/FriendManager.h"
+#include "network/commands/DataPacketFactory.h"
+
+#include <ctime>
+#include <tuple>
+
+using namespace engine;
+using CProto::eFriendOperation;
+
+namespace {
+
+constexpr auto kTextToday = STR_CONST(256), kTextEarlier = STR_CONST(257);
+constexpr int kOnlineNow = -1;
+
+auto friendOperation(eFriendOperation operation, uint64_t guid)
+{
+    return [=] { DataPacketFactory::Instance()->SendFriendOperation(operation, guid); };
+}
+
+// Empty for a value that means nothing.
+std::string lastOnlineText(int since)
+{
+    constexpr int kHours = 24, kDays = 30;
+    auto text = StringManager::GetString;
+    if (since == kOnlineNow)
+        return text(900);
+    if (since < 0 || since > kHours + kDays)
+        return "";
+    if (since == 0)
+        return text(701) + text(690);
+    return since <= kHours ? std::to_string(since) + text(692) + text(690)
+                           : std::to_string(since - kHours) + text(693) + text(690);
+}
+
+}
+
+void FriendCell::setData_normalCell(int row)
+{
+    auto* player = FriendManager::Instance()->getFriendInfoBySortIndex(row);
+    if (!showOnly("grp_friend", player))
+        return;
+    const uint64_t guid = player->guid;
+    showPlayer(player, true);
+    showLastOnline(guid);
+    showSparring(guid);
+
+    const bool given = player->present == 1;
+    placeButton("give", kRowButton, STR_CONST(given ? 218 : 219), friendOperation(eFriendOperation::givePresent, guid))
+        .setBtnEnable(kRowButton.button, !given);
+}
+
+void FriendCell::setData_newCell(int row)
+{
+    auto* player = FriendManager::Instance()->getFriendNewInfoByIndex(row);
+    if (!showOnly("grp_request", player))
+        return;
+    showPlayer(player);
+    scene()->setLableTTF("label_request", STR_CONST(185));
+    placeButton("accept", kRowButton, STR_CONST(158), friendOperation(eFriendOperation::accept, player->guid));
+    bind("btn_ignore", friendOperation(eFriendOperation::ignore, player->guid));
+}
+
+void FriendCell::setData_eventCell(int row)
+{
+    constexpr int kWidth = 440, kFontSize = 24, kTwoLines = 60;
+    auto* friends = FriendManager::Instance();
+    auto* event = friends->getFriendEventInfoByIndex(friends->GetFriendEventCount() - 1 - row);
+    if (!showOnly("grp_event", event))
+        return;
+    showPlayer(friends->getFriendInfoByGuid(event->guid));
+    const std::string told(event->event_des.begin(), event->event_des.end());
+    putIn(*scene(), "event_text", ZQText::Create(asMarkup(told, kInk), kWidth, kFontSize, kInk, kTwoLines));
+    scene()->setLableTTF("label_time", getDayTime(event->time, CGame::Instance()->GetTime()));
+}
+
+void FriendCell::setData_presentCell(int row)
+{
+    auto* friends = FriendManager::Instance();
+    auto* present = friends->getFriendPresentInfoByIndex(row);
+    if (!showOnly("grp_present", present))
+        return;
+    showPlayer(friends->getFriendInfoByGuid(present->guid));
+    scene()->setLableTTF("label_day", present->earlier ? kTextEarlier : kTextToday);
+    placeButton("claim", kRowButton, STR_CONST(157),
+        [giver = present->guid] { DataPacketFactory::Instance()->SendFriendGetPresent(false, giver); });
+}
+
+std::string FriendCell::getDayTime(int64_t time, int64_t now)
+{
+    const time_t moments[] = { time, now };
+    tm then {}, today {};
+    localtime_r(&moments[0], &then);
+    localtime_r(&moments[1], &today);
+    const bool isToday = std::tie(then.tm_year, then.tm_yday) >= std::tie(today.tm_year, today.tm_yday);
+    return format(
+        "%s %d:%02d", StringManager::GetString(isToday ? kTextToday : kTextEarlier), then.tm_hour, then.tm_min);
+}
+
+// The friends' list may have more rows than friends to show in them.
+bool FriendCell::showOnly(std::string_view group, bool exists)
+{
+    scene()->setVisible(exists);
+    for (auto* each : { "grp_friend", "grp_request", "grp_event", "grp_present" })
+        scene()->setChildVisible(each, each == group);
+    return exists;
+}
+
+void FriendCell::showPlayer(const CProto::stFriendDataProto* player, bool withPower)
+{
+    PlayerRow::Player shown;
+    if (player)
+        shown = { player->guid, std::string(player->name), player->faceID, player->level, player->viplevel,
+            withPower ? player->power : -1 };
+    PlayerRow::show(*scene(), shown, { .friendMark = "" });
+    scene()->setChildVisible("sprite_friend", false);
+    if (!player) {
+        scene()->setSpriteFrame("headimg", markFrame(GeneralManager::getTxDefaultkuangFullPath()));
+        scene()->setLableTTF("labelLv", "");
+    }
+    bind("btn_head", [guid = shown.guid] { PlayerRow::open(guid); });
+}
+
+void FriendCell::showLastOnline(uint64_t guid)
+{
+    const int since = FriendManager::Instance()->getFriendOnlineTimeByGuid(guid);
+    const auto text = lastOnlineText(since);
+    scene()->setChildVisible("grp_online", !text.empty());
+    scene()->setLableTTF("online", text);
+    scene()->setLableTTFColor("online", since == kOnlineNow ? Color { 0, 255, 0 } : Color { 166, 166, 166 });
+}
+
+void FriendCell::showSparring(uint64_t guid)
+{
+    const bool resting = FriendManager::Instance()->isFightInCD(guid);
+    placeButton("spar", kRowButton, STR_CONST(resting ? 21 : 726), [this, guid] {
+        FriendManager::Instance()->sendFriendFight(guid);
+        showSparring(guid);
+    }).setBtnEnable(kRowButton.button, !resting);
+}

@@ -1,0 +1,131 @@
+#include "GameUI/Friend/FriendListScene.h"
+
+#include "GameUI/Friend/FriendCell.h"
+#include "ModelManager/people/FriendManager.h"
+#include "network/commands/DataPacketFactory.h"
+
+using namespace engine;
+using CProto::eFriendOperation;
+
+namespace {
+
+enum FriendTab { kFriendsTab, kEventsTab, kRequestsTab, kPresentsTab };
+
+constexpr struct FriendPage {
+    const char *holder, *table, *ifEmpty;
+    int caption;
+    int (FriendManager::*count)() const;
+    void (FriendCell::*fill)(int row);
+    void (DataPacketFactory::*ask)();
+
+    int rows() const { return (FriendManager::Instance()->*count)(); }
+} kFriendPages[] = {
+    { "first_tab", "frientlist", "no_friends", 133, &FriendManager::GetFriendInfoCount, &FriendCell::setData_normalCell,
+        &DataPacketFactory::SendFriendList },
+    { "second_tab", "eventlist", "no_events", 134, &FriendManager::GetFriendEventCount, &FriendCell::setData_eventCell,
+        &DataPacketFactory::SendFriendEventList },
+    { "third_tab", "newlist", "no_requests", 135, &FriendManager::GetFriendNewCount, &FriendCell::setData_newCell,
+        &DataPacketFactory::SendFriendNewList },
+    { "fourth_tab", "presentlist", "no_presents", 136, &FriendManager::GetFriendPresentCount,
+        &FriendCell::setData_presentCell, &DataPacketFactory::SendFriendPresentList },
+};
+
+}
+
+bool FriendListScene::init()
+{
+    if (!loadScene("publish/Common/UI/liebiao_bg_hy.ccbi"))
+        return false;
+    std::vector<TabStrip::Tab> tabs;
+    for (auto& page : kFriendPages) {
+        const int tab = int(tabs.size());
+        tabs.push_back({ page.holder, STR_CONST(page.caption), page.table });
+        showList<FriendCell>(page.table,
+            { .cellSize = { 606, 140 },
+                .order = TableView::BottomUp,
+                .count = [this, tab, &page] { return isRunning() && m_tabs.selected() == tab ? page.rows() : 0; },
+                .fill = page.fill,
+                .scrolled =
+                    [this, tab, &page] {
+                        if (tab == kFriendsTab && isRunning())
+                            FriendManager::Instance()->setSceneOffsetY(
+                                node<TableView>(page.table).getContentOffset().y);
+                    } });
+    }
+    m_tabs.setUp(*this, tabs, &FriendListScene::onTab, kCountingTab);
+
+    scene()->setLableBMFont("label_friendlist_invite", STR_CONST(246));
+    bind({ { "button_friendlist_update", [] { DataPacketFactory::Instance()->SendFriendList(); } },
+        { "button_friendlist_invite", [] { DataPacketFactory::Instance()->SendFriendGetPresent(true, 0); } } });
+    listen({ 700, 702, 703, 704 }, &Screen::refresh);
+    listen({ 705, 706 }, &FriendListScene::HandleOperation);
+    return true;
+}
+
+void FriendListScene::onEnter()
+{
+    Screen::onEnter();
+    DataPacketFactory::Instance()->SendFriendList();
+}
+
+void FriendListScene::onTab(int tab)
+{
+    std::invoke(kFriendPages[tab].ask, DataPacketFactory::Instance());
+    refresh();
+}
+
+void FriendListScene::refresh()
+{
+    const int tab = m_tabs.selected();
+    auto& shown = kFriendPages[tab];
+    for (int counting : { kRequestsTab, kPresentsTab })
+        m_tabs.showCount(counting, kFriendPages[counting].rows());
+    for (auto& page : kFriendPages)
+        scene()->setChildVisible(page.ifEmpty, &page == &shown && page.rows() == 0);
+
+    scene()->setChildVisible("grp_count", tab != kPresentsTab);
+    scene()->setLableTTF("label_count", shown.rows());
+    scene()->setChildVisible("button_friendlist_update", tab == kFriendsTab);
+    scene()->setChildVisible("grp_presents", tab == kPresentsTab);
+    scene()->setLableTTF("label_remaincount",
+        StringManager::GetString(249) + std::to_string(FriendManager::Instance()->GetRemainPresentCount()));
+    scene()->setBtnEnable("button_friendlist_invite", shown.rows() > 0);
+
+    if (tab == kFriendsTab)
+        reloadFriends();
+    else
+        reloadListFromStart(shown.table);
+}
+
+// The list stays where it was, also from one visit to the next.
+void FriendListScene::reloadFriends()
+{
+    auto* friends = FriendManager::Instance();
+    auto& table = node<TableView>(kFriendPages[kFriendsTab].table);
+    const float offset = friends->getSceneOffsetY();
+    friends->sortByOnline();
+    table.reloadData();
+    if (offset <= 0)
+        table.setContentOffset(table.clampOffset({ 0, offset }));
+}
+
+void FriendListScene::HandleOperation()
+{
+    auto* friends = FriendManager::Instance();
+    const auto [type, guid, success] = friends->GetOperationRet();
+    if (!success)
+        return;
+    const bool claimed = type == FriendOperationResult::kPresentClaimed;
+    if (claimed && guid == 0) // all that could be: only the server knows which are left
+        DataPacketFactory::Instance()->SendFriendPresentList();
+    else if (claimed)
+        friends->DeletePresentInfoByGuid(guid);
+    else if (type == eFriendOperation::remove)
+        friends->DeleteFriendById(guid);
+
+    // Who claims a present gives one in return.
+    if (auto* given = friends->getFriendInfoByGuid(guid); given && (claimed || type == eFriendOperation::givePresent))
+        given->present = 1;
+    if (type != eFriendOperation::chat && type != eFriendOperation::writeMail && type != eFriendOperation::challenge)
+        refresh();
+}

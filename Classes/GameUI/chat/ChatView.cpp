@@ -1,0 +1,272 @@
+#include "GameUI/chat/ChatView.h"
+
+#include "Base/ZQStringTool.h"
+#include "engine/text/font.h"
+#include "Extensions/ZQText.h"
+#include "Framework/CGame.h"
+#include "Framework/ZQScene.h"
+#include "Framework/ZQSceneManager.h"
+#include "GameUI/common/ForeignText.h"
+#include "network/commands/DataPacketFactory.h"
+#include "network/protocol/ChatMessages.h"
+
+#include <climits>
+
+using namespace engine;
+using namespace CProto;
+
+namespace {
+
+constexpr int kLongestSaying = 40; // characters
+static_assert(4 * kLongestSaying < decltype(stChatMsg::content)::capacity);
+
+constexpr auto kTextNoPartner = STR_CONST(388), kTextNothingSaid = STR_CONST(389), kTextTooLong = STR_CONST(390),
+               kTextReadOnly = STR_CONST(500), kTextNoMarkup = STR_CONST(705);
+
+// In the order of their tabs, which is that of their numbers.
+constexpr struct ChatTab {
+    const char* holder;
+    int caption;
+    uint32_t (ChatManager::*unread)() const;
+    void (ChatManager::*setUnread)(uint32_t);
+} kChatTabs[] = {
+    { "tagworld", 379, nullptr, &ChatManager::setWorldChatNum },
+    { "tagprivate", 380, &ChatManager::getPrivateChatNum, &ChatManager::setPrivateChatNum },
+    { "tagsystem", 381, &ChatManager::getSysChatNum, &ChatManager::setSysChatNum },
+    { "tagxm", 680, &ChatManager::getXMChatNum, &ChatManager::setXMChatNum },
+};
+
+ChatManager& chats()
+{
+    return *ChatManager::Instance();
+}
+
+// What stands in the input before the player's own words: "/name:" in a private chat.
+std::string addressInInput()
+{
+    return chats().getCurChatType() == eChatPrivate && chats().getPlyGuid() != 0 ? chats().getPrivateChatDes() : "";
+}
+
+bool beginsAsMarkup(const std::string& text)
+{
+    return text.starts_with("<S>");
+}
+
+// It borrows one of the manager's lines, from whichever row had that before.
+class ChatCell : public TableCell {
+public:
+    void setText(ZQText* line)
+    {
+        removeAllChildren();
+        if (!line)
+            return;
+        line->removeFromParent();
+        line->setPosition(0, line->GetContentSize().height);
+        addChild(line);
+    }
+};
+
+}
+
+bool ChatView::init()
+{
+    if (!loadScene("publish/Common/UI/liaotian_bg.ccbi"))
+        return false;
+    std::vector<TabStrip::Tab> tabs;
+    for (auto& tab : kChatTabs)
+        tabs.push_back({ tab.holder, STR_CONST(tab.caption) });
+    m_tabs.setUp(*this, tabs, &ChatView::onSelectTag, kCountingTab);
+
+    showList<ChatCell>("chatlist",
+        { .sizeOf =
+                [](int row) {
+                    constexpr float kGap = 10;
+                    auto* line = chats().getCurChat(row);
+                    return line ? Size { line->GetContentSize().width, line->GetContentSize().height + kGap } : Size {};
+                },
+            .count = [] { return chats().getCurChatNum(); },
+            .fill = [](ChatCell& cell, int row) { cell.setText(chats().getCurChat(row)); },
+            .ifEmpty = &node("silence") });
+    input().setDelegate(this);
+    input().setMaxLength(kLongestSaying);
+    bind("enter", &ChatView::onClickSend, kTouchDown);
+    listen({ 904, 911 }, [this] {
+        if (isOnTop())
+            startGradualParseChat();
+    });
+    return true;
+}
+
+void ChatView::onEnter()
+{
+    Screen::onEnter();
+    chats().parseCacheOriMsg();
+    m_tabs.open(0);
+    DataPacketFactory::Instance()->SendChatList(chats().getCurChatType());
+}
+
+void ChatView::onExit()
+{
+    Screen::onExit();
+    chats().setPlyGuid(0);
+}
+
+void ChatView::onForGround()
+{
+    chats().setShowPop(false);
+    if (!input().getText().starts_with(addressInInput())) // another name was tapped
+        resetInput();
+}
+
+bool ChatView::isOnTop() const
+{
+    return CGame::Instance()->TopView() == this;
+}
+
+// Channels
+
+void ChatView::onPrivateChat()
+{
+    m_tabs.open(eChatPrivate - eChatWorld);
+}
+
+void ChatView::onSelectTag(int tab)
+{
+    const int channel = eChatWorld + tab;
+    chats().onChangeChatType(channel);
+    showNewestLines();
+    if (checkPartner())
+        resetInput();
+    startGradualParseChat();
+    schedule(&ChatView::updateRequestWorldChat, channel == eChatLeague ? 5 : 10);
+    updateTagNum();
+}
+
+void ChatView::updateTagNum()
+{
+    for (int index = 0; auto& tab : kChatTabs) {
+        if (index == m_tabs.selected())
+            (chats().*tab.setUnread)(0);
+        m_tabs.showCount(index++, tab.unread ? int((chats().*tab.unread)()) : 0, INT_MAX);
+    }
+}
+
+void ChatView::updateRequestWorldChat(float)
+{
+    if (isOnTop())
+        DataPacketFactory::Instance()->SendChatList(chats().getCurChatType());
+}
+
+// Lines
+
+void ChatView::startGradualParseChat()
+{
+    constexpr int kBatches = 8;
+    auto batchOfRest = [] { return (chats().getCurCachedChatCnt() + kBatches - 1) / kBatches; };
+    unschedule(&ChatView::onGradualParseChat);
+    m_batch = batchOfRest();
+    onGradualParseChat();
+    m_batch = batchOfRest();
+    if (m_batch > 0)
+        schedule(&ChatView::onGradualParseChat, 1);
+}
+
+void ChatView::onGradualParseChat(float)
+{
+    if (chats().parseCurCacheOriMsgByCnt(m_batch))
+        showNewestLines();
+    if (chats().getCurCachedChatCnt() == 0)
+        unschedule(&ChatView::onGradualParseChat);
+}
+
+void ChatView::showNewestLines()
+{
+    node<ZQTableView>("chatlist").InsertButton(false);
+}
+
+// Typing and sending
+
+void ChatView::resetInput()
+{
+    const int channel = chats().getCurChatType();
+    const auto address = addressInInput();
+    const bool open = channel != eChatSystem && (channel != eChatPrivate || !address.empty());
+    input().setText(address);
+    input().setEnabled(open);
+    input().setPlaceholder(StringManager::GetString(open ? 400
+            : channel == eChatSystem                     ? kTextReadOnly
+                                                         : kTextNoPartner));
+}
+
+bool ChatView::checkPartner()
+{
+    if (chats().getCurChatType() != eChatPrivate || !addressInInput().empty())
+        return true;
+    resetInput();
+    ZQTipManager::Instance()->ShowCenterTip(kTextNoPartner, 0.5f);
+    return false;
+}
+
+void ChatView::editBoxEditingDidBegin(EditBox*)
+{
+    // The keyboard slides over the bar, and a finger that is too quick for it mustn't leave the chat.
+    m_tooLong = false;
+    ZQSceneManager::Shared()->CurrScene()->enableButtonBar(false);
+    scheduleOnce(&ChatView::releaseButtonBar, 0.6f);
+    checkPartner();
+}
+
+void ChatView::editBoxTextChanged(EditBox*, const std::string& text)
+{
+    auto trimmed = text;
+    ZQStringTool::trim(trimmed);
+    m_tooLong |= utf8::count(trimmed) > kLongestSaying;
+}
+
+void ChatView::editBoxReturn(EditBox*)
+{
+    auto text = input().getText();
+    ZQStringTool::trim(text);
+    const auto address = addressInInput();
+    if (beginsAsMarkup(text)) {
+        resetInput();
+        return tip(kTextNoMarkup);
+    }
+    if (!checkPartner() || !text.starts_with(address))
+        return resetInput();
+    input().setText(address + ZQStringTool::clearEmoji(ZQStringTool::clearRichTag(text.substr(address.size()))));
+    if (std::exchange(m_tooLong, false))
+        ZQTipManager::Instance()->ShowCenterTip(kTextTooLong, 1);
+}
+
+void ChatView::editBoxEditingDidEnd(EditBox*)
+{
+    releaseButtonBar();
+}
+
+void ChatView::releaseButtonBar(float)
+{
+    if (auto* stage = ZQSceneManager::Shared()->CurrScene())
+        stage->enableButtonBar(true);
+}
+
+void ChatView::onClickSend()
+{
+    const auto typed = input().getText(), address = addressInInput();
+    const int channel = chats().getCurChatType();
+    if (!checkPartner())
+        return;
+    resetInput();
+    if (channel == eChatSystem)
+        return tip(kTextReadOnly);
+
+    const auto words = typed.starts_with(address) ? typed.substr(address.size()) : "";
+    const auto text = wholeCharacters(words, kLongestSaying);
+    if (text.empty())
+        return tip(kTextNothingSaid);
+    if (beginsAsMarkup(text))
+        return tip(kTextNoMarkup);
+    if (utf8::count(words) > kLongestSaying)
+        tip(kTextTooLong);
+    DataPacketFactory::Instance()->SendChat(text, channel, chats().getChatMaxSeq(channel));
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/ui/edit_box.h"
+#include "Framework/Screen.h"
+#include "Framework/TabStrip.h"
+#include "ModelManager/people/ChatManager.h"
+
+// The chat: one of four channels, and a line to type into. While it's on top it asks the server for news every few
+// seconds. What the player sends is shown when it comes back. All that was said is the ChatManager's.
+class ChatView : public Screen, public ChatListener, public engine::EditBoxDelegate {
+public:
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+    void onForGround() override;
+
+    void updateTagNum() override;
+    void onPrivateChat() override;
+
+    void editBoxEditingDidBegin(engine::EditBox*) override;
+    void editBoxTextChanged(engine::EditBox*, const std::string& text) override;
+    void editBoxReturn(engine::EditBox*) override;
+    void editBoxEditingDidEnd(engine::EditBox*) override;
+
+private:
+    bool isOnTop() const;
+    void onSelectTag(int tab);
+    void updateRequestWorldChat(float);
+
+    // Laying a line out takes time, so those that wait are built in eight batches, a second apart.
+    void startGradualParseChat();
+    void onGradualParseChat(float = 0);
+    void showNewestLines();
+
+    engine::EditBox& input() const { return node<engine::EditBox>("input"); }
+    void resetInput();
+    bool checkPartner(); // false, with a tip: the channel is the private one, and there's nobody to talk to
+    void onClickSend();
+    void releaseButtonBar(float = 0);
+
+    TabStrip m_tabs;
+    int m_batch = 1;
+    bool m_tooLong = false; // at some time during this typing
+};

@@ -1,0 +1,67 @@
+#include "GameUI/mail/FriendDropList.h"
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/common/Backdrop.h"
+#include "GameUI/common/ForeignText.h"
+#include "GameUI/mail/MailSendPanel.h"
+#include "ModelManager/people/FriendManager.h"
+#include "ModelManager/people/MailManager.h"
+
+using namespace engine;
+
+bool FriendDropList::init()
+{
+    if (!loadScene("publish/Common/UI/mail_xiala.ccbi"))
+        return false;
+    closeOnTouchBeside(*this, kTouchDown);
+    showList<SceneCell>("namelist",
+        { .file = "publish/Common/UI/mail_name.ccbi",
+            .cellSize = { 300, 49 },
+            .count = [] { return FriendManager::Instance()->GetFriendInfoCount(); },
+            .fill = [this](SceneCell& row, int index) { showName(row, index); },
+            .ifEmpty = &node("empty") });
+    return true;
+}
+
+void FriendDropList::onEnter()
+{
+    Screen::onEnter();
+    auto* letter = as<MailSendPanel>(openView(kMailSendView));
+    onUpdateReceiver(letter ? letter->getLastIdx() : 0);
+}
+
+void FriendDropList::onExit()
+{
+    Screen::onExit();
+    withView<MailSendPanel>(kMailSendView, [this](auto& letter) {
+        letter.setInputEnable(true);
+        letter.onUpdateReceiver(m_chosen);
+    });
+}
+
+void FriendDropList::showName(SceneCell& row, int index)
+{
+    constexpr float kNameWidth = 250;
+    auto* player = FriendManager::Instance()->getFriendInfoByIndex(index);
+    row.scene()->setVisible(player);
+    if (!player)
+        return;
+    const uint64_t guid = player->guid;
+    showForeignLine(*row.scene(), "name", FriendManager::Instance()->trimCheckGetFriendNickName(guid), kNameWidth);
+    row.scene()->setChildVisible("chosen", guid == MailManager::Instance()->getSendGuid());
+    row.bind("btn", [this, guid, index] {
+        MailManager::Instance()->setSendGuid(guid);
+        m_chosen = index;
+        close();
+    });
+}
+
+void FriendDropList::onUpdateReceiver(int index)
+{
+    m_chosen = index;
+    node<ZQTableView>("namelist").selectCellByIndex(index, false);
+    const auto name = FriendManager::Instance()->checkGetFriendNickName(MailManager::Instance()->getSendGuid());
+    showForeignLine(
+        *scene(), "receiver", name.empty() ? StringManager::GetString(kTextChooseFriend) : name, kReceiverWidth);
+}

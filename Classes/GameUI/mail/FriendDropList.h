@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Framework/Screen.h"
+
+// What the list and the letter below it both show of the receiver
+inline constexpr auto kTextChooseFriend = STR_CONST(401);
+inline constexpr float kReceiverWidth = 390;
+
+// The friends to whom a letter can go; it drops from the MailSendPanel's receiver. A tap on a name makes that the
+// MailManager's send guid, one beside the list changes nothing, and either closes it.
+class FriendDropList : public Screen {
+public:
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+    void setListPos(engine::Point position) { scene()->setPosition(position); }
+
+private:
+    void showName(SceneCell& row, int index);
+    void onUpdateReceiver(int index);
+
+    int m_chosen = 0;
+};

@@ -1,0 +1,31 @@
+#include "GameUI/mail/MailAttachItem.h"
+
+#include "engine/text/bitmap_label.h"
+#include "GameUI/common/Numberings.h"
+#include "GameUI/common/ThingIcon.h"
+#include "ModelManager/people/MailInfo.h"
+
+using namespace engine;
+
+ZQCCBNode* MailAttachItem::create(const MailAttachment& attachment)
+{
+    const auto thing = Numberings::mail(attachment.kind, int(attachment.id));
+    auto& layout = kMailAttachment;
+    ZQCCBNode* icon = ThingIcon::create(layout, thing, attachment.count);
+    if (icon && thing.isAmount() && thing.kind != kIconGold)
+        return icon;
+    if (!icon && (icon = ZQCCBNode::create(layout.path)))
+        icon->setChildVisible(layout.soul, false);
+    if (!icon)
+        return nullptr;
+
+    // In a mail, gold and presents for generals go as items do.
+    if (auto content = thing.find(); content && (thing.kind == kIconGold || thing.kind == kIconGift)) {
+        icon->with<BitmapLabel>(layout.name, [](auto& name) { name.setFontFile(Thing { kIconChest }.nameFont()); });
+        showThingName(*icon, layout.name, content->name);
+    }
+    showThingCount(*icon, layout.count, attachment.count);
+    for (auto* part : { layout.count, layout.countBack })
+        icon->setChildVisible(part, true);
+    return icon;
+}

@@ -1,0 +1,168 @@
+#include "GameUI/mail/MailItem.h"
+
+#include "Extensions/ZQTalkLabelTTF.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/common/Arrange.h"
+#include "GameUI/common/ForeignText.h"
+#include "GameUI/mail/MailScene.h"
+#include "ModelManager/ButtonManager.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/people/MailManager.h"
+#include "network/commands/DataPacketFactory.h"
+
+#include <ctime>
+
+using namespace engine;
+using namespace CProto;
+
+namespace {
+
+enum RecordedFight { kInArena, kInRobbery, kInActivity };
+
+// How a row shows its mail.
+struct MailLook {
+    std::string title = {};
+    const char* icon = "xitong";
+    int action = 387; // its button's text
+    bool isRich = false;
+};
+
+bool carriesGift(const MailBaseInfo& mail)
+{
+    auto* letter = dynamic_cast<const MailWithAttachments*>(&mail);
+    return letter && letter->hasAttach > 0;
+}
+
+MailLook lookOf(const MailBaseInfo& mail)
+{
+    const bool gift = carriesGift(mail);
+    const int letterAction = gift ? (mail.attachState > 0 ? 402 : 403) : mail.read ? 405 : 387;
+    if (mail.type == eMailSystem)
+        return { mail.title, gift ? "liwu" : "xitong", letterAction, true };
+    if (auto* letter = dynamic_cast<const FriendMailInfo*>(&mail); letter && mail.type == eMailFriend)
+        return { letter->senderName, gift ? "liwu" : "haoyou", letterAction };
+    if (auto* record = dynamic_cast<const BattelRecMailInfo*>(&mail); record && mail.type == eMailBattleRec)
+        return { mail.title, record->won ? "sheng" : "bai",
+            mail.subType >= kInArena && mail.subType <= kInActivity ? 588 + mail.subType : 387, true };
+    return {};
+}
+
+void openLetter(const MailBaseInfo& mail)
+{
+    if (!mail.hasDetail)
+        return DataPacketFactory::Instance()->SendMailDetail(mail.id); // its answer opens it
+    MailManager::Instance()->setDetailMailID(mail.id);
+    CGame::Instance()->ShowPopup(kMailDetailView);
+}
+
+void goToFight(int kind)
+{
+    constexpr int kArenaFeature = 31, kRobberyFeature = 49, kFortuneActivity = 6;
+    if (kind == kInArena || kind == kInRobbery)
+        ButtonManager::Instance()->onClickBtn(kind == kInArena ? kArenaFeature : kRobberyFeature);
+    else if (kind == kInActivity && answers().selectActivity(kFortuneActivity))
+        CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kActivityView);
+}
+
+}
+
+bool MailItem::init()
+{
+    if (!loadScene("publish/Common/UI/liebiao_mail_list.ccbi"))
+        return false;
+    bind("btn_watch", &MailItem::onWatch);
+    return true;
+}
+
+void MailItem::setMailInfo(MailBaseInfo* mail)
+{
+    constexpr float kTitleWidth = 236;
+    if (!mail)
+        return;
+    m_mailId = mail->id;
+    const auto look = lookOf(*mail);
+    scene()->setSpriteFrame("icon", format("publish/Common/UI/mail/mail.plist#email_%s.png", look.icon));
+    showNewIcon(std::exchange(mail->isNew, false));
+    showForeignLine(*scene(), "title", look.title, kTitleWidth);
+    scene()->setLableTTF("time", ageText(mail->sendTime, CGame::Instance()->GetTime()));
+    placeBehind(*scene(), "time", "title");
+    setContent(mail->content, look.isRich);
+
+    const bool isBattle = mail->type == eMailBattleRec;
+    const bool isDone = carriesGift(*mail) ? mail->attachState < 1 : mail->read;
+    const auto button = isBattle ? ButtonLook::Jade
+        : isDone                 ? ButtonLook::Slate
+        : carriesGift(*mail)     ? ButtonLook::Gold
+                                 : ButtonLook::Jade;
+    placeButton("grpbtn", kRowButton, STR_CONST(look.action), &MailItem::onAction, button);
+    const bool hasAction = !isBattle || mail->attachState != 0;
+    scene()->setChildVisible("grpbtn", hasAction);
+    scene()->setChildVisible("grp_watch", isBattle);
+    constexpr float kApart = 32; // from the middle, where there are two buttons
+    scene()->setChildPosY("grpbtn", isBattle ? kApart : 0);
+    scene()->setChildPosY("grp_watch", hasAction ? -kApart : 0);
+}
+
+std::string MailItem::ageText(int64_t sent, int64_t now)
+{
+    constexpr int kMonth = 30, kYear = 365; // days
+    const time_t moments[] = { sent, now };
+    tm then {}, today {};
+    localtime_r(&moments[0], &then);
+    localtime_r(&moments[1], &today);
+    const int days = kYear * (today.tm_year - then.tm_year) + today.tm_yday - then.tm_yday;
+    if (days <= 0)
+        return format("(%s)", StringManager::GetString(256));
+    return format("(%d%s)", days > kMonth ? days / kMonth : days, StringManager::GetString(days > kMonth ? 412 : 411));
+}
+
+void MailItem::setContent(const std::string& text, bool rich)
+{
+    constexpr unsigned kPreviewed = 35, kWhite = 0xFFFFFF; // characters; colour
+    auto* mails = MailManager::Instance();
+    auto& preview = node<ZQTalkLabelTTF>("content");
+    preview.setRich(rich);
+    preview.setShowAll(rich);
+    if (!rich) {
+        preview.setTalkMsg(wholeCharacters(text, kPreviewed + 1), kWhite);
+        preview.showAllMsg(kPreviewed);
+    } else if (auto* laidOut = mails->getCacheRich(m_mailId)) {
+        preview.setRichText(laidOut);
+    } else {
+        preview.setTalkMsg(asMarkup(text, kWhite), kWhite);
+        mails->cacheRich(m_mailId, preview.getRichText());
+    }
+    preview.setTouchEnable(false);
+}
+
+void MailItem::showNewIcon(bool show)
+{
+    scene()->setChildVisible("new_mark", show);
+    if (show)
+        place("new_mark", "publish/Common/UI/pve_new.ccbi").runAnimationByName("Default Timeline");
+}
+
+void MailItem::onAction()
+{
+    auto* mail = MailManager::Instance()->getCurMailTypeBaseInfoByMailID(m_mailId);
+    if (!mail)
+        return;
+    MailManager::Instance()->readMail(mail);
+    setMailInfo(mail);
+    withView<MailScene>(kMailView, [](auto& box) { box.updateTagNum(); });
+
+    if (mail->type == eMailBattleRec)
+        goToFight(mail->subType);
+    else if (mail->type == eMailSystem || (mail->type == eMailFriend && !carriesGift(*mail)))
+        openLetter(*mail);
+    else if (mail->type == eMailFriend && mail->attachState > 0)
+        DataPacketFactory::Instance()->SendMailGetAttach(mail->id);
+}
+
+// What is attached to the record of a battle is the battle.
+void MailItem::onWatch()
+{
+    if (MailManager::Instance()->getCurMailTypeBaseInfoByMailID(m_mailId))
+        DataPacketFactory::Instance()->SendMailGetAttach(m_mailId);
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Framework/SceneOwner.h"
+
+struct MailBaseInfo;
+
+// A mail in the list. Its button opens it, claims a friend's gift, or leads to where a battle was fought; a battle can
+// also be watched.
+class MailItem : public SceneCell {
+public:
+    bool init() override;
+    void setMailInfo(MailBaseInfo* mail); // from now on it's no longer new
+
+    static std::string ageText(int64_t sent, int64_t now); // "(3 d)"
+
+private:
+    void setContent(const std::string& text, bool rich);
+    void showNewIcon(bool show);
+    void onAction();
+    void onWatch();
+
+    uint64_t m_mailId = 0;
+};

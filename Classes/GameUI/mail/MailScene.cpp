@@ -1,0 +1,71 @@
+#include "GameUI/mail/MailScene.h"
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/mail/MailItem.h"
+#include "ModelManager/people/MailManager.h"
+
+using namespace engine;
+
+bool MailScene::init()
+{
+    if (!loadScene("publish/Common/UI/liebiao_bg_mail.ccbi"))
+        return false;
+    m_music = "zhujiemian";
+    m_tabs.setUp(*this,
+        { { "tab_01_node", STR_CONST(381) }, { "tab_02_node", STR_CONST(382) }, { "tab_03_node", STR_CONST(383) } },
+        &MailScene::onSelectTag, kCountingTab);
+    // A mail is marked as new only the first time that it's shown, so there are no rows before the screen is on stage.
+    showList<MailItem>("mail_table",
+        { .cellSize = { 606, 137 },
+            .count = [this] { return isRunning() ? MailManager::Instance()->getCurMailTypeCnt() : 0; },
+            .fill = [](MailItem& row,
+                        int index) { row.setMailInfo(MailManager::Instance()->getCurMailTypeBaseInfoByIdx(index)); },
+            .ifEmpty = &node("empty") });
+    bind({ { "btn_write", [] { CGame::Instance()->ShowPopup(kMailSendView); }, kTouchDown },
+        { "btn_all_delete", [] { MailManager::Instance()->checkUnreadSortDelete(); } } });
+    listen({ 800, 803, 804 }, &MailScene::reloadMailData);
+    return true;
+}
+
+void MailScene::onEnter()
+{
+    Screen::onEnter();
+    setTag(MailManager::Instance()->getMailType());
+}
+
+void MailScene::onExit()
+{
+    Screen::onExit();
+    MailManager::Instance()->clearCacheRich();
+}
+
+void MailScene::onSelectTag(int type)
+{
+    MailManager::Instance()->setMailType(type);
+    MailManager::Instance()->clearNewMail(type);
+    reloadListFromStart("mail_table");
+    showCounts();
+}
+
+void MailScene::reloadMailData()
+{
+    m_tabs.select(MailManager::Instance()->getMailType()); // a whole new list goes back to the first
+    reloadList("mail_table");
+    showCounts();
+}
+
+void MailScene::showCounts()
+{
+    auto* mails = MailManager::Instance();
+    const int count = mails->getCurMailTypeCnt(), capacity = mails->getMailType() == CProto::eMailSystem ? 50 : 40;
+    scene()->setLableTTF("list_count", format("%d/%d", count, capacity));
+    scene()->setChildVisible("full", count >= capacity);
+    updateTagNum();
+}
+
+void MailScene::updateTagNum()
+{
+    for (int type : { CProto::eMailSystem, CProto::eMailFriend, CProto::eMailBattleRec })
+        m_tabs.showCount(type, MailManager::Instance()->getUnreadMailCount(type));
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Framework/Screen.h"
+#include "Framework/TabStrip.h"
+
+// The mailbox: the system's mails, the friends' and the records of battles, a tab each. It opens on the MailManager's
+// type, which is the tab of the last visit.
+class MailScene : public Screen {
+public:
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+
+    void setTag(int type) { m_tabs.open(type); } // CProto::eMailType
+    void updateTagNum();
+
+private:
+    void onSelectTag(int type);
+    void reloadMailData();
+    void showCounts();
+
+    TabStrip m_tabs;
+};

@@ -1,0 +1,165 @@
+// What the player may see of anybody of the cast (316, 319), and what they do while a person plays: "every 10 live".
+
+#include "standin/acquaintance.h"
+
+#include "Model/equip.pb.h"
+#include "standin/cast.h"
+#include "standin/client.h"
+#include "standin/sides.h"
+
+#include <stdexcept>
+
+using namespace CProto;
+using namespace standin;
+
+namespace {
+
+// Better things the higher the level; a beginner's slots aren't all filled.
+List<stBattleArrayEquipBasic> outfitOf(World& world, int level)
+{
+    List<stBattleArrayEquipBasic> outfit;
+    for (uint32_t type = 1; type <= 4; ++type) {
+        stBattleArrayEquipBasic piece { -1 };
+        for (auto& row : world.table<equip::equiplist>().equips())
+            if (row.type() == type && int(row.quality()) <= 1 + level / 14 && int(type) <= 1 + level / 8)
+                piece = { int32_t(row.id()), uint16_t(level - type), uint16_t(row.quality() >= 4 ? level / 20 : 0) };
+        outfit.push_back(piece);
+    }
+    return outfit;
+}
+
+stBattleArrayGeneralBasic describeSlot(World& world, const Fighter& fighter, int level)
+{
+    stBattleArrayGeneralBasic slot;
+    slot.general_id = int16_t(fighter.id);
+    slot.power = uint32_t(weightedPower(fighter.attributes));
+    slot.level = uint16_t(level);
+    slot.cultivation = uint16_t(level / 15);
+    slot.skill_level = uint16_t(1 + level / 10);
+    slot.second_skill = -1;
+    slot.equips = outfitOf(world, level);
+    slot.assist_id = fighter.assist;
+    slot.assist_level = uint16_t(level * 3 / 4);
+    slot.assist_equips = outfitOf(world, slot.assist_level);
+    for (int attribute : fighter.attributes) {
+        slot.attributes.push_back(uint32_t(attribute));
+        slot.assist_bonuses.push_back(uint32_t(attribute / 12));
+    }
+    return slot;
+}
+
+void showFormation(Client& client, const ZQCMD_CSC_BASICARRAY_INFOCS& request)
+{
+    auto* who = person(request.guid);
+    if (!who)
+        return client.refuse("This player can't be found.");
+    const auto side = sideOf(client.world, *who);
+    auto& fighters = side.waves[0].fighters;
+    ZQCMD_CSC_BASICARRAY_INFOSC reply;
+    reply.result = 1;
+    auto& formation = reply.formation;
+    formation.power = uint32_t(who->power);
+    formation.map_id = uint16_t(side.waves[0].map);
+    for (size_t column = 0; column < fighters.size(); ++column) {
+        auto slot = describeSlot(client.world, fighters[column], who->level);
+        slot.slot = uint8_t(column + (fighters.size() == 3)); // three stand in the middle
+        if (column > 0 && who->level >= 30) { // each has learnt his neighbour's skill
+            slot.second_skill = fighters[column - 1].skills[0];
+            slot.second_skill_level = uint16_t(who->level / 15);
+        }
+        formation.slots.push_back(slot);
+    }
+    formation.pet = { int16_t(side.pet ? side.pet : -1), uint16_t(who->level / 2), uint32_t(who->level / 25), 1000 };
+    for (int attribute : fighters[0].attributes)
+        formation.pet.attributes.push_back(uint32_t(attribute / 10));
+    formation.pet.own_skill = { -1, 1 };
+    client.reply(reply);
+}
+
+void showPerson(Client& client, const ZQCMD_CSC_BASICUSER_INFOCS& request)
+{
+    auto* who = person(request.guid);
+    if (!who)
+        return client.refuse();
+    ZQCMD_CSC_BASICUSER_INFOSC reply;
+    reply.result = 1;
+    reply.player = describePerson(client.world, *who);
+    reply.league = leagueOf(client.player(), who->guid);
+    reply.membership = who->member;
+    client.reply(reply);
+}
+
+// Every ten seconds of a real run: the player recovers, and now and then somebody does the next of these.
+void live(World& world, const std::string&)
+{
+    constexpr const char* kDoings[] = {
+        "say 508 world Has anybody seen a very small hat?",
+        "say 523 world The goose has it.",
+        "say 516 league The monkey took my sandwich.",
+        "say 501 world Patience. Then more patience.",
+        "present 510",
+        "say 522 world How do I get past the Fens?",
+        "say 506 world Thunder, and dry socks.",
+        "say 0 system The lamps along the river are lit.",
+        "say 512 league I've prayed. Somebody else water the tree.",
+        "mail 507 Saw your lamp from the hill. It looks well!",
+        "say 521 world Drew a rare one! I may frame her.",
+        "befriend 520",
+    };
+    constexpr int kPause = 40; // seconds
+    world.obey("recover");
+    if (world.now() % kPause < 10)
+        world.obey(kDoings[world.now() / kPause % std::ssize(kDoings)]);
+}
+
+}
+
+stFriendDataProto standin::describePerson(World& world, const Person& who)
+{
+    const auto wave = sideOf(world, who).waves[0];
+    stFriendDataProto record;
+    record.guid = who.guid;
+    record.openid = "open-" + std::to_string(who.guid);
+    record.name = who.name;
+    record.level = int16_t(who.level);
+    record.viplevel = int16_t(who.vip);
+    record.power = who.power;
+    record.faceID = int16_t(who.avatar());
+    record.title_id = int16_t(who.level < 20 ? -1 : who.level / 10);
+    record.map_id = int16_t(wave.map);
+    for (auto& fighter : wave.fighters)
+        record.generals.push_back({ int16_t(fighter.id), record.level });
+    return record;
+}
+
+const Person& standin::takePerson(std::string& order)
+{
+    auto* who = person(std::stoull(order));
+    if (!who)
+        throw std::runtime_error("Nobody of the cast has this number");
+    order.erase(0, order.find_first_not_of(' ', order.find(' ')));
+    return *who;
+}
+
+std::string standin::spelledOut(std::string text)
+{
+    for (size_t at; (at = text.rfind('{')) != text.npos;) {
+        const size_t star = text.find('*', at), end = text.find('}', star);
+        if (end == text.npos)
+            break;
+        std::string repeated;
+        for (int times = std::stoi(text.substr(at + 1)); times > 0; --times)
+            repeated += text.substr(star + 1, end - star - 1);
+        text.replace(at, end + 1 - at, repeated);
+    }
+    for (size_t at = 0; (at = text.find("\\x", at)) != text.npos; ++at)
+        text.replace(at, 4, 1, char(std::stoi(text.substr(at + 2, 2), nullptr, 16)));
+    return text;
+}
+
+void standin::addCast(Rules& rules)
+{
+    rules.answer(showPerson);
+    rules.answer(showFormation);
+    rules.order("live", live);
+}
