@@ -3,6 +3,8 @@
 #include "standin/acquaintance.h"
 
 #include "Model/equip.pb.h"
+#include "Model/pet.pb.h"
+#include "ModelManager/Lookup.h"
 #include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/sides.h"
@@ -72,7 +74,8 @@ void showFormation(Client& client, const ZQCMD_CSC_BASICARRAY_INFOCS& request)
     formation.pet = { int16_t(side.pet ? side.pet : -1), uint16_t(who->level / 2), uint32_t(who->level / 25), 1000 };
     for (int attribute : fighters[0].attributes)
         formation.pet.attributes.push_back(uint32_t(attribute / 10));
-    formation.pet.own_skill = { -1, 1 };
+    if (auto* row = firstWith(client.world.table<pet::petlist>().petbaseinfo(), &pet::petBase::id, side.pet))
+        formation.pet.own_skill = { int16_t(row->defaultskill()), 1 };
     client.reply(reply);
 }
 

@@ -15,8 +15,9 @@ struct Person {
     int vip;
     int power;
     bool member; // of the publisher's club
+    int face = 0; // the general whose picture he has chosen; 0: none
 
-    int avatar() const { return sex == 1 ? -2 : -1; }
+    int avatar() const { return face ? face : sex == 1 ? -2 : -1; }
 };
 
 std::span<const Person> cast(); // the strongest first

@@ -21,6 +21,7 @@ constexpr std::pair<std::string_view, const char*> kAliases[] = {
     { "Arial", kDefaultFont },
     { "YouYuan", kDefaultFont },
     { "FZZhuanYuan-M02S", kDefaultFont },
+    { "FZZhunYuan-M02S", kDefaultFont },
 };
 
 FT_Library library()

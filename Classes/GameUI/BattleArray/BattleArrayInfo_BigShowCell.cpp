@@ -23,8 +23,6 @@ using namespace engine;
 namespace {
 
 constexpr int kAssistsFeature = 34;
-constexpr PortraitMembers kCardPortrait { "generalPinzhiNode", "generalName", "pingjiNode", "pingjiLv", "xiulianLevel",
-    "generalLv", "g_expBar", "g_expValue" };
 
 int wornSkillIndex(int column)
 {

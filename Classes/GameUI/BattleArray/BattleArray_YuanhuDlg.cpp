@@ -2,7 +2,6 @@
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/common/Explanation.h"
 #include "GameUI/common/SlotFrame.h"
 #include "Model/general.datalist.pb.h"
 #include "ModelManager/ButtonManager.h"
@@ -15,15 +14,6 @@ using namespace engine;
 namespace {
 
 constexpr int kDressingFeature = 29;
-constexpr PortraitMembers kAssistPortrait { "yuanhuPinzhiNode", "yuanhu_name", "classlvNode", "pingjiLv",
-    "yuanhu_xiulianLevel", "yuanhu_lv", "yuanhu_expbar", "y_expValue" };
-
-// In the order of a general's attributes
-constexpr struct {
-    const char* label;
-    int name;
-} kAssistBonuses[] = { { "yuanhu_tiplus", 47 }, { "yuanhu_attackplus", 45 }, { "yuanhu_defenceplus", 46 },
-    { "yuanhu_lingplus", 48 }, { "yuanhu_speedplus", 49 } };
 
 bool mayDressAssists(bool tellWhyNot)
 {
@@ -46,11 +36,8 @@ bool BattleArray_YuanhuDlg::init()
     bind({ { "closebtn", &Screen::close }, { "yuanhu_changeman", &BattleArray_YuanhuDlg::onChangeGeneral },
         { "yuanhu_yuanhubtn", &BattleArray_YuanhuDlg::onSkill }, { "yuanhu_imgbtn", &BattleArray_YuanhuDlg::onDetail },
         { "yuanhu_leveladd", [this] { m_assist.openLevelUp(); } }, { "yuanhu_quickEquipBtn", onQuickEquip },
-        { "yuanhu_elementBtn", [] { ZQTipManager::Instance()->ShowShuXin(); } },
-        { "yuanhu_tipbtn", explanation(752, { 243.2f, 480 }), kTouchDown },
-        { "yuanhu_tipbtn", closeExplanation, kTouchUp },
-        { "yuanhujiTip", explanation(753, { 320, 691.2f }), kTouchDown },
-        { "yuanhujiTip", closeExplanation, kTouchUp } });
+        { "yuanhu_elementBtn", [] { ZQTipManager::Instance()->ShowShuXin(); } } });
+    explainAssist(*this);
     for (int slot = 0; slot < kEquipSlots; ++slot)
         bind(format("yuanhu_equip%dbtn", slot + 1), [this, slot] {
             if (mayDressAssists(true))
@@ -79,20 +66,12 @@ void BattleArray_YuanhuDlg::showBonuses()
 {
     auto* generals = GeneralManager::Instance();
     auto* own = generals->getGeneralDataByID(m_assist.generalId());
-    const int fromLevel = generals->getAssistAdditionLevel();
-    const bool lends = own && own->level() >= fromLevel;
-    scene()->setChildVisible("yuanhu_attplusnode", lends);
-    scene()->setChildVisible("yuanhu_tipbtn", lends);
-    scene()->setChildVisible("yuanhu_desc", own && !lends);
-    if (!own)
-        return;
-    const int rate = generals->getAssistAdditionRate(own->practice_level());
-    scene()->setLableTTF("yuanhu_desc", format(StringManager::GetString(67), fromLevel, rate));
-    for (int attribute = 0; auto [label, name] : kAssistBonuses) {
-        const int64_t value = attribute < own->attr_basic_size() ? own->attr_basic(attribute) : 0;
-        scene()->setLableTTF(label, format("%s +%d", StringManager::GetString(name), value * rate / 100));
-        ++attribute;
-    }
+    const int rate = generals->getAssistAdditionRate(own ? own->practice_level() : 0);
+    std::array<int64_t, kBaseAttributes> bonuses {};
+    for (int attribute = 0; own && attribute < std::min<int>(own->attr_basic_size(), kBaseAttributes); ++attribute)
+        bonuses[size_t(attribute)] = int64_t(own->attr_basic(attribute)) * rate / 100;
+    showAssistBonuses(*scene(), own ? std::optional<int>(own->level()) : std::nullopt, rate, bonuses);
+    scene()->setChildVisible("yuanhu_tipbtn", node("yuanhu_attplusnode").isVisible());
 }
 
 void BattleArray_YuanhuDlg::onChanged()

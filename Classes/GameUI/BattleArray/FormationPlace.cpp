@@ -3,9 +3,7 @@
 #include "Framework/CGame.h"
 #include "Framework/SceneOwner.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/common/Arrange.h"
 #include "GameUI/common/ExpBar.h"
-#include "GameUI/common/GeneralCard.h"
 #include "GameUI/common/Marks.h"
 #include "GameUI/common/SlotFrame.h"
 #include "Model/battleArray.pb.h"
@@ -17,10 +15,6 @@
 #include "network/commands/DataPacketFactory.h"
 
 using namespace engine;
-
-namespace {
-constexpr int kLastShownPractice = 10;
-}
 
 int FormationPlace::generalId() const
 {
@@ -54,21 +48,8 @@ bool FormationPlace::isBeingChanged() const
 
 void FormationPlace::showPortrait(ZQCCBNode& file, const PortraitMembers& members) const
 {
-    auto* generals = GeneralManager::Instance();
-    const int id = generalId();
-    GeneralCard::show(file, members.card, id < 0 ? GeneralCard::kNobody : id);
-
-    auto* info = generals->getGeneralInfoByID(id);
-    file.with<Node>(members.name, [=](Node& name) { name.getParent()->setVisible(info); }); // with its tablet
-    file.setChildVisible(members.ratingGroup, info);
-    if (info) {
-        showUpright(file, members.name, info->name());
-        file.setLableTTF(members.rating, info->classlevel());
-    }
-
-    auto* own = generals->getGeneralDataByID(id);
-    const int practice = own ? own->practice_level() : 0;
-    showOrHide(file, members.practice, practice >= 1 && practice <= kLastShownPractice ? format("+%d", practice) : "");
+    auto* own = GeneralManager::Instance()->getGeneralDataByID(generalId());
+    showPortraitOf(file, members, generalId(), own ? own->practice_level() : 0);
     showExperience(file, members);
 }
 

@@ -1,13 +1,7 @@
 #pragma once
 
+#include "GameUI/BattleArray/Portrait.h"
 #include "ModelManager/formation/BattleArrayManager.h"
-
-class ZQCCBNode;
-
-// The members of a scene file that show who stands in a place.
-struct PortraitMembers {
-    const char *card, *name, *ratingGroup, *rating, *practice, *level, *expBar, *exp;
-};
 
 // The fighting general or the assist of one column of the edited formation: how a screen shows him, and what the player
 // can do there. The formation's card and the assist's dialog have this in common.

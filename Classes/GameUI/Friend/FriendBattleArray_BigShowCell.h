@@ -1,0 +1,27 @@
+#pragma once
+
+#include "Framework/SceneOwner.h"
+#include "network/protocol/PlayerSummaryMessages.h"
+
+// A page of another player's formation: one column's general with his equipment, skills and assist, each of which opens
+// its detail.
+class FriendBattleArray_BigShowCell : public SceneOwner<engine::TableCell> {
+public:
+    bool init() override;
+    void initData(int column);
+
+private:
+    bool isTaken() const { return m_shown.general_id >= 0; }
+    int ownSkill() const; // these two are negative without one
+    int secondSkill() const { return isTaken() ? m_shown.second_skill : -1; }
+
+    void updateGeneralAtt();
+    void updateGeneralYuanhu();
+
+    void onClickUpGeneral();
+    void onClickUpYuanhuRen();
+    void handleClickEquip(int slot);
+
+    int m_column = 0;
+    CProto::stBattleArrayGeneralBasic m_shown { .general_id = -1, .assist_id = -1 };
+};
