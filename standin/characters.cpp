@@ -1,4 +1,4 @@
-// New characters: their names (103, 109, 114), and how far they've been guided ("push 151 progress=3").
+// New characters: their names (103, 109, 114) and faces (202), and how far they've been guided ("push 151 progress=3").
 
 #include "Model/general.pb.h"
 #include "network/protocol/CharacterMessages.h"
@@ -71,6 +71,11 @@ void rename(Client& client, const ZQCMD_RENAMECS& request)
     client.reply(reply);
 }
 
+void changeFace(Client& client, const ZQCMD_CSC_CHANGEFACECS& request)
+{
+    client.player().values.avatarid = int16_t(request.avatarid);
+}
+
 void tellGuide(Client& client, const Rules::Values& values)
 {
     if (auto progress = values.find("progress"); progress != values.end())
@@ -91,4 +96,5 @@ void standin::addCharacters(Rules& rules)
     rules.answer(proposeNames);
     rules.answer(createCharacter);
     rules.answer(rename);
+    rules.answer(changeFace);
 }

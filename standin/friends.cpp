@@ -5,6 +5,8 @@
 //     news 510 TEXT        he has done something
 //     call 510 TEXT        the player's lists have him by this name
 
+#include "standin/friends.h"
+
 #include "ModelManager/Lookup.h"
 #include "network/protocol/TipMessages.h"
 #include "standin/acquaintance.h"
@@ -208,6 +210,11 @@ void answerWith(Rules& rules, Message State::*list)
         Message::GetCommandID(), [list](Client& client) { client.reply(client.player().state<State>().*list); });
 }
 
+}
+
+bool standin::isFriend(Player& player, uint64_t guid)
+{
+    return std::ranges::count(player.state<Friends>().list.friends, guid, &stFriendDataProto::guid) > 0;
 }
 
 void standin::addFriends(Rules& rules)

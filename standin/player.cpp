@@ -44,6 +44,9 @@ const std::map<std::string, Value> kValues {
     { "combat", { 17, setNumber<&Info::combat> } },
     { "prestige", { 21, setNumber<&Info::prestige> } },
     { "charge", { 23, setNumber<&Info::charge> } },
+    { "member", { 24, setNumber<&Info::member> } },
+    { "shared", { 25, setNumber<&Info::shared> } },
+    { "supermember", { 26, setNumber<&Info::supermember> } },
 };
 
 // The message that brings only the values whose bits fit.
@@ -68,6 +71,17 @@ std::vector<unsigned char> bytesOf(Info message)
     auto length = unsigned(bytes.size());
     message.Encode(bytes.data(), length);
     return bytes;
+}
+
+// The stand-in's points come by orders, so the next one is always a whole wait away.
+void estimateRecovery(Info& values)
+{
+    auto estimate = [](int missing, int16_t& next, int32_t& full) {
+        next = missing > 0 ? kSecondsAPoint : 0;
+        full = std::max(missing, 0) * kSecondsAPoint;
+    };
+    estimate(values.resdata.energymax - values.energy, values.energynext, values.energyfull);
+    estimate(values.resdata.spiritmax - values.spirit, values.spiritnext, values.spiritfull);
 }
 
 // These values go to the client, whether they've changed or not; without any, all do.
@@ -163,6 +177,7 @@ Player::Player(World& home, std::string name, uint64_t id, bool hasPlayed)
     values.combat = 500;
     values.rewardindexes.setsize(values.rewardindexes.capacity); // no award of the album is claimed
     values.enchantlevels = { 0, 0, 0, 0, 0 };
+    values.memberflags = { 0xff, 0x01 }; // memberships are shown and sold everywhere
     if (isOldHand) {
         values.enchantlevels = { 6, 4, 2, 0, 0 };
         values.name = account;
@@ -217,6 +232,7 @@ void Player::tellLater(std::type_index state, std::function<void(Client&)> tell)
 
 void Player::tellValues(Client& client, const std::function<bool(int bit)>& anyway)
 {
+    estimateRecovery(values);
     auto message = having(values, [&](int bit) {
         auto alone = [bit](int other) { return other == bit; };
         return anyway(bit) || bytesOf(having(values, alone)) != bytesOf(having(m_told, alone));

@@ -338,8 +338,10 @@ Deed login(Words&)
             return format("the player has only come to view %d", game().CurViewID());
         });
         settle(walk);
+        if (game().CurViewID() == kNoticeBoardView)
+            understand("tap closeBtn")(walk);
         if (game().TopView()->isPopup() && !GuideManager::Instance()->isGuideShow())
-            game().ClosePopups(); // notices and gifts
+            game().ClosePopups(); // gifts
     };
 }
 

@@ -1,5 +1,5 @@
-// What a new player passes on the way into the game and isn't built yet: the campaign's map and the notice board. Each
-// has ended as soon as it has begun. The features take the place of these lines.
+// What a new player passes on the way into the game and isn't built yet: the campaign's map. It has ended as
+// soon as it has begun. The feature takes the place of these lines.
 
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
@@ -32,8 +32,4 @@ private:
 void addUnbuilt()
 {
     ViewRegistry::add(kCampaignMapView, [] { return make<MapLeft>(); });
-    ViewRegistry::add(kNoticeBoardView, []() -> ZQView* {
-        log("The notice board isn't built yet");
-        return nullptr;
-    });
 }

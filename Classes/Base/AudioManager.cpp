@@ -96,13 +96,34 @@ void AudioManager::SetEffectvolume(float volume)
 
 void AudioManager::readMusicEffectConfig()
 {
-    SetMusicVolume(Settings::getBool(kMusicSwitch, true) ? 1 : 0);
-    SetEffectvolume(Settings::getBool(kEffectSwitch, true) ? 1 : 0);
+    isCanPlayBgMusic() ? MusicOn() : MusicOff();
+    isCanPlayEffects() ? EffectOn() : EffectOff();
 }
 
 bool AudioManager::isCanPlayBgMusic()
 {
     return Settings::getBool(kMusicSwitch, true);
+}
+
+bool AudioManager::isCanPlayEffects()
+{
+    return Settings::getBool(kEffectSwitch, true);
+}
+
+void AudioManager::switchMusic(bool on)
+{
+    Settings::setBool(kMusicSwitch, on);
+    Settings::flush();
+    readMusicEffectConfig();
+    if (on)
+        ResumeMusic(); // it has stayed paused if the app came back while it was off
+}
+
+void AudioManager::switchEffects(bool on)
+{
+    Settings::setBool(kEffectSwitch, on);
+    Settings::flush();
+    readMusicEffectConfig();
 }
 
 void AudioManager::enterBackground()

@@ -29,6 +29,9 @@ public:
     // The player's switches, stored as "isBgMusicOn" and "isEffectMusicOn", both on at first.
     void readMusicEffectConfig();
     static bool isCanPlayBgMusic();
+    static bool isCanPlayEffects();
+    void switchMusic(bool on);
+    void switchEffects(bool on);
 
     void enterBackground(); // pauses the music
     void enterForeground();

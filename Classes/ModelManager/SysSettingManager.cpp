@@ -47,7 +47,9 @@ const notice::noticeInfo* SysSettingManager::getNoticeInfoByID(int id) const
 
 std::string SysSettingManager::getGameForumAddressStr() const
 {
-    return m_table->notices().empty() ? "" : m_table->notices(0).forum();
+    // The table is downloaded, and the host opens whatever kind of address it's given.
+    const auto address = m_table->notices().empty() ? "" : m_table->notices(0).forum();
+    return address.starts_with("http://") || address.starts_with("https://") ? address : "";
 }
 
 void SysSettingManager::showNoticeBoardView()

@@ -22,7 +22,7 @@ public:
     int getNoticeInfoShownCount() const { return int(m_shown.size()); }
     const notice::noticeInfo* getNoticeInfoByShownIndex(int index) const; // null past the end
     const notice::noticeInfo* getNoticeInfoByID(int id) const; // of all notices
-    std::string getGameForumAddressStr() const; // empty: none
+    std::string getGameForumAddressStr() const; // empty: none, or no web page
     void showNoticeBoardView(); // or a tip that there's nothing new
     // The board opens with its first notice.
     void setShowDetailDirectly(bool show) { m_showDetail = show; }

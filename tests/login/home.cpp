@@ -79,7 +79,7 @@ const Way kWays[] = {
     { "grp_chat", kChatView },
     { "add_item_00", kWardsView, 18 },
     { "add_item_01", kRankingView, 9 },
-    { "add_item_02", 0, 1, "The notice board isn't built yet" },
+    { "add_item_02", kNoticeBoardView },
     { "add_item_03", kFriendsView, 5 },
     { "add_item_04", kMailView, 3 },
     { "add_item_05", kChatView, 5 },

@@ -14,7 +14,7 @@ using namespace engine;
 TEST_F(TitleTest, AKnownPlayerEntersWithOneTap)
 {
     takeHostCall("ZQSetDeviceToken", { "s3cret" });
-    PLAY("tap btn_enter; until view 8; until idle");
+    PLAY("tap btn_enter; until view 80; tap closeBtn; until view 8; until idle");
     EXPECT_EQ(Character::Instance()->getName(), "ling");
     EXPECT_TRUE(isLogged("setGuid:url=")) << "the device is registered";
     EXPECT_FALSE(isLogged("s3cret"));
@@ -114,7 +114,7 @@ TEST_F(TitleTest, TheQueueMovesOnAndCanBeLeft)
     EXPECT_EQ(game->TopView(), queue);
     PLAY("tap compareBtn; until member btn_enter; not until member tipLabel");
 
-    PLAY("tap btn_enter; expect tipLabel *: 0 *; server queue 0; until view 8");
+    PLAY("tap btn_enter; expect tipLabel *: 0 *; server queue 0; until view 80");
 }
 
 TEST_F(PlayTest, AKickLeadsToTheTitle)

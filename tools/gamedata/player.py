@@ -159,9 +159,10 @@ def titles():
         (first, worth), (second, more) = (list(raises.items()) + [(-1, 0)])[:2]
         brief = dict(timeouttype=2, timeoutvalue="10080") if name == "Festival Guest" else dict(
             timeouttype=0, timeoutvalue="")
+        colour = ("red", "plum")[id % 2] if special else ("blue", "jade", "legend")[id % 3]
         yield dict(id=id, name=name, getdesc=rich(how), quality=min(5, 1 + id // 2), level=1, type=special,
                    rewardtype1=first, rewardvalue1=worth, rewardtype2=second, rewardvalue2=more,
-                   iconid=picture(TITLE_ICONS, f"title_{id}", "180x60", f'banner red "{name}"'), **brief)
+                   iconid=picture(TITLE_ICONS, f"title_{id}", "96x96", f"medal {colour} gold symbol={symbol}"), **brief)
 
 
 def wards():

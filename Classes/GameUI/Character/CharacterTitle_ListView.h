@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Framework/Screen.h"
+#include "Framework/TabStrip.h"
+
+namespace title {
+class titledata;
+class titleinfo;
+}
+
+// All titles in two tabs, four to a row. The panel above them tells of the one that was tapped, at first of the one
+// that is worn. The TitleManager remembers which was tapped.
+class CharacterTitle_ListView : public Screen {
+public:
+    bool init() override;
+    void refresh() override;
+    void onEnter() override;
+
+private:
+    const std::vector<title::titledata>& titlesOfTab() const;
+    void showRow(SceneCell& row, int index);
+    void showIcon(ZQCCBNode& icon, const title::titledata& title);
+    void showPanel();
+    void showFacts(const title::titledata& title, const title::titleinfo& row);
+    void showDescription(const std::string& markup, int fontSize, const char* place);
+
+    TabStrip m_tabs;
+};

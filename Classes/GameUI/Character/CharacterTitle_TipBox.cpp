@@ -1,0 +1,103 @@
+#include "GameUI/Character/CharacterTitle_TipBox.h"
+
+#include "engine/base/format.h"
+#include "Extensions/ZQText.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/Character/TitleBonus.h"
+#include "GameUI/common/Holders.h"
+#include "GameUI/common/ThingIcon.h"
+#include "Model/title.dynamic.pb.h"
+#include "Model/title.pb.h"
+#include "ModelManager/TitleManager.h"
+#include "network/commands/DataPacketFactory.h"
+
+using namespace engine;
+
+static std::string bonusLineOf(const title::titleinfo& title)
+{
+    std::string line;
+    if (auto bonus = TitleBonus::first(title))
+        line += format("<S><C>0xFFFFFFFF</C>%s%s</S><S><C>0xFFFFF000</C>%s  </S>", StringManager::GetString(182),
+            bonus->attribute, bonus->value);
+    if (auto bonus = TitleBonus::second(title))
+        line += format("<S><C>0xFFFFFFFF</C>%s</S><S><C>0xFFFFF000</C>%s</S>", bonus->attribute, bonus->value);
+    return line;
+}
+
+bool CharacterTitle_TipBox::init()
+{
+    if (!loadScene("publish/Common/UI/chenghao_jiangli.ccbi"))
+        return false;
+    auto* titles = TitleManager::Instance();
+    m_titleId = titles->getNewGainedTitleID();
+    m_waitsForPlayer = m_titleId >= 0 && titles->getNewGainedTitleShowType() == 1;
+    showTitle();
+    scene()->setChildVisible("btnNode", m_waitsForPlayer);
+    bind({ { "compareBtn1", &CharacterTitle_TipBox::wear }, { "compareBtn2", &CharacterTitle_TipBox::goOn } });
+    listen({ 908 }, &CharacterTitle_TipBox::onHeadline);
+    tellGuideOnEnter();
+    return true;
+}
+
+void CharacterTitle_TipBox::showTitle()
+{
+    auto* titles = TitleManager::Instance();
+    auto* row = titles->getTitleInfoById(m_titleId);
+    if (!row)
+        return;
+    showThingPicture(*scene(), "titlereward_icon", titles->getTitleIconFullPath(m_titleId));
+    scene()->setLableTTF("titlereward_titlename", StringManager::Format(STR_CONST(415), row->name()));
+    scene()->fitChildWidth("titlereward_titlename", 500);
+
+    const auto room = scene()->getChildContentSize("titledesc");
+    auto* how = putIn(*scene(), "titledesc", ZQText::Create(row->getdesc(), int(room.width) - 24, 24, -1));
+    how->setPosition((room.width - float(how->GetMaxWidth())) / 2, room.height);
+
+    const auto line = bonusLineOf(*row);
+    auto* bonuses = putIn(*scene(), "rewardType1", ZQText::Create(line, 640, 24, -1));
+    bonuses->setPositionX(-float(bonuses->GetMaxWidth()) / 2);
+    scene()->setChildVisible("noAtt_default", line.empty());
+}
+
+void CharacterTitle_TipBox::onEnter()
+{
+    if (!m_waitsForPlayer)
+        scheduleOnce(&CharacterTitle_TipBox::timeIsUp, 2);
+    Screen::onEnter();
+}
+
+void CharacterTitle_TipBox::onExit()
+{
+    TitleManager::Instance()->clearNewGainedTitleArray();
+    Screen::onExit();
+}
+
+void CharacterTitle_TipBox::wear()
+{
+    auto* titles = TitleManager::Instance();
+    auto* title = titles->getTitleDataById(m_titleId);
+    if (!title) // the list that has it hasn't come yet
+        return;
+    DataPacketFactory::Instance()->SendUseTitle(1, title->index());
+    titles->clearNewGainedTitleArray();
+    m_useRequested = true;
+}
+
+void CharacterTitle_TipBox::onHeadline()
+{
+    if (std::exchange(m_useRequested, false))
+        ZQTipManager::Instance()->ShowHighlightTip(this);
+}
+
+// One more of the queue gets its box; the rest goes with this one.
+void CharacterTitle_TipBox::goOn()
+{
+    auto* titles = TitleManager::Instance();
+    const bool more = titles->getNewGainedTitleNum() > 0;
+    titles->popNewGainedTitle();
+    close();
+    if (more)
+        CGame::Instance()->ShowPopup(kNewTitleView);
+    ZQTipManager::Instance()->ResetEffectCallbackView();
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Framework/Screen.h"
+
+// Tells of the title that the TitleManager has last taken from its queue of new ones. The server decides whether the
+// box offers to wear it, or goes by itself.
+class CharacterTitle_TipBox : public Screen {
+public:
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+    void effectCallBackFunc() override { close(); }
+
+private:
+    void showTitle();
+    void wear();
+    void onHeadline();
+    void goOn();
+    void timeIsUp(float) { close(); }
+
+    int m_titleId = -1;
+    bool m_waitsForPlayer = false;
+    bool m_useRequested = false; // the server's next headline is the answer
+};

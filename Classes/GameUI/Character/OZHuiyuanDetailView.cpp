@@ -1,0 +1,99 @@
+#include "GameUI/Character/OZHuiyuanDetailView.h"
+
+#include "engine/action/actions.h"
+#include "engine/base/format.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQScene.h"
+#include "Framework/ZQSceneManager.h"
+#include "GameUI/Character/PrivilegeLine.h"
+#include "GameUI/common/ScrollColumn.h"
+#include "GameUI/common/ThingIcon.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/GlobalManager.h"
+#include "ModelManager/things/TreasureManager.h"
+#include "ModelManager/VipManager.h"
+
+using namespace engine;
+
+// The first ten are numbered.
+static std::string nameOfMemberPrivilege(int index)
+{
+    constexpr int kFirstNumeral = 35, kNumerals = 10;
+    if (index >= kNumerals)
+        return "";
+    return format("%s%s:", StringManager::GetString(942), StringManager::GetString(kFirstNumeral + index));
+}
+
+static void previewMemberGift(int itemId)
+{
+    TreasureManager::Instance()->setGiftBoxData(kBoxItem, itemId);
+    CGame::Instance()->ShowPopup(kGiftPreviewView);
+}
+
+bool OZHuiyuanDetailView::init()
+{
+    if (!loadScene("publish/Common/UI/vip_cj_tequan.ccbi"))
+        return false;
+    bind("closebtn", &Screen::close);
+    scene()->setLableBMFont("titlename", STR_CONST(804));
+    showOffers();
+    showPrivileges();
+    const auto super = GlobalManager::Instance()->getSuperHuiyuanGiftBox();
+    const auto ordinary = GlobalManager::Instance()->getHuiyuanGiftBox();
+    showGiftBoxes({ super.first, super.second }, 1);
+    showGiftBoxes({ ordinary.first, ordinary.second }, 3);
+    return true;
+}
+
+void OZHuiyuanDetailView::showOffers()
+{
+    auto* me = Character::Instance();
+    for (auto* part : { "pay1btn", "pay1label", "pay2btn", "pay2label" })
+        scene()->setChildVisible(part, me->getIsHuiyuanShow(4));
+    const bool super = me->getSuperHuiyuan(), upgrades = me->getHuiyuan() && !super;
+    offer("pay1", super || me->getHuiyuan(), STR_CONST(796),
+        [] { VipManager::Instance()->requestOZhuiyuanPay_normal(); });
+    offer("pay2", super, STR_CONST(797), [upgrades] {
+        auto* vip = VipManager::Instance();
+        upgrades ? vip->requestSuperHuiyuanPay_forOZhuiyuan() : vip->requestSuperHuiyuanPay_normal();
+    });
+}
+
+// The request is made when the popup has gone, so the scene waits for it.
+void OZHuiyuanDetailView::offer(
+    const std::string& name, bool isHeld, STR_CONST membership, const std::function<void()>& request)
+{
+    scene()->setLableBMFont(
+        name + "label", StringManager::GetString(isHeld ? 633 : 803) + StringManager::GetString(membership));
+    scene()->fitChildWidth(name + "label", scene()->getChildContentSize(name + "btn").width - 30);
+    bind(name + "btn", [this, request] {
+        ZQSceneManager::Shared()->CurrScene()->runAction(Sequence::create(Delay::create(0.2f), Call::create(request)));
+        close();
+    });
+}
+
+void OZHuiyuanDetailView::showPrivileges()
+{
+    auto* globals = GlobalManager::Instance();
+    ScrollColumn column(node<ScrollView>("vipcontent"));
+    for (int index = 0; index < globals->getHuiyuanTequanDescLen(); ++index) {
+        auto* line = ZQCCBNode::create("publish/Common/UI/vip_cj_tequan_list.ccbi");
+        if (!line)
+            continue;
+        line->setLableTTF("tequan_name", nameOfMemberPrivilege(index));
+        line->setChildPosX("tequan_desNode", line->getChildContentSize("tequan_name").width);
+        column.add(line, showPrivilege(*line, "tequan_desNode", globals->getHuiyuanTequanDesc(index)));
+    }
+}
+
+void OZHuiyuanDetailView::showGiftBoxes(std::initializer_list<int> itemIds, int firstHolder)
+{
+    for (int holder = firstHolder; int id : itemIds) {
+        auto* icon = id > 0 ? ThingIcon::create(kGiftIcon, { kIconItem, id }) : nullptr;
+        if (!icon)
+            continue;
+        icon->bind(this, { { kGiftIcon.button, [id] { previewMemberGift(id); } } });
+        putIn(*scene(), format("giftNode%d", holder++), icon);
+    }
+}

@@ -1,0 +1,24 @@
+// The player's own screens: the profile, titles, VIP levels and memberships.
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "GameUI/Character/CharacterInfo.h"
+#include "GameUI/Character/CharacterTitle_ListView.h"
+#include "GameUI/Character/CharacterTitle_TipBox.h"
+#include "GameUI/Character/CharacterVip_DetailView.h"
+#include "GameUI/Character/OZHuiyuanDetailView.h"
+#include "ModelManager/FeatureAnswers.h"
+
+void addProfile()
+{
+    ViewRegistry::add<CharacterInfo>(kPlayerView);
+    ViewRegistry::add<CharacterTitle_ListView>(kTitlesView);
+    ViewRegistry::add<CharacterTitle_TipBox>(kNewTitleView);
+    ViewRegistry::add<CharacterVip_DetailView>(kVipView);
+    ViewRegistry::add<OZHuiyuanDetailView>(kMembershipView);
+    answers().titlesChanged = [] {
+        refreshView(kTitlesView);
+        withView<CharacterInfo>(kPlayerView, [](auto& profile) { profile.updateTitleName(); });
+    };
+}

@@ -1,0 +1,138 @@
+#include "GameUI/Rank/RankingScene.h"
+
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "GameUI/Rank/RankingCell.h"
+#include "GameUI/Rank/RankingGuests.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/league/XianMengDPManager.h"
+#include "network/commands/DataPacketFactory.h"
+
+using namespace CProto;
+using namespace engine;
+
+void addRanking()
+{
+    ViewRegistry::add<RankingScene>(kRankingView);
+}
+
+RankingGuests& rankingGuests()
+{
+    static RankingGuests guests;
+    return guests;
+}
+
+bool RankingScene::init()
+{
+    if (!loadScene("publish/Common/UI/liebiao_ph_bg.ccbi"))
+        return false;
+    constexpr ButtonFile kSmallTab { "publish/Common/UI/yeqian_num_small.ccbi", "yeqian_btn", "name_str" };
+    m_tabs.setUp(*this,
+        { { "tab_zhanli", STR_CONST(340), "rankInfoNode" }, { "tab_tanxian", STR_CONST(341), "rankInfoNode" },
+            { "tab_pvp", STR_CONST(329), "pinjianNode" }, { "tab_xianmeng", STR_CONST(680), "xianmengNode" } },
+        &RankingScene::onTab, kSmallTab);
+    m_scopes.setUp(*this, { { "sort_friend" }, { "sort_allserver" } }, &RankingScene::onScope, kRoundChoice);
+    bind({ { "friend_alphabtn", [this] { m_scopes.open(kAmongFriends); } },
+        { "allserver_alphabtn", [this] { m_scopes.open(kOnServer); } } });
+    placeButton("rank_close", kDialogButton, STR_CONST(59), &Screen::close, ButtonLook::Slate);
+
+    showList<RankingCell>("rank_list",
+        { .cellSize = { 606, 136 },
+            .count = [this] { return isOwnTab() ? int(choice().entries().size()) : 0; },
+            .fill = [this](RankingCell& row, int position) { row.setCellData(choice(), position); },
+            .ifEmpty = &node("nobody") });
+    listen({ 150, 813, 1002 }, &Screen::refresh);
+    RequestList();
+    return true;
+}
+
+RankingChoice RankingScene::choice() const
+{
+    return { m_scopes.selected() == kOnServer ? RankScope::server : RankScope::friends,
+        m_tabs.selected() == kCampaignTab ? RankKind::pve : RankKind::combat };
+}
+
+void RankingScene::RequestList()
+{
+    DataPacketFactory::Instance()->SendRank(choice().scope, choice().kind);
+}
+
+// What is known from before shows at once, and again with the reply.
+void RankingScene::onScope()
+{
+    RequestList();
+    reloadListFromStart("rank_list");
+    refresh();
+}
+
+void RankingScene::onTab(int tab)
+{
+    if (isOwnTab())
+        return onScope();
+    auto& guests = rankingGuests();
+    auto& table = node<TableView>("rank_list_view");
+    table.setDataSource(nullptr);
+    table.reloadData(true);
+    if (tab == kArenaTab) {
+        guests.showArena(table, "publish/ui/youli/yl_pj_wb_list_v3.ccbi", { 604, 135 });
+        guests.askArena();
+    } else {
+        guests.showLeagues(table, XianMengDPManager::Instance()->getXianmengName().empty());
+        guests.askLeagues();
+    }
+    refresh();
+}
+
+void RankingScene::refresh()
+{
+    scene()->setChildVisible("rank_list", isOwnTab());
+    scene()->setChildVisible("rank_list_view", !isOwnTab());
+    if (isOwnTab())
+        return showRankInfo();
+    m_tabs.selected() == kArenaTab ? showArena() : showLeague();
+    reloadGuestList();
+}
+
+void RankingScene::showRankInfo()
+{
+    const auto list = choice();
+    auto& file = *scene();
+    file.setLableTTF("label_sort_allserver", STR_CONST(list.scope == RankScope::server ? 345 : 344));
+    file.setChildVisible("label_zhanli", !list.isCampaign());
+    file.setChildVisible("label_score", list.isCampaign());
+    file.setLableTTF("label_score_zhanli", RankManager::Instance()->getServerValuebyType(list.type()));
+
+    const int place = RankManager::Instance()->getServerRankbyType(list.type());
+    file.setLableTTF("label_rank", place);
+    file.fitChildWidth("label_rank", 72);
+    file.setChildVisible("label_rank", place != -1);
+    file.setChildVisible("rank_numberbg", place != -1);
+    file.setChildVisible("label_norank", place == -1);
+    reloadList("rank_list");
+}
+
+void RankingScene::showArena()
+{
+    const int place = rankingGuests().arenaPlace();
+    scene()->setChildVisible("pingjian_my_none", place == 0);
+    scene()->setChildVisible("pinjian_my_rank", place != 0);
+    scene()->setLableTTF("pinjian_my_rank", place);
+    scene()->setLableTTF("pingjian_my_power", Character::Instance()->getCombat());
+}
+
+void RankingScene::showLeague()
+{
+    auto* league = XianMengDPManager::Instance();
+    const auto name = league->getXianmengName();
+    scene()->setLableTTF("XMNameLabel", name.empty() ? StringManager::GetString(728) : name);
+    scene()->fitChildWidth("XMNameLabel", 320);
+    const int place = league->getMyRank();
+    scene()->setLableTTF(
+        "XMRankLabel", place < 1 ? StringManager::GetString(342) : StringManager::Format(STR_CONST(722), place));
+}
+
+void RankingScene::reloadGuestList()
+{
+    reloadList("rank_list_view");
+    scene()->setChildVisible("nobody", node<TableView>("rank_list_view").getUsedCells().empty());
+}

@@ -1,0 +1,66 @@
+// The rankings (150) of the cast, and the player's place in them.
+
+#include "network/protocol/RankMessages.h"
+#include "standin/cast.h"
+#include "standin/client.h"
+#include "standin/friends.h"
+
+#include <stdexcept>
+
+using namespace CProto;
+using namespace standin;
+
+namespace {
+
+// The campaign's score goes with the level, give or take a little luck.
+int scoreIn(RankKind kind, const Person& who)
+{
+    switch (kind) {
+    case RankKind::combat: return who.power;
+    case RankKind::pve: return who.level * 40 + int(who.guid * 37 % 11) * 25;
+    default: throw std::runtime_error("Nobody keeps the ranking " + std::to_string(int(kind)));
+    }
+}
+
+RankInfo rankEntry(RankKind kind, const Person& who)
+{
+    RankInfo entry;
+    entry.guid = who.guid;
+    for (char letter : std::string_view(who.name))
+        entry.name.push_back(letter);
+    entry.avatar = int16_t(who.avatar());
+    entry.level = int16_t(who.level);
+    entry.vip_level = uint8_t(who.vip);
+    entry.values = { scoreIn(kind, who) };
+    entry.rank_value = entry.values[0];
+    return entry;
+}
+
+// The client puts the player among the others.
+void tellRanking(Client& client, const ZQCMD_CSC_RANKLISTCS& request)
+{
+    auto& player = client.player();
+    auto& me = player.values;
+    const std::string name(me.name);
+    ZQCMD_CSC_RANKLISTSC reply;
+    reply.scope = request.scope;
+    reply.kind = request.kind;
+    reply.limit = 50;
+    reply.own = rankEntry(request.kind, { player.guid, name.c_str(), me.sex, me.level, me.viplevel, me.combat, false });
+    reply.own.avatar = int16_t(me.avatarid);
+    reply.own_place = 1;
+    for (auto& who : cast()) {
+        if (request.scope == RankScope::friends && !isFriend(player, who.guid))
+            continue;
+        reply.entries.push_back(rankEntry(request.kind, who));
+        reply.own_place += scoreIn(request.kind, who) >= reply.own.rank_value;
+    }
+    client.reply(reply);
+}
+
+}
+
+void standin::addRankings(Rules& rules)
+{
+    rules.answer(tellRanking);
+}

@@ -1,0 +1,104 @@
+// Titles: wearing one (306), and earning one ("push 304 id=5 show=1"; with show=0 its box closes by itself).
+
+#include "Model/title.pb.h"
+#include "ModelManager/Lookup.h"
+#include "network/protocol/TipMessages.h"
+#include "network/protocol/TitleMessages.h"
+#include "standin/client.h"
+
+#include <stdexcept>
+
+using namespace CProto;
+using namespace standin;
+
+namespace {
+
+enum TitleState : int8_t { kUnearned, kEarned, kWorn, kExpired };
+
+const title::titleinfo& rowOfTitle(World& world, int id)
+{
+    auto* row = firstWith(world.table<title::titlelist>().titles(), &title::titleinfo::id, id);
+    if (!row)
+        throw std::runtime_error("There's no title " + std::to_string(id));
+    return *row;
+}
+
+// The old hand has some, and wears the second; the festival's lasts for a week.
+struct Titles {
+    explicit Titles(Player& player)
+    {
+        for (auto& row : player.world.table<title::titlelist>().titles())
+            list.titles.push_back({ int16_t(list.titles.size()), int16_t(row.id()) });
+        earn(player.world, 1);
+        if (!player.isOldHand)
+            return;
+        for (int id : { 3, 6, 7, 12 })
+            earn(player.world, id);
+        earn(player.world, 2).usestate = kWorn;
+    }
+
+    stTitleListData& earn(World& world, int id)
+    {
+        constexpr unsigned kForMinutes = 2;
+        auto& row = rowOfTitle(world, id);
+        auto& title = *firstWith(list.titles, &stTitleListData::id, id);
+        if (title.usestate != kWorn)
+            title.usestate = kEarned;
+        if (row.timeouttype() == kForMinutes)
+            title.time = uint32_t(world.now() + 60 * std::stoi(row.timeoutvalue()));
+        return title;
+    }
+
+    void tell(Client& client) { client.push(list); }
+
+    ZQCMD_SC_TITLE_STATE_LIST_SYNSC list;
+};
+
+void wearTitle(Client& client, const ZQCMD_CSC_TITLE_USECS& request)
+{
+    auto& titles = client.player().edit<Titles>().list.titles;
+    auto* chosen = atIndex(titles, request.index);
+    if (!chosen || chosen->usestate != (request.op ? kEarned : kWorn))
+        return client.refuse("This title isn't yours to wear.");
+    if (auto* worn = firstWith(titles, &stTitleListData::usestate, kWorn))
+        worn->usestate = kEarned;
+    client.acknowledge();
+    if (!request.op)
+        return;
+    chosen->usestate = kWorn;
+    ZQCMD_SC_HIGHLIGHT_TIPSC headline;
+    stHighlightMsgUnit line;
+    line.message = rowOfTitle(client.world, chosen->id).name();
+    headline.lines.push_back(line);
+    client.push(headline);
+}
+
+void grantTitle(Client& client, const Rules::Values& values)
+{
+    ZQCMD_CSC_TITLE_ADDSC news;
+    news.titleid = int16_t(std::stoi(values.at("id")));
+    news.showtype = int8_t(values.contains("show") ? std::stoi(values.at("show")) : 1);
+    client.player().edit<Titles>().earn(client.world, news.titleid);
+    client.tellChanges();
+    client.push(news);
+}
+
+void letTitlesExpire(Client& client, int64_t)
+{
+    for (auto& title : client.player().state<Titles>().list.titles) {
+        if (title.time == 0 || title.time > client.world.now() || title.usestate == kExpired)
+            continue;
+        client.player().edit<Titles>();
+        title.usestate = kExpired;
+    }
+}
+
+}
+
+void standin::addTitles(Rules& rules)
+{
+    rules.onEnter([](Client& client) { client.player().state<Titles>().tell(client); });
+    rules.onPass(letTitlesExpire);
+    rules.answer(wearTitle);
+    rules.push(ZQCMD_CSC_TITLE_ADDSC::GetCommandID(), grantTitle);
+}

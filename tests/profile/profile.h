@@ -1,0 +1,31 @@
+#pragma once
+
+#include "Base/FileManager.h"
+#include "engine/file/files.h"
+#include "Framework/CGame.h"
+#include "Framework/DataReceiveHandler.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQView.h"
+#include "tests/managers/device.h"
+#include "tests/support/flaws.h"
+#include "tests/support/play.h"
+
+class ProfileTest : public PlayTest {
+protected:
+    ~ProfileTest() override
+    {
+        forgetPlayersFiles();
+        engine::Files::clearPathCache();
+    }
+
+    // A table that an update has brought; its manager has yet to read it.
+    static void download(const std::string& table, const google::protobuf::MessageLite& rows)
+    {
+        auto folder = std::filesystem::path(FileManager::Instance()->GetWriteablePath()) / "proto_a_q";
+        std::filesystem::create_directories(folder);
+        std::ofstream(folder / table, std::ios::binary) << pack(rows.SerializePartialAsString());
+        engine::Files::clearPathCache();
+    }
+
+    void hear(unsigned command) { dynamic_cast<MDataReceiveHandler*>(game->TopView())->HandelDataReceive(command); }
+};
