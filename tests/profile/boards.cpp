@@ -55,7 +55,7 @@ float rightEndOf(Node* node)
 TEST_F(ProfileTest, RankedNamesStayInTheirRowsAndNoRowKeepsAnothersValue)
 {
     PLAY("goto 70; expect rank_list[0].rank_name Saffron");
-    std::vector<std::string> names { std::string(255, 'W'), "%s%n%d", "a<S>b</S><N>c", "\xE4\xBD\xFF!", "a b" };
+    std::vector<std::string> names { std::string(255, 'W'), "%s%n%d", "a<S>b</S><N>c", "\xE4\xBD\xFF!", "a\nb\nc\nd" };
     names.resize(12, "Nought");
     rankAmongFriends(names);
     hear(150);

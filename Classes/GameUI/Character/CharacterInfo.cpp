@@ -5,6 +5,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/ExpBar.h"
+#include "GameUI/common/ForeignText.h"
 #include "GameUI/common/Marks.h"
 #include "Model/battleArray.pb.h"
 #include "Model/general.datalist.pb.h"
@@ -40,7 +41,7 @@ std::string figureOfAvatar(int avatar)
 
 void showInColumn(ZQCCBNode& file, const char* label, const DisplayText& text)
 {
-    file.setLableTTF(label, text);
+    showForeignLine(file, label, text.str(), 1.5f * kProfileColumnWidth); // at first smaller, then cut
     file.fitChildWidth(label, kProfileColumnWidth);
 }
 

@@ -2,6 +2,7 @@
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
+#include "GameUI/common/ForeignText.h"
 #include "GameUI/Rank/RankingCell.h"
 #include "GameUI/Rank/RankingGuests.h"
 #include "ModelManager/Character.h"
@@ -124,8 +125,7 @@ void RankingScene::showLeague()
 {
     auto* league = XianMengDPManager::Instance();
     const auto name = league->getXianmengName();
-    scene()->setLableTTF("XMNameLabel", name.empty() ? StringManager::GetString(728) : name);
-    scene()->fitChildWidth("XMNameLabel", 320);
+    showForeignLine(*scene(), "XMNameLabel", name.empty() ? StringManager::GetString(728) : name, 400);
     const int place = league->getMyRank();
     scene()->setLableTTF(
         "XMRankLabel", place < 1 ? StringManager::GetString(342) : StringManager::Format(STR_CONST(722), place));

@@ -3,6 +3,7 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/System/ChargeNoticeView.h"
+#include "GameUI/System/FeedbackSendPop.h"
 #include "GameUI/System/NoticeListView.h"
 #include "GameUI/System/SystemSetView.h"
 
@@ -10,5 +11,6 @@ void addSystemScreens()
 {
     ViewRegistry::add<NoticeListView>(kNoticeBoardView);
     ViewRegistry::add<SystemSetView>(kSettingsView);
+    ViewRegistry::add<FeedbackSendPop>(kFeedbackView);
     ViewRegistry::add<ChargeNoticeView>(kRechargeNoticeView);
 }

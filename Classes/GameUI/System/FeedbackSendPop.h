@@ -1,0 +1,12 @@
+#pragma once
+
+#include "GameUI/mail/MailSendPanel.h"
+
+// A letter to the game's makers. No answer is awaited.
+class FeedbackSendPop : public MailSendPanel {
+public:
+    bool init() override;
+
+private:
+    void onSend() override;
+};
