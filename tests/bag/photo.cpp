@@ -7,6 +7,7 @@
 #include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/trade/ShopManager.h"
 #include "network/protocol/byteorder.h"
+#include "network/protocol/CardDrawMessages.h"
 #include "tests/bag/bag_test.h"
 
 #include <filesystem>
@@ -50,6 +51,11 @@ TEST_F(PhotoTest, EveryCardBecomesTheOnlyPictureOfTheFolder)
         GAME_TYPE game = kNoGame;
     } kCards[] = { { kShareFormation, 555 }, { kShareStory, 628 }, { kShareArenaRank, 555 }, { kShareCardDraw, 555 },
         { kShareMiniGame, 628, kFlyGame }, { kShareMiniGame, 628, kBubbleGame }, { kShareMiniGame, 628, kHuntGame } };
+    CProto::ZQCMD_CSC_CARDLOTTERY_DRAWSC drawn;
+    drawn.general_id = 125;
+    ViewRegistry::add<ZQView>(kRareCardView);
+    DrawCardManager::Instance()->drawResult(drawn);
+    game->ClosePopups();
     for (int number = 0; auto [type, width, miniGame] : kCards) {
         EmotionManager::Instance()->setCurGameType(miniGame);
         open(type);
