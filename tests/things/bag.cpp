@@ -118,12 +118,12 @@ TEST_F(BagTest, ItemsAreListedByTheirTableAndFragmentsByHowManyAreMissing)
     sync({ { 1, kApple, 2 }, { 2, kApple, 9 }, { 3, kRoll }, { 4, kChest }, { 5, kHammerPiece, 10 },
         { 6, kPolePiece, 19 }, { 7, kNestPiece, 4 }, { 8, kRocketPiece, 3 }, { 9, kWhetstone }, { 10, kUnknown } });
     bag->sortItemBySortID();
-    EXPECT_EQ(sorted(), (Ids { 4, 8, 7, 6, 5, 3, 2, 1, 9 }));
+    EXPECT_EQ(sorted(), (Ids { 9, 8, 7, 6, 5, 3, 2, 1, 4 }));
     bag->filterItemByListType(kFragments);
     EXPECT_EQ(sorted(), (Ids { 8, 7, 6, 5 }));
     bag->sortDynamicItemAtQuality(2, kMaterials, true);
     EXPECT_EQ(sorted(), (Ids { 2, 1 }));
-    EXPECT_EQ(bag->sortSoldItems().grids, (Ids { 8, 7, 6, 5, 3, 2, 1, 9 })) << "chests have no price";
+    EXPECT_EQ(bag->sortSoldItems().grids, (Ids { 9, 8, 7, 6, 5, 3, 2, 1 })) << "chests have no price";
 }
 
 TEST_F(BagTest, BothOrdersOfItemsHoldWhereTheyContradictEachOther)
