@@ -163,16 +163,33 @@ void Visitor::received(std::span<const unsigned char> data)
     if (m_request.find("\r\n\r\n") == m_request.npos)
         return;
     auto begin = m_request.find(' ') + 1; // "GET /path?query HTTP/1.1"
-    answer(m_request.substr(begin, m_request.find_first_of(" ?", begin) - begin));
+    answer(m_request.substr(begin, m_request.find(' ', begin) - begin));
     m_request.clear();
 }
 
-void Visitor::answer(const std::string& path)
+// "a=1&b=2"
+static Rules::Values valuesOfQuery(const std::string& query)
 {
+    Rules::Values values;
+    std::istringstream pairs(query);
+    for (std::string name; std::getline(pairs, name, '=');)
+        std::getline(pairs, values[name], '&');
+    return values;
+}
+
+void Visitor::answer(const std::string& address)
+{
+    auto path = address.substr(0, address.find('?'));
+    if (path.ends_with('/'))
+        path.pop_back();
     auto name = path.substr(path.rfind('/') + 1);
     bool exists = world.files.contains(path) && !world.due("refuse", name);
-    bool isApi = path.starts_with("/api/"); // the game's web service takes everything
-    auto body = world.due("empty", name) ? "" : exists ? world.files.at(path) : isApi ? "ok" : "";
+    bool isApi = path.starts_with("/api/") && !world.due("refuse", name); // the game's web service takes everything
+    std::string body = exists ? world.files.at(path) : isApi ? "ok" : "";
+    if (auto page = world.rules.pages.find(path); isApi && page != world.rules.pages.end())
+        body = page->second(world, valuesOfQuery(address.substr(address.find('?') + 1)));
+    if (world.due("empty", name))
+        body.clear();
     if (!body.empty() && world.due("damage", name))
         body[body.size() / 2] ^= 1;
     auto answer = format("HTTP/1.1 %s\r\nContent-Length: %d\r\nConnection: close\r\n\r\n",

@@ -23,7 +23,7 @@ public:
 
 private:
     void received(std::span<const unsigned char> data) override;
-    void answer(const std::string& path);
+    void answer(const std::string& address);
 
     std::string m_request;
 };

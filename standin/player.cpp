@@ -157,6 +157,8 @@ void gainExperience(Player& player, int, int by)
         ++values.level;
         ++values.resdata.energymax;
         ++values.resdata.spiritmax;
+        for (auto& levelUp : player.world.rules.levelUps)
+            levelUp(player);
     }
 }
 
@@ -192,7 +194,8 @@ Player::Player(World& home, std::string name, uint64_t id, bool hasPlayed)
         values.spirit = 20;
         values.yuanqi = 5'000;
         values.combat = 12'345;
-        values.rewardindexes[21] = values.rewardindexes[40] = 1; // the first ones of the series 101 and 200
+        values.rewardindexes[20] = values.rewardindexes[22] = 2; // of the series 100 and 102
+        values.rewardindexes[21] = 1;
         values.epictime = 5 * 60 * 60; // the rare draw is free
         values.drawtimes = 3;
     }

@@ -41,6 +41,7 @@ struct Rules {
     using Push = std::function<void(Client&, const Values&)>;
     using Order = std::function<void(World&, const std::string& rest)>;
     using Greeting = std::function<void(Client&)>;
+    using Page = std::function<std::string(World&, const Values& query)>;
     using Passing = std::function<void(Client&, int64_t seconds)>;
     using Granted = std::function<void(Client&, int command, const CProto::PackBody*)>;
     struct Keeper {
@@ -64,6 +65,8 @@ struct Rules {
     void onEnter(Greeting function) { greetings.push_back(std::move(function)); } // in the order of features.def
     void onPass(Passing function) { passings.push_back(std::move(function)); } // the clock was put forward
     void onGranted(Granted function) { grantings.push_back(std::move(function)); } // any request that wasn't refused
+    void onLevelUp(std::function<void(Player&)> function) { levelUps.push_back(std::move(function)); }
+    void serve(const std::string& path, Page function) { pages[path] = std::move(function); } // over HTTP
     void keep(Kind kind, decltype(Keeper::count) count, decltype(Keeper::change) change)
     {
         keepers[kind] = { std::move(count), std::move(change) };
@@ -76,6 +79,8 @@ struct Rules {
     std::vector<Greeting> greetings;
     std::vector<Passing> passings;
     std::vector<Granted> grantings;
+    std::vector<std::function<void(Player&)>> levelUps;
+    std::map<std::string, Page> pages;
     std::map<Kind, Keeper> keepers;
 };
 

@@ -1,13 +1,15 @@
-// Rewards, the store, the mystic merchant and recharging.
+// The store (880, 884) and the mystic merchant (881 to 883).
 
-#include "Model/charge_item_list.pb.h"
 #include "Model/store.pb.h"
+#include "ModelManager/Lookup.h"
 #include "network/protocol/DialogMessages.h"
-#include "network/protocol/RewardMessages.h"
 #include "network/protocol/StoreMessages.h"
+#include "standin/activities.h"
 #include "standin/client.h"
+#include "standin/rewards.h"
 
 #include <algorithm>
+#include <ctime>
 #include <sstream>
 
 using namespace CProto;
@@ -15,99 +17,159 @@ using namespace standin;
 
 namespace {
 
-List<uint8_t> firstBits(int count)
+const auto& storeRows(Player& player)
 {
-    List<uint8_t> bytes;
-    for (; count > 0; count -= 8)
-        bytes.push_back(uint8_t((1 << std::min(count, 8)) - 1));
-    return bytes;
+    return player.world.table<store::storeitemlist>().storeitems();
 }
 
-// The old hand has something to claim in every menu; a new player has the first evening's gift.
-struct Rewards {
-    explicit Rewards(Player& player)
-    {
-        auto menu = [](int earned, int claimed) { return RewardBits { firstBits(earned), firstBits(claimed) }; };
-        sync.present = { 0xff };
-        if (player.isOldHand) {
-            sync.menus_on = { 0b1111 };
-            sync.menus = { menu(0, player.values.level - 3), menu(4, 3), menu(2, 1), menu(7, 6) };
-            sync.second_charge = 2;
-            sync.purchased = 1;
-            sync.monthly_card_days = 12;
-        } else {
-            sync.menus_on = { 0b1011 };
-            sync.menus[int(USER_REWARD_TYPE::loginSeries)] = menu(1, 0);
-            sync.second_charge = 1;
-            sync.monthly_card_days = -1;
-        }
-    }
-
-    void tell(Client& client)
-    {
-        sync.menus[int(USER_REWARD_TYPE::levelUp)].earned = firstBits(client.player().values.level);
-        client.push(sync);
-    }
-
-    ZQCMD_REWARD_SYNCSC sync;
-};
+// The table's dates are local times, whose digits sort as they do. An empty one has always passed.
+bool isStillBefore(World& world, const std::string& date)
+{
+    const time_t now = world.now();
+    tm local;
+    char digits[16];
+    strftime(digits, sizeof digits, "%Y%m%d%H%M", localtime_r(&now, &local));
+    return digits < date;
+}
 
 struct StoreLimits {
     explicit StoreLimits(Player& player)
     {
         constexpr uint32_t kFirstVipHamper = 20001;
-        for (auto& row : player.world.table<store::storeitemlist>().storeitems()) {
-            int limit = int(row.limittotal() ? row.limittotal() : row.limitperday());
-            bool bought = player.isOldHand && row.id() == kFirstVipHamper;
-            sync.items.push_back({ row.id(), bought ? 0 : limit > 0 ? limit : -1 });
-        }
+        if (player.isOldHand)
+            ever[kFirstVipHamper] = 1;
     }
 
-    void tell(Client& client) { client.push(sync); }
+    int left(const store::storeiteminfo& row) const // -1: any number
+    {
+        if (row.limittotal())
+            return int(row.limittotal()) - valueAt(ever, row.id());
+        return row.limitperday() ? int(row.limitperday()) - valueAt(today, row.id()) : -1;
+    }
 
-    ZQCMD_SC_STORE_ITEMS_SYNCSC sync;
+    void tell(Client& client) const
+    {
+        ZQCMD_SC_STORE_ITEMS_SYNCSC sync;
+        for (auto& row : storeRows(client.player()))
+            sync.items.push_back({ row.id(), left(row) });
+        client.push(sync);
+    }
+
+    std::map<uint32_t, int> today, ever; // what was bought, by row
 };
 
+void buyFromStore(Client& client, const ZQCMD_CSC_BUYCS& request)
+{
+    enum Tab { kGoods, kVipGift, kRechargeGift };
+    constexpr uint32_t kMostAtOnce = 9999;
+    auto& player = client.player();
+    auto* wish = atIndex(request.items, 0);
+    auto* row = wish ? firstWith(storeRows(player), &store::storeiteminfo::id, wish->id) : nullptr;
+    if (!row || (!row->buyendtime().empty() && !isStillBefore(client.world, row->buyendtime())))
+        return client.refuse("This isn't on sale.");
+    if ((row->tab() == kVipGift && player.values.viplevel < int(row->id() % 100))
+        || (row->tab() == kRechargeGift && !player.state<Rewards>().sync.purchased))
+        return client.refuse("This gift isn't for you yet.");
+    const int count = int(wish->count), left = player.state<StoreLimits>().left(*row);
+    if (wish->count > kMostAtOnce || (left >= 0 && count > left))
+        return client.refuse("There aren't so many left today.");
+    const int price = int(isStillBefore(client.world, row->price2endtime()) ? row->price2() : row->price());
+    if (!player.pay({ { Kind::Gold, count * price } }))
+        return client.refuse("You need more gold.");
+
+    auto& limits = player.edit<StoreLimits>();
+    limits.today[row->id()] += count;
+    limits.ever[row->id()] += count;
+    client.award({ { Kind::Item, count, int(row->itemid()) } });
+    client.tellChanges(); // the answer has the list made anew
+    ZQCMD_CSC_BUYSC reply;
+    client.reply(reply);
+}
+
+struct MysticOffer {
+    Amount goods, price;
+};
+constexpr MysticOffer kMysticOffers[] = {
+    { { Kind::Item, 10, 4446001 }, { Kind::Silver, 12'000 } },
+    { { Kind::Item, 5, 4411001 }, { Kind::Silver, 4'000 } },
+    { { Kind::Item, 2, 4420050 }, { Kind::Crystal, 120 } },
+    { { Kind::Equipment, 1, 1000341 }, { Kind::Gold, 480 } },
+    { { Kind::Soul, 5, 16 }, { Kind::Crystal, 90 } },
+    { { Kind::Soul, 3, 121 }, { Kind::Gold, 150 } },
+    { { Kind::Skill, 1, 20 }, { Kind::Gold, 200 } },
+    { { Kind::General, 1, 84 }, { Kind::Crystal, 2'400 } },
+    { { Kind::Item, 3, 4445003 }, { Kind::Silver, 20'000 } },
+    { { Kind::Item, 1, 4415002 }, { Kind::Crystal, 150 } },
+    { { Kind::Soul, 5, 17 }, { Kind::Crystal, 90 } },
+    { { Kind::Item, 2, 4448001 }, { Kind::Silver, 9'000 } },
+    { { Kind::Item, 1, 4445005 }, { Kind::Crystal, 40 } },
+    { { Kind::Soul, 3, 103 }, { Kind::Gold, 150 } },
+    { { Kind::Item, 10, 4442001 }, { Kind::Silver, 10'000 } },
+    { { Kind::General, 1, 17 }, { Kind::Crystal, 1'200 } },
+    { { Kind::Item, 2, 4447003 }, { Kind::Gold, 80 } },
+};
+
+// Each stock is the next eight of those offers. Its number is their box, so that none of an earlier one can be bought.
 struct MysticStock {
-    enum Type : int8_t { kThing, kSouls, kSkill, kGeneral };
-    enum Money : uint32_t { kSilver = 1, kGold = 2, kCrystal = 4 };
+    static constexpr uint32_t kSize = 8;
 
     explicit MysticStock(Player& player)
     {
-        auto offer = [this](Type type, uint32_t id, uint32_t count, Money money, uint32_t price) {
-            auto place = uint32_t(stock.items.size());
-            stock.items.push_back({ 1, 100 + place, type, id, count, money, price, 1, place });
-        };
-        offer(kThing, 4446001, 10, kSilver, 12'000);
-        offer(kThing, 4411001, 5, kSilver, 4'000);
-        offer(kThing, 4420050, 2, kCrystal, 120);
-        offer(kThing, 1000341, 1, kGold, 480);
-        offer(kSouls, 16, 5, kCrystal, 90);
-        offer(kSouls, 121, 3, kGold, 150);
-        offer(kSkill, 20, 1, kGold, 200);
-        offer(kGeneral, 84, 1, kCrystal, 2'400);
+        restock(player.world);
         stock.items[1].canbuy = !player.isOldHand;
     }
 
-    void tell(Client& client)
+    void restock(World& world)
     {
         constexpr int64_t kPace = 2 * 3600;
-        stock.refresh_time = uint32_t((client.world.now() / kPace + 1) * kPace);
-        client.push(stock);
+        static const std::map<Kind, int8_t> types { { Kind::Soul, 1 }, { Kind::Skill, 2 }, { Kind::General, 3 } };
+        static const std::map<Kind, uint32_t> moneys { { Kind::Silver, 1 }, { Kind::Gold, 2 }, { Kind::Crystal, 4 } };
+        stock = {};
+        stock.refresh_time = uint32_t(world.now() + kPace);
+        for (uint32_t place = 0; place < kSize; ++place) {
+            const auto id = uint32_t((number * kSize + place) % std::size(kMysticOffers));
+            auto& [goods, price] = kMysticOffers[id];
+            stock.items.push_back({ number + 1, id, valueAt(types, goods.kind), uint32_t(goods.id),
+                uint32_t(goods.count), moneys.at(price.kind), uint32_t(price.count), 1, place });
+        }
+        ++number;
     }
+
+    void tell(Client& client) { client.push(stock); }
 
     ZQCMD_CSC_MYSTIC_ITEMSSC stock;
+    uint32_t number = 0;
 };
 
-// Everything is on sale; the two dearest products bring twice as much.
-void tellProducts(Client& client)
+void restockInTime(Client& client)
 {
-    ZQCMD_SC_CHARAGE_ITEM_LISTSC list;
-    for (auto& product : client.world.table<charge_item_list::chargeItemRet>().mchargeitemret()) {
-        bool doubled = product.price() > 100;
-        list.items.push_back({ uint32_t(product.id()), 0, doubled, doubled ? product.buy_num() : 0 });
-    }
-    client.push(list);
+    if (client.player().state<MysticStock>().stock.refresh_time <= client.world.now())
+        client.player().edit<MysticStock>().restock(client.world);
+}
+
+void restockNow(Client& client)
+{
+    auto& player = client.player();
+    if (!player.pay({ { Kind::Item, 1, 4443001 } }) && !player.pay({ { Kind::Gold, 10 } }))
+        return client.refuse("You need a Shop Bell, or more gold.");
+    client.tellChanges();
+    player.state<MysticStock>().restock(client.world);
+    client.reply(player.state<MysticStock>().stock);
+}
+
+void buyFromMerchant(Client& client, const ZQCMD_CSC_MYSTIC_BUYCS& request)
+{
+    auto& player = client.player();
+    auto* wish = atIndex(request.items, 0);
+    auto* offer = wish ? atIndex(player.edit<MysticStock>().stock.items, int(wish->gridid)) : nullptr;
+    if (!offer || offer->box_id != wish->box_id || offer->id != wish->id || !offer->canbuy)
+        return client.refuse("This is gone.");
+    if (!player.pay({ kMysticOffers[offer->id].price }))
+        return client.refuse("You can't afford this.");
+    offer->canbuy = 0;
+    client.award({ kMysticOffers[offer->id].goods });
+    ZQCMD_CSC_MYSTIC_BUYSC reply;
+    client.reply(reply);
 }
 
 // "push 900 style=0 reason=1 values=50,3,3,3,5 content=for_50_energy? ok=101,0 cancel=1,0,0"; "_" stands for a blank.
@@ -130,22 +192,19 @@ void tellOfVipLevels(Client& client, const Rules::Values& values)
     client.push(dialog);
 }
 
-void tellGold(Client& client)
-{
-    constexpr int kGoldBit = 7;
-    client.player().tellValues(client, [](int bit) { return bit == kGoldBit; });
-}
-
 }
 
 void standin::addTrade(Rules& rules)
 {
     rules.onEnter([](Client& client) {
-        client.player().state<Rewards>().tell(client);
+        restockInTime(client);
         client.player().state<StoreLimits>().tell(client);
         client.player().state<MysticStock>().tell(client);
-        tellProducts(client);
     });
-    rules.answer(ZQCMD_CS_GOLD_REFRESHCS::GetCommandID(), tellGold);
+    rules.onPass([](Client& client, int64_t) { restockInTime(client); });
+    onNewDay(rules, [](Client& client) { client.player().edit<StoreLimits>().today.clear(); });
+    rules.answer(buyFromStore);
+    rules.answer(buyFromMerchant);
+    rules.answer(ZQCMD_CSC_MYSTIC_REFRESHCS::GetCommandID(), restockNow);
     rules.push(ZQCMD_SC_SYSTEM_SPECIAL_DIALOGSC::GetCommandID(), tellOfVipLevels);
 }

@@ -28,6 +28,16 @@ final class StandIn {
         return answer == null ? "The stand-in servers have ended" : answer;
     }
 
+    /** What the platform tells the game's servers of a payment. Only the stand-in hears it. */
+    static void pay(String order, String product) {
+        try {
+            if (orders != null)
+                ask("paid " + order + " " + product);
+        } catch (IOException ended) {
+            System.err.println("Host: the payment is lost: " + ended.getMessage());
+        }
+    }
+
     /** For a person who watches: energy and spirit come back as time passes, and other players talk. */
     static void comeAlive() throws IOException {
         if (!"ok".equals(ask("every 10 live")))

@@ -25,6 +25,7 @@ final class zqcard {
     static void gameBillingPage(String product, String price, String server, String player, String name, String level,
             String coins, String order, String version) {
         show("payment page", product, price, server, player, name, level, coins, order, version);
+        StandIn.pay(order, product);
         Platform.ZQSendBuyInfoRefresh(); // the player comes back from it
     }
 

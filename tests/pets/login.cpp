@@ -11,7 +11,7 @@ using PetsAtLoginTest = TitleTest;
 
 TEST_F(PetsAtLoginTest, TheOldHandHasMuchToDoAndLeavesNothingToTheNext)
 {
-    constexpr int kFox = 2, kOtter = 4, kSalamander = 8, kMasters = 101;
+    constexpr int kFox = 2, kOtter = 4, kSalamander = 8, kNeighbours = 101;
     auto* pets = PetManager::Instance();
     auto* skills = SkillManager::Instance();
     auto* album = CardCollectManager::Instance();
@@ -31,17 +31,17 @@ TEST_F(PetsAtLoginTest, TheOldHandHasMuchToDoAndLeavesNothingToTheNext)
     EXPECT_TRUE(skills->isSkillEquipOn(skills->getSortedSkillByIndex(19)->index()));
     skills->setSkillUpgradeData({ kSkillOfBag, -1, 0 });
     EXPECT_TRUE(skills->checkCurSkillUpgrade());
-    EXPECT_TRUE(album->isSeriesAwardAvailable(kMasters));
+    EXPECT_TRUE(album->isSeriesAwardAvailable(kNeighbours));
     EXPECT_TRUE(NoticeManager::Instance()->getNoticeByType(kGalleryAward));
     EXPECT_GT(draws->getEpicTime(), 0);
-    int oldHandsAward = album->getRewardProgressID(kMasters);
+    int oldHandsAward = album->getRewardProgressID(kNeighbours);
 
     PLAY("logout");
     ASSERT_EQ(servers().order("newcomer"), "");
     PLAY("login");
     EXPECT_EQ(pets->getPetGridCnt() + pets->getPetSoulCnt() + skills->getDynamicDataSize(), 0);
     EXPECT_EQ(pets->getFightPetGridID(), -1);
-    EXPECT_EQ(album->getRewardProgressID(kMasters), oldHandsAward - 1);
+    EXPECT_EQ(album->getRewardProgressID(kNeighbours), oldHandsAward - 1);
     EXPECT_FALSE(NoticeManager::Instance()->getNoticeByType(kGalleryAward));
     EXPECT_EQ(draws->getRareTime() + draws->getEpicTime(), 0) << "the guide has the newcomer draw a card";
 }

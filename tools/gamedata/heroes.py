@@ -237,7 +237,7 @@ def rating(quality, strong):
 
 def series(quality):
     """The page of the album."""
-    return 100 if quality == 5 else 101 if quality == 4 else 200 if quality == 3 else 201
+    return 100 if quality >= 4 else 101 if quality >= 2 else 102
 
 
 def lines(position, id, won, always, grown):

@@ -106,10 +106,9 @@ WARDS = [  # one for each attribute
 WARD_LEVELS = 40
 
 ALBUM = {  # series of cards, the client's numbers: name, what it counts
-    100: ("Legends of the Road", {id for id in heroes.NAMES if heroes.QUALITY[id] == 5}),
-    101: ("Masters of the Valley", {id for id in heroes.NAMES if heroes.QUALITY[id] == 4}),
-    200: ("Good Neighbours", {id for id in heroes.NAMES if heroes.QUALITY[id] == 3}),
-    201: ("The First Camp", {id for id in heroes.NAMES if heroes.QUALITY[id] < 3}),
+    100: ("Legends and Masters", {id for id in heroes.NAMES if heroes.series(heroes.QUALITY[id]) == 100}),
+    101: ("Good Neighbours", {id for id in heroes.NAMES if heroes.series(heroes.QUALITY[id]) == 101}),
+    102: ("The First Camp", {id for id in heroes.NAMES if heroes.series(heroes.QUALITY[id]) == 102}),
     300: ("Heirlooms", {piece[0] for piece in things.each_piece() if piece[2] >= 4}),
     301: ("Good Honest Gear", {piece[0] for piece in things.each_piece() if piece[2] == 3}),
 }
@@ -141,12 +140,13 @@ def album():
         steps = [max(1, len(cards) // 3), max(2, len(cards) * 2 // 3), len(cards)]
         for i, needed in enumerate(steps):
             kind, what, number = [(1, 4445005, 1), (1, 4430012, 1 + order // 2),
-                                  (0, (84, 103, 13, 20, 95, 121)[order], 20)][i]
+                                  (0, (84, 13, 20, 95, 121)[order], 20)][i]
             rewards.append(
                 dict(id=10 * id + i, next_collect_target=10 * id + i + 1 if i < 2 else -1, num_cards_required=needed,
                      award_type=kind, award_id=what, award_num=number))
         series.append(
-            dict(series_id=id, series_name=name, background="", chronicle_flag=1 + id // 100 % 2,
+            dict(series_id=id, series_name=name, background=f"kapaipu_bg0{1 + id % 100}",
+                 chronicle_flag=1 if id % 100 == 0 else 2,
                  series_index=1 + id % 100, first_collect_target=10 * id, enable=1))
     table(
         "card_gallery", "card_gallery.cardgallerylist", series=series, collectawards=rewards, categories=[

@@ -3,11 +3,11 @@ import things
 from growth import *
 from output import *
 
-SILVER, GOLD = 8, 9  # as rewards; their number is the amount
+BOX, SILVER, GOLD = 6, 8, 9  # as rewards; the number of riches is their amount
 
 # item, price in gold, reduced price
 SHOP = [
-    (4445005, 300, 0),
+    (4445005, 60, 0),
     (4431001, 10, 0),
     (4431002, 45, 0),
     (4431003, 100, 80),
@@ -44,6 +44,11 @@ SHOP = [
     (4430012, 120, 0),
 ]
 
+A_DAY = {4431002: 25, 4431003: 5, 4431006: 3, 4440002: 10, 4415001: 5, 4415002: 2}  # of these there are only so many
+
+# For those who have recharged, one a day: bag, price, end of the sale
+OFFERS = [(4430010, 60, ""), (4430014, 280, "203012312359"), (4430013, 480, "202402152359")]
+
 # What is in a bag: silver, gold, then up to four things
 BAGS = {
     4430001: (10000, 0, [(ITEM, 4431002, 2), (ITEM, 4445001, 5)]),
@@ -79,20 +84,21 @@ CHARGES = [6, 24, 70, 200, 400, 800, 1500, 3000, 6000, 12000]
 
 # What the first seven days bring
 NEWCOMER = [
-    [(ITEM, 4445005, 1), (SILVER, 0, 2000)],
+    [(ITEM, 4445005, 1), (SILVER, 0, 2000, 1, 2)],
     [(SOUL, 20, 10), (ITEM, 4431002, 1)],
     [(EQUIP, things.equip_id(0, 3, 0), 1), (GOLD, 0, 50)],
-    [(ITEM, 4446001, 10), (SILVER, 0, 5000)],
+    [(ITEM, 4446001, 10), (SILVER, 0, 5000, 3, 2)],
     [(PET_SOUL, 4, 10), (ITEM, 4441002, 2)],
     [(EQUIP, things.equip_id(2, 3, 0), 1), (GOLD, 0, 80)],
-    [(GENERAL, 13, 1), (GOLD, 0, 100), (ITEM, 4445005, 1)],
+    [(GENERAL, 13, 1), (GOLD, 0, 100), (ITEM, 4445005, 1), (SILVER, 0, 10000, 2, 2)],
 ]
+# What comes on top on the days of the festival
+FESTIVAL = [(GIFT, 9, 3), (BOX, 4430011, 2), (SKILL, 20, 1), (GIFT, 12, 1), (BOX, 4430013, 1), (PET, 4, 1)]
 
 TEXTS = [
-    dict(id=1, des1="Many Happy Returns", des2="Every lamp that you pay for burns for all.",
-         des3="Rewards add up and never expire."),
-    dict(id=2, des1="Festival of Lights", des2="Only while the lanterns float!", des3="Collect before they land."),
-    dict(id=3, des1="Seven Evenings", des2="Come by on seven days.", des3="They needn't be in a row."),
+    dict(id=1, des1="Many Happy Returns", des2="A gift for each day that you come.", des3="They never expire."),
+    dict(id=2, des1="Festival of Lights", des2="Only while the lanterns float!", des3="Be quick."),
+    dict(id=3, des1="Seven Evenings", des2="Come by on seven days.", des3="Any seven will do."),
     dict(id=4, des2="Thank you for keeping the lights on", des3="Your gold is on its way.",
          des4="It arrives within a minute or two.", des5="If it doesn't, write to us, and we'll go and look for it.",
          des6=rich("Barnaby says hello.")),
@@ -104,7 +110,8 @@ TEXTS = [
 def store():
     far = "209912312359"
     rows = [
-        dict(id=1000 + i, tab=0, itemid=item, price=price, price2=reduced or price, buyendtime="",
+        dict(id=1000 + i, tab=0, itemid=item, price=price, price2=reduced or price, limitperday=A_DAY.get(item),
+             buyendtime="",
              price2endtime=far if reduced else "", newendtime=far if reduced else "")
         for i, (item, price, reduced) in enumerate(SHOP)
     ]
@@ -113,14 +120,15 @@ def store():
              buyendtime="", price2endtime="", newendtime="") for vip in range(1, things.TOP_VIP + 1)
     ]
     rows += [
-        dict(id=30001 + i, tab=2, itemid=bag, price=price, price2=price, limitperday=1, buyendtime="", price2endtime="",
-             newendtime="") for i, (bag, price) in enumerate([(4430010, 60), (4430014, 280)])
+        dict(id=30001 + i, tab=2, itemid=bag, price=price, price2=price, limitperday=1, buyendtime=end, price2endtime="",
+             newendtime="") for i, (bag, price, end) in enumerate(OFFERS)
     ]
     return rows
 
 
 def awards(listed):
-    return [dict(type=kind, id=id, num=number) for kind, id, number in listed]
+    """Each is a kind, an id and a number; then maybe a VIP level, and how many times as much it gets."""
+    return [dict(zip(("type", "id", "num", "viplevel", "vipmul"), award)) for award in listed]
 
 
 def rewards():
@@ -142,7 +150,8 @@ def rewards():
                  awardlist_id=listed(200 + day, content)))
     for kind in (1, 2):
         for step in range(1, 7):
-            content = [(GOLD, 0, 50 * step * kind), (ITEM, 4446001, 5 * step), (ITEM, 4445005, step),
+            content = [(GOLD, 0, 50 * step * kind, (step + 1) // 2, 2),
+                       (ITEM, 4446001, 5 * step) if kind == 1 else FESTIVAL[step - 1], (ITEM, 4445005, step),
                        (SOUL, VIP_SOULS[step], 5 * step)]
             steps.append(
                 dict(activity_id=kind, days=step, level_limit_down=1, level_limit_up=999,

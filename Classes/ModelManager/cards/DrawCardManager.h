@@ -34,6 +34,7 @@ struct GodGeneralInfo {
 class DrawCardManager : public ModelBaseManager {
 public:
     static constexpr int kTicketItem = 4445005;
+    static constexpr int kResults = 10; // of a draw of ten
     static DrawCardManager* Instance();
 
     DRAW_CARD_TYPE getType() const { return m_type; }
@@ -80,7 +81,7 @@ private:
     struct Values {
         bool single = true;
         int general = -1;
-        CProto::Array<CProto::st10DrawResult, 10> results;
+        CProto::Array<CProto::st10DrawResult, kResults> results;
         int shownResult = 0;
         int64_t rareMoment = 0, epicMoment = 0;
         GodGeneralInfo god;

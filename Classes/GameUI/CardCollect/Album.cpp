@@ -1,0 +1,12 @@
+// The album of cards.
+
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "GameUI/CardCollect/CardCollect_DetailView.h"
+#include "GameUI/CardCollect/CardCollect_SeriesView.h"
+
+void addAlbum()
+{
+    ViewRegistry::add<CardCollect_SeriesView>(kGalleryView);
+    ViewRegistry::add<CardCollect_DetailView>(kGallerySeriesView);
+}

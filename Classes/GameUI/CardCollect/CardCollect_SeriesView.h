@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Framework/Screen.h"
+#include "Framework/TabStrip.h"
+
+#include <optional>
+
+// The album: the series of generals, each with how far the player has come. A row opens its page.
+class CardCollect_SeriesView : public Screen {
+public:
+    static constexpr int kCategory = 0; // the only one that has a tab
+    static constexpr int kGuide = 19;
+
+    bool init() override;
+    void refresh() override;
+    void onForGround() override;
+
+private:
+    void onSeries(int position);
+
+    TabStrip m_tabs;
+    std::optional<int> m_opened; // the row that was tapped last
+};

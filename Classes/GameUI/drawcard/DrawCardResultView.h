@@ -1,0 +1,18 @@
+#pragma once
+
+#include "GameUI/drawcard/DrawResultScreen.h"
+
+class PopGeneralDialog;
+
+// The card of a single draw. After a moment its general says hello.
+class DrawCardResultView : public DrawResultScreen {
+public:
+    bool init() override;
+
+private:
+    void showCard();
+    void showButtons();
+    void onResultShowOver(float);
+
+    engine::WeakRef<PopGeneralDialog> m_bubble;
+};

@@ -1,0 +1,169 @@
+#include "GameUI/drawcard/DrawCardView.h"
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/drawcard/DrawTerms.h"
+#include "GameUI/Login/LoginManager.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/trade/GiftManager.h"
+#include "network/protocol/StoreMessages.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+
+void drawOneOf(DRAW_CARD_TYPE kind)
+{
+    DrawCardManager::Instance()->setType(kind);
+    DrawCardManager::Instance()->drawOnce();
+}
+
+void choosePremiumDraw()
+{
+    DrawCardManager::Instance()->setType(kDrawEpic);
+    CGame::Instance()->ShowPopup(kCardDrawPopupView);
+}
+
+void onJumpToCharge()
+{
+    if (!LoginManager::Instance()->checkGuestInchargeTips())
+        CGame::Instance()->ShowPopup(kCoinsView);
+}
+
+}
+
+bool DrawCardView::init()
+{
+    if (!initCCBRoot("publish/Common/UI/chouka_bg.ccbi"))
+        return false;
+    std::vector<TabStrip::Tab> tabs;
+    for (int i = 1; i <= 3; ++i)
+        tabs.push_back({ .holder = format("tab_0%d_node", i),
+            .page = format("tab_node_0%d", i),
+            .button = format("tab_0%d_btn", i),
+            .events = kTouchUp });
+    m_tabs.setUp(*this, std::move(tabs), &DrawCardView::onTab);
+    bind({ { "btn_cancel", onJumpToCharge, kTouchUp }, { "btn_draw_01", [] { drawOneOf(kDrawCommon); } },
+        { "btn_draw_02", [] { drawOneOf(kDrawRare); } }, { "btn_draw_03", choosePremiumDraw } });
+    scene()->setLableTTF("cost_di", DrawTerms::of(kDrawRare).price);
+    scene()->setLableTTF("cost_tian", DrawTerms::of(kDrawEpic).price);
+    showOffers("tablelist", m_goods);
+    showOffers("giftlist", m_gifts);
+
+    listen({ 201, 301 }, &Screen::refresh);
+    listen({ 884 }, [this] {
+        if (m_tabs.selected() == kGiftTab)
+            reloadOffers();
+    });
+    schedule(&DrawCardView::updateTime, 0.25f); // the game's clock moves with its own tick, so look often
+    tellGuideOnEnter();
+    return true;
+}
+
+void DrawCardView::onEnter()
+{
+    ShopManager::Instance()->setShopDelegate(this);
+    openRememberedTab();
+    CCBCommonView::onEnter();
+}
+
+void DrawCardView::onExit()
+{
+    CCBCommonView::onExit();
+    ShopManager::Instance()->setShopDelegate(nullptr);
+}
+
+// A popup above may have led to another tab.
+void DrawCardView::onForGround()
+{
+    if (ShopManager::Instance()->getDrawCardTab() != m_tabs.selected())
+        openRememberedTab();
+}
+
+void DrawCardView::openRememberedTab()
+{
+    m_tabs.open(std::clamp<int>(ShopManager::Instance()->getDrawCardTab(), kDrawTab, kGiftTab));
+}
+
+void DrawCardView::onTab(int tab)
+{
+    ShopManager::Instance()->setDrawCardTab(tab);
+    reloadOffers();
+}
+
+void DrawCardView::refresh()
+{
+    auto* player = Character::Instance();
+    scene()->setLableBMFont("vip", format("V%s%d", StringManager::GetString(457), player->getVipLevel()));
+    scene()->setLableTTF("own_gold", player->getGoldString());
+    scene()->setLableTTF("own_silver", player->getSilverString());
+    scene()->setLableTTF("own_01", drawTickets());
+    updateTime();
+}
+
+void DrawCardView::updateTime(float)
+{
+    auto* draws = DrawCardManager::Instance();
+    for (auto [number, left] : { std::pair { 1, draws->getRareTime() }, { 2, draws->getEpicTime() } }) {
+        scene()->setLableTTF(
+            format("time_0%d", number), format("%02d:%02d:%02d", left / 3600, left / 60 % 60, left % 60));
+        scene()->setChildVisible(format("node_pay_0%d", number), left > 0);
+        scene()->setChildVisible(format("node_free_0%d", number), left <= 0);
+    }
+}
+
+// Goods and gift packs
+
+void DrawCardView::showOffers(const char* list, const std::vector<ZQShopUIData>& offers)
+{
+    auto fill = [this, &offers](ShopCell& cell, int row) {
+        auto& offer = offers[size_t(row)];
+        cell.setShopUIInfo(offer);
+        cell.bind("action_btn", [this, id = offer.storeId, tab = offer.tab] { onShopBtn(id, tab); });
+    };
+    showList<ShopCell>(list,
+        { .cellSize = ShopCell::kSize,
+            .count = [&offers] { return int(offers.size()); },
+            .fill = fill,
+            .ifEmpty = &node(std::string(list) + "_empty") });
+}
+
+void DrawCardView::reloadOffers()
+{
+    if (m_tabs.selected() == kDrawTab)
+        return;
+    const bool gifts = m_tabs.selected() == kGiftTab;
+    (gifts ? m_gifts : m_goods) = ZQShopUIData::onSale(gifts);
+    reloadList(gifts ? "giftlist" : "tablelist");
+}
+
+void DrawCardView::onShopBtn(int storeId, int tab)
+{
+    auto* shop = ShopManager::Instance();
+    shop->setSelectedStoreItem(storeId);
+    const int vipLevel = storeId % 100;
+    if (tab == ZQShopUIData::kGoods)
+        CGame::Instance()->ShowPopup(kShopItemView);
+    else if (tab == ZQShopUIData::kVipGift && Character::Instance()->getVipLevel() < vipLevel)
+        offerRecharge(StringManager::Format(STR_CONST(467), vipLevel));
+    else if (tab == ZQShopUIData::kRechargeGift && !GiftManager::Instance()->hasRecharged())
+        offerRecharge(StringManager::GetString(526));
+    else if (storeId >= 1)
+        shop->requestBuy(std::array { CProto::stStoreBuyItem { uint32_t(storeId), 1 } });
+}
+
+void DrawCardView::offerRecharge(const std::string& reason)
+{
+    ask({ .text = reason, .left = { STR_CONST(517), onJumpToCharge }, .right = { kTextCancel } });
+}
+
+void DrawCardView::onBuyResult(int result)
+{
+    if (result != 0)
+        return;
+    refresh();
+    reloadOffers();
+    CGame::Instance()->ClosePopup(kShopItemView);
+}

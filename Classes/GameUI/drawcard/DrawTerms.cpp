@@ -1,0 +1,45 @@
+#include "GameUI/drawcard/DrawTerms.h"
+
+#include "Extensions/ZQCCBNode.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/GlobalManager.h"
+#include "ModelManager/things/InventoryManager.h"
+
+DrawTerms DrawTerms::of(DRAW_CARD_TYPE kind)
+{
+    auto* prices = GlobalManager::Instance();
+    auto* draws = DrawCardManager::Instance();
+    auto& event = draws->getGodGenInfo();
+    switch (kind) {
+    case kDrawRare: return { .price = prices->getDrawCardCostDi(), .isFree = draws->getRareTime() < 1 };
+    case kDrawEpic:
+        return { prices->getDrawCardCostTian(), prices->getDrawCardCostTian10(), draws->getEpicTime() < 1,
+            Character::Instance()->getTimesToDrawCard() };
+    case kDrawGodGold:
+        return { prices->getGodCardCostTian(), prices->getGodCardCostTian10(), event.freeTime < 1, event.times };
+    default: return {};
+    }
+}
+
+void DrawTerms::showCounter(ZQCCBNode& file) const
+{
+    file.setChildVisible("node_one", counter && *counter < 1);
+    file.setChildVisible("node_more", counter && *counter >= 1);
+    file.setLableBMFont("label_times", counter.value_or(0));
+}
+
+int drawTickets()
+{
+    return InventoryManager::Instance()->getItemTotalOverlap(DrawCardManager::kTicketItem);
+}
+
+void drawTen(DRAW_CARD_TYPE kind)
+{
+    auto* draws = DrawCardManager::Instance();
+    if (kind == kDrawEpic)
+        draws->draw10card();
+    else if (kind == kDrawGodGold)
+        draws->draw10GodCard();
+    else if (kind == kDrawTenCommon)
+        draws->draw10cardFree();
+}

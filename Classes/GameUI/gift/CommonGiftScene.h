@@ -1,0 +1,19 @@
+#pragma once
+
+#include "GameUI/gift/RewardListScreen.h"
+
+// The rewards: a row of the menus that the server offers, and below it the list of the chosen one.
+class CommonGiftScene : public RewardListScreen {
+public:
+    using RewardListScreen::init;
+    bool init(GiftManager::Type menu); // one that isn't offered gives way to the first that is
+    void refresh() override;
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    void onMenu(int index);
+    void onEventBtn(GiftManager::Type type, int index) override;
+    void tellGuideOfRewards(); // under one number, whichever has opened this
+    void tellRunningGuide();
+};

@@ -1,0 +1,72 @@
+#include "GameUI/gift/GiftBagPreviewScene.h"
+
+#include "GameUI/common/Numberings.h"
+#include "GameUI/common/ThingIcon.h"
+#include "ModelManager/things/TreasureManager.h"
+#include "ModelManager/trade/GiftManager.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+
+constexpr ThingLayout kGiftBagEntry { "publish/Common/UI/tip_jiangli_list02.ccbi", "iconbtn", "iconbtn", "name", "num",
+    "numbg", "yuan", "sui" };
+
+Node* createGiftBagAmount(const char* coin, int amount)
+{
+    auto* line = ZQCCBNode::create("publish/Common/UI/tip_jiangli_list01.ccbi");
+    if (line) {
+        line->setSpriteFrame("addicon", format("publish/Common/UI/common_m.plist#%s.png", coin));
+        line->setLableTTF("addvalue", format("+%d", amount));
+    }
+    return line;
+}
+
+Node* createGiftBagEntry(const GiftBagData::Entry& entry)
+{
+    constexpr int kShown[] = { kRewardGeneral, kRewardSoul, kRewardItem, kRewardEquipment, kRewardSkill, kRewardGift };
+    if (!std::ranges::count(kShown, entry.type))
+        return nullptr;
+    auto* icon = ThingIcon::create(kGiftBagEntry, Numberings::reward(entry.type, entry.id), entry.num);
+    return icon ? icon : ZQCCBNode::create(kGiftBagEntry.path); // a question mark
+}
+
+}
+
+bool GiftBagPreviewScene::init()
+{
+    if (!loadScene("publish/Common/UI/tip_jiangli.ccbi"))
+        return false;
+    bind("btn_close", &Screen::close);
+    auto& bag = TreasureManager::Instance()->getGiftBoxData();
+    scene()->setLableBMFont("title", bag.title);
+    scene()->fitChildWidth("title", 320);
+    showContents(bag, node("contents"));
+    return true;
+}
+
+// All that a bag can hold fits on the sheet, which is 548 x 210.
+void GiftBagPreviewScene::showContents(const GiftBagData& bag, Node& sheet)
+{
+    auto put = [&](Node* part, float x, float y) {
+        if (!part)
+            return;
+        part->setPosition(x, y);
+        sheet.addChild(part);
+    };
+    float x = 38;
+    for (auto [coin, amount] : { std::pair { "coin_gold", bag.gold }, { "coin_silver", bag.silver } })
+        if (amount > 0)
+            put(createGiftBagAmount(coin, amount), std::exchange(x, x + 170), 183);
+
+    const bool hasAmounts = bag.gold > 0 || bag.silver > 0;
+    x = 76;
+    for (auto& entry : bag.entries)
+        if (entry.type > kRewardNothing)
+            put(createGiftBagEntry(entry), std::exchange(x, x + 124), hasAmounts ? 86 : 144);
+    const bool hasEntries = x > 76;
+    scene()->setChildVisible("separator", hasAmounts && hasEntries);
+    scene()->setChildVisible("empty", !hasAmounts && !hasEntries);
+}

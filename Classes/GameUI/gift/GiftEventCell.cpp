@@ -1,0 +1,104 @@
+#include "GameUI/gift/GiftEventCell.h"
+
+#include "engine/text/label.h"
+#include "Extensions/LabelFit.h"
+#include "GameUI/common/Arrange.h"
+#include "GameUI/common/Holders.h"
+#include "GameUI/common/Numberings.h"
+#include "GameUI/common/ThingIcon.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/GlobalManager.h"
+#include "ModelManager/Pictures.h"
+#include "ModelManager/trade/GiftManager.h"
+#include "network/protocol/RewardMessages.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+
+using RewardType = CProto::USER_REWARD_TYPE;
+
+constexpr int kRewardsInRow = 4;
+
+std::string layoutOfRewards(RewardType type)
+{
+    if (type == RewardType::levelUp)
+        return Pictures::commonScene("gift_list_dj");
+    return Pictures::commonScene(type == RewardType::loginSeries ? "gift_list_signin" : "gift_list");
+}
+
+std::string vipMarkOf(const ZQRewardData& reward)
+{
+    auto level = format("V%s%d", StringManager::GetString(457), reward.vipLevel);
+    return reward.vipMultiplier < 2 ? level : format("%s*%d", level, reward.vipMultiplier);
+}
+
+// What a VIP level and a membership add to the silver for a login.
+std::string silverBonusOf(const ZQRewardData& silver)
+{
+    constexpr unsigned kMembersSilverBadge = 8;
+    auto* player = Character::Instance();
+    auto* values = GlobalManager::Instance();
+    std::string vip, member;
+    if (silver.vipLevel >= 1 && silver.vipMultiplier >= 2)
+        vip = StringManager::Format(STR_CONST(651), silver.vipLevel, (int64_t(silver.vipMultiplier) - 1) * 100);
+    const bool isSuper = player->getSuperHuiyuan();
+    const int percent = isSuper ? values->getSuperHuiyuanLoginSilverAdd() : values->getHuiyuanLoginSilverAdd();
+    if (player->getIsHuiyuanShow(kMembersSilverBadge) && (isSuper || player->getHuiyuan()) && percent >= 1)
+        member = StringManager::Format(STR_CONST(isSuper ? 802 : 652), percent);
+    return vip.empty() || member.empty() ? vip + member : vip + ";  " + member;
+}
+
+ThingIcon* createRewardIcon(const ZQRewardData& reward, RewardType type)
+{
+    auto layout = kGiftIcon;
+    if (reward.kind == kRewardBox) // only drawn as an item
+        layout.button = nullptr;
+    auto* icon = ThingIcon::create(layout, Numberings::reward(reward.kind, reward.id), reward.count);
+    if (!icon)
+        return nullptr;
+    icon->with<Label>("itemname", [](Label& name) { // they stand closer here than elsewhere
+        name.setDimensions({ 112, 48 });
+        shrinkToFit(name);
+    });
+    icon->setBtnSwallEvent("iconbtn", false);
+    icon->setChildVisible("blingNode", reward.kind == kRewardGeneral || reward.kind == kRewardEquipment);
+    if (reward.vipLevel > 0 && type != RewardType::levelUp && type != RewardType::loginSeries)
+        showOrHide(*icon, "vip", vipMarkOf(reward));
+    return icon;
+}
+
+}
+
+void GiftEventCell::setEventInfo(const ZQRewardItemInfo& row, const std::function<void()>& claim)
+{
+    removeAllChildren();
+    auto* layout = ZQCCBNode::create(layoutOfRewards(row.type));
+    if (!layout)
+        return;
+    layout->setPosition(kSize.width / 2, kSize.height / 2);
+    addChild(layout);
+
+    layout->setLableBMFont("levelorday", row.index);
+    const bool claimable = row.state == ZQRewardItemInfo::kClaimable;
+    for (auto* member : { "giftbtn", "giftbtnword" })
+        layout->setChildVisible(member, row.state != ZQRewardItemInfo::kNotEarned);
+    layout->setBtnEnable("giftbtn", claimable);
+    layout->setSpriteFrame(
+        "giftbtnword", format("publish/Common/UI/rewards.plist#%s.png", claimable ? "lingqu" : "yiling"));
+    layout->bind(this, { { "giftbtn", claim } });
+
+    const bool isSignIn = row.type == RewardType::loginSeries;
+    if (isSignIn)
+        layout->setLableTTF("cell_des1", STR_CONST(465));
+    for (int i = 0; i < std::min(kRewardsInRow, int(row.rewards.size())); ++i) {
+        auto& reward = row.rewards[size_t(i)];
+        putIn(*layout, format("itemnode%d", i + 1), createRewardIcon(reward, row.type));
+        if (isSignIn && reward.kind == kRewardSilver) {
+            showOrHide(*layout, "silverPlusTip", silverBonusOf(reward));
+            layout->fitChildWidth("silverPlusTip", 460);
+        }
+    }
+}

@@ -1,0 +1,159 @@
+#include "GameUI/shop/MysticScene.h"
+
+#include "engine/text/bitmap_label.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/common/Holders.h"
+#include "GameUI/common/Numberings.h"
+#include "GameUI/common/ThingIcon.h"
+#include "Model/general.pb.h"
+#include "Model/mysticdynamic.pb.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/GuideManager.h"
+#include "ModelManager/NoticeManager.h"
+#include "network/protocol/StoreMessages.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kMysticShopFeature = 42;
+constexpr Thing kRestockToken { kIconItem, 4443001 };
+constexpr int kRestockGold = 10; // without a token
+
+const auto& mysticStock()
+{
+    return ShopManager::Instance()->getMysticList().item_data();
+}
+
+const char* coinOfMoneyType(int type) // null: none that is known
+{
+    switch (type) {
+    case 1: return "publish/Common/UI/common_m.plist#coin_silver.png";
+    case 2: return "publish/Common/UI/common_m.plist#coin_gold.png";
+    case 4: return "publish/Common/UI/store.plist#icon_yushi.png";
+    default: return nullptr;
+    }
+}
+
+// What the tables lack keeps the file's question mark, and can be bought all the same.
+void showMysticGoods(ZQCCBNode& slot, Thing goods)
+{
+    auto content = goods.find();
+    if (!content)
+        return;
+    showThingPicture(slot, "icon", content->icon);
+    slot.with<BitmapLabel>("name", [&](BitmapLabel& name) { name.setFontFile(goods.nameFont()); });
+    showThingName(slot, "name", content->name);
+    slot.setChildVisible("yuan", goods.mark() == Thing::kSoul);
+    slot.setChildVisible("sui", goods.mark() == Thing::kFragment);
+    auto* general = goods.kind == kIconGeneral ? GeneralManager::Instance()->getGeneralInfoByID(goods.id) : nullptr;
+    if (general && general->class_() == 5)
+        putIn(slot, "iconfire", ZQCCBNode::create("publish/Common/Particles/tx_iconfire.ccbi"));
+}
+
+}
+
+MysticScene::~MysticScene()
+{
+    NoticeManager::Instance()->clearArtificeNotice();
+}
+
+bool MysticScene::init()
+{
+    if (!loadScene("publish/Common/UI/yiyushangren.ccbi"))
+        return false;
+    placeButton("btn1", kWideButton, STR_CONST(306),
+        [] { CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kArtificeView); });
+    placeButton("btn2", kWideButton, STR_CONST(225), &MysticScene::onRestock);
+    m_offers.setUp(*this,
+        { .pager = "pageview",
+            .ifEmpty = "empty",
+            .count = [] { return mysticStock().size(); },
+            .icon = [this](int index) { return createOffer(index); } });
+    listen({ 201, 301 }, &MysticScene::showRiches); // they may come after the answer that they belong to
+    return true;
+}
+
+void MysticScene::onEnter()
+{
+    Screen::onEnter();
+    ShopManager::Instance()->setMysticDelegate(this);
+    NoticeManager::Instance()->chechClearFunctionFirstIn(kMysticShopFeature);
+    GuideManager::Instance()->onViewChange(0, kMysticShopView); // as a panel it has no number of its own
+}
+
+void MysticScene::onExit()
+{
+    ShopManager::Instance()->setMysticDelegate(nullptr);
+    Screen::onExit();
+}
+
+void MysticScene::refresh()
+{
+    showRiches();
+    scene()->setLabelTimerCnt("time_02", ShopManager::Instance()->getMysticRefreshSeconds());
+    m_offers.reload();
+}
+
+void MysticScene::showRiches()
+{
+    auto* player = Character::Instance();
+    scene()->setLableTTF("gold", player->getGoldString());
+    scene()->setLableTTF("silver", player->getSilverString());
+    scene()->setLableTTF("green_num", player->getCrystalString());
+
+    const auto tokens = kRestockToken.owned();
+    scene()->setChildVisible("costitem", tokens > 0);
+    scene()->setChildVisible("costgold", tokens <= 0);
+    scene()->setLableTTF("costcount", tokens > 0 ? format("%d/%d", tokens, 1) : std::to_string(kRestockGold));
+}
+
+Node* MysticScene::createOffer(int index)
+{
+    auto& offer = mysticStock()[mysticStock().size() - 1 - index];
+    auto* slot = ZQCCBNode::create("publish/Common/UI/yiyushangren_list.ccbi");
+    if (!slot)
+        return nullptr;
+    const auto goods = Numberings::mysticOffer(int(offer.type()), int(offer.subid()));
+    showMysticGoods(*slot, goods);
+    showThingCount(*slot, "num", offer.count());
+
+    auto* coin = coinOfMoneyType(int(offer.moneytype()));
+    slot->setChildVisible("costicon", coin != nullptr);
+    if (coin)
+        slot->setSpriteFrame("costicon", coin);
+    slot->setLableTTF("needsilver", offer.money());
+    slot->fitChildWidth("needsilver", 88);
+    slot->setLableBMFont("content_str", STR_CONST(223));
+    slot->setBtnEnable("action_btn", offer.canbuy() == 1);
+
+    const CProto::stMysticStoreItem seen { uint32_t(offer.box_id()), uint32_t(offer.id()), uint32_t(offer.gridid()) };
+    slot->bind(this,
+        { { "action_btn",
+              [seen] {
+                  ShopManager::Instance()->requestMysticBuy({ &seen, 1 });
+              } },
+            { "iconbtn", [goods] { goods.open(); } } });
+    return slot;
+}
+
+void MysticScene::onRestock()
+{
+    m_restockRequested = true;
+    ShopManager::Instance()->requestMysticRefresh();
+}
+
+void MysticScene::onMysticRefresh()
+{
+    refresh();
+    if (std::exchange(m_restockRequested, false))
+        m_offers.turnTo(0);
+}
+
+void MysticScene::onMysticBuyResult(int result)
+{
+    if (result == 0)
+        showRiches();
+}

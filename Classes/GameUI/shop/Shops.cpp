@@ -1,0 +1,16 @@
+// Buying: a number of the store's goods, the mystic merchant's offers, and gold.
+
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "GameUI/Activity/ActivityManager.h"
+#include "GameUI/shop/CoinPurchaseScene.h"
+#include "GameUI/shop/MysticScene.h"
+#include "GameUI/shop/ShopPopupScene.h"
+
+void addShops()
+{
+    ViewRegistry::add<ShopPopupScene>(kShopItemView);
+    ViewRegistry::add<MysticScene>(kMysticShopView);
+    ViewRegistry::add<CoinPurchaseScene>(kCoinsView);
+    activityPanel(kMysticShopPanel) = { [](int) { return MysticScene::create(); }, engine::Point { 0, -65 } };
+}

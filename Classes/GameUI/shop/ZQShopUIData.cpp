@@ -1,0 +1,45 @@
+#include "GameUI/shop/ZQShopUIData.h"
+
+#include "Base/ZQStringTool.h"
+#include "Framework/CGame.h"
+#include "Model/item.pb.h"
+#include "Model/store.pb.h"
+#include "ModelManager/things/ItemManager.h"
+#include "ModelManager/trade/ShopManager.h"
+
+using ZQStringTool::GetSecsByFormatTimeString;
+
+ZQShopUIData ZQShopUIData::of(const store::storeiteminfo& row)
+{
+    const int64_t now = CGame::Instance()->GetTime(), end = GetSecsByFormatTimeString(row.buyendtime());
+    auto* known = ItemManager::Instance()->getItemInfo(int(row.itemid()));
+    auto& item = known ? *known : item::iteminfo::default_instance();
+    return {
+        .tab = int(row.tab()),
+        .storeId = int(row.id()),
+        .itemId = int(row.itemid()),
+        .icon = item.icon(),
+        .name = item.name(),
+        .shortDescription = item.shortdesc(),
+        .limitToday = ShopManager::Instance()->limitToday(int(row.id())),
+        .isNew = now < GetSecsByFormatTimeString(row.newendtime()),
+        .isDiscounted = now<GetSecsByFormatTimeString(row.price2endtime()), .price = int(row.price()),
+                            .discountPrice = int(row.price2()), .endTime = end> 0
+            ? end
+            : -1,
+    };
+}
+
+// Goods whose end can't be read never end; such gifts aren't sold.
+std::vector<ZQShopUIData> ZQShopUIData::onSale(bool gifts)
+{
+    std::vector<ZQShopUIData> offers;
+    for (auto& row : ShopManager::Instance()->getStoreItems().storeitems()) {
+        auto offer = of(row);
+        const bool isOver =
+            offer.endTime < 0 ? gifts && !row.buyendtime().empty() : offer.endTime < CGame::Instance()->GetTime();
+        if (!isOver && (gifts ? offer.isGift() : offer.tab == kGoods))
+            offers.push_back(std::move(offer));
+    }
+    return offers;
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <random>
+
+namespace standin {
+
+class Player;
+
+// A player's luck with cards, and when the next free ones come, by the world's clock.
+struct Draws {
+    static constexpr int kBeforeLegend = 9; // draws that may pass without one, of the kinds that count
+
+    explicit Draws(Player& player);
+
+    std::mt19937 dice { 1 }; // "luck 7" seeds it anew
+    std::deque<int> next; // "draws 103 20": these generals come first
+    int64_t rareFreeAt, epicFreeAt;
+
+    // At the event of the divine generals, which tells these itself
+    int64_t godFreeAt = 0;
+    int godBeforeLegend = kBeforeLegend;
+    int godDraws = 0;
+};
+
+}

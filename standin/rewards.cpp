@@ -1,0 +1,144 @@
+// Rewards for levels, logins and the open test (1150, 1151).
+
+#include "standin/rewards.h"
+
+#include "Model/reward.pb.h"
+#include "ModelManager/Lookup.h"
+#include "standin/activities.h"
+#include "standin/client.h"
+
+#include <algorithm>
+
+using namespace CProto;
+using namespace standin;
+using enum USER_REWARD_TYPE;
+
+namespace {
+
+enum OpenTest { kOpenTestNotEarned = 1, kOpenTestClaimable, kOpenTestClaimed };
+
+List<uint8_t> firstBits(int count)
+{
+    List<uint8_t> bytes;
+    for (; count > 0; count -= 8)
+        bytes.push_back(uint8_t((1 << std::min(count, 8)) - 1));
+    return bytes;
+}
+
+const reward::rewardlist& rewardTable(Player& player)
+{
+    return player.world.table<reward::rewardlist>();
+}
+
+int awardListOf(Player& player, USER_REWARD_TYPE type, int entry) // 0: there's no such reward
+{
+    if (type == levelUp) {
+        auto* step = firstWhere(rewardTable(player).rewardleveluplist(), [=](auto& it) { return it.level() == entry; });
+        return step ? step->awardlist_id() : 0;
+    }
+    auto* step = firstWhere(rewardTable(player).rewardloginlist(),
+        [=](auto& it) { return it.activity_id() == int(type) && (type == secondCharge || it.days() == entry); });
+    return step ? step->awardlist_id() : 0;
+}
+
+// False: it isn't earned, or was claimed before.
+bool markClaimed(ZQCMD_REWARD_SYNCSC& sync, USER_REWARD_TYPE type, int entry)
+{
+    if (type == secondCharge && sync.second_charge == kOpenTestClaimable) {
+        sync.second_charge = kOpenTestClaimed;
+        return true;
+    }
+    auto* menu = atIndex(sync.menus, int(type));
+    const int place = entry - 1;
+    if (!menu || !bit(sync.menus_on, int(type)) || !bit(menu->earned, place) || bit(menu->claimed, place))
+        return false;
+    while (menu->claimed.size() <= place / 8)
+        menu->claimed.push_back(0);
+    menu->claimed[place / 8] |= uint8_t(1 << place % 8);
+    return true;
+}
+
+void claimReward(Client& client, const ZQCMD_GET_REWARDCS& request)
+{
+    auto& player = client.player();
+    const int list = awardListOf(player, request.type, request.entry);
+    if (!list || !markClaimed(player.edit<Rewards>().sync, request.type, request.entry))
+        return client.refuse("There's nothing to claim here.");
+    client.award(awardList(player, list));
+    ZQCMD_GET_REWARDSC reply;
+    reply.result = 1;
+    client.reply(reply);
+}
+
+void countLoginDay(Client& client)
+{
+    auto& rewards = client.player().edit<Rewards>();
+    for (int& days : rewards.days)
+        ++days;
+    if (auto& card = rewards.sync.monthly_card_days; card >= 0)
+        --card;
+}
+
+// "push 1150 menus=9 card=3 recharged=0": a bit for each menu that is on, and the days of the monthly card.
+void pushRewards(Client& client, const Rules::Values& values)
+{
+    auto& sync = client.player().edit<Rewards>().sync;
+    if (values.contains("menus"))
+        sync.menus_on = { uint8_t(std::stoi(values.at("menus"))) };
+    if (values.contains("card"))
+        sync.monthly_card_days = int8_t(std::stoi(values.at("card")));
+    if (values.contains("recharged"))
+        sync.purchased = uint8_t(std::stoi(values.at("recharged")));
+}
+
+}
+
+// The old hand has something to claim in every menu; a new player has the first evening's gifts.
+Rewards::Rewards(Player& player)
+{
+    sync.present = { 0xff };
+    if (!player.isOldHand) {
+        sync.menus_on = { 0b1011 };
+        days = { 0, 1, 0, 1 };
+        sync.second_charge = kOpenTestNotEarned;
+        sync.monthly_card_days = -1;
+        return;
+    }
+    sync.menus_on = { 0b1111 };
+    days = { 0, 4, 2, 7 };
+    for (size_t menu = 0; menu < days.size(); ++menu)
+        sync.menus[menu].claimed = firstBits(menu == size_t(levelUp) ? player.values.level - 3 : days[menu] - 1);
+    sync.second_charge = kOpenTestClaimable;
+    sync.purchased = 1;
+    sync.monthly_card_days = 12;
+}
+
+void Rewards::tell(Client& client)
+{
+    for (size_t menu = 0; menu < days.size(); ++menu)
+        sync.menus[menu].earned = firstBits(menu == size_t(levelUp) ? client.player().values.level : days[menu]);
+    client.push(sync);
+}
+
+standin::Goods standin::awardList(Player& player, int id)
+{
+    static const std::map<int, Kind> kinds { { 1, Kind::General }, { 2, Kind::Soul }, { 3, Kind::Item },
+        { 4, Kind::Equipment }, { 5, Kind::Skill }, { 6, Kind::Item }, { 7, Kind::Present }, { 8, Kind::Silver },
+        { 9, Kind::Gold }, { 17, Kind::Pet }, { 18, Kind::PetSoul } };
+    Goods goods;
+    if (auto* list = firstWith(rewardTable(player).rewarditemlist(), &reward::reward_item_list::awardlist_id, id))
+        for (auto& award : list->award()) {
+            const bool isMultiplied = award.vipmul() > 1 && player.values.viplevel >= award.viplevel();
+            goods.push_back({ kinds.at(award.type()), award.num() * (isMultiplied ? award.vipmul() : 1), award.id() });
+        }
+    return goods;
+}
+
+void standin::addRewards(Rules& rules)
+{
+    rules.onEnter([](Client& client) { client.player().state<Rewards>().tell(client); });
+    rules.onLevelUp([](Player& player) { player.edit<Rewards>(); });
+    onNewDay(rules, countLoginDay);
+    rules.answer(claimReward);
+    rules.push(ZQCMD_REWARD_SYNCSC::GetCommandID(), pushRewards);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "network/protocol/RewardMessages.h"
+#include "standin/goods.h"
+
+namespace standin {
+
+class Client;
+class Player;
+
+// What a player has earned and claimed for levels, days and recharges.
+struct Rewards {
+    explicit Rewards(Player& player);
+    void tell(Client& client);
+
+    CProto::ZQCMD_REWARD_SYNCSC sync; // what is earned follows from the level and the days
+    std::array<int, 4> days {}; // that count for each menu
+};
+
+Goods awardList(Player& player, int id); // of the reward table, with what the player's VIP level adds
+
+}

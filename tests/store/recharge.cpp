@@ -1,0 +1,76 @@
+#include "engine/app/host.h"
+#include "engine/base/log.h"
+#include "Framework/CGame.h"
+#include "GameUI/shop/CoinPurchaseScene.h"
+#include "network/protocol/StoreMessages.h"
+#include "tests/support/play.h"
+
+namespace {
+
+class Recharge : public PlayTest {
+protected:
+    void SetUp() override
+    {
+        PlayTest::SetUp();
+        PLAY("open 99");
+        engine::hostService().setSubstitute([this](std::string_view call) { pages += call == "gameBillingPage"; });
+    }
+
+    // The web service's own answer is empty, which leaves the order waiting for the test's.
+    void order(int row)
+    {
+        PLAY("server empty getOrderId; wait 1.1; tap general_list[%d].btn", row);
+        ASSERT_TRUE(until([&] { return !PagRequest::Instance()->IsPending(&screen()); }));
+    }
+    CoinPurchaseScene& screen() { return *engine::as<CoinPurchaseScene>(game->TopView()); }
+
+    int pages = 0;
+};
+
+TEST_F(Recharge, OnlyAnOrderIdOpensTheBillingPage)
+{
+    constexpr const char* senseless = "Response Format Error";
+    for (auto [answer, tip] :
+        { std::pair { "<html>", senseless }, { R"({ "code": 5, "desc": "x" })", "5.x" }, { "[0]", senseless },
+            { R"({ "code": 6, "desc": 1, "orderId": "a" })", "6." }, { R"({ "orderId": "a" })", senseless },
+            { R"({ "code": "0", "orderId": "a" })", senseless }, { R"({ "code": 0 })", senseless },
+            { R"({ "code": 0, "orderId": "" })", senseless }, { R"({ "code": 0, "orderId": 7 })", senseless } }) {
+        SCOPED_TRACE(answer);
+        ZQTipManager::Instance()->CloseCenterTip();
+        order(1);
+        screen().HandleHttpData(answer, "gamesdk_billing");
+        PLAY("until text \"%s\"", tip);
+    }
+    EXPECT_EQ(pages, 0);
+
+    order(1);
+    screen().HandleHttpData(R"({ "code": 0, "orderId": "a" })", "another");
+    EXPECT_EQ(pages, 0);
+    for (int twice = 0; twice < 2; ++twice)
+        screen().HandleHttpData(R"({ "code": 0, "orderId": "a" })", "gamesdk_billing");
+    EXPECT_EQ(pages, 1);
+}
+
+TEST_F(Recharge, AnOrderKeepsItsProductAndBlocksOthers)
+{
+    order(1);
+    PLAY("tap general_list[2].btn");
+    EXPECT_FALSE(isLogged("lamp.gold300"));
+    ShopManager::Instance()->parsePurchaseData_dynamic({});
+    PLAY("until member empty");
+    screen().HandleHttpData(R"({ "code": 0, "orderId": "a" })", "gamesdk_billing");
+    EXPECT_TRUE(isLogged("The billing page opens for lamp.gold60"));
+    EXPECT_FALSE(isLogged("userid"));
+}
+
+TEST_F(Recharge, AnAnswerAfterClosingIsDroppedAndTheNextVisitAsksForTheGold)
+{
+    order(1);
+    engine::Ref closed(&screen());
+    game->ClosePopup();
+    closed->HandleHttpData(R"({ "code": 0, "orderId": "a" })", "gamesdk_billing");
+    EXPECT_EQ(pages, 0);
+    PLAY("server paid order-1 lamp.gold60; open 99; expect own_gold 1260");
+}
+
+}

@@ -1,0 +1,109 @@
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/shop/ZQShopUIData.h"
+#include "Model/store.pb.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/things/InventoryManager.h"
+#include "ModelManager/trade/ShopManager.h"
+#include "network/protocol/StoreMessages.h"
+#include "tests/support/play.h"
+
+namespace {
+
+constexpr int kTickets = 1000, kApples = 1001, kRolls = 1002; // rows of the store; of the last there are 25 a day
+
+class Shops : public PlayTest {
+protected:
+    void openPopupFor(int storeId)
+    {
+        shop->setSelectedStoreItem(storeId);
+        game->ShowPopup(kShopItemView);
+    }
+
+    ShopManager* shop = ShopManager::Instance();
+};
+
+TEST_F(Shops, RowsAreOnSaleByTheirTabsAndDates)
+{
+    constexpr const char *past = "202001010000", *future = "209901010000", *garbled = "soon";
+    auto& table = const_cast<store::storeitemlist&>(shop->getStoreItems());
+    table.Clear();
+    for (unsigned tab : { 0, 1, 2, 3 })
+        for (unsigned i = 0; auto* date : { "", past, future, garbled }) {
+            auto* row = table.add_storeitems();
+            row->set_id(10 * tab + i++);
+            row->set_tab(tab);
+            row->set_price(100);
+            row->set_price2(60);
+            row->set_buyendtime(date);
+            row->set_price2endtime(date);
+        }
+    auto told = [](bool gifts) {
+        std::string rows;
+        for (auto& offer : ZQShopUIData::onSale(gifts))
+            rows += engine::format("%d:%d%s ", offer.storeId, offer.priceNow(), offer.endTime < 0 ? "" : "!");
+        return rows;
+    };
+    EXPECT_EQ(told(false), "0:100 2:60! 3:100 ");
+    EXPECT_EQ(told(true), "10:100 12:60! 20:100 22:60! ");
+    PLAY("tap button_shop; tap \"Goods\"; until member tablelist[1].countdown"); // of items that nobody knows
+}
+
+TEST_F(Shops, QuantitiesStepToTensWithinTheLimit)
+{
+    using Steps = std::vector<std::pair<const char*, int>>;
+    auto step = [&](int storeId, const Steps& steps) {
+        openPopupFor(storeId);
+        for (auto [button, count] : steps)
+            PLAY("tap %s; expect count %d", button, count);
+        game->ClosePopup();
+    };
+    step(kRolls,
+        { { "reduce", 1 }, { "addplus", 10 }, { "addplus", 20 }, { "addplus", 25 }, { "add", 25 }, { "reduceplus", 10 },
+            { "add", 11 }, { "reduceplus", 1 } });
+    step(kApples,
+        { { "add", 2 }, { "addplus", 10 }, { "reduce", 9 }, { "addplus", 10 }, { "addplus", 20 }, { "addplus", 30 } });
+    shop->parseStoreItemData_dynamic({}); // none is left of anything
+    step(kApples, { { "add", 1 }, { "addplus", 1 } });
+}
+
+TEST_F(Shops, ThePopupBuysWhatItShowsAndLeavesTheDrawTabAlone)
+{
+    auto apples = [] { return InventoryManager::Instance()->getItemTotalOverlap(4431001); };
+    const int before = apples();
+    PLAY("tap button_shop");
+    openPopupFor(kApples);
+    shop->setSelectedStoreItem(kTickets);
+    PLAY("tap button; until view 62; expect own_gold 1190; not until member tablelist");
+    EXPECT_EQ(apples(), before + 1);
+
+    openPopupFor(77);
+    PLAY("until member empty; tap closebtn; until view 62");
+}
+
+TEST_F(Shops, TheRememberedTabIsFollowed)
+{
+    shop->showDrawCardView(9);
+    PLAY("until member giftlist; open 99");
+    shop->showDrawCardView(0); // the store is open already
+    PLAY("until member btn_draw_01");
+}
+
+TEST_F(Shops, ThePageOfAShrunkenStockIsOneThatIsLeft)
+{
+    auto stockOf = [&](int count) {
+        CProto::ZQCMD_CSC_MYSTIC_ITEMSSC stock;
+        for (uint32_t i = 0; int(i) < count; ++i) // nobody knows these goods, nor this money
+            stock.items.push_back({ 1, i, 0, 77, 1, 9, 500 + i, 1, i });
+        shop->parseMysticItemData_dynamic(stock);
+    };
+    PLAY("goto 18");
+    stockOf(9);
+    PLAY("until text 508; tap rightbtn; wait 0.5; tap rightbtn; until text 500; wait 0.5");
+    stockOf(5);
+    PLAY("until text 500; until member leftbtn; until gone rightbtn; until gone costicon");
+    stockOf(0);
+    PLAY("until member empty; until gone leftbtn");
+}
+
+}
