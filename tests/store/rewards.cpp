@@ -1,5 +1,5 @@
 #include "Framework/CGame.h"
-#include "Framework/ViewIds.h"
+#include "Framework/ZQView.h"
 #include "GameUI/gift/GiftEventCell.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/trade/GiftManager.h"
