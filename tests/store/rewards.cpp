@@ -36,8 +36,8 @@ TEST_F(RewardLists, ARowTellsWhatVipsAndMembersGetOnTop)
     auto* player = Character::Instance();
     player->setHuiyuan(true);
     for (auto [badge, isSuper, tip] : { std::tuple { false, true, "VIP 3: +100% silver" },
-             { true, false, "VIP 3: +100% silver;  Member: +100% silver" },
-             { true, true, "VIP 3: +100% silver;  Super member: +200% silver" } }) {
+             { true, false, "VIP 3: +100% silver; Member: +100% silver" },
+             { true, true, "VIP 3: +100% silver; Super member: +200% silver" } }) {
         player->setHuiyuanShowFlag(8, badge);
         player->setSuperHuiyuan(isSuper);
         showRow({ .type = loginSeries, .rewards = { silver } });
