@@ -1,12 +1,16 @@
 #include "benchmarks/bench.h"
+#include "benchmarks/generals.h"
 #include "benchmarks/stage.h"
+#include "engine/file/files.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Model/equip.pb.h"
+#include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/things/EquipManager.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "network/protocol/BagMessages.h"
 
+#include <filesystem>
 #include <random>
 #include <stdexcept>
 
@@ -31,6 +35,18 @@ void ownEquipment(int count)
         throw std::runtime_error("Equipment got lost");
 }
 
+void ownGenerals(int count)
+{
+    auto* generals = GeneralManager::Instance();
+    const auto table = downloadGenerals(count);
+    generals->readLocalData();
+    std::filesystem::remove(table);
+    engine::Files::clearPathCache();
+    generals->parseGeneralList(generalList(count));
+    if (generals->getGeneralCount() != count)
+        throw std::runtime_error("Generals got lost");
+}
+
 constexpr struct {
     const char* name;
     unsigned view;
@@ -38,6 +54,7 @@ constexpr struct {
     int many, few;
 } kLongLists[] = {
     { "screens.bag", kBagView, ownEquipment, 1000, 20 },
+    { "screens.generals", kGeneralsView, ownGenerals, 300, 10 },
 };
 
 // From the home screen to the end of the screen's first frame.

@@ -1,4 +1,5 @@
 #include "benchmarks/bench.h"
+#include "benchmarks/generals.h"
 #include "engine/file/files.h"
 #include "Framework/CGame.h"
 #include "Model/equip.pb.h"
@@ -16,7 +17,6 @@
 #include <filesystem>
 #include <random>
 #include <stdexcept>
-#include <zlib.h>
 
 using namespace CProto;
 
@@ -41,38 +41,6 @@ struct Device {
 
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / "bench-state";
 };
-
-// The bundle's generals again and again, so that there are enough to own.
-void downloadManyGenerals()
-{
-    general::generallist table;
-    ModelParseUtil::loadTable(table);
-    auto models = table.generals();
-    table.clear_generals();
-    for (int id = 0; id < kMany; ++id)
-        (*table.add_generals() = models[id % models.size()]).set_id(uint32_t(id));
-    auto bytes = table.SerializeAsString();
-    auto* file = gzopen(ModelParseUtil::get_cache_filePath("general.proto.dat").c_str(), "wb");
-    gzwrite(file, bytes.data(), unsigned(bytes.size()));
-    gzclose(file);
-    engine::Files::clearPathCache();
-}
-
-ZQCMD_SC_USERGENERAL_FULLDATASC generalList(int count)
-{
-    std::minstd_rand random;
-    ZQCMD_SC_USERGENERAL_FULLDATASC list;
-    for (int id = 0; id < count; ++id) {
-        stGeneralData general;
-        general.container_index = general.general_id = int16_t(id);
-        general.level = int16_t(1 + random() % 60);
-        general.attributes = general.base_attributes = { 900, 100, 100, 100, 100 };
-        general.fixed_fates = { 5 };
-        list.generals.push_back(general);
-        list.souls.push_back(int(1 + random() % 200));
-    }
-    return list;
-}
 
 double takeAndSortGenerals(const ZQCMD_SC_USERGENERAL_FULLDATASC& list)
 {
@@ -139,7 +107,7 @@ void addStateCases(Bench& bench)
     constexpr int kRuns = 41;
     bench.add("state.generals", [] {
         Device device;
-        downloadManyGenerals();
+        downloadGenerals(kMany);
         CardCollectManager::Instance()->readLocalData();
         auto many = generalList(kMany), few = generalList(kFew);
         return compareTimes([&] { return takeAndSortGenerals(many); }, [&] { return takeAndSortGenerals(few); }, kRuns);

@@ -97,7 +97,7 @@ void rebuildGrowth(Client& client, const ZQCMD_CSC_GENERAL_PRACTICE_REBUILDCS& r
     client.reply(reply);
 }
 
-// A general has one added fate of each kind; a new one takes the place of the old.
+// A general has one added fate; a new one takes the place of the old.
 void addFate(Client& client, const ZQCMD_CSC_GENERAL_ADD_ADDITION_FATECS& request)
 {
     auto& player = client.player();
@@ -117,14 +117,11 @@ void addFate(Client& client, const ZQCMD_CSC_GENERAL_ADD_ADDITION_FATECS& reques
 
     ZQCMD_CSC_GENERAL_ADD_ADDITION_FATESC reply;
     reply.stars = int8_t(player.state<Cultivation>().roll(int(fate->quality()), int(fate->quality()) + 2));
-    const std::string opening = withGeneral ? "<S>Beside " : "<S>With ";
-    const auto told = engine::format("%s%s: attack +%d</S>", opening,
+    const auto told = engine::format("<S>%s %s: attack +%d</S>", withGeneral ? "Beside" : "With",
         withGeneral ? generalRow(player, card).name() : piece->name(), 5 * reply.stars * int(fate->quality()));
     for (char letter : told)
         reply.desc.push_back(letter);
-    std::erase_if(general->addedFates,
-        [&](auto& old) { return std::string(old.desc.begin(), old.desc.end()).starts_with(opening); });
-    general->addedFates.push_back({ fate->name(), reply.desc, 1 });
+    general->addedFates = { { fate->name(), reply.desc, 1 } };
     client.reply(reply);
 }
 

@@ -20,6 +20,7 @@
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/formation/BattleMapManager.h"
 #include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
