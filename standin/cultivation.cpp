@@ -196,13 +196,13 @@ void tradePillsForKungfu(Client& client, const ZQCMD_CSC_ITEM_2_KUNGFU_PTSCS& re
 
 // Teaching. The teacher begins anew; the special way hands on all that he knew, the normal one four fifths.
 
-struct Lesson {
+struct Teaching {
     General pupil; // afterwards
     int souls = 0;
     Amount medals { Kind::Item, 0 }; // what the teacher's practice has cost comes back
 };
 
-std::optional<Lesson> planLesson(Client& client, const KungfuTransmit& wish)
+std::optional<Teaching> planTeaching(Client& client, const KungfuTransmit& wish)
 {
     auto& player = client.player();
     auto& own = player.state<Generals>().own;
@@ -213,26 +213,26 @@ std::optional<Lesson> planLesson(Client& client, const KungfuTransmit& wish)
         return {};
 
     auto share = [&](int all) { return wish.type == 0 ? all * 4 / 5 : all; };
-    Lesson lesson { own.at(pupil) };
-    addExperience(player, pupil, lesson.pupil, share(totalExperience(player, teacher, own.at(teacher))));
+    Teaching teaching { own.at(pupil) };
+    addExperience(player, pupil, teaching.pupil, share(totalExperience(player, teacher, own.at(teacher))));
     for (int index = 0; index < own.at(teacher).practice; ++index) {
         auto* step = stepOfPractice(client, teacher, index);
-        lesson.souls += step->soul_num();
-        lesson.medals = { Kind::Item, lesson.medals.count + step->item_num(), step->item_id() };
+        teaching.souls += step->soul_num();
+        teaching.medals = { Kind::Item, teaching.medals.count + step->item_num(), step->item_id() };
     }
-    lesson.medals.count = share(lesson.medals.count);
-    return lesson;
+    teaching.medals.count = share(teaching.medals.count);
+    return teaching;
 }
 
-void foretellLesson(Client& client, const ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYCS& request)
+void foretellTeaching(Client& client, const ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYCS& request)
 {
     ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYSC reply;
-    if (auto lesson = planLesson(client, request)) {
-        reply.level = uint32_t(lesson->pupil.level);
+    if (auto teaching = planTeaching(client, request)) {
+        reply.level = uint32_t(teaching->pupil.level);
         reply.soul_general = int16_t(request.picked_general);
-        reply.soul_count = lesson->souls;
-        if (lesson->medals.count > 0)
-            reply.returned.push_back({ uint32_t(lesson->medals.id), lesson->medals.count });
+        reply.soul_count = teaching->souls;
+        if (teaching->medals.count > 0)
+            reply.returned.push_back({ uint32_t(teaching->medals.id), teaching->medals.count });
     }
     client.reply(reply);
 }
@@ -241,8 +241,8 @@ void teach(Client& client, const ZQCMD_CSC_KUNGFU_TRANSMITCS& request)
 {
     constexpr int kJournal = 4449001, kBoundJournal = 4449002;
     auto& player = client.player();
-    auto lesson = planLesson(client, request);
-    if (!lesson)
+    auto teaching = planTeaching(client, request);
+    if (!teaching)
         return client.refuse("That teacher has nothing to teach.");
     auto& own = player.edit<Generals>().own;
     auto* cost = firstWith(client.world.table<generalFunction::general_function_list>().kungfu_transmit(),
@@ -251,9 +251,9 @@ void teach(Client& client, const ZQCMD_CSC_KUNGFU_TRANSMITCS& request)
         || !player.pay({ request.type == 0 ? Amount { Kind::Item, cost->normal_cost(), kJournal }
                                            : Amount { Kind::Item, cost->super_cost(), kBoundJournal } }))
         return client.refuse(kTooPoorToCultivate);
-    own.at(request.general_id) = lesson->pupil;
+    own.at(request.general_id) = teaching->pupil;
     own.at(request.picked_general) = { .addedFates = own.at(request.picked_general).addedFates };
-    player.give({ lesson->medals, { Kind::Soul, lesson->souls, request.picked_general } });
+    player.give({ teaching->medals, { Kind::Soul, teaching->souls, request.picked_general } });
     ZQCMD_CSC_KUNGFU_TRANSMITSC reply;
     client.reply(reply);
 }
@@ -293,7 +293,7 @@ void standin::addCultivation(Rules& rules)
     rules.answer(train);
     rules.answer(confirmTraining);
     rules.answer(tradePillsForKungfu);
-    rules.answer(foretellLesson);
+    rules.answer(foretellTeaching);
     rules.answer(teach);
     rules.answer(useExperienceItems);
 }

@@ -156,8 +156,7 @@ TEST_F(CultivationTest, AnAddedFateIsChosenByCardAndSlot)
     yuan->setListType(kEquipmentCard);
     yuan->setCardID(1000001);
     yuan->setFateData();
-    table.clear_generaladditionfates();
-    logIn(); // the slots outlive the table
+    GeneralManager::Instance()->readLocalData(); // the slots outlive the table
     for (int slot : { 7, -2 }) {
         yuan->setFateIndex(slot);
         yuan->addition();

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kAster = 125, kPip = 40;
 
-class CultivationTest : public PlayTest {
+class CultivationScreensTest : public PlayTest {
 protected:
     // For what the stand-in never sends. Each login reads the tables anew.
     static general::generaldata& record(int id)
@@ -34,7 +34,7 @@ protected:
     static bool isRed(const char* label) { return shown(label)->getColor() == engine::Color { 255, 0, 0 }; }
 };
 
-TEST_F(CultivationTest, AStepOfPracticeTellsItsBonuses)
+TEST_F(CultivationScreensTest, AStepOfPracticeTellsItsBonuses)
 {
     struct {
         int fight, fightValue, base, baseValue;
@@ -51,7 +51,7 @@ TEST_F(CultivationTest, AStepOfPracticeTellsItsBonuses)
     }
 }
 
-TEST_F(CultivationTest, PracticeHasItsBeginningAndItsEnds)
+TEST_F(CultivationScreensTest, PracticeHasItsBeginningAndItsEnds)
 {
     open(kPractiseView, kPip);
     EXPECT_FALSE(shown("node_rebuild"));
@@ -67,7 +67,7 @@ TEST_F(CultivationTest, PracticeHasItsBeginningAndItsEnds)
         "tap ball_btn_special; until member limited; not tap btn_ok; tap ball_btn_normal; tap btn_ok; until text $430");
 }
 
-TEST_F(CultivationTest, PracticeIgnoresItsButtonsUntilItHasCaughtUpAndThenForetellsAnew)
+TEST_F(CultivationScreensTest, PracticeIgnoresItsButtonsUntilItHasCaughtUpAndThenForetellsAnew)
 {
     open(kPractiseView, kAster);
     PLAY("server give 4446001 -35; tap btn_quit; until view 46; expect normal_item_own_01 25");
@@ -77,7 +77,7 @@ TEST_F(CultivationTest, PracticeIgnoresItsButtonsUntilItHasCaughtUpAndThenForete
     EXPECT_EQ(textOf("general_health_2"), "8745");
 }
 
-TEST_F(CultivationTest, ListsOfAttributesMayBeTooShortOrTooLong)
+TEST_F(CultivationScreensTest, ListsOfAttributesMayBeTooShortOrTooLong)
 {
     record(kAster).mutable_attr_basic()->Truncate(2);
     record(kAster).clear_kungfu_base_attrs();
@@ -93,7 +93,7 @@ TEST_F(CultivationTest, ListsOfAttributesMayBeTooShortOrTooLong)
     EXPECT_EQ(textOf("general_defense_2"), "0") << "nor the step's own bonus";
 }
 
-TEST_F(CultivationTest, TrainingShowsTheLastChangeOfAnAttributeAndKeepsThemAll)
+TEST_F(CultivationScreensTest, TrainingShowsTheLastChangeOfAnAttributeAndKeepsThemAll)
 {
     const int attack = int(record(kAster).attr_basic(1));
     open(kTrainingView, kAster);
@@ -108,7 +108,7 @@ TEST_F(CultivationTest, TrainingShowsTheLastChangeOfAnAttributeAndKeepsThemAll)
     EXPECT_TRUE(textOf("general_attack").starts_with(engine::format("%d (+48 max ", attack + 5)));
 }
 
-TEST_F(CultivationTest, AFatesCardOutlivesItsScreenButNotTheLogin)
+TEST_F(CultivationScreensTest, AFatesCardOutlivesItsScreenButNotTheLogin)
 {
     PLAY("show my general 21; tap xianyuan_tab.action_btn; tap fujiaBtn; tap right_select_btn; tap $63; tap btn_exit");
     PLAY("tap fujiaBtn; tap btn_fujia; until view 42; logout; login");
@@ -116,7 +116,7 @@ TEST_F(CultivationTest, AFatesCardOutlivesItsScreenButNotTheLogin)
     PLAY("show my general 21; tap xianyuan_tab.action_btn; tap fujiaBtn; tap btn_fujia; not until view 42");
 }
 
-TEST_F(CultivationTest, APickedTeacherFindsNoScreenThatHasClosed)
+TEST_F(CultivationScreensTest, APickedTeacherFindsNoScreenThatHasClosed)
 {
     open(kTransmitView, kPip);
     PLAY("tap btn_head; until view 54");
@@ -125,7 +125,7 @@ TEST_F(CultivationTest, APickedTeacherFindsNoScreenThatHasClosed)
     EXPECT_EQ(YuanManager::Instance()->getTransmitIndex(), -1);
 }
 
-TEST_F(CultivationTest, EachCelebratedLevelHasFeaturesToShow)
+TEST_F(CultivationScreensTest, EachCelebratedLevelHasFeaturesToShow)
 {
     auto* features = ButtonManager::Instance();
     for (int level = 4; level <= 60; ++level) {
