@@ -7,10 +7,13 @@ from output import *
 BACK, FIGHT = (60, 900), (320, 220)
 GENERALS = (140, 280)  # the home screen's inn
 FORMATION, DRAW = (164, 64), (580, 64)  # on the button bar
+ARRANGE, OWN_SKILL = (546, 920), (554, 600)  # on the formation's screen
+SECOND_MAP, AUTO, SAVE = (320, 293), (320, 160), (520, 160)  # on that of its maps
 MIDDLE = (320, 480)
 STAGES = list(journey.winding(11))  # of the first map
 LOW, HIGH = 1, 3  # places of the bubble
 REACH = 80  # around the middle; generous, so that nobody gets stuck
+NARROW = 44  # where other buttons are near
 
 
 def say(text):
@@ -84,13 +87,31 @@ GUIDES = {
         press(STAGES[0], "Gus has lost his cat. Or the other way round."),
         press(FIGHT)
     ],
-    18: [look("You know a new formation.")] + [
-        look(text) for text in ("Line-up first.", "Choose a formation.", "Some raise attack.", "Some keep you safe.",
-                                "Pick what you like.", "Save it.", "Back to the road.")
+    18: [
+        look("You know a new formation."),
+        press(ARRANGE, "There's room for a fourth now. Let's rearrange.", NARROW),
+        press(SECOND_MAP, "This one. Two pull, two push.", NARROW),
+        press(AUTO, "I'll see who stands best where.", NARROW),
+        press(SAVE, "Save it.", NARROW),
+        say("Drag the heads about if you know better. Back to the road!")
     ],
     24: [look("Here generals melt into spirit. It doesn't hurt.")],
+    25: [
+        look("You know another formation."),
+        press(ARRANGE, "We've grown. Let's line up again.", NARROW),
+        press(AUTO, "The best of us, each in the right row.", NARROW),
+        press(SAVE, "Save it.", NARROW),
+        say("More formations come with your level. Each is good for something.")
+    ],
     30: [look("Any five fragments of one quality make something new.")],
+    40: [say("An assistant brings a skill along, and lends strength once grown.")],
     41: [look("Training raises what a general was born with.")],
+    45: [
+        look("Five friends can strike as one."),
+        press(ARRANGE, "Come and see whom you'd call.", NARROW),
+        say("The element that most of you share decides the joint attack. Hold its badge to read about it.")
+    ],
+    52: [press(OWN_SKILL, "A general's own skill can grow, too.", NARROW)],
 }
 
 

@@ -1,0 +1,79 @@
+// The comparison before a fight.
+
+#include "engine/base/log.h"
+#include "Model/stage.pb.h"
+#include "ModelManager/campaign/PveManager.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "tests/formation/formation.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kSomeStage = 107;
+
+class CompareTest : public FormationTest {
+protected:
+    ~CompareTest() override { answers() = m_answers; }
+
+    void openFromTower()
+    {
+        answers().fightTowerEnemy = [this] { foughtAfterUpload = uploaded(); };
+        formation().setBattleArrayCmpDlgType(1, kSomeStage);
+        PLAY("open 21; wait 0.2");
+    }
+
+    std::optional<bool> foughtAfterUpload;
+
+private:
+    FeatureAnswers m_answers = answers();
+};
+
+}
+
+TEST_F(CompareTest, EveryPageShowsTheEditedFormationWhichTheFightSaves)
+{
+    receive({ 11, 125, -1, 95, 15 }, kLongTable, { kGooseFlight, kLongTable, kWindmill });
+    openFromTower();
+    PLAY("until member enemyNode.elementImg; not until member piece2; shot compare.png");
+    drag(placeOf("piece0"), (placeOf("piece0") + placeOf("piece4")) * 0.5f);
+    PLAY("tap small_jt_r.commonArrowBtn; expect mymapname Windmill; not until member small_jt_r");
+    EXPECT_TRUE(shown("piece2"));
+    EXPECT_FALSE(shown("piece0"));
+    EXPECT_FALSE(uploaded());
+    PLAY("tap button; until view 8");
+    EXPECT_EQ(foughtAfterUpload, true);
+    EXPECT_EQ(edited(), (Lineup { -1, 125, 11, 95, 15 }));
+    EXPECT_EQ(formation().getNewBattleMapId(), kWindmill);
+}
+
+TEST_F(CompareTest, AnyOtherWayOutForgetsMapAndSwaps)
+{
+    for (auto [kind, way, view] :
+        { std::tuple { 0, "tap closebtn", kStageView }, { 0, "back", kHomeView }, { 1, "tap backbtn", kHomeView } }) {
+        game->ClosePopups();
+        formation().setBattleArrayCmpDlgType(kind, kSomeStage);
+        PLAY("open 21; wait 0.2; drag piece0 to piece1; tap small_jt_l.commonArrowBtn");
+        EXPECT_EQ(formation().getNewBattleMapId(), kGooseFlight);
+        PLAY("%s; until view %d", way, view);
+        EXPECT_FALSE(formation().isBattleArrayDataChanged()) << way;
+    }
+    EXPECT_FALSE(uploaded());
+}
+
+TEST_F(CompareTest, AMapThatIsNotOwnedStaysUntilThePlayerPages)
+{
+    receive(kOldHand, kWindmill, { kLongTable });
+    openFromTower();
+    EXPECT_FALSE(shown("commonArrowBtn"));
+    PLAY("tap button; until view 8");
+    EXPECT_EQ(foughtAfterUpload, false);
+}
+
+TEST_F(CompareTest, WithoutACurrentStageThereIsNoFight)
+{
+    PveManager::Instance()->setCurrentStageIndex(-1);
+    formation().setBattleArrayCmpDlgType(0, -1);
+    PLAY("open 21; tap button; wait 0.1; until view 21");
+    EXPECT_FALSE(shown("elementImg"));
+}

@@ -1,0 +1,109 @@
+// The formation's cards, its maps and its assists.
+
+#include "ModelManager/GuideManager.h"
+#include "ModelManager/things/InventoryManager.h"
+#include "network/protocol/GuideMessages.h"
+#include "tests/formation/formation.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+TEST_F(FormationTest, AnEmptyFormationSelectsNobodyAndAsksForGenerals)
+{
+    receive({ -1, -1, -1, -1, -1 }, kCampfire, { kCampfire });
+    PLAY("goto 9; expect generalZhanli 0; expect generalLv \"0 lvl\"");
+    formation().m_arrayReceived = true;
+    step();
+    for (auto* hidden : { "chose_light", "elementType", "quickEquipBtn", "g_xiulianBtn", "generalName" })
+        EXPECT_FALSE(shown(hidden)) << hidden;
+    PLAY("tap equip1btn; tap skill1btn; tap skill2btn; tap yuanhurenbtn; until text $114; until view 9");
+    PLAY("tap generalTouchBtn; until view 22");
+    EXPECT_EQ(formation().getCurrentChangeManColumIndex(), 1);
+}
+
+TEST_F(FormationTest, SlotsTellTheBagWhatIsPickedAndForWhom)
+{
+    struct Case {
+        const char* steps;
+        int view, role, column, mode, slot;
+    };
+    for (auto [steps, view, role, column, mode, slot] :
+        { Case { "tap piece1; tap equip2btn", kEquipmentView, 0, 1, 1, 1 },
+            { "tap piece0; tap skill2btn", kSkillDetailView, 0, 0, 2, 6 },
+            { "tap piece1; tap yuanhurenbtn; tap yuanhu_equip4btn", kBagView, 1, 1, 1, 3 },
+            { "tap piece2; tap yuanhurenbtn; tap yuanhu_yuanhubtn", kSkillDetailView, 0, 2, 0, 5 } }) {
+        SCOPED_TRACE(steps);
+        game->ClosePopups();
+        PLAY("goto 9; %s; until view %d", steps, view);
+        EXPECT_EQ(formation().getChangeGeneralListType(), role);
+        EXPECT_EQ(formation().getCurrentChangeManColumIndex(), column);
+        EXPECT_EQ(InventoryManager::Instance()->getBagListData().mode, mode);
+        EXPECT_EQ(InventoryManager::Instance()->getBagListData().slot, slot);
+    }
+}
+
+TEST_F(FormationTest, WhatWasJustPutOnShinesUntilAnotherColumnIsSelected)
+{
+    PLAY("goto 9; tap piece2; tap quickEquipBtn; until idle; until member new_mark.rim");
+    PLAY("tap quickEquipBtn; until text $229; tap piece2; until member new_mark.rim");
+    PLAY("tap piece3; tap piece2");
+    EXPECT_FALSE(shown("new_mark.rim"));
+}
+
+TEST_F(FormationTest, ALockedPlaceCostsItemsAndALevel)
+{
+    PLAY("goto 9; tap piece4; tap yuanhurenbtn; until text \"takes 9, and you have 8\"; tap $515; until view 94");
+    PLAY("server push 201 level=15; goto 9; expect yuanhuname \"Level 16\"; tap yuanhurenbtn; not until text Cancel");
+}
+
+TEST_F(FormationTest, AYoungAssistLendsNothingYet)
+{
+    formation().setChangeGeneralListType(kAssistGeneral);
+    formation().sendChangeGeneral(3, 23);
+    PLAY("until idle; goto 9; tap piece3; tap yuanhurenbtn; until member yuanhu_desc");
+    EXPECT_FALSE(shown("yuanhu_tiplus") || shown("yuanhu_tipbtn"));
+    PLAY("tap yuanhu_changeman; until view 22");
+    EXPECT_FALSE(game->GetViewByID(kAssistView));
+    EXPECT_EQ(formation().getChangeGeneralListType(), kAssistGeneral);
+}
+
+TEST_F(FormationTest, AMapIsKeptOnlyOnceTheServerAcceptsIt)
+{
+    PLAY("goto 10; tap arraymap_back; until view 9");
+    for (auto* way : { "tap arraymap_back; tap $66; until view 9", "back; until view 8" }) {
+        PLAY("goto 10; tap mapnode2.mapCellBtn; expect arraymap_name Windmill; %s", way);
+        EXPECT_EQ(formation().getNewBattleMapId(), kLongTable) << way;
+    }
+    EXPECT_FALSE(uploaded());
+
+    PLAY("goto 10; tap mapnode2.mapCellBtn; drag piece0.compareBtn to piece4.compareBtn");
+    PLAY("server refuse 605; tap arraymap_yes; until idle; wait 0.1; until view 10; expect piece0.level \"27 lvl\"");
+    PLAY("tap arraymap_back; tap $152; until view 9; expect arrayinfo_mapname Windmill");
+}
+
+TEST_F(FormationTest, MapsThatThePlayerLacksAreNotChosen)
+{
+    receive(kOldHand, kWindmill, { kLongTable });
+    PLAY("goto 10; expect mapnode2.mapopenlv \"From level 40\"; not tap mapnode2.mapCellBtn");
+    EXPECT_FALSE(shown("piece0") || shown("mapCellBg") || shown("mapnode3"));
+    EXPECT_FALSE(formation().isBattleArrayDataChanged());
+    PLAY("tap mapnode1.mapCellBtn; until member piece4; until member mapnode1.mapCellBg");
+}
+
+TEST_F(FormationTest, TheGuidesPointAtTheButtonsThatLeadOn)
+{
+    for (auto [guide, taps] : { std::pair { 18, "tap 546,920; until view 10; wait 1; tap 320,293; wait 1" },
+             { 25, "tap 546,920; until view 10; wait 1" } }) {
+        CProto::ZQCMD_NEWBIE_GUIDE_SYNSC state;
+        state.progress = 17;
+        state.idvstates.setsize(8);
+        std::ranges::fill(state.idvstates, uint8_t(0xFF));
+        state.idvstates[guide / 8] = uint8_t(~(1 << guide % 8));
+        GuideManager::Instance()->handleGuideStateData(state);
+        PLAY("goto 8; goto 9; wait 1; %s; shot guide%d.png", taps, guide);
+        EXPECT_EQ(GuideManager::Instance()->showId(), guide);
+        PLAY("tap 320,160; wait 1; tap 520,160; until view 9; wait 1; tap 320,480");
+        EXPECT_FALSE(GuideManager::Instance()->isGuideShow()) << guide;
+    }
+}
