@@ -35,10 +35,10 @@ constexpr bool hasNoRoomForReason(int command)
     return command == 602 || command == 939;
 }
 
-// The upgrades of skills are answered under the next number.
+// The upgrades of skills and a changed formation are answered under the next number.
 int answerTo(int command)
 {
-    return command == 311 || command == 627 ? command + 1 : command;
+    return command == 311 || command == 605 || command == 627 ? command + 1 : command;
 }
 
 // False: this answer can't say no.

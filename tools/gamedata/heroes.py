@@ -309,4 +309,4 @@ def make():
         "generalFunction", "generalFunction.general_function_list", kungfu_transmit=[
             dict(practice_level=level, normal_cost=1 + level, super_cost=1 + level // 2)
             for level in range(PRACTICE_STEPS + 1)
-        ], assist_addition=[dict(level=1, rate=10 + 2 * level) for level in range(PRACTICE_STEPS + 1)])
+        ], assist_addition=[dict(level=10, rate=10 + 2 * level) for level in range(PRACTICE_STEPS + 1)])
