@@ -347,6 +347,16 @@ void operateOnBag(Client& client, const Operation& request)
 
 }
 
+PieceGain standin::gainOfPiece(Player& player, int grid)
+{
+    auto& kind = kindOfPiece(player, grid);
+    auto& piece = gridOf(player.state<Bag>().equipment, grid);
+    auto* solid = stepOf(player.world.table<equip::equiplist>().equipsolids(), &equip::equipsolidinfo::solidlevel, kind,
+        piece.equipsolidlevel);
+    auto* grade = gradeOf(player, kind, piece.equipgradelevel);
+    return { int(kind.attrid()), kind.attrvalue() + (solid ? solid->addvalue() : 0) + (grade ? grade->addvalue() : 0) };
+}
+
 void standin::addBag(Rules& rules)
 {
     rules.answer(operateOnBag);

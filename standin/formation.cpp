@@ -3,6 +3,7 @@
 #include "standin/formation.h"
 
 #include "Model/battlemap.pb.h"
+#include "Model/generalFunction.pb.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/GeneralMessages.h"
 #include "standin/client.h"
@@ -11,6 +12,7 @@
 #include "standin/things.h"
 
 #include <algorithm>
+#include <utility>
 
 using namespace CProto;
 using namespace standin;
@@ -123,6 +125,42 @@ void Formation::tell(Client& client)
         if (isOwnMap(player, row))
             message.maps.push_back(uint8_t(row.id()));
     client.push(message);
+}
+
+std::array<uint32_t, 5> standin::gainsInFormation(Player& player, int general)
+{
+    std::array<uint32_t, 5> gains {};
+    auto& columns = player.state<Formation>().columns;
+    auto* place = firstWhere(columns, [=](auto& it) { return it.general == general || it.assist == general; });
+    if (!place)
+        return gains;
+    const bool assists = place->assist == general;
+    for (int slot = 0; slot < Formation::kWornSlots; ++slot)
+        if (int grid = player.state<Bag>().wornGrid(int(place - columns.data()), assists, slot); grid >= 0) {
+            auto [attribute, value] = gainOfPiece(player, grid);
+            gains.at(size_t(attribute)) += value;
+        }
+    if (assists || !player.state<Generals>().own.contains(place->assist))
+        return gains;
+    const auto assist = describeGeneral(player, place->assist);
+    auto& shares = player.world.table<generalFunction::general_function_list>().assist_addition();
+    if (auto* share = atIndex(shares, assist.practice_level); share && assist.level >= shares[0].level())
+        for (int i = 0; auto& gain : gains)
+            gain += assist.attributes[i++] * uint32_t(share->rate()) / 100;
+    return gains;
+}
+
+void standin::followFightersPower(Player& player)
+{
+    auto& formation = player.state<Formation>();
+    int64_t power = 0;
+    for (auto& column : formation.columns)
+        if (player.state<Generals>().own.contains(column.general))
+            power += describeGeneral(player, column.general).combat_power;
+    if (power == 0)
+        return;
+    if (const int64_t before = std::exchange(formation.power, power))
+        player.values.combat = decltype(player.values.combat)((player.values.combat * power + before / 2) / before);
 }
 
 // It comes before the generals: their arrival is when the client looks who in the formation can practise.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <cstdint>
 
 namespace standin {
 
@@ -19,6 +20,11 @@ struct Formation {
     };
     std::array<Column, 5> columns;
     int map = 0;
+    int64_t power = 0; // of those who fight, when it was last reckoned
 };
+
+// What a general has from his place, by attribute: what he wears, and what his assist lends him.
+std::array<uint32_t, 5> gainsInFormation(Player& player, int general);
+void followFightersPower(Player& player); // the player's own combat power rises and falls with theirs
 
 }

@@ -185,6 +185,8 @@ stGeneralData standin::describeGeneral(Player& player, int id)
     }
     for (auto& fate : own.addedFates)
         data.fate_additions.push_back(fate);
+    for (int i = 0; uint32_t gain : gainsInFormation(player, id))
+        data.attributes[i++] += gain;
     data.combat_power = uint32_t(weightedPower(data.attributes));
     return data;
 }
@@ -220,6 +222,7 @@ void Generals::tell(Client& client)
     for (int id : lost)
         list.lost.push_back({ int16_t(id), int16_t(id) });
     client.push(list);
+    followFightersPower(client.player());
 }
 
 void standin::addGenerals(Rules& rules)

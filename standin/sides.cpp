@@ -130,12 +130,13 @@ Side sideOf(Player& player)
     auto& map = formationRow(player.world, formation.map);
     const int raised[] = { map.health(), map.attack(), map.defence(), map.spirit(), map.speed() };
     Wave wave { formation.map };
-    for (int column = 0; column < map.battlepos_size(); ++column) {
+    for (auto& spot : map.battlepos()) {
+        const int column = spot.index() % int(formation.columns.size());
         auto [general, assist] = formation.columns[column];
         if (general < 0)
             continue;
         auto& fighter = wave.fighters.emplace_back(fighterOf(player.world, general));
-        fighter.place = map.battlepos(column).index();
+        fighter.place = spot.index();
         auto data = describeGeneral(player, general);
         for (int i = 0; i < kBaseAttributes; ++i)
             fighter.attributes[i] = int(data.attributes[i]) + raised[i];

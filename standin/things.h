@@ -50,4 +50,11 @@ private:
     uint8_t m_version = 0;
 };
 
+// What the piece in a grid adds, as far as it has been strengthened and refined.
+struct PieceGain {
+    int attribute;
+    uint32_t value;
+};
+PieceGain gainOfPiece(Player& player, int grid);
+
 }

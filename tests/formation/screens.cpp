@@ -96,13 +96,14 @@ TEST_F(FormationTest, TheGuidesPointAtTheButtonsThatLeadOn)
     PLAY("overlook \"request 154\"");
     for (auto [guide, taps] : { std::pair { 18, "tap 546,920; until view 10; wait 1; tap 320,293; wait 1" },
              { 25, "tap 546,920; until view 10; wait 1" } }) {
+        PLAY("goto 8");
         CProto::ZQCMD_NEWBIE_GUIDE_SYNSC state;
         state.progress = 17;
         state.idvstates.setsize(8);
         std::ranges::fill(state.idvstates, uint8_t(0xFF));
         state.idvstates[guide / 8] = uint8_t(~(1 << guide % 8));
         GuideManager::Instance()->handleGuideStateData(state);
-        PLAY("goto 8; goto 9; wait 1; %s; shot guide%d.png", taps, guide);
+        PLAY("goto 9; wait 1; %s; shot guide%d.png", taps, guide);
         EXPECT_EQ(GuideManager::Instance()->showId(), guide);
         PLAY("tap 320,160; wait 1; tap 520,160; until view 9; wait 1; tap 320,480");
         EXPECT_FALSE(GuideManager::Instance()->isGuideShow()) << guide;
