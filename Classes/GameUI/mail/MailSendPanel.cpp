@@ -79,7 +79,7 @@ bool MailSendPanel::checkWritten() const
 
 std::string MailSendPanel::writtenText() const
 {
-    return m_field ? ZQStringTool::clearRichTag(m_field->getString()) : "";
+    return m_field ? ZQStringTool::clearRichTag(m_field->getText()) : "";
 }
 
 void MailSendPanel::onSend()
