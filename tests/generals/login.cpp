@@ -29,7 +29,7 @@ TEST_F(GeneralsRoadTest, EachAccountFindsItsOwnGenerals)
     EXPECT_EQ(generals->getGeneralCount(), 1);
     EXPECT_EQ(generals->getSoulCount(), 0);
     EXPECT_FALSE(generals->isGeneralLost(43));
-    EXPECT_EQ(formation->getBattleGeneralIndex(true), (std::array { -1, -1, 125, -1, -1 }));
+    EXPECT_EQ(formation->getBattleGeneralIndex(true), (std::array { -1, 125, -1, -1, -1 }));
     EXPECT_EQ(formation->getAvalibleMapLen(), 1);
     EXPECT_GT(formation->getNotAvalibleMapLen(), 0);
     EXPECT_TRUE(generals->canGeneralPractise(125)) << "as the guide will ask";

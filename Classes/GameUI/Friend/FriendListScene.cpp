@@ -16,18 +16,18 @@ constexpr struct FriendPage {
     int caption;
     int (FriendManager::*count)() const;
     void (FriendCell::*fill)(int row);
-    void (DataPacketFactory::*ask)();
+    void (*ask)();
 
     int rows() const { return (FriendManager::Instance()->*count)(); }
 } kFriendPages[] = {
     { "first_tab", "frientlist", "no_friends", 133, &FriendManager::GetFriendInfoCount, &FriendCell::setData_normalCell,
-        &DataPacketFactory::SendFriendList },
+        [] { DataPacketFactory::Instance()->SendFriendList(); } },
     { "second_tab", "eventlist", "no_events", 134, &FriendManager::GetFriendEventCount, &FriendCell::setData_eventCell,
-        &DataPacketFactory::SendFriendEventList },
+        [] { DataPacketFactory::Instance()->SendFriendEventList(); } },
     { "third_tab", "newlist", "no_requests", 135, &FriendManager::GetFriendNewCount, &FriendCell::setData_newCell,
-        &DataPacketFactory::SendFriendNewList },
+        [] { DataPacketFactory::Instance()->SendFriendNewList(); } },
     { "fourth_tab", "presentlist", "no_presents", 136, &FriendManager::GetFriendPresentCount,
-        &FriendCell::setData_presentCell, &DataPacketFactory::SendFriendPresentList },
+        &FriendCell::setData_presentCell, [] { DataPacketFactory::Instance()->SendFriendPresentList(); } },
 };
 
 }
@@ -70,7 +70,7 @@ void FriendListScene::onEnter()
 
 void FriendListScene::onTab(int tab)
 {
-    std::invoke(kFriendPages[tab].ask, DataPacketFactory::Instance());
+    kFriendPages[tab].ask();
     refresh();
 }
 
