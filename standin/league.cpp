@@ -1,5 +1,7 @@
 // The leagues of the cast, and the one that the old hand leads.
 
+#include "standin/league.h"
+
 #include "Model/league.pb.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/LeagueManagementMessages.h"
@@ -33,70 +35,6 @@ uint32_t memberLimit(World& world, uint32_t level)
     auto& levels = world.table<league::leaguelist>().leaguelevelconfinfos();
     return uint32_t(firstWith(levels, &league::leagueLevelConfig::league_level, level)->league_user_limit());
 }
-
-// A new player has no league: its guid is 0.
-struct OwnLeague {
-    explicit OwnLeague(Player& player)
-    {
-        if (!player.isOldHand)
-            return;
-        auto hoursAgo = [&](int hours) { return uint32_t(player.world.now() - 3600 * hours); };
-        info.guid = 70;
-        info.name = "Moths";
-        info.notice = "Trial at eight. Bring your own lamp.";
-        info.level = 4;
-        info.prosperity = 5'200;
-        info.total_prosperity = 9'400;
-        info.identity = eIdentity::leader;
-        for (auto& building : player.world.table<league::leaguelist>().buildinginfos())
-            info.buildings.push_back(
-                { uint16_t(building.id()), building.building_type() == 0 ? info.level : kOtherBuildings });
-        info.events = { { 516, int16_t(person(516)->avatar()), 0, "Tobias has joined the league.", hoursAgo(5) },
-            { 0, eLeagueStore, 1, "The League Store has reached level 3.", hoursAgo(30) },
-            { 510, int16_t(person(510)->avatar()), 0, "Oakley has become an elder.", hoursAgo(75) } };
-        contribution = 1'850;
-
-        // The weaker they are, the longer they've been away.
-        for (int away = 0; uint64_t guid : { 510, 511, 512, 513, 514, 515, 516 }) {
-            auto& who = *person(guid);
-            members.push_back({ guid, who.name, uint32_t(who.power), uint32_t(who.power / 10), away < 3,
-                away < 2 ? 0 : hoursAgo(away * away), uint32_t(who.level), uint16_t(who.avatar()),
-                away == 0 ? eIdentity::elder : eIdentity::member, uint32_t(who.vip) });
-            ++away;
-        }
-        for (int away = 0; uint64_t guid : { 517, 518, 520 }) {
-            auto& who = *person(guid);
-            applicants.applicants.push_back({ guid, who.name, uint32_t(who.power), away ? hoursAgo(away) : 0,
-                uint32_t(who.level), uint16_t(who.avatar()), uint32_t(who.vip) });
-            ++away;
-        }
-    }
-
-    // A player without a league hears an empty name. Guid and buildings come when he goes there.
-    void tell(Client& client)
-    {
-        ZQCMD_CSC_LEAGUE_ATTR_SYNCSC sync;
-        sync.present = { 0xff, 1 << (sync.redPoints - 8) };
-        sync.base_level = info.level;
-        sync.total_prosperity = info.total_prosperity;
-        sync.prosperity = info.prosperity;
-        sync.contribution = contribution;
-        sync.identity = info.identity;
-        sync.name = info.name;
-        sync.notice = info.notice;
-        constexpr uint8_t kPrayersAndTree = 0b110;
-        if (info.guid)
-            sync.red_points = { uint8_t(kPrayersAndTree | !applicants.applicants.empty()) };
-        client.push(sync);
-    }
-
-    static constexpr uint32_t kOtherBuildings = 3; // their level
-
-    ZQCMD_SC_LEAGUE_INFOSC info;
-    uint32_t contribution = 0;
-    std::vector<leagueMemberInfo> members; // but for the player
-    ZQCMD_CSC_LEAGUE_APPLICANTS_LISTSC applicants;
-};
 
 void listLeagues(Client& client, const ZQCMD_CSC_LEAGUE_LISTCS& request)
 {
@@ -137,9 +75,96 @@ void listMembers(Client& client, const ZQCMD_CSC_LEAGUE_MEMBER_LISTCS&)
 
 void listApplicants(Client& client, const ZQCMD_CSC_LEAGUE_APPLICANTS_LISTCS&)
 {
-    client.reply(client.player().state<OwnLeague>().applicants);
+    ZQCMD_CSC_LEAGUE_APPLICANTS_LISTSC reply;
+    for (auto& applicant : client.player().state<OwnLeague>().applicants)
+        reply.applicants.push_back(applicant);
+    client.reply(reply);
 }
 
+}
+
+OwnLeague::OwnLeague(Player& player)
+{
+    if (!player.isOldHand)
+        return;
+    auto hoursAgo = [&](int hours) { return uint32_t(player.world.now() - 3600 * hours); };
+    info.guid = 70;
+    info.name = "Moths";
+    info.notice = "Trial at eight. Bring your own lamp.";
+    info.level = 4;
+    info.prosperity = 5'200;
+    info.total_prosperity = 9'400;
+    info.identity = eIdentity::leader;
+    for (auto& building : player.world.table<league::leaguelist>().buildinginfos())
+        info.buildings.push_back({ uint16_t(building.id()), building.building_type() == 0 ? info.level : 3 });
+    info.events = { { 516, int16_t(person(516)->avatar()), 0, "Tobias has joined the league.", hoursAgo(5) },
+        { 0, eLeagueStore, 1, "The League Store has reached level 3.", hoursAgo(30) },
+        { 510, int16_t(person(510)->avatar()), 0, "Oakley has become an elder.", hoursAgo(75) } };
+    contribution = contributed = 1'850;
+
+    // The weaker they are, the longer they've been away.
+    for (int away = 0; uint64_t guid : { 510, 511, 512, 513, 514, 515, 516 }) {
+        auto& who = *person(guid);
+        members.push_back({ guid, who.name, uint32_t(who.power), uint32_t(who.power / 10), away < 3,
+            away < 2 ? 0 : hoursAgo(away * away), uint32_t(who.level), uint16_t(who.avatar()),
+            away == 0 ? eIdentity::elder : eIdentity::member, uint32_t(who.vip) });
+        ++away;
+    }
+    for (int away = 0; uint64_t guid : { 517, 518, 520 }) {
+        auto& who = *person(guid);
+        applicants.push_back({ guid, who.name, uint32_t(who.power), away ? hoursAgo(away) : 0, uint32_t(who.level),
+            uint16_t(who.avatar()), uint32_t(who.vip) });
+        ++away;
+    }
+}
+
+void OwnLeague::tell(Client& client)
+{
+    ZQCMD_CSC_LEAGUE_ATTR_SYNCSC sync;
+    sync.present = { 0xff, 1 << (sync.redPoints - 8) };
+    sync.base_level = info.level;
+    sync.total_prosperity = info.total_prosperity;
+    sync.prosperity = info.prosperity;
+    sync.contribution = contribution;
+    sync.identity = info.identity;
+    sync.name = info.name;
+    sync.notice = info.notice;
+    if (info.guid)
+        sync.red_points = { uint8_t(!applicants.empty() | prayerWaits << 1 | treeWaits << 2 | trialWaits << 3) };
+    client.push(sync);
+}
+
+int OwnLeague::levelOf(int id) const
+{
+    auto* building = firstWith(info.buildings, &leagueBuilding::id, id);
+    return building ? int(building->level) : 0;
+}
+
+void OwnLeague::earn(int points, int prosperity)
+{
+    contribution += uint32_t(points);
+    contributed += uint32_t(points);
+    info.prosperity += uint32_t(prosperity);
+    info.total_prosperity += uint32_t(prosperity);
+}
+
+bool OwnLeague::spend(int points)
+{
+    if (contribution < uint32_t(points))
+        return false;
+    contribution -= uint32_t(points);
+    return true;
+}
+
+bool standin::requireLeague(Client& client)
+{
+    if (client.player().state<OwnLeague>().exists())
+        return true;
+    client.refuse();
+    ZQCMD_CSC_LEAGUE_NO_LEAGUESC notice;
+    notice.text = "You aren't in a league any more.";
+    client.push(notice);
+    return false;
 }
 
 stBasicLeagueProto standin::leagueOf(Player& player, uint64_t guid)

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "network/protocol/LeagueMessages.h"
+
+#include <string>
+#include <vector>
+
+namespace standin {
+
+class Client;
+class Player;
+
+// The player's league. What is changed through `player.edit<OwnLeague>()` follows as command 833.
+struct OwnLeague {
+    explicit OwnLeague(Player& player); // an old hand leads one, a new player has none
+    void tell(Client& client);
+
+    bool exists() const { return info.guid != 0; }
+    int levelOf(int building) const; // by CProto::eLeagueBuilding; 0: not built
+
+    void earn(int contribution, int prosperity); // for the player, and for the league
+    bool spend(int contribution); // false: he hasn't that much
+
+    CProto::ZQCMD_SC_LEAGUE_INFOSC info; // name, level, prosperity, the player's post, buildings and events
+    uint32_t contribution = 0; // what the player has left
+    uint32_t contributed = 0; // all that he has ever earned here
+    std::vector<CProto::leagueMemberInfo> members; // but for the player
+    std::vector<CProto::leagueApplicantsInfo> applicants;
+    bool prayerWaits = true, treeWaits = true, trialWaits = false; // the buildings' badges
+};
+
+// What a member's request begins with. Anybody else's is refused, and he hears that he has no league.
+bool requireLeague(Client& client);
+
+}
