@@ -5,6 +5,7 @@
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
 
+#include <filesystem>
 #include <random>
 #include <zlib.h>
 
@@ -20,6 +21,7 @@ std::string downloadGenerals(int count)
             appendTo(*table.mutable_generals(), models[id % models.size()]).set_id(uint32_t(id));
     const auto bytes = table.SerializeAsString();
     const auto path = ModelParseUtil::get_cache_filePath("general.proto.dat");
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path());
     auto* file = gzopen(path.c_str(), "wb");
     gzwrite(file, bytes.data(), unsigned(bytes.size()));
     gzclose(file);

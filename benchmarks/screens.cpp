@@ -39,11 +39,13 @@ void ownGenerals(int count)
 {
     auto* generals = GeneralManager::Instance();
     const auto table = downloadGenerals(count);
+    const auto paths = engine::Files::getSearchPaths();
+    engine::Files::setSearchPaths({ engine::Files::getWritablePath() + "zqcard_oz", BUNDLE });
     generals->readLocalData();
     std::filesystem::remove(table);
-    engine::Files::clearPathCache();
+    engine::Files::setSearchPaths(paths);
     generals->parseGeneralList(generalList(count));
-    if (generals->getGeneralCount() != count)
+    if (generals->getGeneralCount() != count || !generals->getGeneralInfoByID(count - 1))
         throw std::runtime_error("Generals got lost");
 }
 
