@@ -10,6 +10,7 @@
 #include "ModelManager/Lookup.h"
 #include "network/protocol/TipMessages.h"
 #include "standin/acquaintance.h"
+#include "standin/activities.h"
 #include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/fight.h"
@@ -224,6 +225,14 @@ void standin::addFriends(Rules& rules)
     answerWith(rules, &Friends::requests);
     answerWith(rules, &Friends::presents);
     answerWith(rules, &Friends::events);
+    onNewDay(rules, [](Client& client) {
+        auto& friends = client.player().edit<Friends>();
+        friends.presents.ramiancount = kClaimsADay;
+        for (auto& known : friends.list.friends)
+            known.present = 0;
+        for (auto& present : friends.presents.presents)
+            present.earlier = 1;
+    });
     rules.answer(operate);
     rules.answer(claimPresents);
     rules.order("befriend", byPerson(befriend));

@@ -25,7 +25,7 @@ struct Mailbox {
         list.flags = { 1 };
         if (!player.isOldHand)
             return;
-        fromSystem(240, "Welcome to Lamp Lane", "The lamps are lit and the kettle is on. Make yourself at home.");
+        fromSystem(240, "Welcome!", "The lamps are lit and the kettle is on. Make yourself at home.");
         fromSystem(30, "The Festival of Lights", "It begins at dusk. Bring a friend, and something to sit on.");
         fromSystem(3, "Sorry about the dark",
             "The lamps were out for an hour last night. This is for the stubbed toes.",
@@ -35,9 +35,9 @@ struct Mailbox {
         fromFriend(6, 510, "I want a rematch. Tomorrow, after tea?");
         fromFriend(1, 511, "Baked too many again!", { { kItem, 4431001, 3 } });
 
-        fromBattle(28, 514, kDuel, true, "Challenged in the ring", "has challenged you and lost. You keep your place.");
+        fromBattle(28, 514, kDuel, true, "Challenged!", "has challenged you and lost. You keep your place.");
         fromBattle(9, 512, kRobbery, false, "Robbed!", "has made off with a fragment of yours.");
-        fromBattle(2, 509, kDuel, false, "Challenged in the ring", "has beaten you and taken your place.");
+        fromBattle(2, 509, kDuel, false, "Challenged!", "has beaten you and taken your place.");
     }
 
     // What is older than half a day has been read.

@@ -28,7 +28,7 @@ void showPortraitOf(ZQCCBNode& file, const PortraitMembers& members, int id, int
 void showLevelOnly(ZQCCBNode& file, const PortraitMembers& members, int level)
 {
     file.setLableTTF(members.level, levelText(level));
-    file.with<Node>(members.expBar, [](Node& bar) { bar.getParent()->setVisible(false); }); // with its track
+    file.setProgress(members.expBar, 0);
 }
 
 void showAssistBonuses(
