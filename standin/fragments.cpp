@@ -1,0 +1,84 @@
+// The pieces of skills: who holds which, putting them together, and the truce that keeps them safe.
+
+#include "standin/fragments.h"
+
+#include "Model/skill.pb.h"
+#include "ModelManager/Lookup.h"
+#include "network/protocol/FragmentMessages.h"
+#include "standin/client.h"
+
+using namespace CProto;
+using namespace standin;
+
+namespace {
+
+constexpr uint16_t kAlwaysListedSkill = 221;
+
+void listFragments(Client& client)
+{
+    auto& held = client.player().state<Fragments>();
+    ZQCMD_CSC_FRAGMENT_LISTSC list;
+    list.truceSeconds = held.truceLeft(client.player());
+    for (auto [id, count] : held.counts)
+        if (count > 0)
+            list.fragments.push_back({ uint16_t(id), uint8_t(std::min(count, 255)) });
+    list.shownSkills.push_back(kAlwaysListedSkill);
+    client.reply(list);
+}
+
+void composeSkill(Client& client, const ZQCMD_CSC_FRAGMENT_COMPOSECS& request)
+{
+    auto& player = client.player();
+    auto* skill =
+        firstWith(player.world.table<skill::skilllist>().skillinfolist(), &skill::skillinfo::id, request.skillId);
+    Goods pieces;
+    for (int piece = 0; skill && piece < int(skill->fragment_num()); ++piece)
+        pieces.push_back({ Kind::SkillFragment, 1, request.skillId * 8 + piece });
+    if (pieces.empty() || !player.pay(pieces))
+        return client.refuse("A piece is missing.");
+    player.give({ { Kind::Skill, 1, request.skillId } });
+    ZQCMD_CSC_FRAGMENT_COMPOSESC reply;
+    reply.skillId = request.skillId;
+    for (auto& piece : pieces)
+        reply.pieceCounts.push_back(uint8_t(std::min<int64_t>(player.owned(piece.kind, piece.id), 255)));
+    client.reply(reply);
+}
+
+void buyTruce(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKENCS& request)
+{
+    constexpr int kToken = 4443002, kGold = 50, kSeconds = 4 * 3600;
+    auto& player = client.player();
+    const bool byToken = request.payment == 0;
+    if (!player.pay({ byToken ? Amount { Kind::Item, 1, kToken } : Amount { Kind::Gold, kGold } }))
+        return client.refuse(byToken ? "You have no token." : "You are short of gold.");
+    auto& held = player.state<Fragments>();
+    held.truceEnd = player.world.now() + held.truceLeft(player) + kSeconds;
+    client.tellChanges(); // the popup counts the tokens when the answer comes
+    ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKENSC reply;
+    reply.truceSeconds = held.truceLeft(player);
+    client.reply(reply);
+}
+
+}
+
+Fragments::Fragments(Player& player)
+{
+    if (player.isOldHand) // one skill lacks a piece, one is complete, one is just begun
+        counts = { { 212 * 8, 2 }, { 212 * 8 + 1, 1 }, { 212 * 8 + 3, 1 }, { 212 * 8 + 4, 1 }, { 232 * 8, 1 },
+            { 232 * 8 + 1, 1 }, { 232 * 8 + 2, 1 }, { 254 * 8 + 2, 1 } };
+}
+
+int Fragments::truceLeft(Player& player) const
+{
+    return int(std::max<int64_t>(truceEnd - player.world.now(), 0));
+}
+
+void standin::addFragments(Rules& rules)
+{
+    rules.keep(
+        Kind::SkillFragment, [](Player& player, int id) { return int64_t(player.state<Fragments>().counts[id]); },
+        [](Player& player, int id, int by) { player.state<Fragments>().counts[id] += by; });
+    rules.answer(211, listFragments);
+    rules.answer(composeSkill);
+    rules.answer(buyTruce);
+}
