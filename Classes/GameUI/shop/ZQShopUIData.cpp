@@ -7,11 +7,14 @@
 #include "ModelManager/things/ItemManager.h"
 #include "ModelManager/trade/ShopManager.h"
 
-using ZQStringTool::GetSecsByFormatTimeString;
+static int64_t timeOfStoreDate(const std::string& date) // 0: none, or not readable
+{
+    return date.empty() ? 0 : ZQStringTool::GetSecsByFormatTimeString(date);
+}
 
 ZQShopUIData ZQShopUIData::of(const store::storeiteminfo& row)
 {
-    const int64_t now = CGame::Instance()->GetTime(), end = GetSecsByFormatTimeString(row.buyendtime());
+    const int64_t now = CGame::Instance()->GetTime(), end = timeOfStoreDate(row.buyendtime());
     auto* known = ItemManager::Instance()->getItemInfo(int(row.itemid()));
     auto& item = known ? *known : item::iteminfo::default_instance();
     return {
@@ -22,8 +25,8 @@ ZQShopUIData ZQShopUIData::of(const store::storeiteminfo& row)
         .name = item.name(),
         .shortDescription = item.shortdesc(),
         .limitToday = ShopManager::Instance()->limitToday(int(row.id())),
-        .isNew = now < GetSecsByFormatTimeString(row.newendtime()),
-        .isDiscounted = now<GetSecsByFormatTimeString(row.price2endtime()), .price = int(row.price()),
+        .isNew = now < timeOfStoreDate(row.newendtime()),
+        .isDiscounted = now<timeOfStoreDate(row.price2endtime()), .price = int(row.price()),
                             .discountPrice = int(row.price2()), .endTime = end> 0
             ? end
             : -1,
