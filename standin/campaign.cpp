@@ -1,4 +1,7 @@
-// The player's way through the campaign.
+// The player's way through the campaign: fights, sweeps and chests. "reach 0 5 5" puts those who are in the game before
+// that stage (chapter, map and stage, from 0), with all before it won.
+
+#include "standin/campaign.h"
 
 #include "Model/explore.pb.h"
 #include "Model/stage.pb.h"
@@ -6,14 +9,24 @@
 #include "ModelManager/campaign/PveTree.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/PveMessages.h"
+#include "standin/activities.h"
 #include "standin/client.h"
+#include "standin/fight.h"
+#include "standin/guide.h"
+#include "standin/rankings.h"
+#include "standin/spoils.h"
+
+#include <sstream>
+#include <stdexcept>
 
 using namespace CProto;
 using namespace standin;
 
 namespace {
 
-// How far somebody has come on an open map.
+constexpr int kAllStages = 16, kAllStars = 3;
+
+// How far somebody has come on a map.
 struct Visit {
     enum Chest { Closed, Waiting, Emptied };
     int chapter, map;
@@ -21,8 +34,6 @@ struct Visit {
     Chest chest = Closed; // on a won map it stays closed for want of one star
 };
 
-constexpr int kAllStages = 16;
-constexpr Visit kFirstVisit[] = { { 0, 0, 0 } };
 constexpr Visit kWeeksOfVisits[] = {
     { 0, 0, kAllStages, Visit::Emptied },
     { 0, 1, kAllStages, Visit::Emptied },
@@ -36,85 +47,325 @@ constexpr Visit kWeeksOfVisits[] = {
     { 1, 1, kAllStages, Visit::Waiting },
     { 1, 2, kAllStages },
     { 1, 3, 2 },
-    { 1, 9, 0 },
 };
 
-struct Campaign {
+StageAddress stageAt(int chapter, int map, int stage)
+{
+    return { int8_t(chapter), int8_t(map), int8_t(stage) };
+}
+
+// All that is open follows from what is won.
+class Campaign {
+public:
+    struct Record {
+        bool finished = false;
+        int stars = 0;
+        int fightsToday = 0;
+    };
+
     explicit Campaign(Player& player)
+        : m_player(player)
     {
-        constexpr int kChapterBytes = 3; // with fewer than 20 flags the client celebrates a chapter again and again
-        int chapters = player.world.table<explore::explorelist>().sections_size();
-        progress.section_flags.setsize(kChapterBytes);
-        progress.map_flags.setsize(chapters * 2);
-        progress.stages.setsize(chapters * 32);
-        progress.stars.setsize(chapters * 256);
-        for (auto& visit : player.isOldHand ? std::span<const Visit>(kWeeksOfVisits) : kFirstVisit)
-            add(player, visit);
+        if (player.isOldHand)
+            for (auto& visit : kWeeksOfVisits)
+                add(visit);
     }
 
-    void tell(Client& client) { client.push(progress); }
-
-    ZQCMD_CSC_USEREXPLORE_FULLDATASC progress;
-
-private:
-    static void raise(auto& flags, int flag) { flags[flag / 8] |= uint8_t(1 << flag % 8); }
-
-    void add(Player& player, const Visit& visit)
+    void add(const Visit& visit)
     {
-        auto& chapters = player.world.table<explore::explorelist>();
-        auto& map = chapters.maps(chapters.sections(visit.chapter).map_id(visit.map));
-        raise(progress.section_flags, visit.chapter);
-        raise(progress.map_flags, visit.chapter * 16 + visit.map);
-        for (int index = 0; index < map.stage_num(); ++index) {
-            auto& stages = player.world.table<stage::stagelist>().stages();
-            auto& row = *firstWith(stages, &stage::stageinfo::id, map.stage_id(index));
-            StageAddress at { int8_t(visit.chapter), int8_t(visit.map), int8_t(index) };
-            if (row.stage_type() == kAwardStage) {
-                addChest(at, visit.chest);
-                continue;
-            }
-            bool won = index < visit.won;
-            if (won)
-                finish(at, index == 1 && visit.chest == Visit::Closed ? 2 : 3);
-            if (row.stage_type() == kEliteStage || row.stage_type() == kBossStage)
-                addFights(player, at, row, won ? 1 : 0);
+        for (int index = 0; auto* stage = row(stageAt(visit.chapter, visit.map, index)); ++index) {
+            auto& record = of(stageAt(visit.chapter, visit.map, index));
+            if (stage->stage_type() == kAwardStage)
+                record.finished = visit.chest == Visit::Emptied;
+            else if (index < visit.won)
+                record = { true, index == 1 && visit.chest == Visit::Closed ? 2 : kAllStars, 1 };
         }
     }
-
-    void finish(StageAddress at, int stars)
+    void forget() { m_records.clear(); }
+    void beginDay()
     {
-        int slot = at.chapter * 256 + at.map * 16 + at.stage;
-        raise(progress.stages, slot);
-        progress.stars[slot] = int8_t(stars);
+        for (auto& [slot, record] : m_records)
+            record.fightsToday = 0;
     }
 
-    void addChest(StageAddress at, Visit::Chest chest)
+    Record& of(StageAddress at) { return m_records[slotOf(at)]; }
+    const stage::stageinfo* row(StageAddress at) const // null: there's no such stage
     {
-        constexpr int8_t kSettled = 1, kOpen = 2;
-        if (chest == Visit::Emptied)
-            finish(at, 0);
-        if (chest != Visit::Closed)
-            progress.award_stages.push_back({ at, { { 1 }, chest == Visit::Waiting ? kOpen : kSettled } });
+        auto* chapter = atIndex(table().sections(), at.chapter);
+        auto* map = chapter ? atIndex(table().maps(), numberAt(chapter->map_id(), at.map)) : nullptr;
+        if (!map || at.stage >= map->stage_num())
+            return nullptr;
+        auto& stages = m_player.world.table<stage::stagelist>().stages();
+        return firstWith(stages, &stage::stageinfo::id, numberAt(map->stage_id(), at.stage));
     }
 
-    // Those of today
-    void addFights(Player& player, StageAddress at, const stage::stageinfo& row, int used)
+    bool isOpen(StageAddress at)
     {
-        bool elite = row.stage_type() == kEliteStage;
-        auto& privileges = player.world.table<vip::vip_add_list>().vip_addition_list();
-        auto* privilege = firstWith(privileges, &vip::vip_add_info::vip_add_id, elite ? 10 : 11);
-        auto* granted = atIndex(privilege->vip(), player.values.viplevel - 1);
-        stExploreStageDataEx record { at, { { 1 << 2 } } };
-        record.fights_used = int8_t(used);
-        record.fights_allowed = int8_t(row.max_fight_times());
-        record.fights_left = int8_t(row.max_fight_times() + (granted ? granted->content() : 0) - used);
-        (elite ? progress.elite_stages : progress.boss_stages).push_back(record);
+        auto* stage = row(at);
+        if (!stage || !isMapOpen(at.chapter, at.map))
+            return false;
+        if (stage->stage_type() == kAwardStage)
+            return hasEverywhere(at.chapter, at.map, kAllStars) && !of(at).finished;
+        return at.stage == 0 || of(stageAt(at.chapter, at.map, at.stage - 1)).finished;
     }
+
+    int fightsOfVip(const stage::stageinfo& stage) const // more than the table allows
+    {
+        auto& privileges = m_player.world.table<vip::vip_add_list>().vip_addition_list();
+        const int id = stage.stage_type() == kEliteStage ? 10 : 11;
+        auto* granted =
+            atIndex(firstWith(privileges, &vip::vip_add_info::vip_add_id, id)->vip(), m_player.values.viplevel - 1);
+        return granted ? granted->content() : 0;
+    }
+
+    void tell(Client& client)
+    {
+        ZQCMD_CSC_USEREXPLORE_FULLDATASC all;
+        all.stages.setsize(table().sections_size() * 32);
+        all.stars.setsize(table().sections_size() * 256);
+        describeMaps(all);
+        for (auto& stage : describeOpenStages()) {
+            if (stage.finished)
+                raise(all.stages, slotOf(stage));
+            all.stars[slotOf(stage)] = int8_t(stage.stars);
+            auto* list = stage.kind == SpecialStage::elite ? &all.elite_stages
+                : stage.kind == SpecialStage::boss         ? &all.boss_stages
+                : stage.kind == SpecialStage::award        ? &all.award_stages
+                                                           : nullptr;
+            if (list)
+                list->push_back({ StageAddress(stage), SpecialStageState(stage) });
+        }
+        client.push(all);
+    }
+
+    // Of the stage's own map, and of those that nobody has fought on yet.
+    void tellChange(Client& client, StageAddress at)
+    {
+        ZQCMD_CSC_USEREXPLORE_SYNSC change;
+        change.changed = { 0b111 };
+        describeMaps(change);
+        for (auto& stage : describeOpenStages())
+            if ((stage.chapter == at.chapter && stage.map == at.map)
+                || !of(stageAt(stage.chapter, stage.map, 0)).finished)
+                change.stages.push_back(stage);
+        client.push(change);
+    }
+
+private:
+    static int slotOf(StageAddress at) { return at.chapter * 256 + at.map * 16 + at.stage; }
+    static void raise(auto& flags, int flag) { flags[flag / 8] |= uint8_t(1 << flag % 8); }
+    const explore::explorelist& table() const { return m_player.world.table<explore::explorelist>(); }
+
+    bool hasEverywhere(int chapter, int map, int stars)
+    {
+        for (int index = 0; auto* stage = row(stageAt(chapter, map, index)); ++index)
+            if (stage->stage_type() != kAwardStage && of(stageAt(chapter, map, index)).stars < stars)
+                return false;
+        return true;
+    }
+
+    // A chapter's first map by night opens when its third by day is won.
+    bool isMapOpen(int chapter, int map)
+    {
+        if (!row(stageAt(chapter, map, 0)))
+            return false;
+        if (map == 0)
+            return chapter == 0 || hasEverywhere(chapter - 1, kMainMaps - 1, 1);
+        return hasEverywhere(chapter, map == kFirstEliteMap ? 2 : map - 1, 1);
+    }
+
+    void eachOpenMap(auto visit)
+    {
+        for (int chapter = 0; chapter < table().sections_size(); ++chapter)
+            for (int map = 0; map < kMapsOfChapter; ++map)
+                if (isMapOpen(chapter, map))
+                    visit(chapter, map);
+    }
+
+    void describeMaps(auto& message)
+    {
+        constexpr int kChapterBytes = 3; // with fewer than 20 flags the client celebrates a chapter again and again
+        message.section_flags.setsize(kChapterBytes);
+        message.map_flags.setsize(table().sections_size() * 2);
+        eachOpenMap([&](int chapter, int map) {
+            raise(message.section_flags, chapter);
+            raise(message.map_flags, chapter * 16 + map);
+        });
+    }
+
+    std::vector<stExploreStageSynData> describeOpenStages()
+    {
+        std::vector<stExploreStageSynData> stages;
+        eachOpenMap([&](int chapter, int map) {
+            for (int index = 0; auto* stage = row(stageAt(chapter, map, index)); ++index)
+                stages.push_back(describe(stageAt(chapter, map, index), *stage));
+        });
+        return stages;
+    }
+
+    stExploreStageSynData describe(StageAddress at, const stage::stageinfo& stage)
+    {
+        enum : int8_t { kLocked, kSettled, kOpen };
+        auto& record = of(at);
+        stExploreStageSynData data { at, {}, record.finished, uint8_t(record.stars), SpecialStage(stage.stage_type()) };
+        if (data.kind == SpecialStage::award) {
+            data.present = { 1 };
+            data.state = record.finished ? kSettled : isOpen(at) ? kOpen : kLocked;
+        } else if (stage.max_fight_times() >= 0) {
+            data.present = { 1 << 2 };
+            data.fights_used = int8_t(record.fightsToday);
+            data.fights_allowed = int8_t(stage.max_fight_times());
+            data.fights_left = int8_t(stage.max_fight_times() + fightsOfVip(stage) - record.fightsToday);
+        }
+        return data;
+    }
+
+    Player& m_player;
+    std::map<int, Record> m_records; // by slot
 };
 
+const std::string kTooTired = "You haven't enough energy. It comes back with time.";
+
+int energyFor(Player& player, const stage::stageinfo& stage, bool firstTime)
+{
+    auto& cost =
+        *firstWith(player.world.table<stage::stagelist>().depletes(), &stage::depleteinfo::id, stage.deplete_id());
+    return firstTime ? cost.first_energy() : cost.energy();
+}
+
+void openChest(Client& client, StageAddress at)
+{
+    auto& player = client.player();
+    auto& campaign = player.state<Campaign>();
+    const int id = campaign.row(at)->award_id();
+    auto& award = *firstWith(player.world.table<stage::stagelist>().awards(), &stage::awardinfo::id, id);
+    player.give({ { Kind::Gold, int(award.gold()) }, { Kind::Energy, int(award.energy()) },
+        { Kind::Spirit, int(award.spirit()) } });
+    BattleOutcome untold;
+    payOut(player, spoilsOf(player.world, id, true), untold);
+    campaign.of(at).finished = true;
+    ZQCMD_CSC_USEREXPLORE_CHALLENGE_REWARDSC opened;
+    client.reply(opened);
+    campaign.tellChange(client, at);
+}
+
+// A story or a sweep: its record is only a head.
+Battle unfought(eBattleType type, const stage::stageinfo& stage)
+{
+    Battle battle;
+    battle.record.type = battle.result.type = type;
+    battle.record.field.stage = battle.result.stage = stage.id();
+    battle.result.result = kAllStars;
+    return battle;
+}
+
+// While the guide leads, every fight is won, and so well that the first chest opens.
+Battle fightOn(Player& player, const stage::stageinfo& stage)
+{
+    if (stage.stage_type() == kStoryStage)
+        return unfought(eBattleType::story, stage);
+    const bool guided = player.guideProgress <= kLastForcedGuide;
+    const int id = int(stage.id());
+    auto battle = fight(player.world, sideOf(player), sideOfStage(player.world, id),
+        { .stage = id,
+            .seed = uint32_t(id + player.values.exp + player.values.energy),
+            .verdict = guided ? Terms::Win : Terms::Fair });
+    if (guided && battle.won())
+        battle.result.result = kAllStars;
+    return battle;
+}
+
+// The record comes first, so that the map has left the screen before it hears how the fight ends.
+void tellFight(Client& client, Battle& battle, StageAddress at)
+{
+    client.reply(battle.record);
+    client.push(battle.result);
+    client.player().state<Campaign>().tellChange(client, at);
+}
+
+// A defeat takes the energy, but none of the day's fights.
+void challenge(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGECS& at)
+{
+    auto& player = client.player();
+    auto& campaign = player.state<Campaign>();
+    if (!campaign.isOpen(at)
+        || player.values.level < int(player.world.table<explore::explorelist>().sections(at.chapter).limit_level()))
+        return client.refuse("This isn't open to you.");
+    auto& stage = *campaign.row(at);
+    if (stage.stage_type() == kAwardStage)
+        return openChest(client, at);
+    auto& record = campaign.of(at);
+    if (stage.max_fight_times() >= 0 && record.fightsToday >= stage.max_fight_times() + campaign.fightsOfVip(stage))
+        return client.refuse("That's enough of this stage for today.");
+    if (!player.pay({ { Kind::Energy, energyFor(player, stage, !record.finished) } }))
+        return client.refuse(kTooTired);
+
+    auto battle = fightOn(player, stage);
+    payOut(
+        player, battle.won() ? spoilsOf(player.world, stage.award_id(), !record.finished) : Spoils {}, battle.result);
+    if (battle.won())
+        record = { true, std::max<int>(record.stars, battle.result.result), record.fightsToday + 1 };
+    tellFight(client, battle, at);
+    tellPlaceAmongFriends(client);
+}
+
+// As many fights as the stage's detail offers. Gold pays for those of the VIP level, and for not waiting.
+void sweep(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGE_BATCS& at)
+{
+    constexpr int kUnlimitedSweep = 10, kRestSeconds = 120, kGold = 10;
+    auto& player = client.player();
+    auto& campaign = player.state<Campaign>();
+    if (!campaign.isOpen(at) || campaign.of(at).stars < kAllStars)
+        return client.refuse("Win this stage with three stars first.");
+    auto& stage = *campaign.row(at);
+    const int limit = stage.max_fight_times(), left = limit - campaign.of(at).fightsToday;
+    const bool extra = limit >= 0 && left <= 0;
+    if (extra && left + campaign.fightsOfVip(stage) < limit)
+        return client.refuse("That's enough of this stage for today.");
+    const int times = limit < 0 ? kUnlimitedSweep : extra ? limit : left;
+    const int energy = times * energyFor(player, stage, false);
+    const bool resting = player.values.challengetime > player.world.now();
+    if (!player.pay({ { Kind::Energy, energy }, { Kind::Gold, extra || resting ? kGold : 0 } }))
+        return client.refuse(player.values.energy < energy ? "This sweep takes " + std::to_string(energy) + " energy."
+                                                           : "This sweep costs " + std::to_string(kGold) + " gold.");
+
+    Spoils spoils;
+    for (int i = 0; i < times; ++i)
+        spoils += spoilsOf(player.world, stage.award_id(), false);
+    auto battle = unfought(eBattleType::sweep, stage);
+    payOut(player, spoils, battle.result);
+    campaign.of(at).fightsToday += times;
+    player.values.challengetime = int32_t(player.world.now() + kRestSeconds);
+    tellFight(client, battle, at);
+}
+
+void orderReach(World& world, const std::string& place)
+{
+    int chapter = 0, map = 0, stage = 0;
+    if (!(std::istringstream(place) >> chapter >> map >> stage) || map < 0 || map >= kMainMaps || chapter < 0
+        || chapter >= world.table<explore::explorelist>().sections_size())
+        throw std::runtime_error("A place to reach is a chapter, a main map and a stage");
+    for (auto* client : world.playing()) {
+        auto& campaign = client->player().edit<Campaign>();
+        campaign.forget();
+        for (int before = 0; before < chapter * kMainMaps + map; ++before)
+            campaign.add({ before / kMainMaps, before % kMainMaps, kAllStages, Visit::Emptied });
+        campaign.add({ chapter, map, stage, Visit::Waiting });
+    }
+}
+
+}
+
+bool standin::hasFinished(Player& player, int chapter, int map, int stage)
+{
+    return player.state<Campaign>().of(stageAt(chapter, map, stage)).finished;
 }
 
 void standin::addCampaign(Rules& rules)
 {
     rules.onEnter([](Client& client) { client.player().state<Campaign>().tell(client); });
+    onNewDay(rules, [](Client& client) { client.player().edit<Campaign>().beginDay(); });
+    rules.answer(challenge);
+    rules.answer(sweep);
+    rules.order("reach", orderReach);
 }

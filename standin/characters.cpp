@@ -1,8 +1,7 @@
-// New characters: their names (103, 109, 114) and faces (202), and how far they've been guided ("push 151 progress=3").
+// New characters: their names (103, 109, 114) and faces (202).
 
 #include "Model/general.pb.h"
 #include "network/protocol/CharacterMessages.h"
-#include "network/protocol/GuideMessages.h"
 #include "standin/cast.h"
 #include "standin/client.h"
 
@@ -53,6 +52,7 @@ void createCharacter(Client& client, const ZQCMD_CREATECHARCS& request)
     if (isTaken(client, request.name))
         return client.refuse(kNameTaken);
     player.hasCharacter = true;
+    player.guideProgress = 1;
     player.values.name = request.name;
     player.values.sex = int8_t(request.sex);
     player.values.avatarid = request.sex == 1 ? -2 : -1;
@@ -76,23 +76,10 @@ void changeFace(Client& client, const ZQCMD_CSC_CHANGEFACECS& request)
     client.player().values.avatarid = int16_t(request.avatarid);
 }
 
-void tellGuide(Client& client, const Rules::Values& values)
-{
-    if (auto progress = values.find("progress"); progress != values.end())
-        client.player().guideProgress = uint16_t(std::stoi(progress->second));
-    ZQCMD_NEWBIE_GUIDE_SYNSC state;
-    state.progress = client.player().guideProgress;
-    state.idvstates.setsize(8);
-    std::ranges::fill(state.idvstates, uint8_t(0xFF));
-    client.push(state);
-}
-
 }
 
 void standin::addCharacters(Rules& rules)
 {
-    rules.push(ZQCMD_NEWBIE_GUIDE_SYNSC::GetCommandID(), tellGuide);
-    rules.onEnter([](Client& client) { tellGuide(client, {}); });
     rules.answer(proposeNames);
     rules.answer(createCharacter);
     rules.answer(rename);

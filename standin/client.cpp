@@ -5,6 +5,7 @@
 #include "network/protocol/LoginMessages.h"
 #include "network/protocol/SessionMessages.h"
 #include "network/protocol/TipMessages.h"
+#include "standin/guide.h"
 
 #include <zlib.h>
 
@@ -134,6 +135,7 @@ void Client::answer(packc& request)
         engine::flaw("The stand-in's rule for the request %d failed: %s", command, problem);
         acknowledge();
     }
+    followGuide(*this, command);
 }
 
 void Client::acknowledge()

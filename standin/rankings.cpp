@@ -1,5 +1,7 @@
 // The rankings (150) of the cast, and the player's place in them.
 
+#include "standin/rankings.h"
+
 #include "network/protocol/RankMessages.h"
 #include "standin/cast.h"
 #include "standin/client.h"
@@ -37,9 +39,8 @@ RankInfo rankEntry(RankKind kind, const Person& who)
 }
 
 // The client puts the player among the others.
-void tellRanking(Client& client, const ZQCMD_CSC_RANKLISTCS& request)
+ZQCMD_CSC_RANKLISTSC rankingFor(Player& player, const ZQCMD_CSC_RANKLISTCS& request)
 {
-    auto& player = client.player();
     auto& me = player.values;
     const std::string name(me.name);
     ZQCMD_CSC_RANKLISTSC reply;
@@ -55,9 +56,26 @@ void tellRanking(Client& client, const ZQCMD_CSC_RANKLISTCS& request)
         reply.entries.push_back(rankEntry(request.kind, who));
         reply.own_place += scoreIn(request.kind, who) >= reply.own.rank_value;
     }
+    return reply;
+}
+
+void tellRanking(Client& client, const ZQCMD_CSC_RANKLISTCS& request)
+{
+    auto reply = rankingFor(client.player(), request);
     client.reply(reply);
 }
 
+}
+
+void standin::tellPlaceAmongFriends(Client& client)
+{
+    ZQCMD_CSC_RANKLISTCS request;
+    request.kind = RankKind::pve;
+    auto ranking = rankingFor(client.player(), request);
+    ZQCMD_SC_UPDATERANK_AFTER_PVESC update;
+    update.own = ranking.own;
+    update.entries = ranking.entries;
+    client.push(update);
 }
 
 void standin::addRankings(Rules& rules)

@@ -326,7 +326,9 @@ Deed login(Words&)
     for (std::string button : { "leftNode", "centerNode", "createbtn", "btn_enter", "btn_enter_kt" })
         taps.push_back(understand("tap " + button));
     return [=](Walk& walk) {
+        bool isNew = false;
         walk.until([&]() -> Obstacle {
+            isNew |= game().CurViewID() == kCreateActorView;
             if (game().isInGame() && game().CurSceneID() == kGameScene)
                 return "";
             if (isBattlePlaying())
@@ -338,6 +340,11 @@ Deed login(Words&)
             return format("the player has only come to view %d", game().CurViewID());
         });
         settle(walk);
+        if (isNew && GuideManager::Instance()->ForceGuideProgress() <= kForcedGuides) {
+            walk.order("push 151 progress=17");
+            game().ClosePopupsAndChangeView(kGameScene, kHomeView);
+            settle(walk);
+        }
         if (game().CurViewID() == kNoticeBoardView)
             understand("tap closeBtn")(walk);
         if (game().TopView()->isPopup() && !GuideManager::Instance()->isGuideShow())

@@ -24,7 +24,7 @@ TEST_F(CampaignRoadTest, EachAccountFindsItsOwnProgress)
     EXPECT_EQ(campaign->getSectionOpenedCount(), 1);
     EXPECT_EQ(campaign->getCurrentLocation(), PveLocation {});
     EXPECT_EQ(campaign->getOpenedMapCount(0), 1);
-    EXPECT_TRUE(campaign->getMapInfo(0, 0)->m_firstIn);
+    EXPECT_FALSE(campaign->getMapInfo(0, 0)->m_firstIn) << "a new player arrives there";
     EXPECT_FALSE(campaign->isSectionFighted(0));
     EXPECT_EQ(campaign->getStageInfo(0, 0, 0)->m_state, kStageOpen);
 }

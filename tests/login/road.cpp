@@ -37,10 +37,10 @@ TEST_F(TitleTest, ANewPlayerMakesACharacter)
     PLAY("fill createInput Aster");
     for (int attempt = 0; attempt < 2; ++attempt) // the button can be pressed again
         PLAY("tap createbtn; tap leftNode; until text Somebody has this name already.; until gone tipString");
-    PLAY("fill createInput 六个字的名字; tap createbtn; tap leftNode; read; until view 8");
+    PLAY("fill createInput 六个字的名字; tap createbtn; tap leftNode; read to \"Is that a spark?\"; read");
     EXPECT_EQ(Character::Instance()->getName(), "六个字的名字");
     EXPECT_EQ(Character::Instance()->getSex(), 0);
-    PLAY("until idle");
+    PLAY("until view 13; server push 151 progress=17; logout; login");
     EXPECT_TRUE(game->isCloseEnable());
 }
 

@@ -173,5 +173,7 @@ CHAPTERS = [
 # The stories of bundle/stories/campaign.txt. A map's is told at the first visit; maps count from 1.
 MAP_STORIES = {1: 101, 7: 102, 13: 103}
 # By stage, which is 100 times its map and its own number: before the fight, as its last wave begins, and after it.
-STAGE_STORIES = {306: (201, 202, 203), 606: (211, 0, 212), 1206: (221, 0, 222), 1806: (231, 232, 233)}
+STAGE_STORIES = {
+    102: (0, 0, 200), 306: (201, 202, 203), 606: (211, 0, 212), 1206: (221, 0, 222), 1806: (231, 232, 233)
+}
 STORY_STAGES = {404: 241}  # a story in place of a fight

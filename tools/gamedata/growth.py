@@ -8,7 +8,7 @@ ATTRIBUTES = ["health", "attack", "defence", "spirit", "speed"]
 FIGHT_ATTRIBUTES = ["critical", "parry", "riposte", "dodge", "accuracy", "pierce", "block"]
 
 # What rewards are. Their tables number the rest each in its own way.
-GENERAL, SOUL, ITEM, EQUIP, SKILL, GIFT, PET, PET_SOUL = 1, 2, 3, 4, 5, 7, 17, 18
+GENERAL, SOUL, ITEM, EQUIP, SKILL, GIFT, SKILL_FRAGMENT, PET, PET_SOUL = 1, 2, 3, 4, 5, 7, 8, 17, 18
 
 NONE, THUNDER, WIND, EARTH, WATER, FIRE = range(1, 7)
 ELEMENTS = {NONE: "none", THUNDER: "thunder", WIND: "wind", EARTH: "earth", WATER: "water", FIRE: "fire"}

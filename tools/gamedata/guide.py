@@ -1,16 +1,17 @@
 """The newbie guide. Its first road follows the first map; the client knows which step belongs to which screen."""
-import journey
+import lands
 from growth import rich
 from output import *
 
 # Where the buttons are that the guide points at: middle, in the 640 x 960 frame, y up.
-BACK, FIGHT = (60, 900), (320, 220)
+FIGHT, NEWEST_MAP, CARD = (320, 196), (300, 684), (330, 447)
 GENERALS = (140, 280)  # the home screen's inn
-FORMATION, DRAW = (164, 64), (580, 64)  # on the button bar
+FORMATION, CAMPAIGN, DRAW = (164, 64), (268, 64), (580, 64)  # on the button bar
 ARRANGE, OWN_SKILL = (546, 920), (554, 600)  # on the formation's screen
 SECOND_MAP, AUTO, SAVE = (320, 293), (320, 160), (520, 160)  # on that of its maps
+PRACTISE = (470, 160)  # on the screen of practice
 MIDDLE = (320, 480)
-STAGES = list(journey.winding(11))  # of the first map
+*STAGES, CHEST = lands.way(1, 10)  # of the first map
 LOW, HIGH = 1, 3  # places of the bubble
 REACH = 80  # around the middle; generous, so that nobody gets stuck
 NARROW = 44  # where other buttons are near
@@ -28,9 +29,9 @@ def press(where, text="", reach=REACH):
                 rectangle=(x - reach, y + reach, x + reach, y - reach))
 
 
-def look(text=""):
+def look(text="", where=MIDDLE):
     """The player does something on a screen of many places: all of it stays open."""
-    return press(MIDDLE, text, 480)
+    return press(where, text, 960)
 
 
 def fight(stage, text, *before):
@@ -49,10 +50,10 @@ GUIDES = {
     3: fight(2, "Somebody steals the left socks."),
     4: fight(3, "Careful, the gate leans back."),
     5: [
-        press(FORMATION, "You aren't alone any more. Let's line up."),
-        look("Put your new friend next to you."),
-        press(BACK, "Shoulder to shoulder. Good."),
-        look("Back to the road.")
+        press(FORMATION, "You aren't alone any more. Let's line up.", 50),
+        look("Put your new friend next to you.", CARD),
+        press(CAMPAIGN, "Shoulder to shoulder. Good.", 50),
+        press(NEWEST_MAP, "Back to the road.")
     ],
     6: fight(4, "Dust shouldn't hop."),
     7: fight(5, "They want my recipe! Nobody gets my recipe!"),
@@ -60,9 +61,9 @@ GUIDES = {
     9: [
         press((320, 260), "You've grown! Now for the others."),
         press(GENERALS, "Everybody is in here."),
-        look("Choose whom to practise with."),
-        look("Practice makes strong."),
-        look("Once more, with feeling."),
+        look("Choose whom to practise with.", (543, 702)),
+        look("Practice makes strong.", PRACTISE),
+        look("Once more, with feeling.", PRACTISE),
         say("See? That's worth a second helping.")
     ],
     10: [say("Stronger legs, longer lane."),
@@ -70,7 +71,7 @@ GUIDES = {
          press(FIGHT)],
     11: fight(8, "The crows don't like the light."),
     12: fight(9, "Beyond that post it's been dark for years."),
-    13: [say("The whole lane is lit! Word gets around.")],
+    13: [press(CHEST, "The whole lane is lit! And somebody has left us a thank-you.")],
     14: [press(DRAW, "Somebody has heard of you, and is on the way."),
          look("Draw a card!"),
          look("Who's there?")],
@@ -83,8 +84,8 @@ GUIDES = {
         look("That'll do nicely.")
     ],
     16: [
-        look("The next map is Mill Hill."),
-        press(STAGES[0], "Gus has lost his cat. Or the other way round."),
+        press(NEWEST_MAP, "The next map is Mill Hill."),
+        press(lands.way(2, 6)[0], "Gus has lost his cat. Or the other way round."),
         press(FIGHT)
     ],
     18: [

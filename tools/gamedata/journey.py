@@ -2,6 +2,7 @@
 import battle
 import battlefields
 import heroes
+import lands
 import pets
 import skills
 import things
@@ -15,8 +16,8 @@ ORDINARY, ELITE, BOSS, STORY, HIDDEN, CHEST = -1, 0, 1, 2, 3, 4
 STAGES_A_RUN = sum(len(its_stages) for *_, maps in CHAPTERS for *_, its_stages in maps)
 POWER = curve(260, 60000, STAGES_A_RUN)
 SILVER = curve(200, 6000, STAGES_A_RUN)
-PLAYER_EXP = curve(10, 900, STAGES_A_RUN)
-GENERAL_EXP = curve(20, 2500, STAGES_A_RUN)
+PLAYER_EXP = curve(35, 2400, STAGES_A_RUN)  # the guide counts on level 4 coming with the seventh stage
+GENERAL_EXP = curve(45, 3200, STAGES_A_RUN)
 
 stages, depletes, awards, battles = [], [], [], []  # what every mode adds to the stage table
 
@@ -64,13 +65,21 @@ def stage(id, name, told, kind, strength, waves, spoils, repeat=(), **more):
 
 # Kinds of stages: their scene file, symbol and colour on the map
 MARKERS = {
-    ORDINARY: ("stage_fight", "sword", "blue"), ELITE: ("stage_elite", "weather-night", "plum"),
-    BOSS: ("stage_boss", "crown", "red"), STORY: ("stage_story", "book-open-variant", "jade"),
-    HIDDEN: ("stage_hidden", "eye", "slate"), CHEST: ("stage_chest", "archive", "gold")
+    ORDINARY: ("stage_fight", "sword", "red"), ELITE: ("stage_elite", "weather-night", "plum"),
+    BOSS: ("stage_boss", "crown", "legend"), STORY: ("stage_story", "book-open-variant", "jade"),
+    HIDDEN: ("stage_hidden", "eye", "blue"), CHEST: ("stage_chest", )
 }
 FIGHTS_A_DAY = {ORDINARY: -1, ELITE: 3, BOSS: 10, STORY: -1}
 MUSIC = ("boss2", "battle_fens", "battle_peak")  # of each chapter's ordinary fights
 TAUGHT = [(1, 2), (3, ), (4, )]  # qualities of the skills that each chapter gives
+
+# In place of the usual ones: the first companions, what the guide has the player practise with, and the masters' gifts.
+FIRST_SPOILS = {
+    102: [spoil(GENERAL, 10), spoil(GENERAL, 20)],
+    107: [spoil(ITEM, 4446001, 10), spoil(SOUL, 10, 2)],
+    306: [spoil(GIFT, 1, 3), spoil(SKILL_FRAGMENT, 8 * skills.SKILLS_OF_GENERALS[0][0]), spoil(ITEM, 4446001, 5)],
+    606: [spoil(PET, 1), spoil(GIFT, 2, 3), spoil(ITEM, 4446001, 10)],
+}
 
 
 def cast(crowd, number, master):
@@ -94,7 +103,12 @@ def spoils(chapter, step):
     else:
         taught = [id for id, quality, *_ in skills.SKILLS_OF_GENERALS if quality in TAUGHT[chapter]]
         first.append(spoil(SKILL, taught[step // 3 % len(taught)]))
-    return first, first[:2]
+    again = first[:2]
+    if step % 6 == 2:
+        again.append(spoil(SKILL_FRAGMENT, 8 * first[2]["id"] + step // 6 % 2))
+    elif step % 6 == 4:
+        again.append(spoil(GIFT, 1 + step // 6 % 4))
+    return first, again
 
 
 def chest(id, chapter, step):
@@ -127,6 +141,7 @@ def add_map(number, chapter, name, place, colours, its_stages, step, night=False
         id = 100 * number + i + 1
         kind = STORY if id in STORY_STAGES else ELITE if night else BOSS if master else ORDINARY
         first, again = spoils(min(chapter + night, 2), step + i)
+        first = FIRST_SPOILS.get(id, first)
         ids.append(
             stage(id, title + ", by Night" * night, told, kind, step + i,
                   cast(crowd, i, master[0] if master else None), first, again, max_fight_times=FIGHTS_A_DAY[kind],
@@ -137,26 +152,9 @@ def add_map(number, chapter, name, place, colours, its_stages, step, night=False
     box = chest(100 * number + 50, chapter, step)
     listed = ids + [box]
     listed += [-1] * (10 - len(listed)) + [box] * (len(listed) < 11)
-    look = f"scenery {colours} seed={place.replace(' ', '')}"
-    *spots, gift = winding(len(ids) + 1)
-    places = [node(f"point{i}", *spot) for i, spot in enumerate(spots, 1)]
-    ground(f"map_{number}", look, [node("dianpanel", 0, 0), *places, node("pointgift", *gift)])
+    background, strip = lands.land(number, chapter, name.split()[0], colours.split()[0], len(ids))
     return dict(id=number, name=name, name_on_section=place, max_star_num=3 * len(ids), stage_num=len(ids) + 1,
-                stage_id=listed, story_id=MAP_STORIES.get(number, 0), background_id=f"map_{number}",
-                form_name=picture(COMMON + f"pl{(number - 1) // 12 % 2}.plist", f"map_{number}", "200x140", look))
-
-
-def winding(count):
-    """Places along a map's way, which sways from the bottom to the top."""
-    for i in range(count):
-        yield 320 + (-110, 60, 160, 10)[i % 4], 190 + i * 560 // (count - 1)
-
-
-def ground(name, look, places=()):
-    """The scene file of a map: a painted background, with places to fill."""
-    folder = "publish/Scene/"
-    painting = sprite(folder, picture(folder, name, "640x960", look), 320, 480)
-    scene(f"{folder}{name}.ccbi", layer(640, 960, painting, *places))
+                stage_id=listed, story_id=MAP_STORIES.get(number, 0), background_id=background, form_name=strip)
 
 
 def campaign():
@@ -177,25 +175,6 @@ def campaign():
     return sections, maps
 
 
-def markers():
-    """What stands on a map for each kind of stage, with the timelines that the map plays."""
-    sheet = "publish/Home/UI/stages.plist"
-
-    def moving(*sizes, **more):
-        return {"tracks": {"icon": {"scale": [[0.6 * i, size] for i, size in enumerate(sizes)]}}, **more}
-
-    glow = picture(sheet, "stage_glow", "128x128", "glow gold")
-    for kind, (name, symbol, colour) in MARKERS.items():
-        parts = [sprite(sheet, picture(sheet, name, "80x80", f"medal {colour} symbol={symbol}"), name="icon")]
-        timelines = {"finished": moving(1), "Default Timeline": moving(1, 1.08, 1, next="Default Timeline")}
-        if kind == CHEST:
-            timelines |= {"open": moving(1, 1.2, 1, next="open"), "close": moving(1)}
-            parts[:0] = [
-                sprite(sheet, glow, name=f"gifteff{i}", scale=1 + i / 2, opacity=160, visible=False) for i in range(2)
-            ]
-        scene(f"publish/Home/UI/{name}.ccbi", {"class": "Node", "children": parts}, timelines=timelines)
-
-
 def make():
     # Dresses the first fight of a new account; the treasure bowl starts on it too.
     stage(89, "The Night the Lamps Went Out", "Everybody who could hold a light came.", ORDINARY, 0,
@@ -204,7 +183,8 @@ def make():
     sections, maps = campaign()
     for chapter in range(len(CHAPTERS)):
         depletes.append(dict(id=chapter + 1, first_energy=5 + chapter, energy=5 + chapter))
-    markers()
+    for kind, marker in MARKERS.items():
+        (lands.chest if kind == CHEST else lands.lamp)(*marker)
     table("section", "explore.explorelist", sections=sections, maps=maps)
 
 

@@ -72,6 +72,7 @@ void paintBrush(Canvas&, const Look&);
 void paintRush(Canvas&, const Look&);
 void paintCloud(Canvas&, const Look&);
 void paintRoad(Canvas&, const Look&);
+void paintLand(Canvas&, const Look&);
 void paintLantern(Canvas&, const Look&);
 void paintVillage(Canvas&, const Look&);
 void paintHouse(Canvas&, const Look&);

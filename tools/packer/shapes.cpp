@@ -1,5 +1,6 @@
 // The plain shapes of the game's look: soft gradients, thin gold lines, ink and paper.
 #include "tools/packer/look.h"
+#include "tools/packer/props.h"
 
 #include <algorithm>
 #include <cmath>
@@ -388,10 +389,11 @@ void plate(Canvas& c, const Look& look)
 const std::map<std::string, Painter> painters { { "aura", paintAura }, { "banner", banner }, { "bar", bar },
     { "battlefield", paintBattlefield }, { "beast", paintBeast }, { "bubble", paintBubble }, { "button", button },
     { "cardback", paintCardBack }, { "cardrim", paintCardRim }, { "cloud", paintCloud }, { "frame", frame },
-    { "house", paintHouse }, { "lantern", paintLantern }, { "letter", paintLetter }, { "line", line }, { "mask", mask },
-    { "medal", medal }, { "panel", panel }, { "plain", plain }, { "plate", plate }, { "portrait", paintPortrait },
-    { "road", paintRoad }, { "room", paintRoom }, { "scenery", paintScenery }, { "spot", spot }, { "star", star },
-    { "symbol", symbol }, { "tile", tile }, { "village", paintVillage }, { "well", well }, { "words", words } };
+    { "house", paintHouse }, { "land", paintLand }, { "lantern", paintLantern }, { "letter", paintLetter },
+    { "line", line }, { "mask", mask }, { "medal", medal }, { "panel", panel }, { "plain", plain }, { "plate", plate },
+    { "portrait", paintPortrait }, { "prop", paintProp }, { "road", paintRoad }, { "room", paintRoom },
+    { "scenery", paintScenery }, { "spot", spot }, { "star", star }, { "symbol", symbol }, { "tile", tile },
+    { "village", paintVillage }, { "well", well }, { "words", words } };
 
 }
 

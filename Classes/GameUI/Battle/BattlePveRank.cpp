@@ -118,7 +118,7 @@ void BattlePveRank::onShare()
     shop->setShareContent(
         format("%s:%d", StringManager::GetString(STR_CONST(343)), ownStanding(&RankManager::getServerValuebyType)));
     shop->setShareSceneType(kShareStageRank);
-    CGame::Instance()->ShowPopup(kSharePhotoView);
+    CGame::Instance()->ShowPopup(kSharePhotoView, true);
 }
 
 void BattlePveRank::onTell()

@@ -136,7 +136,7 @@ void ZQJieSuanLayer::onShare()
         return;
     stopAllActions();
     ShopManager::Instance()->setShareSceneType(kShareStory);
-    m_sharing = CGame::Instance()->ShowPopup(kSharePhotoView);
+    m_sharing = CGame::Instance()->ShowPopup(kSharePhotoView, true);
 }
 
 void ZQJieSuanLayer::Exitable()

@@ -1,0 +1,115 @@
+#include "GameUI/pve/AwardTipScene.h"
+
+#include "GameUI/common/Numberings.h"
+#include "GameUI/common/ThingIcon.h"
+#include "Model/stage.pb.h"
+#include "ModelManager/campaign/PveManager.h"
+#include "network/protocol/SharedRecords.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr ThingLayout kAwardTipIcon { "publish/Common/UI/tip_jiangli_list02.ccbi", "iconbtn", "iconbtn", "name", "num",
+    "numbg", "yuan", "sui" };
+
+std::vector<Node*> amountsOf(const stage::awardinfo& award)
+{
+    const std::pair<uint32_t, const char*> amounts[] = { { award.energy(), "icon_jing.png" },
+        { award.spirit(), "icon_shen.png" }, { award.gold(), "zjm_icon_jing.png" },
+        { award.silver(), "zjm_icon_ying.png" } };
+    std::vector<Node*> lines;
+    for (auto [amount, sign] : amounts) {
+        auto* line = amount ? ZQCCBNode::create("publish/Common/UI/tip_jiangli_list01.ccbi") : nullptr;
+        if (!line)
+            continue;
+        line->setSpriteFrame("addicon", format("publish/Common/UI/common0.plist#%s", sign));
+        line->setLableTTF("addvalue", format("+%d", amount));
+        lines.push_back(line);
+    }
+    return lines;
+}
+
+// They fill one row: a longer list isn't shown at all. A chest among them hides itself and the rest.
+std::vector<Node*> thingsOf(const stage::awardinfo& award)
+{
+    std::vector<Node*> icons;
+    if (award.ex_first_size() > 5)
+        return icons;
+    for (auto& entry : award.ex_first()) {
+        if (entry.type() == CProto::eRewardTreasureBox)
+            break;
+        if (entry.type() == CProto::eRewardNothing || entry.type() > CProto::eRewardGift || entry.num() == 0)
+            continue;
+        auto thing = Numberings::stageAward(int(entry.type()), int(entry.id()));
+        if (auto* icon = ThingIcon::create(kAwardTipIcon, thing, entry.num()))
+            icons.push_back(icon);
+    }
+    return icons;
+}
+
+}
+
+bool AwardTipScene::init()
+{
+    if (!loadScene("publish/Common/UI/tip_jiangli.ccbi"))
+        return false;
+    scene()->setChildVisible("contents", false); // a gift bag's
+    bind("btn_close", &Screen::close);
+    return true;
+}
+
+void AwardTipScene::refresh()
+{
+    auto* campaign = PveManager::Instance();
+    auto* row = campaign->getAwardStageId() < 0 ? nullptr : campaign->getStageById(campaign->getAwardStageId());
+    if (!row)
+        return;
+    if (campaign->getAwardStageType() == int(CProto::eBattleType::tower))
+        scene()->setLableBMFont("title", STR_CONST(503));
+    auto* award =
+        campaign->getAwardById(campaign->getAwardTipType() == kStageAwardTip ? row->award_id() : row->ex_award_id());
+    if (award)
+        showAward(*award);
+}
+
+void AwardTipScene::showAward(const stage::awardinfo& award)
+{
+    constexpr int kAmountsInRow = 3;
+    constexpr float kLeastHeight = 210;
+    if (!award.award_des().empty())
+        scene()->setLableBMFont("title", award.award_des());
+    scene()->fitChildWidth("title", 340);
+
+    const auto amounts = amountsOf(award), things = thingsOf(award);
+    const auto rows = (std::ssize(amounts) + kAmountsInRow - 1) / kAmountsInRow;
+    const float above = amounts.empty() ? 0 : float(50 * rows + 8);
+    const float height = std::max(above + (things.empty() ? 0 : 152), kLeastHeight);
+    auto& scroll = node<ScrollView>("scrollview");
+    scroll.removeAllChildren();
+    scroll.setContentSize({ 548, height });
+    scroll.setContentOffset({ 0, kLeastHeight - height });
+
+    for (int index = 0; auto* line : amounts) {
+        put(line, { float(38 + index % kAmountsInRow * 170), height - float(27 + index / kAmountsInRow * 50) });
+        ++index;
+    }
+    if (!amounts.empty() && !things.empty())
+        put(ZQCCBNode::create("publish/Common/UI/tip_jiangli_line.ccbi"), { 274, height - above });
+    for (float x = 76; auto* icon : things)
+        put(icon, { std::exchange(x, x + 124), height - above - 66 });
+}
+
+void AwardTipScene::put(Node* part, Point position)
+{
+    if (!part)
+        return;
+    part->setPosition(position);
+    node<ScrollView>("scrollview").addChild(part);
+}
+
+void AwardTipScene::onExit()
+{
+    PveManager::Instance()->setAwardStageId(-1);
+    Screen::onExit();
+}

@@ -1,0 +1,157 @@
+#include "GameUI/pve/BattleDetailDlgScene.h"
+
+#include "Base/ZQStringTool.h"
+#include "engine/draw/sprite.h"
+#include "engine/text/bitmap_label.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/common/Holders.h"
+#include "GameUI/common/Numberings.h"
+#include "GameUI/common/ThingIcon.h"
+#include "GameUI/pve/PVEMapScene.h"
+#include "GameUI/pve/SweepOffer.h"
+#include "Model/stage.pb.h"
+#include "ModelManager/campaign/ResultManager.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/formation/BattleArrayManager.h"
+#include "ModelManager/GuideManager.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/Pictures.h"
+
+using namespace engine;
+
+namespace {
+
+const ZQStageInfo* currentStage()
+{
+    auto [chapter, map, stage] = PveManager::Instance()->getCurrentLocation();
+    return PveManager::Instance()->getStageInfo(chapter, map, stage);
+}
+
+bool isCurrentStageFinished()
+{
+    auto [chapter, map, stage] = PveManager::Instance()->getCurrentLocation();
+    return PveManager::Instance()->getStageFinished(chapter, map, stage);
+}
+
+}
+
+bool BattleDetailDlgScene::init()
+{
+    if (!loadScene("publish/Common/UI/gkxq_xq.ccbi"))
+        return false;
+    scene()->runAnimationByName("Default Timeline");
+    m_firstAwardsCaption = node<BitmapLabel>("awardlabel").getString();
+    node<ZQLabelTimer>("timernode").setListener(this);
+    bind({ { "closebtn", &Screen::close }, { "fightbtn", &BattleDetailDlgScene::onFight, kTouchDown },
+        { "searchbtn", &BattleDetailDlgScene::onSearch }, { "compareBtn", &BattleDetailDlgScene::onCompare } });
+    listen({ 501 }, &Screen::refresh);
+    tellGuideOnEnter();
+    return true;
+}
+
+void BattleDetailDlgScene::onEnter()
+{
+    auto* result = ResultManager::Instance();
+    result->setFightStageFinished(isCurrentStageFinished());
+    result->setStoryIDAfterBattle(0);
+    Screen::onEnter();
+}
+
+Point BattleDetailDlgScene::getTickerPosition() const
+{
+    return tickerBelowTopBar();
+}
+
+void BattleDetailDlgScene::refresh()
+{
+    auto* campaign = PveManager::Instance();
+    auto [chapter, map, index] = campaign->getCurrentLocation();
+    auto* row = campaign->getStageInfoStatic(chapter, map, index);
+    campaign->setCurFightStageID(row ? int(row->id()) : -1);
+    auto* stage = currentStage();
+    if (!row || !stage)
+        return;
+    const bool finished = isCurrentStageFinished();
+    showStage(*row, finished);
+    showSweep(*stage, true);
+    auto* award = campaign->getAwardById(row->award_id());
+    showAwards(award ? *award : stage::awardinfo::default_instance(), *stage, finished);
+}
+
+void BattleDetailDlgScene::showStage(const stage::stageinfo& row, bool finished)
+{
+    const bool isStory = row.stage_type() == kStoryStage;
+    scene()->setChildVisible("compareccb", !isStory);
+    scene()->setChildVisible("sweep", !isStory);
+    scene()->setLableBMFont("fightlabel", STR_CONST(isStory ? 23 : 22));
+    scene()->setLableBMFont("titlename", row.name());
+    scene()->fitChildWidth("titlename", 340);
+    scene()->setLableTTF("talkstring", row.desc());
+    scene()->setLableTTF("fight_ability", row.npc_fight_ability());
+    if (auto* figure = putIn(*scene(), "avatorNode", Sprite::create(Pictures::card(row.icon_key()))))
+        figure->setScale(std::min(1.f, 270 / figure->getContentSize().height));
+    if (auto* cost = PveManager::Instance()->getDepleteById(row.deplete_id()))
+        scene()->setLableTTF("jing_num", finished ? cost->energy() : cost->first_energy());
+}
+
+void BattleDetailDlgScene::showSweep(const ZQStageInfo& stage, bool mayCool)
+{
+    auto* me = Character::Instance();
+    const SweepOffer offer(stage);
+    const bool cooling = mayCool && me->isNeedWaitingChallengeBat()
+        && (stage.m_fightsUsed < stage.m_fightsMax || stage.m_fightsLeft >= stage.m_fightsMaxStatic);
+    scene()->setLableBMFont("searchlabel",
+        cooling ? StringManager::GetString(STR_CONST(21)) : StringManager::Format(STR_CONST(20), offer.shownCount()));
+    scene()->fitChildWidth("searchlabel", 146);
+    scene()->setChildVisible("timernode", cooling);
+    scene()->setChildVisible("yuanbaonode", cooling || offer.costsGold());
+    if (cooling)
+        scene()->setLabelTimerCnt("timernode", me->getWaitingTime());
+    scene()->setLableTTF("fight_num",
+        offer.isLimited() ? format("%d/%d", stage.m_fightsUsed, offer.fightsAllowed)
+                          : StringManager::GetString(STR_CONST(24)));
+}
+
+void BattleDetailDlgScene::onTimeOver(int)
+{
+    if (auto* stage = currentStage())
+        showSweep(*stage, false);
+}
+
+void BattleDetailDlgScene::showAwards(const stage::awardinfo& award, const ZQStageInfo& stage, bool finished)
+{
+    const bool onlyRetold = stage.m_type == kStoryStage && stage.m_stars > 0;
+    scene()->setLableTTF("silver_num", onlyRetold ? 0 : award.silver());
+    scene()->setLableTTF("charactor_exp", onlyRetold ? 0 : award.user_exp());
+    scene()->setLableTTF("general_exp", onlyRetold ? 0 : award.general_exp());
+    scene()->setLableBMFont("awardlabel",
+        !finished && !award.ex_first().empty()
+            ? m_firstAwardsCaption
+            : ZQStringTool::GetPveSectionLabelStr(StringManager::GetString(STR_CONST(51))));
+    for (int index = 0; index < 3; ++index) {
+        auto* entry = atIndex(index < award.ex_first_size() ? award.ex_first() : award.ex_repeat(), index);
+        auto thing = entry ? Numberings::stageAward(int(entry->type()), int(entry->id())) : Thing {};
+        putIn(*scene(), format("addGiftNode%d", index + 1),
+            thing.kind == kIconNothing ? nullptr : ThingIcon::create(kStageAwardIcon, thing));
+    }
+}
+
+void BattleDetailDlgScene::onFight()
+{
+    GuideManager::Instance()->setGuideVisible(false);
+    PveManager::Instance()->onFight();
+}
+
+void BattleDetailDlgScene::onSearch()
+{
+    if (auto* stage = currentStage())
+        PveManager::Instance()->onSearch(SweepOffer(*stage).count);
+}
+
+void BattleDetailDlgScene::onCompare()
+{
+    close();
+    BattleArrayManager::Instance()->setBattleArrayCmpDlgType(0, PveManager::Instance()->getCurFightStageID());
+    CGame::Instance()->ShowPopup(kFormationCompareView);
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+namespace standin {
+
+class Client;
+
+constexpr int kLastForcedGuide = 16;
+
+void followGuide(Client& client, int command); // the request is answered: maybe it was what the guide had asked for
+
+}

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace standin {
+
+class Client;
+
+void tellPlaceAmongFriends(Client& client); // in the campaign, after a fight there
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "network/protocol/BattleResultMessages.h"
+
+#include <vector>
+
+namespace standin {
+
+class Player;
+class World;
+
+// What a fight brings, in any mode.
+//
+//     auto battle = fight(world, sideOf(player), sideOfStage(world, id), { .type = eBattleType::tower, .stage = id });
+//     payOut(player, battle.won() ? spoilsOf(world, row.award_id(), firstTime) : Spoils {}, battle.result);
+//     battle.tell(client);
+struct Spoils {
+    int exp = 0, generalExp = 0, silver = 0; // each general of the formation gets the whole `generalExp`
+    std::vector<CProto::DropItem> drops = {};
+
+    Spoils& operator+=(const Spoils& more); // equal drops are put together
+};
+
+// By the id of an award of the stage table, without its gold, energy and spirit. Throws for an unknown one.
+Spoils spoilsOf(World& world, int award, bool firstTime);
+
+// Gives it all, and writes it into the result with everybody's level and bar: so also after a defeat, with nothing.
+void payOut(Player& player, const Spoils& spoils, CProto::BattleOutcome& result);
+
+}

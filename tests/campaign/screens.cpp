@@ -1,0 +1,129 @@
+// The rules of the campaign's screens and of those after a battle, and what a player can do when something goes wrong.
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/Battle/FollowUps.h"
+#include "GameUI/pve/StagePath.h"
+#include "GameUI/pve/SweepOffer.h"
+#include "ModelManager/campaign/PveManager.h"
+#include "ModelManager/campaign/RankManager.h"
+#include "ModelManager/campaign/ResultManager.h"
+#include "ModelManager/UserManager.h"
+#include "tests/support/play.h"
+
+using Fought = CProto::eBattleType;
+using enum FollowUp;
+
+TEST(FollowUps, TheResultOffersWhatTheBattleAllows)
+{
+    const std::pair<BattleEnd, std::vector<PlacedFollowUp>> cases[] = {
+        { { .level = 4, .guideProgress = 5 }, { { Close, 1 } } },
+        { { .level = 4, .guideProgress = 6 }, { { Next, 2 } } },
+        { { .level = 5 }, { { Again, 0 }, { Close, 1 }, { Next, 2 } } },
+        { { .stageType = kStoryStage, .level = 5 }, { { Close, 1 }, { Next, 2 } } },
+        { { .stageType = kHiddenStage, .level = 5 }, { { Close, 1 } } },
+        { { .type = Fought::robbery, .level = 5 }, { { Again, 0 }, { Close, 2 } } },
+        { { .type = Fought::robbery, .gainedFragment = true, .level = 5 }, { { Close, 1 } } },
+        { { .type = Fought::friendDuel, .level = 5 }, { { Close, 2 } } },
+        { { .type = Fought::arena, .lost = true, .level = 11 }, { { Close, 1 }, { Equipment, 3 }, { Formation, 4 } } },
+        { { .type = Fought::tower, .lost = true, .level = 10 }, { { Replay, 0 }, { Close, 2 } } },
+        { { .type = Fought::robbery, .lost = true, .level = 17 },
+            { { Replay, 0 }, { Again, 1 }, { Close, 2 }, { Equipment, 3 }, { Formation, 4 }, { Enchantment, 5 } } },
+    };
+    for (int row = 0; auto& [end, buttons] : cases)
+        EXPECT_TRUE(followUpsOfResult(end) == buttons) << row++;
+}
+
+TEST(FollowUps, TheDefeatsPopupIsStricter)
+{
+    for (auto [type, replay, again] : { std::tuple { Fought::stage, true, true }, { Fought::robbery, true, false },
+             { Fought::tower, true, false }, { Fought::activity, false, false }, { Fought::arena, false, false } }) {
+        EXPECT_EQ(isOfferedOnDefeat(Replay, { type }), replay) << int(type);
+        EXPECT_EQ(isOfferedOnDefeat(Again, { type }), again) << int(type);
+    }
+    EXPECT_FALSE(isOfferedOnDefeat(Enchantment, { .level = 17 }));
+    EXPECT_TRUE(isOfferedOnDefeat(Enchantment, { .level = 18 }));
+}
+
+TEST(SweepOffer, TakesTheDaysFightsFirstAndThenThoseOfTheVipLevel)
+{
+    const struct {
+        int used, inTable, allowed, left, offered;
+        bool costsGold;
+    } cases[] = { { 0, -1, -1, 0, 10, false }, { 1, 3, 3, 2, 2, false }, { 0, 3, 8, 8, 3, false },
+        { 3, 3, 3, 6, 3, true }, { 3, 3, 3, 2, 0, false } };
+    for (auto& row : cases) {
+        ZQStageInfo stage;
+        stage.m_fightsUsed = row.used;
+        stage.m_fightsMaxStatic = row.inTable;
+        stage.m_fightsMax = row.allowed;
+        stage.m_fightsLeft = row.left;
+        EXPECT_EQ(SweepOffer(stage).shownCount(), row.offered) << &row - cases;
+        EXPECT_EQ(SweepOffer(stage).costsGold(), row.costsGold) << &row - cases;
+    }
+}
+
+TEST(StagePath, EndsBeforeTheStageThatIsReached)
+{
+    const engine::Point stages[] = { { 0, 0 }, { 100, 0 }, { 200, 0 }, { 300, 0 } };
+    EXPECT_TRUE(stagePath(stages, 0).empty());
+    const auto dots = stagePath(stages, 2);
+    ASSERT_EQ(dots.size(), 6u);
+    EXPECT_EQ(dots[3].position, stages[1]);
+    EXPECT_EQ(dots[3].leadsTo, 2);
+    EXPECT_NEAR(dots[5].position.x, 166.7, 0.1);
+}
+
+class MapTest : public PlayTest {
+protected:
+    void SetUp() override { PLAY("login; server reach 0 0 3; goto 13; tap point4.stagebtn; until view 20"); }
+};
+
+TEST_F(MapTest, ThePlayerGoesOnAfterARefusalWithoutEnergyAndWithTheLineCut)
+{
+    PLAY("server refuse 503 Not now; tap fightbtn; until text \"Not now\"");
+    PLAY("server push 201 energy=4; tap fightbtn; until text \"enough energy\"; server push 201 energy=5");
+    PLAY("server cut 503; tap fightbtn; until text $445; tap leftNode; until idle; goto 13");
+    PLAY("tap point4.stagebtn; tap fightbtn; hurry; until view 34; tap $6; tap point5.stagebtn; until view 20");
+}
+
+TEST_F(MapTest, ADetailThatIsAimedElsewhereKeepsNothingOfTheOldStage)
+{
+    auto* campaign = PveManager::Instance();
+    ASSERT_EQ(shown("addGiftNode3")->getChildrenCount(), 1);
+    auto* third = shown("addGiftNode3");
+    campaign->setCurrentStageIndex(1);
+    refreshView(kStageView);
+    EXPECT_EQ(textOf("titlename"), "Turnip Patch");
+    EXPECT_EQ(shown("avatorNode")->getChildrenCount(), 1);
+    EXPECT_EQ(third->getChildrenCount(), 0);
+
+    for (int nowhere : { -1, 40 }) {
+        campaign->setCurrentStageIndex(nowhere);
+        refreshView(kStageView);
+        PLAY("tap fightbtn; until idle; until view 20");
+    }
+}
+
+TEST_F(PlayTest, ASettlementWithNowhereToGoCloses)
+{
+    ResultManager::Instance()->setResultFlag(2);
+    PLAY("open 64; expect label_01 Gre; expect label_02 at!; back; until view 64; until view 8");
+    EXPECT_TRUE(game->isCloseEnable());
+}
+
+TEST_F(PlayTest, OvertakingAFriendIsCelebratedOnceBeforeTheResult)
+{
+    auto rank = [](int ownValue) {
+        CProto::ZQCMD_SC_UPDATERANK_AFTER_PVESC update;
+        update.own = { .rank_value = ownValue, .guid = UserManager::Instance()->getGuid(), .values = { ownValue } };
+        update.entries.push_back({ .rank_value = 50, .guid = 503, .is_friend = 1 }); // without a value to show
+        RankManager::Instance()->parseAfterPveUpdateRank(update);
+    };
+    rank(10);
+    rank(90);
+    PLAY("server battle plain; hurry; until view 96; until text Saffron; wait 2");
+    shot("friends.png");
+    PLAY("tap closebtn; until view 34; open 173; tap btn_get; until view 34");
+    EXPECT_EQ(RankManager::Instance()->getPveFriendRankIncr(false), 0);
+}
