@@ -1,0 +1,32 @@
+#pragma once
+
+#include "Framework/Screen.h"
+#include "GameUI/common/ContentKinds.h"
+
+// A popup in which points buy things: the arena's prestige, the score of appraisals. Who derives from it says what is
+// on offer, fills the head of the window, and calls `showExchanged` on the server's answer.
+class ScoreExchangeView : public Screen {
+public:
+    bool init() override;
+    void refresh() override; // the points
+
+protected:
+    struct Offer {
+        int id = 0;
+        Thing thing;
+        int count = 0, price = 0;
+        std::string timesLeft;
+    };
+    virtual int score() const = 0;
+    virtual int offerCount() const = 0;
+    virtual Offer offerAt(int row) const = 0; // row 0 is at the bottom
+    virtual void exchange(int id) = 0;
+    virtual void onRowFilled(ZQCCBNode&) const { }
+
+    void showExchanged(); // all of it anew, with the row that was asked for in the middle
+
+private:
+    void fillRow(SceneCell& cell, int row);
+
+    int m_askedRow = -1;
+};
