@@ -130,7 +130,7 @@ void OwnLeague::tell(Client& client)
     sync.name = info.name;
     sync.notice = info.notice;
     if (info.guid)
-        sync.red_points = { uint8_t(!applicants.empty() | prayerWaits << 1 | treeWaits << 2 | trialWaits << 3) };
+        sync.red_points = { uint8_t(int(!applicants.empty()) | prayerWaits << 1 | treeWaits << 2 | trialWaits << 3) };
     client.push(sync);
 }
 
