@@ -74,7 +74,7 @@ SCORES = [0] + curve(40, 4000, LEVELS - 1)
 LEGENDS = [id for id in HEARTS if heroes.QUALITY[id] == 5]
 GAMES = {  # the client has these three games, each for one general
     95: ("Fly with me! Mind the clouds, they bite.", "Not bad for somebody with feet.", 511),
-    121: ("Pop them all before they reach the bridge!", "The river laughed. I heard it.", 512),
+    121: ("Help me blow one as big as the moon!", "The river laughed. I heard it.", 512),
     84: ("Be still. Breathe out. Now.", "You see more than you did this morning.", 513),
 }
 DATES = 5001  # hidden stages, one for each place

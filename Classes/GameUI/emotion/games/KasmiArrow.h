@@ -1,0 +1,38 @@
+#pragma once
+
+#include "Framework/Screen.h"
+
+// Four pointers around a middle.
+class Aim : public engine::Node {
+public:
+    bool init() override; // takes its frame from the stories' sheet
+    void setArrowDis(float distance);
+
+private:
+    std::vector<engine::Ref<engine::Node>> m_pointers;
+};
+
+// An exercise in aiming: swipes push a pulsing reticle about, and lifting the finger shoots. It keeps no score, and no
+// general offers it yet, so it has no number.
+class KasmiArrow : public Screen {
+public:
+    bool init() override;
+    void onEnter() override;
+    void update(float seconds) override;
+
+    bool ccTouchBegan(engine::Touch* touch) override;
+    void ccTouchMoved(engine::Touch* touch) override;
+    void ccTouchEnded(engine::Touch* touch) override;
+    void ccTouchCancelled(engine::Touch* touch) override { ccTouchEnded(touch); }
+
+    const Aim& aim() const { return *m_aim; }
+
+private:
+    void getReady(float = 0);
+
+    SheetUse m_sheet { "publish/story/story0.plist" };
+    engine::Ref<Aim> m_aim;
+    engine::Point m_touchPoint, m_velocity; // the latter a frame
+    float m_pulseClock = 0;
+    bool m_isAiming = false;
+};
