@@ -8,6 +8,7 @@
 #include "standin/acquaintance.h"
 #include "standin/cast.h"
 #include "standin/client.h"
+#include "standin/league.h"
 
 #include <deque>
 #include <sstream>
@@ -126,7 +127,7 @@ void say(World& world, const std::string& order)
     const int channel = channels.at(name);
     for (auto* client : world.playing()) {
         auto& player = client->player();
-        if (channel == eChatLeague && !player.isOldHand)
+        if (channel == eChatLeague && !player.state<OwnLeague>().exists())
             continue;
         player.state<Chat>().add(channel, chatUserOf(speaker), spelledOut(text),
             channel == eChatPrivate ? chatUserOf(player) : stChatUser {});

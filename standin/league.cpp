@@ -1,136 +1,225 @@
-// The leagues of the cast, and the one that the old hand leads.
+// The player's league: its grounds, its notice, and how he comes to lose it. An old hand leads the Moths.
+//
+//     league leader            or elder, member; who has no league comes to the Moths
+//     league nobody            he is thrown out
+//     league level 6           the league's own; "league store 2" that of its store
+//     league prosperity 500
+//     league god 1             whose shrine stands there at the next visit
 
 #include "standin/league.h"
 
 #include "Model/league.pb.h"
 #include "ModelManager/Lookup.h"
+#include "network/protocol/LeagueBuildingMessages.h"
 #include "network/protocol/LeagueManagementMessages.h"
-#include "network/protocol/LeagueMessages.h"
-#include "standin/acquaintance.h"
+#include "network/protocol/TipMessages.h"
 #include "standin/cast.h"
 #include "standin/client.h"
+
+#include <sstream>
 
 using namespace CProto;
 using namespace standin;
 
 namespace {
 
-struct OtherLeague {
-    uint64_t guid;
-    const char* name;
-    const char* notice;
-    uint32_t level;
-    std::vector<uint64_t> members; // the leader first
-};
+enum BuildingType { kShrineType, kStoreType, kTreeType };
 
-const OtherLeague kOtherLeagues[] = {
-    { 71, "Herons", "Stand still, then strike.", 8, { 501, 504, 507 } },
-    { 72, "Timber", "We pray daily and nap often.", 7, { 502, 503, 506 } },
-    { 73, "Kettle", "Always on. Everybody is welcome.", 5, { 505, 508, 509 } },
-    { 74, "Puddle", "New here too. Jump in!", 1, { 519, 522 } },
-};
-
-uint32_t memberLimit(World& world, uint32_t level)
+const league::leaguelist& leagueTable(World& world)
 {
-    auto& levels = world.table<league::leaguelist>().leaguelevelconfinfos();
-    return uint32_t(firstWith(levels, &league::leagueLevelConfig::league_level, level)->league_user_limit());
+    return world.table<league::leaguelist>();
 }
 
-void listLeagues(Client& client, const ZQCMD_CSC_LEAGUE_LISTCS& request)
+uint32_t hoursBack(World& world, int hours)
 {
-    ZQCMD_CSC_LEAGUE_LISTSC reply; // one page holds them all
-    for (auto& [guid, name, notice, level, members] : kOtherLeagues)
-        if (std::string_view(name).find(request.search) != std::string_view::npos)
-            reply.leagues.push_back({ guid, name, person(members[0])->name, uint32_t(members.size()),
-                memberLimit(client.player().world, level), notice, level });
-    reply.total = uint8_t(reply.leagues.size());
-    reply.search = request.search;
-    client.reply(reply);
+    return uint32_t(world.now() - 3600 * hours);
+}
+
+void recordUpgrade(OwnLeague& own, World& world, const league::buildingInfo& building, int hoursAgo = 0)
+{
+    own.info.events.push_back({ 0, int16_t(building.id()), 1,
+        building.building_name() + " has reached level " + std::to_string(own.levelOf(building.id())) + ".",
+        hoursBack(world, hoursAgo) });
+}
+
+void leadMoths(OwnLeague& own, World& world)
+{
+    own.begin(world, 70, "Moths", 3, eStatueNvwa);
+    own.setLevel(world, kShrineType, 4);
+    own.info.notice = "Trial at eight. Bring your own lamp.";
+    own.info.prosperity = 5'200;
+    own.info.total_prosperity = 9'400;
+    own.contribution = own.contributed = 1'850;
+
+    // The weaker they are, the longer they've been away.
+    for (int away = 0; uint64_t guid : { 510, 511, 512, 513, 514, 515, 516 }) {
+        own.add(world, *person(guid), away == 0 ? eIdentity::elder : eIdentity::member, away < 2 ? 0 : away * away);
+        ++away;
+    }
+    for (int away = 0; uint64_t guid : { 517, 518, 520 }) {
+        auto& who = *person(guid);
+        own.applicants.push_back({ guid, who.name, uint32_t(who.power), away ? hoursBack(world, away) : 0,
+            uint32_t(who.level), uint16_t(who.avatar()), uint32_t(who.vip) });
+        ++away;
+    }
+    own.record(world, *person(510), "has become an elder", 75);
+    recordUpgrade(own, world, leagueTable(world).buildinginfos(eLeagueStore), 30);
+    own.record(world, *person(516), "has joined the league", 5);
+}
+
+void tellOfNoLeague(Client& client, const char* why)
+{
+    ZQCMD_CSC_LEAGUE_NO_LEAGUESC notice;
+    notice.text = why;
+    client.push(notice);
 }
 
 void enterLeague(Client& client, const ZQCMD_CS_LEAGUE_ENTERCS&)
 {
-    if (auto& info = client.player().state<OwnLeague>().info; info.guid)
-        client.reply(info);
+    if (auto& own = client.player().state<OwnLeague>(); own.exists())
+        client.reply(own.info);
     else
-        listLeagues(client, {});
+        listLeaguesToJoin(client);
 }
 
-void listMembers(Client& client, const ZQCMD_CSC_LEAGUE_MEMBER_LISTCS&)
+void upgradeBuilding(Client& client, const ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPCS& request)
+{
+    if (!requirePost(client, eIdentity::elder))
+        return;
+    auto& world = client.player().world;
+    auto& own = client.player().edit<OwnLeague>();
+    const int level = request.level + 1;
+    auto* step = firstWhere(leagueTable(world).buildinggrowinginfos(), [&](auto& row) {
+        return row.building_type() == request.building_type && row.building_level() == level
+            && own.levelOf(row.id()) == request.level;
+    });
+    if (!step || step->statue_level() > int(own.info.level) || step->prosperity_point() > int(own.info.prosperity))
+        return client.refuse("This building can't be raised now.");
+    own.info.prosperity -= uint32_t(step->prosperity_point());
+    own.setLevel(world, request.building_type, level);
+    recordUpgrade(own, world, leagueTable(world).buildinginfos(step->id()));
+    ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPSC reply;
+    reply.result = 1;
+    reply.building_type = request.building_type;
+    reply.level = uint16_t(level);
+    client.reply(reply);
+}
+
+void changeLeagueNotice(Client& client, const ZQCMD_CSC_LEAGUE_NOTICE_CHANGECS& request)
+{
+    if (!requirePost(client, eIdentity::elder))
+        return;
+    ZQCMD_CSC_LEAGUE_NOTICE_CHANGESC reply;
+    reply.result = 1;
+    reply.notice = client.player().edit<OwnLeague>().info.notice = request.notice;
+    client.reply(reply);
+}
+
+void callForMembers(Client& client, const ZQCMD_CSC_LEAGUE_HANHUACS&)
 {
     auto& player = client.player();
-    auto& own = player.state<OwnLeague>();
-    if (!own.info.guid)
-        return client.refuse("You aren't in a league.");
-    ZQCMD_CSC_LEAGUE_MEMBER_LISTSC reply;
-    auto& me = player.values;
-    reply.members = { { player.guid, std::string_view(me.name), uint32_t(me.combat), own.contribution, 0, 0,
-        uint32_t(me.level), uint16_t(me.avatarid), own.info.identity, uint32_t(me.viplevel) } };
-    for (auto& member : own.members)
-        reply.members.push_back(member);
-    reply.member_count = uint32_t(reply.members.size());
-    reply.member_limit = memberLimit(player.world, own.info.level);
+    if (!requirePost(client, eIdentity::elder))
+        return;
+    if (!player.pay({ { Kind::Gold, leagueTable(player.world).leaguebaseinfos(0).chat_cost() } }))
+        return client.refuse("You need more gold.");
+    ZQCMD_CSC_LEAGUE_HANHUASC reply;
+    reply.result = 1;
+    client.reply(reply);
+    ZQCMD_SC_SYSTEM_TIPSC call;
+    call.kind = 1;
+    call.text = std::string(player.state<OwnLeague>().info.name) + " are looking for new members!";
+    client.push(call);
+}
+
+template <class Reply>
+void leaveLeague(Client& client)
+{
+    client.player().edit<OwnLeague>().end();
+    Reply reply;
+    reply.result = 1;
     client.reply(reply);
 }
 
-void listApplicants(Client& client, const ZQCMD_CSC_LEAGUE_APPLICANTS_LISTCS&)
+void dissolveLeague(Client& client, const ZQCMD_CSC_LEAGUE_DISMISSCS&)
 {
-    ZQCMD_CSC_LEAGUE_APPLICANTS_LISTSC reply;
-    for (auto& applicant : client.player().state<OwnLeague>().applicants)
-        reply.applicants.push_back(applicant);
-    client.reply(reply);
+    if (requirePost(client, eIdentity::leader))
+        leaveLeague<ZQCMD_CSC_LEAGUE_DISMISSSC>(client);
+}
+
+void quitLeague(Client& client, const ZQCMD_CSC_LEAGUE_QUITCS&)
+{
+    if (!requireLeague(client))
+        return;
+    if (client.player().state<OwnLeague>().info.identity == eIdentity::leader)
+        return client.refuse("A leader can't leave.");
+    leaveLeague<ZQCMD_CSC_LEAGUE_QUITSC>(client);
+}
+
+// A league has one leader: the first of the others, unless it's the player.
+void givePost(OwnLeague& own, World& world, eIdentity post)
+{
+    if (!own.exists())
+        leadMoths(own, world);
+    own.info.identity = post;
+    auto* leader = firstWith(own.members, &leagueMemberInfo::identity, eIdentity::leader);
+    if (leader && post == eIdentity::leader)
+        leader->identity = eIdentity::elder;
+    else if (!leader && post != eIdentity::leader && !own.members.empty())
+        own.members[0].identity = eIdentity::leader;
+}
+
+void orderLeague(World& world, const std::string& order)
+{
+    const std::map<std::string, eIdentity> posts { { "leader", eIdentity::leader }, { "elder", eIdentity::elder },
+        { "member", eIdentity::member } };
+    std::string what;
+    int number = 0;
+    std::istringstream(order) >> what >> number;
+    for (auto* client : world.playing()) {
+        auto& own = client->player().edit<OwnLeague>();
+        if (posts.contains(what)) {
+            givePost(own, world, posts.at(what));
+        } else if (what == "nobody") {
+            own.end();
+            tellOfNoLeague(*client, "You have been removed from your league.");
+        } else if (what == "level" || what == "store") {
+            own.setLevel(world, what == "level" ? kShrineType : kStoreType, number);
+        } else if (what == "prosperity") {
+            own.info.prosperity = uint32_t(number);
+        } else if (what == "god" && own.exists()) {
+            own.info.buildings[0].id = uint16_t(number);
+        } else {
+            throw std::runtime_error(
+                "Say leader, elder, member, nobody, or level, store, prosperity, god and a number");
+        }
+    }
 }
 
 }
 
 OwnLeague::OwnLeague(Player& player)
 {
-    if (!player.isOldHand)
-        return;
-    auto hoursAgo = [&](int hours) { return uint32_t(player.world.now() - 3600 * hours); };
-    info.guid = 70;
-    info.name = "Moths";
-    info.notice = "Trial at eight. Bring your own lamp.";
-    info.level = 4;
-    info.prosperity = 5'200;
-    info.total_prosperity = 9'400;
-    info.identity = eIdentity::leader;
-    for (auto& building : player.world.table<league::leaguelist>().buildinginfos())
-        info.buildings.push_back({ uint16_t(building.id()), building.building_type() == 0 ? info.level : 3 });
-    info.events = { { 516, int16_t(person(516)->avatar()), 0, "Tobias has joined the league.", hoursAgo(5) },
-        { 0, eLeagueStore, 1, "The League Store has reached level 3.", hoursAgo(30) },
-        { 510, int16_t(person(510)->avatar()), 0, "Oakley has become an elder.", hoursAgo(75) } };
-    contribution = contributed = 1'850;
-
-    // The weaker they are, the longer they've been away.
-    for (int away = 0; uint64_t guid : { 510, 511, 512, 513, 514, 515, 516 }) {
-        auto& who = *person(guid);
-        members.push_back({ guid, who.name, uint32_t(who.power), uint32_t(who.power / 10), away < 3,
-            away < 2 ? 0 : hoursAgo(away * away), uint32_t(who.level), uint16_t(who.avatar()),
-            away == 0 ? eIdentity::elder : eIdentity::member, uint32_t(who.vip) });
-        ++away;
-    }
-    for (int away = 0; uint64_t guid : { 517, 518, 520 }) {
-        auto& who = *person(guid);
-        applicants.push_back({ guid, who.name, uint32_t(who.power), away ? hoursAgo(away) : 0, uint32_t(who.level),
-            uint16_t(who.avatar()), uint32_t(who.vip) });
-        ++away;
-    }
+    if (player.isOldHand)
+        leadMoths(*this, player.world);
 }
 
+// A player without a league hears an empty name. Guid and buildings come when he goes there.
 void OwnLeague::tell(Client& client)
 {
     ZQCMD_CSC_LEAGUE_ATTR_SYNCSC sync;
-    sync.present = { 0xff, 1 << (sync.redPoints - 8) };
+    sync.present = { 0xff, 0b111 };
     sync.base_level = info.level;
+    sync.type1_level = uint32_t(levelOf(eLeagueStore));
+    sync.type2_level = uint32_t(levelOf(eMagicTree));
     sync.total_prosperity = info.total_prosperity;
     sync.prosperity = info.prosperity;
     sync.contribution = contribution;
     sync.identity = info.identity;
     sync.name = info.name;
     sync.notice = info.notice;
-    if (info.guid)
-        sync.red_points = { uint8_t(int(!applicants.empty()) | prayerWaits << 1 | treeWaits << 2 | trialWaits << 3) };
+    const bool applicantsWait = !applicants.empty() && info.identity != eIdentity::member;
+    if (exists())
+        sync.red_points = { uint8_t(applicantsWait | prayerWaits << 1 | treeWaits << 2 | trialWaits << 3) };
     client.push(sync);
 }
 
@@ -156,23 +245,73 @@ bool OwnLeague::spend(int points)
     return true;
 }
 
+void OwnLeague::begin(World& world, uint64_t guid, std::string_view name, int level, int god)
+{
+    end();
+    info.guid = guid;
+    info.name = name;
+    info.level = uint32_t(level);
+    info.identity = eIdentity::leader;
+    for (auto& building : leagueTable(world).buildinginfos())
+        if (building.building_type() != kShrineType || building.id() == god)
+            info.buildings.push_back({ uint16_t(building.id()), uint32_t(level) });
+}
+
+void OwnLeague::end()
+{
+    info = {};
+    contribution = contributed = 0;
+    members.clear();
+    applicants.clear();
+}
+
+void OwnLeague::setLevel(World& world, int type, int level)
+{
+    for (auto& building : info.buildings)
+        if (leagueTable(world).buildinginfos(building.id).building_type() == type)
+            building.level = uint32_t(level);
+    if (type == kShrineType)
+        info.level = uint32_t(level);
+}
+
+const leagueMemberInfo& OwnLeague::add(World& world, const Person& who, eIdentity post, int hoursAway)
+{
+    members.push_back({ who.guid, who.name, uint32_t(who.power), uint32_t(who.power / 10), hoursAway < 5,
+        hoursAway ? hoursBack(world, hoursAway) : 0, uint32_t(who.level), uint16_t(who.avatar()), post,
+        uint32_t(who.vip) });
+    return members.back();
+}
+
+void OwnLeague::record(World& world, const Person& about, const std::string& deed, int hoursAgo)
+{
+    info.events.push_back(
+        { about.guid, int16_t(about.avatar()), 0, about.name + (" " + deed + "."), hoursBack(world, hoursAgo) });
+}
+
 bool standin::requireLeague(Client& client)
 {
     if (client.player().state<OwnLeague>().exists())
         return true;
     client.refuse();
-    ZQCMD_CSC_LEAGUE_NO_LEAGUESC notice;
-    notice.text = "You aren't in a league any more.";
-    client.push(notice);
+    tellOfNoLeague(client, "You aren't in a league any more.");
     return false;
 }
 
-stBasicLeagueProto standin::leagueOf(Player& player, uint64_t guid)
+bool standin::requirePost(Client& client, eIdentity least)
 {
-    if (auto& own = player.state<OwnLeague>(); firstWith(own.members, &leagueMemberInfo::guid, guid))
-        return { own.info.name, int16_t(own.info.level) };
-    auto* other = firstWhere(kOtherLeagues, [=](auto& league) { return std::ranges::count(league.members, guid); });
-    return other ? stBasicLeagueProto { other->name, int16_t(other->level) } : stBasicLeagueProto {};
+    if (!requireLeague(client))
+        return false;
+    if (client.player().state<OwnLeague>().info.identity >= least)
+        return true;
+    client.refuse(
+        least == eIdentity::leader ? "Only the leader can do this." : "Only the leader and the elders can do this.");
+    return false;
+}
+
+const league::leagueLevelConfig& standin::limitsOfLeague(World& world, uint32_t level)
+{
+    auto& levels = leagueTable(world).leaguelevelconfinfos();
+    return levels[std::clamp(int(level), 1, levels.size()) - 1];
 }
 
 void standin::addLeague(Rules& rules)
@@ -186,7 +325,10 @@ void standin::addLeague(Rules& rules)
             league.contribution = uint32_t(std::stoul(values.at("contribution")));
     });
     rules.answer(enterLeague);
-    rules.answer(listLeagues);
-    rules.answer(listMembers);
-    rules.answer(listApplicants);
+    rules.answer(upgradeBuilding);
+    rules.answer(changeLeagueNotice);
+    rules.answer(callForMembers);
+    rules.answer(dissolveLeague);
+    rules.answer(quitLeague);
+    rules.order("league", orderLeague);
 }

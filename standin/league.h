@@ -5,10 +5,16 @@
 #include <string>
 #include <vector>
 
+namespace league {
+class leagueLevelConfig;
+}
+
 namespace standin {
 
 class Client;
 class Player;
+class World;
+struct Person;
 
 // The player's league. What is changed through `player.edit<OwnLeague>()` follows as command 833.
 struct OwnLeague {
@@ -21,6 +27,13 @@ struct OwnLeague {
     void earn(int contribution, int prosperity); // for the player, and for the league
     bool spend(int contribution); // false: he hasn't that much
 
+    // A new league for the player, with nobody else in it. It has the shrine of one god, and all other buildings.
+    void begin(World& world, uint64_t guid, std::string_view name, int level, int god);
+    void end();
+    void setLevel(World& world, int buildingType, int level);
+    const CProto::leagueMemberInfo& add(World& world, const Person& who, CProto::eIdentity post, int hoursAway = 0);
+    void record(World& world, const Person& about, const std::string& deed, int hoursAgo = 0); // "has joined"
+
     CProto::ZQCMD_SC_LEAGUE_INFOSC info; // name, level, prosperity, the player's post, buildings and events
     uint32_t contribution = 0; // what the player has left
     uint32_t contributed = 0; // all that he has ever earned here
@@ -31,5 +44,9 @@ struct OwnLeague {
 
 // What a member's request begins with. Anybody else's is refused, and he hears that he has no league.
 bool requireLeague(Client& client);
+bool requirePost(Client& client, CProto::eIdentity least); // the same, and whoever stands lower is refused
+
+const league::leagueLevelConfig& limitsOfLeague(World& world, uint32_t level);
+void listLeaguesToJoin(Client& client); // their first page, as the reply
 
 }

@@ -25,6 +25,7 @@
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/league/XMBossDPManager.h"
+#include "ModelManager/league/XMShopManager.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/people/ChatManager.h"
 #include "ModelManager/people/FriendManager.h"

@@ -62,6 +62,7 @@ public:
     void clearArtificeNotice() { clear(BadgeGroup::Artifice); }
     void clearGiftNotice() { clear(BadgeGroup::Gift); }
     void clearXianmengNotice() { clear(BadgeGroup::League); }
+    void clearXianmengNotice(int slot) { badges(BadgeGroup::League).at(size_t(slot)) = nullptr; }
     void updateBarNotice();
     void updateButtonBarNotice() { update(BadgeGroup::ButtonBar); }
     void updateHomeNotice() { update(BadgeGroup::Home); }

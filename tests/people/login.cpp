@@ -87,7 +87,7 @@ TEST_F(PeopleLoginTest, TheOpenStoreFollowsTheLeaguesValues)
     ListManager::Instance()->setCurTagIdx(0);
     game->ShowPopup(kSelectionView);
     ListManager::Instance()->setCommonListCount(kOffers);
-    XMShopManager::Instance()->setCurrentIndex(kExchanged);
+    XMShopManager::Instance()->currentIndex = kExchanged;
 
     PLAY("server push 833 contribution=70");
     EXPECT_EQ(textOf("label_shop_contribution"), "70");

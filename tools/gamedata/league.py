@@ -69,17 +69,31 @@ def scenes(id, name, file, symbol):
 
 
 def building(id, name, kind, file, symbol):
-    scenes(id, name, file, symbol)
+    if id in BEASTS:  # the others have files of their own in the bundle
+        scenes(id, name, file, symbol)
+    colour = ("plum", "earth", "pink", "jade", "red")[kind]
     return dict(id=id, building_name=name, building_type=kind, ccb_path=file,
-                icon=picture(SHEET, f"building_{id}", "96x96", f"tile jade symbol={symbol}"))
+                icon=picture(SHEET, f"building_{id}", "96x96", f"tile {colour} symbol={symbol}"))
+
+
+def gain(kind, level):
+    """What a building of this type brings with this level."""
+    return [
+        f"The league rises with its shrine: it has room for {20 + 3 * level} members, and its other buildings may "
+        f"reach level {level}.",
+        f"The shelves are opened for all that needs store level {level}.",
+        "The tree grows another ring, and is proud of it.",
+        f"The garden and its five beasts grow together: each beast may be raised to level {level}.",
+        "Stronger guards come to the trial, and leave richer spoils.",
+    ][kind]
 
 
 def growth():
     prosperity = curve(100, 60000, LEVELS)
-    for id, (name, kind, *_) in enumerate(BUILDINGS):
+    for id, (_, kind, *_) in enumerate(BUILDINGS):
         for level in range(1, LEVELS + 1):
             yield dict(index=100 * id + level, id=id, building_type=kind, building_level=level,
-                       des1=rich(f"{name}, level {level}"), prosperity_point=prosperity[level - 1],
+                       des1=rich(gain(kind, level)), prosperity_point=prosperity[level - 1],
                        statue_level=0 if kind == 0 else level)
 
 
@@ -121,6 +135,8 @@ def effects():
 
 
 def make():
+    picture(SHEET, "icon_hh", "96x96", "tile blue symbol=bullhorn")
+    picture(SHEET, "icon_js", "96x96", "tile slate symbol=flag-outline")
     table(
         "league_all_info", "league.leaguelist",
         leaguebaseInfos=[dict(id=1, create_cost_gold=200, create_cost_silver=100000,

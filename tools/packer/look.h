@@ -76,6 +76,8 @@ void paintLand(Canvas&, const Look&);
 void paintLantern(Canvas&, const Look&);
 void paintVillage(Canvas&, const Look&);
 void paintHouse(Canvas&, const Look&);
+void paintTerraces(Canvas&, const Look&);
+void paintHall(Canvas&, const Look&);
 void paintCardBack(Canvas&, const Look&);
 void paintCardRim(Canvas&, const Look&);
 void paintAura(Canvas&, const Look&);

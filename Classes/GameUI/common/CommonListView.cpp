@@ -120,7 +120,7 @@ void CommonListView::sortBy(SORTTYPE type)
 void CommonListView::refresh()
 {
     for (auto type : { kListLeagueShop, kListLeagueShopSecond })
-        reloadData(type, XMShopManager::Instance()->getCurrentIndex());
+        reloadData(type, XMShopManager::Instance()->currentIndex);
 }
 
 void CommonListView::reloadData(LIST_CONTENT_TYPE type, int row)

@@ -17,6 +17,17 @@ void tellMembersScreen(auto what)
     withView<LeagueMembersListener>(kLeagueMembersView, what);
 }
 
+template <class Person>
+void putByGuid(std::vector<Person>& kept, const auto& told)
+{
+    for (auto& person : told) {
+        if (auto* known = firstWith(kept, &Person::guid, person.guid))
+            *known = person;
+        else
+            kept.push_back(person);
+    }
+}
+
 }
 
 const leagueMemberInfo* XianMengDPManager::getMemberDataByIndex(int index) const
@@ -59,9 +70,11 @@ void XianMengDPManager::sortMemberList()
 
 void XianMengDPManager::parseMemberListData(const ZQCMD_CSC_LEAGUE_MEMBER_LISTSC& reply)
 {
+    if (reply.member_count == uint32_t(reply.members.size())) // the whole league: who isn't in it has left
+        m_members.clear();
     m_memberCount = reply.member_count;
     m_memberLimit = int(reply.member_limit);
-    m_members.insert(m_members.end(), reply.members.begin(), reply.members.end());
+    putByGuid(m_members, reply.members);
     sortMemberList();
     tellMembersScreen([](auto& screen) { screen.reloadMemberListData(); });
 }
@@ -103,7 +116,7 @@ void XianMengDPManager::removeMember(uint64_t guid)
 
 void XianMengDPManager::parseApplicantListData(const ZQCMD_CSC_LEAGUE_APPLICANTS_LISTSC& reply)
 {
-    m_applicants.insert(m_applicants.end(), reply.applicants.begin(), reply.applicants.end());
+    putByGuid(m_applicants, reply.applicants);
     tellMembersScreen([](auto& screen) { screen.reloadApplyListData(); });
 }
 

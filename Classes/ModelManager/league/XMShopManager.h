@@ -1,16 +1,23 @@
 #pragma once
 
+#include "network/protocol/LeagueBuildingMessages.h"
+
+#include <array>
+#include <vector>
+
 // The league's store, whose two lists are shown in the selection popup.
-class XMShopManager {
-public:
+struct XMShopManager {
+    using Stock = std::vector<CProto::stLeagueStoreItem>; // as its rows count: the server's last entry first
+
     static XMShopManager* Instance();
 
-    // The row that stays in the middle when the lists are shown again; 0 is the lowest.
-    int getCurrentIndex() const { return m_currentIndex; }
-    void setCurrentIndex(int row) { m_currentIndex = row; }
-
+    const Stock& shown() const { return stocks[size_t(type)]; }
     void refresh(); // the popup, if it's open
+    void ReleaseData() { *this = {}; }
 
-private:
-    int m_currentIndex = 0;
+    std::array<Stock, 2> stocks; // by type
+    CProto::eLeagueStoreType type = {}; // of the open tab
+    CProto::eLeagueStoreType exchangedIn = {}; // of the last exchange, whose reply names only the entry
+    int currentIndex = 0; // the row that stays in the middle when the lists are shown again; 0 is the lowest
+    int secondsToRenewal = 10;
 };

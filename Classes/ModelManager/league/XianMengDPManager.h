@@ -84,7 +84,7 @@ public:
     void parseBuildingUpgrade(const CProto::ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPSC& reply);
 
     // Its members, in the order of a list that is filled from the bottom: the leader last. Applicants stand as they
-    // came. The server's lists are added to those that are here, so their screen clears both as it goes.
+    // came. The server's lists are merged into those that are here, so their screen clears both as it goes.
     int getCurMemberNum() const { return int(m_memberCount); } // the server's count; the list may hold fewer
     int getMaxMemberNum() const { return m_memberLimit; }
     std::span<const CProto::leagueMemberInfo> getMemberArray() const { return m_members; }

@@ -1,0 +1,126 @@
+#include "GameUI/XianMeng/LeagueLists.h"
+
+#include "Base/ZQStringTool.h"
+#include "Framework/SceneOwner.h"
+#include "GameUI/common/ForeignText.h"
+#include "GameUI/common/Marks.h"
+#include "ModelManager/league/XianMengDPManager.h"
+
+using namespace CProto;
+using namespace engine;
+
+namespace {
+
+constexpr Size kLeagueRow { 600, 135 }, kMoreLeaguesRow { 600, 70 };
+
+// What the entries of both lists have in common
+void showLeagueEntry(SceneCell& row, const auto& league, int lettersOfNotice)
+{
+    auto& file = *row.scene();
+    showForeignLine(file, "xmNameLabel", league.name, 180);
+    showForeignLine(file, "xmanagerNameLabel", league.leader, 170);
+    showForeignLine(file, "xmGonggaoLabel", ZQStringTool::getTrimedName(league.notice, lettersOfNotice), 170);
+    file.setLableBMFont("xmLevelLabel", levelText(int(league.level)));
+    file.setLableBMFont("xmButtonLabel", STR_CONST(league.applied ? kTextCancel : 696));
+    const auto option = league.applied ? eLeagueApplyOptType::withdraw : eLeagueApplyOptType::apply;
+    row.bind(
+        "xmShenqingButton", [guid = league.guid, option] { XianMengDPManager::Instance()->applyOption(guid, option); });
+}
+
+void showHeadCount(ZQCCBNode& file, const auto& league)
+{
+    file.setLableTTF("xmPeopleCountLabel", format("%d/%d", league.members, league.member_limit));
+}
+
+// A league of the list or, behind the last one, the way to more.
+class XianMeng_FamilyDefaultCellView : public SceneCell {
+public:
+    bool init() override
+    {
+        m_more = ZQCCBNode::create("publish/xianmeng/more.ccbi");
+        if (!m_more || !loadScene("publish/xianmeng/xm_sq_list.ccbi"))
+            return false;
+        m_more->setPosition(kMoreLeaguesRow.width / 2, kMoreLeaguesRow.height / 2);
+        m_more->bind(this, { { "viewmoreBtn", askForMore } });
+        addChild(m_more);
+        return true;
+    }
+
+    void show(int index)
+    {
+        auto* league = XianMengDPManager::Instance()->getFamilyDataByIndex(index);
+        scene()->setVisible(league);
+        m_more->setVisible(!league);
+        listen({ 817 }, [this, index] { show(index); });
+        if (!league)
+            return;
+        showLeagueEntry(*this, *league, 12);
+        showHeadCount(*scene(), *league);
+    }
+
+private:
+    static void askForMore()
+    {
+        auto* leagues = XianMengDPManager::Instance();
+        leagues->requestLeagueList(leagues->getFamilyListCurrentPage() + 1);
+    }
+
+    ZQCCBNode* m_more = nullptr; // a child
+};
+
+// A search has no further pages: the next one would be that of the plain list.
+int countFoundRows()
+{
+    auto* leagues = XianMengDPManager::Instance();
+    const int held = leagues->getFamilyListCurrentCount();
+    return std::min(leagues->isSearchList() ? held : held + 1, leagues->getFamilyListSumCount());
+}
+
+void showRankedLeague(SceneCell& row, int index)
+{
+    auto* league = XianMengDPManager::Instance()->getRankDataByIndex(index);
+    if (!league)
+        return;
+    auto& file = *row.scene();
+    showLeagueEntry(row, *league, 10);
+    file.setLableTTF("xmFanrongLabel", ZQStringTool::GetNumShort(int(league->prosperity)));
+
+    const int rank = index + 1;
+    const bool hasMedal = rank <= 3;
+    file.setChildVisible("rankNode01", hasMedal);
+    file.setChildVisible("rankNode02", !hasMedal);
+    if (hasMedal)
+        file.setSpriteFrame("rankNum01", format("publish/Common/UI/liebiao/liebiao_02.plist#ph_num%d.png", rank));
+    else
+        file.setLableBMFont("rankNum02", rank);
+
+    auto* counts = XianMengDPManager::Instance()->getRankData2ByGuid(league->guid);
+    file.setChildVisible("xmPeopleNode", counts);
+    if (counts)
+        showHeadCount(file, *counts);
+    row.listen({ 817 }, [&row, index] { showRankedLeague(row, index); });
+}
+
+}
+
+void LeagueLists::showFound(TableView& table)
+{
+    using Row = XianMeng_FamilyDefaultCellView;
+    auto sizeOf = [](int index) {
+        return XianMengDPManager::Instance()->getFamilyDataByIndex(index) ? kLeagueRow : kMoreLeaguesRow;
+    };
+    showList<Row>(&table, { .sizeOf = sizeOf, .count = countFoundRows, .fill = &Row::show });
+}
+
+void LeagueLists::showRanking(TableView& table, bool mayApply)
+{
+    auto fill = [mayApply](SceneCell& row, int index) {
+        showRankedLeague(row, index);
+        row.scene()->setChildVisible("buttonNode", mayApply);
+    };
+    showList<SceneCell>(&table,
+        { .file = "publish/xianmeng/xm_ph_list.ccbi",
+            .cellSize = kLeagueRow,
+            .count = [] { return XianMengDPManager::Instance()->getXianmengRankCount(); },
+            .fill = fill });
+}

@@ -1,0 +1,178 @@
+// The league's store, whose two lists are tabs of the selection popup.
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/common/CommonListView.h"
+#include "GameUI/common/ContentKinds.h"
+#include "GameUI/common/Cost.h"
+#include "GameUI/common/ThingIcon.h"
+#include "Model/general.pb.h"
+#include "Model/item.pb.h"
+#include "Model/skill.pb.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/league/XianMengDPManager.h"
+#include "ModelManager/league/XMShopManager.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/skills/SkillManager.h"
+#include "ModelManager/things/ItemManager.h"
+#include "network/commands/DataPacketFactory.h"
+#include "network/commands/Replies.h"
+
+using namespace CProto;
+using namespace engine;
+
+namespace {
+
+enum LeagueOfferKind { kOfferedItem, kOfferedSkill, kDescribedSkill, kOfferedGeneral };
+
+Thing thingOfOffer(const stLeagueStoreItem& offer)
+{
+    constexpr _eIconTypeIndex kKinds[] = { kIconItem, kIconSkill, kIconSkill, kIconGeneral };
+    return { offer.kind < std::size(kKinds) ? kKinds[offer.kind] : kIconNothing, int(offer.goods_id) };
+}
+
+std::string describeOffer(const stLeagueStoreItem& offer)
+{
+    auto told = [](auto* row) { return row ? row->shortdesc() : std::string(); };
+    switch (offer.kind) {
+    case kOfferedItem: return told(ItemManager::Instance()->getItemInfo(int(offer.goods_id)));
+    case kDescribedSkill: return told(SkillManager::Instance()->getSkillInfoById(int(offer.goods_id)));
+    default: return "";
+    }
+}
+
+void exchangeOffer(int row)
+{
+    auto& shop = *XMShopManager::Instance();
+    auto* offer = atIndex(shop.shown(), row);
+    if (!offer)
+        return;
+    shop.currentIndex = row;
+    shop.exchangedIn = shop.type;
+    DataPacketFactory::Instance()->Send_ZQCMD_CSC_LEAGUE_STORE_EXCHANGE(shop.type, offer->gridid);
+}
+
+class XMShopCell : public SceneCell {
+public:
+    bool init() override { return loadScene("publish/xianmeng/liebiao_shangcheng_list.ccbi"); }
+
+    void setData(int row)
+    {
+        auto* offer = atIndex(XMShopManager::Instance()->shown(), row);
+        scene()->setVisible(offer);
+        if (!offer)
+            return;
+        showGoods(*offer);
+        auto* league = XianMengDPManager::Instance();
+        auto& file = *scene();
+        file.setLableTTF("label_num", offer->remaining);
+        Cost::showPrice(file, "label_contribution", league->getMyContribution(), offer->price);
+        const bool isLocked = offer->required_level > league->getMyBuildingLevel(eLeagueStore);
+        file.setLableTTF("label_level", offer->required_level);
+        Cost::markShort(file, "label_level", isLocked);
+        file.setChildVisible("node_level", offer->required_level >= 0);
+        file.setBtnEnable("btn_exchange", offer->remaining > 0 && !isLocked);
+        bind("btn_exchange", [row] { exchangeOffer(row); });
+    }
+
+private:
+    void showGoods(const stLeagueStoreItem& offer)
+    {
+        auto& file = *scene();
+        const auto thing = thingOfOffer(offer);
+        const auto content = thing.find();
+        file.setChildVisible("node_icon", content.has_value());
+        if (content)
+            showThingPicture(file, "icon", content->icon);
+        bind("btn_icon", [thing] { thing.open(); });
+        file.setLableTTF("label_name", content ? content->name : "");
+        file.fitChildWidth("label_name", 290);
+        file.setLableTTF("label_scribe", describeOffer(offer));
+        file.fitChildWidth("label_scribe", 290);
+        file.setChildVisible("node_count", int8_t(offer.count) > 1);
+        file.setLableTTF("label_count", int(offer.count));
+
+        auto* general = thing.kind == kIconGeneral ? GeneralManager::Instance()->getGeneralInfoByID(thing.id) : nullptr;
+        file.setChildVisible("node_soul", general);
+        file.setChildVisible("node_pinji", general);
+        if (general)
+            file.setLableBMFont("pingjiLv", general->classlevel());
+    }
+};
+
+void runStoreClock(bool on)
+{
+    withView<CommonListView>(kSelectionView, [on](auto& view) { view.setTimer(on); });
+}
+
+void askForShopInfo(eLeagueStoreType type)
+{
+    DataPacketFactory::Instance()->Send_ZQCMD_CSC_LEAGUE_STORE_LIST(type);
+    runStoreClock(false);
+}
+
+int openStoreTab(int type)
+{
+    auto& shop = *XMShopManager::Instance();
+    shop.type = eLeagueStoreType(type);
+    askForShopInfo(shop.type);
+    return int(shop.shown().size());
+}
+
+void passStoreSecond()
+{
+    auto& seconds = XMShopManager::Instance()->secondsToRenewal;
+    seconds = std::max(seconds, 1) - 1;
+    if (seconds == 0)
+        askForShopInfo(eLeagueStoreType::renewed);
+}
+
+// By now the popup may show the other tab, or generals to pick from: then the list is only kept.
+void parseShopInfo(const ZQCMD_CSC_LEAGUE_STORE_LISTSC& reply)
+{
+    auto& shop = *XMShopManager::Instance();
+    auto* stock = atIndex(shop.stocks, int(reply.type));
+    if (!stock)
+        return shop.refresh();
+    const bool isRenewed = reply.type == eLeagueStoreType::renewed;
+    stock->assign(reply.items.begin(), reply.items.end());
+    std::ranges::reverse(*stock);
+    for (auto& offer : *stock)
+        log(isRenewed ? "xm shop 2: %d %d" : "xm shop: %d %d", offer.gridid, offer.price);
+    if (isRenewed)
+        shop.secondsToRenewal = int(reply.refresh_seconds);
+
+    auto* list = ListManager::Instance();
+    if (list->getCurrentType() != (isRenewed ? kListLeagueShopSecond : kListLeagueShop))
+        return;
+    shop.currentIndex = int(stock->size()) - 1;
+    list->setCommonListCount(int(stock->size()));
+    runStoreClock(isRenewed);
+    shop.refresh();
+}
+
+// Whatever its result, the reply tells how many are left.
+void parseExchange(const ZQCMD_CSC_LEAGUE_STORE_EXCHANGESC& reply)
+{
+    auto& shop = *XMShopManager::Instance();
+    auto* offer =
+        firstWhere(shop.stocks[size_t(shop.exchangedIn)], [&](auto& one) { return one.gridid == reply.gridid; });
+    if (!offer)
+        return;
+    offer->remaining = reply.remaining;
+    shop.refresh();
+}
+
+}
+
+void addLeagueStore()
+{
+    for (auto type : { kListLeagueShop, kListLeagueShopSecond })
+        CommonListView::addRows<XMShopCell>(type, &XMShopCell::setData);
+    answers().openLeagueShop = openStoreTab;
+    answers().leagueShopRefreshIn = [] { return std::max(XMShopManager::Instance()->secondsToRenewal, 0); };
+    answers().leagueShopSecond = passStoreSecond;
+    onReply(parseShopInfo);
+    onReply(parseExchange);
+}

@@ -1,0 +1,72 @@
+#include "GameUI/XianMeng/XianMeng_BuildingUpgradePop.h"
+
+#include "Base/ZQStringTool.h"
+#include "Extensions/ZQText.h"
+#include "GameUI/common/Cost.h"
+#include "GameUI/common/Marks.h"
+#include "GameUI/common/ScrollColumn.h"
+#include "Model/league.pb.h"
+#include "ModelManager/league/XianMengDPManager.h"
+#include "network/commands/DataPacketFactory.h"
+
+using namespace engine;
+
+static constexpr int kTextTopLevelOfBuilding = 483;
+
+std::string buildingLevelText(int level)
+{
+    constexpr size_t kMostBytes = 9;
+    return std::string(ZQStringTool::cutToBytes(levelText(level), kMostBytes));
+}
+
+bool XianMeng_BuildingUpgradePop::init()
+{
+    if (!loadScene("publish/xianmeng/tip_shengji.ccbi"))
+        return false;
+    bind({ { "btn_close", &Screen::close }, { "btn_cancle", &Screen::close },
+        { "btn_ok", &XianMeng_BuildingUpgradePop::onUpgrade } });
+    return true;
+}
+
+void XianMeng_BuildingUpgradePop::setUpgradeData(int type, int building, int level)
+{
+    std::tie(m_type, m_building, m_level) = std::tuple(type, building, level);
+    auto* league = XianMengDPManager::Instance();
+    const int highest = league->getBuildingUpgradeMaxLvById(building);
+    if (level == highest)
+        return refuse(kTextTopLevelOfBuilding);
+    auto* next = league->getBuildingUpgradeInfoById(building, level + 1);
+    if (!next)
+        return close();
+
+    scene()->setLableBMFont("curLevel", buildingLevelText(level));
+    scene()->setLableBMFont("nextLevel",
+        level + 1 == highest ? StringManager::GetString(kTextTopLevelOfBuilding) : buildingLevelText(level + 1));
+    if (auto* row = league->getBuildingInfoById(building))
+        scene()->setLableBMFont("buildName", row->building_name());
+    Cost::showPrice(*scene(), "fanrongduCost", league->getXianmengProsperity_point(), next->prosperity_point());
+
+    auto& view = node<ScrollView>("upgradeDes");
+    if (auto* text = ZQText::Create(next->des1(), int(view.getViewSize().width), 24, -1))
+        ScrollColumn(view).add(text, text->getContentSize().height);
+}
+
+void XianMeng_BuildingUpgradePop::onUpgrade()
+{
+    auto* league = XianMengDPManager::Instance();
+    auto* next = league->getBuildingUpgradeInfoById(m_building, m_level + 1);
+    if (league->getMyXianmengIdentity() == CProto::eIdentity::member)
+        refuse(740);
+    else if (next && next->statue_level() > league->getXianmengLevel())
+        refuse(749);
+    else if (next && next->prosperity_point() > league->getXianmengProsperity_point())
+        refuse(748);
+    else
+        DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_BUILDINGLEVELUP(league->getXianmengGuid(), m_type, m_level);
+}
+
+void XianMeng_BuildingUpgradePop::refuse(int text)
+{
+    close();
+    tip(STR_CONST(text));
+}

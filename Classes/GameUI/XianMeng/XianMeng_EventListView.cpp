@@ -1,0 +1,59 @@
+#include "GameUI/XianMeng/XianMeng_EventListView.h"
+
+#include "GameUI/common/ForeignText.h"
+#include "GameUI/common/Holders.h"
+#include "GameUI/common/ZQIconNode.h"
+#include "ModelManager/league/XianMengDPManager.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/people/FriendManager.h"
+
+#include <ctime>
+
+using namespace engine;
+
+namespace {
+
+std::string timeOfLeagueEvent(time_t seconds)
+{
+    tm local {};
+    char text[32];
+    return { text, strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", localtime_r(&seconds, &local)) };
+}
+
+void showLeagueEvent(SceneCell& row, int index)
+{
+    auto* event = atIndex(XianMengDPManager::Instance()->getLeagueInfo().events, index);
+    if (!event)
+        return;
+    auto& file = *row.scene();
+    showForeignLine(file, "content_label", event->text, 780); // wraps once
+    file.setLableTTF("time_label", timeOfLeagueEvent(event->time));
+    file.setChildVisible(
+        "friend_icon", !event->about_building && FriendManager::Instance()->getFriendInfoByGuid(event->guid));
+
+    auto* icon = putIn(file, "head_icon", ZQIconNode::create("publish/Phase2/iconView_01.ccbi"));
+    if (!icon)
+        return;
+    icon->setSwallowsTouches(false);
+    if (event->about_building)
+        icon->setBuildIcon(event->icon);
+    else
+        icon->setPlayerIcon(event->guid, event->icon, "");
+}
+
+}
+
+bool XianMeng_EventListView::init()
+{
+    if (!loadScene("publish/xianmeng/liebiao_eventnews_bg.ccbi"))
+        return false;
+    bind("backbtn", &Screen::close);
+    showList<SceneCell>("list_table_02",
+        { .file = "publish/xianmeng/liebiao_eventnews_list.ccbi",
+            .cellSize = { 600, 135 },
+            .order = TableView::BottomUp,
+            .count = [] { return XianMengDPManager::Instance()->getLeagueInfo().events.size(); },
+            .fill = showLeagueEvent,
+            .ifEmpty = &node("empty") });
+    return true;
+}

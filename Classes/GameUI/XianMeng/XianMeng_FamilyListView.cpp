@@ -1,0 +1,108 @@
+#include "GameUI/XianMeng/XianMeng_FamilyListView.h"
+
+#include "engine/text/bitmap_label.h"
+#include "engine/ui/edit_box.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/common/ForeignText.h"
+#include "GameUI/XianMeng/LeagueLists.h"
+#include "ModelManager/league/XianMengDPManager.h"
+
+using namespace engine;
+
+static constexpr const char* kLeagueListFile = "publish/xianmeng/liebiao_xm_bg.ccbi";
+
+bool XianMeng_FamilyListView::init()
+{
+    constexpr int kLongestSearch = 10;
+    if (!loadScene(kLeagueListFile))
+        return false;
+    m_tabs.setUp(*this,
+        { { .holder = "tabNode01", .page = "searchNode", .button = "tabButton01" },
+            { .holder = "tabNode02", .page = "myXianmengNode", .button = "tabButton02" } },
+        &XianMeng_FamilyListView::onTab);
+    auto* leagues = XianMengDPManager::Instance();
+    bind({ { "xmCreateButton", [] { CGame::Instance()->ShowPopup(kLeagueCreateView); } },
+        { "xmSearchButton", [=, this] { leagues->requestLeagueList(0, node<EditBox>("searchInput").getText()); } },
+        { "closebtn", [=] { leagues->requestLeagueList(0); } } });
+    bindInput("searchInput", kLongestSearch,
+        [this](const std::string& text) { scene()->setBtnEnable("xmSearchButton", !text.empty()); });
+    listen({ 811 }, &XianMeng_FamilyListView::onListCame);
+    listen({ 813 }, [this] { showTab(kRankingTab); });
+    showTab(kListTab);
+    return true;
+}
+
+// What is known from before shows at once, and again with the reply.
+void XianMeng_FamilyListView::onTab(int tab)
+{
+    showTab(tab);
+    if (tab == kListTab)
+        XianMengDPManager::Instance()->requestLeagueList(0);
+    else
+        XianMengDPManager::Instance()->requestLeagueRank();
+}
+
+void XianMeng_FamilyListView::onListCame()
+{
+    auto* leagues = XianMengDPManager::Instance();
+    scene()->setChildVisible("closebtn", leagues->isSearchList());
+    if (!leagues->isSearchList()) {
+        node<EditBox>("searchInput").setText("");
+        scene()->setBtnEnable("xmSearchButton", false);
+    }
+    if (leagues->getFamilyListCurrentPage() == 0 || m_tabs.selected() != kListTab)
+        return showTab(kListTab);
+    reloadList("listTabel");
+    refresh();
+}
+
+void XianMeng_FamilyListView::showTab(int tab)
+{
+    m_tabs.select(tab);
+    if (tab == kListTab)
+        LeagueLists::showFound(node<TableView>("listTabel"));
+    else
+        LeagueLists::showRanking(node<TableView>("listTabel"), true);
+    refresh();
+}
+
+void XianMeng_FamilyListView::refresh()
+{
+    auto* leagues = XianMengDPManager::Instance();
+    const int count =
+        m_tabs.selected() == kListTab ? leagues->getFamilyListSumCount() : leagues->getXianmengRankCount();
+    scene()->setLableTTF("XMNoneLabel", STR_CONST(leagues->isSearchList() ? 725 : 724));
+    scene()->setChildVisible("XMNoneLabel", count == 0);
+}
+
+bool XianMeng_RankListDialog::init()
+{
+    if (!loadScene(kLeagueListFile))
+        return false;
+    for (auto* name : { "tabNode02", "searchNode", "XMNoneLabel" })
+        scene()->setChildVisible(name, false);
+    scene()->setLableBMFont("tabLabel01", node<BitmapLabel>("tabLabel02").getString());
+    node<Button>("tabButton01").setTouchEnabled(false);
+    node<Button>("tabButton01").setHighlighted(true);
+
+    constexpr ButtonFile kLowerButton { kLeagueListFile, "xmCreateButton", "xmCreateButtonLabel" };
+    setLook(*scene(), kLowerButton, ButtonLook::Slate);
+    setCaption(*scene(), kLowerButton, STR_CONST(59));
+    bind(kLowerButton.button, &Screen::close);
+
+    LeagueLists::showRanking(node<TableView>("listTabel"), false);
+    listen({ 813 }, &Screen::refresh);
+    XianMengDPManager::Instance()->requestLeagueRank();
+    return true;
+}
+
+void XianMeng_RankListDialog::refresh()
+{
+    auto* league = XianMengDPManager::Instance();
+    const int rank = league->getMyRank();
+    showForeignLine(*scene(), "XMNameLabel", league->getXianmengName(), 400);
+    scene()->setLableTTF(
+        "XMRankLabel", rank < 1 ? StringManager::GetString(342) : StringManager::Format(STR_CONST(722), rank));
+    reloadListFromStart("listTabel");
+}

@@ -1,0 +1,148 @@
+#include "GameUI/XianMeng/XianMeng_MainView.h"
+
+#include "Base/PlainName.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/common/ForeignText.h"
+#include "GameUI/common/Marks.h"
+#include "GameUI/XianMeng/LeagueBadges.h"
+#include "GameUI/XianMeng/LeagueDeeds.h"
+#include "Model/league.pb.h"
+#include "ModelManager/league/XianMengDPManager.h"
+#include "ModelManager/ListManager.h"
+#include "ModelManager/NoticeManager.h"
+#include "network/commands/DataPacketFactory.h"
+
+using namespace CProto;
+using namespace engine;
+
+namespace {
+
+void goToPray(int godType)
+{
+    leagueDeeds().chooseGod(godType);
+    CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kLeaguePrayerView);
+}
+
+void goToStore()
+{
+    ListManager::Instance()->setListContent(kListLeagueShop, kListLeagueShopSecond, kListNothing);
+    ListManager::Instance()->setCurTagIdx(0);
+    CGame::Instance()->ShowPopup(kSelectionView);
+}
+
+void enterBuilding(int id)
+{
+    switch (id) {
+    case eStatueNvwa: return goToPray(0);
+    case eStatueFuxi: return goToPray(2);
+    case eStatueShennong: return goToPray(1);
+    case eMagicTree: return CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kLeagueTreeView);
+    case eLeagueStore: return goToStore();
+    case eMonsterHall: return XianMengDPManager::Instance()->requestMosterInfo();
+    case eLeagueTrial: return leagueDeeds().askForTrial();
+    }
+}
+
+std::optional<LeagueBadge> badgeOfBuilding(const league::buildingInfo& building)
+{
+    constexpr int kShrines = 0, kTrees = 2;
+    if (building.building_type() == kShrines)
+        return kShrineBadge;
+    if (building.building_type() == kTrees)
+        return kTreeBadge;
+    if (building.id() == eLeagueTrial)
+        return kTrialBadge;
+    return {};
+}
+
+void goToMembers()
+{
+    CGame::Instance()->ShowPopup(kLeagueMembersView);
+    DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_MEMBER_LIST(XianMengDPManager::Instance()->getXianmengGuid());
+}
+
+void askForLeagueValues()
+{
+    DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_ATTR_SYNC(XianMengDPManager::Instance()->getXianmengGuid());
+}
+
+}
+
+bool XianMeng_MainView::init()
+{
+    if (!loadScene("publish/xianmeng/xm_view.ccbi"))
+        return false;
+    m_music = "xianmeng";
+    auto opens = [](unsigned view) { return [view] { CGame::Instance()->ShowPopup(view); }; };
+    auto& members = place("userNode", "publish/xianmeng/icon_chengyuan.ccbi", { { "btn", goToMembers } });
+    place("managerNode", "publish/xianmeng/icon_guanli.ccbi", { { "btn", opens(kLeagueManageView) } });
+    place("rankNode", "publish/xianmeng/icon_paihang.ccbi", { { "btn", opens(kLeagueRankingView) } });
+    place("eventNode", "publish/xianmeng/icon_dongtai.ccbi", { { "btn", opens(kLeagueEventsView) } });
+    bind("XMNoticeButton", opens(kLeagueNoticeView));
+    NoticeManager::Instance()->setXianmengNotice(&members, kMembersBadge);
+    for (auto& building : XianMengDPManager::Instance()->getLeagueInfo().buildings)
+        addBuilding(building.id);
+    listen({ 815, 819, 833 }, &Screen::refresh);
+    return true;
+}
+
+// The grounds have no place for some buildings, such as the beasts.
+void XianMeng_MainView::addBuilding(int id)
+{
+    const auto holder = format("XMBuildNode_%d", id);
+    auto* building = XianMengDPManager::Instance()->getBuildingInfoById(id);
+    if (!building || !scene()->hasMember(holder) || m_houses.contains(id))
+        return;
+    if (!isPlainName(building->ccb_path()))
+        return flaw("The league's building %d has no usable scene file", id);
+    auto& house = place(holder, format("publish/xianmeng/%s.ccbi", building->ccb_path()),
+        { { "button", [id] { enterBuilding(id); } } });
+    if (auto badge = badgeOfBuilding(*building))
+        NoticeManager::Instance()->setXianmengNotice(&house, *badge);
+    m_houses[id] = &house;
+}
+
+void XianMeng_MainView::refresh()
+{
+    auto* league = XianMengDPManager::Instance();
+    showForeignLine(*scene(), "XMNameLabel", league->getXianmengName(), 220);
+    showForeignLine(*scene(), "XMNoticLabel", league->getXianmengNotice(), 900); // wraps once
+    scene()->setLableTTF("XMLevelLabel", levelText(league->getXianmengLevel()));
+    scene()->setLableTTF("fanrongLabel", league->getXianmengProsperity_pointStr());
+    scene()->setLableTTF("zongfanrongLabel", league->getXianmengProsperity_pointTotalStr());
+    for (auto& [id, house] : m_houses)
+        house->setLableBMFont("levelLabel", league->getMyBuildingLevel(id));
+}
+
+void XianMeng_MainView::onEnter()
+{
+    Screen::onEnter();
+    askForLeagueValues();
+    NoticeManager::Instance()->updateXianmengNotice();
+}
+
+void XianMeng_MainView::onExit()
+{
+    Screen::onExit();
+    NoticeManager::Instance()->clearXianmengNotice();
+}
+
+// Popups also close on the way out of a league that the player has just lost.
+void XianMeng_MainView::onForGround()
+{
+    if (XianMengDPManager::Instance()->hasXianmeng())
+        askForLeagueValues();
+}
+
+// The grounds are many scene files, and most popups hide them.
+void XianMeng_MainView::visit()
+{
+    if (auto top = CGame::Instance()->CurViewID(); top == kLeagueView || top == kLeagueNoticeView)
+        Screen::visit();
+}
+
+Point XianMeng_MainView::getTickerPosition() const
+{
+    return Screen::getTickerPosition() - Point { 0, 150 };
+}

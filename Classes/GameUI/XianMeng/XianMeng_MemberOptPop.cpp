@@ -1,0 +1,150 @@
+#include "GameUI/XianMeng/XianMeng_MemberOptPop.h"
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/common/Backdrop.h"
+#include "GameUI/common/PlayerRow.h"
+#include "ModelManager/league/XianMengDPManager.h"
+#include "ModelManager/people/ChatManager.h"
+#include "ModelManager/people/FriendManager.h"
+#include "ModelManager/UserManager.h"
+#include "network/commands/DataPacketFactory.h"
+
+using namespace CProto;
+using namespace engine;
+
+namespace {
+
+// The file with the options that one post has about another; null: none.
+const char* optionsAbout(const leagueMemberInfo& other)
+{
+    using enum eIdentity;
+    const auto mine = XianMengDPManager::Instance()->getMyXianmengIdentity();
+    if (other.guid == UserManager::Instance()->getGuid())
+        return "publish/xianmeng/liebiao_chengyuan_tip01.ccbi";
+    if (mine == leader && other.identity == member)
+        return "publish/xianmeng/liebiao_chengyuan_tip04.ccbi";
+    if (mine == leader && other.identity == elder)
+        return "publish/xianmeng/liebiao_chengyuan_tip03.ccbi";
+    if (mine == elder && other.identity == member)
+        return "publish/xianmeng/liebiao_chengyuan_tip02.ccbi";
+    return mine == member || mine == elder ? "publish/xianmeng/liebiao_chengyuan_tip.ccbi" : nullptr;
+}
+
+void changePost(uint64_t member, eLeagueMemberOptType option)
+{
+    DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_MEMBER_OPT(
+        XianMengDPManager::Instance()->getXianmengGuid(), member, option);
+}
+
+// The popup is gone by the time of the answer, so the list below it asks.
+void askOverMembers(const DisplayText& question, const Callback<void()>& action)
+{
+    withView<Screen>(kLeagueMembersView, [&](Screen& list) {
+        list.ask({ .text = question,
+            .left = { .text = kTextOk, .action = action, .look = ButtonLook::Red },
+            .right = { kTextCancel } });
+    });
+}
+
+void handLeagueTo(uint64_t guid)
+{
+    if (auto* member = XianMengDPManager::Instance()->getMemberDataByGuid(guid))
+        askOverMembers(StringManager::Format(STR_CONST(686), std::string(member->name)),
+            [guid] { changePost(guid, eLeagueMemberOptType::makeLeader); });
+}
+
+void expelMember(uint64_t guid)
+{
+    askOverMembers(STR_CONST(687), [guid] { changePost(guid, eLeagueMemberOptType::expel); });
+}
+
+void quitOwnLeague(uint64_t)
+{
+    auto* league = XianMengDPManager::Instance();
+    if (league->getMyXianmengIdentity() == eIdentity::leader)
+        return Screen::tip(STR_CONST(719));
+    askOverMembers(STR_CONST(682),
+        [league] { DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_QUIT(league->getXianmengGuid()); });
+}
+
+// The chat closes all popups, and with their list go the members: hence a copy of the name.
+void whisperToMember(uint64_t guid)
+{
+    if (auto* member = XianMengDPManager::Instance()->getMemberDataByGuid(guid))
+        ChatManager::Instance()->onPrivateChat(guid, std::string(member->name));
+}
+
+struct {
+    const char* button;
+    void (*deed)(uint64_t member);
+} constexpr kMemberOptions[] = {
+    { "appoint", [](uint64_t guid) { changePost(guid, eLeagueMemberOptType::appointElder); } },
+    { "demotion", [](uint64_t guid) { changePost(guid, eLeagueMemberOptType::demote); } },
+    { "shanrang", handLeagueTo },
+    { "fire", expelMember },
+    { "quit", quitOwnLeague },
+    { "check", PlayerRow::open },
+    { "chat", whisperToMember },
+    { "add", [](uint64_t guid) { DataPacketFactory::Instance()->SendFriendOperation(eFriendOperation::ask, guid); } },
+};
+
+}
+
+void XianMeng_MemberOptPop::open(uint64_t guid, Node& arrow)
+{
+    auto* member = XianMengDPManager::Instance()->getMemberDataByGuid(guid);
+    auto* file = member ? optionsAbout(*member) : nullptr;
+    if (!file)
+        return;
+    s_file = file;
+    if (auto* popup = as<XianMeng_MemberOptPop>(CGame::Instance()->ShowPopup(kLeagueMemberOptionsView))) {
+        popup->setMember(guid);
+        popup->standBeside(arrow);
+    }
+}
+
+bool XianMeng_MemberOptPop::init()
+{
+    if (!loadScene(s_file))
+        return false;
+    closeOnTouchBeside(*this, kTouchUpInside);
+    return true;
+}
+
+void XianMeng_MemberOptPop::onExit()
+{
+    Screen::onExit();
+    if (m_arrow)
+        m_arrow->setRotation(0);
+}
+
+void XianMeng_MemberOptPop::setMember(uint64_t guid)
+{
+    for (auto& option : kMemberOptions) {
+        auto choose = [this, guid, deed = option.deed] {
+            close();
+            deed(guid);
+        };
+        if (scene()->hasMember(option.button))
+            bind(option.button, choose, kTouchDown);
+    }
+    if (!scene()->hasMember("addFriendNode"))
+        return;
+    const bool isFriend = FriendManager::Instance()->getFriendInfoByGuid(guid);
+    scene()->setChildVisible("bgSmall", isFriend);
+    scene()->setChildVisible("bgBig", !isFriend);
+    scene()->setChildVisible("addFriendNode", !isFriend);
+}
+
+void XianMeng_MemberOptPop::standBeside(Node& arrow)
+{
+    constexpr float kLowest = 90, kHighest = 770;
+    m_arrow = &arrow;
+    arrow.setRotation(180);
+    auto* big = scene()->optionalMember("bgBig");
+    const float half = std::floor(scene()->getChildContentSize(big && big->isVisible() ? "bg2" : "bg1").height / 2);
+    const auto at = toNodeSpace(arrow.getParent()->toWorldSpace(arrow.getPosition()));
+    scene()->setPosition(
+        at.x - scene()->getChildContentSize("check").width, std::max(std::min(at.y, kHighest - half), kLowest + half));
+}

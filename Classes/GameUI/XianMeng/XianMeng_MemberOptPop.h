@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Framework/Screen.h"
+
+// What the player can do about a member, beside the arrow of that member's row. Any touch closes it.
+class XianMeng_MemberOptPop : public Screen {
+public:
+    static void open(uint64_t member, engine::Node& arrow); // not for somebody unknown, or for unknown posts
+
+    bool init() override;
+    void onExit() override;
+
+private:
+    void setMember(uint64_t guid);
+    void standBeside(engine::Node& arrow);
+
+    static inline const char* s_file = "publish/xianmeng/liebiao_chengyuan_tip.ccbi"; // of the next one
+
+    engine::WeakRef<engine::Node> m_arrow; // its row may go, or the whole list
+};
