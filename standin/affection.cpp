@@ -1,14 +1,19 @@
-// The generals' affection, and the places where they live.
+// The generals' affection, and all that raises it: gifts, chats, dates and games.
 
 #include "Model/date.pb.h"
 #include "Model/generalAdmire.pb.h"
+#include "Model/vip.pb.h"
+#include "ModelManager/Lookup.h"
 #include "network/protocol/AffectionMessages.h"
 #include "network/protocol/AffectionSyncMessages.h"
-#include "network/protocol/ScenarioMessages.h"
-#include "standin/cast.h"
+#include "network/protocol/TipMessages.h"
+#include "standin/activities.h"
 #include "standin/client.h"
+#include "standin/places.h"
 
 #include <algorithm>
+#include <ctime>
+#include <sstream>
 #include <stdexcept>
 
 using namespace CProto;
@@ -16,57 +21,15 @@ using namespace standin;
 
 namespace {
 
-enum Place : uint8_t { kKettle, kGuildHall, kBridgeEnd, kKiteHill, kOldWood };
+constexpr int kBreakPresent = 3; // a present's type
+constexpr int kChatPoints = 15, kDatePoints = 40, kPointsOfFeeling = 15, kPlaysADay = 3, kDateHours = 6;
 
-// The old hand has agreed on a date, and has yet to go there.
-constexpr int16_t kSweetheart = 95;
-constexpr Place kDatePlace = kKiteHill;
-
-void setFlag(auto& flags, int flag)
+void setFlag(auto& flags, int flag, bool on = true)
 {
-    flags.setsize(flags.capacity);
-    flags[flag / 8] |= uint8_t(1 << flag % 8);
-}
-
-struct Places {
-    explicit Places(Player& player);
-    void tell(Client& client);
-
-    List<stScenarioData> open;
-};
-
-// A new character knows the inn, where the guide of affection leads. The old hand knows all but the last place, and
-// finds something at each.
-Places::Places(Player& player)
-{
-    open = { { .id = kKettle, .state = { 1 }, .drops = { 0 } } };
-    if (!player.isOldHand)
-        return;
-    constexpr int kHour = 3600;
-    auto event = [&](eScenarioType kind, Place place, int16_t general, int hours) {
-        auto stage = player.world.table<date::datelist>().datestageinfos(place).datestageid();
-        return stHideStage { int16_t(stage), kind, uint32_t(player.world.now() + hours * kHour), general };
-    };
-    open = {
-        { kKettle, { 1 }, { 0, 3, 6 }, {}, 3, { { cast()[1].guid, 2 }, { cast()[4].guid, 5 } } },
-        { kGuildHall, { 1 }, { 1 }, { event(eScenarioType::story, kGuildHall, 125, 9) } },
-        { kBridgeEnd, { 1 }, { 2, 5 }, {}, 1, { { cast()[2].guid, 1 } } },
-        { kKiteHill, { 1 }, {}, { event(eScenarioType::date, kDatePlace, kSweetheart, 5) } },
-        { kOldWood, { 1 }, { 4, 7 }, { event(eScenarioType::boss, kOldWood, 84, 2) } },
-    };
-}
-
-void Places::tell(Client& client)
-{
-    ZQCMD_SC_SCENARIO_SYNSC sync;
-    sync.scenarios = open;
-    for (auto& place : open)
-        for (auto& event : place.hidden_stages) {
-            sync.boss_events += event.kind == eScenarioType::boss;
-            sync.story_events += event.kind == eScenarioType::story;
-            sync.date_events += event.kind == eScenarioType::date;
-        }
-    client.push(sync);
+    while (flags.size() < int(flags.capacity))
+        flags.push_back(0);
+    auto mask = uint8_t(1 << flag % 8);
+    flags[flag / 8] = on ? flags[flag / 8] | mask : flags[flag / 8] & ~mask;
 }
 
 // Presents that are used up stay in the list, so that the client hears of it.
@@ -75,11 +38,24 @@ struct Affection {
     void tell(Client& client) { client.push(all); }
     stAdmireInfo& general(int id);
     stPresentInfo& present(int id);
-    void mark(AffectionFlags& flags, std::initializer_list<int> generals);
+    int indexOf(int id) const;
+    const generalAdmire::generalAdmireInfo& settings(int id) const { return table.generaladmireinfos(indexOf(id)); }
+    const generalAdmire::emotionbasicInfo& basics() const { return table.emotionbasics(0); }
+    bool is(const AffectionFlags& flags, int id) const { return bit(flags, indexOf(id)); }
+    void mark(AffectionFlags& flags, std::initializer_list<int> generals, bool on = true);
     void courtForWeeks();
+    void beginDay();
+
+    int levelOf(int id);
+    const generalAdmire::generalAdmireLevel* nextLevel(int id); // or null
+    int raise(int id, int points, bool breaksThrough = false); // by how much it has
+    void endDate();
 
     const generalAdmire::generalAdmirelist& table;
     ZQCMD_SC_EMOTION_SYNCSC all;
+    int dateStory = 0; // that is being told
+    int playing = -1; // with whom; a game's score counts once, and only with its ticket
+    uint32_t ticket = 0x5eed;
 };
 
 int positionIn(const auto& rows, auto key, int id)
@@ -105,10 +81,15 @@ stPresentInfo& Affection::present(int id)
     return all.presents[all.presents.size() - 1];
 }
 
-void Affection::mark(AffectionFlags& flags, std::initializer_list<int> generals)
+int Affection::indexOf(int id) const
+{
+    return positionIn(table.generaladmireinfos(), &generalAdmire::generalAdmireInfo::generaladmireid, id);
+}
+
+void Affection::mark(AffectionFlags& flags, std::initializer_list<int> generals, bool on)
 {
     for (int id : generals)
-        setFlag(flags, positionIn(table.generaladmireinfos(), &generalAdmire::generalAdmireInfo::generaladmireid, id));
+        setFlag(flags, indexOf(id), on);
 }
 
 // Everybody is known from the start, as a stranger, and a new character has a cake for one of them.
@@ -119,8 +100,7 @@ Affection::Affection(Player& player)
     all.date_general = all.date_scenario = -1;
     for (auto& row : table.generaladmireinfos())
         all.admires.generals.push_back({ int16_t(row.generaladmireid()) });
-    for (auto& game : table.general_games())
-        all.games.push_back({ int16_t(game.generalid()), 3 });
+    beginDay();
     present(1).count = 1;
     if (player.isOldHand)
         courtForWeeks();
@@ -150,15 +130,344 @@ void Affection::courtForWeeks()
     mark(all.dated, { 10, kSweetheart });
     all.chats = all.date_requests = all.gift_purchases = 2;
     all.date_general = kSweetheart;
-    all.date_scenario = kDatePlace;
+    all.date_scenario = kFirstDatePlace;
 }
 
-// Every answer in a chat or on a date is a good one.
-void chooseInStory(Client& client, const ZQCMD_CSC_CHAT_STORYCS&)
+void Affection::beginDay()
 {
-    ZQCMD_CSC_CHAT_STORYSC reply;
+    all.chatted = all.dated = all.jealous = {};
+    all.chats = all.date_requests = all.gift_purchases = 0;
+    all.games = {};
+    for (auto& game : table.general_games())
+        all.games.push_back({ int16_t(game.generalid()), kPlaysADay });
+}
+
+// Levels
+
+int Affection::levelOf(int id)
+{
+    auto reached = [score = general(id).admire](auto& level) { return level.admirevalue() <= score; };
+    return int(std::ranges::count_if(table.generaladmirelevels(), reached)) - 1;
+}
+
+const generalAdmire::generalAdmireLevel* Affection::nextLevel(int id)
+{
+    return atIndex(table.generaladmirelevels(), levelOf(id) + 1);
+}
+
+// A romance stops one point below each level, until the gift that opens it is given.
+int Affection::raise(int id, int points, bool breaksThrough)
+{
+    auto* next = nextLevel(id);
+    if (!next)
+        return 0;
+    if (settings(id).emotiontype() != 0 && !breaksThrough)
+        points = std::min(points, next->admirevalue() - 1 - general(id).admire);
+    int level = levelOf(id);
+    general(id).admire += points;
+    for (; level < levelOf(id); ++level)
+        setFlag(general(id).awards, level);
+    return points;
+}
+
+// At once, or when the story that is being told says so.
+void showPoints(Client& client, int points, bool atOnce)
+{
+    ZQCMD_SC_AWARD_TIPSC tip;
+    tip.awards = { { .type = eAwardType::affection, .count = points, .admireshow = atOnce } };
+    if (points > 0)
+        client.push(tip);
+}
+
+template <class Reply>
+void sayYes(Client& client, Reply reply = {})
+{
     reply.result = 1;
     client.reply(reply);
+}
+
+enum class Daily { Dates = 16, Chats = 19, Purchases = 20 }; // as privileges
+
+int dailyLimit(Player& player, Daily what)
+{
+    auto& affection = player.state<Affection>();
+    auto& basics = affection.basics();
+    int limit = what == Daily::Dates ? basics.askdatecountlimit()
+        : what == Daily::Chats       ? basics.chatbasecountlimit()
+                                     : basics.shopbasecountlimit();
+    auto& privileges = player.world.table<vip::vip_add_list>().vip_addition_list();
+    if (auto* privilege = firstWith(privileges, &vip::vip_add_info::vip_add_id, int(what)))
+        if (auto* granted = atIndex(privilege->vip(), player.values.viplevel - 1))
+            limit += granted->content();
+
+    int total = 0;
+    for (auto& general : affection.all.admires.generals)
+        total += general.admire;
+    for (auto& bonus : affection.table.generaladditionadditions())
+        if (bonus.admiresum() < total && what != Daily::Purchases)
+            limit += what == Daily::Dates ? bonus.askdatecountadd() : bonus.chatcountadd();
+    return limit;
+}
+
+void lookAtGeneral(Client& client, const ZQCMD_CSC_GENERAL_ADMIRE_REVIEWCS& request)
+{
+    auto& affection = client.player().edit<Affection>();
+    for (auto* flags : { &affection.all.fresh, &affection.all.active })
+        affection.mark(*flags, { request.general_id }, false);
+}
+
+// The lowest that waits. With none, the answer names the chest of the next level.
+void collectLevelAward(Client& client, const ZQCMD_CSC_GENERAL_ADMIRE_LEVEL_UP_AWARDCS& request)
+{
+    auto& affection = client.player().edit<Affection>();
+    auto& awards = affection.general(request.general_id).awards;
+    ZQCMD_CSC_GENERAL_ADMIRE_LEVEL_UP_AWARDSC reply;
+    const int reached = affection.levelOf(request.general_id);
+    for (int level = 1; level <= reached; ++level)
+        if (bit(awards, level - 1)) {
+            setFlag(awards, level - 1, false);
+            sayYes(client, reply);
+            return client.award({ { Kind::Gold, 10 * level }, { Kind::Silver, 2000 * level } });
+        }
+    reply.box = uint32_t(reached + 1);
+    client.reply(reply);
+}
+
+// Gifts
+
+std::pair<int, int> wishOfTheDay(const generalAdmire::generalAdmireInfo& general, time_t now) // gift, further points
+{
+    const std::pair<int, int> week[] = { { general.suntoolid(), general.sunadmire() },
+        { general.montoolid(), general.monadmire() }, { general.tuetoolid(), general.tueadmire() },
+        { general.wedtoolid(), general.wedadmire() }, { general.thutoolid(), general.thuadmire() },
+        { general.fritoolid(), general.friadmire() }, { general.sattoolid(), general.satadmire() } };
+    tm local {};
+    return week[localtime_r(&now, &local)->tm_wday];
+}
+
+// Any gift makes up with a jealous general.
+void givePresent(Client& client, const ZQCMD_CSC_GENERAL_PRESENTCS& request)
+{
+    auto& player = client.player();
+    auto& affection = player.edit<Affection>();
+    const int id = int(request.general_id), gift = int(request.present);
+    auto* opinion = firstWhere(
+        affection.table.general_gifts(), [=](auto& row) { return row.general_id() == id && row.gift_id() == gift; });
+    auto* next = affection.nextLevel(id);
+    if (!opinion || !next)
+        return client.refuse();
+    auto& settings = affection.settings(id);
+    const bool breaks = affection.present(gift).type == kBreakPresent;
+    const bool stuck = settings.emotiontype() != 0 && affection.general(id).admire + 1 == next->admirevalue();
+    if (breaks != stuck || !player.pay({ { Kind::Present, 1, gift } }))
+        return client.refuse();
+
+    auto [wish, bonus] = wishOfTheDay(settings, player.world.now());
+    affection.mark(affection.all.jealous, { id }, false);
+    ZQCMD_CSC_GENERAL_PRESENTSC reply;
+    reply.favourite = gift == wish;
+    reply.present = request.present;
+    reply.left = affection.present(gift).count;
+    sayYes(client, reply);
+    if (breaks)
+        affection.raise(id, 1, true);
+    affection.raise(id, int(opinion->admire()) - breaks + (gift == wish ? bonus : 0));
+}
+
+void buyPresent(Client& client, const ZQCMD_CSC_PRESENT_SHOPCS& request)
+{
+    auto& player = client.player();
+    auto& affection = player.edit<Affection>();
+    auto* gift = firstWith(affection.table.gifts(), &generalAdmire::giftinfo::id, int(request.present));
+    if (!gift)
+        return client.refuse();
+    const bool counts = gift->type() != kBreakPresent;
+    if (counts && affection.all.gift_purchases >= dailyLimit(player, Daily::Purchases))
+        return client.refuse("The gift shop is sold out for today.");
+    auto price =
+        gift->price2() ? Amount { Kind::Gold, int(gift->price2()) } : Amount { Kind::Silver, int(gift->price1()) };
+    if (!player.pay({ price }))
+        return client.refuse("You can't afford that.");
+    affection.all.gift_purchases += counts;
+    sayYes<ZQCMD_CSC_PRESENT_SHOPSC>(client);
+    client.award({ { Kind::Present, 1, gift->id() } });
+}
+
+// Chats
+
+bool mayChat(Player& player, int id)
+{
+    auto& affection = player.state<Affection>();
+    return !affection.is(affection.all.chatted, id) && !affection.is(affection.all.jealous, id)
+        && affection.all.chats < dailyLimit(player, Daily::Chats);
+}
+
+void askForChat(Client& client, const ZQCMD_CSC_CHAT_STORY_CHECKCS& request)
+{
+    if (!mayChat(client.player(), request.general_id))
+        return client.refuse();
+    sayYes<ZQCMD_CSC_CHAT_STORY_CHECKSC>(client);
+}
+
+void chooseInChat(Client& client, int id)
+{
+    auto& affection = client.player().edit<Affection>();
+    if (!firstWith(affection.all.admires.generals, &stAdmireInfo::general_id, id) || !mayChat(client.player(), id))
+        return client.refuse();
+    affection.mark(affection.all.chatted, { id });
+    ++affection.all.chats;
+    showPoints(client, affection.raise(id, kChatPoints), false);
+    sayYes<ZQCMD_CSC_CHAT_STORYSC>(client);
+}
+
+// Dates
+
+const date::dateAskInfo* invitationTo(World& world, int place, int id)
+{
+    return firstWhere(world.table<date::datelist>().dateaskinfos(),
+        [=](auto& row) { return row.senarioid() == place && row.generaladmireid() == id; });
+}
+
+void askForDate(Client& client, const ZQCMD_CSC_ASK_DATECS& request)
+{
+    auto& player = client.player();
+    auto& affection = player.edit<Affection>();
+    auto& all = affection.all;
+    const int id = int(request.general_id), place = int(request.scenario);
+    auto* invitation = invitationTo(player.world, place, id);
+    if (!invitation || invitation->admirelevel() > affection.levelOf(id) || !player.state<Places>().find(place)
+        || all.date_general != -1 || affection.is(all.dated, id) || affection.is(all.jealous, id)
+        || all.date_requests >= dailyLimit(player, Daily::Dates))
+        return client.refuse();
+    ++all.date_requests;
+    affection.mark(all.dated, { id });
+    all.date_general = int16_t(id);
+    all.date_scenario = int16_t(place);
+    player.edit<Places>().addEvent(eScenarioType::date, place, id, kDateHours);
+    ZQCMD_CSC_ASK_DATESC reply;
+    reply.scenario = all.date_scenario;
+    sayYes(client, reply);
+}
+
+// One that was broken off may begin again, and isn't paid twice.
+void beginDate(Client& client, const ZQCMD_CSC_DATE_ENTERCS& request)
+{
+    auto& affection = client.player().state<Affection>();
+    if (affection.all.date_scenario != int(request.scenario))
+        return client.refuse("Nobody is waiting here.");
+    if (!affection.dateStory && !client.player().pay({ { Kind::Energy, affection.basics().dateenergycost() } }))
+        return client.refuse("You're too tired.");
+    affection.dateStory = int(request.story);
+    sayYes<ZQCMD_CSC_DATE_ENTERSC>(client);
+}
+
+void Affection::endDate()
+{
+    dateStory = 0;
+    all.date_general = all.date_scenario = -1;
+}
+
+// Word gets around: of the other romances, the closest one minds, if it's close enough.
+void stirJealousy(Affection& affection, int companion)
+{
+    constexpr int kMindsFromLevel = 4;
+    const stAdmireInfo* closest = nullptr;
+    for (auto& other : affection.all.admires.generals)
+        if (other.general_id != companion && affection.settings(other.general_id).emotiontype() != 0
+            && (!closest || other.admire > closest->admire))
+            closest = &other;
+    if (closest && affection.settings(companion).emotiontype() != 0
+        && affection.levelOf(closest->general_id) >= kMindsFromLevel)
+        affection.mark(affection.all.jealous, { closest->general_id });
+}
+
+// Every answer is a good one; what counts is how the general likes the place.
+void chooseOnDate(Client& client)
+{
+    auto& player = client.player();
+    auto& affection = player.edit<Affection>();
+    const int id = affection.all.date_general, place = affection.all.date_scenario;
+    const int feeling = invitationTo(player.world, place, id)->datefeeling();
+    dateReward reward;
+    reward.type = eBattleType::date;
+    reward.result = int8_t(2 + feeling);
+    reward.reward_money = 1000;
+    reward.affection = uint32_t(affection.raise(id, kDatePoints + feeling * kPointsOfFeeling));
+    player.give({ { Kind::Silver, int(reward.reward_money) } });
+    setFlag(affection.general(id).scenarios, place);
+    stirJealousy(affection, id);
+    affection.endDate();
+    player.edit<Places>().endDates();
+    ZQCMD_CSC_CHAT_STORYSC reply;
+    reply.reward = { reward };
+    sayYes(client, reply);
+}
+
+void chooseInStory(Client& client, const ZQCMD_CSC_CHAT_STORYCS& request)
+{
+    if (client.player().state<Affection>().dateStory == int(request.story))
+        chooseOnDate(client);
+    else
+        chooseInChat(client, request.general_id);
+}
+
+// Who is stood up is jealous.
+void missDate(Client& client, int64_t)
+{
+    auto& player = client.player();
+    auto* place = player.state<Places>().find(player.state<Affection>().all.date_scenario);
+    auto isOver = [&](auto& event) {
+        return event.kind == eScenarioType::date && event.closing_time < player.world.now();
+    };
+    if (!place || std::ranges::none_of(place->hidden_stages, isOver))
+        return;
+    auto& affection = player.edit<Affection>();
+    affection.mark(affection.all.jealous, { affection.all.date_general });
+    affection.endDate();
+    player.edit<Places>().endDates();
+}
+
+// Games
+
+void beginGame(Client& client, const ZQCMD_CSC_GENERAL_GAME_BEGINCS& request)
+{
+    auto& affection = client.player().state<Affection>();
+    auto* game = firstWith(affection.all.games, &stGameInfo::general_id, request.general_id);
+    if (!game || game->plays_left < 1)
+        return client.refuse();
+    affection.playing = request.general_id;
+    ZQCMD_CSC_GENERAL_GAME_BEGINSC reply;
+    reply.general_id = request.general_id;
+    reply.token = ++affection.ticket;
+    sayYes(client, reply);
+}
+
+// A point for taking part, and up to twenty more.
+void endGame(Client& client, const ZQCMD_CSC_GENERAL_GAME_ENDCS& request)
+{
+    auto& affection = client.player().edit<Affection>();
+    if (request.token != affection.ticket || std::exchange(affection.playing, -1) != request.general_id)
+        return client.refuse();
+    auto* rules =
+        firstWith(affection.table.general_games(), &generalAdmire::generalGame::generalid, request.general_id);
+    const auto perfect = uint32_t(std::max(int(rules->maxgamescore()), 1));
+    ZQCMD_CSC_GENERAL_GAME_ENDSC reply;
+    reply.general_id = request.general_id;
+    reply.plays_left = --firstWith(affection.all.games, &stGameInfo::general_id, request.general_id)->plays_left;
+    reply.score = request.masked_score ^ request.token;
+    sayYes(client, reply);
+    showPoints(
+        client, affection.raise(request.general_id, int(1 + 20 * std::min(reply.score, perfect) / perfect)), true);
+}
+
+// "affection 95 120": so many points with that general.
+void orderAffection(World& world, const std::string& rest)
+{
+    int id = 0, score = 0;
+    if (!(std::istringstream(rest) >> id >> score))
+        throw std::runtime_error("affection GENERAL POINTS");
+    for (auto* client : world.playing())
+        client->player().edit<Affection>().general(id).admire = score;
 }
 
 }
@@ -168,12 +477,18 @@ void standin::addAffection(Rules& rules)
     rules.keep(
         Kind::Present, [](Player& player, int id) { return player.state<Affection>().present(id).count; },
         [](Player& player, int id, int by) { player.edit<Affection>().present(id).count += by; });
-    // The places first: news of a general count only where the player may go.
-    rules.onEnter([](Client& client) {
-        client.player().state<Places>().tell(client);
-        client.player().state<Affection>().tell(client);
-    });
+    rules.onEnter([](Client& client) { client.player().state<Affection>().tell(client); });
+    onNewDay(rules, [](Client& client) { client.player().edit<Affection>().beginDay(); });
+    rules.onPass(missDate);
+    rules.answer(lookAtGeneral);
+    rules.answer(collectLevelAward);
+    rules.answer(givePresent);
+    rules.answer(buyPresent);
+    rules.answer(askForChat);
+    rules.answer(askForDate);
+    rules.answer(beginDate);
     rules.answer(chooseInStory);
-    rules.answer(ZQCMD_CSC_SCENARIO_ENTERCS::GetCommandID(),
-        [](Client& client) { client.player().state<Places>().tell(client); });
+    rules.answer(beginGame);
+    rules.answer(endGame);
+    rules.order("affection", orderAffection);
 }

@@ -5,14 +5,24 @@ import things
 from growth import *
 from output import *
 
-# name, campaign map that leads there, who lives there, affection for a date, colours, while it's closed
+# name, campaign map that leads there, who lives there, affection for a date, while it's closed
 PLACES = [
-    ("The Kettle", 1, [85, 10], 0, "dusk sand", "Barnaby opens when the first map is behind you."),
-    ("Guild Hall", 2, [125, 12], 50, "night gold", "The lamplighters meet here. Light Mill Hill first."),
-    ("Bridge End", 7, [121, 11], 100, "sky water", "The river is too high. Come back from Reedwater."),
-    ("Kite Hill", 4, [95, 14], 150, "sky mist", "You need a reason to climb it. Try Market Day."),
-    ("Old Wood", 5, [84, 16, 17], 200, "mist forest", "The wood lets in those who know the orchard."),
-    ("Stormtop", 13, [103, 13, 15], 300, "night thunder", "Not without a coat. Reach the snowline first."),
+    ("The Kettle", 1, [85, 10], 0, "Barnaby opens when the first map is behind you."),
+    ("Guild Hall", 2, [125, 12], 50, "The lamplighters meet here. Light Mill Hill first."),
+    ("Bridge End", 7, [121, 11], 100, "The river is too high. Come back from Reedwater."),
+    ("Kite Hill", 4, [95, 14], 150, "You need a reason to climb it. Try Market Day."),
+    ("Old Wood", 5, [84, 16, 17], 200, "The wood lets in those who know the orchard."),
+    ("Stormtop", 13, [103, 13, 15], 300, "Not without a coat. Reach the snowline first."),
+]
+
+# Of each place: the words under its name, its house on the map, and how it looks from within
+SIGHTS = [
+    ("Stew and gossip", "red kind=inn symbol=coffee", "room #E8BC84 #7A4B2E #FFD98A seed=1"),
+    ("Ladders and wicks", "#3F6FA8 kind=inn symbol=lightbulb", "room #8FA7B8 #5A4034 #FFD98A seed=2"),
+    ("Sunsets by boat", "water kind=gate symbol=anchor", "scenery blue pink seed=14"),
+    ("Hold on to your hat", "plum kind=pavilion symbol=weather-windy", "scenery sky cream seed=15"),
+    ("The path moves", "jade kind=forge symbol=pine-tree", "scenery #3C6B5A #D9E3A8 seed=16"),
+    ("Bring an umbrella", "thunder kind=keep symbol=flash", "scenery night thunder seed=17"),
 ]
 
 # For each general: two favourite gifts; yes to a date, no to a date, not now; what they say to a stranger, to a friend
@@ -67,6 +77,18 @@ HEARTS = {
          "The salt story? I never went out for salt. I went out to find somebody to cook for.",
          "Somebody else baked! Do you know how long it's been?"),
 }
+# What the legends say to somebody very close: to a woman, and to a man
+ENDEARMENTS = {
+    125: ("My lady of the last lamp. Mind the step.", "My lord of the last lamp. Mind the step."),
+    85: ("There's the lady of the house! Well. One day.", "There's the man of the house! Well, the other one."),
+    95: ("Special delivery for the girl with the nice laugh.", "Special delivery for the boy with the nice laugh."),
+    121: ("I told the river about you. It said: keep her.", "I told the river about you. It said: keep him."),
+    103: ("Here she comes, right on the one.", "Here he comes, right on the one."),
+    84: ("The deer asked who she is. I said: mine.", "The deer asked who he is. I said: mine."),
+}
+CLOSE = 6  # the level from which they do
+CHATS = {125: 501, 85: 502, 95: 503, 121: 504, 103: 505, 84: 506, 10: 531, 11: 532, 12: 533, 13: 534, 14: 535, 15: 536,
+         16: 537, 17: 538}
 POLITE = ["How kind. Thank you.", "Oh, you shouldn't have.", "I'll find a place for it.", "That's thoughtful of you."]
 
 LEVELS = 10  # of affection, from 0
@@ -77,17 +99,19 @@ GAMES = {  # the client has these three games, each for one general
     121: ("Help me blow one as big as the moon!", "The river laughed. I heard it.", 512),
     84: ("Be still. Breathe out. Now.", "You see more than you did this morning.", 513),
 }
-DATES = 5001  # hidden stages, one for each place
+DATES, BOSSES, EVENTS = 5001, 5101, 5201  # hidden stages, one of each kind for each place
 JEALOUS = 520  # the story of a door that stays shut
 
 
 def affection(id):
     (first, second), yes, no, busy, *_ = HEARTS[id]
     week = [first, second, 1, 2, 3, 4, 5]
-    days = {f"{day}toolid": gift for day, gift in zip(("mon", "tue", "wed", "thu", "fri", "sat", "sun"), week)}
+    days = {}
+    for day, gift in zip(("mon", "tue", "wed", "thu", "fri", "sat", "sun"), week):
+        days |= {f"{day}toolid": gift, f"{day}admire": 10}
     return dict(generaladmireid=id, sex=heroes.SEXES[id], emotiontype=1 if id in LEGENDS else 0,
-                chatstoryid=f"{LEVELS}-{id}-{id}" if id in LEGENDS else "", datesuc=yes, datefail=no, datefailchat=busy,
-                datejealous=JEALOUS, direction=0, xpos=320, ypos=430, **days)
+                chatstoryid=f"{LEVELS}-{id}-{id}", datesuc=yes, datefail=no, datefailchat=busy,
+                datejealous=JEALOUS, direction=0, xpos=220, ypos=530, **days)
 
 
 def opinions(id):
@@ -105,17 +129,21 @@ def small_talk(id):
     *_, stranger, friend, close, _ = HEARTS[id]
     for level in range(LEVELS):
         said = [stranger, friend, close][max(0, level // 3 - 1):level // 3 + 1]
+        for sex, dear in enumerate(ENDEARMENTS.get(id, ()) if level >= CLOSE else ()):
+            yield dict(generaladmireid=id, sex=sex, admirelevel=level, generaldefaultchat=[*said, dear])
         yield dict(generaladmireid=id, sex=-1, admirelevel=level, generaldefaultchat=said)
 
 
 def level_row(level, score):
 
-    def icon(kind, colour):
-        return picture("publish/Common/map/map01.plist", f"{kind}_{level}", "56x56", f'medal {colour} "{level}"')
+    def icon(kind, look):
+        """The screens write the level on it."""
+        return picture("publish/Common/map/map01.plist", f"admire_{kind}", "48x48", look)
 
     band, locket = things.BREAK_GIFTS
-    return dict(admirelevel=level, admirevalue=score, normalicon=icon("friend", "jade"), hetericon=icon("love", "pink"),
-                homoicon=icon("bond", "plum"), homobreaklevelid=band, heterbreaklevelid=locket)
+    return dict(admirelevel=level, admirevalue=score, normalicon=icon("friend", "medal jade"),
+                hetericon=icon("love", "symbol #F0608A symbol=heart scale=1.15"),
+                homoicon=icon("bond", "symbol #B070E0 symbol=heart scale=1.15"), homobreaklevelid=band, heterbreaklevelid=locket)
 
 
 def bonuses():
@@ -141,12 +169,13 @@ def invitations():
                        dateasklist=[asked])
 
 
-def place_row(id, name, map_id, residents, demand, colours, closed):
+def place_row(id, name, map_id, residents, demand, closed):
     sheet = "publish/Common/map/map01.plist"
+    words, house, within = SIGHTS[id]
     return dict(id=id, name=name, mapid=map_id, generalid=residents, dateadmiredemand=demand, tips=closed,
-                backgrdname=picture("publish/Scene/", f"place_{id}", "640x960", f"scenery {colours} seed={name[:4]}"),
-                scenarioicon=picture(sheet, f"place_{id}", "120x120", f"scenery {colours} seed={name[:4]}"),
-                backgrdnamedes=picture(sheet, f"place_{id}_name", "220x56", f'words cream "{name}"'))
+                bossstageid=BOSSES + id, backgrdname=picture("publish/Scene/", f"place_{id}", "720x1136", within),
+                scenarioicon=picture(sheet, f"place_{id}", "204x192", f"house {house}"),
+                backgrdnamedes=picture(sheet, f"place_{id}_name", "200x30", f'words cream night "{words}"'))
 
 
 def drop(name, colour, symbol):
@@ -155,13 +184,13 @@ def drop(name, colour, symbol):
     glow = sprite(folder, picture(folder, "drop_glow", "128x128", "glow gold"), 40, 40)
     thing = sprite(folder, picture(folder, name, "64x64", f"medal {colour} symbol={symbol}"), 40, 40, name="thing")
     bobbing = {"tracks": {"thing": {"position": [[0, [40, 40]], [0.7, [40, 48]], [1.4, [40, 40]]]}}, "next": "bob"}
-    scene(f"{folder}{name}.ccbi", layer(80, 80, glow, thing, node("btn", 0, 0, contentSize=[80, 80])), autoPlay="bob",
+    scene(f"{folder}{name}.ccbi", layer(80, 80, glow, thing, node("btn", 0, 0, contentSize=[80, 80], anchorPoint=[0, 0])), autoPlay="bob",
           timelines={"bob": bobbing})
     return name
 
 
 def drops():
-    spots = [(18, 22), (80, 25), (35, 38), (65, 45), (15, 55), (85, 60), (50, 15), (45, 65)]  # percent of the screen
+    spots = [(16, 42), (36, 52), (40, 40), (22, 60), (10, 52), (42, 66), (28, 46), (26, 72)]  # percent of the screen
     looks = drop("drop_coin", "gold", "coin"), drop("drop_gift", "pink", "gift")
     table("drop_list", "drop.droplist",
           droplistinfos=[dict(dropid=i, x_pos=x, y_pos=y, partres=looks[i % 2]) for i, (x, y) in enumerate(spots)],
@@ -181,11 +210,12 @@ def make():
             for id, (before, after, story) in GAMES.items()
         ])
     table("chat_story", "chat.chatlist",
-          chatstoryinfos=[dict(chatstoryid=id, chatstorylist=str(501 + i)) for i, id in enumerate(LEGENDS)],
+          chatstoryinfos=[dict(chatstoryid=id, chatstorylist=str(story)) for id, story in CHATS.items()],
           generaldefaultchatinfos=[row for id in HEARTS for row in small_talk(id)])
     for place, (name, *_) in enumerate(PLACES):
-        journey.stage(DATES + place, name, "An evening for two.", journey.HIDDEN, 10 * place, [[10103, 10101, 10102]],
-                      [])
+        for first, told in ((DATES, "An evening for two."), (BOSSES, "Something is prowling about."),
+                            (EVENTS, "Everybody is talking about it.")):
+            journey.stage(first + place, name, told, journey.HIDDEN, 10 * place, [[10103, 10101, 10102]], [])
     table("date", "date.datelist", dateaskinfos=invitations(),
           datestageinfos=[dict(datestageid=DATES + place, storyid=401 + place) for place in range(len(PLACES))])
     drops()

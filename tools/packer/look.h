@@ -75,6 +75,7 @@ void paintRoad(Canvas&, const Look&);
 void paintLand(Canvas&, const Look&);
 void paintLantern(Canvas&, const Look&);
 void paintVillage(Canvas&, const Look&);
+void paintValley(Canvas&, const Look&);
 void paintHouse(Canvas&, const Look&);
 void paintTerraces(Canvas&, const Look&);
 void paintHall(Canvas&, const Look&);

@@ -393,8 +393,8 @@ const std::map<std::string, Painter> painters { { "aura", paintAura }, { "banner
     { "line", line }, { "mask", mask }, { "medal", medal }, { "panel", panel }, { "plain", plain }, { "plate", plate },
     { "portrait", paintPortrait }, { "prop", paintProp }, { "road", paintRoad }, { "room", paintRoom },
     { "scenery", paintScenery }, { "spot", spot }, { "star", star }, { "symbol", symbol }, { "tile", tile },
-    { "village", paintVillage }, { "well", well }, { "words", words }, { "terraces", paintTerraces },
-    { "hall", paintHall } };
+    { "valley", paintValley }, { "village", paintVillage }, { "well", well }, { "words", words },
+    { "terraces", paintTerraces }, { "hall", paintHall } };
 
 }
 

@@ -142,6 +142,7 @@ public:
     int getCurGameScore() const { return m_play.score; }
     void onShareGameResult(int score);
     void onGameOver(int score);
+    bool hasGameResult() const { return m_play.over; } // that isn't reported yet
     void sendGameResult();
 
     // The server
@@ -167,6 +168,7 @@ private:
         int general = -1;
         uint32_t ticket = 0;
         int score = 0;
+        bool over = false;
     };
 
     EmotionManager() = default;

@@ -72,6 +72,7 @@ void EmotionManager::onShareGameResult(int score)
 void EmotionManager::onGameOver(int score)
 {
     m_play.score = score;
+    m_play.over = true;
     m_gameType = kNoGame;
     if (!onDirectVisit(m_play.general)) // the game's scene has no bars to leave it by
         CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kWorldMapView);
@@ -79,6 +80,7 @@ void EmotionManager::onGameOver(int score)
 
 void EmotionManager::sendGameResult()
 {
+    m_play.over = false;
     DataPacketFactory::Instance()->Send_ZQCMD_CSC_GENERAL_GAME_END(
         m_play.general, m_play.ticket, uint32_t(m_play.score) ^ m_play.ticket);
 }

@@ -1,0 +1,158 @@
+// Asking a general for a date or a chat, all that may stand in the way, and the dialogs about it.
+
+#include "Base/ZQStringTool.h"
+#include "engine/base/log.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/common/VipBuyTipDlg.h"
+#include "GameUI/emotion/Courting.h"
+#include "GameUI/emotion/EmotionEntryScene.h"
+#include "Model/generalAdmire.pb.h"
+#include "network/commands/DataPacketFactory.h"
+#include "story/StoryScene.h"
+
+using namespace engine;
+using namespace Courting;
+using ZQStringTool::Replace;
+
+// A date
+
+// The first obstacle that applies has its say.
+void EmotionEntryScene::onClickEngage()
+{
+    constexpr int kMoreDatesPrivilege = 16; // the tip adds it to the limit
+    auto& affection = manager();
+    const int limit = affection.getDateLimit() + affection.getTotalAddInfo(false).gained.dates;
+    if (VipBuyTipDlg::showLocalVipBuyTip({ affection.getAskDateCnt(), limit, kMoreDatesPrivilege }))
+        return;
+    if (!affection.isMotionEnough(affection.getDateMotionCost()))
+        return warnNoMotion();
+    if (!courted())
+        return say(STR_CONST(236));
+    if (courted()->admireLevel() < affection.getDateLevelLimit())
+        return tip(StringManager::Format(STR_CONST(214), affection.getDateLevelLimit()));
+    if (courted()->dated() || courted()->jealous())
+        return showDateFaildMsg();
+    if (courted()->dating())
+        return remindOfDate();
+    if (affection.getDated())
+        return say(STR_CONST(236));
+    if (int gift = courted()->getBreakAdmireLvGiftID(); gift >= 1 && !courted()->isAdvLvWarned())
+        return warnAdmireLvOver(gift, &EmotionEntryScene::enterDateList);
+    enterDateList();
+}
+
+void EmotionEntryScene::remindOfDate()
+{
+    constexpr std::string_view kPlace = "%dloc%";
+    constexpr size_t kShortestMarkup = 6;
+    auto& reminder = StringManager::GetString(233);
+    auto name = manager().getCurDateLocationName();
+    auto text = name && reminder.find(kPlace) != reminder.npos ? Replace(reminder, kPlace, *name) : "";
+    if (text.size() >= kShortestMarkup)
+        showMsg(text, true);
+    else
+        say(STR_CONST(234));
+}
+
+void EmotionEntryScene::enterDateList()
+{
+    begin(EMOTION_STATE::DateList);
+    auto line = manager().getDateTalkMsgRandom(manager().getcurScenarioID(), manager().getcurGeneralID());
+    say(line.value_or(StringManager::GetString(242)));
+}
+
+void EmotionEntryScene::onEngageResult(bool granted)
+{
+    if (granted) {
+        tip(STR_CONST(238));
+        initData();
+    }
+    CGame::Instance()->ClosePopup(kEngageView);
+    comeIn("buttonin");
+    if (courted())
+        say(granted ? courted()->dateSuccessMsg() : courted()->dateFailedMsg());
+    else
+        say(STR_CONST(240));
+}
+
+// A chat
+
+// Likewise. Who goes on from the warning is told the story without the server being asked.
+void EmotionEntryScene::onClickChat()
+{
+    if (!manager().isMotionEnough(manager().getChatMotionCost()))
+        return warnNoMotion();
+    if (!courted())
+        return showDefaultTalkMsg();
+    if (courted()->chatted() || courted()->jealous())
+        return showDateFaildMsg();
+    if (int gift = courted()->getBreakAdmireLvGiftID(); gift >= 0 && !courted()->isAdvLvWarned())
+        return warnAdmireLvOver(gift, &EmotionEntryScene::enterChatStory);
+    DataPacketFactory::Instance()->SendChatCheck(courted()->generalID());
+}
+
+void EmotionEntryScene::onChatCheck(bool granted)
+{
+    if (granted)
+        enterChatStory();
+    else
+        showDateFaildMsg();
+}
+
+void EmotionEntryScene::enterChatStory()
+{
+    int story = courted() ? manager().getChatIDByGenID(courted()->generalID()) : 0;
+    if (story < 1)
+        return showDefaultTalkMsg();
+    say("");
+    StoryScene::setGotoSceneID(story);
+    begin(EMOTION_STATE::Chat);
+}
+
+// Dialogs
+
+void EmotionEntryScene::warnNoMotion()
+{
+    ask({ .text = STR_CONST(230), .center = { kTextOk } });
+}
+
+void EmotionEntryScene::warnAdmireLvOver(int breakGift, const Deed<>& goOn)
+{
+    auto* gift = manager().getGiftInfoByID(breakGift);
+    auto name = gift ? gift->name() : StringManager::GetString(227);
+    ask({ .text = Replace(StringManager::GetString(226), "%breakitem%", name.empty() ? "NIL" : name),
+        .type = kRichText,
+        .left = { STR_CONST(136), [this, breakGift] { giveOrOffer(breakGift); } },
+        .right = { STR_CONST(224), goOn.on(this) } });
+}
+
+void EmotionEntryScene::giveOrOffer(int gift)
+{
+    auto* owned = manager().getPresentInfoByID(gift);
+    if (!owned || owned->count < 1)
+        return tipBuyGift(gift);
+    DataPacketFactory::Instance()->SendGeneralGift(
+        manager().getcurGeneralID(), owned->tableIndex, owned->presentID, owned->type);
+}
+
+// What is bought goes among the player's gifts: it's given with another tap.
+void EmotionEntryScene::tipBuyGift(int gift)
+{
+    auto* info = manager().getGiftInfoByID(gift);
+    if (!info)
+        return;
+    std::string text;
+    if (auto price = info->price2() ? info->price2() : info->price1()) {
+        text = Replace(StringManager::GetString(228), "%price", std::to_string(price));
+        text = Replace(text, "%s", StringManager::GetString(info->price2() ? 428 : 429));
+        text = Replace(text, "%item", info->name());
+    } else {
+        log("free gift");
+    }
+    auto buy = [gift] {
+        if (gift > 0)
+            DataPacketFactory::Instance()->SendBuyGift(manager().getcurGeneralID(), gift);
+    };
+    ask({ .text = text, .type = kRichText, .left = { STR_CONST(223), buy }, .right = { kTextCancel } });
+}

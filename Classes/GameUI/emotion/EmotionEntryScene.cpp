@@ -1,0 +1,243 @@
+#include "GameUI/emotion/EmotionEntryScene.h"
+
+#include "engine/action/actions.h"
+#include "engine/base/log.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/emotion/Courting.h"
+#include "GameUI/emotion/EmotionScene.h"
+#include "ModelManager/Lookup.h"
+#include "network/commands/DataPacketFactory.h"
+#include "story/StoryScene.h"
+
+using namespace engine;
+using namespace Courting;
+
+// What a state does: the timeline that clears the stage for it, and what follows on that, or on the general's line.
+struct EmotionEntryScene::Step {
+    using Then = void (EmotionEntryScene::*)();
+    EMOTION_STATE state;
+    const char* timeline = nullptr;
+    Then afterTimeline = nullptr, afterLine = nullptr;
+
+    static const Step& now()
+    {
+        using enum EMOTION_STATE;
+        static constexpr Step kSteps[] = {
+            { Idle },
+            { Chat, "headout", &EmotionEntryScene::tellChatStory },
+            { DateList, "buttonout", nullptr, &EmotionEntryScene::showEngageLocations },
+            { Gifts, "buttonout", &EmotionEntryScene::openGifts },
+            { Award },
+            { Game, nullptr, nullptr, &EmotionEntryScene::startGame },
+            { Leaving, "out", &EmotionEntryScene::leave },
+        };
+        return *firstWith(kSteps, &Step::state, manager().getState());
+    }
+};
+
+EmotionEntryScene* EmotionEntryScene::current()
+{
+    return as<EmotionEntryScene>(manager().getEntryScene());
+}
+
+bool EmotionEntryScene::init()
+{
+    if (!loadScene("publish/story/scene/emotion_main.ccbi"))
+        return false;
+    SetViewID(kAffectionView);
+    setTouchEnabled(true); // nothing of the dimmed place can be tapped
+    node<ZQTalkLabelTTF>("msg").setTalkLabelListener(this);
+
+    using Self = EmotionEntryScene;
+    for (auto [button, pressed] :
+        { std::pair { "gift", &Self::onClickGift }, { "chat", &Self::onClickChat }, { "date", &Self::onClickEngage },
+            { "game", &Self::onClickGame }, { "award", &Self::onClickAward }, { "exit", &Self::onClickExit } }) {
+        auto unlessBusy = [this, pressed = pressed] {
+            if (!m_busy)
+                (this->*pressed)();
+        };
+        bind(button, unlessBusy, kTouchDown);
+    }
+    initData();
+    return true;
+}
+
+// Arriving
+
+void EmotionEntryScene::onEnter()
+{
+    Screen::onEnter();
+    m_busy = false;
+    const bool hasPlayed = manager().getState() == EMOTION_STATE::Game && manager().hasGameResult();
+    manager().setState(EMOTION_STATE::Idle);
+    if (hasPlayed) {
+        manager().sendGameResult();
+        return courted() ? say(courted()->desAfterGame()) : showDefaultTalkMsg();
+    }
+
+    DataPacketFactory::Instance()->SendGeneralAdmireReview(manager().getcurGeneralID());
+    if (!courted() || !courted()->jealous())
+        return greet();
+    log("jealous storyid = %d", courted()->dateJealousyStoryID());
+    setVisible(false); // first: a story that can't be loaded ends at once
+    StoryScene::setGotoSceneID(courted()->dateJealousyStoryID());
+    StoryScene::setStoryListener(this, kJealousy);
+    CGame::Instance()->ShowPopup(kStoryView);
+}
+
+void EmotionEntryScene::onStoryCompleted(STORY_COMPLETE_TYPE, bool)
+{
+    CGame::Instance()->ClosePopup(kStoryView);
+    setVisible(true);
+    greet();
+}
+
+void EmotionEntryScene::greet()
+{
+    comeIn("in");
+    showDefaultTalkMsg();
+}
+
+void EmotionEntryScene::onPopupClosed()
+{
+    comeIn("buttonin");
+    showDefaultTalkMsg();
+}
+
+// From state to state
+
+void EmotionEntryScene::play(const char* timeline, void (EmotionEntryScene::*then)())
+{
+    stopAllActions(); // what was to follow on the last one
+    m_busy = true;
+    scene()->runAnimationByName(timeline);
+    runAction(Sequence::create(Delay::create(0.3f), Call::create(Callback(this, then))));
+}
+
+// Idle from now on: a line that is tapped to its end meanwhile opens nothing.
+void EmotionEntryScene::comeIn(const char* timeline)
+{
+    manager().setState(EMOTION_STATE::Idle);
+    play(timeline, &EmotionEntryScene::onAniInCallBack);
+}
+
+void EmotionEntryScene::onAniInCallBack()
+{
+    m_busy = false;
+    node<ZQTalkLabelTTF>("msg").startUpdateString();
+    if (!courted())
+        return;
+    auto start = [guides = GuideManager::Instance()](int guide) {
+        if (!guides->isNeedShowGuide(guide, false))
+            return false;
+        guides->getGuideData(guide);
+        guides->showGuide(guide, 1);
+        return true;
+    };
+    if (courted()->admireLevel() >= manager().getDateLevelLimit() && start(kDateGuide))
+        return;
+    if (!courted()->jealous() || !start(kJealousyGuide))
+        tellGuide();
+}
+
+void EmotionEntryScene::begin(EMOTION_STATE state)
+{
+    manager().setState(state);
+    if (auto* timeline = Step::now().timeline)
+        play(timeline, &EmotionEntryScene::onAniOutCallBack);
+}
+
+void EmotionEntryScene::onAniOutCallBack()
+{
+    m_busy = false; // first: what follows may come back at once, or take this screen away
+    if (auto then = Step::now().afterTimeline)
+        (this->*then)();
+}
+
+void EmotionEntryScene::onMsgOver()
+{
+    if (auto then = Step::now().afterLine)
+        (this->*then)();
+}
+
+// Where the states lead
+
+void EmotionEntryScene::tellChatStory()
+{
+    StoryScene::setShowBlackBg(false);
+    StoryScene::setStoryListener(&manager(), kAffectionChat);
+    CGame::Instance()->ShowPopup(kStoryView);
+}
+
+void EmotionEntryScene::showEngageLocations()
+{
+    auto open = [] {
+        if (!openView(kEngageView))
+            CGame::Instance()->ShowPopup(kEngageView);
+    };
+    runAction(Sequence::create(Delay::create(0.5f), Call::create(Callback<void()>(open))));
+}
+
+void EmotionEntryScene::openGifts()
+{
+    CGame::Instance()->ShowPopup(kGiftView);
+}
+
+void EmotionEntryScene::startGame()
+{
+    manager().doStartGame();
+}
+
+void EmotionEntryScene::leave()
+{
+    if (!withView<EmotionScene>(kAffectionPlaceView, [](auto& place) { place.onListIn(); }))
+        CGame::Instance()->ChangeView(kGameScene, kWorldMapView);
+}
+
+// Buttons
+
+void EmotionEntryScene::onClickGift()
+{
+    if (isFirstVisitGuided())
+        GuideManager::Instance()->setGuideVisible(false);
+    begin(EMOTION_STATE::Gifts);
+    say(STR_CONST(241));
+}
+
+void EmotionEntryScene::onClickAward()
+{
+    if (isFirstVisitGuided())
+        tellGuide();
+    DataPacketFactory::Instance()->SendGeneralLvUpGift(manager().getcurGeneralID());
+    begin(EMOTION_STATE::Award);
+    say(STR_CONST(244));
+}
+
+void EmotionEntryScene::onClickExit()
+{
+    begin(EMOTION_STATE::Leaving);
+    if (auto* guides = GuideManager::Instance(); isFirstVisitGuided() || guides->showId() == kDateGuide)
+        guides->onViewChange(0, kAffectionPlaceView);
+}
+
+void EmotionEntryScene::onClickGame()
+{
+    if (!manager().isCurGameAvailable())
+        tip(STR_CONST(755));
+    else if (!manager().checkStartGame())
+        showDateFaildMsg();
+}
+
+void EmotionEntryScene::onGameCheck(bool granted)
+{
+    if (!granted || !courted())
+        return showDateFaildMsg();
+    m_busy = true;
+    scene()->setChildVisible("exit", false);
+    begin(EMOTION_STATE::Game);
+    if (auto line = courted()->desBeforeGame(); line.empty())
+        startGame();
+    else
+        say(line);
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "Framework/Screen.h"
+#include "ModelManager/affection/AffectionViews.h"
+
+#include <optional>
+
+class EmotionGeneralPanel;
+class ZQChooser;
+namespace worldmap {
+class scenariodata;
+}
+
+// One place of the world map: who lives there, and what lies about. A meeting with one of them (EmotionEntryScene) is
+// laid over it. Who comes to the place of an agreed date finds that it begins by itself.
+class EmotionScene : public Screen, public PlaceView {
+public:
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+
+    void onEnterScenario() override;
+    void showList() override;
+    void delayShowDateStory() override;
+    void onListIn(); // the meeting is over
+
+    // ScenarioDrops.cpp
+    void removeDrop(int drop) override;
+    void removeFriendDrop(int drop) override;
+    void showFriendDropFetchTip(uint64_t friendGuid, const std::string& message) override;
+
+private:
+    struct Date {
+        int stage, general, place;
+    };
+    struct Drop {
+        int id;
+        uint64_t friendGuid; // 0: the player's own
+        engine::WeakRef<engine::Node> node;
+    };
+
+    static const worldmap::scenariodata* placeState(); // or null
+    void setUpPages();
+    void reloadVisitData();
+    void showResidents();
+    bool askToBeginDate();
+    void onVisitGeneral(int general, bool slide);
+
+    void setUpVisitors();
+    void reloadDrops();
+    void reloadFriendVisitData();
+    void lay(std::vector<Drop>& list, Drop drop, int percentX, int percentY);
+    void onClickDownVisitorTipBtn();
+
+    SheetUse m_sheets { "publish/Common/map/map01.plist" };
+    EmotionGeneralPanel* m_panel = nullptr; // in the scene file
+    engine::WeakRef<ZQChooser> m_dots;
+    std::vector<int> m_residents; // those who are there come first
+    std::optional<Date> m_date;
+    std::vector<Drop> m_drops, m_friendDrops;
+    uint64_t m_askedFriend = 0; // whose drop was tapped last: those of two friends may have one id
+};

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Framework/TabStrip.h"
+#include "GameUI/emotion/MeetingPopup.h"
+#include "ModelManager/affection/AffectionViews.h"
+#include "ModelManager/affection/Presents.h"
+
+// The gifts that the current general can be given, on a board beside the figure. A row's button gives one that the
+// player owns, and else offers it for sale.
+class GiftScene : public MeetingPopup, public GiftListView {
+public:
+    bool init() override;
+    void refresh() override;
+
+    void reloadGiftData(bool keepOffset) override;
+    void refreshTipMsg() override;
+
+private:
+    void updateMoney();
+    void onTagSeleceted(int tab);
+    void onClickGiftBtn(int gift);
+    void giveIfFitting(int gift, int breakGift);
+    void sendGift(int gift);
+    void onFreezenOver(float) { m_frozen = false; }
+    void onBack() override;
+
+    SheetUse m_sheets { "publish/Common/map/map03.plist" };
+    TabStrip m_tabs;
+    std::vector<GiftCellInfo> m_rows;
+    bool m_frozen = false; // for a second after each gift, while the rows may change places
+    bool m_leaving = false;
+};
+
+// What is told of one gift; EmotionManager::showGiftOriginDataView opens it.
+class GiftOriInfoPanel : public Screen {
+public:
+    bool init() override;
+    void onExit() override;
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "Framework/Screen.h"
+
+// A popup for which the meeting below has put its buttons away. They come back however the player closes it.
+class MeetingPopup : public Screen {
+public:
+    void keyBackClicked() override;
+
+protected:
+    virtual void onBack() { backToEmotion(); }
+    void backToEmotion();
+};

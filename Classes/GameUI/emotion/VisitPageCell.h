@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/ui/table_view.h"
+
+#include <functional>
+#include <span>
+
+// Four of the generals who live at a place, side by side. One who isn't there is grey, and takes no tap.
+class VisitPageCell : public engine::TableCell {
+public:
+    static constexpr int kSeats = 4;
+    static constexpr engine::Size kSize { 550, 110 };
+
+    void setVisitInfos(std::span<const int> generals, const std::function<void(int general)>& visit); // the first four
+};

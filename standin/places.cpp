@@ -1,0 +1,128 @@
+// The world map: its places, and what lies there to be picked up.
+
+#include "standin/places.h"
+
+#include "Model/date.pb.h"
+#include "Model/scenario.pb.h"
+#include "ModelManager/Lookup.h"
+#include "standin/activities.h"
+#include "standin/client.h"
+
+#include <algorithm>
+
+using namespace CProto;
+using namespace standin;
+
+namespace {
+
+bool takeFromPlace(auto& list, auto matches)
+{
+    auto found = std::ranges::find_if(list, matches);
+    if (found == list.end())
+        return false;
+    std::move(found + 1, list.end(), found);
+    list.setsize(list.size() - 1);
+    return true;
+}
+
+// Coins have the even ids; the parcels hold the cheaper presents.
+void pickUpDrop(Client& client, const ZQCMD_CSC_GET_DROPCS& request)
+{
+    auto* place = client.player().edit<Places>().find(request.scenario);
+    if (!place || !takeFromPlace(place->drops, [&](int drop) { return drop == request.drop; }))
+        return client.refuse("It's gone.");
+    ZQCMD_CSC_GET_DROPSC reply;
+    reply.result = 1;
+    reply.drop = request.drop;
+    client.reply(reply);
+    client.award({ request.drop % 2 ? Amount { Kind::Present, 1, request.drop } : Amount { Kind::Silver, 500 } });
+}
+
+void pickUpFriendsDrop(Client& client, const ZQCMD_CSC_GET_FRIEND_DROPCS& request)
+{
+    auto* place = client.player().edit<Places>().find(request.scenario);
+    auto isAsked = [&](auto& left) { return left.drop == request.drop && left.friend_guid == request.friend_guid; };
+    if (!place || !takeFromPlace(place->friend_drops, isAsked))
+        return client.refuse("It's gone.");
+    client.player().give({ { Kind::Silver, 1000 } });
+    ZQCMD_CSC_GET_FRIEND_DROPSC reply;
+    reply.result = 1;
+    reply.drop = request.drop;
+    reply.friend_guid = request.friend_guid;
+    reply.message = "<S><C>0xCF4337</C>%s</S><S> came by, and left 1000 silver under the mat for you.</S>";
+    client.reply(reply);
+}
+
+void scatterDrops(Client& client)
+{
+    for (auto& place : client.player().edit<Places>().open)
+        if (place.drops.empty())
+            place.drops = { int16_t(place.id % 7), int16_t(place.id % 7 + 1) };
+}
+
+}
+
+// A new character knows the inn, where the guide of affection leads. The old hand knows all but the last place, and
+// finds something at each.
+Places::Places(Player& owner)
+    : player(owner)
+{
+    open = { { .id = kKettle, .state = { 1 }, .drops = { 0 } } };
+    if (!player.isOldHand)
+        return;
+    open = {
+        { kKettle, { 1 }, { 0, 3, 6 }, {}, 3, { { 503, 2 }, { 507, 5 } } },
+        { kGuildHall, { 1 }, { 1 } },
+        { kBridgeEnd, { 1 }, { 2, 5 }, {}, 1, { { 510, 1 } } },
+        { kKiteHill, { 1 } },
+        { kOldWood, { 1 }, { 4, 7 } },
+    };
+    addEvent(eScenarioType::story, kGuildHall, 125, 9);
+    addEvent(eScenarioType::date, kFirstDatePlace, kSweetheart, 5);
+    addEvent(eScenarioType::boss, kOldWood, 84, 2);
+}
+
+void Places::tell(Client& client)
+{
+    ZQCMD_SC_SCENARIO_SYNSC sync;
+    sync.scenarios = open;
+    for (auto& place : open)
+        for (auto& event : place.hidden_stages) {
+            sync.boss_events += event.kind == eScenarioType::boss;
+            sync.story_events += event.kind == eScenarioType::story;
+            sync.date_events += event.kind == eScenarioType::date;
+        }
+    client.push(sync);
+}
+
+stScenarioData* Places::find(int place)
+{
+    return firstWhere(open, [=](auto& known) { return known.id == place; });
+}
+
+void Places::addEvent(eScenarioType kind, int place, int general, int hours)
+{
+    constexpr int kHour = 3600, kFirstStory = 5201;
+    auto& world = player.world;
+    int stage = kind == eScenarioType::date ? world.table<date::datelist>().datestageinfos(place).datestageid()
+        : kind == eScenarioType::boss       ? world.table<scenario::scenariolist>().scenarioinfos(place).bossstageid()
+                                            : kFirstStory + place;
+    find(place)->hidden_stages.push_back(
+        { int16_t(stage), kind, uint32_t(world.now() + hours * kHour), int16_t(general) });
+}
+
+void Places::endDates()
+{
+    for (auto& place : open)
+        takeFromPlace(place.hidden_stages, [](auto& event) { return event.kind == eScenarioType::date; });
+}
+
+void standin::addPlaces(Rules& rules)
+{
+    auto tell = [](Client& client) { client.player().state<Places>().tell(client); };
+    rules.onEnter(tell);
+    rules.answer(ZQCMD_CSC_SCENARIO_ENTERCS::GetCommandID(), tell);
+    rules.answer(pickUpDrop);
+    rules.answer(pickUpFriendsDrop);
+    onNewDay(rules, scatterDrops);
+}
