@@ -135,7 +135,7 @@ void Client::answer(packc& request)
         engine::flaw("The stand-in's rule for the request %d failed: %s", command, problem);
         acknowledge();
     }
-    followGuide(*this, command);
+    followGuide(*this);
 }
 
 void Client::acknowledge()

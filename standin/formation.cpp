@@ -99,7 +99,7 @@ void openAssistPlace(Client& client, const ZQCMD_CS_BATTLEARR_ASSITPOS_OPENCS& r
 
 Formation::Formation(Player& player)
 {
-    columns[1].general = kFirstGeneral; // the guide puts those who join on the next two pages
+    columns[1].general = kFirstGeneral; // those who join him take the next two columns
     if (!player.isOldHand)
         return;
     columns = { { { 11 }, { kFirstGeneral, 13 }, { 85, 22 }, { 95, -1 }, { 15 } } };

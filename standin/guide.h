@@ -6,6 +6,6 @@ class Client;
 
 constexpr int kLastForcedGuide = 16;
 
-void followGuide(Client& client, int command); // the request is answered: maybe it was what the guide had asked for
+void followGuide(Client& client); // a request is answered: maybe it was what the guide had asked for
 
 }

@@ -7,9 +7,11 @@ from output import *
 FIGHT, NEWEST_MAP, CARD = (320, 196), (300, 684), (330, 447)
 GENERALS = (140, 280)  # the home screen's inn
 FORMATION, CAMPAIGN, DRAW = (164, 64), (268, 64), (580, 64)  # on the button bar
-ARRANGE, OWN_SKILL = (546, 920), (554, 600)  # on the formation's screen
+ARRANGE, OWN_SKILL, EQUIP_BEST = (546, 920), (554, 600), (92, 176)  # on the formation's screen
 SECOND_MAP, AUTO, SAVE = (320, 293), (320, 160), (520, 160)  # on that of its maps
-PRACTISE = (470, 160)  # on the screen of practice
+PRACTISE, LEAVE_PRACTICE = (470, 160), (602, 890)  # on the screen of practice
+FIRST_ROW, CHANGE = (543, 702), (422, 96)  # the buttons of the generals' list, and of a general's own screen
+FREE_DRAW = (474, 191)  # in the store
 MIDDLE = (320, 480)
 *STAGES, CHEST = lands.way(1, 10)  # of the first map
 LOW, HIGH = 1, 3  # places of the bubble
@@ -17,16 +19,17 @@ REACH = 80  # around the middle; generous, so that nobody gets stuck
 NARROW = 44  # where other buttons are near
 
 
-def say(text):
+def say(text, bubble=HIGH):
     """A touch anywhere leads on."""
-    return dict(tip_text=rich(text), jumpy_ptr=False, rectangle=(1, 959, 639, 1))
+    return dict(tip_text=rich(text), jumpy_ptr=False, rectangle=(1, 959, 639, 1), dialog_pos=bubble)
 
 
 def press(where, text="", reach=REACH):
     x, y = where
     return dict(tip_text=rich(text) if text else "", jumpy_ptr=True, jumpy_ptr_x=x, jumpy_ptr_y=y,
                 image_name="guide_hole", image_x=x, image_y=y, jumpy_ptr_name="guide_pointer",
-                rectangle=(x - reach, y + reach, x + reach, y - reach))
+                rectangle=(x - reach, y + reach, x + reach, y - reach),
+                dialog_pos=LOW if y > 400 else HIGH)  # Tobin keeps out of the way
 
 
 def look(text="", where=MIDDLE):
@@ -50,9 +53,9 @@ GUIDES = {
     3: fight(2, "Somebody steals the left socks."),
     4: fight(3, "Careful, the gate leans back."),
     5: [
-        press(FORMATION, "You aren't alone any more. Let's line up.", 50),
-        look("Put your new friend next to you.", CARD),
-        press(CAMPAIGN, "Shoulder to shoulder. Good.", 50),
+        press(FORMATION, "We've found things on the road. Let's see who they fit.", 50),
+        press(EQUIP_BEST, "Is that for me? Let me try it on.", NARROW),
+        press(CAMPAIGN, "It pinches, but I feel stronger already.", 50),
         press(NEWEST_MAP, "Back to the road.")
     ],
     6: fight(4, "Dust shouldn't hop."),
@@ -61,10 +64,10 @@ GUIDES = {
     9: [
         press((320, 260), "You've grown! Now for the others."),
         press(GENERALS, "Everybody is in here."),
-        look("Choose whom to practise with.", (543, 702)),
-        look("Practice makes strong.", PRACTISE),
-        look("Once more, with feeling.", PRACTISE),
-        say("See? That's worth a second helping.")
+        press(FIRST_ROW, "This one first.", NARROW),
+        press(PRACTISE, "Practice makes strong.", NARROW),
+        press(PRACTISE, "Once more, with feeling.", NARROW),
+        press(LEAVE_PRACTICE, "See? That's worth a second helping.", NARROW)
     ],
     10: [say("Stronger legs, longer lane."),
          press(STAGES[7], "Count those haystacks."),
@@ -73,15 +76,14 @@ GUIDES = {
     12: fight(9, "Beyond that post it's been dark for years."),
     13: [press(CHEST, "The whole lane is lit! And somebody has left us a thank-you.")],
     14: [press(DRAW, "Somebody has heard of you, and is on the way."),
-         look("Draw a card!"),
-         look("Who's there?")],
+         press(FREE_DRAW, "Draw a card! This one is free.", NARROW)],
     15: [
-        say("Welcome! There's soup."),
-        press(FORMATION, "Make room for one more."),
-        look("Here."),
-        look("Have a good look."),
-        look("And choose."),
-        look("That'll do nicely.")
+        say("Welcome! There's soup.", LOW),
+        press(FORMATION, "A doctor! She should walk with us.", 50),
+        press(CARD, "Poppy has bread in the oven anyway."),
+        press(CHANGE, "Let somebody else take her place.", NARROW),
+        press(FIRST_ROW, "There's Odette.", NARROW),
+        press(CAMPAIGN, "That'll do nicely. Off we go!", 50)
     ],
     16: [
         press(NEWEST_MAP, "The next map is Mill Hill."),
@@ -120,10 +122,9 @@ def rows():
     for guide, steps in GUIDES.items():
         for number, step in enumerate(steps, 1):
             left, top, right, bottom = step.pop("rectangle")
-            height = LOW if step.get("image_y", 0) > 400 else HIGH  # Tobin keeps out of the way
             yield dict(guide_id=guide, step=number, penetrate_click_area=True, penetrate_top_left_x=left,
                        penetrate_top_left_y=top, penetrate_bottom_right_x=right, penetrate_bottom_right_y=bottom,
-                       dialog_pos=height, delay=0, guide_style=1, **step)
+                       delay=0, guide_style=1, **step)
 
 
 def make():

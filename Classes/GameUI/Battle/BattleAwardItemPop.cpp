@@ -1,5 +1,6 @@
 #include "GameUI/Battle/BattleAwardItemPop.h"
 
+#include "GameUI/common/Arrange.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Numberings.h"
 #include "GameUI/common/ZQIconNode.h"
@@ -15,13 +16,17 @@ bool BattleAwardItemPop::init()
         scene()->setLableBMFont("title", STR_CONST(825));
         scene()->setLableTTF("msg", STR_CONST(826));
     }
-    for (int index = 0; auto* reward = result->getRewardItemByIdx(index); ++index) {
+    constexpr int kPlaces = 5;
+    for (int index = 0; index < kPlaces; ++index) {
         const auto holder = engine::format("node_award0%d", index + 1);
-        if (!scene()->hasMember(holder))
-            break;
+        auto* reward = result->getRewardItemByIdx(index);
+        scene()->setChildVisible(holder, reward);
+        if (!reward)
+            continue;
         const auto thing = Numberings::drop(reward->kind, int(reward->id));
         if (auto* icon = putIn(*scene(), holder, ZQIconNode::create("publish/Phase2/iconView_04.ccbi")))
             icon->setContent(thing.kind, thing.id, reward->count);
     }
+    centreVisible(*scene(), { "node_award01", "node_award02", "node_award03", "node_award04", "node_award05" }, 108);
     return true;
 }

@@ -4,6 +4,7 @@
 #include "GameUI/common/ThingIcon.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/campaign/PveManager.h"
+#include "ModelManager/GuideManager.h"
 #include "network/protocol/SharedRecords.h"
 
 using namespace engine;
@@ -56,7 +57,22 @@ bool AwardTipScene::init()
         return false;
     scene()->setChildVisible("contents", false); // a gift bag's
     bind("btn_close", &Screen::close);
+    listen({ 151 }, &AwardTipScene::keepGuideAway);
     return true;
+}
+
+void AwardTipScene::onEnter()
+{
+    Screen::onEnter();
+    keepGuideAway();
+}
+
+// The first chest begins a guide that points at the button bar. It would cover this window, which locks that bar: the
+// map calls the guide back.
+void AwardTipScene::keepGuideAway()
+{
+    if (auto* guide = GuideManager::Instance(); guide->ForceGuideProgress() <= kForcedGuides)
+        guide->removeGuideLayer();
 }
 
 void AwardTipScene::refresh()

@@ -12,9 +12,11 @@ class AwardTipScene : public Screen {
 public:
     bool init() override;
     void refresh() override;
+    void onEnter() override;
     void onExit() override;
 
 private:
+    void keepGuideAway();
     void showAward(const stage::awardinfo& award);
     void put(engine::Node* part, engine::Point position);
 };

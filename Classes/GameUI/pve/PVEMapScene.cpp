@@ -66,6 +66,14 @@ void PVEMapScene::onEnter()
         tellGuide();
 }
 
+void PVEMapScene::onForGround()
+{
+    constexpr int kGuideAfterChest = 14;
+    if (auto* guide = GuideManager::Instance();
+        guide->ForceGuideProgress() == kGuideAfterChest && !guide->isGuideShow())
+        tellGuide();
+}
+
 Point PVEMapScene::getTickerPosition() const
 {
     return tickerBelowTopBar();

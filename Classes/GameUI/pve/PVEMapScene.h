@@ -12,6 +12,7 @@ public:
     bool init() override;
     void refresh() override { reloadMapPageView(); }
     void onEnter() override;
+    void onForGround() override;
     engine::Point getTickerPosition() const override;
 
     void notifySyncData() override;
