@@ -25,12 +25,12 @@ struct OtherLeague {
 };
 
 const OtherLeague kOtherLeagues[] = {
-    { 71, "Herons", "Stand still, then strike.", 8, 182'000, { 501, 504, 507 } },
-    { 72, "Timber", "We pray daily and nap often.", 7, 96'500, { 502, 503, 506 } },
+    { 71, "Herons", "Be still.", 8, 182'000, { 501, 504, 507 } },
+    { 72, "Timber", "Pray. Nap.", 7, 96'500, { 502, 503, 506 } },
     { 73, "Kettle", "Always on. Everybody is welcome.", 5, 21'300, { 505, 508, 509 } },
-    { 74, "Puddle", "New here too. Jump in!", 1, 640, { 519, 522 } },
+    { 74, "Puddle", "Jump in!", 1, 640, { 519, 522 } },
     { 75, "Geese", "Honk.", 1, 210, { 521, 524 } },
-    { 76, "Wicks", "Is this on?", 1, 30, { 523 } },
+    { 76, "Wicks", "Hello?", 1, 30, { 523 } },
 };
 
 struct LeagueApplications {
@@ -51,7 +51,7 @@ bool hasApplied(Player& player, const OtherLeague& league)
 // What a search finds comes on one page.
 void listLeagues(Client& client, const ZQCMD_CSC_LEAGUE_LISTCS& request)
 {
-    constexpr int kOnAPage = 4;
+    constexpr int kOnAPage = 3;
     auto& player = client.player();
     ZQCMD_CSC_LEAGUE_LISTSC reply;
     for (auto& league : kOtherLeagues) {

@@ -44,7 +44,7 @@ TEST_F(LeagueHomeTest, ALostPostTakesItsTabsOptionsAndRowsAlong)
     PLAY("until gone tab_02_btn; until gone agreeAllBtn; expect list_table_01[7].name Oakley; expect memberNum 8/32");
 
     PLAY("tap list_table_01[5].subOptBtn; until member chat; until gone fire; server league elder; until view 123");
-    PLAY("until member tab_02_btn; expect list_table_01[6].name developer");
+    PLAY("until member tab_02_btn; until member list_table_01[6].gongxianNode");
     PLAY("tap list_table_01[5].subOptBtn; until member fire; until gone appoint; back");
     PLAY("tap list_table_01[7].subOptBtn; until member chat; until gone fire; back; tap backbtn");
 

@@ -5,6 +5,7 @@
 #include "GameUI/common/CommonListView.h"
 #include "GameUI/common/ContentKinds.h"
 #include "GameUI/common/Cost.h"
+#include "GameUI/common/ForeignText.h"
 #include "GameUI/common/ThingIcon.h"
 #include "Model/general.pb.h"
 #include "Model/item.pb.h"
@@ -34,12 +35,13 @@ Thing thingOfOffer(const stLeagueStoreItem& offer)
 
 std::string describeOffer(const stLeagueStoreItem& offer)
 {
-    auto told = [](auto* row) { return row ? row->shortdesc() : std::string(); };
-    switch (offer.kind) {
-    case kOfferedItem: return told(ItemManager::Instance()->getItemInfo(int(offer.goods_id)));
-    case kDescribedSkill: return told(SkillManager::Instance()->getSkillInfoById(int(offer.goods_id)));
-    default: return "";
-    }
+    const int id = int(offer.goods_id);
+    if (auto* item = offer.kind == kOfferedItem ? ItemManager::Instance()->getItemInfo(id) : nullptr)
+        return item->shortdesc();
+    // Most short descriptions have blanks for numbers, which only an owned skill has.
+    if (auto* skill = offer.kind == kDescribedSkill ? SkillManager::Instance()->getSkillInfoById(id) : nullptr)
+        return skill->shortdesc().find("%d") == std::string::npos ? skill->shortdesc() : skill->desc();
+    return "";
 }
 
 void exchangeOffer(int row)
@@ -88,8 +90,7 @@ private:
         bind("btn_icon", [thing] { thing.open(); });
         file.setLableTTF("label_name", content ? content->name : "");
         file.fitChildWidth("label_name", 290);
-        file.setLableTTF("label_scribe", describeOffer(offer));
-        file.fitChildWidth("label_scribe", 290);
+        showForeignLine(file, "label_scribe", describeOffer(offer), 290);
         file.setChildVisible("node_count", int8_t(offer.count) > 1);
         file.setLableTTF("label_count", int(offer.count));
 

@@ -12,13 +12,17 @@ static void leaveLostLeague()
 
 bool XMSystemTipView::init()
 {
-    constexpr size_t kMostLetters = 160;
     if (!loadScene("publish/xianmeng/tip_system.ccbi"))
         return false;
     bind({ { "btn_ok", leaveLostLeague, kTouchUp }, { "btn_close", leaveLostLeague, kTouchUp } });
+    return true;
+}
+
+void XMSystemTipView::refresh()
+{
+    constexpr size_t kMostLetters = 160;
     scene()->setLableTTF(
         "label_content", wholeCharacters(XianMeng_LeagueManager::Instance()->getSystemTip(), kMostLetters));
-    return true;
 }
 
 void XMSystemTipView::keyBackClicked()

@@ -7,5 +7,6 @@
 class XMSystemTipView : public Screen {
 public:
     bool init() override;
+    void refresh() override;
     void keyBackClicked() override;
 };

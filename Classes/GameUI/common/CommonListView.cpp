@@ -97,7 +97,7 @@ void CommonListView::initData(LIST_CONTENT_TYPE type)
         if (row.type != type)
             continue;
         for (auto [name, visible] : { std::pair { "node_count", row.count }, { "node_sort", row.sort },
-                 { "node_shop", row.shop }, { "node_fresh", row.refresh } })
+                 { "node_shop", row.shop }, { "shop_grounds", row.shop }, { "node_fresh", row.refresh } })
             scene()->setChildVisible(name, visible);
         if (row.shop)
             getLabelBM("label_back", STR_CONST(59));

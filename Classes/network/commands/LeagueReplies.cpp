@@ -28,7 +28,7 @@ void leagueValuesCame(const ZQCMD_CSC_LEAGUE_ATTR_SYNCSC& message)
 void leagueLost(const ZQCMD_CSC_LEAGUE_NO_LEAGUESC& message)
 {
     XianMeng_LeagueManager::Instance()->setSystemTip(message.text);
-    if (!isPlayerBusy())
+    if (!refreshView(kLeagueTipView) && !isPlayerBusy()) // screens that poll hear it again and again
         CGame::Instance()->ShowPopup(kLeagueTipView);
 }
 
