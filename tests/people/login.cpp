@@ -86,6 +86,7 @@ TEST_F(PeopleLoginTest, TheOpenStoreFollowsTheLeaguesValues)
     ListManager::Instance()->setListContent(kListLeagueShop, kListLeagueShopSecond, kListNothing);
     ListManager::Instance()->setCurTagIdx(0);
     game->ShowPopup(kSelectionView);
+    PLAY("until idle");
     ListManager::Instance()->setCommonListCount(kOffers);
     XMShopManager::Instance()->currentIndex = kExchanged;
 
@@ -93,5 +94,4 @@ TEST_F(PeopleLoginTest, TheOpenStoreFollowsTheLeaguesValues)
     EXPECT_EQ(textOf("label_shop_contribution"), "70");
     EXPECT_GT(fills, 0) << "the row is in view";
     game->ClosePopup(kSelectionView);
-    CommonListView::addRows<Offer>(kListLeagueShop, [](Offer&, int) {});
 }

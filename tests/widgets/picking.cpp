@@ -83,7 +83,6 @@ TEST_F(PickTest, EachTabListsThingsOfAKind)
 
 TEST_F(PickTest, AStoreOpensItsSecondListWithItsLevel)
 {
-    overlookUnbuiltScreens(); // the league's
     auto* limit = GlobalManager::Instance()->getGlobalRecordByID(15);
     ASSERT_TRUE(limit && limit->intvalue_size());
     CProto::ZQCMD_SC_LEAGUE_INFOSC own;
