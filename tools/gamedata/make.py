@@ -6,6 +6,7 @@ import sys
 
 import battle
 import battlefields
+import dailies
 import fighters
 import figures
 import friends
@@ -22,7 +23,7 @@ import things
 import trade
 
 for part in (skills, fighters, things, heroes, pets, battle, battlefields, figures, journey, friends, trade, pastimes,
-             league, player, guide):
+             dailies, league, player, guide):
     part.make()
 journey.finish()
 output.write(sys.argv[1])

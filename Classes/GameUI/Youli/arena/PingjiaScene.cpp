@@ -1,0 +1,160 @@
+// The arena's panel in the hub: four rivals, and how the player stands.
+
+#include "Base/AudioManager.h"
+#include "Battle/WaysBack.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/common/ForeignText.h"
+#include "GameUI/common/Holders.h"
+#include "GameUI/common/Hub.h"
+#include "GameUI/Youli/arena/PingjiaViews.h"
+#include "GameUI/Youli/arena/PinjianManager.h"
+#include "GameUI/Youli/YouliManager.h"
+#include "Model/general.pb.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/GuideManager.h"
+#include "ModelManager/people/MailManager.h"
+#include "ModelManager/Pictures.h"
+#include "ModelManager/things/InventoryManager.h"
+#include "network/commands/Replies.h"
+#include "network/protocol/MailMessages.h"
+#include "network/protocol/SharedRecords.h"
+
+using namespace engine;
+
+namespace {
+
+class PingjiaScene : public HubPanel {
+public:
+    bool init() override;
+    void onEnter() override;
+    void SelectCallBackFunc() override { arena()->queryRivalList(); }
+    void refresh() override; // the player's standing
+
+private:
+    static PinjianManager* arena() { return PinjianManager::Instance(); }
+    static void openPopup(ViewId view);
+    static void openBattleReports();
+
+    void showRival();
+    void showCard(int slot);
+    void showAwardMark();
+
+    WeakRef<Node> m_awardMark;
+};
+
+bool PingjiaScene::init()
+{
+    if (!loadScene("publish/ui/youli/yl_pj_view.ccbi"))
+        return false;
+    m_awardMark = placeButton("yl_pj_view_button_1", kShortButton, STR_CONST(330), [] {
+        arena()->queryExchange();
+    }).member("tip");
+    placeButton("yl_pj_view_button_3", kShortButton, STR_CONST(329), [] { arena()->queryWuBang(); });
+    placeButton("yl_pj_view_button_2", kShortButton, STR_CONST(225), [] { arena()->queryRivalList(); });
+    for (int button = 1; button <= 3; ++button)
+        scene()->setChildVisible(format("yl_pj_view_button_%d", button), false);
+    bind("btn_reports", openBattleReports);
+
+    listen({ 201 }, &Screen::refresh);
+    listen({ 1000 }, &PingjiaScene::showRival);
+    listen({ 1003 }, &PingjiaScene::showAwardMark);
+    listen({ 1002 }, [] { openPopup(kArenaRankingView); });
+    listen({ 207 }, [] { openPopup(kArenaRewardView); });
+    return true;
+}
+
+void PingjiaScene::onEnter()
+{
+    HubPanel::onEnter();
+    AudioManager::Instance()->PlayMusic("zhujiemian", true);
+    arena()->setScene(this);
+}
+
+void PingjiaScene::refresh()
+{
+    constexpr int kArenaToken = 4440002;
+    auto* player = Character::Instance();
+    auto& file = *scene();
+    file.setLableTTF("yl_pj_view_rank", arenaRankText());
+    file.setLableTTF("yl_pj_view_prestige", player->getPrestige());
+    file.setLableTTF("yl_pj_view_fight", player->getCombat());
+    file.setLableTTF("yl_vmk_mg_view_lvnum",
+        StringManager::Format(STR_CONST(334), arena()->getPlayCount(), arena()->getPlayTotalCount()));
+    file.setLableTTF(
+        "yl_vmk_mg_view_biwuling", format("x%d", InventoryManager::Instance()->getItemTotalOverlap(kArenaToken)));
+    file.setLableTTF("shen", format("%d/%d", player->getSpirit(), player->getSpiritMax()));
+    for (auto* label : { "yl_pj_view_rank", "yl_pj_view_prestige", "yl_pj_view_fight" })
+        file.fitChildWidth(label, 104);
+}
+
+void PingjiaScene::showRival()
+{
+    constexpr int kArenaGuide = 42;
+    for (int slot = 0; slot < PinjianManager::kRivals; ++slot)
+        showCard(slot);
+    refresh();
+    for (int button = 1; button <= 3; ++button)
+        scene()->setChildVisible(format("yl_pj_view_button_%d", button), true);
+    showAwardMark();
+    if (auto* guide = GuideManager::Instance(); guide->showId() == kArenaGuide)
+        guide->onViewChange(0, kAdventureView);
+}
+
+void PingjiaScene::showCard(int slot)
+{
+    constexpr float kColumnWidth = 144;
+    auto* rival = arena()->getRival(slot);
+    auto* file = slot % 2 ? "publish/ui/youli/yl_pj_rankitem_r.ccbi" : "publish/ui/youli/yl_pj_rankitem_l.ccbi";
+    auto* card = putIn(*scene(), format("yl_pj_view_rank_item_%d", PinjianManager::kRivals - slot),
+        rival ? ZQCCBNode::create(file) : nullptr);
+    if (!card)
+        return;
+    showForeignLine(*card, "yl_pl_rankitem_name", std::string(rival->name), kColumnWidth);
+    card->setLableTTF("yl_pl_rankitem_level", StringManager::Format(STR_CONST(337), int(rival->level)));
+    card->setLableTTF("yl_pl_rankitem_fight", StringManager::Format(STR_CONST(338), int(rival->combat_power)));
+    card->fitChildWidth("yl_pl_rankitem_fight", kColumnWidth);
+    card->setLableTTF("yl_pl_rankitem_rank", StringManager::Format(STR_CONST(339), int(rival->rank)));
+    if (auto* general = rival->avatar >= 0 ? GeneralManager::Instance()->getGeneralInfoByID(rival->avatar) : nullptr)
+        card->setSprite("yl_pl_rankitem_juese", Pictures::card(general->model_res()));
+    card->bind(this, { { "button", [slot] { arena()->pvpBattle(slot); } } });
+}
+
+void PingjiaScene::showAwardMark()
+{
+    if (m_awardMark)
+        m_awardMark->setVisible(arena()->IsRankAward() && arena()->getRankAward() > 0);
+}
+
+void PingjiaScene::openPopup(ViewId view)
+{
+    if (auto* game = CGame::Instance(); !game->GetViewByID(view))
+        game->ShowPopup(view);
+}
+
+void PingjiaScene::openBattleReports()
+{
+    MailManager::Instance()->setMailType(CProto::eMailBattleRec);
+    CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kMailView);
+}
+
+}
+
+void addArena()
+{
+    adventureMode(kArenaMode) = { .panel = [] { return make<PingjiaScene>(); },
+        .badge = [] { return HubBadge { PinjianManager::Instance()->getRemainPlayCount() }; },
+        .marksButtonBar = true };
+    answers().activityCounts[kArenaMode] = [](const CProto::stActivityData& day, int) {
+        PinjianManager::Instance()->setPlayCounts(day.usedCount, day.totalCount);
+    };
+    wayBack(CProto::eBattleType::arena).tell = [](bool) { PinjianManager::Instance()->battleComplete(); };
+    onReply(&PinjianManager::parseZQCMD_CSC_PINJIAN_OPEN);
+    onReply(&PinjianManager::parseZQCMD_CSC_PINJIAN_TOPLIST);
+    onReply(&PinjianManager::parseZQCMD_CSC_PINJIAN_AWARD);
+    onReply(&PinjianManager::parseZQCMD_CSC_PRESTIGE_EXCHANGE_LIST);
+    onReply(&PinjianManager::parseZQCMD_CSC_PRESTIGE_EXCHANGE);
+    addArenaPopups();
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "ModelManager/ModelBaseManager.h"
+
+#include <array>
+#include <map>
+
+namespace CProto {
+struct EnergyStage;
+}
+
+// The earth veins and the trial cave: a few fights a day, in one of four difficulties, which energy pays for.
+class EnergyStageManager : public ModelBaseManager {
+public:
+    static constexpr int kDifficulties = 4;
+
+    struct Day {
+        int fightsMade = 0, fightsLeft = 0;
+        int energy = 0; // that a fight takes
+        std::array<bool, kDifficulties> isOpen {};
+    };
+
+    static EnergyStageManager* Instance();
+
+    Day dayOf(int mode) const; // by its AdventureId
+    void setCounts(int mode, int made, int allowed);
+    void parseOpen(int mode, const CProto::EnergyStage& reply);
+
+    int saveLocalData() override { return 0; }
+    int readLocalData() override { return 0; }
+    void ReleaseData() override { m_days.clear(); }
+
+private:
+    EnergyStageManager() = default;
+
+    std::map<int, Day> m_days;
+};

@@ -1,0 +1,153 @@
+// The earth veins and the trial cave: one panel and one list of difficulties, and a row for each of the two.
+
+#include "Base/AudioManager.h"
+#include "Extensions/ZQTalkLabelTTF.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "GameUI/common/Hub.h"
+#include "GameUI/Youli/daily/EnergyStageManager.h"
+#include "GameUI/Youli/YouliManager.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/GlobalManager.h"
+#include "network/commands/DataPacketFactory.h"
+#include "network/commands/Replies.h"
+#include "network/protocol/ActivityRecords.h"
+#include "network/protocol/EnergyStageMessages.h"
+
+using namespace CProto;
+using namespace engine;
+
+namespace {
+
+struct EnergyMode {
+    AdventureId id;
+    const char* panelFile;
+    const char* listFile;
+    ViewId listView;
+    int firstPowerLabel; // the number in its name
+    bool hasClosedDifficulties; // else the server's flags don't count
+    int (GlobalManager::*powerOf)(int difficulty) const;
+    void (*requestOpen)();
+    void (*requestFight)(int difficulty);
+
+    EnergyStageManager::Day day() const { return EnergyStageManager::Instance()->dayOf(id); }
+    bool isOpen(int difficulty) const { return !hasClosedDifficulties || day().isOpen[difficulty]; }
+};
+
+constexpr EnergyMode kEnergyModes[] = {
+    { kEarthVeinsMode, "publish/ui/youli/yl_shdm.ccbi", "publish/ui/youli/yl_shdm_tip.ccbi", kEnergyStageView, 0, false,
+        &GlobalManager::getDimaiZhanli, [] { DataPacketFactory::Instance()->SendRequestDimaiOpen(); },
+        [](int difficulty) { DataPacketFactory::Instance()->SendRequestDimaiChanllenge(difficulty); } },
+    { kTrialCaveMode, "publish/ui/youli/yl_tmv.ccbi", "publish/ui/youli/yl_tmv_tip.ccbi", kDifficultyView, 1, true,
+        &GlobalManager::getTormavenZhanli, [] { DataPacketFactory::Instance()->SendRequestTormavenOpen(); },
+        [](int difficulty) { DataPacketFactory::Instance()->SendRequestTormavenChanllenge(difficulty); } },
+};
+
+class EnergyStageScene : public HubPanel {
+public:
+    using HubPanel::init;
+    bool init(const EnergyMode* mode);
+    void onEnter() override;
+    void SelectCallBackFunc() override { m_mode->requestOpen(); }
+    void refresh() override;
+
+private:
+    void lineUp(std::initializer_list<const char*> pieces, int gap);
+
+    const EnergyMode* m_mode = nullptr;
+};
+
+bool EnergyStageScene::init(const EnergyMode* mode)
+{
+    m_mode = mode;
+    if (!loadScene(mode->panelFile))
+        return false;
+    scene()->setLableBMFont("label", STR_CONST(458));
+    bind(
+        "button", [mode] { CGame::Instance()->ShowPopup(mode->listView); }, kTouchDown);
+    listen({ 201, 1200, 1202 }, &Screen::refresh);
+    return true;
+}
+
+void EnergyStageScene::onEnter()
+{
+    HubPanel::onEnter();
+    AudioManager::Instance()->PlayMusic("zhujiemian", true);
+    scene()->startTalkLabel("talk", 20);
+}
+
+void EnergyStageScene::refresh()
+{
+    const auto day = m_mode->day();
+    auto* player = Character::Instance();
+    scene()->setLableTTF("fighttime", day.fightsMade);
+    scene()->setLableTTF("lefttime", day.fightsLeft);
+    scene()->setLableTTF("jing", format("%d/%d", player->getEnergy(), player->getEnergyMax()));
+    scene()->setLableTTF("cost", day.energy);
+    lineUp({ "tips1", "fighttime", "tips2", "lefttime", "tips3" }, 10);
+    lineUp({ "tips4", "tips5" }, 0);
+}
+
+// The pieces of a sentence follow its first one, if the file has that.
+void EnergyStageScene::lineUp(std::initializer_list<const char*> pieces, int gap)
+{
+    auto* first = scene()->optionalMember(*pieces.begin());
+    if (!first)
+        return;
+    int x = int(first->getPosition().x);
+    for (auto* name : pieces) {
+        if (auto* piece = scene()->optionalMember(name)) {
+            scene()->setChildPosX(name, float(x));
+            x += int(piece->getContentSize().width) + gap;
+        }
+    }
+}
+
+// It stays open after a request: the battle takes its place, or the server says why not.
+class DifficultyList : public Screen {
+public:
+    using Screen::init;
+    bool init(const EnergyMode* mode)
+    {
+        if (!loadScene(mode->listFile))
+            return false;
+        bind("btn_close", &Screen::close);
+        for (int difficulty = 0; difficulty < EnergyStageManager::kDifficulties; ++difficulty) {
+            bind(format("btn%d", difficulty), [=] { challenge(*mode, difficulty); });
+            scene()->setLableTTF(format("zhanli%d", mode->firstPowerLabel + difficulty),
+                (GlobalManager::Instance()->*mode->powerOf)(difficulty));
+            scene()->setChildVisible(format("lock%d", difficulty), !mode->isOpen(difficulty));
+        }
+        return true;
+    }
+
+private:
+    static void challenge(const EnergyMode& mode, int difficulty)
+    {
+        if (mode.isOpen(difficulty))
+            mode.requestFight(difficulty);
+        else
+            ZQTipManager::Instance()->ShowConfrimDialog(STR_CONST(459));
+    }
+};
+
+}
+
+void addEnergyStages()
+{
+    auto* stages = EnergyStageManager::Instance();
+    for (auto& row : kEnergyModes) {
+        auto* mode = &row;
+        adventureMode(mode->id) = { .panel = [=] { return make<EnergyStageScene>(mode); },
+            .badge = [=] { return HubBadge { mode->day().fightsLeft }; },
+            .marksButtonBar = true };
+        ViewRegistry::add(mode->listView, [=] { return make<DifficultyList>(mode); });
+        answers().activityCounts[mode->id] = [=](const stActivityData& day, int) {
+            stages->setCounts(mode->id, day.usedCount, day.totalCount);
+        };
+    }
+    onReply([=](const ZQCMD_CSC_DIMAI_OPENSC& reply) { stages->parseOpen(kEarthVeinsMode, reply); });
+    onReply([=](const ZQCMD_CSC_TORMAVEN_OPENSC& reply) { stages->parseOpen(kTrialCaveMode, reply); });
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "ModelManager/ModelBaseManager.h"
+
+namespace CProto {
+struct ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFOSC;
+}
+
+// The treasure bowl: one stage, a few times a day, which pays silver by the damage that is dealt.
+class TreasureBowlManager : public ModelBaseManager {
+public:
+    static TreasureBowlManager* Instance();
+
+    int getAlreadyCount() const { return m.used; }
+    int getLastCount() const { return m.left; } // fights left, never below 0
+    int getStageID() const { return m.stage; }
+    void setCounts(int used, int allowed);
+
+    // The last fight
+    int getHurtCount() const { return m.damage; }
+    int getSilverCount() const { return m.silver; }
+    void battleComplete(int damage, int silver);
+    void maybeShowResult(); // once for each fight
+
+    void sendRequestOpen();
+    void sendRequestChanllenge();
+    void parseOpen(const CProto::ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFOSC& reply);
+
+    int saveLocalData() override { return 0; }
+    int readLocalData() override { return 0; }
+    void ReleaseData() override { m = {}; }
+
+private:
+    TreasureBowlManager() = default;
+
+    struct Day {
+        int used = 0, left = 0;
+        int stage = 89; // until the server names one
+        int damage = 0, silver = 0;
+        bool isResultDue = false;
+    };
+    Day m;
+};

@@ -1,0 +1,136 @@
+// The treasure bowl's panel in the hub, the list of what damage is worth, and the outcome of a fight.
+
+#include "Battle/WaysBack.h"
+#include "engine/ui/scroll_view.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "GameUI/common/Hub.h"
+#include "GameUI/common/ScrollColumn.h"
+#include "GameUI/Youli/daily/TreasureBowlManager.h"
+#include "GameUI/Youli/YouliManager.h"
+#include "Model/activity.pb.h"
+#include "Model/stage.pb.h"
+#include "ModelManager/adventures/VuzudIVArevovu.h"
+#include "ModelManager/campaign/PveManager.h"
+#include "ModelManager/campaign/ResultManager.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/Pictures.h"
+#include "network/commands/Replies.h"
+#include "network/protocol/ActivityRecords.h"
+#include "network/protocol/GodGeneralMessages.h"
+
+using namespace engine;
+
+namespace {
+
+TreasureBowlManager* treasureBowl()
+{
+    return TreasureBowlManager::Instance();
+}
+
+class TreasureBowlView : public HubPanel {
+public:
+    bool init() override;
+    void SelectCallBackFunc() override;
+
+private:
+    static const stage::stageinfo* stageRow()
+    {
+        return PveManager::Instance()->getStageById(treasureBowl()->getStageID());
+    }
+    void initData();
+};
+
+bool TreasureBowlView::init()
+{
+    if (!loadScene("publish/ui/youli/yl_jbp.ccbi"))
+        return false;
+    scene()->setLableBMFont("label", STR_CONST(68));
+    bind({ { "button", [] { treasureBowl()->sendRequestChanllenge(); }, kTouchUp },
+        { "btn_show_list", [] { CGame::Instance()->ShowPopup(kTreasureBowlView); }, kTouchUp } });
+    listen({ 201, 1223 }, &TreasureBowlView::initData);
+    initData();
+    if (stageRow()) // the server may be about to name another one
+        scene()->setChildVisible("sprite_general", false);
+    return true;
+}
+
+void TreasureBowlView::SelectCallBackFunc()
+{
+    treasureBowl()->sendRequestOpen();
+    treasureBowl()->maybeShowResult();
+}
+
+void TreasureBowlView::initData()
+{
+    auto* player = Character::Instance();
+    auto& file = *scene();
+    const int left = treasureBowl()->getLastCount();
+    file.setLableTTF("label_silver", player->getSilverString());
+    file.setLableTTF("label_jing", format("%d/%d", player->getEnergy(), player->getEnergyMax()));
+    file.setLableTTF("label_already_count", treasureBowl()->getAlreadyCount());
+    file.setLableTTF("label_last_count", left);
+    file.setBtnEnable("button", left > 0);
+    file.setChildVisible("all_used", left == 0);
+
+    auto* row = stageRow();
+    if (!row)
+        return;
+    file.setSprite("sprite_general", Pictures::card(row->icon_key()));
+    file.setChildVisible("sprite_general", true);
+    if (auto* cost = PveManager::Instance()->getDepleteById(row->deplete_id()))
+        file.setLableTTF("label_jing_cost", int(cost->energy()));
+}
+
+class TreasureBowlPopup : public Screen {
+public:
+    bool init() override
+    {
+        constexpr float kStepHeight = 40;
+        if (!loadScene("publish/ui/youli/yl_jbp_shuoming.ccbi"))
+            return false;
+        bind({ { "btn_ok", &Screen::close, kTouchUp }, { "btn_close", &Screen::close, kTouchUp } });
+        ScrollColumn column(node<ScrollView>("scroll_view"));
+        for (auto& step : VuzudIVArevovu::Instance()->getActivityListDat().jbpbonus()) {
+            if (auto* line = ZQCCBNode::create("publish/ui/youli/yl_jbp_step.ccbi")) {
+                line->setLableTTF("damage", format("%s %d", StringManager::GetString(676), step.damage()));
+                line->setLableTTF("bonus", format("%s %d", StringManager::GetString(677), step.basebonus()));
+                column.add(line, kStepHeight);
+            }
+        }
+        return true;
+    }
+};
+
+class TreasureBowlResultView : public Screen {
+public:
+    bool init() override
+    {
+        if (!loadScene("publish/ui/youli/yl_jbp_tip.ccbi"))
+            return false;
+        bind({ { "btn_ok", &Screen::close, kTouchUp }, { "btn_close", &Screen::close, kTouchUp } });
+        scene()->setLableBMFont("label_hurt", treasureBowl()->getHurtCount());
+        scene()->setLableBMFont("label_silver", treasureBowl()->getSilverCount());
+        return true;
+    }
+};
+
+}
+
+void addTreasureBowl()
+{
+    adventureMode(kTreasureBowlMode) = { .panel = [] { return make<TreasureBowlView>(); },
+        .badge = [] { return HubBadge { treasureBowl()->getLastCount() }; } };
+    ViewRegistry::add<TreasureBowlPopup>(kTreasureBowlView);
+    ViewRegistry::add<TreasureBowlResultView>(kTreasureBowlResultView);
+    answers().activityCounts[kTreasureBowlMode] = [](const CProto::stActivityData& day, int) {
+        treasureBowl()->setCounts(day.usedCount, day.totalCount);
+    };
+    wayBack(CProto::eBattleType::treasureBowl).tell = [](bool) {
+        auto* result = ResultManager::Instance();
+        treasureBowl()->battleComplete(result->getTotalDamage(), result->getRewardMoney());
+    };
+    onReply(&TreasureBowlManager::parseOpen);
+}
