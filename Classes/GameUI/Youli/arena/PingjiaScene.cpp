@@ -105,14 +105,15 @@ void PingjiaScene::showRival()
 
 void PingjiaScene::showCard(int slot)
 {
-    constexpr float kColumnWidth = 144;
+    constexpr float kColumnWidth = 140, kLongestName = 172; // which is then drawn smaller
     auto* rival = arena()->getRival(slot);
     auto* file = slot % 2 ? "publish/ui/youli/yl_pj_rankitem_r.ccbi" : "publish/ui/youli/yl_pj_rankitem_l.ccbi";
     auto* card = putIn(*scene(), format("yl_pj_view_rank_item_%d", PinjianManager::kRivals - slot),
         rival ? ZQCCBNode::create(file) : nullptr);
     if (!card)
         return;
-    showForeignLine(*card, "yl_pl_rankitem_name", std::string(rival->name), kColumnWidth);
+    showForeignLine(*card, "yl_pl_rankitem_name", std::string(rival->name), kLongestName);
+    card->fitChildWidth("yl_pl_rankitem_name", kColumnWidth);
     card->setLableTTF("yl_pl_rankitem_level", StringManager::Format(STR_CONST(337), int(rival->level)));
     card->setLableTTF("yl_pl_rankitem_fight", StringManager::Format(STR_CONST(338), int(rival->combat_power)));
     card->fitChildWidth("yl_pl_rankitem_fight", kColumnWidth);

@@ -1,0 +1,91 @@
+#include "engine/node/node.h"
+#include "GameUI/common/Hub.h"
+#include "GameUI/Youli/daily/EnergyStageManager.h"
+#include "GameUI/Youli/daily/TreasureBowlManager.h"
+#include "GameUI/Youli/YouliManager.h"
+#include "Model/stage.pb.h"
+#include "ModelManager/campaign/PveManager.h"
+#include "ModelManager/GlobalManager.h"
+#include "ModelManager/NoticeManager.h"
+#include "network/protocol/ActivityMessages.h"
+#include "network/protocol/EnergyStageMessages.h"
+#include "network/protocol/GodGeneralMessages.h"
+#include "tests/support/play.h"
+
+using namespace CProto;
+
+namespace {
+
+class DailyFightTest : public PlayTest {
+protected:
+    void enter(int mode)
+    {
+        PLAY("goto 8");
+        YouliManager::Instance()->select(mode);
+        PLAY("goto 17; until idle");
+    }
+
+    EnergyStageManager* stages = EnergyStageManager::Instance();
+    TreasureBowlManager* bowl = TreasureBowlManager::Instance();
+};
+
+TEST_F(DailyFightTest, AllButTheBowlMarkTheButtonBarWhileFightsAreLeft)
+{
+    for (int mode : { kArenaMode, kEarthVeinsMode, kTrialCaveMode, kTreasureBowlMode }) {
+        ZQCMD_SC_ACTIVITYS_SYNSC sync;
+        for (uint16_t id : { 0, 1, 4, 5, 28 }) // the others have used more than they may
+            sync.activities.push_back({ .type = id, .usedCount = uint8_t(id == mode ? 4 : 6), .totalCount = 5 });
+        NoticeManager::Instance()->parseActivityRemainTime(sync);
+        EXPECT_EQ(adventureMode(mode).marksButtonBar, mode != kTreasureBowlMode);
+        for (int id : { 1, 4, 5, 28 })
+            EXPECT_EQ(adventureMode(id).badge().count, id == mode) << mode << ' ' << id;
+    }
+}
+
+TEST_F(DailyFightTest, FlagsCloseDifficultiesOfTheCaveOnly)
+{
+    stages->parseOpen(kTrialCaveMode, { 6, 5, { 1, 1, 1, 0, 1, 1 }, 7 });
+    stages->parseOpen(kTrialCaveMode, { 6, 5, { 0 }, 7 });
+    EXPECT_EQ(stages->dayOf(kTrialCaveMode).isOpen, (std::array { false, true, true, false }));
+    EXPECT_EQ(stages->dayOf(kTrialCaveMode).fightsLeft, 0);
+    PLAY("open 110; tap btn0; until text $459; tap \"OK\"; tap btn_close");
+
+    stages->parseOpen(kEarthVeinsMode, { 0, 5, { 0, 0, 0, 0 }, 7 });
+    PLAY("open 91; server refuse 1201 Asked all the same; tap btn3; until text \"Asked all the same\"");
+}
+
+TEST_F(DailyFightTest, TheSentenceMakesRoomForItsNumbers)
+{
+    PLAY("server attempts 5 100");
+    enter(kTrialCaveMode);
+    auto* number = shown("lefttime");
+    EXPECT_NEAR(shown("tips3")->getPosition().x, number->getPosition().x + number->getContentSize().width + 10, 1);
+}
+
+TEST_F(DailyFightTest, TheStagesAreAsStrongAsTheListsSay)
+{
+    auto powerOf = [](int stage) { return int(PveManager::Instance()->getStageById(stage)->npc_fight_ability()); };
+    for (int difficulty = 0; difficulty < EnergyStageManager::kDifficulties; ++difficulty) {
+        EXPECT_EQ(powerOf(7101 + difficulty), GlobalManager::Instance()->getDimaiZhanli(difficulty));
+        EXPECT_EQ(powerOf(7201 + difficulty), GlobalManager::Instance()->getTormavenZhanli(difficulty));
+    }
+}
+
+TEST_F(DailyFightTest, TheBowlsKeeperWaitsForTheServerUnlessHisStageIsUnknown)
+{
+    PLAY("server refuse 1223");
+    enter(kTreasureBowlMode);
+    EXPECT_FALSE(shown("sprite_general"));
+
+    ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFOSC reply;
+    reply.alreadyCount = 5;
+    reply.totalCount = INT_MIN;
+    reply.stageId = -7;
+    bowl->parseOpen(reply);
+    PLAY("server refuse 1223");
+    enter(kTreasureBowlMode);
+    EXPECT_TRUE(shown("sprite_general"));
+    PLAY("expect label_last_count 0; not tap button");
+}
+
+}
