@@ -6,6 +6,7 @@
 #include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/friends.h"
+#include "standin/tower.h"
 
 #include <stdexcept>
 
@@ -20,6 +21,7 @@ int scoreIn(RankKind kind, const Person& who)
     switch (kind) {
     case RankKind::combat: return who.power;
     case RankKind::pve: return who.level * 40 + int(who.guid * 37 % 11) * 25;
+    case RankKind::tower: return bestClimbOf(who).score();
     default: throw std::runtime_error("Nobody keeps the ranking " + std::to_string(int(kind)));
     }
 }
@@ -38,6 +40,20 @@ RankInfo rankEntry(RankKind kind, const Person& who)
     return entry;
 }
 
+// The tower's lists show how far everybody has come, and mark the friends.
+void describeClimbs(Player& player, ZQCMD_CSC_RANKLISTSC& ranking)
+{
+    auto describe = [&](RankInfo& entry, Climb best) {
+        entry.rank_value = best.score();
+        entry.values = { best.floor, best.fights };
+        entry.is_friend = isFriend(player, entry.guid);
+    };
+    ranking.limit = 20;
+    describe(ranking.own, bestClimbOf(player));
+    for (auto& entry : ranking.entries)
+        describe(entry, bestClimbOf(*person(entry.guid)));
+}
+
 // The client puts the player among the others.
 ZQCMD_CSC_RANKLISTSC rankingFor(Player& player, const ZQCMD_CSC_RANKLISTCS& request)
 {
@@ -49,18 +65,24 @@ ZQCMD_CSC_RANKLISTSC rankingFor(Player& player, const ZQCMD_CSC_RANKLISTCS& requ
     reply.limit = 50;
     reply.own = rankEntry(request.kind, { player.guid, name.c_str(), me.sex, me.level, me.viplevel, me.combat, false });
     reply.own.avatar = int16_t(me.avatarid);
+    for (auto& who : cast())
+        if (request.scope != RankScope::friends || isFriend(player, who.guid))
+            reply.entries.push_back(rankEntry(request.kind, who));
+    if (request.kind == RankKind::tower)
+        describeClimbs(player, reply);
     reply.own_place = 1;
-    for (auto& who : cast()) {
-        if (request.scope == RankScope::friends && !isFriend(player, who.guid))
-            continue;
-        reply.entries.push_back(rankEntry(request.kind, who));
-        reply.own_place += scoreIn(request.kind, who) >= reply.own.rank_value;
-    }
+    for (auto& entry : reply.entries)
+        reply.own_place += entry.rank_value >= reply.own.rank_value;
     return reply;
 }
 
 void tellRanking(Client& client, const ZQCMD_CSC_RANKLISTCS& request)
 {
+    if (auto amongFriends = request; request.kind == RankKind::tower) { // its screen shows both places
+        amongFriends.scope = RankScope::friends;
+        auto ranking = rankingFor(client.player(), amongFriends);
+        client.push(ranking);
+    }
     auto reply = rankingFor(client.player(), request);
     client.reply(reply);
 }

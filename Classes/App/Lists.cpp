@@ -8,6 +8,7 @@
 #include "GameUI/Youli/arena/PinjianManager.h"
 #include "GameUI/Youli/daily/EnergyStageManager.h"
 #include "GameUI/Youli/daily/TreasureBowlManager.h"
+#include "GameUI/Youli/tower/VermoskaManager.h"
 #include "GameUI/Youli/YouliManager.h"
 #include "ModelManager/adventures/ChuangGongManager.h"
 #include "ModelManager/adventures/VmkManager.h"

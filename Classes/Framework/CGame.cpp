@@ -20,6 +20,7 @@
 #include "Framework/ZQTipManager.h"
 #include "Framework/ZQView.h"
 #include "GameUI/Login/LoginManager.h"
+#include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/GuideManager.h"
 #include "network/commands/DataPacketFactory.h"
 #include "network/DataPacketCache.h"
@@ -223,4 +224,5 @@ void CGame::DoReConnect()
 {
     DisConnect();
     NetworkScene::Instance()->ShowReConnect();
+    answers().forgetTowerFight();
 }

@@ -65,6 +65,7 @@ struct FeatureAnswers {
     Answer<void()> stopSkippingFloors; // so that a new level can be celebrated
     Answer<void()> skippedFloorsSeen; // the player has closed what they brought
     Answer<void()> fightTowerEnemy; // the one with whom the player has just compared formations
+    Answer<void()> forgetTowerFight; // the connection is made anew: the server will say where the run stands
 
     Answer<bool()> rewardNoticeDue; // to be shown on entering the game
     Answer<int()> partition; // the world that the player has chosen

@@ -76,15 +76,19 @@ ERRANDS = [
 TOWER_FLOORS = 50
 TOWER_STORIES = {1: 301, 10: 302, 50: 303}  # by floor, for who first comes there
 TOWER, WANDERING = 3000, 4000  # where their stages begin
-TOWER_TALK = {  # a fight's greeting; a riddle with its right and wrong answer; a guarded chest
+TOWER_TALK = {  # a fight's greeting; a stranger's question and both replies; a chest's guard, before and after
     1: ["Tickets, please.", "You're on the wrong floor.", "No running on the stairs!", "I'm to stop you. Sorry.",
         "Nobody goes up.", "Nobody comes down, either.", "Wipe your boots, then fight.", "Ah, visitors! Have at you."],
-    100: ["What gets wetter the more it dries?", "A towel! You may pass.", "No, no. Think of laundry.",
-          "What has hands, but can't clap?", "A clock. It's right, and so are you.", "Wrong. It's ticking, though.",
-          "The more you take, the more you leave behind.", "Footsteps. Off you go.", "You've just left another one.",
-          "What can you hold without touching it?", "Your breath. You may let it out.", "Held your tongue? Fine."],
-    200: ["There's a chest, and somebody is sitting on it.", "He says that it's his chair.",
-          "The chest hums a lullaby.", "Its guard sings the second voice."],
+    100: ["Guess who! No peeking behind the fog.", "It's the ears, isn't it? It's always the ears.",
+          "Them? I'm far better looking.",
+          "I've been lost since Tuesday. Who am I again?", "So I am! Thank you. Take these.",
+          "No, that doesn't ring a bell.",
+          "Halt! Say my name, and there's a present in it.", "You remembered! I'm not crying, it's the fog.",
+          "After all we've been through.",
+          "Somebody has blown out my lamp. Do you know me in the dark?", "A true friend. Mind the step.",
+          "Close. We use the same tailor."],
+    200: ["That's no chest, that's my chair!", "I'm taking my chair somewhere quieter.",
+          "Hush! I've only just sung it to sleep.", "Now you've woken it. We're leaving."],
 }  # yapf: disable
 
 WANDERINGS = ["Ditch Inn", "Three Elms", "Windy Gap", "Salt Bridge", "Owl Cross", "World's End"]
@@ -174,16 +178,24 @@ def activities():
 
 
 def tower():
-    """Fights on the way up. Each tenth floor has a warden with a second prize."""
+    """Three stages a floor, a hundred apart: its doormen, the fights that bring a chest, and its guardian."""
+    powers = iter(curve(280, 60000, 3 * TOWER_FLOORS))
     for floor in range(1, TOWER_FLOORS + 1):
-        warden = floor % 10 == 0
         crowd = [10101 + 100 * min(2, floor // 17) + (floor + i) % 6 for i in range(5)]
-        crowd[2] = 10403 if warden else 10402 if floor % 5 == 0 else crowd[2]
-        tickets = [journey.spoil(ITEM, 4446003, 1 + floor // 10)]
-        prize = journey.award(TOWER + 500 + floor, 2 * floor, tickets) if warden else 0
-        journey.stage(TOWER + floor, f"Floor {floor}", "Up.", journey.ORDINARY, 2 * floor, [crowd],
-                      [journey.spoil(ITEM, 4446003, 1 + floor // 25)], ex_award_id=prize, icon_sound="fightguaiwu",
-                      backgrd_id=battlefields.battlefield("hall", "dusk"))
+        tickets = 1 + floor // 10
+        fights = [
+            (crowd[2], []),
+            (10001 + floor % 10, [journey.spoil(ITEM, 4446003, tickets)]),
+            (10403 if floor % 10 == 0 else 10402,
+             [journey.spoil(ITEM, 4446003, 2 * tickets),
+              journey.spoil(ITEM, 4430012 if floor % 10 == 0 else 4430011, 1)]),
+        ]
+        for kind, (leader, prize) in enumerate(fights):
+            id, strength = TOWER + 100 * kind + floor, 2 * floor + kind
+            journey.stage(id, f"Floor {floor}", "Up.", journey.ORDINARY, strength, [crowd[:2] + [leader] + crowd[3:]],
+                          [], ex_award_id=journey.award(id + 500, strength, prize) if prize else 0,
+                          npc_fight_ability=next(powers), icon_sound="fightguaiwu",
+                          backgrd_id=battlefields.battlefield("hall", "dusk"))
     prizes = [(2, 4445005, 1, 10), (2, 4430011, 1, 5), (2, 4430012, 1, 20), (2, 4446001, 10, 8),
               (2, things.equip_id(1, 4, 1), 1, 150), (3, 11, 5, 20), (3, 84, 5, 60), (8, 211, 1, 80), (9, 14, 1, 200),
               (10, 12, 1, 15), (11, 201 * 8, 1, 40), (11, 201 * 8 + 1, 1, 40)]

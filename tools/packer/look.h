@@ -83,6 +83,10 @@ void paintCardBack(Canvas&, const Look&);
 void paintCardRim(Canvas&, const Look&);
 void paintAura(Canvas&, const Look&);
 void paintRoom(Canvas&, const Look&);
+void paintTower(Canvas&, const Look&);
+void paintLanding(Canvas&, const Look&);
+void paintWays(Canvas&, const Look&);
+void paintCoffer(Canvas&, const Look&);
 void paintLetter(Canvas&, const Look&);
 void paintBubble(Canvas&, const Look&);
 

@@ -394,7 +394,8 @@ const std::map<std::string, Painter> painters { { "aura", paintAura }, { "banner
     { "portrait", paintPortrait }, { "prop", paintProp }, { "road", paintRoad }, { "room", paintRoom },
     { "scenery", paintScenery }, { "spot", spot }, { "star", star }, { "symbol", symbol }, { "tile", tile },
     { "valley", paintValley }, { "village", paintVillage }, { "well", well }, { "words", words },
-    { "terraces", paintTerraces }, { "hall", paintHall } };
+    { "terraces", paintTerraces }, { "hall", paintHall }, { "tower", paintTower }, { "landing", paintLanding },
+    { "ways", paintWays }, { "coffer", paintCoffer } };
 
 }
 

@@ -31,7 +31,7 @@ bool SweepResultDlg::init()
     if (!loadScene("publish/Common/UI/saodang_bj.ccbi"))
         return false;
     m_music = resultMusic();
-    bind("closebtn", &SweepResultDlg::onClose);
+    bind("closebtn", &Screen::close);
     showTitle();
     updateScroll();
     return true;
@@ -49,6 +49,10 @@ void SweepResultDlg::onExit()
 {
     Screen::onExit();
     withView<PveMapListener>(kCampaignMapView, [](auto& map) { map.setPveMapViewAllowTouch(true); });
+    if (sweptType() == eBattleType::towerSweep) { // the maze waits for this, also after the back key
+        answers().skippedFloorsSeen();
+        ResultManager::Instance()->ReleaseData();
+    }
 }
 
 void SweepResultDlg::showTitle()
@@ -184,13 +188,4 @@ void SweepResultDlg::showUpIcon()
     auto& progress = ResultManager::Instance()->getUserExpRelated();
     m_gains->setChildVisible("upicon", true);
     m_gains->setLableBMFont("lv", levelText(progress.level + progress.levels_gained));
-}
-
-void SweepResultDlg::onClose()
-{
-    close();
-    if (sweptType() != eBattleType::towerSweep)
-        return;
-    answers().skippedFloorsSeen();
-    ResultManager::Instance()->ReleaseData();
 }

@@ -20,7 +20,6 @@ private:
 
     void updateData();
     void showUpIcon();
-    void onClose();
 
     // Blocks hang below its origin, each under the one before.
     engine::Node* m_content = nullptr;

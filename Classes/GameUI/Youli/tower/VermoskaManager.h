@@ -1,0 +1,153 @@
+#pragma once
+
+#include "Framework/DataReceiveHandler.h"
+#include "GameUI/Youli/tower/VmkRing.h"
+#include "ModelManager/campaign/RankManager.h"
+#include "network/protocol/TowerMessages.h"
+
+class VermoskaScene;
+enum class VmkPhase;
+namespace vmk {
+class exchangeinfo;
+}
+
+struct VmkProgressData {
+    bool storyFirst = false; // the next floor begins with its story
+    int remainTimes = 0, usedTimes = 0; // today's climbs
+    int floor = 0;
+    int fightsWon = 0; // on this floor
+    bool inRun = false; // the server has a run to resume
+    int infoValue1 = 0, infoValue2 = 0; // the player's best floor and fight
+    int jumpFloors = 0, jumpStartFights = 0; // where a paid start would be
+    int retriesUsed = 0;
+    bool retryPending = false; // a lost fight waits for the player's word
+    int eventIndex = -1; // before the first step
+};
+
+struct VmkRankItem {
+    uint64_t guid = 0;
+    std::string name;
+    int face = 0, level = 0, vip = 0;
+    int position = 0; // from 1
+    int rankValue = 0;
+    int floor = 0, fights = 0;
+    bool isFriend = false;
+};
+
+// The tower: a run through its floors, the exchange and the ranking. The server decides every event; this leads the
+// panel through them, for as long as there is one. A fight leaves the hub, and the new panel asks to `recover`.
+class VermoskaManager : public engine::Object,
+                        public ModelBaseManager,
+                        public MDataReceiveHandler,
+                        public TowerRankListener {
+public:
+    enum State { kIdle, kOutcomeWaits, kPlayerFightWaits, kEnded };
+
+    static VermoskaManager* Instance();
+    void Initialize() { m.state = kIdle; }
+    void setScene(VermoskaScene* panel);
+
+    const VmkProgressData& getProgress() const { return m.progress; }
+    State getState() const { return m.state; }
+    int getRemainTimes() const { return m.progress.remainTimes; }
+    int getRecordLv() const { return m.progress.floor; }
+    int getJumpMoney() const { return m.jumpCost; }
+    const VmkRing& getRing() const { return m.ring; }
+    VmkRoad getCurrentRoad() const { return m.ring.getRoad(m.progress.eventIndex); }
+    void setTimes(int used, int left);
+
+    // Starting. While floors are skipped, a new level waits to be celebrated.
+    void queryProgress();
+    void play(int floorsToSkip);
+    bool isInJump() const { return m.inJump; }
+    void clearInJump() { m.inJump = false; }
+    void onJumpOver();
+    void nextFloor();
+    void storyCompleted(bool nextFloor);
+
+    // Walking
+    void move(bool animate);
+    void moveComplete();
+    void eventComplete(); // its view has said all
+    void showAwardDetail(int chest);
+    void showCoverView();
+
+    // What the player does about the event at hand
+    void pveBattle();
+    void pvpBattle();
+    void pvpAvoid();
+    void openBox();
+    void qiyuSelectItem(int option);
+    void battleComplete(bool won);
+    void recover();
+    void giveUpUnasked(); // there's no revival to offer
+
+    // The exchange
+    void onExgList();
+    void onExgReward();
+    int getYesterdayRank() const { return m.yesterdayRank; } // negative: none
+    int getRankRewardNum() const { return m.rankRewards; } // negative: taken
+    int getExgLeftNum(int slot) const;
+    int getExgTickNum(bool refresh);
+    bool checkExgValide(const vmk::exchangeinfo* offer); // it's in stock, and the tickets suffice
+    bool hasExgOrAward() const { return m.rankRewards > 0 || m.exchangeRed; }
+
+    // The ranking
+    void queryRank();
+    int getRankItemCount() const;
+    const VmkRankItem* getRankItemByIndex(int index) const; // 0 is the last that is shown; or null
+    int getVmkServerRank() const; // -1: none
+
+    // The server
+    void parseZQCMD_QUERY_PROGRESS(const CProto::ZQCMD_QUERY_PROGRESSSC& reply);
+    void parseZQCMD_LEVEL_START(const CProto::ZQCMD_LEVEL_STARTSC& reply);
+    void parseZQCMD_LEVEL_NEXT(const CProto::ZQCMD_LEVEL_NEXTSC& reply);
+    void parseZQCMD_PROCESS_EVENT(const CProto::ZQCMD_PROCESS_EVENTSC& reply);
+    void parsePVPSyn(const CProto::ZQCMD_PVPDATA_SYNSC& push);
+    void parseVmkRetry(const CProto::ZQCMD_RESUSCITATESC& reply);
+    void parseVmkExchange(const CProto::ZQCMD_VMK_EXCHANGESC& reply);
+    void parseVmkExgQuerry(const CProto::ZQCMD_VMK_EXCHANGE_QUERYSC& reply);
+    void parseVmkRankReward(const CProto::ZQCMD_VMK_RANK_REWARDSC& reply);
+    void parseZQCMD_CSC_RANKLIST(
+        std::span<const CProto::RankInfo> entries, const CProto::RankInfo& own, int ownPlace) override;
+    void setRankLimit(int limit) override { m.rankLimit = limit; }
+    int HandelDataReceive(unsigned command) override;
+
+    int saveLocalData() override { return 0; }
+    int readLocalData() override;
+    void ReleaseData() override;
+
+private:
+    VermoskaManager();
+    ~VermoskaManager() override;
+
+    VermoskaEvent* currentEvent() { return m.ring.getEvent(m.progress.eventIndex); }
+    bool awaitsRevival() const { return m.progress.inRun && m.progress.retryPending; }
+    void showEvent(VmkPhase phase);
+    void showOutcome(VmkPhase phase);
+    void tellStory(int floor, bool nextFloor);
+    void takeFightResult(int result);
+    void recoverFromFight(bool guardian);
+    void markExchangeAtMidnight();
+    void resetExgRed(float) { m.exchangeRed = true; }
+
+    struct {
+        VmkProgressData progress;
+        VmkRing ring;
+        State state = kIdle;
+        bool fightWon = false;
+        bool battleSeen = false; // a record has come since the last fight was asked for
+        bool topCleared = false;
+        bool inJump = false;
+        int jumpCost = 0;
+
+        std::vector<uint8_t> exchangesLeft; // by slot
+        int yesterdayRank = -1, rankRewards = 0;
+        bool exchangeRed = false; // a new day has begun after a climb
+        int tickets = -1; // not counted yet
+
+        std::vector<VmkRankItem> ranking;
+        int rankLimit = 20, ownRank = -1;
+    } m;
+    engine::WeakRef<VermoskaScene> m_panel;
+};

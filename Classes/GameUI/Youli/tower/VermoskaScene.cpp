@@ -1,0 +1,191 @@
+#include "GameUI/Youli/tower/VermoskaScene.h"
+
+#include "Base/AudioManager.h"
+#include "Battle/WaysBack.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "GameUI/Youli/tower/VermoskaManager.h"
+#include "GameUI/Youli/tower/VmkCoverView.h"
+#include "GameUI/Youli/tower/VmkMigongView.h"
+#include "GameUI/Youli/YouliManager.h"
+#include "ModelManager/adventures/VmkManager.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "network/commands/DataPacketFactory.h"
+#include "network/commands/Replies.h"
+#include "network/protocol/ActivityRecords.h"
+#include "story/StoryScene.h"
+
+using namespace engine;
+
+static VmkMigongView* getMigongView()
+{
+    return as<VmkMigongView>(openView(kTowerMazeView));
+}
+
+bool VermoskaScene::init()
+{
+    return loadScene("publish/ui/youli/yl_vmk_view_bg.ccbi");
+}
+
+void VermoskaScene::onEnter()
+{
+    HubPanel::onEnter();
+    VermoskaManager::Instance()->setScene(this);
+}
+
+void VermoskaScene::onExit()
+{
+    VermoskaManager::Instance()->setScene(nullptr);
+    AudioManager::Instance()->StopAllEffect();
+    HubPanel::onExit();
+}
+
+void VermoskaScene::SelectCallBackFunc()
+{
+    auto* tower = VermoskaManager::Instance();
+    if (tower->getState() == VermoskaManager::kIdle || tower->getState() == VermoskaManager::kEnded)
+        showCoverView();
+    else
+        tower->recover();
+}
+
+void VermoskaScene::showCoverView()
+{
+    removeAllChildren();
+    if (auto* cover = make<VmkCoverView>())
+        addChild(cover);
+}
+
+void VermoskaScene::returnToCover()
+{
+    getMigongView() ? closeMigongView() : showCoverView();
+}
+
+void VermoskaScene::showRank()
+{
+    if (!refreshView(kTowerRankingView))
+        CGame::Instance()->ShowPopup(kTowerRankingView);
+}
+
+void VermoskaScene::showStroyView(int story, STORY_COMPLETE_TYPE type)
+{
+    StoryScene::setGotoSceneID(story);
+    StoryScene::setStoryListener(this, type);
+    CGame::Instance()->ShowPopup(kStoryView);
+}
+
+void VermoskaScene::onStoryCompleted(STORY_COMPLETE_TYPE type, bool)
+{
+    CGame::Instance()->ClosePopup(kStoryView);
+    VermoskaManager::Instance()->storyCompleted(type == kNextTowerFloor);
+}
+
+// The maze
+
+VmkMigongView* VermoskaScene::showStillMaze()
+{
+    auto* maze = getMigongView();
+    if (!maze && !(maze = as<VmkMigongView>(CGame::Instance()->ShowPopup(kTowerMazeView))))
+        return nullptr;
+    auto* tower = VermoskaManager::Instance();
+    maze->setLevelMission(tower->getRecordLv(), tower->getProgress().fightsWon);
+    maze->setRoadId(tower->getRecordLv(), tower->getCurrentRoad());
+    maze->hideMoveLayer();
+    return maze;
+}
+
+void VermoskaScene::showFloorStartAnimation(bool nextFloor)
+{
+    if (auto* maze = showStillMaze())
+        maze->showFloorStartAnimation(nextFloor);
+}
+
+void VermoskaScene::showFinishedFloor(int floor, int fightsWon, VmkRoad exit)
+{
+    if (auto* maze = showStillMaze()) {
+        maze->setLevelMission(floor, fightsWon);
+        maze->setRoadId(floor, exit);
+        maze->showMoveView(kRoadExit);
+    }
+}
+
+void VermoskaScene::showLostView()
+{
+    showStillMaze();
+    auto& run = VermoskaManager::Instance()->getProgress();
+    ask({ .text = StringManager::Format(STR_CONST(107), run.floor, run.fightsWon),
+        .type = kRichText,
+        .center = { kTextOk, Callback(this, &VermoskaScene::closeMigongView) } });
+}
+
+void VermoskaScene::showRetryView()
+{
+    constexpr int kRevivals = 5;
+    showStillMaze();
+    auto* tower = VermoskaManager::Instance();
+    const int used = tower->getProgress().retriesUsed, cost = VmkManager::Instance()->getRetryCost(used);
+    if (cost == 0)
+        return tower->giveUpUnasked();
+    ask({ .text = StringManager::Format(STR_CONST(488), cost, kRevivals - used, kRevivals - used),
+        .type = kRichText,
+        .left = { kTextOk, [] { DataPacketFactory::Instance()->SendVmkRetry(1); } },
+        .right = { kTextCancel, [] { DataPacketFactory::Instance()->SendVmkRetry(0); }, {}, ButtonLook::Slate } });
+}
+
+void VermoskaScene::playMoveAnimation()
+{
+    if (auto* maze = getMigongView())
+        maze->playMoveAnimation(VermoskaManager::Instance()->getCurrentRoad());
+}
+
+void VermoskaScene::showMoveView()
+{
+    if (auto* maze = getMigongView())
+        maze->showMoveView(VermoskaManager::Instance()->getCurrentRoad());
+}
+
+void VermoskaScene::showEvent(const VermoskaEvent& event, VmkPhase phase)
+{
+    if (auto* maze = getMigongView())
+        maze->showEvent(event, phase);
+}
+
+void VermoskaScene::closeMigongView()
+{
+    CGame::Instance()->ClosePopup(kTowerMazeView);
+}
+
+void addTower()
+{
+    auto* tower = VermoskaManager::Instance();
+    ViewRegistry::add<VmkMigongView>(kTowerMazeView);
+    ViewRegistry::add<VmkFloorDialog>(kTowerFloorView);
+    adventureMode(kTowerMode) = { .panel = [] { return make<VermoskaScene>(); },
+        .badge =
+            [=] {
+                return HubBadge { tower->getRemainTimes(), tower->hasExgOrAward() };
+            },
+        .marksButtonBar = true };
+
+    onReply(&VermoskaManager::parseZQCMD_QUERY_PROGRESS);
+    onReply(&VermoskaManager::parseZQCMD_LEVEL_START);
+    onReply(&VermoskaManager::parseZQCMD_LEVEL_NEXT);
+    onReply(&VermoskaManager::parseZQCMD_PROCESS_EVENT);
+    onReply(&VermoskaManager::parsePVPSyn);
+    onReply(&VermoskaManager::parseVmkRetry);
+    onReply(&VermoskaManager::parseVmkExchange);
+    onReply(&VermoskaManager::parseVmkExgQuerry);
+    onReply(&VermoskaManager::parseVmkRankReward);
+    DataPacketHandler::Instance()->SetDataReceiveHandler(tower);
+    RankManager::Instance()->setTowerListener(tower);
+
+    for (auto type : { CProto::eBattleType::tower, CProto::eBattleType::otherTower })
+        wayBack(type).tell = [=](bool won) { tower->battleComplete(won); };
+    answers().activityCounts[kTowerMode] = [=](auto& counts, int left) { tower->setTimes(counts.usedCount, left); };
+    answers().skipsFloors = [=] { return tower->isInJump(); };
+    answers().stopSkippingFloors = [=] { tower->clearInJump(); };
+    answers().skippedFloorsSeen = [=] { tower->onJumpOver(); };
+    answers().fightTowerEnemy = [=] { tower->pveBattle(); };
+    answers().forgetTowerFight = [=] { tower->Initialize(); };
+}

@@ -1,0 +1,80 @@
+#include "GameUI/Youli/tower/VmkCoverView.h"
+
+#include "Base/AudioManager.h"
+#include "Extensions/ZQText.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/common/Holders.h"
+#include "GameUI/Youli/tower/VermoskaManager.h"
+#include "ModelManager/NoticeManager.h"
+
+using namespace engine;
+
+bool VmkCoverView::init()
+{
+    if (!loadScene("publish/ui/youli/yl_vmk_view.ccbi"))
+        return false;
+    scene()->setPosition(0, 0);
+    bind({ { "button", onStartButtonAction }, { "action_btn", [] { VermoskaManager::Instance()->queryRank(); } },
+        { "btn_exchange", [] { VermoskaManager::Instance()->onExgList(); } } });
+    scene()->setLableBMFont("cmpBtnWenzi", STR_CONST(326));
+    scene()->setChildVisible("yl_vmk_view_dialog", false);
+    putIn(*scene(), "exchange_mark", NoticeManager::createTagByType(kRedDot));
+    listen({ 1100 }, &VmkCoverView::setProgress);
+    listen({ 301, 1106, 1107, 1108 }, &VmkCoverView::updateExgTip);
+    return true;
+}
+
+void VmkCoverView::onEnter()
+{
+    SceneOwner::onEnter();
+    scene()->runAnimationByName("appear");
+    AudioManager::Instance()->PlayMusic("vermoskawaibu", true);
+    VermoskaManager::Instance()->queryProgress();
+    updateExgTip();
+}
+
+void VmkCoverView::setProgress()
+{
+    auto& run = VermoskaManager::Instance()->getProgress();
+    const auto state = StringManager::Format(STR_CONST(run.inRun ? 113 : 112), run.floor);
+    const auto text =
+        StringManager::Format(STR_CONST(106), run.usedTimes, run.remainTimes, run.infoValue1, run.infoValue2, state);
+    const auto room = scene()->getChildContentSize("yl_vmk_view_text");
+    putIn(*scene(), "yl_vmk_view_text", ZQText::Create(text, int(room.width), 22, kInk))->setPosition(0, room.height);
+    scene()->setLableBMFont("label", STR_CONST(run.inRun ? 69 : 68));
+    scene()->setChildVisible("yl_vmk_view_dialog", true);
+}
+
+void VmkCoverView::updateExgTip()
+{
+    scene()->setChildVisible("exchange_mark", VermoskaManager::Instance()->hasExgOrAward());
+}
+
+void VmkCoverView::onStartButtonAction()
+{
+    auto* tower = VermoskaManager::Instance();
+    if (tower->getProgress().inRun || tower->getProgress().jumpFloors <= 1)
+        tower->play(0);
+    else
+        CGame::Instance()->ShowPopup(kTowerFloorView);
+}
+
+bool VmkFloorDialog::init()
+{
+    if (!loadScene("publish/Common/UI/main_01.ccbi"))
+        return false;
+    auto* tower = VermoskaManager::Instance();
+    auto& run = tower->getProgress();
+    bind({ { "closebtn", &Screen::close }, { "main_01_floor_bt1", [this] { start(0); } },
+        { "main_01_floor_bt2", [this, floors = run.jumpFloors] { start(floors); } } });
+    scene()->setLableTTF("main_01_floor_2", StringManager::Format(STR_CONST(210), run.jumpFloors, run.jumpStartFights));
+    scene()->setLableTTF("main_01_money", tower->getJumpMoney());
+    return true;
+}
+
+void VmkFloorDialog::start(int floorsToSkip)
+{
+    close();
+    VermoskaManager::Instance()->play(floorsToSkip);
+}

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "Extensions/ZQTalkLabelTTF.h"
+#include "Framework/SceneOwner.h"
+#include "GameUI/Youli/tower/VmkRing.h"
+
+struct AwardItem;
+
+// The moments of the tower's events. The table in VmkEventView.cpp says what each shows, and what follows it.
+enum class VmkPhase {
+    none,
+    // Fights
+    guardianComes,
+    enemyComes,
+    // Another player
+    rivalComes,
+    rivalChallenges,
+    rivalBeaten,
+    rivalGloats,
+    rivalSkipped,
+    rivalLeaves,
+    // An adventure: a general in the fog wants to be recognised
+    strangerAsks,
+    guessedRight,
+    guessedWrong,
+    strangerLeaves,
+    // A chest
+    chestFound,
+    chestOpens,
+    guardComes,
+    guardBeaten,
+    guardGloats,
+    guardFlees,
+    // Silver and experience that lie about
+    somethingFound,
+    over,
+};
+
+// Whatever the player meets in the maze, around this node's origin. Each answer of the server brings a new view of
+// the same event.
+class VmkEventView : public SceneOwner<engine::Node>, public ITalkLabelListener {
+public:
+    using Node::init;
+    bool init(const VermoskaEvent& event);
+    void play(VmkPhase phase);
+
+private:
+    struct Phase;
+    enum JueseBk_Type { kNoOutline, kRedOutline, kGreenOutline, kBlackOutline };
+    static const Phase& row(VmkPhase phase);
+
+    // Who is there
+    void setUpEnemy();
+    void setUpRival();
+    void setUpStranger();
+    void setUpChest();
+    void setUpTalk(const ZQCCBNode& file, const char* holder);
+    void setJueseSprite(const std::string& card, JueseBk_Type outline);
+    void setJueseBk(JueseBk_Type outline);
+    ZQCCBNode& box();
+    ZQCCBNode& candidate(int index);
+
+    // A phase, in its order
+    void begin();
+    void speak();
+    void onMsgOver() override;
+    void onMsgClicked() override { }
+    void goOn();
+    void showDialog(bool show);
+    std::string line() const;
+
+    // What phases begin and end with
+    void makePeace();
+    void showVerdict();
+    void offerFight();
+    void offerChoice();
+    void offerCandidates();
+    void playAwardAnimation();
+    void leave();
+    std::vector<AwardItem> awards() const;
+
+    VermoskaEvent m_event;
+    const Phase* m_phase = nullptr;
+    std::string m_voice; // the enemy's own
+    engine::WeakRef<engine::Node> m_dialog;
+    engine::WeakRef<ZQTalkLabelTTF> m_talk;
+};

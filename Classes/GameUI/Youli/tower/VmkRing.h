@@ -1,0 +1,46 @@
+#pragma once
+
+#include "network/protocol/TowerRecords.h"
+
+#include <span>
+#include <vector>
+
+// What waits at one place of a floor. Its lines are ids of the tower's table.
+struct VermoskaEvent : CProto::VmkEvent {
+    int chosenOption = 0; // of an adventure
+    bool success = false; // that was the right one
+
+    bool isFight() const { return type == CProto::VmkEventType::boss || type == CProto::VmkEventType::fight; }
+    bool isGuarded() const { return chest.guard_stage >= 0; }
+};
+
+// The ways on from a place. They all lead to the next event.
+enum VmkRoad : int { kRoadAhead = 1, kRoadLeftOrAhead, kRoadRightOrAhead, kRoadLeftOrRight, kRoadAnyWay, kRoadExit };
+
+// One floor of the tower: the server's events in their order, and a road along them that only this client knows.
+class VmkRing {
+public:
+    static constexpr int kChests = 3; // prizes for the 5th, the 10th and the last fight
+
+    void parseVmkEvSeq(const CProto::VmkEvSeq& floor); // the road stays
+    void parsePVPSyn(std::span<const CProto::VmkPvpDataSyn> opponents);
+    void initMigong(); // a new road
+    bool hasRoad() const { return !m_road.empty(); }
+
+    int getEventCount() const { return int(m_events.size()); }
+    VermoskaEvent* getEvent(int index); // null outside the ring
+    CProto::VmkEventType getEventType(int index) const; // empty there
+    VmkRoad getRoad(int index) const; // straight ahead there
+    int getPveCnt() const { return m_fights; }
+    int getAwardStage(int chest) const; // whose second prize is in it; 0: none
+
+private:
+    std::vector<VermoskaEvent> m_events;
+    std::vector<VmkRoad> m_road;
+    std::array<int, kChests> m_awardStages {};
+    int m_fights = 0;
+};
+
+// How a chest of the floor looks.
+enum class VmkChest { closed, ready, taken }; // ready: the next fight brings it
+VmkChest chestState(int chest, int fightsWon, int fightsOnFloor);

@@ -1,0 +1,417 @@
+// A run through the tower (1100 to 1105). Orders:
+//     tower best 9 5            the player's best is floor 9, fight 5: stories above it are new to him
+//     tower floor 9             the next new run begins there
+//     tower events fight chest  the next floor that is laid out has just these; the words are those of kEventWords
+
+#include "standin/tower.h"
+
+#include "Model/general.pb.h"
+#include "Model/stage.pb.h"
+#include "Model/vmk.pb.h"
+#include "ModelManager/Lookup.h"
+#include "network/protocol/TowerMessages.h"
+#include "standin/activities.h"
+#include "standin/cast.h"
+#include "standin/client.h"
+#include "standin/fight.h"
+#include "standin/spoils.h"
+
+#include <random>
+#include <sstream>
+
+using namespace CProto;
+using namespace standin;
+
+namespace {
+
+constexpr int kTowerActivity = 0;
+constexpr int kDoormen = 3000, kChestFight = 3100, kGuardian = 3200; // stages, with the floor added
+constexpr int kFightsOnFloor = 11;
+enum TowerAnswer : uint16_t { kAtTheTop = 4, kNoGold = 10, kWrongName = 13, kBeaten = 18, kAvoided = 21 };
+constexpr uint16_t kNobodyThere = 23, kGivenUp = 28;
+
+enum class Meeting { nothing, fight, guardian, rival, nobody, stranger, chest, guardedChest, find };
+const std::map<std::string, Meeting> kEventWords = { { "nothing", Meeting::nothing }, { "fight", Meeting::fight },
+    { "guardian", Meeting::guardian }, { "rival", Meeting::rival }, { "nobody", Meeting::nobody },
+    { "stranger", Meeting::stranger }, { "chest", Meeting::chest }, { "guarded", Meeting::guardedChest },
+    { "find", Meeting::find } };
+
+struct TowerRun {
+    explicit TowerRun(Player& player)
+        : best(player.isOldHand ? Climb { 6, 7 } : Climb {})
+    {
+    }
+
+    Climb best;
+    uint32_t seed = 0; // each run has its own
+    bool running = false, fallen = false;
+    VmkEvSeq floor;
+    int done = 0, fightsWon = 0; // of the floor's events
+    int revivals = 0;
+
+    int orderedFloor = 0;
+    std::vector<Meeting> orderedEvents;
+
+    bool isFloorDone() const { return done >= int(floor.events.size()); }
+    Climb skip() const { return { best.floor, std::min(best.fights, 10) / 5 * 5 }; } // to the last chest
+    int skipCost() const { return 2 * best.floor; }
+};
+
+int topFloor(World& world)
+{
+    return world.table<vmk::vmklist>().levelattrs_size();
+}
+
+// Laying out a floor
+
+class FloorBuilder {
+public:
+    FloorBuilder(Player& player, int floor, uint32_t seed)
+        : m_player(player)
+        , m_floor(floor)
+        , m_dice(seed * 100 + floor)
+    {
+    }
+
+    VmkEvSeq build(std::vector<Meeting> meetings)
+    {
+        VmkEvSeq ring;
+        ring.floor = uint8_t(m_floor);
+        for (auto meeting : meetings.empty() ? deal() : meetings)
+            ring.events.push_back(eventFor(meeting));
+        return ring;
+    }
+
+private:
+    uint32_t roll(size_t sides) { return uint32_t(m_dice() % sides); }
+
+    std::vector<Meeting> deal()
+    {
+        using enum Meeting;
+        std::vector meetings(kFightsOnFloor - 1, fight);
+        for (auto other : { rival, stranger, chest, guardedChest, find, roll(2) ? nothing : find })
+            meetings.insert(meetings.begin() + roll(meetings.size() + 1), other);
+        meetings.push_back(guardian);
+        return meetings;
+    }
+
+    VmkEvent eventFor(Meeting meeting)
+    {
+        using enum VmkEventType;
+        switch (meeting) {
+        case Meeting::fight:
+            return { .type = fight, .fight = enemy(++m_fights % 5 ? doormen() : kChestFight + m_floor) };
+        case Meeting::guardian: return { .type = boss, .fight = enemy(kGuardian + m_floor) };
+        case Meeting::rival: return { .type = player, .player = rival() };
+        case Meeting::nobody: return { .type = player };
+        case Meeting::stranger: return { .type = adventure, .adventure = stranger() };
+        case Meeting::chest: return { .type = chest, .chest = treasure(false) };
+        case Meeting::guardedChest: return { .type = chest, .chest = treasure(true) };
+        case Meeting::find: return { .type = award, .award = { 100u * m_floor + 10 * roll(20), 5u * m_floor } };
+        default: return {};
+        }
+    }
+
+    // They wander in from the floors around.
+    int doormen() { return kDoormen + std::clamp(m_floor - 3 + int(roll(6)), 1, topFloor(m_player.world)); }
+    VmkEvPveData enemy(int stage) { return { uint32_t(stage), 1 + roll(8) }; }
+
+    VmkEvPvpData rival()
+    {
+        auto first = std::ranges::find_if(cast(), [&](auto& who) { return who.power <= m_player.values.combat; });
+        auto& who = cast()[std::min<size_t>(first - cast().begin() + roll(3), cast().size() - 1)];
+        VmkEvPvpData rival;
+        rival.guid = who.guid;
+        rival.general = uint16_t(sideOf(m_player.world, who).waves.at(0).fighters.at(0).id);
+        for (char letter : std::string_view(who.name))
+            rival.name.push_back(letter);
+        return rival;
+    }
+
+    // The right answer is the one who asks.
+    VmkEvAdvData stranger()
+    {
+        auto& generals = m_player.world.table<general::generallist>().generals();
+        VmkEvAdvData asked;
+        for (uint32_t first = roll(generals.size()), option = 0; option < 4; ++option)
+            asked.options.push_back(generals[int((first + option) % generals.size())].id());
+        asked.general = asked.options[roll(4)];
+        asked.award = uint16_t(1 + m_floor / 10);
+        asked.question_dialog = 100 + 3 * roll(4);
+        asked.right_dialog = asked.question_dialog + 1;
+        asked.wrong_dialog = asked.question_dialog + 2;
+        return asked;
+    }
+
+    VmkEvTreasureChestData treasure(bool guarded)
+    {
+        constexpr uint32_t kUseful[] = { 4431001, 4441001, 4442001, 4445001, 4446001 }, kTicket = 4446003;
+        VmkEvTreasureChestData chest;
+        chest.awards.push_back({ 0, kUseful[roll(std::size(kUseful))], uint8_t(1 + m_floor / 10) });
+        if (guarded) {
+            chest.awards.push_back({ 0, kTicket, 2 });
+            chest.guard_stage = doormen();
+            chest.guard_dialog = 200 + 2 * roll(2);
+            chest.guard_dialog2 = chest.guard_dialog + 1;
+        }
+        return chest;
+    }
+
+    Player& m_player;
+    int m_floor, m_fights = 0;
+    std::mt19937 m_dice;
+};
+
+// True: the player has never been there, and it has a story.
+bool enterFloor(Player& player, int floor)
+{
+    auto& run = player.state<TowerRun>();
+    run.floor = FloorBuilder(player, floor, run.seed).build(std::exchange(run.orderedEvents, {}));
+    run.done = run.fightsWon = 0;
+    if (floor <= run.best.floor)
+        return false;
+    run.best = { floor, 0 };
+    auto* row = firstWith(player.world.table<vmk::vmklist>().levelattrs(), &vmk::levelattrinfo::id, floor);
+    return row && row->firsttime_story_id() != 0;
+}
+
+// Fights cost no energy here, and so teach less.
+Spoils towerSpoils(World& world, int id)
+{
+    auto* row = firstWith(world.table<stage::stagelist>().stages(), &stage::stageinfo::id, id);
+    auto spoils = spoilsOf(world, int(row->award_id()), true);
+    if (row->ex_award_id())
+        spoils += spoilsOf(world, int(row->ex_award_id()), true);
+    spoils.exp /= 4;
+    return spoils;
+}
+
+// Starting
+
+void tellTowerProgress(Client& client)
+{
+    auto& player = client.player();
+    auto& run = player.state<TowerRun>();
+    if (run.running && run.isFloorDone()) // he has left before he asked for the next one
+        enterFloor(player, run.floor.floor + 1);
+    auto& counts = countsOf(player, kTowerActivity);
+    ZQCMD_QUERY_PROGRESSSC reply;
+    reply.skip = uint8_t(run.skip().floor);
+    reply.skip_fights = uint8_t(run.skip().fights);
+    reply.skip_cost = run.skipCost();
+    reply.runs_allowed = counts.totalCount;
+    reply.runs_left = counts.totalCount - counts.usedCount;
+    reply.running = run.running;
+    reply.progress = { run.floor.floor, uint8_t(run.fightsWon), uint8_t(run.done) };
+    reply.revival_pending = run.fallen;
+    reply.revivals_used = uint8_t(run.revivals);
+    reply.shown_value = uint8_t(run.best.floor);
+    reply.shown_value2 = uint8_t(run.best.fights);
+    client.reply(reply);
+}
+
+// Each floor below brings what its guardian would.
+void skipFloors(Client& client)
+{
+    auto& player = client.player();
+    auto& run = player.state<TowerRun>();
+    const auto goal = run.skip();
+    enterFloor(player, goal.floor);
+    while (run.fightsWon < goal.fights && run.done + 1 < int(run.floor.events.size()))
+        run.fightsWon += run.floor.events[run.done++].type == VmkEventType::fight;
+    Spoils spoils;
+    for (int floor = 1; floor < goal.floor; ++floor)
+        spoils += towerSpoils(player.world, kGuardian + floor);
+    ZQCMD_SC_BATTLE_RESULTSC result;
+    result.type = eBattleType::towerSweep;
+    result.result = 3;
+    payOut(player, spoils, result);
+    client.push(result);
+    client.tellChanges();
+}
+
+void startClimb(Client& client, const ZQCMD_LEVEL_STARTCS& request)
+{
+    auto& player = client.player();
+    auto& run = player.state<TowerRun>();
+    ZQCMD_LEVEL_STARTSC reply;
+    if (request.resume && !run.running)
+        return client.refuse("That climb is over.");
+    if (!request.resume) {
+        if (request.skip && (request.skip != run.skip().floor || player.owned(Kind::Gold) < run.skipCost()))
+            return client.refuse("More gold is needed.");
+        if (!useAttempt(player, kTowerActivity))
+            return client.refuse("No more climbs today.");
+        ++run.seed;
+        run.running = true;
+        run.fallen = false;
+        run.revivals = 0;
+        if (request.skip && player.pay({ { Kind::Gold, run.skipCost() } }))
+            skipFloors(client);
+        else
+            reply.story = enterFloor(player, std::max(1, std::exchange(run.orderedFloor, 0)));
+    }
+    reply.position = uint8_t(run.done);
+    reply.events = run.floor;
+    client.reply(reply);
+}
+
+void climbOn(Client& client)
+{
+    auto& run = client.player().state<TowerRun>();
+    if (!run.running || !run.isFloorDone())
+        return client.refuse("The guardian is still in the way.");
+    ZQCMD_LEVEL_NEXTSC reply;
+    reply.story = enterFloor(client.player(), run.floor.floor + 1);
+    reply.events = run.floor;
+    client.reply(reply);
+}
+
+// Events. Each gives the reply's result; a battle's record goes out before that.
+
+bool fightInTower(Client& client, const Side& enemy, Terms terms, const Spoils& spoils)
+{
+    auto& player = client.player();
+    auto& run = player.state<TowerRun>();
+    terms.seed = run.seed * 100'000 + run.floor.floor * 1000 + run.done * 10 + run.revivals;
+    auto battle = fight(player.world, sideOf(player), enemy, terms);
+    payOut(player, battle.won() ? spoils : Spoils {}, battle.result);
+    battle.tell(client);
+    return battle.won();
+}
+
+bool fightTowerStage(Client& client, int stage)
+{
+    auto& world = client.player().world;
+    return fightInTower(
+        client, sideOfStage(world, stage), { .type = eBattleType::tower, .stage = stage }, towerSpoils(world, stage));
+}
+
+uint16_t meetEnemy(Client& client, const VmkEvent& event)
+{
+    auto& run = client.player().state<TowerRun>();
+    run.fallen = !fightTowerStage(client, int(event.fight.stage));
+    if (run.fallen)
+        return kBeaten;
+    if (Climb now { run.floor.floor, ++run.fightsWon }; now.score() > run.best.score())
+        run.best = now;
+    run.running = event.type != VmkEventType::boss || run.floor.floor < topFloor(client.player().world);
+    return run.running ? 0 : kAtTheTop;
+}
+
+uint16_t meetRival(Client& client, const VmkEvPvpData& rival, uint32_t choice)
+{
+    auto& world = client.player().world;
+    auto* who = person(rival.guid);
+    if (!who || choice != 1)
+        return who ? uint16_t(kAvoided) : kNobodyThere;
+    const int stage = kDoormen + client.player().state<TowerRun>().floor.floor;
+    fightInTower(
+        client, sideOf(world, *who), { .type = eBattleType::otherTower, .stage = stage }, towerSpoils(world, stage));
+    return 0;
+}
+
+uint16_t meetStranger(Player& player, const VmkEvAdvData& asked, uint32_t choice)
+{
+    if (choice >= uint32_t(asked.options.size()) || asked.options[choice] != asked.general)
+        return kWrongName;
+    player.give({ { Kind::Soul, asked.award, int(asked.general) } });
+    return 0;
+}
+
+uint16_t openChest(Client& client, const VmkEvTreasureChestData& chest)
+{
+    if (chest.guard_stage != chest.unguarded && !fightTowerStage(client, chest.guard_stage))
+        return kBeaten;
+    for (auto& award : chest.awards)
+        client.player().give({ { Kind::Item, award.count, int(award.id) } });
+    return 0;
+}
+
+void meetEvent(Client& client, const ZQCMD_PROCESS_EVENTCS& request)
+{
+    auto& player = client.player();
+    auto& run = player.state<TowerRun>();
+    int next = run.done; // the client says nothing of empty places
+    while (next < request.event && next < int(run.floor.events.size())
+        && run.floor.events[next].type == VmkEventType::empty)
+        ++next;
+    auto* event = atIndex(run.floor.events, next);
+    if (!run.running || run.fallen || !event || request.event != next)
+        return client.refuse("You are somewhere else.");
+
+    const uint32_t choice = request.values.empty() ? 0 : request.values[0];
+    ZQCMD_PROCESS_EVENTSC reply;
+    reply.event = request.event;
+    switch (event->type) {
+    case VmkEventType::empty: break;
+    case VmkEventType::boss:
+    case VmkEventType::fight: reply.result = meetEnemy(client, *event); break;
+    case VmkEventType::player: reply.result = meetRival(client, event->player, choice); break;
+    case VmkEventType::adventure: reply.result = meetStranger(player, event->adventure, choice); break;
+    case VmkEventType::chest: reply.result = openChest(client, event->chest); break;
+    case VmkEventType::award:
+        player.give({ { Kind::Silver, int(event->award.silver) }, { Kind::Experience, int(event->award.exp) } });
+    }
+    run.done = run.fallen ? next : next + 1;
+    client.reply(reply);
+}
+
+void revive(Client& client, const ZQCMD_RESUSCITATECS& request)
+{
+    auto& player = client.player();
+    auto& run = player.state<TowerRun>();
+    if (!run.running || !run.fallen)
+        return client.refuse("Nobody has fallen.");
+    auto& prices = player.world.table<vmk::vmklist>().resuscitates();
+    auto* price = firstWith(prices, &vmk::resuscitateinfo::times, run.revivals++);
+    ZQCMD_RESUSCITATESC reply;
+    if (!request.revive || !price)
+        reply.result = kGivenUp;
+    else if (!player.pay({ { Kind::Gold, price->gold() } }))
+        reply.result = kNoGold;
+    run.fallen = false;
+    run.running = reply.result == 0;
+    client.reply(reply);
+}
+
+void orderTower(World& world, const std::string& rest)
+{
+    for (auto* client : world.playing()) {
+        auto& run = client->player().state<TowerRun>();
+        std::istringstream words(rest);
+        std::string word;
+        words >> word;
+        if (word == "best")
+            words >> run.best.floor >> run.best.fights;
+        else if (word == "floor")
+            words >> run.orderedFloor;
+        else if (word == "events")
+            for (run.orderedEvents.clear(); words >> word;)
+                run.orderedEvents.push_back(kEventWords.at(word));
+        else
+            throw std::runtime_error("tower best FLOOR FIGHTS | floor FLOOR | events WORD...");
+    }
+}
+
+}
+
+Climb standin::bestClimbOf(Player& player)
+{
+    return player.state<TowerRun>().best;
+}
+
+Climb standin::bestClimbOf(const Person& person)
+{
+    return { std::max(1, person.level * person.level / 80), int(person.guid * 7 % kFightsOnFloor) };
+}
+
+void standin::addTower(Rules& rules)
+{
+    rules.answer(1100, tellTowerProgress);
+    rules.answer(startClimb);
+    rules.answer(1102, climbOn);
+    rules.answer(meetEvent);
+    rules.answer(revive);
+    rules.order("tower", orderTower);
+}
