@@ -90,6 +90,7 @@ ENEMIES = [
     (10404, 3, WIND, MAN, "#3F7A5E", 100, SWORD, "Highwayman"),
     (10405, 3, WATER, WOMAN, "#5A6AB0", 100, DART, "Toll Lady"),
     (10406, 5, EARTH, "troll", "#8A9478", 140, MACE, "Hill Troll"),
+    (10420, 2, WIND, "monkey", "#A8703F", 90, CLAW, "Peach Thief"),
 ]
 # They share a drawing with somebody before them, and turn the other way.
 MIRRORED = {row[0] for i, row in enumerate(ENEMIES) if row[3] in [other[3] for other in ENEMIES[:i]]}

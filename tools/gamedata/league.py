@@ -1,4 +1,6 @@
 """Leagues: their buildings, prayers, guardian beasts and the trial."""
+import battle
+import battlefields
 import journey
 from growth import *
 from output import *
@@ -31,12 +33,16 @@ PRAYERS = [  # name, offering's symbol, paid in gold, price, prosperity, contrib
     ("A feast", "food-variant", 1, 100, 180, 180),
 ]
 
-EFFECTS = [  # of the trial's guards
-    ("Thick Skin", "Takes %d%% less damage."),
-    ("Hot Temper", "Hits %d%% harder."),
-    ("Quick Feet", "Dodges %d%% of all blows."),
-    ("Deep Breath", "Heals %d%% every turn."),
+# What the trial's guards lend its boss. The client writes the level right behind the name, hence the space.
+EFFECTS = [
+    ("Thick Skin ", "Takes %d%% less damage."),
+    ("Hot Temper ", "Hits %d%% harder."),
+    ("Quick Feet ", "Dodges %d%% of all blows."),
+    ("Deep Breath ", "Heals %d%% every turn."),
 ]
+GUARDS = [(10303, 10104), (10205, 10105), (10204, 10301), (10305, 10201)]  # each with those who stand by it
+BOSS, MONKEY = 10406, 10420
+FIGHTS = 7100  # the stages after it are the guards', the boss's and the monkeys'
 
 
 def caption(text, x, y, scale=0.6, **more):
@@ -44,6 +50,10 @@ def caption(text, x, y, scale=0.6, **more):
         "class": "BitmapLabel", "position": [x, y], "string": text, "font": "font/card_name1.fnt", "scale": scale,
         **more
     }
+
+
+def words(like, x, y, **more):
+    return {"like": like, "position": [x, y], **more}
 
 
 def button(shown, width, height):
@@ -63,9 +73,16 @@ def scenes(id, name, file, symbol):
     save("", button(house, 120, 120), caption(name, 0, -76), caption("1", 50, 50, name="levelLabel"))
     if id in BEASTS:
         looks = f"beast jade kind={FIGURES[id]} bare=yes"
-        save("01", button(picture(FOLDER, file + "01", "150x180", looks), 150, 180), caption(name, 0, 104),
-             caption("0/1", 0, -104, name="level_label"), caption("+0", 0, -128, name="value_label"))
-        save("02", sprite(FOLDER, picture(FOLDER, file + "02", "300x360", looks)), caption(name, 0, -200, 1))
+        raised = ("Health", "Attack", "Defence", "Spirit", "Speed")[BEASTS.index(id)]
+        save("01", {"like": "slate", "preferedSize": [184, 284]},
+             {"like": "light", "position": [0, 10], "opacity": 110, "scale": 0.7, "displayFrame": frame(FOLDER, "deeds_glow")},
+             button(picture(FOLDER, file + "01", "150x180", looks), 150, 180) | {"position": [0, 22]},
+             words("text onDark", 0, 112, string=name), words("text.small left onDark", -72, -86, string="Level"),
+             words("text.small right onDark", 72, -86, name="level_label"),
+             words("text.small left onDark", -72, -112, string=raised),
+             words("text.small right", 72, -112, name="value_label", color="gold"))
+        save("02", sprite(FOLDER, picture(FOLDER, file + "02", "210x270", looks), 0, 8),
+             words("text.large onPicture", 0, -134, string=name))
 
 
 def building(id, name, kind, file, symbol):
@@ -101,17 +118,17 @@ def beasts():
     spirit, money = curve(100, 20000, LEVELS + 1), curve(1000, 100000, LEVELS + 1)
     for attribute, id in enumerate(BEASTS):
         for level in range(LEVELS + 1):
-            yield dict(index=100 * id + level, id=id, building_level=level, buff_attr_type=attribute, buff_type=0,
-                       buff_num=level * (80 if attribute == HEALTH else 10), sprite_needed=spirit[level],
+            yield dict(index=100 * id + level, id=id, building_level=level, buff_attr_type=attribute, buff_type=int(attribute == DEFENCE),
+                       buff_num=level * {HEALTH: 80, DEFENCE: 2}.get(attribute, 10), sprite_needed=spirit[level], sprit_add=25 * level,
                        user_level=1 + 4 * level, contri_need=10 * (level + 1), money_need=money[level],
                        des1=BUILDINGS[id][0])
 
 
 def prayers():
     for id, (name, symbol, gold, price, prosperity, contribution) in enumerate(PRAYERS, 1):
-        colour = ("sand", "jade", "gold")[id - 1]
-        card = picture(FOLDER + "jibai_all01.plist", f"pray_{id}", "180x260", f"panel {colour}")
-        offering = picture(FOLDER, f"offering_{id}", "96x96", f"tile gold symbol={symbol}")
+        colour = ("paper", "mist", "sand")[id - 1]
+        card = picture(FOLDER + "jibai_all01.plist", f"pray_{id}", "186x253", f"panel {colour}")
+        offering = picture(FOLDER, f"offering_{id}", "96x96", f"medal {('jade', 'blue', 'red')[id - 1]} symbol={symbol}")
         yield dict(id=id, pray_type=name, pray_bg_res=card + ".png", tribute_icon=f"{FOLDER}{offering}.png",
                    consume_type=gold, consume_num=price, vip_limit=0, pray_prosprity=prosperity,
                    pray_contribution=contribution, time_limit=0)
@@ -124,7 +141,22 @@ def trial():
             journey.spoil(ITEM, 4445002, level),
             journey.spoil(SOUL, (84, 121)[level % 2], 1 + level // 3)
         ])
-        yield dict(id=level, blevel=level, guardRewardID=7000 + level, bossNpcID=10406, bossRewardID=7000 + level)
+        hoard = journey.award(7020 + level, 15 * level, [
+            journey.spoil(ITEM, 4446001, 5 * level),
+            journey.spoil(ITEM, 4445002, 5 * level),
+            journey.spoil(ITEM, 4431001, 5 + level),
+            journey.spoil(SOUL, (84, 121)[level % 2], 5 + level)
+        ], [journey.spoil(ITEM, 4446001, level), journey.spoil(ITEM, 4431001, 1)])
+        yield dict(id=level, blevel=level, guardRewardID=7000 + level, bossNpcID=BOSS, bossRewardID=hoard)
+
+
+def fights():
+    """The server makes them as strong as it likes, and pays by the trial's level."""
+    night = dict(backgrd_id=battlefields.battlefield("meadow", "night"), music="boss3")
+    for number, (keeper, crowd) in enumerate(GUARDS + [(BOSS, GUARDS[0][0]), (MONKEY, MONKEY)], 1):
+        name = battle.ENEMY_NAMES[keeper]
+        journey.stage(FIGHTS + number, name, rich(f"{name} waits for the league."), journey.ORDINARY, 40,
+                      [[crowd, keeper, crowd]], [], **({} if keeper == MONKEY else night))
 
 
 def effects():
@@ -137,6 +169,7 @@ def effects():
 def make():
     picture(SHEET, "icon_hh", "96x96", "tile blue symbol=bullhorn")
     picture(SHEET, "icon_js", "96x96", "tile slate symbol=flag-outline")
+    fights()
     table(
         "league_all_info", "league.leaguelist",
         leaguebaseInfos=[dict(id=1, create_cost_gold=200, create_cost_silver=100000,
@@ -148,6 +181,7 @@ def make():
         ], leagueMonsterGrowInfos=beasts())
     table(
         "league_trial_all_info", "league_trial.leaguetriallist", leagueTrialLVInfo=trial(),
+        leagueTrialGuardInfo=[dict(guardID=id, monsterID=FIGHTS + id, npcID=guard) for id, (guard, _) in enumerate(GUARDS, 1)],
         leagueTrialEffectInfo=effects(), leagueIspireSkillInfo=[
             dict(id=skill, skillID=skill, desc=told) for skill, told in enumerate([
                 "Nobody has cheered you on yet.", "Your friends hum: attack +10 %", "Your friends sing: attack +20 %",

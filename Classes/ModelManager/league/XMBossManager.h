@@ -1,5 +1,10 @@
 #pragma once
 
+#include "engine/base/object.h"
+#include "network/protocol/LeagueTrialMessages.h"
+
+#include <array>
+#include <string>
 #include <vector>
 
 struct XMBOSS_AWARD {
@@ -8,21 +13,79 @@ struct XMBOSS_AWARD {
     int awardCount = 0;
 };
 
-// The league's trial, in which its members fight a boss and its guards.
+// Each of the trial's three screens.
+class TrialListener : public engine::Delegate {
+public:
+    virtual void trialInfoCame() = 0; // and this is still the screen for it
+};
+
+// The league's trial. Its members fight four guards until the boss's anger is full, then the boss until its life or the
+// time is gone. The server decides all of it; what it has told last says which screen the player sees.
 class XMBossManager {
 public:
-    static XMBossManager* Instance()
-    {
-        static XMBossManager manager;
-        return &manager;
-    }
+    static constexpr int kGuards = 4, kBoss = -1; // targets: a guard's place, or the boss
+    static constexpr CProto::TrialGuardInfo kNobody { .mark = -1, .npc_id = ~0u, .effect_id = ~0u };
+
+    struct Trial {
+        int time = 0; // seconds; below 0 until it starts, else until it ends
+        int level = 0; // of its building
+        std::string notice; // the leader's
+        CProto::TrialBossInfo boss { .anger_limit = 100, .life_limit = 100, .life = 100 };
+        std::array<CProto::TrialGuardInfo, kGuards> guards { kNobody, kNobody, kNobody, kNobody };
+        uint32_t guardFightLimit = 0; // for each member
+        CProto::TrialUserInfo player { .reward_taken = ~0u };
+
+        bool isBossBeaten() const { return boss.life <= 0; }
+        bool isBossOut() const { return boss.anger >= boss.anger_limit; }
+        bool isRewardDue() const { return player.reward_taken == 0 && player.reward_percent > 0; }
+    };
+    // How the members do against the boss.
+    struct Feed {
+        uint32_t sequence = 0; // the next reply brings the hits after it
+        std::vector<CProto::TrialLiveItem> hits; // of the last reply
+        std::vector<CProto::TrialRank> ranking;
+        int ownRank = 0; // below 1: none
+        uint32_t ownDamage = 0;
+    };
+
+    static XMBossManager* Instance();
+
+    const Trial& trial() const { return m.trial; }
+    void askForTrialInfo(bool wait); // the reply opens a screen if it's waited for, or if one of the trial's is open
+    void parseTrialInfo(const CProto::ZQCMD_CSC_LEAGUE_TRIAL_INFOSC& reply);
+    bool updateTime(); // a second has passed; true: the trial's time stands at 0
+
+    const Feed& feed() const { return m.feed; }
+    void rewindFeed(); // the next reply brings all hits
+    void askForTrialLiveInfo(bool wait);
+    void parseTrialLiveInfo(const CProto::ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFOSC& reply);
+    void lowerBossLife(int life); // a hit has been shown; an old one doesn't heal
+
+    void askForTrialBattle(int target);
+    void askForTrialIspire(CProto::eIspireType type);
+    void askForTrialNotice(const std::string& notice);
+    void askForTrialRestClear();
+    void askForTrialReward();
+    void parseTrialIspire(const CProto::ZQCMD_CSC_LEAGUE_TRIAL_ISPIRESC& reply);
+    void parseTrialRestClear(const CProto::ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEARSC& reply);
 
     // What the last fight has brought although it wasn't won, and whether that is still to be shown.
-    std::vector<XMBOSS_AWARD>& getBattleAwards() { return m_battleAwards; }
-    bool gethaveBattleAwards() const { return m_haveBattleAwards; }
-    void sethaveBattleAwards(bool have) { m_haveBattleAwards = have; }
+    std::vector<XMBOSS_AWARD>& getBattleAwards() { return m.battleAwards; }
+    bool gethaveBattleAwards() const { return m.haveBattleAwards; }
+    void sethaveBattleAwards(bool have) { m.haveBattleAwards = have; }
+
+    void ReleaseData() { m = {}; }
 
 private:
-    std::vector<XMBOSS_AWARD> m_battleAwards;
-    bool m_haveBattleAwards = false;
+    XMBossManager() = default;
+    void refresh();
+
+    struct State {
+        Trial trial;
+        Feed feed;
+        bool isInfoAwaited = false;
+        std::vector<XMBOSS_AWARD> battleAwards;
+        bool haveBattleAwards = false;
+    };
+    State m;
 };

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "GameUI/XianMeng/deeds/TrialScreen.h"
+
+// Before the trial and after it: the countdown, the guards, and what there is to read.
+class XMBossEnterView : public TrialScreen {
+public:
+    bool init() override;
+    void refresh() override;
+    void onEnter() override;
+
+private:
+    void enter();
+};
+
+// The guards, whose defeats anger the boss.
+class XMBossGuardView : public TrialScreen {
+public:
+    bool init() override;
+    void refresh() override;
+
+private:
+    void showGuard(int slot, const CProto::TrialGuardInfo& guard);
+    void showNotice();
+    void askForInfo(float) { manager()->askForTrialInfo(false); }
+};
+
+// The boss, at which the members' hits fly as the server tells of them.
+class XMBossFinalView : public TrialScreen {
+public:
+    bool init() override;
+    void refresh() override;
+    void trialInfoCame() override;
+    void onEnter() override;
+
+private:
+    void showClocks() override;
+    void showLife();
+    void showRanks();
+    void showBattleAwards();
+    void playHits();
+    void hitLanded(int lifeAfter);
+    void fight();
+    void askForLive(float) { manager()->askForTrialLiveInfo(false); }
+    ZQCCBNode& boss() { return place("node_boss", "publish/xianmeng/shilian_boss.ccbi"); }
+
+    SheetUse m_sheets { "publish/xianmeng/shilian.plist" };
+};
+
+inline constexpr float kTrialPollSeconds = 10;
+
+void addTrialPopups();

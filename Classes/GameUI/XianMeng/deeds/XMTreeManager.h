@@ -1,0 +1,33 @@
+#pragma once
+
+#include "network/protocol/LeagueBuildingMessages.h"
+
+#include <array>
+
+// The league's magic tree, as the server has told it last. The members water it, pick its peaches and drive monkeys
+// off.
+class XMTreeManager {
+public:
+    enum PeachState { kNoPeach, kMonkey, kRipening, kNoPlace, kGone };
+    struct Chore {
+        int count = 0, limit = 1;
+        uint32_t seconds = 10; // until it can be done again
+    };
+
+    static XMTreeManager* Instance();
+
+    Chore water; // counts what has been done
+    Chore pick { .count = 1 }; // counts what is left
+    std::array<CProto::PeachInfo, 3> peaches {};
+
+    void askForTreeInfo();
+    void parseTreeInfo(const CProto::ZQCMD_CSC_LEAGUE_MAGICTREE_INFOSC& reply);
+    void parseWatering(const CProto::ZQCMD_CSC_LEAGUE_MAGICTREE_IRRIGATESC& reply) { take(water, reply); }
+    void parsePicking(const CProto::ZQCMD_CSC_LEAGUE_MAGICTREE_PICKPEACHSC& reply) { take(pick, reply); }
+    bool updateTime(); // a second has passed; true: a peach's time is up, and only the server knows what became of it
+
+    void ReleaseData() { *this = {}; }
+
+private:
+    static void take(Chore& chore, const CProto::TreeAnswer& reply);
+};

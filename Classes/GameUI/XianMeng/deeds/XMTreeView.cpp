@@ -1,0 +1,143 @@
+// The magic tree with its three peaches, and the popup that explains it or the beasts.
+
+#include "engine/action/actions.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "GameUI/common/CCBCommonView.h"
+#include "GameUI/XianMeng/deeds/DeedParts.h"
+#include "GameUI/XianMeng/deeds/XMTreeManager.h"
+#include "ModelManager/league/XianMengDPManager.h"
+#include "network/commands/DataPacketFactory.h"
+#include "network/commands/Replies.h"
+
+using namespace engine;
+
+namespace {
+
+struct PeachLook {
+    const char* frame = nullptr; // none: it stays as it is
+    std::string text = {};
+};
+
+PeachLook lookOf(const CProto::PeachInfo& peach)
+{
+    auto timed = [seconds = peach.seconds](int text) {
+        return StringManager::Format(STR_CONST(text), seconds / 3600, seconds / 60 % 60, seconds % 60);
+    };
+    switch (peach.state) {
+    case XMTreeManager::kNoPeach:
+        return { "hui.png",
+            peach.seconds ? StringManager::Format(STR_CONST(698), peach.seconds) : StringManager::GetString(747) };
+    case XMTreeManager::kMonkey: return { "hong.png", timed(700) };
+    case XMTreeManager::kRipening: return { "huang.png", timed(699) };
+    case XMTreeManager::kGone: return { "hui.png", StringManager::GetString(709) };
+    default: return {};
+    }
+}
+
+class XMTreeView : public CCBCommonView {
+public:
+    bool init() override
+    {
+        if (!initCCBRoot("publish/xianmeng/xm_shenshu01.ccbi"))
+            return false;
+        m_music = "xianmeng";
+        auto* requests = DataPacketFactory::Instance();
+        bind("btn_back", DeedParts::backToLeague, kTouchUp);
+        bind(
+            "btn_detail", [] { DeedParts::explain("publish/xianmeng/tip_shuoming.ccbi"); }, kTouchUp);
+        bind(
+            "btn_water", [=] { requests->Send_ZQCMD_CSC_LEAGUE_MAGICTREE_IRRIGATE(); }, kTouchUp);
+        bind(
+            "btn_pick", [=] { requests->Send_ZQCMD_CSC_LEAGUE_MAGICTREE_PICKPEACH(); }, kTouchUp);
+        for (auto* monkey : { "btn_monkey_01", "btn_monkey_02", "btn_monkey_03" })
+            bind(
+                monkey, [=] { requests->Send_ZQCMD_CSC_LEAGUE_MAGICTREE_MONKEY_EXPEL(); }, kTouchUp);
+        scene()->setProgress("progress_pick", 100);
+        listen({ 201 }, &Screen::refresh);
+        listen({ 824 }, [this] { schedule(&XMTreeView::updateTime, 1); });
+        XMTreeManager::Instance()->askForTreeInfo();
+        return true;
+    }
+
+    void refresh() override
+    {
+        auto& tree = *XMTreeManager::Instance();
+        DeedParts::showFunds(*scene());
+        scene()->setLableBMFont("levelLabel", XianMengDPManager::Instance()->getMyBuildingLevel(CProto::eMagicTree));
+        showChore("water", tree.water, tree.water.count < tree.water.limit);
+        showChore("pick", tree.pick, tree.pick.count > 0);
+        for (int number = 0; auto& peach : tree.peaches)
+            showPeach(++number, peach);
+    }
+
+private:
+    void updateTime(float)
+    {
+        if (!XMTreeManager::Instance()->updateTime())
+            return refresh();
+        unschedule(&XMTreeView::updateTime);
+        XMTreeManager::Instance()->askForTreeInfo();
+    }
+
+    void showChore(const std::string& name, const XMTreeManager::Chore& chore, bool isLeft)
+    {
+        scene()->setLableTTF("label_" + name + "_num", format("%d/%d", chore.count, chore.limit));
+        DeedParts::rollBar(*scene(), "progress_" + name, DeedParts::percentOf(chore.count, chore.limit));
+        scene()->setLableTTF("label_" + name + "_time", DeedParts::clock(chore.seconds));
+        scene()->setChildVisible("label_" + name + "_time", isLeft);
+        scene()->setBtnEnable("btn_" + name, isLeft && chore.seconds == 0);
+    }
+
+    void showPeach(int number, const CProto::PeachInfo& peach)
+    {
+        const auto slot = format("node_monkey_0%d", number);
+        const auto look = lookOf(peach);
+        scene()->setChildVisible(slot, peach.state != XMTreeManager::kNoPlace);
+        if (look.frame)
+            scene()->setSpriteFrame(format("sprite_monkey_bg_0%d", number), look.frame);
+        scene()->setLableTTF(format("label_monkey_text_0%d", number), look.text);
+        showMonkey(node(slot), node<Control>(format("btn_monkey_0%d", number)), peach.state == XMTreeManager::kMonkey);
+    }
+
+    static void showMonkey(Node& slot, Control& monkey, bool isThere)
+    {
+        constexpr int kRustleTag = 123;
+        monkey.setEnabled(isThere);
+        monkey.setVisible(isThere);
+        auto* rustle = slot.getChildByTag(kRustleTag);
+        if (isThere == (rustle != nullptr))
+            return;
+        monkey.stopAllActions();
+        if (rustle)
+            return rustle->removeFromParent();
+        monkey.runAction(RepeatForever::create(Sequence::create(
+            EaseIn::create(ScaleTo::create(0.5f, 1.3f), 2), EaseOut::create(ScaleTo::create(0.5f, 1), 2))));
+        if (auto* effect = ZQCCBNode::create("publish/xianmeng/xm_hou_texiao1.ccbi"))
+            slot.addChild(effect, -10, kRustleTag);
+    }
+
+    SheetUse m_sheets { DeedParts::kSheet };
+};
+
+class XMTreePopupView : public CCBCommonView {
+public:
+    bool init() override
+    {
+        if (!initCCBRoot(XianMengDPManager::Instance()->getIntroducefilename()))
+            return false;
+        bind("btn_back", &Screen::close, kTouchUp);
+        return true;
+    }
+};
+
+}
+
+void addLeagueTree()
+{
+    ViewRegistry::add<XMTreeView>(kLeagueTreeView);
+    ViewRegistry::add<XMTreePopupView>(kLeagueTreePopupView);
+    onReply(&XMTreeManager::parseTreeInfo);
+    onReply(&XMTreeManager::parseWatering);
+    onReply(&XMTreeManager::parsePicking);
+}

@@ -1,0 +1,138 @@
+#include "ModelManager/league/XMBossManager.h"
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "network/commands/DataPacketFactory.h"
+
+#include <algorithm>
+#include <utility>
+
+using namespace CProto;
+
+static constexpr int kMostFeedRows = 100; // of hits, and of ranks
+
+static ViewId screenOfTrial(const XMBossManager::Trial& trial)
+{
+    if (trial.isBossBeaten() || trial.time < 0)
+        return kTrialEntryView;
+    return trial.isBossOut() ? kTrialFinalView : kTrialGuardsView;
+}
+
+XMBossManager* XMBossManager::Instance()
+{
+    static XMBossManager manager;
+    return &manager;
+}
+
+void XMBossManager::askForTrialInfo(bool wait)
+{
+    m.isInfoAwaited |= wait;
+    DataPacketFactory::Instance()->Send_ZQCMD_CSC_LEAGUE_TRIAL_INFO(wait);
+}
+
+void XMBossManager::parseTrialInfo(const ZQCMD_CSC_LEAGUE_TRIAL_INFOSC& reply)
+{
+    auto* game = CGame::Instance();
+    const bool leadsOn = std::exchange(m.isInfoAwaited, false) || openView(kTrialEntryView)
+        || openView(kTrialGuardsView) || openView(kTrialFinalView);
+    if (game->CurSceneID() == kLoginScene || answers().inBattle())
+        return;
+    if (reply.result != 0) {
+        if (leadsOn)
+            game->ChangeView(kGameScene, kHomeView);
+        return;
+    }
+
+    m.trial.time = reply.trial_time;
+    m.trial.level = int(reply.level);
+    m.trial.notice = reply.notice;
+    m.trial.boss = reply.boss;
+    m.trial.guardFightLimit = reply.guard_fight_limit;
+    m.trial.player = reply.player;
+    std::copy_n(reply.guards.begin(), std::min(reply.guards.size(), kGuards), m.trial.guards.begin());
+
+    const auto screen = screenOfTrial(m.trial);
+    if (leadsOn && !withView<TrialListener>(screen, [](auto& view) { view.trialInfoCame(); }))
+        game->ChangeView(kGameScene, screen);
+}
+
+bool XMBossManager::updateTime()
+{
+    auto& time = m.trial.time;
+    time += (time < 0) - (time > 0);
+    for (auto* wait : { &m.trial.player.inspire_wait, &m.trial.player.recovery_wait })
+        *wait -= *wait > 0;
+    return time == 0;
+}
+
+void XMBossManager::rewindFeed()
+{
+    m.feed.sequence = 0;
+    m.feed.hits.clear(); // they may be those that ended an earlier trial
+}
+
+void XMBossManager::askForTrialLiveInfo(bool wait)
+{
+    DataPacketFactory::Instance()->Send_ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFO(m.feed.sequence, wait);
+}
+
+void XMBossManager::parseTrialLiveInfo(const ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFOSC& reply)
+{
+    auto first = [](auto& rows) {
+        return std::vector(rows.begin(), rows.begin() + std::min(rows.size(), kMostFeedRows));
+    };
+    m.feed = { reply.sequence, first(reply.hits), first(reply.ranking), int(reply.own_rank), reply.own_damage };
+    refresh();
+}
+
+void XMBossManager::lowerBossLife(int life)
+{
+    m.trial.boss.life = std::min(m.trial.boss.life, life);
+}
+
+void XMBossManager::askForTrialBattle(int target)
+{
+    DataPacketFactory::Instance()->Send_ZQCMD_CSC_LEAGUE_TRIAL_BATTAL(target);
+}
+
+void XMBossManager::askForTrialIspire(eIspireType type)
+{
+    DataPacketFactory::Instance()->Send_ZQCMD_CSC_LEAGUE_TRIAL_ISPIRE(type);
+}
+
+void XMBossManager::askForTrialNotice(const std::string& notice)
+{
+    m.trial.notice = notice;
+    DataPacketFactory::Instance()->Send_ZQCMD_CSC_LEAGUE_TRIAL_NOTICE(notice);
+}
+
+void XMBossManager::askForTrialRestClear()
+{
+    DataPacketFactory::Instance()->Send_ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEAR();
+}
+
+void XMBossManager::askForTrialReward()
+{
+    DataPacketFactory::Instance()->Send_ZQCMD_CSC_LEAGUE_TRIAL_GET_REWARD();
+}
+
+void XMBossManager::parseTrialIspire(const ZQCMD_CSC_LEAGUE_TRIAL_ISPIRESC& reply)
+{
+    m.trial.player.inspire_wait = reply.inspire_wait;
+    if (reply.result == 0)
+        m.trial.player.inspire_skill = reply.inspire_skill;
+    refresh();
+}
+
+void XMBossManager::parseTrialRestClear(const ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEARSC& reply)
+{
+    if (reply.result == 0)
+        m.trial.player.recovery_wait = 0;
+}
+
+void XMBossManager::refresh()
+{
+    refreshView(kTrialEntryView);
+    refreshView(kTrialFinalView);
+}

@@ -1,0 +1,297 @@
+// What a league's members do every day: they pray, tend the tree and give the beasts spirit.
+
+#include "Model/league.pb.h"
+#include "ModelManager/Lookup.h"
+#include "network/protocol/LeagueBuildingMessages.h"
+#include "network/protocol/LeagueManagementMessages.h"
+#include "network/protocol/TipMessages.h"
+#include "standin/activities.h"
+#include "standin/client.h"
+#include "standin/fight.h"
+#include "standin/league.h"
+#include "standin/spoils.h"
+
+#include <algorithm>
+
+using namespace CProto;
+using namespace standin;
+
+namespace {
+
+constexpr int kWaterings = 3, kMostPeaches = 3; // a day, and in the player's basket
+constexpr int kChoreSeconds = 600, kRipeningSeconds = 7200;
+constexpr int kWateringBrings = 10, kMonkeysBring = 30; // contribution and prosperity
+constexpr int kMonkeyStage = 7106;
+constexpr Amount kPeach { Kind::Energy, 10 };
+
+const league::leaguelist& leagueRows(Player& player)
+{
+    return player.world.table<league::leaguelist>();
+}
+
+void earnForLeague(Client& client, int contribution, int prosperity)
+{
+    client.player().edit<OwnLeague>().earn(contribution, prosperity);
+    ZQCMD_SC_SYSTEM_TIPSC tip;
+    tip.text = "Prosperity +" + std::to_string(prosperity) + ", contribution +" + std::to_string(contribution);
+    client.push(tip);
+}
+
+// Prayers
+
+struct Prayers {
+    explicit Prayers(Player& player)
+    {
+        for (auto& prayer : leagueRows(player).leagueprayinfos())
+            today.prayer_ids.push_back(int16_t(prayer.id()));
+        for (auto& member : player.state<OwnLeague>().members)
+            if (today.events.size() < 4)
+                add({ member.guid, member.name, member.identity, uint32_t(1 + member.guid % 3) });
+    }
+    void add(const leagueParyEvent& event)
+    {
+        today.events.push_back(event);
+        ++today.league_prayers;
+    }
+    void tell(Client& client) { client.push(today); }
+
+    ZQCMD_CSC_LEAGUE_PRAY_LISTSC today;
+};
+
+void listPrayers(Client& client, const ZQCMD_CSC_LEAGUE_PRAY_LISTCS&)
+{
+    if (requireLeague(client))
+        client.reply(client.player().state<Prayers>().today);
+}
+
+void pray(Client& client, const ZQCMD_CSC_LEAGUE_PRAYCS& request)
+{
+    if (!requireLeague(client))
+        return;
+    auto& player = client.player();
+    auto& own = player.edit<OwnLeague>();
+    auto& prayers = player.edit<Prayers>();
+    auto* prayer = firstWith(leagueRows(player).leagueprayinfos(), &league::leaguePrayInfo::id, int(request.prayer_id));
+    auto& limits = limitsOfLeague(client.world, own.info.level);
+    if (!prayer || int(prayers.today.own_prayers) >= limits.user_pray_time_limit()
+        || int(prayers.today.league_prayers) >= limits.league_pray_time_limit())
+        return client.refuse("The gods have heard enough for today.");
+    if (!player.pay({ { prayer->consume_type() == 0 ? Kind::Silver : Kind::Gold, prayer->consume_num() } }))
+        return client.refuse("You can't afford that offering.");
+    prayers.add({ player.guid, std::string_view(player.values.name), own.info.identity, request.prayer_id });
+    own.prayerWaits = int(++prayers.today.own_prayers) < limits.user_pray_time_limit();
+    earnForLeague(client, prayer->pray_contribution(), prayer->pray_prosprity());
+    client.acknowledge();
+}
+
+// The tree
+
+struct Orchard {
+    enum State : uint16_t { Bare, Monkey, Ripening, Gone = 4 };
+    struct Branch {
+        State state = Bare;
+        int64_t until = 0;
+    };
+
+    explicit Orchard(Player& player)
+        : world(player.world)
+        , branches { { Monkey, world.now() + 1800 }, { Ripening, world.now() + 3725 }, {} }
+    {
+    }
+    uint32_t secondsTo(int64_t time) const { return uint32_t(std::max<int64_t>(time - world.now(), 0)); }
+    Branch* branchWith(State state) { return firstWith(branches, &Branch::state, state); }
+    void startRipening(Branch& branch) { branch = { Ripening, world.now() + kRipeningSeconds }; }
+
+    // A monkey that is left alone eats its peach. A ripe one can be picked.
+    Orchard& grow()
+    {
+        for (auto& branch : branches) {
+            if (secondsTo(branch.until) > 0)
+                continue;
+            if (branch.state == Monkey) {
+                branch.state = Gone;
+            } else if (branch.state == Ripening) {
+                branch.state = Bare;
+                ripe = std::min(ripe + 1, kMostPeaches);
+            }
+        }
+        return *this;
+    }
+    ZQCMD_CSC_LEAGUE_MAGICTREE_INFOSC describe()
+    {
+        grow();
+        ZQCMD_CSC_LEAGUE_MAGICTREE_INFOSC info;
+        for (auto& branch : branches)
+            info.peaches.push_back({ branch.state, secondsTo(branch.until) });
+        info.water_count = uint16_t(watered);
+        info.water_limit = kWaterings;
+        info.water_seconds = secondsTo(nextWatering);
+        info.pick_count = uint16_t(ripe);
+        info.pick_limit = kMostPeaches;
+        info.pick_seconds = secondsTo(nextPicking);
+        return info;
+    }
+    void tell(Client& client)
+    {
+        auto info = describe();
+        client.push(info);
+    }
+
+    World& world;
+    Branch branches[3];
+    int watered = 0, ripe = 2;
+    int64_t nextWatering = 0, nextPicking = 0;
+};
+
+void showTree(Client& client, const ZQCMD_CSC_LEAGUE_MAGICTREE_INFOCS&)
+{
+    if (!requireLeague(client))
+        return;
+    auto info = client.player().state<Orchard>().describe();
+    client.reply(info);
+}
+
+void waterTree(Client& client, const ZQCMD_CSC_LEAGUE_MAGICTREE_IRRIGATECS&)
+{
+    if (!requireLeague(client))
+        return;
+    auto& tree = client.player().edit<Orchard>().grow();
+    if (tree.watered >= kWaterings || tree.secondsTo(tree.nextWatering) > 0)
+        return client.refuse("The tree isn't thirsty.");
+    tree.nextWatering = client.world.now() + kChoreSeconds;
+    if (auto* bare = tree.branchWith(Orchard::Bare))
+        tree.startRipening(*bare);
+    client.player().edit<OwnLeague>().treeWaits = false;
+    earnForLeague(client, kWateringBrings, kWateringBrings);
+    ZQCMD_CSC_LEAGUE_MAGICTREE_IRRIGATESC reply;
+    static_cast<TreeAnswer&>(reply) = { true, uint16_t(++tree.watered), kChoreSeconds };
+    client.reply(reply);
+}
+
+void pickPeach(Client& client, const ZQCMD_CSC_LEAGUE_MAGICTREE_PICKPEACHCS&)
+{
+    if (!requireLeague(client))
+        return;
+    auto& tree = client.player().state<Orchard>().grow();
+    if (tree.ripe == 0 || tree.secondsTo(tree.nextPicking) > 0)
+        return client.refuse("No peach is ready.");
+    tree.nextPicking = client.world.now() + kChoreSeconds;
+    client.award({ kPeach });
+    ZQCMD_CSC_LEAGUE_MAGICTREE_PICKPEACHSC reply;
+    static_cast<TreeAnswer&>(reply) = { true, uint16_t(--tree.ripe), kChoreSeconds };
+    client.reply(reply);
+}
+
+void chaseMonkey(Client& client, const ZQCMD_CSC_LEAGUE_MAGICTREE_MONKEY_EXPELCS&)
+{
+    if (!requireLeague(client))
+        return;
+    auto& player = client.player();
+    auto& tree = player.state<Orchard>().grow();
+    auto* branch = tree.branchWith(Orchard::Monkey);
+    if (!branch)
+        return client.refuse("The monkey has left.");
+    const auto own = sideOf(player);
+    auto battle = fight(client.world, own, sideOfStage(client.world, kMonkeyStage).scaleTo(own.power() / 2),
+        { .type = eBattleType::leagueTree, .stage = kMonkeyStage, .seed = uint32_t(branch->until) });
+    if (battle.won()) {
+        tree.startRipening(*branch);
+        player.edit<OwnLeague>().earn(kMonkeysBring, kMonkeysBring);
+    }
+    payOut(player, { .silver = battle.won() ? 2000 : 0 }, battle.result);
+    client.acknowledge();
+    battle.tell(client);
+}
+
+// The beasts
+
+struct Beasts {
+    explicit Beasts(Player& player)
+    {
+        auto& own = player.state<OwnLeague>();
+        for (uint16_t id = eFirstMonster; id <= eLastMonster; ++id)
+            list.monsters.push_back({ id, uint16_t(std::max(own.levelOf(id) - 1 - id % 2, 0)), 10u * id });
+    }
+
+    ZQCMD_CSC_LEAGUE_MONSTER_LISTSC list;
+};
+
+void listBeasts(Client& client, const ZQCMD_CSC_LEAGUE_MONSTER_LISTCS&)
+{
+    if (requireLeague(client))
+        client.reply(client.player().state<Beasts>().list);
+}
+
+// Gives the reason why not; null: done.
+const char* infuseOnce(Client& client, leagueMonsterInfo& beast)
+{
+    auto& player = client.player();
+    auto& own = player.edit<OwnLeague>();
+    auto* next = firstWhere(leagueRows(player).leaguemonstergrowinfos(),
+        [&](auto& step) { return step.id() == beast.id && step.building_level() == beast.level + 1; });
+    if (!next || beast.level >= own.levelOf(beast.id))
+        return "The beast needs a larger garden.";
+    if (int(player.values.level) < next->user_level())
+        return "Your level is too low.";
+    if (int(own.contribution) < next->contri_need() || !player.pay({ { Kind::Silver, next->money_need() } }))
+        return "You need more contribution or silver.";
+    own.spend(next->contri_need());
+    beast.spirit += uint32_t(next->sprit_add());
+    const bool grows = int(beast.spirit) >= next->sprite_needed();
+    if (grows) {
+        beast.spirit -= uint32_t(next->sprite_needed());
+        ++beast.level;
+    }
+    ZQCMD_SC_HIGHLIGHT_TIPSC tip;
+    tip.lines = { { 0, {}, 0 }, { 1, {}, 0 } };
+    tip.lines[0].message = next->des1() + (grows ? " grows!" : " purrs");
+    tip.lines[1].message = "Spirit +" + std::to_string(next->sprit_add());
+    client.push(tip);
+    return nullptr;
+}
+
+void infuse(Client& client, const ZQCMD_CSC_LEAGUE_MONSTER_ZHULINGCS& request)
+{
+    if (!requireLeague(client))
+        return;
+    auto& player = client.player();
+    auto* step = firstWith(
+        leagueRows(player).leaguemonstergrowinfos(), &league::leagueMonsterGrowInfo::index, int(request.growth_index));
+    auto* beast = step ? firstWith(player.state<Beasts>().list.monsters, &leagueMonsterInfo::id, step->id()) : nullptr;
+    if (!beast)
+        return client.refuse("There is no such beast.");
+    if (auto* refusal = infuseOnce(client, *beast))
+        return client.refuse(refusal);
+    for (int more = request.mode == 2 ? 9 : 0; more > 0 && !infuseOnce(client, *beast);)
+        --more;
+    client.tellChanges(); // the screens show the contribution anew with the answer
+    ZQCMD_CSC_LEAGUE_MONSTER_ZHULINGSC reply;
+    reply.monster = *beast;
+    client.reply(reply);
+}
+
+void renewDeeds(Client& client)
+{
+    auto& player = client.player();
+    player.state<Prayers>() = Prayers(player);
+    auto& tree = player.state<Orchard>();
+    tree.watered = 0;
+    tree.branches[0] = { Orchard::Monkey, client.world.now() + 1800 };
+    auto& own = player.edit<OwnLeague>();
+    own.prayerWaits = own.treeWaits = true;
+}
+
+}
+
+void standin::addLeagueDeeds(Rules& rules)
+{
+    rules.answer(listPrayers);
+    rules.answer(pray);
+    rules.answer(showTree);
+    rules.answer(waterTree);
+    rules.answer(pickPeach);
+    rules.answer(chaseMonkey);
+    rules.answer(listBeasts);
+    rules.answer(infuse);
+    onNewDay(rules, renewDeeds);
+}

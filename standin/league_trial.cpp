@@ -1,0 +1,313 @@
+// The league's trial. One is under way when the player first looks, and the other members have done some of the work.
+// "trial in SECONDS" plans the next one, "trial boss" calls the boss out, and "trial beaten" has the others finish it.
+
+#include "Model/league_trial.pb.h"
+#include "ModelManager/Lookup.h"
+#include "network/protocol/LeagueTrialMessages.h"
+#include "standin/client.h"
+#include "standin/fight.h"
+#include "standin/league.h"
+#include "standin/spoils.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+using namespace CProto;
+using namespace standin;
+
+namespace {
+
+constexpr int kTrialSeconds = 3600, kTrialPause = 23 * 3600;
+constexpr int kGuardLife = 100, kGuardWound = 40, kTopEffect = 5, kAngerOfAWin = 20;
+constexpr int kBossLife = 200'000, kBossStage = 7105, kTrialFights = 3; // against the guards, and against the boss
+constexpr int kCheerSeconds = 30, kRestSeconds = 60;
+constexpr double kCheered[] = { 1, 1.1, 1.2, 1.4 }; // by the skill
+constexpr Amount kCheerPrice { Kind::Silver, 10'000 }, kAnthemPrice { Kind::Gold, 20 }, kRestPrice { Kind::Gold, 10 };
+
+using TrialTable = league_trial::leaguetriallist;
+
+struct LeagueTrial {
+    explicit LeagueTrial(Player& member)
+        : player(member)
+    {
+        plan(player.world.now() - 600);
+        round.anger = 60;
+        round.wounds = { 0, 60, kGuardLife, 20 };
+        notice = "Hot Temper first";
+    }
+
+    int64_t now() const { return player.world.now(); }
+    uint32_t secondsTo(int64_t time) const { return uint32_t(std::max<int64_t>(time - now(), 0)); }
+    int level() const { return std::max(player.state<OwnLeague>().levelOf(eLeagueTrial), 1); }
+    const league_trial::leagueTrialLV& row() const
+    {
+        return *firstWith(
+            player.world.table<TrialTable>().leaguetriallvinfo(), &league_trial::leagueTrialLV::blevel, level());
+    }
+    bool isOpen() const { return now() >= start && now() < start + kTrialSeconds && round.life > 0; }
+    bool isBossOut() const { return round.anger >= 100; }
+
+    void plan(int64_t time)
+    {
+        start = time;
+        round = {};
+    }
+    // The ranking and the player's share outlast their trial, until the next one's boss is hit.
+    LeagueTrial& upToDate()
+    {
+        while (now() >= start + kTrialSeconds)
+            plan(start + kTrialSeconds + kTrialPause);
+        return *this;
+    }
+
+    void hit(uint64_t guid, std::string_view name, int damage)
+    {
+        if (round.hits.empty())
+            ranking.clear();
+        damage = std::min(damage, round.life);
+        round.life -= damage;
+        round.hits.push_back({ guid, name, uint32_t(damage), round.life });
+        auto* rank = firstWith(ranking, &TrialRank::guid, guid);
+        (rank ? *rank : ranking.emplace_back(TrialRank { guid, name, 0 })).damage += damage;
+        std::ranges::stable_sort(ranking, std::greater(), &TrialRank::damage);
+        if (round.life == 0 && ownRank() > 0)
+            share = ownRank() == 1 ? 100 : ownRank() <= 3 ? 80 : ownRank() <= 10 ? 60 : 40;
+    }
+    // The next of the other members has a go. Unless told to, they leave the last blow to the player.
+    void othersHit(bool finish = false)
+    {
+        auto& members = player.state<OwnLeague>().members;
+        if (members.empty())
+            return;
+        auto& member = members[round.hits.size() % members.size()];
+        const int damage = finish ? round.life : int(member.power / 3);
+        if (finish || damage < round.life)
+            hit(member.guid, member.name, damage);
+    }
+    void anger(int by)
+    {
+        round.anger = std::min(round.anger + by, 100);
+        while (isBossOut() && round.hits.size() < std::min<size_t>(player.state<OwnLeague>().members.size(), 4))
+            othersHit();
+    }
+    uint32_t ownRank() const
+    {
+        auto* own = firstWith(ranking, &TrialRank::guid, player.guid);
+        return own ? uint32_t(own - ranking.data() + 1) : 0;
+    }
+
+    struct Round {
+        int anger = 0, life = kBossLife;
+        std::array<int, 4> wounds {};
+        uint32_t guardFights = 0, bossFights = 0, cheer = 0;
+        int64_t nextCheer = 0, restsUntil = 0;
+        std::vector<TrialLiveItem> hits;
+    };
+
+    Player& player;
+    int64_t start = 0;
+    Round round;
+    std::string notice;
+    std::vector<TrialRank> ranking;
+    uint32_t share = 0; // of the boss's hoard, in percent, until it's claimed
+};
+
+// Null after a refusal.
+LeagueTrial* trialOf(Client& client)
+{
+    return requireLeague(client) ? &client.player().state<LeagueTrial>().upToDate() : nullptr;
+}
+
+void showTrial(Client& client, const ZQCMD_CSC_LEAGUE_TRIAL_INFOCS&)
+{
+    auto* trial = trialOf(client);
+    if (!trial)
+        return;
+    auto& round = trial->round;
+    ZQCMD_CSC_LEAGUE_TRIAL_INFOSC reply;
+    const auto untilStart = int(trial->secondsTo(trial->start));
+    reply.trial_time = untilStart > 0 ? -untilStart : int(trial->secondsTo(trial->start + kTrialSeconds));
+    reply.notice = trial->notice;
+    reply.boss = { 100, uint32_t(round.anger), kBossLife, round.life, kTrialFights,
+        uint32_t(trial->row().bossrewardid()) };
+    for (auto& guard : client.world.table<TrialTable>().leaguetrialguardinfo()) {
+        const int wound = round.wounds.at(size_t(guard.guardid() - 1));
+        const int effectLevel = (kGuardLife - wound) * kTopEffect / kGuardLife;
+        reply.guards.push_back({ guard.guardid(), uint32_t(guard.npcid()), uint32_t(10 * guard.guardid() + effectLevel),
+            uint32_t(wound), kGuardLife });
+    }
+    reply.guard_fight_limit = kTrialFights;
+    reply.level = uint32_t(trial->level());
+    reply.player = { round.guardFights, round.bossFights, round.cheer, trial->secondsTo(round.nextCheer),
+        trial->secondsTo(round.restsUntil), trial->share == 0, trial->share };
+    client.reply(reply);
+}
+
+void showHits(Client& client, const ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFOCS& request)
+{
+    auto* trial = trialOf(client);
+    if (!trial)
+        return;
+    if (request.sequence > 0 && trial->isOpen() && trial->isBossOut())
+        trial->othersHit();
+    auto& hits = trial->round.hits;
+    ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFOSC reply;
+    reply.sequence = uint32_t(hits.size());
+    for (size_t i = std::max<size_t>(request.sequence, std::max<size_t>(hits.size(), 5) - 5); i < hits.size(); ++i)
+        reply.hits.push_back(hits[i]);
+    for (auto& rank : trial->ranking)
+        reply.ranking.push_back(rank);
+    reply.own_rank = trial->ownRank();
+    reply.own_damage = reply.own_rank ? uint32_t(trial->ranking[reply.own_rank - 1].damage) : 0;
+    client.reply(reply);
+}
+
+void tellTrialFight(Client& client, Battle& battle, Spoils spoils)
+{
+    spoils.exp = spoils.generalExp = 0;
+    payOut(client.player(), spoils, battle.result);
+    client.player().edit<OwnLeague>().earn(20, 20);
+    client.acknowledge();
+    battle.tell(client);
+}
+
+void fightGuard(Client& client, LeagueTrial& trial, int place)
+{
+    auto& round = trial.round;
+    auto* wound = atIndex(round.wounds, place);
+    if (trial.isBossOut() || !wound || *wound >= kGuardLife)
+        return client.refuse("That guard has left.");
+    if (round.guardFights >= kTrialFights)
+        return client.refuse("You have no fights left.");
+    const int stage = client.world.table<TrialTable>().leaguetrialguardinfo(place).monsterid();
+    const auto own = sideOf(trial.player);
+    auto battle = fight(client.world, own, sideOfStage(client.world, stage).scaleTo(own.power() * 2 / 3),
+        { .type = eBattleType::leagueBoss, .stage = stage, .seed = ++round.guardFights });
+    if (!battle.won())
+        return tellTrialFight(client, battle, {});
+    *wound = std::min(*wound + kGuardWound, kGuardLife);
+    trial.anger(kAngerOfAWin);
+    tellTrialFight(client, battle, spoilsOf(client.world, trial.row().guardrewardid(), true));
+}
+
+void fightBoss(Client& client, LeagueTrial& trial)
+{
+    auto& round = trial.round;
+    if (!trial.isBossOut() || round.bossFights >= kTrialFights || trial.secondsTo(round.restsUntil) > 0)
+        return client.refuse("You can't fight the boss now.");
+    auto own = sideOf(trial.player);
+    auto lair = sideOfStage(client.world, kBossStage).scaleTo(own.power());
+    auto& fighters = lair.waves.back().fighters;
+    std::erase_if(fighters, [&](auto& fighter) { return fighter.id != trial.row().bossnpcid(); });
+    fighters.at(0).attributes[0] = kBossLife;
+    fighters.at(0).health = std::max(round.life * 100 / kBossLife, 1);
+    auto battle = fight(client.world, own.scale(kCheered[round.cheer]), lair,
+        { .type = eBattleType::otherLeagueBoss,
+            .stage = kBossStage,
+            .seed = ++round.bossFights,
+            .turns = 4,
+            .whenTimeIsUp = Terms::Lose });
+    trial.hit(trial.player.guid, trial.player.values.name, battle.won() ? round.life : int(battle.result.total_damage));
+    round.restsUntil = trial.now() + kRestSeconds;
+    tellTrialFight(client, battle, spoilsOf(client.world, trial.row().bossrewardid(), false));
+}
+
+void fightInTrial(Client& client, const ZQCMD_CSC_LEAGUE_TRIAL_BATTALCS& request)
+{
+    auto* trial = trialOf(client);
+    if (!trial)
+        return;
+    if (!trial->isOpen())
+        return client.refuse("The trial isn't open.");
+    request.target < 0 ? fightBoss(client, *trial) : fightGuard(client, *trial, request.target);
+}
+
+void cheer(Client& client, const ZQCMD_CSC_LEAGUE_TRIAL_ISPIRECS& request)
+{
+    auto* trial = trialOf(client);
+    if (!trial)
+        return;
+    auto& round = trial->round;
+    const bool isAnthem = request.type == eIspireType::super;
+    if (round.cheer >= (isAnthem ? 3 : 2) || trial->secondsTo(round.nextCheer) > 0)
+        return client.refuse("They can't sing any louder.");
+    if (!client.player().pay({ isAnthem ? kAnthemPrice : kCheerPrice }))
+        return client.refuse("You can't afford that.");
+    round.cheer = isAnthem ? 3 : round.cheer + 1;
+    round.nextCheer = trial->now() + kCheerSeconds;
+    ZQCMD_CSC_LEAGUE_TRIAL_ISPIRESC reply;
+    reply.type = request.type;
+    reply.inspire_skill = round.cheer;
+    reply.inspire_wait = kCheerSeconds;
+    client.reply(reply);
+}
+
+void changeTrialNotice(Client& client, const ZQCMD_CSC_LEAGUE_TRIAL_NOTICECS& request)
+{
+    auto* trial = trialOf(client);
+    if (!trial)
+        return;
+    if (client.player().state<OwnLeague>().info.identity != eIdentity::leader)
+        return client.refuse("Only the leader writes here.");
+    trial->notice = request.notice;
+    ZQCMD_CSC_LEAGUE_TRIAL_NOTICESC reply;
+    client.reply(reply);
+}
+
+void skipRest(Client& client, const ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEARCS&)
+{
+    auto* trial = trialOf(client);
+    if (!trial)
+        return;
+    if (trial->secondsTo(trial->round.restsUntil) > 0 && !client.player().pay({ kRestPrice }))
+        return client.refuse("You need more gold.");
+    trial->round.restsUntil = 0;
+    ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEARSC reply;
+    client.reply(reply);
+}
+
+void claimHoard(Client& client, const ZQCMD_CSC_LEAGUE_TRIAL_GET_REWARDCS&)
+{
+    auto* trial = trialOf(client);
+    if (!trial)
+        return;
+    if (trial->share == 0)
+        return client.refuse("Nothing waits for you.");
+    Goods hoard;
+    for (auto& drop : spoilsOf(client.world, trial->row().bossrewardid(), true).drops)
+        hoard.push_back({ drop.kind == eRewardGeneralSoul ? Kind::Soul : Kind::Item,
+            int(drop.count * trial->share / 100), int(drop.id) });
+    trial->share = 0;
+    client.award(hoard);
+    ZQCMD_CSC_LEAGUE_TRIAL_GET_REWARDSC reply;
+    client.reply(reply);
+}
+
+void steerTrial(World& world, const std::string& how)
+{
+    for (auto* client : world.playing()) {
+        auto& trial = client->player().state<LeagueTrial>();
+        if (how.starts_with("in "))
+            trial.plan(world.now() + std::stoi(how.substr(3)));
+        else if (how == "boss")
+            trial.anger(100);
+        else if (how == "beaten")
+            trial.othersHit(true);
+        else
+            throw std::runtime_error("The trial knows: in SECONDS, boss, beaten");
+    }
+}
+
+}
+
+void standin::addLeagueTrial(Rules& rules)
+{
+    rules.answer(showTrial);
+    rules.answer(showHits);
+    rules.answer(fightInTrial);
+    rules.answer(cheer);
+    rules.answer(changeTrialNotice);
+    rules.answer(skipRest);
+    rules.answer(claimHoard);
+    rules.order("trial", steerTrial);
+}
