@@ -33,7 +33,7 @@ struct LeagueTrial {
         plan(player.world.now() - 600);
         round.anger = 60;
         round.wounds = { 0, 60, kGuardLife, 20 };
-        notice = "Hot Temper first";
+        notice = "Bull first";
     }
 
     int64_t now() const { return player.world.now(); }

@@ -75,8 +75,8 @@ def scenes(id, name, file, symbol):
         looks = f"beast jade kind={FIGURES[id]} bare=yes"
         raised = ("Health", "Attack", "Defence", "Spirit", "Speed")[BEASTS.index(id)]
         save("01", {"like": "slate", "preferedSize": [184, 284]},
-             {"like": "light", "position": [0, 10], "opacity": 110, "scale": 0.7, "displayFrame": frame(FOLDER, "deeds_glow")},
-             button(picture(FOLDER, file + "01", "150x180", looks), 150, 180) | {"position": [0, 22]},
+             sprite(FOLDER, "deeds_glow", 0, 10, like="light", opacity=110, scale=0.7),
+             button(picture(FOLDER, file + "01", "150x180", looks), 150, 180) | {"position": [0, 12], "scale": 0.92},
              words("text onDark", 0, 112, string=name), words("text.small left onDark", -72, -86, string="Level"),
              words("text.small right onDark", 72, -86, name="level_label"),
              words("text.small left onDark", -72, -112, string=raised),
@@ -118,17 +118,18 @@ def beasts():
     spirit, money = curve(100, 20000, LEVELS + 1), curve(1000, 100000, LEVELS + 1)
     for attribute, id in enumerate(BEASTS):
         for level in range(LEVELS + 1):
-            yield dict(index=100 * id + level, id=id, building_level=level, buff_attr_type=attribute, buff_type=int(attribute == DEFENCE),
-                       buff_num=level * {HEALTH: 80, DEFENCE: 2}.get(attribute, 10), sprite_needed=spirit[level], sprit_add=25 * level,
+            yield dict(index=100 * id + level, id=id, building_level=level, buff_attr_type=attribute,
+                       buff_type=int(attribute == DEFENCE), sprite_needed=spirit[level], sprit_add=25 * level,
+                       buff_num=level * {HEALTH: 80, DEFENCE: 2}.get(attribute, 10),
                        user_level=1 + 4 * level, contri_need=10 * (level + 1), money_need=money[level],
                        des1=BUILDINGS[id][0])
 
 
 def prayers():
     for id, (name, symbol, gold, price, prosperity, contribution) in enumerate(PRAYERS, 1):
-        colour = ("paper", "mist", "sand")[id - 1]
+        colour, metal = (("paper", "jade"), ("mist", "blue"), ("sand", "red"))[id - 1]
         card = picture(FOLDER + "jibai_all01.plist", f"pray_{id}", "186x253", f"panel {colour}")
-        offering = picture(FOLDER, f"offering_{id}", "96x96", f"medal {('jade', 'blue', 'red')[id - 1]} symbol={symbol}")
+        offering = picture(FOLDER, f"offering_{id}", "96x96", f"medal {metal} symbol={symbol}")
         yield dict(id=id, pray_type=name, pray_bg_res=card + ".png", tribute_icon=f"{FOLDER}{offering}.png",
                    consume_type=gold, consume_num=price, vip_limit=0, pray_prosprity=prosperity,
                    pray_contribution=contribution, time_limit=0)
@@ -181,7 +182,9 @@ def make():
         ], leagueMonsterGrowInfos=beasts())
     table(
         "league_trial_all_info", "league_trial.leaguetriallist", leagueTrialLVInfo=trial(),
-        leagueTrialGuardInfo=[dict(guardID=id, monsterID=FIGHTS + id, npcID=guard) for id, (guard, _) in enumerate(GUARDS, 1)],
+        leagueTrialGuardInfo=[
+            dict(guardID=id, monsterID=FIGHTS + id, npcID=guard) for id, (guard, _) in enumerate(GUARDS, 1)
+        ],
         leagueTrialEffectInfo=effects(), leagueIspireSkillInfo=[
             dict(id=skill, skillID=skill, desc=told) for skill, told in enumerate([
                 "Nobody has cheered you on yet.", "Your friends hum: attack +10 %", "Your friends sing: attack +20 %",

@@ -98,5 +98,5 @@ void TrialScreen::showFigure(ZQCCBNode& file, const CProto::TrialGuardInfo& guar
     if (!enemies->getNpcInfoByIndex(int(guard.npc_id)))
         return;
     file.setSprite("sprite_guard", enemies->getModelFullPath(int(guard.npc_id)));
-    file.fitChildWidth("sprite_guard", 170);
+    file.fitChildWidth("sprite_guard", 150);
 }
