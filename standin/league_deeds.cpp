@@ -21,7 +21,7 @@ namespace {
 constexpr int kWaterings = 3, kMostPeaches = 3; // a day, and in the player's basket
 constexpr int kChoreSeconds = 600, kRipeningSeconds = 7200;
 constexpr int kWateringBrings = 10, kMonkeysBring = 30; // contribution and prosperity
-constexpr int kMonkeyStage = 7106;
+constexpr int kMonkeyStage = 7606;
 constexpr Amount kPeach { Kind::Energy, 10 };
 
 const league::leaguelist& leagueRows(Player& player)

@@ -42,7 +42,7 @@ EFFECTS = [
 ]
 GUARDS = [(10303, 10104), (10205, 10105), (10204, 10301), (10305, 10201)]  # each with those who stand by it
 BOSS, MONKEY = 10406, 10420
-FIGHTS = 7100  # the stages after it are the guards', the boss's and the monkeys'
+FIGHTS = 7600  # the stages after it are the guards', the boss's and the monkeys'
 
 
 def caption(text, x, y, scale=0.6, **more):
