@@ -10,6 +10,7 @@
 #include "standin/activities.h"
 #include "standin/client.h"
 #include "standin/places.h"
+#include "standin/spoils.h"
 
 #include <algorithm>
 #include <ctime>
@@ -391,9 +392,9 @@ void chooseOnDate(Client& client)
     dateReward reward;
     reward.type = eBattleType::date;
     reward.result = int8_t(2 + feeling);
-    reward.reward_money = 1000;
     reward.affection = uint32_t(affection.raise(id, kDatePoints + feeling * kPointsOfFeeling));
-    player.give({ { Kind::Silver, int(reward.reward_money) } });
+    const DropItem keepsake { eRewardGift, uint32_t(place + 1), 1 };
+    payOut(player, { .exp = 20, .generalExp = 20, .silver = 1000, .drops = { keepsake } }, reward);
     setFlag(affection.general(id).scenarios, place);
     stirJealousy(affection, id);
     affection.endDate();

@@ -3,9 +3,11 @@
 #include "standin/places.h"
 
 #include "Model/date.pb.h"
+#include "Model/explore.pb.h"
 #include "Model/scenario.pb.h"
 #include "ModelManager/Lookup.h"
 #include "standin/activities.h"
+#include "standin/campaign.h"
 #include "standin/client.h"
 
 #include <algorithm>
@@ -51,6 +53,28 @@ void pickUpFriendsDrop(Client& client, const ZQCMD_CSC_GET_FRIEND_DROPCS& reques
     reply.friend_guid = request.friend_guid;
     reply.message = "<S><C>0xCF4337</C>%s</S><S> came by, and left 1000 silver under the mat for you.</S>";
     client.reply(reply);
+}
+
+// A place opens when the last fight of its campaign map is won.
+bool isWayLit(Player& player, const scenario::scenarioInfo& place)
+{
+    auto& table = player.world.table<explore::explorelist>();
+    for (int chapter = 0; chapter < table.sections_size(); ++chapter)
+        for (int slot = 0; slot < table.sections(chapter).map_id_size(); ++slot)
+            if (auto* map = atIndex(table.maps(), table.sections(chapter).map_id(slot));
+                map && int(map->id()) == place.mapid())
+                return hasFinished(player, chapter, slot, map->stage_num() - 2); // the chest comes last
+    return false;
+}
+
+void showWorldMap(Client& client)
+{
+    auto& player = client.player();
+    auto& places = player.state<Places>();
+    for (auto& place : player.world.table<scenario::scenariolist>().scenarioinfos())
+        if (!places.find(place.id()) && isWayLit(player, place))
+            places.open.push_back({ .id = uint8_t(place.id()), .state = { 1 }, .drops = { 0, 1 } });
+    places.tell(client);
 }
 
 void scatterDrops(Client& client)
@@ -119,9 +143,8 @@ void Places::endDates()
 
 void standin::addPlaces(Rules& rules)
 {
-    auto tell = [](Client& client) { client.player().state<Places>().tell(client); };
-    rules.onEnter(tell);
-    rules.answer(ZQCMD_CSC_SCENARIO_ENTERCS::GetCommandID(), tell);
+    rules.onEnter(showWorldMap);
+    rules.answer(ZQCMD_CSC_SCENARIO_ENTERCS::GetCommandID(), showWorldMap);
     rules.answer(pickUpDrop);
     rules.answer(pickUpFriendsDrop);
     onNewDay(rules, scatterDrops);

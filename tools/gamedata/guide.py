@@ -107,6 +107,8 @@ GUIDES = {
         say("More formations come with your level. Each is good for something.")
     ],
     30: [look("Any five fragments of one quality make something new.")],
+    31: [say("Ouch. Word gets around, you know. A present usually clears the sky.")],
+    32: [say("You could ask for a date now. Agree on a place, then go there on the world map.")],
     40: [say("An assistant brings a skill along, and lends strength once grown.")],
     41: [look("Training raises what a general was born with.")],
     45: [

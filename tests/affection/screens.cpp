@@ -1,0 +1,116 @@
+// The screens of affection where something goes wrong: the back key, refusals, a lost connection, hostile data.
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Model/generalAdmire.pb.h"
+#include "ModelManager/affection/EmotionManager.h"
+#include "ModelManager/affection/WorldMapManager.h"
+#include "network/protocol/ScenarioMessages.h"
+#include "tests/support/flaws.h"
+#include "tests/support/play.h"
+
+namespace {
+
+constexpr int kBarnaby = 85, kWren = 95, kPearl = 121, kCormac = 12;
+
+class MeetingTest : public PlayTest {
+protected:
+    testing::AssertionResult meet(int general)
+    {
+        if (!affection->onDirectVisit(general))
+            return testing::AssertionFailure() << "not at home";
+        return play("until idle; wait 0.4");
+    }
+
+    // They're in sight, and one of them works.
+    testing::AssertionResult hasButtons()
+    {
+        return play("until view 32; wait 0.4; tap gift; until view 38; back; until view 32; wait 0.4");
+    }
+
+    EmotionManager* affection = EmotionManager::Instance();
+};
+
+}
+
+TEST_F(MeetingTest, RefusalsAndTheBackKeyLeaveButtons)
+{
+    PLAY("server pass 86400"); // no date is agreed any more
+    ASSERT_TRUE(meet(kPearl));
+    for (auto* steps : {
+             "server refuse 940; tap chat; until text \"under water\"",
+             "server refuse 941; tap game; until text \"under water\"",
+             "server refuse 934; tap award; until idle",
+             "server refuse 933; tap gift; tap giftlist[0].btn; until text $279; back; back",
+             "tap date; until view 44; back",
+             "server refuse 931; tap date; tap locationlist[0].action_btn; tap msg; until text \"tide\"; not until "
+             "view 44",
+         }) {
+        PLAY("%s", steps);
+        ASSERT_TRUE(hasButtons()) << steps;
+    }
+}
+
+TEST_F(MeetingTest, ALostConnectionLeavesButtons)
+{
+    constexpr auto kConnectAgain = "until text $445; tap leftNode; until idle";
+    ASSERT_TRUE(meet(kPearl));
+    PLAY("server cut 933; tap gift; tap giftlist[0].btn; %s; tap closeBtn", kConnectAgain);
+    ASSERT_TRUE(hasButtons());
+    PLAY("server cut 930; tap chat; read to $445; %s; read", kConnectAgain);
+    ASSERT_TRUE(hasButtons());
+    PLAY("server cut 941; server refuse 941; tap game; %s", kConnectAgain);
+    ASSERT_TRUE(hasButtons());
+}
+
+TEST_F(MeetingTest, AGameThatWasNeverPlayedIsNotReported)
+{
+    ASSERT_TRUE(meet(kWren));
+    PLAY("doubletap game; until gone exit; back; until view 8");
+    ASSERT_TRUE(meet(kWren));
+    PLAY("expect game_num 3");
+    ASSERT_TRUE(hasButtons());
+}
+
+TEST_F(MeetingTest, AGameWithoutAnOpeningLineBeginsAtOnce)
+{
+    ASSERT_TRUE(meet(kWren));
+    const_cast<generalAdmire::generalGame*>(affection->getGameInfoByID(kWren))->clear_desbeforegame();
+    PLAY("tap game; within 1 until view 139");
+}
+
+TEST_F(MeetingTest, AMissingStoryOfJealousyDoesNotHideTheMeeting)
+{
+    const_cast<generalAdmire::generalAdmireInfo*>(affection->getGeneralAdmireInfoByID(kCormac))->set_datejealous(999);
+    overlookFlaws("999");
+    ASSERT_TRUE(meet(kCormac));
+    ASSERT_TRUE(hasButtons());
+}
+
+TEST_F(MeetingTest, TheWarningLeadsOnToThePurchaseAndComesOnce)
+{
+    ASSERT_TRUE(meet(kBarnaby));
+    PLAY("tap chat; tap leftNode; expect lv 5; server affection 85 709; wait 4"); // the only locket is given
+    PLAY("tap gift; tap giftlist[0].btn; tap leftNode; until text \"100 Gold\"; tap $223; until idle; back; wait 1");
+    EXPECT_EQ(affection->getPresentById(affection->getCurEmotionAdmireInfo()->getBreakAdmireLvGiftID()), 1);
+    PLAY("tap chat; until view 35");
+}
+
+TEST_F(MeetingTest, OfTwoFriendsDropsWithOneIdTheTappedOneGoes)
+{
+    CProto::ZQCMD_SC_SCENARIO_SYNSC sync;
+    sync.scenarios = { { .id = 0, .friend_drops = { { 999, 2 }, { 503, 2 } } } };
+    PLAY("goto 31; until idle");
+    WorldMapManager::Instance()->parseSenarioSyn_dynamic(sync);
+    PLAY("tap place1.scenebtn; until view 32");
+    auto* onTop = shown("grp_drop")->getLastChild();
+    engine::WeakRef<engine::Node> below = shown("grp_drop")->getFirstChild(), tapped = onTop;
+    PLAY("server ignore 939; tap moneydropBtn");
+    withView<PlaceView>(kAffectionPlaceView, [](auto& place) {
+        place.removeFriendDrop(2);
+        place.showFriendDropFetchTip(503, "%s owes you %d");
+    });
+    EXPECT_TRUE(below && below->getParent());
+    EXPECT_FALSE(tapped && tapped->getParent());
+    PLAY("until text \"Saffron owes you %s\"", "%d");
+}
