@@ -126,7 +126,7 @@ stScenarioData* Places::find(int place)
 
 void Places::addEvent(eScenarioType kind, int place, int general, int hours)
 {
-    constexpr int kHour = 3600, kFirstStory = 5201;
+    constexpr int kHour = 3600, kFirstStory = 5021;
     auto& world = player.world;
     int stage = kind == eScenarioType::date ? world.table<date::datelist>().datestageinfos(place).datestageid()
         : kind == eScenarioType::boss       ? world.table<scenario::scenariolist>().scenarioinfos(place).bossstageid()

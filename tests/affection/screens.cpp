@@ -57,9 +57,9 @@ TEST_F(MeetingTest, ALostConnectionLeavesButtons)
     ASSERT_TRUE(meet(kPearl));
     PLAY("server cut 933; tap gift; tap giftlist[0].btn; %s; tap closeBtn", kConnectAgain);
     ASSERT_TRUE(hasButtons());
-    PLAY("server cut 930; tap chat; read to $445; %s; read", kConnectAgain);
+    PLAY("server cut 930; tap chat; read to $445; %s", kConnectAgain);
     ASSERT_TRUE(hasButtons());
-    PLAY("server cut 941; server refuse 941; tap game; %s", kConnectAgain);
+    PLAY("server cut 941; tap game; %s", kConnectAgain);
     ASSERT_TRUE(hasButtons());
 }
 

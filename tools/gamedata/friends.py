@@ -99,7 +99,7 @@ GAMES = {  # the client has these three games, each for one general
     121: ("Help me blow one as big as the moon!", "The river laughed. I heard it.", 512),
     84: ("Be still. Breathe out. Now.", "You see more than you did this morning.", 513),
 }
-DATES, BOSSES, EVENTS = 5001, 5101, 5201  # hidden stages, one of each kind for each place
+DATES, BOSSES, EVENTS = 5001, 5011, 5021  # hidden stages, one of each kind for each place
 JEALOUS = 520  # the story of a door that stays shut
 
 

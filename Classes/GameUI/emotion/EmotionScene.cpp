@@ -17,6 +17,8 @@
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/affection/WorldMapManager.h"
 #include "ModelManager/Character.h"
+#include "network/DataPacketCache.h"
+#include "story/StoryScene.h"
 
 using namespace engine;
 
@@ -64,6 +66,8 @@ bool EmotionScene::init()
     setUpVisitors();
     listen({ 613 }, &EmotionScene::reloadFriendVisitData);
     listen({ 932 }, &EmotionScene::reloadVisitData);
+    // The answer to a choice in a chat or a date is lost with it, and the story would wait for ever.
+    listen({ kConnectionLost }, [] { withView<StoryScene>(kStoryView, [](auto& story) { story.setCurStepOver(); }); });
     return true;
 }
 
