@@ -41,9 +41,16 @@ void countDownToFreeDraws(Player& player)
     player.values.epictime = secondsTo(draws.epicFreeAt);
 }
 
+bool isOver(Player& player, Lottery kind)
+{
+    return kind == kGodLottery && player.state<Draws>().godEndsAt <= player.world.now();
+}
+
 bool payForDraws(Client& client, Lottery kind, int count)
 {
     auto& player = client.player();
+    if (isOver(player, kind))
+        return false;
     if (kind == kTicketLottery)
         return player.pay({ { Kind::Item, count, kDrawTicket } });
     auto& lottery = kLotteries[kind];
@@ -106,6 +113,8 @@ st10DrawResult drawGeneral(Player& player, Lottery kind)
 
 void refuseDraw(Client& client, Lottery kind)
 {
+    if (isOver(client.player(), kind))
+        return client.refuse("The guests have left.");
     client.refuse(kind == kTicketLottery ? "You need more Lantern Tickets." : "You need more gold.");
 }
 
@@ -160,6 +169,7 @@ void orderLuck(World& world, const std::string& seed)
 Draws::Draws(Player& player)
     : rareFreeAt(player.world.now() + int64_t(player.values.raretime))
     , epicFreeAt(player.world.now() + int64_t(player.values.epictime))
+    , godEndsAt(player.world.now() + kGodEventLasts)
 {
 }
 

@@ -11,6 +11,7 @@ class Player;
 // A player's luck with cards, and when the next free ones come, by the world's clock.
 struct Draws {
     static constexpr int kBeforeLegend = 9; // draws that may pass without one, of the kinds that count
+    static constexpr int kGodEventLasts = 3 * 24 * 3600;
 
     explicit Draws(Player& player);
 
@@ -22,6 +23,9 @@ struct Draws {
     int64_t godFreeAt = 0;
     int godBeforeLegend = kBeforeLegend;
     int godDraws = 0;
+    int64_t godEndsAt;
+
+    int godScore() const { return 10 * godDraws; }
 };
 
 }

@@ -5,6 +5,7 @@
 #include "network/protocol/RankMessages.h"
 #include "standin/cast.h"
 #include "standin/client.h"
+#include "standin/draws.h"
 #include "standin/friends.h"
 #include "standin/tower.h"
 
@@ -22,6 +23,7 @@ int scoreIn(RankKind kind, const Person& who)
     case RankKind::combat: return who.power;
     case RankKind::pve: return who.level * 40 + int(who.guid * 37 % 11) * 25;
     case RankKind::tower: return bestClimbOf(who).score();
+    case RankKind::god: return who.level * who.level / 80 * 10;
     default: throw std::runtime_error("Nobody keeps the ranking " + std::to_string(int(kind)));
     }
 }
@@ -70,6 +72,8 @@ ZQCMD_CSC_RANKLISTSC rankingFor(Player& player, const ZQCMD_CSC_RANKLISTCS& requ
             reply.entries.push_back(rankEntry(request.kind, who));
     if (request.kind == RankKind::tower)
         describeClimbs(player, reply);
+    if (request.kind == RankKind::god)
+        reply.own.rank_value = reply.own.values[0] = player.state<Draws>().godScore();
     reply.own_place = 1;
     for (auto& entry : reply.entries)
         reply.own_place += entry.rank_value >= reply.own.rank_value;

@@ -55,6 +55,11 @@ bool refuseWith(Client& client, std::string& why)
             reply->message = std::exchange(why, "");
         client.reply(*reply);
         return true;
+    } else if constexpr (std::same_as<Reply, ZQCMD_CSC_HDX_DIVINATIONSC>) {
+        Reply noSign;
+        noSign.divinationRet = -1;
+        client.reply(noSign);
+        return true;
     }
     return false;
 }

@@ -172,6 +172,17 @@ Deed back(Words&)
     };
 }
 
+Deed shake(Words& words)
+{
+    return [seconds = words.number()](Walk& walk) {
+        double side = 1;
+        for (const double end = walk.time() + seconds; walk.time() < end; walk.frame())
+            Input::tilt(side = -side, -1, 0);
+        for (int still = 0; still < 2; ++still, walk.frame())
+            Input::tilt(0, -1, 0);
+    };
+}
+
 // Looking
 
 Deed expect(Words& words)

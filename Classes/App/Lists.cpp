@@ -1,9 +1,13 @@
 #include "App/Lists.h"
 
 #include "GameUI/Activity/ActivityManager.h"
+#include "GameUI/Activity/appraisal/JianbaoManager.h"
 #include "GameUI/Activity/DailyTaskManager.h"
+#include "GameUI/Activity/divination/HDXManager.h"
+#include "GameUI/Activity/DurhalManager.h"
 #include "GameUI/Activity/ExchangeManager.h"
 #include "GameUI/Activity/JiangLiManager.h"
+#include "GameUI/Activity/NiangMiManager.h"
 #include "GameUI/Activity/RewardNoticeManager.h"
 #include "GameUI/Youli/arena/PinjianManager.h"
 #include "GameUI/Youli/daily/EnergyStageManager.h"

@@ -163,7 +163,7 @@ bool MainScene::init()
     m_music = "zhujiemian";
     if (!initCCBRoot("publish/Home/Scene/Home_01.ccbi"))
         return true;
-    listen({ 205, 833, 1150, 1212 }, [] { NoticeManager::Instance()->updateHomeNotice(); }); // events and rewards
+    listen({ 205, 833, 1150, 1205, 1212 }, [] { NoticeManager::Instance()->updateHomeNotice(); }); // events and rewards
     listen({ 728 }, [this] { setRefluenceIcon(true); });
     listen({ 800 }, [this] { setMailIcon(true); });
     listen({ 904 }, &MainScene::updateChatNotice);

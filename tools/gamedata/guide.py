@@ -116,6 +116,12 @@ GUIDES = {
         press(ARRANGE, "Come and see whom you'd call.", NARROW),
         say("The element that most of you share decides the joint attack. Hold its badge to read about it.")
     ],
+    51: [
+        press((320, 260), "A seer has come to town. Let's hear what she has to say."),
+        press((330, 730), "Her stall is among the Events, up there.", 110),  # the icon moves with its neighbours
+        say("Shake the tube, or tap it, until a stick falls out."),
+        say("That's your fortune! You get three a day.")
+    ],
     52: [press(OWN_SKILL, "A general's own skill can grow, too.", NARROW)],
 }
 

@@ -50,11 +50,11 @@ PROMISES = {
     30: "Rub the charm with a little gold, and a great deal of silver falls out.",
 }
 
-FORTUNES = [
-    ("Great Fortune", "Somebody thinks of you, and it is somebody you like. Buy the better bread today."),
-    ("Good Fortune", "A small thing that you lost will come back, and it will be glad to see you again."),
-    ("Some Fortune", "Take an umbrella. You won't need it, but somebody standing next to you will."),
-    ("Fortune Sleeps", "Today isn't your day. It's a fine day all the same, and you may borrow a bit of it."),
+FORTUNES = [  # title, two lines
+    ("Great Fortune", "Somebody you like thinks of you.", "Buy the better bread today."),
+    ("Good Fortune", "A small thing you lost comes back,", "and is glad to see you again."),
+    ("Some Fortune", "Take an umbrella. Somebody", "next to you will need it."),
+    ("Fortune Sleeps", "Today isn't your day, but you", "may borrow a bit of it."),
 ]
 
 # Daily missions: name, what to do, feature that its button opens, score, counter, how often, symbol
@@ -130,10 +130,13 @@ def hubs():
 
 
 def fortunes():
-    for i, (title, text) in enumerate(FORTUNES):
-        won = "[3-4445005][3-4430012][7-12][7-9]" if i == 0 else None
-        yield dict(hdx_id=i, name=title, content=[title, text], tips1=rich("%s shares this with you."),
-                   tips2=rich("You drew it yourself."), des=won)
+    for i, (title, *lines) in enumerate(FORTUNES):
+        text = "".join(line.center(max(map(len, lines))) for line in lines)  # the client breaks it in the middle
+        won = "[3-4430012][3-4430001][20-0][21-0]" if i == 0 else None
+        lucky = i < 3
+        yield dict(hdx_id=i, name=title, content=[title, text], des=won,
+                   tips1=rich("%s has put in a good word for you." if lucky else "%s has luck to spare. Will you ask?"),
+                   tips2=rich("This comes with it." if lucky else "Nothing comes with it. Nothing goes, either."))
 
 
 def swap(index, takes, gives):
@@ -244,5 +247,5 @@ def make():
     table(
         "jtjb", "jtjb.jtjblist", showinfo=[
             dict(id=i, is_show=1, sort_id=i, item_type=kind, item_id=id)
-            for i, (kind, id) in enumerate([(9, 103), (2, things.equip_id(0, 5, 1)), (8, 254), (10, 12), (12, 4430013)])
+            for i, (kind, id) in enumerate([(9, 103), (2, things.equip_id(0, 5, 1)), (8, 254), (10, 12), (2, 4430013)])
         ])

@@ -62,7 +62,7 @@ FEATURES = {
     52: ("Replays", 2, "replay"),
     53: ("Trial Cave", 21, "flashlight"),
     54: ("Elite Maps", 20, "weather-night"),
-    55: ("Fortune Sticks", 8, "star"),
+    55: ("Fortune Sticks", 19, "star"),
     56: ("Errands", 7, "calendar-check"),
     57: ("Recharge", 2, "coin"),
     58: ("Treasure Bowl", 25, "bowl"),

@@ -38,3 +38,9 @@ std::string asMarkup(const std::string& text, unsigned color)
     markup.AppendString(text, color);
     return markup.GetText();
 }
+
+std::string withoutMarkup(std::string text)
+{
+    std::erase_if(text, [](char letter) { return letter == '<' || letter == '>'; });
+    return text;
+}

@@ -1,0 +1,149 @@
+// The panel of the time-limited store, and the list of those who got one of its offers for free.
+
+#include "engine/base/format.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "GameUI/Activity/ActivityManager.h"
+#include "GameUI/Activity/DurhalManager.h"
+#include "GameUI/Activity/PrizeIcon.h"
+#include "GameUI/common/ForeignText.h"
+#include "GameUI/common/Holders.h"
+#include "GameUI/common/Hub.h"
+#include "GameUI/common/Marks.h"
+#include "ModelManager/Lookup.h"
+#include "network/commands/Replies.h"
+
+using namespace CProto;
+using namespace engine;
+
+namespace {
+
+DurhalManager* limitedStore()
+{
+    return DurhalManager::Instance();
+}
+
+std::string countAgainstLimit(int count, int limit)
+{
+    return limit >= 0 ? StringManager::Format(STR_CONST(334), count, limit) : StringManager::GetString(787);
+}
+
+void fillLimitedOffer(SceneCell& row, int index)
+{
+    constexpr int kShownGoods = 4;
+    auto* offer = limitedStore()->getStoreItemByIndex(index);
+    auto& file = *row.scene();
+    file.setVisible(offer);
+    if (!offer)
+        return;
+    for (int i = 0; i < kShownGoods; ++i) {
+        auto* goods = atIndex(offer->items, i);
+        putIn(file, format("itemnode%d", i + 1),
+            goods && goods->kind && goods->id
+                ? makePrizeIcon({ _eIconTypeIndex(goods->kind), int(goods->id) }, int(goods->count), 110)
+                : nullptr);
+    }
+    showForeignLine(file, "itemDesTextView",
+        StringManager::Format(
+            STR_CONST(786), std::string(offer->name), countAgainstLimit(offer->count2, offer->limit2)),
+        400);
+    file.setLableTTF("itemCountTextView", countAgainstLimit(offer->count1, offer->limit1));
+    file.setLableTTF("itemPriceTextView", StringManager::Format(STR_CONST(788), offer->price));
+
+    const bool isForSale = offer->state != ButtonStatus::none, isSoldOut = offer->state == ButtonStatus::disabled;
+    for (auto* member : { "buyButton", "itemCountTextView", "cell_des1" })
+        file.setChildVisible(member, isForSale);
+    file.setBtnEnable("buyButton", isForSale && !isSoldOut);
+    file.setLableBMFont("cell_des1", isSoldOut ? STR_CONST(464) : STR_CONST(223));
+    row.bind({ { "buyButton", [id = int(offer->id)] { limitedStore()->requestZQCMD_CSC_TIMELIMIT_STORE_BUY(id); } },
+        { "freeButton", [index] {
+             limitedStore()->setSelectIndex(index);
+             CGame::Instance()->ShowPopup(kLimitedStoreFreeView);
+         } } });
+}
+
+class DurhalDangView : public HubPanel {
+public:
+    bool init() override
+    {
+        if (!loadScene("publish/ui/youli/dhd_bg.ccbi"))
+            return false;
+        listen({ 1236 }, &DurhalDangView::showStore);
+        listen({ 1237 }, [this] { reloadList("listView"); });
+        return true;
+    }
+    void onEnter() override
+    {
+        HubPanel::onEnter();
+        limitedStore()->setOpen(true);
+        limitedStore()->requestZQCMD_CSC_TIMELIMIT_STORE_INFO();
+    }
+    void onExit() override
+    {
+        limitedStore()->setOpen(false);
+        HubPanel::onExit();
+    }
+
+private:
+    void showStore()
+    {
+        scene()->setLableTTF("desTextView", limitedStore()->getDescription());
+        showForeignLine(*scene(), "timeTextView", limitedStore()->getTimeText(), 568);
+        showList<SceneCell>("listView",
+            { .file = "publish/ui/youli/dhd_list.ccbi",
+                .cellSize = { 604, 190 },
+                .order = TableView::BottomUp,
+                .count = [] { return limitedStore()->getStoreItemCount(); },
+                .fill = fillLimitedOffer,
+                .ifEmpty = &node("no_offers") });
+    }
+};
+
+void fillLuckyBuyer(SceneCell& row, int index)
+{
+    auto* buyer = limitedStore()->getFreeItemByIndex(index);
+    auto& file = *row.scene();
+    file.setVisible(buyer);
+    if (!buyer)
+        return;
+    if (auto* icon = putIn(file, "itemnode1", ZQIconNode::create("publish/Phase2/iconView_01.ccbi"))) {
+        icon->setSwallowsTouches(false);
+        icon->setNameNodeVisibleDefault(false);
+        icon->setPlayerIcon(buyer->guid, buyer->avatarId, buyer->name);
+    }
+    showForeignLine(file, "nameLabel", std::string(buyer->name), 310);
+    showForeignLine(file, "freeLabel", std::string(buyer->freeText), 400);
+    file.setChildVisible("vip", buyer->vipLevel > 0);
+    if (buyer->vipLevel > 0)
+        file.setSpriteFrame("vip", vipFrame(buyer->vipLevel));
+    file.setChildPosX("vip", row.node("nameLabel").getPositionX() + file.getChildContentSize("nameLabel").width + 16);
+}
+
+class DurhalFreeDialog : public Screen {
+public:
+    bool init() override
+    {
+        if (!loadScene("publish/ui/youli/dhd_bg_dj.ccbi"))
+            return false;
+        bind({ { "closebtn", &Screen::close } });
+        showList<SceneCell>("listView",
+            { .file = "publish/ui/youli/dhd_list_qd.ccbi",
+                .cellSize = { 562, 130 },
+                .order = TableView::BottomUp,
+                .count = [] { return limitedStore()->getFreeItemCount(); },
+                .fill = fillLuckyBuyer,
+                .ifEmpty = &node("nobody") });
+        return true;
+    }
+};
+
+}
+
+void addLimitedStore()
+{
+    activityPanel(kLimitedStorePanel) = { .create = [](int) { return make<DurhalDangView>(); } };
+    ViewRegistry::add<DurhalFreeDialog>(kLimitedStoreFreeView);
+    onReply(&DurhalManager::parseZQCMD_CSC_TIMELIMIT_STORE_INFOSC);
+    onReply(&DurhalManager::parseZQCMD_CSC_TIMELIMIT_STORE_BUYSC);
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "ModelManager/ModelBaseManager.h"
+#include "network/protocol/LimitedStoreMessages.h"
+
+// The time-limited store. All its rules are the server's, whose answers count only while the store is open.
+class DurhalManager : public ModelBaseManager {
+public:
+    static DurhalManager* Instance();
+    void setOpen(bool open) { m_open = open; }
+
+    std::string getDescription() const { return m_store.description; }
+    std::string getTimeText() const { return m_store.time_text; }
+    int getStoreItemCount() const { return int(m_store.entries.size()); }
+    const CProto::stLimitStoreItemInfo* getStoreItemByIndex(int index) const; // or null
+
+    // Those who got the selected offer for free
+    void setSelectIndex(int index) { m_selected = index; }
+    int getFreeItemCount() const;
+    const CProto::stFreeList* getFreeItemByIndex(int index) const; // or null
+
+    void requestZQCMD_CSC_TIMELIMIT_STORE_INFO();
+    void requestZQCMD_CSC_TIMELIMIT_STORE_BUY(int entryId);
+    void parseZQCMD_CSC_TIMELIMIT_STORE_INFOSC(const CProto::ZQCMD_CSC_TIMELIMIT_STORE_INFOSC& reply);
+    void parseZQCMD_CSC_TIMELIMIT_STORE_BUYSC(const CProto::ZQCMD_CSC_TIMELIMIT_STORE_BUYSC& reply);
+
+    int saveLocalData() override { return 0; }
+    int readLocalData() override { return 0; }
+    void ReleaseData() override { m_store = {}; }
+
+private:
+    DurhalManager() = default;
+
+    CProto::ZQCMD_CSC_TIMELIMIT_STORE_INFOSC m_store;
+    int m_selected = 0;
+    bool m_open = false;
+};

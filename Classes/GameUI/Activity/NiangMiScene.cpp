@@ -1,0 +1,118 @@
+// The panel of the beekeeper, who has honey twice a day.
+
+#include "Base/AudioManager.h"
+#include "engine/base/format.h"
+#include "GameUI/Activity/ActivityManager.h"
+#include "GameUI/Activity/NiangMiManager.h"
+#include "GameUI/common/Hub.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/Lookup.h"
+#include "network/commands/Replies.h"
+#include "network/protocol/OkiMessages.h"
+
+using namespace engine;
+
+namespace {
+
+NiangMiManager* honey()
+{
+    return NiangMiManager::Instance();
+}
+
+class NiangMiScene : public HubPanel {
+public:
+    static inline WeakRef<NiangMiScene> s_onStage;
+
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+    void SelectCallBackFunc() override { honey()->queryNiangMiInfo(); }
+    void showGatherView();
+
+private:
+    void showMainView();
+    void showTime(int number, const NiangMiManager::NiangMiTime& time);
+    void showHoney(bool isReady);
+    void onGatherCallFunc(float) { scene()->setLableTTF("yl_allm_dialog", STR_CONST(84)); }
+};
+
+bool NiangMiScene::init()
+{
+    if (!loadScene("publish/ui/youli/yl_allm.ccbi"))
+        return false;
+    bind({ { "yl_allm_mi_button", [] { honey()->doNiangMi(); } } });
+    listen({ 1010 }, &NiangMiScene::showMainView);
+    showHoney(false);
+    scene()->setChildVisible("yl_allm_dialog_bg", false);
+    return true;
+}
+
+void NiangMiScene::onEnter()
+{
+    HubPanel::onEnter();
+    s_onStage = this;
+    AudioManager::Instance()->PlayMusic("zhujiemian", true);
+}
+
+void NiangMiScene::onExit()
+{
+    s_onStage = nullptr;
+    HubPanel::onExit();
+}
+
+void NiangMiScene::showMainView()
+{
+    auto *first = honey()->getTimerByIndex(0), *second = honey()->getTimerByIndex(1);
+    if (!first || !second)
+        return;
+    showTime(1, *first);
+    showTime(2, *second);
+    const bool isReady = first->state == NiangMiManager::kReady || second->state == NiangMiManager::kReady;
+    showHoney(isReady);
+    scene()->setLableTTF("yl_allm_dialog", isReady ? STR_CONST(82) : STR_CONST(81));
+    scene()->setChildVisible("yl_allm_dialog_bg", true);
+}
+
+void NiangMiScene::showTime(int number, const NiangMiManager::NiangMiTime& time)
+{
+    static constexpr struct {
+        int text;
+        Color color;
+    } kLooks[] = { { 79, { 176, 46, 250 } }, { 77, { 245, 6, 6 } }, { 75, { 255, 228, 0 } }, { 76, { 40, 255, 146 } } };
+    const auto state = format("yl_allm_state%02d", number);
+    auto* look = atIndex(kLooks, time.state);
+    scene()->setLableTTF(format("yl_allm_timer%02d", number), time.text);
+    scene()->setLableTTF(state, look ? StringManager::GetString(look->text) : "");
+    if (look)
+        scene()->setLableTTFColor(state, look->color);
+}
+
+void NiangMiScene::showHoney(bool isReady)
+{
+    scene()->setChildVisible("yl_allm_mi_yes", isReady);
+    scene()->setChildVisible("yl_allm_mi_no", !isReady);
+    scene()->setChildVisible("yl_allm_mi_button", isReady);
+}
+
+void NiangMiScene::showGatherView()
+{
+    scene()->setLableTTF("yl_allm_dialog", StringManager::Format(STR_CONST(83), honey()->getNiangMiVigor()));
+    scene()->runAnimationByName("gather");
+    scheduleOnce(&NiangMiScene::onGatherCallFunc, 2);
+}
+
+}
+
+void addHoney()
+{
+    constexpr int kHoney = 3;
+    activityPanel(kHoneyPanel) = { .create = [](int) { return make<NiangMiScene>(); } };
+    activityMarks(kHoney) = { .badge = [] { return HubBadge { .plain = honey()->getFull() }; },
+        .news = [] { return honey()->getFull(); } };
+    answers().activityCounts[kHoney] = [](auto& counts, int) { honey()->setFull(counts.usedCount == 0); };
+    onReply(&NiangMiManager::parseZQCMD_QUERY_OKI);
+    onReply([](const CProto::ZQCMD_DO_OKISC& reply) {
+        if (reply.result == 0 && NiangMiScene::s_onStage)
+            NiangMiScene::s_onStage->showGatherView();
+    });
+}

@@ -1,0 +1,286 @@
+// The panel of the divine generals, who can be drawn for a few days. Draws score, and the score is ranked.
+
+#include "Base/ZQStringTool.h"
+#include "engine/base/clock.h"
+#include "engine/base/format.h"
+#include "Extensions/ZQLabelTimer.h"
+#include "Extensions/ZQPageView.h"
+#include "Extensions/ZQText.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/Activity/ActivityManager.h"
+#include "GameUI/common/Arrange.h"
+#include "GameUI/common/ForeignText.h"
+#include "GameUI/common/GeneralCard.h"
+#include "GameUI/common/Hub.h"
+#include "Model/general.pb.h"
+#include "Model/global.pb.h"
+#include "ModelManager/campaign/RankManager.h"
+#include "ModelManager/cards/DrawCardManager.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/GlobalManager.h"
+#include "ModelManager/Lookup.h"
+#include "network/commands/DataPacketFactory.h"
+
+using namespace engine;
+
+namespace {
+
+// The texts of the event's record in the global table.
+enum DivineText { kDivineFrom, kDivineTo, kDivineGenerals, kDivineRewards, kDivineRules };
+
+std::optional<std::string> divineText(DivineText which)
+{
+    auto* config = GlobalManager::Instance()->getGodGenConfig();
+    auto* text = config ? atIndex(config->strvalue(), which) : nullptr;
+    return text ? std::optional(*text) : std::nullopt;
+}
+
+void fillDivineCard(SceneCell& page, int id)
+{
+    auto& file = *page.scene();
+    auto* info = GeneralManager::Instance()->getGeneralInfoByID(id);
+    GeneralCard::show(file, "general_model", info ? id : GeneralCard::kNobody);
+    showUpright(file, "general_name", info ? info->name() : "");
+    file.setLableBMFont("pingjiLv", info ? std::to_string(info->classlevel()) : "");
+    file.setBtnEnable("btn_detail", info);
+    page.bind("btn_detail", [id] {
+        GeneralManager::Instance()->setGeneralDetailData(id, kDetailOfGeneral, kDetailFromElsewhere);
+        GeneralManager::Instance()->showGeneralOriginDetailView();
+    });
+}
+
+void fillDivineRank(SceneCell& row, int index)
+{
+    const auto ranking = RankManager::Instance()->ranklist_god_all();
+    auto* entry = atIndex(ranking, index);
+    row.scene()->setVisible(entry);
+    if (!entry)
+        return;
+    const std::string name(entry->name.begin(), entry->name.end());
+    showForeignLine(*row.scene(), "name", format("%d.%s", index + 1, name), 144);
+    row.scene()->setLableTTF("score", entry->values.empty() ? 0 : entry->values[0]);
+    row.scene()->fitChildWidth("score", 62);
+}
+
+class ShenJiangScene : public HubPanel, public ILabelTimerListener {
+public:
+    bool init() override;
+    void onEnter() override;
+    void onTimeOver(int tag) override;
+
+private:
+    enum Timer { kFreeDrawTimer = 1124, kEventTimer = 1125 };
+    static constexpr int kRankingLasts = 120; // seconds
+
+    static const GodGeneralInfo& event() { return DrawCardManager::Instance()->getGodGenInfo(); }
+    static void requestActivityInfo() { DataPacketFactory::Instance()->Send_ZQCMD_CSC_GOD_GENERAL_INFO(); }
+    void requestShenJiangRank(float);
+
+    void showTerms();
+    void showCards();
+    void turnPage(int by);
+    void checkHideScrollBtn();
+    void updateInfo();
+    void updateMoney() { scene()->setLableTTF("money", Character::Instance()->getGoldString()); }
+    void startTimer(const char* name, Timer tag, int seconds);
+    void reloadRankTable();
+    void drawForFree();
+    void drawForGold();
+    void onGiftButton();
+    void showRules();
+
+    std::vector<int> m_cardGeneralIds;
+    int m_pageIndex = 0;
+};
+
+bool ShenJiangScene::init()
+{
+    if (!loadScene("publish/ui/youli/xianshi_sj_bg.ccbi"))
+        return false;
+    showTerms();
+    showCards();
+    showList<SceneCell>("rank_table",
+        { .file = "publish/ui/youli/xianshi_sj_rank_list.ccbi",
+            .cellSize = { 210, 22 },
+            .count = [] { return RankManager::Instance()->getRankCnt(kGodRank); },
+            .fill = fillDivineRank });
+    node<ZQLabelTimer>("str_time").setType(kTimerWords);
+    bind({ { "btn_free", &ShenJiangScene::drawForFree }, { "btn_gold", &ShenJiangScene::drawForGold },
+        { "giftbtn", &ShenJiangScene::onGiftButton }, { "leftbtn", [this] { turnPage(-1); } },
+        { "rightbtn", [this] { turnPage(1); } } });
+    listen({ 150 }, &ShenJiangScene::reloadRankTable);
+    listen({ 201 }, &ShenJiangScene::updateMoney);
+    listen({ 1227 }, &ShenJiangScene::updateInfo);
+    return true;
+}
+
+void ShenJiangScene::onEnter()
+{
+    HubPanel::onEnter();
+    reloadRankTable();
+    updateInfo();
+    checkHideScrollBtn();
+    scene()->setBtnEnable("btn_free", false); // until the server has said so anew
+    requestShenJiangRank(0);
+    requestActivityInfo();
+    schedule(&ShenJiangScene::requestShenJiangRank, kRankingLasts);
+}
+
+void ShenJiangScene::requestShenJiangRank(float)
+{
+    auto* draws = DrawCardManager::Instance();
+    const auto now = int64_t(Clock::seconds());
+    if (now - draws->getGodRankTime() <= kRankingLasts)
+        return;
+    draws->setGodRankTime(now);
+    DataPacketFactory::Instance()->SendRank(CProto::RankScope::server, CProto::RankKind::god);
+}
+
+void ShenJiangScene::showTerms()
+{
+    const bool hasDates = divineText(kDivineTo).has_value();
+    const auto from = ZQStringTool::svrDateToShort(hasDates ? *divineText(kDivineFrom) : "20141122235959");
+    const auto to = ZQStringTool::svrDateToShort(hasDates ? *divineText(kDivineTo) : "20141119000000");
+    if (!from.empty() && !to.empty())
+        scene()->setLableTTF("xffl_time", format("%s-%s", from, to));
+    scene()->setLableTTF("cost02", GlobalManager::Instance()->getGodCardCostTian());
+    if (auto rewards = divineText(kDivineRewards))
+        scene()->setLableTalk("reward_table", true, *rewards, true, -1);
+}
+
+// The cards
+
+void ShenJiangScene::showCards()
+{
+    if (auto ids = divineText(kDivineGenerals)) {
+        for (auto& id : ZQStringTool::Split(*ids, "|"))
+            m_cardGeneralIds.push_back(atoi(id.c_str()));
+        if (m_cardGeneralIds.empty())
+            flaw("global config error.");
+    }
+    showList<SceneCell>("table",
+        { .file = "publish/ui/youli/xianshi_sj_card.ccbi",
+            .count = [this] { return int(m_cardGeneralIds.size()); },
+            .fill = [this](SceneCell& page, int index) { fillDivineCard(page, m_cardGeneralIds[size_t(index)]); },
+            .selected =
+                [this](SceneCell&, int index) {
+                    m_pageIndex = index;
+                    checkHideScrollBtn();
+                    scene()->setChildVisible("grp_particle", true);
+                },
+            .unhighlighted = [this](SceneCell&) { scene()->setChildVisible("grp_particle", false); } });
+}
+
+void ShenJiangScene::turnPage(int by)
+{
+    if (m_cardGeneralIds.empty())
+        return;
+    m_pageIndex = std::clamp(m_pageIndex + by, 0, int(m_cardGeneralIds.size()) - 1);
+    node<ZQPageView>("table").selectPageByIndex(m_pageIndex, true, 0.2f);
+}
+
+void ShenJiangScene::checkHideScrollBtn()
+{
+    scene()->setChildVisible("leftbtn", m_pageIndex > 0);
+    scene()->setChildVisible("rightbtn", m_pageIndex < int(m_cardGeneralIds.size()) - 1);
+}
+
+// What the server says
+
+void ShenJiangScene::updateInfo()
+{
+    auto& file = *scene();
+    const bool isRunning = event().eventTime > 0, isFree = isRunning && event().freeTime < 1;
+    const bool rewardWaits = !isRunning && DrawCardManager::Instance()->canGetGodGenReward();
+    updateMoney();
+    file.setLableTTF("score", event().score);
+    file.setChildVisible("grp_more", event().times != 0);
+    file.setChildVisible("node_one", event().times == 0);
+    file.setLableBMFont("label_times", event().times);
+
+    file.setBtnEnable("btn_free", isFree);
+    file.setBtnEnable("btn_gold", isRunning);
+    file.setChildVisible("freetime", isRunning && !isFree);
+    if (isRunning && !isFree)
+        startTimer("freetime", kFreeDrawTimer, event().freeTime);
+    startTimer("str_time", kEventTimer, std::max(event().eventTime, 0));
+
+    file.setChildVisible("getreward", rewardWaits);
+    file.setChildVisible("activityinfo", !rewardWaits);
+    file.setChildVisible("g_last", isRunning);
+    file.setChildVisible("g_get", rewardWaits);
+    file.setChildVisible("g_over", !isRunning && !rewardWaits);
+}
+
+void ShenJiangScene::startTimer(const char* name, Timer tag, int seconds)
+{
+    auto& timer = node<ZQLabelTimer>(name);
+    timer.setTag(tag);
+    timer.setListener(this);
+    timer.setCountDown(seconds);
+}
+
+void ShenJiangScene::onTimeOver(int tag)
+{
+    if (event().eventTime <= 0) // else each answer would start a timer that asks again
+        return;
+    if (tag == kFreeDrawTimer) {
+        scene()->setBtnEnable("btn_free", true);
+        scene()->setChildVisible("freetime", false);
+    } else {
+        scene()->setBtnEnable("btn_gold", false);
+        requestActivityInfo();
+    }
+}
+
+void ShenJiangScene::reloadRankTable()
+{
+    const int place = RankManager::Instance()->getServerRankbyType(kGodRank);
+    node<Label>("rank").setFontSize(place < 0 ? 20 : 24);
+    scene()->setLableTTF("rank", place < 0 ? StringManager::GetString(342) : std::to_string(place));
+    reloadListFromStart("rank_table");
+}
+
+// The buttons
+
+void ShenJiangScene::drawForFree()
+{
+    scene()->setBtnEnable("btn_free", false);
+    DrawCardManager::Instance()->setType(kDrawGodFree);
+    DrawCardManager::Instance()->drawOnce();
+}
+
+void ShenJiangScene::drawForGold()
+{
+    DrawCardManager::Instance()->setType(kDrawGodGold);
+    CGame::Instance()->ShowPopup(kCardDrawPopupView);
+}
+
+void ShenJiangScene::onGiftButton()
+{
+    if (node<ZQLabelTimer>("str_time").getCountDown() < 1 && DrawCardManager::Instance()->canGetGodGenReward())
+        DataPacketFactory::Instance()->Send_ZQCMD_CSC_GOD_GENERAL_REWARD();
+    else
+        showRules();
+}
+
+void ShenJiangScene::showRules()
+{
+    auto hide = [this] { scene()->setChildVisible("tip_node", false); };
+    auto& rules =
+        place("tip_node", "publish/ui/youli/xianshi_sj_tip.ccbi", { { "button", hide }, { "btn_close", hide } });
+    if (auto texts = ZQStringTool::Split(divineText(kDivineRules).value_or(""), "|"); texts.size() >= 2) {
+        rules.setLableTalk("tips0", true, texts[0], true, kInk);
+        rules.setLableTalk("tips1", true, texts[1], true, kInk);
+    }
+    scene()->setChildVisible("tip_node", true);
+}
+
+}
+
+void addDivineGenerals()
+{
+    activityPanel(kDivineGeneralPanel) = { .create = [](int) { return make<ShenJiangScene>(); } };
+}

@@ -1,0 +1,265 @@
+// The panel of the appraisal, its question before gold is spent, and the exchange of its score.
+
+#include "Base/GameSize.h"
+#include "Base/ZQStringTool.h"
+#include "engine/base/format.h"
+#include "Extensions/ZQText.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "GameUI/Activity/ActivityManager.h"
+#include "GameUI/Activity/appraisal/JianbaoManager.h"
+#include "GameUI/common/ForeignText.h"
+#include "GameUI/common/Holders.h"
+#include "GameUI/common/Hub.h"
+#include "GameUI/common/Numberings.h"
+#include "GameUI/common/ScoreExchangeView.h"
+#include "GameUI/common/ScrollColumn.h"
+#include "GameUI/common/ThingIcon.h"
+#include "Model/jtjb.pb.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/GlobalManager.h"
+#include "ModelManager/things/InventoryManager.h"
+#include "network/commands/DataPacketFactory.h"
+#include "network/commands/Replies.h"
+
+using namespace CProto;
+using namespace engine;
+
+namespace {
+
+JianbaoManager* appraisal()
+{
+    return JianbaoManager::Instance();
+}
+
+// Either button keeps what the tick says; closing the box doesn't.
+class Jianbao_Yuanbao_TipBox : public Screen {
+public:
+    bool init() override
+    {
+        if (!loadScene("publish/Common/UI/tip_no_again.ccbi"))
+            return false;
+        bind({ { "btn_ok", [this] { answer(true); } }, { "btn_cancle", [this] { answer(false); } },
+            { "btn_close", &Screen::close }, { "selectedbtn2", &Jianbao_Yuanbao_TipBox::onDoCheckBox } });
+        return true;
+    }
+    void initContent(const std::string& question, const Callback<void()>& yes)
+    {
+        m_yes = yes;
+        const auto room = scene()->getChildContentSize("tipContent");
+        auto* text = putIn(*scene(), "tipContent", ZQText::Create(asMarkup(question, kInk), int(room.width), 24, -1));
+        text->setPosition(0, room.height - (room.height - text->getContentSize().height) / 4);
+    }
+    void refresh() override
+    {
+        scene()->setChildVisible("check_yes", m_noAgain);
+        scene()->setChildVisible("check_no", !m_noAgain);
+    }
+
+private:
+    void onDoCheckBox()
+    {
+        m_noAgain = !m_noAgain;
+        refresh();
+    }
+    void answer(bool yes)
+    {
+        appraisal()->setSpendsGoldUnasked(m_noAgain);
+        if (yes && m_yes)
+            m_yes();
+        close();
+    }
+
+    Callback<void()> m_yes;
+    bool m_noAgain = false;
+};
+
+class JianbaoRewardView : public ScoreExchangeView {
+public:
+    bool init() override
+    {
+        if (!ScoreExchangeView::init())
+            return false;
+        scene()->setLableTTF("dj_mytitle", STR_CONST(644));
+        scene()->setLableTTF("yl_pj_dj_centertip", GlobalManager::Instance()->getJianbaoExchangeDes());
+        scene()->setChildVisible("yl_pj_dj_button", false);
+        scene()->setChildVisible("barnode", false);
+        listen({ 1215 }, [this] { showExchanged(); });
+        return true;
+    }
+
+private:
+    int score() const override { return appraisal()->getJianbaoLeftScore(); }
+    int offerCount() const override { return appraisal()->getExchangeListCount(); }
+    Offer offerAt(int row) const override
+    {
+        auto* offer = appraisal()->getExchangeItemByIndex(row);
+        if (!offer)
+            return {};
+        return { offer->exchangeId, Numberings::scoreOffer(int(offer->rewardKind), offer->rewardId),
+            int(offer->rewardCount), int(offer->prestigeCost), timesLeft(*offer) };
+    }
+    void exchange(int id) override { appraisal()->exchangeItem(id); }
+    void onRowFilled(ZQCCBNode& row) const override { row.setLableTTF("cell_dj_label", STR_CONST(343)); }
+
+    static std::string timesLeft(const stExchangeInfo& offer)
+    {
+        if (offer.limitTimes2 > 0)
+            return StringManager::Format(STR_CONST(336), offer.limitTimes2 - offer.usedTimes2);
+        return StringManager::Format(STR_CONST(offer.limitTimes > 0 ? 335 : 604), offer.limitTimes - offer.usedTimes);
+    }
+};
+
+class JianbaoNewView : public HubPanel {
+public:
+    bool init() override;
+    void SelectCallBackFunc() override;
+    void refresh() override;
+
+private:
+    static std::optional<Content> token();
+    void initZhibaoShow();
+    void initTerms();
+    void showState();
+    void refreshZhibaoLog();
+    void onJianbaoClicked(JtjbTurnOverTypeConst type);
+
+    bool m_hasState = false;
+};
+
+bool JianbaoNewView::init()
+{
+    if (!loadScene("publish/ui/youli/jtjb_duihuan.ccbi"))
+        return false;
+    initZhibaoShow();
+    initTerms();
+    bind({ { "singleJianbaoBtn", [this] { onJianbaoClicked(JtjbTurnOverTypeConst::one); } },
+        { "tenJianbaoBtn", [this] { onJianbaoClicked(JtjbTurnOverTypeConst::ten); } },
+        { "jifen_btn", [] { appraisal()->getAward(); } },
+        { "helpTipBtn", [] { ZQTipManager::Instance()->ShowJianbaoTip(); } } });
+    listen({ 201, 301, 1215 }, &Screen::refresh);
+    listen({ 1234 }, &JianbaoNewView::showState);
+    listen({ 1219 }, [] { CGame::Instance()->ShowPopup(kAppraisalRewardView); });
+    return true;
+}
+
+void JianbaoNewView::SelectCallBackFunc()
+{
+    appraisal()->setRedHintStatus(false);
+    DataPacketFactory::Instance()->SendJianbaoInfoQuery();
+}
+
+std::optional<Content> JianbaoNewView::token()
+{
+    return findContent(kIconItem, GlobalManager::Instance()->getJianbaoSpendData().item);
+}
+
+void JianbaoNewView::initZhibaoShow()
+{
+    constexpr int kShowcases = 5, kWithoutDetail = 12;
+    for (int i = 0; i < kShowcases; ++i) {
+        auto* treasure = appraisal()->getZhibaoByIndex(i);
+        if (!treasure)
+            return;
+        auto layout = kGiftIcon;
+        layout.name = nullptr;
+        if (treasure->item_type() == kWithoutDetail)
+            layout.button = nullptr;
+        putIn(*scene(), format("zhibao%d", i + 1),
+            ThingIcon::create(layout, Numberings::exchange(treasure->item_type(), treasure->item_id())));
+    }
+}
+
+void JianbaoNewView::initTerms()
+{
+    auto dates = GlobalManager::Instance()->getJianbaoValidDate();
+    if (dates.from.empty() && dates.to.empty())
+        dates = { "20141012150000", "20141112110000" };
+    scene()->setLableTTF("jb_timestr",
+        StringManager::Format(
+            STR_CONST(640), ZQStringTool::svrDateToShort(dates.from), ZQStringTool::svrDateToShort(dates.to)));
+    const auto cost = GlobalManager::Instance()->getJianbaoSpendData();
+    if (auto item = token())
+        scene()->setLableTTF(
+            "xiaohaostr", StringManager::Format(STR_CONST(769), item->name, cost.count, item->name, cost.gold));
+}
+
+void JianbaoNewView::refresh()
+{
+    constexpr int kWorthALook = 10; // of the score
+    const auto gold = Character::Instance()->getGoldString();
+    if (auto item = token()) {
+        const int id = GlobalManager::Instance()->getJianbaoSpendData().item;
+        scene()->setLableTTF("jianbaoItemNum",
+            StringManager::Format(
+                STR_CONST(768), item->name, InventoryManager::Instance()->getItemTotalOverlap(id), gold));
+    }
+    scene()->setLableTTF("yuanbao", gold);
+    scene()->setLableTTF("score", appraisal()->getJianbaoScore());
+    scene()->setLableTTF("rankrateStr", appraisal()->getJianbaoRankRateStr());
+    scene()->setChildVisible("duihuanRedTip", appraisal()->getJianbaoLeftScore() >= kWorthALook);
+}
+
+// An appraisal has no answer of its own: a new state tells of it.
+void JianbaoNewView::showState()
+{
+    refreshZhibaoLog();
+    refresh();
+    if (std::exchange(m_hasState, true))
+        putIn(*scene(), "lightNode", ZQCCBNode::create("publish/ui/youli/jtjb_duihuan_light.ccbi"));
+}
+
+void JianbaoNewView::refreshZhibaoLog()
+{
+    auto& view = node<ScrollView>("logPanel");
+    ScrollColumn column(view);
+    const auto log = appraisal()->getJianbaoLogRichDescStr();
+    scene()->setChildVisible("no_finds", log.empty());
+    if (log.empty())
+        return;
+    auto* text = ZQText::Create(log, int(view.getViewSize().width), 20, -1);
+    column.add(text, text->getContentSize().height);
+}
+
+void JianbaoNewView::onJianbaoClicked(JtjbTurnOverTypeConst type)
+{
+    const int times = type == JtjbTurnOverTypeConst::ten ? 10 : 1;
+    const auto cost = GlobalManager::Instance()->getJianbaoSpendData();
+    const auto item = token();
+    const auto appraise = Deed<>([type] { DataPacketFactory::Instance()->SendJianbaoNewTurnOver(type); }).on(this);
+    if (!item || InventoryManager::Instance()->getItemTotalOverlap(cost.item) >= times * cost.count
+        || appraisal()->spendsGoldUnasked())
+        return appraise();
+    if (auto* box = as<Jianbao_Yuanbao_TipBox>(CGame::Instance()->ShowPopup(kAppraisalGoldView)))
+        box->initContent(StringManager::Format(STR_CONST(771), item->name, times * cost.gold, times), appraise);
+}
+
+// Outside the hub it's a screen like any other.
+ZQView* createAppraisalScreen()
+{
+    auto* view = make<JianbaoNewView>();
+    if (view) {
+        view->scene()->setPosition(kGameMiddle);
+        view->setKeysEnabled(true);
+    }
+    return view;
+}
+
+}
+
+void addAppraisal()
+{
+    constexpr int kInTheHub = 34, kInTheSync = 8; // the home screen goes by the second, too
+    activityPanel(kAppraisalPanel) = { .create = [](int) { return make<JianbaoNewView>(); } };
+    activityMarks(kInTheHub).badge = [] { return HubBadge { .plain = appraisal()->hasRedHint() }; };
+    activityMarks(kInTheSync).news = [] { return appraisal()->hasRedHint(); };
+    answers().activityCounts[kInTheSync] = [](auto&, int) { appraisal()->setRedHintStatus(true); };
+    ViewRegistry::add(kAppraisalView, createAppraisalScreen);
+    ViewRegistry::add<Jianbao_Yuanbao_TipBox>(kAppraisalGoldView);
+    ViewRegistry::add<JianbaoRewardView>(kAppraisalRewardView);
+    onReply(&JianbaoManager::parseJianbaoQueryinfo);
+    onReply(&JianbaoManager::parseJianbaoExchangeList);
+    onReply(&JianbaoManager::parseJianbaoExchangeResult);
+}

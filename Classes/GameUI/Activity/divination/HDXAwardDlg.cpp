@@ -1,0 +1,63 @@
+#include "GameUI/Activity/divination/HDXAwardDlg.h"
+
+#include "Extensions/ZQText.h"
+#include "GameUI/Activity/divination/HDXManager.h"
+#include "GameUI/common/ForeignText.h"
+#include "Model/title.pb.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/people/FriendManager.h"
+#include "ModelManager/TitleManager.h"
+
+using namespace CProto;
+
+namespace {
+
+std::string wordsOfAward(E_HDX_REWARD_TYPE award)
+{
+    auto* signs = HDXManager::Instance();
+    if (award == E_HDX_REWARD_TYPE::gold)
+        return StringManager::Format(STR_CONST(587), signs->getRwdGold());
+    auto* named = FriendManager::Instance()->getFriendInfoByGuid(signs->getTitleFriendGuid());
+    auto* title = TitleManager::Instance()->getTitleInfoById(signs->getRwdTitleID());
+    if (!named || !title)
+        return {};
+    return StringManager::Format(STR_CONST(586), withoutMarkup(std::string(named->name)), title->name());
+}
+
+void fillAward(SceneCell& row, int index)
+{
+    const auto awards = HDXManager::Instance()->getAwards();
+    auto* award = atIndex(awards, index);
+    auto& file = *row.scene();
+    file.setVisible(award);
+    if (!award)
+        return;
+    file.setChildVisible("gold_icon", *award == E_HDX_REWARD_TYPE::gold);
+    file.setChildVisible("title_icon", *award == E_HDX_REWARD_TYPE::title);
+    file.setLableTalk("label", true, asMarkup(wordsOfAward(*award), kInk), true, -1);
+    file.setChildPosY("label", (file.getContentSize().height + file.getChildContentSize("label").height) / 2);
+    row.bind("btn_gain", [award = *award, guid = HDXManager::Instance()->getTitleFriendGuid()] {
+        HDXManager::Instance()->requestHDXGetReward(award, guid);
+    });
+}
+
+}
+
+bool HDXAwardDlg::init()
+{
+    if (!loadScene("publish/ui/youli/yaoqian_liebiao.ccbi"))
+        return false;
+    bind({ { "btn_close", &Screen::close } });
+    showList<SceneCell>("table",
+        { .file = "publish/ui/youli/yaoqian_list2.ccbi",
+            .cellSize = { 570, 140 },
+            .count = [] { return int(HDXManager::Instance()->getAwards().size()); },
+            .fill = fillAward });
+    listen({ 1205, 1206 }, &HDXAwardDlg::refreshList); // the sync may come before the answer, or after it
+    return true;
+}
+
+void HDXAwardDlg::refreshList()
+{
+    HDXManager::Instance()->hasAward() ? reloadListFromStart("table") : close();
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/base/object.h"
+#include "ModelManager/ModelBaseManager.h"
+#include "network/protocol/DivinationMessages.h"
+
+#include <optional>
+#include <vector>
+
+// Who shows the sign that was drawn.
+class DivinationListener : public engine::Delegate {
+public:
+    virtual void onDivinationResult(bool animate) = 0;
+    virtual void hideGuaResult() = 0;
+};
+
+// The divination: how often the sticks may be shaken today, the sign that fell out last, and the rewards that wait.
+class HDXManager : public ModelBaseManager {
+public:
+    static HDXManager* Instance();
+    void setView(DivinationListener* view) { m_view = view; }
+
+    // Today's divinations
+    int getTimesPerday() const { return m.allowed; }
+    int getTimesPerdayUsed() const { return m.used; }
+    int getLeftTimes() const { return m.allowed - m.used; }
+    int getTimesPerdayVip() const { return m.bought; }
+    int getVipTimesMax() const; // how many the player's VIP level may buy
+    int getVipAddFirstLv() const; // the lowest that may buy any
+
+    // The sign
+    std::optional<CProto::E_HDX_TYPE> getDivinationRet() const;
+    uint64_t getFightFriendGuid() const { return m.signFriend; } // whom it names; 0: nobody
+    bool isGoldIcon() const { return m.signIsGold || m.gold != 0; }
+
+    // What waits to be collected. A title counts only while its friend is one.
+    std::vector<CProto::E_HDX_REWARD_TYPE> getAwards() const;
+    bool hasAward() const { return !getAwards().empty(); }
+    int getRwdGold() const { return m.gold; }
+    int getRwdTitleID() const { return m.title; }
+    uint64_t getTitleFriendGuid() const { return m.titleFriend; }
+
+    void requestDivination();
+    void requestDivinationUse(bool accept); // of the sign
+    void requestHDXGoldBuy();
+    void requestHDXGetReward(CProto::E_HDX_REWARD_TYPE reward, uint64_t friendGuid);
+    void parseZQCMD_CSC_HDX_SYNC(const CProto::ZQCMD_CSC_HDX_SYNCSC& sync);
+    void parseZQCMD_CSC_HDX_DIVINATION(const CProto::ZQCMD_CSC_HDX_DIVINATIONSC& reply);
+    void parseZQCMD_CSC_HDX_DIVINATION_USE(const CProto::ZQCMD_CSC_HDX_DIVINATION_USESC& reply);
+
+    int saveLocalData() override { return 0; }
+    int readLocalData() override { return 0; }
+    void ReleaseData() override;
+
+private:
+    HDXManager() = default;
+
+    struct Values {
+        int used = 0, bought = 0, allowed = 0;
+        int sign = -1;
+        bool signIsGold = false;
+        uint64_t signFriend = 0;
+        int resultLock = 0; // above 0: the sign stays after it was used
+        int gold = 0, title = 0;
+        uint64_t titleFriend = 0;
+    } m;
+    engine::WeakRef<DivinationListener> m_view;
+};

@@ -1,0 +1,344 @@
+// The panel of the divination: a tube of sticks that is shaken, or tapped, until one falls out.
+
+#include "Base/AudioManager.h"
+#include "Base/ZQStringTool.h"
+#include "engine/action/actions.h"
+#include "engine/base/clock.h"
+#include "engine/base/format.h"
+#include "engine/base/random.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "GameUI/Activity/ActivityManager.h"
+#include "GameUI/Activity/divination/FortuneSign.h"
+#include "GameUI/Activity/divination/HDXAwardDlg.h"
+#include "GameUI/Activity/divination/HDXManager.h"
+#include "GameUI/common/Holders.h"
+#include "GameUI/common/Hub.h"
+#include "GameUI/common/Marks.h"
+#include "GameUI/common/ResultDropItem.h"
+#include "Model/activity.pb.h"
+#include "ModelManager/adventures/VuzudIVArevovu.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/GlobalManager.h"
+#include "ModelManager/GuideManager.h"
+#include "network/commands/Replies.h"
+
+#include <cmath>
+
+using namespace CProto;
+using namespace engine;
+
+namespace {
+
+constexpr Point kAboveTheTube { 0, 100 };
+
+HDXManager* divination()
+{
+    return HDXManager::Instance();
+}
+
+class HDXView : public HubPanel, public DivinationListener {
+public:
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+    void refresh() override;
+    void didAccelerate(double x, double y, double z, double) override;
+
+    void onDivinationResult(bool animate) override;
+    void hideGuaResult() override;
+
+private:
+    enum DEAL_STATE { kIdle, kShaken, kBusy }; // busy: the server was asked, or its sign is shown
+    struct Tilt {
+        double x = 0, y = 0, z = 0;
+        bool operator==(const Tilt&) const = default;
+    };
+
+    void setDealState(DEAL_STATE state);
+    void onShake(double amount);
+    void onShakingCountDown(float);
+    void onTubeTapped();
+    void requestDivination();
+    void showGua(E_HDX_TYPE sign, bool animate);
+    void throwStick(E_HDX_TYPE sign);
+    void onQianAniOver();
+    void say(const std::string& text);
+    void showShakeMsg(const std::string& text);
+
+    void updateVipLine();
+    void updateReward();
+    void updateActivityTime();
+
+    DEAL_STATE m_state = kIdle;
+    int m_tapCount = 0;
+    Tilt m_tilt;
+    bool m_shaking = false; // at the last sample
+    WeakRef<FortuneSign> m_sign;
+    WeakRef<Node> m_flyingStick, m_rattle;
+    std::vector<WeakRef<ResultDropItem>> m_prizes;
+};
+
+void takeOffStage(WeakRef<Node>& node)
+{
+    if (node)
+        node->removeFromParent();
+    node = nullptr;
+}
+
+bool HDXView::init()
+{
+    if (!loadScene("publish/ui/youli/yaoqian.ccbi"))
+        return false;
+    scene()->startTalkLabel("talk", 30);
+    auto unlessBusy = [this](void (*deed)()) {
+        return [this, deed] {
+            if (m_state != kBusy)
+                deed();
+        };
+    };
+    bind({ { "btn_tip", &HDXView::onTubeTapped, kTouchDown },
+        { "btn_award", unlessBusy([] { CGame::Instance()->ShowPopup(kEventRewardsView); }) },
+        { "vip_add_time", unlessBusy([] { divination()->requestHDXGoldBuy(); }) },
+        { "btn_vip", [] { CGame::Instance()->ShowPopup(kVipView); } } });
+    listen({ 201, 1205 }, &Screen::refresh);
+    setAccelerometerEnabled(true);
+    updateReward();
+    updateActivityTime();
+    return true;
+}
+
+void HDXView::onEnter()
+{
+    HubPanel::onEnter();
+    m_tilt = {};
+    m_shaking = false;
+    onDivinationResult(false);
+    divination()->setView(this);
+}
+
+void HDXView::onExit()
+{
+    divination()->setView(nullptr);
+    HubPanel::onExit();
+}
+
+void HDXView::setDealState(DEAL_STATE state)
+{
+    m_state = state;
+    if (state != kShaken)
+        unschedule(&HDXView::onShakingCountDown);
+    for (auto& prize : m_prizes)
+        prize->setBtnEnable(state != kBusy);
+}
+
+// Shaking
+
+void HDXView::didAccelerate(double x, double y, double z, double)
+{
+    if (m_state == kBusy)
+        return;
+    if (const auto last = std::exchange(m_tilt, { x, y, z }); last != Tilt {})
+        onShake(std::abs(x - last.x) + std::abs(y - last.y) + std::abs(z - last.z));
+}
+
+void HDXView::onShake(double amount)
+{
+    constexpr double kEnough = 0.7; // g between two samples
+    constexpr float kToKeepShaking = 0.5f;
+    m_shaking = amount > kEnough;
+    if (!m_shaking || m_state != kIdle)
+        return;
+    setDealState(kShaken);
+    scene()->runSubCCBAnimationByName("qiantong", "nudge");
+    scheduleOnce(&HDXView::onShakingCountDown, kToKeepShaking);
+}
+
+void HDXView::onShakingCountDown(float)
+{
+    if (m_shaking)
+        return requestDivination();
+    setDealState(kIdle);
+    showShakeMsg(StringManager::GetString(614 + Random::next() % 3));
+}
+
+void HDXView::onTubeTapped()
+{
+    constexpr int kTapsToLoosen = 3, kTapsToDraw = 6;
+    if (m_state == kBusy)
+        return;
+    if (++m_tapCount >= kTapsToDraw)
+        return requestDivination();
+    if (m_tapCount == kTapsToLoosen)
+        say(StringManager::GetString(619));
+    scene()->runSubCCBAnimationByName("qiantong", "nudge");
+    if (m_state != kIdle || m_rattle)
+        return;
+    if ((m_rattle = ZQCCBNode::create("publish/ui/youli/yaoqian_yaoyao.ccbi"))) {
+        m_rattle->setPosition(kAboveTheTube);
+        addChild(m_rattle);
+        m_rattle->runAction(Sequence::create(Delay::create(7), RemoveSelf::create()));
+    }
+}
+
+void HDXView::requestDivination()
+{
+    setDealState(kBusy);
+    takeOffStage(m_rattle);
+    m_tapCount = 0;
+    scene()->runSubCCBAnimationByName("qiantong", "shake");
+    divination()->requestDivination();
+}
+
+void HDXView::say(const std::string& text)
+{
+    scene()->setLableTalk("talk", false, text, false, -1);
+}
+
+void HDXView::showShakeMsg(const std::string& text)
+{
+    if (scene()->isTalkOver("talk"))
+        say(text);
+}
+
+// The sign
+
+void HDXView::onDivinationResult(bool animate)
+{
+    constexpr int kDivinationGuide = 51, kStepOfTheSign = 4;
+    const auto sign = divination()->getDivinationRet();
+    if (!sign) {
+        setDealState(kIdle);
+        if (animate)
+            showShakeMsg(StringManager::GetString(617));
+        return;
+    }
+    showGua(*sign, animate);
+    if (auto* guide = GuideManager::Instance(); guide->showId() == kDivinationGuide)
+        guide->onViewChange(0, kActivityView, kStepOfTheSign);
+}
+
+void HDXView::showGua(E_HDX_TYPE sign, bool animate)
+{
+    if (!m_sign) {
+        if (!(m_sign = make<FortuneSign>()))
+            return setDealState(kIdle);
+        addChild(m_sign, 1);
+    }
+    setDealState(kBusy);
+    scene()->setBtnEnable("btn_tip", false);
+    m_sign->show(sign);
+    if (animate)
+        throwStick(sign);
+}
+
+void HDXView::throwStick(E_HDX_TYPE sign)
+{
+    takeOffStage(m_flyingStick);
+    auto* stick = ZQCCBNode::create("publish/ui/youli/yaoqiang_qian.ccbi");
+    if (!stick)
+        return onQianAniOver();
+    m_flyingStick = stick;
+    addChild(stick, 1);
+    stick->setSpriteFrame("gua_name", FortuneSign::stickFrame(sign));
+    stick->setPosition(toNodeSpace(node("qiantong").toWorldSpace({})));
+    stick->runAction(Sequence::create(MoveTo::create(0.5f, kAboveTheTube), Delay::create(0.7f),
+        Call::create(Callback(this, &HDXView::onQianAniOver)), RemoveSelf::create()));
+    AudioManager::Instance()->PlayEffect("yaoqianyinx");
+    m_sign->setVisible(false);
+}
+
+void HDXView::onQianAniOver()
+{
+    m_sign->setVisible(true);
+    m_sign->scene()->runAnimationByName("Default Timeline");
+}
+
+void HDXView::hideGuaResult()
+{
+    setDealState(kIdle);
+    takeOffStage(m_flyingStick);
+    if (m_sign)
+        m_sign->setVisible(false);
+    scene()->setBtnEnable("btn_tip", true);
+}
+
+// Around the tube
+
+void HDXView::refresh()
+{
+    scene()->setLableTTF("own_gold", Character::Instance()->getGoldString());
+    scene()->setLableTTF("own_silver", Character::Instance()->getSilverString());
+    scene()->setChildVisible("grp_award", divination()->hasAward());
+    if (const int used = divination()->getTimesPerdayUsed(), allowed = divination()->getTimesPerday();
+        used >= 0 && allowed >= 0)
+        scene()->setLableTTF("times", format("%d/%d", used, allowed));
+    updateVipLine();
+}
+
+void HDXView::updateVipLine()
+{
+    const int firstLevel = divination()->getVipAddFirstLv();
+    const bool mayBuy = Character::Instance()->getVipLevel() >= firstLevel;
+    scene()->setChildVisible("yes_vip", mayBuy);
+    scene()->setChildVisible("no_vip", !mayBuy);
+    if (!mayBuy)
+        return scene()->setSpriteFrame("vip_begin", vipFrame(firstLevel));
+    scene()->setLableTTF(
+        "vip_times", format("%d/%d", divination()->getTimesPerdayVip(), divination()->getVipTimesMax()));
+    scene()->setChildPosX("yes_vip", 522 - scene()->getChildContentSize("vip_times").width / 2);
+}
+
+// The first sign's row lists them all, as "[type-id][type-id]".
+void HDXView::updateReward()
+{
+    auto* first = VuzudIVArevovu::Instance()->getHDXByIndex(0);
+    if (!first)
+        return;
+    int place = 0;
+    for (auto& piece : ZQStringTool::Split(ZQStringTool::Replace(first->des(), "]", "["), "[")) {
+        auto numbers = ZQStringTool::Split(piece, "-");
+        std::erase(numbers, "");
+        if (numbers.size() != 2)
+            continue;
+        const auto holder = format("item%d", ++place);
+        auto* prize = scene()->hasMember(holder) ? ResultDropItem::create(ResultDropItem::kDivination) : nullptr;
+        if (!prize || !prize->setItemBaseInfo(unsigned(atoi(numbers[1].c_str())), atoi(numbers[0].c_str())))
+            continue;
+        prize->setNum(0);
+        m_prizes.push_back(putIn(*scene(), holder, prize));
+    }
+}
+
+void HDXView::updateActivityTime()
+{
+    constexpr int64_t kHour = 3600, kDay = 24 * kHour;
+    auto dates = GlobalManager::Instance()->getHDXLastDate();
+    if (dates.from.empty() || dates.to.empty())
+        dates = { "20141202235959", "20141101000001" };
+    const auto from = ZQStringTool::svrDateToShort(dates.from), to = ZQStringTool::svrDateToShort(dates.to);
+    if (!from.empty() && !to.empty())
+        scene()->setLableTTF("day", format("%s-%s", from, to));
+    if (to.empty())
+        return;
+    const auto left = ZQStringTool::GetSecsByFormatTimeString(dates.to) - int64_t(Clock::seconds());
+    scene()->setLableTTF("left_day",
+        left <= 0          ? StringManager::GetString(641)
+            : left >= kDay ? format("%d%s", left / kDay, StringManager::GetString(585))
+                           : format("%d%s", left / kHour, StringManager::GetString(141)));
+}
+
+}
+
+void addDivination()
+{
+    constexpr int kDivination = 6;
+    activityPanel(kDivinationPanel) = { .create = [](int) { return make<HDXView>(); } };
+    activityMarks(kDivination) = { .badge = [] { return HubBadge { divination()->getLeftTimes() }; },
+        .news = [] { return divination()->getLeftTimes() > 0; } };
+    ViewRegistry::add<HDXAwardDlg>(kEventRewardsView);
+    onReply(&HDXManager::parseZQCMD_CSC_HDX_SYNC);
+    onReply(&HDXManager::parseZQCMD_CSC_HDX_DIVINATION);
+    onReply(&HDXManager::parseZQCMD_CSC_HDX_DIVINATION_USE);
+}

@@ -1,0 +1,168 @@
+// The appraiser: finds for lenses or gold, and what their score buys.
+
+#include "Model/global.pb.h"
+#include "ModelManager/Lookup.h"
+#include "network/protocol/ActivityMessages.h"
+#include "network/protocol/AppraisalMessages.h"
+#include "standin/activities.h"
+#include "standin/cast.h"
+#include "standin/client.h"
+
+#include <random>
+
+using namespace CProto;
+using namespace standin;
+
+namespace {
+
+constexpr int kAppraiser = 34, kScoreOfAFind = 10;
+
+// The log and the exchange number kinds in one way, the list of a batch in another.
+struct AppraisedKind {
+    Kind kind;
+    uint16_t inLog, inBatch;
+};
+constexpr AppraisedKind kAppraisedKinds[] = { { Kind::Item, 2, 3 }, { Kind::Equipment, 2, 4 }, { Kind::Soul, 3, 2 },
+    { Kind::Skill, 8, 5 }, { Kind::Present, 10, 7 } };
+
+const AppraisedKind& numbersOf(Kind kind)
+{
+    return *firstWith(kAppraisedKinds, &AppraisedKind::kind, kind);
+}
+
+// The first ones are rare, and go into the log.
+constexpr int kRareFinds = 4;
+constexpr Amount kFinds[] = { { Kind::Soul, 5, 103 }, { Kind::Item, 1, 4430013 }, { Kind::Skill, 1, 254 },
+    { Kind::Present, 1, 12 }, { Kind::Item, 2, 4445001 }, { Kind::Item, 1, 4430011 }, { Kind::Item, 3, 4442001 },
+    { Kind::Item, 1, 4431005 }, { Kind::Item, 2, 4441001 }, { Kind::Item, 2, 4446001 } };
+
+constexpr struct {
+    Amount goods;
+    uint32_t price;
+    uint8_t aDay, inAll; // 0: no limit
+} kScoreGoods[] = {
+    { { Kind::Item, 1, 4431002 }, 10, 3, 0 },
+    { { Kind::Item, 5, 4442001 }, 20, 0, 0 },
+    { { Kind::Item, 1, 4445005 }, 60, 2, 0 },
+    { { Kind::Soul, 5, 103 }, 150, 0, 6 },
+    { { Kind::Item, 1, 4430013 }, 300, 0, 2 },
+    { { Kind::Skill, 1, 254 }, 800, 0, 1 },
+};
+
+struct Appraisals {
+    explicit Appraisals(Player&)
+    {
+        for (int i = 0; i < 8; ++i)
+            record(cast()[size_t(i) * 3].guid, cast()[size_t(i) * 3].name, kFinds[i % kRareFinds]);
+        for (auto& [goods, price, aDay, inAll] : kScoreGoods)
+            offers.entries.push_back({ { .exchangeId = uint8_t(offers.entries.size()),
+                .rewardKind = numbersOf(goods.kind).inLog,
+                .rewardId = goods.id,
+                .rewardCount = uint32_t(goods.count),
+                .text = {},
+                .prestigeCost = price,
+                .limitTimes2 = aDay,
+                .limitTimes = inAll } });
+    }
+    void record(uint64_t guid, const std::string& name, const Amount& find)
+    {
+        constexpr size_t kLines = 50;
+        if (log.size() == kLines)
+            log.erase(log.begin());
+        log.push_back({ guid, name.c_str(), uint64_t(find.id), numbersOf(find.kind).inLog, uint32_t(find.count) });
+    }
+    ZQCMD_JTJB_NEW_INFO_QUERYSC describe() const
+    {
+        ZQCMD_JTJB_NEW_INFO_QUERYSC state;
+        state.score = score;
+        state.score_left = score - spent;
+        state.rank_rate = score > 0 ? std::max(1, 90 - int(score) / 10) : 0;
+        for (auto& line : log)
+            state.log.push_back(line);
+        return state;
+    }
+
+    uint32_t score = 0, spent = 0;
+    std::vector<JtjbLog> log;
+    ZQCMD_JTJB_EXCHANGE_LISTSC offers;
+    std::mt19937 dice { 1 };
+};
+
+void appraise(Client& client, const ZQCMD_JTJB_NEW_TURNOVERCS& request)
+{
+    auto& player = client.player();
+    if (!isRunning(player, kAppraiser))
+        return client.refuse("The appraiser has left.");
+    const int times = request.type == JtjbTurnOverTypeConst::ten ? 10 : 1;
+    auto& cost = player.world.table<global::globallist>().globals(20).intvalue();
+    if (!player.pay({ { Kind::Item, times * int(cost[1]), int(cost[0]) } })
+        && !player.pay({ { Kind::Gold, times * int(cost[2]) } }))
+        return client.refuse("More gold is needed.");
+
+    auto& appraisals = player.state<Appraisals>();
+    auto roll = [&] { return appraisals.dice() % std::size(kFinds); };
+    ZQCMD_CSC_ITEM_LISTSC batch;
+    for (int i = 0; i < times; ++i) {
+        const auto which = std::max(roll(), roll());
+        auto& find = kFinds[which];
+        player.give({ find });
+        batch.items.push_back({ numbersOf(find.kind).inBatch, uint32_t(find.id), uint32_t(find.count) });
+        if (which < kRareFinds)
+            appraisals.record(player.guid, std::string(player.values.name), find);
+        appraisals.score += kScoreOfAFind;
+    }
+    ZQCMD_JTJB_NEW_TURNOVERSC reply;
+    client.reply(reply);
+    auto state = appraisals.describe();
+    client.push(state);
+    client.push(batch);
+}
+
+void spendScore(Client& client, const ZQCMD_JTJB_EXCHANGECS& request)
+{
+    auto& player = client.player();
+    auto& appraisals = player.state<Appraisals>();
+    auto* offer = atIndex(appraisals.offers.entries, int(request.exchange));
+    if (!isRunning(player, kAppraiser) || !offer || (offer->limitTimes && offer->usedTimes >= offer->limitTimes)
+        || (offer->limitTimes2 && offer->usedTimes2 >= offer->limitTimes2))
+        return client.refuse("There's no more of that.");
+    if (appraisals.score - appraisals.spent < offer->prestigeCost)
+        return client.refuse("Your score is too low.");
+    appraisals.spent += offer->prestigeCost;
+    ++offer->usedTimes;
+    ++offer->usedTimes2;
+    ZQCMD_JTJB_EXCHANGESC reply;
+    reply.score_left = appraisals.score - appraisals.spent;
+    reply.changed.push_back(*offer);
+    client.reply(reply);
+    client.award({ kScoreGoods[request.exchange].goods });
+}
+
+// Not among the day's counts: each mention lights its badge.
+void remindOfAppraiser(Client& client)
+{
+    constexpr uint16_t kInTheSync = 8;
+    ZQCMD_SC_ACTIVITYS_SYNSC sync;
+    sync.activities.push_back({ .type = kInTheSync });
+    if (isRunning(client.player(), kAppraiser))
+        client.push(sync);
+}
+
+}
+
+void standin::addAppraisal(Rules& rules)
+{
+    rules.onEnter(remindOfAppraiser);
+    onNewDay(rules, [](Client& client) {
+        for (auto& offer : client.player().state<Appraisals>().offers.entries)
+            offer.usedTimes2 = 0;
+        remindOfAppraiser(client);
+    });
+    rules.answer(1234, [](Client& client) {
+        auto state = client.player().state<Appraisals>().describe();
+        client.reply(state);
+    });
+    rules.answer(1219, [](Client& client) { client.reply(client.player().state<Appraisals>().offers); });
+    rules.answer(appraise);
+    rules.answer(spendScore);
+}

@@ -1,0 +1,154 @@
+// The fortune sticks. Order:
+//     sign 3 507         the next sign (0 to 3), and the friend whom it names
+//     sign 0 0 gold      it brings gold
+
+#include "Model/vip.pb.h"
+#include "ModelManager/Lookup.h"
+#include "network/protocol/DivinationMessages.h"
+#include "standin/activities.h"
+#include "standin/cast.h"
+#include "standin/client.h"
+#include "standin/friends.h"
+
+#include <random>
+#include <sstream>
+
+using namespace CProto;
+using namespace standin;
+
+namespace {
+
+constexpr int kFortuneSticks = 6, kSticksADay = 3, kExtraStickPrice = 20, kGoldOfASign = 30;
+constexpr int kFriendsTitle = 8;
+
+struct Sticks {
+    explicit Sticks(Player&)
+    {
+        sync.mask = { 3 };
+        sync.divinationRet = -1;
+        beginDay();
+    }
+    void beginDay()
+    {
+        sync.timesPerdayUsed = sync.timesPerdayVip = 0;
+        sync.timesPerday = kSticksADay;
+    }
+    void tell(Client& client) { client.push(sync); }
+
+    ZQCMD_CSC_HDX_SYNCSC sync;
+    ZQCMD_CSC_HDX_DIVINATIONSC drawn; // while the sync has a sign
+    std::optional<ZQCMD_CSC_HDX_DIVINATIONSC> ordered;
+    std::mt19937 dice { 2 };
+};
+
+ZQCMD_CSC_HDX_DIVINATIONSC rollSign(Player& player, std::mt19937& dice)
+{
+    ZQCMD_CSC_HDX_DIVINATIONSC sign;
+    sign.divinationRet = int8_t(dice() % 4);
+    sign.goldFlag = dice() % 5 == 0;
+    if (auto guid = cast()[dice() % cast().size()].guid; isFriend(player, guid))
+        sign.fightFriendGuid = guid;
+    return sign;
+}
+
+// A sign that wasn't answered falls out again.
+void shakeSticks(Client& client)
+{
+    auto& player = client.player();
+    auto& sticks = player.state<Sticks>();
+    if (!isRunning(player, kFortuneSticks))
+        return client.refuse("The seer has packed up.");
+    if (sticks.sync.divinationRet < 0) {
+        if (sticks.sync.timesPerdayUsed >= sticks.sync.timesPerday)
+            return client.refuse("The sticks have said enough for today.");
+        sticks.drawn = std::exchange(sticks.ordered, std::nullopt).value_or(rollSign(player, sticks.dice));
+        sticks.drawn.goldFlag |= sticks.sync.rwdGold > 0; // the client shows gold as long as some waits
+        ++sticks.sync.timesPerdayUsed;
+        sticks.sync.divinationRet = sticks.drawn.divinationRet;
+        sticks.sync.fightFriendGuid = sticks.drawn.fightFriendGuid;
+        sticks.tell(client); // first: it takes a sign off the screen
+    }
+    client.reply(sticks.drawn);
+}
+
+void answerSign(Client& client, const ZQCMD_CSC_HDX_DIVINATION_USECS& request)
+{
+    constexpr Amount kOfSigns[] = { { Kind::Item, 1, 4430012 }, { Kind::Item, 1, 4430001 }, { Kind::Silver, 5000 } };
+    auto& sticks = client.player().edit<Sticks>();
+    if (sticks.sync.divinationRet != int(request.hdxType))
+        return client.refuse("That isn't your sign.");
+    ZQCMD_CSC_HDX_DIVINATION_USESC reply;
+    client.reply(reply);
+    if (request.hdxType == E_HDX_TYPE::friendSign) {
+        if (request.accept && sticks.sync.fightFriendGuid) {
+            sticks.sync.rwdTitleID = kFriendsTitle;
+            sticks.sync.titleFriendGuid = sticks.sync.fightFriendGuid;
+        }
+    } else if (sticks.drawn.goldFlag) {
+        sticks.sync.rwdGold += kGoldOfASign;
+    } else {
+        client.award({ kOfSigns[int(request.hdxType)] });
+    }
+    sticks.sync.divinationRet = -1;
+    sticks.sync.fightFriendGuid = 0;
+}
+
+void collectFromSticks(Client& client, const ZQCMD_CSC_HDX_GET_REWARDCS& request)
+{
+    auto& waiting = client.player().edit<Sticks>().sync;
+    const bool isGold = request.rewardType == E_HDX_REWARD_TYPE::gold;
+    if (isGold ? waiting.rwdGold <= 0 : waiting.rwdTitleID <= 0 || waiting.titleFriendGuid != request.friendGuid)
+        return client.refuse("Nothing waits for you.");
+    ZQCMD_CSC_HDX_GET_REWARDSC reply;
+    client.reply(reply);
+    if (isGold)
+        client.award({ { Kind::Gold, std::exchange(waiting.rwdGold, 0) } });
+    else
+        client.world.rules.pushes.at(304)(
+            client, { { "id", std::to_string(std::exchange(waiting.rwdTitleID, 0)) }, { "show", "1" } });
+}
+
+void buyStick(Client& client)
+{
+    constexpr int kExtraDivinations = 18;
+    auto& player = client.player();
+    auto& today = player.state<Sticks>().sync;
+    auto* extras = firstWith(
+        player.world.table<vip::vip_add_list>().vip_addition_list(), &vip::vip_add_info::vip_add_id, kExtraDivinations);
+    auto* own = atIndex(extras->vip(), player.values.viplevel - 1);
+    if (!isRunning(player, kFortuneSticks) || !own || today.timesPerdayVip >= own->content())
+        return client.refuse("No more can be bought today.");
+    if (!player.pay({ { Kind::Gold, kExtraStickPrice } }))
+        return client.refuse("More gold is needed.");
+    player.edit<Sticks>();
+    ++today.timesPerdayVip;
+    ++today.timesPerday;
+    ZQCMD_CSC_HDX_GOLD_BUYSC reply;
+    client.reply(reply);
+}
+
+void orderSign(World& world, const std::string& rest)
+{
+    ZQCMD_CSC_HDX_DIVINATIONSC sign;
+    int kind = 0;
+    std::istringstream(rest) >> kind >> sign.fightFriendGuid;
+    if (kind < 0 || kind > int(E_HDX_TYPE::friendSign))
+        throw std::runtime_error("sign 0..3 [FRIEND [gold]]");
+    sign.divinationRet = int8_t(kind);
+    sign.goldFlag = rest.ends_with("gold");
+    for (auto* client : world.playing())
+        client->player().state<Sticks>().ordered = sign;
+}
+
+}
+
+void standin::addDivination(Rules& rules)
+{
+    rules.onEnter([](Client& client) { client.player().state<Sticks>().tell(client); });
+    onNewDay(rules, [](Client& client) { client.player().edit<Sticks>().beginDay(); });
+    rules.answer(1204, shakeSticks);
+    rules.answer(answerSign);
+    rules.answer(collectFromSticks);
+    rules.answer(1207, buyStick);
+    rules.order("sign", orderSign);
+}

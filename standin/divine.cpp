@@ -1,0 +1,93 @@
+// The event of the divine generals, whose draws are in draws.cpp. It lasts three days; once its reward is taken, the
+// next day begins another. Order:
+//     guests 5           it ends in so many seconds
+
+#include "network/protocol/CardDrawMessages.h"
+#include "network/protocol/GodGeneralMessages.h"
+#include "standin/activities.h"
+#include "standin/client.h"
+#include "standin/draws.h"
+
+using namespace CProto;
+using namespace standin;
+
+namespace {
+
+struct GuestVisit {
+    explicit GuestVisit(Player&) { }
+
+    ZQCMD_CSC_GOD_GENERAL_INFOSC describe(Player& player) const
+    {
+        auto& draws = player.state<Draws>();
+        auto secondsTo = [now = player.world.now()](int64_t moment) { return int(std::max<int64_t>(moment - now, 0)); };
+        ZQCMD_CSC_GOD_GENERAL_INFOSC info;
+        info.leftTime = secondsTo(draws.godEndsAt);
+        info.freeLeftTime = secondsTo(draws.godFreeAt);
+        info.drawTimes = draws.godBeforeLegend + 1;
+        info.score = draws.godScore();
+        info.rewardTaken = isRewardTaken;
+        return info;
+    }
+    void tell(Client& client)
+    {
+        auto info = describe(client.player());
+        client.push(info);
+    }
+
+    bool isRewardTaken = false;
+};
+
+void rewardGuestScore(Client& client)
+{
+    constexpr int kGoldenChest = 4430013;
+    auto& player = client.player();
+    const auto info = player.state<GuestVisit>().describe(player);
+    if (info.leftTime > 0 || info.rewardTaken)
+        return client.refuse("There's nothing to claim.");
+    player.edit<GuestVisit>().isRewardTaken = true;
+    ZQCMD_CSC_GOD_GENERAL_REWARDSC reply;
+    reply.result = 1;
+    client.reply(reply);
+    Goods reward { { Kind::Item, 1, kGoldenChest } };
+    if (info.score > 0)
+        reward.push_back({ Kind::Gold, info.score });
+    client.award(reward);
+}
+
+void tellOfDivineDraw(Client& client, int command, const PackBody* request)
+{
+    constexpr int kDivineLottery = 3;
+    if (command == ZQCMD_SC_GOD_CARD_10_DRAWCS::GetCommandID()
+        || (command == ZQCMD_CSC_CARDLOTTERY_DRAWCS::GetCommandID()
+            && int(static_cast<const ZQCMD_CSC_CARDLOTTERY_DRAWCS*>(request)->kind) >= kDivineLottery))
+        client.player().state<GuestVisit>().tell(client);
+}
+
+void welcomeNextGuests(Client& client)
+{
+    auto& player = client.player();
+    if (!player.state<GuestVisit>().isRewardTaken)
+        return;
+    player.edit<GuestVisit>().isRewardTaken = false;
+    player.state<Draws>().godEndsAt = player.world.now() + Draws::kGodEventLasts;
+    player.state<Draws>().godDraws = 0;
+}
+
+}
+
+void standin::addDivineGenerals(Rules& rules)
+{
+    rules.answer(1227, [](Client& client) {
+        auto info = client.player().state<GuestVisit>().describe(client.player());
+        client.reply(info);
+    });
+    rules.answer(1228, rewardGuestScore);
+    rules.onGranted(tellOfDivineDraw);
+    onNewDay(rules, welcomeNextGuests);
+    rules.order("guests", [](World& world, const std::string& seconds) {
+        for (auto* client : world.playing()) {
+            client->player().state<Draws>().godEndsAt = world.now() + std::stoi(seconds);
+            client->player().edit<GuestVisit>();
+        }
+    });
+}

@@ -1,0 +1,71 @@
+// Honey, once in each half of the day.
+
+#include "network/protocol/OkiMessages.h"
+#include "standin/activities.h"
+#include "standin/client.h"
+
+#include <set>
+
+using namespace CProto;
+using namespace standin;
+
+namespace {
+
+constexpr int kHoneyBrewing = 3, kHoneyEnergy = 30;
+
+struct Hive {
+    explicit Hive(Player&) { }
+
+    std::set<int64_t> gathered; // halves of days
+};
+
+int64_t halfDay(Player& player)
+{
+    return player.world.now() / (12 * 3600);
+}
+
+ZQCMD_QUERY_OKISC honeyTimes(Player& player)
+{
+    enum { kReady, kMissed, kGathered, kToCome };
+    const auto now = halfDay(player), morning = now - now % 2;
+    ZQCMD_QUERY_OKISC times;
+    times.vigor = kHoneyEnergy;
+    for (auto half : { morning, morning + 1 })
+        times.windows.push_back(player.state<Hive>().gathered.contains(half) ? kGathered
+                : half == now                                                ? kReady
+                : half < now                                                 ? kMissed
+                                                                             : kToCome);
+    return times;
+}
+
+void countHoney(Player& player)
+{
+    if (const bool isGathered = player.state<Hive>().gathered.contains(halfDay(player));
+        isGathered != countsOf(player, kHoneyBrewing).usedCount)
+        editCounts(player, kHoneyBrewing).usedCount = isGathered;
+}
+
+void gatherHoney(Client& client)
+{
+    auto& player = client.player();
+    if (!isRunning(player, kHoneyBrewing) || !player.state<Hive>().gathered.insert(halfDay(player)).second)
+        return client.refuse("The pot is empty.");
+    player.give({ { Kind::Energy, kHoneyEnergy } });
+    countHoney(player);
+    auto times = honeyTimes(player); // the panel doesn't ask again
+    client.push(times);
+    ZQCMD_DO_OKISC reply;
+    client.reply(reply);
+}
+
+}
+
+void standin::addHoney(Rules& rules)
+{
+    rules.answer(1010, [](Client& client) {
+        auto times = honeyTimes(client.player());
+        client.reply(times);
+    });
+    rules.answer(1011, gatherHoney);
+    rules.onPass([](Client& client, int64_t) { countHoney(client.player()); });
+}

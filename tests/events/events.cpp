@@ -1,0 +1,185 @@
+#include "Base/StringManager.h"
+#include "Framework/ZQTipManager.h"
+#include "GameUI/Activity/appraisal/JianbaoManager.h"
+#include "GameUI/Activity/divination/HDXManager.h"
+#include "GameUI/Activity/DurhalManager.h"
+#include "GameUI/Activity/NiangMiManager.h"
+#include "ModelManager/GuideManager.h"
+#include "ModelManager/people/FriendManager.h"
+#include "network/commands/DataPacketHandler.h"
+#include "network/protocol/GuideMessages.h"
+#include "network/protocol/OkiMessages.h"
+#include "tests/support/play.h"
+
+using namespace CProto;
+
+namespace {
+
+// Counts the answers to a command.
+struct AnswerCounter : engine::Object, MDataReceiveHandler {
+    explicit AnswerCounter(unsigned command)
+        : counted(command)
+    {
+        DataPacketHandler::Instance()->SetDataReceiveHandler(this);
+    }
+    ~AnswerCounter() override { DataPacketHandler::Instance()->RemoveDataReceiveHandler(this); }
+    int HandelDataReceive(unsigned command) override
+    {
+        count += command == counted;
+        return 1;
+    }
+
+    unsigned counted;
+    int count = 0;
+};
+
+using EventTest = PlayTest;
+
+TEST_F(EventTest, ADivinationsSyncChangesOnlyWhatItsMaskNames)
+{
+    auto* signs = HDXManager::Instance();
+    ZQCMD_CSC_HDX_SYNCSC sync;
+    sync.timesPerday = 9;
+    sync.rwdGold = 5;
+    sync.rwdTitleID = 8;
+    sync.titleFriendGuid = 507;
+    signs->parseZQCMD_CSC_HDX_SYNC(sync);
+    EXPECT_EQ(signs->getLeftTimes(), 3);
+    EXPECT_FALSE(signs->hasAward());
+
+    sync.mask = { 2 };
+    using enum E_HDX_REWARD_TYPE;
+    const struct {
+        int gold;
+        uint64_t titleFriend;
+        std::vector<E_HDX_REWARD_TYPE> awards;
+    } kCases[] = { { 5, 507, { title, gold } }, { 5, 999, { gold } }, { -5, 507, { title } }, { -5, 0, {} } };
+    for (auto& row : kCases) {
+        sync.rwdGold = row.gold;
+        sync.titleFriendGuid = row.titleFriend;
+        signs->parseZQCMD_CSC_HDX_SYNC(sync);
+        EXPECT_EQ(signs->getAwards(), row.awards) << row.gold << " " << row.titleFriend;
+    }
+    EXPECT_EQ(signs->getLeftTimes(), 3);
+}
+
+TEST_F(EventTest, ASignStaysUntilItsUseIsGranted)
+{
+    FriendManager::Instance()->getFriendInfoByGuid(507)->name = "<A>4:0,x</A>";
+    PLAY("server events 6; server sign 3 507; goto 107; shake 1; until text \"A4:0,x/A has luck\"");
+    PLAY("server refuse 1208; tap btn_left; until idle; until member btn_left; goto 8; goto 107");
+    PLAY("tap btn_left; until gone btn_left; until gone btn_award");
+}
+
+TEST_F(EventTest, TapsDuringAShakeDrawOneStick)
+{
+    AnswerCounter draws(1204);
+    PLAY("server events 6; goto 107; repeat 5 tap btn_tip; shake 0.1; tap btn_tip; until member btn_mid");
+    PLAY("shake 1; until idle");
+    EXPECT_EQ(draws.count, 1);
+}
+
+TEST_F(EventTest, TheGuideLeadsToTheFirstSign)
+{
+    PLAY("server push 201 level=18; goto 8");
+    ZQCMD_NEWBIE_GUIDE_SYNSC state;
+    state.progress = 17;
+    state.idvstates = { 255, 255, 255, 255, 255, 255, 0b1111'0111, 255 };
+    GuideManager::Instance()->handleGuideStateData(state);
+    PLAY("server push 201 level=19; until text \"A seer has come\"; wait 3; shot guide_1.png; tap 320,260");
+    PLAY("until text \"among the Events\"; shot guide_2.png; tap \"Events\"");
+    PLAY("until text \"Shake the tube\"; wait 2; tap 320,200; repeat 6 tap btn_tip");
+    PLAY("until text \"your fortune!\"; wait 2; tap 320,200; tap btn_mid; until gone btn_mid");
+    EXPECT_EQ(GuideManager::Instance()->showId(), 0);
+}
+
+TEST_F(EventTest, NothingIsTakenFromAnEventThatHasEndedUnderItsPanel)
+{
+    const struct {
+        int activity;
+        const char *deed, *refusal;
+    } kCases[] = { { 3, "tap yl_allm_mi_button", "pot is empty" }, { 6, "shake 1", "packed up" },
+        { 34, "tap singleJianbaoBtn", "has left" }, { 35, "tap listView[3].buyButton", "isn't for sale" } };
+    for (auto [activity, deed, refusal] : kCases) {
+        PLAY("goto 8; server events %d; goto 107; until idle", activity);
+        PLAY("server events 9; until text \"events have changed\"");
+        ZQTipManager::Instance()->CloseDialog(); // as when another dialog takes its place
+        PLAY("%s; until text \"%s\"", deed, refusal);
+    }
+}
+
+TEST_F(EventTest, TheLogOfFindsBeginsWithTheLastAndTakesNoMarkupFromNames)
+{
+    auto* appraisal = JianbaoManager::Instance();
+    ZQCMD_JTJB_NEW_INFO_QUERYSC state;
+    state.log.push_back({ 7, "First", 4'999'999, 2, 1 });
+    state.log.push_back({ UINT64_MAX, "</S><I>49</I>", 254 * 8 + 3, 11, 2 });
+    appraisal->parseJianbaoQueryinfo(state);
+    auto line = [](auto... values) { return StringManager::Format(STR_CONST(772), values...); };
+    const auto skill = JianbaoManager::getJianbaoItemName(8, 254);
+    ASSERT_NE(skill, "");
+    EXPECT_EQ(appraisal->getJianbaoLogRichDescStr(),
+        line("/SI49/I", "18446744073709551615", skill + " Fragment*2", 7, 2035) + "<N>"
+            + line("First", "7", "*1", -1, 4'999'999));
+    EXPECT_EQ(JianbaoManager::getJianbaoItemName(3, 103), JianbaoManager::getJianbaoItemName(9, 103) + " Souls");
+}
+
+TEST_F(EventTest, OnlyAnAnswerKeepsTheTickOfTheQuestionAboutGold)
+{
+    PLAY("server events 34; server push 201 gold=300; goto 107");
+    PLAY("tap tenJianbaoBtn; tap selectedbtn2; back; until view 107");
+    EXPECT_FALSE(JianbaoManager::Instance()->spendsGoldUnasked());
+    PLAY("tap tenJianbaoBtn; tap selectedbtn2; tap btn_cancle; until idle; expect yuanbao 300");
+    PLAY("tap tenJianbaoBtn; until view 115; logout");
+    EXPECT_FALSE(JianbaoManager::Instance()->spendsGoldUnasked());
+}
+
+TEST_F(EventTest, TheStoreTakesAnswersOnlyWhileItIsOpen)
+{
+    auto* store = DurhalManager::Instance();
+    PLAY("server events 35; goto 107; tap listView[3].freeButton; until view 164");
+    ZQCMD_CSC_TIMELIMIT_STORE_INFOSC list;
+    stLimitStoreItemInfo offer;
+    offer.id = 4;
+    offer.limit1 = -1;
+    offer.state = ButtonStatus(3);
+    offer.items = { { { 3, 4431001, 5 } }, { { 0, 7, 1 } }, { { 9, 0, 100 } }, { { 3, 4431002, 1 } }, { { 3, 1, 1 } } };
+    list.entries = { offer, offer };
+    store->parseZQCMD_CSC_TIMELIMIT_STORE_INFOSC(list);
+    DataPacketHandler::Instance()->tellListeners(1236);
+    PLAY("drag listView by 0,200; back; until view 107; expect listView[1].itemCountTextView \"No limit\"");
+    PLAY("until member listView[1].itemnode4.iconSprite; until gone listView[1].itemnode3.iconSprite");
+
+    ZQCMD_CSC_TIMELIMIT_STORE_BUYSC bought;
+    bought.success = 1;
+    bought.entry.id = 4;
+    store->parseZQCMD_CSC_TIMELIMIT_STORE_BUYSC(bought);
+    DataPacketHandler::Instance()->tellListeners(1237);
+    PLAY("until gone listView[0].buyButton; until member listView[1].buyButton; goto 8");
+    store->parseZQCMD_CSC_TIMELIMIT_STORE_INFOSC({});
+    EXPECT_EQ(store->getStoreItemCount(), 2);
+}
+
+TEST_F(EventTest, HoneyBearsWithOddStates)
+{
+    PLAY("server events 3; goto 107; until member yl_allm_mi_button");
+    ZQCMD_QUERY_OKISC times;
+    times.windows = { 200, 1, 0, 0 };
+    NiangMiManager::Instance()->parseZQCMD_QUERY_OKI(times);
+    DataPacketHandler::Instance()->tellListeners(1010);
+    PLAY("until gone yl_allm_mi_button; expect yl_allm_state02 Missed");
+    EXPECT_EQ(textOf("yl_allm_state01"), "");
+}
+
+TEST_F(EventTest, TheDivineGeneralsPanelAsksNoMoreThanItMust)
+{
+    AnswerCounter infos(1227), rankings(150);
+    PLAY("server events 27; server guests 2; goto 107; until member g_last; server pass 2; until member g_get");
+    const int asked = infos.count;
+    PLAY("wait 4; until idle");
+    EXPECT_EQ(infos.count, asked) << "an event that is over has no end to wait for";
+    PLAY("goto 8; goto 107; until idle");
+    EXPECT_EQ(rankings.count, 1);
+}
+
+}
