@@ -89,4 +89,5 @@ void standin::addGuide(Rules& rules)
 {
     rules.push(ZQCMD_NEWBIE_GUIDE_SYNSC::GetCommandID(), tellGuide);
     rules.onEnter([](Client& client) { tellGuide(client); });
+    rules.answer(154, [](Client& client) { client.acknowledge(); }); // a later guide has been seen
 }

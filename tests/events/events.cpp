@@ -81,13 +81,13 @@ TEST_F(EventTest, TapsDuringAShakeDrawOneStick)
 
 TEST_F(EventTest, TheGuideLeadsToTheFirstSign)
 {
-    PLAY("server push 201 level=18; goto 8");
+    PLAY("server push 201 level=18; wait 4; goto 8");
     ZQCMD_NEWBIE_GUIDE_SYNSC state;
     state.progress = 17;
     state.idvstates = { 255, 255, 255, 255, 255, 255, 0b1111'0111, 255 };
     GuideManager::Instance()->handleGuideStateData(state);
-    PLAY("server push 201 level=19; until text \"A seer has come\"; wait 3; shot guide_1.png; tap 320,260");
-    PLAY("until text \"among the Events\"; shot guide_2.png; tap \"Events\"");
+    PLAY("server push 201 level=19; until text \"A seer has come\"; wait 3; tap 320,260");
+    PLAY("until text \"among the Events\"; tap \"Events\"");
     PLAY("until text \"Shake the tube\"; wait 2; tap 320,200; repeat 6 tap btn_tip");
     PLAY("until text \"your fortune!\"; wait 2; tap 320,200; tap btn_mid; until gone btn_mid");
     EXPECT_EQ(GuideManager::Instance()->showId(), 0);
