@@ -4,7 +4,6 @@
 #include "GameUI/common/Numberings.h"
 #include "GameUI/common/ResultDropItem.h"
 #include "GameUI/common/ThingIcon.h"
-#include "ModelManager/adventures/LueduoManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/things/InventoryManager.h"
@@ -170,10 +169,8 @@ TEST_F(ThingsTest, SoulsAndFragmentsOpenAsSuch)
     overlookUnbuiltScreens();
     Thing { kIconSoul, 121 }.open();
     EXPECT_EQ(GeneralManager::Instance()->getGeneralDetailData().type, kDetailOfSoul);
-    Thing { kIconSkillFragment, 813 }.open();
-    auto shown = LueduoManager::Instance()->takeShownFragment();
-    ASSERT_TRUE(shown);
-    EXPECT_EQ(std::tuple(shown->skill, shown->piece, shown->count), std::tuple(101, 5, 1));
+    Thing { kIconSkillFragment, 212 * 8 + 4 }.open();
+    PLAY("until view 90; until text \"Anvil Song.5\"");
 }
 
 TEST_F(ThingsTest, AnIconFollowsItsLayout)

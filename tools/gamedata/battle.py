@@ -27,6 +27,7 @@ FORMATIONS = [
     (6, 0, "Closing Hand", (0, 11, 2, 13, 4), {}, "It doesn't make a sound."),
     (20, 0, "Ambush", (6, 2, 8), {}, "Behind you."),
     (21, 0, "Crossroads", (5, 1, 3, 9), {}, "No way round."),
+    (22, 0, "All Alone", (2, ), {}, "It needs nobody."),
 ]
 EMBLEMS = {
     0: "red symbol=fire", 1: "earth symbol=barley", 2: "blue symbol=duck", 3: "bronze symbol=silverware-variant",
@@ -91,6 +92,12 @@ ENEMIES = [
     (10405, 3, WATER, WOMAN, "#5A6AB0", 100, DART, "Toll Lady"),
     (10406, 5, EARTH, "troll", "#8A9478", 140, MACE, "Hill Troll"),
     (10420, 2, WIND, "monkey", "#A8703F", 90, CLAW, "Peach Thief"),
+    # The world bosses
+    (10501, 5, EARTH, "golem", "#6E9A5A", 150, MACE, "Old Hill"),
+    (10502, 5, WIND, "ghost", "#9AB8C8", 150, STAFF, "Gran Fog"),
+    (10503, 5, THUNDER, "snuffer", "#5E8A80", 150, SHOVE, "Dull Bell"),
+    (10504, 5, WATER, "carp", "#E8823C", 150, BITE, "King Carp"),
+    (10505, 5, NONE, "shade", "#8A3A44", 150, CLAW, "Empty Coat"),
 ]
 # They share a drawing with somebody before them, and turn the other way.
 MIRRORED = {row[0] for i, row in enumerate(ENEMIES) if row[3] in [other[3] for other in ENEMIES[:i]]}

@@ -44,7 +44,7 @@ def fight(stage, waves):
     fights = []
     for i, wave in enumerate(waves):
         led = i > 0 or battle.MASTERS & set(wave)  # from the front: behind there's no room for so large a head
-        formation = {3: 20, 4: 21, 5: 6 if led else 5}[len(wave)]
+        formation = {1: 22, 3: 20, 4: 21, 5: 6 if led else 5}[len(wave)]
         fights.append(
             dict(id=stage * 10 + i, array_id=formation,
                  npcs=[dict(npc_id=enemy, npc_pos=index) for enemy, index in zip(wave, battle.PLACES[formation])]))

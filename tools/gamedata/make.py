@@ -14,6 +14,7 @@ import guide
 import heroes
 import journey
 import league
+import outings
 import output
 import pastimes
 import pets
@@ -23,7 +24,7 @@ import things
 import trade
 
 for part in (skills, fighters, things, heroes, pets, battle, battlefields, figures, journey, friends, trade, pastimes,
-             dailies, league, player, guide):
+             dailies, outings, league, player, guide):
     part.make()
 journey.finish()
 output.write(sys.argv[1])

@@ -1,5 +1,4 @@
-"""Adventures and events: the hubs, daily missions, the tower, the wandering road, world bosses and treasures."""
-import battle
+"""Adventures and events: the hubs, daily missions, the tower and treasures."""
 import battlefields
 import journey
 import things
@@ -75,7 +74,7 @@ ERRANDS = [
 
 TOWER_FLOORS = 50
 TOWER_STORIES = {1: 301, 10: 302, 50: 303}  # by floor, for who first comes there
-TOWER, WANDERING = 3000, 4000  # where their stages begin
+TOWER = 3000  # where its stages begin
 TOWER_TALK = {  # a fight's greeting; a stranger's question and both replies; a chest's guard, before and after
     1: ["Tickets, please.", "You're on the wrong floor.", "No running on the stairs!", "I'm to stop you. Sorry.",
         "Nobody goes up.", "Nobody comes down, either.", "Wipe your boots, then fight.", "Ah, visitors! Have at you."],
@@ -90,18 +89,6 @@ TOWER_TALK = {  # a fight's greeting; a stranger's question and both replies; a 
     200: ["That's no chest, that's my chair!", "I'm taking my chair somewhere quieter.",
           "Hush! I've only just sung it to sleep.", "Now you've woken it. We're leaving."],
 }  # yapf: disable
-
-WANDERINGS = ["Ditch Inn", "Three Elms", "Windy Gap", "Salt Bridge", "Owl Cross", "World's End"]
-BOSSES = [
-    ("The Hill That Forgot", [("Landslide", "Hits the front row and pushes it back."),
-                              ("Moss Coat", "Heals a little every turn.")]),
-    ("Grandmother Fog", [("Lost Way", "Half of all blows hit somebody else."),
-                         ("Cold Fingers", "Slows everyone down.")]),
-    ("The Broken Bell", [("Toll", "Hits everybody, louder every turn."), ("Crack", "Takes more damage from thunder.")]),
-    ("King Carp", [("Big Wave", "Washes away what strengthens you."), ("Gulp", "Swallows one fighter for a turn.")]),
-    ("The Empty Coat", [("Turned Collar", "Sends back a part of the damage."),
-                        ("Deep Pockets", "Steals strength and keeps it.")]),
-]
 
 
 def cover(id, name, symbol):
@@ -215,35 +202,9 @@ def tower():
         ])
 
 
-def wandering():
-    """Three fights wait behind each place; the server says which."""
-    rows = []
-    for place, name in enumerate(WANDERINGS):
-        rows.append(
-            dict(
-                stage_id=place, name=name, position=place + 1, level_limit=29 + 4 * place,
-                icon=picture("publish/ui/youli/yl0.plist", f"wander_{place}", "120x120",
-                             f"scenery dusk forest seed={place + 70}")))
-        for number, keeper in enumerate((10404, 10405, 10406), 1):
-            crowd = [10301 + (place + number + i) % 6 for i in range(5)]
-            crowd[2] = keeper
-            journey.stage(WANDERING + 10 * place + number, f"{name} {number}",
-                          rich(f"{battle.ENEMY_NAMES[keeper]} bars the way at {name}."), journey.ORDINARY,
-                          70 + 6 * place + 2 * number, [crowd],
-                          [journey.spoil(ITEM, 4431001, number),
-                           journey.spoil(SOUL, [20, 13, 103][number - 1], 2)])
-    table("YunYouStage", "yunyou.yunyoulist", info=rows)
-
-
 def make():
     activities()
     tower()
-    wandering()
-    table(
-        "sscg_all_info", "sscg.sscglist", skill=[
-            dict(ID=2 * boss + i, skillID=10 * (boss + 1) + i, name=name, desc=told)
-            for boss, (_, its) in enumerate(BOSSES) for i, (name, told) in enumerate(its)
-        ])
     table(
         "jtjb", "jtjb.jtjblist", showinfo=[
             dict(id=i, is_show=1, sort_id=i, item_type=kind, item_id=id)

@@ -19,6 +19,8 @@ class SscgSkill;
 // fights, and are ranked by the damage that they deal.
 class ChuangGongManager : public ModelBaseManager {
 public:
+    static constexpr size_t kBosses = 5; // at most
+
     static ChuangGongManager* Instance();
 
     // The event. Times are seconds, as of the server's last word.
@@ -59,8 +61,6 @@ public:
     void ReleaseData() override;
 
 private:
-    static constexpr size_t kBosses = 5;
-
     ChuangGongManager();
     ~ChuangGongManager() override;
     int slotOf(int bossId) const; // -1: none

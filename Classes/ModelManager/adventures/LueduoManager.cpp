@@ -1,10 +1,247 @@
 #include "ModelManager/adventures/LueduoManager.h"
 
+#include "Battle/BattleMovie.h"
+#include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "Framework/ZQTipManager.h"
+#include "Model/battlemap.pb.h"
+#include "Model/general.pb.h"
+#include "Model/skill.pb.h"
+#include "ModelManager/formation/BattleMapManager.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/skills/SkillManager.h"
+#include "network/commands/DataPacketFactory.h"
+
+using namespace CProto;
+
+namespace {
+
+const skill::skillinfo* composedSkill(int id)
+{
+    return SkillManager::Instance()->getSkillInfoById(id);
+}
+
+// -1 for one whom the tables don't know.
+int classInLineup(const stVictim& victim, int id)
+{
+    if (victim.isPlayer()) {
+        auto* general = GeneralManager::Instance()->getGeneralInfoByID(id);
+        return general ? int(general->classlevel()) : -1;
+    }
+    auto* npc = BattleMapManager::Instance()->getNpcInfoByIndex(id);
+    return npc ? int(npc->class_()) : -1;
+}
+
+stVictim victimOf(const stVictimProfile& profile)
+{
+    stVictim victim { profile.victimType, profile.npcId, profile.guid, profile.level, profile.vipLevel };
+    victim.rate = victim.isPlayer() ? 0 : uint8_t(profile.rate);
+    victim.name.assign(profile.name.begin(), profile.name.end());
+    for (int id : profile.lineup)
+        if (id > 0)
+            victim.lineup.push_back(int16_t(id));
+    std::ranges::stable_sort(victim.lineup, std::greater(), [&](int id) { return classInLineup(victim, id); });
+    return victim;
+}
+
+}
+
+int stFragInfo::getFragCnt() const
+{
+    auto* skill = composedSkill(getSkillID());
+    return skill ? int(skill->fragment_num()) : 0;
+}
+
+LueduoManager* LueduoManager::Instance()
+{
+    static LueduoManager manager;
+    return &manager;
+}
+
+// The pieces
+
+int LueduoManager::getFragCount(int skill, int piece) const
+{
+    auto* held = firstWith(m.fragments, &stFragInfo::id, skill * 8 + piece);
+    return held ? held->count : 0;
+}
+
+std::vector<int> LueduoManager::getListedSkills() const
+{
+    std::vector<int> skills;
+    for (auto& piece : m.fragments) {
+        const int skill = piece.getSkillID();
+        if ((skills.empty() || skills.back() != skill) && piece.getFragID() < piece.getFragCnt()
+            && (piece.count > 0 || m.defaultShown.contains(skill)))
+            skills.push_back(skill);
+    }
+    return skills;
+}
+
+void LueduoManager::requestFragList()
+{
+    DataPacketFactory::Instance()->SendRequestFragList();
+}
+
+void LueduoManager::requestFragCompose()
+{
+    DataPacketFactory::Instance()->SendRequestFragCompose(m.skillId);
+}
+
+void LueduoManager::parseFragData(const ZQCMD_CSC_FRAGMENT_LISTSC& reply)
+{
+    setPeaceTimeLeft(reply.truceSeconds);
+    m.defaultShown = { reply.shownSkills.begin(), reply.shownSkills.end() };
+    m.fragments.clear();
+    for (auto [id, count] : reply.fragments)
+        if (composedSkill(id >> 3))
+            m.fragments.push_back({ id, count });
+    for (int skill : m.defaultShown)
+        if (composedSkill(skill) && !firstWith(m.fragments, &stFragInfo::getSkillID, skill))
+            m.fragments.push_back({ uint16_t(skill << 3) });
+    sortFragBySkillGrade();
+}
+
+void LueduoManager::sortFragBySkillGrade()
+{
+    std::set<int> others;
+    for (auto& piece : m.fragments)
+        if (!m.defaultShown.contains(piece.getSkillID()))
+            others.insert(piece.getSkillID());
+    std::vector<int> skills(m.defaultShown.begin(), m.defaultShown.end());
+    // These exchanges also settle the order within a grade, which no standard sort would give.
+    for (auto a = skills.insert(skills.end(), others.begin(), others.end()); a != skills.end(); ++a)
+        for (auto b = a + 1; b != skills.end(); ++b)
+            if (composedSkill(*b)->grade() < composedSkill(*a)->grade())
+                std::iter_swap(a, b);
+
+    std::vector<stFragInfo> sorted;
+    for (int skill : skills)
+        for (int taken = 0; auto& piece : m.fragments)
+            if (piece.getSkillID() == skill && taken++ < piece.getFragCnt())
+                sorted.push_back(piece);
+    m.fragments = std::move(sorted);
+}
+
+void LueduoManager::parseFragCompose(const ZQCMD_CSC_FRAGMENT_COMPOSESC& reply)
+{
+    constexpr int kOutOfDate = 7;
+    if (reply.result == kOutOfDate && m.scene && m.scene->canMix())
+        requestFragList();
+    if (reply.result != 0)
+        return;
+    for (int piece = 0; piece < std::min(int(reply.pieceCounts.size()), kMostPieces); ++piece) {
+        if (auto* held = firstWith(m.fragments, &stFragInfo::id, reply.skillId * 8 + piece))
+            held->count = reply.pieceCounts[piece];
+        else
+            engine::log("can not find. skill_id = %d, frag_id = %d", reply.skillId, piece);
+    }
+    if (m.scene)
+        m.scene->onComposed();
+}
 
 void LueduoManager::showSkillFragOriginDataViewByFullID(uint16_t id, int count)
 {
-    m_shownFragment = { id >> 3, id & 7, count };
+    m.shownFragment = { id >> 3, id & 7, count };
     CGame::Instance()->ShowPopup(kFragmentView);
+}
+
+// The truce
+
+int LueduoManager::getPeaceTimeLeft() const
+{
+    return int(std::clamp<int64_t>(m.truceEnd - CGame::Instance()->GetTime(), 0, INT_MAX));
+}
+
+void LueduoManager::setPeaceTimeLeft(int seconds)
+{
+    m.truceEnd = CGame::Instance()->GetTime() + seconds;
+}
+
+void LueduoManager::requestUsePeaceToken(Payment payment)
+{
+    DataPacketFactory::Instance()->SendFragUsePeaceToken(payment);
+}
+
+void LueduoManager::parseUsePeacetoken(const ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKENSC& reply)
+{
+    if (reply.result == 0)
+        setPeaceTimeLeft(reply.truceSeconds);
+}
+
+// Victims
+
+const stVictim* LueduoManager::getVictimInfoByIdx(int index) const
+{
+    return atIndex(m.victims, index);
+}
+
+int LueduoManager::getVictimTurnCnt() const
+{
+    return std::clamp(int(m.victims.size()) - getVictimTurnStart(), 0, kVictimsATurn);
+}
+
+void LueduoManager::requestVictimList()
+{
+    DataPacketFactory::Instance()->SendRequestFragVictimList(getCurFullFragID());
+}
+
+void LueduoManager::checkSendRefreshVictims()
+{
+    if (std::exchange(m.refreshDue, false))
+        requestVictimList();
+}
+
+void LueduoManager::parseFragVictimListData(const ZQCMD_CSC_FRAGMENT_ROBBERY_VICTIM_LISTSC& reply)
+{
+    m.turn = 0;
+    m.victims.clear();
+    for (auto& profile : reply.victims)
+        if (profile.victimType != eVictimType::none)
+            m.victims.push_back(victimOf(profile));
+    if (!refreshView(kRobberyView))
+        CGame::Instance()->ShowPopup(kRobberyView);
+}
+
+// Robbing
+
+void LueduoManager::checkPeaceRequestFragFight(int index)
+{
+    m.lastVictim = index;
+    auto* victim = getVictimInfoByIdx(index);
+    if (!victim || !victim->isPlayer() || getPeaceTimeLeft() == 0)
+        return requestLastFragFight();
+    ZQTipManager::Instance()->ShowDialog({ .title = STR_CONST(220),
+        .text = STR_CONST(482),
+        .left = { STR_CONST(152), [this] { requestLastFragFight(); } },
+        .right = { STR_CONST(66) } });
+}
+
+void LueduoManager::requestLastFragFight()
+{
+    requestFragFight(m.lastVictim, false);
+}
+
+void LueduoManager::requestFragFight(int index, bool tenTimes)
+{
+    auto* victim = getVictimInfoByIdx(index);
+    if (!victim)
+        return;
+    m.gainFrag = false;
+    auto* requests = DataPacketFactory::Instance();
+    if (tenTimes) {
+        BattleMovie::Instance()->setBatState();
+        m.batCount = kBatch;
+        requests->SendFragRobberyBat(getCurFullFragID(), victim->kind, victim->npcId, victim->guid);
+    } else {
+        requests->SendFragRobbery(getCurFullFragID(), victim->kind, victim->npcId, victim->guid);
+    }
+}
+
+void LueduoManager::parseRobberyBat(const ZQCMD_CSC_FRAGMENT_ROBBERY_BATSC& reply)
+{
+    m.gainFrag = reply.fragmentWon != 0;
+    m.batCount = reply.fightsDone;
 }

@@ -1,39 +1,123 @@
 #pragma once
 
-#include <cstdint>
-#include <optional>
-#include <utility>
+#include "engine/base/object.h"
+#include "network/protocol/FragmentMessages.h"
 
-// Robbing others of skill fragments.
+#include <optional>
+#include <set>
+#include <string>
+#include <utility>
+#include <vector>
+
+// So many of one piece of a skill.
+struct stFragInfo {
+    uint16_t id = 0; // skill * 8 + piece
+    uint16_t count = 0;
+
+    int getSkillID() const { return id >> 3; }
+    int getFragID() const { return id & 7; }
+    int getFragCnt() const; // how many pieces its skill has; 0: the table doesn't know it
+};
+
+// Somebody who holds the wanted piece.
+struct stVictim {
+    CProto::eVictimType kind = CProto::eVictimType::none;
+    int npcId = 0;
+    uint64_t guid = 0;
+    int level = 0, vipLevel = 0;
+    int rate = 0; // how readily he parts with it, in grades; always 0 for a player
+    std::vector<int> lineup = {}; // the best first: a player's generals, or battle NPCs
+    std::string name = {};
+
+    bool isPlayer() const { return kind == CProto::eVictimType::player; }
+};
+
+// The panel on which pieces are put together.
+class ComposeListener : public engine::Delegate {
+public:
+    virtual void onComposed() = 0;
+    virtual bool canMix() const = 0; // it shows a skill as complete
+};
+
+// The pieces of skills: one of each makes the skill, and a missing one is won in a fight against somebody who has it.
 class LueduoManager {
 public:
-    static LueduoManager* Instance()
-    {
-        static LueduoManager manager;
-        return &manager;
-    }
+    static constexpr int kMostPieces = 6; // that are shown of a skill
+    enum Payment { kByToken, kByGold };
 
+    static LueduoManager* Instance();
+    void ReleaseData() { m = {}; }
+
+    // The pieces
+    int getFragCount(int skill, int piece) const;
+    // Those that the server always wants shown, then by their grades those of which the player has a piece.
+    std::vector<int> getListedSkills() const;
+    void requestFragList();
+    void requestFragCompose(); // the current skill
+    void parseFragData(const CProto::ZQCMD_CSC_FRAGMENT_LISTSC& reply);
+    void parseFragCompose(const CProto::ZQCMD_CSC_FRAGMENT_COMPOSESC& reply);
+
+    // What the panel shows, also the next time: a skill with its place in the list, and the piece last tapped.
+    void setScene(ComposeListener* panel) { m.scene = panel; }
+    int getCurSkillID() const { return m.skillId; }
+    int getCurFragIdx() const { return m.skillIndex; }
+    int getCurChipID() const { return m.chipId; }
+    int getCurFullFragID() const { return uint16_t(m.skillId << 3) | (m.chipId & 7); }
+    std::optional<float> getChipTableOffSet() const { return m.listOffset; }
+    void setCurSkillID(int id) { m.skillId = id; }
+    void setCurFragIdx(int index) { m.skillIndex = index; }
+    void setCurChipID(int piece) { m.chipId = piece; }
+    void setChipTableOffSet(float y) { m.listOffset = y; }
+
+    // The truce
+    int getPeaceTimeLeft() const; // seconds
+    void requestUsePeaceToken(Payment payment);
+    void parseUsePeacetoken(const CProto::ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKENSC& reply);
+
+    // Who has the current piece. They're shown by turns, a few at a time.
+    const stVictim* getVictimInfoByIdx(int index) const; // or null
+    int getVictimTurnStart() const { return m.turn * kVictimsATurn; }
+    int getVictimTurnCnt() const;
+    int increaseVictimTurn() { return ++m.turn; }
+    void requestVictimList();
+    void setRefresh(bool due) { m.refreshDue = due; } // the server says that the list is out of date
+    void checkSendRefreshVictims();
+    void parseFragVictimListData(const CProto::ZQCMD_CSC_FRAGMENT_ROBBERY_VICTIM_LISTSC& reply);
+
+    // Robbing, by the index of a victim. Nothing is sent for one that the list doesn't have.
+    void checkPeaceRequestFragFight(int index); // asks before it breaks a truce
+    void requestLastFragFight();
+    void requestFragFight(int index, bool tenTimes);
+    void parseRobberyBat(const CProto::ZQCMD_CSC_FRAGMENT_ROBBERY_BATSC& reply);
+    int getBatCnt() const { return m.batCount; } // how many of the ten it took
     // Whether the last robbery won its fragment. Only setting out on one clears it.
-    bool getGainFrag() const { return m_gainFrag; }
-    void setGainFrag(bool gained) { m_gainFrag = gained; }
+    bool getGainFrag() const { return m.gainFrag; }
+    void setGainFrag(bool gained) { m.gainFrag = gained; }
 
-    // The piece that the player is after, and how many robberies were made for it in one go.
-    int getCurSkillID() const { return m_skillId; }
-    int getCurChipID() const { return m_chipId; }
-    int getBatCnt() const { return m_batCount; }
-    void setCurSkillID(int id) { m_skillId = id; }
-    void setCurChipID(int piece) { m_chipId = piece; }
-    void setBatCnt(int count) { m_batCount = count; }
-
-    // Opens the popup about one piece of a skill, which takes from here what to show.
+    // Opens the popup about any piece, which takes from here what to show. Without that it shows the current one.
     struct ShownFragment {
         int skill, piece, count;
     };
-    void showSkillFragOriginDataViewByFullID(uint16_t id, int count); // skill * 8 + piece
-    std::optional<ShownFragment> takeShownFragment() { return std::exchange(m_shownFragment, {}); }
+    void showSkillFragOriginDataViewByFullID(uint16_t id, int count);
+    std::optional<ShownFragment> takeShownFragment() { return std::exchange(m.shownFragment, {}); }
 
 private:
-    std::optional<ShownFragment> m_shownFragment;
-    bool m_gainFrag = true;
-    int m_skillId = 0, m_chipId = 0, m_batCount = 0;
+    static constexpr int kVictimsATurn = 4, kBatch = 10;
+
+    LueduoManager() = default;
+    void sortFragBySkillGrade();
+    void setPeaceTimeLeft(int seconds);
+
+    struct State {
+        std::vector<stFragInfo> fragments; // skill by skill, as they're listed
+        std::set<int> defaultShown;
+        std::vector<stVictim> victims;
+        engine::WeakRef<ComposeListener> scene;
+        std::optional<ShownFragment> shownFragment;
+        std::optional<float> listOffset;
+        int64_t truceEnd = 0;
+        int skillId = 0, skillIndex = 0, chipId = 0;
+        int turn = 0, lastVictim = -1, batCount = kBatch;
+        bool refreshDue = false, gainFrag = true;
+    } m;
 };

@@ -1,0 +1,225 @@
+// Before a world boss: how it stands, who has hurt it most, and the button that attacks or cuts the rest short.
+
+#include "Extensions/ZQLabelTimer.h"
+#include "Framework/CGame.h"
+#include "Framework/Screen.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "GameUI/common/Arrange.h"
+#include "GameUI/common/ForeignText.h"
+#include "GameUI/common/Marks.h"
+#include "GameUI/Youli/boss/ChuangGongBossItem.h"
+#include "ModelManager/adventures/ChuangGongManager.h"
+#include "ModelManager/Lookup.h"
+
+using namespace engine;
+
+namespace {
+
+class ChuangGongDlgScene : public Screen, public ILabelTimerListener {
+public:
+    bool init() override;
+    void onEnter() override;
+    void update(float dt) override;
+
+private:
+    enum class Rest { Unknown, Counting, Over }; // by this screen's own countdown
+
+    static ChuangGongManager* bosses() { return ChuangGongManager::Instance(); }
+    static const CProto::RankList* ranking(); // of the selected boss; null: none has come
+    static void askForSelected(bool awaitReply);
+
+    void onTimeOver(int) override;
+    void onNext();
+    void onBossItem(const CProto::BossItem& boss);
+    void onBossList();
+    void onFought();
+    void onRestCleared();
+
+    void showStanding();
+    void updateFightNum();
+    void updateFightBtn();
+    void updateBossItems();
+    void updateRankList(const CProto::RankList& ranking);
+
+    Rest m_rest = Rest::Unknown;
+    float m_sinceAsked = 0;
+};
+
+const CProto::RankList* ChuangGongDlgScene::ranking()
+{
+    auto* boss = bosses()->getSelectBoss();
+    return boss ? bosses()->getRankList(int(boss->id)) : nullptr;
+}
+
+void ChuangGongDlgScene::askForSelected(bool awaitReply)
+{
+    if (auto* boss = bosses()->getSelectBoss())
+        bosses()->requestBOSS_LIST_SC(int(boss->id), awaitReply);
+}
+
+bool ChuangGongDlgScene::init()
+{
+    if (!loadScene("publish/ui/youli/boss_bg.ccbi"))
+        return false;
+    for (auto* timer : { "label_time", "label_recovery_cd" })
+        node<ZQLabelTimer>(timer).setListener(this);
+    node<ZQLabelTimer>("label_recovery_cd").setType(kTimerSeconds);
+    bind({ { "backbtn", &Screen::close }, { "button", &ChuangGongDlgScene::onNext },
+        { "btn_ispire_super", [] { CGame::Instance()->ShowPopup(kBossChallengeInfoView); } },
+        { "btn_rank", [] { CGame::Instance()->ShowPopup(kBossChallengeRankingView); } },
+        { "vip_add_time", [] { bosses()->requestBOSS_CNT(); } } });
+    listen({ 1243 }, &ChuangGongDlgScene::onBossList);
+    listen({ 1244 }, &ChuangGongDlgScene::onFought);
+    listen({ 1245 }, &ChuangGongDlgScene::updateFightNum);
+    listen({ 1246 }, &ChuangGongDlgScene::onRestCleared);
+    scheduleUpdate();
+    return true;
+}
+
+void ChuangGongDlgScene::onEnter()
+{
+    Screen::onEnter();
+    scene()->setLabelTimerCnt("label_time", bosses()->getTimeout());
+    updateFightBtn();
+    updateFightNum();
+    updateBossItems();
+    // The manager's rest is as old as the last reply: the next one starts the countdown.
+    scene()->setChildVisible("label_recovery_cd", false);
+    m_rest = Rest::Unknown;
+    askForSelected(true);
+}
+
+void ChuangGongDlgScene::update(float dt)
+{
+    if (m_sinceAsked > bosses()->getUpdataTime()) {
+        askForSelected(false);
+        m_sinceAsked = 0;
+    } else {
+        m_sinceAsked += dt;
+    }
+}
+
+void ChuangGongDlgScene::onTimeOver(int)
+{
+    m_rest = Rest::Over;
+    askForSelected(false);
+}
+
+void ChuangGongDlgScene::onNext()
+{
+    if (bosses()->getResttime() > 0 || m_rest == Rest::Counting)
+        bosses()->requestBOSS_REST_CLEAR();
+    else if (auto* boss = bosses()->getSelectBoss())
+        bosses()->requestBOSS_BATTLE(int(boss->id));
+}
+
+void ChuangGongDlgScene::onBossItem(const CProto::BossItem& boss)
+{
+    if (boss.life <= 0)
+        return;
+    bosses()->setSelectBoss(&boss);
+    if (ranking())
+        showStanding();
+    else
+        askForSelected(true);
+    updateBossItems();
+}
+
+void ChuangGongDlgScene::onBossList()
+{
+    if (auto* boss = bosses()->getSelectBoss(); (boss && boss->life <= 0) || !bosses()->isActive())
+        return close();
+    showStanding();
+    updateBossItems();
+}
+
+void ChuangGongDlgScene::onFought()
+{
+    updateFightNum();
+    updateFightBtn();
+    if (ranking())
+        scene()->setLableTTF("label_user_hurt", ranking()->own_damage);
+}
+
+void ChuangGongDlgScene::onRestCleared()
+{
+    if (bosses()->getResttime() == 0)
+        m_rest = Rest::Unknown;
+    updateFightBtn();
+}
+
+void ChuangGongDlgScene::showStanding()
+{
+    scene()->setLabelTimerCnt("label_time", bosses()->getTimeout());
+    updateFightBtn();
+    updateFightNum();
+    if (ranking())
+        updateRankList(*ranking());
+}
+
+void ChuangGongDlgScene::updateFightNum()
+{
+    scene()->setLableTTF("label_recovery_cost", bosses()->getPrice());
+    scene()->setChildVisible("addCountNode", bosses()->getPrice() > 0);
+    scene()->setLableTTF("label_fight_boss_cnt", format("%d/%d", bosses()->getCount(), bosses()->getMaxCount()));
+    scene()->setBtnEnable("button", bosses()->getCount() < bosses()->getMaxCount());
+}
+
+void ChuangGongDlgScene::updateFightBtn()
+{
+    constexpr int kLag = 4; // so many seconds the server's clock may be behind this one, without a new countdown
+    const int rest = bosses()->getResttime();
+    const bool resting = rest > 0;
+    if (!resting && m_rest == Rest::Counting)
+        return;
+    if (!resting) {
+        scene()->setLabelTimerCnt("label_recovery_cd", 0);
+    } else if (m_rest == Rest::Unknown || (m_rest == Rest::Over && rest > kLag)) {
+        m_rest = Rest::Counting;
+        scene()->setLabelTimerCnt("label_recovery_cd", rest);
+    }
+    for (auto* part : { "label_recovery_cd", "cool_label", "img_gold", "label_gold" })
+        scene()->setChildVisible(part, resting);
+    scene()->setLableTTF("label", resting ? STR_CONST(746) : STR_CONST(22));
+}
+
+void ChuangGongDlgScene::updateBossItems()
+{
+    auto* selected = bosses()->getSelectBoss();
+    const CProto::BossItem* boss = nullptr; // the selected one, if the list still has it
+    for (int index = 0; auto* listed = bosses()->getBossItemByIndex(index); ++index)
+        if (selected && listed->id == selected->id)
+            boss = listed;
+    for (auto* part : { "name", "lblLevel", "progress_anger", "sprite_boss" })
+        scene()->setChildVisible(part, boss != nullptr);
+    if (boss) {
+        showUpright(*scene(), "name", boss->name);
+        scene()->setLableTTF("lblLevel", levelText(int16_t(boss->level)));
+        scene()->setProgress("progress_anger", ChuangGongBossItem::lifePercent(*boss));
+        ChuangGongBossItem::showFigure(*scene(), "sprite_boss", *boss);
+    }
+    ChuangGongBossItem::showAll(*this, "note%d", [this](auto& tapped) { onBossItem(tapped); });
+}
+
+void ChuangGongDlgScene::updateRankList(const CProto::RankList& ranking)
+{
+    constexpr int kRows = 4;
+    for (int row = 1; row <= kRows; ++row) {
+        auto* player = atIndex(ranking.players, row - 1);
+        scene()->setChildVisible(format("node_rank_0%d", row), player != nullptr);
+        if (!player)
+            continue;
+        showForeignLine(*scene(), format("label_rank_name_0%d", row), player->name, 190);
+        scene()->setLableTTF(format("label_rank_hurt_0%d", row), player->damage);
+    }
+    scene()->setLableTTF("label_user_hurt", ranking.own_damage);
+    scene()->setLableTTF("font_user_rank", ranking.own_rank >= 0 ? DisplayText(ranking.own_rank) : STR_CONST(342));
+}
+
+}
+
+void addBossFight()
+{
+    ViewRegistry::add<ChuangGongDlgScene>(kBossChallengeView);
+}

@@ -1,0 +1,115 @@
+// Who has hurt each world boss how much.
+
+#include "Framework/Screen.h"
+#include "Framework/TabStrip.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "GameUI/common/ForeignText.h"
+#include "ModelManager/adventures/ChuangGongManager.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/UserManager.h"
+
+using namespace engine;
+using CProto::RankItem;
+
+namespace {
+
+class ChuangGongRankDialog : public Screen {
+public:
+    bool init() override;
+    void onEnter() override;
+
+private:
+    static ChuangGongManager* bosses() { return ChuangGongManager::Instance(); }
+    static void setRankInfo(ZQCCBNode& row, const RankItem& player, int index);
+    void onChoseTab(int index);
+    void updatePanelData();
+    void updateLocalList(const CProto::RankList& ranking);
+
+    TabStrip m_tabs;
+    std::vector<RankItem> m_players;
+    bool m_waiting = false; // the lists that other screens ask for meanwhile leave this one as it is
+};
+
+bool ChuangGongRankDialog::init()
+{
+    if (!loadScene("publish/ui/youli/boss_ph_tip.ccbi"))
+        return false;
+    bind("closebtn", &Screen::close);
+    std::vector<TabStrip::Tab> tabs;
+    while (auto* boss = bosses()->getBossItemByIndex(int(tabs.size())))
+        tabs.push_back({ format("tab0%dNode", tabs.size() + 1), boss->name });
+    m_tabs.setUp(*this, std::move(tabs), &ChuangGongRankDialog::onChoseTab, kWindowTab);
+    showList<SceneCell>("tablelist",
+        { .file = "publish/ui/youli/boss_ph_tip_list.ccbi",
+            .cellSize = { 604, 135 },
+            .count = [this] { return int(m_players.size()); },
+            .fill = [this](SceneCell& row, int index) { setRankInfo(*row.scene(), m_players[index], index); },
+            .ifEmpty = &node("empty") });
+    listen({ 1243 }, [this] {
+        if (std::exchange(m_waiting, false))
+            updatePanelData();
+    });
+    return true;
+}
+
+void ChuangGongRankDialog::onEnter()
+{
+    Screen::onEnter();
+    onChoseTab(0);
+}
+
+// Here the server is asked by the boss's place in the list. It may answer under that, or under the boss's id.
+void ChuangGongRankDialog::onChoseTab(int index)
+{
+    bosses()->requestBOSS_LIST_SC(index, true);
+    m_waiting = true;
+    updatePanelData();
+}
+
+void ChuangGongRankDialog::updatePanelData()
+{
+    auto* boss = bosses()->getBossItemByIndex(m_tabs.selected());
+    auto* ranking = bosses()->getRankList(m_tabs.selected());
+    if (!ranking && boss)
+        ranking = bosses()->getRankList(int(boss->id));
+    updateLocalList(ranking ? *ranking : CProto::RankList {});
+    reloadListFromStart("tablelist");
+    scene()->setLableTTF(
+        "num_gamer", format("%d%s", ranking ? ranking->participants : 0, StringManager::GetString(817)));
+    if (boss) {
+        showForeignLine(*scene(), "kill_name", boss->killer, 220);
+        showForeignLine(*scene(), "limit_time", boss->time_text, 560);
+    }
+}
+
+void ChuangGongRankDialog::updateLocalList(const CProto::RankList& ranking)
+{
+    m_players.assign(ranking.players.begin(), ranking.players.end());
+    if (ranking.own_rank > 0 && ranking.own_damage > 0) {
+        const uint64_t guid = UserManager::Instance()->getGuid();
+        if (auto* own = firstWith(m_players, &RankItem::guid, guid))
+            own->damage = ranking.own_damage;
+        else
+            m_players.push_back({ guid, Character::Instance()->getName().c_str(), ranking.own_damage });
+    }
+    std::ranges::stable_sort(m_players, std::greater(), &RankItem::damage);
+}
+
+void ChuangGongRankDialog::setRankInfo(ZQCCBNode& row, const RankItem& player, int index)
+{
+    const bool honoured = index < 3;
+    showForeignLine(row, "yl_pj_wb_list_name", player.name, 420);
+    row.setLableTTF("valueLabel", player.damage);
+    row.setChildVisible("top1Node", honoured);
+    row.setChildVisible("top2Node", !honoured);
+    row.setLableBMFont(honoured ? "num1Label" : "num2Label", index + 1);
+}
+
+}
+
+void addBossRanking()
+{
+    ViewRegistry::add<ChuangGongRankDialog>(kBossChallengeRankingView);
+}

@@ -1,0 +1,132 @@
+// Who has the piece that the player wants: four at a time, with the buttons that rob them.
+
+#include "Framework/CGame.h"
+#include "Framework/Screen.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "GameUI/common/ForeignText.h"
+#include "GameUI/common/Marks.h"
+#include "Model/battlemap.pb.h"
+#include "Model/general.pb.h"
+#include "ModelManager/adventures/LueduoManager.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/formation/BattleMapManager.h"
+#include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/GlobalManager.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/Pictures.h"
+
+using namespace engine;
+
+namespace {
+
+class LueduoFightItem : public SceneCell {
+public:
+    bool init() override { return loadScene("publish/Common/UI/liebiao_ld_list.ccbi"); }
+    void setTeamInfo(const stVictim& victim, int index);
+
+private:
+    static std::string faceOf(const stVictim& victim, int place); // empty: none
+};
+
+void LueduoFightItem::setTeamInfo(const stVictim& victim, int index)
+{
+    constexpr int kHeads = 3, kBestRate = 4, kLevelForTen = 14;
+    auto& file = *scene();
+    file.setLableBMFont("level", victim.level);
+    showForeignLine(file, "name", victim.name, 250);
+    const bool isVip = victim.isPlayer() && victim.vipLevel > 0;
+    file.setChildVisible("vip", isVip);
+    if (isVip) {
+        auto& name = node("name");
+        file.setSpriteFrame("vip", vipFrame(victim.vipLevel));
+        file.setChildPosX("vip", name.getPositionX() + name.getContentSize().width + 8);
+    }
+    file.setSpriteFrame(
+        "rate", format("publish/Common/UI/robbery.plist#ld_tt_%d.png", std::min(victim.rate, kBestRate) + 1));
+    for (int place = 0; place < kHeads; ++place) {
+        const auto head = format("head%d", place), face = faceOf(victim, place);
+        file.setChildVisible(head, !face.empty());
+        if (!face.empty())
+            file.setSprite(head, Pictures::card(face));
+    }
+
+    const bool offersTen = Character::Instance()->getLevel() >= kLevelForTen && victim.rate != 0;
+    file.setChildVisible("grp_fight10", offersTen);
+    file.setChildPosY("grp_fight", offersTen ? -37 : 0);
+    bind({ { "btnlueduo", [index] { LueduoManager::Instance()->checkPeaceRequestFragFight(index); } },
+        { "btnfight10", [index] { LueduoManager::Instance()->requestFragFight(index, true); } } });
+}
+
+std::string LueduoFightItem::faceOf(const stVictim& victim, int place)
+{
+    const int id = numberAt(victim.lineup, place);
+    if (id < 1)
+        return "";
+    auto face = [](auto* row) { return row ? row->faceid() : ""; };
+    return victim.isPlayer() ? face(GeneralManager::Instance()->getGeneralInfoByID(id))
+                             : face(BattleMapManager::Instance()->getNpcInfoByIndex(id));
+}
+
+class LueduoFightList : public Screen {
+public:
+    bool init() override;
+    void refresh() override
+    {
+        updateData();
+        reloadListFromStart("team_list");
+    }
+
+private:
+    static LueduoManager* robbery() { return LueduoManager::Instance(); }
+    void updateData();
+    void onNext();
+};
+
+bool LueduoFightList::init()
+{
+    if (!loadScene("publish/Common/UI/liebiao_bg_ld.ccbi"))
+        return false;
+    scene()->setLableBMFont("cmpBtnWenzi", STR_CONST(59));
+    scene()->setLableTTF("cost", GlobalManager::Instance()->getLueduoPVPCost());
+    showList<LueduoFightItem>("team_list",
+        { .cellSize = { 604, 170 },
+            .count = [] { return robbery()->getVictimTurnCnt(); },
+            .fill =
+                [](LueduoFightItem& row, int i) {
+                    const int index = robbery()->getVictimTurnStart() + i;
+                    if (auto* victim = robbery()->getVictimInfoByIdx(index))
+                        row.setTeamInfo(*victim, index);
+                },
+            .ifEmpty = &node("empty") });
+    bind({ { "compareBtn", [] { CGame::Instance()->ClosePopups(); }, kTouchDown },
+        { "btn_next", &LueduoFightList::onNext, kTouchDown } });
+    listen({ 201 }, &LueduoFightList::updateData);
+    tellGuideOnEnter({ "team_list" });
+    return true;
+}
+
+void LueduoFightList::updateData()
+{
+    auto* me = Character::Instance();
+    scene()->setLableTTF("zhanli", me->getCombat());
+    scene()->setLableTTF("silver", me->getSilverString());
+    scene()->setLableTTF("gold", me->getGoldString());
+    scene()->setLableTTF("shen", format("%d/%d", me->getSpirit(), me->getSpiritMax()));
+}
+
+void LueduoFightList::onNext()
+{
+    constexpr int kTurns = 3;
+    if (robbery()->increaseVictimTurn() < kTurns)
+        reloadListFromStart("team_list");
+    else
+        robbery()->requestVictimList();
+}
+
+}
+
+void addVictimList()
+{
+    ViewRegistry::add<LueduoFightList>(kRobberyView);
+}

@@ -1,0 +1,76 @@
+// The robbery's two small windows: buying a truce, and what a piece of a skill is.
+
+#include "Base/ZQStringTool.h"
+#include "Framework/Screen.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "Model/skill.pb.h"
+#include "ModelManager/adventures/LueduoManager.h"
+#include "ModelManager/Pictures.h"
+#include "ModelManager/skills/SkillManager.h"
+#include "ModelManager/things/InventoryManager.h"
+
+namespace {
+
+class LueDuoMianZhan : public Screen {
+public:
+    bool init() override
+    {
+        if (!loadScene("publish/Common/UI/ld_mianzhan.ccbi"))
+            return false;
+        bind({ { "card", [] { LueduoManager::Instance()->requestUsePeaceToken(LueduoManager::kByToken); } },
+            { "yuanbao", [] { LueduoManager::Instance()->requestUsePeaceToken(LueduoManager::kByGold); } },
+            { "btn_close", &Screen::close } });
+        listen({ 213 }, &Screen::refresh);
+        return true;
+    }
+    void refresh() override
+    {
+        constexpr int kTruceToken = 4443002;
+        scene()->setLableTTF("numpai", InventoryManager::Instance()->getItemTotalOverlap(kTruceToken));
+    }
+};
+
+class SkillChipInfo : public Screen {
+public:
+    bool init() override
+    {
+        auto* robbery = LueduoManager::Instance();
+        const auto shown = robbery->takeShownFragment().value_or(
+            LueduoManager::ShownFragment { robbery->getCurSkillID(), robbery->getCurChipID(), -1 });
+        if (!loadScene("publish/Common/UI/ld_suipianxinxi.ccbi"))
+            return false;
+        scene()->setLableBMFont("cmpBtnWenzi", STR_CONST(455));
+        bind({ { "compareBtn", [robbery] { robbery->requestVictimList(); } }, { "btn_close", &Screen::close } });
+        updateChipInfo(shown.skill, shown.piece, shown.count);
+        tellGuideOnEnter();
+        return true;
+    }
+
+private:
+    void updateChipInfo(int skillId, int piece, int count) // a count below 1: as many as the player has
+    {
+        auto* skill = SkillManager::Instance()->getSkillInfoById(skillId);
+        if (!skill)
+            return;
+        if (count < 1)
+            count = LueduoManager::Instance()->getFragCount(skillId, piece);
+        auto& file = *scene();
+        file.setSprite("icon", Pictures::skillIcon(skill->icon()));
+        file.setLableBMFont(
+            "name", engine::format("%s.%s", skill->name(), ZQStringTool::GetChineseNumBySingleDigit(piece + 1)));
+        file.fitChildWidth("name", 340);
+        file.setLableTTF("num", count);
+        file.setLableTTF("des", skill->desc());
+        file.setChildVisible("des_down", count > 0);
+        file.setChildVisible("button_lueduo", count < 1);
+    }
+};
+
+}
+
+void addRobberyPopups()
+{
+    ViewRegistry::add<LueDuoMianZhan>(kTruceView);
+    ViewRegistry::add<SkillChipInfo>(kFragmentView);
+}

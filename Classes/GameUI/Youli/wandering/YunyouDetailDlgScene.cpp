@@ -1,0 +1,122 @@
+// A place of the wandering road: who waits at each of its levels, what the fight costs and what it brings.
+
+#include "engine/draw/sprite.h"
+#include "Extensions/ZQText.h"
+#include "Framework/CGame.h"
+#include "Framework/Screen.h"
+#include "Framework/TabStrip.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "GameUI/common/Cost.h"
+#include "GameUI/common/Holders.h"
+#include "GameUI/common/Numberings.h"
+#include "GameUI/common/ThingIcon.h"
+#include "GameUI/Youli/wandering/YunyouManager.h"
+#include "Model/stage.pb.h"
+#include "ModelManager/campaign/PveManager.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/Pictures.h"
+
+using namespace engine;
+
+namespace {
+
+class YunyouDetailDlgScene : public Screen {
+public:
+    bool init() override;
+    void refresh() override;
+    Point getTickerPosition() const override;
+
+private:
+    static YunyouManager* road() { return YunyouManager::Instance(); }
+    static bool mayOpen(int level); // or says why not
+    int level() const { return m_tabs.selected() + 1; }
+    void setUpTabs();
+    void showAward(const stage::awardinfo* award);
+
+    TabStrip m_tabs;
+};
+
+bool YunyouDetailDlgScene::init()
+{
+    if (!loadScene("publish/ui/youli/yunyou_bg.ccbi"))
+        return false;
+    setUpTabs();
+    bind({ { "closebtn", &Screen::close }, { "fightbtn", [this] { road()->sendRequestYunyouPK(level()); } },
+        { "refreshbtn", [this] { road()->sendRequestYunyouRefresh(level()); } } });
+    listen({ 201 }, &Screen::refresh);
+    return true;
+}
+
+// It opens at the highest level, but after a fight at that fight's.
+void YunyouDetailDlgScene::setUpTabs()
+{
+    const int open = road()->getCurStageOpenLevel(), fought = road()->takeCurLevel();
+    std::vector<TabStrip::Tab> tabs { { "prop_tab", STR_CONST(805) }, { "practise_tab", STR_CONST(806) },
+        { "xianyuan_tab", STR_CONST(807) } };
+    for (int level = 1; auto& tab : tabs) {
+        scene()->setChildVisible(tab.holder, level <= open);
+        tab.mayOpen = [its = level++] { return mayOpen(its); };
+    }
+    m_tabs.setUp(*this, std::move(tabs), &Screen::refresh);
+    m_tabs.select((fought >= 1 && fought <= open ? fought : open) - 1);
+}
+
+bool YunyouDetailDlgScene::mayOpen(int level)
+{
+    const int open = road()->getCurStageOpenLevel();
+    if (level > open)
+        tip(open == 2 ? STR_CONST(810) : STR_CONST(809));
+    return level <= open;
+}
+
+void YunyouDetailDlgScene::refresh()
+{
+    auto* me = Character::Instance();
+    auto& file = *scene();
+    file.setLableTTF("yuanbao_num", me->getGoldString());
+    auto* stage = road()->getCurStageInfo(level());
+    if (!stage)
+        return;
+    file.setLableBMFont("titlename", stage->name());
+    putIn(file, "avatorNode", Sprite::create(Pictures::card(stage->icon_key())));
+    putIn(file, "talkstring", ZQText::Create(stage->desc(), int(node("talkstring").getContentSize().width), 24, -1));
+    file.setLableTTF("fight_num", format("%d/%d", road()->getFightTimes(), road()->getFightTotalTimes()));
+    file.setLableTTF("fight_ability", int(stage->npc_fight_ability()));
+    if (auto* cost = PveManager::Instance()->getDepleteById(stage->deplete_id())) {
+        const int needed = int(cost->first_energy());
+        file.setLableTTF("jing_num", format("%d/%d", needed, me->getEnergy()));
+        Cost::markShort(file, "jing_num", me->getEnergy() < needed);
+    }
+    showAward(PveManager::Instance()->getAwardById(stage->award_id()));
+}
+
+void YunyouDetailDlgScene::showAward(const stage::awardinfo* award)
+{
+    constexpr int kSlots = 3;
+    for (int slot = 0; slot < kSlots; ++slot) {
+        auto* prize =
+            award ? atIndex(slot < award->ex_first_size() ? award->ex_first() : award->ex_repeat(), slot) : nullptr;
+        putIn(*scene(), format("addGiftNode%d", slot + 1),
+            prize ? ThingIcon::create(kStageAwardIcon, Numberings::stageAward(prize->type(), prize->id())) : nullptr);
+    }
+    if (award) {
+        scene()->setLableTTF("silver_num", format("%u", award->silver()));
+        scene()->setLableTTF("charactor_exp", format("%u", award->user_exp()));
+        scene()->setLableTTF("general_exp", format("%u", award->general_exp()));
+    }
+}
+
+Point YunyouDetailDlgScene::getTickerPosition() const
+{
+    auto* game = CGame::Instance();
+    return game->getBorderType() == kPlainBorder ? Point { 320, 795 } : game->getScreenScale() + Point { 320, 810 };
+}
+
+}
+
+void addWanderingStage()
+{
+    ViewRegistry::add<YunyouDetailDlgScene>(kWanderingStageView);
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "ModelManager/ModelBaseManager.h"
+#include "network/protocol/WanderingMessages.h"
+
+#include <memory>
+#include <vector>
+
+namespace stage {
+class stageinfo;
+}
+namespace yunyou {
+class yunyoulist;
+class YunYouInfo;
+}
+
+// The wandering road: places along a map, with three levels of a fight at each. The table lays them out; the server
+// says, unasked, which of them are open. A place's id is its index in the table.
+class YunyouManager : public ModelBaseManager {
+public:
+    // What the state of a place means
+    struct Progress {
+        int openLevel;
+        const char* mark; // on the map
+    };
+    static Progress progressOf(const CProto::YunYou_StageInfo* place); // null: as one that has no state
+
+    static YunyouManager* Instance();
+
+    const yunyou::YunYouInfo* getYunyouInfoStatic(int index) const; // or null
+    const CProto::YunYou_StageInfo* getYunyouDataDynamicById(int id) const; // null: closed
+    int getFightTimes() const { return m.fights; } // used
+    int getFightTotalTimes() const { return m.allowed; }
+
+    // The place that was chosen on the map; its levels are 1 to 3.
+    void setCurStageId(uint32_t id) { m.place = id; }
+    int getCurStageOpenLevel() const;
+    const stage::stageinfo* getCurStageInfo(int level) const; // or null
+    int takeCurLevel() { return std::exchange(m.foughtLevel, 0); } // of the last fight; 0: none
+
+    void sendRequestYunyouPK(int level);
+    void sendRequestYunyouRefresh(int level);
+    void parse_ZQCMD_CSC_YUNYOU_ALL_STAGE_INFOSC(const CProto::ZQCMD_CSC_YUNYOU_ALL_STAGE_INFOSC& all);
+    void parse_ZQCMD_CSC_YUNYOU_ONE_STAGE_INFOSC(const CProto::ZQCMD_CSC_YUNYOU_ONE_STAGE_INFOSC& one);
+
+    int saveLocalData() override { return 1; }
+    int readLocalData() override;
+    void ReleaseData() override;
+
+private:
+    YunyouManager();
+    ~YunyouManager() override;
+
+    std::unique_ptr<yunyou::yunyoulist> m_table;
+    struct {
+        std::vector<CProto::YunYou_StageInfo> places;
+        uint32_t place = 0;
+        int foughtLevel = 0, fights = 0, allowed = 0;
+    } m;
+};

@@ -1,0 +1,116 @@
+// The map of the wandering road, a panel of both hubs. It shows the road as it was when the panel was made.
+
+#include "Base/AudioManager.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/Activity/ActivityManager.h"
+#include "GameUI/common/Hub.h"
+#include "GameUI/Youli/wandering/YunyouManager.h"
+#include "GameUI/Youli/YouliManager.h"
+#include "Model/yunyou.pb.h"
+#include "ModelManager/Character.h"
+#include "network/commands/Replies.h"
+
+using namespace engine;
+
+namespace {
+
+class YunyouScene : public HubPanel, public ScrollViewDelegate {
+public:
+    bool init() override;
+    void onEnter() override;
+
+private:
+    static YunyouManager* road() { return YunyouManager::Instance(); }
+    static void onClickSceneBtn(int index);
+    ScrollView& window() const { return node<ScrollView>("scrollviewnode"); }
+    bool addPlace(ZQCCBNode& map, const yunyou::YunYouInfo& row, int index); // false: the map has no room for it
+    void scrollViewDidScroll(ScrollView* view) override;
+    void onClickRight();
+
+    SheetUse m_sheets { "publish/ui/youli/yl0.plist", "publish/ui/youli/yl1.plist" };
+};
+
+bool YunyouScene::init()
+{
+    if (!loadScene("publish/ui/youli/yunyou_ui.ccbi"))
+        return false;
+    bind("rightbtn", &YunyouScene::onClickRight);
+    scene()->setLableTTF("countlabel", format("%d/%d", road()->getFightTimes(), road()->getFightTotalTimes()));
+    auto* map = ZQCCBNode::create("publish/ui/youli/yunyou_map.ccbi");
+    if (!map)
+        return true;
+    map->setAnchorPoint({ 0, 0 });
+    window().addChild(map);
+    window().setContentSize(map->getContentSize());
+    window().setDelegate(this);
+    for (int index = 0; auto* row = road()->getYunyouInfoStatic(index); ++index)
+        if (!addPlace(*map, *row, index))
+            break;
+    return true;
+}
+
+void YunyouScene::onEnter()
+{
+    HubPanel::onEnter();
+    AudioManager::Instance()->PlayMusic("zhujiemian", true);
+}
+
+bool YunyouScene::addPlace(ZQCCBNode& map, const yunyou::YunYouInfo& row, int index)
+{
+    auto* place = map.optionalMember(format("place%d", row.position()));
+    if (!place)
+        return false;
+    place->setVisible(true);
+    if (auto* marker = ZQCCBNode::create("publish/ui/youli/yunyou_guanka.ccbi")) {
+        auto* state = road()->getYunyouDataDynamicById(index);
+        marker->setSpriteFrame("iconname", row.icon() + ".png");
+        marker->setSpriteGray("iconname", !state);
+        marker->setSpriteFrame("iconbg", format("%s.png", YunyouManager::progressOf(state).mark));
+        marker->bind(this, { { "scenebtn", [index] { onClickSceneBtn(index); } } });
+        place->addChild(marker);
+    }
+    return true;
+}
+
+void YunyouScene::onClickSceneBtn(int index)
+{
+    auto* row = road()->getYunyouInfoStatic(index);
+    if (!row)
+        return;
+    if (int64_t(row->level_limit()) > Character::Instance()->getLevel())
+        return tip(StringManager::Format(STR_CONST(820), int(row->level_limit())));
+    if (!road()->getYunyouDataDynamicById(index))
+        return tip(STR_CONST(808));
+    road()->setCurStageId(uint32_t(index));
+    CGame::Instance()->ShowPopup(kWanderingStageView);
+}
+
+void YunyouScene::scrollViewDidScroll(ScrollView* view)
+{
+    if (const float x = view->getContentOffset().x; x == 0 || x == view->minContainerOffset().x)
+        scene()->setChildVisible("rightbtn", x == 0);
+}
+
+void YunyouScene::onClickRight()
+{
+    constexpr float kPointsASecond = 460;
+    const float end = window().minContainerOffset().x;
+    window().setContentOffsetInDuration({ end, 0 }, (window().getContentOffset().x - end) / kPointsASecond);
+    scene()->setChildVisible("rightbtn", false);
+}
+
+}
+
+void addWandering()
+{
+    adventureMode(kWanderingMode) = { .panel = [] { return make<YunyouScene>(); },
+        .badge =
+            [] {
+                auto* road = YunyouManager::Instance();
+                return HubBadge { road->getFightTotalTimes() - road->getFightTimes() };
+            } };
+    activityPanel(kWanderingPanel) = { .create = [](int) { return make<YunyouScene>(); } };
+    onReply(&YunyouManager::parse_ZQCMD_CSC_YUNYOU_ALL_STAGE_INFOSC);
+    onReply(&YunyouManager::parse_ZQCMD_CSC_YUNYOU_ONE_STAGE_INFOSC);
+}

@@ -1,0 +1,171 @@
+// Robbing highwaymen and the cast of pieces of skills. Orders:
+//     booty 3       the third robbery that is won from now on brings the piece; else the victim's rate decides
+//     push 214      the list of victims is out of date
+
+#include "Model/battlemap.pb.h"
+#include "ModelManager/Lookup.h"
+#include "network/protocol/FragmentMessages.h"
+#include "standin/cast.h"
+#include "standin/client.h"
+#include "standin/fight.h"
+#include "standin/fragments.h"
+#include "standin/spoils.h"
+
+#include <random>
+
+using namespace CProto;
+using namespace standin;
+
+namespace {
+
+constexpr int kRobberyStage = 4100, kAmbushMap = 20;
+constexpr Amount kRobberyCost { Kind::Spirit, 1 };
+
+struct Robberies {
+    explicit Robberies(Player&) { }
+
+    List<stVictimProfile> victims; // as last offered
+    std::minstd_rand dice;
+    int lists = 0;
+    int winsUntilBooty = 0; // 0: as the dice fall
+};
+
+// Three of the enemies of one chapter. The stronger they are, the more readily they part with the piece.
+stVictimProfile gangOf(Player& player, int number)
+{
+    const int chief = 10101 + number / 6 % 3 * 100, rate = 1 + number % 4;
+    stVictimProfile gang { .victimType = eVictimType::npc };
+    for (int i : { 1, 0, 2 })
+        gang.lineup.push_back(chief + (number + i) % 6);
+    gang.npcId = uint16_t(gang.lineup[1]);
+    gang.level = uint16_t(std::max(1, player.values.level - 5 + rate));
+    gang.rate = uint16_t(rate);
+    auto& enemies = player.world.table<battlemap::battlemaplist>().battlenpcs();
+    gang.name = firstWith(enemies, &battlemap::battlenpcinfo::id, gang.npcId)->name() + " & Co.";
+    return gang;
+}
+
+stVictimProfile victimOf(World& world, const Person& person)
+{
+    stVictimProfile victim { .victimType = eVictimType::player };
+    victim.guid = person.guid;
+    victim.vipLevel = uint8_t(person.vip);
+    victim.level = uint16_t(person.level);
+    victim.name = std::string(person.name);
+    const auto side = sideOf(world, person);
+    for (auto& fighter : side.waves[0].fighters)
+        victim.lineup.push_back(fighter.id);
+    return victim;
+}
+
+// Gangs take turns with those of the cast who are nearest in level.
+void listVictims(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_VICTIM_LISTCS& request)
+{
+    constexpr int kOfEach = 6;
+    auto& player = client.player();
+    auto& robberies = player.state<Robberies>();
+    std::vector<Person> near(cast().begin(), cast().end());
+    std::ranges::stable_sort(near, {}, [&](auto& one) { return std::abs(one.level - player.values.level); });
+    const int list = robberies.lists++;
+    robberies.victims.clear();
+    for (int i = 0; i < kOfEach; ++i) {
+        robberies.victims.push_back(gangOf(player, list * kOfEach + i));
+        robberies.victims.push_back(victimOf(player.world, near[(list + i) % (2 * kOfEach)]));
+    }
+    ZQCMD_CSC_FRAGMENT_ROBBERY_VICTIM_LISTSC reply;
+    reply.fragmentId = request.fragmentId;
+    reply.victims = robberies.victims;
+    client.reply(reply);
+}
+
+// Takes the spirit for a first fight. Null: the request was refused.
+const stVictimProfile* setOut(Client& client, const FragmentRobbery& request)
+{
+    auto& player = client.player();
+    auto* victim = firstWhere(player.state<Robberies>().victims, [&](auto& one) {
+        return one.victimType == request.victimType && one.npcId == request.npcId && one.guid == request.guid;
+    });
+    if (!victim)
+        client.refuse("They have moved on.");
+    else if (player.owned(Kind::SkillFragment, request.fragmentId) > 0)
+        client.refuse("You have this piece already.");
+    else if (!player.pay({ kRobberyCost }))
+        client.refuse("You have no spirit left.");
+    else
+        return victim;
+    return nullptr;
+}
+
+Battle fightVictim(Player& player, const stVictimProfile& victim, eBattleType type)
+{
+    auto& world = player.world;
+    auto own = sideOf(player);
+    auto other = victim.victimType == eVictimType::player
+        ? sideOf(world, *person(victim.guid))
+        : sideOf(
+            world, kAmbushMap, { victim.lineup.begin(), victim.lineup.end() }, own.power() * (3 + victim.rate) / 12);
+    return fight(world, own, other,
+        { .type = type, .stage = kRobberyStage, .seed = uint32_t(player.state<Robberies>().dice()) });
+}
+
+Spoils bootyOf(Player& player, const stVictimProfile& victim, int fragment)
+{
+    auto& robberies = player.state<Robberies>();
+    const unsigned chance = victim.victimType == eVictimType::player ? 60 : 10 * victim.rate;
+    auto spoils = spoilsOf(player.world, kRobberyStage, false);
+    if (robberies.winsUntilBooty > 0 ? --robberies.winsUntilBooty == 0 : robberies.dice() % 100 < chance)
+        spoils.drops.push_back({ eRewardSkillFragment, uint32_t(fragment), 1 });
+    return spoils;
+}
+
+void robOnce(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERYCS& request)
+{
+    auto& player = client.player();
+    auto* victim = setOut(client, request);
+    if (!victim)
+        return;
+    if (victim->victimType == eVictimType::player)
+        player.state<Fragments>().truceEnd = 0;
+    auto battle = fightVictim(player, *victim, eBattleType::robbery);
+    payOut(player, battle.won() ? bootyOf(player, *victim, request.fragmentId) : Spoils {}, battle.result);
+    ZQCMD_CSC_FRAGMENT_ROBBERYSC reply;
+    client.reply(reply);
+    battle.tell(client);
+}
+
+// It stops at the piece, and when the spirit runs out. Nobody sees these fights, and all count as won.
+void robTenTimes(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_BATCS& request)
+{
+    auto& player = client.player();
+    auto* victim = setOut(client, request);
+    if (!victim)
+        return;
+    ZQCMD_CSC_FRAGMENT_ROBBERY_BATSC reply;
+    Spoils spoils;
+    do {
+        spoils += bootyOf(player, *victim, request.fragmentId);
+        reply.fragmentWon = firstWith(spoils.drops, &DropItem::kind, eRewardSkillFragment) != nullptr;
+    } while (++reply.fightsDone < 10 && !reply.fragmentWon && player.pay({ kRobberyCost }));
+    auto battle = fightVictim(player, *victim, eBattleType::robberySweep);
+    battle.result.result = 3;
+    payOut(player, spoils, battle.result);
+    client.reply(reply); // first: the result's window shows what it says
+    battle.tell(client);
+}
+
+}
+
+void standin::addRobbery(Rules& rules)
+{
+    rules.answer(listVictims);
+    rules.answer(robOnce);
+    rules.answer(robTenTimes);
+    rules.push(214, [](Client& client, const Rules::Values&) {
+        ZQCMD_SC_FRAGMENT_ROBBERY_DO_REFRESHSC outOfDate;
+        client.push(outOfDate);
+    });
+    rules.order("booty", [](World& world, const std::string& wins) {
+        for (auto* client : world.playing())
+            client->player().state<Robberies>().winsUntilBooty = std::atoi(wins.c_str());
+    });
+}

@@ -1,0 +1,94 @@
+#include "Framework/CGame.h"
+#include "Framework/Screen.h"
+#include "GameUI/Youli/boss/ChuangGongBossItem.h"
+#include "ModelManager/adventures/ChuangGongManager.h"
+#include "ModelManager/UserManager.h"
+#include "tests/support/play.h"
+
+using namespace CProto;
+
+namespace {
+
+// No time passes in these, so the screens hear only what a test says.
+class BossScreensTest : public PlayTest {
+protected:
+    void SetUp() override
+    {
+        PlayTest::SetUp();
+        list.time_left = 600;
+        list.fights_allowed = 3;
+        for (uint32_t id : { 71, 72 })
+            list.bosses.push_back({ .id = id, .name = "Boss", .life = 5, .max_life = 10 });
+        list.ranking.boss = 71;
+        bosses->parseBOSS_LIST_SC(list);
+        bosses->setSelectBoss(bosses->getBossItemByIndex(0));
+    }
+    void tellList()
+    {
+        bosses->parseBOSS_LIST_SC(list);
+        engine::as<Screen>(game->TopView())->HandelDataReceive(1243);
+    }
+
+    ChuangGongManager* bosses = ChuangGongManager::Instance();
+    ZQCMD_CSC_BOSS_LISTSC list;
+};
+
+TEST(BossLife, IsAPercentageWhateverTheServerSays)
+{
+    for (auto [life, most, percent] :
+        { std::tuple { 5, 0, 0 }, { 1'000'000'000, 2'000'000'000, 50 }, { -1, 10, 0 }, { 20, 10, 100 } })
+        EXPECT_EQ(ChuangGongBossItem::lifePercent({ .life = life, .max_life = most }), percent) << life;
+}
+
+TEST_F(BossScreensTest, TheOwnDamageIsMergedIntoTheRanking)
+{
+    const uint64_t me = UserManager::Instance()->getGuid();
+    list.ranking.own_damage = 500;
+    for (auto [second, rank, damages] :
+        { std::tuple { uint64_t(2), 12, "900 500 100 " }, { me, 2, "900 500 " }, { 2, 0, "900 100 " } }) {
+        list.ranking.own_rank = rank;
+        list.ranking.players.clear();
+        list.ranking.players.push_back({ second, "B", 100 });
+        list.ranking.players.push_back({ 1, "A", 900 });
+        bosses->parseBOSS_LIST_SC(list);
+        game->ShowPopup(171);
+        std::string listed;
+        for (int row = 0; shown(engine::format("tablelist[%d]", row)); ++row)
+            listed += textOf(engine::format("tablelist[%d].valueLabel", row)) + " ";
+        EXPECT_EQ(listed, damages);
+        game->ClosePopups();
+    }
+}
+
+TEST_F(BossScreensTest, ARunningCountdownOutlastsTheServersRest)
+{
+    game->ShowPopup(172);
+    list.rest_time = 30;
+    tellList();
+    list.rest_time = 0;
+    tellList();
+    EXPECT_EQ(textOf("label"), "Skip Rest");
+    EXPECT_TRUE(shown("label_recovery_cd"));
+}
+
+TEST_F(BossScreensTest, TheFightScreenFollowsAShorterListAndClosesOnADeath)
+{
+    game->ShowPopup(172);
+    EXPECT_TRUE(shown("note2"));
+    const auto first = list.bosses[0];
+    list.bosses.assign(&first, 1);
+    tellList();
+    EXPECT_FALSE(shown("note2"));
+    list.bosses[0].life = 0;
+    tellList();
+    EXPECT_NE(game->CurViewID(), 172u);
+}
+
+TEST_F(BossScreensTest, AllWindowsOpenWithoutABoss)
+{
+    bosses->ReleaseData();
+    for (unsigned view : { 172, 170, 171 })
+        EXPECT_TRUE(game->ShowPopup(view));
+}
+
+}
