@@ -85,8 +85,13 @@ def wandering_map():
             trees.append(spot)
     ground = picture(HUB, "wander_ground", "%dx%d" % MAP, f"battlefield {battlefields.SKIES['dusk']} #5E9148 kind=meadow")
     stone = picture(sheet, "wander_stone", "30x18", "button sand round=9")
-    kinds = [picture(sheet, f"wander_{kind}", "72x84", f"prop kind={kind}") for kind in ("tree", "pine", "blossom")]
-    parts = [sprite(HUB, ground, MAP[0] / 2, MAP[1] / 2)] + [sprite(sheet, stone, *spot) for spot in stones]
+    kinds = [picture(sheet, f"wander_{kind}", "72x84", f"prop kind={kind}") for kind in ("tree", "pine", "apple", "blossom")]
+    grass = picture(HUB, "wander_grass", "128x128", "glow white")  # over the ring in which battles are fought
+    parts = [sprite(HUB, ground, MAP[0] / 2, MAP[1] / 2)]
+    parts += [
+        sprite(HUB, grass, x, y, color="#4F7446", scale=[4, 2.8]) for x in range(195, 676, 80) for y in (170, 250, 330, 400)
+    ]
+    parts += [sprite(sheet, stone, *spot) for spot in stones]
     parts += [sprite(sheet, dice.choice(kinds), *spot) for spot in sorted(trees, key=lambda spot: -spot[1])]
     for position, (name, *_, spot) in enumerate(WANDERINGS, 1):
         sign = {"like": "text onPicture", "position": [0, -62], "string": name, "zOrder": 1}

@@ -237,7 +237,7 @@ void LueduoScene::showComposeAward()
     if (!skill.initSkillParam(robbery()->getCurSkillID(), 1))
         return;
     auto* award = AwardView::create({ &skill, 1 });
-    award->setPosition(-15, 35);
+    award->setPosition(-15, -100); // below the banner
     addChild(award, 500);
 }
 
