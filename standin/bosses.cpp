@@ -47,7 +47,7 @@ struct Bosses {
         item.npc = uint32_t(kFirstBossNpc + index);
         item.name = firstWith(enemies, &battlemap::battlenpcinfo::id, item.npc)->name();
         item.level = uint16_t(40 + 5 * index);
-        item.life = item.max_life = 500'000 * (index + 1);
+        item.life = item.max_life = 1'000'000 * (index + 1);
         for (int skill : { 0, 1 })
             item.skills.push_back(uint32_t(10 * (index + 1) + skill));
         item.time_text = "Awake for two hours in three";

@@ -76,6 +76,7 @@ void ChuangGongRankDialog::updatePanelData()
         ranking = bosses()->getRankList(int(boss->id));
     updateLocalList(ranking ? *ranking : CProto::RankList {});
     reloadListFromStart("tablelist");
+    scene()->setChildVisible("kill_caption", boss && !boss->killer.empty());
     scene()->setLableTTF(
         "num_gamer", format("%d%s", ranking ? ranking->participants : 0, StringManager::GetString(817)));
     if (boss) {
