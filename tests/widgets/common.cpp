@@ -77,8 +77,11 @@ TEST_F(IconTest, ShowsAThingAndOpensIt)
         EXPECT_EQ(text("numLabel01"), std::to_string(count)) << name;
         for (const char* other : { "yuanIcon", "suiPianIcon", "jingpoIcon" })
             EXPECT_EQ(isSeen(other), std::string(other) == mark) << name;
-        EXPECT_EQ(isSeen("maskSprite"), *mark != 0) << name;
+        EXPECT_FALSE(isSeen("maskSprite")) << name;
     }
+    icon->setLevelVisible(true);
+    icon->setYuanIconVisible(false);
+    EXPECT_TRUE(isSeen("maskSprite")) << "a level keeps its plate";
     EXPECT_EQ(icon->getCCBNode()->FindNodeByName("iconSprite")->getPositionY(), 51) << "a pet raises it once";
 
     tapIcon();

@@ -48,7 +48,6 @@ void ZQIconNode::setContent(_eIconTypeIndex kind, int id, int count, bool showZe
     m_scene->setChildVisible("yuanIcon", kind == kIconSoul);
     m_scene->setChildVisible("suiPianIcon", fragment);
     m_scene->setChildVisible("jingpoIcon", kind == kIconPetSoul);
-    m_scene->setChildVisible("maskSprite", kind == kIconSoul || fragment || kind == kIconPetSoul);
 }
 
 void ZQIconNode::setPlayerIcon(uint64_t guid, int avatar, const std::string& name)
@@ -169,10 +168,12 @@ void ZQIconNode::setLevel(int level, bool withWord)
     m_scene->setLableTTF("levelLabel", withWord ? levelText(level) : std::to_string(level));
 }
 
+// The plate is for the level's letters: the other marks bring their own ground.
 void ZQIconNode::setMarkVisible(const char* name, bool visible)
 {
     m_scene->setChildVisible(name, visible);
-    m_scene->setChildVisible("maskSprite", visible);
+    auto* level = m_scene->FindNodeByName("levelLabel");
+    m_scene->setChildVisible("maskSprite", level && level->isVisible());
 }
 
 void ZQIconNode::unHighlight()
