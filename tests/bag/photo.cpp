@@ -84,5 +84,8 @@ TEST_F(PhotoTest, BackLeadsToTheRankingThatClosedForIt)
             EXPECT_EQ(top().node(member).isVisible(), member == shows) << rank;
         PLAY("tap backbtn; until view %d", back);
         game->ClosePopups();
+        open(type, rank);
+        PLAY("back; wait 0.1; until view %d", back);
+        game->ClosePopups();
     }
 }

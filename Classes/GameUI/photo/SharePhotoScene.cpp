@@ -167,8 +167,21 @@ void SharePhotoScene::onVutraBtn()
 
 void SharePhotoScene::onCloseBtn()
 {
-    auto* look = firstWith(kRankCards, &RankCard::type, m_type);
+    Ref keep(this);
     close();
-    if (look && look->wayBack)
+    reopenRanking();
+}
+
+void SharePhotoScene::keyBackClicked()
+{
+    Ref keep(this);
+    Screen::keyBackClicked();
+    if (!isRunning())
+        reopenRanking();
+}
+
+void SharePhotoScene::reopenRanking() const
+{
+    if (auto* look = firstWith(kRankCards, &RankCard::type, m_type); look && look->wayBack)
         CGame::Instance()->ShowPopup(look->wayBack);
 }

@@ -10,6 +10,7 @@ public:
     ~SharePhotoScene() override;
     bool init() override;
     void onEnter() override;
+    void keyBackClicked() override; // as the back button
 
 private:
     std::string cardFile() const;
@@ -21,6 +22,7 @@ private:
 
     void onVutraBtn();
     void onCloseBtn();
+    void reopenRanking() const; // the one that closed for this card, if any
 
     SHARE_TYPE m_type = kShareFormation;
 };
