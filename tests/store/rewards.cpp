@@ -19,6 +19,7 @@ protected:
         m_cell->setPosition(20, 400);
         m_cell->setEventInfo(row, [] {});
     }
+    GiftEventCell& cell() const { return *m_cell; }
 
 private:
     GiftEventCell* m_cell = nullptr;
@@ -44,6 +45,12 @@ TEST_F(RewardLists, ARowTellsWhatVipsAndMembersGetOnTop)
         EXPECT_EQ(textOf("silverPlusTip"), tip);
         EXPECT_FALSE(shown("vip"));
     }
+}
+
+TEST_F(RewardLists, ARewardThatTheTablesLackKeepsItsPlace)
+{
+    showRow({ .type = login, .rewards = { { .id = 4999000, .kind = kRewardItem, .count = 1 } } });
+    EXPECT_TRUE(engine::as<ZQCCBNode>(cell().getLastChild())->member("itemnode1")->getLastChild());
 }
 
 TEST_F(RewardLists, AListOpensAtWhatIsUnclaimedAndThenKeepsItsPlace)

@@ -1,5 +1,6 @@
 #include "GameUI/gift/GiftEventCell.h"
 
+#include "engine/draw/sprite.h"
 #include "engine/text/label.h"
 #include "Extensions/LabelFit.h"
 #include "GameUI/common/Arrange.h"
@@ -51,14 +52,14 @@ std::string silverBonusOf(const ZQRewardData& silver)
     return vip.empty() || member.empty() ? vip + member : vip + ";  " + member;
 }
 
-ThingIcon* createRewardIcon(const ZQRewardData& reward, RewardType type)
+Node* createRewardIcon(const ZQRewardData& reward, RewardType type)
 {
     auto layout = kGiftIcon;
     if (reward.kind == kRewardBox) // only drawn as an item
         layout.button = nullptr;
     auto* icon = ThingIcon::create(layout, Numberings::reward(reward.kind, reward.id), reward.count);
     if (!icon)
-        return nullptr;
+        return Sprite::create(Pictures::equipIcon("t_weizhi")); // a question mark
     icon->with<Label>("itemname", [](Label& name) { // they stand closer here than elsewhere
         name.setDimensions({ 112, 48 });
         shrinkToFit(name);
