@@ -1,3 +1,4 @@
+#include "engine/ui/control.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/shop/ZQShopUIData.h"
@@ -11,6 +12,12 @@
 namespace {
 
 constexpr int kTickets = 1000, kApples = 1001, kRolls = 1002; // rows of the store; of the last there are 25 a day
+
+std::string dateOf(time_t when)
+{
+    char date[16];
+    return { date, strftime(date, sizeof date, "%Y%m%d%H%M", localtime(&when)) };
+}
 
 class Shops : public PlayTest {
 protected:
@@ -46,7 +53,10 @@ TEST_F(Shops, RowsAreOnSaleByTheirTabsAndDates)
     };
     EXPECT_EQ(told(false), "0:100 2:60! 3:100 ");
     EXPECT_EQ(told(true), "10:100 12:60! 20:100 22:60! ");
-    PLAY("tap button_shop; tap \"Goods\"; until member tablelist[1].countdown"); // of items that nobody knows
+    PLAY("tap button_shop; tap \"Goods\"; until member tablelist[1].days"); // of items that nobody knows
+
+    table.mutable_storeitems(2)->set_buyendtime(dateOf(game->GetTime() + 90 * 3600));
+    PLAY("tap \"Gifts\"; tap \"Goods\"; until member tablelist[1].countdown; until gone tablelist[1].days");
 }
 
 TEST_F(Shops, QuantitiesStepToTensWithinTheLimit)
@@ -79,6 +89,20 @@ TEST_F(Shops, ThePopupBuysWhatItShowsAndLeavesTheDrawTabAlone)
 
     openPopupFor(77);
     PLAY("until member empty; tap closebtn; until view 62");
+}
+
+TEST_F(Shops, AQuickAnswerDoesNotLetASecondTapPayAgain)
+{
+    auto payAndRest = [&](const char* button) {
+        const auto gold = Character::Instance()->getGold();
+        PLAY("tap %s", button);
+        EXPECT_TRUE(until([&] { return Character::Instance()->getGold() < gold; })) << button;
+        EXPECT_FALSE(engine::as<engine::Control>(shown(button))->isEnabled()) << button;
+    };
+    PLAY("server give 4443001 -3; goto 18");
+    payAndRest("btn2.button");
+    openPopupFor(kApples);
+    payAndRest("button");
 }
 
 TEST_F(Shops, TheRememberedTabIsFollowed)

@@ -5,6 +5,7 @@
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Numberings.h"
+#include "GameUI/common/RestButton.h"
 #include "GameUI/common/ThingIcon.h"
 #include "Model/general.pb.h"
 #include "Model/mysticdynamic.pb.h"
@@ -66,7 +67,7 @@ bool MysticScene::init()
         return false;
     placeButton("btn1", kWideButton, STR_CONST(306),
         [] { CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kArtificeView); });
-    placeButton("btn2", kWideButton, STR_CONST(225), &MysticScene::onRestock);
+    m_restockButton = &placeButton("btn2", kWideButton, STR_CONST(225), &MysticScene::onRestock);
     m_offers.setUp(*this,
         { .pager = "pageview",
             .ifEmpty = "empty",
@@ -141,6 +142,7 @@ Node* MysticScene::createOffer(int index)
 
 void MysticScene::onRestock()
 {
+    restButton(*m_restockButton, kWideButton.button);
     m_restockRequested = true;
     ShopManager::Instance()->requestMysticRefresh();
 }

@@ -24,5 +24,6 @@ private:
     void onRestock();
 
     PagedIcons m_offers;
+    ZQCCBNode* m_restockButton = nullptr; // a descendant
     bool m_restockRequested = false; // the next stock begins at its first page
 };

@@ -7,6 +7,18 @@
 #include "ModelManager/things/ItemManager.h"
 #include "ModelManager/things/TreasureManager.h"
 
+// A clock has two digits for its hours: an end that is further away is told in days.
+static void showEndOfSale(ZQCCBNode& row, int64_t endTime)
+{
+    constexpr int kHour = 3600, kLongestOnClock = 100 * kHour - 1;
+    const int left = secondsUntil(endTime, CGame::Instance()->GetTime());
+    row.setChildVisible("ending", endTime >= 0);
+    row.setLabelTimerCnt("countdown", left);
+    row.setChildVisible("countdown", left <= kLongestOnClock);
+    row.setLableTTF("days", engine::format("%d%s", left / (24 * kHour), StringManager::GetString(193)));
+    row.setChildVisible("days", left > kLongestOnClock);
+}
+
 void ShopCell::setShopUIInfo(const ZQShopUIData& offer)
 {
     auto& row = *scene();
@@ -20,8 +32,7 @@ void ShopCell::setShopUIInfo(const ZQShopUIData& offer)
 
     row.setChildVisible("limit", offer.limitToday >= 0 && !offer.isGift());
     row.setLableTTF("limit", StringManager::Format(STR_CONST(307), offer.limitToday));
-    row.setChildVisible("ending", offer.endTime >= 0);
-    row.setLabelTimerCnt("countdown", secondsUntil(offer.endTime, CGame::Instance()->GetTime()));
+    showEndOfSale(row, offer.endTime);
     row.setLableTTF("originalprice", offer.price);
     row.setLableTTF("offerprice", offer.discountPrice);
     row.setChildVisible("discount", offer.isDiscounted);

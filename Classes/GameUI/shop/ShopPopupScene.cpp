@@ -1,6 +1,7 @@
 #include "GameUI/shop/ShopPopupScene.h"
 
 #include "GameUI/common/Cost.h"
+#include "GameUI/common/RestButton.h"
 #include "GameUI/common/ResultTip.h"
 #include "GameUI/common/ThingIcon.h"
 #include "ModelManager/Character.h"
@@ -50,6 +51,7 @@ void ShopPopupScene::step(int by)
 
 void ShopPopupScene::onConfirm()
 {
+    restButton(*scene(), "button"); // only the store closes this popup after a purchase
     ShopManager::Instance()->requestBuy(
         std::array { CProto::stStoreBuyItem { uint32_t(m_offer.storeId), uint32_t(m_count) } });
 }

@@ -14,7 +14,8 @@ static int64_t timeOfStoreDate(const std::string& date) // 0: none, or not reada
 
 ZQShopUIData ZQShopUIData::of(const store::storeiteminfo& row)
 {
-    const int64_t now = CGame::Instance()->GetTime(), end = timeOfStoreDate(row.buyendtime());
+    auto isAhead = [](const std::string& date) { return CGame::Instance()->GetTime() < timeOfStoreDate(date); };
+    const int64_t end = timeOfStoreDate(row.buyendtime());
     auto* known = ItemManager::Instance()->getItemInfo(int(row.itemid()));
     auto& item = known ? *known : item::iteminfo::default_instance();
     return {
@@ -25,11 +26,11 @@ ZQShopUIData ZQShopUIData::of(const store::storeiteminfo& row)
         .name = item.name(),
         .shortDescription = item.shortdesc(),
         .limitToday = ShopManager::Instance()->limitToday(int(row.id())),
-        .isNew = now < timeOfStoreDate(row.newendtime()),
-        .isDiscounted = now<timeOfStoreDate(row.price2endtime()), .price = int(row.price()),
-                            .discountPrice = int(row.price2()), .endTime = end> 0
-            ? end
-            : -1,
+        .isNew = isAhead(row.newendtime()),
+        .isDiscounted = isAhead(row.price2endtime()),
+        .price = int(row.price()),
+        .discountPrice = int(row.price2()),
+        .endTime = end > 0 ? end : -1,
     };
 }
 
