@@ -1,7 +1,12 @@
 // The bag, its rows, what came of a batch, and the sale.
 
+#include "engine/draw/frame.h"
+#include "engine/draw/sprite.h"
+#include "GameUI/Bag/BagParts.h"
+#include "GameUI/common/Marks.h"
 #include "Model/battleArray.pb.h"
 #include "Model/equip.pb.h"
+#include "Model/skill.pb.h"
 #include "ModelManager/campaign/ResultManager.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/ListManager.h"
@@ -76,6 +81,20 @@ TEST_F(BagScreenTest, SparIsNotSpentOnAnItemThatTookTheFragmentsGrid)
     PLAY(R"(tap button_shejiao; tap $122; tap general_list["Hedge Cloak"]."Join"; until text "Fragments missing")");
     PLAY("server give 4420240 -7; server give 4431006 1; tap $60; until idle; wait 1");
     EXPECT_EQ(bag().getItemTotalOverlap(4431006), 1);
+}
+
+TEST_F(BagScreenTest, ASkillsRowCountsElementsAsItsDetailsDo)
+{
+    auto* row = ZQCCBNode::create(BagParts::kPieceRowFile);
+    skill::skillinfo info;
+    info.set_icon("D_SKILL_NAME028");
+    for (auto [element, word] : { std::pair { 0, "wu" }, { 1, "wu" }, { 2, "lei" }, { 6, "huo" }, { 7, "wu" } }) {
+        info.set_ele(element);
+        BagParts::showSkill(*row, info, "chong_num");
+        auto* wanted = engine::FrameCache::find(markFrame(engine::format("shuxin_%s.png", word)));
+        EXPECT_TRUE(wanted && row->member<engine::Sprite>("chong_num")->getTextureRect() == wanted->getRect())
+            << element;
+    }
 }
 
 TEST_F(BagScreenTest, ACoveredBagCatchesUpAndAnEmptyTabSaysSo)

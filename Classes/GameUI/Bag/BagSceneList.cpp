@@ -78,8 +78,12 @@ void BagSceneList::setUpTabs()
             { "thered_tab", BagParts::nameOf(kBagSkills) } },
         &BagSceneList::onTabClicked);
     m_tabs.select(m_tab);
-    notices->setBgNotice(&m_tabs.fileOf(kBagEquipment), 0);
-    notices->setBgNotice(&m_tabs.fileOf(kBagItems), 1);
+    for (auto tab : { kBagEquipment, kBagItems }) {
+        auto* shift = Node::create(); // to the tab's corner, clear of its title
+        shift->setPosition(12, 16);
+        m_tabs.fileOf(tab).addChild(shift);
+        notices->setBgNotice(shift, tab);
+    }
 }
 
 // All, then one for each ItemListType. Their words can be tapped too.
