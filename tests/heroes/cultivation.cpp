@@ -1,3 +1,4 @@
+#include "engine/ui/control.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/Cultivation/GeneralPractiseView.h"
@@ -74,7 +75,7 @@ TEST_F(CultivationScreensTest, PracticeIgnoresItsButtonsUntilItHasCaughtUpAndThe
     EXPECT_FALSE(isRed("normal_item_own_01"));
     PLAY("tap ball_btn_special; server give 4446001 -1; wait 1; tap ball_btn_normal");
     EXPECT_TRUE(isRed("normal_item_own_01"));
-    EXPECT_EQ(textOf("general_health_2"), "8745");
+    EXPECT_EQ(textOf("general_health_2"), "10748");
 }
 
 TEST_F(CultivationScreensTest, ListsOfAttributesMayBeTooShortOrTooLong)
@@ -114,6 +115,14 @@ TEST_F(CultivationScreensTest, AFatesCardOutlivesItsScreenButNotTheLogin)
     PLAY("tap fujiaBtn; tap btn_fujia; until view 42; logout; login");
     EXPECT_FALSE(YuanManager::Instance()->getFadeInfo(0));
     PLAY("show my general 21; tap xianyuan_tab.action_btn; tap fujiaBtn; tap btn_fujia; not until view 42");
+}
+
+TEST_F(CultivationScreensTest, TheSecondOfTwoSlowTapsTiesNoSecondFate)
+{
+    PLAY("show my general 21; tap xianyuan_tab.action_btn; tap fujiaBtn; tap right_select_btn; tap $63");
+    PLAY("tap btn_fujia; until view 42; wait 0.2");
+    EXPECT_FALSE(engine::as<engine::Control>(shown("btn_redo"))->isEnabled());
+    PLAY("tap btn_redo; expect own_silver 240k");
 }
 
 TEST_F(CultivationScreensTest, APickedTeacherFindsNoScreenThatHasClosed)

@@ -1,3 +1,4 @@
+#include "engine/ui/control.h"
 #include "ModelManager/pets/PetManager.h"
 #include "tests/support/play.h"
 
@@ -35,6 +36,15 @@ TEST_F(RaisingTest, ValuableThingsAreAskedAbout)
     PLAY("until text $792; tap $152; until text $800; tap backbtn");
     PLAY("server give pet 10 1; show my pet 10; tap $781; tap button; until text $784; tap $60");
     PLAY("until text \"as young as\"; tap button; tap $66; until view 166");
+}
+
+TEST_F(RaisingTest, EvolutionSurvivesWantRefusalAndLossAndRestsAfterItself)
+{
+    PLAY("server push 201 silver=0; show my pet 4; tap $780; tap do_evolution; until text \"short of\"");
+    PLAY("server push 201 silver=100000; server refuse 624 No.; tap do_evolution; until text No.");
+    PLAY("tap do_evolution; until text $798");
+    EXPECT_FALSE(engine::as<engine::Control>(shown("do_evolution"))->isEnabled()) << "a slow double tap";
+    PLAY("tap do_evolution; until idle; server give pet 4 -1; until gone do_evolution; tap backbtn");
 }
 
 TEST_F(RaisingTest, TheLastStageAsksForNothingMore)

@@ -30,14 +30,14 @@ int64_t basicAttribute(const general::generaldata& own, int attribute)
     return attribute < own.attr_basic_size() ? own.attr_basic(attribute) : 0;
 }
 
-int practiceGain(const general::generalinfo& info, const general::generaldata& own,
+int64_t practiceGain(const general::generalinfo& info, const general::generaldata& own,
     const general::practicelevelinfo& step, int attribute)
 {
     if (attribute >= info.basic_rate_size())
         return 0;
     const double growth = double(step.target_growth_val()) - own.practice_growth_value();
     return clampToInt(growth * (info.basic_rate(attribute) * 0.0001) * (own.level() - 1.0))
-        + (step.add_attr_type() == attribute ? step.add_attr_val() : 0);
+        + int64_t(step.add_attr_type() == attribute ? step.add_attr_val() : 0);
 }
 
 }
@@ -178,7 +178,7 @@ void GeneralPractiseView::showCCBResult(bool show)
 
 std::string GeneralPractiseView::describeBonuses(const general::practicelevelinfo& step)
 {
-    static constexpr int kFightNames[] = { 169, 170, 175, 176, 172, 177, 178 }, kBaseNames[] = { 47, 45, 46, 48, 49 };
+    static constexpr int kFightNames[] = { 169, 170, 175, 176, 172, 177, 178 };
     if (step.add_fight_attr_type() < 0 && step.add_attr_type() < 0)
         return "";
     auto text = StringManager::GetString(538);
@@ -190,7 +190,7 @@ std::string GeneralPractiseView::describeBonuses(const general::practicelevelinf
         return text;
     if (fight)
         text += StringManager::GetString(506);
-    if (auto* name = atIndex(kBaseNames, step.add_attr_type()))
+    if (auto* name = atIndex(kAttributeNames, step.add_attr_type()))
         text += StringManager::GetString(*name);
     return text + format("+%d", step.add_attr_val());
 }

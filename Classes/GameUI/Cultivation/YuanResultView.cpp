@@ -2,6 +2,7 @@
 
 #include "Extensions/ZQText.h"
 #include "GameUI/common/Holders.h"
+#include "GameUI/common/RestButton.h"
 #include "Model/equip.pb.h"
 #include "Model/general.pb.h"
 #include "ModelManager/generals/GeneralManager.h"
@@ -35,7 +36,9 @@ bool YuanResultView::init()
     text->setPosition(-100, text->getContentSize().height / 2);
     showStars(yuan->getFateStar());
     showPurse();
+    listen({ 201 }, [this] { showPurse(); }); // the price may be taken after the reply
     playSuccess();
+    restButton(*scene(), "btn_redo"); // it appears under the finger that has just paid
     return true;
 }
 

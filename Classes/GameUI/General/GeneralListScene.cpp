@@ -65,7 +65,8 @@ void GeneralListScene::setUpTabs()
     m_tabs.select(m_tab);
     for (int tab = 0; auto* holder : { "first_tab", "second_tab" }) {
         m_tabs.fileOf(tab).setPosition(80, 36);
-        NoticeManager::Instance()->setGenNotice(&node(holder), tab++);
+        if (auto* badge = NoticeManager::Instance()->setGenNotice(&node(holder), tab++))
+            badge->setPosition(146, 66); // on its corner, clear of the title
     }
     scene()->setChildVisible("second_tab", !isChooser());
 }

@@ -4,6 +4,7 @@
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/RestButton.h"
 #include "GameUI/common/ZQIconNode.h"
 #include "Model/pet.pb.h"
 #include "ModelManager/Character.h"
@@ -73,6 +74,7 @@ void PetEnvolutionView::playSucAnimation()
     putIn(*scene(), "ani_node", ZQCCBNode::create("publish/pet/tx_jinhua.ccbi"));
     putIn(*scene(), "ani_node2", ZQCCBNode::create("publish/pet/tx_jinhua_ball.ccbi"));
     ZQTipManager::Instance()->ShowAwardEffect(STR_CONST(798), "");
+    restButton(*scene(), "do_evolution");
     unschedule(&PetEnvolutionView::removeAniEff);
     scheduleOnce(&PetEnvolutionView::removeAniEff, 2);
 }
