@@ -13,7 +13,7 @@
 #include "ModelManager/trade/GiftManager.h"
 #include "network/protocol/RewardMessages.h"
 
-#include <algorithm>
+#include <ranges>
 
 using namespace engine;
 
@@ -52,7 +52,7 @@ std::string silverBonusOf(const ZQRewardData& silver)
     return vip.empty() || member.empty() ? vip + member : vip + ";  " + member;
 }
 
-Node* createRewardIcon(const ZQRewardData& reward, RewardType type)
+Node* createRewardIcon(const ZQRewardData& reward, RewardType type, float nameHeight)
 {
     auto layout = kGiftIcon;
     if (reward.kind == kRewardBox) // only drawn as an item
@@ -60,8 +60,8 @@ Node* createRewardIcon(const ZQRewardData& reward, RewardType type)
     auto* icon = ThingIcon::create(layout, Numberings::reward(reward.kind, reward.id), reward.count);
     if (!icon)
         return Sprite::create(Pictures::equipIcon("t_weizhi")); // a question mark
-    icon->with<Label>("itemname", [](Label& name) { // they stand closer here than elsewhere
-        name.setDimensions({ 112, 48 });
+    icon->with<Label>("itemname", [=](Label& name) { // they stand closer here than elsewhere
+        name.setDimensions({ 112, nameHeight });
         shrinkToFit(name);
     });
     icon->setBtnSwallEvent("iconbtn", false);
@@ -91,15 +91,17 @@ void GiftEventCell::setEventInfo(const ZQRewardItemInfo& row, const std::functio
         "giftbtnword", format("publish/Common/UI/rewards.plist#%s.png", claimable ? "lingqu" : "yiling"));
     layout->bind(this, { { "giftbtn", claim } });
 
-    const bool isSignIn = row.type == RewardType::loginSeries;
-    if (isSignIn)
+    const auto rewards = row.rewards | std::views::take(kRewardsInRow);
+    std::string bonus;
+    if (row.type == RewardType::loginSeries) {
+        for (auto& reward : rewards)
+            if (reward.kind == kRewardSilver)
+                bonus = silverBonusOf(reward);
         layout->setLableTTF("cell_des1", STR_CONST(465));
-    for (int i = 0; i < std::min(kRewardsInRow, int(row.rewards.size())); ++i) {
-        auto& reward = row.rewards[size_t(i)];
-        putIn(*layout, format("itemnode%d", i + 1), createRewardIcon(reward, row.type));
-        if (isSignIn && reward.kind == kRewardSilver) {
-            showOrHide(*layout, "silverPlusTip", silverBonusOf(reward));
-            layout->fitChildWidth("silverPlusTip", 460);
-        }
+        showOrHide(*layout, "silverPlusTip", bonus);
+        layout->fitChildWidth("silverPlusTip", 460);
     }
+    const float nameHeight = bonus.empty() ? 48 : 26; // the bonus stands in the names' second line
+    for (int place = 1; auto& reward : rewards)
+        putIn(*layout, format("itemnode%d", place++), createRewardIcon(reward, row.type, nameHeight));
 }
