@@ -71,14 +71,14 @@ BAGS |= {
 
 # Privileges: id, text, first and last value over the VIP levels. The client reads 10, 11, 16, 18, 19 and 20.
 PRIVILEGES = [
-    (10, "%d more elite fights a day", 1, 10),
-    (11, "%d more boss fights a day", 1, 10),
-    (16, "%d more dates a day", 0, 5),
-    (18, "%d more divinations a day", 0, 9),
-    (19, "%d more chats a day", 1, 10),
-    (20, "%d more gifts from the shop a day", 2, 20),
-    (30, "Buy energy %d times a day", 2, 11),
-    (31, "%d more arena fights a day", 1, 10),
+    (10, "Elite fights a day: +%d", 1, 10),
+    (11, "Boss fights a day: +%d", 1, 10),
+    (16, "Dates a day: +%d", 0, 5),
+    (18, "Divinations a day: +%d", 0, 9),
+    (19, "Chats a day: +%d", 1, 10),
+    (20, "Gifts from the shop a day: +%d", 2, 20),
+    (30, "Purchases of energy a day: %d", 2, 11),
+    (31, "Arena fights a day: +%d", 1, 10),
 ]
 CHARGES = [6, 24, 70, 200, 400, 800, 1500, 3000, 6000, 12000]
 
@@ -102,13 +102,13 @@ TEXTS = [
     dict(id=4, des2="Thank you for keeping the lights on", des3="Your gold is on its way.",
          des4="It arrives within a minute or two.", des5="If it doesn't, write to us, and we'll go and look for it.",
          des6=rich("Barnaby says hello.")),
-    dict(id=5, des5=rich("Rewards come by mail."), des6=rich("Gold bought in the public test comes back twofold.")),
+    dict(id=5, des5=rich("The gifts are yours as soon as you claim them."), des6=rich("Gold bought in the public test comes back twofold.")),
     dict(id=7, des1="Gifts", des2="For you, from all of us.", des3=""),
 ]
 
 
 def store():
-    far = "209912312359"
+    far = "203012312359"  # the last date that the client takes without complaint
     rows = [
         dict(id=1000 + i, tab=0, itemid=item, price=price, price2=reduced or price, limitperday=A_DAY.get(item),
              buyendtime="",
