@@ -81,7 +81,10 @@ void showFormation(Client& client, const ZQCMD_CSC_BASICARRAY_INFOCS& request)
 
 void showPerson(Client& client, const ZQCMD_CSC_BASICUSER_INFOCS& request)
 {
-    auto* who = person(request.guid);
+    auto& me = client.player().values;
+    const std::string name(me.name);
+    const Person self { client.player().guid, name.c_str(), me.sex, me.level, me.viplevel, me.combat, false };
+    auto* who = request.guid == self.guid ? &self : person(request.guid);
     if (!who)
         return client.refuse();
     ZQCMD_CSC_BASICUSER_INFOSC reply;

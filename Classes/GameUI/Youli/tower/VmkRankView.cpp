@@ -12,6 +12,7 @@
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/trade/ShopManager.h"
 #include "ModelManager/UserManager.h"
+#include "network/commands/DataPacketFactory.h"
 
 namespace {
 
@@ -45,7 +46,7 @@ bool VmkRankView::init()
             .touched =
                 [](SceneCell&, int index) {
                     if (auto* item = tower()->getRankItemByIndex(index))
-                        PlayerRow::open(item->guid);
+                        DataPacketFactory::Instance()->SendBasicUserInfo(item->guid);
                 },
             .ifEmpty = &node("empty") });
     return true;
@@ -94,7 +95,8 @@ void VmkRankView::setItem(SceneCell& row, int index)
     file.setChildVisible("yl_vmk_rank_item_num1", medal);
     file.setChildVisible("yl_vmk_rank_item_num2", !medal);
     file.setLableBMFont(medal ? "yl_vmk_rank_item_numl1" : "yl_vmk_rank_item_numl2", item->position);
-    row.bind("yl_vmk_rank_item_button", [guid = item->guid] { PlayerRow::open(guid); });
+    row.bind(
+        "yl_vmk_rank_item_button", [guid = item->guid] { DataPacketFactory::Instance()->SendBasicUserInfo(guid); });
 }
 
 void VmkRankView::onShareButton()
