@@ -16,10 +16,10 @@ TreasureBowlManager* TreasureBowlManager::Instance()
     return &manager;
 }
 
-void TreasureBowlManager::setCounts(int used, int allowed)
+void TreasureBowlManager::setCounts(int used, int left)
 {
     m.used = used;
-    m.left = int(std::clamp<int64_t>(int64_t(allowed) - used, 0, INT_MAX));
+    m.left = left;
 }
 
 void TreasureBowlManager::battleComplete(int damage, int silver)
@@ -48,6 +48,7 @@ void TreasureBowlManager::sendRequestChanllenge()
 void TreasureBowlManager::parseOpen(const CProto::ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFOSC& reply)
 {
     engine::log("TreasureBowlManager : %d %d %d", reply.alreadyCount, reply.totalCount, reply.stageId);
-    setCounts(reply.alreadyCount, reply.totalCount);
+    const int64_t left = int64_t(reply.totalCount) - reply.alreadyCount;
+    setCounts(reply.alreadyCount, int(std::clamp<int64_t>(left, 0, INT_MAX)));
     m.stage = reply.stageId;
 }

@@ -12,9 +12,9 @@ public:
     static TreasureBowlManager* Instance();
 
     int getAlreadyCount() const { return m.used; }
-    int getLastCount() const { return m.left; } // fights left, never below 0
+    int getLastCount() const { return m.left; } // fights left; the day's sync may make that negative
     int getStageID() const { return m.stage; }
-    void setCounts(int used, int allowed);
+    void setCounts(int used, int left);
 
     // The last fight
     int getHurtCount() const { return m.damage; }

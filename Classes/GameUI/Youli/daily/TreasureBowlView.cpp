@@ -30,6 +30,11 @@ TreasureBowlManager* treasureBowl()
     return TreasureBowlManager::Instance();
 }
 
+int bowlFightsLeft()
+{
+    return std::max(0, treasureBowl()->getLastCount());
+}
+
 class TreasureBowlView : public HubPanel {
 public:
     bool init() override;
@@ -67,7 +72,7 @@ void TreasureBowlView::initData()
 {
     auto* player = Character::Instance();
     auto& file = *scene();
-    const int left = treasureBowl()->getLastCount();
+    const int left = bowlFightsLeft();
     file.setLableTTF("label_silver", player->getSilverString());
     file.setLableTTF("label_jing", format("%d/%d", player->getEnergy(), player->getEnergyMax()));
     file.setLableTTF("label_already_count", treasureBowl()->getAlreadyCount());
@@ -122,11 +127,11 @@ public:
 void addTreasureBowl()
 {
     adventureMode(kTreasureBowlMode) = { .panel = [] { return make<TreasureBowlView>(); },
-        .badge = [] { return HubBadge { treasureBowl()->getLastCount() }; } };
+        .badge = [] { return HubBadge { bowlFightsLeft() }; } };
     ViewRegistry::add<TreasureBowlPopup>(kTreasureBowlView);
     ViewRegistry::add<TreasureBowlResultView>(kTreasureBowlResultView);
     answers().activityCounts[kTreasureBowlMode] = [](const CProto::stActivityData& day, int) {
-        treasureBowl()->setCounts(day.usedCount, day.totalCount);
+        treasureBowl()->setCounts(day.usedCount, day.totalCount - day.usedCount);
     };
     wayBack(CProto::eBattleType::treasureBowl).tell = [](bool) {
         auto* result = ResultManager::Instance();
