@@ -112,7 +112,7 @@ TEST_F(ArenaTest, AnExchangeChangesItsOwnEntryAndARefusalNothing)
     EXPECT_FALSE(arena->getExchangeItemByIndex(count));
 
     PLAY("server refuse 1003; tap yl_pj_dj_button.button; until idle; until member yl_pj_dj_button");
-    PLAY("tap closebtn; open 59; tap closebtn; until view 17");
+    PLAY("tap closebtn; until view 17");
 }
 
 TEST_F(ArenaTest, TheBestHasRivalsBelowAndAStrangerTakesTheLosersPlace)
