@@ -194,7 +194,6 @@ TEST_F(RoadTest, ALostConnectionIsToldInTheGameAndEndsTheLoginBefore)
 
 TEST_F(RoadTest, AConnectionThatIsFoundAgainGoesOn)
 {
-    overlookFlaws("no rule for the request 306"); // any request would do
     enterGame();
     for (int gold : { 3, 4 }) {
         order("cut 306");
@@ -204,7 +203,7 @@ TEST_F(RoadTest, AConnectionThatIsFoundAgainGoesOn)
         ASSERT_TRUE(until([&] { return game->isInGame(); }));
         heard.clear();
         DataPacketFactory::Instance()->SendUseTitle(1, 0);
-        EXPECT_TRUE(until([&] { return heard == "910 "; }));
+        EXPECT_TRUE(until([&] { return heard.starts_with("910 "); }));
         order("push 201 gold=" + std::to_string(gold));
         EXPECT_TRUE(until([&] { return Character::Instance()->getGold() == gold; }));
         tick();

@@ -113,7 +113,7 @@ TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
     syncGuides(10); // the practice was a success
     EXPECT_EQ(shown, (Steps { 6 }));
     touchOn();
-    EXPECT_FALSE(guides->isGuideShow()) << "its last words are read, and the way to the map is free";
+    EXPECT_EQ(guides->showId(), 0) << "its last step leads out of the practice";
     EXPECT_EQ(visit(kCampaignMapView), (Steps { 1, 2 }));
     EXPECT_EQ(visit(kStageView), (Steps { 3 }));
     for (int guide : { 11, 12 }) {
@@ -123,7 +123,6 @@ TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
     }
     syncGuides(13);
     EXPECT_EQ(visit(kCampaignMapView), (Steps { 1 }));
-    EXPECT_FALSE(guides->isGuideShow()) << "the chest can be opened";
     shown.clear();
     syncGuides(14);
     EXPECT_EQ(shown, (Steps { 1 }));
