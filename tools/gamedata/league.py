@@ -153,11 +153,12 @@ def trial():
 
 def fights():
     """The server makes them as strong as it likes, and pays by the trial's level."""
-    night = dict(backgrd_id=battlefields.battlefield("meadow", "night"), music="boss3")
+    night = dict(backgrd_id=battlefields.battlefield("meadow", "night", "league_night"), music="boss3")
+    dusk = dict(backgrd_id=battlefields.battlefield("meadow", "dusk", "league_dusk"))
     for number, (keeper, crowd) in enumerate(GUARDS + [(BOSS, GUARDS[0][0]), (MONKEY, MONKEY)], 1):
         name = battle.ENEMY_NAMES[keeper]
-        journey.stage(FIGHTS + number, name, rich(f"{name} waits for the league."), journey.ORDINARY, 40,
-                      [[crowd, keeper, crowd]], [], **({} if keeper == MONKEY else night))
+        journey.stage(FIGHTS + number, name, rich(f"{name} waits for the league."), journey.ORDINARY, 40 + number,
+                      [[crowd, keeper, crowd]], [], **(dusk if keeper == MONKEY else night))
 
 
 def effects():

@@ -63,7 +63,7 @@ def bosses():
         always = [journey.spoil(ITEM, 4431001, 2 + i), journey.spoil(ITEM, 4446001, 3)]
         journey.stage(BOSS + i, battle.ENEMY_NAMES[boss], "Too large for one.", journey.ORDINARY, 60 + 5 * i, [[boss]],
                       always + [journey.spoil(ITEM, 4430012)], always, music="boss3",
-                      backgrd_id=battlefields.battlefield(ground, "night"))
+                      backgrd_id=battlefields.battlefield(ground, "night", f"world_boss_{ground}"))
     table(
         "sscg_all_info", "sscg.sscglist", skill=[
             dict(ID=2 * boss + i, skillID=10 * (boss + 1) + i, name=name, desc=told)
