@@ -130,6 +130,7 @@ public:
             all.stars[slotOf(stage)] = int8_t(stage.stars);
             auto* list = stage.kind == SpecialStage::elite ? &all.elite_stages
                 : stage.kind == SpecialStage::boss         ? &all.boss_stages
+                : stage.kind == SpecialStage::hidden       ? &all.hidden_stages
                 : stage.kind == SpecialStage::award        ? &all.award_stages
                                                            : nullptr;
             if (list)
@@ -211,6 +212,9 @@ private:
         if (data.kind == SpecialStage::award) {
             data.present = { 1 };
             data.state = record.finished ? kSettled : isOpen(at) ? kOpen : kLocked;
+        } else if (data.kind == SpecialStage::hidden) {
+            data.present = { 1 };
+            data.state = isOpen(at) ? kOpen : kLocked;
         } else if (stage.max_fight_times() >= 0) {
             data.present = { 1 << 2 };
             data.fights_used = int8_t(record.fightsToday);

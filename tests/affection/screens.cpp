@@ -63,6 +63,25 @@ TEST_F(MeetingTest, ALostConnectionLeavesButtons)
     ASSERT_TRUE(hasButtons());
 }
 
+TEST_F(MeetingTest, NobodyWaitsForAnAnswerThatNeverCame)
+{
+    constexpr auto kConnectAgain = "within 40 until text $445; tap leftNode; until idle";
+    ASSERT_TRUE(meet(kPearl));
+    PLAY("server ignore 930; tap chat; within 60 read to $445; %s; read", kConnectAgain);
+    ASSERT_TRUE(hasButtons());
+    PLAY("tap exit; tap backbtn; server ignore 938; tap place4.scenebtn; %s; until member visitcount", kConnectAgain);
+}
+
+TEST_F(MeetingTest, AGameOutlastsTheBackKeyAndALostConnection)
+{
+    ASSERT_TRUE(meet(kWren));
+    PLAY("tap game; until view 139; back; tap tips_android_cancle_button; tap btn_start; wait 2; server cutafter 1; "
+         "server push 201");
+    PLAY("until text $445; tap leftNode; until idle; within 200 until member btn_skip; doubletap btn_skip");
+    PLAY("until view 32; expect game_num 2");
+    ASSERT_TRUE(hasButtons());
+}
+
 TEST_F(MeetingTest, AGameThatWasNeverPlayedIsNotReported)
 {
     ASSERT_TRUE(meet(kWren));

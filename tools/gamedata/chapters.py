@@ -170,6 +170,13 @@ CHAPTERS = [
     ("Peak", 32, range(10301, 10307), PEAK),
 ]
 
+# Of each chapter: the stage that turns up at the end of its last map by night.
+HIDDEN_STAGES = [
+    ("Behind the Scarecrow", "There's a little door in his back. Somebody has left the light on."),
+    ("The Dry Room", "The only one in the Fens. It's very well guarded."),
+    ("Under the Carpet", "So this is where all the noise was swept."),
+]
+
 # The stories of bundle/stories/campaign.txt. A map's is told at the first visit; maps count from 1.
 MAP_STORIES = {1: 101, 7: 102, 13: 103}
 # By stage, which is 100 times its map and its own number: before the fight, as its last wave begins, and after it.

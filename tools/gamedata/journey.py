@@ -6,7 +6,7 @@ import lands
 import pets
 import skills
 import things
-from chapters import CHAPTERS, MAP_STORIES, STAGE_STORIES, STORY_STAGES
+from chapters import CHAPTERS, HIDDEN_STAGES, MAP_STORIES, STAGE_STORIES, STORY_STAGES
 from growth import *
 from output import *
 
@@ -69,7 +69,7 @@ MARKERS = {
     BOSS: ("stage_boss", "crown", "legend"), STORY: ("stage_story", "book-open-variant", "jade"),
     HIDDEN: ("stage_hidden", "eye", "blue"), CHEST: ("stage_chest", )
 }
-FIGHTS_A_DAY = {ORDINARY: -1, ELITE: 3, BOSS: 10, STORY: -1}
+FIGHTS_A_DAY = {ORDINARY: -1, ELITE: 3, BOSS: 10, STORY: -1, HIDDEN: -1}
 MUSIC = ("boss2", "battle_fens", "battle_peak")  # of each chapter's ordinary fights
 TAUGHT = [(1, 2), (3, ), (4, )]  # qualities of the skills that each chapter gives
 
@@ -133,17 +133,19 @@ def stories(stage):
     return told | dict(story_round="-1|0", story_id_during_battle=f"0|{within}") if within else told
 
 
-def add_map(number, chapter, name, place, colours, its_stages, step, night=False):
+def add_map(number, chapter, name, place, colours, its_stages, step, night=False, hidden=None):
     """A map with all its stages, each as strong as its step of the campaign."""
     _, _, crowd, _ = CHAPTERS[chapter]
     ids = []
-    for i, (title, told, *master) in enumerate(its_stages):
+    for i, (title, told, *master) in enumerate(its_stages + [hidden] * bool(hidden)):
         id = 100 * number + i + 1
         kind = STORY if id in STORY_STAGES else ELITE if night else BOSS if master else ORDINARY
+        if i == len(its_stages):
+            kind = HIDDEN
         first, again = spoils(min(chapter + night, 2), step + i)
         first = FIRST_SPOILS.get(id, first)
         ids.append(
-            stage(id, title + ", by Night" * night, told, kind, step + i,
+            stage(id, title + ", by Night" * (kind == ELITE), told, kind, step + i,
                   cast(crowd, i, master[0] if master else None), first, again, max_fight_times=FIGHTS_A_DAY[kind],
                   deplete_id=chapter + 1, music=MUSIC[chapter] if kind == ORDINARY else "boss3",
                   backgrd_id=battlefields.of_map(chapter, name, colours), **stories(id)))
@@ -168,7 +170,7 @@ def campaign():
         for half, (name, place, _, its_stages) in enumerate(its_maps[2::3]):  # for those who have seen them by day
             maps.append(
                 add_map(51 + 2 * chapter + half, chapter, name + " II", place + " by Night", "night dusk",
-                        its_stages[-3:], step, night=True))
+                        its_stages[-3:], step, night=True, hidden=HIDDEN_STAGES[chapter] if half else None))
         # Slots 6 to 8 would be side maps; those by night begin at 9.
         slots = [*range(first, by_night), -1, -1, -1, *range(by_night, len(maps))]
         sections.append(dict(id=chapter + 1, name=chapter_name, limit_level=level, map_num=len(slots), map_id=slots))

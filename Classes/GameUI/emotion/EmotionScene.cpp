@@ -17,7 +17,6 @@
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/affection/WorldMapManager.h"
 #include "ModelManager/Character.h"
-#include "network/DataPacketCache.h"
 #include "story/StoryScene.h"
 
 using namespace engine;
@@ -66,8 +65,7 @@ bool EmotionScene::init()
     setUpVisitors();
     listen({ 613 }, &EmotionScene::reloadFriendVisitData);
     listen({ 932 }, &EmotionScene::reloadVisitData);
-    // The answer to a choice in a chat or a date is lost with it, and the story would wait for ever.
-    listen({ kConnectionLost }, [] { withView<StoryScene>(kStoryView, [](auto& story) { story.setCurStepOver(); }); });
+    listen({ 106 }, &EmotionScene::onConnectedAgain);
     return true;
 }
 
@@ -128,6 +126,14 @@ void EmotionScene::onEnterScenario()
     tellGuide();
     holdForGuide({ "visitnode" });
     if (!dateBegins)
+        showList();
+}
+
+// After a lost connection or a wait in vain. What was asked before will never be answered: neither a choice in a chat
+// or a date, nor whether a date may begin.
+void EmotionScene::onConnectedAgain()
+{
+    if (!withView<StoryScene>(kStoryView, [](auto& story) { story.setCurStepOver(); }) && !EmotionEntryScene::current())
         showList();
 }
 

@@ -6,7 +6,7 @@
 enum GAME_TYPE : int;
 
 // What the three games that a player plays with a general have in common: the way from the start to the end and round
-// again, the score and the lives, and the general's story for who reaches her highest score. The style "game" has the
+// again, the score and the lives, and the general's story for who reaches the highest score. The style "game" has the
 // members for these.
 class EmotionGame : public Screen, public IStoryListener {
 public:
