@@ -9,6 +9,8 @@
 #include "Framework/ModalDialog.h"
 #include "Framework/ZQScene.h"
 #include "GameUI/Login/LoginManager.h"
+#include "network/commands/DataPacketHandler.h"
+#include "network/DataPacketCache.h"
 #include "network/SocketThread.h"
 
 using namespace engine;
@@ -162,6 +164,7 @@ void ZQTipManager::UpdateWaitingLayer()
         StopWaiting();
         if (game->isInGame()) {
             NetworkScene::Instance()->ShowErrorDialog();
+            DataPacketHandler::Instance()->tellListeners(kConnectionLost); // for whoever waits, it is as good as lost
         } else {
             LoginManager::Instance()->logout();
             ShowCenterTip(STR_CONST(88), 3);

@@ -67,7 +67,7 @@ TEST_F(MeetingTest, NobodyWaitsForAnAnswerThatNeverCame)
 {
     constexpr auto kConnectAgain = "within 40 until text $445; tap leftNode; until idle";
     ASSERT_TRUE(meet(kPearl));
-    PLAY("server ignore 930; tap chat; within 60 read to $445; %s; read", kConnectAgain);
+    PLAY("server ignore 930; tap chat; within 60 read to $445; %s", kConnectAgain);
     ASSERT_TRUE(hasButtons());
     PLAY("tap exit; tap backbtn; server ignore 938; tap place4.scenebtn; %s; until member visitcount", kConnectAgain);
 }

@@ -17,6 +17,7 @@
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/affection/WorldMapManager.h"
 #include "ModelManager/Character.h"
+#include "network/DataPacketCache.h"
 #include "story/StoryScene.h"
 
 using namespace engine;
@@ -65,7 +66,7 @@ bool EmotionScene::init()
     setUpVisitors();
     listen({ 613 }, &EmotionScene::reloadFriendVisitData);
     listen({ 932 }, &EmotionScene::reloadVisitData);
-    listen({ 106 }, &EmotionScene::onConnectedAgain);
+    listen({ kConnectionLost }, &EmotionScene::onConnectionLost);
     return true;
 }
 
@@ -129,9 +130,8 @@ void EmotionScene::onEnterScenario()
         showList();
 }
 
-// After a lost connection or a wait in vain. What was asked before will never be answered: neither a choice in a chat
-// or a date, nor whether a date may begin.
-void EmotionScene::onConnectedAgain()
+// What was asked will never be answered: neither a choice in a chat or a date, nor whether a date may begin.
+void EmotionScene::onConnectionLost()
 {
     if (!withView<StoryScene>(kStoryView, [](auto& story) { story.setCurStepOver(); }) && !EmotionEntryScene::current())
         showList();

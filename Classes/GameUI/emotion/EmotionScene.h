@@ -41,7 +41,7 @@ private:
 
     static const worldmap::scenariodata* placeState(); // or null
     void setUpPages();
-    void onConnectedAgain();
+    void onConnectionLost();
     void reloadVisitData();
     void showResidents();
     bool askToBeginDate();

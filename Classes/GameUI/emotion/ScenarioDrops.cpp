@@ -136,11 +136,9 @@ void EmotionScene::showFriendDropFetchTip(uint64_t friendGuid, const std::string
     auto* friends = FriendManager::Instance();
     if (!friends->getFriendInfoByGuid(friendGuid))
         return;
-    auto name = friends->checkGetFriendNickName(friendGuid);
-    std::erase_if(name, [](char letter) { return letter == '<' || letter == '>'; }); // so it's no part of a marker
     auto text = asMarkup(message, kInk);
     if (auto blank = text.find("%s"); blank != text.npos)
-        text.replace(blank, 2, name);
+        text.replace(blank, 2, withoutMarkup(friends->checkGetFriendNickName(friendGuid)));
     ask({ .title = STR_CONST(535), .text = text, .type = kRichText, .center = { kTextOk } });
 }
 
