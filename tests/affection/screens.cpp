@@ -3,6 +3,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Model/generalAdmire.pb.h"
+#include "Model/scenario.pb.h"
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/affection/WorldMapManager.h"
 #include "network/protocol/ScenarioMessages.h"
@@ -113,6 +114,17 @@ TEST_F(MeetingTest, TheWarningLeadsOnToThePurchaseAndComesOnce)
     PLAY("tap gift; tap giftlist[0].btn; tap leftNode; until text \"100 Gold\"; tap $223; until idle; back; wait 1");
     EXPECT_EQ(affection->getPresentById(affection->getCurEmotionAdmireInfo()->getBreakAdmireLvGiftID()), 1);
     PLAY("tap chat; until view 35");
+}
+
+TEST_F(MeetingTest, TheFifthResidentIsOnASecondPageAndTheAbsentComeLast)
+{
+    constexpr int kStranger = 42;
+    auto& inn = const_cast<scenario::scenarioInfo&>(*WorldMapManager::Instance()->getScenarioInfoById(0));
+    for (int general : { kStranger, 0, kCormac, kPearl, kWren })
+        inn.add_generalid(general);
+    PLAY("goto 31; tap place1.scenebtn; expect visitcount 5/6; wait 1; drag visitnode by -400,0; wait 1");
+    PLAY("shot second_page.png; tap visitnode[1].btnicon; until member exit");
+    EXPECT_EQ(affection->getcurGeneralID(), kWren);
 }
 
 TEST_F(MeetingTest, OfTwoFriendsDropsWithOneIdTheTappedOneGoes)
