@@ -33,10 +33,10 @@ bool XianMeng_FamilyListView::init()
     return true;
 }
 
-// What is known from before shows at once, and again with the reply.
+// The reply turns to the tab: until then it isn't known whether its list is empty.
 void XianMeng_FamilyListView::onTab(int tab)
 {
-    showTab(tab);
+    m_tabs.select(m_tab);
     if (tab == kListTab)
         XianMengDPManager::Instance()->requestLeagueList(0);
     else
@@ -51,7 +51,7 @@ void XianMeng_FamilyListView::onListCame()
         node<EditBox>("searchInput").setText("");
         scene()->setBtnEnable("xmSearchButton", false);
     }
-    if (leagues->getFamilyListCurrentPage() == 0 || m_tabs.selected() != kListTab)
+    if (leagues->getFamilyListCurrentPage() == 0 || m_tab != kListTab)
         return showTab(kListTab);
     reloadList("listTabel");
     refresh();
@@ -59,6 +59,7 @@ void XianMeng_FamilyListView::onListCame()
 
 void XianMeng_FamilyListView::showTab(int tab)
 {
+    m_tab = tab;
     m_tabs.select(tab);
     if (tab == kListTab)
         LeagueLists::showFound(node<TableView>("listTabel"));
@@ -70,8 +71,7 @@ void XianMeng_FamilyListView::showTab(int tab)
 void XianMeng_FamilyListView::refresh()
 {
     auto* leagues = XianMengDPManager::Instance();
-    const int count =
-        m_tabs.selected() == kListTab ? leagues->getFamilyListSumCount() : leagues->getXianmengRankCount();
+    const int count = m_tab == kListTab ? leagues->getFamilyListSumCount() : leagues->getXianmengRankCount();
     scene()->setLableTTF("XMNoneLabel", STR_CONST(leagues->isSearchList() ? 725 : 724));
     scene()->setChildVisible("XMNoneLabel", count == 0);
 }

@@ -17,6 +17,7 @@ private:
     void showTab(int tab);
 
     TabStrip m_tabs;
+    int m_tab = kListTab; // whose list is shown
 };
 
 // The ranking as a member sees it, with his own league's place.

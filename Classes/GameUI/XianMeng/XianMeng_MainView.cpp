@@ -62,6 +62,16 @@ void goToMembers()
     DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_MEMBER_LIST(XianMengDPManager::Instance()->getXianmengGuid());
 }
 
+// The league's own lists fill the frame. Other popups, such as the button bar's, leave the grounds in sight.
+bool areGroundsCovered()
+{
+    constexpr ViewId kCovers[] = { kLeagueMembersView, kLeagueManageView, kLeagueRankingView, kLeagueEventsView,
+        kLeagueBeastsView, kLeagueTipView };
+    const auto list = ListManager::Instance()->getCurrentType();
+    return std::ranges::any_of(kCovers, [](ViewId view) { return openView(view) != nullptr; })
+        || (openView(kSelectionView) && (list == kListLeagueShop || list == kListLeagueShopSecond));
+}
+
 void askForLeagueValues()
 {
     DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_ATTR_SYNC(XianMengDPManager::Instance()->getXianmengGuid());
@@ -135,10 +145,10 @@ void XianMeng_MainView::onForGround()
         askForLeagueValues();
 }
 
-// The grounds are many scene files, and most popups hide them.
+// The grounds are many scene files.
 void XianMeng_MainView::visit()
 {
-    if (auto top = CGame::Instance()->CurViewID(); top == kLeagueView || top == kLeagueNoticeView)
+    if (!areGroundsCovered())
         Screen::visit();
 }
 

@@ -1,8 +1,10 @@
 #include "ModelManager/league/XMBossManager.h"
 
+#include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/league/XianMengDPManager.h"
 #include "network/commands/DataPacketFactory.h"
 
 #include <algorithm>
@@ -38,6 +40,7 @@ void XMBossManager::parseTrialInfo(const ZQCMD_CSC_LEAGUE_TRIAL_INFOSC& reply)
         || openView(kTrialGuardsView) || openView(kTrialFinalView);
     if (game->CurSceneID() == kLoginScene || answers().inBattle())
         return;
+    engine::log("trial level: %d", XianMengDPManager::Instance()->getMyBuildingLevel(eLeagueTrial));
     if (reply.result != 0) {
         if (leadsOn)
             game->ChangeView(kGameScene, kHomeView);
@@ -83,6 +86,8 @@ void XMBossManager::parseTrialLiveInfo(const ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFOSC&
         return std::vector(rows.begin(), rows.begin() + std::min(rows.size(), kMostFeedRows));
     };
     m.feed = { reply.sequence, first(reply.hits), first(reply.ranking), int(reply.own_rank), reply.own_damage };
+    for (auto& hit : m.feed.hits)
+        engine::log("trial item: %s %d ", std::string(hit.name), hit.life_after);
     refresh();
 }
 

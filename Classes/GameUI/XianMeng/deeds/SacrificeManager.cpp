@@ -1,5 +1,6 @@
 #include "GameUI/XianMeng/deeds/SacrificeManager.h"
 
+#include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Model/league.pb.h"
@@ -43,5 +44,6 @@ void SacrificeManager::SendSacrifice(int prayer)
 void SacrificeManager::parseSacrificeInfo(const CProto::ZQCMD_CSC_LEAGUE_PRAY_LISTSC& reply)
 {
     prayers = reply;
+    engine::log("prayers: %d own, %d of the league", prayers.own_prayers, prayers.league_prayers);
     refreshView(kLeaguePrayerView);
 }

@@ -42,7 +42,7 @@ public:
 
     void show(int id)
     {
-        auto* prayer = id < 0 ? nullptr : XianMengDPManager::Instance()->getPrayInfoById(id);
+        auto* prayer = XianMengDPManager::Instance()->getPrayInfoById(id);
         auto& card = *scene();
         card.setVisible(prayer);
         if (!prayer)
@@ -82,7 +82,7 @@ public:
         showList<SacrificeCellView>("table_view",
             { .cellSize = { 196, 253 },
                 .count = [] { return offered().size(); },
-                .fill = [](auto& card, int i) { card.show(numberAt(offered(), i)); },
+                .fill = [](auto& card, int i) { card.show(uint16_t(numberAt(offered(), i))); },
                 .unhighlighted = [](SceneCell& card) { card.node<Control>("btn_sacrifice").setHighlighted(false); } });
         listen({ 201 }, &Screen::refresh);
         SacrificeManager::Instance()->askForSacrificeInfo();

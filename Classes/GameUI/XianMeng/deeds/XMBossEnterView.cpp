@@ -33,6 +33,8 @@ void XMBossEnterView::refresh()
             continue;
         auto& figure = place(holder, "publish/xianmeng/shilian_hufa.ccbi");
         auto* effect = XMBossDPManager::Instance()->getTrialEffectById(int(guard.effect_id));
+        if (!effect)
+            engine::log("error skill ID: %d", int(guard.effect_id));
         figure.setLableBMFont("font_type", effect ? effect->name() : "");
         figure.fitChildWidth("font_type", 140);
         showFigure(figure, guard);

@@ -53,6 +53,8 @@ void XMBossFinalView::showBattleAwards()
 void XMBossFinalView::refresh()
 {
     auto* inspiration = XMBossDPManager::Instance()->getIspireSkill(int(trial().player.inspire_skill));
+    if (!inspiration)
+        log("error ispire skill id: %d", trial().player.inspire_skill);
     scene()->setLableTTF("label_ispire_desc", inspiration ? inspiration->desc() : "");
     scene()->setLableTTF("label_fight_boss_cnt", format("%d/%d", trial().player.boss_fights, trial().boss.fight_limit));
     showLife();
