@@ -62,11 +62,11 @@ void goToMembers()
     DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_MEMBER_LIST(XianMengDPManager::Instance()->getXianmengGuid());
 }
 
-// The league's own lists fill the frame. Other popups, such as the button bar's, leave the grounds in sight.
+// The league's own lists fill the frame. Other popups, such as a new level's, leave the grounds in sight.
 bool areGroundsCovered()
 {
     constexpr ViewId kCovers[] = { kLeagueMembersView, kLeagueManageView, kLeagueRankingView, kLeagueEventsView,
-        kLeagueBeastsView, kLeagueTipView };
+        kLeagueBeastsView };
     const auto list = ListManager::Instance()->getCurrentType();
     return std::ranges::any_of(kCovers, [](ViewId view) { return openView(view) != nullptr; })
         || (openView(kSelectionView) && (list == kListLeagueShop || list == kListLeagueShopSecond));
