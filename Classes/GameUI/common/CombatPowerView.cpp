@@ -2,6 +2,7 @@
 
 #include "engine/text/bitmap_label.h"
 #include "Extensions/ZQCCBNode.h"
+#include "Framework/CGame.h"
 
 using namespace engine;
 
@@ -10,6 +11,7 @@ static constexpr int kCombatPowerTag = 5321;
 bool CombatPowerView::init(ECOMBATPOWERTYPE type, int value)
 {
     setTag(kCombatPowerTag);
+    setPosition(CGame::Instance()->getScreenScale()); // it stands in the scene, not in a view
     auto* headline = ZQCCBNode::create("publish/Common/UI/jieguo_wenzi_donghua.ccbi");
     if (!headline)
         return true;
