@@ -25,7 +25,7 @@ const char* bossItemFile(const BossItem& boss)
 
 void updataBossNode(ZQCCBNode& file, const BossItem& boss)
 {
-    constexpr float kWidth = 104;
+    constexpr float kWidth = 96;
     showBossPicture(file, "iconSprite", ChuangGongManager::Instance()->getBossIconById(int(boss.id)));
     file.setLableBMFont("nameSprite", boss.name);
     file.fitChildWidth("nameSprite", kWidth);

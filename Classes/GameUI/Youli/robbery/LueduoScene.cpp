@@ -12,6 +12,7 @@
 #include "GameUI/Youli/YouliManager.h"
 #include "Model/skill.pb.h"
 #include "ModelManager/adventures/LueduoManager.h"
+#include "ModelManager/Elements.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/Pictures.h"
@@ -33,6 +34,7 @@ private:
     static constexpr const char* kList = "chiplist";
     static constexpr const char* kPieceFile = "publish/Common/UI/ld_icon02.ccbi";
     static LueduoManager* robbery() { return LueduoManager::Instance(); }
+    static void showSkill(ZQCCBNode& file, const char* icon, const skill::skillinfo& skill);
 
     void onFragments();
     void updateInfo();
@@ -121,6 +123,12 @@ void LueduoScene::updateInfo()
     scene()->setLabelTimerCnt("time", truce);
 }
 
+void LueduoScene::showSkill(ZQCCBNode& file, const char* icon, const skill::skillinfo& skill)
+{
+    file.setSprite(icon, Pictures::skillIcon(skill.icon()));
+    showElement(file, "element", Elements::find(int(skill.ele())) ? int(skill.ele()) : kElementPlain);
+}
+
 // The list
 
 void LueduoScene::updateChipList()
@@ -135,10 +143,8 @@ void LueduoScene::updateChipList()
 
 void LueduoScene::fillChip(SceneCell& cell, int index)
 {
-    if (auto* skill = SkillManager::Instance()->getSkillInfoById(m_skills[index])) {
-        cell.scene()->setSprite("icon", Pictures::skillIcon(skill->icon()));
-        showElement(*cell.scene(), "element", std::max(int(skill->ele()), 1));
-    }
+    if (auto* skill = SkillManager::Instance()->getSkillInfoById(m_skills[index]))
+        showSkill(*cell.scene(), "icon", *skill);
     cell.scene()->setChildVisible("sel_eff", index == robbery()->getCurFragIdx());
     cell.bind("btn", unlessMixing([this, index] { updateMixTable(index); }));
 }
@@ -167,8 +173,7 @@ void LueduoScene::buildMixTable(int skillId)
     m_canMix = m_table != nullptr;
     if (m_table) {
         scene()->setLableBMFont("resultName", skill->name());
-        scene()->setSprite("resultIcon", Pictures::skillIcon(skill->icon()));
-        showElement(*scene(), "element", std::max(int(skill->ele()), 1));
+        showSkill(*scene(), "resultIcon", *skill);
         for (int piece = 0; piece < m_pieces; ++piece)
             showPiece(*skill, piece);
         setFlyNodeVisible(false);
