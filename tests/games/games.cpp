@@ -9,6 +9,8 @@
 #include "ModelManager/affection/EmotionManager.h"
 #include "tests/support/play.h"
 
+#include <cmath>
+
 using namespace engine;
 
 namespace {

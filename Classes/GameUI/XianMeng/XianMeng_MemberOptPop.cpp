@@ -10,6 +10,8 @@
 #include "ModelManager/UserManager.h"
 #include "network/commands/DataPacketFactory.h"
 
+#include <cmath>
+
 using namespace CProto;
 using namespace engine;
 
