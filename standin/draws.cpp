@@ -74,6 +74,15 @@ int rollClass(Draws& draws, Lottery kind)
     return quality;
 }
 
+// The legends of the divine event are those whom its panel shows.
+bool mayBeDrawn(World& world, Lottery kind, const general::generalinfo& row)
+{
+    if (kind != kGodLottery || row.class_() != kLegendaryClass)
+        return true;
+    auto& guests = world.table<global::globallist>().globals(kLotteries[kind].prices).strvalue(2);
+    return ('|' + guests + '|').find('|' + std::to_string(row.id()) + '|') != std::string::npos;
+}
+
 const general::generalinfo& pickGeneral(Player& player, Lottery kind, bool isSure)
 {
     auto& draws = player.state<Draws>();
@@ -83,7 +92,7 @@ const general::generalinfo& pickGeneral(Player& player, Lottery kind, bool isSur
         draws.next.pop_front();
     std::vector<const general::generalinfo*> pool;
     for (auto& row : player.world.table<general::generallist>().generals())
-        if (ordered ? int(row.id()) == ordered : int(row.class_()) == quality)
+        if (ordered ? int(row.id()) == ordered : int(row.class_()) == quality && mayBeDrawn(player.world, kind, row))
             pool.push_back(&row);
     if (pool.empty())
         throw std::runtime_error("There's no such general to draw");

@@ -1,9 +1,12 @@
 #include "Base/StringManager.h"
+#include "engine/base/clock.h"
 #include "Framework/ZQTipManager.h"
 #include "GameUI/Activity/appraisal/JianbaoManager.h"
 #include "GameUI/Activity/divination/HDXManager.h"
 #include "GameUI/Activity/DurhalManager.h"
 #include "GameUI/Activity/NiangMiManager.h"
+#include "Model/global.pb.h"
+#include "ModelManager/GlobalManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/people/FriendManager.h"
 #include "network/commands/DataPacketHandler.h"
@@ -77,6 +80,21 @@ TEST_F(EventTest, TapsDuringAShakeDrawOneStick)
     PLAY("server events 6; goto 107; repeat 5 tap btn_tip; shake 0.1; tap btn_tip; until member btn_mid");
     PLAY("shake 1; until idle");
     EXPECT_EQ(draws.count, 1);
+}
+
+TEST_F(EventTest, TheDivinationTellsWhatIsLeftUntilItsSecondDate)
+{
+    constexpr int kHour = 3600;
+    tzset();
+    auto* dates = const_cast<global::globalrecord*>(GlobalManager::Instance()->getGlobalRecordByID(7));
+    PLAY("server events 6; goto 107; expect left_day Plenty");
+    for (auto [hours, told] : { std::pair { 49, "2 d" }, { 23, "23 h" }, { -1, "Over" } }) {
+        const auto end = time_t(engine::Clock::seconds()) + hours * kHour + kHour / 2 - timezone; // never summer time
+        char text[16];
+        strftime(text, sizeof text, "%Y%m%d%H%M%S", gmtime(&end));
+        dates->set_strvalue(1, text);
+        PLAY("goto 8; goto 107; expect left_day %s", told);
+    }
 }
 
 TEST_F(EventTest, TheGuideLeadsToTheFirstSign)

@@ -118,3 +118,9 @@ void DailyTaskManager::parseDailyTaskGainRewardResult(const CProto::ZQCMD_CSC_DA
     if (auto* state = atIndex(m.boxes, reply.boxIndex); state && reply.result == 0)
         *state = kCollected;
 }
+
+void DailyTaskManager::ReleaseData()
+{
+    m = {};
+    m_redHint = true;
+}

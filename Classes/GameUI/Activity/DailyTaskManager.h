@@ -39,6 +39,9 @@ public:
     const activity::daily_mission_award_info_award_info* getTaskRewardDetail(int box) const; // or null
     BoxState getAwardBitStatus(int box) const;
 
+    bool hasRedHint() const { return m_redHint; } // until the server says that all boxes are collected
+    void setRedHintStatus(bool lit) { m_redHint = lit; }
+
     void sendRequestDailyTaskInfo();
     void sendRequestGainReward(int box);
     void parseDailyTaskInfo(const CProto::ZQCMD_CSC_DAILYMISSION_QUERYSC& reply);
@@ -46,7 +49,7 @@ public:
 
     int saveLocalData() override { return 0; }
     int readLocalData() override { return 0; }
-    void ReleaseData() override { m = {}; }
+    void ReleaseData() override;
 
 private:
     static constexpr int kCounters = 128, kMissions = 32, kBoxes = 8;
@@ -61,4 +64,5 @@ private:
         int boxList = 0;
     };
     Day m;
+    bool m_redHint = true;
 };

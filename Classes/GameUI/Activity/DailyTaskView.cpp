@@ -136,4 +136,5 @@ void addDailyMissions()
     activityPanel(kDailyMissionsPanel) = { .create = [](int) { return make<DailyTaskView>(); } };
     onReply(&DailyTaskManager::parseDailyTaskInfo);
     onReply(&DailyTaskManager::parseDailyTaskGainRewardResult);
+    onCommand(1211, [] { missions()->setRedHintStatus(false); });
 }

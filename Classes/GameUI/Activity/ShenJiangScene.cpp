@@ -170,7 +170,11 @@ void ShenJiangScene::showCards()
                     checkHideScrollBtn();
                     scene()->setChildVisible("grp_particle", true);
                 },
-            .unhighlighted = [this](SceneCell&) { scene()->setChildVisible("grp_particle", false); } });
+            // Also at the end of a mere tap, after which no page comes to rest to bring the sparks back.
+            .unhighlighted =
+                [this](SceneCell&) {
+                    scene()->setChildVisible("grp_particle", !node<ZQPageView>("table").isDragging());
+                } });
 }
 
 void ShenJiangScene::turnPage(int by)

@@ -177,9 +177,9 @@ void JianbaoNewView::initTerms()
     auto dates = GlobalManager::Instance()->getJianbaoValidDate();
     if (dates.from.empty() && dates.to.empty())
         dates = { "20141012150000", "20141112110000" };
-    scene()->setLableTTF("jb_timestr",
-        StringManager::Format(
-            STR_CONST(640), ZQStringTool::svrDateToShort(dates.from), ZQStringTool::svrDateToShort(dates.to)));
+    const auto from = ZQStringTool::svrDateToShort(dates.from), to = ZQStringTool::svrDateToShort(dates.to);
+    if (!from.empty() || !to.empty())
+        scene()->setLableTTF("jb_timestr", StringManager::Format(STR_CONST(640), from, to));
     const auto cost = GlobalManager::Instance()->getJianbaoSpendData();
     if (auto item = token())
         scene()->setLableTTF(
