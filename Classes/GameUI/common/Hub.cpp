@@ -66,6 +66,7 @@ void Hub::fillIcon(SceneCell& icon, int index) const
     file.setChildVisible("yl_cell_select", index == m_lit);
     auto badge = isActivityOpen(entry) ? badgeOf(*entry) : HubBadge {};
     file.setChildVisible("jiaobiao", badge.isLit());
+    file.setChildVisible("jiaobiao_mark", badge.count <= 0);
     file.setChildVisible("jiaobiao_num", badge.count > 0);
     file.setLableTTF("jiaobiao_num", badge.count);
 }
