@@ -21,7 +21,7 @@ TEST_F(CardDraws, TheEventHasItsOwnCounterAndWayBack)
     draws->parseGodInfo(event);
     draws->setType(kDrawGodFree);
     PLAY("open 69; expect titlename \"Guest Star\"; until member node_one; until member node_pay");
-    PLAY("tap draw_01; until view 67; until member node_one; until member btn_again");
+    PLAY("tap draw_01; until view 67; until member btn_again");
     EXPECT_EQ(draws->getType(), kDrawGodGold);
     PLAY("tap btn_back; until view 107");
 

@@ -6,6 +6,7 @@
 #include "Base/FileManager.h"
 #include "engine/app/host.h"
 #include "engine/app/main_queue.h"
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -91,6 +92,9 @@ TitleTest::TitleTest(int frameWidth, int frameHeight)
         .takeFlaws = takeUnexpectedFlaws,
         .shots = shots ? shots : "",
     });
+    if (auto ahead = int64_t(Clock::seconds()) - time(nullptr);
+        ahead > 0) // earlier tests have stepped the device's clock
+        m_servers->order(format("pass %d", ahead));
     launchGame();
     addFeatures(); // other tests put plain screens in their place
     game = CGame::Instance();
