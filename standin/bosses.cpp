@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kBossActivity = 37;
 constexpr int kFirstBoss = 4201, kFirstBossNpc = 10501; // a boss has the id of its stage
-constexpr int kAwakeSeconds = 7200, kAsleepSeconds = 3600, kRestSeconds = 60;
+constexpr int kAwakeSeconds = 7200, kAsleepSeconds = 3600, kBossRestSeconds = 60;
 constexpr int kGoldForRest = 10, kGoldForFight = 20; // each further fight costs that much more
 constexpr int kWoundsInPercent[] = { 35, 60, 100, 15, 5 };
 
@@ -151,13 +151,13 @@ void fightBoss(Client& client, const ZQCMD_CSC_BOSS_BATTLECS& request)
     boss->ownDamage += damage;
     if (battle.won())
         item.killer = std::string(player.values.name);
-    bosses.restEnd = player.world.now() + kRestSeconds;
+    bosses.restEnd = player.world.now() + kBossRestSeconds;
     payOut(player, spoilsOf(player.world, int(item.id), battle.won()), battle.result);
 
     ZQCMD_CSC_BOSS_BATTLESC reply;
     reply.boss = item.id;
     reply.fights_used = countsOf(player, kBossActivity).usedCount;
-    reply.rest_time = kRestSeconds;
+    reply.rest_time = kBossRestSeconds;
     reply.own_damage = boss->ownDamage;
     client.reply(reply);
     battle.tell(client);

@@ -20,7 +20,7 @@ namespace {
 constexpr int kTrialSeconds = 3600, kTrialPause = 23 * 3600;
 constexpr int kGuardLife = 100, kGuardWound = 40, kTopEffect = 5, kAngerOfAWin = 20;
 constexpr int kBossLife = 200'000, kBossStage = 7605, kTrialFights = 3; // against the guards, and against the boss
-constexpr int kCheerSeconds = 30, kRestSeconds = 60;
+constexpr int kCheerSeconds = 30, kTrialRestSeconds = 60;
 constexpr double kCheered[] = { 1, 1.1, 1.2, 1.4 }; // by the skill
 constexpr Amount kCheerPrice { Kind::Silver, 10'000 }, kAnthemPrice { Kind::Gold, 20 }, kRestPrice { Kind::Gold, 10 };
 
@@ -208,7 +208,7 @@ void fightBoss(Client& client, LeagueTrial& trial)
             .turns = 4,
             .whenTimeIsUp = Terms::Lose });
     trial.hit(trial.player.guid, trial.player.values.name, battle.won() ? round.life : int(battle.result.total_damage));
-    round.restsUntil = trial.now() + kRestSeconds;
+    round.restsUntil = trial.now() + kTrialRestSeconds;
     tellTrialFight(client, battle, spoilsOf(client.world, trial.row().bossrewardid(), false));
 }
 
