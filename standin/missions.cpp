@@ -2,13 +2,13 @@
 // The order "errand 1 5" adds 5 to counter 1.
 
 #include "Model/activity.pb.h"
-#include "Model/reward.pb.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/DailyGrowingMessages.h"
 #include "network/protocol/DailyMissionMessages.h"
 #include "network/protocol/ItemMessages.h"
 #include "standin/activities.h"
 #include "standin/client.h"
+#include "standin/rewards.h"
 
 #include <set>
 #include <sstream>
@@ -73,12 +73,7 @@ void claimErrandBox(Client& client, const ZQCMD_CSC_DAILYMISSION_GETAWARDCS& req
     ZQCMD_CSC_DAILYMISSION_GETAWARDSC reply;
     reply.boxIndex = request.boxIndex;
     client.reply(reply);
-
-    Goods reward;
-    auto& lists = player.world.table<reward::rewardlist>().rewarditemlist();
-    for (auto& item : firstWith(lists, &reward::reward_item_list::awardlist_id, box->ref_id())->award())
-        reward.push_back(amountOfIcon(item.type(), item.id(), item.num()));
-    client.award(reward);
+    client.award(awardList(player, box->ref_id()));
     if (ZQCMD_CSC_DAILYMISSION_ALL_AWARD_COLLECTEDSC all; collected + 1 == 1 << boxes.size())
         client.push(all);
 }
