@@ -1,4 +1,5 @@
-"""The newbie guide. Its first road follows the first map; the client knows which step belongs to which screen."""
+"""The road that all new players are guided along: it follows the first map. The client knows which step belongs to which
+screen."""
 import lands
 from growth import rich
 from output import *
@@ -90,50 +91,13 @@ GUIDES = {
         press(lands.way(2, 6)[0], "Gus has lost his cat. Or the other way round."),
         press(FIGHT)
     ],
-    18: [
-        look("You know a new formation."),
-        press(ARRANGE, "There's room for a fourth now. Let's rearrange.", NARROW),
-        press(SECOND_MAP, "This one. Two pull, two push.", NARROW),
-        press(AUTO, "I'll see who stands best where.", NARROW),
-        press(SAVE, "Save it.", NARROW),
-        say("Drag the heads about if you know better. Back to the road!")
-    ],
-    24: [look("Here generals melt into spirit. It doesn't hurt.")],
-    25: [
-        look("You know another formation."),
-        press(ARRANGE, "We've grown. Let's line up again.", NARROW),
-        press(AUTO, "The best of us, each in the right row.", NARROW),
-        press(SAVE, "Save it.", NARROW),
-        say("More formations come with your level. Each is good for something.")
-    ],
-    30: [look("Any five fragments of one quality make something new.")],
-    31: [say("Ouch. Word gets around, you know. A present usually clears the sky.")],
-    32: [say("You could ask for a date now. Agree on a place, then go there on the world map.")],
-    40: [say("An assistant brings a skill along, and lends strength once grown.")],
-    41: [look("Training raises what a general was born with.")],
-    45: [
-        look("Five friends can strike as one."),
-        press(ARRANGE, "Come and see whom you'd call.", NARROW),
-        say("The element that most of you share decides the joint attack. Hold its badge to read about it.")
-    ],
-    51: [
-        press((320, 260), "A seer has come to town. Let's hear what she has to say."),
-        press((330, 730), "Her stall is among the Events, up there.", 110),  # the icon moves with its neighbours
-        say("Shake the tube, or tap it, until a stick falls out."),
-        say("That's your fortune! You get three a day.")
-    ],
-    52: [press(OWN_SKILL, "A general's own skill can grow, too.", NARROW)],
 }
 
 
-def rows():
-    for guide, steps in GUIDES.items():
+def rows(guides):
+    for guide, steps in guides.items():
         for number, step in enumerate(steps, 1):
             left, top, right, bottom = step.pop("rectangle")
             yield dict(guide_id=guide, step=number, penetrate_click_area=True, penetrate_top_left_x=left,
                        penetrate_top_left_y=top, penetrate_bottom_right_x=right, penetrate_bottom_right_y=bottom,
                        delay=0, guide_style=1, **step)
-
-
-def make():
-    table("guide", "guide.guidelist", guideinfos=rows())

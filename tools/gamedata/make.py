@@ -7,10 +7,10 @@ import sys
 import battle
 import battlefields
 import dailies
+import feature_guides
 import fighters
 import figures
 import friends
-import guide
 import heroes
 import journey
 import league
@@ -24,7 +24,7 @@ import things
 import trade
 
 for part in (skills, fighters, things, heroes, pets, battle, battlefields, figures, journey, friends, trade, pastimes,
-             dailies, outings, league, player, guide):
+             dailies, outings, league, player, feature_guides):
     part.make()
 journey.finish()
 output.write(sys.argv[1])
