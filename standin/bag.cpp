@@ -10,6 +10,7 @@
 #include "standin/client.h"
 #include "standin/formation.h"
 #include "standin/generals.h"
+#include "standin/rewards.h"
 #include "standin/skills.h"
 #include "standin/things.h"
 
@@ -29,11 +30,6 @@ struct Refused {
 
 // Results. Only refining knows the second: the material was taken, and the grade is still the same.
 constexpr uint8_t kOperated = 0, kProgressed = 1, kOperationRefused = 2;
-
-// The kinds of goods, as gift bags and the lines of a batch number them.
-const std::map<int, Kind> kBagContents { { 1, Kind::General }, { 2, Kind::Soul }, { 3, Kind::Item },
-    { 4, Kind::Equipment }, { 5, Kind::Skill }, { 7, Kind::Present }, { 8, Kind::Silver }, { 9, Kind::Gold },
-    { 17, Kind::Pet }, { 18, Kind::PetSoul } };
 
 const Bag::Grid& gridOf(const Bag::Half& half, int grid)
 {
@@ -111,7 +107,7 @@ Goods contentsOf(World& world, const item::iteminfo& item, int times)
     if (auto* box = firstWith(boxes, &treasuerBox::box_review_info::id, item.id())) {
         all = { { Kind::Silver, box->silver() }, { Kind::Gold, box->gold() } };
         for (auto& thing : box->content())
-            all.push_back({ kBagContents.at(thing.type()), thing.num(), thing.id() });
+            all.push_back({ rewardKinds().at(thing.type()), thing.num(), thing.id() });
     }
     std::erase_if(all, [](auto& amount) { return amount.count == 0; });
     for (auto& amount : all)
@@ -149,7 +145,7 @@ uint8_t useItem(Client& client, const Operation& request)
     ZQCMD_CSC_ITEM_BAT_OPER_RETSC batch;
     batch.success = 1;
     for (auto& [kind, count, id] : goods)
-        if (auto* type = firstWhere(kBagContents, [kind = kind](auto& row) { return row.second == kind; }))
+        if (auto* type = firstWhere(rewardKinds(), [kind = kind](auto& row) { return row.second == kind; }))
             batch.lines.push_back({ uint16_t(type->first), uint32_t(id), uint32_t(count) });
     if (request.count == 1 || batch.lines.empty()) {
         client.award(goods);

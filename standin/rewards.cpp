@@ -120,16 +120,22 @@ void Rewards::tell(Client& client)
     client.push(sync);
 }
 
-standin::Goods standin::awardList(Player& player, int id)
+const std::map<int, Kind>& standin::rewardKinds()
 {
     static const std::map<int, Kind> kinds { { 1, Kind::General }, { 2, Kind::Soul }, { 3, Kind::Item },
         { 4, Kind::Equipment }, { 5, Kind::Skill }, { 6, Kind::Item }, { 7, Kind::Present }, { 8, Kind::Silver },
         { 9, Kind::Gold }, { 17, Kind::Pet }, { 18, Kind::PetSoul } };
+    return kinds;
+}
+
+standin::Goods standin::awardList(Player& player, int id)
+{
     Goods goods;
     if (auto* list = firstWith(rewardTable(player).rewarditemlist(), &reward::reward_item_list::awardlist_id, id))
         for (auto& award : list->award()) {
             const bool isMultiplied = award.vipmul() > 1 && player.values.viplevel >= award.viplevel();
-            goods.push_back({ kinds.at(award.type()), award.num() * (isMultiplied ? award.vipmul() : 1), award.id() });
+            goods.push_back(
+                { rewardKinds().at(award.type()), award.num() * (isMultiplied ? award.vipmul() : 1), award.id() });
         }
     return goods;
 }

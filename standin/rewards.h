@@ -3,6 +3,8 @@
 #include "network/protocol/RewardMessages.h"
 #include "standin/goods.h"
 
+#include <map>
+
 namespace standin {
 
 class Client;
@@ -17,6 +19,7 @@ struct Rewards {
     std::array<int, 4> days {}; // that count for each menu
 };
 
+const std::map<int, Kind>& rewardKinds(); // as reward lists and gift bags number them
 Goods awardList(Player& player, int id); // of the reward table, with what the player's VIP level adds
 
 }

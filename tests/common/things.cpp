@@ -191,7 +191,8 @@ TEST_F(ThingsTest, AnIconFollowsItsLayout)
 
     watch(kIconOtherItem, kTicket);
     Numberings::reward(6, kTicket).open();
-    EXPECT_EQ(opened, 0);
+    PLAY("until view 15; back");
+    EXPECT_EQ(opened, 0) << "a chest keeps its secret";
     watch(kIconPet, 2);
     tap(staged(ThingIcon::create(kStageAwardIcon, { kIconPet, 2 }))->member("iconbtn"));
     EXPECT_EQ(opened, 2);

@@ -1,5 +1,8 @@
 #include "GameUI/common/ContentKinds.h"
 
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+
 #include <map>
 
 static std::map<_eIconTypeIndex, ContentKind>& kinds()
@@ -78,6 +81,8 @@ void Thing::open() const
 {
     if (kind == kIconSoul) // a bare icon of souls opens their general
         openLinkedContent(kind, id);
-    else if (kind != kIconOtherItem) // a chest among rewards keeps its secret
+    else if (kind == kIconOtherItem) // a chest among rewards keeps its secret
+        CGame::Instance()->ShowPopup(kStageBoxView);
+    else
         openContent(kind, id);
 }

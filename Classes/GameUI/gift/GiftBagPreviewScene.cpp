@@ -5,8 +5,6 @@
 #include "ModelManager/things/TreasureManager.h"
 #include "ModelManager/trade/GiftManager.h"
 
-#include <algorithm>
-
 using namespace engine;
 
 namespace {
@@ -26,8 +24,7 @@ Node* createGiftBagAmount(const char* coin, int amount)
 
 Node* createGiftBagEntry(const GiftBagData::Entry& entry)
 {
-    constexpr int kShown[] = { kRewardGeneral, kRewardSoul, kRewardItem, kRewardEquipment, kRewardSkill, kRewardGift };
-    if (!std::ranges::count(kShown, entry.type))
+    if (entry.type > kRewardGift)
         return nullptr;
     auto* icon = ThingIcon::create(kGiftBagEntry, Numberings::reward(entry.type, entry.id), entry.num);
     return icon ? icon : ZQCCBNode::create(kGiftBagEntry.path); // a question mark
