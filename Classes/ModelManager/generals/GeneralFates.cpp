@@ -32,7 +32,7 @@ std::optional<std::string> describePartners(const general::fixfateinfo& fate)
     auto general = [](int id) { return GeneralManager::Instance()->getGeneralInfoByID(id); };
     auto equipment = [](int id) { return EquipManager::Instance()->getEquipInfo(id); };
     auto skill = [](int id) { return SkillManager::Instance()->getSkillInfoById(id); };
-    auto heading = [](int text) { return "<S>" + StringManager::GetString(text) + "</S>"; };
+    auto heading = [](int text) { return "<S>" + StringManager::GetString(text) + ":</S>"; };
     switch (fate.relation_type()) {
     case kFateOfGenerals:
         return StringManager::Format(STR_CONST(715), linkPartners(fate.fate_general(), STR_CONST(712), general));
