@@ -24,7 +24,8 @@ void NetworkScene::ShowErrorDialog()
 {
     ZQTipManager::Instance()->ShowDialog({ .text = STR_CONST(445),
         .left = { STR_CONST(58), Callback(this, &NetworkScene::DoNetReconnect) },
-        .right = { STR_CONST(591), Callback(this, &NetworkScene::DoReturnLogin) } });
+        .right = { STR_CONST(591), Callback(this, &NetworkScene::DoReturnLogin) },
+        .outlastsBattle = true });
 }
 
 void NetworkScene::DoNetReconnect()

@@ -72,6 +72,7 @@ void BattleMovie::ParseBattleDataPacket(const CProto::ZQCMD_SC_BATTLESC& record)
         m_state = kFinished;
         return;
     }
+    m_state = kIdle; // also when a batch was asked for and refused
     m_inBattle = true;
     if (record.type == eBattleType::story)
         return SkipBattle(0);

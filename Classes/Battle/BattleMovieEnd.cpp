@@ -26,10 +26,11 @@ using CProto::eBattleType;
 
 static void takeWayBack(eBattleType type)
 {
+    auto* results = ResultManager::Instance();
     auto& way = wayBack(type);
     way.leave();
     if (way.tell)
-        way.tell(ResultManager::Instance()->getResultFlag() > 0);
+        way.tell(results->getHasReceived() && results->getResultFlag() > 0);
 }
 
 static bool isOnStage(int stage) // of the campaign's very first map
@@ -51,10 +52,8 @@ void BattleMovie::SkipBattle(float)
     DoClearParticles();
 
     auto type = m_record.type;
-    if (isDefence(type))
+    if (isDefence(type) || type == eBattleType::treasureBowl)
         returnBackward(type);
-    else if (type == eBattleType::treasureBowl)
-        takeWayBack(type);
     else if (type == eBattleType::firstFight)
         DreamCallback();
     else if (type != eBattleType::story && !ResultManager::Instance()->getHasReceived())
@@ -189,9 +188,10 @@ bool BattleMovie::isDefence(eBattleType type) const
 
 void BattleMovie::returnBackward(eBattleType type)
 {
+    m_inBattle = false;
     if (isDefence(type))
         CGame::Instance()->ChangeView(kGameScene, kMailView);
-    else if (type != eBattleType::treasureBowl) // that way was taken when it ended
+    else
         takeWayBack(type);
 }
 

@@ -1,6 +1,5 @@
 #include "Battle/WaysBack.h"
 
-#include "Battle/BattleMovie.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "ModelManager/adventures/LueduoManager.h"
@@ -45,10 +44,7 @@ void leaveRobbery()
         CGame::Instance()->ShowPopup(kRobberyView);
 }
 
-void leaveTrial()
-{
-    BattleMovie::Instance()->setInBattle(false);
-}
+void stay() { } // the trial's screen comes with the server's word on it
 
 void leaveWorldBoss()
 {
@@ -91,8 +87,8 @@ void addWaysBack()
         { treasureBowl, { backTo(kAdventureView) } },
         { leagueTree, { backTo(kLeagueTreeView) } },
         { friendDuel, { .leave = backTo(kFriendsView), .again = duelAgain } },
-        { leagueBoss, { leaveTrial } },
-        { otherLeagueBoss, { leaveTrial } },
+        { leagueBoss, { stay } },
+        { otherLeagueBoss, { stay } },
         { wandering, { backTo(kAdventureView, kWanderingStageView) } },
         { worldBoss, { leaveWorldBoss } },
     };

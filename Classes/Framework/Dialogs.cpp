@@ -88,7 +88,7 @@ void ZQTipManager::ShowKickOffConfirmDialog(const std::string& text)
         CloseWaitingLayer();
         LoginManager::Instance()->logout();
     };
-    ShowDialog({ .text = text, .center = { STR_CONST(155), leave } });
+    ShowDialog({ .text = text, .center = { STR_CONST(155), leave }, .outlastsBattle = true });
 }
 
 void ZQTipManager::ShowUpdateDialog(int parts, const Callback<void()>& update, const Callback<void()>& cancel)

@@ -17,6 +17,7 @@ public:
 
     void setText(const std::string& text, DIALOG_TEXT_TYPE type);
     ZQCCBNode* panel() const { return m_panel; }
+    const Dialog& content() const { return m_dialog; }
     const DialogButton* buttonOf(const engine::Object* sender) const;
 
 private:

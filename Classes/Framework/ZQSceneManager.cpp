@@ -1,9 +1,11 @@
 #include "Framework/ZQSceneManager.h"
 
+#include "App/NetworkScene.h"
 #include "engine/app/director.h"
 #include "engine/draw/frame.h"
 #include "Extensions/ZQPlistManager.h"
 #include "Framework/CGame.h"
+#include "Framework/ModalDialog.h"
 #include "Framework/ViewRegistry.h"
 #include "Framework/ZQScene.h"
 #include "Framework/ZQTipManager.h"
@@ -32,6 +34,9 @@ void ZQSceneManager::ChangeScene(int sceneId, unsigned viewId)
     if ((m_current && m_current->SceneID() == sceneId) || !ViewRegistry::has(viewId))
         return;
     GuideManager::Instance()->removeGuideLayer();
+    auto* tips = ZQTipManager::Instance();
+    Ref<ModalDialog> dialog = tips->getDialog();
+    const bool reconnecting = NetworkScene::Instance()->getParent();
     if (m_current)
         m_current->removeAllChildren();
     FrameCache::dropUnused();
@@ -47,6 +52,11 @@ void ZQSceneManager::ChangeScene(int sceneId, unsigned viewId)
         director.runScene(scene);
     m_current = scene;
     scene->ChangeView(viewId);
-    if (sceneId == kGameScene)
-        ZQTipManager::Instance()->SetBlockTipShow(false);
+    if (sceneId != kGameScene)
+        return;
+    tips->SetBlockTipShow(false);
+    if (reconnecting)
+        NetworkScene::Instance()->ShowReConnect();
+    else if (dialog && dialog->content().outlastsBattle)
+        tips->ShowDialog(dialog->content());
 }

@@ -63,10 +63,14 @@ TEST_F(EndTest, ALateResultIsAwaitedForFiveSeconds)
     run(1);
     EXPECT_EQ(game->CurViewID(), kSettlementView);
 
+    bool won = true;
+    wayBack(Fight::stage).tell = [&](bool result) { won = result; };
     fight(Fight::stage);
     runToEnd();
     run(5.2);
     EXPECT_EQ(game->CurViewID(), kCampaignMapView);
+    EXPECT_FALSE(won) << "that was the battle before";
+    addWaysBack();
     tellResult(Fight::stage);
     EXPECT_EQ(settlements, 1) << "it's only kept";
 }
@@ -149,10 +153,9 @@ TEST_F(EndTest, DefencesAndTheTreasureBowlWaitForNoResult)
         fight(type, uint64_t(side));
         movie->Update();
         EXPECT_EQ(game->CurViewID(), view);
+        EXPECT_FALSE(movie->isInBattle());
         leave();
     }
-    movie->returnBackward(Fight::treasureBowl);
-    EXPECT_EQ(game->CurViewID(), kHome);
     EXPECT_EQ(settlements, 0);
 }
 
@@ -169,6 +172,12 @@ TEST_F(EndTest, SweepsAreNotShown)
         movie->reset(true);
         EXPECT_EQ(movie->getState(), state);
     }
+    movie->setBatState(); // and the server refuses
+    results->setStoryIDBeforeBattle(11);
+    fight(Fight::stage);
+    tellResult(Fight::stage);
+    EXPECT_EQ(game->CurViewID(), kStoryView) << "the battle is still to come";
+    movie->reset(true);
     popup(kPopupA);
     movie->BatchBattle();
     EXPECT_TRUE(game->CurViewID() == kSweepResultView && !view(kPopupA));

@@ -79,7 +79,7 @@ TEST_F(ConnectionTest, TellsThePlayerOfAServerThatDoesNotAnswer)
     EXPECT_EQ(game->CreateConnectPlat(), -1) << "no server list yet";
 }
 
-TEST_F(ConnectionTest, ConnectsAgainThreeTimesWhileItsSceneLasts)
+TEST_F(ConnectionTest, ConnectsAgainThreeTimesAlsoWhenABattleEndsMeanwhile)
 {
     Port closed;
     setLoginServers(format("127.0.0.1 %d 0", closed.number), "");
@@ -106,5 +106,14 @@ TEST_F(ConnectionTest, ConnectsAgainThreeTimesWhileItsSceneLasts)
     EXPECT_FALSE(isTrying());
     game->DoReConnect();
     EXPECT_TRUE(isTrying());
+    game->ChangeView(kGameScene, kFeature);
+    step(2.1);
+    EXPECT_TRUE(isTrying());
     NetworkScene::Instance()->Close();
+
+    game->ChangeView(kBattleScene, kFeature);
+    NetworkScene::Instance()->ShowErrorDialog();
+    game->ChangeView(kGameScene, kFeature);
+    step();
+    EXPECT_TRUE(findMember("leftNode")) << "the choice is still there";
 }

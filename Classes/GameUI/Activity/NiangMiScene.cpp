@@ -1,6 +1,5 @@
 // The panel of the beekeeper, who has honey twice a day.
 
-#include "Base/AudioManager.h"
 #include "engine/base/format.h"
 #include "GameUI/Activity/ActivityManager.h"
 #include "GameUI/Activity/NiangMiManager.h"
@@ -51,7 +50,6 @@ void NiangMiScene::onEnter()
 {
     HubPanel::onEnter();
     s_onStage = this;
-    AudioManager::Instance()->PlayMusic("zhujiemian", true);
 }
 
 void NiangMiScene::onExit()

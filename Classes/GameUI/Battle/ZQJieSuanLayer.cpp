@@ -154,7 +154,6 @@ void ZQJieSuanLayer::Exit()
     const bool retold = type == eBattleType::story && ResultManager::Instance()->isCurStageFinished();
     if (retold || type == eBattleType::treasureBowl || type == eBattleType::worldBoss) {
         close();
-        movie->setInBattle(false);
         return movie->returnBackward(type);
     }
     m_exitAllowed = false;

@@ -36,6 +36,7 @@ bool FriendListScene::init()
 {
     if (!loadScene("publish/Common/UI/liebiao_bg_hy.ccbi"))
         return false;
+    m_music = "zhujiemian"; // also after a friend's fight
     std::vector<TabStrip::Tab> tabs;
     for (auto& page : kFriendPages) {
         const int tab = int(tabs.size());

@@ -1,5 +1,6 @@
 #include "GameUI/common/Hub.h"
 
+#include "Base/AudioManager.h"
 #include "engine/base/format.h"
 #include "Extensions/ZQText.h"
 #include "GameUI/common/Holders.h"
@@ -38,6 +39,12 @@ bool HubPanel::loadScene(const std::string& path)
     setKeysEnabled(false); // the back key is the hub's
     scene()->setPosition(0, 0);
     return loaded;
+}
+
+void HubPanel::onEnter()
+{
+    Screen::onEnter();
+    AudioManager::Instance()->PlayMusic(m_music, true);
 }
 
 bool Hub::init()

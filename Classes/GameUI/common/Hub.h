@@ -12,6 +12,8 @@ class activityinfo;
 // that it's chosen or the hub comes back, and goes on from its manager's state. Its dialogs close with it.
 class HubPanel : public Screen {
 public:
+    HubPanel() { m_music = "zhujiemian"; }
+    void onEnter() override; // the music plays from here on: nothing else ends that of a battle
     bool loadScene(const std::string& path); // with the file's middle on this node's origin
     virtual void SelectCallBackFunc() { } // once, after it has entered: the place for an opening request
 };

@@ -1,6 +1,5 @@
 // The arena's panel in the hub: four rivals, and how the player stands.
 
-#include "Base/AudioManager.h"
 #include "Battle/WaysBack.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -69,7 +68,6 @@ bool PingjiaScene::init()
 void PingjiaScene::onEnter()
 {
     HubPanel::onEnter();
-    AudioManager::Instance()->PlayMusic("zhujiemian", true);
     arena()->setScene(this);
 }
 

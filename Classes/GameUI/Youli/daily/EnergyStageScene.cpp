@@ -1,6 +1,5 @@
 // The earth veins and the trial cave: one panel and one list of difficulties, and a row for each of the two.
 
-#include "Base/AudioManager.h"
 #include "Extensions/ZQTalkLabelTTF.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -74,7 +73,6 @@ bool EnergyStageScene::init(const EnergyMode* mode)
 void EnergyStageScene::onEnter()
 {
     HubPanel::onEnter();
-    AudioManager::Instance()->PlayMusic("zhujiemian", true);
     scene()->startTalkLabel("talk", 20);
 }
 

@@ -134,8 +134,8 @@ void addTreasureBowl()
         treasureBowl()->setCounts(day.usedCount, day.totalCount - day.usedCount);
     };
     wayBack(CProto::eBattleType::treasureBowl).tell = [](bool) {
-        auto* result = ResultManager::Instance();
-        treasureBowl()->battleComplete(result->getTotalDamage(), result->getRewardMoney());
+        if (auto* result = ResultManager::Instance(); result->getHasReceived())
+            treasureBowl()->battleComplete(result->getTotalDamage(), result->getRewardMoney());
     };
     onReply(&TreasureBowlManager::parseOpen);
 }

@@ -1,6 +1,5 @@
 // The robbery's panel: the skills of which the player has pieces, and the table on which one of them is put together.
 
-#include "Base/AudioManager.h"
 #include "Battle/WaysBack.h"
 #include "Extensions/ZQLabelTimer.h"
 #include "Framework/CGame.h"
@@ -104,7 +103,6 @@ bool LueduoScene::init()
 void LueduoScene::onEnter()
 {
     HubPanel::onEnter();
-    AudioManager::Instance()->PlayMusic("zhujiemian", true);
     robbery()->setScene(this);
 }
 

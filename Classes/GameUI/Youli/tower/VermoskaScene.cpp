@@ -25,6 +25,7 @@ static VmkMigongView* getMigongView()
 
 bool VermoskaScene::init()
 {
+    m_music = "vermoskawaibu";
     return loadScene("publish/ui/youli/yl_vmk_view_bg.ccbi");
 }
 

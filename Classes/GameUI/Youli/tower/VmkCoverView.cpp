@@ -1,6 +1,5 @@
 #include "GameUI/Youli/tower/VmkCoverView.h"
 
-#include "Base/AudioManager.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -29,7 +28,6 @@ void VmkCoverView::onEnter()
 {
     SceneOwner::onEnter();
     scene()->runAnimationByName("appear");
-    AudioManager::Instance()->PlayMusic("vermoskawaibu", true);
     VermoskaManager::Instance()->queryProgress();
     updateExgTip();
 }

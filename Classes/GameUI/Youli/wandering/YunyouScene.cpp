@@ -1,6 +1,5 @@
 // The map of the wandering road, a panel of both hubs. It shows the road as it was when the panel was made.
 
-#include "Base/AudioManager.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/Activity/ActivityManager.h"
@@ -18,7 +17,6 @@ namespace {
 class YunyouScene : public HubPanel, public ScrollViewDelegate {
 public:
     bool init() override;
-    void onEnter() override;
 
 private:
     static YunyouManager* road() { return YunyouManager::Instance(); }
@@ -48,12 +46,6 @@ bool YunyouScene::init()
         if (!addPlace(*map, *row, index))
             break;
     return true;
-}
-
-void YunyouScene::onEnter()
-{
-    HubPanel::onEnter();
-    AudioManager::Instance()->PlayMusic("zhujiemian", true);
 }
 
 bool YunyouScene::addPlace(ZQCCBNode& map, const yunyou::YunYouInfo& row, int index)
