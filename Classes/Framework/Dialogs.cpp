@@ -165,7 +165,7 @@ void ZQTipManager::UpdateWaitingLayer()
         if (game->isInGame()) {
             NetworkScene::Instance()->ShowErrorDialog();
             DataPacketHandler::Instance()->tellListeners(kConnectionLost); // for whoever waits, it is as good as lost
-        } else {
+        } else if (!m_dialog || !m_dialog->content().outlastsBattle) { // else the player is still being asked
             LoginManager::Instance()->logout();
             ShowCenterTip(STR_CONST(88), 3);
         }

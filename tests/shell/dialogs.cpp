@@ -1,4 +1,5 @@
 #include "App/DialogCommands.h"
+#include "App/NetworkScene.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/text/bitmap_label.h"
@@ -184,6 +185,12 @@ TEST_F(DialogsTest, AWaitEndsAfterHalfAMinute)
         EXPECT_TRUE(game->isCloseEnable());
     }
     scene()->closeExitDialog();
+
+    NetworkScene::Instance()->ShowErrorDialog();
+    tips->ShowWaitingLayer();
+    step(0.5, 64);
+    EXPECT_TRUE(findMember("leftNode")) << "nobody is logged out while he thinks about it";
+    EXPECT_FALSE(findMember("tipString"));
 }
 
 // Time goes on while the player is away, on the payment page for example.
