@@ -55,5 +55,6 @@ private:
 };
 
 Deed understand(std::string_view step); // by the rows of steps.def; throws Misspelt
+bool canDo(Walk& walk, const Deed& deed, double patience); // within so many seconds; does it if so
 
 }

@@ -14,6 +14,7 @@
 #include "ModelManager/GuideManager.h"
 #include "network/SocketThread.h"
 #include "walk/details.h"
+#include "walk/follower.h"
 #include "walk/reader.h"
 #include "walk/script.h"
 #include "walk/sight.h"
@@ -44,16 +45,6 @@ CGame& game()
 bool isSceneChanging()
 {
     return !Director::get().getRunningScene() || Director::get().getNextScene();
-}
-
-bool canDo(Walk& walk, const Deed& deed, double patience)
-{
-    try {
-        walk.withPatience(patience, [&] { deed(walk); });
-        return true;
-    } catch (const Stuck&) {
-        return false;
-    }
 }
 
 Deed waitFor(std::function<Obstacle()> obstacle)
@@ -363,6 +354,12 @@ Deed login(Words&)
     };
 }
 
+Deed guided(Words& words)
+{
+    return [goal = understand(words.rest())](
+               Walk& walk) { followGuide(walk, [&] { return canDo(walk, goal, kGlance); }); };
+}
+
 Deed readTo(Words& words)
 {
     return [isInSight = untilText(words)](
@@ -463,6 +460,16 @@ const struct {
 #undef STEP
 };
 
+}
+
+bool canDo(Walk& walk, const Deed& deed, double patience)
+{
+    try {
+        walk.withPatience(patience, [&] { deed(walk); });
+        return true;
+    } catch (const Stuck&) {
+        return false;
+    }
 }
 
 Deed understand(std::string_view step)

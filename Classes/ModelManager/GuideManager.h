@@ -24,6 +24,7 @@ inline constexpr int kForcedGuides = 16;
 class GuideOverlay : public engine::Layer {
 public:
     virtual void setGuideVisible(bool visible) = 0; // hidden, it still keeps touches off
+    virtual engine::Rect opening() const { return {}; } // where a touch leads on, in the window; empty: nowhere yet
 };
 
 // Leads new players from step to step. The forced guides, 1 to 16, are played one after the other, and the server

@@ -20,7 +20,7 @@ protected:
         row.set_penetrate_top_left_y(110);
         row.set_penetrate_bottom_right_x(350);
         row.set_penetrate_bottom_right_y(90);
-        row.set_image_name("guide_hole");
+        row.set_image_name("guide_hole_96x96");
         row.set_image_x(320);
         row.set_image_y(100);
         row.set_jumpy_ptr(true);

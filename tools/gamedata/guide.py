@@ -3,92 +3,151 @@ screen."""
 import lands
 from growth import rich
 from output import *
+from places import Box, place
 
-# Where the buttons are that the guide points at: middle, in the 640 x 960 frame, y up.
-FIGHT, NEWEST_MAP, CARD = (320, 196), (300, 684), (330, 447)
-GENERALS = (140, 280)  # the home screen's inn
-FORMATION, CAMPAIGN, DRAW = (164, 64), (268, 64), (580, 64)  # on the button bar
-ARRANGE, OWN_SKILL, EQUIP_BEST = (546, 920), (554, 600), (92, 176)  # on the formation's screen
+# The buttons that the guide points at, by their scene files. Where several may stand in a row, the guide comes when
+# there's one alone.
+FIGHT = place("Common/UI/gkxq_xq", "fightbtn")
+GENERALS = place("Home/Scene/Home_01", "btn_kapaipu")
+FORMATION = place("Home/UI/zjm_ui_down", "button_buzhen")
+CAMPAIGN = place("Home/UI/zjm_ui_down", "button_tansuo")
+DRAW = place("Home/UI/zjm_ui_down", "button_shop")
+FREE_DRAW = place("Common/UI/chouka_bg", "btn_draw_02")
+PRACTISE = place("Common/UI/huoban_xiulian_first", "btn_ok")
+LEAVE_PRACTICE = place("Common/UI/huoban_xiulian_first", "btn_quit")
+NEW_FEATURE = place("Common/UI/shengji_jiangli", "jiangli_btn").under(place("Common/UI/shengji", "node_btns"))
+
+PAGE = place("Common/UI/bz_szkp_zx", "arrayinfo_page")  # of the formation
+CARD = place("Common/UI/bz_szkp", "generalTouchBtn").under(PAGE)
+EQUIP_BEST = place("Common/UI/bz_szkp", "quickEquipBtn").under(PAGE)
+
+GENERAL_ROW = place("Common/UI/liebiao_bg", "general_list").top_row(140)
+FIRST_ROW = place("Common/UI/btn_small", "action_btn").around(GENERAL_ROW.moved(526, 70))
+CHANGE = place("Common/UI/anniu", "button").around(Box(422, 96))  # beside "Teach"
+
+MAP_ROW = place("Common/UI/pve_menu", "sectionlist").moved(0, 44 - 150)  # the newest, however far the board hangs
+NEWEST_MAP = place("Common/UI/pve_list", "highlightimg").under(MAP_ROW)
+
+
+def stages(number, count):
+    """Of a map, and its chest."""
+    return [place("Home/UI/texiao_pve_guang", "stagebtn").moved(x, y) for x, y in lands.way(number, count)]
+
+
+*STAGES, CHEST = stages(1, 10)
+
+# Middles of others
+ARRANGE, OWN_SKILL = (546, 920), (554, 600)  # on the formation's screen
 SECOND_MAP, AUTO, SAVE = (320, 293), (320, 160), (520, 160)  # on that of its maps
-PRACTISE, LEAVE_PRACTICE = (470, 160), (602, 890)  # on the screen of practice
-FIRST_ROW, CHANGE = (543, 702), (422, 96)  # the buttons of the generals' list, and of a general's own screen
-FREE_DRAW = (474, 191)  # in the store
-MIDDLE = (320, 480)
-*STAGES, CHEST = lands.way(1, 10)  # of the first map
-LOW, HIGH = 1, 3  # places of the bubble
-REACH = 80  # around the middle; generous, so that nobody gets stuck
-NARROW = 44  # where other buttons are near
+NARROW = 44
+
+PATH_GROWS, POWER_FLASHES = 1300, 1300  # milliseconds: up to the next stage, and after a change to the generals
+BUBBLES = {3: 575, 1: 171, 2: 448}  # heights at which Tobin can speak, from the window's lower edge
+TALLER = 88  # by so much all but him stands higher on a tall phone
 
 
-def say(text, bubble=HIGH):
+def overlap(a, b):
+    """In square points."""
+    width = min(a.x + a.width, b.x + b.width) - max(a.x, b.x)
+    height = min(a.y + a.height, b.y + b.height) - max(a.y, b.y)
+    return max(width, 0) * max(height, 0)
+
+
+def bubble_beside(shown):
+    """Where Tobin's words and his picture hide the least of what he speaks of."""
+
+    def hidden(place):
+        y = BUBBLES[place]
+        words, tobin = Box(203, y - 73, 410, 146), Box(8, y - 78, 200, 275)
+        return sum(overlap(part, shown.moved(0, rise)) for part in (words, tobin) for rise in (0, TALLER))
+
+    return min(BUBBLES, key=hidden)
+
+
+def say(text, bubble=3):
     """A touch anywhere leads on."""
     return dict(tip_text=rich(text), jumpy_ptr=False, rectangle=(1, 959, 639, 1), dialog_pos=bubble)
 
 
-def press(where, text="", reach=REACH):
-    x, y = where
-    return dict(tip_text=rich(text) if text else "", jumpy_ptr=True, jumpy_ptr_x=x, jumpy_ptr_y=y,
-                image_name="guide_hole", image_x=x, image_y=y, jumpy_ptr_name="guide_pointer",
-                rectangle=(x - reach, y + reach, x + reach, y - reach),
-                dialog_pos=LOW if y > 400 else HIGH)  # Tobin keeps out of the way
+def press(button, text="", reach=80, after=0):
+    """What lies in the button's box gets the touch, too. A mere place has a box that reaches so far around it. It waits
+    `after` milliseconds for what else there is to see."""
+    if not isinstance(button, Box):
+        button = Box(*button).grown(reach)
+    x, y = button.middle()
+    left, bottom, width, height = map(round, button)
+    above = bottom + height + 130 < 960  # there's room for the pointer
+    pointer = y + height // 2 - 36 if above else y - height // 2 + 36
+    shown = button.grown(16)
+    hole = picture(COMMON, f"guide_hole_{shown.width:g}x{shown.height:g}", f"{shown.width:g}x{shown.height:g}",
+                   "spot gold round=28")
+    return dict(
+        tip_text=rich(text) if text else "", jumpy_ptr=True, jumpy_ptr_x=x, jumpy_ptr_y=pointer,
+        jumpy_ptr_name="guide_pointer" if above else "guide_pointer_up", image_name=hole, image_x=x, image_y=y,
+        rectangle=(left, bottom + height, left + width, bottom), dialog_pos=bubble_beside(shown), delay=after)
 
 
-def look(text="", where=MIDDLE):
+def look(text):
     """The player does something on a screen of many places: all of it stays open."""
-    return press(where, text, 960)
+    return dict(tip_text=rich(text), jumpy_ptr=True, rectangle=(0, 960, 640, 0), guide_style=0, dialog_pos=3)
 
 
-def fight(stage, text, *before):
-    return [*before, press(STAGES[stage], text), press(FIGHT)]
+def next_fight(stage, text):
+    """Its window comes by itself after the fight before, so only who has been away sees it on the map."""
+    return [press(STAGES[stage], "That's the next lamp.", after=PATH_GROWS), press(FIGHT, text)]
 
 
 GUIDES = {
     1: [
         say("There you are! Now then: I cook, you light lamps. Deal?"),
-        say("..."),
+        say("..."),  # in its place a popup shows who has joined
         press(STAGES[0], "That's the first lamp. Go on, touch it."),
         press(FIGHT, "They're small. They're soft. Off with you!")
     ],
-    2: fight(1, "Turnips. I only wanted three for the soup.",
-             say("One lamp is lit. Look, they can see it from the mill!")),
-    3: fight(2, "Somebody steals the left socks."),
-    4: fight(3, "Careful, the gate leans back."),
+    2: [
+        say("One lamp is lit. Look, they can see it from the mill!"),
+        press(STAGES[1], "Turnips. I only wanted three for the soup."),
+        press(FIGHT)
+    ],
+    3: next_fight(2, "Somebody steals the left socks."),
+    4: next_fight(3, "Careful, the gate leans back."),
     5: [
-        press(FORMATION, "We've found things on the road. Let's see who they fit.", 50),
-        press(EQUIP_BEST, "Is that for me? Let me try it on.", NARROW),
-        press(CAMPAIGN, "It pinches, but I feel stronger already.", 50),
+        press(FORMATION, "We've found things on the road. Let's see who they fit."),
+        press(EQUIP_BEST, "Is that for me? Let me try it on."),
+        press(CAMPAIGN, "It pinches, but I feel stronger already.", after=POWER_FLASHES),
         press(NEWEST_MAP, "Back to the road.")
     ],
-    6: fight(4, "Dust shouldn't hop."),
-    7: fight(5, "They want my recipe! Nobody gets my recipe!"),
-    8: fight(6, "Follow the smell of candles."),
+    6: [press(STAGES[4], "Dust shouldn't hop."),
+        press(FIGHT)],
+    7: next_fight(5, "They want my recipe! Nobody gets my recipe!"),
+    8: next_fight(6, "Follow the smell of candles."),
     9: [
-        press((320, 260), "You've grown! Now for the others."),
+        press(NEW_FEATURE, "You've grown! Now for the others."),
         press(GENERALS, "Everybody is in here."),
-        press(FIRST_ROW, "This one first.", NARROW),
-        press(PRACTISE, "Practice makes strong.", NARROW),
-        press(PRACTISE, "Once more, with feeling.", NARROW),
-        press(LEAVE_PRACTICE, "See? That's worth a second helping.", NARROW)
+        press(FIRST_ROW, "This one first."),
+        press(PRACTISE, "Practice makes strong."),
+        press(PRACTISE, "Once more, with feeling."),
+        press(LEAVE_PRACTICE, "See? That's worth a second helping.", after=POWER_FLASHES)
     ],
     10: [say("Stronger legs, longer lane."),
          press(STAGES[7], "Count those haystacks."),
          press(FIGHT)],
-    11: fight(8, "The crows don't like the light."),
-    12: fight(9, "Beyond that post it's been dark for years."),
+    11: next_fight(8, "The crows don't like the light."),
+    12: next_fight(9, "Beyond that post it's been dark for years."),
     13: [press(CHEST, "The whole lane is lit! And somebody has left us a thank-you.")],
     14: [press(DRAW, "Somebody has heard of you, and is on the way."),
-         press(FREE_DRAW, "Draw a card! This one is free.", NARROW)],
+         press(FREE_DRAW, "Draw a card! This one is free.")],
     15: [
-        say("Welcome! There's soup.", LOW),
-        press(FORMATION, "A doctor! She should walk with us.", 50),
+        say("Welcome! There's soup.", 1),
+        press(FORMATION, "A doctor! She should walk with us."),
         press(CARD, "Poppy has bread in the oven anyway."),
-        press(CHANGE, "Let somebody else take her place.", NARROW),
-        press(FIRST_ROW, "There's Odette.", NARROW),
-        press(CAMPAIGN, "That'll do nicely. Off we go!", 50)
+        press(CHANGE, "Let somebody else take her place."),
+        press(FIRST_ROW, "There's Odette."),
+        press(CAMPAIGN, "That'll do nicely. Off we go!", after=POWER_FLASHES)
     ],
     16: [
         press(NEWEST_MAP, "The next map is Mill Hill."),
-        press(lands.way(2, 6)[0], "Gus has lost his cat. Or the other way round."),
+        press(stages(2, 6)[0], "Gus has lost his cat. Or the other way round."),
         press(FIGHT)
     ],
 }
@@ -100,4 +159,4 @@ def rows(guides):
             left, top, right, bottom = step.pop("rectangle")
             yield dict(guide_id=guide, step=number, penetrate_click_area=True, penetrate_top_left_x=left,
                        penetrate_top_left_y=top, penetrate_bottom_right_x=right, penetrate_bottom_right_y=bottom,
-                       delay=0, guide_style=1, **step)
+                       **{"delay": 0, "guide_style": 1} | step)

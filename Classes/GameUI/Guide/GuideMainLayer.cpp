@@ -157,6 +157,26 @@ void GuideMainLayer::addPointer()
     addPart(m_pointer, this, Point { float(m_step->jumpy_ptr_x()), float(m_step->jumpy_ptr_y()) } + m_offset);
 }
 
+Rect GuideMainLayer::touchArea() const
+{
+    float left = float(m_step->penetrate_top_left_x()), bottom = float(m_step->penetrate_bottom_right_y());
+    return { left, bottom, float(m_step->penetrate_bottom_right_x()) - left,
+        float(m_step->penetrate_top_left_y()) - bottom };
+}
+
+Rect GuideMainLayer::opening() const
+{
+    auto [corner, size] = touchArea();
+    return m_shown && m_ready && m_step->penetrate_click_area() ? Rect(corner + m_offset, size) : Rect();
+}
+
+// There's only something to read.
+bool GuideMainLayer::leadsOnAnywhere() const
+{
+    return !m_step->jumpy_ptr() && m_step->penetrate_top_left_x() && m_step->penetrate_top_left_y()
+        && m_step->penetrate_bottom_right_x() && m_step->penetrate_bottom_right_y();
+}
+
 bool GuideMainLayer::ccTouchBegan(Touch* touch)
 {
     auto point = touch->getLocation() - m_offset;
@@ -171,13 +191,11 @@ bool GuideMainLayer::swallows(Point point)
 {
     if (!m_step->penetrate_click_area() || !m_ready)
         return true;
-    float left = float(m_step->penetrate_top_left_x()), top = float(m_step->penetrate_top_left_y());
-    float right = float(m_step->penetrate_bottom_right_x()), bottom = float(m_step->penetrate_bottom_right_y());
-    if (!m_step->jumpy_ptr() && left != 0 && top != 0 && right != 0 && bottom != 0) { // only something to read
+    if (leadsOnAnywhere()) {
         GuideManager::Instance()->nextStep(true);
         return true;
     }
-    if (point.x < left || point.x > right || point.y < bottom || point.y > top)
+    if (!touchArea().contains(point))
         return true;
     GuideManager::Instance()->nextStep(false);
     return false;

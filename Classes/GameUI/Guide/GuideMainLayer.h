@@ -19,6 +19,7 @@ public:
 
     void showGuide(const guide::guideinfo& step); // once; it appears after the step's delay
     void setGuideVisible(bool visible) override;
+    engine::Rect opening() const override;
 
     void update(float seconds) override;
     bool ccTouchBegan(engine::Touch* touch) override;
@@ -29,6 +30,8 @@ private:
     void addPointer();
     void addPart(engine::Node* part, engine::Node* parent, engine::Point position);
     void getReady(float);
+    engine::Rect touchArea() const; // in the 640 x 960
+    bool leadsOnAnywhere() const;
     bool swallows(engine::Point point);
 
     std::unique_ptr<guide::guideinfo> m_step;

@@ -1,0 +1,107 @@
+"""Where the members of bundle/'s scene files stand, for the guide that points at them.
+
+Code places one file in another: a list's row, a page or a button in its holder. `Box.around` and `Box.under` do the same.
+"""
+import functools
+import json
+import pathlib
+import re
+from typing import NamedTuple
+
+BUNDLE = pathlib.Path(__file__).resolve().parents[2] / "bundle"
+SIZES = "preferedSize", "contentSize", "dimensions", "viewSize"
+FROM_CORNER = "Node", "Layer", "ColorLayer", "ScrollView", "ZQTableView", "ZQPageView"  # others by their middle
+
+
+class Box(NamedTuple):
+    """The lower left corner and the size, in points of what it stands in."""
+    x: float
+    y: float
+    width: float = 0
+    height: float = 0
+
+    def middle(self):
+        return round(self.x + self.width / 2), round(self.y + self.height / 2)
+
+    def grown(self, by):
+        return Box(self.x - by, self.y - by, self.width + 2 * by, self.height + 2 * by)
+
+    def moved(self, x, y):
+        return self._replace(x=self.x + x, y=self.y + y)
+
+    def under(self, holder):
+        """As a member of a file whose corner is its holder's."""
+        return self.moved(holder.x, holder.y)
+
+    def around(self, holder):
+        """As a file whose middle is its holder's place."""
+        return self.moved(holder.x - self.width / 2, holder.y - self.height / 2)
+
+    def top_row(self, height):
+        """Of a list."""
+        return Box(self.x, self.y + self.height - height, self.width, height)
+
+
+def read(path):
+    text = path.read_text(encoding="utf-8")
+    return json.loads(re.sub(r'("(?:\\.|[^"\\])*")|//[^\n]*', r"\1", text))
+
+
+@functools.cache
+def styles():
+    return {
+        name: style
+        for path in [BUNDLE / "styles.json", *(BUNDLE / "styles").glob("*.json")]
+        for name, style in read(path).items()
+    }
+
+
+def styled(node):
+    """The packer's rules: the styles from left to right, then what the node says itself."""
+    whole = {}
+    for more in [styled(styles()[name]) for name in node.get("like", "").split()] + [node]:
+        whole |= more | {"children": whole.get("children", []) + more.get("children", [])}
+    return whole
+
+
+def filled(value, blanks):
+    if isinstance(value, dict):
+        return {name: filled(item, blanks) for name, item in value.items()}
+    if isinstance(value, list):
+        return [filled(item, blanks) for item in value]
+    return blanks.get(value, value) if isinstance(value, str) else value
+
+
+def resolved(pair, whole):
+    """A pair of numbers, or of shares like "50%" and "100%-40"."""
+    numbers = []
+    for value, all_of_it in zip(pair, whole):
+        if isinstance(value, str):
+            share, more = value.split("%")
+            value = all_of_it * float(share) / 100 + float(more or 0)
+        numbers.append(value)
+    return numbers
+
+
+def members(node, holder):
+    """Each named one below a node, with its box."""
+    node = styled(node)
+    blanks = {name: value for name, value in node.items() if name.startswith("$")}
+    node = filled({name: value for name, value in node.items() if name not in blanks}, blanks)
+    x, y = resolved(node.get("position", (0, 0)), holder[2:])
+    width, height = resolved(next((node[name] for name in SIZES if name in node), (0, 0)), holder[2:])
+    across, up = (0, 0) if node.get("class") in FROM_CORNER else node.get("anchorPoint", (0.5, 0.5))
+    box = Box(x - across * width, y - up * height, width, height).under(holder)
+    if "name" in node:
+        yield node["name"], box
+    for child in node["children"]:
+        yield from members(child, box)
+
+
+@functools.cache
+def scene(file):
+    return dict(members(read(BUNDLE / f"publish/{file}.ccbi")["root"], Box(0, 0)))
+
+
+def place(file, member):
+    return scene(file)[member]

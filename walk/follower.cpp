@@ -1,0 +1,107 @@
+#include "walk/follower.h"
+
+#include "Battle/BattleMovie.h"
+#include "engine/app/director.h"
+#include "engine/base/format.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "ModelManager/GuideManager.h"
+#include "ModelManager/Lookup.h"
+#include "walk/reader.h"
+#include "walk/script.h"
+#include "walk/sight.h"
+#include "walk/walk.h"
+
+#include <algorithm>
+#include <array>
+
+using namespace engine;
+
+namespace walk {
+
+namespace {
+
+constexpr double kLongestWay = 3600, kLongestHalt = 20; // seconds
+
+// From popups and results, the better one first.
+struct WaysOn {
+    unsigned view;
+    std::array<const char*, 2> steps;
+};
+constexpr WaysOn kWaysOn[] = {
+    { kGainGeneralView, { "tap 320,480" } },
+    { kBattleResultView, { "tap $8", "tap $6" } },
+    { kLevelUpView, { "tap btn_ok_02" } },
+    { kStageView, { "tap fightbtn" } },
+    { kAwardTipView, { "tap btn_close" } },
+    { kNewTitleView, { "tap compareBtn2" } },
+    { kNewMapView, { "tap action_btn" } },
+    { kStageRankingView, { "back" } },
+};
+
+GuideOverlay* overlayOnStage()
+{
+    auto* scene = Director::get().getNextScene() ? nullptr : Director::get().getRunningScene();
+    for (auto* node : scene ? visibleBelow(*scene) : std::vector<Node*> {})
+        if (auto* overlay = as<GuideOverlay>(node))
+            return overlay;
+    return nullptr;
+}
+
+// With a picture of each step for whoever wants some.
+void followOverlay(Walk& walk, const GuideOverlay& overlay)
+{
+    const auto opening = overlay.opening().intersection({ {}, Director::get().getWinSize() });
+    if (opening.size == Size {})
+        return;
+    auto* guide = GuideManager::Instance();
+    walk.shot(format("guide_%02d_%d.png", guide->showId(), guide->showStep()));
+    walk.finger.press(Point { opening.midX(), opening.midY() });
+    walk.finger.release();
+    walk.wait(0.3); // another tap would be too many
+}
+
+void takeWayOn(Walk& walk)
+{
+    if (auto* ways = firstWith(kWaysOn, &WaysOn::view, CGame::Instance()->CurViewID()))
+        std::ranges::any_of(ways->steps, [&](auto* step) { return step && canDo(walk, understand(step), 0.1); });
+}
+
+}
+
+void followGuide(Walk& walk, const std::function<bool()>& hasArrived)
+{
+    std::string place;
+    double since = walk.time();
+    auto moveOn = [&]() -> std::string {
+        if (openView(kStoryView)) {
+            readStory(walk);
+            return "a story";
+        }
+        if (auto* overlay = overlayOnStage()) {
+            followOverlay(walk, *overlay);
+            return format(
+                "step %d of guide %d", GuideManager::Instance()->showStep(), GuideManager::Instance()->showId());
+        }
+        if (BattleMovie::Instance()->getState() == BattleMovie::kPlaying) {
+            canDo(walk, understand("tap skipBtn"), 0.1); // a new player's first one has to be watched
+            since = walk.time();
+            return "a battle";
+        }
+        takeWayOn(walk);
+        return format("view %d", CGame::Instance()->CurViewID());
+    };
+    walk.until(
+        [&]() -> std::string {
+            if (hasArrived())
+                return "";
+            if (auto before = std::exchange(place, moveOn()); place != before)
+                since = walk.time();
+            if (walk.time() - since > kLongestHalt)
+                throw Stuck(place + " leads nowhere");
+            return "he has only come to " + place;
+        },
+        kLongestWay);
+}
+
+}
