@@ -57,8 +57,11 @@ void GeneralCell::reload()
         showSouls();
     else
         showGeneral();
-    constexpr float kAlone = 70, kBelowTraining = 38;
-    scene()->setChildPosY("teach_btn", node("train_btn").isVisible() ? kBelowTraining : kAlone);
+    constexpr float kAlone = 70, kBelowTraining = 38, kAboveSkill = 82;
+    scene()->setChildPosY("teach_btn",
+        node("train_btn").isVisible()           ? kBelowTraining
+            : node("skillRichNode").isVisible() ? kAboveSkill
+                                                : kAlone);
     updateNoticeTag();
 }
 
