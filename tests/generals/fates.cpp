@@ -27,8 +27,8 @@ TEST_F(GeneralsTest, AFateNamesItsPartnersAndItsBonus)
     EXPECT_EQ(generals->getFateDescStr(0),
         text(715, "<S>, </S>" + text(712, "General 2", 2)) + "<S>, " + text(301, text(47), 30) + "</S>");
     EXPECT_EQ(generals->getFateDescStr(1),
-        "<S>" + text(120) + ":</S>" + text(713, "Piece 1000001", kSword) + "<S>, " + text(301, text(45), 0) + "</S>");
-    EXPECT_TRUE(generals->getFateDescStr(4).starts_with("<S>" + text(121) + ":"));
+        text(715, text(713, "Piece 1000001", kSword)) + "<S>, " + text(301, text(45), 0) + "</S>");
+    EXPECT_EQ(generals->getFateDescStr(4), text(715, "") + "<S>, " + text(301, text(47), 0) + "</S>");
     for (int position : { -1, 2, 3, 5 })
         EXPECT_EQ(generals->getFateDescStr(position), "") << position;
 }

@@ -32,12 +32,11 @@ std::optional<std::string> describePartners(const general::fixfateinfo& fate)
     auto general = [](int id) { return GeneralManager::Instance()->getGeneralInfoByID(id); };
     auto equipment = [](int id) { return EquipManager::Instance()->getEquipInfo(id); };
     auto skill = [](int id) { return SkillManager::Instance()->getSkillInfoById(id); };
-    auto heading = [](int text) { return "<S>" + StringManager::GetString(text) + ":</S>"; };
+    auto with = [](const std::string& partners) { return StringManager::Format(STR_CONST(715), partners); };
     switch (fate.relation_type()) {
-    case kFateOfGenerals:
-        return StringManager::Format(STR_CONST(715), linkPartners(fate.fate_general(), STR_CONST(712), general));
-    case kFateOfEquipment: return heading(120) + linkPartners(fate.fate_equip(), STR_CONST(713), equipment);
-    case kFateOfSkills: return heading(121) + linkPartners(fate.fate_skill(), STR_CONST(714), skill);
+    case kFateOfGenerals: return with(linkPartners(fate.fate_general(), STR_CONST(712), general));
+    case kFateOfEquipment: return with(linkPartners(fate.fate_equip(), STR_CONST(713), equipment));
+    case kFateOfSkills: return with(linkPartners(fate.fate_skill(), STR_CONST(714), skill));
     default: return std::nullopt;
     }
 }
