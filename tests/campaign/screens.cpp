@@ -1,5 +1,6 @@
 // The rules of the campaign's screens and of those after a battle, and what a player can do when something goes wrong.
 
+#include "Extensions/ZQTextLink.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/Battle/FollowUps.h"
@@ -103,6 +104,19 @@ TEST_F(MapTest, ADetailThatIsAimedElsewhereKeepsNothingOfTheOldStage)
         refreshView(kStageView);
         PLAY("tap fightbtn; until idle; until view 20");
     }
+}
+
+TEST_F(MapTest, ATextsLinkLeadsToAStageThatIsWonAndElseToTheChapters)
+{
+    auto follow = [](const char* link) { ZQTextLink::DoLink(nullptr, link, false); };
+    follow("1:3,0,0,1");
+    PLAY("until view 20; expect titlename \"Turnip Patch\"; goto 8");
+    follow("1:3,0,0,0");
+    PLAY("until view 20; expect titlename \"The First Lamp\"");
+    follow("1:3,0,0,5");
+    PLAY("until text $468; tap rightNode; until view 20");
+    follow("1:3,0,99,0");
+    PLAY("until text $468; tap leftNode; until view 12");
 }
 
 TEST_F(PlayTest, ASettlementWithNowhereToGoCloses)

@@ -1,15 +1,39 @@
 // The campaign's screens: chapters, maps and stages.
 
+#include "Extensions/ZQTextLink.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
+#include "Framework/ZQTipManager.h"
 #include "GameUI/pve/AwardTipScene.h"
 #include "GameUI/pve/BattleDetailDlgScene.h"
 #include "GameUI/pve/BoxScene.h"
 #include "GameUI/pve/NewMapOpenDlg.h"
 #include "GameUI/pve/PVEListScene.h"
 #include "GameUI/pve/PVEMapScene.h"
+#include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/FeatureAnswers.h"
+
+// Where the link of a text leads. A stage that isn't won yet is better reached on foot.
+static void openLinkedStage(int chapter, int map, int stage)
+{
+    auto* game = CGame::Instance();
+    auto* campaign = PveManager::Instance();
+    if (!campaign->getStageFinished(chapter, map, stage)) {
+        auto setOut = [] { CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kChapterView); };
+        return ZQTipManager::Instance()->ShowDialog(
+            { .text = STR_CONST(468), .left = { STR_CONST(469), setOut }, .right = { kTextCancel } });
+    }
+    campaign->checkAndSetElitFlag(map);
+    campaign->setCurrentLocation(chapter, map, stage);
+    if (withView<PveMapListener>(kCampaignMapView, [](auto& view) { view.notifySyncData(); })) {
+        game->ClosePopups();
+        game->ShowPopup(kStageView);
+    } else {
+        campaign->requestPveChallengeNext();
+        game->ClosePopupsAndChangeView(kGameScene, kCampaignMapView);
+    }
+}
 
 void addCampaign()
 {
@@ -20,4 +44,5 @@ void addCampaign()
     ViewRegistry::add<BoxScene>(kStageBoxView);
     ViewRegistry::add<NewMapOpenDlg>(kNewMapView);
     answers().challengeWaitChanged = [] { refreshView(kStageView); };
+    ZQTextLink::add("1:3", openLinkedStage);
 }
