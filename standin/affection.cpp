@@ -2,7 +2,6 @@
 
 #include "Model/date.pb.h"
 #include "Model/generalAdmire.pb.h"
-#include "Model/vip.pb.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/AffectionMessages.h"
 #include "network/protocol/AffectionSyncMessages.h"
@@ -196,10 +195,7 @@ int dailyLimit(Player& player, Daily what)
     int limit = what == Daily::Dates ? basics.askdatecountlimit()
         : what == Daily::Chats       ? basics.chatbasecountlimit()
                                      : basics.shopbasecountlimit();
-    auto& privileges = player.world.table<vip::vip_add_list>().vip_addition_list();
-    if (auto* privilege = firstWith(privileges, &vip::vip_add_info::vip_add_id, int(what)))
-        if (auto* granted = atIndex(privilege->vip(), player.values.viplevel - 1))
-            limit += granted->content();
+    limit += player.privilege(int(what));
 
     int total = 0;
     for (auto& general : affection.all.admires.generals)

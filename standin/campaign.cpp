@@ -5,7 +5,6 @@
 
 #include "Model/explore.pb.h"
 #include "Model/stage.pb.h"
-#include "Model/vip.pb.h"
 #include "ModelManager/campaign/PveTree.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/PveMessages.h"
@@ -14,6 +13,7 @@
 #include "standin/fight.h"
 #include "standin/guide.h"
 #include "standin/rankings.h"
+#include "standin/refreshments.h"
 #include "standin/spoils.h"
 
 #include <sstream>
@@ -111,11 +111,7 @@ public:
 
     int fightsOfVip(const stage::stageinfo& stage) const // more than the table allows
     {
-        auto& privileges = m_player.world.table<vip::vip_add_list>().vip_addition_list();
-        const int id = stage.stage_type() == kEliteStage ? 10 : 11;
-        auto* granted =
-            atIndex(firstWith(privileges, &vip::vip_add_info::vip_add_id, id)->vip(), m_player.values.viplevel - 1);
-        return granted ? granted->content() : 0;
+        return m_player.privilege(stage.stage_type() == kEliteStage ? 10 : 11);
     }
 
     void tell(Client& client)
@@ -228,8 +224,6 @@ private:
     std::map<int, Record> m_records; // by slot
 };
 
-const std::string kTooTired = "You haven't enough energy. It comes back with time.";
-
 int energyFor(Player& player, const stage::stageinfo& stage, bool firstTime)
 {
     auto& cost =
@@ -302,7 +296,7 @@ void challenge(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGECS& at)
     if (stage.max_fight_times() >= 0 && record.fightsToday >= stage.max_fight_times() + campaign.fightsOfVip(stage))
         return client.refuse("That's enough of this stage for today.");
     if (!player.pay({ { Kind::Energy, energyFor(player, stage, !record.finished) } }))
-        return client.refuse(kTooTired);
+        return refuseForEnergy(client);
 
     auto battle = fightOn(player, stage);
     payOut(
@@ -329,9 +323,10 @@ void sweep(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGE_BATCS& at)
     const int times = limit < 0 ? kUnlimitedSweep : extra ? limit : left;
     const int energy = times * energyFor(player, stage, false);
     const bool resting = player.values.challengetime > player.world.now();
+    if (player.values.energy < energy)
+        return refuseForEnergy(client);
     if (!player.pay({ { Kind::Energy, energy }, { Kind::Gold, extra || resting ? kGold : 0 } }))
-        return client.refuse(player.values.energy < energy ? "This sweep takes " + std::to_string(energy) + " energy."
-                                                           : "This sweep costs " + std::to_string(kGold) + " gold.");
+        return client.refuse("This sweep costs " + std::to_string(kGold) + " gold.");
 
     Spoils spoils;
     for (int i = 0; i < times; ++i)

@@ -9,6 +9,7 @@
 #include "standin/activities.h"
 #include "standin/client.h"
 #include "standin/fight.h"
+#include "standin/refreshments.h"
 #include "standin/spoils.h"
 
 using namespace CProto;
@@ -48,7 +49,7 @@ bool admitToDailyFight(Client& client, int activity, int stage)
     if (day.usedCount >= day.totalCount)
         client.refuse("No fights are left here today.");
     else if (!player.pay({ { Kind::Energy, energyOfDailyStage(client.world, stage) } }))
-        client.refuse("You haven't the energy for it.");
+        refuseForEnergy(client);
     else
         return useAttempt(player, activity);
     return false;

@@ -2,8 +2,6 @@
 //     sign 3 507         the next sign (0 to 3), and the friend whom it names
 //     sign 0 0 gold      it brings gold
 
-#include "Model/vip.pb.h"
-#include "ModelManager/Lookup.h"
 #include "network/protocol/DivinationMessages.h"
 #include "standin/activities.h"
 #include "standin/cast.h"
@@ -113,10 +111,7 @@ void buyStick(Client& client)
     constexpr int kExtraDivinations = 18;
     auto& player = client.player();
     auto& today = player.state<Sticks>().sync;
-    auto* extras = firstWith(
-        player.world.table<vip::vip_add_list>().vip_addition_list(), &vip::vip_add_info::vip_add_id, kExtraDivinations);
-    auto* own = atIndex(extras->vip(), player.values.viplevel - 1);
-    if (!isRunning(player, kFortuneSticks) || !own || today.timesPerdayVip >= own->content())
+    if (!isRunning(player, kFortuneSticks) || today.timesPerdayVip >= player.privilege(kExtraDivinations))
         return client.refuse("No more can be bought today.");
     if (!player.pay({ { Kind::Gold, kExtraStickPrice } }))
         return client.refuse("More gold is needed.");

@@ -1,6 +1,8 @@
 // The player's own values, which command 201 tells ("push 201 gold=5 level=12"), and the economy.
 
 #include "Model/general.pb.h"
+#include "Model/vip.pb.h"
+#include "ModelManager/Lookup.h"
 #include "standin/client.h"
 
 #include <algorithm>
@@ -218,6 +220,13 @@ bool Player::pay(const Goods& cost)
         if (count > 0)
             world.rules.keeper(kind).change(*this, id, -count);
     return true;
+}
+
+int Player::privilege(int id, int higherVipLevel) const
+{
+    auto* row = firstWith(world.table<vip::vip_add_list>().vip_addition_list(), &vip::vip_add_info::vip_add_id, id);
+    auto* granted = row ? atIndex(row->vip(), values.viplevel + higherVipLevel - 1) : nullptr;
+    return granted ? granted->content() : 0;
 }
 
 void Player::give(const Goods& reward)

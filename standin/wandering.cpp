@@ -8,6 +8,7 @@
 #include "standin/activities.h"
 #include "standin/client.h"
 #include "standin/fight.h"
+#include "standin/refreshments.h"
 #include "standin/spoils.h"
 
 using namespace CProto;
@@ -68,7 +69,7 @@ void wander(Client& client, const ZQCMD_CSC_YUNYOU_PKCS& request)
     auto* row = firstWith(stages.stages(), &stage::stageinfo::id, id);
     auto* cost = firstWith(stages.depletes(), &stage::depleteinfo::id, row->deplete_id());
     if (!player.pay({ { Kind::Energy, int(cost->first_energy()) } }))
-        return client.refuse("You are short of energy.");
+        return refuseForEnergy(client);
 
     ++road.fights;
     auto battle = fight(world, sideOf(player), sideOfStage(world, id),

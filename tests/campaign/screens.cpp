@@ -83,7 +83,8 @@ protected:
 TEST_F(MapTest, ThePlayerGoesOnAfterARefusalWithoutEnergyAndWithTheLineCut)
 {
     PLAY("server refuse 503 Not now; tap fightbtn; until text \"Not now\"");
-    PLAY("server push 201 energy=4; tap fightbtn; until text \"enough energy\"; server push 201 energy=5");
+    PLAY("server push 201 energy=4; tap fightbtn; until view 113; expect used_time \"Purchases today: 0/3\"");
+    PLAY("tap btn_ok; until text \"Energy + 60\"; until view 20");
     PLAY("server cut 503; tap fightbtn; until text $445; tap leftNode; until idle; goto 13");
     PLAY("tap point4.stagebtn; tap fightbtn; hurry; until view 34; tap $6; tap point5.stagebtn; until view 20");
 }

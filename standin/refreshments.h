@@ -1,0 +1,10 @@
+#pragma once
+
+namespace standin {
+
+class Client;
+
+// Refuses the request in hand for want of energy, and offers some for gold.
+void refuseForEnergy(Client& client);
+
+}
