@@ -245,12 +245,12 @@ void BattleMovie::onEquipOpt()
 
 void BattleMovie::onXiulian()
 {
-    ButtonManager::Instance()->onClickBtn(24);
+    ButtonManager::Instance()->openOrTellWhyNot(24);
 }
 
 void BattleMovie::onJiejie()
 {
-    ButtonManager::Instance()->onClickBtn(14);
+    ButtonManager::Instance()->openOrTellWhyNot(14);
 }
 
 void BattleMovie::leaveFor(unsigned view)

@@ -18,11 +18,7 @@ namespace {
 
 void openFeature(int feature)
 {
-    auto* features = ButtonManager::Instance();
-    if (features->isOpened(feature))
-        features->onClickBtn(feature);
-    else
-        features->showFuncNotOpenTip(feature);
+    ButtonManager::Instance()->openOrTellWhyNot(feature);
 }
 
 void openGifts(int page)

@@ -20,10 +20,6 @@
 #include "network/commands/DataPacketFactory.h"
 
 #include <functional>
-void releaseButtonManager()
-{
-    ButtonManager::Instance()->ReleaseData();
-}
 
 namespace {
 
@@ -62,20 +58,24 @@ Way generals(generalDetailType tab = kDetailOfGeneral)
         show(kGeneralsView);
     };
 }
+void sayNotOnOffer() // an event is over, or an adventure is still far off
+{
+    ZQTipManager::Instance()->ShowCenterTip(STR_CONST(902), kTipTime);
+}
 Way adventure(int mode)
 {
     return [mode] {
         if (answers().selectAdventure(mode))
             show(kAdventureView);
         else
-            engine::log("Adventure %d isn't on offer", mode);
+            sayNotOnOffer();
     };
 }
 bool selectActivity(int id)
 {
     bool offered = answers().selectActivity(id);
     if (!offered)
-        engine::log("Activity %d isn't on offer", id);
+        sayNotOnOffer();
     return offered;
 }
 Way activity(int id)
@@ -119,7 +119,7 @@ const Way* wayTo(int feature)
         { 2, adventureHub },
         { 3, view(kChapterView) },
         { 4, view(kFriendsView) },
-        { 5, view(86) }, // no screen has this number: the popups close
+        { 5, [] { CGame::Instance()->ClosePopups(); } }, // it has no screen
         { 6, view(kMailView) },
         { 7, cardDraw },
         { 8, bag(0) },
@@ -326,6 +326,11 @@ std::string ButtonManager::getbtnTips(int feature) const
 {
     auto* info = getbtnInfo(feature);
     return info ? info->tips() : "";
+}
+
+void ButtonManager::openOrTellWhyNot(int feature)
+{
+    isOpened(feature) ? onClickBtn(feature) : showFuncNotOpenTip(feature);
 }
 
 void ButtonManager::onClickBtn(int feature)

@@ -44,6 +44,7 @@ public:
     const button::buttonBasicInfo* getbtnInfo(int feature) const;
     const button::buttoninfo* getLevelBtns(int level) const; // the row that holds for a level, or null
 
+    void openOrTellWhyNot(int feature); // for links, missions and whatever else leads there at any level
     void onClickBtn(int feature); // opens it, whatever the level
     void onLevelUpgradeClickBtn(int feature); // the same from the level-up popup, which some features don't allow
 

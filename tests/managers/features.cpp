@@ -62,7 +62,6 @@ TEST_F(PlayerTest, AClosedFeatureSaysWhenItOpens)
 // Each way leads to a screen or does nothing, and a guide can change it.
 TEST_F(PlayerTest, AFeaturesButtonLeadsToItsScreen)
 {
-    expectFlaw("No screen has the number 86");
     auto opens = [&](int feature) {
         game->ClosePopupsAndChangeView(kGameScene, kHomeView);
         features->onClickBtn(feature);

@@ -125,8 +125,8 @@ void DailyTaskView::fillMission(SceneCell& row, int index)
     file.setChildVisible("qianwangNode", progress < target);
     file.setChildVisible("finishedNode", progress >= target);
     file.setBtnSwallEvent("taskbtn_light", false);
-    row.bind(
-        "taskbtn_light", [feature = atoi(mission->url().c_str())] { ButtonManager::Instance()->onClickBtn(feature); });
+    row.bind("taskbtn_light",
+        [feature = atoi(mission->url().c_str())] { ButtonManager::Instance()->openOrTellWhyNot(feature); });
 }
 
 }

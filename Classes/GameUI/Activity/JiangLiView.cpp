@@ -103,7 +103,7 @@ void JiangLiView::showButton(ZQCCBNode& file)
         return;
     file.bind(this, { { "fcnbutton", [isPlan, feature = int16_t(detail.funcButtonId)] {
                            isPlan ? YuanManager::Instance()->sendGrowingPlan()
-                                  : ButtonManager::Instance()->onClickBtn(feature);
+                                  : ButtonManager::Instance()->openOrTellWhyNot(feature);
                        } } });
     file.setBtnEnable("fcnbutton", !isOff);
     for (auto* name : { "fcnbutton", "fcntext" })
