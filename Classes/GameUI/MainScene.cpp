@@ -184,6 +184,7 @@ void MainScene::onEnter()
     notices->setBarShow(false); // the player may have left through the open list
     notices->updateBarNotice();
     notices->updateHomeNotice();
+    updateChatNotice(); // somebody may have whispered meanwhile
     tellGuide();
     if (GuideManager::Instance()->isGuideShow())
         for (auto popup : { kRewardNoticeView, kNoticeBoardView })
