@@ -5,6 +5,7 @@
 #include "GameUI/common/AwardView.h"
 #include "GameUI/common/Cost.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/NoticeManager.h"
 
 namespace {
 
@@ -33,6 +34,8 @@ bool MixMainScene::init()
         if (!isMixing()) // the pieces that are used up are still in flight
             refresh();
     });
+    constexpr int kComposingFeature = 15;
+    NoticeManager::Instance()->chechClearFunctionFirstIn(kComposingFeature);
     return true;
 }
 
