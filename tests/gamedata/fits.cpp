@@ -312,7 +312,7 @@ TEST(GameData, NumbersGrow)
 TEST(GameData, MarkedTextsShowAndFormatsTakeTheirArguments)
 {
     // Text outside the marks isn't drawn.
-    auto marked = "^((<S>(<C>0x[0-9A-Fa-f]{6}</C>)?[^<>]*</S>|<N>)+)$";
+    auto marked = "^((<S>(<C>0x[0-9A-Fa-f]{6}</C>)?[^<>]*(<A>[^<>]+</A>)?</S>|<N>)+)$";
     for (auto* path :
         { "item_new.items.desc", "equip_new.equips.desc", "title_new.titles.getdesc", "guide.guideinfos.tip_text",
             "SystemNotice.notices.content", "general_admire.gifts.des", "vip.vip_addition_list.des",

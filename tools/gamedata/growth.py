@@ -1,4 +1,5 @@
 """How numbers grow, and the words and colours that all tables share."""
+import re
 
 TOP_LEVEL = 60  # of the player; generals and pets follow
 QUALITIES = range(1, 6)
@@ -15,6 +16,7 @@ ELEMENTS = {NONE: "none", THUNDER: "thunder", WIND: "wind", EARTH: "earth", WATE
 # Names of colours in bundle/palette.txt.
 ELEMENT_COLOUR = {NONE: "grey", THUNDER: "thunder", WIND: "wind", EARTH: "earth", WATER: "water", FIRE: "fire"}
 QUALITY_COLOUR = {1: "common", 2: "fine", 3: "rare", 4: "epic", 5: "legend"}
+LINK_COLOUR = "6FE3C1"  # light jade
 
 
 def tidy(value):
@@ -33,6 +35,9 @@ def curve(first, last, count, rounded=tidy):
 
 
 def rich(text, colour=None):
-    """Text with the client's marks; '|' breaks the line. Unmarked text wouldn't show."""
+    """Text with the client's marks; '|' breaks the line, and [the tower](1:1,32) leads there. Unmarked text wouldn't
+    show."""
     mark = f"<C>0x{colour}</C>" if colour else ""
-    return "<N>".join(f"<S>{mark}{line}</S>" for line in text.split("|"))
+    plain = lambda line: f"<S>{mark}{line}</S>"
+    link = lambda found: f"</S><S><C>0x{LINK_COLOUR}</C>{found[1]}<A>{found[2]}</A></S><S>{mark}"
+    return "<N>".join(re.sub(r"\[(.+?)\]\((.+?)\)", link, plain(line)) for line in text.split("|")).replace(plain(""), "")

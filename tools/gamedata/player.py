@@ -83,15 +83,15 @@ CLOSED, OPEN, SUGGESTED, ONLY_TOLD = 0, 1, 2, 4
 
 TITLES_TO_EARN = [  # name, how, special, what it raises, symbol
     ("Newcomer", "Start your journey.", 0, {HEALTH: 50}, "walk"),
-    ("Lamplighter", "Finish the first map.", 0, {ATTACK: 10}, "candle"),
+    ("Lamplighter", "Finish [the first map](1:3,0,0,9).", 0, {ATTACK: 10}, "candle"),
     ("Dale Walker", "Finish the Dale.", 0, {ATTACK: 20, HEALTH: 100}, "weather-sunny"),
     ("Dry Feet", "Finish the Fens.", 0, {DEFENCE: 30, SPIRIT: 20}, "water"),
     ("Voice of the Valley", "Finish the Peak.", 0, {ATTACK: 60, SPIRIT: 60}, "music-note"),
     ("Collector", "Own twenty generals.", 0, {SPIRIT: 25}, "cards"),
     ("Goose Friend", "Get bitten ten times.", 0, {SPEED: 5}, "owl"),
     ("Everybody's Friend", "Reach affection 5 with ten generals.", 0, {HEALTH: 300}, "heart"),
-    ("Duellist", "Be among the first hundred of the ring.", 1, {ATTACK: 30}, "sword"),
-    ("Champion", "Be the first of the ring.", 1, {ATTACK: 80, SPEED: 10}, "trophy"),
+    ("Duellist", "Be among the first hundred of [the ring](1:1,31).", 1, {ATTACK: 30}, "sword"),
+    ("Champion", "Be the first of [the ring](1:1,31).", 1, {ATTACK: 80, SPEED: 10}, "trophy"),
     ("Patron", "Support the Lamplighters' Guild.", 1, {HEALTH: 500}, "crown"),
     ("Festival Guest", "Visit the Festival of Lights.", 1, {SPIRIT: 15}, "rocket"),
 ]

@@ -135,6 +135,17 @@ REFRESHMENTS = {
     4431006: dict(getprice1=100000),
     4431009: dict(getjing=80, timeouttype=1, timeoutvalue=1893456000),  # expires as 2030 begins
 }
+# Where some of the others are spent: what leads there, and the feature's id.
+WAYS = {
+    4415001: ("Go and join fragments", 61),
+    4415002: ("Go and join fragments", 61),
+    4440002: ("To the duelling ring", 31),
+    4443001: ("To the mystic shop", 42),
+    4443002: ("To the robbers' road", 49),
+    4445005: ("Draw a card", 7),
+    4446003: ("To the Lamp Tower", 32),
+    4448001: ("See your pets", 62),
+}
 REFINING_MATERIALS = [4411001 + 1000 * slot for slot in range(len(SLOTS))]
 MATERIAL_WORTH = 10
 TOP_VIP = 10
@@ -173,7 +184,8 @@ def item(id, quality, kind, symbol, price, name, short, told):
     icon = picture(ITEM_ICONS, f"item_{id}", "96x96", f"tile {QUALITY_COLOUR[quality]} symbol={symbol}")
     bag = symbol in ("gift", "archive", "crown", "package-variant-closed")
     use = "Open" if bag else "Use" if id in REFRESHMENTS else None
-    return dict(id=id, name=name, desc=rich(told), shortdesc=short, type=6 if bag else 1, quality=quality,
+    way = "||[{}](1:1,{})".format(*WAYS[id]) if id in WAYS else ""
+    return dict(id=id, name=name, desc=rich(told + way), shortdesc=short, type=6 if bag else 1, quality=quality,
                 iconsmall=icon, icon=icon, level=1, saleprice=price, listtype=kind,
                 sortid=10 - quality if bag else 10 if use else id % 100000 // 10, canuse=int(bool(use)), usetype=use,
                 canusebatch=int(bool(use)), usebatchstr=use and f"{use} 10", maxoverlap=999,
