@@ -12,10 +12,6 @@
 #include "ModelManager/UserManager.h"
 
 #include <algorithm>
-void releaseCharacter()
-{
-    Character::Instance()->ReleaseData();
-}
 
 static std::string characterFile()
 {

@@ -8,10 +8,6 @@
 
 #include <cstdlib>
 #include <optional>
-void releaseGlobalManager()
-{
-    GlobalManager::Instance()->ReleaseData();
-}
 
 namespace {
 

@@ -11,10 +11,6 @@
 
 #include <algorithm>
 #include <cstdlib>
-void releaseSysSettingManager()
-{
-    SysSettingManager::Instance()->ReleaseData();
-}
 
 SysSettingManager* SysSettingManager::Instance()
 {

@@ -15,10 +15,6 @@
 
 #include <cmath>
 #include <cstdlib>
-void releaseTitleManager()
-{
-    TitleManager::Instance()->ReleaseData();
-}
 
 namespace {
 

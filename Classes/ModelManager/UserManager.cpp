@@ -7,10 +7,6 @@
 #include "ModelManager/ModelParseUtil.h"
 #include "network/commands/DataPacketFactory.h"
 #include "network/protocol/CharacterMessages.h"
-void releaseUserManager()
-{
-    UserManager::Instance()->ReleaseData();
-}
 
 static std::string settingsFile()
 {
