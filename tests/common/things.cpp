@@ -166,7 +166,6 @@ TEST_F(ThingsTest, ADropOpensItsDetailFromLevelSix)
 
 TEST_F(ThingsTest, SoulsAndFragmentsOpenAsSuch)
 {
-    overlookUnbuiltScreens();
     Thing { kIconSoul, 121 }.open();
     EXPECT_EQ(GeneralManager::Instance()->getGeneralDetailData().type, kDetailOfSoul);
     Thing { kIconSkillFragment, 212 * 8 + 4 }.open();

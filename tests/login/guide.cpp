@@ -121,7 +121,6 @@ TEST_F(OverlayTest, WithoutItsFilesItStillLeadsOn)
 
 TEST_F(TitleTest, TheGuidePointsAtTheHomeScreensButtons)
 {
-    overlookUnbuiltScreens(); // the generals
     GeneralManager::Instance()->setGenerallistTabType(kDetailOfSoul);
     EXPECT_TRUE(play("until member btn_enter; server push 151 progress=9; login; until member arrow"));
     shot("home_guide");

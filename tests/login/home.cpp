@@ -27,13 +27,11 @@ using namespace engine;
 
 namespace {
 
-// Most of what the home screen leads to isn't built yet.
 class HomeTest : public PlayTest {
 protected:
     explicit HomeTest(int frameWidth = 640, int frameHeight = 960)
         : PlayTest(frameWidth, frameHeight)
     {
-        overlookUnbuiltScreens();
     }
     ~HomeTest() override { ::answers() = m_answers; }
 

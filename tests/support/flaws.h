@@ -9,11 +9,5 @@
 void expectFlaw(std::string part); // the test fails without one
 void overlookFlaws(std::string part = ""); // they may come or not; without a text: all, for tests that feed in noise
 
-// For tests of what leads to a screen that isn't built yet.
-inline void overlookUnbuiltScreens()
-{
-    overlookFlaws("No screen has the number");
-}
-
 void failTestsOnFlaws();
 std::vector<std::string> takeUnexpectedFlaws(); // since the last call; whoever takes them fails the test
