@@ -409,7 +409,7 @@ void chooseInStory(Client& client, const ZQCMD_CSC_CHAT_STORYCS& request)
 }
 
 // Who is stood up is jealous.
-void missDate(Client& client, int64_t)
+void missDate(Client& client)
 {
     auto& player = client.player();
     auto* place = player.state<Places>().find(player.state<Affection>().all.date_scenario);
@@ -474,9 +474,12 @@ void standin::addAffection(Rules& rules)
     rules.keep(
         Kind::Present, [](Player& player, int id) { return player.state<Affection>().present(id).count; },
         [](Player& player, int id, int by) { player.edit<Affection>().present(id).count += by; });
-    rules.onEnter([](Client& client) { client.player().state<Affection>().tell(client); });
+    rules.onEnter([](Client& client) {
+        missDate(client);
+        client.player().state<Affection>().tell(client);
+    });
     onNewDay(rules, [](Client& client) { client.player().edit<Affection>().beginDay(); });
-    rules.onPass(missDate);
+    rules.onPass([](Client& client, int64_t) { missDate(client); });
     rules.answer(lookAtGeneral);
     rules.answer(collectLevelAward);
     rules.answer(givePresent);

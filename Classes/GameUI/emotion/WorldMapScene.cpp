@@ -79,7 +79,7 @@ bool WorldMapScene::init()
     bind("rightbtn", &WorldMapScene::onClickRight);
     buildMap();
     m_panel = addPanelAndAdmireBar(*this);
-    listen({ 613 }, &WorldMapScene::reloadMapNode);
+    listen({ 613, 932 }, &Screen::refresh);
     tellGuideOnEnter({ "scrollviewnode" });
     return true;
 }
