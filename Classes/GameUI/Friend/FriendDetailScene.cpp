@@ -16,6 +16,7 @@
 #include "ModelManager/people/MailManager.h"
 #include "ModelManager/Pictures.h"
 #include "ModelManager/TitleManager.h"
+#include "ModelManager/UserManager.h"
 #include "network/commands/DataPacketFactory.h"
 
 using namespace engine;
@@ -56,7 +57,7 @@ void FriendDetailScene::refresh()
     const bool isFriend = FriendManager::Instance()->getFriendInfoByGuid(m_guid);
     for (auto* holder : { "button_chat", "button_mail", "button_deleteFriend" })
         scene()->setChildVisible(holder, isFriend);
-    scene()->setChildVisible("button_addFriend", !isFriend);
+    scene()->setChildVisible("button_addFriend", !isFriend && m_guid != UserManager::Instance()->getGuid());
 }
 
 void FriendDetailScene::showCommonInfo(const CProto::stFriendDataProto& player)
