@@ -82,6 +82,18 @@ public:
         return ring;
     }
 
+    VmkEvPvpData rival()
+    {
+        auto first = std::ranges::find_if(cast(), [&](auto& who) { return who.power <= m_player.values.combat; });
+        auto& who = cast()[std::min<size_t>(first - cast().begin() + roll(3), cast().size() - 1)];
+        VmkEvPvpData rival;
+        rival.guid = who.guid;
+        rival.general = uint16_t(sideOf(m_player.world, who).waves.at(0).fighters.at(0).id);
+        for (char letter : std::string_view(who.name))
+            rival.name.push_back(letter);
+        return rival;
+    }
+
 private:
     uint32_t roll(size_t sides) { return uint32_t(m_dice() % sides); }
 
@@ -115,18 +127,6 @@ private:
     // They wander in from the floors around.
     int doormen() { return kDoormen + std::clamp(m_floor - 3 + int(roll(6)), 1, topFloor(m_player.world)); }
     VmkEvPveData enemy(int stage) { return { uint32_t(stage), 1 + roll(8) }; }
-
-    VmkEvPvpData rival()
-    {
-        auto first = std::ranges::find_if(cast(), [&](auto& who) { return who.power <= m_player.values.combat; });
-        auto& who = cast()[std::min<size_t>(first - cast().begin() + roll(3), cast().size() - 1)];
-        VmkEvPvpData rival;
-        rival.guid = who.guid;
-        rival.general = uint16_t(sideOf(m_player.world, who).waves.at(0).fighters.at(0).id);
-        for (char letter : std::string_view(who.name))
-            rival.name.push_back(letter);
-        return rival;
-    }
 
     // The right answer is the one who asks.
     VmkEvAdvData stranger()
@@ -230,6 +230,21 @@ void skipFloors(Client& client)
     client.tellChanges();
 }
 
+// The player may have grown while he was away. So have those who wait for him.
+void matchRivals(Client& client)
+{
+    auto& run = client.player().state<TowerRun>();
+    FloorBuilder builder(client.player(), run.floor.floor, run.seed + run.done);
+    ZQCMD_PVPDATA_SYNSC news;
+    for (int place = run.done; place < int(run.floor.events.size()); ++place)
+        if (auto& event = run.floor.events[place]; event.type == VmkEventType::player) {
+            event.player = builder.rival();
+            news.opponents.push_back({ uint8_t(place), event.player });
+        }
+    if (!news.opponents.empty())
+        client.push(news);
+}
+
 void startClimb(Client& client, const ZQCMD_LEVEL_STARTCS& request)
 {
     auto& player = client.player();
@@ -254,6 +269,8 @@ void startClimb(Client& client, const ZQCMD_LEVEL_STARTCS& request)
     reply.position = uint8_t(run.done);
     reply.events = run.floor;
     client.reply(reply);
+    if (request.resume)
+        matchRivals(client);
 }
 
 void climbOn(Client& client)
