@@ -31,6 +31,7 @@ EVENTS = [
     (30, 30, opens(59), "Lucky Charm", "Charm", "leaf"),
     (34, 34, 1, "Appraiser", "Appraise", "magnify"),
     (35, 35, 1, "Pawnshop", "Pawn", "scale-balance"),
+    (40, 36, 1, "Wanderers' Week", "Wander", "map"),
 ]
 # What a closed one says of itself, by its id
 PROMISES = {
