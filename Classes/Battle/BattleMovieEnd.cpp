@@ -205,7 +205,11 @@ void BattleMovie::onResultClose()
 
 void BattleMovie::onAgain()
 {
-    if (auto& way = wayBack(m_record.type); way.again && CGame::Instance()->CurSceneID() == kBattleScene) {
+    auto& way = wayBack(m_record.type);
+    const bool isOnField = CGame::Instance()->CurSceneID() == kBattleScene;
+    if (isOnField && !way.again)
+        return onResultClose(); // to where the fight can be asked for
+    if (isOnField) {
         way.leave();
         way.again();
     }

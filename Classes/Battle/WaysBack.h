@@ -14,7 +14,7 @@ enum class eBattleType : uint16_t;
 struct WayBack {
     std::function<void()> leave = {}; // changes the screens
     std::function<void(bool won)> tell = {}; // after that
-    std::function<void()> again = {}; // after `leave`, asks for the same fight; none: it can't be fought again
+    std::function<void()> again = {}; // after `leave`, asks for the same fight; none: the player does
 };
 
 WayBack& wayBack(CProto::eBattleType type); // a type without one of its own leads to the campaign's map

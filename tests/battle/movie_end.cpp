@@ -260,7 +260,8 @@ TEST_F(EndTest, AgainAsksForTheSameFightWhereThereIsSuchAThing)
     wayBack(Fight::stage).again = [&] { ++asked; };
     fightToEnd(Fight::activity);
     movie->onAgain();
-    EXPECT_EQ(game->CurSceneID(), kBattleScene);
+    EXPECT_EQ(game->CurViewID(), kActivityView);
+    step();
     fightToEnd(Fight::stage);
     movie->onAgain();
     EXPECT_EQ(game->CurViewID(), kCampaignMapView);
