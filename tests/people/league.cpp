@@ -174,6 +174,7 @@ TEST_F(LeagueTest, LosingTheLeagueDoesNotBreakIntoAStory)
     for (bool shown : { false, true }) {
         tell<ZQCMD_CSC_LEAGUE_NO_LEAGUESC>([](auto& message) { message.text = "Dissolved"; });
         EXPECT_EQ(XianMeng_LeagueManager::Instance()->getSystemTip(), "Dissolved");
+        EXPECT_FALSE(leagues->hasXianmeng());
         EXPECT_EQ(view(kLeagueTipView) != nullptr, shown);
         game->ClosePopup(kStory);
     }

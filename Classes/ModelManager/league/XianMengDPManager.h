@@ -71,6 +71,7 @@ public:
     void parseZQCMD_SC_LEAGUE_INFO(const CProto::ZQCMD_SC_LEAGUE_INFOSC& message); // opens the league's home
     void parseXianmengAttSync(const CProto::ZQCMD_CSC_LEAGUE_ATTR_SYNCSC& message);
     void parseXianmengCreateResult(const CProto::ZQCMD_CSC_LEAGUE_CREATESC& reply);
+    void forgetLeague(); // the player isn't in one any more
     void parseXianmengDismissResult(const CProto::ZQCMD_CSC_LEAGUE_DISMISSSC& reply) { leaveIfDone(reply); }
     void parseXianmengQuitResult(const CProto::ZQCMD_CSC_LEAGUE_QUITSC& reply) { leaveIfDone(reply); }
     void parseModifyNoticeResult(const CProto::ZQCMD_CSC_LEAGUE_NOTICE_CHANGESC& reply);
@@ -129,7 +130,6 @@ public:
 
 private:
     XianMengDPManager() = default;
-    void forgetLeague();
     void leaveIfDone(const CProto::LeagueAnswer& reply);
     void setBuildingNewLevel(int type, int level);
     void setRedPoints(const CProto::Array<uint8_t, 8>& points);

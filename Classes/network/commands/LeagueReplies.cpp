@@ -27,6 +27,7 @@ void leagueValuesCame(const ZQCMD_CSC_LEAGUE_ATTR_SYNCSC& message)
 
 void leagueLost(const ZQCMD_CSC_LEAGUE_NO_LEAGUESC& message)
 {
+    XianMengDPManager::Instance()->forgetLeague();
     XianMeng_LeagueManager::Instance()->setSystemTip(message.text);
     if (!refreshView(kLeagueTipView) && !isPlayerBusy()) // screens that poll hear it again and again
         CGame::Instance()->ShowPopup(kLeagueTipView);
