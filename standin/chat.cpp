@@ -33,6 +33,8 @@ struct Chat {
     explicit Chat(Player& player)
     {
         add(eChatSystem, {}, "The Festival of Lights begins at dusk.");
+        add(eChatSystem, {},
+            "<S>Timber are looking for new members! </S><S><C>0x32E147</C>Join them<A>5:72,7,Timber</A></S>");
         add(eChatWorld, chatUserOf(524), "Is the goose supposed to follow me?");
         add(eChatWorld, chatUserOf(505), "Yes. Don't run, it likes that.");
         add(eChatWorld, chatUserOf(502), "Timber has room for two more. We pray daily and nap often.");

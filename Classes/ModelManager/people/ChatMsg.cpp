@@ -86,7 +86,7 @@ std::string ChatMsg::markup() const
 
 ZQText* ChatMsg::parse2ZQText() const
 {
-    auto* text = ZQText::Create(markup(), 550, 30, kInk);
+    auto* text = ZQText::Create(markup(), 550, 30, ChatLine::kSaid);
     text->setTag(int(senderGuid));
     text->setSystemText(chattype == eChatSystem); // the one channel in which no player can write
     return text;
