@@ -2,6 +2,7 @@
 //
 //     mail 507 TEXT            a letter; with "507 from NAME: TEXT" under that name
 //     notice TITLE: TEXT       of the system, with some silver
+//     parcel 3 125 1 17 0 50   of the system, with whatever is named by type, id and count
 
 #include "network/protocol/MailMessages.h"
 #include "standin/acquaintance.h"
@@ -9,13 +10,16 @@
 #include "standin/client.h"
 #include "standin/fight.h"
 
+#include <map>
+#include <sstream>
+
 using namespace CProto;
 using namespace standin;
 
 namespace {
 
-enum Attached : uint16_t { kSilver = 1, kItem = 2, kGold = 17 };
-enum Fought : uint8_t { kDuel, kRobbery };
+enum Attached : uint16_t { kSilver = 1, kThing = 2, kGold = 17 };
+enum Fought : uint8_t { kDuel, kRobbery, kSign };
 
 // The old hand has mails of every kind, read and unread; a new player's box is empty.
 struct Mailbox {
@@ -29,15 +33,16 @@ struct Mailbox {
         fromSystem(30, "The Festival of Lights", "It begins at dusk. Bring a friend, and something to sit on.");
         fromSystem(3, "Sorry about the dark",
             "The lamps were out for an hour last night. This is for the stubbed toes.",
-            { { kGold, 0, 50 }, { kSilver, 0, 20'000 }, { kItem, 4431002, 2 } });
+            { { kGold, 0, 50 }, { kSilver, 0, 20'000 }, { kThing, 4431002, 2 } });
 
         fromFriend(70, 513, "Thanks for the tip about the Fens. My feet are nearly dry.");
         fromFriend(6, 510, "I want a rematch. Tomorrow, after tea?");
-        fromFriend(1, 511, "Baked too many again!", { { kItem, 4431001, 3 } });
+        fromFriend(1, 511, "Baked too many again!", { { kThing, 4431001, 3 } });
 
         fromBattle(28, 514, kDuel, true, "Challenged!", "has challenged you and lost. You keep your place.");
         fromBattle(9, 512, kRobbery, false, "Robbed!", "has made off with a fragment of yours.");
         fromBattle(2, 509, kDuel, false, "Challenged!", "has beaten you and taken your place.");
+        fromBattle(1, 507, kSign, false, "Sent by the sticks!", "drew your name, and has beaten you.");
     }
 
     // What is older than half a day has been read.
@@ -121,11 +126,27 @@ void openMail(Client& client, const ZQCMD_CSC_MAIL_DETAILCS& request)
 void replay(Client& client, const stMailBattleRecDataProto& mail)
 {
     fight(client.world, sideOf(client.world, *person(mail.guid)), sideOf(client.player()),
-        { .type = mail.base.subtype == kDuel ? eBattleType::arena : eBattleType::robbery,
+        { .type = mail.base.subtype == kRobbery ? eBattleType::robbery : eBattleType::arena,
             .seed = uint32_t(mail.base.mailid),
             .verdict = mail.result ? Terms::Win : Terms::Lose,
             .viewerIsSecond = true })
         .tell(client);
+}
+
+// Affection and chests are only shown.
+Goods goodsOf(const List<stMailAttachment>& attachments)
+{
+    static const std::map<int, Kind> kKinds = { { 0, Kind::Experience }, { kSilver, Kind::Silver },
+        { 3, Kind::General }, { 5, Kind::Energy }, { 6, Kind::Spirit }, { 8, Kind::Skill }, { 9, Kind::General },
+        { 10, Kind::Present }, { kGold, Kind::Gold } };
+    Goods goods;
+    for (auto& [type, id, count] : attachments) {
+        if (type == kThing)
+            goods.push_back({ id < 4'000'000 ? Kind::Equipment : Kind::Item, int(count), int(id) });
+        else if (auto kind = kKinds.find(type); kind != kKinds.end())
+            goods.push_back({ kind->second, int(count), int(id) });
+    }
+    return goods;
 }
 
 void takeAttachments(Client& client, const ZQCMD_CSC_MAIL_GET_ATTACHCS& request)
@@ -142,13 +163,7 @@ void takeAttachments(Client& client, const ZQCMD_CSC_MAIL_GET_ATTACHCS& request)
     reply.mails = { *head };
     client.reply(reply);
 
-    Goods goods;
-    for (auto& [type, id, count] : box.attachments[head->mailid])
-        goods.push_back({ type == kItem ? Kind::Item
-                : type == kGold         ? Kind::Gold
-                                        : Kind::Silver,
-            int(count), int(id) });
-    client.award(goods);
+    client.award(goodsOf(box.attachments[head->mailid]));
     for (auto& record : box.list.battle_mails)
         if (record.base.mailid == head->mailid)
             replay(client, record);
@@ -216,6 +231,18 @@ void orderNotice(World& world, std::string text)
     }
 }
 
+void orderParcel(World& world, const std::string& order)
+{
+    List<stMailAttachment> attached;
+    std::istringstream words(order);
+    for (stMailAttachment one; words >> one.type >> one.id >> one.count;)
+        attached.push_back(one);
+    for (auto* client : world.playing()) {
+        auto& box = client->player().state<Mailbox>();
+        box.fromSystem(0, "A parcel", "It was left at the gate, with your name on it.", attached);
+        box.deliver(*client);
+    }
+}
 }
 
 void standin::addMail(Rules& rules)
@@ -228,4 +255,5 @@ void standin::addMail(Rules& rules)
     rules.answer(postLetter);
     rules.order("mail", orderLetter);
     rules.order("notice", orderNotice);
+    rules.order("parcel", orderParcel);
 }
