@@ -108,8 +108,10 @@ void addFate(Client& client, const ZQCMD_CSC_GENERAL_ADD_ADDITION_FATECS& reques
         firstWith(cultivationTable(client).generaladditionfates(), &general::additionfateinfo::id, request.fate);
     const int card = int(request.card);
     const bool withGeneral = fate && fate->relation_type() == 0;
-    auto* piece = firstWith(client.world.table<equip::equiplist>().equips(), &equip::equipinfo::id, card);
-    if (!fate || (withGeneral ? card == request.general_id || !player.owned(Kind::General, card) : !piece))
+    auto isPiece = [&] {
+        return firstWith(client.world.table<equip::equiplist>().equips(), &equip::equipinfo::id, card) != nullptr;
+    };
+    if (!fate || (withGeneral ? card == request.general_id || !player.owned(Kind::General, card) : !isPiece()))
         return client.refuse("No fate ties these two.");
     if (!player.pay({ { Kind::Item, int(fate->cost_item_num()), int(fate->cost_item_id()) },
             { Kind::Silver, int(fate->cost_silver()) } }))
@@ -117,11 +119,8 @@ void addFate(Client& client, const ZQCMD_CSC_GENERAL_ADD_ADDITION_FATECS& reques
 
     ZQCMD_CSC_GENERAL_ADD_ADDITION_FATESC reply;
     reply.stars = int8_t(player.state<Cultivation>().roll(int(fate->quality()), int(fate->quality()) + 2));
-    const auto told = engine::format("<S>%s %s: attack +%d</S>", withGeneral ? "Beside" : "With",
-        withGeneral ? generalRow(player, card).name() : piece->name(), 5 * reply.stars * int(fate->quality()));
-    for (char letter : told)
-        reply.desc.push_back(letter);
-    general->addedFates = { { fate->name(), reply.desc, 1 } };
+    general->addedFate = { fate->name(), card, 5 * reply.stars * int(fate->quality()) };
+    reply.desc = describeFate(client.world, *general->addedFate);
     client.reply(reply);
 }
 
@@ -252,7 +251,7 @@ void teach(Client& client, const ZQCMD_CSC_KUNGFU_TRANSMITCS& request)
                                            : Amount { Kind::Item, cost->super_cost(), kBoundJournal } }))
         return client.refuse(kTooPoorToCultivate);
     own.at(request.general_id) = teaching->pupil;
-    own.at(request.picked_general) = { .addedFates = own.at(request.picked_general).addedFates };
+    own.at(request.picked_general) = { .addedFate = own.at(request.picked_general).addedFate };
     player.give({ teaching->medals, { Kind::Soul, teaching->souls, request.picked_general } });
     ZQCMD_CSC_KUNGFU_TRANSMITSC reply;
     client.reply(reply);

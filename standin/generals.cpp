@@ -2,6 +2,8 @@
 
 #include "standin/generals.h"
 
+#include "engine/base/format.h"
+#include "Model/equip.pb.h"
 #include "Model/general.pb.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/Power.h"
@@ -75,6 +77,17 @@ bool isInForce(Player& player, const general::fixfateinfo& fate, int id)
         && std::ranges::all_of(fate.fate_skill(), isCarried);
 }
 
+// Among those of the table; a general's ids are smaller than those of equipment.
+general::fixfateinfo asTableFate(const AddedFate& added)
+{
+    constexpr int kFirstPiece = 1'000'000;
+    general::fixfateinfo fate;
+    added.partner < kFirstPiece ? fate.add_fate_general(added.partner) : fate.add_fate_equip(added.partner);
+    fate.set_attr_id(kAttrAttack);
+    fate.set_attr_value(added.attack);
+    return fate;
+}
+
 // From the table, the level and the steps of practice so far.
 void describeGrowth(Player& player, const general::generalinfo& row, const General& own, stGeneralData& data)
 {
@@ -131,6 +144,14 @@ const general::generalinfo& standin::generalRow(Player& player, int id)
     return *row;
 }
 
+std::string standin::describeFate(World& world, const AddedFate& fate)
+{
+    auto* general = firstWith(world.table<general::generallist>().generals(), &general::generalinfo::id, fate.partner);
+    auto* piece = firstWith(world.table<equip::equiplist>().equips(), &equip::equipinfo::id, fate.partner);
+    return engine::format("<S>%s %s: attack +%d</S>", general ? "Beside" : "With",
+        general ? general->name() : piece->name(), fate.attack);
+}
+
 int standin::topLevelOfGenerals(Player& player)
 {
     return std::min(3 * player.values.level, generalTable(player).generallevelarrays(0).levels_size() + 1);
@@ -175,16 +196,19 @@ stGeneralData standin::describeGeneral(Player& player, int id)
         data.attributes.push_back(data.base_attributes[i++] + uint32_t(trained));
     }
 
+    auto takeGain = [&](const general::fixfateinfo& fate) {
+        const bool inForce = isInForce(player, fate, id);
+        if (inForce)
+            data.attributes[int(fate.attr_id())] += fate.attr_value();
+        return inForce;
+    };
     data.fixed_fates.setsize(size_t(row.fixfateid_size() + 7) / 8);
-    for (int n = 0; n < row.fixfateid_size(); ++n) {
-        auto& fate = generalTable(player).generalfixfates(row.fixfateid(n));
-        if (!isInForce(player, fate, id))
-            continue;
-        data.fixed_fates[n / 8] |= uint8_t(1 << n % 8);
-        data.attributes[int(fate.attr_id())] += fate.attr_value();
-    }
-    for (auto& fate : own.addedFates)
-        data.fate_additions.push_back(fate);
+    for (int n = 0; n < row.fixfateid_size(); ++n)
+        if (takeGain(generalTable(player).generalfixfates(row.fixfateid(n))))
+            data.fixed_fates[n / 8] |= uint8_t(1 << n % 8);
+    if (auto& added = own.addedFate)
+        data.fate_additions.push_back(
+            { added->name, describeFate(player.world, *added), takeGain(asTableFate(*added)) });
     for (int i = 0; uint32_t gain : gainsInFormation(player, id))
         data.attributes[i++] += gain;
     data.combat_power = uint32_t(weightedPower(data.attributes));
@@ -204,7 +228,7 @@ Generals::Generals(Player& player)
             .kungfuPoints = 2 * level + 10 * practice,
             .kungfu = { 16 * trained, 3 * trained, 2 * trained, 2 * trained, trained } };
     }
-    own[kFirstGeneral].addedFates.push_back({ "Steady Friendship", "<S>Beside Barnaby: attack +25</S>", 1 });
+    own[kFirstGeneral].addedFate = { "Steady Friendship", 85, 25 };
     souls.insert(std::begin(kOldHandsSouls), std::end(kOldHandsSouls));
     lost.insert(kOldHandsLost);
 }

@@ -4,8 +4,9 @@
 
 #include <array>
 #include <map>
+#include <optional>
 #include <set>
-#include <vector>
+#include <string>
 
 namespace general {
 class generalinfo;
@@ -15,8 +16,17 @@ namespace standin {
 
 class Client;
 class Player;
+class World;
 
 constexpr int kFirstGeneral = 125; // everybody has him
+
+// A fate that the player has tied. It raises the attack beside that general, or with that piece of equipment on.
+struct AddedFate {
+    std::string name;
+    int partner = 0;
+    int attack = 0;
+};
+std::string describeFate(World& world, const AddedFate& fate);
 
 // What a player has made of a general. Its attributes follow from this, the table and the formation.
 struct General {
@@ -25,7 +35,7 @@ struct General {
     int practice = 0;
     int kungfuPoints = 0; // yet to be spent on training
     std::array<int, 5> kungfu {}; // what training has added
-    std::vector<CProto::stGeneralFateAddition> addedFates = {};
+    std::optional<AddedFate> addedFate = {};
     int rebuiltGrowth = 0; // 0: that of his step of practice
 };
 
