@@ -4,12 +4,16 @@
 
 #include "Model/battlemap.pb.h"
 #include "Model/generalFunction.pb.h"
+#include "Model/title.pb.h"
+#include "Model/user.pb.h"
 #include "ModelManager/Lookup.h"
+#include "ModelManager/Power.h"
 #include "network/protocol/GeneralMessages.h"
 #include "standin/client.h"
 #include "standin/generals.h"
 #include "standin/skills.h"
 #include "standin/things.h"
+#include "standin/titles.h"
 
 #include <algorithm>
 #include <utility>
@@ -150,13 +154,29 @@ std::array<uint32_t, 5> standin::gainsInFormation(Player& player, int general)
     return gains;
 }
 
+std::array<int, 5> standin::gainsOfAll(Player& player)
+{
+    std::array<int, 5> gains {};
+    auto& wards = player.world.table<user_zqcard::userinfo>();
+    for (auto& step : wards.enchantmentlevels())
+        if (step.level() == player.values.enchantlevels[step.id()])
+            gains.at(wards.enchantments(int(step.id())).attr_id()) += step.val();
+    if (auto* title = wornTitle(player))
+        for (auto [attribute, value] : { std::pair { title->rewardtype1(), title->rewardvalue1() },
+                 { title->rewardtype2(), title->rewardvalue2() } })
+            if (attribute >= 0)
+                gains.at(attribute) += value;
+    return gains;
+}
+
 void standin::followFightersPower(Player& player)
 {
     auto& formation = player.state<Formation>();
+    const int shared = weightedPower(gainsOfAll(player));
     int64_t power = 0;
     for (auto& column : formation.columns)
         if (player.state<Generals>().own.contains(column.general))
-            power += describeGeneral(player, column.general).combat_power;
+            power += describeGeneral(player, column.general).combat_power + shared;
     if (power == 0)
         return;
     if (const int64_t before = std::exchange(formation.power, power))

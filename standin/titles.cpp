@@ -1,10 +1,12 @@
 // Titles: wearing one (306), and earning one ("push 304 id=5 show=1"; with show=0 its box closes by itself).
 
+#include "standin/titles.h"
 #include "Model/title.pb.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/TipMessages.h"
 #include "network/protocol/TitleMessages.h"
 #include "standin/client.h"
+#include "standin/formation.h"
 
 #include <stdexcept>
 
@@ -62,10 +64,12 @@ void wearTitle(Client& client, const ZQCMD_CSC_TITLE_USECS& request)
         return client.refuse("This title isn't yours to wear.");
     if (auto* worn = firstWith(titles, &stTitleListData::usestate, kWorn))
         worn->usestate = kEarned;
+    if (request.op)
+        chosen->usestate = kWorn;
+    followFightersPower(client.player());
     client.acknowledge();
     if (!request.op)
         return;
-    chosen->usestate = kWorn;
     ZQCMD_SC_HIGHLIGHT_TIPSC headline;
     stHighlightMsgUnit line;
     line.message = rowOfTitle(client.world, chosen->id).name();
@@ -90,9 +94,16 @@ void letTitlesExpire(Client& client, int64_t)
             continue;
         client.player().edit<Titles>();
         title.usestate = kExpired;
+        followFightersPower(client.player());
     }
 }
 
+}
+
+const title::titleinfo* standin::wornTitle(Player& player)
+{
+    auto* worn = firstWith(player.state<Titles>().list.titles, &stTitleListData::usestate, kWorn);
+    return worn ? &rowOfTitle(player.world, worn->id) : nullptr;
 }
 
 void standin::addTitles(Rules& rules)

@@ -27,6 +27,7 @@ void raiseWard(Client& client, const ZQCMD_CSC_ENCHANTMENT_LEVELUPCS& request)
     if (!player.pay({ { Kind::YuanQi, next->yuanqi() }, { Kind::Silver, next->silver() } }))
         return client.refuse("You can't afford that yet.");
     ++*level;
+    followFightersPower(player);
     client.tellChanges();
     ZQCMD_CSC_ENCHANTMENT_LEVELUPSC reply;
     client.reply(reply);
