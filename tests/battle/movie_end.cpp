@@ -4,6 +4,7 @@
 #include "engine/action/scheduler.h"
 #include "ModelManager/adventures/LueduoManager.h"
 #include "ModelManager/campaign/PveManager.h"
+#include "ModelManager/Character.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "story/StoryScene.h"
@@ -301,6 +302,7 @@ TEST_F(EndTest, TheWaysToGetStrongerLeadToTheirScreens)
         { &BattleMovie::onJiejie, kWardsView, true },
     };
     auto* bag = InventoryManager::Instance();
+    Character::Instance()->setLevel(30);
     for (auto& [button, view, keepsRecord] : cases) {
         bag->setBagListData({ BagListData::kPickSkill, 2, kBagSkills });
         fightToEnd(Fight::stage, 0);
@@ -312,4 +314,5 @@ TEST_F(EndTest, TheWaysToGetStrongerLeadToTheirScreens)
         auto [mode, slot, tab] = bag->getBagListData();
         EXPECT_EQ(mode == BagListData::kOwnBag && slot == -1 && tab == kBagEquipment, view == kBagView);
     }
+    Character::Instance()->setLevel(0);
 }

@@ -78,6 +78,9 @@ TEST_F(RecordTest, AStagesStoriesComeBeforeTheirTurnsUntilItIsFinished)
     for (int wave = 0; wave < 4; ++wave)
         record.wave({}).turn(1).turn(2);
     EXPECT_EQ(spell(record), "TTWT(31)TWTTW(33)TTWTT");
+    record.type = eBattleType::friendDuel;
+    EXPECT_EQ(spell(record), "TTWTTWTTWTTWTT") << "another fight";
+    record.type = eBattleType::stage;
     results->setCurStageFinished(true);
     EXPECT_EQ(spell(record), "TTWTTWTTWTTWTT");
 }
