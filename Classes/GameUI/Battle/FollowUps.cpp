@@ -114,10 +114,12 @@ void follow(FollowUp deed)
 BattleEnd BattleEnd::last()
 {
     auto* result = ResultManager::Instance();
-    return { .type = result->getBattleType(),
+    const auto type = result->getBattleType();
+    const bool inCampaign = type == eBattleType::stage || type == eBattleType::story || type == eBattleType::sweep;
+    return { .type = type,
         .lost = result->getResultFlag() < 0,
         .swept = BattleMovie::Instance()->GetBattleType() == eBattleType::sweep,
-        .stageType = result->getStageLogicType(),
+        .stageType = inCampaign ? result->getStageLogicType() : kPlainStage, // else it's that of an earlier fight
         .gainedFragment = LueduoManager::Instance()->getGainFrag(),
         .level = Character::Instance()->getLevel(),
         .guideProgress = GuideManager::Instance()->ForceGuideProgress() };
