@@ -148,11 +148,11 @@ void BattleResultDetailDlg::showButtons()
         return;
     bringIn(m_buttons, "fadein");
     auto* result = ResultManager::Instance();
-    const auto played = BattleMovie::Instance()->GetBattleType();
+    const auto fight = result->getBattleType(); // a date's result comes without a battle
     const bool won = result->getResultFlag() >= 0;
-    if (won && played == eBattleType::tower && result->getCurExAwardInfo())
+    if (won && fight == eBattleType::tower && result->getCurExAwardInfo())
         showTowerPrize();
-    else if (won && played == eBattleType::friendDuel && Character::Instance()->getShare())
+    else if (won && fight == eBattleType::friendDuel && Character::Instance()->getShare())
         FriendManager::Instance()->checkShowFriendPKWin();
     showWhatHasWaited();
 }
