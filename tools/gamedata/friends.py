@@ -94,11 +94,11 @@ POLITE = ["How kind. Thank you.", "Oh, you shouldn't have.", "I'll find a place 
 LEVELS = 10  # of affection, from 0
 SCORES = [0] + curve(40, 4000, LEVELS - 1)
 LEGENDS = [id for id in HEARTS if heroes.QUALITY[id] == 5]
-GAMES = {  # the client has these three games, each for one general; the story waits at the highest score
-    95: ("Fly with me! Stay up for a minute, and I'll show you something.", "Not bad for somebody with feet.", 60, 511),
-    121: ("Help me blow bubbles! The sixtieth point has a secret in it.", "The river laughed. I heard it.", 60, 512),
-    84: ("Be still. Breathe out. Fifty points, and the forest shows itself.", "You see more than you did this morning.",
-         50, 513),
+# The client has these three games, each for one general. Their starts say at which score the story waits.
+GAMES = {
+    95: ("Fly with me! Mind the clouds, they bite.", "Not bad for somebody with feet.", 60, 511),
+    121: ("Help me blow one as big as the moon!", "The river laughed. I heard it.", 60, 512),
+    84: ("Be still. Breathe out. Now.", "You see more than you did this morning.", 50, 513),
 }
 DATES, BOSSES, EVENTS = 5001, 5011, 5021  # hidden stages, one of each kind for each place
 JEALOUS = 520  # the story of a door that stays shut
