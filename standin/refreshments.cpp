@@ -13,7 +13,7 @@ using namespace standin;
 namespace {
 
 constexpr const char *kBuyEnergy = "101,1", *kRecharge = "1,0,0"; // codes up to 100 are the client's own
-constexpr int kGold = 50;
+constexpr int kRefreshmentPrice = 50;
 constexpr Amount kRefreshment { Kind::Energy, 60 };
 
 struct Refreshments {
@@ -34,7 +34,7 @@ void buyRefreshment(Client& client, const ZQCMD_CS_SYSTEM_RECYCLECHECKCS& reques
     auto& bought = player.state<Refreshments>().today;
     if (std::string(request.command) != kBuyEnergy || bought >= refreshmentsADay(player))
         return client.refuse("This offer is over.");
-    if (!player.pay({ { Kind::Gold, kGold } }))
+    if (!player.pay({ { Kind::Gold, kRefreshmentPrice } }))
         return client.refuse("You need more gold.");
     ++bought;
     client.award({ kRefreshment });
@@ -56,7 +56,7 @@ void standin::refuseForEnergy(Client& client)
         dialog.okcommand = kBuyEnergy;
         dialog.cancelcommand = kRecharge;
         dialog.content = "for " + std::to_string(kRefreshment.count) + " energy?";
-        dialog.values.push_back(kGold);
+        dialog.values.push_back(kRefreshmentPrice);
     } else {
         dialog.style = kUsedUp;
         dialog.okcommand = kRecharge;
