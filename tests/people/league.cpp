@@ -168,16 +168,16 @@ TEST_F(LeagueTest, OnlyResultOneFoundsChangesAndLeaves)
     EXPECT_FALSE(clock->isBroadcastInCDTime());
 }
 
-TEST_F(LeagueTest, LosingTheLeagueDoesNotBreakIntoAStory)
+TEST_F(LeagueTest, LosingTheLeagueIsToldWhenTheStoryIsOver)
 {
     game->ShowPopup(kStory);
-    for (bool shown : { false, true }) {
-        tell<ZQCMD_CSC_LEAGUE_NO_LEAGUESC>([](auto& message) { message.text = "Dissolved"; });
-        EXPECT_EQ(XianMeng_LeagueManager::Instance()->getSystemTip(), "Dissolved");
-        EXPECT_FALSE(leagues->hasXianmeng());
-        EXPECT_EQ(view(kLeagueTipView) != nullptr, shown);
-        game->ClosePopup(kStory);
-    }
+    tell<ZQCMD_CSC_LEAGUE_NO_LEAGUESC>([](auto& message) { message.text = "Dissolved"; });
+    EXPECT_EQ(XianMeng_LeagueManager::Instance()->getSystemTip(), "Dissolved");
+    step(2);
+    EXPECT_FALSE(view(kLeagueTipView) || leagues->hasXianmeng());
+    game->ClosePopup(kStory);
+    step(2);
+    EXPECT_TRUE(view(kLeagueTipView));
 }
 
 TEST_F(LeagueTest, MembersStandByPostPresenceAndContribution)

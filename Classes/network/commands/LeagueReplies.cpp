@@ -1,6 +1,7 @@
 // Leagues and their members. What the magic tree, the store, the prayers and the trial answer goes to their own
 // managers.
 
+#include "engine/action/scheduler.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/ContentKinds.h"
@@ -25,12 +26,26 @@ void leagueValuesCame(const ZQCMD_CSC_LEAGUE_ATTR_SYNCSC& message)
     refreshView(kLeaguePrayerView);
 }
 
+// Not in the middle of a fight or a game, but as soon as it's over. Screens that poll hear it again and again.
+void tellOfLostLeague(float = 0)
+{
+    static const engine::Callback<void(float)> later(&tellOfLostLeague);
+    auto* game = CGame::Instance();
+    engine::Scheduler::get().unschedule(later);
+    const bool isOver = game->CurSceneID() == kLoginScene || !XianMengDPManager::Instance()->getXianmengName().empty();
+    if (isOver || refreshView(kLeagueTipView))
+        return;
+    if (isPlayerBusy() || game->CurSceneID() == kMiniGameScene)
+        engine::Scheduler::get().schedule(later, 0, 0, 1);
+    else
+        game->ShowPopup(kLeagueTipView);
+}
+
 void leagueLost(const ZQCMD_CSC_LEAGUE_NO_LEAGUESC& message)
 {
     XianMengDPManager::Instance()->forgetLeague();
     XianMeng_LeagueManager::Instance()->setSystemTip(message.text);
-    if (!refreshView(kLeagueTipView) && !isPlayerBusy()) // screens that poll hear it again and again
-        CGame::Instance()->ShowPopup(kLeagueTipView);
+    tellOfLostLeague();
 }
 
 std::optional<Content> findLeagueBuilding(int id)
