@@ -119,8 +119,9 @@ void CGame::ChangeView(int sceneId, unsigned viewId)
 void CGame::ClosePopupsAndChangeView(int sceneId, unsigned viewId)
 {
     if (CurSceneID() == sceneId)
-        ClosePopups();
-    ChangeView(sceneId, viewId);
+        scene()->PopToView(viewId);
+    else
+        ChangeView(sceneId, viewId);
     log("ZQCCBNODE COUNT: %d", ZQCCBNode::getAllCount());
 }
 

@@ -181,6 +181,16 @@ void ZQScene::PopToRootView()
     popupClosed();
 }
 
+void ZQScene::PopToView(unsigned viewId)
+{
+    WeakRef<ZQView> before = mainView();
+    m_popups->removeAllChildren();
+    updateTouch();
+    ChangeView(viewId);
+    if (before && before.get() == mainView())
+        popupClosed();
+}
+
 void ZQScene::showExitDialog()
 {
     if (m_waiting->getChildrenCount() || getChildByTag(kModalTag))

@@ -26,6 +26,7 @@ public:
     void ClosePopup(unsigned viewId); // the oldest with that id; 0: the top one
     void closePopup(ZQView& popup); // this very one
     void PopToRootView(); // closes all popups
+    void PopToView(unsigned viewId); // and changes the view; one that leaves doesn't hear that it's on top again
     ZQView* TopView() const; // the top popup, else the main view, or null
     ZQView* GetViewByID(unsigned viewId) const; // popups first, oldest first
 
