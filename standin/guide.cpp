@@ -1,7 +1,11 @@
-// How far a new player has been guided ("push 151 progress=3"). Each forced guide ends with a deed.
+// How far a new player has been guided, and which features have been explained. Orders:
+//     push 151 progress=3        the forced guide that is next; each ends with a deed
+//     push 151 unseen=22,36      the other guides that the player has yet to see; unseen=none
 
 #include "standin/guide.h"
 
+#include "Model/button.pb.h"
+#include "Model/general.pb.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/GuideMessages.h"
 #include "standin/campaign.h"
@@ -9,8 +13,11 @@
 #include "standin/draws.h"
 #include "standin/formation.h"
 #include "standin/generals.h"
+#include "standin/skills.h"
 
 #include <algorithm>
+#include <set>
+#include <sstream>
 
 using namespace CProto;
 using namespace standin;
@@ -57,24 +64,107 @@ void prepareGuide(Client& client)
     client.tellChanges();
 }
 
-void tellGuide(Client& client, const Rules::Values& values = {})
+// Each of the later guides is seen once, and counts from its first step.
+struct SeenGuides {
+    explicit SeenGuides(Player& player) { markAll(player.isOldHand); }
+
+    void markAll(bool seen)
+    {
+        bits.setsize(8);
+        std::ranges::fill(bits, uint8_t(seen ? 0xFF : 0));
+    }
+    void mark(int guide, bool seen)
+    {
+        if (auto* byte = atIndex(bits, guide / 8))
+            *byte = uint8_t(seen ? *byte | 1 << guide % 8 : *byte & ~(1 << guide % 8));
+    }
+
+    decltype(ZQCMD_NEWBIE_GUIDE_SYNSC::idvstates) bits;
+    std::set<int> calledFor; // since the player has entered
+};
+
+void tellGuide(Client& client)
 {
-    if (auto progress = values.find("progress"); progress != values.end())
-        client.player().guideProgress = uint16_t(std::stoi(progress->second));
     ZQCMD_NEWBIE_GUIDE_SYNSC state;
     state.progress = client.player().guideProgress;
-    state.idvstates.setsize(8);
-    std::ranges::fill(state.idvstates, uint8_t(0xFF));
+    state.idvstates = client.player().state<SeenGuides>().bits;
     client.push(state);
+}
+
+void seeGuide(Client& client, const ZQCMD_NEWBIE_IDV_GUIDE_FINISHCS& request)
+{
+    client.player().state<SeenGuides>().mark(request.guideid, true);
+    client.acknowledge();
+    tellGuide(client); // one that was called for is shown until the client hears of it
+}
+
+bool canSummon(Player& player)
+{
+    auto isWhole = [&](auto& soul) {
+        return soul.second >= int(generalRow(player, soul.first).summon_num())
+            && player.owned(Kind::General, soul.first) == 0;
+    };
+    return std::ranges::any_of(player.state<Generals>().souls, isWhole);
+}
+
+bool canFeedSkill(Player& player)
+{
+    constexpr int kSkillPractice = 30;
+    auto* row = firstWith(player.world.table<button::buttonlist>().buttonarr(), &button::buttoninfo::level,
+        unsigned(player.values.level));
+    auto* state = row ? atIndex(row->buttons(), kSkillPractice) : nullptr;
+    return state && *state && player.state<Skills>().hasSpare();
+}
+
+// What only the server sees coming. By the codes of the call
+constexpr struct {
+    int guide;
+    bool (*isDue)(Player&);
+} kCalls[] = { { 48, canSummon }, { 52, canFeedSkill } };
+
+void callForGuides(Client& client)
+{
+    auto& seen = client.player().state<SeenGuides>();
+    for (uint16_t code = 0; code < std::size(kCalls); ++code) {
+        auto [guide, isDue] = kCalls[code];
+        if (bit(seen.bits, guide) || seen.calledFor.contains(guide) || !isDue(client.player()))
+            continue;
+        seen.calledFor.insert(guide);
+        ZQCMD_NEWBIE_GUIDE_NOFITYSC call;
+        call.code = code;
+        client.push(call);
+    }
+}
+
+void pushGuide(Client& client, const Rules::Values& values)
+{
+    auto& player = client.player();
+    if (auto progress = values.find("progress"); progress != values.end())
+        player.guideProgress = uint16_t(std::stoi(progress->second));
+    if (auto unseen = values.find("unseen"); unseen != values.end()) {
+        auto& seen = player.state<SeenGuides>();
+        seen.markAll(true);
+        seen.calledFor.clear();
+        std::istringstream guides(unseen->second);
+        for (std::string guide; std::getline(guides, guide, ',');)
+            seen.mark(std::atoi(guide.c_str()), false);
+    }
+    tellGuide(client);
+    if (client.isPlaying() && player.guideProgress > kLastForcedGuide)
+        callForGuides(client);
 }
 
 }
 
 void standin::followGuide(Client& client)
 {
-    if (!client.isPlaying() || client.player().isOldHand || client.player().guideProgress > kLastForcedGuide)
+    if (!client.isPlaying())
         return;
     auto& player = client.player();
+    if (player.guideProgress > kLastForcedGuide)
+        return callForGuides(client);
+    if (player.isOldHand)
+        return;
     int progress = player.guideProgress + hasDoneAsGuided(player);
     for (auto [guide, map, stage] : kGuidedStages)
         if (hasFinished(player, 0, map, stage))
@@ -87,7 +177,10 @@ void standin::followGuide(Client& client)
 
 void standin::addGuide(Rules& rules)
 {
-    rules.push(ZQCMD_NEWBIE_GUIDE_SYNSC::GetCommandID(), tellGuide);
-    rules.onEnter([](Client& client) { tellGuide(client); });
-    rules.answer(154, [](Client& client) { client.acknowledge(); }); // a later guide has been seen
+    rules.push(ZQCMD_NEWBIE_GUIDE_SYNSC::GetCommandID(), pushGuide);
+    rules.onEnter([](Client& client) {
+        client.player().state<SeenGuides>().calledFor.clear();
+        tellGuide(client);
+    });
+    rules.answer(seeGuide);
 }

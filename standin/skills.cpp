@@ -257,6 +257,12 @@ int Skills::wornIn(int column) const
     return -1;
 }
 
+bool Skills::hasSpare() const
+{
+    return std::ranges::any_of(
+        byIndex, [](auto& skill) { return skill.second.id != kGoneSkill && skill.second.position < 0; });
+}
+
 void Skills::tell(Client& client)
 {
     ZQCMD_CSC_SKILL_DATASC list;

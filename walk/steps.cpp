@@ -343,7 +343,7 @@ Deed login(Words&)
         });
         settle(walk);
         if (isNew && GuideManager::Instance()->ForceGuideProgress() <= kForcedGuides) {
-            walk.order("push 151 progress=17");
+            walk.order("push 151 progress=17 unseen=none");
             game().ClosePopupsAndChangeView(kGameScene, kHomeView);
             settle(walk);
         }

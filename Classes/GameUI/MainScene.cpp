@@ -14,7 +14,6 @@
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GlobalManager.h"
-#include "ModelManager/GuideManager.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/people/ChatManager.h"
 #include "ModelManager/people/FriendManager.h"
@@ -433,4 +432,17 @@ void MainScene::lineUpDynTipIcons(bool animate)
             icon->setPosition(goal);
         x -= step;
     }
+}
+
+bool MainScene::pointGuide(GuideOverlay& step, int guide)
+{
+    constexpr std::pair<int, DynamicIcon> kGuides[] = { { 47, kGiftIcon }, { 51, kActivityIcon } };
+    for (auto [leadingTo, icon] : kGuides) {
+        if (leadingTo != guide)
+            continue;
+        if (!m_icons[icon])
+            return false;
+        step.pointAt(*m_icons[icon]);
+    }
+    return true;
 }

@@ -1,12 +1,13 @@
 #pragma once
 
 #include "GameUI/common/CCBCommonView.h"
+#include "ModelManager/GuideManager.h"
 
 #include <array>
 
 // The home screen: five houses that lead to the main features, a row of icons for what waits for the player, and a
 // drop-down list of everything else.
-class MainScene : public CCBCommonView {
+class MainScene : public CCBCommonView, public GuidedScreen {
 public:
     ~MainScene() override;
     bool init() override;
@@ -18,6 +19,7 @@ public:
     engine::Point getTickerPosition() const override;
     void onEnter() override;
     void onExit() override;
+    bool pointGuide(GuideOverlay& step, int guide) override;
 
 private:
     struct House;

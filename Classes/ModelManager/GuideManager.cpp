@@ -77,11 +77,23 @@ void GuideManager::onViewChange(unsigned, unsigned viewId, int step)
     auto choice = forced ? forcedChoice(viewId, next) : individualChoice(viewId, next);
     log("GuideManager::onViewChange_end[toView = %d, readyshow_guideId = %d, readyshow_stepID = %d]", viewId,
         choice.guide, choice.step);
+    if (!forced && choice.guide == 0 && m_showing && viewId == m_shownOn)
+        return; // it's there already
     getGuideData(choice.guide);
     showGuide(choice.guide, choice.step);
-    // Between two steps the player has gone another way, and may never come back to end the guide.
-    if (!forced && m_guide != 0 && choice.guide == 0 && !m_showing)
-        blockBackKey(false);
+    if (choice.guide != 0)
+        pointOn(viewId);
+    else if (!forced && m_guide != 0)
+        finishUnlessItGoesOn(); // between two steps the player has gone another way
+}
+
+void GuideManager::pointOn(unsigned viewId)
+{
+    m_shownOn = viewId;
+    withView<GuidedScreen>(viewId, [this](auto& screen) {
+        if (m_overlay && !screen.pointGuide(*m_overlay, m_guide))
+            giveUp();
+    });
 }
 
 bool GuideManager::isNeedShowGuide(int guide, bool onlyNewFeature) const
@@ -116,6 +128,7 @@ void GuideManager::showGuide(int guide, int step)
     removeGuideLayer();
     m_guide = guide;
     m_step = step;
+    m_shownOn = 0;
     auto* row = atIndex(m_steps, step - 1);
     if (guide == 1 && step == 2) {
         // The first general joins. A touch on the popup goes on.
@@ -144,6 +157,23 @@ void GuideManager::finish()
 {
     m_done[size_t(m_guide)] = true;
     m_guide = m_step = 0;
+}
+
+// Nobody may be kept by a step whose button has led nowhere, or which points at another screen. Without a step in sight
+// the guide can wait: the player may never come back to end it.
+void GuideManager::finishUnlessItGoesOn()
+{
+    constexpr float kPatience = 3; // seconds
+    if (!m_overlay)
+        return blockBackKey(false);
+    m_overlay->scheduleCallback([this](float) { giveUp(); }, 0, 0, kPatience); // the next step has its own overlay
+}
+
+void GuideManager::giveUp()
+{
+    removeGuideLayer();
+    finish();
+    allowBackKey();
 }
 
 void GuideManager::nextStep(bool anywhere)
@@ -179,6 +209,8 @@ void GuideManager::advance(int next, bool anywhere)
     } else if (((m_guide == 20 || m_guide == 21) && (next == 7 || next == 8))
         || (m_guide == 32 && (next == 3 || next == 4))) {
         removeGuideLayer(); // a talk or a gift comes first
+    } else if (m_guide > kForcedGuides) {
+        finishUnlessItGoesOn();
     }
 }
 
@@ -258,7 +290,8 @@ void GuideManager::handleGuideNotify(const CProto::ZQCMD_NEWBIE_GUIDE_NOFITYSC& 
     constexpr std::pair<int, unsigned> kCalls[] = { { 48, kCampaignMapView }, { 52, kFormationView } };
     if (auto* call = atIndex(kCalls, notice.code)) {
         m_called[size_t(call->first)] = true;
-        onViewChange(0, call->second);
+        if (CGame::Instance()->CurViewID() == call->second) // else it waits for that screen
+            onViewChange(0, call->second);
     }
 }
 

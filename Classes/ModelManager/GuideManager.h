@@ -24,7 +24,17 @@ inline constexpr int kForcedGuides = 16;
 class GuideOverlay : public engine::Layer {
 public:
     virtual void setGuideVisible(bool visible) = 0; // hidden, it still keeps touches off
+    virtual void pointAt(engine::Node& button) = 0; // and follow it, instead of where its table says
     virtual engine::Rect opening() const { return {}; } // where a touch leads on, in the window; empty: nowhere yet
+};
+
+// A screen whose buttons don't always stand in the same places. It gets a step that was made for it.
+class GuidedScreen {
+public:
+    virtual bool pointGuide(GuideOverlay& step, int guide) = 0; // false: the button isn't there
+
+protected:
+    ~GuidedScreen() = default;
 };
 
 // Leads new players from step to step. The forced guides, 1 to 16, are played one after the other, and the server
@@ -71,6 +81,9 @@ private:
     Choice individualChoice(unsigned view, int next) const;
     void advance(int next, bool anywhere);
     void finish();
+    void pointOn(unsigned viewId);
+    void finishUnlessItGoesOn();
+    void giveUp();
     void reportGuide();
     void allowBackKey();
     void blockBackKey(bool block);
@@ -78,6 +91,7 @@ private:
     static constexpr int kGuides = 53;
     std::array<bool, kGuides> m_done {};
     int m_guide = 0, m_step = 0; // from 1
+    unsigned m_shownOn = 0; // the screen that has asked for that step
     int m_progress = 1;
     bool m_showing = false;
     bool m_blocksBackKey = false;

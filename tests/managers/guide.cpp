@@ -14,6 +14,7 @@ public:
         return Layer::init();
     }
     void setGuideVisible(bool visible) override { setVisible(visible); }
+    void pointAt(engine::Node&) override { }
 
     bool anywhere = false;
 };
@@ -22,6 +23,7 @@ class GuideTest : public PlayerTest {
 protected:
     GuideTest()
     {
+        ViewRegistry::add(kFormationView, TestView::create);
         ::answers().showGuideStep = [this](const guide::guideinfo& row) {
             overlay = TestOverlay::create(row);
             scene()->getGuideLayer()->addChild(overlay);
@@ -209,17 +211,21 @@ TEST_F(GuideTest, AFeatureIsExplainedOnceItIsOpen)
 TEST_F(GuideTest, TheLastRuleDecidesBetweenGuides)
 {
     fillGuides();
+    game->ChangeView(kGameScene, kFormationView);
     guides->getGuideData(18);
     guides->showGuide(18, 2);
-    call(1); // the formation comes up while guide 18 runs
+    call(1);
     EXPECT_EQ(showing(), (std::pair { 52, 1 }));
 }
 
 TEST_F(GuideTest, TheServerCallsForAGuideUntilItHasHeardOfIt)
 {
     fillGuides();
+    game->ChangeView(kGameScene, kCampaignMapView);
     call(2);
     EXPECT_FALSE(guides->isGuideShow());
+    call(1);
+    EXPECT_FALSE(guides->isGuideShow()) << "it waits for its own screen";
     call(0);
     EXPECT_EQ(showing(), (std::pair { 48, 1 }));
     syncGuides(17, { 48 });
@@ -231,6 +237,7 @@ TEST_F(GuideTest, TheServerCallsForAGuideUntilItHasHeardOfIt)
 TEST_F(GuideTest, ACalledGuideComesAgainWhileTheServerHasNotCountedIt)
 {
     fillGuides();
+    game->ChangeView(kGameScene, kFormationView);
     call(1);
     while (guides->showId() == 52)
         guides->nextStep(true);
@@ -286,6 +293,20 @@ TEST_F(GuideTest, NobodyIsLeftInAGuide)
     guides->onViewChange(0, kStory); // no guide knows that screen
     guides->nextStep(false);
     EXPECT_FALSE(stuck());
+
+    syncGuides(17);
+    guides->onViewChange(0, kTrainingView);
+    guides->nextStep(false);
+    step(2.5);
+    EXPECT_TRUE(stuck()) << "the button's screen may still come";
+    step(1);
+    EXPECT_FALSE(stuck()) << "it has led nowhere";
+
+    syncGuides(17);
+    guides->onViewChange(0, kTrainingView);
+    guides->onViewChange(0, kStory);
+    step(3.5);
+    EXPECT_FALSE(stuck()) << "the step spoke of another screen";
 
     syncGuides(17);
     guides->onViewChange(0, kTrainingView);

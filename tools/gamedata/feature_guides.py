@@ -1,40 +1,211 @@
-"""The guides that explain one feature each, when it opens or when the player first comes to its screen."""
+"""The guides that explain one feature each, when it opens or when the player first comes to its screen. They lead him
+there, and leave to him what he spends. The client knows which step belongs to which screen. Nothing in it ever starts
+the guides 17, 27, 34, 35, 38 and 49."""
 from guide import *
+from player import FEATURES, opens
+
+HOME = place("Home/UI/zjm_ui_down", "button_zhuye")
+ADVENTURE = place("Home/UI/zjm_ui_down", "button_youli")
+HOME_ICON = Box(*place("Home/Scene/Home_01", "gift1").middle()).grown(40)  # the screen moves the hole to the right one
+
+# The formation, and its maps
+ARRANGE = place("Common/UI/bz_szkp_zx", "arraybtn")
+OWN_SKILL = place("Common/UI/bz_szkp", "skill1btn").under(PAGE)
+ASSISTANT = place("Common/UI/bz_szkp", "yuanhurenbtn").under(PAGE)
+MAPS = place("Common/UI/bz_zx", "arraymapPage")
+SECOND_MAP = place("Common/UI/bz_mapcell", "mapCellBtn").around(place("Common/UI/bz_mappage", "mapnode2").under(MAPS))
+
+# A general's window, with its pages
+FATES = place("Common/UI/yeqian_small02", "action_btn").around(place("Common/UI/xiangqing_huoban", "xianyuan_tab"))
+GENERAL_PAGE = place("Common/UI/xiangqing_huoban", "prop_detail_node").moved(-310, -360)
+
+STRENGTHEN = place("Common/UI/btn_small", "action_btn").around(
+    place("Common/UI/liebiao_bg_dj", "general_list").top_row(140).moved(531, 101))  # the first piece in the bag
+
+
+def new_feature(feature):
+    """Its button on the level-up screen, beside those of others that open at that level."""
+    step = 165
+    row = [id for id in FEATURES if opens(id) == opens(feature)][:3]
+    return NEW_FEATURE.moved(step * (row.index(feature) - (len(row) - 1) / 2), 0)
+
+
+def hub(file, member):
+    """On an adventure's or an activity's panel."""
+    return place(file, member).under(place("ui/youli/yl_view", "yl_view_middle"))
+
+
+def holding(holder, button="anniu"):
+    """What code puts there: a wide button, or another."""
+    return place(f"Common/UI/{button}", "button").around(holder)
+
+
+def sized(holder, width, height):
+    """For a holder that doesn't say how large it is."""
+    x, y = holder.middle()
+    return Box(x - width / 2, y - height / 2, width, height)
+
+
+def show(shown, text):
+    """Speaks of what is lit. A touch anywhere leads on."""
+    return press(shown, text) | dict(jumpy_ptr=False, rectangle=(1, 959, 639, 1))
+
+
+def first_visit():
+    house = place("Scene/wordmap_house03", "scenebtn").under(place("Scene/wordmap", "place1").moved(960, 400))
+    gifts = place("story/scene/gift_table", "giftlist")
+    return [
+        press(new_feature(44), "The whole valley, drawn on one napkin. Shall we go and see people?"),
+        press(place("Home/Scene/Home_01", "btn_qingyuan"), "Visits start over there."),
+        press(house, "The Kettle! Best soup in the valley. I'm told."),
+        press(place("Scene/love_icon", "btnicon").moved(120, 213), "Somebody's in. Go on, knock!"),
+        press(place("story/scene/emotion_main", "gift"), "Nobody should come with empty hands. I'm just saying."),
+        show(gifts.top_row(116), "Everybody has favourites, and good friends fight better. You choose!")
+    ]
+
+
+PIECES = sized(hub("Common/UI/ld_hecheng", "mixtable"), 460, 460)  # of a skill, in a ring; the first at its top
 
 LATER_GUIDES = {
     18: [
-        look("You know a new formation."),
-        press(ARRANGE, "There's room for a fourth now. Let's rearrange.", NARROW),
-        press(SECOND_MAP, "This one. Two pull, two push.", NARROW),
-        press(AUTO, "I'll see who stands best where.", NARROW),
-        press(SAVE, "Save it.", NARROW),
-        say("Drag the heads about if you know better. Back to the road!")
+        press(new_feature(1), "You know a new formation."),
+        press(ARRANGE, "There's room for a fourth now. Let's rearrange."),
+        press(SECOND_MAP, "This one. Two pull, two push."),
+        press(place("Common/UI/bz_zx", "auto"), "I'll see who stands best where."),
+        press(place("Common/UI/bz_zx", "arraymap_yes"), "Save it."),
+        say("Drag the heads about if you know better. Back to the road!") | dict(delay=POWER_FLASHES)
     ],
-    24: [look("Here generals melt into spirit. It doesn't hurt.")],
+    19: [
+        press(new_feature(22), "Somebody has drawn everyone who ever ate with us."),
+        press(GENERALS, "The album lies in here."),
+        press(place("Common/UI/liebiao_bg", "compareBtn"), "Up there, under the soup stain."),
+        press(place("Common/UI/kapaipu_bg", "serieslist").top_row(150), "Let's have a look at the first series."),
+        say("Everybody who joins you fills a place. Fill enough, and there's a present in it.")
+    ],
+    20: first_visit(),  # for him
+    21: first_visit(),  # for her
+    22: [
+        press(new_feature(20), "A hammer! Old things can be better things."),
+        press(STRENGTHEN, "Let's see what's under the dents."),
+        show(holding(place("Common/UI/zhuangbei_qianghua", "node_qianghua")),
+             "Silver in, strength out. It stays with the piece, whoever wears it.")
+    ],
+    23: [
+        say("Wards! A bowl of soup feeds one. A ward feeds the whole formation."),
+        show(place("Common/UI/jj_bg", "tablelist").top_row(176), "They drink spirit. You get that by melting.")
+    ],
+    24: [
+        show(place("Common/UI/jj_bg02", "lefttable"), "Souls that you'll never need melt into spirit, for the wards."),
+        show(place("Common/UI/jj_bg02", "righttable"),
+             "Generals melt, too. It doesn't hurt, but it's for good. Look twice!")
+    ],
     25: [
-        look("You know another formation."),
-        press(ARRANGE, "We've grown. Let's line up again.", NARROW),
-        press(AUTO, "The best of us, each in the right row.", NARROW),
-        press(SAVE, "Save it.", NARROW),
-        say("More formations come with your level. Each is good for something.")
+        press(new_feature(37), "You know another formation."),
+        press(ARRANGE, "There's a longer table now. Come and see."),
+        show(MAPS, "You'll find the Long Table among these. Everyone can reach the salt.")
     ],
-    30: [look("Any five fragments of one quality make something new.")],
+    26: [
+        say("One of you teaches, one learns. Like soup: you pour it over."),
+        show(sized(place("Common/UI/huoban_chuangong_first", "node_head"), 219, 317),
+             "So choose a teacher who won't fight any more. He starts over at level one.")
+    ],
+    28: [
+        press(new_feature(49), "Psst. Skills can be torn to pieces. And pieces can be ... found."),
+        press(ADVENTURE, "Not so loud. Over there."),
+        show(PIECES, "One of each piece makes the skill."),
+        press(place("Common/UI/ld_icon02", "btn").moved(*PIECES.middle()).moved(0, 168), "Take this one."),
+        say("If you lack it, ask who has it. Then ask again, with a club.", 1)
+    ],
+    29: [
+        say("A skill grows on what other skills leave behind."),
+        show(place("Common/UI/jinengyanxi", "button_auto"),
+             "This picks what you can spare. Have a look before you upgrade!")
+    ],
+    30: [say("It works! Any five fragments of one quality make something new.")],
     31: [say("Ouch. Word gets around, you know. A present usually clears the sky.")],
-    32: [say("You could ask for a date now. Agree on a place, then go there on the world map.")],
-    40: [say("An assistant brings a skill along, and lends strength once grown.")],
-    41: [look("Training raises what a general was born with.")],
+    32: [
+        say("You two get on so well. Why not ask for a date?"),
+        press(place("story/scene/emotion_main", "date"),
+              "Agree on a place. When you're expected, a heart hangs over it on the map.")
+    ],
+    33: [
+        say("Now we're cooking! Refining takes a piece to its next grade."),
+        show(place("Common/UI/zhuangbei_lianqi", "itempage"), "Feed the forge with these until the bar is full.")
+    ],
+    36: [
+        press(new_feature(32), "There's a lamp burning on top of that tower. Nobody knows who lights it."),
+        show(hub("ui/youli/yl_vmk_view", "button"), "Each floor is another riddle, and some have teeth."),
+        show(hub("ui/youli/yl_vmk_view", "btn_exchange"),
+             "Bring the tickets that lie about up there. You can swap them here.")
+    ],
+    37: [
+        press(new_feature(42), "Do you smell that? Cinnamon, and no questions asked."),
+        show(place("Common/UI/yiyushangren", "pageview"),
+             "Today this, tomorrow that. Whatever you want, you can have it once."),
+        show(holding(place("Common/UI/yiyushangren", "btn2")), "New wares come by themselves. Or if you insist.")
+    ],
+    39: [press(new_feature(29), "Our assistants look a bit plain, don't they?")],
+    40: [show(place("Common/UI/bz_yuanhu", "yuanhu_quickEquipBtn"),
+              "An assistant can wear things, too, and lends a share of it all.")],
+    41: [
+        say("Practice makes strong. Training makes ... different."),
+        say("It may turn out better or worse, and you may keep it or not. No hard feelings.")
+    ],
+    42: [
+        press(new_feature(31), "A ring, and people around it who shout numbers. Let's go!"),
+        show(sized(hub("ui/youli/yl_pj_view", "yl_pj_view_rank_item_1"), 290, 206),
+             "Beat somebody who stands above you, and you take his place."),
+        show(holding(hub("ui/youli/yl_pj_view", "yl_pj_view_button_1"), "btn_short"),
+             "Prestige buys things in here. And each day pays for your rank.")
+    ],
+    43: [
+        press(new_feature(26), "Some people are meant for each other. Others need a little help."),
+        press(GENERALS, "Let's find somebody."),
+        press(place("Common/UI/liebiao_wujiang_list", "head_btn").under(GENERAL_ROW),
+              "Here's a face that could use a friend."),
+        press(FATES, "These are all the fates that the stars have tied."),
+        press(place("Common/UI/xiangqing_xianyuan", "fujiaBtn").under(GENERAL_PAGE),
+              "But who asks the stars? Tie another."),
+        say("Choose anybody, or anything. Together in the formation, they're stronger.")
+    ],
+    44: [
+        press(new_feature(34), "Five can fight. But who says that the others must sit about?"),
+        press(FORMATION, "Come, I'll show you."),
+        press(ASSISTANT, "There's a place beside each of them, for an assistant.")
+    ],
     45: [
-        look("Five friends can strike as one."),
-        press(ARRANGE, "Come and see whom you'd call.", NARROW),
+        press(new_feature(47), "Five friends can strike as one."),
+        press(ARRANGE, "Come and see whom you'd call."),
         say("The element that most of you share decides the joint attack. Hold its badge to read about it.")
     ],
-    51: [
-        press((320, 260), "A seer has come to town. Let's hear what she has to say."),
-        press((330, 730), "Her stall is among the Events, up there.", 110),  # the icon moves with its neighbours
-        say("Shake the tube, or tap it, until a stick falls out."),
-        say("That's your fortune! You get three a day.")
+    46: [
+        press(new_feature(46), "Down there the earth has veins of silver. And they hum."),
+        show(hub("ui/youli/yl_shdm", "button"), "Deeper is richer. Deeper is also bigger.")
     ],
-    52: [press(OWN_SKILL, "A general's own skill can grow, too.", NARROW)],
+    47: [
+        say("Ten levels! You've outgrown the small ladle."),
+        press(HOME_ICON, "I've been keeping something for you."),
+        press(sized(place("Common/UI/gift_main", "gift_view_list").moved(-75, 0), 150, 128),
+              "Every level has its gift."),
+        show(place("Common/UI/gift_main", "thetable").top_row(187),
+             "Take what's yours. And come back when you've grown.")
+    ],
+    48: [
+        press(HOME, "You've gathered all that's left of somebody. Let's go home and see who it is."),
+        press(GENERALS, "There's a light in the back room."),
+        press(place("Common/UI/yeqian", "yeqian_btn").around(place("Common/UI/liebiao_bg", "second_tab").moved(80, 36)),
+              "Here. Call the name, and they come.")
+    ],
+    50: [
+        press(new_feature(53), "That cave is where heroes go to feel small."),
+        show(hub("ui/youli/yl_tmv", "button"), "Whoever comes out again has learned a lot. Take those who need it.")
+    ],
+    51: [
+        press(new_feature(55), "A seer has come to town. Let's hear what she has to say."),
+        press(HOME_ICON, "Her stall is among the Events, up there."),
+        show(hub("ui/youli/yaoqian", "btn_tip"), "Shake the tube, or tap it, until a stick falls out.")
+    ],
+    52: [press(OWN_SKILL, "A general's own skill can grow, too.")]
 }
 
 

@@ -36,11 +36,6 @@ def stages(number, count):
 
 *STAGES, CHEST = stages(1, 10)
 
-# Middles of others
-ARRANGE, OWN_SKILL = (546, 920), (554, 600)  # on the formation's screen
-SECOND_MAP, AUTO, SAVE = (320, 293), (320, 160), (520, 160)  # on that of its maps
-NARROW = 44
-
 PATH_GROWS, POWER_FLASHES = 1300, 1300  # milliseconds: up to the next stage, and after a change to the generals
 BUBBLES = {3: 575, 1: 171, 2: 448}  # heights at which Tobin can speak, from the window's lower edge
 TALLER = 88  # by so much all but him stands higher on a tall phone
@@ -69,11 +64,8 @@ def say(text, bubble=3):
     return dict(tip_text=rich(text), jumpy_ptr=False, rectangle=(1, 959, 639, 1), dialog_pos=bubble)
 
 
-def press(button, text="", reach=80, after=0):
-    """What lies in the button's box gets the touch, too. A mere place has a box that reaches so far around it. It waits
-    `after` milliseconds for what else there is to see."""
-    if not isinstance(button, Box):
-        button = Box(*button).grown(reach)
+def press(button, text="", after=0):
+    """What lies in the button's box gets the touch, too. It waits `after` milliseconds for what else there is to see."""
     x, y = button.middle()
     left, bottom, width, height = map(round, button)
     above = bottom + height + 130 < 960  # there's room for the pointer
@@ -85,11 +77,6 @@ def press(button, text="", reach=80, after=0):
         tip_text=rich(text) if text else "", jumpy_ptr=True, jumpy_ptr_x=x, jumpy_ptr_y=pointer,
         jumpy_ptr_name="guide_pointer" if above else "guide_pointer_up", image_name=hole, image_x=x, image_y=y,
         rectangle=(left, bottom + height, left + width, bottom), dialog_pos=bubble_beside(shown), delay=after)
-
-
-def look(text):
-    """The player does something on a screen of many places: all of it stays open."""
-    return dict(tip_text=rich(text), jumpy_ptr=True, rectangle=(0, 960, 640, 0), guide_style=0, dialog_pos=3)
 
 
 def next_fight(stage, text):
@@ -159,4 +146,4 @@ def rows(guides):
             left, top, right, bottom = step.pop("rectangle")
             yield dict(guide_id=guide, step=number, penetrate_click_area=True, penetrate_top_left_x=left,
                        penetrate_top_left_y=top, penetrate_bottom_right_x=right, penetrate_bottom_right_y=bottom,
-                       **{"delay": 0, "guide_style": 1} | step)
+                       guide_style=1, **{"delay": 0} | step)

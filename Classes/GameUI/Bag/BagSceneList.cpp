@@ -53,8 +53,6 @@ bool BagSceneList::init()
     setCaption(*scene(), corner, isPicking() ? kTextCancel : STR_CONST(269));
 
     listen({ 201, 301, 308 }, &BagSceneList::onSync);
-    if (m_purpose.mode == BagListData::kOwnBag)
-        tellGuideOnEnter({ "general_list" });
     return true;
 }
 
@@ -99,12 +97,21 @@ void BagSceneList::onEnter()
 {
     Screen::onEnter();
     NoticeManager::Instance()->updateBagNotice();
+    tellGuideOfPieces();
+}
+
+// It speaks of the first one.
+void BagSceneList::tellGuideOfPieces()
+{
+    if (m_purpose.mode != BagListData::kOwnBag || m_tab != kBagEquipment || rowCount() == 0)
+        return;
+    tellGuide();
+    holdForGuide({ "general_list" });
 }
 
 void BagSceneList::onForGround()
 {
-    if (m_purpose.mode == BagListData::kOwnBag)
-        tellGuide();
+    tellGuideOfPieces();
     refresh();
     resetListPos();
 }
@@ -199,8 +206,7 @@ void BagSceneList::onTabClicked(int tab)
         for (auto seen : { kComposeItem, kNewItem })
             NoticeManager::Instance()->setNoticeByType(seen, false);
     showFromStart();
-    if (m_purpose.mode == BagListData::kOwnBag)
-        tellGuide();
+    tellGuideOfPieces();
 }
 
 void BagSceneList::onSaleClicked()

@@ -38,6 +38,7 @@ private:
     void resetListPos();
 
     void onTabClicked(int tab);
+    void tellGuideOfPieces();
     void onSaleClicked();
     void onSync(unsigned command);
 

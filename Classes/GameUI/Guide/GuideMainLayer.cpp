@@ -71,12 +71,14 @@ void GuideMainLayer::showGuide(const guide::guideinfo& step)
 
 void GuideMainLayer::update(float seconds)
 {
+    if (m_button)
+        follow(*m_button);
+    if (m_untilShown <= 0)
+        return;
     log("GuideMainLayer, time = %f", m_untilShown);
     m_untilShown -= seconds;
-    if (m_untilShown > 0)
-        return;
-    unscheduleUpdate();
-    setGuideVisible(true);
+    if (m_untilShown <= 0)
+        setGuideVisible(true);
 }
 
 void GuideMainLayer::getReady(float)
@@ -95,6 +97,16 @@ void GuideMainLayer::setGuideVisible(bool visible)
         m_dark->setOpacity(visible && m_step->guide_style() ? kDark : kClear);
     if (m_pointer && visible)
         m_pointer->runAnimationByName("Default Timeline"); // a hidden one doesn't hear of its rounds' ends
+}
+
+// All but the speech moves along.
+void GuideMainLayer::follow(const Node& button)
+{
+    auto shift = button.toWorldSpaceAR({}) - Point { float(m_step->image_x()), float(m_step->image_y()) } - m_offset;
+    m_offset += shift;
+    for (auto* part : m_parts)
+        if (part != m_bubble)
+            part->setPosition(part->getPosition() + shift);
 }
 
 void GuideMainLayer::addPart(Node* part, Node* parent, Point position)
@@ -134,15 +146,15 @@ void GuideMainLayer::addHole()
 
 void GuideMainLayer::addBubble()
 {
-    auto* bubble = ZQCCBNode::create("publish/Common/UI/yingdao_talk_left.ccbi");
-    if (!bubble)
+    m_bubble = ZQCCBNode::create("publish/Common/UI/yingdao_talk_left.ccbi");
+    if (!m_bubble)
         return;
-    bubble->with<Node>("guide_message", [this](Node& place) {
+    m_bubble->with<Node>("guide_message", [this](Node& place) {
         if (auto* text = ZQText::Create(m_step->tip_text(), 350, 24, kInk))
             place.addChild(text);
     });
     int height = m_step->dialog_pos();
-    addPart(bubble, this, { 320, height == 2 ? 448.f : height == 3 ? 575.f : 171.f });
+    addPart(m_bubble, this, { 320, height == 2 ? 448.f : height == 3 ? 575.f : 171.f });
 }
 
 void GuideMainLayer::addPointer()

@@ -19,6 +19,7 @@ public:
 
     void showGuide(const guide::guideinfo& step); // once; it appears after the step's delay
     void setGuideVisible(bool visible) override;
+    void pointAt(engine::Node& button) override { m_button = &button; }
     engine::Rect opening() const override;
 
     void update(float seconds) override;
@@ -29,19 +30,21 @@ private:
     void addBubble();
     void addPointer();
     void addPart(engine::Node* part, engine::Node* parent, engine::Point position);
+    void follow(const engine::Node& button);
     void getReady(float);
     engine::Rect touchArea() const; // in the 640 x 960
     bool leadsOnAnywhere() const;
     bool swallows(engine::Point point);
 
     std::unique_ptr<guide::guideinfo> m_step;
-    engine::Point m_offset; // of the 640 x 960 on this device
+    engine::Point m_offset; // of the table's places on this device
+    engine::WeakRef<engine::Node> m_button;
     float m_untilShown = 0; // seconds
     bool m_shown = false;
     bool m_ready = false; // touches count: there was time to see the text
 
     // Nodes below this one
     engine::ColorLayer* m_dark = nullptr;
-    ZQCCBNode* m_pointer = nullptr;
+    ZQCCBNode *m_pointer = nullptr, *m_bubble = nullptr;
     std::vector<engine::Node*> m_parts; // shown and hidden together
 };

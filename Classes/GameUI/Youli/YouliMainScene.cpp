@@ -14,6 +14,10 @@ using namespace engine;
 
 namespace {
 
+// The guides that lead here, each to its mode
+constexpr std::pair<int, AdventureId> kGuidedModes[] = { { 28, kRobberyMode }, { 36, kTowerMode },
+    { 46, kEarthVeinsMode }, { 50, kTrialCaveMode } };
+
 class YouliMainScene : public Hub {
 public:
     bool init() override;
@@ -23,7 +27,7 @@ public:
 
 private:
     static YouliManager* modes() { return YouliManager::Instance(); }
-    static bool isGuidedHere();
+    static int guidedMode(); // negative: none
 
     int iconCount() const override { return modes()->getTotalActivityCount(); }
     const Entry* entryAt(int index) const override { return modes()->getActivityInfoByShownIndex(index); }
@@ -48,8 +52,13 @@ void YouliMainScene::onEnter()
     Hub::onEnter();
     modes()->sortActivityByUiid();
     reloadListFromStart(kList);
-    setSelectIndex(modes()->getCurrent());
-    if (isGuidedHere())
+    const int mode = guidedMode(), current = modes()->getCurrent();
+    const int index = mode < 0 ? current : modes()->getActivityShownIndex(mode);
+    if (index < 0 || index == current)
+        setSelectIndex(current);
+    else
+        modes()->setCurrent(index);
+    if (mode >= 0)
         tellGuide();
     holdForGuide({ kList });
 }
@@ -57,14 +66,16 @@ void YouliMainScene::onEnter()
 void YouliMainScene::onForGround()
 {
     auto* guide = GuideManager::Instance();
-    if (isGuidedHere() && !(guide->showId() == 28 && guide->showStep() == 11))
+    if (guidedMode() >= 0 && !(guide->showId() == 28 && guide->showStep() == 11))
         tellGuide();
 }
 
-bool YouliMainScene::isGuidedHere()
+int YouliMainScene::guidedMode()
 {
-    int guide = GuideManager::Instance()->showId();
-    return guide == 28 || guide == 36 || guide == 46 || guide == 50;
+    for (auto [guide, mode] : kGuidedModes)
+        if (GuideManager::Instance()->showId() == guide)
+            return mode;
+    return -1;
 }
 
 HubBadge YouliMainScene::badgeOf(const Entry& entry) const
