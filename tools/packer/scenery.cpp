@@ -65,12 +65,12 @@ void paintScenery(Canvas& c, const Look& look)
     auto high = look.tone(0, tones::night), low = look.tone(1, high.lighter(0.6));
     bool night = high.light() < 0.35;
     Dice dice(look.seed);
-    double w = c.width, h = c.height, unit = std::max(w, h) / 10;
+    double w = c.width, h = c.height, unit = std::min(std::max(w, h), 3 * h) / 10; // a strip shows it all, smaller
 
     cairo_rectangle(c.cr(), 0, 0, w, h);
     c.down(0, h * 0.75, { { 0, high }, { 0.6, high.mix(low, 0.6) }, { 1, low } });
     c.fill();
-    double x = w * dice.between(0.22, 0.78), y = h * dice.between(0.16, 0.26), r = unit * 0.85;
+    double x = w * dice.between(0.22, 0.78), r = unit * 0.85, y = std::max(h * dice.between(0.16, 0.26), r * 1.5);
     Tone disc = night ? Tone { 1, 0.97, 0.86 } : Tone { 1, 0.93, 0.76 };
     c.around(x, y, r * 4.5, { { 0, disc.alpha(0.55) }, { 0.35, disc.alpha(0.16) }, { 1, disc.alpha(0) } });
     cairo_paint(c.cr());
