@@ -53,7 +53,7 @@ const char* Thing::nameFont() const
     case kIconGeneral:
     case kIconSoul:
     case kIconPet:
-    case kIconPetSoul: return "publish/font/card_name1.fnt";
+    case kIconPetSoul: return "publish/font/card_name2.fnt";
     case kIconGift: return "publish/font/love_name.fnt";
     case kIconSkill:
     case kIconSkillFragment:
