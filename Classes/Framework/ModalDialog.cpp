@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kFontSize = 24, kSmallFontSize = 20;
 constexpr float kTitleWidth = 330; // within its ribbon
-constexpr float kShortTextLift = 20; // a single line looks better above the middle
+constexpr float kShortTextLift = 20; // a short text looks better above the middle
 
 bool onlyLeaves(const DialogButton& button)
 {
@@ -48,7 +48,8 @@ void showRichText(Node& place, const std::string& text, bool isSystemText)
     float spare = room.height - lines->getContentSize().height;
     if (spare < 0)
         return addScrolling(place, lines);
-    lines->setPosition(0, room.height - spare / 4);
+    float lift = std::min(spare / 4, kShortTextLift);
+    lines->setPosition((room.width - float(lines->GetMaxWidth())) / 2, room.height - spare / 2 + lift);
     place.addChild(lines);
 }
 
