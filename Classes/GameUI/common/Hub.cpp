@@ -81,6 +81,7 @@ void Hub::fillIcon(SceneCell& icon, int index) const
 void Hub::refreshIcons()
 {
     auto& list = node<ZQTableView>(kList);
+    scene()->setChildVisible("arrows", float(iconCount()) * kHubIconSize.width > list.getViewSize().width);
     for (int i = 0; i < list.getUsedCellNum(); ++i)
         if (auto* icon = as<HubIcon>(list.getUsedCellByIdx(i)))
             fillIcon(*icon, icon->getIndex());
