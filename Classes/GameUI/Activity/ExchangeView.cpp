@@ -128,8 +128,7 @@ ZQIconNode* ExchangeView::makeMaterial(const ExchangeMaterialInfo& material, int
         return nullptr;
     if (isOpen) {
         icon->setIconSprite("publish/Equip/EquipIcon/JIAH.png");
-        icon->setNameString(material.description);
-        icon->getCCBNode()->fitChildWidth("nameLabel", kNameWidth);
+        showPrizeName(*icon, material.description, kNameWidth);
     }
     icon->setCount(isOpen ? 0 : int(std::min<int64_t>(thing.owned(), INT32_MAX)), material.needed);
     if (!material.isMet() && !isOpen && (thing.kind == kIconSilver || thing.kind == kIconGold))
