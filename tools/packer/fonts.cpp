@@ -59,7 +59,8 @@ std::vector<std::string> bake(const Sources& sources, const Row& row, const Tone
         double shine = tone.light() < rim.light() ? 0.1 : 0.75; // dark letters stay dark
         canvas.down(baseline - size * 0.85, baseline + size * 0.1,
             { { 0, tone.lighter(shine) }, { 0.5, tone }, { 1, tone.darker(0.12) } });
-        canvas.strokeKeep(size * 0.05);
+        if (row.option("bold", "yes") == "yes")
+            canvas.strokeKeep(size * 0.05);
         canvas.fill();
         auto quoted = text == "\"" || text == "\\" ? "\\" + text : text;
         list += (list.empty() ? "\n    \"" : ",\n    \"") + quoted + "\": [" + std::to_string(left) + ", "
