@@ -217,7 +217,7 @@ TEST_F(CommonTest, AwardsComeASecondApart)
 
 TEST_F(CommonTest, CombatPowerIsToldOnce)
 {
-    for (auto [type, text] : { std::pair { kPowerRose, "Combat power+120" }, { kPowerFell, "Combat power-120" } }) {
+    for (auto [type, text] : { std::pair { kPowerRose, "Combat power +120" }, { kPowerFell, "Combat power -120" } }) {
         auto* view = CombatPowerView::create(type, 120);
         Ref<Node> keep(view);
         scene()->addChild(view);
