@@ -300,6 +300,10 @@ void BattleMovie::DoSkipBattle()
     if (m_scene)
         m_scene->skip();
     stopSections();
+    if (m_petActor) {
+        m_petActor->stopAllActions(); // it may be about to come
+        m_petActor->getRoot()->setVisible(false);
+    }
     m_record.finalState->Prepare();
 }
 

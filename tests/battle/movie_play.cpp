@@ -93,9 +93,13 @@ TEST_F(MovieTest, AViewerOfTheSecondSideSeesAllMirrored)
         EXPECT_EQ(movie->getPetActor()->getBody()->getTexture(),
             TextureCache::load(Pictures::card(PetManager::Instance()->getPetInfoByID(pet)->model())));
     }
+    Ref<BattleActor> pet = movie->getPetActor();
+    movie->setPetAnim(0, false);
     movie->DoSkipBattle();
     EXPECT_EQ(living(), (Health { { 6, 30 }, { 22, 90 } }));
     EXPECT_EQ(actor(6)->GetPosition(), place);
+    run(1);
+    EXPECT_FALSE(pet->getRoot()->isVisible()) << "it was about to come";
 }
 
 TEST_F(MovieTest, WhoCantStandThereOrIsUnknownStopsNothing)
