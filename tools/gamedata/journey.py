@@ -14,7 +14,8 @@ ORDINARY, ELITE, BOSS, STORY, HIDDEN, CHEST = -1, 0, 1, 2, 3, 4
 
 # Fights of the whole campaign: the curves run over them.
 STAGES_A_RUN = sum(len(its_stages) for *_, maps in CHAPTERS for *_, its_stages in maps)
-POWER = curve(260, 60000, STAGES_A_RUN)
+# At first the enemies keep pace with a player who dresses and practises his generals; in the end it takes more.
+POWER = [max(350 + 75 * step + step**2, late) for step, late in enumerate(curve(260, 60000, STAGES_A_RUN))]
 SILVER = curve(200, 6000, STAGES_A_RUN)
 PLAYER_EXP = curve(35, 2400, STAGES_A_RUN)  # the guide counts on level 4 coming with the seventh stage
 GENERAL_EXP = curve(45, 3200, STAGES_A_RUN)
