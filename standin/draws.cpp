@@ -96,6 +96,9 @@ const general::generalinfo& pickGeneral(Player& player, Lottery kind, bool isSur
             pool.push_back(&row);
     if (pool.empty())
         throw std::runtime_error("There's no such general to draw");
+    auto isNew = [&player](auto* row) { return !player.owned(Kind::General, int(row->id())); };
+    if (auto known = std::ranges::stable_partition(pool, isNew); isSure && known.begin() != pool.begin())
+        pool.erase(known.begin(), known.end()); // a sure legend is somebody new as long as there is one
     return *pool[draws.dice() % pool.size()];
 }
 

@@ -5,6 +5,8 @@
 #include "network/protocol/TipMessages.h"
 #include "standin/client.h"
 
+#include <algorithm>
+
 using namespace CProto;
 using namespace standin;
 
@@ -74,15 +76,19 @@ void agreeOnKey(Client& client, const ZQCMD_CSC_PUBLICYCS& request)
 
     ZQCMD_CSC_PUBLICYSC reply;
     reply.login_ret.sid = "sid-" + std::to_string(session->id);
+    auto& account = session->player->account;
+    auto& played = reply.login_ret.last_part_ids;
     for (auto& [id, name, mark, value] : kPartitions) {
         stPartInfo partition;
         partition.part_id = id;
         partition.name = name;
         partition.*mark = value;
         reply.login_ret.parts.push_back(partition);
-        if (client.world.player(session->player->account, id).hasCharacter)
-            reply.login_ret.last_part_ids.push_back(id);
+        if (client.world.player(account, id).hasCharacter)
+            played.push_back(id);
     }
+    if (auto last = std::ranges::find(played, client.world.lastPartitions[account]); last != played.end())
+        std::rotate(played.begin(), last, last + 1); // which the title screen proposes
     client.reply(reply);
 }
 
@@ -92,6 +98,7 @@ void dispatch(Client& client, const ZQCMD_CSC_GSDISPATCHCS& request)
         return client.refuse(kFullText);
     if (request.part_id > kFirst)
         client.session->player = &client.world.player(client.player().account, request.part_id);
+    client.world.lastPartitions[client.player().account] = request.part_id;
     ZQCMD_CSC_GSDISPATCHSC reply;
     stConnectInfo server;
     server.host = "127.0.0.1";

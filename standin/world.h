@@ -83,6 +83,7 @@ public:
     Weather weather;
     Habit habit;
     int queue = 0; // players in front of those who log in
+    std::map<std::string, uint16_t> lastPartitions; // where each account has played last
     std::list<Session> sessions; // the newest first
     std::list<Client*> clients; // the same
 
