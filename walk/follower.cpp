@@ -29,14 +29,10 @@ struct WaysOn {
     std::array<const char*, 2> steps;
 };
 constexpr WaysOn kWaysOn[] = {
-    { kGainGeneralView, { "tap 320,480" } },
-    { kBattleResultView, { "tap $8", "tap $6" } },
-    { kLevelUpView, { "tap btn_ok_02" } },
-    { kStageView, { "tap fightbtn" } },
-    { kAwardTipView, { "tap btn_close" } },
-    { kNewTitleView, { "tap compareBtn2" } },
-    { kNewMapView, { "tap action_btn" } },
-    { kStageRankingView, { "back" } },
+    { kGainGeneralView, { "tap 320,480" } }, { kBattleResultView, { "tap $8", "tap $6" } },
+    { kLevelUpView, { "tap btn_ok_02" } }, { kStageView, { "tap fightbtn" } }, { kAwardTipView, { "tap btn_close" } },
+    { kNewTitleView, { "tap compareBtn2" } }, { kNewMapView, { "tap action_btn" } }, { kStageRankingView, { "back" } },
+    { kBagView, { "tap button_zhuye" } }, // he has lost his way, and goes home
 };
 
 GuideOverlay* overlayOnStage()
@@ -64,7 +60,7 @@ void followOverlay(Walk& walk, const GuideOverlay& overlay)
 void takeWayOn(Walk& walk)
 {
     if (auto* ways = firstWith(kWaysOn, &WaysOn::view, CGame::Instance()->CurViewID()))
-        std::ranges::any_of(ways->steps, [&](auto* step) { return step && canDo(walk, understand(step), 0.1); });
+        std::ranges::any_of(ways->steps, [&](auto* step) { return step && canDo(walk, understand(step), 1); });
 }
 
 }

@@ -5,6 +5,7 @@
 #include "Framework/ZQSceneManager.h"
 #include "Framework/ZQTipManager.h"
 #include "GameUI/Login/LoginManager.h"
+#include "ModelManager/GuideManager.h"
 #include "network/SocketThread.h"
 
 using namespace engine;
@@ -57,6 +58,7 @@ void NetworkScene::UpdateReconnect(float)
     if (game->ReConnect() == 0) {
         login->reSendGSVersion();
         game->setInGame(login->getLoginState() == kEntered); // the server knows who comes back, and doesn't say so
+        GuideManager::Instance()->setGuideVisible(true); // hidden for what its button has asked for
         Close();
     } else if (++m_failures == kAttempts) {
         Close();

@@ -14,6 +14,7 @@
 #include "standin/servers.h"
 #include "tests/paths.h"
 #include "tests/support/test_folder.h"
+#include "walk/follower.h"
 #include "walk/script.h"
 #include "walk/sight.h"
 #include "walk/walk.h"
@@ -133,6 +134,16 @@ testing::AssertionResult TitleTest::until(const std::function<bool()>& isSo)
 {
     try {
         m_walk->until([&] { return isSo() ? "" : "it still isn't so"; });
+        return testing::AssertionSuccess();
+    } catch (const std::runtime_error& problem) {
+        return resultOf(problem.what());
+    }
+}
+
+testing::AssertionResult TitleTest::followGuide(const std::function<bool()>& hasArrived)
+{
+    try {
+        walk::followGuide(*m_walk, hasArrived);
         return testing::AssertionSuccess();
     } catch (const std::runtime_error& problem) {
         return resultOf(problem.what());

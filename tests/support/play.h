@@ -29,6 +29,7 @@ protected:
 
     testing::AssertionResult play(const std::string& steps);
     testing::AssertionResult until(const std::function<bool()>& isSo); // plays on, for a minute at most
+    testing::AssertionResult followGuide(const std::function<bool()>& hasArrived); // as the step "guided"
     void shot(const std::string& name); // as the step
 
     // What a step would mean by these words, without waiting: null, or "(none)".

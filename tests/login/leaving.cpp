@@ -1,0 +1,67 @@
+#include "ModelManager/GuideManager.h"
+#include "tests/support/play.h"
+
+#include <set>
+
+namespace {
+
+class LeavingTest : public TitleTest {
+protected:
+    using Step = std::pair<int, int>; // of a guide
+
+    void SetUp() override
+    {
+        ASSERT_TRUE(
+            play("until member btn_enter; tap btn_select; tap list_allserver.\"Kettle Hill\"; hurry; read;"
+                 "until view 6; until idle; tap createbtn; tap leftNode; guided until text \"you light lamps\""));
+    }
+
+    // The player follows the guide to its end, and does this at each of its steps when it shows for the first time.
+    void atEachStep(const std::function<void()>& leave)
+    {
+        auto* guide = GuideManager::Instance();
+        std::set<Step> left;
+        auto isNewStep = [&] {
+            connectAgain();
+            return guide->ForceGuideProgress() > kForcedGuides
+                || (guide->isGuideShow() && guide->showId() > 0
+                    && !left.contains({ guide->showId(), guide->showStep() }));
+        };
+        for (int reached = 1;; reached = guide->ForceGuideProgress()) {
+            ASSERT_TRUE(followGuide(isNewStep));
+            EXPECT_GE(guide->ForceGuideProgress(), reached);
+            if (guide->ForceGuideProgress() > kForcedGuides)
+                break;
+            left.emplace(guide->showId(), guide->showStep());
+            SCOPED_TRACE(engine::format("step %d of guide %d", guide->showStep(), guide->showId()));
+            ASSERT_NO_FATAL_FAILURE(leave());
+        }
+        for (int each = 1; each <= kForcedGuides; ++each)
+            EXPECT_TRUE(std::ranges::count(left, each, &Step::first)) << "guide " << each;
+    }
+
+private:
+    void connectAgain()
+    {
+        if (shown("$445")) {
+            EXPECT_TRUE(play("tap leftNode; until idle"));
+        }
+    }
+};
+
+}
+
+TEST_F(LeavingTest, TheGuideGoesOnAfterALogout)
+{
+    atEachStep([this] { PLAY("logout; tap btn_enter; until idle"); });
+}
+
+// Fights, changes to the formation, practice and a drawn card
+TEST_F(LeavingTest, TheGuideGoesOnWhereARequestWasLost)
+{
+    atEachStep([this, lost = std::vector { 503, 603, 607, 617 }]() mutable {
+        if (!lost.empty())
+            PLAY("server cut %d", lost.back());
+        lost.resize(lost.empty() ? 0 : lost.size() - 1);
+    });
+}
