@@ -148,6 +148,7 @@ Node* NoticeManager::createTagByType(TAG_TYPE type)
     if (type == kNumberBadge) {
         badge->setVisible(false);
         badge->setChildVisible("jiaobiao_num", false);
+        badge->setChildVisible("mark", true); // in the number's place
     }
     return badge;
 }
