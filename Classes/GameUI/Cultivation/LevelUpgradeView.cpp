@@ -34,7 +34,8 @@ void LevelUpgradeView::showCaps()
     constexpr int kLevelsOfOthers = 3; // that generals and equipment may have for each of the player's
     auto* me = Character::Instance();
     auto show = [this](const char* cap, int before, int now) {
-        scene()->setLableTTF(format("font_%s_from", cap), before);
+        const bool isKnown = before > 1; // it isn't until a cap has changed since the login
+        scene()->setLableTTF(format("font_%s_from", cap), isKnown ? before : now);
         scene()->setLableTTF(format("font_%s_to", cap), now);
     };
     show("energy", me->getEnergyMax_last(), me->getEnergyMax());
