@@ -27,7 +27,7 @@ struct OtherLeague {
 const OtherLeague kOtherLeagues[] = {
     { 71, "Herons", "Be still.", 8, 182'000, { 501, 504, 507 } },
     { 72, "Timber", "Pray. Nap.", 7, 96'500, { 502, 503, 506 } },
-    { 73, "Kettle", "Always on. Everybody is welcome.", 5, 21'300, { 505, 508, 509 } },
+    { 73, "Kettle", "Always on", 5, 21'300, { 505, 508, 509 } },
     { 74, "Puddle", "Jump in!", 1, 640, { 519, 522 } },
     { 75, "Geese", "Honk.", 1, 210, { 521, 524 } },
     { 76, "Wicks", "Hello?", 1, 30, { 523 } },
