@@ -58,7 +58,8 @@ struct Mailbox {
         int hoursAgo, const std::string& title, const std::string& text, const List<stMailAttachment>& attached = {})
     {
         list.system_mails.push_back(
-            { letter(eMailSystem, hoursAgo, title, "<S>" + text + "</S>", attached), !attached.empty() });
+            { letter(eMailSystem, hoursAgo, title, "<S><C>0xFFFDE1</C>" + text + "</S>", attached),
+                !attached.empty() });
     }
     void fromFriend(int hoursAgo, uint64_t sender, const std::string& text, const List<stMailAttachment>& attached = {})
     {

@@ -118,7 +118,7 @@ TEST_F(ChatTest, ALineTellsChannelNameAndWords)
     auto run = [](const char* color, const std::string& words) {
         return "<S><C>0x" + (color + ("</C>" + words)) + "</S>";
     };
-    auto world = run("FFF67B31", text(376)), whisper = run("FF32E147", text(377)), colon = run("FFFFFFFF", ":");
+    auto world = run("FFF67B31", text(376)), whisper = run("FF32E147", text(377)), colon = run("FFFFFFFF", ": ");
     auto fern = run("D0FF", "Fern<A>cuid5</A>"), hi = colon + run("FFFDE1", "hi");
     struct {
         ChatMsg message;

@@ -179,7 +179,7 @@ TEST_F(PeopleScreensTest, OnlyPlainWordsOfFortyLettersAreSent)
     for (int i = 0; i < 100; ++i)
         hangul += "\xED\x95\x9C";
     ASSERT_TRUE(sendPasted(hangul));
-    EXPECT_TRUE(newestLine().ends_with(':' + hangul.substr(0, 3 * 40)));
+    EXPECT_TRUE(newestLine().ends_with(": " + hangul.substr(0, 3 * 40)));
 
     PLAY("fill input \" a<N>b \"; expect input ab; tap tagprivate.yeqian_btn; not tap input");
     ChatManager::Instance()->onPrivateChat(505, "Juniper");

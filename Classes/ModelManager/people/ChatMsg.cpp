@@ -76,7 +76,7 @@ std::string ChatMsg::markup() const
     case eChatSystem: line.word(378, 0xFFFFF9A2); break;
     default: return {};
     }
-    line.AppendString(":", 0xFFFFFFFF);
+    line.AppendString(": ", 0xFFFFFFFF);
     if (content.starts_with("<S>"))
         line.AppendRichText(content);
     else
