@@ -102,7 +102,7 @@ TEST_F(BagScreenTest, ACoveredBagCatchesUpAndAnEmptyTabSaysSo)
     PLAY("tap button_shejiao; tap $122; tap suipianalphabtn; tap general_list[-1].detail; until view 28");
     for (auto [id, count] : { std::pair { 141, 12 }, { 240, 7 }, { 41, 3 }, { 341, 2 }, { 350, 6 }, { 150, 3 } })
         PLAY("server give %d %d", 4420000 + id, -count);
-    PLAY(R"(tap closebtn; expect yaopin 0; expect zerostr "No Items in your bag yet.")");
+    PLAY(R"(tap closebtn; expect yaopin 0; expect zerostr "Items: none in your bag yet.")");
 }
 
 TEST_F(BagScreenTest, ABatchListsHundredsOfGainsWithoutGaps)

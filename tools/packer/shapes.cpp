@@ -356,12 +356,13 @@ void words(Canvas& c, const Look& look)
     double x = (c.width - letters.width(look.text())) / 2;
     double baseline = h / 2 + letters.ascent() - letters.height() / 2;
     letters.path(look.text(), x, baseline);
+    const bool isDark = tone.light() < rim.light(); // and stays so
     c.use(rim);
     c.strokeKeep(size * 0.2);
-    c.use(tone.lighter(0.9));
+    c.use(tone.lighter(isDark ? 0 : 0.9));
     c.strokeKeep(size * 0.075);
     c.down(baseline - size * 0.8, baseline + size * 0.1,
-        { { 0, tone.lighter(0.7) }, { 0.55, tone }, { 1, tone.darker(0.2) } });
+        { { 0, tone.lighter(isDark ? 0.1 : 0.7) }, { 0.55, tone }, { 1, tone.darker(0.2) } });
     c.strokeKeep(size * 0.045);
     c.fill();
 }
