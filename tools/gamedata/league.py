@@ -165,7 +165,7 @@ def effects():
     for effect, (name, told) in enumerate(EFFECTS, 1):
         for level in range(6):
             yield dict(id=10 * effect + level, name=name, effectID=effect, effectLevel=level,
-                       desc=told.replace("%d%%", f"{5 * level} %") if level else "Its guard is beaten.")
+                       desc=told.replace("%d%%", f"{5 * level}%") if level else "Its guard is beaten.")
 
 
 def make():
@@ -188,7 +188,7 @@ def make():
         ],
         leagueTrialEffectInfo=effects(), leagueIspireSkillInfo=[
             dict(id=skill, skillID=skill, desc=told) for skill, told in enumerate([
-                "Nobody has cheered you on yet.", "Your friends hum: attack +10 %", "Your friends sing: attack +20 %",
-                "The whole league sings: attack +40 %"
+                "Nobody has cheered you on yet.", "Your friends hum: attack +10%", "Your friends sing: attack +20%",
+                "The whole league sings: attack +40%"
             ])
         ])
