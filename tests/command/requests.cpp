@@ -42,6 +42,7 @@ TEST_F(RequestsTest, AFeaturesGuideIsReportedAsItBegins)
 {
     struct Overlay : GuideOverlay {
         void setGuideVisible(bool) override { }
+        void pointAt(engine::Node&) override { }
     };
     auto overlays = std::exchange(::answers().showGuideStep, {});
     ::answers().showGuideStep = [](auto&) { return engine::make<Overlay>(); };
