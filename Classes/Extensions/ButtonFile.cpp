@@ -8,7 +8,7 @@ using namespace engine;
 
 void setCaption(ZQCCBNode& node, const ButtonFile& file, const DisplayText& text)
 {
-    constexpr float kRims = 32;
+    constexpr float kRims = 24;
     if (!file.caption)
         return;
     node.setLableBMFont(file.caption, text);

@@ -3,6 +3,7 @@
 #include "Base/ZQStringTool.h"
 #include "engine/draw/sprite.h"
 #include "engine/text/bitmap_label.h"
+#include "Extensions/ButtonFile.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Holders.h"
@@ -21,6 +22,9 @@
 using namespace engine;
 
 namespace {
+
+constexpr ButtonFile kSweepButton { "", "searchbtn", "searchlabel" };
+constexpr int kAllStars = 3;
 
 const ZQStageInfo* currentStage()
 {
@@ -99,6 +103,7 @@ void BattleDetailDlgScene::showSweep(const ZQStageInfo& stage, bool mayCool)
 {
     auto* me = Character::Instance();
     const SweepOffer offer(stage);
+    setLook(*scene(), kSweepButton, stage.m_stars < kAllStars ? ButtonLook::Slate : ButtonLook::Jade);
     const bool cooling = mayCool && me->isNeedWaitingChallengeBat()
         && (stage.m_fightsUsed < stage.m_fightsMax || stage.m_fightsLeft >= stage.m_fightsMaxStatic);
     scene()->setLableBMFont("searchlabel",
