@@ -92,7 +92,7 @@ SKILLS_OF_ENEMIES = {
     NONE: (("Smother", DROP, "cloud"), ("Dead Silence", VOLLEY, "volume-off")),
     THUNDER: (("Static", BURST, ""), ("Rolling Storm", BURST, "")),
     WIND: (("Cold Draught", SHOT, "weather-windy"), ("Howling Gale", VOLLEY, "leaf")),
-    EARTH: (("Clod", DROP, "hexagon"), ("Landslide", BURST, "")),
+    EARTH: (("Clod", DROP, "terrain"), ("Landslide", BURST, "")),
     WATER: (("Bog Spit", SHOT, "water"), ("Undertow", BURST, "")),
     FIRE: (("Hot Wax", SHOT, "candle"), ("Wildfire", BURST, "")),
 }
