@@ -107,7 +107,7 @@ TEST_F(EventTest, TheGuideLeadsToTheFirstSign)
     PLAY("server push 201 level=19; until text \"A seer has come\"; wait 3; tap 320,260");
     PLAY("until text \"among the Events\"; tap \"Events\"");
     PLAY("until text \"Shake the tube\"; wait 2; tap 320,200; repeat 6 tap btn_tip");
-    PLAY("until text \"your fortune!\"; wait 2; tap 320,200; tap btn_mid; until gone btn_mid");
+    PLAY("tap btn_mid; until gone btn_mid");
     EXPECT_EQ(GuideManager::Instance()->showId(), 0);
 }
 

@@ -44,6 +44,7 @@ PROMISES = {
     28: "Hit the bowl as hard as you can. It doesn't mind, and silver falls out.",
     36: "The road beyond the last milestone has inns, bridges and three fights at each.",
     37: "Some beasts are too large for one keeper. Everybody joins in, and who hits hardest gets most.",
+    3: "There's honey twice a day, and whoever tastes it has energy again.",
     6: "Shake the cup, draw a stick, and see what the day has in mind. Good fortune is shared with friends.",
     7: "A few errands every day fill five boxes, one after the other.",
     20: "A trader from far away, whose stock changes every few hours.",

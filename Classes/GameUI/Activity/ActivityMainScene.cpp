@@ -78,8 +78,8 @@ void ActivityMainScene::showPanel(const Entry& entry)
 void ActivityMainScene::showCover(const Entry& entry)
 {
     static const std::map<int, const char*> kCovers = { { kDivinationPanel, "yaoqian_no" },
-        { kDailyMissionsPanel, "mrmb_no" }, { kMysticShopPanel, "yiyushangren_no" },
-        { kTalismanPanel, "zcfu_view_no" } };
+        { kDailyMissionsPanel, "mrmb_no" }, { kMysticShopPanel, "yiyushangren_no" }, { kTalismanPanel, "zcfu_view_no" },
+        { kHoneyPanel, "yl_allm_no" } };
     auto file = kCovers.find(entry.uiid());
     if (file == kCovers.end())
         return;
