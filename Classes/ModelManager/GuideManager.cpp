@@ -24,6 +24,13 @@ static bool contains(const auto& values, auto value)
     return std::ranges::find(values, value) != std::end(values);
 }
 
+static bool isOnMapOf(int guide)
+{
+    auto* place = firstWhere(kResume, [guide](auto& row) { return row.guide == guide; });
+    auto [chapter, map, stage] = PveManager::Instance()->getCurrentLocation();
+    return !place || place->map < 0 || (chapter == 0 && map == place->map);
+}
+
 GuideManager* GuideManager::Instance()
 {
     static GuideManager manager;
@@ -43,7 +50,7 @@ GuideManager::Choice GuideManager::forcedChoice(unsigned view, int next) const
     while (current < kAllForced && m_progress != current && !(m_guide == current && contains(kOutlast, current)))
         ++current;
     auto* row = firstWhere(kForcedSteps, [=](auto& step) { return step.guide == current && step.view == view; });
-    if (!row || (row->step == kNext && next > row->last))
+    if (!row || (row->step == kNext && next > row->last) || (view == kCampaignMapView && !isOnMapOf(current)))
         return {};
     return { row->guide, row->step == kNext ? next : row->step };
 }
@@ -251,6 +258,12 @@ void GuideManager::removeGuideLayer()
     m_showing = false;
 }
 
+void GuideManager::leaveForcedStep()
+{
+    if (m_progress <= kForcedGuides)
+        removeGuideLayer();
+}
+
 void GuideManager::setGuideVisible(bool visible)
 {
     if (m_overlay)
@@ -311,10 +324,10 @@ void GuideManager::changeViewByGuideProgress()
         return;
     removeGuideLayer(); // steps are counted from the beginning, wherever another guide stood
     m_guide = m_step = 0;
-    if (resume->stage >= 0) {
-        PveManager::Instance()->setCurrentLocation(0, resume->map, resume->stage);
+    if (resume->map >= 0)
+        PveManager::Instance()->setCurrentLocation(0, resume->map, std::max(resume->stage, 0));
+    if (resume->stage >= 0)
         PveManager::Instance()->requestPveChallengeNext();
-    }
     leadTo(resume->view);
 }
 

@@ -61,6 +61,7 @@ public:
     bool IsCloseEnable() const; // whether the back key may close things
     void setGuideVisible(bool visible);
     void removeGuideLayer();
+    void leaveForcedStep(); // its screen has gone, or what it wants can't be done
 
     void handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& state);
     void handleGuideNotify(const CProto::ZQCMD_NEWBIE_GUIDE_NOFITYSC& notice);

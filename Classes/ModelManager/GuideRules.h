@@ -62,7 +62,8 @@ constexpr ForcedStep kForcedSteps[] = {
 // These go on to their end though the server counts them as done before.
 constexpr int kOutlast[] = { 5, 9, 15 };
 
-// Where a player finds the forced guide that is next. With a stage, the map opens at it.
+// Where a player finds the forced guide that is next. On other maps it doesn't speak. With a stage, the map opens at
+// it.
 struct Resume {
     int guide;
     unsigned view;
@@ -71,8 +72,8 @@ struct Resume {
 constexpr Resume kResume[] = { { 1, kCampaignMapView }, { 2, kCampaignMapView, 0, 1 }, { 3, kCampaignMapView, 0, 2 },
     { 4, kCampaignMapView, 0, 3 }, { 5, kCampaignMapView }, { 6, kCampaignMapView, 0, 4 },
     { 7, kCampaignMapView, 0, 5 }, { 8, kCampaignMapView, 0, 6 }, { 9, kHomeView }, { 10, kCampaignMapView, 0, 7 },
-    { 11, kCampaignMapView, 0, 8 }, { 12, kCampaignMapView, 0, 9 }, { 13, kCampaignMapView }, { 14, kCampaignMapView },
-    { 15, kHomeView }, { 16, kCampaignMapView, 1, 0 } };
+    { 11, kCampaignMapView, 0, 8 }, { 12, kCampaignMapView, 0, 9 }, { 13, kCampaignMapView, 0 },
+    { 14, kCampaignMapView }, { 15, kHomeView }, { 16, kCampaignMapView, 1, 0 } };
 
 // What each of the other guides explains. It can start once that feature is open.
 struct Subject {

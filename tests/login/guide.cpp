@@ -128,3 +128,11 @@ TEST_F(TitleTest, TheGuidePointsAtTheHomeScreensButtons)
     EXPECT_EQ(GeneralManager::Instance()->getGenerallistTabType(), kDetailOfGeneral) << "the house has acted";
     PLAY("server push 151 progress=17");
 }
+
+TEST_F(TitleTest, TheGuideLetsThePlayerAnswerThePopupOfAServer)
+{
+    PLAY("until member btn_enter; server push 151 progress=9; login; until member arrow");
+    PLAY("server push 900 reason=1 values=50,3,4,3,6; until view 113; until gone arrow; tap btn_close; until member "
+         "arrow");
+    PLAY("server push 151 progress=17");
+}

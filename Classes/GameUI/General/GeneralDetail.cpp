@@ -13,6 +13,7 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/generals/YuanManager.h"
+#include "ModelManager/GuideManager.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/Pictures.h"
 #include "ModelManager/skills/SkillManager.h"
@@ -60,7 +61,8 @@ bool GeneralDetail::init()
     bindAttributes();
     page(kDetailFates).bind(this, { { "fujiaBtn", &GeneralDetail::onAddXianyuan } });
     listen({ 600 }, &Screen::refresh);
-    tellGuideOnEnter();
+    if (isGuided())
+        tellGuideOnEnter();
     return true;
 }
 
@@ -111,7 +113,14 @@ void GeneralDetail::onTab(int tab)
         m_bubble->setVisible(false);
     showBadges();
     showPage();
-    tellGuide();
+    if (isGuided())
+        tellGuide();
+}
+
+// The forced guides know only the detail that the formation opens, with the button that changes the general.
+bool GeneralDetail::isGuided() const
+{
+    return m_shown.from == kDetailFromFormation || GuideManager::Instance()->ForceGuideProgress() > kForcedGuides;
 }
 
 void GeneralDetail::showPage()

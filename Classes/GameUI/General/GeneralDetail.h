@@ -20,6 +20,7 @@ public:
 private:
     ZQCCBNode& page(generalDetailTab tab) const { return *m_pages[tab]; }
     bool isOwn() const; // the player has him, and it's him that is shown
+    bool isGuided() const;
     bool addPages();
     void bindAttributes();
     void onTab(int tab);

@@ -9,6 +9,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ZQScene.h"
 #include "Framework/ZQSceneManager.h"
+#include "Framework/ZQView.h"
 #include "Model/guide.pb.h"
 
 using namespace engine;
@@ -18,6 +19,7 @@ namespace {
 constexpr int kTag = 2014, kPriority = -100;
 constexpr int kDark = 153, kClear = 2; // opacities
 constexpr float kShownAfter = 0.5f, kReadyAfter = 1; // seconds beyond the step's own delay
+constexpr int kPressesInVain = 4;
 
 std::string commonFile(const std::string& name, const char* extension)
 {
@@ -53,6 +55,7 @@ GuideOverlay* GuideMainLayer::showOnScene(const guide::guideinfo& step)
 void GuideMainLayer::showGuide(const guide::guideinfo& step)
 {
     *m_step = step;
+    m_screen = CGame::Instance()->TopView();
     setTouchPriority(kPriority);
     setTouchEnabled(true);
     if (step.penetrate_click_area())
@@ -71,14 +74,23 @@ void GuideMainLayer::showGuide(const guide::guideinfo& step)
 
 void GuideMainLayer::update(float seconds)
 {
+    if (m_screen && !m_screen->isRunning())
+        GuideManager::Instance()->leaveForcedStep();
     if (m_button)
         follow(*m_button);
-    if (m_untilShown <= 0)
-        return;
-    log("GuideMainLayer, time = %f", m_untilShown);
-    m_untilShown -= seconds;
-    if (m_untilShown <= 0)
+    if (m_untilShown > 0 && (m_untilShown -= seconds) <= 0)
         setGuideVisible(true);
+    if (bool covered = isCovered(); covered == isVisible()) {
+        setVisible(!covered);
+        setGuideVisible(m_shown);
+    }
+}
+
+// A popup that the step knows nothing of, maybe the server's, has to be answered first.
+bool GuideMainLayer::isCovered() const
+{
+    auto* top = CGame::Instance()->TopView();
+    return m_screen && m_screen->isRunning() && top && top != m_screen.get() && top->isPopup();
 }
 
 void GuideMainLayer::getReady(float)
@@ -210,5 +222,7 @@ bool GuideMainLayer::swallows(Point point)
     if (!touchArea().contains(point))
         return true;
     GuideManager::Instance()->nextStep(false);
+    if (++m_presses == kPressesInVain && getParent()) // what the step wants can't be done: nobody is locked in
+        GuideManager::Instance()->leaveForcedStep();
     return false;
 }

@@ -6,6 +6,7 @@
 #include <vector>
 
 class ZQCCBNode;
+class ZQView;
 
 // One step of the newbie guide: the screen goes dark but for a hole around what is to be pressed, somebody says why,
 // and a pointer bobs above it. A touch in the step's rectangle leads on and reaches what lies there; no other touch
@@ -35,11 +36,14 @@ private:
     engine::Rect touchArea() const; // in the 640 x 960
     bool leadsOnAnywhere() const;
     bool swallows(engine::Point point);
+    bool isCovered() const;
 
     std::unique_ptr<guide::guideinfo> m_step;
+    engine::Ref<ZQView> m_screen; // that the step is about
     engine::Point m_offset; // of the table's places on this device
     engine::WeakRef<engine::Node> m_button;
     float m_untilShown = 0; // seconds
+    int m_presses = 0; // on what it points at
     bool m_shown = false;
     bool m_ready = false; // touches count: there was time to see the text
 
