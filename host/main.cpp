@@ -169,6 +169,10 @@ int play(const host::Options& options)
 
     int exitCode = -1;
     if (options.walks) {
+        request.loseContext = [&] {
+            surface->loseContext();
+            java.call<bool>("Renderer", "start", "(IIZ)Z", surface->width(), surface->height(), false);
+        };
         if (!options.surface.offscreen)
             request.show = [&] { return show(*surface, java); };
         exitCode = walkIn(library, request) ? 0 : 1;

@@ -151,8 +151,8 @@ void kick(World& world, const std::string& text)
     tellAll(world, message);
 }
 
-// "announce TEXT": it runs along the top of everybody's screen.
-void announce(World& world, const std::string& text)
+// "ticker TEXT": it runs along the top of everybody's screen.
+void runTicker(World& world, const std::string& text)
 {
     ZQCMD_SC_SYSTEM_TIPSC news;
     news.kind = 1;
@@ -170,6 +170,6 @@ void standin::addLogin(Rules& rules)
     rules.answer(logInToGame);
     rules.order("queue", setQueue);
     rules.order("kick", kick);
-    rules.order("announce", announce);
+    rules.order("ticker", runTicker);
     rules.order("full", [](World& world, auto&) { world.obey("refuse 112 " + kFullText); });
 }

@@ -8,13 +8,15 @@
 #include <set>
 #include <sstream>
 #include <stdexcept>
+#include <utility>
 #include <zlib.h>
 
 namespace standin {
 
 namespace {
 
-// What can be ordered for the next time that a command or a file goes through: "refuse 110 Not today", "cut b0.z".
+// What can be ordered for the next time that a command or a file goes through: "refuse 110 Not today", "cut b0.z", "cut
+// any".
 const std::set<std::string> kDeeds {
     "refuse", // as that command says no, with a text
     "cut", // the connection, when the request comes
@@ -74,6 +76,7 @@ void addOwnOrders(Rules& rules)
     rules.order("push", push);
     rules.order("every", repeat);
     rules.order("pass", [](World& world, auto& seconds) { world.pass(std::stoi(seconds)); });
+    rules.order("clock", [](World& world, auto& time) { world.setClock(std::stoll(time)); });
 }
 
 Rules allRules()
@@ -136,12 +139,29 @@ std::vector<Client*> World::playing() const
 
 int64_t World::now() const
 {
-    return std::chrono::system_clock::to_time_t(std::chrono::system_clock::now()) + m_passed;
+    using Clock = std::chrono::system_clock;
+    return (m_standsStill ? 0 : Clock::to_time_t(Clock::now())) + m_passed;
 }
 
 void World::pass(int64_t seconds)
 {
     m_passed += seconds;
+    tellOfTime(seconds);
+}
+
+// The features hear of it as often as energy comes back.
+void World::setClock(int64_t time)
+{
+    constexpr int64_t kPace = 360;
+    if (!std::exchange(m_standsStill, true))
+        m_toldTime = time;
+    m_passed = time;
+    if (time - m_toldTime >= kPace)
+        tellOfTime(time - std::exchange(m_toldTime, time));
+}
+
+void World::tellOfTime(int64_t seconds)
+{
     for (auto* client : playing())
         for (auto& passing : rules.passings)
             passing(*client, seconds);
@@ -165,7 +185,7 @@ World::Message World::readTable(Message table) const
 std::optional<std::string> World::due(const std::string& deed, const std::string& what)
 {
     for (auto plan = m_planned.begin(); plan != m_planned.end(); ++plan)
-        if (plan->deed == deed && plan->what == what) {
+        if (plan->deed == deed && (plan->what == what || plan->what == "any")) {
             auto rest = plan->rest;
             m_planned.erase(plan);
             return rest;

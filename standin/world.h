@@ -61,9 +61,11 @@ public:
         return static_cast<const Table&>(*kept);
     }
 
-    // Seconds since 1970. "pass 3600" puts the clock forward.
+    // Seconds since 1970. "pass 3600" puts the clock forward. "clock 1767225600" says how late it is, and from then on
+    // it stands still between the orders.
     int64_t now() const;
     void pass(int64_t seconds);
+    void setClock(int64_t time);
 
     // Orders for the next time that something happens: "cut 111", "refuse b0.z". `due` says whether that is now, with
     // the rest of the order, and forgets it.
@@ -93,13 +95,16 @@ private:
     };
     using Message = std::shared_ptr<google::protobuf::MessageLite>;
     Message readTable(Message table) const;
+    void tellOfTime(int64_t passed);
     Player& addPlayer(const std::string& account, int partition, bool isOldHand);
 
     std::list<Planned> m_planned;
     std::list<Player> m_players;
     std::map<std::pair<std::string, int>, Player*> m_accounts; // by name and partition
     std::map<std::type_index, Message> m_tables;
-    int64_t m_passed = 0;
+    int64_t m_passed = 0; // ahead of real time, or since 1970 while the clock stands still
+    int64_t m_toldTime = 0; // by then the features have heard that time passes
+    bool m_standsStill = false;
 };
 
 }

@@ -1,6 +1,7 @@
 #include "walk/entry.h"
 
 #include "engine/app/director.h"
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "walk/sight.h"
 #include "walk/walk.h"
@@ -15,6 +16,8 @@ using namespace engine;
 namespace {
 
 constexpr size_t kLastLogLines = 12;
+constexpr double kBeginning =
+    1'780'315'200; // of every walk: 1 June 2026, noon; what happens goes by the day and the hour
 
 // The flaws of the servers' process become ours.
 std::string orderServers(const walk::Request& request, const std::string& order)
@@ -50,9 +53,12 @@ std::string reportOn(const std::string& failure)
 bool playWalk(const walk::Request& request)
 {
     auto& director = Director::get();
-    walk::Surroundings around { .shots = request.shots };
-    if (request.askServers)
+    walk::Surroundings around { .loseContext = request.loseContext, .shots = request.shots };
+    Clock::step(kBeginning - Clock::seconds());
+    if (request.askServers) {
         around.server = [&](auto& order) { return orderServers(request, order); };
+        around.server(format("clock %d", int64_t(kBeginning)));
+    }
     if (request.show)
         around.show = [&] {
             if (!showAtPace(request))
@@ -64,13 +70,13 @@ bool playWalk(const walk::Request& request)
     auto failure = walk.play(request.script, request.name);
     if (failure.empty())
         director.step(0); // what it has come to is drawn
+    if (failure.empty() && request.show && request.askServers)
+        request.askServers("every 60 pass 60");
     while (failure.empty() && request.show && !director.hasEnded() && showAtPace(request))
         director.step(director.getAnimationInterval()); // somebody may go on by hand
     setLogQuiet(true);
 
     std::string report;
-    for (auto& flaw : walk.overlooked())
-        report += "overlooked: " + flaw + '\n';
     if (!failure.empty()) {
         report += reportOn(failure);
         if (request.shots != ".")

@@ -12,6 +12,7 @@ struct Request {
     bool withLog = false;
     // A line to the stand-in's process, and its answer; missing with other servers.
     std::function<std::string(const std::string& line)> askServers;
+    std::function<void()> loseContext; // the GL context, and gives the game another
     // With a window: shows the frame and passes on what the person does. False once the window is closed.
     std::function<bool()> show;
 };

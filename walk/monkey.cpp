@@ -2,16 +2,22 @@
 
 #include "engine/app/director.h"
 #include "engine/base/format.h"
+#include "engine/base/log.h"
 #include "engine/input/input.h"
 #include "engine/input/keys.h"
 #include "engine/ui/control.h"
 #include "engine/ui/menu.h"
 #include "engine/ui/table_view.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "ModelManager/GuideManager.h"
+#include "walk/dice.h"
+#include "walk/fate.h"
 #include "walk/sight.h"
 #include "walk/walk.h"
+#include "walk/wording.h"
 
 #include <deque>
-#include <random>
 
 using namespace engine;
 
@@ -19,8 +25,9 @@ namespace walk {
 
 namespace {
 
-constexpr double kLongestSilence = 60; // seconds
-constexpr size_t kRememberedDeeds = 12;
+constexpr double kLongestSilence = 120, kLongestWayHome = 600; // seconds; a long battle may lie on the way
+constexpr int kTurnsBetweenWaysHome = 150, kTurnsBetweenBlows = 25; // of fate
+constexpr size_t kRememberedDeeds = 40;
 
 const char* const kTyped[] = { "Ash", "7", "0", "999999999999", " ", "\n", "%s%n%d", "<S>x", "六个字的名字",
     "\xF0\x9F\x90\xBC", "\xE4\xBD",
@@ -28,7 +35,8 @@ const char* const kTyped[] = { "Ash", "7", "0", "999999999999", " ", "\n", "%s%n
 
 bool takesTouches(Node& node)
 {
-    return as<Control>(&node) || as<TableCell>(&node) || as<MenuItem>(&node) || as<ScrollView>(&node);
+    return as<Control>(&node) || as<TableCell>(&node) || as<MenuItem>(&node) || as<ScrollView>(&node)
+        || node.getName() == "speech"; // a story's
 }
 
 class Monkey {
@@ -36,6 +44,7 @@ public:
     Monkey(Walk& walk, unsigned seed)
         : m_walk(walk)
         , m_dice(seed)
+        , m_isInWorld(CGame::Instance() && CGame::Instance()->hasScene() && walk.takesOrders())
     {
     }
 
@@ -43,10 +52,11 @@ public:
     {
         try {
             for (m_turn = 1; m_turn <= taps; ++m_turn) {
-                lookAround();
-                act();
-                m_walk.wait(roll(4) ? roll(6) / 30.0 : 0.5); // often faster than the game can answer
-                m_walk.letProgramEnd();
+                if (m_isInWorld && roll(kTurnsBetweenBlows) == 0)
+                    note(m_fate.strike());
+                if (m_isInWorld && m_turn % kTurnsBetweenWaysHome == 0)
+                    findWayHome();
+                takeTurn();
             }
         } catch (const std::runtime_error& problem) {
             std::string report = problem.what() + std::string("\nThe monkey's last deeds:");
@@ -62,35 +72,75 @@ private:
         Point place;
     };
 
-    int roll(size_t sides) { return int(m_dice() % sides); }
+    int roll(size_t sides) { return m_dice.roll(sides); }
     Point anywhere()
     {
         auto size = Director::get().getWinSize();
         return { float(roll(size_t(size.width))), float(roll(size_t(size.height))) };
     }
 
+    void takeTurn()
+    {
+        if (m_isInWorld)
+            m_fate.passTime();
+        lookAround();
+        act();
+        m_walk.wait(roll(4) ? roll(6) / 30.0 : 0.5); // often faster than the game can answer
+        m_walk.letProgramEnd();
+    }
+
+    // From wherever he stands there must be one, by the back key and by taps on what he sees. Whom the guide leads may
+    // also come to its next lesson.
+    void findWayHome()
+    {
+        auto* guide = GuideManager::Instance();
+        int lesson = guide->ForceGuideProgress();
+        auto isAtHome = [&] {
+            auto* button = CGame::Instance()->CurViewID() == kHomeView ? findMember("btn_list") : nullptr;
+            return button && (guide->isGuideShow() || obstacleTo(*button, middleOf(*button)).empty());
+        };
+        note("go home");
+        m_walk.until(
+            [&] {
+                if (guide->ForceGuideProgress() != lesson || (CGame::Instance()->isInGame() && isAtHome()))
+                    return "";
+                if (roll(2))
+                    pressBack();
+                takeTurn();
+                return "he hasn't found home";
+            },
+            kLongestWayHome);
+        note("at home");
+    }
+
     // The game has answered when other screens stand there, or other things are switched on.
     void lookAround()
     {
         m_targets.clear();
+        m_guide = nullptr;
         std::string scenery;
         for (unsigned view : viewsOnStage())
             scenery += std::to_string(view) + ' ';
         if (auto* scene = Director::get().getRunningScene())
-            for (auto* node : visibleBelow(*scene))
+            for (auto* node : visibleBelow(*scene)) {
+                if (as<GuideOverlay>(node) && !node->getChildren().empty())
+                    m_guide = node; // its pointer and its rim lie where a finger is wanted
                 if (takesTouches(*node) && ownObstacleTo(*node, middleOf(*node)).empty()) {
                     m_targets.push_back(node);
                     scenery += node->getName() + ' ';
                 }
+            }
         if (m_turn == 1 || scenery != m_scenery)
             m_answeredAt = m_walk.time();
         m_scenery = scenery;
         if (m_walk.time() - m_answeredAt > kLongestSilence)
-            throw Stuck("nothing has answered for a minute");
+            throw Stuck("nothing has answered for two minutes");
     }
 
     Target choose()
     {
+        if (m_guide && roll(2))
+            return { "the guide", middleOf(*m_guide->getChildren()[size_t(roll(m_guide->getChildren().size()))]) };
         for (bool aims = roll(8) > 0; aims && !m_targets.empty();) {
             auto target = m_targets.begin() + roll(m_targets.size());
             if (auto place = middleOf(**target); obstacleTo(**target, place).empty())
@@ -105,11 +155,8 @@ private:
         if (TextReceiver::current() && roll(3) > 0)
             return type();
         int luck = roll(100);
-        if (luck < 4) {
-            note("back");
-            Input::back();
-            return m_walk.frame();
-        }
+        if (luck < 4)
+            return pressBack();
         auto [name, place] = choose();
         auto at = format("%d,%d (%s)", int(place.x), int(place.y), name);
         if (luck < 16) {
@@ -126,6 +173,13 @@ private:
         m_walk.finger.release();
     }
 
+    void pressBack()
+    {
+        note("back");
+        Input::back();
+        m_walk.frame();
+    }
+
     void type()
     {
         int erased = roll(2) * roll(12);
@@ -140,14 +194,18 @@ private:
     void note(const std::string& deed)
     {
         m_deeds.push_back(format("%d: %s", m_turn, deed));
+        log("The monkey's deed %s", m_deeds.back()); // whatever becomes of it
         if (m_deeds.size() > kRememberedDeeds)
             m_deeds.pop_front();
     }
 
     Walk& m_walk;
-    std::mt19937 m_dice;
+    Dice m_dice;
+    Fate m_fate { m_walk, m_dice };
+    const bool m_isInWorld; // else on a stage without a game or servers
     int m_turn = 0;
     std::vector<Node*> m_targets; // until the next frame
+    Node* m_guide = nullptr; // the same
     std::string m_scenery;
     double m_answeredAt = 0;
     std::deque<std::string> m_deeds;

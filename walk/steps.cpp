@@ -425,11 +425,6 @@ Deed monkey(Words& words)
     return [=, taps = int(words.number())](Walk& walk) { playMonkey(walk, seed, taps); };
 }
 
-Deed overlook(Words& words)
-{
-    return [wording = words.wording()](Walk& walk) { walk.overlook(wording); };
-}
-
 Deed shot(Words& words)
 {
     return [file = words.wording().text()](Walk& walk) {

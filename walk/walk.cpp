@@ -2,6 +2,7 @@
 
 #include "engine/app/director.h"
 #include "engine/app/main_queue.h"
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "network/SocketThread.h"
@@ -9,7 +10,6 @@
 #include "walk/script.h"
 #include "walk/sight.h"
 
-#include <algorithm>
 #include <filesystem>
 #include <utility>
 
@@ -85,10 +85,7 @@ void Walk::checkFlaws()
 {
     std::string flaws;
     for (auto& flaw : m_around.takeFlaws())
-        if (std::ranges::any_of(m_toOverlook, [&](auto& wording) { return wording.isIn(flaw); }))
-            m_overlooked.insert(flaw);
-        else
-            flaws += "\n  Flaw: " + flaw;
+        flaws += "\n  Flaw: " + flaw;
     if (!flaws.empty())
         throw Flawed("something is missing" + flaws);
 }
@@ -135,6 +132,17 @@ void Walk::withPatience(double seconds, const std::function<void()>& deed)
         ~Restore() { patience = before; }
     } restore { m_patience, std::exchange(m_patience, seconds) };
     deed();
+}
+
+void Walk::putAway(double seconds, bool losesContext)
+{
+    auto& director = Director::get();
+    director.enterBackground();
+    Clock::step(seconds);
+    if (losesContext && m_around.loseContext)
+        m_around.loseContext();
+    director.enterForeground();
+    m_drawNext = true;
 }
 
 void Walk::shot(const std::string& file)

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "walk/finger.h"
-#include "walk/wording.h"
 
 #include <functional>
 #include <set>
@@ -17,6 +16,7 @@ struct Surroundings {
     std::function<std::string(const std::string& order)> server = {}; // gives what was wrong with it; empty: done
     std::function<std::vector<std::string>()> takeFlaws = {}; // else those of the log
     std::function<void()> show = {}; // somebody watches: every frame is drawn, and this shows it
+    std::function<void()> loseContext = {}; // takes all pictures away from the game, and tells it
     std::string shots = {}; // the folder for pictures; without one none is taken
 };
 
@@ -41,7 +41,6 @@ public:
     // played.
     std::string play(std::string_view script, const std::string& name = "");
     const std::set<unsigned>& views() const { return m_views; } // all that stood on stage
-    const std::set<std::string>& overlooked() const { return m_overlooked; }
 
     // For steps
     void frame();
@@ -51,7 +50,8 @@ public:
     void until(const std::function<std::string()>& obstacle, double usualPatience = 60);
     void withPatience(double seconds, const std::function<void()>& deed);
     void order(const std::string& text);
-    void overlook(const Wording& flaws) { m_toOverlook.push_back(flaws); }
+    bool takesOrders() const { return bool(m_around.server); }
+    void putAway(double seconds, bool losesContext); // the phone, with the game still running
     void shot(const std::string& file);
     void letProgramEnd() { m_ended = false; } // the walk goes on though the game has asked to end
     Finger finger { *this };
@@ -62,8 +62,6 @@ private:
 
     Surroundings m_around;
     std::set<unsigned> m_views;
-    std::vector<Wording> m_toOverlook;
-    std::set<std::string> m_overlooked;
     double m_time = 0;
     double m_patience = 0; // 0: each step's usual one
     unsigned m_answered = 0; // frames that were sent

@@ -93,7 +93,6 @@ TEST_F(FormationTest, MapsThatThePlayerLacksAreNotChosen)
 
 TEST_F(FormationTest, TheGuidesPointAtTheButtonsThatLeadOn)
 {
-    PLAY("overlook \"request 154\"");
     for (auto [guide, taps] : { std::pair { 18, "tap 546,920; until view 10; wait 1; tap 320,293; wait 1" },
              { 25, "tap 546,920; until view 10; wait 1" } }) {
         PLAY("goto 8");

@@ -80,7 +80,7 @@ TEST_F(MiniGameTest, TheHuntEndsInItsStoryWhichLetsThePlayerOut)
 TEST_F(MiniGameTest, AStoryThatIsMissingLeavesTheEndButtons)
 {
     begin(95, 1, 9999);
-    PLAY("overlook 9999; tap btn_start; until member btn_skip; until view 139; expect score 1");
+    PLAY("tap btn_start; until member btn_skip; until view 139; expect score 1");
 }
 
 TEST_F(MiniGameTest, ABubbleBringsFivePointsAndEightMoreInItsFlight)

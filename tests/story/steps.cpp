@@ -190,7 +190,7 @@ TEST_F(StoryTest, OnlyTheFirstTouchOfAPictureCounts)
     expectFlaw("nowhere");
     lots.scale = 50;
     tell({ { lots }, say("Passed over"), { search("shelf", { { {}, "key" } }) }, say("Done") });
-    PLAY("overlook nowhere; tap coat; until member mood; tap book; wait 0.5; until member mood; until member key");
+    PLAY("tap coat; until member mood; tap book; wait 0.5; until member mood; until member key");
     PLAY("not until member coat; not until member mood; tap key; expect speech Done; not until member key");
 }
 
@@ -216,7 +216,7 @@ TEST_F(StoryTest, AMoodWithoutItsTimelinesHoldsNobodyUp)
     auto question = options({ { "Yes", to(1) } });
     question.head = aster("../choice_bg");
     tell({ { question }, say("Done") });
-    PLAY("overlook timeline; tap \"Yes\"; expect speech Done");
+    PLAY("tap \"Yes\"; expect speech Done");
 }
 
 TEST_F(StoryTest, LettersOfAnySizeDoNoHarm)

@@ -225,9 +225,6 @@ TEST_F(StepsTest, AFlawFailsTheWalkWithFileAndName)
         EXPECT_EQ(walk.play("not until member x"), "not until member x: something is missing\n  Flaw: " + flaw);
     }
     EXPECT_FALSE(card->optionalMember("compareBnt"));
-    after(0.1f, cases[0].first);
-    EXPECT_EQ(walk.play("overlook has no member; wait 1"), "");
-    EXPECT_EQ(walk.overlooked(), std::set { cases[0].second });
 }
 
 TEST_F(StepsTest, TheMonkeyRepeatsItselfAndNoticesADeadScreen)
@@ -244,5 +241,5 @@ TEST_F(StepsTest, TheMonkeyRepeatsItselfAndNoticesADeadScreen)
     EXPECT_GT(first.size(), 20u);
     EXPECT_EQ(playWith(1), first);
     EXPECT_NE(playWith(2), first);
-    EXPECT_TRUE(walk.play("monkey 1 1000").starts_with("monkey 1 1000: nothing has answered for a minute\n"));
+    EXPECT_TRUE(walk.play("monkey 1 1000").starts_with("monkey 1 1000: nothing has answered for two minutes\n"));
 }

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "walk/dice.h"
+
+#include <cstdint>
+#include <string>
+
+namespace walk {
+
+class Walk;
+
+// What the world does to a player: servers push, refuse and fall silent, connections break, the phone is put away.
+class Fate {
+public:
+    Fate(Walk& walk, Dice& dice)
+        : m_walk(walk)
+        , m_dice(dice)
+    {
+    }
+
+    std::string strike(); // gives what it has done
+    void passTime(); // the servers' clock goes with the game's, and a storm ends
+
+private:
+    std::string orderServers();
+    std::string putPhoneAway();
+
+    Walk& m_walk;
+    Dice& m_dice;
+    int64_t m_toldTime = 0; // to the servers
+    double m_calmAt = 0; // 0: no storm
+};
+
+}
