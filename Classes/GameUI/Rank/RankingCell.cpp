@@ -45,7 +45,7 @@ void shareOwnPlace(RankingChoice list)
     auto* shop = ShopManager::Instance();
     shop->setShareRank(ranks->getServerRankbyType(list.type()));
     shop->setShareContent(
-        format("%s:%d", StringManager::GetString(list.valueName()), ranks->getServerValuebyType(list.type())));
+        format("%s: %d", StringManager::GetString(list.valueName()), ranks->getServerValuebyType(list.type())));
     shop->setShareSceneType(list.isCampaign() ? kShareOtherRanking : kShareRanking);
     CGame::Instance()->ShowPopup(kSharePhotoView, true);
 }

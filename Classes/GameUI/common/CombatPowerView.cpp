@@ -21,7 +21,7 @@ bool CombatPowerView::init(ECOMBATPOWERTYPE type, int value)
     headline->with<BitmapLabel>("resultcontent", [&](BitmapLabel& label) {
         bool rose = type == kPowerRose;
         label.setFontFile(rose ? "publish/font/qianghua_jieguo_01.fnt" : "publish/font/qianghua_jieguo_03.fnt");
-        label.setString(format(rose ? "%s+%d" : "%s-%d", StringManager::GetString(kTextCombatPower), value));
+        label.setString(format(rose ? "%s +%d" : "%s -%d", StringManager::GetString(kTextCombatPower), value));
     });
     headline->setAnimationCompletedCallback([this](ZQCCBNode*, const std::string&) { removeFromParent(); });
     headline->runAnimationByName("Default Timeline");

@@ -137,7 +137,7 @@ private:
         close();
         auto* shop = ShopManager::Instance();
         shop->setShareRank(PinjianManager::Instance()->getPlayerRank());
-        shop->setShareContent(format("%s:%d", StringManager::GetString(184), Character::Instance()->getCombat()));
+        shop->setShareContent(format("%s: %d", StringManager::GetString(184), Character::Instance()->getCombat()));
         shop->setShareSceneType(kShareArenaRank);
         CGame::Instance()->ShowPopup(kSharePhotoView, true);
     }
