@@ -13,6 +13,7 @@
 struct Measure {
     double ours = 0, peer = 0; // no peer: 0
     const char* unit = "ms";
+    std::string remark = {};
 };
 
 class Bench {

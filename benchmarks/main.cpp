@@ -29,11 +29,11 @@ void Bench::add(const std::string& name, const std::function<Measure()>& run)
     if (name.find(filter) == name.npos)
         return;
     ++ran;
-    auto [ours, peer, unit] = run();
+    auto [ours, peer, unit, remark] = run();
     std::fprintf(report, "%-28s %10.2f %s", name.c_str(), ours, unit);
     if (peer > 0)
         std::fprintf(report, " %10.2f %s %8.2f", peer, unit, ours / peer);
-    std::fprintf(report, "\n");
+    std::fprintf(report, "  %s\n", remark.c_str());
     std::fflush(report);
 }
 

@@ -2,11 +2,16 @@
 
 #include "App/GameApplication.h"
 #include "engine/app/director.h"
+#include "engine/app/host.h"
 #include "engine/file/files.h"
 #include "engine/node/layer.h"
 #include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
 #include "host/surface/surface.h"
 #include "ModelManager/Character.h"
+#include "standin/servers.h"
+#include "walk/hostless.h"
+#include "walk/walk.h"
 
 #include <filesystem>
 #include <stdexcept>
@@ -56,4 +61,38 @@ void launchOnStage()
     CGame::Instance()->Init();
     GameApplication::fitToDevice();
     Character::Instance()->setLevel(40);
+}
+
+namespace {
+struct Game {
+    Game()
+    {
+        launchOnStage();
+        auto settings = Files::getWritablePath() + "servers.json";
+        Files::writeFile(settings, servers.settings());
+        Files::replace("settings.json", settings);
+        hostService().setSubstitute(walk::answerAsHost);
+        CGame::Instance()->ChangeView(kLoginScene, kTitleView);
+    }
+
+    standin::Servers servers { BUNDLE };
+    walk::Walk walk { { .server = [this](auto& order) { return servers.order(order); } } };
+};
+Game& game()
+{
+    static auto* only = new Game;
+    return *only;
+}
+}
+
+void logInOnStage()
+{
+    if (!CGame::Instance() || !CGame::Instance()->isInGame())
+        play("login");
+}
+
+void play(const char* steps)
+{
+    if (auto problem = game().walk.play(steps); !problem.empty())
+        throw std::runtime_error(problem);
 }

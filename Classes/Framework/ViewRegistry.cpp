@@ -44,6 +44,14 @@ void ViewRegistry::add(unsigned viewId, std::function<ZQView*()> create)
     views()[viewId] = std::move(create);
 }
 
+std::vector<unsigned> ViewRegistry::all()
+{
+    std::vector<unsigned> ids;
+    for (auto& row : views())
+        ids.push_back(row.first);
+    return ids;
+}
+
 bool ViewRegistry::has(unsigned viewId)
 {
     bool isThere = views().contains(viewId);

@@ -3,6 +3,7 @@
 #include "engine/base/object.h"
 
 #include <functional>
+#include <vector>
 
 class ZQView;
 
@@ -23,6 +24,7 @@ void add(unsigned viewId)
     add(viewId, [] { return engine::make<View>(); });
 }
 
+std::vector<unsigned> all();
 bool has(unsigned viewId); // false, and a flaw, for a number without a screen
 
 // Prepared for the stage: with its music playing, at its place on this device, and with the picture that fills the

@@ -6,7 +6,6 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Model/character.commoninfo.pb.h"
-#include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/UserManager.h"
@@ -73,7 +72,7 @@ void Character::setChallengeBatTime(int64_t end)
     bool changes = m.challengeEnd != 0 || end > CGame::Instance()->GetTime();
     m.challengeEnd = end;
     if (changes)
-        answers().challengeWaitChanged();
+        refreshView(kStageView);
 }
 
 bool Character::isNeedWaitingChallengeBat() const

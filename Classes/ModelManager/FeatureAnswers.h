@@ -58,20 +58,14 @@ struct FeatureAnswers {
 
     // The selection list
     Answer<int(int shop)> openLeagueShop; // 0 or 1; asks the server for what it offers
-    Answer<int()> leagueShopRefreshIn; // seconds until its second list offers other things
-    Answer<void()> leagueShopSecond; // one has passed while the player looks at its offers
+    Answer<void()> leagueShopSecond; // one has passed while the player looks at the offers of its second list
 
     Answer<bool()> skipsFloors; // the tower is being run through
-    Answer<void()> stopSkippingFloors; // so that a new level can be celebrated
-    Answer<void()> skippedFloorsSeen; // the player has closed what they brought
-    Answer<void()> fightTowerEnemy; // the one with whom the player has just compared formations
     Answer<void()> forgetTowerFight; // the connection is made anew: the server will say where the run stands
 
-    Answer<bool()> rewardNoticeDue; // to be shown on entering the game
     Answer<int()> partition; // the world that the player has chosen
     Answer<bool()> inBattle; // a battle is being played back
     Answer<void()> titlesChanged;
-    Answer<void()> challengeWaitChanged;
 };
 
 FeatureAnswers& answers();

@@ -3,7 +3,6 @@
 #include "engine/base/log.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/campaign/PveManager.h"
-#include "ModelManager/FeatureAnswers.h"
 #include "tests/formation/formation.h"
 
 using namespace engine;
@@ -14,19 +13,13 @@ constexpr int kSomeStage = 107;
 
 class CompareTest : public FormationTest {
 protected:
-    ~CompareTest() override { answers() = m_answers; }
-
     void openFromTower()
     {
-        answers().fightTowerEnemy = [this] { foughtAfterUpload = uploaded(); };
         formation().setBattleArrayCmpDlgType(1, kSomeStage);
         PLAY("open 21; wait 0.2");
     }
 
-    std::optional<bool> foughtAfterUpload;
-
-private:
-    FeatureAnswers m_answers = answers();
+    static bool fought() { return isLogged("CREATE DP CMD[1103]"); } // on the tower's floor
 };
 
 }
@@ -42,7 +35,7 @@ TEST_F(CompareTest, EveryPageShowsTheEditedFormationWhichTheFightSaves)
     EXPECT_FALSE(shown("piece0"));
     EXPECT_FALSE(uploaded());
     PLAY("tap button; until view 8");
-    EXPECT_EQ(foughtAfterUpload, true);
+    EXPECT_TRUE(uploaded() && fought());
     EXPECT_EQ(edited(), (Lineup { -1, 125, 11, 95, 15 }));
     EXPECT_EQ(formation().getNewBattleMapId(), kWindmill);
 }
@@ -67,7 +60,8 @@ TEST_F(CompareTest, AMapThatIsNotOwnedStaysUntilThePlayerPages)
     openFromTower();
     EXPECT_FALSE(shown("commonArrowBtn"));
     PLAY("tap button; until view 8");
-    EXPECT_EQ(foughtAfterUpload, false);
+    EXPECT_TRUE(fought());
+    EXPECT_FALSE(uploaded());
 }
 
 TEST_F(CompareTest, WithoutACurrentStageThereIsNoFight)

@@ -34,8 +34,9 @@ TEST_F(PlayerTest, NumbersAreReadyToShow)
 
 TEST_F(PlayerTest, AChallengeWaitIsToldWhenItChanges)
 {
-    int told = 0;
-    ::answers().challengeWaitChanged = [&] { ++told; };
+    ViewRegistry::add(kStageView, TestView::create);
+    game->ChangeView(kGameScene, kStageView);
+    auto& told = view(kStageView)->refreshes;
     auto now = game->GetTime();
     character->setChallengeBatTime(now - 10);
     EXPECT_EQ(told, 0);

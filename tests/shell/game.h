@@ -44,11 +44,12 @@ public:
         claims += claimed;
         return claimed;
     }
+    void refresh() override { ++refreshes; }
     void onForGround() override { ++foregrounds; }
     void effectCallBackFunc() override { ++effects; }
 
     engine::Button* button = nullptr;
-    int presses = 0, claims = 0, foregrounds = 0, effects = 0;
+    int presses = 0, claims = 0, refreshes = 0, foregrounds = 0, effects = 0;
 };
 
 constexpr unsigned kHome = 8, kFeature = 27, kStory = 35, kPopupA = 901, kPopupB = 902, kPopupC = 903;

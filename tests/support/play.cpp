@@ -15,6 +15,7 @@
 #include "tests/paths.h"
 #include "tests/support/test_folder.h"
 #include "walk/follower.h"
+#include "walk/hostless.h"
 #include "walk/script.h"
 #include "walk/sight.h"
 #include "walk/walk.h"
@@ -25,18 +26,6 @@
 using namespace engine;
 
 namespace {
-
-void answerAsHost(std::string_view method)
-{
-    if (method == "nuvotiLoginOn")
-        runOnMain([] { takeHostCall("ZQSendNuvotiLogin", { "ling", "sign", "1700000000" }); });
-    else if (method == "nuvotiLoginOut")
-        runOnMain([] { takeHostCall("ZQSendNeedLogin", {}); });
-    else if (method == "playCGVideo")
-        runOnMain([] { takeHostCall("ZQSendCGFinish", {}); });
-    else
-        log("The host is asked for %s", method);
-}
 
 testing::AssertionResult resultOf(const std::string& failure)
 {
@@ -105,7 +94,7 @@ TitleTest::TitleTest(int frameWidth, int frameHeight)
     useSettings(m_servers->settings());
     leaveGame();
     clearRecentLog();
-    hostService().setSubstitute(answerAsHost);
+    hostService().setSubstitute(walk::answerAsHost);
     game->ChangeView(kLoginScene, kTitleView);
     m_walk->frame();
 }

@@ -7,6 +7,7 @@
 #include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
+#include "ModelManager/league/XMShopManager.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "network/protocol/LeagueBuildingMessages.h"
 #include "tests/generals/roster.h"
@@ -90,9 +91,7 @@ TEST_F(PickTest, AStoreOpensItsSecondListWithItsLevel)
     own.buildings = { { CProto::eLeagueStore, uint32_t(limit->intvalue(0) - 1) } };
     auto* league = XianMengDPManager::Instance();
     league->parseZQCMD_SC_LEAGUE_INFO(own);
-    int refreshIn = 3725;
-    ::answers().leagueShopRefreshIn = [&] { return refreshIn; };
-    ::answers().leagueShopSecond = [&] { --refreshIn; };
+    XMShopManager::Instance()->secondsToRenewal = 3725;
     auto* view = open(kListLeagueShop, kListLeagueShopSecond);
     auto* first = view->getNode("list_table_01");
     press("tab_02_btn");

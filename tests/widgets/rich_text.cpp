@@ -10,7 +10,7 @@
 #include "Extensions/ZQUnderline.h"
 #include "tests/support/stage.h"
 
-#include <chrono>
+#include <ctime>
 
 using namespace engine;
 
@@ -194,10 +194,10 @@ TEST_F(RichTextTest, AMegabyteOfAnythingIsLaidOutAtOnce)
         std::string text = part == "<A>" || part == "剑" ? "<S>" : "";
         while (text.size() < 1 << 20)
             text += part;
-        auto start = std::chrono::steady_clock::now();
+        auto start = std::clock();
         ZQText::Create(text, 500, 24, 0);
         ZQText::Create(text + "</S>", 10, 24, 0);
-        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5)) << part;
+        EXPECT_LT(double(std::clock() - start) / CLOCKS_PER_SEC, 5) << part; // seconds of the processor's
     }
 }
 

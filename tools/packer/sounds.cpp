@@ -337,6 +337,22 @@ std::string encode(const std::vector<float>& samples, float quality)
     return file;
 }
 
+// Makes all sounds equally loud to the ear, as far as their peaks allow: effects by their loudest twentieth of a
+// second, music, which goes on under everything else, by all of it.
+float levelling(const std::vector<float>& samples, bool music)
+{
+    constexpr double kEffect = 0.16, kMusic = 0.09, kHighestPeak = 0.8;
+    size_t window = std::min(samples.size(), music ? samples.size() : size_t(kRate / 20));
+    double loudest = 1e-4, peak = 1e-4;
+    for (size_t start = 0; start + window <= samples.size(); start += std::max<size_t>(1, window / 2)) {
+        auto* first = &samples[start];
+        loudest = std::max(loudest, std::sqrt(std::inner_product(first, first + window, first, 0.0) / double(window)));
+    }
+    for (float sample : samples)
+        peak = std::max(peak, double(std::abs(sample)));
+    return float(std::min((music ? kMusic : kEffect) / loudest, kHighestPeak / peak));
+}
+
 std::string makeSound(const Row& row)
 {
     uint32_t seed = 7;
@@ -353,11 +369,9 @@ std::string makeSound(const Row& row)
         for (int beat = 0; beat < times; ++beat, tape.start += kBeat)
             kind->second.play(tape, row.number("note", kind->second.note) + beat, seconds);
 
-    float loudest = 0.01f;
-    for (float sample : tape.samples)
-        loudest = std::max(loudest, std::abs(sample));
+    float factor = levelling(tape.samples, music);
     for (float& sample : tape.samples)
-        sample *= (music ? 0.7f : 0.8f) / loudest;
+        sample *= factor;
     return encode(tape.samples, music ? 0.15f : 0.25f);
 }
 

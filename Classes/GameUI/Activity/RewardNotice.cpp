@@ -6,7 +6,6 @@
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/ThingIcon.h"
 #include "ModelManager/Character.h"
-#include "ModelManager/FeatureAnswers.h"
 #include "network/commands/Replies.h"
 #include "network/protocol/NoticeMessages.h"
 
@@ -68,5 +67,4 @@ void addRewardNotice()
 {
     ViewRegistry::add<RewardNoticeView>(kRewardNoticeView);
     onReply(&RewardNoticeManager::parseZQCMD_SC_REWARD_NOTICE);
-    answers().rewardNoticeDue = [] { return RewardNoticeManager::Instance()->checkShowRewardNotice(); };
 }

@@ -9,11 +9,11 @@
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Marks.h"
 #include "GameUI/common/ResultDropItem.h"
+#include "GameUI/Youli/tower/VermoskaManager.h"
 #include "Model/general.pb.h"
 #include "Model/skill.pb.h"
 #include "ModelManager/adventures/LueduoManager.h"
 #include "ModelManager/campaign/PveManager.h"
-#include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/skills/SkillManager.h"
@@ -50,7 +50,7 @@ void SweepResultDlg::onExit()
     Screen::onExit();
     withView<PveMapListener>(kCampaignMapView, [](auto& map) { map.setPveMapViewAllowTouch(true); });
     if (sweptType() == eBattleType::towerSweep) { // the maze waits for this, also after the back key
-        answers().skippedFloorsSeen();
+        VermoskaManager::Instance()->onJumpOver();
         ResultManager::Instance()->ReleaseData();
     }
 }
@@ -176,9 +176,10 @@ void SweepResultDlg::updateData()
     rollNumber(*m_gains, "silver", result->getRewardMoney());
 
     auto* growth = YuanManager::Instance();
-    if (sweptType() == eBattleType::towerSweep && answers().skipsFloors() && growth->getNeedShowLevelUp()) {
+    if (sweptType() == eBattleType::towerSweep && VermoskaManager::Instance()->isInJump()
+        && growth->getNeedShowLevelUp()) {
         growth->setNeedShowLevelUp(false);
-        answers().stopSkippingFloors();
+        VermoskaManager::Instance()->clearInJump();
         CGame::Instance()->ShowPopup(kLevelUpView);
     }
 }

@@ -6,10 +6,10 @@
 #include "Framework/ViewIds.h"
 #include "GameUI/BattleArray/HeadBoard.h"
 #include "GameUI/common/Holders.h"
+#include "GameUI/Youli/tower/VermoskaManager.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/Elements.h"
-#include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/Pictures.h"
 #include "network/commands/DataPacketFactory.h"
 
@@ -147,5 +147,5 @@ void BattleArray_CmpDlg::onFight()
     if (onStage)
         PveManager::Instance()->onFight();
     else
-        answers().fightTowerEnemy();
+        VermoskaManager::Instance()->pveBattle();
 }

@@ -9,10 +9,10 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
+#include "GameUI/Activity/RewardNoticeManager.h"
 #include "GameUI/Battle/ZQJieSuanLayer.h"
 #include "GameUI/Login/LoginLoadingScene.h"
 #include "GameUI/Login/LoginMainScene.h"
-#include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/LoginServer.h"
 #include "ModelManager/SysSettingManager.h"
@@ -313,7 +313,7 @@ void LoginManager::enterGame()
     game->startWaitMailRequest();
     if (!showNotices)
         return;
-    if (answers().rewardNoticeDue())
+    if (RewardNoticeManager::Instance()->checkShowRewardNotice())
         game->ShowPopup(kRewardNoticeView);
     auto* notices = SysSettingManager::Instance();
     if (int count = notices->getNoticeInfoShownCount(); count > 0) {

@@ -172,7 +172,6 @@ void addLeagueStore()
     for (auto type : { kListLeagueShop, kListLeagueShopSecond })
         CommonListView::addRows<XMShopCell>(type, &XMShopCell::setData);
     answers().openLeagueShop = openStoreTab;
-    answers().leagueShopRefreshIn = [] { return std::max(XMShopManager::Instance()->secondsToRenewal, 0); };
     answers().leagueShopSecond = passStoreSecond;
     onReply(parseShopInfo);
     onReply(parseExchange);

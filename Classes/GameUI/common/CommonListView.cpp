@@ -144,7 +144,7 @@ void CommonListView::reloadData(LIST_CONTENT_TYPE type, int row)
 
 void CommonListView::showRefreshTime()
 {
-    int left = answers().leagueShopRefreshIn();
+    int left = std::max(XMShopManager::Instance()->secondsToRenewal, 0);
     getLabel("label_fresh_cd", format("%02d:%02d:%02d", left / 3600, left / 60 % 60, left % 60));
 }
 

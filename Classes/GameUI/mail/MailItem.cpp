@@ -3,11 +3,11 @@
 #include "Extensions/ZQTalkLabelTTF.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "GameUI/Activity/ActivityManager.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/ForeignText.h"
 #include "GameUI/mail/MailScene.h"
 #include "ModelManager/ButtonManager.h"
-#include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/people/MailManager.h"
 #include "network/commands/DataPacketFactory.h"
 
@@ -61,7 +61,7 @@ void goToFight(int kind)
     constexpr int kArenaFeature = 31, kRobberyFeature = 49, kFortuneActivity = 6;
     if (kind == kInArena || kind == kInRobbery)
         ButtonManager::Instance()->onClickBtn(kind == kInArena ? kArenaFeature : kRobberyFeature);
-    else if (kind == kInActivity && answers().selectActivity(kFortuneActivity))
+    else if (kind == kInActivity && ActivityManager::Instance()->select(kFortuneActivity))
         CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kActivityView);
 }
 

@@ -12,7 +12,6 @@
 #include "GameUI/pve/PVEListScene.h"
 #include "GameUI/pve/PVEMapScene.h"
 #include "ModelManager/campaign/PveManager.h"
-#include "ModelManager/FeatureAnswers.h"
 
 // Where the link of a text leads. A stage that isn't won yet is better reached on foot.
 static void openLinkedStage(int chapter, int map, int stage)
@@ -43,6 +42,5 @@ void addCampaign()
     ViewRegistry::add<AwardTipScene>(kAwardTipView);
     ViewRegistry::add<BoxScene>(kStageBoxView);
     ViewRegistry::add<NewMapOpenDlg>(kNewMapView);
-    answers().challengeWaitChanged = [] { refreshView(kStageView); };
     ZQTextLink::add("1:3", openLinkedStage);
 }

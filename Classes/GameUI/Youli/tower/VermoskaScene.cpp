@@ -185,8 +185,5 @@ void addTower()
         wayBack(type).tell = [=](bool won) { tower->battleComplete(won); };
     answers().activityCounts[kTowerMode] = [=](auto& counts, int left) { tower->setTimes(counts.usedCount, left); };
     answers().skipsFloors = [=] { return tower->isInJump(); };
-    answers().stopSkippingFloors = [=] { tower->clearInJump(); };
-    answers().skippedFloorsSeen = [=] { tower->onJumpOver(); };
-    answers().fightTowerEnemy = [=] { tower->pveBattle(); };
     answers().forgetTowerFight = [=] { tower->Initialize(); };
 }

@@ -1,0 +1,149 @@
+// Every screen of the game, as somebody sees it who has played for weeks.
+
+#include "benchmarks/bench.h"
+#include "benchmarks/stage.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
+#include "ModelManager/people/MailManager.h"
+
+#include <algorithm>
+#include <malloc.h>
+#include <stdexcept>
+
+namespace {
+
+// Those that stand between the bars. All others open above the home screen.
+constexpr unsigned kMainViews[] = { kFormationView, kFormationMapView, kChapterView, kCampaignMapView, kAdventureView,
+    kMysticShopView, kGeneralsView, kBagView, kWorldMapView, kAffectionPlaceView, kFriendsView, kFateView, kWardsView,
+    kArtificeView, kCardDrawView, kGalleryView, kComposeView, kRankingView, kChatView, kMailView, kSettingsView,
+    kRewardsView, kActivityView, kLeagueView, kLeagueListView, kLeaguePrayerView, kLeagueTreeView, kPetsView,
+    kPetUpgradeView, kPetEvolutionView, kPetRebirthView };
+
+// From the login, in scenes of their own, or measured as battles
+constexpr unsigned kElsewhere[] = { kResourceLoadingView, kTitleView, kServerListView, kCreateActorView,
+    kLoginBackdropView, kLoadingView, kQueueView, kFirstStartView, kUpdateDialogView, kHomeView, kBattleView,
+    kStoryView, kOpeningVideoView };
+
+// These show what was chosen on another screen, and remember it.
+constexpr std::pair<unsigned, const char*> kChoices[] = {
+    { kItemView, "show my item 4431001" },
+    { kMailDetailView, "goto 81; wait 1; tap mail_table[\"Sorry about the dark\"].action_btn; until view 78" },
+    { kFriendDetailView, "goto 39; wait 1; tap frientlist[\"Saffron\"].btn_head; until view 40" },
+    { kFriendFormationView, "tap battleArrayBtn; until view 153" },
+    { kFriendAssistView, "tap yuanhurenbtn; until view 154" },
+    { kAffectionView,
+        "goto 31; tap place1.scenebtn; until view 32; wait 0.4; tap visitnode[0].btnicon; expect name Tobin" },
+    { kLeagueTreePopupView, "goto 8; tap btn_youli; tap XMBuildNode_3.button; tap btn_detail; until view 143" },
+    { kLeagueBeastView, "goto 8; tap btn_youli; tap XMBuildNode_5.button; tap long02.button; until view 137" },
+};
+
+bool isIn(const auto& views, unsigned view)
+{
+    return std::ranges::find(views, view) != std::end(views);
+}
+
+std::vector<unsigned> allScreens()
+{
+    auto views = ViewRegistry::all();
+    std::erase_if(views, [](unsigned view) { return isIn(kElsewhere, view); });
+    return views;
+}
+
+uint64_t chosenLetter = 0; // which is forgotten each time
+
+void show(unsigned view)
+{
+    auto* game = CGame::Instance();
+    MailManager::Instance()->setDetailMailID(chosenLetter);
+    isIn(kMainViews, view) ? game->ChangeView(kGameScene, view) : void(game->ShowPopup(view));
+    if (!game->GetViewByID(view))
+        throw std::runtime_error("Screen " + std::to_string(view) + " doesn't open");
+}
+
+void leave()
+{
+    play("until idle");
+    CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kHomeView);
+    drawFrame();
+}
+
+double frameAtRest()
+{
+    std::vector<double> times(9);
+    std::ranges::generate(times, [] { return cpuTimeOf(drawFrame); });
+    std::ranges::nth_element(times, times.begin() + 4);
+    return times[4];
+}
+
+struct Cost {
+    unsigned view;
+    double opening, atRest; // milliseconds
+};
+
+// All of them have been open once before.
+const std::vector<Cost>& costs()
+{
+    static std::vector<Cost> costs;
+    if (!costs.empty())
+        return costs;
+    for (auto [view, steps] : kChoices) {
+        play(steps);
+        if (view == kMailDetailView)
+            chosenLetter = MailManager::Instance()->getDetailMailID();
+    }
+    leave();
+    for (int round = 0; round < 2; ++round)
+        for (unsigned view : allScreens()) {
+            double opening = cpuTimeOf([=] {
+                show(view);
+                drawFrame();
+            });
+            play("until idle; wait 2");
+            if (round > 0)
+                costs.push_back({ view, opening, frameAtRest() });
+            leave();
+        }
+    return costs;
+}
+
+Measure dearest(double Cost::*cost)
+{
+    auto worst = std::ranges::max(costs(), {}, cost);
+    leave();
+    play("wait 2");
+    return { worst.*cost, frameAtRest(), "ms", "view " + std::to_string(worst.view) };
+}
+
+double heapAfterAll(int rounds)
+{
+    for (int round = 0; round < rounds; ++round)
+        for (unsigned view : allScreens()) {
+            show(view);
+            drawFrame();
+            leave();
+        }
+    auto heap = mallinfo2();
+    return double(heap.uordblks + heap.hblkhd) / 1024;
+}
+
+}
+
+// The peer is a frame of the home screen.
+void addEveryScreenCases(Bench& bench)
+{
+    bench.add("screens.open", [] { // the second time, to the end of its first frame: at most 10
+        logInOnStage();
+        return dearest(&Cost::opening);
+    });
+    bench.add("screens.frame", [] { // at most 3
+        logInOnStage();
+        return dearest(&Cost::atRest);
+    });
+    bench.add("screens.kept", [] { // by opening all of them eighteen times more
+        logInOnStage();
+        costs();
+        double before = heapAfterAll(2);
+        return Measure { heapAfterAll(18) - before, 0, "KB" };
+    });
+}

@@ -1,0 +1,19 @@
+#include "walk/hostless.h"
+
+#include "App/HostEvents.h"
+#include "engine/app/main_queue.h"
+#include "engine/base/log.h"
+
+using namespace engine;
+
+void walk::answerAsHost(std::string_view method)
+{
+    if (method == "nuvotiLoginOn")
+        runOnMain([] { takeHostCall("ZQSendNuvotiLogin", { "ling", "sign", "1700000000" }); });
+    else if (method == "nuvotiLoginOut")
+        runOnMain([] { takeHostCall("ZQSendNeedLogin", {}); });
+    else if (method == "playCGVideo")
+        runOnMain([] { takeHostCall("ZQSendCGFinish", {}); });
+    else
+        log("The host is asked for %s", method);
+}
