@@ -2,6 +2,7 @@
 
 #include "benchmarks/bench.h"
 #include "benchmarks/stage.h"
+#include "engine/app/director.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
@@ -52,13 +53,14 @@ std::vector<unsigned> allScreens()
 
 uint64_t chosenLetter = 0; // which is forgotten each time
 
-void show(unsigned view)
+void open(unsigned view) // to the end of its first frame
 {
     auto* game = CGame::Instance();
     MailManager::Instance()->setDetailMailID(chosenLetter);
     isIn(kMainViews, view) ? game->ChangeView(kGameScene, view) : void(game->ShowPopup(view));
     if (!game->GetViewByID(view))
         throw std::runtime_error("Screen " + std::to_string(view) + " doesn't open");
+    drawFrame();
 }
 
 void leave()
@@ -81,7 +83,6 @@ struct Cost {
     double opening, atRest; // milliseconds
 };
 
-// All of them have been open once before.
 const std::vector<Cost>& costs()
 {
     static std::vector<Cost> costs;
@@ -93,17 +94,14 @@ const std::vector<Cost>& costs()
             chosenLetter = MailManager::Instance()->getDetailMailID();
     }
     leave();
-    for (int round = 0; round < 2; ++round)
-        for (unsigned view : allScreens()) {
-            double opening = cpuTimeOf([=] {
-                show(view);
-                drawFrame();
-            });
-            play("until idle; wait 2");
-            if (round > 0)
-                costs.push_back({ view, opening, frameAtRest() });
-            leave();
-        }
+    for (unsigned view : allScreens()) {
+        open(view);
+        leave();
+        double opening = cpuTimeOf([=] { open(view); });
+        play("until idle; wait 2");
+        costs.push_back({ view, opening, frameAtRest() });
+        leave();
+    }
     return costs;
 }
 
@@ -117,12 +115,15 @@ Measure dearest(double Cost::*cost)
 
 double heapAfterAll(int rounds)
 {
+    auto& director = engine::Director::get();
+    director.setDrawing(false); // the graphics driver's memory comes and goes
     for (int round = 0; round < rounds; ++round)
         for (unsigned view : allScreens()) {
-            show(view);
-            drawFrame();
+            open(view);
             leave();
         }
+    director.setDrawing(true);
+    director.dropUnused();
     auto heap = mallinfo2();
     return double(heap.uordblks + heap.hblkhd) / 1024;
 }
