@@ -3,6 +3,7 @@
 #include "engine/app/director.h"
 #include "engine/app/main_queue.h"
 #include "engine/base/log.h"
+#include "engine/draw/sprite.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -74,6 +75,41 @@ void ZQScene::onExit()
     ZQTipManager::Instance()->CloseTopTip();
     Scene::onExit();
     log("SCENE onExit: %d", m_sceneId);
+}
+
+// Full screens have a picture without holes behind everything else.
+static bool hidesWhatIsBehind(Node& node)
+{
+    if (!node.isVisible())
+        return false;
+    if (auto* picture = as<Sprite>(&node)) {
+        auto* texture = picture->getTexture();
+        auto window = Director::get().getWinSize(), size = picture->getContentSize();
+        Point from = picture->toWorldSpace({}), to = picture->toWorldSpace({ size.width, size.height });
+        return texture && texture->isOpaque() && picture->getDisplayedOpacity() == 255 && from.x <= 0 && from.y <= 0
+            && to.x >= window.width && to.y >= window.height;
+    }
+    for (Node* child : node.getChildren())
+        if (child->getZOrder() >= 0)
+            return hidesWhatIsBehind(*child);
+    return false;
+}
+
+// What a popup hides altogether isn't drawn.
+void ZQScene::visit()
+{
+    std::vector<Node*> behind { m_views, m_bars }, hidden;
+    for (Node* popup : m_popups->getChildren()) {
+        if (hidesWhatIsBehind(*popup))
+            hidden = behind;
+        behind.push_back(popup);
+    }
+    std::erase_if(hidden, [](Node* node) { return !node->isVisible(); });
+    for (auto* node : hidden)
+        node->setVisible(false);
+    Scene::visit();
+    for (auto* node : hidden)
+        node->setVisible(true);
 }
 
 ZQView* ZQScene::mainView() const

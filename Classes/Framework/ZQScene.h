@@ -45,6 +45,7 @@ public:
     void setVisibleButtonBar(bool visible);
 
     void onExit() override;
+    void visit() override;
 
 private:
     ZQView* mainView() const;

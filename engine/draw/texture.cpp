@@ -138,6 +138,7 @@ bool Texture::reload()
         flaw(file ? "Picture %s doesn't decode" : "Picture %s is missing", m_path);
         return false;
     }
+    m_opaque = image.isOpaque();
     image.premultiply();
     m_width = image.width;
     m_height = image.height;

@@ -27,6 +27,7 @@ public:
     int getPixelsWide() const { return m_width; }
     int getPixelsHigh() const { return m_height; }
     Size getContentSize() const { return m_contentSize; }
+    bool isOpaque() const { return m_opaque; } // a file's picture without any transparent pixel
     const std::string& path() const { return m_path; }
     const std::vector<uint8_t>& pixels() const { return m_pixels; } // premultiplied; empty when the file has them
     void setLinear(bool linear);
@@ -57,6 +58,7 @@ private:
     PixelFormat m_format;
     bool m_linear = true;
     bool m_drawnInto = false;
+    bool m_opaque = false;
 };
 
 namespace TextureCache {

@@ -295,3 +295,13 @@ TEST_F(ScreensTest, WhatLiesBehindAPopupShowsAsThroughFrostedGlass)
     EXPECT_LT(behind.r, clear.r) << "dimmed";
     EXPECT_GT(behind.r, average({ 270, 100, 40, 40 }).r + 30) << "upright";
 }
+
+TEST_F(ScreensTest, WhatAFullScreenHidesIsNotDrawn)
+{
+    auto drawCalls = [this] { return step(), Director::get().drawCalls(); };
+    const auto alone = drawCalls();
+    auto* window = popup(kPopupA);
+    EXPECT_EQ(drawCalls(), alone);
+    window->setScale(0.9f);
+    EXPECT_GT(drawCalls(), alone) << "the home screen shows around it";
+}
