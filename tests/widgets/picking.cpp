@@ -91,7 +91,9 @@ TEST_F(PickTest, AStoreOpensItsSecondListWithItsLevel)
     own.buildings = { { CProto::eLeagueStore, uint32_t(limit->intvalue(0) - 1) } };
     auto* league = XianMengDPManager::Instance();
     league->parseZQCMD_SC_LEAGUE_INFO(own);
-    XMShopManager::Instance()->secondsToRenewal = 3725;
+    auto& renewal = XMShopManager::Instance()->secondsToRenewal;
+    renewal = 3725;
+    ::answers().leagueShopSecond = [&] { --renewal; };
     auto* view = open(kListLeagueShop, kListLeagueShopSecond);
     auto* first = view->getNode("list_table_01");
     press("tab_02_btn");

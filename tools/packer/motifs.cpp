@@ -72,6 +72,31 @@ void cloud(const Canvas& c, double x, double y, double s, const Tone& tone)
     c.fill();
 }
 
+void stars(const Canvas& c, Dice& dice, int count, const Patch& sky)
+{
+    for (int i = 0; i < count; ++i) {
+        c.circle(dice.between(sky.left, sky.right), dice.between(sky.top, sky.bottom), dice.between(0.5, 1.7));
+        c.use({ 1, 1, 0.92, dice.between(0.15, 0.8) });
+        c.fill();
+    }
+}
+
+void meadow(const Canvas& c, Dice& dice, int tufts, const Patch& ground, const Tone& land, const Tone& flowers)
+{
+    for (int i = 0; i < tufts; ++i) {
+        double x = dice.between(ground.left, ground.right), y = dice.between(ground.top, ground.bottom), size = y / 110;
+        for (double lean : { -0.6, 0.0, 0.6 })
+            c.polygon({ x - 1.2, y, x + lean * size, y - size, x + 1.2, y });
+        c.use(land.darker(0.3).alpha(0.6));
+        c.fill();
+        if (i % 3 != 0)
+            continue;
+        c.circle(x, y - size, size * 0.32);
+        c.use(i % 2 ? flowers : tones::cream);
+        c.fill();
+    }
+}
+
 void pine(const Canvas& c, double x, double y, double s, const Tone& tone)
 {
     for (int i = 0; i < 4; ++i)

@@ -51,11 +51,7 @@ void paintRoad(Canvas& c, const Look& look)
     cairo_rectangle(c.cr(), 0, 0, w, h);
     c.down(0, horizon, { { 0, high.darker(0.25) }, { 0.55, high.mix(low, 0.55) }, { 1, low.mix(candle, 0.45) } });
     c.fill();
-    for (int i = 0; i < 150; ++i) {
-        c.circle(w * dice.between(0, 1), horizon * dice.between(0, 0.85), dice.between(0.5, 1.8));
-        c.use({ 1, 1, 0.92, dice.between(0.15, 0.85) });
-        c.fill();
-    }
+    stars(c, dice, 150, { 0, 0, w, horizon * 0.85 });
     double moonX = w * 0.5, moonY = h * 0.315, moon = w * 0.27;
     c.around(moonX, moonY, moon * 2.2,
         { { 0, Tone { 1, 0.95, 0.8, 0.5 } }, { 0.45, Tone { 1, 0.9, 0.72, 0.22 } }, { 1, Tone { 1, 0.9, 0.7, 0 } } });

@@ -36,11 +36,7 @@ void moonWindow(const Canvas& c, double x, double y, double r, const Tone& wood,
     c.within([&] {
         c.down(y - r, y + r, { { 0, tones::night }, { 0.6, plum }, { 1, plum.mix(candle, 0.5) } });
         cairo_paint(c.cr());
-        for (int i = 0; i < 40; ++i) {
-            c.circle(x + r * dice.between(-1, 1), y - r * dice.between(-0.1, 1), dice.between(0.6, 1.8));
-            c.use({ 1, 1, 0.92, dice.between(0.3, 0.9) });
-            c.fill();
-        }
+        stars(c, dice, 40, { x - r, y - r, x + r, y + r * 0.1 });
         halo(c, x + r * 0.3, y - r * 0.35, r * 0.8, 0.5);
         c.circle(x + r * 0.3, y - r * 0.35, r * 0.22);
         c.use(tones::cream);

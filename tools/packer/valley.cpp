@@ -88,11 +88,7 @@ void paintValley(Canvas& c, const Look& look)
 
     c.down(60, 290, { { 0, high.darker(0.25) }, { 0.35, high }, { 0.8, low }, { 1, candle.lighter(0.3) } });
     cairo_paint(c.cr());
-    for (int i = 0; i < 60; ++i) {
-        c.circle(dice.between(0, 960), dice.between(100, 190), dice.between(0.5, 1.5));
-        c.use({ 1, 1, 0.92, dice.between(0.15, 0.7) });
-        c.fill();
-    }
+    stars(c, dice, 60, { 0, 100, 960, 190 });
     halo(c, 370, 240, 300, 0.8);
     hill(c, 244, 30, 2.4, 17, high.mix(low, 0.42), low);
     hill(c, 284, 16, 5.1, 12, high.mix(land, 0.35).mix(low, 0.2), high.mix(land, 0.6));
@@ -100,16 +96,7 @@ void paintValley(Canvas& c, const Look& look)
         pine(c, x, dice.between(308, 320), dice.between(34, 60), land.mix(high, 0.4).darker(0.3));
     hill(c, 308, 5, 3.2, 7, land.mix(candle, 0.35), land);
     hill(c, 570, 16, 0.8, 9, land.mix(candle, 0.16), land.mix(high, 0.5).darker(0.2));
-    for (int i = 0; i < 260; ++i) { // grass and flowers
-        double x = dice.between(0, 960), y = dice.between(340, 860), size = y / 110;
-        for (double lean : { -0.6, 0.0, 0.6 })
-            c.polygon({ x - 1.2, y, x + lean * size, y - size, x + 1.2, y });
-        c.use(land.darker(0.3).alpha(0.6));
-        c.fill();
-        c.circle(x, y - size, i % 3 ? 0 : size * 0.32);
-        c.use(i % 2 ? kBlossom : tones::cream);
-        c.fill();
-    }
+    meadow(c, dice, 260, { 0, 340, 960, 860 }, land, kBlossom);
 
     auto verge = land.darker(0.35);
     lanes(c, candle.mix(low, 0.4).lighter(0.1), verge);

@@ -132,11 +132,7 @@ void paintVillage(Canvas& c, const Look& look)
 
     c.down(60, 400, { { 0, high.darker(0.35) }, { 0.4, high }, { 0.78, low }, { 1, candle.lighter(0.3) } });
     cairo_paint(cr);
-    for (int i = 0; i < 50; ++i) {
-        c.circle(dice.between(0, 640), dice.between(100, 240), dice.between(0.5, 1.5));
-        c.use({ 1, 1, 0.92, dice.between(0.15, 0.7) });
-        c.fill();
-    }
+    stars(c, dice, 50, { 0, 100, 640, 240 });
     halo(c, 320, 345, 300, 0.75);
     hill(c, 345, 34, 4.4, 13, high.mix(low, 0.42), low);
     hill(c, 392, 20, 1.1, 9, high.mix(land, 0.35).mix(low, 0.2), high.mix(land, 0.6));
@@ -146,16 +142,7 @@ void paintVillage(Canvas& c, const Look& look)
     hill(c, 436, 6, 3.2, 5, land.mix(candle, 0.3), land);
     c.down(600, 960, { { 0, high.darker(0.5).alpha(0) }, { 1, high.darker(0.6).alpha(0.7) } });
     cairo_paint(cr);
-    for (int i = 0; i < 130; ++i) { // grass and flowers
-        double x = dice.between(0, 640), y = dice.between(460, 860), size = y / 110;
-        for (double lean : { -0.6, 0.0, 0.6 })
-            c.polygon({ x - 1.2, y, x + lean * size, y - size, x + 1.2, y });
-        c.use(land.darker(0.3).alpha(0.6));
-        c.fill();
-        c.circle(x, y - size, i % 4 ? 0 : size * 0.3);
-        c.use(i % 8 ? blossom : tones::cream);
-        c.fill();
-    }
+    meadow(c, dice, 130, { 0, 460, 640, 860 }, land, blossom);
 
     // Lanes with their edges, and the square where they meet
     auto sand = candle.mix(low, 0.4).lighter(0.15);
