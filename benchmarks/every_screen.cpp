@@ -123,7 +123,10 @@ double heapAfterAll(int rounds)
             leave();
         }
     director.setDrawing(true);
-    director.dropUnused();
+    for (int frame = 0; frame < 10; ++frame) {
+        director.dropUnused();
+        drawFrame();
+    }
     auto heap = mallinfo2();
     return double(heap.uordblks + heap.hblkhd) / 1024;
 }

@@ -89,10 +89,8 @@ static bool hidesWhatIsBehind(Node& node)
         return texture && texture->isOpaque() && picture->getDisplayedOpacity() == 255 && from.x <= 0 && from.y <= 0
             && to.x >= window.width && to.y >= window.height;
     }
-    for (Node* child : node.getChildren())
-        if (child->getZOrder() >= 0)
-            return hidesWhatIsBehind(*child);
-    return false;
+    auto& parts = node.getChildren();
+    return !parts.empty() && hidesWhatIsBehind(*parts.front());
 }
 
 // What a popup hides altogether isn't drawn.
@@ -100,8 +98,10 @@ void ZQScene::visit()
 {
     std::vector<Node*> behind { m_views, m_bars }, hidden;
     for (Node* popup : m_popups->getChildren()) {
-        if (hidesWhatIsBehind(*popup))
+        if (std::ranges::any_of(popup->getChildren(), [](Node* part) { return hidesWhatIsBehind(*part); })) {
             hidden = behind;
+            hidden.push_back(popup->getChildByTag(kMaskLayerTag));
+        }
         behind.push_back(popup);
     }
     std::erase_if(hidden, [](Node* node) { return !node->isVisible(); });
