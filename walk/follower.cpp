@@ -29,10 +29,14 @@ struct WaysOn {
     std::array<const char*, 2> steps;
 };
 constexpr WaysOn kWaysOn[] = {
-    { kGainGeneralView, { "tap 320,480" } }, { kBattleResultView, { "tap $8", "tap $6" } },
-    { kLevelUpView, { "tap btn_ok_02" } }, { kStageView, { "tap fightbtn" } }, { kAwardTipView, { "tap btn_close" } },
-    { kNewTitleView, { "tap compareBtn2" } }, { kNewMapView, { "tap action_btn" } }, { kStageRankingView, { "back" } },
-    { kBagView, { "tap button_zhuye" } }, // he has lost his way, and goes home
+    { kGainGeneralView, { "tap 320,480" } },
+    { kBattleResultView, { "tap $8", "tap $6" } },
+    { kLevelUpView, { "tap btn_ok_02" } },
+    { kStageView, { "tap fightbtn" } },
+    { kAwardTipView, { "tap btn_close" } },
+    { kNewTitleView, { "tap compareBtn2" } },
+    { kNewMapView, { "tap action_btn" } },
+    { kStageRankingView, { "back" } },
 };
 
 GuideOverlay* overlayOnStage()
@@ -55,6 +59,22 @@ void followOverlay(Walk& walk, const GuideOverlay& overlay)
     walk.finger.press(Point { opening.midX(), opening.midY() });
     walk.finger.release();
     walk.wait(0.3); // another tap would be too many
+}
+
+// Where nobody says what to do, he goes on with the campaign: on the newest map, at its last stage that is open.
+void goBackToTheRoad(Walk& walk)
+{
+    auto tries = [&](const std::string& step) { return canDo(walk, understand(step), 0.05); };
+    if (CGame::Instance()->CurViewID() == kChapterView) {
+        tries("tap sectionlist[-1].highlightimg");
+    } else if (CGame::Instance()->CurViewID() == kCampaignMapView) {
+        int stage = tries("tap rightbtn") ? 0 : 10;
+        while (stage > 0 && !tries(format("tap point%d.stagebtn", stage)))
+            --stage;
+    } else if (!tries("tap button_tansuo")) {
+        tries("back");
+    }
+    walk.wait(1);
 }
 
 void takeWayOn(Walk& walk)
@@ -85,6 +105,8 @@ void followGuide(Walk& walk, const std::function<bool()>& hasArrived)
             return "a battle";
         }
         takeWayOn(walk);
+        if (walk.time() - since > 3 && GuideManager::Instance()->ForceGuideProgress() > kForcedGuides)
+            goBackToTheRoad(walk);
         return format("view %d", CGame::Instance()->CurViewID());
     };
     walk.until(

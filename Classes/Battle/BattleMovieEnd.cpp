@@ -222,8 +222,8 @@ void BattleMovie::onNext()
     auto* campaign = PveManager::Instance();
     if (campaign->getCurrentStageIndex() == kLastStage) {
         ZQTipManager::Instance()->ShowCenterTip(STR_CONST(512), 3);
-    } else if (!isOnStage(0) && ResultManager::Instance()->getStageLogicType() != kBossStage) {
-        campaign->setCurrentStageToNext();
+    } else if (!isOnStage(0) && ResultManager::Instance()->getStageLogicType() != kBossStage
+        && campaign->setCurrentStageToNext()) { // else the map is won, and offers its chest and the way on
         campaign->requestPveChallengeNext();
     }
     leaveFor(kCampaignMapView);

@@ -7,6 +7,7 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/things/InventoryManager.h"
+#include "network/protocol/PveMessages.h"
 #include "story/StoryScene.h"
 #include "tests/battle/battle.h"
 
@@ -278,6 +279,13 @@ TEST_F(EndTest, AgainAsksForTheSameFightWhereThereIsSuchAThing)
 
 TEST_F(EndTest, NextGoesOnExceptAfterABossAndAtTheEndsOfAMap)
 {
+    ZQCMD_CSC_USEREXPLORE_FULLDATASC progress; // on the first map, three stages are won
+    progress.section_flags = { 1, 0, 0 };
+    progress.map_flags = { 1, 0, 0, 0, 0, 0 };
+    progress.stages.setsize(96);
+    progress.stages[0] = 0b111;
+    progress.stars.setsize(768);
+    campaign->parseDymic_full(progress);
     for (auto [from, type, goesOn] : { std::tuple { 2, kPlainStage, true }, { 2, kBossStage, false },
              { 0, kPlainStage, false }, { 9, kPlainStage, false } }) {
         campaign->setCurrentLocation(0, 0, from);
