@@ -87,8 +87,9 @@ struct LeagueTrial {
     void anger(int by)
     {
         round.anger = std::min(round.anger + by, 100);
-        while (isBossOut() && round.hits.size() < std::min<size_t>(player.state<OwnLeague>().members.size(), 4))
-            othersHit();
+        const size_t wanted = std::min<size_t>(player.state<OwnLeague>().members.size(), 4);
+        for (size_t hits = round.hits.size(); isBossOut() && hits < wanted; ++hits)
+            othersHit(); // or not: the last blow is the player's
     }
     uint32_t ownRank() const
     {
