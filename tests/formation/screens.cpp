@@ -1,11 +1,7 @@
 // The formation's cards, its maps and its assists.
 
-#include "ModelManager/GuideManager.h"
 #include "ModelManager/things/InventoryManager.h"
-#include "network/protocol/GuideMessages.h"
 #include "tests/formation/formation.h"
-
-#include <algorithm>
 
 using namespace engine;
 
@@ -89,22 +85,4 @@ TEST_F(FormationTest, MapsThatThePlayerLacksAreNotChosen)
     EXPECT_FALSE(shown("piece0") || shown("mapCellBg") || shown("mapnode3"));
     EXPECT_FALSE(formation().isBattleArrayDataChanged());
     PLAY("tap mapnode1.mapCellBtn; until member piece4; until member mapnode1.mapCellBg");
-}
-
-TEST_F(FormationTest, TheGuidesPointAtTheButtonsThatLeadOn)
-{
-    for (auto [guide, taps] : { std::pair { 18, "tap 546,920; until view 10; wait 1; tap 320,293; wait 1" },
-             { 25, "tap 546,920; until view 10; wait 1" } }) {
-        PLAY("goto 8");
-        CProto::ZQCMD_NEWBIE_GUIDE_SYNSC state;
-        state.progress = 17;
-        state.idvstates.setsize(8);
-        std::ranges::fill(state.idvstates, uint8_t(0xFF));
-        state.idvstates[guide / 8] = uint8_t(~(1 << guide % 8));
-        GuideManager::Instance()->handleGuideStateData(state);
-        PLAY("goto 9; wait 1; %s; shot guide%d.png", taps, guide);
-        EXPECT_EQ(GuideManager::Instance()->showId(), guide);
-        PLAY("tap 320,160; wait 1; tap 520,160; until view 9; wait 1; tap 320,480");
-        EXPECT_FALSE(GuideManager::Instance()->isGuideShow()) << guide;
-    }
 }

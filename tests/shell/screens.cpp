@@ -302,6 +302,6 @@ TEST_F(ScreensTest, WhatAFullScreenHidesIsNotDrawn)
     const auto alone = drawCalls();
     auto* window = popup(kPopupA);
     EXPECT_EQ(drawCalls(), alone);
-    window->setScale(0.9f);
+    window->setScale(0.8f);
     EXPECT_GT(drawCalls(), alone) << "the home screen shows around it";
 }
