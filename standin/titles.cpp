@@ -79,6 +79,8 @@ void wearTitle(Client& client, const ZQCMD_CSC_TITLE_USECS& request)
 
 void grantTitle(Client& client, const Rules::Values& values)
 {
+    if (!client.isPlaying())
+        return; // nobody earns one before there's a character
     ZQCMD_CSC_TITLE_ADDSC news;
     news.titleid = int16_t(std::stoi(values.at("id")));
     news.showtype = int8_t(values.contains("show") ? std::stoi(values.at("show")) : 1);
