@@ -104,7 +104,7 @@ void ZQScene::visit()
         }
         behind.push_back(popup);
     }
-    std::erase_if(hidden, [](Node* node) { return !node->isVisible(); });
+    std::erase_if(hidden, [](Node* node) { return !node || !node->isVisible(); }); // some popups have no shade
     for (auto* node : hidden)
         node->setVisible(false);
     Scene::visit();
