@@ -14,7 +14,7 @@
 #include "ModelManager/things/InventoryManager.h"
 #include "ModelManager/things/ItemManager.h"
 #include "ModelManager/trade/ShopManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/PetRequests.h"
 #include "walk/walk.h"
 
 namespace walk {
@@ -122,7 +122,7 @@ constexpr struct {
     { "pet", [](int id) { openContent(kIconPet, id); } },
     { "my pet souls", [](int id) { showOwnPet(id, kDetailOfSouls); } },
     { "my pet", [](int id) { showOwnPet(id, kDetailOfPet); } },
-    { "their pet", [](int id) { DataPacketFactory::Instance()->send_ZQCMD_CSC_PET_INFO(kSomebody, id); } },
+    { "their pet", [](int id) { DataPacketFactory::send_ZQCMD_CSC_PET_INFO(kSomebody, id); } },
     { "shared rank", [](int rank) { share(kShareRanking, rank); } },
     { "shared story", [](int id) { share(kShareStory, id); } },
     { "choice of kind", showChoice }, // an _eIconTypeIndex; these two answer a pick with the tip "Picked ID"

@@ -4,10 +4,10 @@
 #include "Base/ZQStringTool.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/Login/LoginManager.h"
 #include "ModelManager/ButtonManager.h"
+#include "ModelManager/LoginManager.h"
 #include "ModelManager/trade/ShopManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SessionRequests.h"
 
 #include <cstdlib>
 
@@ -28,7 +28,7 @@ void runCommand(std::string_view command)
 
     auto* game = CGame::Instance();
     if (code > kLastOwn) {
-        DataPacketFactory::Instance()->SendRecycleCheck(std::string(command));
+        DataPacketFactory::SendRecycleCheck(std::string(command));
     } else if (code == kHome) {
         game->ClosePopupsAndChangeView(kGameScene, kHomeView);
         if (argument >= 0)

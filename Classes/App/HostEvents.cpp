@@ -1,6 +1,6 @@
 #include "App/HostEvents.h"
 
-#include "GameUI/Login/LoginManager.h"
+#include "ModelManager/LoginManager.h"
 #include "ModelManager/trade/ShopManager.h"
 
 #include <functional>

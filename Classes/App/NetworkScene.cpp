@@ -4,8 +4,8 @@
 #include "Framework/ZQScene.h"
 #include "Framework/ZQSceneManager.h"
 #include "Framework/ZQTipManager.h"
-#include "GameUI/Login/LoginManager.h"
 #include "ModelManager/GuideManager.h"
+#include "ModelManager/LoginManager.h"
 #include "network/SocketThread.h"
 
 using namespace engine;

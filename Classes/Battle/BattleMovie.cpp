@@ -17,11 +17,11 @@
 #include "engine/draw/texture.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/Login/LoginManager.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/campaign/ResultManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/LoginManager.h"
 #include "ModelManager/UserManager.h"
 
 #include <algorithm>

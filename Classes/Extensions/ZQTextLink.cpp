@@ -6,7 +6,9 @@
 #include "Framework/ZQTipManager.h"
 #include "GameUI/common/ContentKinds.h"
 #include "ModelManager/ButtonManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/LeagueRequests.h"
+#include "network/commands/SessionRequests.h"
+#include "network/commands/SocialRequests.h"
 #include "network/protocol/LeagueMessages.h"
 
 #include <algorithm>
@@ -61,15 +63,14 @@ void askToJoinLeague(uint64_t league, int level, const std::string& name)
         .left = { STR_CONST(696),
             [league] {
                 if (league)
-                    DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_APPLY(
-                        league, CProto::eLeagueApplyOptType::apply);
+                    DataPacketFactory::SendZQCMD_CSC_LEAGUE_APPLY(league, CProto::eLeagueApplyOptType::apply);
             } },
         .right = { STR_CONST(66) } });
 }
 
 void showPlayer(uint64_t player)
 {
-    DataPacketFactory::Instance()->SendBasicUserInfo(player);
+    DataPacketFactory::SendBasicUserInfo(player);
 }
 
 struct Openers {
@@ -113,7 +114,7 @@ void ZQTextLink::DoLink(Object* tapped, const std::string& link, bool fromSystem
         return log("Only the system's own texts open this link");
     if (kind == "6") {
         if (items.size() > 1 && !items[1].empty())
-            DataPacketFactory::Instance()->SendRecycleCheck(items[1]);
+            DataPacketFactory::SendRecycleCheck(items[1]);
         return;
     }
     auto& byKind = openers().byKind;

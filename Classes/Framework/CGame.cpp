@@ -19,10 +19,10 @@
 #include "Framework/ZQSceneManager.h"
 #include "Framework/ZQTipManager.h"
 #include "Framework/ZQView.h"
-#include "GameUI/Login/LoginManager.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/GuideManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "ModelManager/LoginManager.h"
+#include "network/commands/SocialRequests.h"
 #include "network/DataPacketCache.h"
 
 using namespace engine;
@@ -218,7 +218,7 @@ void CGame::startWaitMailRequest()
 
 void CGame::onWaitMailRequestOver(float)
 {
-    DataPacketFactory::Instance()->SendZQCMD_CSC_MAIL_LIST();
+    DataPacketFactory::SendZQCMD_CSC_MAIL_LIST();
 }
 
 void CGame::DoReConnect()

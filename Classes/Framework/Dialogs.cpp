@@ -8,9 +8,10 @@
 #include "Framework/CurrentScene.h"
 #include "Framework/ModalDialog.h"
 #include "Framework/ZQScene.h"
-#include "GameUI/Login/LoginManager.h"
+#include "ModelManager/LoginManager.h"
 #include "network/commands/DataPacketHandler.h"
 #include "network/DataPacketCache.h"
+#include "network/protocol/ServerCommand.h"
 #include "network/SocketThread.h"
 
 using namespace engine;

@@ -74,7 +74,7 @@ void SceneOwnerBase::tip(const DisplayText& text)
 
 // Replies
 
-void SceneOwnerBase::listen(std::initializer_list<unsigned> commands, const Deed<unsigned>& deed, Line line)
+void SceneOwnerBase::listen(std::initializer_list<ServerCommand> commands, const Deed<unsigned>& deed, Line line)
 {
     auto said = std::ranges::find_if(m_interests, [&](auto& old) {
         return old.line.line() == line.line() && std::string_view(old.line.file_name()) == line.file_name()
@@ -88,7 +88,7 @@ void SceneOwnerBase::listen(std::initializer_list<unsigned> commands, const Deed
         startListening();
 }
 
-void SceneOwnerBase::listenGathered(std::initializer_list<unsigned> commands, const Deed<>& deed, Line line)
+void SceneOwnerBase::listenGathered(std::initializer_list<ServerCommand> commands, const Deed<>& deed, Line line)
 {
     auto gather = [owner = WeakRef(&m_self), act = deed.on(&m_self), due = std::make_shared<bool>()] {
         if (std::exchange(*due, true))

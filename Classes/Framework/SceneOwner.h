@@ -4,6 +4,7 @@
 #include "Extensions/ListOf.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Framework/DataReceiveHandler.h"
+#include "network/protocol/ServerCommand.h"
 
 #include <map>
 #include <source_location>
@@ -53,8 +54,8 @@ public:
     // acts once, a frame later, however many of them have come together. A line that runs again, as in a row's `fill`,
     // replaces what it said before.
     using Line = std::source_location;
-    void listen(std::initializer_list<unsigned> commands, const Deed<unsigned>& deed, Line line = Line::current());
-    void listenGathered(std::initializer_list<unsigned> commands, const Deed<>& deed, Line line = Line::current());
+    void listen(std::initializer_list<ServerCommand> commands, const Deed<unsigned>& deed, Line line = Line::current());
+    void listenGathered(std::initializer_list<ServerCommand> commands, const Deed<>& deed, Line line = Line::current());
     int HandelDataReceive(unsigned command) override;
 
     static void tip(const DisplayText& text); // in the middle of the screen, for three seconds
@@ -69,7 +70,7 @@ protected:
 
 private:
     struct Interest {
-        std::vector<unsigned> commands;
+        std::vector<ServerCommand> commands;
         engine::Callback<void(unsigned)> heard;
         Line line;
     };

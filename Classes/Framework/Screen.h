@@ -28,7 +28,7 @@
 //         placeButton("release_node", kWideButton, STR_CONST(764), &PetListView::onRelease, ButtonLook::Red);
 //         m_tabs.setUp(*this, { { "first_tab", STR_CONST(760) }, { "second_tab", STR_CONST(761) } }, &Screen::refresh);
 //         showList<PetCell>("list", { ... });
-//         listenGathered({ 201, 621 }, &Screen::refresh);
+//         listenGathered({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_PET_LIST }, &Screen::refresh);
 //         tellGuideOnEnter({ "list" });
 //         return true;
 //     }

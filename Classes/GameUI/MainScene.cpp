@@ -21,7 +21,7 @@
 #include "ModelManager/pets/PetManager.h"
 #include "ModelManager/SysSettingManager.h"
 #include "ModelManager/trade/GiftManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/LeagueRequests.h"
 
 #include <algorithm>
 
@@ -57,7 +57,7 @@ void generals()
 
 void league()
 {
-    DataPacketFactory::Instance()->SendZQCMD_CS_LEAGUE_ENTER();
+    DataPacketFactory::SendZQCMD_CS_LEAGUE_ENTER();
 }
 
 void pets()
@@ -162,10 +162,12 @@ bool MainScene::init()
     m_music = "zhujiemian";
     if (!initCCBRoot("publish/Home/Scene/Home_01.ccbi"))
         return true;
-    listen({ 205, 833, 1150, 1205, 1212 }, [] { NoticeManager::Instance()->updateHomeNotice(); }); // events and rewards
-    listen({ 728 }, [this] { setRefluenceIcon(true); });
-    listen({ 800 }, [this] { setMailIcon(true); });
-    listen({ 904 }, &MainScene::updateChatNotice);
+    listen({ ZQCMD_SC_ACTIVITYS_SYN, ZQCMD_CSC_LEAGUE_ATTR_SYNC, ZQCMD_REWARD_SYNC, ZQCMD_CSC_HDX_SYNC,
+               ZQCMD_SC_DAILYACTIVITY_SC_LIST },
+        [] { NoticeManager::Instance()->updateHomeNotice(); }); // events and rewards
+    listen({ ZQCMD_CSC_INVITE_LEFT_FRIEND_ENTRANCE }, [this] { setRefluenceIcon(true); });
+    listen({ ZQCMD_CSC_MAIL_LIST }, [this] { setMailIcon(true); });
+    listen({ ZQCMD_CSC_CHAT }, &MainScene::updateChatNotice);
     addTipIcons();
     if (addHouses())
         addList();

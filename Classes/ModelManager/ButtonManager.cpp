@@ -17,7 +17,7 @@
 #include "ModelManager/SysSettingManager.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "ModelManager/trade/ShopManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/LeagueRequests.h"
 
 #include <functional>
 
@@ -106,7 +106,7 @@ void divination()
 void league()
 {
     if (!XianMengDPManager::Instance()->getXianmengName().empty())
-        DataPacketFactory::Instance()->SendZQCMD_CS_LEAGUE_ENTER();
+        DataPacketFactory::SendZQCMD_CS_LEAGUE_ENTER();
     else
         ZQTipManager::Instance()->ShowConfrimDialog(STR_CONST(758));
 }

@@ -12,7 +12,7 @@
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SessionRequests.h"
 #include "network/protocol/GuideMessages.h"
 
 #include <algorithm>
@@ -157,7 +157,7 @@ void GuideManager::showGuide(int guide, int step)
 void GuideManager::reportGuide()
 {
     if (m_guide > kAllForced && m_step <= 2)
-        DataPacketFactory::Instance()->SendGuideIdvFinish(m_guide);
+        DataPacketFactory::SendGuideIdvFinish(m_guide);
 }
 
 void GuideManager::finish()

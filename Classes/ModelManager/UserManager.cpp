@@ -5,7 +5,7 @@
 #include "Model/user.pb.h"
 #include "Model/userdynamic.pb.h"
 #include "ModelManager/ModelParseUtil.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SessionRequests.h"
 #include "network/protocol/CharacterMessages.h"
 
 static std::string settingsFile()
@@ -63,7 +63,7 @@ void UserManager::sendRandNameRequest(int sex)
     // Asks for the other sex as well when that one's names have run out.
     auto& other = m_names[sex == 0];
     bool othersToo = (sex == 0 || sex == 1) && size_t(other.next) >= other.names.size();
-    DataPacketFactory::Instance()->SendRandName(getNextSeed(), othersToo ? kBoth : sex);
+    DataPacketFactory::SendRandName(getNextSeed(), othersToo ? kBoth : sex);
 }
 
 void UserManager::setNameList(std::span<const CProto::stRandName> names)

@@ -28,8 +28,6 @@ protected:
     ~PacketListener() = default;
 };
 
-constexpr uint16_t kConnectionLost = 65000; // a local packet
-
 // All packets between the game and the socket thread: those to be sent, those that wait for their reply, and those
 // that the game hasn't handled yet.
 //

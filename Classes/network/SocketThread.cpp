@@ -3,6 +3,7 @@
 #include "engine/app/main_queue.h"
 #include "engine/base/log.h"
 #include "network/DataPacketCache.h"
+#include "network/protocol/ServerCommand.h"
 
 #include <array>
 #include <future>

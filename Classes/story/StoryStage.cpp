@@ -5,7 +5,7 @@
 #include "engine/action/actions.h"
 #include "engine/base/log.h"
 #include "ModelManager/affection/EmotionManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/AffectionRequests.h"
 #include "story/StoryHead.h"
 #include "story/StoryMsg.h"
 
@@ -101,7 +101,7 @@ bool StoryStage::excuteAction(const STORY_ACTION_PARAM& action)
     case STORY_ACTION_NEXT: m_sceneState = SCENE_STATE_NEXT; break;
     case STORY_ACTION_CHOICE: m_choice = action.value; break;
     case STORY_ACTION_SEND_CHAT_CHOICE:
-        DataPacketFactory::Instance()->SendChatStory(
+        DataPacketFactory::SendChatStory(
             affection->getcurGeneralID(), affection->getcurScenarioID(), m_sceneId, action.value);
         break;
     case STORY_ACTION_ADMIRE_AWARD: affection->showCachedAdmireAward(); break;

@@ -1,6 +1,6 @@
 #include "engine/base/clock.h"
 #include "GameUI/common/ContentKinds.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/AffectionRequests.h"
 #include "tests/affection/courting.h"
 
 using namespace CProto;
@@ -102,18 +102,18 @@ TEST_F(GiftTest, IconsFindAndOpenAGift)
 // Their arguments come in another order than their fields.
 TEST_F(GiftTest, RequestsPutEachNumberInItsPlace)
 {
-    auto* factory = DataPacketFactory::Instance();
-    factory->SendGeneralGift(1, 2, 3, 4);
+    namespace factory = DataPacketFactory;
+    factory::SendGeneralGift(1, 2, 3, 4);
     auto given = sent<ZQCMD_CSC_GENERAL_PRESENTCS>().second;
     EXPECT_EQ((std::vector<unsigned> { given.general_id, given.table_index, given.present, given.type }),
         (std::vector<unsigned> { 1, 2, 3, 4 }));
-    factory->SendBuyGift(1, 2);
+    factory::SendBuyGift(1, 2);
     auto bought = sent<ZQCMD_CSC_PRESENT_SHOPCS>().second;
     EXPECT_EQ((Ids { bought.general_id, int(bought.present) }), (Ids { 1, 2 }));
-    factory->SendChatStory(1, 2, 3, 4);
+    factory::SendChatStory(1, 2, 3, 4);
     auto chosen = sent<ZQCMD_CSC_CHAT_STORYCS>().second;
     EXPECT_EQ((Ids { chosen.general_id, chosen.scenario, int(chosen.story), chosen.option }), (Ids { 1, 2, 3, 4 }));
-    factory->SendGeneralAdmireReview(1);
+    factory::SendGeneralAdmireReview(1);
     EXPECT_EQ(sent<ZQCMD_CSC_GENERAL_ADMIRE_REVIEWCS>().first.sequence, 0) << "nobody waits for an answer";
 }
 

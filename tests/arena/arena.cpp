@@ -1,7 +1,7 @@
 #include "Framework/CGame.h"
 #include "GameUI/common/ZQIconNode.h"
-#include "GameUI/Youli/arena/PinjianManager.h"
-#include "GameUI/Youli/YouliManager.h"
+#include "ModelManager/adventures/PinjianManager.h"
+#include "ModelManager/adventures/YouliManager.h"
 #include "network/commands/DataPacketHandler.h"
 #include "tests/support/play.h"
 

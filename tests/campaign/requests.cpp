@@ -1,4 +1,5 @@
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/ActivityRequests.h"
+#include "network/commands/AdventureRequests.h"
 #include "network/protocol/ActivityRecords.h"
 #include "tests/campaign/campaign.h"
 
@@ -15,25 +16,25 @@ TEST_F(AdventureRequestsTest, SendWhatTheirKindNeeds)
         EXPECT_EQ(bytes, body) << command;
         EXPECT_EQ(head.sequence != 0, awaited) << command;
     };
-    auto* factory = DataPacketFactory::Instance();
-    factory->SendVMK_EVENT_NEXT(4);
+    namespace factory = DataPacketFactory;
+    factory::SendVMK_EVENT_NEXT(4);
     expectSent(1103, { 4, 0 });
-    factory->SendVMK_PVP(2, 4);
+    factory::SendVMK_PVP(2, 4);
     expectSent(1103, { 4, 1, 0, 0, 0, 2 });
-    factory->SendQIYU_EVENT_REQUEST(1, 5);
+    factory::SendQIYU_EVENT_REQUEST(1, 5);
     expectSent(1103, { 5, 1, 0, 0, 0, 1 });
-    factory->SendZQCMD_LEVEL_STARTCS(true, 3);
+    factory::SendZQCMD_LEVEL_STARTCS(true, 3);
     expectSent(1101, { 0, 1 });
-    factory->SendZQCMD_LEVEL_STARTCS(false, 3);
+    factory::SendZQCMD_LEVEL_STARTCS(false, 3);
     expectSent(1101, { 0, 0, 3 });
-    factory->SendFragRobbery(9, eVictimType::npc, 7, 8);
+    factory::SendFragRobbery(9, eVictimType::npc, 7, 8);
     expectSent(210, { 0, 9, 0, 1, 0, 7 });
-    factory->SendFragRobberyBat(9, eVictimType::player, 7, 8);
+    factory::SendFragRobberyBat(9, eVictimType::player, 7, 8);
     expectSent(215, { 0, 9, 0, 2, 0, 0, 0, 0, 0, 0, 0, 8 });
-    factory->SendZQCMD_EXCHANGE(6, std::array { 1, -1 });
+    factory::SendZQCMD_EXCHANGE(6, std::array { 1, -1 });
     expectSent(1226, { 0, 6, 2, 0, 0, 0, 1, 255, 255, 255, 255 });
     for (bool awaited : { false, true }) {
-        factory->SendZQCMD_CSC_BOSS_LIST(3, awaited);
+        factory::SendZQCMD_CSC_BOSS_LIST(3, awaited);
         expectSent(1243, { 0, 0, 0, 3 }, awaited);
     }
 }

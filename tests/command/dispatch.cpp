@@ -63,7 +63,7 @@ TEST_F(DispatchTest, ListenersSeeWhatTheManagersMadeOfIt)
 {
     std::string heard, taken;
     onReply([&](const CProto::ZQCMD_S2CH_KICKSC& message) { taken = std::string_view(message.kick_text); });
-    onCommand(1211, [&] { taken = "1211"; });
+    onCommand(ZQCMD_CSC_DAILYMISSION_ALL_AWARD_COLLECTED, [&] { taken = "1211"; });
     Listener listener(heard, 'a');
     listener.atNext = [&] { EXPECT_EQ(taken, "bye"); };
     CProto::ZQCMD_S2CH_KICKSC message;
@@ -73,7 +73,7 @@ TEST_F(DispatchTest, ListenersSeeWhatTheManagersMadeOfIt)
     tick();
     EXPECT_EQ(heard, "a2 a1211 ");
     EXPECT_EQ(taken, "1211");
-    for (uint16_t command : { 2, 1211 })
+    for (auto command : { ZQCMD_S2CH_KICK, ZQCMD_CSC_DAILYMISSION_ALL_AWARD_COLLECTED })
         onCommand(command, [] {});
 }
 

@@ -1,4 +1,13 @@
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/ActivityRequests.h"
+#include "network/commands/AdventureRequests.h"
+#include "network/commands/AffectionRequests.h"
+#include "network/commands/CampaignRequests.h"
+#include "network/commands/GeneralRequests.h"
+#include "network/commands/LeagueRequests.h"
+#include "network/commands/PetRequests.h"
+#include "network/commands/SessionRequests.h"
+#include "network/commands/SocialRequests.h"
+#include "network/commands/ThingRequests.h"
 #include "network/protocol/all.h"
 #include "tests/command/server.h"
 
@@ -9,10 +18,10 @@ namespace {
 class EveryRequestTest : public CommandTest {
 protected:
     template <class... Arguments>
-    void send(const char* name, void (DataPacketFactory::*sender)(Arguments...))
+    void send(const char* name, void (*sender)(Arguments...))
     {
         SCOPED_TRACE(name);
-        (DataPacketFactory::Instance()->*sender)(std::decay_t<Arguments> {}...);
+        sender(std::decay_t<Arguments> {}...);
         auto head = sentBytes().first;
         (head.sequence != 0 ? awaited : told).insert(head.command);
         packets->ClearCache();
@@ -26,10 +35,22 @@ protected:
 // All but the key exchange, which the packet cache sends by itself.
 TEST_F(EveryRequestTest, GoesOutWithEmptyArguments)
 {
+#undef SEND
+#undef ASK
+#undef TELL
 #define SEND(sender, ...) send(#sender, &DataPacketFactory::sender);
 #define ASK SEND
 #define TELL SEND
-#include "network/commands/requests.def"
+#include "network/commands/ActivityRequests.def"
+#include "network/commands/AdventureRequests.def"
+#include "network/commands/AffectionRequests.def"
+#include "network/commands/CampaignRequests.def"
+#include "network/commands/GeneralRequests.def"
+#include "network/commands/LeagueRequests.def"
+#include "network/commands/PetRequests.def"
+#include "network/commands/SessionRequests.def"
+#include "network/commands/SocialRequests.def"
+#include "network/commands/ThingRequests.def"
 #undef SEND
 #undef ASK
 #undef TELL

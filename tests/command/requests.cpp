@@ -1,4 +1,4 @@
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SessionRequests.h"
 
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
@@ -15,7 +15,6 @@ using namespace CProto;
 namespace {
 class RequestsTest : public CommandTest {
 protected:
-    DataPacketFactory* factory = DataPacketFactory::Instance();
 };
 }
 
@@ -25,10 +24,10 @@ TEST_F(RequestsTest, ThePlayerWaitsForTheAnswersToSome)
         tick();
         return engine::findMember("spinner") != nullptr;
     };
-    factory->SendChangeAvatar();
-    factory->SendGuideIdvFinish(40);
+    DataPacketFactory::SendChangeAvatar();
+    DataPacketFactory::SendGuideIdvFinish(40);
     EXPECT_FALSE(waits());
-    factory->SendUseTitle(1, 3);
+    DataPacketFactory::SendUseTitle(1, 3);
     EXPECT_TRUE(waits());
     EXPECT_EQ(sent<ZQCMD_CSC_CHANGEFACECS>().first.sequence, 0);
     EXPECT_EQ(sent<ZQCMD_NEWBIE_IDV_GUIDE_FINISHCS>().second.guideid, 40);
@@ -60,9 +59,9 @@ TEST_F(RequestsTest, AFeaturesGuideIsReportedAsItBegins)
 
 TEST_F(RequestsTest, TheChoiceOfAPartitionGoesFirst)
 {
-    factory->SendRandName(1, 2);
-    factory->SendGSDispatch(7);
-    factory->SendGSDispatch(-1);
+    DataPacketFactory::SendRandName(1, 2);
+    DataPacketFactory::SendGSDispatch(7);
+    DataPacketFactory::SendGSDispatch(-1);
     EXPECT_EQ(sent<ZQCMD_CSC_GSDISPATCHCS>().second.part_id, 0xFFFF);
     EXPECT_EQ(sent<ZQCMD_CSC_GSDISPATCHCS>().second.part_id, 7);
     auto names = sent<ZQCMD_RANDNAMECS>().second;
@@ -75,11 +74,11 @@ TEST_F(RequestsTest, WhatIsTooLongIsCut)
     std::string text;
     for (int i = 0; i < 2000; ++i)
         text += char('a' + i % 26);
-    factory->SendReName(text);
-    factory->SendCharactor(text, 1, 0);
-    factory->SendRecycleCheck(text);
-    factory->SendLoginPlat(text, text, text);
-    factory->SendEnchantmentArtifice(std::vector<stArtifice>(301, stArtifice { 5, 1, 9 }));
+    DataPacketFactory::SendReName(text);
+    DataPacketFactory::SendCharactor(text, 1, 0);
+    DataPacketFactory::SendRecycleCheck(text);
+    DataPacketFactory::SendLoginPlat(text, text, text);
+    DataPacketFactory::SendEnchantmentArtifice(std::vector<stArtifice>(301, stArtifice { 5, 1, 9 }));
     EXPECT_EQ(std::string_view(sent<ZQCMD_RENAMECS>().second.name), text.substr(0, 32));
     auto character = sent<ZQCMD_CREATECHARCS>().second;
     EXPECT_EQ(std::string_view(character.name), text.substr(0, 32));
@@ -93,7 +92,7 @@ TEST_F(RequestsTest, WhatIsTooLongIsCut)
 
 TEST_F(RequestsTest, LoggingIn)
 {
-    factory->SendLoginPlat("ling", "secret", "1700000000");
+    DataPacketFactory::SendLoginPlat("ling", "secret", "1700000000");
     auto platform = sent<ZQCMD_CSC_LOGINCS>().second.login_info;
     EXPECT_EQ(std::string_view(platform.account), "ling");
     EXPECT_EQ(std::string_view(platform.token), "secret");
@@ -105,7 +104,7 @@ TEST_F(RequestsTest, LoggingIn)
         EXPECT_EQ(line.find("secret"), line.npos) << line;
 
     for (bool reconnect : { false, true }) {
-        factory->SendLoginGSVersion("ling", "signature", "", "pf", reconnect);
+        DataPacketFactory::SendLoginGSVersion("ling", "signature", "", "pf", reconnect);
         auto [login, server] = sent<ZQCMD_CSC_GSLOGINCS>().second;
         EXPECT_EQ(std::string_view(login.token), "signature");
         EXPECT_EQ(login.client_version, "");

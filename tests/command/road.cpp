@@ -1,9 +1,9 @@
 #include "Base/FileManager.h"
-#include "GameUI/Login/LoginManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/LoginManager.h"
 #include "ModelManager/LoginServer.h"
-#include "network/commands/DataPacketFactory.h"
 #include "network/commands/DataPacketHandler.h"
+#include "network/commands/SessionRequests.h"
 #include "network/protocol/LoginMessages.h"
 #include "network/SocketThread.h"
 #include "standin/servers.h"
@@ -177,7 +177,7 @@ TEST_F(RoadTest, ALostConnectionIsToldInTheGameAndEndsTheLoginBefore)
     enterGame();
     order("cut 306");
     for (int i = 0; i < 3; ++i)
-        DataPacketFactory::Instance()->SendUseTitle(1, 0);
+        DataPacketFactory::SendUseTitle(1, 0);
     EXPECT_TRUE(until([&] { return !game->isInGame(); }));
     EXPECT_EQ(dialogText(), StringManager::GetString(445));
     EXPECT_FALSE(isLoggedOut());
@@ -197,12 +197,12 @@ TEST_F(RoadTest, AConnectionThatIsFoundAgainGoesOn)
     enterGame();
     for (int gold : { 3, 4 }) {
         order("cut 306");
-        DataPacketFactory::Instance()->SendUseTitle(1, 0);
+        DataPacketFactory::SendUseTitle(1, 0);
         ASSERT_TRUE(until([&] { return !game->isInGame(); }));
         press("leftNode");
         ASSERT_TRUE(until([&] { return game->isInGame(); }));
         heard.clear();
-        DataPacketFactory::Instance()->SendUseTitle(1, 0);
+        DataPacketFactory::SendUseTitle(1, 0);
         EXPECT_TRUE(until([&] { return heard.starts_with("910 "); }));
         order("push 201 gold=" + std::to_string(gold));
         EXPECT_TRUE(until([&] { return Character::Instance()->getGold() == gold; }));

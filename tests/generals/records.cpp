@@ -4,7 +4,7 @@
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/Power.h"
 #include "ModelManager/VersionManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/GeneralRequests.h"
 #include "network/protocol/GeneralGrowthMessages.h"
 #include "tests/generals/table.h"
 
@@ -124,7 +124,7 @@ TEST_F(GeneralsTest, EnoughSoulsOfAStrangerRaiseANotice)
 TEST_F(GeneralsTest, ASummonedGeneralIsShown)
 {
     ViewRegistry::add(kGatherSoulsView, TestView::create);
-    DataPacketFactory::Instance()->SendSoulOp(16);
+    DataPacketFactory::SendSoulOp(16);
     ZQCMD_CSC_SUMMON_GENERALSC reply;
     reply.general_id = sent<ZQCMD_CSC_SUMMON_GENERALCS>().second.general_id;
     reply.message = "Welcome";

@@ -1,13 +1,13 @@
 #include "Framework/ZQTipManager.h"
-#include "GameUI/Activity/DailyTaskManager.h"
-#include "GameUI/Activity/ExchangeManager.h"
-#include "GameUI/Activity/JiangLiManager.h"
-#include "GameUI/Activity/RewardNoticeManager.h"
 #include "Model/activity.pb.h"
+#include "ModelManager/activities/DailyTaskManager.h"
+#include "ModelManager/activities/ExchangeManager.h"
+#include "ModelManager/activities/JiangLiManager.h"
+#include "ModelManager/activities/RewardNoticeManager.h"
 #include "ModelManager/adventures/VuzudIVArevovu.h"
 #include "ModelManager/people/FriendManager.h"
-#include "network/commands/DataPacketFactory.h"
 #include "network/commands/DataPacketHandler.h"
+#include "network/commands/GeneralRequests.h"
 #include "network/protocol/DailyMissionMessages.h"
 #include "network/protocol/ExchangeMessages.h"
 #include "network/protocol/NoticeMessages.h"
@@ -70,7 +70,7 @@ TEST_F(ActivityTest, MissionsCountWhatWasGrantedOnly)
 {
     PLAY("server refuse 607");
     for (int practised : { 0, 1 }) {
-        DataPacketFactory::Instance()->SendPractise(125);
+        DataPacketFactory::SendPractise(125);
         PLAY("until idle; goto 8; goto 107; until idle");
         EXPECT_EQ(DailyTaskManager::Instance()->getTaskCurProgress(11), practised);
     }

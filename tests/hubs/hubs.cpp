@@ -1,8 +1,8 @@
-#include "GameUI/Activity/ActivityManager.h"
 #include "GameUI/common/Hub.h"
-#include "GameUI/Youli/YouliManager.h"
 #include "Model/activity.pb.h"
+#include "ModelManager/activities/ActivityManager.h"
 #include "ModelManager/adventures/VuzudIVArevovu.h"
+#include "ModelManager/adventures/YouliManager.h"
 #include "tests/support/play.h"
 
 using namespace engine;

@@ -3,20 +3,18 @@
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/league/XMShopManager.h"
 #include "ModelManager/ListManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/LeagueRequests.h"
 #include "network/protocol/LeagueManagementMessages.h"
 #include "tests/support/play.h"
 
 using namespace CProto;
 
 namespace {
-
 class LeagueHomeTest : public PlayTest {
 protected:
     void SetUp() override { PLAY("login; tap btn_youli; until view 134; until idle"); }
 
     XianMengDPManager* leagues = XianMengDPManager::Instance();
-    DataPacketFactory* factory = DataPacketFactory::Instance();
 };
 
 TEST_F(LeagueHomeTest, WhoIsThrownOutEndsAtHomeFromAnyOfItsScreens)
@@ -72,9 +70,9 @@ TEST_F(LeagueHomeTest, AnUpgradeNeedsProsperityAndANextLevel)
 TEST_F(LeagueHomeTest, MembersWhoAreToldTwiceStandOnceAndTheHomeKeepsItsBadges)
 {
     PLAY("tap userNode.btn; until idle");
-    factory->SendZQCMD_CSC_LEAGUE_MEMBER_LIST(leagues->getXianmengGuid());
+    DataPacketFactory::SendZQCMD_CSC_LEAGUE_MEMBER_LIST(leagues->getXianmengGuid());
     for (int i = 0; i < 2; ++i)
-        factory->SendZQCMD_CSC_LEAGUE_APPLICANTS_LIST(leagues->getXianmengGuid());
+        DataPacketFactory::SendZQCMD_CSC_LEAGUE_APPLICANTS_LIST(leagues->getXianmengGuid());
     PLAY("until idle");
     EXPECT_EQ(leagues->getMemberArray().size(), 8u);
     EXPECT_EQ(leagues->getApplicantNum(), 3);
@@ -110,13 +108,13 @@ TEST_F(LeagueHomeTest, AStoresRepliesGoToTheListThatTheyAreAbout)
 {
     auto& shop = *XMShopManager::Instance();
     PLAY("tap XMBuildNode_4.button; until idle");
-    factory->Send_ZQCMD_CSC_LEAGUE_STORE_LIST(eLeagueStoreType::renewed);
+    DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_STORE_LIST(eLeagueStoreType::renewed);
     PLAY("until idle");
     EXPECT_EQ(ListManager::Instance()->getCommonListCount(), 6);
     ASSERT_EQ(shop.stocks[1].size(), 3u);
 
     // Both lists have an entry 1.
-    factory->Send_ZQCMD_CSC_LEAGUE_STORE_EXCHANGE(eLeagueStoreType::fixed, 1);
+    DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_STORE_EXCHANGE(eLeagueStoreType::fixed, 1);
     shop.type = eLeagueStoreType::renewed;
     PLAY("until idle");
     EXPECT_EQ(shop.stocks[0].back().remaining, 2);

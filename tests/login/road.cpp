@@ -5,7 +5,7 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "ModelManager/Character.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SessionRequests.h"
 #include "standin/servers.h"
 #include "tests/support/play.h"
 
@@ -91,9 +91,9 @@ TEST_F(TitleTest, ALogoutThatOvertakesALoginSendsNoEmptyAccount)
 TEST_F(PlayTest, AfterATimeOutTheNextConnectionCountsItsFramesAnew)
 {
     PLAY("wait 4; until idle; server ignore 114");
-    DataPacketFactory::Instance()->SendReName("Zed");
+    DataPacketFactory::SendReName("Zed");
     PLAY("until text $445; tap leftNode; wait 3");
-    DataPacketFactory::Instance()->SendReName("Zed");
+    DataPacketFactory::SendReName("Zed");
     PLAY("until idle; not until text $445");
     EXPECT_EQ(Character::Instance()->getName(), "Zed");
 }

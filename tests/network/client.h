@@ -2,6 +2,7 @@
 
 #include "network/DataPacketCache.h"
 #include "network/protocol/LoginMessages.h"
+#include "network/protocol/ServerCommand.h"
 #include "network/SocketThread.h"
 
 #include <atomic>

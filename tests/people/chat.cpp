@@ -4,6 +4,7 @@
 #include "Extensions/ZQTextLink.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/people/ChatManager.h"
+#include "network/commands/SocialRequests.h"
 #include "network/protocol/ChatMessages.h"
 #include "tests/people/people.h"
 
@@ -191,13 +192,13 @@ TEST_F(ChatTest, WhatIsSentIsCutBetweenCharacters)
     std::string words = "a";
     for (int i = 0; i < 90; ++i)
         words += "灯";
-    factory->SendChat(words, eChatPrivate, 3);
+    DataPacketFactory::SendChat(words, eChatPrivate, 3);
     auto message = asked<ZQCMD_CSC_CHATCS>(false).message;
     EXPECT_EQ(std::string_view(message.content), words.substr(0, 253));
     EXPECT_EQ(std::tuple(message.chattype, message.seq, message.sender.guid, message.receiver.guid),
         std::tuple(2, 3u, kMe, kFern));
 
-    factory->SendChatList(eChatLeague);
+    DataPacketFactory::SendChatList(eChatLeague);
     auto known = asked<ZQCMD_CSC_CHAT_LISTCS>(false).positions;
     EXPECT_EQ(std::tuple(known.size(), known[0].chattype, known[0].seq), std::tuple(1, 4, 41u));
 }

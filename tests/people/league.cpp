@@ -4,6 +4,7 @@
 #include "ModelManager/league/XianMeng_LeagueManager.h"
 #include "ModelManager/league/XMBossDPManager.h"
 #include "ModelManager/NoticeManager.h"
+#include "network/commands/LeagueRequests.h"
 #include "network/protocol/LeagueBuildingMessages.h"
 #include "network/protocol/LeagueTrialMessages.h"
 #include "tests/people/news.h"
@@ -255,7 +256,7 @@ TEST_F(LeagueTest, FiveBeastsAreKeptAndFed)
 
 TEST_F(LeagueTest, RequestsNameThePlayersLeagueAndWaitAsTheCallerLikes)
 {
-    factory->Send_ZQCMD_CSC_LEAGUE_STORE_EXCHANGE(eLeagueStoreType::renewed, 12);
+    DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_STORE_EXCHANGE(eLeagueStoreType::renewed, 12);
     auto exchange = asked<ZQCMD_CSC_LEAGUE_STORE_EXCHANGECS>();
     EXPECT_EQ(
         std::tuple(exchange.league, exchange.type, exchange.gridid), std::tuple(kOurs, eLeagueStoreType::renewed, 12u));
@@ -263,9 +264,9 @@ TEST_F(LeagueTest, RequestsNameThePlayersLeagueAndWaitAsTheCallerLikes)
     auto feeding = asked<ZQCMD_CSC_LEAGUE_MONSTER_ZHULINGCS>();
     EXPECT_EQ(std::tuple(feeding.league, feeding.growth_index, feeding.mode), std::tuple(kOurs, 31, 2));
     for (bool wait : { false, true }) {
-        factory->Send_ZQCMD_CSC_LEAGUE_TRIAL_INFO(wait);
+        DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_TRIAL_INFO(wait);
         asked<ZQCMD_CSC_LEAGUE_TRIAL_INFOCS>(wait);
-        factory->Send_ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFO(8, wait);
+        DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFO(8, wait);
         EXPECT_EQ(asked<ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFOCS>(wait).sequence, 8u);
     }
 }

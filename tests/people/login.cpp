@@ -5,7 +5,8 @@
 #include "ModelManager/people/ChatManager.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/people/MailManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/LeagueRequests.h"
+#include "network/commands/SocialRequests.h"
 #include "network/protocol/ChatMessages.h"
 #include "standin/servers.h"
 #include "tests/shell/game.h"
@@ -18,7 +19,7 @@ TEST_F(PeopleLoginTest, AnOldHandHasCompanyAndTheNextPlayerNone)
     auto* mails = MailManager::Instance();
     auto* chat = ChatManager::Instance();
     auto* leagues = XianMengDPManager::Instance();
-    auto* factory = DataPacketFactory::Instance();
+    namespace factory = DataPacketFactory;
     for (unsigned id : { kLeagueView, kLeagueListView })
         ViewRegistry::add(id, TestView::create);
 
@@ -35,16 +36,16 @@ TEST_F(PeopleLoginTest, AnOldHandHasCompanyAndTheNextPlayerNone)
         EXPECT_EQ(leagues->getXianmengName(), oldHand ? "Moths" : "");
         EXPECT_EQ(leagues->isXianmengRedhit(), oldHand);
 
-        factory->SendChatList(CProto::eChatWorld);
-        factory->SendGetLeftFriendList();
-        factory->SendZQCMD_CS_LEAGUE_ENTER();
+        DataPacketFactory::SendChatList(CProto::eChatWorld);
+        DataPacketFactory::SendGetLeftFriendList();
+        DataPacketFactory::SendZQCMD_CS_LEAGUE_ENTER();
         ASSERT_TRUE(until([&] { return game->CurViewID() == (oldHand ? kLeagueView : kLeagueListView); }));
         EXPECT_GT(chat->getCurCachedChatCnt(), 0);
         EXPECT_EQ(friends->getLeftBonusCanSelectCount(), oldHand);
         EXPECT_EQ(leagues->hasXianmeng(), oldHand);
         if (oldHand) {
-            factory->SendZQCMD_CSC_LEAGUE_MEMBER_LIST(leagues->getXianmengGuid());
-            factory->SendMailDetail(mails->getCurMailTypeBaseInfoByIdx(0)->id);
+            DataPacketFactory::SendZQCMD_CSC_LEAGUE_MEMBER_LIST(leagues->getXianmengGuid());
+            DataPacketFactory::SendMailDetail(mails->getCurMailTypeBaseInfoByIdx(0)->id);
             ASSERT_TRUE(until([&] { return mails->getCurDetailMailInfo(kSystemMails); }));
             EXPECT_EQ(leagues->getMemberArray().back().identity, leagues->getMyXianmengIdentity());
             leagues->clearMemberData();
@@ -58,7 +59,7 @@ TEST_F(PeopleLoginTest, ARefusalUndoesNothingThatThePlayerHas)
 {
     auto* friends = FriendManager::Instance();
     auto* leagues = XianMengDPManager::Instance();
-    auto* factory = DataPacketFactory::Instance();
+    namespace factory = DataPacketFactory;
     PLAY("login; until idle");
     int claims = friends->GetRemainPresentCount(), level = leagues->getXianmengLevel();
     ASSERT_GT(claims * level, 0);
@@ -67,9 +68,9 @@ TEST_F(PeopleLoginTest, ARefusalUndoesNothingThatThePlayerHas)
     friends->parseFriendOperation(earlier);
 
     PLAY("server refuse 705 No; server refuse 706 No; server refuse 815 No");
-    factory->SendFriendOperation(CProto::eFriendOperation::accept, 518);
-    factory->SendFriendGetPresent(true, 0);
-    factory->SendZQCMD_CSC_LEAGUE_BUILDINGLEVELUP(70, 0, level);
+    DataPacketFactory::SendFriendOperation(CProto::eFriendOperation::accept, 518);
+    DataPacketFactory::SendFriendGetPresent(true, 0);
+    DataPacketFactory::SendZQCMD_CSC_LEAGUE_BUILDINGLEVELUP(70, 0, level);
     PLAY("until idle");
     EXPECT_FALSE(friends->GetOperationRet().success);
     EXPECT_EQ(friends->GetRemainPresentCount(), claims);

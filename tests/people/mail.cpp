@@ -1,5 +1,6 @@
 #include "Extensions/ZQText.h"
 #include "ModelManager/people/MailManager.h"
+#include "network/commands/SocialRequests.h"
 #include "tests/people/people.h"
 
 using namespace CProto;
@@ -138,7 +139,7 @@ TEST_F(MailTest, DeletingAllThatIsReadAsksFirst)
         auto request = asked<ZQCMD_CSC_MAIL_DELETECS>();
         EXPECT_EQ(std::tuple(request.mailtype, request.all_read, request.mailids.size()), std::tuple(type, 1, 0));
     }
-    factory->SendMailDelete(false, 2, eMailFriend);
+    DataPacketFactory::SendMailDelete(false, 2, eMailFriend);
     auto one = asked<ZQCMD_CSC_MAIL_DELETECS>();
     EXPECT_EQ(Guids(one.mailids.begin(), one.mailids.end()), Guids { 2 });
 }

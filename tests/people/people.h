@@ -2,7 +2,6 @@
 
 #include "Framework/ViewIds.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/DataPacketFactory.h"
 #include "tests/command/server.h"
 #include "tests/managers/device.h"
 
@@ -58,6 +57,4 @@ protected:
             all.push_back(record->guid);
         return all;
     }
-
-    DataPacketFactory* factory = DataPacketFactory::Instance();
 };

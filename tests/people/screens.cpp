@@ -13,7 +13,7 @@
 #include "GameUI/mail/MailItem.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/people/MailManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SocialRequests.h"
 #include "network/protocol/ChatMessages.h"
 #include "tests/support/play.h"
 
@@ -269,7 +269,7 @@ TEST_F(PeopleScreensTest, EachMailRowKeepsItsOwnPreviewAndIsNewOnce)
 
     // The answer to another mail's claim says nothing of this one.
     PLAY("tap mail_table[0].action_btn; until view 78");
-    DataPacketFactory::Instance()->SendMailGetAttach(mails->getCurMailTypeBaseInfoByIdx(1)->id);
+    DataPacketFactory::SendMailGetAttach(mails->getCurMailTypeBaseInfoByIdx(1)->id);
     PLAY("until idle; expect label_recv Claim; not until member received");
 }
 

@@ -1,7 +1,7 @@
 #include "GameUI/common/ContentKinds.h"
 #include "Model/pet.pb.h"
 #include "ModelManager/ModelParseUtil.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/PetRequests.h"
 #include "tests/pets/keeper.h"
 
 using namespace CProto;
@@ -222,7 +222,7 @@ TEST_F(PetsTest, CostsAndReturnsBecomeIcons)
     constexpr int kHighGrid = 40000; // negative in the 16 bits of the query
     tellPets({ pet(kHighGrid, kButton1) });
     pets->onPetReborn(kButton1);
-    DataPacketFactory::Instance()->send_ZQCMD_CSC_PET_REBORN_QUERY(kHighGrid);
+    DataPacketFactory::send_ZQCMD_CSC_PET_REBORN_QUERY(kHighGrid);
     auto [head, query] = sent<ZQCMD_CSC_PET_REBORN_QUERYCS>();
     EXPECT_EQ(head.sequence, 0) << "the player doesn't wait for it";
     auto tellReturns = [this](int16_t grid) {

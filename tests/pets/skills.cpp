@@ -5,7 +5,7 @@
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/skills/SkillManager.h"
 #include "ModelManager/VersionManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/PetRequests.h"
 #include "network/protocol/ResourceSyncMessages.h"
 #include "network/protocol/SkillMessages.h"
 #include "tests/generals/roster.h"
@@ -14,7 +14,6 @@
 using namespace CProto;
 
 namespace {
-
 // Of the bundle's skills, with their grades; and its materials, with their experience.
 enum { kTimber1 = 244, kTowel1 = 245, kGoose2 = 232, kRolls3 = 221, kAnvil4 = 212, kPlainBlow = 901, kNoSkill = 9999 };
 enum { kPrimer100 = 4441001, kBook500 = 4441002, kTreat100 = 4441011, kTicket = 4445005 };
@@ -72,7 +71,6 @@ protected:
     }
 
     SkillManager* skills = SkillManager::Instance();
-    DataPacketFactory* factory = DataPacketFactory::Instance();
 };
 
 }
@@ -254,15 +252,15 @@ TEST_F(SkillsTest, TheChoiceGoesToTheServerInItsOrder)
     skills->getSkillMaterialList_Except();
     EXPECT_EQ(skills->getMaterialListCount(), 0);
 
-    factory->SendSkillUpradeData(0, -1);
+    DataPacketFactory::SendSkillUpradeData(0, -1);
     auto request = sent<ZQCMD_CS_ASK_SKILL_LEVELUPCS>().second;
     EXPECT_EQ(std::tuple(request.general_id, request.skill, request.materials.size()), std::tuple(-1, 0, 5));
     EXPECT_EQ(std::tuple(request.materials[0].kind, request.materials[0].index), std::tuple(0, 1));
     EXPECT_EQ(std::tuple(request.materials[4].kind, request.materials[4].index), std::tuple(1, 1));
-    factory->send_ZQCMD_SC_RET_PET_SKILL_LEVELUP(2, 70000);
+    DataPacketFactory::send_ZQCMD_SC_RET_PET_SKILL_LEVELUP(2, 70000);
     auto forPet = sent<ZQCMD_CS_ASK_PET_SKILL_LEVELUPCS>().second;
     EXPECT_EQ(std::tuple(forPet.grid_id, forPet.skill, forPet.materials.size()), std::tuple(70000u, 2, 5));
-    factory->SendSkillSold(Numbers(256, 9));
+    DataPacketFactory::SendSkillSold(Numbers(256, 9));
     EXPECT_EQ(sent<ZQCMD_CSC_SKILL_SOLDCS>().second.skills.size(), 128);
 
     answer<ZQCMD_SC_RET_SKILL_LEVELUPSC>(-2);

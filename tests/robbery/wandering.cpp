@@ -1,6 +1,6 @@
 #include "Framework/CGame.h"
-#include "GameUI/Youli/wandering/YunyouManager.h"
-#include "GameUI/Youli/YouliManager.h"
+#include "ModelManager/adventures/YouliManager.h"
+#include "ModelManager/adventures/YunyouManager.h"
 #include "tests/support/play.h"
 
 using namespace CProto;

@@ -10,7 +10,7 @@ using namespace engine;
 namespace {
 
 constexpr unsigned kSampleView = 905;
-constexpr unsigned kNews = 2001, kMoreNews = 2002; // commands
+constexpr ServerCommand kNews { 2001 }, kMoreNews { 2002 };
 constexpr const char* kRowFile = "publish/gallery/styled_row.ccbi";
 
 // The gallery's page of styles has all that a screen needs.
@@ -67,7 +67,7 @@ TEST_F(ScreenBaseTest, ListensOnStageOnlyAndGathersWhatComesTogether)
     EXPECT_EQ(screen->refreshes, 1) << "on entering";
     screen->listen({ kNews }, [&] { screen->note("news "); });
     screen->listenGathered({ kNews, kMoreNews }, &Screen::refresh);
-    for (unsigned command : { kNews, kMoreNews, kNews, 2003u })
+    for (unsigned command : { unsigned(kNews), unsigned(kMoreNews), unsigned(kNews), 2003u })
         hear(command);
     step();
     EXPECT_EQ(screen->noted, "news news ");

@@ -52,7 +52,7 @@ private:
 //     TEST_F(PlayTest, TheGoldFollowsTheServer)
 //     {
 //         PLAY("server push 201 gold=5; expect label_gold 5");
-//         DataPacketFactory::Instance()->SendZQCMD_CSC_MAIL_LIST();
+//         DataPacketFactory::SendZQCMD_CSC_MAIL_LIST();
 //         PLAY("until idle");
 //     }
 class PlayTest : public TitleTest {

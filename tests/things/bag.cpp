@@ -5,7 +5,7 @@
 #include "ModelManager/things/ItemManager.h"
 #include "ModelManager/things/SoldManager.h"
 #include "ModelManager/VersionManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/ThingRequests.h"
 #include "network/protocol/GeneralMessages.h"
 #include "network/protocol/ItemMessages.h"
 #include "tests/things/things.h"
@@ -205,7 +205,7 @@ TEST_F(BagTest, AGeneralIsOfferedWhatHisFatesAskForOrElseTheBestThatIsFree)
 
 TEST_F(BagTest, OperationsGoOutAsTheServerReadsThem)
 {
-    auto* requests = DataPacketFactory::Instance();
+    namespace requests = DataPacketFactory;
     auto next = [&] {
         auto body = sent<ZQCMD_CSC_ITEM_OPERCS>().second;
         Ids all { int(body.operation), body.bag, body.gridid, body.count, body.position, body.listtype,
@@ -215,19 +215,19 @@ TEST_F(BagTest, OperationsGoOutAsTheServerReadsThem)
         packets->ClearCache();
         return all;
     };
-    requests->SendItemUse(17, 10);
+    requests::SendItemUse(17, 10);
     EXPECT_EQ(next(), (Ids { 0, 0, 17, 10, 0, 0, 0 }));
-    requests->SendEquipChangeData(5, 1, 3, 1);
+    requests::SendEquipChangeData(5, 1, 3, 1);
     EXPECT_EQ(next(), (Ids { 2, 1, 5, 1, 3, 1, 0 }));
-    requests->SendEquipChangeBatch(Ids { 7, 8, 9 }, 4, 0);
+    requests::SendEquipChangeBatch(Ids { 7, 8, 9 }, 4, 0);
     EXPECT_EQ(next(), (Ids { 2, 1, 0, 3, 4, 0, 0, 7, 8, 9 }));
-    requests->SendEquipStrengthen(5, 1, true);
+    requests::SendEquipStrengthen(5, 1, true);
     EXPECT_EQ(next(), (Ids { 4, 1, 5, 1, 0, 0, 1 }));
-    requests->SendEquipUpgrade(5, Ids { 30 }, Ids { 2 });
+    requests::SendEquipUpgrade(5, Ids { 30 }, Ids { 2 });
     EXPECT_EQ(next(), (Ids { 5, 1, 5, 1, 0, 0, 0, 30, 2 }));
-    requests->SendEquipSold(Ids { 3, 9 }, false);
+    requests::SendEquipSold(Ids { 3, 9 }, false);
     EXPECT_EQ(next(), (Ids { 6, 0, 0, 2, 0, 0, 0, 3, 9 }));
-    requests->SendEquipSold(Ids(70, 1), true);
+    requests::SendEquipSold(Ids(70, 1), true);
     EXPECT_EQ(next()[3], 64) << "what doesn't fit isn't counted";
 }
 

@@ -1,7 +1,7 @@
 #include "engine/action/scheduler.h"
 #include "Framework/CGame.h"
-#include "GameUI/Youli/tower/VermoskaManager.h"
 #include "GameUI/Youli/tower/VmkMigongView.h"
+#include "ModelManager/adventures/VermoskaManager.h"
 #include "ModelManager/UserManager.h"
 #include "tests/support/play.h"
 

@@ -1,9 +1,9 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/XianMeng/deeds/SacrificeManager.h"
-#include "GameUI/XianMeng/deeds/XMTreeManager.h"
 #include "Model/league.pb.h"
+#include "ModelManager/league/SacrificeManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
+#include "ModelManager/league/XMTreeManager.h"
 #include "tests/support/play.h"
 
 using namespace CProto;

@@ -3,9 +3,9 @@
 #include "engine/base/format.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
-#include "GameUI/Activity/ActivityManager.h"
 #include "GameUI/Activity/ActivityShowView.h"
 #include "Model/activity.pb.h"
+#include "ModelManager/activities/ActivityManager.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/GuideManager.h"
 #include "network/commands/Replies.h"
@@ -18,7 +18,9 @@ bool ActivityMainScene::init()
 {
     if (!Hub::init())
         return false;
-    listenGathered({ 205, 1205, 1211, 1234 }, &Screen::refresh);
+    listenGathered({ ZQCMD_SC_ACTIVITYS_SYN, ZQCMD_CSC_HDX_SYNC, ZQCMD_CSC_DAILYMISSION_ALL_AWARD_COLLECTED,
+                       ZQCMD_JTJB_NEW_INFO_QUERY },
+        &Screen::refresh);
     return true;
 }
 

@@ -1,7 +1,7 @@
 #include "GameUI/Activity/ActivityShowView.h"
 
 #include "Extensions/ZQTalkLabelTTF.h"
-#include "GameUI/Activity/ActivityManager.h"
+#include "ModelManager/activities/ActivityManager.h"
 
 using namespace engine;
 
@@ -50,7 +50,7 @@ bool ActivityShowView::init()
                     cell.addChild(m_entries[index].get());
                 },
             .ifEmpty = &node("empty") });
-    listen({ 1232 }, &Screen::refresh);
+    listen({ ZQCMD_SC_ACTIVITY_MESSAGE }, &Screen::refresh);
     return true;
 }
 

@@ -4,12 +4,12 @@
 #include "Extensions/ZQGraySprite.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/Activity/ActivityManager.h"
-#include "GameUI/Activity/DailyTaskManager.h"
 #include "GameUI/common/ExpBar.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
 #include "Model/activity.pb.h"
+#include "ModelManager/activities/ActivityManager.h"
+#include "ModelManager/activities/DailyTaskManager.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/things/TreasureManager.h"
 #include "network/commands/Replies.h"
@@ -51,8 +51,8 @@ bool DailyTaskView::init()
             .order = TableView::BottomUp,
             .count = [] { return missions()->getMyTaskCount(); },
             .fill = fillMission });
-    listen({ 1209 }, &Screen::refresh);
-    listen({ 1210 }, &DailyTaskView::showBoxes);
+    listen({ ZQCMD_CSC_DAILYMISSION_QUERY }, &Screen::refresh);
+    listen({ ZQCMD_CSC_DAILYMISSION_GETAWARD }, &DailyTaskView::showBoxes);
     return true;
 }
 
@@ -136,5 +136,5 @@ void addDailyMissions()
     activityPanel(kDailyMissionsPanel) = { .create = [](int) { return make<DailyTaskView>(); } };
     onReply(&DailyTaskManager::parseDailyTaskInfo);
     onReply(&DailyTaskManager::parseDailyTaskGainRewardResult);
-    onCommand(1211, [] { missions()->setRedHintStatus(false); });
+    onCommand(ZQCMD_CSC_DAILYMISSION_ALL_AWARD_COLLECTED, [] { missions()->setRedHintStatus(false); });
 }

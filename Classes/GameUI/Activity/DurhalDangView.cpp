@@ -4,13 +4,13 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
-#include "GameUI/Activity/ActivityManager.h"
-#include "GameUI/Activity/DurhalManager.h"
 #include "GameUI/Activity/PrizeIcon.h"
 #include "GameUI/common/ForeignText.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
 #include "GameUI/common/Marks.h"
+#include "ModelManager/activities/ActivityManager.h"
+#include "ModelManager/activities/DurhalManager.h"
 #include "ModelManager/Lookup.h"
 #include "network/commands/Replies.h"
 
@@ -69,8 +69,8 @@ public:
     {
         if (!loadScene("publish/ui/youli/dhd_bg.ccbi"))
             return false;
-        listen({ 1236 }, &DurhalDangView::showStore);
-        listen({ 1237 }, [this] { reloadList("listView"); });
+        listen({ ZQCMD_CSC_TIMELIMIT_STORE_INFO }, &DurhalDangView::showStore);
+        listen({ ZQCMD_CSC_TIMELIMIT_STORE_BUY }, [this] { reloadList("listView"); });
         return true;
     }
     void onEnter() override

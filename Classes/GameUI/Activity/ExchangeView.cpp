@@ -6,13 +6,13 @@
 #include "Extensions/ZQLabelTimer.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/Activity/ActivityManager.h"
-#include "GameUI/Activity/ExchangeManager.h"
 #include "GameUI/Activity/PrizeIcon.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
 #include "GameUI/common/InventoryListView.h"
 #include "Model/activity.pb.h"
+#include "ModelManager/activities/ActivityManager.h"
+#include "ModelManager/activities/ExchangeManager.h"
 #include "ModelManager/adventures/VuzudIVArevovu.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/Lookup.h"
@@ -56,8 +56,10 @@ bool ExchangeView::init()
             .order = TableView::BottomUp,
             .count = [] { return int(exchange()->offers().size()); },
             .fill = [this](SceneCell& cell, int row) { fillOffer(cell, row); } });
-    listen({ 1225 }, &ExchangeView::showOffers);
-    listenGathered({ 201, 301, 308, 600, 932, 1226 }, &Screen::refresh);
+    listen({ ZQCMD_EXCHANGE_INFO }, &ExchangeView::showOffers);
+    listenGathered({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN, ZQCMD_CSC_SKILL_DATA, ZQCMD_SC_USERGENERAL_FULLDATA,
+                       ZQCMD_SC_EMOTION_SYNC, ZQCMD_EXCHANGE },
+        &Screen::refresh);
     return true;
 }
 

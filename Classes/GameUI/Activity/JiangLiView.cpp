@@ -3,11 +3,11 @@
 #include "Base/PlainName.h"
 #include "engine/base/format.h"
 #include "Extensions/ZQText.h"
-#include "GameUI/Activity/ActivityManager.h"
-#include "GameUI/Activity/JiangLiManager.h"
 #include "GameUI/Activity/PrizeIcon.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
+#include "ModelManager/activities/ActivityManager.h"
+#include "ModelManager/activities/JiangLiManager.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/Lookup.h"
@@ -53,8 +53,8 @@ bool JiangLiView::init(int activityId)
         return false;
     setKeysEnabled(false);
     m_activity = activityId;
-    listen({ 1217 }, &JiangLiView::showDetail);
-    listen({ 1218 }, &JiangLiView::showClaimed);
+    listen({ ZQCMD_CSC_ACTIVITY_TASK_DETAIL }, &JiangLiView::showDetail);
+    listen({ ZQCMD_CSC_ACTIVITY_TASK_REWARD }, &JiangLiView::showClaimed);
     return true;
 }
 

@@ -1,9 +1,9 @@
 // The panel of the beekeeper, who has honey twice a day.
 
 #include "engine/base/format.h"
-#include "GameUI/Activity/ActivityManager.h"
-#include "GameUI/Activity/NiangMiManager.h"
 #include "GameUI/common/Hub.h"
+#include "ModelManager/activities/ActivityManager.h"
+#include "ModelManager/activities/NiangMiManager.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/Lookup.h"
 #include "network/commands/Replies.h"
@@ -40,7 +40,7 @@ bool NiangMiScene::init()
     if (!loadScene("publish/ui/youli/yl_allm.ccbi"))
         return false;
     bind({ { "yl_allm_mi_button", [] { honey()->doNiangMi(); } } });
-    listen({ 1010 }, &NiangMiScene::showMainView);
+    listen({ ZQCMD_QUERY_OKI }, &NiangMiScene::showMainView);
     showHoney(false);
     scene()->setChildVisible("yl_allm_dialog_bg", false);
     return true;

@@ -12,7 +12,7 @@
 #include "GameUI/common/Numberings.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/people/FriendManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SocialRequests.h"
 
 using namespace engine;
 
@@ -55,8 +55,8 @@ bool RefluenceScene::init()
             .cellSize = { 606, 140 },
             .count = [] { return recall()->getLeftFriendCountBySort(); },
             .fill = fillFriend });
-    listen({ 725, 727 }, &Screen::refresh);
-    listen({ 726 }, [this] {
+    listen({ ZQCMD_CSC_INVITE_LEFT_FRIEND, ZQCMD_CSC_GET_LEFT_FRIEND_BONUS }, &Screen::refresh);
+    listen({ ZQCMD_CSC_GET_LEFT_FRIEND_LIST }, [this] {
         refresh();
         reloadListFromStart("yl_view_list");
     });
@@ -66,7 +66,7 @@ bool RefluenceScene::init()
 void RefluenceScene::onEnter()
 {
     Screen::onEnter();
-    DataPacketFactory::Instance()->SendGetLeftFriendList();
+    DataPacketFactory::SendGetLeftFriendList();
 }
 
 void RefluenceScene::refresh()
@@ -132,7 +132,7 @@ void RefluenceScene::getReward()
     for (auto* bonus : chosenBonuses())
         keys.push_back(uint8_t(bonus->key));
     if (!keys.empty())
-        DataPacketFactory::Instance()->SendGetLeftFriendBonus(keys);
+        DataPacketFactory::SendGetLeftFriendBonus(keys);
 }
 
 void RefluenceScene::fillFriend(SceneCell& row, int index)
@@ -164,7 +164,7 @@ void RefluenceScene::invite(const std::string& openId, bool isPending)
     if (isPending)
         ZQTipManager::Instance()->ShowConfrimDialog(STR_CONST(739));
     else
-        DataPacketFactory::Instance()->SendInviteLeftFriend(openId);
+        DataPacketFactory::SendInviteLeftFriend(openId);
 }
 
 }

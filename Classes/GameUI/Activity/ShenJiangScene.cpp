@@ -8,20 +8,21 @@
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/Activity/ActivityManager.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/ForeignText.h"
 #include "GameUI/common/GeneralCard.h"
 #include "GameUI/common/Hub.h"
 #include "Model/general.pb.h"
 #include "Model/global.pb.h"
+#include "ModelManager/activities/ActivityManager.h"
 #include "ModelManager/campaign/RankManager.h"
 #include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/Lookup.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/ActivityRequests.h"
+#include "network/commands/CampaignRequests.h"
 
 using namespace engine;
 
@@ -75,7 +76,7 @@ private:
     static constexpr int kRankingLasts = 120; // seconds
 
     static const GodGeneralInfo& event() { return DrawCardManager::Instance()->getGodGenInfo(); }
-    static void requestActivityInfo() { DataPacketFactory::Instance()->Send_ZQCMD_CSC_GOD_GENERAL_INFO(); }
+    static void requestActivityInfo() { DataPacketFactory::Send_ZQCMD_CSC_GOD_GENERAL_INFO(); }
     void requestShenJiangRank(float);
 
     void showTerms();
@@ -110,9 +111,9 @@ bool ShenJiangScene::init()
     bind({ { "btn_free", &ShenJiangScene::drawForFree }, { "btn_gold", &ShenJiangScene::drawForGold },
         { "giftbtn", &ShenJiangScene::onGiftButton }, { "leftbtn", [this] { turnPage(-1); } },
         { "rightbtn", [this] { turnPage(1); } } });
-    listen({ 150 }, &ShenJiangScene::reloadRankTable);
-    listen({ 201 }, &ShenJiangScene::updateMoney);
-    listen({ 1227 }, &ShenJiangScene::updateInfo);
+    listen({ ZQCMD_CSC_RANKLIST }, &ShenJiangScene::reloadRankTable);
+    listen({ ZQCMD_CSC_USERINFO_SYN }, &ShenJiangScene::updateMoney);
+    listen({ ZQCMD_CSC_GOD_GENERAL_INFO }, &ShenJiangScene::updateInfo);
     return true;
 }
 
@@ -135,7 +136,7 @@ void ShenJiangScene::requestShenJiangRank(float)
     if (now - draws->getGodRankTime() <= kRankingLasts)
         return;
     draws->setGodRankTime(now);
-    DataPacketFactory::Instance()->SendRank(CProto::RankScope::server, CProto::RankKind::god);
+    DataPacketFactory::SendRank(CProto::RankScope::server, CProto::RankKind::god);
 }
 
 void ShenJiangScene::showTerms()
@@ -265,7 +266,7 @@ void ShenJiangScene::drawForGold()
 void ShenJiangScene::onGiftButton()
 {
     if (node<ZQLabelTimer>("str_time").getCountDown() < 1 && DrawCardManager::Instance()->canGetGodGenReward())
-        DataPacketFactory::Instance()->Send_ZQCMD_CSC_GOD_GENERAL_REWARD();
+        DataPacketFactory::Send_ZQCMD_CSC_GOD_GENERAL_REWARD();
     else
         showRules();
 }

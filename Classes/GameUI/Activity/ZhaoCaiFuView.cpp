@@ -1,7 +1,7 @@
 // The panel of the fortune talisman, which turns gold into silver a few times a day.
 
-#include "GameUI/Activity/ActivityManager.h"
 #include "GameUI/common/Hub.h"
+#include "ModelManager/activities/ActivityManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/trade/ShopManager.h"
 
@@ -15,8 +15,8 @@ public:
             return false;
         onInfo({});
         bind({ { "mix", &ZhaoCaiFuView::onButtonClick } });
-        listen({ 201 }, &Screen::refresh);
-        listen({ 1230 }, [this] { onInfo(ShopManager::Instance()->getZhaoCaiInfo()); });
+        listen({ ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh);
+        listen({ ZQCMD_CSC_ZHAOCAIFU_DETAIL }, [this] { onInfo(ShopManager::Instance()->getZhaoCaiInfo()); });
         return true;
     }
     void SelectCallBackFunc() override { ShopManager::Instance()->requestZhaoCaiFu(); }

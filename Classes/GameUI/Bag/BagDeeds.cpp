@@ -13,7 +13,8 @@
 #include "ModelManager/things/EquipManager.h"
 #include "ModelManager/things/ItemManager.h"
 #include "ModelManager/things/MixManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/PetRequests.h"
+#include "network/commands/ThingRequests.h"
 
 namespace {
 
@@ -30,7 +31,7 @@ void openInPlaceOf(unsigned leaving, unsigned viewId)
 void sendUse(int gridId, int count)
 {
     withView<BagSceneList>(kBagView, [=](auto& bag) { bag.cacheOptCellOffPosBefore(gridId); });
-    DataPacketFactory::Instance()->SendItemUse(gridId, count);
+    DataPacketFactory::SendItemUse(gridId, count);
 }
 
 void offerSpar(int gridId, const item::iteminfo& fragment, int owned)
@@ -95,14 +96,13 @@ void BagDeeds::upgradeSkill(int skillIndex)
 void BagDeeds::wear(int gridId)
 {
     auto* formation = BattleArrayManager::Instance();
-    DataPacketFactory::Instance()->SendEquipChangeData(
+    DataPacketFactory::SendEquipChangeData(
         gridId, 1, formation->getCurrentChangeManColumIndex(), formation->getChangeGeneralListType());
 }
 
 void BagDeeds::wearSkill(int skillIndex)
 {
-    DataPacketFactory::Instance()->SendEquipSkill(
-        BattleArrayManager::Instance()->getCurrentChangeManColumIndex(), skillIndex);
+    DataPacketFactory::SendEquipSkill(BattleArrayManager::Instance()->getCurrentChangeManColumIndex(), skillIndex);
 }
 
 void BagDeeds::use(int gridId)

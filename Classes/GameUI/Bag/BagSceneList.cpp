@@ -52,7 +52,7 @@ bool BagSceneList::init()
     setLook(*scene(), corner, isPicking() ? ButtonLook::Slate : ButtonLook::Jade);
     setCaption(*scene(), corner, isPicking() ? kTextCancel : STR_CONST(269));
 
-    listen({ 201, 301, 308 }, &BagSceneList::onSync);
+    listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN, ZQCMD_CSC_SKILL_DATA }, &BagSceneList::onSync);
     return true;
 }
 

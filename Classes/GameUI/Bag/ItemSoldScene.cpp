@@ -9,7 +9,8 @@
 #include "ModelManager/things/EquipManager.h"
 #include "ModelManager/things/ItemManager.h"
 #include "ModelManager/things/SoldManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/PetRequests.h"
+#include "network/commands/ThingRequests.h"
 
 #include <algorithm>
 
@@ -51,8 +52,8 @@ bool ItemSoldScene::init()
     scene()->setLableBMFont("titlename", BagParts::nameOf(m_kind));
     scene()->setLableTTF("zerostr", kTextNothingToSell);
     bind({ { "backbtn", &Screen::close }, { "salebtn", &ItemSoldScene::onSaleClicked } });
-    listen({ 201 }, [this] { BagParts::showMoney(*scene()); });
-    listen({ 301, 308 }, &Screen::refresh);
+    listen({ ZQCMD_CSC_USERINFO_SYN }, [this] { BagParts::showMoney(*scene()); });
+    listen({ ZQCMD_SC_USERBAG_SYN, ZQCMD_CSC_SKILL_DATA }, &Screen::refresh);
     return true;
 }
 
@@ -143,7 +144,7 @@ void ItemSoldScene::onSaleClicked()
     if (m_ticked.empty())
         tip(rowCount() == 0 ? kTextNothingToSell : kTextNothingTicked);
     else if (m_kind == kBagSkills)
-        DataPacketFactory::Instance()->SendSkillSold(m_ticked);
+        DataPacketFactory::SendSkillSold(m_ticked);
     else
-        DataPacketFactory::Instance()->SendEquipSold(m_ticked, m_kind == kBagEquipment);
+        DataPacketFactory::SendEquipSold(m_ticked, m_kind == kBagEquipment);
 }

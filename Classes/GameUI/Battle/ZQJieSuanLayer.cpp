@@ -11,9 +11,9 @@
 #include "Framework/ViewIds.h"
 #include "GameUI/Battle/ResultParts.h"
 #include "GameUI/common/Holders.h"
-#include "GameUI/Login/LoginManager.h"
 #include "ModelManager/campaign/RankManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/LoginManager.h"
 #include "ModelManager/trade/ShopManager.h"
 
 using namespace engine;

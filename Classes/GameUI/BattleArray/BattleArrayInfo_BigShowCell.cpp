@@ -16,7 +16,7 @@
 #include "ModelManager/skills/SkillManager.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "ModelManager/things/ItemManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/GeneralRequests.h"
 
 using namespace engine;
 
@@ -144,7 +144,7 @@ void BattleArrayInfo_BigShowCell::offerToOpenAssist() const
     const int needed = int(price->item_num());
     const int owned = InventoryManager::Instance()->getItemTotalOverlap(int(price->item_id()));
     const DialogButton open { STR_CONST(152),
-        [column = m_column] { DataPacketFactory::Instance()->SendUpdateUnlockYunhuPos(column); } };
+        [column = m_column] { DataPacketFactory::SendUpdateUnlockYunhuPos(column); } };
     const DialogButton getMore { STR_CONST(515),
         [] { CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kRewardsView); } };
     withView<Screen>(kFormationView, [&](Screen& screen) {

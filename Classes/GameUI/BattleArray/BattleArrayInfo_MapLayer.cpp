@@ -3,7 +3,7 @@
 #include "GameUI/BattleArray/BattleArray_InfoView.h"
 #include "GameUI/common/Holders.h"
 #include "ModelManager/formation/BattleArrayManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/GeneralRequests.h"
 
 using namespace engine;
 
@@ -65,5 +65,5 @@ void BattleArrayInfo_MapLayer::onSwapped(int to)
     formation->setChangeGeneralListType(-1); // what comes along with a general isn't new on him
     updateHeadSelState(to);
     m_owner->updatePageViewData(to);
-    DataPacketFactory::Instance()->SendUpdateMyBattleArray(formation->getNewBattleMapId());
+    DataPacketFactory::SendUpdateMyBattleArray(formation->getNewBattleMapId());
 }

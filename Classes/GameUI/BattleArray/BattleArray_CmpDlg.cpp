@@ -6,12 +6,12 @@
 #include "Framework/ViewIds.h"
 #include "GameUI/BattleArray/HeadBoard.h"
 #include "GameUI/common/Holders.h"
-#include "GameUI/Youli/tower/VermoskaManager.h"
 #include "Model/stage.pb.h"
+#include "ModelManager/adventures/VermoskaManager.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/Elements.h"
 #include "ModelManager/Pictures.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/GeneralRequests.h"
 
 #include <algorithm>
 
@@ -143,7 +143,7 @@ void BattleArray_CmpDlg::onFight()
     CGame::Instance()->ClosePopup(kStageView);
     close();
     if (auto* formation = BattleArrayManager::Instance(); formation->isBattleArrayDataChanged())
-        DataPacketFactory::Instance()->SendUpdateMyBattleArray(formation->getNewBattleMapId());
+        DataPacketFactory::SendUpdateMyBattleArray(formation->getNewBattleMapId());
     if (onStage)
         PveManager::Instance()->onFight();
     else

@@ -6,11 +6,11 @@
 #include "GameUI/BattleArray/BattleArrayInfo_BigShowCell.h"
 #include "GameUI/BattleArray/BattleArrayInfo_MapLayer.h"
 #include "GameUI/common/Holders.h"
-#include "GameUI/Login/LoginManager.h"
 #include "Model/pet.pb.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/GuideManager.h"
+#include "ModelManager/LoginManager.h"
 #include "ModelManager/pets/PetManager.h"
 #include "ModelManager/Pictures.h"
 #include "ModelManager/trade/ShopManager.h"
@@ -58,8 +58,8 @@ bool BattleArray_InfoView::init()
 
     bind({ { "arraybtn", [] { CGame::Instance()->ChangeView(kGameScene, kFormationMapView); } },
         { "button", &BattleArray_InfoView::onShare }, { "petBtn", &BattleArray_InfoView::onPet } });
-    listen({ 201 }, &BattleArray_InfoView::showPower);
-    listen({ 301, 600 }, [this] { refreshSelPageData(m_selected); });
+    listen({ ZQCMD_CSC_USERINFO_SYN }, &BattleArray_InfoView::showPower);
+    listen({ ZQCMD_SC_USERBAG_SYN, ZQCMD_SC_USERGENERAL_FULLDATA }, [this] { refreshSelPageData(m_selected); });
     tellGuideOnEnter({ kCardPager });
     scheduleUpdate();
     return true;

@@ -10,7 +10,7 @@
 #include "GameUI/common/Holders.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/GuideManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/GeneralRequests.h"
 
 #include <algorithm>
 #include <utility>
@@ -32,7 +32,7 @@ void leadMapGuideOn(int guide, int step)
 
 void saveFormation()
 {
-    DataPacketFactory::Instance()->SendUpdateMyBattleArray(BattleArrayManager::Instance()->getNewBattleMapId());
+    DataPacketFactory::SendUpdateMyBattleArray(BattleArrayManager::Instance()->getNewBattleMapId());
 }
 
 void returnToFormation()
@@ -70,7 +70,7 @@ bool BattleArray_MapView::init()
         { "arraymap_back", &BattleArray_MapView::onBack },
         { "lianxieBtn", &BattleArray_MapView::explainJointAttack, kTouchDown },
         { "lianxieBtn", closeExplanation, kTouchUp } });
-    listen({ 603 }, &Screen::refresh); // it drops all edits
+    listen({ ZQCMD_SC_USERGENERAL_BATTLEARRAY }, &Screen::refresh); // it drops all edits
     scheduleUpdate();
     return true;
 }

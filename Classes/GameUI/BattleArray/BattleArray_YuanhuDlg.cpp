@@ -43,8 +43,9 @@ bool BattleArray_YuanhuDlg::init()
             if (mayDressAssists(true))
                 m_assist.openEquipment(slot);
         });
-    listen({ 301, 603, 606 }, &BattleArray_YuanhuDlg::onChanged);
-    listen({ 600 }, [this] {
+    listen({ ZQCMD_SC_USERBAG_SYN, ZQCMD_SC_USERGENERAL_BATTLEARRAY, ZQCMD_SC_USERGENERAL_BATTLEARRAY_CHANGE_RET },
+        &BattleArray_YuanhuDlg::onChanged);
+    listen({ ZQCMD_SC_USERGENERAL_FULLDATA }, [this] {
         m_assist.showExperience(*scene(), kAssistPortrait);
         showBonuses();
     });

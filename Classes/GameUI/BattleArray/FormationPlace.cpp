@@ -12,7 +12,7 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/things/EquipManager.h"
 #include "ModelManager/things/InventoryManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/ThingRequests.h"
 
 using namespace engine;
 
@@ -116,7 +116,7 @@ void FormationPlace::wearBest() const
             better.push_back(grid);
     if (better.empty())
         return SceneOwnerBase::tip(STR_CONST(229));
-    DataPacketFactory::Instance()->SendEquipChangeBatch(better, column, role);
+    DataPacketFactory::SendEquipChangeBatch(better, column, role);
 }
 
 void FormationPlace::openLevelUp() const

@@ -9,7 +9,7 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/Pictures.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/PetRequests.h"
 
 using namespace engine;
 
@@ -50,7 +50,7 @@ bool CardCollect_DetailView::init()
     m_tabs.setUp(*this, { { "first_tab", STR_CONST(268) } }, [] {});
     bind({ { "compareBtn", &Screen::close }, { "gainRewardBtn", &CardCollect_DetailView::onGainRewardRequest } });
     scene()->setLableBMFont("cmpBtnWenzi", StringManager::GetString(375) + StringManager::GetString(359));
-    listen({ 201 }, &Screen::refresh);
+    listen({ ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh);
     tellGuideOnEnter();
 
     auto* album = CardCollectManager::Instance();
@@ -111,5 +111,5 @@ void CardCollect_DetailView::onGainRewardRequest()
 {
     if (GuideManager::Instance()->showId() == CardCollect_SeriesView::kGuide)
         tellGuide();
-    DataPacketFactory::Instance()->SendGainCardTreeRewardData(m_series);
+    DataPacketFactory::SendGainCardTreeRewardData(m_series);
 }

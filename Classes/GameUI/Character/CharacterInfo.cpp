@@ -17,7 +17,7 @@
 #include "ModelManager/Pictures.h"
 #include "ModelManager/TitleManager.h"
 #include "ModelManager/VipManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SessionRequests.h"
 
 using namespace engine;
 
@@ -85,7 +85,7 @@ bool CharacterInfo::init()
     updateTitleName();
     showMembership();
     scheduleOnce(&CharacterInfo::hideTalk, 2);
-    listen({ 114, 201 }, &CharacterInfo::showName); // a new name may come after the answer
+    listen({ ZQCMD_RENAME, ZQCMD_CSC_USERINFO_SYN }, &CharacterInfo::showName); // a new name may come after the answer
     return true;
 }
 
@@ -191,7 +191,7 @@ void CharacterInfo::closeWithAvatar()
     const bool isHeld = chosen.generalIndex < 0 || GeneralManager::Instance()->getGeneralDataByID(chosen.generalIndex);
     if (isHeld && chosen.id != me->getAvatarId()) {
         me->setAvatarId(chosen.id);
-        DataPacketFactory::Instance()->SendChangeAvatar();
+        DataPacketFactory::SendChangeAvatar();
     }
     close();
 }

@@ -10,7 +10,7 @@
 #include "Model/title.pb.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/TitleManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SessionRequests.h"
 
 using namespace engine;
 
@@ -30,7 +30,7 @@ const title::titledata* titleInPanel()
 void wearTitleInPanel()
 {
     if (auto* title = titleInPanel())
-        DataPacketFactory::Instance()->SendUseTitle(1, title->index());
+        DataPacketFactory::SendUseTitle(1, title->index());
 }
 
 bool isEarned(const title::titledata& title)
@@ -78,7 +78,7 @@ bool CharacterTitle_ListView::init()
             .count = [this] { return (int(titlesOfTab().size()) + kTitlesInARow - 1) / kTitlesInARow; },
             .fill = [this](SceneCell& row, int index) { showRow(row, index); },
             .ifEmpty = &node("no_titles") });
-    listen({ 908 }, [] { ZQTipManager::Instance()->ShowHighlightTip(); });
+    listen({ ZQCMD_SC_HIGHLIGHT_TIP }, [] { ZQTipManager::Instance()->ShowHighlightTip(); });
     return true;
 }
 

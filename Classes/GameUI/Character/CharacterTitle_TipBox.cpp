@@ -10,7 +10,7 @@
 #include "Model/title.dynamic.pb.h"
 #include "Model/title.pb.h"
 #include "ModelManager/TitleManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SessionRequests.h"
 
 using namespace engine;
 
@@ -35,7 +35,7 @@ bool CharacterTitle_TipBox::init()
     showTitle();
     scene()->setChildVisible("btnNode", m_waitsForPlayer);
     bind({ { "compareBtn1", &CharacterTitle_TipBox::wear }, { "compareBtn2", &CharacterTitle_TipBox::goOn } });
-    listen({ 908 }, &CharacterTitle_TipBox::onHeadline);
+    listen({ ZQCMD_SC_HIGHLIGHT_TIP }, &CharacterTitle_TipBox::onHeadline);
     tellGuideOnEnter();
     return true;
 }
@@ -79,7 +79,7 @@ void CharacterTitle_TipBox::wear()
     auto* title = titles->getTitleDataById(m_titleId);
     if (!title) // the list that has it hasn't come yet
         return;
-    DataPacketFactory::Instance()->SendUseTitle(1, title->index());
+    DataPacketFactory::SendUseTitle(1, title->index());
     titles->clearNewGainedTitleArray();
     m_useRequested = true;
 }

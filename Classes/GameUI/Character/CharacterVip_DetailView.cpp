@@ -31,7 +31,7 @@ bool CharacterVip_DetailView::init()
     scene()->setLableBMFont("titlename", "V" + StringManager::GetString(457));
     scene()->setLableBMFont("content_str", STR_CONST(456));
     turnTo(Character::Instance()->getVipLevel());
-    listen({ 201 }, &Screen::refresh);
+    listen({ ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh);
     return true;
 }
 

@@ -24,7 +24,8 @@ bool CultivationView::initCultivation(const std::string& path, float refreshDela
         return false;
     YuanManager::Instance()->initFromGeneralMgr();
     m_refreshDelay = refreshDelay;
-    listen({ 201, 301, 600 }, &CultivationView::delayInitData);
+    listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN, ZQCMD_SC_USERGENERAL_FULLDATA },
+        &CultivationView::delayInitData);
     tellGuideOnEnter();
     return true;
 }

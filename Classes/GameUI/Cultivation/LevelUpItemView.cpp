@@ -21,7 +21,7 @@ bool LevelUpItemView::init()
     }
     bind(
         { { "btn_close", &Screen::close, kTouchUp }, { "btn_chuangong", &LevelUpItemView::onClickExpItem, kTouchUp } });
-    listen({ 301 }, &Screen::refresh);
+    listen({ ZQCMD_SC_USERBAG_SYN }, &Screen::refresh);
     showCCBResult(false, 0, 0);
     return true;
 }

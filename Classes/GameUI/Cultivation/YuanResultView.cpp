@@ -36,7 +36,7 @@ bool YuanResultView::init()
     text->setPosition(-100, text->getContentSize().height / 2);
     showStars(yuan->getFateStar());
     showPurse();
-    listen({ 201 }, [this] { showPurse(); }); // the price may be taken after the reply
+    listen({ ZQCMD_CSC_USERINFO_SYN }, [this] { showPurse(); }); // the price may be taken after the reply
     playSuccess();
     restButton(*scene(), "btn_redo"); // it appears under the finger that has just paid
     return true;

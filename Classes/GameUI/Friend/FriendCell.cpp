@@ -8,7 +8,7 @@
 #include "GameUI/common/PlayerRow.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/people/FriendManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SocialRequests.h"
 
 #include <ctime>
 #include <tuple>
@@ -23,7 +23,7 @@ constexpr int kOnlineNow = -1;
 
 auto friendOperation(eFriendOperation operation, uint64_t guid)
 {
-    return [=] { DataPacketFactory::Instance()->SendFriendOperation(operation, guid); };
+    return [=] { DataPacketFactory::SendFriendOperation(operation, guid); };
 }
 
 // Empty for a value that means nothing.
@@ -91,7 +91,7 @@ void FriendCell::setData_presentCell(int row)
     showPlayer(friends->getFriendInfoByGuid(present->guid));
     scene()->setLableTTF("label_day", present->earlier ? kTextEarlier : kTextToday);
     placeButton("claim", kRowButton, STR_CONST(157),
-        [giver = present->guid] { DataPacketFactory::Instance()->SendFriendGetPresent(false, giver); });
+        [giver = present->guid] { DataPacketFactory::SendFriendGetPresent(false, giver); });
 }
 
 std::string FriendCell::getDayTime(int64_t time, int64_t now)

@@ -17,7 +17,7 @@
 #include "ModelManager/Pictures.h"
 #include "ModelManager/TitleManager.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SocialRequests.h"
 
 using namespace engine;
 using CProto::eFriendOperation;
@@ -43,12 +43,12 @@ bool FriendDetailScene::init()
     placeButton("button_chat", kShortButton, text(187) + text(188), &FriendDetailScene::onChat);
     placeButton("button_mail", kShortButton, text(187) + text(189), &FriendDetailScene::onMail);
     placeButton("button_deleteFriend", kShortButton, text(190), &FriendDetailScene::onDelete, ButtonLook::Red);
-    auto* server = DataPacketFactory::Instance();
+    namespace server = DataPacketFactory;
     bind({ { "closebtn", &Screen::close }, { "huiyuanBtn", &FriendDetailScene::onMembership },
-        { "button_addFriend", [=, this] { server->SendFriendOperation(eFriendOperation::ask, m_guid); } },
-        { "battleArrayBtn", [=, this] { server->SendOthers_ZQCMD_CSC_BASICARRAY_INFO(m_guid); } } });
-    listen({ 700 }, &Screen::refresh);
-    listen({ 705 }, &FriendDetailScene::onOperation);
+        { "button_addFriend", [=, this] { server::SendFriendOperation(eFriendOperation::ask, m_guid); } },
+        { "battleArrayBtn", [=, this] { server::SendOthers_ZQCMD_CSC_BASICARRAY_INFO(m_guid); } } });
+    listen({ ZQCMD_CSC_FRIENDINFO_LIST }, &Screen::refresh);
+    listen({ ZQCMD_CSC_FRIEND_OP }, &FriendDetailScene::onOperation);
     return true;
 }
 
@@ -124,23 +124,21 @@ void FriendDetailScene::showZhenxingInfo(const CProto::stFriendDataProto& player
 
 void FriendDetailScene::onChat()
 {
-    DataPacketFactory::Instance()->SendFriendOperation(eFriendOperation::chat, m_guid);
+    DataPacketFactory::SendFriendOperation(eFriendOperation::chat, m_guid);
     ChatManager::Instance()->onPrivateChat(m_guid, m_name);
     close();
 }
 
 void FriendDetailScene::onMail()
 {
-    DataPacketFactory::Instance()->SendFriendOperation(eFriendOperation::writeMail, m_guid);
+    DataPacketFactory::SendFriendOperation(eFriendOperation::writeMail, m_guid);
     MailManager::Instance()->setSendGuid(m_guid);
     CGame::Instance()->ShowPopup(kMailSendView);
 }
 
 void FriendDetailScene::onDelete()
 {
-    auto remove = [guid = m_guid] {
-        DataPacketFactory::Instance()->SendFriendOperation(eFriendOperation::remove, guid);
-    };
+    auto remove = [guid = m_guid] { DataPacketFactory::SendFriendOperation(eFriendOperation::remove, guid); };
     ask({ .text = STR_CONST(217),
         .left = { .text = kTextOk, .action = remove, .look = ButtonLook::Red },
         .right = { kTextCancel } });

@@ -2,7 +2,7 @@
 
 #include "GameUI/Friend/FriendCell.h"
 #include "ModelManager/people/FriendManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SocialRequests.h"
 
 using namespace engine;
 using CProto::eFriendOperation;
@@ -21,13 +21,13 @@ constexpr struct FriendPage {
     int rows() const { return (FriendManager::Instance()->*count)(); }
 } kFriendPages[] = {
     { "first_tab", "frientlist", "no_friends", 133, &FriendManager::GetFriendInfoCount, &FriendCell::setData_normalCell,
-        [] { DataPacketFactory::Instance()->SendFriendList(); } },
+        [] { DataPacketFactory::SendFriendList(); } },
     { "second_tab", "eventlist", "no_events", 134, &FriendManager::GetFriendEventCount, &FriendCell::setData_eventCell,
-        [] { DataPacketFactory::Instance()->SendFriendEventList(); } },
+        [] { DataPacketFactory::SendFriendEventList(); } },
     { "third_tab", "newlist", "no_requests", 135, &FriendManager::GetFriendNewCount, &FriendCell::setData_newCell,
-        [] { DataPacketFactory::Instance()->SendFriendNewList(); } },
+        [] { DataPacketFactory::SendFriendNewList(); } },
     { "fourth_tab", "presentlist", "no_presents", 136, &FriendManager::GetFriendPresentCount,
-        &FriendCell::setData_presentCell, [] { DataPacketFactory::Instance()->SendFriendPresentList(); } },
+        &FriendCell::setData_presentCell, [] { DataPacketFactory::SendFriendPresentList(); } },
 };
 
 }
@@ -56,17 +56,19 @@ bool FriendListScene::init()
     m_tabs.setUp(*this, tabs, &FriendListScene::onTab, kCountingTab);
 
     scene()->setLableBMFont("label_friendlist_invite", STR_CONST(246));
-    bind({ { "button_friendlist_update", [] { DataPacketFactory::Instance()->SendFriendList(); } },
-        { "button_friendlist_invite", [] { DataPacketFactory::Instance()->SendFriendGetPresent(true, 0); } } });
-    listen({ 700, 702, 703, 704 }, &Screen::refresh);
-    listen({ 705, 706 }, &FriendListScene::HandleOperation);
+    bind({ { "button_friendlist_update", [] { DataPacketFactory::SendFriendList(); } },
+        { "button_friendlist_invite", [] { DataPacketFactory::SendFriendGetPresent(true, 0); } } });
+    listen(
+        { ZQCMD_CSC_FRIENDINFO_LIST, ZQCMD_CSC_FRIENDEVENT_LIST, ZQCMD_CSC_FRIEND_NEW, ZQCMD_CSC_FRIEND_PRESENTLIST },
+        &Screen::refresh);
+    listen({ ZQCMD_CSC_FRIEND_OP, ZQCMD_CSC_FRIEND_GET_PRESENT }, &FriendListScene::HandleOperation);
     return true;
 }
 
 void FriendListScene::onEnter()
 {
     Screen::onEnter();
-    DataPacketFactory::Instance()->SendFriendList();
+    DataPacketFactory::SendFriendList();
 }
 
 void FriendListScene::onTab(int tab)
@@ -118,7 +120,7 @@ void FriendListScene::HandleOperation()
         return;
     const bool claimed = type == FriendOperationResult::kPresentClaimed;
     if (claimed && guid == 0) // all that could be: only the server knows which are left
-        DataPacketFactory::Instance()->SendFriendPresentList();
+        DataPacketFactory::SendFriendPresentList();
     else if (claimed)
         friends->DeletePresentInfoByGuid(guid);
     else if (type == eFriendOperation::remove)

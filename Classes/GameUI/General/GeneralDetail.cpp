@@ -60,7 +60,7 @@ bool GeneralDetail::init()
     bind("closebtn", &GeneralDetail::onClose);
     bindAttributes();
     page(kDetailFates).bind(this, { { "fujiaBtn", &GeneralDetail::onAddXianyuan } });
-    listen({ 600 }, &Screen::refresh);
+    listen({ ZQCMD_SC_USERGENERAL_FULLDATA }, &Screen::refresh);
     if (isGuided())
         tellGuideOnEnter();
     return true;

@@ -49,7 +49,7 @@ bool GeneralListScene::init()
                     m_selectedRow = cell.getIndex();
                     cell.unHighlight();
                 } });
-    listen({ 600 }, &GeneralListScene::followSouls);
+    listen({ ZQCMD_SC_USERGENERAL_FULLDATA }, &GeneralListScene::followSouls);
     tellGuideOnEnter();
     return true;
 }

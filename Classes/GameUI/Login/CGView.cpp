@@ -3,7 +3,7 @@
 #include "Base/AudioManager.h"
 #include "Base/SysInfoUtils.h"
 #include "engine/base/log.h"
-#include "GameUI/Login/LoginManager.h"
+#include "ModelManager/LoginManager.h"
 
 CGView::~CGView()
 {

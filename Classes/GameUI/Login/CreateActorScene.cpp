@@ -4,10 +4,10 @@
 #include "engine/base/log.h"
 #include "Extensions/ZQEditBox.h"
 #include "Framework/CGame.h"
-#include "GameUI/Login/LoginManager.h"
 #include "GameUI/Login/PlayerName.h"
+#include "ModelManager/LoginManager.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SessionRequests.h"
 
 using namespace engine;
 
@@ -25,7 +25,7 @@ bool CreateActorScene::init()
     bindInput("createInput", kNameInputLength, &Screen::refresh);
     m_confirm = &place(
         "confirmbtn", "publish/story/choose_confirm02.ccbi", { { "createbtn", &CreateActorScene::onCreateActor } });
-    listen({ 109 }, [this] { setCreateName(UserManager::Instance()->getRandName(m_gender)); });
+    listen({ ZQCMD_RANDNAME }, [this] { setCreateName(UserManager::Instance()->getRandName(m_gender)); });
     return true;
 }
 
@@ -86,7 +86,7 @@ void CreateActorScene::onCreateActor()
 void CreateActorScene::onSendCreate()
 {
     allowCreating(false);
-    DataPacketFactory::Instance()->SendCharactor(typedName(), m_gender, 0);
+    DataPacketFactory::SendCharactor(typedName(), m_gender, 0);
     ZQTipManager::Instance()->ShowWaitingLayer();
 }
 

@@ -4,7 +4,7 @@
 #include "Extensions/ZQProgressView.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/Login/LoginManager.h"
+#include "ModelManager/LoginManager.h"
 #include "ModelManager/UserManager.h"
 
 #include <algorithm>

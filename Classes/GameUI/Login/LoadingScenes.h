@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Framework/Screen.h"
-#include "GameUI/Login/LoginManager.h"
+#include "ModelManager/LoginManager.h"
 
 // Fills a bar while its opening plays, then opens the title screen.
 class ResLoadingScene : public Screen, public ResDelegate {

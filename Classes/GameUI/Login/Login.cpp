@@ -7,11 +7,11 @@
 #include "GameUI/Login/LoadingScenes.h"
 #include "GameUI/Login/LoginLoadingScene.h"
 #include "GameUI/Login/LoginMainScene.h"
-#include "GameUI/Login/LoginManager.h"
 #include "GameUI/Login/LoginServerListScene.h"
 #include "GameUI/Login/LoginWaittingScene.h"
 #include "GameUI/Login/ReNameDlg.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/LoginManager.h"
 
 void addLogin()
 {

@@ -4,7 +4,7 @@
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/Login/LoginManager.h"
+#include "ModelManager/LoginManager.h"
 #include "ModelManager/UserManager.h"
 #include "network/protocol/LoginRecords.h"
 #include "network/SocketThread.h"

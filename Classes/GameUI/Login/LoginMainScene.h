@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Framework/Screen.h"
-#include "GameUI/Login/LoginManager.h"
+#include "ModelManager/LoginManager.h"
 
 // The title screen. It opens the publisher's login by itself, and once the servers are known it offers the one that
 // suits the player best.

@@ -1,7 +1,7 @@
 #include "GameUI/Login/LoginServerCell.h"
 
 #include "engine/base/log.h"
-#include "GameUI/Login/LoginManager.h"
+#include "ModelManager/LoginManager.h"
 #include "network/protocol/LoginRecords.h"
 
 using namespace engine;

@@ -3,8 +3,8 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/Login/LoginMainScene.h"
-#include "GameUI/Login/LoginManager.h"
 #include "GameUI/Login/LoginServerCell.h"
+#include "ModelManager/LoginManager.h"
 #include "ModelManager/UserManager.h"
 #include "network/protocol/LoginRecords.h"
 

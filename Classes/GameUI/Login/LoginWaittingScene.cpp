@@ -1,7 +1,7 @@
 #include "GameUI/Login/LoginWaittingScene.h"
 
 #include "engine/base/log.h"
-#include "GameUI/Login/LoginManager.h"
+#include "ModelManager/LoginManager.h"
 
 #include <algorithm>
 
@@ -20,7 +20,7 @@ LoginWaittingScene::~LoginWaittingScene()
 bool LoginWaittingScene::init()
 {
     loadScene("publish/Login/Scene/Login_backdrop.ccbi");
-    listen({ 887 }, [] { ZQTipManager::Instance()->SetDialogText(playersAhead(), kPlainText); });
+    listen({ ZQCMD_SC_ENTER_WAITING }, [] { ZQTipManager::Instance()->SetDialogText(playersAhead(), kPlainText); });
     return true;
 }
 

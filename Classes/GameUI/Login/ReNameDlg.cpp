@@ -5,7 +5,7 @@
 #include "GameUI/Login/PlayerName.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SessionRequests.h"
 
 bool ReNameDlg::init()
 {
@@ -13,8 +13,8 @@ bool ReNameDlg::init()
     bind({ { "random", &ReNameDlg::randomName }, { "btn_ok", &ReNameDlg::rename }, { "btn_cancle", &Screen::close },
         { "closebtn", &Screen::close } });
     bindInput("edit", kNameInputLength, &ReNameDlg::onTyped);
-    listen({ 114, 201 }, &Screen::refresh); // the new name may come after the answer
-    listen({ 109 }, [this] {
+    listen({ ZQCMD_RENAME, ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh); // the new name may come after the answer
+    listen({ ZQCMD_RANDNAME }, [this] {
         if (auto name = UserManager::Instance()->getFirstNewName(Character::Instance()->getSex()); !name.empty())
             setName(name);
     });
@@ -55,5 +55,5 @@ void ReNameDlg::rename()
     if (name == Character::Instance()->getName())
         tip(STR_CONST(582));
     else
-        DataPacketFactory::Instance()->SendReName(name);
+        DataPacketFactory::SendReName(name);
 }

@@ -9,7 +9,7 @@
 #include "Model/pet.pb.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/Power.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/PetRequests.h"
 
 using engine::format;
 
@@ -18,7 +18,8 @@ bool PetEnvolutionView::init()
     if (!loadChange("publish/pet/jinhua.ccbi"))
         return false;
     bind("do_evolution", &PetEnvolutionView::onEvolve);
-    listenGathered({ 201, 301, 621, 624 }, &Screen::refresh);
+    listenGathered(
+        { ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN, ZQCMD_SC_PET_LIST, ZQCMD_CSC_PET_JINJIE }, &Screen::refresh);
     return true;
 }
 
@@ -66,7 +67,7 @@ void PetEnvolutionView::setItemInfo(ZQIconNode& icon, const _stRebornItem& cost)
 void PetEnvolutionView::onEvolve()
 {
     if (auto* pet = ownPet())
-        DataPacketFactory::Instance()->send_ZQCMD_CSC_PET_JINJIE(int(pet->grid_id));
+        DataPacketFactory::send_ZQCMD_CSC_PET_JINJIE(int(pet->grid_id));
 }
 
 void PetEnvolutionView::playSucAnimation()

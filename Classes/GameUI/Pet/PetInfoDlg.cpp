@@ -16,7 +16,7 @@ bool PetInfoDlg::init()
             .fill = [this](PetSkillCell& cell, int i) { cell.setSkillInfo(m_skills[size_t(i)], i == 0, m_pet); },
             .unhighlighted = &PetSkillCell::unhighlight,
             .ifEmpty = &node("no_skills") });
-    listen({ 621 }, &Screen::refresh);
+    listen({ ZQCMD_SC_PET_LIST }, &Screen::refresh);
     return true;
 }
 

@@ -3,7 +3,7 @@
 #include "Base/GameSize.h"
 #include "Model/pet.pb.h"
 #include "ModelManager/pets/PetManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/PetRequests.h"
 
 #include <algorithm>
 
@@ -43,7 +43,7 @@ void PetListPop::offerState(int button, int state)
     constexpr int kOrders[] = { 777, 774, 775 }; // their words, by state
     scene()->setLableTTF(engine::format("str_state%d", button), STR_CONST(kOrders[state]));
     bindChoice(engine::format("state%d", button),
-        [state](auto& pet) { DataPacketFactory::Instance()->send_ZQCMD_CSC_PET_SET_STATE(int(pet.grid_id), state); });
+        [state](auto& pet) { DataPacketFactory::send_ZQCMD_CSC_PET_SET_STATE(int(pet.grid_id), state); });
 }
 
 void PetListPop::setPopPos(engine::Point world)

@@ -29,7 +29,7 @@ bool PetListView::init()
         ZQInfoPop::s_type = ZQInfoPop::kPets;
         CGame::Instance()->ShowPopup(kInfoView);
     });
-    listen({ 621, 626 }, &Screen::refresh);
+    listen({ ZQCMD_SC_PET_LIST, ZQCMD_CSC_PET_SET_STATE }, &Screen::refresh);
     return true;
 }
 

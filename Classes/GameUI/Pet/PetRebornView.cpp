@@ -7,7 +7,7 @@
 #include "GameUI/common/ZQIconNode.h"
 #include "Model/pet.pb.h"
 #include "ModelManager/Character.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/PetRequests.h"
 
 bool PetRebornView::init()
 {
@@ -15,8 +15,8 @@ bool PetRebornView::init()
         return false;
     scene()->setLableTTF("return_info", STR_CONST(782));
     bind("button", &PetRebornView::onReborn);
-    listen({ 201, 625 }, &PetRebornView::updateMoney);
-    listen({ 629 }, &PetRebornView::updateReturnTable);
+    listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_PET_REBORN }, &PetRebornView::updateMoney);
+    listen({ ZQCMD_CSC_PET_REBORN_QUERY }, &PetRebornView::updateReturnTable);
     return true;
 }
 
@@ -24,7 +24,7 @@ void PetRebornView::onEnter()
 {
     PetChangeView::onEnter();
     if (auto* pet = ownPet())
-        DataPacketFactory::Instance()->send_ZQCMD_CSC_PET_REBORN_QUERY(int(pet->grid_id));
+        DataPacketFactory::send_ZQCMD_CSC_PET_REBORN_QUERY(int(pet->grid_id));
 }
 
 void PetRebornView::refresh()
@@ -74,7 +74,7 @@ void PetRebornView::onReborn()
 void PetRebornView::sendRebornQuest()
 {
     if (auto* pet = ownPet())
-        DataPacketFactory::Instance()->send_ZQCMD_CSC_PET_REBORN(int(pet->grid_id));
+        DataPacketFactory::send_ZQCMD_CSC_PET_REBORN(int(pet->grid_id));
 }
 
 void PetRebornView::playSucAnimation()

@@ -46,7 +46,7 @@ bool PetUpgradeView::init()
         placeBehind(*scene(), "petjie", "petname");
     }
     schedule(&PetUpgradeView::updateYuceProgressVisible, 0.5f);
-    listenGathered({ 201, 621 }, [this] {
+    listenGathered({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_PET_LIST }, [this] {
         if (!isMixing()) // the pet grows when the meal has reached it
             refresh();
     });

@@ -7,7 +7,7 @@
 #include "GameUI/Rank/RankingGuests.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/league/XianMengDPManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/CampaignRequests.h"
 
 using namespace CProto;
 using namespace engine;
@@ -42,7 +42,7 @@ bool RankingScene::init()
             .count = [this] { return isOwnTab() ? int(choice().entries().size()) : 0; },
             .fill = [this](RankingCell& row, int position) { row.setCellData(choice(), position); },
             .ifEmpty = &node("nobody") });
-    listen({ 150, 813, 1002 }, &Screen::refresh);
+    listen({ ZQCMD_CSC_RANKLIST, ZQCMD_CSC_LEAGUE_RANKLIST, ZQCMD_CSC_PINJIAN_TOPLIST }, &Screen::refresh);
     RequestList();
     return true;
 }
@@ -55,7 +55,7 @@ RankingChoice RankingScene::choice() const
 
 void RankingScene::RequestList()
 {
-    DataPacketFactory::Instance()->SendRank(choice().scope, choice().kind);
+    DataPacketFactory::SendRank(choice().scope, choice().kind);
 }
 
 // What is known from before shows at once, and again with the reply.

@@ -31,7 +31,7 @@ bool SkillMaterialScene::init()
                 },
             .unhighlighted = &MaterialCell::showMark,
             .ifEmpty = &node("label_nomaterial") });
-    listenGathered({ 301, 308 }, &Screen::refresh);
+    listenGathered({ ZQCMD_SC_USERBAG_SYN, ZQCMD_CSC_SKILL_DATA }, &Screen::refresh);
     return true;
 }
 

@@ -19,7 +19,7 @@
 #include "ModelManager/skills/SkillManager.h"
 #include "ModelManager/SysMsgManager.h"
 #include "ModelManager/things/InventoryManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/PetRequests.h"
 
 using engine::format;
 
@@ -38,9 +38,11 @@ bool SkillUpgradeScene::init()
         { "backbtn", &SkillUpgradeScene::event_close } });
     for (int slot = 1; slot <= SkillUpgrade::kMostMaterials; ++slot)
         bind(format("material%d", slot), &SkillUpgradeScene::event_showMaterialList);
-    listenGathered({ 201, 301, 308, 600, 621 }, &Screen::refresh);
-    listen({ 312, 628 }, &SkillUpgradeScene::onAnswer);
-    listen({ 908 }, &SkillUpgradeScene::showResult);
+    listenGathered({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN, ZQCMD_CSC_SKILL_DATA, ZQCMD_SC_USERGENERAL_FULLDATA,
+                       ZQCMD_SC_PET_LIST },
+        &Screen::refresh);
+    listen({ ZQCMD_SC_RET_SKILL_LEVELUP, ZQCMD_SC_RET_PET_SKILL_LEVELUP }, &SkillUpgradeScene::onAnswer);
+    listen({ ZQCMD_SC_HIGHLIGHT_TIP }, &SkillUpgradeScene::showResult);
     schedule(&SkillUpgradeScene::blinkForecast, 0.3f);
     tellGuideOnEnter();
     return true;
@@ -213,12 +215,12 @@ void SkillUpgradeScene::send_upgradeEvent()
 {
     if (!GrowingSkill::find(m_which) || SkillManager::Instance()->getMaterialList_select().empty())
         return;
-    auto* requests = DataPacketFactory::Instance();
+    namespace requests = DataPacketFactory;
     if (m_which.kind == kSkillOfPet)
-        requests->send_ZQCMD_SC_RET_PET_SKILL_LEVELUP(
+        requests::send_ZQCMD_SC_RET_PET_SKILL_LEVELUP(
             m_which.skillIndex, int(PetManager::Instance()->getPetGridByPetID(m_which.ownerId)->grid_id));
     else
-        requests->SendSkillUpradeData(m_which.skillIndex, m_which.ownerId);
+        requests::SendSkillUpradeData(m_which.skillIndex, m_which.ownerId);
     setBusy(true);
 }
 

@@ -7,9 +7,9 @@
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Numberings.h"
 #include "GameUI/common/ThingIcon.h"
-#include "GameUI/Login/LoginManager.h"
 #include "Model/reward.pb.h"
 #include "ModelManager/GlobalManager.h"
+#include "ModelManager/LoginManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/trade/GiftManager.h"
 #include "ModelManager/trade/ShopManager.h"
@@ -29,7 +29,7 @@ bool ChargeNoticeView::init()
     bind({ { "closebtn", &Screen::close }, { "chargebtn", &ChargeNoticeView::onCharge } });
     if (auto* texts = gifts->getRewardActivityDecsById(int(type)))
         m_isOpenTest ? showOpenTest(*texts) : showActivity(*texts);
-    listen({ 1150 }, &Screen::refresh);
+    listen({ ZQCMD_REWARD_SYNC }, &Screen::refresh);
     return true;
 }
 

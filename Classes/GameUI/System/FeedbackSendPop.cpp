@@ -1,6 +1,6 @@
 #include "GameUI/System/FeedbackSendPop.h"
 
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SocialRequests.h"
 
 bool FeedbackSendPop::init()
 {
@@ -18,7 +18,7 @@ void FeedbackSendPop::onSend()
 {
     const auto text = writtenText();
     if (!text.empty())
-        DataPacketFactory::Instance()->SendFeedbackSend(text);
+        DataPacketFactory::SendFeedbackSend(text);
     tip(STR_CONST(text.empty() ? 406 : 498));
     close();
 }

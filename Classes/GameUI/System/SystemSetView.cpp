@@ -3,7 +3,7 @@
 #include "Base/AudioManager.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/Login/LoginManager.h"
+#include "ModelManager/LoginManager.h"
 #include "ModelManager/SysSettingManager.h"
 #include "network/SocketThread.h"
 

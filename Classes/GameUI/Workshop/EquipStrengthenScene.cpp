@@ -13,7 +13,7 @@
 #include "ModelManager/SysMsgManager.h"
 #include "ModelManager/things/EquipManager.h"
 #include "ModelManager/things/InventoryManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/ThingRequests.h"
 
 using namespace engine;
 
@@ -45,9 +45,9 @@ bool EquipStrengthenScene::init()
     placeButton(
         "node_qianghua", kWideButton, STR_CONST(138), [this] { strengthen(false); }, ButtonLook::Gold);
     placeButton("node_zidongqianghua", kWideButton, STR_CONST(247), [this] { strengthen(true); });
-    listen({ 302 }, &EquipStrengthenScene::onAnswer);
-    listen({ 201, 301 }, &Screen::refresh);
-    listen({ 908 }, &EquipStrengthenScene::onResultLines);
+    listen({ ZQCMD_CSC_ITEM_OPER }, &EquipStrengthenScene::onAnswer);
+    listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN }, &Screen::refresh);
+    listen({ ZQCMD_SC_HIGHLIGHT_TIP }, &EquipStrengthenScene::onResultLines);
     tellGuideOnEnter();
     return true;
 }
@@ -97,7 +97,7 @@ void EquipStrengthenScene::strengthen(bool automatic)
         return;
     if (m_level >= m_cap)
         return tip(STR_CONST(364));
-    DataPacketFactory::Instance()->SendEquipStrengthen(m_gridId, 1, automatic);
+    DataPacketFactory::SendEquipStrengthen(m_gridId, 1, automatic);
     if (Character::Instance()->getSilver() >= m_cost)
         showTexiao();
 }

@@ -14,7 +14,7 @@
 #include "ModelManager/Pictures.h"
 #include "ModelManager/things/EquipManager.h"
 #include "ModelManager/things/InventoryManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/ThingRequests.h"
 
 #include <algorithm>
 
@@ -51,8 +51,8 @@ bool ForgingSceen::init()
             .ifEmpty = "empty",
             .count = [this] { return int(m_materials.size()); },
             .icon = [this](int i) { return iconOf(m_materials[size_t(i)]); } });
-    listen({ 201, 301 }, &Screen::refresh);
-    listen({ 908 }, [this] { ResultTip::show(*this, ResultTip::ofServer()); });
+    listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN }, &Screen::refresh);
+    listen({ ZQCMD_SC_HIGHLIGHT_TIP }, [this] { ResultTip::show(*this, ResultTip::ofServer()); });
     tellGuideOnEnter();
     return true;
 }
@@ -130,7 +130,7 @@ void ForgingSceen::onForgingBtn(const Material& material, Point from)
         return;
     m_fedIcon = material.icon;
     m_fedFrom = from;
-    DataPacketFactory::Instance()->SendEquipUpgrade(m_gridId, std::array { material.gridId }, std::array { 1 });
+    DataPacketFactory::SendEquipUpgrade(m_gridId, std::array { material.gridId }, std::array { 1 });
 }
 
 void ForgingSceen::updateResult(int result, int gridId)

@@ -51,7 +51,7 @@ public:
         auto* league = XianMengDPManager::Instance()->getFamilyDataByIndex(index);
         scene()->setVisible(league);
         m_more->setVisible(!league);
-        listen({ 817 }, [this, index] { show(index); });
+        listen({ ZQCMD_CSC_LEAGUE_APPLY }, [this, index] { show(index); });
         if (!league)
             return;
         showLeagueEntry(*this, *league, 12);
@@ -98,7 +98,7 @@ void showRankedLeague(SceneCell& row, int index)
     file.setChildVisible("xmPeopleNode", counts);
     if (counts)
         showHeadCount(file, *counts);
-    row.listen({ 817 }, [&row, index] { showRankedLeague(row, index); });
+    row.listen({ ZQCMD_CSC_LEAGUE_APPLY }, [&row, index] { showRankedLeague(row, index); });
 }
 
 }

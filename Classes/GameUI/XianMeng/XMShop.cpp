@@ -17,7 +17,7 @@
 #include "ModelManager/Lookup.h"
 #include "ModelManager/skills/SkillManager.h"
 #include "ModelManager/things/ItemManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/LeagueRequests.h"
 #include "network/commands/Replies.h"
 
 using namespace CProto;
@@ -52,7 +52,7 @@ void exchangeOffer(int row)
         return;
     shop.currentIndex = row;
     shop.exchangedIn = shop.type;
-    DataPacketFactory::Instance()->Send_ZQCMD_CSC_LEAGUE_STORE_EXCHANGE(shop.type, offer->gridid);
+    DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_STORE_EXCHANGE(shop.type, offer->gridid);
 }
 
 class XMShopCell : public SceneCell {
@@ -109,7 +109,7 @@ void runStoreClock(bool on)
 
 void askForShopInfo(eLeagueStoreType type)
 {
-    DataPacketFactory::Instance()->Send_ZQCMD_CSC_LEAGUE_STORE_LIST(type);
+    DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_STORE_LIST(type);
     runStoreClock(false);
 }
 

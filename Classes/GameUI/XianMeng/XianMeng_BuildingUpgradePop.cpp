@@ -7,7 +7,7 @@
 #include "GameUI/common/ScrollColumn.h"
 #include "Model/league.pb.h"
 #include "ModelManager/league/XianMengDPManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/LeagueRequests.h"
 
 using namespace engine;
 
@@ -62,7 +62,7 @@ void XianMeng_BuildingUpgradePop::onUpgrade()
     else if (next && next->prosperity_point() > league->getXianmengProsperity_point())
         refuse(748);
     else
-        DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_BUILDINGLEVELUP(league->getXianmengGuid(), m_type, m_level);
+        DataPacketFactory::SendZQCMD_CSC_LEAGUE_BUILDINGLEVELUP(league->getXianmengGuid(), m_type, m_level);
 }
 
 void XianMeng_BuildingUpgradePop::refuse(int text)

@@ -5,7 +5,7 @@
 #include "GameUI/common/Cost.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/league/XianMengDPManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/LeagueRequests.h"
 
 using namespace CProto;
 using namespace engine;
@@ -63,5 +63,5 @@ void XianMeng_CreateView::requestCreate(int currency)
     else if (length > kLongestName)
         tip(STR_CONST(370));
     else
-        DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_CREATE(name, currency, m_god);
+        DataPacketFactory::SendZQCMD_CSC_LEAGUE_CREATE(name, currency, m_god);
 }

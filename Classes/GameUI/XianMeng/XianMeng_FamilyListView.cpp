@@ -27,8 +27,8 @@ bool XianMeng_FamilyListView::init()
         { "closebtn", [=] { leagues->requestLeagueList(0); } } });
     bindInput("searchInput", kLongestSearch,
         [this](const std::string& text) { scene()->setBtnEnable("xmSearchButton", !text.empty()); });
-    listen({ 811 }, &XianMeng_FamilyListView::onListCame);
-    listen({ 813 }, [this] { showTab(kRankingTab); });
+    listen({ ZQCMD_CSC_LEAGUE_LIST }, &XianMeng_FamilyListView::onListCame);
+    listen({ ZQCMD_CSC_LEAGUE_RANKLIST }, [this] { showTab(kRankingTab); });
     showTab(kListTab);
     return true;
 }
@@ -92,7 +92,7 @@ bool XianMeng_RankListDialog::init()
     bind(kLowerButton.button, &Screen::close);
 
     LeagueLists::showRanking(node<TableView>("listTabel"), false);
-    listen({ 813 }, &Screen::refresh);
+    listen({ ZQCMD_CSC_LEAGUE_RANKLIST }, &Screen::refresh);
     XianMengDPManager::Instance()->requestLeagueRank();
     return true;
 }

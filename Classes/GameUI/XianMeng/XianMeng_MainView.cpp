@@ -11,7 +11,7 @@
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/ListManager.h"
 #include "ModelManager/NoticeManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/LeagueRequests.h"
 
 using namespace CProto;
 using namespace engine;
@@ -59,7 +59,7 @@ std::optional<LeagueBadge> badgeOfBuilding(const league::buildingInfo& building)
 void goToMembers()
 {
     CGame::Instance()->ShowPopup(kLeagueMembersView);
-    DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_MEMBER_LIST(XianMengDPManager::Instance()->getXianmengGuid());
+    DataPacketFactory::SendZQCMD_CSC_LEAGUE_MEMBER_LIST(XianMengDPManager::Instance()->getXianmengGuid());
 }
 
 // The league's own lists fill the frame. Other popups, such as a new level's, leave the grounds in sight.
@@ -74,7 +74,7 @@ bool areGroundsCovered()
 
 void askForLeagueValues()
 {
-    DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_ATTR_SYNC(XianMengDPManager::Instance()->getXianmengGuid());
+    DataPacketFactory::SendZQCMD_CSC_LEAGUE_ATTR_SYNC(XianMengDPManager::Instance()->getXianmengGuid());
 }
 
 }
@@ -93,7 +93,8 @@ bool XianMeng_MainView::init()
     NoticeManager::Instance()->setXianmengNotice(&members, kMembersBadge);
     for (auto& building : XianMengDPManager::Instance()->getLeagueInfo().buildings)
         addBuilding(building.id);
-    listen({ 815, 819, 833 }, &Screen::refresh);
+    listen({ ZQCMD_CSC_LEAGUE_BUILDINGLEVELUP, ZQCMD_CSC_LEAGUE_NOTICE_CHANGE, ZQCMD_CSC_LEAGUE_ATTR_SYNC },
+        &Screen::refresh);
     return true;
 }
 

@@ -6,7 +6,7 @@
 #include "Model/league.pb.h"
 #include "ModelManager/league/XianMeng_LeagueManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/LeagueRequests.h"
 
 using namespace CProto;
 using namespace engine;
@@ -74,7 +74,7 @@ bool XianMeng_ManagerListView::init()
             .cellSize = { 606, 140 },
             .count = [this] { return int(m_buildings.size()) + m_deeds; },
             .fill = [this](SceneCell& row, int index) { showRow(row, index); } });
-    listen({ 833 }, &Screen::refresh);
+    listen({ ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &Screen::refresh);
     return true;
 }
 
@@ -115,13 +115,13 @@ void XianMeng_ManagerListView::onBroadcast()
         return tip(STR_CONST(684));
     auto* league = XianMengDPManager::Instance();
     confirm(StringManager::Format(STR_CONST(681), league->getBroadcostCost_gold()),
-        [league] { DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_HANHUA(league->getXianmengGuid()); });
+        [league] { DataPacketFactory::SendZQCMD_CSC_LEAGUE_HANHUA(league->getXianmengGuid()); });
 }
 
 void XianMeng_ManagerListView::onDismiss()
 {
     auto dismiss = [] {
-        DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_DISMISS(XianMengDPManager::Instance()->getXianmengGuid());
+        DataPacketFactory::SendZQCMD_CSC_LEAGUE_DISMISS(XianMengDPManager::Instance()->getXianmengGuid());
     };
     ask({ .text = STR_CONST(683),
         .left = { .text = kTextOk, .action = dismiss, .look = ButtonLook::Red },

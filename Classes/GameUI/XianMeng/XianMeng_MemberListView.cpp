@@ -8,7 +8,7 @@
 #include "GameUI/XianMeng/XianMeng_MemberOptPop.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/LeagueRequests.h"
 
 using namespace CProto;
 using namespace engine;
@@ -32,12 +32,12 @@ int countApplicants()
 
 void askForMembers()
 {
-    DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_MEMBER_LIST(XianMengDPManager::Instance()->getXianmengGuid());
+    DataPacketFactory::SendZQCMD_CSC_LEAGUE_MEMBER_LIST(XianMengDPManager::Instance()->getXianmengGuid());
 }
 
 void decideOn(uint64_t applicant, eLeagueApplyOptType option)
 {
-    DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_APPLICANTS_OPT(
+    DataPacketFactory::SendZQCMD_CSC_LEAGUE_APPLICANTS_OPT(
         XianMengDPManager::Instance()->getXianmengGuid(), applicant, option);
 }
 
@@ -85,7 +85,7 @@ bool XianMeng_MemberListView::init()
             .count = countApplicants,
             .fill = [this](SceneCell& row, int index) { showApplicant(row, index); },
             .ifEmpty = &node("no_applicants") });
-    listen({ 833 }, &XianMeng_MemberListView::onLeagueValuesCame);
+    listen({ ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &XianMeng_MemberListView::onLeagueValuesCame);
     return true;
 }
 
@@ -125,8 +125,7 @@ void XianMeng_MemberListView::onTab(int tab)
         return countMemberRows() > 0 ? reloadMemberListData() : askForMembers();
     if (countApplicants() > 0)
         return reloadApplyListData();
-    DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_APPLICANTS_LIST(
-        XianMengDPManager::Instance()->getXianmengGuid());
+    DataPacketFactory::SendZQCMD_CSC_LEAGUE_APPLICANTS_LIST(XianMengDPManager::Instance()->getXianmengGuid());
 }
 
 // When somebody else changes the player's post, his options no longer hold, and other posts may have changed with it.

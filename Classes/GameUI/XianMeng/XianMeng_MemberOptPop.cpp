@@ -8,7 +8,8 @@
 #include "ModelManager/people/ChatManager.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/LeagueRequests.h"
+#include "network/commands/SocialRequests.h"
 
 #include <cmath>
 
@@ -35,7 +36,7 @@ const char* optionsAbout(const leagueMemberInfo& other)
 
 void changePost(uint64_t member, eLeagueMemberOptType option)
 {
-    DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_MEMBER_OPT(
+    DataPacketFactory::SendZQCMD_CSC_LEAGUE_MEMBER_OPT(
         XianMengDPManager::Instance()->getXianmengGuid(), member, option);
 }
 
@@ -66,8 +67,8 @@ void quitOwnLeague(uint64_t)
     auto* league = XianMengDPManager::Instance();
     if (league->getMyXianmengIdentity() == eIdentity::leader)
         return Screen::tip(STR_CONST(719));
-    askOverMembers(STR_CONST(682),
-        [league] { DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_QUIT(league->getXianmengGuid()); });
+    askOverMembers(
+        STR_CONST(682), [league] { DataPacketFactory::SendZQCMD_CSC_LEAGUE_QUIT(league->getXianmengGuid()); });
 }
 
 // The chat closes all popups, and with their list go the members: hence a copy of the name.
@@ -88,7 +89,7 @@ struct {
     { "quit", quitOwnLeague },
     { "check", PlayerRow::open },
     { "chat", whisperToMember },
-    { "add", [](uint64_t guid) { DataPacketFactory::Instance()->SendFriendOperation(eFriendOperation::ask, guid); } },
+    { "add", [](uint64_t guid) { DataPacketFactory::SendFriendOperation(eFriendOperation::ask, guid); } },
 };
 
 }

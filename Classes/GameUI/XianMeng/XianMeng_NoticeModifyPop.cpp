@@ -2,7 +2,7 @@
 
 #include "Base/ZQStringTool.h"
 #include "ModelManager/league/XianMengDPManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/LeagueRequests.h"
 
 using namespace engine;
 
@@ -38,8 +38,7 @@ void XianMeng_NoticeModifyPop::onSend()
     const auto notice = ZQStringTool::Replace(m_field->getText(), "\n", "");
     if (!ZQStringTool::CheckStrFormat(notice))
         return tip("輸入含非法字符，請重新輸入！");
-    DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_NOTICE_CHANGE(
-        XianMengDPManager::Instance()->getXianmengGuid(), notice);
+    DataPacketFactory::SendZQCMD_CSC_LEAGUE_NOTICE_CHANGE(XianMengDPManager::Instance()->getXianmengGuid(), notice);
 }
 
 void XianMeng_NoticeModifyPop::onClose()

@@ -5,8 +5,8 @@
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
-#include "GameUI/Youli/YouliManager.h"
 #include "Model/activity.pb.h"
+#include "ModelManager/adventures/YouliManager.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/GuideManager.h"
 
@@ -43,7 +43,10 @@ bool YouliMainScene::init()
         return false;
     // The day's counts, and what changes a mode's badge besides: tickets and prizes of the tower, the wandering road's
     // count, a bought fight.
-    listenGathered({ 205, 301, 1100, 1106, 1107, 1108, 1239, 1245 }, &Screen::refresh);
+    listenGathered(
+        { ZQCMD_SC_ACTIVITYS_SYN, ZQCMD_SC_USERBAG_SYN, ZQCMD_QUERY_PROGRESS, ZQCMD_VMK_EXCHANGE,
+            ZQCMD_VMK_EXCHANGE_QUERY, ZQCMD_VMK_RANK_REWARD, ZQCMD_CSC_YUNYOU_ALL_STAGE_INFO, ZQCMD_CSC_BOSS_CNT },
+        &Screen::refresh);
     return true;
 }
 

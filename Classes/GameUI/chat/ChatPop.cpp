@@ -3,7 +3,7 @@
 #include "Base/GameSize.h"
 #include "GameUI/common/Backdrop.h"
 #include "ModelManager/people/FriendManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SocialRequests.h"
 
 #include <algorithm>
 
@@ -17,7 +17,7 @@ bool ChatPop::init()
         return false;
     closeOnTouchBeside(*this, kTouchUpInside);
     bind(
-        "check", [guid] { DataPacketFactory::Instance()->SendBasicUserInfo(guid); }, kTouchDown);
+        "check", [guid] { DataPacketFactory::SendBasicUserInfo(guid); }, kTouchDown);
     bind("chat", &ChatPop::onChat, kTouchDown);
     if (scene()->hasMember("add"))
         bind("add", &ChatPop::onAdd, kTouchDown);
@@ -46,7 +46,6 @@ void ChatPop::onChat()
 
 void ChatPop::onAdd()
 {
-    DataPacketFactory::Instance()->SendFriendOperation(
-        CProto::eFriendOperation::ask, ChatManager::Instance()->getPlyGuid());
+    DataPacketFactory::SendFriendOperation(CProto::eFriendOperation::ask, ChatManager::Instance()->getPlyGuid());
     close();
 }

@@ -7,7 +7,7 @@
 #include "Framework/ZQScene.h"
 #include "Framework/ZQSceneManager.h"
 #include "GameUI/common/ForeignText.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SocialRequests.h"
 #include "network/protocol/ChatMessages.h"
 
 #include <climits>
@@ -90,7 +90,7 @@ bool ChatView::init()
     input().setDelegate(this);
     input().setMaxLength(kLongestSaying);
     bind("enter", &ChatView::onClickSend, kTouchDown);
-    listen({ 904, 911 }, [this] {
+    listen({ ZQCMD_CSC_CHAT, ZQCMD_CSC_CHAT_LIST }, [this] {
         if (isOnTop())
             startGradualParseChat();
     });
@@ -102,7 +102,7 @@ void ChatView::onEnter()
     Screen::onEnter();
     chats().parseCacheOriMsg();
     m_tabs.open(0);
-    DataPacketFactory::Instance()->SendChatList(chats().getCurChatType());
+    DataPacketFactory::SendChatList(chats().getCurChatType());
 }
 
 void ChatView::onExit()
@@ -154,7 +154,7 @@ void ChatView::updateTagNum()
 void ChatView::updateRequestWorldChat(float)
 {
     if (isOnTop())
-        DataPacketFactory::Instance()->SendChatList(chats().getCurChatType());
+        DataPacketFactory::SendChatList(chats().getCurChatType());
 }
 
 // Lines
@@ -268,5 +268,5 @@ void ChatView::onClickSend()
         return tip(kTextNoMarkup);
     if (utf8::count(words) > kLongestSaying)
         tip(kTextTooLong);
-    DataPacketFactory::Instance()->SendChat(text, channel, chats().getChatMaxSeq(channel));
+    DataPacketFactory::SendChat(text, channel, chats().getChatMaxSeq(channel));
 }

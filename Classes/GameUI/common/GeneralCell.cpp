@@ -25,7 +25,7 @@ bool GeneralCell::init()
     bind("head_btn", &GeneralCell::onShowGeneral);
     m_train = &placeButton("train_btn", kRowButton, STR_CONST(52), &GeneralCell::onTrainGeneral);
     m_train->setBtnSwallEvent(kRowButton.button, false);
-    listen({ 600 }, &GeneralCell::reload);
+    listen({ ZQCMD_SC_USERGENERAL_FULLDATA }, &GeneralCell::reload);
     return true;
 }
 

@@ -7,7 +7,7 @@
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/Lookup.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/GeneralRequests.h"
 
 bool GeneralDeeds::isOffered(Feature feature)
 {
@@ -57,7 +57,7 @@ void GeneralDeeds::summon(int general)
     if (soulsOwned(general) < soulsNeeded(general))
         ZQTipManager::Instance()->ShowCenterTip(STR_CONST(414), 3);
     else
-        DataPacketFactory::Instance()->SendSoulOp(general);
+        DataPacketFactory::SendSoulOp(general);
 }
 
 bool GeneralDeeds::mayPractise(int general)

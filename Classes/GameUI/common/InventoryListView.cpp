@@ -130,11 +130,13 @@ bool InventoryListView::init()
                     (cell.*kind->fill)(m_rows[size_t(row)]);
                     cell.setSelectCallFunc(engine::Callback(this, &InventoryListView::SelectCallFunc));
                 } });
-    listen({ 301, 308, 600, 603, 932 }, [this, kind] {
-        m_rows = kind->list(m_settings.quality, m_settings.isExcludeUsing);
-        reloadList("tableList");
-        refresh();
-    });
+    listen({ ZQCMD_SC_USERBAG_SYN, ZQCMD_CSC_SKILL_DATA, ZQCMD_SC_USERGENERAL_FULLDATA,
+               ZQCMD_SC_USERGENERAL_BATTLEARRAY, ZQCMD_SC_EMOTION_SYNC },
+        [this, kind] {
+            m_rows = kind->list(m_settings.quality, m_settings.isExcludeUsing);
+            reloadList("tableList");
+            refresh();
+        });
     return true;
 }
 

@@ -11,7 +11,7 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SocialRequests.h"
 
 using namespace engine;
 
@@ -78,7 +78,7 @@ void PlayerRow::open(uint64_t guid)
     if (guid == UserManager::Instance()->getGuid())
         CGame::Instance()->ShowPopup(kPlayerView);
     else if (guid != 0)
-        DataPacketFactory::Instance()->SendBasicUserInfo(guid);
+        DataPacketFactory::SendBasicUserInfo(guid);
 }
 
 void PlayerRow::showVip(ZQCCBNode& file, const std::string& sprite, int level)

@@ -11,7 +11,7 @@ struct stHighlightMsgUnit;
 // A headline with a line below it that flash up: how an upgrade or a purchase went. It plays from when it's on stage.
 //
 //     ResultTip::show(*this, ResultTip::create(STR_CONST(349)));
-//     listen({ 908 }, [this] { ResultTip::show(*this, ResultTip::ofServer()); });
+//     listen({ ZQCMD_SC_HIGHLIGHT_TIP }, [this] { ResultTip::show(*this, ResultTip::ofServer()); });
 class ResultTip : public ZQCCBNode {
 public:
     static ResultTip* create(const DisplayText& headline, const DisplayText& detail = "");

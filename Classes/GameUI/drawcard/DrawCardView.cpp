@@ -3,8 +3,8 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/drawcard/DrawTerms.h"
-#include "GameUI/Login/LoginManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/LoginManager.h"
 #include "ModelManager/trade/GiftManager.h"
 #include "network/protocol/StoreMessages.h"
 
@@ -52,8 +52,8 @@ bool DrawCardView::init()
     showOffers("tablelist", m_goods);
     showOffers("giftlist", m_gifts);
 
-    listen({ 201, 301 }, &Screen::refresh);
-    listen({ 884 }, [this] {
+    listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN }, &Screen::refresh);
+    listen({ ZQCMD_SC_STORE_ITEMS_SYNC }, [this] {
         if (m_tabs.selected() == kGiftTab)
             reloadOffers();
     });

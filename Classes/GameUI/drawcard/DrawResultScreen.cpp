@@ -5,10 +5,10 @@
 #include "Framework/ViewIds.h"
 #include "GameUI/drawcard/DrawCardView.h"
 #include "GameUI/drawcard/DrawTerms.h"
-#include "GameUI/Login/LoginManager.h"
 #include "Model/general.pb.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/LoginManager.h"
 
 #include <algorithm>
 

@@ -35,7 +35,7 @@ bool AdmireAddBar::init(EmotionGeneralPanel* panel)
         return false;
     m_panel = panel;
     bind("btn", &AdmireAddBar::onClickLoading);
-    listen({ 932 }, &AdmireAddBar::updateView);
+    listen({ ZQCMD_SC_EMOTION_SYNC }, &AdmireAddBar::updateView);
     updateView();
     return true;
 }
@@ -71,7 +71,7 @@ bool AdmireAddDlg::init()
     if (!loadScene("publish/Scene/zric_tip.ccbi"))
         return false;
     bind("btn_close", [] { CGame::Instance()->ClosePopups(); });
-    listen({ 932 }, &Screen::refresh);
+    listen({ ZQCMD_SC_EMOTION_SYNC }, &Screen::refresh);
     tellGuideOnEnter();
     return true;
 }

@@ -8,7 +8,7 @@
 #include "GameUI/emotion/Courting.h"
 #include "GameUI/emotion/EmotionEntryScene.h"
 #include "Model/generalAdmire.pb.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/AffectionRequests.h"
 #include "story/StoryScene.h"
 
 using namespace engine;
@@ -89,7 +89,7 @@ void EmotionEntryScene::onClickChat()
         return showDateFaildMsg();
     if (int gift = courted()->getBreakAdmireLvGiftID(); gift >= 0 && !courted()->isAdvLvWarned())
         return warnAdmireLvOver(gift, &EmotionEntryScene::enterChatStory);
-    DataPacketFactory::Instance()->SendChatCheck(courted()->generalID());
+    DataPacketFactory::SendChatCheck(courted()->generalID());
 }
 
 void EmotionEntryScene::onChatCheck(bool granted)
@@ -132,8 +132,7 @@ void EmotionEntryScene::giveOrOffer(int gift)
     auto* owned = manager().getPresentInfoByID(gift);
     if (!owned || owned->count < 1)
         return tipBuyGift(gift);
-    DataPacketFactory::Instance()->SendGeneralGift(
-        manager().getcurGeneralID(), owned->tableIndex, owned->presentID, owned->type);
+    DataPacketFactory::SendGeneralGift(manager().getcurGeneralID(), owned->tableIndex, owned->presentID, owned->type);
 }
 
 // What is bought goes among the player's gifts: it's given with another tap.
@@ -152,7 +151,7 @@ void EmotionEntryScene::tipBuyGift(int gift)
     }
     auto buy = [gift] {
         if (gift > 0)
-            DataPacketFactory::Instance()->SendBuyGift(manager().getcurGeneralID(), gift);
+            DataPacketFactory::SendBuyGift(manager().getcurGeneralID(), gift);
     };
     ask({ .text = text, .type = kRichText, .left = { STR_CONST(223), buy }, .right = { kTextCancel } });
 }

@@ -7,7 +7,7 @@
 #include "GameUI/emotion/Courting.h"
 #include "GameUI/emotion/EmotionScene.h"
 #include "ModelManager/Lookup.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/AffectionRequests.h"
 #include "story/StoryScene.h"
 
 using namespace engine;
@@ -76,7 +76,7 @@ void EmotionEntryScene::onEnter()
         return courted() ? say(courted()->desAfterGame()) : showDefaultTalkMsg();
     }
 
-    DataPacketFactory::Instance()->SendGeneralAdmireReview(manager().getcurGeneralID());
+    DataPacketFactory::SendGeneralAdmireReview(manager().getcurGeneralID());
     if (!courted() || !courted()->jealous())
         return greet();
     log("jealous storyid = %d", courted()->dateJealousyStoryID());
@@ -209,7 +209,7 @@ void EmotionEntryScene::onClickAward()
 {
     if (isFirstVisitGuided())
         tellGuide();
-    DataPacketFactory::Instance()->SendGeneralLvUpGift(manager().getcurGeneralID());
+    DataPacketFactory::SendGeneralLvUpGift(manager().getcurGeneralID());
     begin(EMOTION_STATE::Award);
     say(STR_CONST(244));
 }

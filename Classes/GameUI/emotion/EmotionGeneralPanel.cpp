@@ -80,7 +80,7 @@ bool EmotionGeneralPanel::init()
                     cell.setGeneralAdmireInfo(
                         EmotionManager::Instance()->getEmotionAdmireInfoByID(m_generals[size_t(i)]));
                 } });
-    listen({ 932 }, [this] {
+    listen({ ZQCMD_SC_EMOTION_SYNC }, [this] {
         m_outdated = true;
         if (m_shown)
             reloadAdmireList();

@@ -64,8 +64,8 @@ bool EmotionScene::init()
     });
     setUpPages();
     setUpVisitors();
-    listen({ 613 }, &EmotionScene::reloadFriendVisitData);
-    listen({ 932 }, &EmotionScene::reloadVisitData);
+    listen({ ZQCMD_SC_SCENARIO_SYN }, &EmotionScene::reloadFriendVisitData);
+    listen({ ZQCMD_SC_EMOTION_SYNC }, &EmotionScene::reloadVisitData);
     listen({ kConnectionLost }, &EmotionScene::onConnectionLost);
     return true;
 }

@@ -5,7 +5,7 @@
 #include "Model/scenario.pb.h"
 #include "ModelManager/affection/WorldMapManager.h"
 #include "ModelManager/campaign/PveManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/AffectionRequests.h"
 
 using namespace engine;
 using namespace Courting;
@@ -19,8 +19,7 @@ public:
         if (!loadScene("publish/Scene/yaoyue_list.ccbi"))
             return false;
         scene()->setLableBMFont("content_str", STR_CONST(147));
-        bind("action_btn",
-            [this] { DataPacketFactory::Instance()->SendAskDate(manager().getcurGeneralID(), getTag()); });
+        bind("action_btn", [this] { DataPacketFactory::SendAskDate(manager().getcurGeneralID(), getTag()); });
         return true;
     }
 

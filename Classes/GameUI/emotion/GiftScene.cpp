@@ -60,7 +60,7 @@ bool GiftScene::init()
                     cell.scene()->bind(this, { { "btn", [this, gift = cell.getTag()] { onClickGiftBtn(gift); } } });
                 },
             .ifEmpty = &node("empty") });
-    listen({ 201 }, &GiftScene::updateMoney);
+    listen({ ZQCMD_CSC_USERINFO_SYN }, &GiftScene::updateMoney);
     tellGuideOnEnter({ "giftlist" });
     return true;
 }

@@ -13,7 +13,7 @@
 #include "Model/worldmap.pb.h"
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/people/FriendManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/AffectionRequests.h"
 
 using namespace engine;
 
@@ -76,7 +76,7 @@ void EmotionScene::reloadDrops()
         auto* info = id < 0 ? nullptr : EmotionManager::Instance()->getDropListInfoByID(id);
         Handler::OnPress pickUp = [this, id, place = state->scenario_id()] {
             if (!m_panel->pauseInteract())
-                DataPacketFactory::Instance()->SendGetDrop(place, id);
+                DataPacketFactory::SendGetDrop(place, id);
         };
         if (auto* drop = info ? makeDrop(info->partres(), pickUp.on(this)) : nullptr)
             lay(m_drops, { id, 0, drop }, info->x_pos(), info->y_pos());
@@ -118,7 +118,7 @@ void EmotionScene::reloadFriendVisitData()
             if (m_panel->pauseInteract())
                 return;
             m_askedFriend = guid;
-            DataPacketFactory::Instance()->SendGetFriendDrop(place, guid, id);
+            DataPacketFactory::SendGetFriendDrop(place, guid, id);
         };
         drop->bind(this, { { "moneydropBtn", pickUp } });
         lay(m_friendDrops, { id, guid, drop }, info->x_pos(), info->y_pos());

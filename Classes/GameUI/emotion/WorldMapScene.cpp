@@ -15,7 +15,7 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/NoticeManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/AffectionRequests.h"
 
 using namespace engine;
 
@@ -79,7 +79,7 @@ bool WorldMapScene::init()
     bind("rightbtn", &WorldMapScene::onClickRight);
     buildMap();
     m_panel = addPanelAndAdmireBar(*this);
-    listen({ 613, 932 }, &Screen::refresh);
+    listen({ ZQCMD_SC_SCENARIO_SYN, ZQCMD_SC_EMOTION_SYNC }, &Screen::refresh);
     tellGuideOnEnter({ "scrollviewnode" });
     return true;
 }
@@ -110,7 +110,7 @@ void WorldMapScene::buildMap()
 
 void WorldMapScene::onEnter()
 {
-    DataPacketFactory::Instance()->SendEnterScenario();
+    DataPacketFactory::SendEnterScenario();
     Screen::onEnter();
     EmotionManager::Instance()->setHasNewFriend(false);
     NoticeManager::Instance()->chechClearFunctionFirstIn(kWorldMapFeature);

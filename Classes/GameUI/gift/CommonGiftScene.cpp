@@ -34,7 +34,7 @@ bool CommonGiftScene::init(GiftManager::Type menu)
             .count = [gifts] { return gifts->getCommonGiftTypeCount(); },
             .fill = fillRewardMenu,
             .touched = [this](SceneCell&, int index) { onMenu(index); } });
-    listen({ 1150 }, &Screen::refresh);
+    listen({ ZQCMD_REWARD_SYNC }, &Screen::refresh);
     return true;
 }
 

@@ -11,7 +11,7 @@
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/people/MailManager.h"
 #include "ModelManager/Pictures.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SocialRequests.h"
 
 #include <ctime>
 
@@ -65,7 +65,7 @@ bool MailDetailPanel::init()
         m_sheet->bind(this, { { "btnexit", &Screen::close } });
     if (gift)
         m_sheet->bind(this, { { kClaimButton.button, &MailDetailPanel::onReceive } });
-    listen({ 804 }, &Screen::refresh);
+    listen({ ZQCMD_CSC_MAIL_GET_ATTACH }, &Screen::refresh);
     return true;
 }
 
@@ -152,13 +152,13 @@ void MailDetailPanel::showAttachments(const MailWithAttachments& mail)
 void MailDetailPanel::onDelete()
 {
     if (auto* mail = mailInDetail())
-        DataPacketFactory::Instance()->SendMailDelete(false, mail->id, mail->type);
+        DataPacketFactory::SendMailDelete(false, mail->id, mail->type);
 }
 
 void MailDetailPanel::onReceive()
 {
     if (auto* mail = mailInDetail(); mail && mail->attachState > 0)
-        DataPacketFactory::Instance()->SendMailGetAttach(mail->id);
+        DataPacketFactory::SendMailGetAttach(mail->id);
     else
         onDelete();
 }

@@ -3,13 +3,13 @@
 #include "Extensions/ZQTalkLabelTTF.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/Activity/ActivityManager.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/ForeignText.h"
 #include "GameUI/mail/MailScene.h"
+#include "ModelManager/activities/ActivityManager.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/people/MailManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SocialRequests.h"
 
 #include <ctime>
 
@@ -51,7 +51,7 @@ MailLook lookOf(const MailBaseInfo& mail)
 void openLetter(const MailBaseInfo& mail)
 {
     if (!mail.hasDetail)
-        return DataPacketFactory::Instance()->SendMailDetail(mail.id); // its answer opens it
+        return DataPacketFactory::SendMailDetail(mail.id); // its answer opens it
     MailManager::Instance()->setDetailMailID(mail.id);
     CGame::Instance()->ShowPopup(kMailDetailView);
 }
@@ -157,12 +157,12 @@ void MailItem::onAction()
     else if (mail->type == eMailSystem || (mail->type == eMailFriend && !carriesGift(*mail)))
         openLetter(*mail);
     else if (mail->type == eMailFriend && mail->attachState > 0)
-        DataPacketFactory::Instance()->SendMailGetAttach(mail->id);
+        DataPacketFactory::SendMailGetAttach(mail->id);
 }
 
 // What is attached to the record of a battle is the battle.
 void MailItem::onWatch()
 {
     if (MailManager::Instance()->getCurMailTypeBaseInfoByMailID(m_mailId))
-        DataPacketFactory::Instance()->SendMailGetAttach(m_mailId);
+        DataPacketFactory::SendMailGetAttach(m_mailId);
 }

@@ -24,7 +24,7 @@ bool MailScene::init()
             .ifEmpty = &node("empty") });
     bind({ { "btn_write", [] { CGame::Instance()->ShowPopup(kMailSendView); }, kTouchDown },
         { "btn_all_delete", [] { MailManager::Instance()->checkUnreadSortDelete(); } } });
-    listen({ 800, 803, 804 }, &MailScene::reloadMailData);
+    listen({ ZQCMD_CSC_MAIL_LIST, ZQCMD_CSC_MAIL_DELETE, ZQCMD_CSC_MAIL_GET_ATTACH }, &MailScene::reloadMailData);
     return true;
 }
 

@@ -7,7 +7,7 @@
 #include "GameUI/mail/FriendDropList.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/people/MailManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SocialRequests.h"
 
 using namespace engine;
 
@@ -88,7 +88,7 @@ void MailSendPanel::onSend()
     if (guid == 0)
         tip(kTextChooseFriend);
     else if (checkWritten())
-        DataPacketFactory::Instance()->SendMailSend(CProto::eMailFriend, guid, "", writtenText());
+        DataPacketFactory::SendMailSend(CProto::eMailFriend, guid, "", writtenText());
 }
 
 void MailSendPanel::onDrop()

@@ -30,7 +30,7 @@ bool MixMainScene::init()
         return false;
     m_qualities.setUp(*this, { { .holder = "sort0", .button = "sort0" }, { .holder = "sort1", .button = "sort1" } },
         &MixMainScene::onClickSort);
-    listenGathered({ 201, 301 }, [this] {
+    listenGathered({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN }, [this] {
         if (!isMixing()) // the pieces that are used up are still in flight
             refresh();
     });

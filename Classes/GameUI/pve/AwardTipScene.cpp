@@ -57,7 +57,7 @@ bool AwardTipScene::init()
         return false;
     scene()->setChildVisible("contents", false); // a gift bag's
     bind("btn_close", &Screen::close);
-    listen({ 151 }, &AwardTipScene::keepGuideAway);
+    listen({ ZQCMD_NEWBIE_GUIDE_SYN }, &AwardTipScene::keepGuideAway);
     return true;
 }
 

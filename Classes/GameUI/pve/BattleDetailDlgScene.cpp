@@ -49,7 +49,7 @@ bool BattleDetailDlgScene::init()
     node<ZQLabelTimer>("timernode").setListener(this);
     bind({ { "closebtn", &Screen::close }, { "fightbtn", &BattleDetailDlgScene::onFight, kTouchDown },
         { "searchbtn", &BattleDetailDlgScene::onSearch }, { "compareBtn", &BattleDetailDlgScene::onCompare } });
-    listen({ 501 }, &Screen::refresh);
+    listen({ ZQCMD_CSC_USEREXPLORE_SYN }, &Screen::refresh);
     tellGuideOnEnter();
     return true;
 }

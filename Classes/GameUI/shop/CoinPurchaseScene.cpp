@@ -3,8 +3,8 @@
 #include "Base/ZQPlatform.h"
 #include "Framework/CGame.h"
 #include "GameUI/common/Arrange.h"
-#include "GameUI/Login/LoginManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/LoginManager.h"
 #include "ModelManager/trade/GiftManager.h"
 #include "ModelManager/UserManager.h"
 #include "ModelManager/VipManager.h"
@@ -106,7 +106,7 @@ bool CoinPurchaseScene::init()
             .count = [this] { return int(m_products.size()); },
             .fill = fill,
             .ifEmpty = &node("empty") });
-    listen({ 201, 1150 }, &Screen::refresh);
+    listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_REWARD_SYNC }, &Screen::refresh);
     return true;
 }
 

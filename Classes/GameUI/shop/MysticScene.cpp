@@ -73,7 +73,8 @@ bool MysticScene::init()
             .ifEmpty = "empty",
             .count = [] { return mysticStock().size(); },
             .icon = [this](int index) { return createOffer(index); } });
-    listen({ 201, 301 }, &MysticScene::showRiches); // they may come after the answer that they belong to
+    listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN },
+        &MysticScene::showRiches); // they may come after the answer that they belong to
     return true;
 }
 

@@ -30,7 +30,7 @@ bool ShopPopupScene::init()
         showThingPicture(*scene(), "icon", item->icon);
     bind({ { "button", &ShopPopupScene::onConfirm }, { "add", [this] { step(1); } }, { "reduce", [this] { step(-1); } },
         { "addplus", [this] { step(10); } }, { "reduceplus", [this] { step(-10); } } });
-    listen({ 908 }, [this] { ResultTip::show(*this, ResultTip::create(STR_CONST(349))); });
+    listen({ ZQCMD_SC_HIGHLIGHT_TIP }, [this] { ResultTip::show(*this, ResultTip::create(STR_CONST(349))); });
     return true;
 }
 

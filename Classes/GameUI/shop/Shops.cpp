@@ -2,10 +2,10 @@
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
-#include "GameUI/Activity/ActivityManager.h"
 #include "GameUI/shop/CoinPurchaseScene.h"
 #include "GameUI/shop/MysticScene.h"
 #include "GameUI/shop/ShopPopupScene.h"
+#include "ModelManager/activities/ActivityManager.h"
 
 void addShops()
 {

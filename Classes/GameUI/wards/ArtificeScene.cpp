@@ -12,7 +12,7 @@
 #include "ModelManager/Lookup.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/Pictures.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SessionRequests.h"
 #include "network/protocol/PlayerInfoMessages.h"
 
 #include <algorithm>
@@ -143,7 +143,7 @@ void ArtificeScene::handleUpgrade()
     if (auto given = m_choice.request(); given.empty())
         tip(STR_CONST(351));
     else
-        DataPacketFactory::Instance()->SendEnchantmentArtifice(given);
+        DataPacketFactory::SendEnchantmentArtifice(given);
 }
 
 void ArtificeScene::updateResult(int result)

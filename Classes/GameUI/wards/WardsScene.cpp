@@ -10,7 +10,7 @@
 #include "ModelManager/Lookup.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SessionRequests.h"
 
 #include <algorithm>
 
@@ -64,7 +64,7 @@ void setWardsUIInfo(SceneCell& cell, int id)
     Cost::showPrice(row, "yuanqi", player->getYuanQi(), next ? next->yuanqi() : 0);
     Cost::showPrice(row, "silver", player->getSilver(), next ? next->silver() : 0);
 
-    auto onWardsBtn = [id] { DataPacketFactory::Instance()->SendEnchantmentLevelUp(id); };
+    auto onWardsBtn = [id] { DataPacketFactory::SendEnchantmentLevelUp(id); };
     cell.placeButton("injectbtn", kRowButton, STR_CONST(327), onWardsBtn, ButtonLook::Gold)
         .setBtnSwallEvent(kRowButton.button, false);
 }

@@ -7,7 +7,7 @@
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/AdventureRequests.h"
 
 using namespace CProto;
 
@@ -77,22 +77,22 @@ const RankList* ChuangGongManager::getRankList(int bossId) const
 
 void ChuangGongManager::requestBOSS_LIST_SC(int bossId, bool awaitReply)
 {
-    DataPacketFactory::Instance()->SendZQCMD_CSC_BOSS_LIST(bossId, awaitReply);
+    DataPacketFactory::SendZQCMD_CSC_BOSS_LIST(bossId, awaitReply);
 }
 
 void ChuangGongManager::requestBOSS_BATTLE(int bossId)
 {
-    DataPacketFactory::Instance()->SendZQCMD_CSC_BOSS_BATTLE(bossId);
+    DataPacketFactory::SendZQCMD_CSC_BOSS_BATTLE(bossId);
 }
 
 void ChuangGongManager::requestBOSS_CNT()
 {
-    DataPacketFactory::Instance()->send_ZQCMD_CSC_BOSS_CNT();
+    DataPacketFactory::send_ZQCMD_CSC_BOSS_CNT();
 }
 
 void ChuangGongManager::requestBOSS_REST_CLEAR()
 {
-    DataPacketFactory::Instance()->send_ZQCMD_CSC_BOSS_REST_CLEAR();
+    DataPacketFactory::send_ZQCMD_CSC_BOSS_REST_CLEAR();
 }
 
 void ChuangGongManager::parseBOSS_LIST_SC(const ZQCMD_CSC_BOSS_LISTSC& reply)

@@ -12,7 +12,7 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/skills/SkillManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/AdventureRequests.h"
 
 using namespace CProto;
 
@@ -82,12 +82,12 @@ std::vector<int> LueduoManager::getListedSkills() const
 
 void LueduoManager::requestFragList()
 {
-    DataPacketFactory::Instance()->SendRequestFragList();
+    DataPacketFactory::SendRequestFragList();
 }
 
 void LueduoManager::requestFragCompose()
 {
-    DataPacketFactory::Instance()->SendRequestFragCompose(m.skillId);
+    DataPacketFactory::SendRequestFragCompose(m.skillId);
 }
 
 void LueduoManager::parseFragData(const ZQCMD_CSC_FRAGMENT_LISTSC& reply)
@@ -162,7 +162,7 @@ void LueduoManager::setPeaceTimeLeft(int seconds)
 
 void LueduoManager::requestUsePeaceToken(Payment payment)
 {
-    DataPacketFactory::Instance()->SendFragUsePeaceToken(payment);
+    DataPacketFactory::SendFragUsePeaceToken(payment);
 }
 
 void LueduoManager::parseUsePeacetoken(const ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKENSC& reply)
@@ -185,7 +185,7 @@ int LueduoManager::getVictimTurnCnt() const
 
 void LueduoManager::requestVictimList()
 {
-    DataPacketFactory::Instance()->SendRequestFragVictimList(getCurFullFragID());
+    DataPacketFactory::SendRequestFragVictimList(getCurFullFragID());
 }
 
 void LueduoManager::checkSendRefreshVictims()
@@ -230,13 +230,13 @@ void LueduoManager::requestFragFight(int index, bool tenTimes)
     if (!victim)
         return;
     m.gainFrag = false;
-    auto* requests = DataPacketFactory::Instance();
+    namespace requests = DataPacketFactory;
     if (tenTimes) {
         BattleMovie::Instance()->setBatState();
         m.batCount = kBatch;
-        requests->SendFragRobberyBat(getCurFullFragID(), victim->kind, victim->npcId, victim->guid);
+        requests::SendFragRobberyBat(getCurFullFragID(), victim->kind, victim->npcId, victim->guid);
     } else {
-        requests->SendFragRobbery(getCurFullFragID(), victim->kind, victim->npcId, victim->guid);
+        requests::SendFragRobbery(getCurFullFragID(), victim->kind, victim->npcId, victim->guid);
     }
 }
 

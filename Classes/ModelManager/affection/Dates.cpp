@@ -11,7 +11,7 @@
 #include "ModelManager/affection/WorldMapManager.h"
 #include "ModelManager/campaign/ResultManager.h"
 #include "ModelManager/Character.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/AffectionRequests.h"
 #include "network/protocol/AffectionMessages.h"
 #include "story/StoryScene.h"
 
@@ -69,7 +69,7 @@ std::optional<std::string> EmotionManager::getCurDateLocationName() const
 
 void EmotionManager::sendReqEnterDate(int place, int story)
 {
-    DataPacketFactory::Instance()->SendReqEnterDate(place, story);
+    DataPacketFactory::SendReqEnterDate(place, story);
 }
 
 void EmotionManager::parseZQCMD_CSC_DATE_ENTER(const CProto::ZQCMD_CSC_DATE_ENTERSC& reply)

@@ -5,7 +5,7 @@
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/trade/ShopManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/AffectionRequests.h"
 #include "network/protocol/AffectionSyncMessages.h"
 
 namespace {
@@ -41,7 +41,7 @@ bool EmotionManager::checkStartGame()
     auto* general = getCurEmotionAdmireInfo();
     if (!general || general->gameCnt() <= 0)
         return false;
-    DataPacketFactory::Instance()->Send_ZQCMD_CSC_GENERAL_GAME_BEGIN(m_general);
+    DataPacketFactory::Send_ZQCMD_CSC_GENERAL_GAME_BEGIN(m_general);
     return true;
 }
 
@@ -81,7 +81,7 @@ void EmotionManager::onGameOver(int score)
 void EmotionManager::sendGameResult()
 {
     m_play.over = false;
-    DataPacketFactory::Instance()->Send_ZQCMD_CSC_GENERAL_GAME_END(
+    DataPacketFactory::Send_ZQCMD_CSC_GENERAL_GAME_END(
         m_play.general, m_play.ticket, uint32_t(m_play.score) ^ m_play.ticket);
 }
 

@@ -11,7 +11,7 @@
 #include "ModelManager/campaign/ResultManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/GuideManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/CampaignRequests.h"
 #include "network/protocol/PveMessages.h"
 #include "story/StoryScene.h"
 
@@ -64,7 +64,7 @@ void PveManager::onSearch(int times)
 
 void PveManager::requestPveChallenge(int stage)
 {
-    DataPacketFactory::Instance()->SendPveChallenge(here().chapter, here().map, stage);
+    DataPacketFactory::SendPveChallenge(here().chapter, here().map, stage);
 }
 
 void PveManager::requestPveChallengeBat(int stage)
@@ -74,7 +74,7 @@ void PveManager::requestPveChallengeBat(int stage)
     if (!info || !row || !getDepleteById(row->deplete_id()))
         return;
     if (info->m_type == kPlainStage || info->m_type == kEliteStage || info->m_type == kBossStage)
-        DataPacketFactory::Instance()->SendPveChallengeBat(here().chapter, here().map, stage);
+        DataPacketFactory::SendPveChallengeBat(here().chapter, here().map, stage);
 }
 
 void PveManager::onStoryCompleted(STORY_COMPLETE_TYPE type, bool skipped)

@@ -6,7 +6,8 @@
 #include "ModelManager/Countdown.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/things/InventoryManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/ActivityRequests.h"
+#include "network/commands/PetRequests.h"
 #include "network/protocol/CardDrawMessages.h"
 #include "network/protocol/GodGeneralMessages.h"
 
@@ -37,25 +38,25 @@ void DrawCardManager::initData()
 
 void DrawCardManager::drawOnce()
 {
-    DataPacketFactory::Instance()->SendDrawCard(m_type);
+    DataPacketFactory::SendDrawCard(m_type);
 }
 
 void DrawCardManager::draw10card()
 {
     m_type = kDrawEpic;
-    DataPacketFactory::Instance()->SendDraw10Card();
+    DataPacketFactory::SendDraw10Card();
 }
 
 void DrawCardManager::draw10GodCard()
 {
     m_type = kDrawGodGold;
-    DataPacketFactory::Instance()->Send_ZQCMD_SC_GOD_CARD_10_DRAW();
+    DataPacketFactory::Send_ZQCMD_SC_GOD_CARD_10_DRAW();
 }
 
 void DrawCardManager::draw10cardFree()
 {
     m_type = kDrawTenCommon;
-    DataPacketFactory::Instance()->Send_ZQCMD_CSC_CARDLOTTERY_10_DRAW_R();
+    DataPacketFactory::Send_ZQCMD_CSC_CARDLOTTERY_10_DRAW_R();
 }
 
 void DrawCardManager::drawResult(const CProto::ZQCMD_CSC_CARDLOTTERY_DRAWSC& reply)

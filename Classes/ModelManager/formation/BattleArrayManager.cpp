@@ -10,7 +10,7 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/VersionManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/GeneralRequests.h"
 #include "network/protocol/GeneralMessages.h"
 
 #include <algorithm>
@@ -232,7 +232,7 @@ void BattleArrayManager::sendChangeGeneral(int column, int generalId)
     removeBattleAssist(GeneralManager::isIDinList(getAssistGeneralIndex(false), generalId));
     updateBattleGeneralManIndex(m_changeGeneralListType, generalId, column);
     if (m_battleMapId == m_newBattleMapId)
-        DataPacketFactory::Instance()->SendUpdateMyBattleArray(m_battleMapId);
+        DataPacketFactory::SendUpdateMyBattleArray(m_battleMapId);
     else
         CGame::Instance()->ClosePopup(kGeneralsView); // the change is saved with the map
 }

@@ -11,7 +11,9 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/things/ItemManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/ActivityRequests.h"
+#include "network/commands/GeneralRequests.h"
+#include "network/commands/ThingRequests.h"
 #include "network/protocol/GeneralGrowthMessages.h"
 
 #include <algorithm>
@@ -70,7 +72,7 @@ void YuanManager::setTrainingTimes(int times)
 void YuanManager::training()
 {
     if (m_generalId >= 0)
-        DataPacketFactory::Instance()->SendTraining(m_generalId, m_trainingType, m_trainingTimes);
+        DataPacketFactory::SendTraining(m_generalId, m_trainingType, m_trainingTimes);
 }
 
 void YuanManager::trainResult(const CProto::ZQCMD_CSC_TRAININGSC& reply)
@@ -84,7 +86,7 @@ void YuanManager::trainResult(const CProto::ZQCMD_CSC_TRAININGSC& reply)
 
 void YuanManager::trainingConfirm(bool keep)
 {
-    DataPacketFactory::Instance()->SendTrainingConfirm(m_trainResult->serial, keep);
+    DataPacketFactory::SendTrainingConfirm(m_trainResult->serial, keep);
 }
 
 // Practice
@@ -92,9 +94,9 @@ void YuanManager::trainingConfirm(bool keep)
 void YuanManager::practise()
 {
     if (m_isRebuild)
-        DataPacketFactory::Instance()->SendPractiseRebuild(m_generalId);
+        DataPacketFactory::SendPractiseRebuild(m_generalId);
     else
-        DataPacketFactory::Instance()->SendPractise(m_generalId);
+        DataPacketFactory::SendPractise(m_generalId);
 }
 
 void YuanManager::showPractiseRET(int result)
@@ -107,7 +109,7 @@ void YuanManager::showPractiseRET(int result)
 
 void YuanManager::item2LevelUp(int item, int count)
 {
-    DataPacketFactory::Instance()->SendLevelUpItem(item, m_generalId, count);
+    DataPacketFactory::SendLevelUpItem(item, m_generalId, count);
 }
 
 void YuanManager::item2LevelUpRET(int firstGain, int secondGain)
@@ -118,7 +120,7 @@ void YuanManager::item2LevelUpRET(int firstGain, int secondGain)
 
 void YuanManager::item2Kungfu()
 {
-    DataPacketFactory::Instance()->SendItem2Kungfu(m_generalId);
+    DataPacketFactory::SendItem2Kungfu(m_generalId);
 }
 
 // Transmission
@@ -133,7 +135,7 @@ bool YuanManager::requireGiver() const
 void YuanManager::pre_transmit_query()
 {
     if (requireGiver())
-        DataPacketFactory::Instance()->SendTransmitQuery(m_transmitIndex, m_generalId, m_transmitType);
+        DataPacketFactory::SendTransmitQuery(m_transmitIndex, m_generalId, m_transmitType);
 }
 
 void YuanManager::parse_pre_transmit_query(const CProto::ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYSC& reply)
@@ -145,7 +147,7 @@ void YuanManager::parse_pre_transmit_query(const CProto::ZQCMD_CSC_KUNGFU_TRANSM
 void YuanManager::transmit()
 {
     if (requireGiver())
-        DataPacketFactory::Instance()->SendKungfuTransmit(m_transmitIndex, m_generalId, m_transmitType);
+        DataPacketFactory::SendKungfuTransmit(m_transmitIndex, m_generalId, m_transmitType);
 }
 
 void YuanManager::showTransmitRET(const CProto::ZQCMD_CSC_KUNGFU_TRANSMITSC& reply)
@@ -185,7 +187,7 @@ void YuanManager::addition()
     if (m_fateIndex == -1 || m_cardId == -1)
         return;
     if (auto* fate = getFadeInfo(m_fateIndex))
-        DataPacketFactory::Instance()->SendGeneralAddAddtionFate(m_generalId, int(fate->id()), m_cardId);
+        DataPacketFactory::SendGeneralAddAddtionFate(m_generalId, int(fate->id()), m_cardId);
     else
         engine::log("m_fade_infos[%d] error !!!", m_fateIndex);
 }
@@ -204,7 +206,7 @@ void YuanManager::fateResultCallback(const CProto::ZQCMD_CSC_GENERAL_ADD_ADDITIO
 
 void YuanManager::sendGrowingPlan()
 {
-    DataPacketFactory::Instance()->Send_ZQCMD_DLGRW_JOINCS();
+    DataPacketFactory::Send_ZQCMD_DLGRW_JOINCS();
 }
 
 void YuanManager::ReleaseData()

@@ -5,7 +5,7 @@
 #include "Framework/ViewIds.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/league/XianMengDPManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/LeagueRequests.h"
 
 #include <algorithm>
 #include <utility>
@@ -30,7 +30,7 @@ XMBossManager* XMBossManager::Instance()
 void XMBossManager::askForTrialInfo(bool wait)
 {
     m.isInfoAwaited |= wait;
-    DataPacketFactory::Instance()->Send_ZQCMD_CSC_LEAGUE_TRIAL_INFO(wait);
+    DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_TRIAL_INFO(wait);
 }
 
 void XMBossManager::parseTrialInfo(const ZQCMD_CSC_LEAGUE_TRIAL_INFOSC& reply)
@@ -77,7 +77,7 @@ void XMBossManager::rewindFeed()
 
 void XMBossManager::askForTrialLiveInfo(bool wait)
 {
-    DataPacketFactory::Instance()->Send_ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFO(m.feed.sequence, wait);
+    DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFO(m.feed.sequence, wait);
 }
 
 void XMBossManager::parseTrialLiveInfo(const ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFOSC& reply)
@@ -98,28 +98,28 @@ void XMBossManager::lowerBossLife(int life)
 
 void XMBossManager::askForTrialBattle(int target)
 {
-    DataPacketFactory::Instance()->Send_ZQCMD_CSC_LEAGUE_TRIAL_BATTAL(target);
+    DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_TRIAL_BATTAL(target);
 }
 
 void XMBossManager::askForTrialIspire(eIspireType type)
 {
-    DataPacketFactory::Instance()->Send_ZQCMD_CSC_LEAGUE_TRIAL_ISPIRE(type);
+    DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_TRIAL_ISPIRE(type);
 }
 
 void XMBossManager::askForTrialNotice(const std::string& notice)
 {
     m.trial.notice = notice;
-    DataPacketFactory::Instance()->Send_ZQCMD_CSC_LEAGUE_TRIAL_NOTICE(notice);
+    DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_TRIAL_NOTICE(notice);
 }
 
 void XMBossManager::askForTrialRestClear()
 {
-    DataPacketFactory::Instance()->Send_ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEAR();
+    DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEAR();
 }
 
 void XMBossManager::askForTrialReward()
 {
-    DataPacketFactory::Instance()->Send_ZQCMD_CSC_LEAGUE_TRIAL_GET_REWARD();
+    DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_TRIAL_GET_REWARD();
 }
 
 void XMBossManager::parseTrialIspire(const ZQCMD_CSC_LEAGUE_TRIAL_ISPIRESC& reply)

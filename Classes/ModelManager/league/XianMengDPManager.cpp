@@ -8,7 +8,7 @@
 #include "ModelManager/league/XianMeng_LeagueManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/NoticeManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/LeagueRequests.h"
 #include "network/protocol/LeagueBuildingMessages.h"
 #include "network/protocol/LeagueManagementMessages.h"
 
@@ -24,7 +24,7 @@ XianMengDPManager* XianMengDPManager::Instance()
 
 void XianMengDPManager::requestLeagueList(int page, const std::string& name)
 {
-    DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_LIST(name.empty() ? page : 0, name);
+    DataPacketFactory::SendZQCMD_CSC_LEAGUE_LIST(name.empty() ? page : 0, name);
 }
 
 const leagueBriefData* XianMengDPManager::getFamilyDataByIndex(int index) const
@@ -48,7 +48,7 @@ void XianMengDPManager::parseZQCMD_CSC_LEAGUE_LIST(const ZQCMD_CSC_LEAGUE_LISTSC
 void XianMengDPManager::applyOption(uint64_t league, eLeagueApplyOptType option)
 {
     m_application = { league, option };
-    DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_APPLY(league, option);
+    DataPacketFactory::SendZQCMD_CSC_LEAGUE_APPLY(league, option);
 }
 
 void XianMengDPManager::parseZQCMD_CSC_LEAGUE_APPLY(const ZQCMD_CSC_LEAGUE_APPLYSC& reply)
@@ -66,7 +66,7 @@ void XianMengDPManager::parseZQCMD_CSC_LEAGUE_APPLY(const ZQCMD_CSC_LEAGUE_APPLY
 
 void XianMengDPManager::requestLeagueRank()
 {
-    DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_RANKLIST();
+    DataPacketFactory::SendZQCMD_CSC_LEAGUE_RANKLIST();
 }
 
 const leagueRankData* XianMengDPManager::getRankDataByIndex(int index) const
@@ -145,7 +145,7 @@ void XianMengDPManager::parseXianmengCreateResult(const ZQCMD_CSC_LEAGUE_CREATES
     if (reply.result != 1)
         return;
     CGame::Instance()->ClosePopup(kLeagueCreateView);
-    DataPacketFactory::Instance()->SendZQCMD_CS_LEAGUE_ENTER();
+    DataPacketFactory::SendZQCMD_CS_LEAGUE_ENTER();
 }
 
 void XianMengDPManager::parseModifyNoticeResult(const ZQCMD_CSC_LEAGUE_NOTICE_CHANGESC& reply)
@@ -216,12 +216,12 @@ void XianMengDPManager::setBuildingNewLevel(int type, int level)
 
 void XianMengDPManager::requestMosterInfo()
 {
-    DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_MONSTER_LIST(m_league.guid);
+    DataPacketFactory::SendZQCMD_CSC_LEAGUE_MONSTER_LIST(m_league.guid);
 }
 
 void XianMengDPManager::requestMosterZhuling(int growthIndex, int mode)
 {
-    DataPacketFactory::Instance()->SendZQCMD_CSC_LEAGUE_MONSTER_ZHULING(m_league.guid, growthIndex, mode);
+    DataPacketFactory::SendZQCMD_CSC_LEAGUE_MONSTER_ZHULING(m_league.guid, growthIndex, mode);
 }
 
 const leagueMonsterInfo* XianMengDPManager::getMosterDynamicInfoById(int id) const

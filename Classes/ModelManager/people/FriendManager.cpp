@@ -4,7 +4,7 @@
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "ModelManager/Lookup.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SocialRequests.h"
 
 using namespace CProto;
 
@@ -200,7 +200,7 @@ void FriendManager::DeletePresentInfoByGuid(uint64_t giver)
 
 void FriendManager::sendFriendFight(uint64_t guid)
 {
-    DataPacketFactory::Instance()->SendFriendOperation(eFriendOperation::challenge, guid);
+    DataPacketFactory::SendFriendOperation(eFriendOperation::challenge, guid);
     m_lastOpponent = guid;
     setFightCD(guid);
 }

@@ -5,7 +5,7 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "ModelManager/Lookup.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SocialRequests.h"
 
 using namespace CProto;
 
@@ -159,7 +159,7 @@ void MailManager::checkUnreadSortDelete()
 
 void MailManager::onChooseDel()
 {
-    DataPacketFactory::Instance()->SendMailDelete(true, 0, m_type);
+    DataPacketFactory::SendMailDelete(true, 0, m_type);
 }
 
 void MailManager::parseMailDelRes(const ZQCMD_CSC_MAIL_DELETESC& reply)

@@ -5,7 +5,7 @@
 #include "Model/pet.pb.h"
 #include "ModelManager/pets/PetManager.h"
 #include "ModelManager/Power.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/PetRequests.h"
 
 #include <algorithm>
 
@@ -85,7 +85,7 @@ bool PetFeeding::isSelectHighLv() const
 
 void PetFeeding::send_ZQCMD_CSC_PET_LEVELUP(int gridId) const
 {
-    DataPacketFactory::Instance()->send_ZQCMD_CSC_PET_LEVELUP(gridId, m_picker.slots());
+    DataPacketFactory::send_ZQCMD_CSC_PET_LEVELUP(gridId, m_picker.slots());
 }
 
 void PetFeeding::refreshUpScene(bool animate) const

@@ -8,7 +8,7 @@
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/Countdown.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/PetRequests.h"
 
 #include <algorithm>
 
@@ -203,7 +203,7 @@ void PetManager::onPetCall(int petId)
         return;
     if (Character::Instance()->getLevel() < base->level())
         return tellAboutPet(StringManager::Format(STR_CONST(799), base->level()));
-    DataPacketFactory::Instance()->send_ZQCMD_CSC_PET_CALL(petId);
+    DataPacketFactory::send_ZQCMD_CSC_PET_CALL(petId);
 }
 
 void PetManager::onPetUpgrade(int petId)

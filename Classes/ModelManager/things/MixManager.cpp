@@ -10,7 +10,7 @@
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "ModelManager/things/ItemManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/ThingRequests.h"
 #include "network/protocol/ItemMessages.h"
 
 #include <algorithm>
@@ -114,7 +114,7 @@ void MixManager::onMix()
     if (int filled = getSelectCnt(); filled < kSlots)
         ZQTipManager::Instance()->ShowConfrimDialog(filled == 0 ? STR_CONST(318) : STR_CONST(320));
     else
-        DataPacketFactory::Instance()->Send_ZQCMD_CSC_EQUIP_PIECE_COMPOSE(m_quality, m_picker.slots());
+        DataPacketFactory::Send_ZQCMD_CSC_EQUIP_PIECE_COMPOSE(m_quality, m_picker.slots());
 }
 
 void MixManager::parseZQCMD_CSC_EQUIP_PIECE_COMPOSE(const CProto::ZQCMD_CSC_EQUIP_PIECE_COMPOSESC& reply)

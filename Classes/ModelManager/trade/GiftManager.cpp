@@ -5,7 +5,7 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/ActivityRequests.h"
 #include "network/protocol/RewardMessages.h"
 
 #include <algorithm>
@@ -186,7 +186,7 @@ void GiftManager::requestFetch(Type type, int index)
         return;
     m.claimedType = type;
     m.claimedIndex = index;
-    DataPacketFactory::Instance()->SendFetchGift(type, index);
+    DataPacketFactory::SendFetchGift(type, index);
 }
 
 void GiftManager::parseFetchData_dynamic(const CProto::ZQCMD_GET_REWARDSC& reply)

@@ -8,7 +8,8 @@
 #include "ModelManager/Countdown.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/ActivityRequests.h"
+#include "network/commands/ThingRequests.h"
 #include "network/protocol/ExchangeMessages.h"
 #include "network/protocol/StoreMessages.h"
 
@@ -42,7 +43,7 @@ int ShopManager::limitToday(int storeId) const
 
 void ShopManager::requestBuy(std::span<const CProto::stStoreBuyItem> items)
 {
-    DataPacketFactory::Instance()->SendShopBuy(items);
+    DataPacketFactory::SendShopBuy(items);
 }
 
 void ShopManager::parseStoreItemData_dynamic(const CProto::ZQCMD_SC_STORE_ITEMS_SYNCSC& message)
@@ -71,12 +72,12 @@ int ShopManager::getMysticRefreshSeconds() const
 
 void ShopManager::requestMysticRefresh()
 {
-    DataPacketFactory::Instance()->SendShopMysticRefresh();
+    DataPacketFactory::SendShopMysticRefresh();
 }
 
 void ShopManager::requestMysticBuy(std::span<const CProto::stMysticStoreItem> items)
 {
-    DataPacketFactory::Instance()->SendShopMysticBuy(items);
+    DataPacketFactory::SendShopMysticBuy(items);
 }
 
 void ShopManager::parseMysticItemData_dynamic(const CProto::ZQCMD_CSC_MYSTIC_ITEMSSC& message)
@@ -138,7 +139,7 @@ std::vector<ZQPurchaseData> ShopManager::getPurchaseList(bool thisPlatform) cons
 
 void ShopManager::requestShopBuyInfo()
 {
-    DataPacketFactory::Instance()->SendGoldRefresh();
+    DataPacketFactory::SendGoldRefresh();
 }
 
 void ShopManager::parsePurchaseData_dynamic(const CProto::ZQCMD_SC_CHARAGE_ITEM_LISTSC& message)
@@ -152,12 +153,12 @@ void ShopManager::parsePurchaseData_dynamic(const CProto::ZQCMD_SC_CHARAGE_ITEM_
 
 void ShopManager::requestZhaoCaiFu()
 {
-    DataPacketFactory::Instance()->Send_ZQCMD_CSC_ZHAOCAIFU_DETAIL();
+    DataPacketFactory::Send_ZQCMD_CSC_ZHAOCAIFU_DETAIL();
 }
 
 void ShopManager::requestZhaoCaiFuBuy()
 {
-    DataPacketFactory::Instance()->Send_ZQCMD_CS_ZHAOCAIFU_BUY();
+    DataPacketFactory::Send_ZQCMD_CS_ZHAOCAIFU_BUY();
 }
 
 void ShopManager::parse_ZQCMD_CSC_ZHAOCAIFU_DETAIL(const CProto::ZQCMD_CSC_ZHAOCAIFU_DETAILSC& reply)

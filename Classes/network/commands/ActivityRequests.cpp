@@ -1,5 +1,7 @@
 // The events of the activities hub, and rewards.
 
+#include "network/commands/ActivityRequests.h"
+
 #include "network/commands/Request.h"
 #include "network/protocol/AppraisalMessages.h"
 #include "network/protocol/DailyGrowingMessages.h"
@@ -12,5 +14,7 @@
 #include "network/protocol/RewardMessages.h"
 
 using namespace CProto;
+
+#include "network/commands/defined.def"
 
 #include "network/commands/ActivityRequests.def"

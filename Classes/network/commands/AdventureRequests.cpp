@@ -1,5 +1,7 @@
 // The modes of the adventure hub.
 
+#include "network/commands/AdventureRequests.h"
+
 #include "network/commands/Request.h"
 #include "network/protocol/ContestMessages.h"
 #include "network/protocol/EnergyStageMessages.h"
@@ -20,6 +22,8 @@ void rob(FragmentRobbery& robbery, int fragment, eVictimType victim, int npc, ui
 }
 
 }
+
+#include "network/commands/defined.def"
 
 #include "network/commands/AdventureRequests.def"
 

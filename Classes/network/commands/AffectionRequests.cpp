@@ -1,5 +1,7 @@
 // Affection and its world map.
 
+#include "network/commands/AffectionRequests.h"
+
 #include "engine/base/log.h"
 #include "network/commands/Request.h"
 #include "network/protocol/AffectionMessages.h"
@@ -7,6 +9,8 @@
 #include "network/protocol/ScenarioMessages.h"
 
 using namespace CProto;
+
+#include "network/commands/defined.def"
 
 #include "network/commands/AffectionRequests.def"
 

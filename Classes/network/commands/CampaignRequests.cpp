@@ -1,5 +1,7 @@
 // The campaign and rankings.
 
+#include "network/commands/CampaignRequests.h"
+
 #include "network/commands/Request.h"
 #include "network/protocol/PveMessages.h"
 #include "network/protocol/RankMessages.h"
@@ -14,5 +16,7 @@ void aimAt(StageAddress& address, int chapter, int map, int stage)
 }
 
 }
+
+#include "network/commands/defined.def"
 
 #include "network/commands/CampaignRequests.def"

@@ -1,5 +1,7 @@
 // Generals and their formation.
 
+#include "network/commands/GeneralRequests.h"
+
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "network/commands/Request.h"
 #include "network/protocol/GeneralGrowthMessages.h"
@@ -11,5 +13,7 @@ static void describeTransmit(KungfuTransmit& body, int giver, int general, int t
 {
     body = { .picked_general = uint16_t(giver), .general_id = uint16_t(general), .type = uint16_t(type) };
 }
+
+#include "network/commands/defined.def"
 
 #include "network/commands/GeneralRequests.def"

@@ -1,5 +1,7 @@
 // Leagues, their buildings and their trial.
 
+#include "network/commands/LeagueRequests.h"
+
 #include "engine/base/log.h"
 #include "ModelManager/league/XianMengDPManager.h"
 #include "network/commands/Request.h"
@@ -13,6 +15,8 @@ static uint64_t ownLeague()
 {
     return XianMengDPManager::Instance()->getXianmengGuid();
 }
+
+#include "network/commands/defined.def"
 
 #include "network/commands/LeagueRequests.def"
 

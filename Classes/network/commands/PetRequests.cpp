@@ -1,5 +1,7 @@
 // Pets, skills and cards. What a request has no room for is left out.
 
+#include "network/commands/PetRequests.h"
+
 #include "engine/base/log.h"
 #include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/pets/PetFeeding.h"
@@ -42,6 +44,8 @@ uint16_t lotteryOf(int type)
 }
 
 }
+
+#include "network/commands/defined.def"
 
 #include "network/commands/PetRequests.def"
 

@@ -2,6 +2,7 @@
 
 #include "network/commands/DataPacketHandler.h"
 #include "network/DataPacket.h"
+#include "network/protocol/ServerCommand.h"
 
 // Who takes which message of the server. A feature says so in the function that features.def names; the message's class
 // tells the command:
@@ -10,7 +11,7 @@
 //     {
 //         onReply(&PetManager::parse_ZQCMD_CSC_PET_CALL); // void parse_ZQCMD_CSC_PET_CALL(const ZQCMD_CSC_PET_CALLSC&)
 //         onReply([](const ZQCMD_CSC_PET_LEVELUPSC& reply) { ... });
-//         onCommand(841, [] { ... }); // has no content, or none that matters
+//         onCommand(ZQCMD_SC_ACTIVITYS_SYN, [] { ... }); // has no content, or none that matters
 //     }
 
 template <class Message>
@@ -38,7 +39,7 @@ void onReply(Result (Manager::*take)(const Message&))
     onMessage<Message>([take](const Message& message) { (Manager::Instance()->*take)(message); });
 }
 
-inline void onCommand(uint16_t command, std::function<void()> act)
+inline void onCommand(ServerCommand command, std::function<void()> act)
 {
     DataPacketHandler::Instance()->setTaker(command, [act](DataPacket&) { act(); });
 }

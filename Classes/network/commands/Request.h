@@ -1,22 +1,21 @@
 #pragma once
 
-#include "network/commands/DataPacketFactory.h"
 #include "network/DataPacketCache.h"
 
-// How requests are written. A subject has a table of them, PetRequests.def, which requests.def names:
+// How requests are written. A subject has a table of them, PetRequests.def:
 //
 //     ASK(send_ZQCMD_CSC_PET_CALL, ZQCMD_CSC_PET_CALL, (int pet), body.petId = pet)
 //     TELL(SendPetSeen, ZQCMD_CSC_PET_SEEN, ())
 //     SEND(SendPetSkills, (int pet, const std::vector<int>& skills))
 //
 // The player waits for the answer to what is ASKed, and not when the server is TOLD. Behind the command come the
-// arguments, and what they set in the request's body. PetRequests.cpp brings the bodies and the table, and the methods
-// of the SEND rows, which need more than a line:
+// arguments, and what they set in the request's body. PetRequests.h declares the rows for whoever sends them:
 //
-//     #include "network/protocol/PetMessages.h"
-//     #include "network/commands/Request.h"
+//     DataPacketFactory::send_ZQCMD_CSC_PET_CALL(pet);
 //
-//     using namespace CProto;
+// PetRequests.cpp brings the bodies and the table, and the functions of the SEND rows, which need more than a line:
+//
+//     #include "network/commands/defined.def"
 //
 //     #include "network/commands/PetRequests.def"
 //
@@ -24,6 +23,8 @@
 //     {
 //         request<ZQCMD_CSC_PET_SKILLSCS>([&](auto& body) { ... });
 //     }
+//
+// The answer comes to whoever takes that command (Replies.h), and then to the screens.
 enum class Reply { None, Awaited };
 
 template <class Body>
@@ -34,15 +35,3 @@ void request(auto fill, Reply reply = Reply::Awaited, bool atFront = false)
     fill(*static_cast<Body*>(packet->GetClientPacket().body));
     cache->SendDP(std::move(packet), atFront);
 }
-
-#define ASK(sender, command, arguments, ...)                                                                           \
-    void DataPacketFactory::sender arguments                                                                           \
-    {                                                                                                                  \
-        request<command##CS>([&](auto& body) { __VA_ARGS__; });                                                        \
-    }
-#define TELL(sender, command, arguments, ...)                                                                          \
-    void DataPacketFactory::sender arguments                                                                           \
-    {                                                                                                                  \
-        request<command##CS>([&](auto& body) { __VA_ARGS__; }, Reply::None);                                           \
-    }
-#define SEND(sender, arguments)

@@ -5,7 +5,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
-#include "GameUI/Login/LoginManager.h"
+#include "ModelManager/LoginManager.h"
 #include "ModelManager/LoginServer.h"
 #include "ModelManager/UserManager.h"
 #include "ModelManager/VersionManager.h"
@@ -182,6 +182,6 @@ void addSessionReplies()
     onReply(namesCame);
     onReply(renamed);
     onReply(kicked);
-    onCommand(ZQCMD_CSC_TOKENREFRESHSC::GetCommandID(), [] { login()->invokeVQRefreshToken(); });
+    onCommand(ZQCMD_CSC_TOKENREFRESH, [] { login()->invokeVQRefreshToken(); });
     onCommand(kConnectionLost, connectionLost);
 }

@@ -1,9 +1,11 @@
 // Logging in, the player's character, guide and titles.
 
+#include "network/commands/SessionRequests.h"
+
 #include "Base/SysInfoUtils.h"
 #include "engine/base/log.h"
-#include "GameUI/Login/LoginManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/LoginManager.h"
 #include "ModelManager/UserManager.h"
 #include "network/commands/Request.h"
 #include "network/protocol/CharacterMessages.h"
@@ -46,6 +48,8 @@ std::string logged(const std::string& text)
 }
 
 }
+
+#include "network/commands/defined.def"
 
 #include "network/commands/SessionRequests.def"
 

@@ -1,5 +1,7 @@
 // Other players, friends, mails and the chat.
 
+#include "network/commands/SocialRequests.h"
+
 #include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
 #include "ModelManager/people/ChatManager.h"
@@ -11,6 +13,8 @@
 #include "network/protocol/RecallMessages.h"
 
 using namespace CProto;
+
+#include "network/commands/defined.def"
 
 #include "network/commands/SocialRequests.def"
 

@@ -1,5 +1,7 @@
 // The bag and the shops.
 
+#include "network/commands/ThingRequests.h"
+
 #include "ModelManager/things/MixManager.h"
 #include "network/commands/Request.h"
 #include "network/protocol/ItemMessages.h"
@@ -27,6 +29,8 @@ void operateOnEquipment(eItemOperation operation, int grid, auto fill)
 }
 
 }
+
+#include "network/commands/defined.def"
 
 #include "network/commands/ThingRequests.def"
 

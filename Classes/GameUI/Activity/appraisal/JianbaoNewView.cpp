@@ -7,8 +7,6 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
-#include "GameUI/Activity/ActivityManager.h"
-#include "GameUI/Activity/appraisal/JianbaoManager.h"
 #include "GameUI/common/ForeignText.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
@@ -17,11 +15,13 @@
 #include "GameUI/common/ScrollColumn.h"
 #include "GameUI/common/ThingIcon.h"
 #include "Model/jtjb.pb.h"
+#include "ModelManager/activities/ActivityManager.h"
+#include "ModelManager/activities/JianbaoManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/things/InventoryManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/ActivityRequests.h"
 #include "network/commands/Replies.h"
 
 using namespace CProto;
@@ -86,7 +86,7 @@ public:
         scene()->setLableTTF("yl_pj_dj_centertip", GlobalManager::Instance()->getJianbaoExchangeDes());
         scene()->setChildVisible("yl_pj_dj_button", false);
         scene()->setChildVisible("barnode", false);
-        listen({ 1215 }, [this] { showExchanged(); });
+        listen({ ZQCMD_JTJB_EXCHANGE }, [this] { showExchanged(); });
         return true;
     }
 
@@ -139,16 +139,16 @@ bool JianbaoNewView::init()
         { "tenJianbaoBtn", [this] { onJianbaoClicked(JtjbTurnOverTypeConst::ten); } },
         { "jifen_btn", [] { appraisal()->getAward(); } },
         { "helpTipBtn", [] { ZQTipManager::Instance()->ShowJianbaoTip(); } } });
-    listen({ 201, 301, 1215 }, &Screen::refresh);
-    listen({ 1234 }, &JianbaoNewView::showState);
-    listen({ 1219 }, [] { CGame::Instance()->ShowPopup(kAppraisalRewardView); });
+    listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN, ZQCMD_JTJB_EXCHANGE }, &Screen::refresh);
+    listen({ ZQCMD_JTJB_NEW_INFO_QUERY }, &JianbaoNewView::showState);
+    listen({ ZQCMD_JTJB_EXCHANGE_LIST }, [] { CGame::Instance()->ShowPopup(kAppraisalRewardView); });
     return true;
 }
 
 void JianbaoNewView::SelectCallBackFunc()
 {
     appraisal()->setRedHintStatus(false);
-    DataPacketFactory::Instance()->SendJianbaoInfoQuery();
+    DataPacketFactory::SendJianbaoInfoQuery();
 }
 
 std::optional<Content> JianbaoNewView::token()
@@ -228,7 +228,7 @@ void JianbaoNewView::onJianbaoClicked(JtjbTurnOverTypeConst type)
     const int times = type == JtjbTurnOverTypeConst::ten ? 10 : 1;
     const auto cost = GlobalManager::Instance()->getJianbaoSpendData();
     const auto item = token();
-    const auto appraise = Deed<>([type] { DataPacketFactory::Instance()->SendJianbaoNewTurnOver(type); }).on(this);
+    const auto appraise = Deed<>([type] { DataPacketFactory::SendJianbaoNewTurnOver(type); }).on(this);
     if (!item || InventoryManager::Instance()->getItemTotalOverlap(cost.item) >= times * cost.count
         || appraisal()->spendsGoldUnasked())
         return appraise();

@@ -3,10 +3,10 @@
 #include "Base/ZQStringTool.h"
 #include "engine/base/format.h"
 #include "Extensions/ZQTalkLabelTTF.h"
-#include "GameUI/Activity/divination/HDXManager.h"
 #include "GameUI/common/ForeignText.h"
 #include "GameUI/common/ThingIcon.h"
 #include "Model/activity.pb.h"
+#include "ModelManager/activities/HDXManager.h"
 #include "ModelManager/adventures/VuzudIVArevovu.h"
 #include "ModelManager/people/FriendManager.h"
 

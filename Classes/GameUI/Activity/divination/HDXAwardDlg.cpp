@@ -1,9 +1,9 @@
 #include "GameUI/Activity/divination/HDXAwardDlg.h"
 
 #include "Extensions/ZQText.h"
-#include "GameUI/Activity/divination/HDXManager.h"
 #include "GameUI/common/ForeignText.h"
 #include "Model/title.pb.h"
+#include "ModelManager/activities/HDXManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/TitleManager.h"
@@ -53,7 +53,8 @@ bool HDXAwardDlg::init()
             .cellSize = { 570, 140 },
             .count = [] { return int(HDXManager::Instance()->getAwards().size()); },
             .fill = fillAward });
-    listen({ 1205, 1206 }, &HDXAwardDlg::refreshList); // the sync may come before the answer, or after it
+    listen({ ZQCMD_CSC_HDX_SYNC, ZQCMD_CSC_HDX_GET_REWARD },
+        &HDXAwardDlg::refreshList); // the sync may come before the answer, or after it
     return true;
 }
 

@@ -9,15 +9,15 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
-#include "GameUI/Activity/ActivityManager.h"
 #include "GameUI/Activity/divination/FortuneSign.h"
 #include "GameUI/Activity/divination/HDXAwardDlg.h"
-#include "GameUI/Activity/divination/HDXManager.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
 #include "GameUI/common/Marks.h"
 #include "GameUI/common/ResultDropItem.h"
 #include "Model/activity.pb.h"
+#include "ModelManager/activities/ActivityManager.h"
+#include "ModelManager/activities/HDXManager.h"
 #include "ModelManager/adventures/VuzudIVArevovu.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/GlobalManager.h"
@@ -102,7 +102,7 @@ bool HDXView::init()
         { "btn_award", unlessBusy([] { CGame::Instance()->ShowPopup(kEventRewardsView); }) },
         { "vip_add_time", unlessBusy([] { divination()->requestHDXGoldBuy(); }) },
         { "btn_vip", [] { CGame::Instance()->ShowPopup(kVipView); } } });
-    listen({ 201, 1205 }, &Screen::refresh);
+    listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_HDX_SYNC }, &Screen::refresh);
     setAccelerometerEnabled(true);
     updateReward();
     updateActivityTime();

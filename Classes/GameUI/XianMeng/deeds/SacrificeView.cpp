@@ -7,9 +7,9 @@
 #include "GameUI/common/CCBCommonView.h"
 #include "GameUI/common/ForeignText.h"
 #include "GameUI/XianMeng/deeds/DeedParts.h"
-#include "GameUI/XianMeng/deeds/SacrificeManager.h"
 #include "GameUI/XianMeng/LeagueDeeds.h"
 #include "Model/league.pb.h"
+#include "ModelManager/league/SacrificeManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/Lookup.h"
 #include "network/commands/Replies.h"
@@ -84,7 +84,7 @@ public:
                 .count = [] { return offered().size(); },
                 .fill = [](auto& card, int i) { card.show(uint16_t(numberAt(offered(), i))); },
                 .unhighlighted = [](SceneCell& card) { card.node<Control>("btn_sacrifice").setHighlighted(false); } });
-        listen({ 201 }, &Screen::refresh);
+        listen({ ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh);
         SacrificeManager::Instance()->askForSacrificeInfo();
         return true;
     }

@@ -73,7 +73,7 @@ public:
         scene()->setChildVisible("node_final", isRunning);
         bind("btn_back", &Screen::close, kTouchUp);
         bind("btn_fresh", askForRanking, kTouchUp);
-        listen({ 840 }, &XMBossRankView::showRanking);
+        listen({ ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFO }, &XMBossRankView::showRanking);
         askForRanking();
         return true;
     }

@@ -24,7 +24,7 @@ bool XMBossFinalView::init()
     bind("button", &XMBossFinalView::fight, kTouchUp);
     bind(
         "btn_rank", [] { CGame::Instance()->ShowPopup(kTrialRankingView); }, kTouchUp);
-    listen({ 844 }, &XMBossFinalView::showClocks);
+    listen({ ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEAR }, &XMBossFinalView::showClocks);
     boss().runAnimationByName("nomal");
     schedule(&XMBossFinalView::askForLive, kTrialPollSeconds);
     manager()->rewindFeed();

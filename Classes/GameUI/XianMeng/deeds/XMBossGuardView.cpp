@@ -21,7 +21,7 @@ bool XMBossGuardView::init()
         "btn_notice", [this] { node<ZQEditBox>("edit_box_notice").open(); }, kTouchUp);
     bindInput("edit_box_notice", kLongestTrialNotice,
         [](const std::string& notice) { manager()->askForTrialNotice(notice); });
-    listen({ 833 }, &XMBossGuardView::showNotice); // the player's post may have changed
+    listen({ ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &XMBossGuardView::showNotice); // the player's post may have changed
     schedule(&XMBossGuardView::askForInfo, kTrialPollSeconds);
     return true;
 }

@@ -5,9 +5,9 @@
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/CCBCommonView.h"
 #include "GameUI/XianMeng/deeds/DeedParts.h"
-#include "GameUI/XianMeng/deeds/XMTreeManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "ModelManager/league/XMTreeManager.h"
+#include "network/commands/LeagueRequests.h"
 #include "network/commands/Replies.h"
 
 using namespace engine;
@@ -42,20 +42,20 @@ public:
         if (!initCCBRoot("publish/xianmeng/xm_shenshu01.ccbi"))
             return false;
         m_music = "xianmeng";
-        auto* requests = DataPacketFactory::Instance();
+        namespace requests = DataPacketFactory;
         bind("btn_back", DeedParts::backToLeague, kTouchUp);
         bind(
             "btn_detail", [] { DeedParts::explain("publish/xianmeng/tip_shuoming.ccbi"); }, kTouchUp);
         bind(
-            "btn_water", [=] { requests->Send_ZQCMD_CSC_LEAGUE_MAGICTREE_IRRIGATE(); }, kTouchUp);
+            "btn_water", [=] { requests::Send_ZQCMD_CSC_LEAGUE_MAGICTREE_IRRIGATE(); }, kTouchUp);
         bind(
-            "btn_pick", [=] { requests->Send_ZQCMD_CSC_LEAGUE_MAGICTREE_PICKPEACH(); }, kTouchUp);
+            "btn_pick", [=] { requests::Send_ZQCMD_CSC_LEAGUE_MAGICTREE_PICKPEACH(); }, kTouchUp);
         for (auto* monkey : { "btn_monkey_01", "btn_monkey_02", "btn_monkey_03" })
             bind(
-                monkey, [=] { requests->Send_ZQCMD_CSC_LEAGUE_MAGICTREE_MONKEY_EXPEL(); }, kTouchUp);
+                monkey, [=] { requests::Send_ZQCMD_CSC_LEAGUE_MAGICTREE_MONKEY_EXPEL(); }, kTouchUp);
         scene()->setProgress("progress_pick", 100);
-        listen({ 201 }, &Screen::refresh);
-        listen({ 824 }, [this] { schedule(&XMTreeView::updateTime, 1); });
+        listen({ ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh);
+        listen({ ZQCMD_CSC_LEAGUE_MAGICTREE_INFO }, [this] { schedule(&XMTreeView::updateTime, 1); });
         XMTreeManager::Instance()->askForTreeInfo();
         return true;
     }

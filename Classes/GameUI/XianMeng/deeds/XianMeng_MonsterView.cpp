@@ -64,7 +64,7 @@ public:
             return false;
         bind({ { "xmBackButton", &Screen::close },
             { "btn_detail", [] { DeedParts::explain("publish/xianmeng/tip_moster.ccbi"); } } });
-        listen({ 838 }, &Screen::refresh);
+        listen({ ZQCMD_CSC_LEAGUE_MONSTER_ZHULING }, &Screen::refresh);
         return true;
     }
 
@@ -106,8 +106,8 @@ public:
         auto* first = beastKeeper().getMosterStaticInfoById(m_id, 1);
         if (auto* attribute = first ? atIndex(kBeastAttributes, first->buff_attr_type()) : nullptr)
             scene()->setSpriteFrame("name_node", attribute->title);
-        listen({ 201, 838 }, &Screen::refresh);
-        listen({ 908 }, [this] { m_tips.emplace_back(ResultTip::ofServer()); });
+        listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_LEAGUE_MONSTER_ZHULING }, &Screen::refresh);
+        listen({ ZQCMD_SC_HIGHLIGHT_TIP }, [this] { m_tips.emplace_back(ResultTip::ofServer()); });
         schedule(&XianMeng_MonsterInfoView::showNextTip);
         return true;
     }

@@ -7,9 +7,9 @@
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
 #include "GameUI/Youli/arena/PingjiaViews.h"
-#include "GameUI/Youli/arena/PinjianManager.h"
-#include "GameUI/Youli/YouliManager.h"
 #include "Model/general.pb.h"
+#include "ModelManager/adventures/PinjianManager.h"
+#include "ModelManager/adventures/YouliManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/generals/GeneralManager.h"
@@ -57,11 +57,11 @@ bool PingjiaScene::init()
         scene()->setChildVisible(format("yl_pj_view_button_%d", button), false);
     bind("btn_reports", openBattleReports);
 
-    listen({ 201 }, &Screen::refresh);
-    listen({ 1000 }, &PingjiaScene::showRival);
-    listen({ 1003 }, &PingjiaScene::showAwardMark);
-    listen({ 1002 }, [] { openPopup(kArenaRankingView); });
-    listen({ 207 }, [] { openPopup(kArenaRewardView); });
+    listen({ ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh);
+    listen({ ZQCMD_CSC_PINJIAN_OPEN }, &PingjiaScene::showRival);
+    listen({ ZQCMD_CSC_PINJIAN_AWARD }, &PingjiaScene::showAwardMark);
+    listen({ ZQCMD_CSC_PINJIAN_TOPLIST }, [] { openPopup(kArenaRankingView); });
+    listen({ ZQCMD_CSC_PRESTIGE_EXCHANGE_LIST }, [] { openPopup(kArenaRewardView); });
     return true;
 }
 

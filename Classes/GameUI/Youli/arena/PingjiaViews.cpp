@@ -10,10 +10,10 @@
 #include "GameUI/common/Numberings.h"
 #include "GameUI/common/ScoreExchangeView.h"
 #include "GameUI/common/ZQIconNode.h"
-#include "GameUI/Login/LoginManager.h"
 #include "GameUI/Rank/RankingGuests.h"
-#include "GameUI/Youli/arena/PinjianManager.h"
+#include "ModelManager/adventures/PinjianManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/LoginManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/trade/ShopManager.h"
@@ -118,7 +118,7 @@ public:
         scene()->setChildVisible("grp_show", Character::Instance()->getShare());
         bind({ { "closebtn", &Screen::close }, { "action_btn", &PingjiaWuRankView::onShare } });
         showArenaTopList(node<TableView>("yl_pj_wb_list"), "publish/ui/youli/yl_pj_wb_list_v2.ccbi", { 558, 116 });
-        listen({ 1002 }, &Screen::refresh);
+        listen({ ZQCMD_CSC_PINJIAN_TOPLIST }, &Screen::refresh);
         return true;
     }
     void refresh() override
@@ -152,8 +152,8 @@ public:
         scene()->setLableBMFont("btn_round_label1", STR_CONST(332));
         scene()->setLableBMFont("btn_round_label2", STR_CONST(333));
         bind("button", [] { arena()->getAward(); });
-        listen({ 201, 1003 }, &Screen::refresh);
-        listen({ 207, 208 }, [this] { showExchanged(); });
+        listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_PINJIAN_AWARD }, &Screen::refresh);
+        listen({ ZQCMD_CSC_PRESTIGE_EXCHANGE_LIST, ZQCMD_CSC_PRESTIGE_EXCHANGE }, [this] { showExchanged(); });
         return true;
     }
     void refresh() override

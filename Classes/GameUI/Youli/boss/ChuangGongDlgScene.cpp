@@ -69,10 +69,10 @@ bool ChuangGongDlgScene::init()
         { "btn_ispire_super", [] { CGame::Instance()->ShowPopup(kBossChallengeInfoView); } },
         { "btn_rank", [] { CGame::Instance()->ShowPopup(kBossChallengeRankingView); } },
         { "vip_add_time", [] { bosses()->requestBOSS_CNT(); } } });
-    listen({ 1243 }, &ChuangGongDlgScene::onBossList);
-    listen({ 1244 }, &ChuangGongDlgScene::onFought);
-    listen({ 1245 }, &ChuangGongDlgScene::updateFightNum);
-    listen({ 1246 }, &ChuangGongDlgScene::onRestCleared);
+    listen({ ZQCMD_CSC_BOSS_LIST }, &ChuangGongDlgScene::onBossList);
+    listen({ ZQCMD_CSC_BOSS_BATTLE }, &ChuangGongDlgScene::onFought);
+    listen({ ZQCMD_CSC_BOSS_CNT }, &ChuangGongDlgScene::updateFightNum);
+    listen({ ZQCMD_CSC_BOSS_REST_CLEAR }, &ChuangGongDlgScene::onRestCleared);
     scheduleUpdate();
     return true;
 }

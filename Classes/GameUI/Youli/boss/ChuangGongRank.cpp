@@ -47,7 +47,7 @@ bool ChuangGongRankDialog::init()
             .count = [this] { return int(m_players.size()); },
             .fill = [this](SceneCell& row, int index) { setRankInfo(*row.scene(), m_players[index], index); },
             .ifEmpty = &node("empty") });
-    listen({ 1243 }, [this] {
+    listen({ ZQCMD_CSC_BOSS_LIST }, [this] {
         if (std::exchange(m_waiting, false))
             updatePanelData();
     });

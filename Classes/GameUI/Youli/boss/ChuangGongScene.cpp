@@ -12,9 +12,9 @@
 #include "GameUI/common/Marks.h"
 #include "GameUI/common/ZQInfoPop.h"
 #include "GameUI/Youli/boss/ChuangGongBossItem.h"
-#include "GameUI/Youli/YouliManager.h"
 #include "Model/sscg.pb.h"
 #include "ModelManager/adventures/ChuangGongManager.h"
+#include "ModelManager/adventures/YouliManager.h"
 
 using namespace engine;
 
@@ -46,8 +46,8 @@ bool ChuangGongScene::init()
     bind({ { "addButton", [] { bosses()->requestBOSS_CNT(); } },
         { "rankButton", [] { CGame::Instance()->ShowPopup(kBossChallengeRankingView); } },
         { "button", onHelpButton } });
-    listen({ 1243 }, &ChuangGongScene::showBosses);
-    listen({ 1245 }, &ChuangGongScene::showCount);
+    listen({ ZQCMD_CSC_BOSS_LIST }, &ChuangGongScene::showBosses);
+    listen({ ZQCMD_CSC_BOSS_CNT }, &ChuangGongScene::showCount);
     scheduleUpdate();
     return true;
 }

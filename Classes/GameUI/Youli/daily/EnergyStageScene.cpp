@@ -5,12 +5,12 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Hub.h"
-#include "GameUI/Youli/daily/EnergyStageManager.h"
-#include "GameUI/Youli/YouliManager.h"
+#include "ModelManager/adventures/EnergyStageManager.h"
+#include "ModelManager/adventures/YouliManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/GlobalManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/AdventureRequests.h"
 #include "network/commands/Replies.h"
 #include "network/protocol/ActivityRecords.h"
 #include "network/protocol/EnergyStageMessages.h"
@@ -37,11 +37,11 @@ struct EnergyMode {
 
 constexpr EnergyMode kEnergyModes[] = {
     { kEarthVeinsMode, "publish/ui/youli/yl_shdm.ccbi", "publish/ui/youli/yl_shdm_tip.ccbi", kEnergyStageView, 0, false,
-        &GlobalManager::getDimaiZhanli, [] { DataPacketFactory::Instance()->SendRequestDimaiOpen(); },
-        [](int difficulty) { DataPacketFactory::Instance()->SendRequestDimaiChanllenge(difficulty); } },
+        &GlobalManager::getDimaiZhanli, [] { DataPacketFactory::SendRequestDimaiOpen(); },
+        [](int difficulty) { DataPacketFactory::SendRequestDimaiChanllenge(difficulty); } },
     { kTrialCaveMode, "publish/ui/youli/yl_tmv.ccbi", "publish/ui/youli/yl_tmv_tip.ccbi", kDifficultyView, 1, true,
-        &GlobalManager::getTormavenZhanli, [] { DataPacketFactory::Instance()->SendRequestTormavenOpen(); },
-        [](int difficulty) { DataPacketFactory::Instance()->SendRequestTormavenChanllenge(difficulty); } },
+        &GlobalManager::getTormavenZhanli, [] { DataPacketFactory::SendRequestTormavenOpen(); },
+        [](int difficulty) { DataPacketFactory::SendRequestTormavenChanllenge(difficulty); } },
 };
 
 class EnergyStageScene : public HubPanel {
@@ -66,7 +66,7 @@ bool EnergyStageScene::init(const EnergyMode* mode)
     scene()->setLableBMFont("label", STR_CONST(458));
     bind(
         "button", [mode] { CGame::Instance()->ShowPopup(mode->listView); }, kTouchDown);
-    listen({ 201, 1200, 1202 }, &Screen::refresh);
+    listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_DIMAI_OPEN, ZQCMD_CSC_TORMAVEN_OPEN }, &Screen::refresh);
     return true;
 }
 

@@ -7,11 +7,11 @@
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Hub.h"
 #include "GameUI/common/ScrollColumn.h"
-#include "GameUI/Youli/daily/TreasureBowlManager.h"
-#include "GameUI/Youli/YouliManager.h"
 #include "Model/activity.pb.h"
 #include "Model/stage.pb.h"
+#include "ModelManager/adventures/TreasureBowlManager.h"
 #include "ModelManager/adventures/VuzudIVArevovu.h"
+#include "ModelManager/adventures/YouliManager.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/campaign/ResultManager.h"
 #include "ModelManager/Character.h"
@@ -55,7 +55,7 @@ bool TreasureBowlView::init()
     scene()->setLableBMFont("label", STR_CONST(68));
     bind({ { "button", [] { treasureBowl()->sendRequestChanllenge(); }, kTouchUp },
         { "btn_show_list", [] { CGame::Instance()->ShowPopup(kTreasureBowlView); }, kTouchUp } });
-    listen({ 201, 1223 }, &TreasureBowlView::initData);
+    listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFO }, &TreasureBowlView::initData);
     initData();
     if (stageRow()) // the server may be about to name another one
         scene()->setChildVisible("sprite_general", false);

@@ -101,7 +101,7 @@ bool LueduoFightList::init()
             .ifEmpty = &node("empty") });
     bind({ { "compareBtn", [] { CGame::Instance()->ClosePopups(); }, kTouchDown },
         { "btn_next", &LueduoFightList::onNext, kTouchDown } });
-    listen({ 201 }, &LueduoFightList::updateData);
+    listen({ ZQCMD_CSC_USERINFO_SYN }, &LueduoFightList::updateData);
     tellGuideOnEnter({ "team_list" });
     return true;
 }

@@ -8,9 +8,9 @@
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
 #include "GameUI/common/Marks.h"
-#include "GameUI/Youli/YouliManager.h"
 #include "Model/skill.pb.h"
 #include "ModelManager/adventures/LueduoManager.h"
+#include "ModelManager/adventures/YouliManager.h"
 #include "ModelManager/Elements.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/Lookup.h"
@@ -94,9 +94,9 @@ bool LueduoScene::init()
         { "down", unlessMixing([this] { scrollTo(int(m_skills.size()) - 1); }) },
         { "btndetail",
             unlessMixing([] { SkillManager::Instance()->showSkillOriginDataView(robbery()->getCurSkillID()); }) } });
-    listen({ 211 }, &LueduoScene::onFragments);
-    listen({ 213 }, &LueduoScene::updateInfo);
-    listen({ 215 }, [] { robbery()->requestFragList(); });
+    listen({ ZQCMD_CSC_FRAGMENT_LIST }, &LueduoScene::onFragments);
+    listen({ ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKEN }, &LueduoScene::updateInfo);
+    listen({ ZQCMD_CSC_FRAGMENT_ROBBERY_BAT }, [] { robbery()->requestFragList(); });
     return true;
 }
 
@@ -280,7 +280,7 @@ void addRobbery()
     onReply(&LueduoManager::parseFragCompose);
     onReply(&LueduoManager::parseUsePeacetoken);
     onReply(&LueduoManager::parseRobberyBat);
-    onCommand(214, [] { LueduoManager::Instance()->setRefresh(true); });
+    onCommand(ZQCMD_SC_FRAGMENT_ROBBERY_DO_REFRESH, [] { LueduoManager::Instance()->setRefresh(true); });
 
     auto& way = wayBack(CProto::eBattleType::robbery);
     way.tell = [](bool) {

@@ -21,7 +21,7 @@ public:
         bind({ { "card", [] { LueduoManager::Instance()->requestUsePeaceToken(LueduoManager::kByToken); } },
             { "yuanbao", [] { LueduoManager::Instance()->requestUsePeaceToken(LueduoManager::kByGold); } },
             { "btn_close", &Screen::close } });
-        listen({ 213 }, &Screen::refresh);
+        listen({ ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKEN }, &Screen::refresh);
         return true;
     }
     void refresh() override

@@ -7,10 +7,10 @@
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Numberings.h"
 #include "GameUI/common/ResultDropItem.h"
-#include "GameUI/Youli/tower/VermoskaManager.h"
 #include "Model/vmk.pb.h"
+#include "ModelManager/adventures/VermoskaManager.h"
 #include "ModelManager/adventures/VmkManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/AdventureRequests.h"
 
 namespace {
 
@@ -39,7 +39,8 @@ bool VermoskaExchangeDlg::init()
             .cellSize = { 560, 120 },
             .count = [this] { return int(m_offers.size()); },
             .fill = [this](SceneCell& row, int index) { setExchangeInfo(row, *m_offers[index]); } });
-    listenGathered({ 301, 1106, 1107, 1108 }, &Screen::refresh);
+    listenGathered({ ZQCMD_SC_USERBAG_SYN, ZQCMD_VMK_EXCHANGE, ZQCMD_VMK_EXCHANGE_QUERY, ZQCMD_VMK_RANK_REWARD },
+        &Screen::refresh);
     tellGuideOnEnter();
     return true;
 }
@@ -85,7 +86,7 @@ void VermoskaExchangeDlg::exchange(int slot)
     if (tower()->getExgTickNum(false) <= 0)
         tip(STR_CONST(609));
     else if (slot >= 0)
-        DataPacketFactory::Instance()->SendVmkExchange(slot);
+        DataPacketFactory::SendVmkExchange(slot);
 }
 
 }

@@ -5,13 +5,13 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
-#include "GameUI/Youli/tower/VermoskaManager.h"
 #include "GameUI/Youli/tower/VmkCoverView.h"
 #include "GameUI/Youli/tower/VmkMigongView.h"
-#include "GameUI/Youli/YouliManager.h"
+#include "ModelManager/adventures/VermoskaManager.h"
 #include "ModelManager/adventures/VmkManager.h"
+#include "ModelManager/adventures/YouliManager.h"
 #include "ModelManager/FeatureAnswers.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/AdventureRequests.h"
 #include "network/commands/Replies.h"
 #include "network/protocol/ActivityRecords.h"
 #include "story/StoryScene.h"
@@ -130,8 +130,8 @@ void VermoskaScene::showRetryView()
         return tower->giveUpUnasked();
     ask({ .text = StringManager::Format(STR_CONST(488), cost, kRevivals - used, kRevivals - used),
         .type = kRichText,
-        .left = { kTextOk, [] { DataPacketFactory::Instance()->SendVmkRetry(1); } },
-        .right = { kTextCancel, [] { DataPacketFactory::Instance()->SendVmkRetry(0); }, {}, ButtonLook::Slate } });
+        .left = { kTextOk, [] { DataPacketFactory::SendVmkRetry(1); } },
+        .right = { kTextCancel, [] { DataPacketFactory::SendVmkRetry(0); }, {}, ButtonLook::Slate } });
 }
 
 void VermoskaScene::playMoveAnimation()

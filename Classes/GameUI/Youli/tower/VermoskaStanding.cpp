@@ -5,14 +5,15 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/ForeignText.h"
-#include "GameUI/Youli/tower/VermoskaManager.h"
 #include "GameUI/Youli/tower/VermoskaScene.h"
 #include "Model/vmk.pb.h"
+#include "ModelManager/adventures/VermoskaManager.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/AdventureRequests.h"
+#include "network/commands/CampaignRequests.h"
 
 #include <ctime>
 
@@ -42,12 +43,12 @@ VmkRankItem towerRankItem(const RankInfo& entry)
 
 void VermoskaManager::onExgList()
 {
-    DataPacketFactory::Instance()->SendVmkExgQuery();
+    DataPacketFactory::SendVmkExgQuery();
 }
 
 void VermoskaManager::onExgReward()
 {
-    DataPacketFactory::Instance()->SendVmkRankReward();
+    DataPacketFactory::SendVmkRankReward();
 }
 
 int VermoskaManager::getExgLeftNum(int slot) const
@@ -107,7 +108,7 @@ void VermoskaManager::parseVmkRankReward(const ZQCMD_VMK_RANK_REWARDSC& reply)
 
 void VermoskaManager::queryRank()
 {
-    DataPacketFactory::Instance()->SendRank(RankScope::server, RankKind::tower);
+    DataPacketFactory::SendRank(RankScope::server, RankKind::tower);
 }
 
 int VermoskaManager::getRankItemCount() const

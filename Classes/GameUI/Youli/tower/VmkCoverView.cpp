@@ -4,7 +4,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Holders.h"
-#include "GameUI/Youli/tower/VermoskaManager.h"
+#include "ModelManager/adventures/VermoskaManager.h"
 #include "ModelManager/NoticeManager.h"
 
 using namespace engine;
@@ -19,8 +19,9 @@ bool VmkCoverView::init()
     scene()->setLableBMFont("cmpBtnWenzi", STR_CONST(326));
     scene()->setChildVisible("yl_vmk_view_dialog", false);
     putIn(*scene(), "exchange_mark", NoticeManager::createTagByType(kRedDot));
-    listen({ 1100 }, &VmkCoverView::setProgress);
-    listen({ 301, 1106, 1107, 1108 }, &VmkCoverView::updateExgTip);
+    listen({ ZQCMD_QUERY_PROGRESS }, &VmkCoverView::setProgress);
+    listen({ ZQCMD_SC_USERBAG_SYN, ZQCMD_VMK_EXCHANGE, ZQCMD_VMK_EXCHANGE_QUERY, ZQCMD_VMK_RANK_REWARD },
+        &VmkCoverView::updateExgTip);
     return true;
 }
 

@@ -13,16 +13,16 @@
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Numberings.h"
 #include "GameUI/common/RenderTextureFactory.h"
-#include "GameUI/Youli/tower/VermoskaManager.h"
 #include "Model/general.pb.h"
 #include "Model/stage.pb.h"
 #include "Model/vmk.pb.h"
+#include "ModelManager/adventures/VermoskaManager.h"
 #include "ModelManager/adventures/VmkManager.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/Lookup.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SocialRequests.h"
 
 using namespace engine;
 using CProto::VmkEventType;
@@ -161,7 +161,7 @@ void VmkEventView::setUpRival()
     };
     placeButton(kEventLeftButton, kWideButton, STR_CONST(205), avoid, ButtonLook::Slate);
     placeButton(kEventRightButton, kWideButton, STR_CONST(22), fight, ButtonLook::Gold);
-    bind("iconbutton", [guid = rival.guid] { DataPacketFactory::Instance()->SendBasicUserInfo(guid); });
+    bind("iconbutton", [guid = rival.guid] { DataPacketFactory::SendBasicUserInfo(guid); });
 }
 
 void VmkEventView::setUpStranger()

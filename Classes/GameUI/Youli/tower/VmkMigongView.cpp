@@ -4,8 +4,8 @@
 #include "engine/action/actions.h"
 #include "engine/file/files.h"
 #include "GameUI/common/Holders.h"
-#include "GameUI/Youli/tower/VermoskaManager.h"
 #include "GameUI/Youli/tower/VmkEventView.h"
+#include "ModelManager/adventures/VermoskaManager.h"
 
 using namespace engine;
 

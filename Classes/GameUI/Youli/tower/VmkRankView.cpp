@@ -6,13 +6,13 @@
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/PlayerRow.h"
-#include "GameUI/Login/LoginManager.h"
-#include "GameUI/Youli/tower/VermoskaManager.h"
+#include "ModelManager/adventures/VermoskaManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/LoginManager.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/trade/ShopManager.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SocialRequests.h"
 
 namespace {
 
@@ -46,7 +46,7 @@ bool VmkRankView::init()
             .touched =
                 [](SceneCell&, int index) {
                     if (auto* item = tower()->getRankItemByIndex(index))
-                        DataPacketFactory::Instance()->SendBasicUserInfo(item->guid);
+                        DataPacketFactory::SendBasicUserInfo(item->guid);
                 },
             .ifEmpty = &node("empty") });
     return true;
@@ -95,8 +95,7 @@ void VmkRankView::setItem(SceneCell& row, int index)
     file.setChildVisible("yl_vmk_rank_item_num1", medal);
     file.setChildVisible("yl_vmk_rank_item_num2", !medal);
     file.setLableBMFont(medal ? "yl_vmk_rank_item_numl1" : "yl_vmk_rank_item_numl2", item->position);
-    row.bind(
-        "yl_vmk_rank_item_button", [guid = item->guid] { DataPacketFactory::Instance()->SendBasicUserInfo(guid); });
+    row.bind("yl_vmk_rank_item_button", [guid = item->guid] { DataPacketFactory::SendBasicUserInfo(guid); });
 }
 
 void VmkRankView::onShareButton()

@@ -11,8 +11,8 @@
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Numberings.h"
 #include "GameUI/common/ThingIcon.h"
-#include "GameUI/Youli/wandering/YunyouManager.h"
 #include "Model/stage.pb.h"
+#include "ModelManager/adventures/YunyouManager.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/Lookup.h"
@@ -45,7 +45,7 @@ bool YunyouDetailDlgScene::init()
     setUpTabs();
     bind({ { "closebtn", &Screen::close }, { "fightbtn", [this] { road()->sendRequestYunyouPK(level()); } },
         { "refreshbtn", [this] { road()->sendRequestYunyouRefresh(level()); } } });
-    listen({ 201 }, &Screen::refresh);
+    listen({ ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh);
     return true;
 }
 

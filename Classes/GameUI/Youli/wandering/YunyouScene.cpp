@@ -2,11 +2,11 @@
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/Activity/ActivityManager.h"
 #include "GameUI/common/Hub.h"
-#include "GameUI/Youli/wandering/YunyouManager.h"
-#include "GameUI/Youli/YouliManager.h"
 #include "Model/yunyou.pb.h"
+#include "ModelManager/activities/ActivityManager.h"
+#include "ModelManager/adventures/YouliManager.h"
+#include "ModelManager/adventures/YunyouManager.h"
 #include "ModelManager/Character.h"
 #include "network/commands/Replies.h"
 

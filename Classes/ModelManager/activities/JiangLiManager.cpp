@@ -1,7 +1,7 @@
-#include "GameUI/Activity/JiangLiManager.h"
+#include "ModelManager/activities/JiangLiManager.h"
 
 #include "ModelManager/Lookup.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/ActivityRequests.h"
 
 using namespace CProto;
 
@@ -21,7 +21,7 @@ void JiangLiManager::requestZQCMD_CSC_ACTIVITY_TASK_DETAIL(int activityId)
     m_detail.reset();
     m_activity = activityId;
     m_claimed = -1;
-    DataPacketFactory::Instance()->SendZQCMD_CSC_ACTIVITY_TASK_DETAIL(activityId);
+    DataPacketFactory::SendZQCMD_CSC_ACTIVITY_TASK_DETAIL(activityId);
 }
 
 void JiangLiManager::requestZQCMD_CSC_ACTIVITY_TASK_REWARD(int task)
@@ -29,7 +29,7 @@ void JiangLiManager::requestZQCMD_CSC_ACTIVITY_TASK_REWARD(int task)
     if (!getRewardDetailByIndex(task))
         return;
     m_claimed = task;
-    DataPacketFactory::Instance()->SendZQCMD_CSC_ACTIVITY_TASK_REWARD(m_activity, task);
+    DataPacketFactory::SendZQCMD_CSC_ACTIVITY_TASK_REWARD(m_activity, task);
 }
 
 void JiangLiManager::parseZQCMD_CSC_ACTIVITY_TASK_DETAIL(const ZQCMD_CSC_ACTIVITY_TASK_DETAILSC& reply)

@@ -1,4 +1,4 @@
-#include "GameUI/Activity/ActivityManager.h"
+#include "ModelManager/activities/ActivityManager.h"
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"

@@ -1,8 +1,8 @@
-#include "GameUI/Activity/NiangMiManager.h"
+#include "ModelManager/activities/NiangMiManager.h"
 
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/Lookup.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/ActivityRequests.h"
 #include "network/protocol/OkiMessages.h"
 
 NiangMiManager* NiangMiManager::Instance()
@@ -18,12 +18,12 @@ const NiangMiManager::NiangMiTime* NiangMiManager::getTimerByIndex(int index) co
 
 void NiangMiManager::queryNiangMiInfo()
 {
-    DataPacketFactory::Instance()->SendQUERY_OKI();
+    DataPacketFactory::SendQUERY_OKI();
 }
 
 void NiangMiManager::doNiangMi()
 {
-    DataPacketFactory::Instance()->SendDO_OKI();
+    DataPacketFactory::SendDO_OKI();
 }
 
 void NiangMiManager::parseZQCMD_QUERY_OKI(const CProto::ZQCMD_QUERY_OKISC& reply)

@@ -1,10 +1,10 @@
-#include "GameUI/Activity/DailyTaskManager.h"
+#include "ModelManager/activities/DailyTaskManager.h"
 
 #include "engine/base/format.h"
 #include "Model/activity.pb.h"
 #include "ModelManager/adventures/VuzudIVArevovu.h"
 #include "ModelManager/Lookup.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/ActivityRequests.h"
 #include "network/protocol/DailyMissionMessages.h"
 
 #include <ranges>
@@ -85,12 +85,12 @@ DailyTaskManager::BoxState DailyTaskManager::getAwardBitStatus(int box) const
 
 void DailyTaskManager::sendRequestDailyTaskInfo()
 {
-    DataPacketFactory::Instance()->SendDailyTaskQuery();
+    DataPacketFactory::SendDailyTaskQuery();
 }
 
 void DailyTaskManager::sendRequestGainReward(int box)
 {
-    DataPacketFactory::Instance()->SendDailyTaskRewardFetch(box);
+    DataPacketFactory::SendDailyTaskRewardFetch(box);
 }
 
 void DailyTaskManager::parseDailyTaskInfo(const CProto::ZQCMD_CSC_DAILYMISSION_QUERYSC& reply)

@@ -1,4 +1,4 @@
-#include "GameUI/Login/LoginManager.h"
+#include "ModelManager/LoginManager.h"
 
 #include "Base/ZQPlatform.h"
 #include "Battle/BattleMovie.h"
@@ -9,15 +9,15 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
-#include "GameUI/Activity/RewardNoticeManager.h"
 #include "GameUI/Battle/ZQJieSuanLayer.h"
 #include "GameUI/Login/LoginLoadingScene.h"
 #include "GameUI/Login/LoginMainScene.h"
+#include "ModelManager/activities/RewardNoticeManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/LoginServer.h"
 #include "ModelManager/SysSettingManager.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/SessionRequests.h"
 #include "network/DataPacketCache.h"
 #include "network/protocol/LoginMessages.h"
 #include "network/SocketThread.h"
@@ -69,20 +69,20 @@ void LoginManager::setLoginState(int state)
     log("LoginManager::setLoginState state = %d", state);
     auto* user = UserManager::Instance();
     auto& account = user->getNuvotoAcccount();
-    auto* requests = DataPacketFactory::Instance();
+    namespace requests = DataPacketFactory;
     switch (state) {
     case kLoggedOut: m_newCharacter = false; break;
     case kPlatformLogin:
-        requests->SendLoginPlat(account, user->getNuvotoSessionID(), user->getNuvotoTimeStamp());
+        requests::SendLoginPlat(account, user->getNuvotoSessionID(), user->getNuvotoTimeStamp());
         break;
     case kDispatch:
-        requests->SendGSDispatch(m_partition);
+        requests::SendGSDispatch(m_partition);
         ZQTipManager::Instance()->ShowWaitingLayer(); // the request has no number, so nothing else would time out
         break;
     case kGameServerLogin:
         CGame::Instance()->InitData(); // now that it's known whose files to read
         m_firstBattle = false;
-        requests->SendLoginGSVersion(account, "hastrel", "hastrel", "hastrel", false);
+        requests::SendLoginGSVersion(account, "hastrel", "hastrel", "hastrel", false);
         ZQTipManager::Instance()->ShowLoginWaitingLayer();
         break;
     case kOpeningStory:
@@ -191,7 +191,7 @@ void LoginManager::reSendGSVersion()
     if (user->getOpenId().empty() || user->getA2sig().empty())
         return; // the server knows the session
     log("this's a reconnect dp");
-    DataPacketFactory::Instance()->SendLoginGSVersion(
+    DataPacketFactory::SendLoginGSVersion(
         user->getOpenId(), user->getA2sig(), user->getPayToken(), user->getPf(), true);
     ZQTipManager::Instance()->ShowLoginWaitingLayer();
 }

@@ -1,10 +1,10 @@
-#include "GameUI/Activity/ExchangeManager.h"
+#include "ModelManager/activities/ExchangeManager.h"
 
-#include "GameUI/Activity/ActivityManager.h"
 #include "Model/activity.pb.h"
+#include "ModelManager/activities/ActivityManager.h"
 #include "ModelManager/adventures/VuzudIVArevovu.h"
 #include "ModelManager/Lookup.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/ActivityRequests.h"
 #include "network/protocol/ExchangeMessages.h"
 
 #include <ranges>
@@ -25,7 +25,7 @@ void ExchangeManager::setExcheItemId(int row, int slot, int id)
 void ExchangeManager::requestExchangeList()
 {
     m = {};
-    DataPacketFactory::Instance()->SendZQCMD_EXCHANGE_INFO(kExchangePanel);
+    DataPacketFactory::SendZQCMD_EXCHANGE_INFO(kExchangePanel);
 }
 
 void ExchangeManager::requestExchange(int row)
@@ -36,7 +36,7 @@ void ExchangeManager::requestExchange(int row)
     std::vector<int> ids;
     for (auto& material : offer->materials)
         ids.push_back(material.thing.id);
-    DataPacketFactory::Instance()->SendZQCMD_EXCHANGE(offer->index, ids);
+    DataPacketFactory::SendZQCMD_EXCHANGE(offer->index, ids);
 }
 
 void ExchangeManager::parseZQCMD_EXCHANGE_INFO(const CProto::ZQCMD_EXCHANGE_INFOSC& reply)

@@ -1,11 +1,11 @@
-#include "GameUI/XianMeng/deeds/SacrificeManager.h"
+#include "ModelManager/league/SacrificeManager.h"
 
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Model/league.pb.h"
 #include "ModelManager/league/XianMengDPManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/LeagueRequests.h"
 
 static const league::leagueLevelConfig* prayerLimits()
 {
@@ -33,12 +33,12 @@ int SacrificeManager::leagueLimit() const
 
 void SacrificeManager::askForSacrificeInfo()
 {
-    DataPacketFactory::Instance()->Send_ZQCMD_CSC_LEAGUE_PRAY_LIST();
+    DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_PRAY_LIST();
 }
 
 void SacrificeManager::SendSacrifice(int prayer)
 {
-    DataPacketFactory::Instance()->Send_ZQCMD_CSC_LEAGUE_PRAY(prayer);
+    DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_PRAY(prayer);
 }
 
 void SacrificeManager::parseSacrificeInfo(const CProto::ZQCMD_CSC_LEAGUE_PRAY_LISTSC& reply)

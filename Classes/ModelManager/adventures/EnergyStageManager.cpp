@@ -1,4 +1,4 @@
-#include "GameUI/Youli/daily/EnergyStageManager.h"
+#include "ModelManager/adventures/EnergyStageManager.h"
 
 #include "ModelManager/Lookup.h"
 #include "network/protocol/EnergyStageMessages.h"

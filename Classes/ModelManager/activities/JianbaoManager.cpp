@@ -1,4 +1,4 @@
-#include "GameUI/Activity/appraisal/JianbaoManager.h"
+#include "ModelManager/activities/JianbaoManager.h"
 
 #include "Base/StringManager.h"
 #include "engine/base/format.h"
@@ -7,7 +7,7 @@
 #include "Model/jtjb.pb.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/ActivityRequests.h"
 
 using namespace CProto;
 
@@ -90,12 +90,12 @@ const stExchangeInfo* JianbaoManager::getExchangeItemByIndex(int index) const
 
 void JianbaoManager::getAward()
 {
-    DataPacketFactory::Instance()->SendJianbaoExchangeList();
+    DataPacketFactory::SendJianbaoExchangeList();
 }
 
 void JianbaoManager::exchangeItem(int offerId)
 {
-    DataPacketFactory::Instance()->SendJianbaoExchangeOpt(offerId);
+    DataPacketFactory::SendJianbaoExchangeOpt(offerId);
 }
 
 void JianbaoManager::parseJianbaoExchangeResult(const ZQCMD_JTJB_EXCHANGESC& reply)

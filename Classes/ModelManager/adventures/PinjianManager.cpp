@@ -1,10 +1,10 @@
-#include "GameUI/Youli/arena/PinjianManager.h"
+#include "ModelManager/adventures/PinjianManager.h"
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/Youli/YouliManager.h"
+#include "ModelManager/adventures/YouliManager.h"
 #include "ModelManager/Lookup.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/AdventureRequests.h"
 
 using namespace CProto;
 
@@ -37,33 +37,33 @@ const PinjianExchangeItem* PinjianManager::getExchangeItemByIndex(int index) con
 
 void PinjianManager::queryRivalList()
 {
-    DataPacketFactory::Instance()->SendPINJIAN_OPEN();
+    DataPacketFactory::SendPINJIAN_OPEN();
 }
 
 void PinjianManager::queryWuBang()
 {
-    DataPacketFactory::Instance()->SendPINJIAN_TOPLIST();
+    DataPacketFactory::SendPINJIAN_TOPLIST();
 }
 
 void PinjianManager::queryExchange()
 {
-    DataPacketFactory::Instance()->SendPRESTIGE_EXCHANGE_LIST();
+    DataPacketFactory::SendPRESTIGE_EXCHANGE_LIST();
 }
 
 void PinjianManager::getAward()
 {
-    DataPacketFactory::Instance()->SendPINJIAN_AWARD();
+    DataPacketFactory::SendPINJIAN_AWARD();
 }
 
 void PinjianManager::exchangeItem(int id)
 {
-    DataPacketFactory::Instance()->SendPRESTIGE_EXCHANGE(id);
+    DataPacketFactory::SendPRESTIGE_EXCHANGE(id);
 }
 
 void PinjianManager::pvpBattle(int slot)
 {
     if (auto* rival = getRival(slot))
-        DataPacketFactory::Instance()->SendPINJIAN_FIGHT(m.rank, uint32_t(rival->guid), rival->rank);
+        DataPacketFactory::SendPINJIAN_FIGHT(m.rank, uint32_t(rival->guid), rival->rank);
 }
 
 void PinjianManager::battleComplete()

@@ -1,4 +1,4 @@
-#include "GameUI/Youli/wandering/YunyouManager.h"
+#include "ModelManager/adventures/YunyouManager.h"
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -6,7 +6,7 @@
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/AdventureRequests.h"
 
 using namespace CProto;
 
@@ -76,12 +76,12 @@ const stage::stageinfo* YunyouManager::getCurStageInfo(int level) const
 void YunyouManager::sendRequestYunyouPK(int level)
 {
     m.foughtLevel = level;
-    DataPacketFactory::Instance()->send_ZQCMD_CSC_YUNYOU_PK(int(m.place), level);
+    DataPacketFactory::send_ZQCMD_CSC_YUNYOU_PK(int(m.place), level);
 }
 
 void YunyouManager::sendRequestYunyouRefresh(int level)
 {
-    DataPacketFactory::Instance()->send_ZQCMD_CSC_YUNYOU_REFRESH(int(m.place), level);
+    DataPacketFactory::send_ZQCMD_CSC_YUNYOU_REFRESH(int(m.place), level);
 }
 
 void YunyouManager::parse_ZQCMD_CSC_YUNYOU_ALL_STAGE_INFOSC(const ZQCMD_CSC_YUNYOU_ALL_STAGE_INFOSC& all)

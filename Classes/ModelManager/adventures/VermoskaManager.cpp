@@ -1,6 +1,6 @@
 // A run through the tower.
 
-#include "GameUI/Youli/tower/VermoskaManager.h"
+#include "ModelManager/adventures/VermoskaManager.h"
 
 #include "engine/action/scheduler.h"
 #include "Framework/CGame.h"
@@ -10,7 +10,7 @@
 #include "ModelManager/adventures/VmkManager.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/campaign/ResultManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/AdventureRequests.h"
 #include "story/StoryScene.h"
 
 using namespace CProto;
@@ -77,7 +77,7 @@ void VermoskaManager::setTimes(int used, int left)
 
 void VermoskaManager::queryProgress()
 {
-    DataPacketFactory::Instance()->SendZQCMD_QUERY_PROGRESSCS();
+    DataPacketFactory::SendZQCMD_QUERY_PROGRESSCS();
 }
 
 void VermoskaManager::parseZQCMD_QUERY_PROGRESS(const ZQCMD_QUERY_PROGRESSSC& reply)
@@ -108,7 +108,7 @@ void VermoskaManager::parseZQCMD_QUERY_PROGRESS(const ZQCMD_QUERY_PROGRESSSC& re
 
 void VermoskaManager::play(int floorsToSkip)
 {
-    DataPacketFactory::Instance()->SendZQCMD_LEVEL_STARTCS(m.progress.inRun, floorsToSkip);
+    DataPacketFactory::SendZQCMD_LEVEL_STARTCS(m.progress.inRun, floorsToSkip);
     if (floorsToSkip > 0)
         m.inJump = true;
 }
@@ -213,11 +213,11 @@ void VermoskaManager::moveComplete()
     case VmkEventType::fight: return showEvent(VmkPhase::enemyComes);
     case VmkEventType::adventure: return showEvent(VmkPhase::strangerAsks);
     case VmkEventType::chest: return showEvent(VmkPhase::chestFound);
-    case VmkEventType::award: DataPacketFactory::Instance()->SendVMK_EVENT_NEXT(index); return;
+    case VmkEventType::award: DataPacketFactory::SendVMK_EVENT_NEXT(index); return;
     case VmkEventType::player:
         if (currentEvent()->player.guid != 0)
             return showEvent(VmkPhase::rivalComes);
-        DataPacketFactory::Instance()->SendVMK_PVP(kNoRivalThere, index);
+        DataPacketFactory::SendVMK_PVP(kNoRivalThere, index);
     }
 }
 
@@ -263,30 +263,30 @@ void VermoskaManager::showAwardDetail(int chest)
 void VermoskaManager::pveBattle()
 {
     m.battleSeen = false;
-    DataPacketFactory::Instance()->SendVMK_EVENT_NEXT(m.progress.eventIndex);
+    DataPacketFactory::SendVMK_EVENT_NEXT(m.progress.eventIndex);
 }
 
 void VermoskaManager::pvpBattle()
 {
     m.battleSeen = false;
-    DataPacketFactory::Instance()->SendVMK_PVP(kFightRival, m.progress.eventIndex);
+    DataPacketFactory::SendVMK_PVP(kFightRival, m.progress.eventIndex);
 }
 
 void VermoskaManager::pvpAvoid()
 {
-    DataPacketFactory::Instance()->SendVMK_PVP(kAvoidRival, m.progress.eventIndex);
+    DataPacketFactory::SendVMK_PVP(kAvoidRival, m.progress.eventIndex);
 }
 
 void VermoskaManager::openBox()
 {
-    DataPacketFactory::Instance()->SendVMK_EVENT_NEXT(m.progress.eventIndex);
+    DataPacketFactory::SendVMK_EVENT_NEXT(m.progress.eventIndex);
 }
 
 void VermoskaManager::qiyuSelectItem(int option)
 {
     if (auto* event = currentEvent())
         event->chosenOption = option;
-    DataPacketFactory::Instance()->SendQIYU_EVENT_REQUEST(option, m.progress.eventIndex);
+    DataPacketFactory::SendQIYU_EVENT_REQUEST(option, m.progress.eventIndex);
 }
 
 void VermoskaManager::parsePVPSyn(const ZQCMD_PVPDATA_SYNSC& push)
@@ -375,7 +375,7 @@ void VermoskaManager::recoverFromFight(bool guardian)
         if (m_panel)
             m.topCleared ? m_panel->returnToCover() : void(m_panel->showStillMaze());
         if (!m.topCleared)
-            DataPacketFactory::Instance()->SendVMK_LEVEL_NEXT();
+            DataPacketFactory::SendVMK_LEVEL_NEXT();
     } else if (awaitsRevival()) {
         m.state = kOutcomeWaits;
         if (m_panel)
@@ -394,7 +394,7 @@ void VermoskaManager::recoverFromFight(bool guardian)
 void VermoskaManager::giveUpUnasked()
 {
     m.progress.retryPending = m.progress.inRun = false;
-    DataPacketFactory::Instance()->SendVmkRetry(0);
+    DataPacketFactory::SendVmkRetry(0);
 }
 
 void VermoskaManager::parseVmkRetry(const ZQCMD_RESUSCITATESC& reply)

@@ -1,8 +1,8 @@
-#include "GameUI/XianMeng/deeds/XMTreeManager.h"
+#include "ModelManager/league/XMTreeManager.h"
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/LeagueRequests.h"
 
 #include <algorithm>
 
@@ -14,7 +14,7 @@ XMTreeManager* XMTreeManager::Instance()
 
 void XMTreeManager::askForTreeInfo()
 {
-    DataPacketFactory::Instance()->Send_ZQCMD_CSC_LEAGUE_MAGICTREE_INFO();
+    DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_MAGICTREE_INFO();
 }
 
 void XMTreeManager::parseTreeInfo(const CProto::ZQCMD_CSC_LEAGUE_MAGICTREE_INFOSC& reply)

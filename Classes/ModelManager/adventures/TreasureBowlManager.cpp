@@ -1,9 +1,9 @@
-#include "GameUI/Youli/daily/TreasureBowlManager.h"
+#include "ModelManager/adventures/TreasureBowlManager.h"
 
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/AdventureRequests.h"
 #include "network/protocol/GodGeneralMessages.h"
 
 #include <algorithm>
@@ -37,12 +37,12 @@ void TreasureBowlManager::maybeShowResult()
 
 void TreasureBowlManager::sendRequestOpen()
 {
-    DataPacketFactory::Instance()->Send_ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFOCS();
+    DataPacketFactory::Send_ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFOCS();
 }
 
 void TreasureBowlManager::sendRequestChanllenge()
 {
-    DataPacketFactory::Instance()->Send_ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_FIGHTCS();
+    DataPacketFactory::Send_ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_FIGHTCS();
 }
 
 void TreasureBowlManager::parseOpen(const CProto::ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFOSC& reply)

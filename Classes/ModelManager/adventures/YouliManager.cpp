@@ -1,4 +1,4 @@
-#include "GameUI/Youli/YouliManager.h"
+#include "ModelManager/adventures/YouliManager.h"
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"

@@ -1,7 +1,7 @@
-#include "GameUI/Activity/DurhalManager.h"
+#include "ModelManager/activities/DurhalManager.h"
 
 #include "ModelManager/Lookup.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/ActivityRequests.h"
 
 using namespace CProto;
 
@@ -30,12 +30,12 @@ const stFreeList* DurhalManager::getFreeItemByIndex(int index) const
 
 void DurhalManager::requestZQCMD_CSC_TIMELIMIT_STORE_INFO()
 {
-    DataPacketFactory::Instance()->Send_ZQCMD_CSC_TIMELIMIT_STORE_INFO();
+    DataPacketFactory::Send_ZQCMD_CSC_TIMELIMIT_STORE_INFO();
 }
 
 void DurhalManager::requestZQCMD_CSC_TIMELIMIT_STORE_BUY(int entryId)
 {
-    DataPacketFactory::Instance()->Send_ZQCMD_CSC_TIMELIMIT_STORE_BUY(entryId);
+    DataPacketFactory::Send_ZQCMD_CSC_TIMELIMIT_STORE_BUY(entryId);
 }
 
 void DurhalManager::parseZQCMD_CSC_TIMELIMIT_STORE_INFOSC(const ZQCMD_CSC_TIMELIMIT_STORE_INFOSC& reply)

@@ -1,11 +1,11 @@
-#include "GameUI/Activity/divination/HDXManager.h"
+#include "ModelManager/activities/HDXManager.h"
 
 #include "Model/vip.pb.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/VipManager.h"
-#include "network/commands/DataPacketFactory.h"
+#include "network/commands/ActivityRequests.h"
 
 using namespace CProto;
 
@@ -55,22 +55,22 @@ std::vector<E_HDX_REWARD_TYPE> HDXManager::getAwards() const
 
 void HDXManager::requestDivination()
 {
-    DataPacketFactory::Instance()->SendHDXDivination();
+    DataPacketFactory::SendHDXDivination();
 }
 
 void HDXManager::requestDivinationUse(bool accept)
 {
-    DataPacketFactory::Instance()->SendHDXDivinationUse(E_HDX_TYPE(m.sign), accept);
+    DataPacketFactory::SendHDXDivinationUse(E_HDX_TYPE(m.sign), accept);
 }
 
 void HDXManager::requestHDXGoldBuy()
 {
-    DataPacketFactory::Instance()->SendHDXGoldBuy();
+    DataPacketFactory::SendHDXGoldBuy();
 }
 
 void HDXManager::requestHDXGetReward(E_HDX_REWARD_TYPE reward, uint64_t friendGuid)
 {
-    DataPacketFactory::Instance()->SendHDXGetReward(reward, friendGuid);
+    DataPacketFactory::SendHDXGetReward(reward, friendGuid);
 }
 
 void HDXManager::parseZQCMD_CSC_HDX_SYNC(const ZQCMD_CSC_HDX_SYNCSC& sync)
