@@ -64,7 +64,7 @@ std::vector<std::string> bake(const Sources& sources, const Row& row, const Tone
         canvas.fill();
         auto quoted = text == "\"" || text == "\\" ? "\\" + text : text;
         list += (list.empty() ? "\n    \"" : ",\n    \"") + quoted + "\": [" + std::to_string(left) + ", "
-            + std::to_string(top) + ", " + std::to_string(wide) + ", " + std::to_string(high) + ", 0, 0, "
+            + std::to_string(top) + ", " + std::to_string(wide) + ", " + std::to_string(high) + ", " + std::to_string(-int(std::round(edge * 0.85))) + ", 0, "
             + std::to_string(wide - int(edge * 1.7)) + "]";
     }
     return { "{ \"texture\": \"" + texture + "\", \"lineHeight\": " + std::to_string(high) + ",\n  \"chars\": {" + list
