@@ -4,6 +4,7 @@
 #include "engine/action/scheduler.h"
 #include "engine/app/application.h"
 #include "engine/app/main_queue.h"
+#include "engine/audio/audio.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/notices.h"
@@ -257,6 +258,7 @@ void Director::enterBackground()
     TouchDispatcher::get().cancelAll();
     if (auto* application = Application::get())
         application->onEnterBackground();
+    Sound::enterBackground();
     Settings::flush();
     if (m_ready)
         RenderTexture::keepCopies();
@@ -264,6 +266,7 @@ void Director::enterBackground()
 
 void Director::enterForeground()
 {
+    Sound::enterForeground();
     if (auto* application = Application::get())
         application->onEnterForeground();
 }

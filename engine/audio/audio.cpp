@@ -23,23 +23,58 @@ struct FreeEffect {
     void operator()(Mix_Chunk* effect) const { Mix_FreeChunk(effect); }
 };
 
+int toMixer(float volume)
+{
+    return int(volume * MIX_MAX_VOLUME + 0.5f);
+}
+
+// What was to be heard when the game went into the background, or has been asked for since.
+struct Track {
+    std::string path;
+    bool loop = false, paused = false;
+    double position = 0; // seconds
+};
+
 // The mixer with everything that it has loaded.
 struct Mixer {
-    bool open = false;
+    bool open = false, away = false;
+    Track later; // without a path: silence
     std::string musicPath;
+    bool musicLoops = false;
     std::unique_ptr<Mix_Music, FreeMusic> music;
     std::map<std::string, std::unique_ptr<Mix_Chunk, FreeEffect>> effects;
     std::array<int, kEffectsAtOnce> channelIds {}; // which play holds or held the channel
     int lastId = 0;
     float musicVolume = 1, effectVolume = 1;
 
-    Mixer()
+    Mixer() { openDevice(); }
+
+    void openDevice()
     {
-        open = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) == 0;
-        if (open)
-            Mix_AllocateChannels(kEffectsAtOnce);
-        else
-            log("No sound: %s", SDL_GetError());
+        open = Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) == 0;
+        if (!open)
+            return log("No sound: %s", SDL_GetError());
+        Mix_AllocateChannels(kEffectsAtOnce);
+        Mix_VolumeMusic(toMixer(musicVolume));
+    }
+
+    // What is loaded fits this device only: the next one may have another rate.
+    void closeDevice()
+    {
+        music.reset();
+        effects.clear();
+        Mix_CloseAudio();
+        open = false;
+    }
+
+    void play(const Track& track)
+    {
+        if (!loadMusic(track.path))
+            return;
+        musicLoops = track.loop;
+        Mix_FadeInMusicPos(music.get(), track.loop ? -1 : 1, 0, track.position);
+        if (track.paused)
+            Mix_PauseMusic();
     }
 
     // A missing file is a flaw also where nobody would hear it.
@@ -89,11 +124,29 @@ Mixer& mixer()
     return *sound;
 }
 
-int toMixer(float volume)
-{
-    return int(volume * MIX_MAX_VOLUME + 0.5f);
 }
 
+void Sound::enterBackground()
+{
+    auto& sound = mixer();
+    if (sound.open) {
+        sound.later = {};
+        if (Mix_PlayingMusic())
+            sound.later = { sound.musicPath, sound.musicLoops, bool(Mix_PausedMusic()),
+                Mix_GetMusicPosition(sound.music.get()) };
+        sound.closeDevice();
+    }
+    sound.away = true;
+}
+
+void Sound::enterForeground()
+{
+    auto& sound = mixer();
+    if (!std::exchange(sound.away, false))
+        return;
+    sound.openDevice();
+    if (sound.open && !sound.later.path.empty())
+        sound.play(sound.later);
 }
 
 void Music::preload(const std::string& path)
@@ -104,14 +157,15 @@ void Music::preload(const std::string& path)
 
 void Music::play(const std::string& path, bool loop)
 {
-    if (!mixer().loadMusic(path))
-        return;
-    Mix_PlayMusic(mixer().music.get(), loop ? -1 : 1);
-    Mix_VolumeMusic(toMixer(mixer().musicVolume));
+    if (mixer().away)
+        mixer().later = { path, loop };
+    else
+        mixer().play({ path, loop });
 }
 
 void Music::stop(bool release)
 {
+    mixer().later = {};
     if (!mixer().open)
         return;
     Mix_HaltMusic();
@@ -121,12 +175,14 @@ void Music::stop(bool release)
 
 void Music::pause()
 {
+    mixer().later.paused = true;
     if (mixer().open)
         Mix_PauseMusic();
 }
 
 void Music::resume()
 {
+    mixer().later.paused = false;
     if (mixer().open)
         Mix_ResumeMusic();
 }
@@ -163,10 +219,10 @@ void Effects::unloadAll()
     mixer().effects.clear();
 }
 
-int Effects::play(const std::string& path, bool loop)
+int Effects::play(const std::string& path)
 {
     auto* effect = mixer().findEffect(path);
-    int channel = effect ? Mix_PlayChannel(-1, effect, loop ? -1 : 0) : -1;
+    int channel = effect ? Mix_PlayChannel(-1, effect, 0) : -1;
     if (channel < 0)
         return 0;
     Mix_Volume(channel, toMixer(mixer().effectVolume));
@@ -185,18 +241,6 @@ void Effects::stopAll()
 {
     if (mixer().open)
         Mix_HaltChannel(-1);
-}
-
-void Effects::pauseAll()
-{
-    if (mixer().open)
-        Mix_Pause(-1);
-}
-
-void Effects::resumeAll()
-{
-    if (mixer().open)
-        Mix_Resume(-1);
 }
 
 void Effects::setVolume(float volume)

@@ -4,6 +4,13 @@
 
 namespace engine {
 
+// An open device wakes the phone many times a second, also for silence. While the game is in the background it's
+// closed; then the music goes on where it was, or with what was asked for meanwhile. Effects fall silent.
+namespace Sound {
+void enterBackground();
+void enterForeground();
+}
+
 // Without an audio device all calls are silent no-ops. Volumes are 0 to 1; at 0 it keeps playing.
 namespace Music {
 void preload(const std::string& path);
@@ -20,11 +27,9 @@ namespace Effects { // at least 16 at once
 void preload(const std::string& path);
 void unload(const std::string& path);
 void unloadAll();
-int play(const std::string& path, bool loop = false); // an id from 1 up, 0 when it can't play
+int play(const std::string& path); // an id from 1 up, 0 when it can't play
 void stop(int id);
 void stopAll();
-void pauseAll();
-void resumeAll();
 void setVolume(float volume);
 float getVolume();
 }

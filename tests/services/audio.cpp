@@ -4,6 +4,9 @@
 #include "tests/support/stage.h"
 #include "tests/support/void_audio.h"
 
+#include <SDL2/SDL_mixer.h>
+#include <thread>
+
 using namespace engine;
 
 class AudioTest : public StageTest { };
@@ -40,4 +43,40 @@ TEST_F(AudioTest, ComesBackAsThePlayerSwitchedIt)
         EXPECT_EQ(Music::getVolume(), on ? 1 : 0);
         EXPECT_EQ(Effects::getVolume(), 1);
     }
+}
+
+TEST_F(AudioTest, SleepsInTheBackgroundAndGoesOnWhereItWas)
+{
+    auto* audio = AudioManager::Instance();
+    auto position = [] { return Mix_GetMusicPosition(nullptr); }; // of the one that plays
+    auto leave = [&] {
+        audio->enterBackground();
+        Sound::enterBackground();
+        EXPECT_EQ(Mix_QuerySpec(nullptr, nullptr, nullptr), 0) << "no device is open";
+        EXPECT_EQ(audio->PlayEffect("anniu"), 0);
+    };
+    auto comeBack = [&] {
+        Sound::enterForeground();
+        audio->enterForeground();
+    };
+    Settings::setBool("isBgMusicOn", true);
+    audio->StopMusic(true);
+    audio->PlayMusic("zhujiemian", true);
+    while (position() < 0.1)
+        std::this_thread::yield();
+    const auto heard = position();
+    leave();
+    comeBack();
+    EXPECT_TRUE(Music::isPlaying());
+    EXPECT_GE(position(), heard);
+    EXPECT_GT(audio->PlayEffect("anniu"), 0);
+
+    leave();
+    audio->StopMusic(true);
+    comeBack();
+    EXPECT_FALSE(Music::isPlaying());
+    leave();
+    audio->PlayMusic("dlbeijing", true);
+    comeBack();
+    EXPECT_TRUE(Music::isPlaying()) << "as the screen that has opened meanwhile wants it";
 }
