@@ -60,10 +60,9 @@ void main()
 
 GLuint compile(GLenum kind, const std::string& source)
 {
-    const char* parts[] = { kind == GL_VERTEX_SHADER ? "precision highp float;\n" : "precision mediump float;\n",
-        kShaderPrefix, source.c_str() };
+    const char* parts[] = { kind == GL_VERTEX_SHADER ? kVertexPrefix : kFragmentPrefix, source.c_str() };
     GLuint shader = glCreateShader(kind);
-    glShaderSource(shader, 3, parts, nullptr);
+    glShaderSource(shader, 2, parts, nullptr);
     glCompileShader(shader);
     GLint good = 0;
     glGetShaderiv(shader, GL_COMPILE_STATUS, &good);

@@ -3,16 +3,19 @@
 namespace engine {
 
 // What every shader source may use without declaring it. Another spelling used by a source gets a #define here.
-inline constexpr const char kShaderPrefix[] = R"(
-// Linking wants the same precision in both shaders; not every device has the high one in both.
+inline constexpr const char kVertexPrefix[] = R"(
+precision highp float;
+uniform mat4 CC_PMatrix;
+uniform mat4 CC_MVMatrix;
+uniform mat4 CC_MVPMatrix;
+)";
+// The medium precision is too coarse for places on a sheet 2048 wide, but some devices have no other here.
+inline constexpr const char kFragmentPrefix[] = R"(
 #ifdef GL_FRAGMENT_PRECISION_HIGH
-#define CC_EXACT highp
+precision highp float;
 #else
-#define CC_EXACT
+precision mediump float;
 #endif
-uniform CC_EXACT mat4 CC_PMatrix;
-uniform CC_EXACT mat4 CC_MVMatrix;
-uniform CC_EXACT mat4 CC_MVPMatrix;
 uniform sampler2D CC_Texture0;
 )";
 
