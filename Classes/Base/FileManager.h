@@ -47,7 +47,7 @@ public:
     static std::string TrimFileName(std::string_view entry); // an entry's name in the workspace; empty: refused
 
     // The running scene, upside down as textures that were drawn into are, and a blurred copy: what popups show behind
-    // themselves. Both stay until the next time, or until a popup that has shown them again releases them.
+    // themselves. Both stay until the next time, or until the popup closes.
     void ScreenShotImage();
     engine::Texture* getScreenShotImage() const { return m_screenShot; }
     engine::Texture* getScreenShotBlurImage() const { return m_blurred; }

@@ -16,6 +16,20 @@ using namespace engine;
 
 namespace {
 constexpr int kMaskOpacity = 100;
+
+// The blurred picture of what is behind. With it go the file manager's pictures, unless they're another popup's
+// already.
+class FrostedGlass : public Sprite {
+public:
+    ~FrostedGlass() override
+    {
+        auto* files = FileManager::Instance();
+        if (files->getScreenShotBlurImage() != getTexture())
+            return;
+        files->removeScreenShotImage();
+        files->removeScreenShotBlurImage();
+    }
+};
 }
 
 bool ZQView::init()
@@ -60,7 +74,9 @@ void ZQView::showBlurLayer(bool show)
         return;
     auto* files = FileManager::Instance();
     files->ScreenShotImage();
-    if (auto* behind = Sprite::create(files->getScreenShotBlurImage())) {
+    if (auto* picture = files->getScreenShotBlurImage()) {
+        auto* behind = make<FrostedGlass>();
+        behind->Sprite::initWithTexture(picture);
         behind->setPosition(kGameMiddle);
         behind->setFlipY(true);
         holder->addChild(behind);

@@ -288,12 +288,17 @@ TEST_F(ScreensTest, WhatLiesBehindAPopupShowsAsThroughFrostedGlass)
     Rect sun { 270, 760, 40, 40 };
     auto clear = average(sun);
     game->ShowPopup(167, true);
-    EXPECT_TRUE(FileManager::Instance()->getScreenShotImage()) << "the popup may show it, too";
+    WeakRef sharp(FileManager::Instance()->getScreenShotImage()),
+        blurred(FileManager::Instance()->getScreenShotBlurImage());
+    EXPECT_TRUE(sharp.get()) << "the popup may show it, too";
     step();
     shot("blurred");
     auto behind = average(sun);
     EXPECT_LT(behind.r, clear.r) << "dimmed";
     EXPECT_GT(behind.r, average({ 270, 100, 40, 40 }).r + 30) << "upright";
+    game->ClosePopup();
+    step();
+    EXPECT_FALSE(sharp.get() || blurred.get()) << "5 MB that nobody needs any more";
 }
 
 TEST_F(ScreensTest, WhatAFullScreenHidesIsNotDrawn)

@@ -48,12 +48,6 @@ void addPhoto()
     ViewRegistry::add<SharePhotoScene>(kSharePhotoView);
 }
 
-SharePhotoScene::~SharePhotoScene()
-{
-    FileManager::Instance()->removeScreenShotImage();
-    FileManager::Instance()->removeScreenShotBlurImage();
-}
-
 bool SharePhotoScene::init()
 {
     m_type = ShopManager::Instance()->getShareSceneType();

@@ -7,7 +7,6 @@
 // picture that the host shares. Open it with a blurred background: a formation's card is that screenshot.
 class SharePhotoScene : public Screen {
 public:
-    ~SharePhotoScene() override;
     bool init() override;
     void onEnter() override;
     void keyBackClicked() override; // as the back button
