@@ -7,6 +7,10 @@
 #include <unordered_set>
 #include <utility>
 
+#ifdef __ANDROID__
+#include <android/log.h>
+#endif
+
 namespace engine {
 
 namespace {
@@ -26,11 +30,24 @@ Lines& lines()
 }
 
 thread_local const FlawScope* innermostScope = nullptr;
+
+void writeOut(const std::string& line, bool error)
+{
+#ifdef __ANDROID__
+    constexpr size_t kLongest = 4000; // bytes; the system cuts off the rest
+    for (size_t at = 0; at == 0 || at < line.size(); at += kLongest)
+        __android_log_write(error ? ANDROID_LOG_ERROR : ANDROID_LOG_INFO, "zqcard", line.substr(at, kLongest).c_str());
+#else
+    auto* out = error ? stderr : stdout;
+    fwrite((line + '\n').data(), 1, line.size() + 1, out);
+    fflush(out);
+#endif
+}
 }
 
 void logText(std::string_view line, bool error)
 {
-    std::string text(line);
+    const std::string text(line);
     {
         std::lock_guard lock(lines().mutex);
         auto& recent = lines().recent;
@@ -40,9 +57,7 @@ void logText(std::string_view line, bool error)
         if (lines().quiet && !error)
             return;
     }
-    text += '\n';
-    fwrite(text.data(), 1, text.size(), error ? stderr : stdout);
-    fflush(error ? stderr : stdout);
+    writeOut(text, error);
 }
 
 void logTextOnce(std::string_view line)
