@@ -4,10 +4,10 @@
 #include "standin/goods.h"
 
 #include <functional>
-#include <map>
 #include <memory>
 #include <string>
 #include <typeindex>
+#include <unordered_map>
 
 namespace standin {
 
@@ -67,7 +67,7 @@ public:
 private:
     void tellLater(std::type_index state, std::function<void(Client&)> tell);
 
-    std::map<std::type_index, std::shared_ptr<void>> m_states;
+    std::unordered_map<std::type_index, std::shared_ptr<void>> m_states;
     std::vector<std::pair<std::type_index, std::function<void(Client&)>>> m_untold;
     CProto::ZQCMD_CSC_USERINFO_SYNSC m_told; // the values as the client has them
 };

@@ -101,7 +101,7 @@ private:
     std::list<Planned> m_planned;
     std::list<Player> m_players;
     std::map<std::pair<std::string, int>, Player*> m_accounts; // by name and partition
-    std::map<std::type_index, Message> m_tables;
+    std::unordered_map<std::type_index, Message> m_tables;
     int64_t m_passed = 0; // ahead of real time, or since 1970 while the clock stands still
     int64_t m_toldTime = 0; // by then the features have heard that time passes
     bool m_standsStill = false;

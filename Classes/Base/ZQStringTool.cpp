@@ -1,6 +1,7 @@
 #include "Base/ZQStringTool.h"
 
 #include "Base/StringManager.h"
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 
 #include <algorithm>
@@ -55,14 +56,6 @@ void eachCharacter(std::string_view text, F each)
 int number(std::string_view digits)
 {
     return std::atoi(std::string(digits).c_str());
-}
-
-tm localTime(int64_t seconds)
-{
-    auto time = time_t(seconds);
-    tm local {};
-    localtime_r(&time, &local);
-    return local;
 }
 
 }
@@ -331,7 +324,7 @@ std::string GetElapseTimeDetail(uint64_t from, uint64_t to)
 
 std::string getDayTime(int64_t seconds)
 {
-    tm time = localTime(seconds);
+    const auto time = Clock::local(seconds);
     return format("%d.%d.%d", time.tm_year + 1900, time.tm_mon + 1, time.tm_mday);
 }
 

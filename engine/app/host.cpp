@@ -18,6 +18,13 @@ struct Attachment {
     bool attached = false;
 };
 
+// Where an environment goes: a desktop's jni.h takes it for a void**, Android's for a JNIEnv**.
+struct Place {
+    JNIEnv** env;
+    operator JNIEnv**() const { return env; }
+    operator void**() const { return reinterpret_cast<void**>(env); }
+};
+
 }
 
 void setJavaVm(JavaVM* vm)
@@ -27,12 +34,12 @@ void setJavaVm(JavaVM* vm)
 
 JNIEnv* hostEnv()
 {
-    void* env = nullptr;
-    if (!javaVm || javaVm->GetEnv(&env, JNI_VERSION_1_4) == JNI_OK)
-        return static_cast<JNIEnv*>(env);
+    JNIEnv* env = nullptr;
+    if (!javaVm || javaVm->GetEnv(Place { &env }, JNI_VERSION_1_4) == JNI_OK)
+        return env;
     thread_local Attachment attachment;
-    attachment.attached = javaVm->AttachCurrentThread(&env, nullptr) == JNI_OK;
-    return attachment.attached ? static_cast<JNIEnv*>(env) : nullptr;
+    attachment.attached = javaVm->AttachCurrentThread(Place { &env }, nullptr) == JNI_OK;
+    return attachment.attached ? env : nullptr;
 }
 
 std::string toText(JNIEnv* env, jstring text)

@@ -25,4 +25,12 @@ void step(double seconds)
     stepped = Clock::seconds() + seconds;
 }
 
+tm local(int64_t seconds)
+{
+    const auto time = time_t(seconds);
+    tm local {};
+    localtime_r(&time, &local);
+    return local;
+}
+
 }

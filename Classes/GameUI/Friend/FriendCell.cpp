@@ -1,5 +1,6 @@
 #include "GameUI/Friend/FriendCell.h"
 
+#include "engine/base/clock.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
 #include "GameUI/common/ForeignText.h"
@@ -10,7 +11,6 @@
 #include "ModelManager/people/FriendManager.h"
 #include "network/commands/SocialRequests.h"
 
-#include <ctime>
 #include <tuple>
 
 using namespace engine;
@@ -96,10 +96,7 @@ void FriendCell::setData_presentCell(int row)
 
 std::string FriendCell::getDayTime(int64_t time, int64_t now)
 {
-    const time_t moments[] = { time, now };
-    tm then {}, today {};
-    localtime_r(&moments[0], &then);
-    localtime_r(&moments[1], &today);
+    const auto then = Clock::local(time), today = Clock::local(now);
     const bool isToday = std::tie(then.tm_year, then.tm_yday) >= std::tie(today.tm_year, today.tm_yday);
     return format(
         "%s %d:%02d", StringManager::GetString(isToday ? kTextToday : kTextEarlier), then.tm_hour, then.tm_min);

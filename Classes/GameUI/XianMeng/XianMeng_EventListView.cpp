@@ -1,5 +1,6 @@
 #include "GameUI/XianMeng/XianMeng_EventListView.h"
 
+#include "engine/base/clock.h"
 #include "GameUI/common/ForeignText.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/ZQIconNode.h"
@@ -7,17 +8,15 @@
 #include "ModelManager/Lookup.h"
 #include "ModelManager/people/FriendManager.h"
 
-#include <ctime>
-
 using namespace engine;
 
 namespace {
 
-std::string timeOfLeagueEvent(time_t seconds)
+std::string timeOfLeagueEvent(int64_t seconds)
 {
-    tm local {};
+    const auto local = Clock::local(seconds);
     char text[32];
-    return { text, strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", localtime_r(&seconds, &local)) };
+    return { text, strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", &local) };
 }
 
 void showLeagueEvent(SceneCell& row, int index)

@@ -1,5 +1,6 @@
 #include "GameUI/mail/MailDetailPanel.h"
 
+#include "engine/base/clock.h"
 #include "Extensions/ZQTalkLabelTTF.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -32,10 +33,9 @@ FriendMailInfo* friendsMailInDetail()
     return dynamic_cast<FriendMailInfo*>(mailInDetail());
 }
 
-std::string postmark(time_t sent)
+std::string postmark(int64_t sent)
 {
-    tm local {};
-    localtime_r(&sent, &local);
+    const auto local = Clock::local(sent);
     char text[64];
     return { text, strftime(text, sizeof text, "%Y-%m-%d %X", &local) };
 }

@@ -1,5 +1,6 @@
 #include "GameUI/mail/MailItem.h"
 
+#include "engine/base/clock.h"
 #include "Extensions/ZQTalkLabelTTF.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -10,8 +11,6 @@
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/people/MailManager.h"
 #include "network/commands/SocialRequests.h"
-
-#include <ctime>
 
 using namespace engine;
 using namespace CProto;
@@ -107,10 +106,7 @@ void MailItem::setMailInfo(MailBaseInfo* mail)
 std::string MailItem::ageText(int64_t sent, int64_t now)
 {
     constexpr int kMonth = 30, kYear = 365; // days
-    const time_t moments[] = { sent, now };
-    tm then {}, today {};
-    localtime_r(&moments[0], &then);
-    localtime_r(&moments[1], &today);
+    const auto then = Clock::local(sent), today = Clock::local(now);
     const int days = kYear * (today.tm_year - then.tm_year) + today.tm_yday - then.tm_yday;
     if (days <= 0)
         return format("(%s)", StringManager::GetString(256));

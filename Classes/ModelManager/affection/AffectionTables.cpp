@@ -14,7 +14,6 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <ctime>
 
 using namespace generalAdmire;
 
@@ -168,9 +167,7 @@ int AffectionTables::getGenTodayGiftAdmire(int general) const
 
 int AffectionTables::getTodayWeek()
 {
-    auto now = time_t(engine::Clock::seconds());
-    tm local {};
-    return localtime_r(&now, &local) ? local.tm_wday : 0;
+    return engine::Clock::local(int64_t(engine::Clock::seconds())).tm_wday;
 }
 
 // Chats

@@ -15,8 +15,6 @@
 #include "network/commands/AdventureRequests.h"
 #include "network/commands/CampaignRequests.h"
 
-#include <ctime>
-
 using namespace CProto;
 
 namespace {
@@ -72,9 +70,7 @@ bool VermoskaManager::checkExgValide(const vmk::exchangeinfo* offer)
 
 void VermoskaManager::markExchangeAtMidnight()
 {
-    const auto now = std::time_t(engine::Clock::seconds());
-    std::tm local {};
-    localtime_r(&now, &local);
+    const auto local = engine::Clock::local(int64_t(engine::Clock::seconds()));
     auto& timers = engine::Scheduler::get();
     timers.unscheduleAll(this);
     timers.schedule(engine::Callback(this, &VermoskaManager::resetExgRed), 0, 0,
