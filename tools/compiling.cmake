@@ -13,6 +13,8 @@ if(ZQ_SANITIZE)
         list(APPEND code -O1 -fno-sanitize=pointer-overflow) # RapidJSON adds to null pointers
     endif()
     add_link_options($<$<NOT:${plain}>:-fsanitize=${ZQ_SANITIZE}>)
+elseif(ZQ_PHONE)
+    set(code -O0 -w)
 else()
     set(code -O3 -DNDEBUG)
 endif()

@@ -1,6 +1,9 @@
 package com.kt73.vor;
 
-/** Drives the game. All calls come from the thread that has the GL context; sizes and places are in pixels. */
+/**
+ * Drives the game. All calls come from the thread that has the GL context; sizes and places are in pixels. On a phone the
+ * sound needs SDL's own Java classes, too, and the surface a stencil: docs/phone.md.
+ */
 final class Renderer {
     static {
         System.load(System.getProperty("game.library"));
