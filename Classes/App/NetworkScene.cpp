@@ -1,6 +1,7 @@
 #include "App/NetworkScene.h"
 
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ZQScene.h"
 #include "Framework/ZQSceneManager.h"
 #include "Framework/ZQTipManager.h"
@@ -60,6 +61,7 @@ void NetworkScene::UpdateReconnect(float)
         game->setInGame(login->getLoginState() == kEntered); // the server knows who comes back, and doesn't say so
         GuideManager::Instance()->setGuideVisible(true); // hidden for what its button has asked for
         Close();
+        reopenScreens();
     } else if (++m_failures == kAttempts) {
         Close();
         if (game->isInGame())

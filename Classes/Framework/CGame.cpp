@@ -13,13 +13,13 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "Extensions/ZQCCBNode.h"
+#include "Framework/ComingBack.h"
 #include "Framework/CurrentScene.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQScene.h"
 #include "Framework/ZQSceneManager.h"
 #include "Framework/ZQTipManager.h"
 #include "Framework/ZQView.h"
-#include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/LoginManager.h"
 #include "network/commands/SocialRequests.h"
@@ -224,6 +224,6 @@ void CGame::onWaitMailRequestOver(float)
 void CGame::DoReConnect()
 {
     DisConnect();
+    loseAnswers();
     NetworkScene::Instance()->ShowReConnect();
-    answers().forgetTowerFight();
 }

@@ -9,9 +9,7 @@
 #include "Framework/ModalDialog.h"
 #include "Framework/ZQScene.h"
 #include "ModelManager/LoginManager.h"
-#include "network/commands/DataPacketHandler.h"
 #include "network/DataPacketCache.h"
-#include "network/protocol/ServerCommand.h"
 #include "network/SocketThread.h"
 
 using namespace engine;
@@ -165,7 +163,6 @@ void ZQTipManager::UpdateWaitingLayer()
         StopWaiting();
         if (game->isInGame()) {
             NetworkScene::Instance()->ShowErrorDialog();
-            DataPacketHandler::Instance()->tellListeners(kConnectionLost); // for whoever waits, it is as good as lost
         } else if (!m_dialog || !m_dialog->content().outlastsBattle) { // else the player is still being asked
             LoginManager::Instance()->logout();
             ShowCenterTip(STR_CONST(88), 3);

@@ -61,7 +61,6 @@ struct FeatureAnswers {
     Answer<void()> leagueShopSecond; // one has passed while the player looks at the offers of its second list
 
     Answer<bool()> skipsFloors; // the tower is being run through
-    Answer<void()> forgetTowerFight; // the connection is made anew: the server will say where the run stands
 
     Answer<int()> partition; // the world that the player has chosen
     Answer<bool()> inBattle; // a battle is being played back

@@ -242,13 +242,18 @@ void DataPacketCache::ClearCache(Lists lists)
         m_recvList.clear();
     }
     if (lists != kReceived) {
+        loseAnswers();
         std::lock_guard lock(m_sendMutex);
-        for (auto& packet : m_sendList)
-            if (packet->m_seqno)
-                replyCame();
         m_sendList.clear();
     }
     resetSeq();
+}
+
+void DataPacketCache::loseAnswers()
+{
+    std::lock_guard lock(m_sendMutex);
+    for (auto left = std::erase_if(m_sendList, [](auto& packet) { return packet->m_seqno; }); left > 0; --left)
+        replyCame();
 }
 
 void DataPacketCache::replyCame()

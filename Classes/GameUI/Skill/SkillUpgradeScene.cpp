@@ -3,6 +3,7 @@
 #include "Base/AudioManager.h"
 #include "engine/text/bitmap_label.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Cost.h"
@@ -43,6 +44,7 @@ bool SkillUpgradeScene::init()
         &Screen::refresh);
     listen({ ZQCMD_SC_RET_SKILL_LEVELUP, ZQCMD_SC_RET_PET_SKILL_LEVELUP }, &SkillUpgradeScene::onAnswer);
     listen({ ZQCMD_SC_HIGHLIGHT_TIP }, &SkillUpgradeScene::showResult);
+    listen({ kBackInGame }, [this] { setBusy(false); });
     schedule(&SkillUpgradeScene::blinkForecast, 0.3f);
     tellGuideOnEnter();
     return true;

@@ -3,6 +3,7 @@
 #include "Base/AudioManager.h"
 #include "engine/base/format.h"
 #include "Extensions/ZQText.h"
+#include "Framework/ComingBack.h"
 #include "GameUI/common/Holders.h"
 #include "Model/activity.pb.h"
 #include "ModelManager/Character.h"
@@ -38,6 +39,7 @@ bool HubPanel::loadScene(const std::string& path)
     bool loaded = Screen::loadScene(path);
     setKeysEnabled(false); // the back key is the hub's
     scene()->setPosition(0, 0);
+    listen({ kBackInGame }, &HubPanel::SelectCallBackFunc);
     return loaded;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/action/actions.h"
 #include "Extensions/ZQChooser.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Holders.h"
@@ -66,7 +67,7 @@ bool EmotionScene::init()
     setUpVisitors();
     listen({ ZQCMD_SC_SCENARIO_SYN }, &EmotionScene::reloadFriendVisitData);
     listen({ ZQCMD_SC_EMOTION_SYNC }, &EmotionScene::reloadVisitData);
-    listen({ kConnectionLost }, &EmotionScene::onConnectionLost);
+    listen({ kBackInGame }, &EmotionScene::onConnectionLost);
     return true;
 }
 

@@ -1,5 +1,6 @@
 // Generals, their cultivation and travels, and the formation.
 
+#include "Framework/ComingBack.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/generals/WanderManager.h"
@@ -18,6 +19,10 @@ void addGeneralReplies()
 
     onReply(&BattleArrayManager::parseBattleGeneralsData);
     onReply(&BattleArrayManager::parseChangeResult);
+    onAnswersLost([] {
+        BattleArrayManager::Instance()->dropEdits();
+        BattleArrayManager::Instance()->m_changeRefused = true;
+    });
 
     auto practised = [](const PracticeReply& reply) { YuanManager::Instance()->showPractiseRET(reply.result); };
     onMessage<ZQCMD_CSC_GENERAL_PRACTICESC>(practised);

@@ -2,6 +2,7 @@
 
 #include "engine/text/label.h"
 #include "Extensions/ZQProgressView.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ZQScene.h"
 #include "Framework/ZQSceneManager.h"
 #include "GameUI/common/ScrollColumn.h"
@@ -19,6 +20,7 @@ bool TrialScreen::loadTrialScene(const std::string& path, const char* music)
     m_music = music;
     bind("backbtn", DeedParts::backToLeague, kTouchUp);
     schedule(&TrialScreen::updateTime, 1);
+    listen({ kBackInGame }, [] { manager()->askForTrialInfo(true); });
     return true;
 }
 

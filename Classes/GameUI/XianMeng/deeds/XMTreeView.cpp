@@ -1,6 +1,7 @@
 // The magic tree with its three peaches, and the popup that explains it or the beasts.
 
 #include "engine/action/actions.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/CCBCommonView.h"
@@ -56,7 +57,7 @@ public:
         scene()->setProgress("progress_pick", 100);
         listen({ ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh);
         listen({ ZQCMD_CSC_LEAGUE_MAGICTREE_INFO }, [this] { schedule(&XMTreeView::updateTime, 1); });
-        XMTreeManager::Instance()->askForTreeInfo();
+        askAsOpened(*this, [] { XMTreeManager::Instance()->askForTreeInfo(); });
         return true;
     }
 

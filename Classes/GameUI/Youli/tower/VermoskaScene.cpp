@@ -3,6 +3,7 @@
 #include "Base/AudioManager.h"
 #include "Battle/WaysBack.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/Youli/tower/VmkCoverView.h"
@@ -44,6 +45,8 @@ void VermoskaScene::onExit()
 
 void VermoskaScene::SelectCallBackFunc()
 {
+    if (getMigongView()) // after a lost connection: the cover asks where the run stands, and leads back there
+        return closeMigongView();
     auto* tower = VermoskaManager::Instance();
     if (tower->getState() == VermoskaManager::kIdle || tower->getState() == VermoskaManager::kEnded)
         showCoverView();
@@ -171,6 +174,10 @@ void addTower()
 
     onReply(&VermoskaManager::parseZQCMD_QUERY_PROGRESS);
     onReply(&VermoskaManager::parseZQCMD_LEVEL_START);
+    onAnswersLost([=] {
+        tower->Initialize(); // the server will say where the run stands
+        tower->clearInJump();
+    });
     onReply(&VermoskaManager::parseZQCMD_LEVEL_NEXT);
     onReply(&VermoskaManager::parseZQCMD_PROCESS_EVENT);
     onReply(&VermoskaManager::parsePVPSyn);
@@ -185,5 +192,4 @@ void addTower()
         wayBack(type).tell = [=](bool won) { tower->battleComplete(won); };
     answers().activityCounts[kTowerMode] = [=](auto& counts, int left) { tower->setTimes(counts.usedCount, left); };
     answers().skipsFloors = [=] { return tower->isInJump(); };
-    answers().forgetTowerFight = [=] { tower->Initialize(); };
 }

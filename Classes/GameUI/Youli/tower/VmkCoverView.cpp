@@ -18,6 +18,7 @@ bool VmkCoverView::init()
         { "btn_exchange", [] { VermoskaManager::Instance()->onExgList(); } } });
     scene()->setLableBMFont("cmpBtnWenzi", STR_CONST(326));
     scene()->setChildVisible("yl_vmk_view_dialog", false);
+    scene()->setBtnEnable("button", false); // until it's known whether a climb is at hand
     putIn(*scene(), "exchange_mark", NoticeManager::createTagByType(kRedDot));
     listen({ ZQCMD_QUERY_PROGRESS }, &VmkCoverView::setProgress);
     listen({ ZQCMD_SC_USERBAG_SYN, ZQCMD_VMK_EXCHANGE, ZQCMD_VMK_EXCHANGE_QUERY, ZQCMD_VMK_RANK_REWARD },
@@ -43,6 +44,7 @@ void VmkCoverView::setProgress()
     putIn(*scene(), "yl_vmk_view_text", ZQText::Create(text, int(room.width), 22, kInk))->setPosition(0, room.height);
     scene()->setLableBMFont("label", STR_CONST(run.inRun ? 69 : 68));
     scene()->setChildVisible("yl_vmk_view_dialog", true);
+    scene()->setBtnEnable("button", true);
 }
 
 void VmkCoverView::updateExgTip()

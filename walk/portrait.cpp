@@ -1,0 +1,125 @@
+#include "walk/portrait.h"
+
+#include "engine/app/director.h"
+#include "engine/base/format.h"
+#include "engine/draw/nine_slice.h"
+#include "engine/draw/progress_timer.h"
+#include "engine/draw/sprite.h"
+#include "engine/ui/control.h"
+#include "engine/ui/table_view.h"
+#include "Extensions/ZQTalkLabelTTF.h"
+#include "Framework/ZQView.h"
+#include "walk/sight.h"
+#include "walk/wording.h"
+
+#include <regex>
+
+using namespace engine;
+
+namespace walk {
+
+namespace {
+
+std::string nameOf(Node& node)
+{
+    if (auto* view = as<ZQView>(&node); view && view->viewID())
+        return format("view %d", view->viewID());
+    if (auto* row = as<TableCell>(&node))
+        return format("[%d]", row->getIndex());
+    return node.getName();
+}
+
+std::string pictureOf(const Texture* texture, const Rect& part)
+{
+    return texture && !texture->path().empty()
+        ? format("%s (%g,%g)", texture->path().substr(texture->path().rfind('/') + 1), part.origin.x, part.origin.y)
+        : "";
+}
+
+// A clock that runs reads differently each time, one that has stopped doesn't.
+std::string withoutTime(const std::string& text)
+{
+    static const std::regex clock(R"(\d+(:\d\d)+)"), zero("[0:]+");
+    std::string result;
+    auto rest = text.cbegin();
+    for (std::smatch found; std::regex_search(rest, text.cend(), found, clock); rest = found[0].second)
+        result += found.prefix().str() + (std::regex_match(found.str(), zero) ? found.str() : "(a clock)");
+    return result.append(rest, text.cend());
+}
+
+std::vector<std::string> factsOfPart(Node& node)
+{
+    std::vector<std::string> facts;
+    if (auto text = textOf(node); text && !text->empty())
+        facts.push_back('"' + withoutTime(inOneLine(*text)) + '"');
+    if (auto* sprite = as<Sprite>(&node))
+        facts.push_back(pictureOf(sprite->getTexture(), sprite->getTextureRect()));
+    if (auto* picture = as<NineSlice>(&node); picture && picture->getFrame())
+        facts.push_back(pictureOf(picture->getFrame()->getTexture(), picture->getFrame()->getRect()));
+    if (auto* control = as<Control>(&node); control && !control->isEnabled())
+        facts.push_back("off");
+    if (as<ProgressTimer>(&node))
+        facts.push_back(readingOf(node));
+    if (auto* list = as<TableView>(&node))
+        facts.push_back(format("%d rows", rowsOf(*list)));
+    std::erase(facts, "");
+    return facts;
+}
+
+std::string listed(const std::set<std::string>& facts)
+{
+    std::string all;
+    for (auto& fact : facts)
+        all += (all.empty() ? "" : ", ") + fact;
+    return all.empty() ? "nothing" : all;
+}
+
+}
+
+void Portrait::look()
+{
+    if (auto* scene = Director::get().getRunningScene())
+        add(*scene, "");
+}
+
+void Portrait::add(Node& node, std::string path)
+{
+    if (!node.isVisible() || node.getDisplayedOpacity() == 0 || as<ZQTalkLabelTTF>(&node))
+        return;
+    if (auto name = nameOf(node); !name.empty())
+        path += (path.empty() ? "" : " ") + name;
+    if (as<TableCell>(&node))
+        m_parts[path];
+    for (auto& fact : factsOfPart(node))
+        m_parts[path].insert(fact);
+    if (!textOf(node))
+        for (auto& child : node.getChildren())
+            add(*child, path);
+}
+
+// The row itself, for what lies in one.
+bool Portrait::hasRowOf(const std::string& path) const
+{
+    auto end = path.rfind(']');
+    return end == path.npos || m_parts.contains(path.substr(0, end + 1));
+}
+
+std::vector<std::string> Portrait::differencesFrom(const Portrait& other, const std::string& nameOfOther) const
+{
+    std::set<std::string> paths;
+    for (auto* portrait : { this, &other })
+        for (auto& [path, facts] : portrait->m_parts)
+            if (hasRowOf(path) && other.hasRowOf(path))
+                paths.insert(path);
+    auto seen = [](const Portrait& portrait, const std::string& path) {
+        auto found = portrait.m_parts.find(path);
+        return found == portrait.m_parts.end() ? std::set<std::string>() : found->second;
+    };
+    std::vector<std::string> differences;
+    for (auto& path : paths)
+        if (auto own = seen(*this, path), others = seen(other, path); own != others)
+            differences.push_back(format("%s shows %s, %s %s", path, listed(own), nameOfOther, listed(others)));
+    return differences;
+}
+
+}
