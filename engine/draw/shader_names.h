@@ -8,11 +8,16 @@ precision highp float;
 uniform mat4 CC_PMatrix;
 uniform mat4 CC_MVMatrix;
 uniform mat4 CC_MVPMatrix;
+uniform sampler2D CC_Texture0;
 )";
-// The medium precision is too coarse for places on a sheet 2048 wide, but some devices have no other here.
+// The medium precision is too coarse for places on a sheet 2048 wide. Devices that have no other here go without the
+// matrices: linking wants them as exact as in the vertex shader.
 inline constexpr const char kFragmentPrefix[] = R"(
 #ifdef GL_FRAGMENT_PRECISION_HIGH
 precision highp float;
+uniform mat4 CC_PMatrix;
+uniform mat4 CC_MVMatrix;
+uniform mat4 CC_MVPMatrix;
 #else
 precision mediump float;
 #endif
