@@ -9,12 +9,12 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/ListManager.h"
 #include "ModelManager/pets/PetManager.h"
+#include "ModelManager/pets/PetRequests.h"
 #include "ModelManager/skills/SkillManager.h"
 #include "ModelManager/things/EquipManager.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "ModelManager/things/ItemManager.h"
 #include "ModelManager/trade/ShopManager.h"
-#include "network/commands/PetRequests.h"
 #include "walk/walk.h"
 
 namespace walk {

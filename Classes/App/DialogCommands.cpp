@@ -6,8 +6,8 @@
 #include "Framework/ViewIds.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/LoginManager.h"
+#include "ModelManager/SessionRequests.h"
 #include "ModelManager/trade/ShopManager.h"
-#include "network/commands/SessionRequests.h"
 
 #include <cstdlib>
 

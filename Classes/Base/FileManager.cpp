@@ -1,6 +1,7 @@
 #include "Base/FileManager.h"
 
 #include "Base/GameSize.h"
+#include "Base/ZQSpriteBlur.h"
 #include "engine/app/director.h"
 #include "engine/app/main_queue.h"
 #include "engine/base/clock.h"
@@ -8,7 +9,6 @@
 #include "engine/draw/render_texture.h"
 #include "engine/file/files.h"
 #include "engine/node/layer.h"
-#include "Extensions/ZQSpriteBlur.h"
 
 #include <filesystem>
 #include <functional>

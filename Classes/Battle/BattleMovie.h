@@ -2,7 +2,7 @@
 
 #include "Battle/Cues.h"
 #include "Battle/Slots.h"
-#include "story/StoryListener.h"
+#include "ModelManager/StoryListener.h"
 
 #include <array>
 #include <bitset>

@@ -4,11 +4,11 @@
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ZQTipManager.h"
-#include "GameUI/common/ContentKinds.h"
 #include "ModelManager/ButtonManager.h"
-#include "network/commands/LeagueRequests.h"
-#include "network/commands/SessionRequests.h"
-#include "network/commands/SocialRequests.h"
+#include "ModelManager/league/LeagueRequests.h"
+#include "ModelManager/people/SocialRequests.h"
+#include "ModelManager/SessionRequests.h"
+#include "ModelManager/things/ContentKinds.h"
 #include "network/protocol/LeagueMessages.h"
 
 #include <algorithm>

@@ -22,7 +22,7 @@
 #include "Framework/ZQView.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/LoginManager.h"
-#include "network/commands/SocialRequests.h"
+#include "ModelManager/people/SocialRequests.h"
 #include "network/DataPacketCache.h"
 
 using namespace engine;

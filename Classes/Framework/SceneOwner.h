@@ -3,7 +3,7 @@
 #include "Extensions/ButtonFile.h"
 #include "Extensions/ListOf.h"
 #include "Extensions/ZQCCBNode.h"
-#include "Framework/DataReceiveHandler.h"
+#include "network/commands/DataReceiveHandler.h"
 #include "network/protocol/ServerCommand.h"
 
 #include <map>

@@ -10,13 +10,13 @@
 #include "Extensions/LabelFit.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Extensions/ZQText.h"
-#include "Extensions/ZQTipBox.h"
 #include "Framework/CGame.h"
 #include "Framework/CurrentScene.h"
+#include "Framework/ResultTip.h"
 #include "Framework/UntouchLayer.h"
 #include "Framework/ZQScene.h"
+#include "Framework/ZQTipBox.h"
 #include "Framework/ZQView.h"
-#include "GameUI/common/ResultTip.h"
 
 using namespace engine;
 

@@ -3,10 +3,10 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
-#include "GameUI/common/ButtonBar.h"
-#include "GameUI/common/TopBar.h"
+#include "GameUI/ButtonBar.h"
 #include "GameUI/Guide/GuideMainLayer.h"
 #include "GameUI/MainScene.h"
+#include "GameUI/TopBar.h"
 #include "ModelManager/FeatureAnswers.h"
 
 void addHome()

@@ -14,6 +14,7 @@
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GlobalManager.h"
+#include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/people/ChatManager.h"
 #include "ModelManager/people/FriendManager.h"
@@ -21,7 +22,6 @@
 #include "ModelManager/pets/PetManager.h"
 #include "ModelManager/SysSettingManager.h"
 #include "ModelManager/trade/GiftManager.h"
-#include "network/commands/LeagueRequests.h"
 
 #include <algorithm>
 

@@ -11,8 +11,8 @@
 #include "ModelManager/GuideRules.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
+#include "ModelManager/SessionRequests.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/SessionRequests.h"
 #include "network/protocol/GuideMessages.h"
 
 #include <algorithm>

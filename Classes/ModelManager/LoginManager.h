@@ -1,6 +1,6 @@
 #pragma once
 
-#include "story/StoryListener.h"
+#include "ModelManager/StoryListener.h"
 
 #include <cstdint>
 #include <string>

@@ -5,7 +5,7 @@
 #include "Model/user.pb.h"
 #include "Model/userdynamic.pb.h"
 #include "ModelManager/ModelParseUtil.h"
-#include "network/commands/SessionRequests.h"
+#include "ModelManager/SessionRequests.h"
 #include "network/protocol/CharacterMessages.h"
 
 static std::string settingsFile()

@@ -1,10 +1,10 @@
 #include "Update/DownLoadList.h"
 
 #include "Base/GameSettings.h"
+#include "Base/InstalledResources.h"
 #include "Base/ZQStringTool.h"
 #include "engine/base/format.h"
 #include "engine/file/files.h"
-#include "Update/InstalledResources.h"
 
 #include <fstream>
 #include <mbedtls/md5.h>

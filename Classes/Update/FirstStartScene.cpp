@@ -2,6 +2,7 @@
 
 #include "Base/AudioManager.h"
 #include "Base/GameSettings.h"
+#include "Base/InstalledResources.h"
 #include "engine/base/log.h"
 #include "engine/file/files.h"
 #include "Framework/CGame.h"
@@ -10,7 +11,6 @@
 #include "ModelManager/UserManager.h"
 #include "network/DataPacketCache.h"
 #include "network/SocketThread.h"
-#include "Update/InstalledResources.h"
 
 #include <algorithm>
 #include <sstream>

@@ -2,7 +2,7 @@
 
 #include "Extensions/ZQPlistManager.h"
 #include "Framework/ZQView.h"
-#include "story/StoryListener.h"
+#include "ModelManager/StoryListener.h"
 
 class AniLabelButton;
 class StoryStage;

@@ -4,8 +4,8 @@
 #include "Battle/render/effects/ShakeAction.h"
 #include "engine/action/actions.h"
 #include "engine/base/log.h"
+#include "ModelManager/affection/AffectionRequests.h"
 #include "ModelManager/affection/EmotionManager.h"
-#include "network/commands/AffectionRequests.h"
 #include "story/StoryHead.h"
 #include "story/StoryMsg.h"
 

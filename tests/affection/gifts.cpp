@@ -1,6 +1,6 @@
 #include "engine/base/clock.h"
-#include "GameUI/common/ContentKinds.h"
-#include "network/commands/AffectionRequests.h"
+#include "ModelManager/affection/AffectionRequests.h"
+#include "ModelManager/things/ContentKinds.h"
 #include "tests/affection/courting.h"
 
 using namespace CProto;

@@ -1,9 +1,9 @@
 // Strengthening and refining.
 
+#include "Framework/SysMsgManager.h"
 #include "Model/equip.pb.h"
-#include "ModelManager/SysMsgManager.h"
+#include "ModelManager/ReplyViews.h"
 #include "ModelManager/things/EquipManager.h"
-#include "network/commands/ReplyViews.h"
 #include "tests/bag/bag_test.h"
 
 namespace {

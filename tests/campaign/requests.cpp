@@ -1,5 +1,5 @@
-#include "network/commands/ActivityRequests.h"
-#include "network/commands/AdventureRequests.h"
+#include "ModelManager/activities/ActivityRequests.h"
+#include "ModelManager/adventures/AdventureRequests.h"
 #include "network/protocol/ActivityRecords.h"
 #include "tests/campaign/campaign.h"
 

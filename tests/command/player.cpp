@@ -1,3 +1,4 @@
+#include "Framework/SysMsgManager.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/AwardView.h"
 #include "GameUI/common/CombatPowerView.h"
@@ -7,7 +8,6 @@
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/ModelParseUtil.h"
-#include "ModelManager/SysMsgManager.h"
 #include "ModelManager/TitleManager.h"
 #include "ModelManager/UserManager.h"
 #include "ModelManager/VersionManager.h"

@@ -1,4 +1,4 @@
-#include "network/commands/SessionRequests.h"
+#include "ModelManager/SessionRequests.h"
 
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"

@@ -1,7 +1,7 @@
+#include "Battle/GainGeneralPopup.h"
 #include "engine/input/input.h"
 #include "engine/ui/table_view.h"
 #include "Framework/ViewRegistry.h"
-#include "GameUI/common/GainGeneralPopup.h"
 #include "GameUI/common/Marks.h"
 #include "GameUI/common/VipBuyTipDlg.h"
 #include "Model/vip.pb.h"

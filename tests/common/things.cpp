@@ -1,12 +1,12 @@
 #include "engine/input/input.h"
 #include "engine/text/bitmap_label.h"
 #include "engine/ui/button.h"
-#include "GameUI/common/Numberings.h"
 #include "GameUI/common/ResultDropItem.h"
 #include "GameUI/common/ThingIcon.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/things/InventoryManager.h"
+#include "ModelManager/things/Numberings.h"
 #include "tests/common/shared.h"
 
 using namespace engine;

@@ -2,13 +2,13 @@
 
 #include "engine/text/font.h"
 #include "engine/text/label.h"
-#include "GameUI/common/ContentKinds.h"
 #include "GameUI/General/GeneralDetail.h"
 #include "Model/equip.pb.h"
 #include "Model/item.pb.h"
 #include "Model/pet.pb.h"
 #include "Model/skill.pb.h"
 #include "ModelManager/ModelParseUtil.h"
+#include "ModelManager/things/ContentKinds.h"
 #include "tests/details/details.h"
 
 using namespace engine;

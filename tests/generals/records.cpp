@@ -1,10 +1,10 @@
 #include "Framework/ViewIds.h"
-#include "GameUI/common/ContentKinds.h"
 #include "Model/lostgeneral.pb.h"
+#include "ModelManager/generals/GeneralRequests.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/Power.h"
+#include "ModelManager/things/ContentKinds.h"
 #include "ModelManager/VersionManager.h"
-#include "network/commands/GeneralRequests.h"
 #include "network/protocol/GeneralGrowthMessages.h"
 #include "tests/generals/table.h"
 

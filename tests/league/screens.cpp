@@ -1,9 +1,9 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/league/XMShopManager.h"
 #include "ModelManager/ListManager.h"
-#include "network/commands/LeagueRequests.h"
 #include "network/protocol/LeagueManagementMessages.h"
 #include "tests/support/play.h"
 

@@ -5,7 +5,7 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "ModelManager/Character.h"
-#include "network/commands/SessionRequests.h"
+#include "ModelManager/SessionRequests.h"
 #include "standin/servers.h"
 #include "tests/support/play.h"
 

@@ -4,7 +4,7 @@
 #include "Extensions/ZQTextLink.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/people/ChatManager.h"
-#include "network/commands/SocialRequests.h"
+#include "ModelManager/people/SocialRequests.h"
 #include "network/protocol/ChatMessages.h"
 #include "tests/people/people.h"
 

@@ -1,6 +1,6 @@
 #include "Extensions/ZQText.h"
 #include "ModelManager/people/MailManager.h"
-#include "network/commands/SocialRequests.h"
+#include "ModelManager/people/SocialRequests.h"
 #include "tests/people/people.h"
 
 using namespace CProto;

@@ -13,7 +13,7 @@
 #include "GameUI/mail/MailItem.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/people/MailManager.h"
-#include "network/commands/SocialRequests.h"
+#include "ModelManager/people/SocialRequests.h"
 #include "network/protocol/ChatMessages.h"
 #include "tests/support/play.h"
 

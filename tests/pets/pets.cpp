@@ -1,7 +1,7 @@
-#include "GameUI/common/ContentKinds.h"
 #include "Model/pet.pb.h"
 #include "ModelManager/ModelParseUtil.h"
-#include "network/commands/PetRequests.h"
+#include "ModelManager/pets/PetRequests.h"
+#include "ModelManager/things/ContentKinds.h"
 #include "tests/pets/keeper.h"
 
 using namespace CProto;

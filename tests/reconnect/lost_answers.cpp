@@ -14,7 +14,7 @@
 //     ./test reconnect_league
 //     build/test/tests/test_reconnect --gtest_filter='*605*'
 
-#include "network/commands/SocialRequests.h"
+#include "ModelManager/people/SocialRequests.h"
 #include "tests/paths.h"
 #include "tests/support/play.h"
 #include "walk/portrait.h"
@@ -165,16 +165,16 @@ TEST(LostAnswers, EveryAwaitedRequestHasItsCase)
 #define ASK(sender, ...) #sender,
 #define TELL(...)
 #define SEND(sender, ...) #sender,
-#include "network/commands/ActivityRequests.def"
-#include "network/commands/AdventureRequests.def"
-#include "network/commands/AffectionRequests.def"
-#include "network/commands/CampaignRequests.def"
-#include "network/commands/GeneralRequests.def"
-#include "network/commands/LeagueRequests.def"
-#include "network/commands/PetRequests.def"
-#include "network/commands/SessionRequests.def"
-#include "network/commands/SocialRequests.def"
-#include "network/commands/ThingRequests.def"
+#include "ModelManager/activities/ActivityRequests.def"
+#include "ModelManager/adventures/AdventureRequests.def"
+#include "ModelManager/affection/AffectionRequests.def"
+#include "ModelManager/campaign/CampaignRequests.def"
+#include "ModelManager/generals/GeneralRequests.def"
+#include "ModelManager/league/LeagueRequests.def"
+#include "ModelManager/people/SocialRequests.def"
+#include "ModelManager/pets/PetRequests.def"
+#include "ModelManager/SessionRequests.def"
+#include "ModelManager/things/ThingRequests.def"
     };
     for (std::string request : kAwaited)
         EXPECT_TRUE(covered.contains(request))

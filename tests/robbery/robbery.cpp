@@ -1,7 +1,7 @@
 #include "engine/node/node.h"
-#include "Framework/DataReceiveHandler.h"
 #include "ModelManager/adventures/LueduoManager.h"
 #include "ModelManager/adventures/YouliManager.h"
+#include "network/commands/DataReceiveHandler.h"
 #include "tests/support/play.h"
 
 using namespace CProto;

@@ -1,7 +1,7 @@
 #include "engine/base/log.h"
 #include "Extensions/ZQText.h"
 #include "Extensions/ZQTextLink.h"
-#include "Extensions/ZQTipBox.h"
+#include "Framework/ZQTipBox.h"
 #include "tests/shell/game.h"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 #include "engine/base/random.h"
 #include "engine/text/bitmap_label.h"
 #include "engine/text/label.h"
-#include "ModelManager/SysMsgManager.h"
+#include "Framework/SysMsgManager.h"
 #include "tests/shell/game.h"
 
 using namespace engine;

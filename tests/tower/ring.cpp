@@ -1,4 +1,4 @@
-#include "GameUI/Youli/tower/VmkRing.h"
+#include "ModelManager/adventures/VmkRing.h"
 
 #include <gtest/gtest.h>
 

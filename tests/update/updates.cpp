@@ -2,6 +2,7 @@
 // installed in half never passes for a whole one.
 
 #include "App/GameApplication.h"
+#include "Base/InstalledResources.h"
 #include "engine/draw/frame.h"
 #include "engine/file/files.h"
 #include "engine/input/input.h"
@@ -13,7 +14,6 @@
 #include "tests/paths.h"
 #include "tests/support/stage.h"
 #include "Update/FirstStartScene.h"
-#include "Update/InstalledResources.h"
 
 #include <csignal>
 #include <filesystem>

@@ -10,8 +10,8 @@
 #include "Extensions/ZQProgressView.h"
 #include "Extensions/ZQStrokeLabelTTF.h"
 #include "Extensions/ZQTalkLabelTTF.h"
-#include "Extensions/ZQTipBox.h"
 #include "Extensions/ZQUnderline.h"
+#include "Framework/ZQTipBox.h"
 #include "tests/support/stage.h"
 #include "tests/support/test_folder.h"
 

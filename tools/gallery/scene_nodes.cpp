@@ -1,9 +1,9 @@
+#include "Base/ZQSpriteBlur.h"
 #include "Base/ZQStringTool.h"
 #include "Battle/render/CardCCBNode.h"
 #include "Extensions/ZQGraySprite.h"
 #include "Extensions/ZQPlistManager.h"
 #include "Extensions/ZQSoundNode.h"
-#include "Extensions/ZQSpriteBlur.h"
 #include "Framework/SceneOwner.h"
 #include "tools/gallery/page.h"
 

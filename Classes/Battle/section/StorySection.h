@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Battle/section/Section.h"
-#include "story/StoryListener.h"
+#include "ModelManager/StoryListener.h"
 
 // The battle waits while a story is told over it. A replay doesn't tell it again.
 class StorySection : public Section, public IStoryListener {

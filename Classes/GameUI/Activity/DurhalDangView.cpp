@@ -1,11 +1,11 @@
 // The panel of the time-limited store, and the list of those who got one of its offers for free.
 
 #include "engine/base/format.h"
+#include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/Activity/PrizeIcon.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
 #include "GameUI/common/Marks.h"

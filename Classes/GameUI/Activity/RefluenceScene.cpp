@@ -9,10 +9,10 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Holders.h"
-#include "GameUI/common/Numberings.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/people/FriendManager.h"
-#include "network/commands/SocialRequests.h"
+#include "ModelManager/people/SocialRequests.h"
+#include "ModelManager/things/Numberings.h"
 
 using namespace engine;
 

@@ -9,12 +9,12 @@
 #include "Model/skill.dynamic.pb.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/formation/BattleArrayManager.h"
+#include "ModelManager/pets/PetRequests.h"
 #include "ModelManager/skills/SkillManager.h"
 #include "ModelManager/things/EquipManager.h"
 #include "ModelManager/things/ItemManager.h"
 #include "ModelManager/things/MixManager.h"
-#include "network/commands/PetRequests.h"
-#include "network/commands/ThingRequests.h"
+#include "ModelManager/things/ThingRequests.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "GameUI/Bag/BatchUseResultDlg.h"
 
-#include "GameUI/common/Numberings.h"
 #include "GameUI/common/ResultDropItem.h"
 #include "ModelManager/campaign/ResultManager.h"
+#include "ModelManager/things/Numberings.h"
 #include "network/protocol/AppraisalMessages.h"
 
 #include <algorithm>

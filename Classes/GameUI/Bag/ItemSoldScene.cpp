@@ -6,11 +6,11 @@
 #include "Model/equip.pb.h"
 #include "Model/inventory.pb.h"
 #include "Model/item.pb.h"
+#include "ModelManager/pets/PetRequests.h"
 #include "ModelManager/things/EquipManager.h"
 #include "ModelManager/things/ItemManager.h"
 #include "ModelManager/things/SoldManager.h"
-#include "network/commands/PetRequests.h"
-#include "network/commands/ThingRequests.h"
+#include "ModelManager/things/ThingRequests.h"
 
 #include <algorithm>
 

@@ -2,9 +2,9 @@
 
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Holders.h"
-#include "GameUI/common/Numberings.h"
 #include "GameUI/common/ZQIconNode.h"
 #include "ModelManager/campaign/ResultManager.h"
+#include "ModelManager/things/Numberings.h"
 
 bool BattleAwardItemPop::init()
 {

@@ -3,7 +3,7 @@
 #include "GameUI/BattleArray/BattleArray_InfoView.h"
 #include "GameUI/common/Holders.h"
 #include "ModelManager/formation/BattleArrayManager.h"
-#include "network/commands/GeneralRequests.h"
+#include "ModelManager/generals/GeneralRequests.h"
 
 using namespace engine;
 

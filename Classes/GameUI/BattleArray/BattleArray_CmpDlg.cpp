@@ -10,8 +10,8 @@
 #include "ModelManager/adventures/VermoskaManager.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/Elements.h"
+#include "ModelManager/generals/GeneralRequests.h"
 #include "ModelManager/Pictures.h"
-#include "network/commands/GeneralRequests.h"
 
 #include <algorithm>
 

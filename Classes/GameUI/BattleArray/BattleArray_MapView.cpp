@@ -9,8 +9,8 @@
 #include "GameUI/common/Explanation.h"
 #include "GameUI/common/Holders.h"
 #include "ModelManager/formation/BattleArrayManager.h"
+#include "ModelManager/generals/GeneralRequests.h"
 #include "ModelManager/GuideManager.h"
-#include "network/commands/GeneralRequests.h"
 
 #include <algorithm>
 #include <utility>

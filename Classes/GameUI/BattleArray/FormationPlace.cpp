@@ -12,7 +12,7 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/things/EquipManager.h"
 #include "ModelManager/things/InventoryManager.h"
-#include "network/commands/ThingRequests.h"
+#include "ModelManager/things/ThingRequests.h"
 
 using namespace engine;
 

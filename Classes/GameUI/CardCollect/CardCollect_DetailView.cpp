@@ -2,14 +2,14 @@
 
 #include "GameUI/CardCollect/CardCollect_SeriesView.h"
 #include "GameUI/CardCollect/SeriesFacts.h"
-#include "GameUI/common/ContentKinds.h"
 #include "Model/card_gallery.pb.h"
 #include "Model/general.pb.h"
 #include "ModelManager/cards/CardCollectManager.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GuideManager.h"
+#include "ModelManager/pets/PetRequests.h"
 #include "ModelManager/Pictures.h"
-#include "network/commands/PetRequests.h"
+#include "ModelManager/things/ContentKinds.h"
 
 using namespace engine;
 

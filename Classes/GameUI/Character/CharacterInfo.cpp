@@ -1,11 +1,11 @@
 #include "GameUI/Character/CharacterInfo.h"
 
 #include "engine/base/format.h"
+#include "Extensions/ForeignText.h"
 #include "Extensions/ZQPageView.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/ExpBar.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/common/Marks.h"
 #include "Model/battleArray.pb.h"
 #include "Model/general.datalist.pb.h"
@@ -15,9 +15,9 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/Pictures.h"
+#include "ModelManager/SessionRequests.h"
 #include "ModelManager/TitleManager.h"
 #include "ModelManager/VipManager.h"
-#include "network/commands/SessionRequests.h"
 
 using namespace engine;
 

@@ -9,8 +9,8 @@
 #include "GameUI/common/ThingIcon.h"
 #include "Model/title.dynamic.pb.h"
 #include "Model/title.pb.h"
+#include "ModelManager/SessionRequests.h"
 #include "ModelManager/TitleManager.h"
-#include "network/commands/SessionRequests.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #include "GameUI/Cultivation/GeneralTrainView.h"
 
 #include "Extensions/ZQTextBuilder.h"
-#include "Extensions/ZQTipBox.h"
+#include "Framework/ZQTipBox.h"
 #include "GameUI/common/Cost.h"
 #include "Model/general.datalist.pb.h"
 #include "Model/general.pb.h"

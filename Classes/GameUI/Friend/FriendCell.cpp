@@ -1,15 +1,15 @@
 #include "GameUI/Friend/FriendCell.h"
 
 #include "engine/base/clock.h"
+#include "Extensions/ForeignText.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
 #include "GameUI/common/PlayerRow.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/people/FriendManager.h"
-#include "network/commands/SocialRequests.h"
+#include "ModelManager/people/SocialRequests.h"
 
 #include <tuple>
 

@@ -1,9 +1,9 @@
 #include "GameUI/Friend/FriendDetailScene.h"
 
+#include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/common/Marks.h"
 #include "GameUI/common/PlayerRow.h"
 #include "GameUI/common/SlotFrame.h"
@@ -14,10 +14,10 @@
 #include "ModelManager/people/ChatManager.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/people/MailManager.h"
+#include "ModelManager/people/SocialRequests.h"
 #include "ModelManager/Pictures.h"
 #include "ModelManager/TitleManager.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/SocialRequests.h"
 
 using namespace engine;
 using CProto::eFriendOperation;

@@ -2,7 +2,7 @@
 
 #include "GameUI/Friend/FriendCell.h"
 #include "ModelManager/people/FriendManager.h"
-#include "network/commands/SocialRequests.h"
+#include "ModelManager/people/SocialRequests.h"
 
 using namespace engine;
 using CProto::eFriendOperation;

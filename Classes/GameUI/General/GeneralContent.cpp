@@ -1,12 +1,12 @@
 // Generals, their souls and enemies as icons, awards and the links of texts show them.
 
-#include "GameUI/common/ContentKinds.h"
 #include "Model/battlemap.pb.h"
 #include "Model/general.datalist.pb.h"
 #include "Model/general.pb.h"
 #include "ModelManager/formation/BattleMapManager.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/Pictures.h"
+#include "ModelManager/things/ContentKinds.h"
 
 namespace {
 

@@ -6,8 +6,8 @@
 #include "Framework/CGame.h"
 #include "GameUI/Login/PlayerName.h"
 #include "ModelManager/LoginManager.h"
+#include "ModelManager/SessionRequests.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/SessionRequests.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Framework/Screen.h"
-#include "network/commands/ReplyViews.h"
+#include "ModelManager/ReplyViews.h"
 
 // Where a new player chooses to be a man or a woman, and a name.
 class CreateActorScene : public Screen, public CharacterView {

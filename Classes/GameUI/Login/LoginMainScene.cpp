@@ -1,5 +1,6 @@
 #include "GameUI/Login/LoginMainScene.h"
 
+#include "Base/InstalledResources.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
@@ -8,7 +9,6 @@
 #include "ModelManager/UserManager.h"
 #include "network/protocol/LoginRecords.h"
 #include "network/SocketThread.h"
-#include "Update/InstalledResources.h"
 
 #include <algorithm>
 

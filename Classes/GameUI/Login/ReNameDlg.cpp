@@ -4,8 +4,8 @@
 #include "Extensions/ZQEditBox.h"
 #include "GameUI/Login/PlayerName.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/SessionRequests.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/SessionRequests.h"
 
 bool ReNameDlg::init()
 {

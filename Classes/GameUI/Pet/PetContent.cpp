@@ -1,12 +1,12 @@
 // Pets, their souls and all skills with their fragments, as icons and the links of texts find and open them.
 
-#include "GameUI/common/ContentKinds.h"
 #include "Model/pet.pb.h"
 #include "Model/skill.pb.h"
 #include "ModelManager/adventures/LueduoManager.h"
 #include "ModelManager/pets/PetManager.h"
 #include "ModelManager/Pictures.h"
 #include "ModelManager/skills/SkillManager.h"
+#include "ModelManager/things/ContentKinds.h"
 
 namespace {
 

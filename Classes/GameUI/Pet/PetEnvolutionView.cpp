@@ -8,8 +8,8 @@
 #include "GameUI/common/ZQIconNode.h"
 #include "Model/pet.pb.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/pets/PetRequests.h"
 #include "ModelManager/Power.h"
-#include "network/commands/PetRequests.h"
 
 using engine::format;
 

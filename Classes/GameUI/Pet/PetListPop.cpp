@@ -3,7 +3,7 @@
 #include "Base/GameSize.h"
 #include "Model/pet.pb.h"
 #include "ModelManager/pets/PetManager.h"
-#include "network/commands/PetRequests.h"
+#include "ModelManager/pets/PetRequests.h"
 
 #include <algorithm>
 

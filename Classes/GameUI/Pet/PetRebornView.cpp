@@ -7,7 +7,7 @@
 #include "GameUI/common/ZQIconNode.h"
 #include "Model/pet.pb.h"
 #include "ModelManager/Character.h"
-#include "network/commands/PetRequests.h"
+#include "ModelManager/pets/PetRequests.h"
 
 bool PetRebornView::init()
 {

@@ -1,13 +1,13 @@
 #include "GameUI/Rank/RankingScene.h"
 
+#include "Extensions/ForeignText.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/Rank/RankingCell.h"
 #include "GameUI/Rank/RankingGuests.h"
+#include "ModelManager/campaign/CampaignRequests.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/league/XianMengDPManager.h"
-#include "network/commands/CampaignRequests.h"
 
 using namespace CProto;
 using namespace engine;

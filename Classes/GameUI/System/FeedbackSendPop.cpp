@@ -1,6 +1,6 @@
 #include "GameUI/System/FeedbackSendPop.h"
 
-#include "network/commands/SocialRequests.h"
+#include "ModelManager/people/SocialRequests.h"
 
 bool FeedbackSendPop::init()
 {

@@ -2,6 +2,7 @@
 
 #include "Base/AudioManager.h"
 #include "engine/text/bitmap_label.h"
+#include "Framework/SysMsgManager.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
@@ -10,10 +11,9 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/Pictures.h"
-#include "ModelManager/SysMsgManager.h"
 #include "ModelManager/things/EquipManager.h"
 #include "ModelManager/things/InventoryManager.h"
-#include "network/commands/ThingRequests.h"
+#include "ModelManager/things/ThingRequests.h"
 
 using namespace engine;
 

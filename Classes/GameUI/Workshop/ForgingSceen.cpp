@@ -2,10 +2,10 @@
 
 #include "Base/AudioManager.h"
 #include "engine/action/actions.h"
+#include "Framework/ResultTip.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
-#include "GameUI/common/ResultTip.h"
 #include "GameUI/common/ThingIcon.h"
 #include "Model/equip.pb.h"
 #include "Model/inventory.pb.h"
@@ -14,7 +14,7 @@
 #include "ModelManager/Pictures.h"
 #include "ModelManager/things/EquipManager.h"
 #include "ModelManager/things/InventoryManager.h"
-#include "network/commands/ThingRequests.h"
+#include "ModelManager/things/ThingRequests.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 #include "GameUI/common/PagedIcons.h"
-#include "network/commands/ReplyViews.h"
+#include "ModelManager/ReplyViews.h"
 
 #include <vector>
 

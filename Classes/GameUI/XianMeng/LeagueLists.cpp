@@ -1,8 +1,8 @@
 #include "GameUI/XianMeng/LeagueLists.h"
 
 #include "Base/ZQStringTool.h"
+#include "Extensions/ForeignText.h"
 #include "Framework/SceneOwner.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/common/Marks.h"
 #include "ModelManager/league/XianMengDPManager.h"
 

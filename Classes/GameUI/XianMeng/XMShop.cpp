@@ -1,23 +1,23 @@
 // The league's store, whose two lists are tabs of the selection popup.
 
+#include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/CommonListView.h"
-#include "GameUI/common/ContentKinds.h"
 #include "GameUI/common/Cost.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/common/ThingIcon.h"
 #include "Model/general.pb.h"
 #include "Model/item.pb.h"
 #include "Model/skill.pb.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/league/XMShopManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/skills/SkillManager.h"
+#include "ModelManager/things/ContentKinds.h"
 #include "ModelManager/things/ItemManager.h"
-#include "network/commands/LeagueRequests.h"
 #include "network/commands/Replies.h"
 
 using namespace CProto;

@@ -1,8 +1,8 @@
 #include "GameUI/XianMeng/XMSystemTipView.h"
 
+#include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/common/ForeignText.h"
 #include "ModelManager/league/XianMeng_LeagueManager.h"
 
 static void leaveLostLeague()

@@ -6,8 +6,8 @@
 #include "GameUI/common/Marks.h"
 #include "GameUI/common/ScrollColumn.h"
 #include "Model/league.pb.h"
+#include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/league/XianMengDPManager.h"
-#include "network/commands/LeagueRequests.h"
 
 using namespace engine;
 

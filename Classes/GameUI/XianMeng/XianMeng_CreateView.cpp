@@ -4,8 +4,8 @@
 #include "engine/ui/edit_box.h"
 #include "GameUI/common/Cost.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/league/XianMengDPManager.h"
-#include "network/commands/LeagueRequests.h"
 
 using namespace CProto;
 using namespace engine;

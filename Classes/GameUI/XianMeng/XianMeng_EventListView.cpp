@@ -1,7 +1,7 @@
 #include "GameUI/XianMeng/XianMeng_EventListView.h"
 
 #include "engine/base/clock.h"
-#include "GameUI/common/ForeignText.h"
+#include "Extensions/ForeignText.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/ZQIconNode.h"
 #include "ModelManager/league/XianMengDPManager.h"

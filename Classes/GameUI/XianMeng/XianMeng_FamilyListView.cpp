@@ -2,9 +2,9 @@
 
 #include "engine/text/bitmap_label.h"
 #include "engine/ui/edit_box.h"
+#include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/XianMeng/LeagueLists.h"
 #include "ModelManager/league/XianMengDPManager.h"
 

@@ -1,17 +1,17 @@
 #include "GameUI/XianMeng/XianMeng_MainView.h"
 
 #include "Base/PlainName.h"
+#include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/common/Marks.h"
 #include "GameUI/XianMeng/LeagueBadges.h"
 #include "GameUI/XianMeng/LeagueDeeds.h"
 #include "Model/league.pb.h"
+#include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/ListManager.h"
 #include "ModelManager/NoticeManager.h"
-#include "network/commands/LeagueRequests.h"
 
 using namespace CProto;
 using namespace engine;

@@ -4,9 +4,9 @@
 #include "Framework/ViewIds.h"
 #include "GameUI/XianMeng/XianMeng_BuildingUpgradePop.h"
 #include "Model/league.pb.h"
+#include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/league/XianMeng_LeagueManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
-#include "network/commands/LeagueRequests.h"
 
 using namespace CProto;
 using namespace engine;

@@ -6,9 +6,9 @@
 #include "GameUI/common/PlayerRow.h"
 #include "GameUI/XianMeng/LeagueBadges.h"
 #include "GameUI/XianMeng/XianMeng_MemberOptPop.h"
+#include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/LeagueRequests.h"
 
 using namespace CProto;
 using namespace engine;

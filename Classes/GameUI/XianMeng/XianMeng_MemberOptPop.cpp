@@ -4,12 +4,12 @@
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Backdrop.h"
 #include "GameUI/common/PlayerRow.h"
+#include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/people/ChatManager.h"
 #include "ModelManager/people/FriendManager.h"
+#include "ModelManager/people/SocialRequests.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/LeagueRequests.h"
-#include "network/commands/SocialRequests.h"
 
 #include <cmath>
 

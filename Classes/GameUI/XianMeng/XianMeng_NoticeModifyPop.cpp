@@ -1,8 +1,8 @@
 #include "GameUI/XianMeng/XianMeng_NoticeModifyPop.h"
 
 #include "Base/ZQStringTool.h"
+#include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/league/XianMengDPManager.h"
-#include "network/commands/LeagueRequests.h"
 
 using namespace engine;
 

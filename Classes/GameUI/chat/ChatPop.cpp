@@ -3,7 +3,7 @@
 #include "Base/GameSize.h"
 #include "GameUI/common/Backdrop.h"
 #include "ModelManager/people/FriendManager.h"
-#include "network/commands/SocialRequests.h"
+#include "ModelManager/people/SocialRequests.h"
 
 #include <algorithm>
 

@@ -2,12 +2,12 @@
 
 #include "Base/ZQStringTool.h"
 #include "engine/text/font.h"
+#include "Extensions/ForeignText.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
 #include "Framework/ZQScene.h"
 #include "Framework/ZQSceneManager.h"
-#include "GameUI/common/ForeignText.h"
-#include "network/commands/SocialRequests.h"
+#include "ModelManager/people/SocialRequests.h"
 #include "network/protocol/ChatMessages.h"
 
 #include <climits>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GameUI/common/ContentKinds.h"
+#include "ModelManager/things/ContentKinds.h"
 
 #include <cstdint>
 #include <string>

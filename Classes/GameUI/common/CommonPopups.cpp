@@ -1,6 +1,6 @@
+#include "Battle/GainGeneralPopup.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
-#include "GameUI/common/GainGeneralPopup.h"
 #include "GameUI/common/VipBuyTipDlg.h"
 
 void addCommonPopups()

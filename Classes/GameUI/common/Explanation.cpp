@@ -1,7 +1,7 @@
 #include "GameUI/common/Explanation.h"
 
 #include "Base/ZQStringTool.h"
-#include "Extensions/ZQTipBox.h"
+#include "Framework/ZQTipBox.h"
 #include "Framework/ZQTipManager.h"
 
 void explain(const std::string& text, engine::Point place)

@@ -6,8 +6,8 @@
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/generals/GeneralRequests.h"
 #include "ModelManager/Lookup.h"
-#include "network/commands/GeneralRequests.h"
 
 bool GeneralDeeds::isOffered(Feature feature)
 {

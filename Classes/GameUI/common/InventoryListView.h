@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Framework/Screen.h"
-#include "GameUI/common/ContentKinds.h"
+#include "ModelManager/things/ContentKinds.h"
 
 // Generals, souls, items, equipment, skills, gifts and fragments of equipment can be listed.
 using _eListTypeIndex = _eIconTypeIndex;

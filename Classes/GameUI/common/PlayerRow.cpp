@@ -2,16 +2,16 @@
 
 #include "engine/draw/sprite.h"
 #include "engine/text/bitmap_label.h"
+#include "Extensions/ForeignText.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/common/Marks.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/people/FriendManager.h"
+#include "ModelManager/people/SocialRequests.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/SocialRequests.h"
 
 using namespace engine;
 

@@ -1,9 +1,9 @@
 #include "GameUI/common/ResultDropItem.h"
 
 #include "engine/ui/button.h"
-#include "GameUI/common/Numberings.h"
 #include "GameUI/common/ThingIcon.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/things/Numberings.h"
 
 using namespace engine;
 

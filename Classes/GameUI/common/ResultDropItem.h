@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/node/node.h"
-#include "GameUI/common/ContentKinds.h"
+#include "ModelManager/things/ContentKinds.h"
 
 namespace engine {
 class Button;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Framework/Screen.h"
-#include "GameUI/common/ContentKinds.h"
+#include "ModelManager/things/ContentKinds.h"
 
 // A popup in which points buy things: the arena's prestige, the score of appraisals. Who derives from it says what is
 // on offer, fills the head of the window, and calls `showExchanged` on the server's answer.

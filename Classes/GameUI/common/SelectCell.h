@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Framework/SceneOwner.h"
-#include "GameUI/common/ContentKinds.h"
+#include "ModelManager/things/ContentKinds.h"
 
 class ZQIconNode;
 namespace general {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Extensions/ZQCCBNode.h"
-#include "GameUI/common/ContentKinds.h"
+#include "ModelManager/things/ContentKinds.h"
 
 // What a scene file calls the parts of a thing's icon; null: it has no such part.
 struct ThingLayout {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Framework/Screen.h"
-#include "network/commands/ReplyViews.h"
+#include "ModelManager/ReplyViews.h"
 
 // What a screen knows when something may have been done as often as a day allows.
 struct _stLocalVipBuyParam {

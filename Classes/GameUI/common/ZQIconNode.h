@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Extensions/ZQCCBNode.h"
-#include "GameUI/common/ContentKinds.h"
 #include "ModelManager/HeadManager.h"
+#include "ModelManager/things/ContentKinds.h"
 
 namespace engine {
 class SpriteFrame;

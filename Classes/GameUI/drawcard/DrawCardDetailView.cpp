@@ -3,12 +3,12 @@
 #include "Extensions/ZQPageView.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/common/ContentKinds.h"
 #include "GameUI/common/GeneralCard.h"
 #include "GameUI/common/Holders.h"
 #include "Model/general.pb.h"
 #include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/things/ContentKinds.h"
 
 using namespace engine;
 

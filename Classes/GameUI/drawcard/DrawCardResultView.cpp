@@ -2,13 +2,13 @@
 
 #include "Base/AudioManager.h"
 #include "GameUI/common/Arrange.h"
-#include "GameUI/common/ContentKinds.h"
 #include "GameUI/common/GeneralCard.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/PopGeneralDialog.h"
 #include "GameUI/drawcard/DrawTerms.h"
 #include "Model/general.pb.h"
 #include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/things/ContentKinds.h"
 
 using namespace engine;
 

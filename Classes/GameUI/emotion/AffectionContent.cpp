@@ -2,10 +2,10 @@
 
 #include "Framework/ZQTipManager.h"
 #include "GameUI/common/AwardView.h"
-#include "GameUI/common/ContentKinds.h"
 #include "Model/generalAdmire.pb.h"
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/Pictures.h"
+#include "ModelManager/things/ContentKinds.h"
 
 namespace {
 

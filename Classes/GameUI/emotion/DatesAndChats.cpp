@@ -8,7 +8,7 @@
 #include "GameUI/emotion/Courting.h"
 #include "GameUI/emotion/EmotionEntryScene.h"
 #include "Model/generalAdmire.pb.h"
-#include "network/commands/AffectionRequests.h"
+#include "ModelManager/affection/AffectionRequests.h"
 #include "story/StoryScene.h"
 
 using namespace engine;

@@ -6,8 +6,8 @@
 #include "Framework/ViewIds.h"
 #include "GameUI/emotion/Courting.h"
 #include "GameUI/emotion/EmotionScene.h"
+#include "ModelManager/affection/AffectionRequests.h"
 #include "ModelManager/Lookup.h"
-#include "network/commands/AffectionRequests.h"
 #include "story/StoryScene.h"
 
 using namespace engine;

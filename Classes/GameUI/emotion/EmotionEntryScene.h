@@ -3,7 +3,7 @@
 #include "Extensions/ZQTalkLabelTTF.h"
 #include "Framework/Screen.h"
 #include "ModelManager/affection/AffectionViews.h"
-#include "story/StoryListener.h"
+#include "ModelManager/StoryListener.h"
 
 enum class EMOTION_STATE;
 

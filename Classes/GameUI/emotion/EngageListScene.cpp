@@ -3,9 +3,9 @@
 #include "GameUI/emotion/Courting.h"
 #include "Model/explore.pb.h"
 #include "Model/scenario.pb.h"
+#include "ModelManager/affection/AffectionRequests.h"
 #include "ModelManager/affection/WorldMapManager.h"
 #include "ModelManager/campaign/PveManager.h"
-#include "network/commands/AffectionRequests.h"
 
 using namespace engine;
 using namespace Courting;

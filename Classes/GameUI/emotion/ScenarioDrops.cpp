@@ -4,16 +4,16 @@
 #include "Base/PlainName.h"
 #include "engine/base/log.h"
 #include "engine/ui/button.h"
+#include "Extensions/ForeignText.h"
 #include "Extensions/ZQText.h"
 #include "GameUI/common/Explanation.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/emotion/EmotionGeneralPanel.h"
 #include "GameUI/emotion/EmotionScene.h"
 #include "Model/drop.pb.h"
 #include "Model/worldmap.pb.h"
+#include "ModelManager/affection/AffectionRequests.h"
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/people/FriendManager.h"
-#include "network/commands/AffectionRequests.h"
 
 using namespace engine;
 

@@ -10,12 +10,12 @@
 #include "GameUI/emotion/EmotionGeneralPanel.h"
 #include "Model/scenario.pb.h"
 #include "Model/worldmap.pb.h"
+#include "ModelManager/affection/AffectionRequests.h"
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/affection/WorldMapManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/NoticeManager.h"
-#include "network/commands/AffectionRequests.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #include "GameUI/gift/GiftBagPreviewScene.h"
 
-#include "GameUI/common/Numberings.h"
 #include "GameUI/common/ThingIcon.h"
+#include "ModelManager/things/Numberings.h"
 #include "ModelManager/things/TreasureManager.h"
 #include "ModelManager/trade/GiftManager.h"
 

@@ -5,11 +5,11 @@
 #include "Extensions/LabelFit.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Holders.h"
-#include "GameUI/common/Numberings.h"
 #include "GameUI/common/ThingIcon.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/Pictures.h"
+#include "ModelManager/things/Numberings.h"
 #include "ModelManager/trade/GiftManager.h"
 #include "network/protocol/RewardMessages.h"
 

@@ -1,9 +1,9 @@
 #include "GameUI/mail/FriendDropList.h"
 
+#include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Backdrop.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/mail/MailSendPanel.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/people/MailManager.h"

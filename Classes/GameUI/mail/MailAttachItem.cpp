@@ -1,9 +1,9 @@
 #include "GameUI/mail/MailAttachItem.h"
 
 #include "engine/text/bitmap_label.h"
-#include "GameUI/common/Numberings.h"
 #include "GameUI/common/ThingIcon.h"
 #include "ModelManager/people/MailInfo.h"
+#include "ModelManager/things/Numberings.h"
 
 using namespace engine;
 

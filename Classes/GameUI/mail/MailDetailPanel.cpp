@@ -1,18 +1,18 @@
 #include "GameUI/mail/MailDetailPanel.h"
 
 #include "engine/base/clock.h"
+#include "Extensions/ForeignText.h"
 #include "Extensions/ZQTalkLabelTTF.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/mail/MailAttachItem.h"
 #include "ModelManager/people/ChatManager.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/people/MailManager.h"
+#include "ModelManager/people/SocialRequests.h"
 #include "ModelManager/Pictures.h"
-#include "network/commands/SocialRequests.h"
 
 #include <ctime>
 

@@ -1,16 +1,16 @@
 #include "GameUI/mail/MailItem.h"
 
 #include "engine/base/clock.h"
+#include "Extensions/ForeignText.h"
 #include "Extensions/ZQTalkLabelTTF.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/mail/MailScene.h"
 #include "ModelManager/activities/ActivityManager.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/people/MailManager.h"
-#include "network/commands/SocialRequests.h"
+#include "ModelManager/people/SocialRequests.h"
 
 using namespace engine;
 using namespace CProto;

@@ -1,13 +1,13 @@
 #include "GameUI/mail/MailSendPanel.h"
 
 #include "Base/ZQStringTool.h"
+#include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/mail/FriendDropList.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/people/MailManager.h"
-#include "network/commands/SocialRequests.h"
+#include "ModelManager/people/SocialRequests.h"
 
 using namespace engine;
 

@@ -1,10 +1,10 @@
 #include "GameUI/pve/AwardTipScene.h"
 
-#include "GameUI/common/Numberings.h"
 #include "GameUI/common/ThingIcon.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/GuideManager.h"
+#include "ModelManager/things/Numberings.h"
 #include "network/protocol/SharedRecords.h"
 
 using namespace engine;

@@ -7,7 +7,6 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Holders.h"
-#include "GameUI/common/Numberings.h"
 #include "GameUI/common/ThingIcon.h"
 #include "GameUI/pve/PVEMapScene.h"
 #include "GameUI/pve/SweepOffer.h"
@@ -18,6 +17,7 @@
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/Pictures.h"
+#include "ModelManager/things/Numberings.h"
 
 using namespace engine;
 

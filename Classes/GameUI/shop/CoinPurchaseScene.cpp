@@ -1,5 +1,6 @@
 #include "GameUI/shop/CoinPurchaseScene.h"
 
+#include "Base/InstalledResources.h"
 #include "Base/ZQPlatform.h"
 #include "Framework/CGame.h"
 #include "GameUI/common/Arrange.h"
@@ -8,7 +9,6 @@
 #include "ModelManager/trade/GiftManager.h"
 #include "ModelManager/UserManager.h"
 #include "ModelManager/VipManager.h"
-#include "Update/InstalledResources.h"
 
 #include <rapidjson/document.h>
 

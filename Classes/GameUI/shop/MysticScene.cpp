@@ -4,7 +4,6 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Holders.h"
-#include "GameUI/common/Numberings.h"
 #include "GameUI/common/RestButton.h"
 #include "GameUI/common/ThingIcon.h"
 #include "Model/general.pb.h"
@@ -13,6 +12,7 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/NoticeManager.h"
+#include "ModelManager/things/Numberings.h"
 #include "network/protocol/StoreMessages.h"
 
 using namespace engine;

@@ -1,8 +1,8 @@
 #include "GameUI/shop/ShopPopupScene.h"
 
+#include "Framework/ResultTip.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/RestButton.h"
-#include "GameUI/common/ResultTip.h"
 #include "GameUI/common/ThingIcon.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/trade/ShopManager.h"

@@ -1,9 +1,9 @@
 #include "GameUI/wards/ArtificeScene.h"
 
 #include "Framework/CGame.h"
+#include "Framework/ResultTip.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
-#include "GameUI/common/ResultTip.h"
 #include "GameUI/common/ThingIcon.h"
 #include "Model/general.datalist.pb.h"
 #include "ModelManager/ButtonManager.h"
@@ -12,7 +12,7 @@
 #include "ModelManager/Lookup.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/Pictures.h"
-#include "network/commands/SessionRequests.h"
+#include "ModelManager/SessionRequests.h"
 #include "network/protocol/PlayerInfoMessages.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 #include "GameUI/wards/MeltingChoice.h"
-#include "network/commands/ReplyViews.h"
+#include "ModelManager/ReplyViews.h"
 
 // Melting: souls at the left and spare generals at the right become yuanqi for the wards and crystal for the mystic
 // shop. What is precious is asked about first.

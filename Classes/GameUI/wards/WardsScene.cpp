@@ -1,16 +1,16 @@
 #include "GameUI/wards/WardsScene.h"
 
 #include "Framework/CGame.h"
+#include "Framework/ResultTip.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"
-#include "GameUI/common/ResultTip.h"
 #include "Model/user.pb.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/NoticeManager.h"
+#include "ModelManager/SessionRequests.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/SessionRequests.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Framework/Screen.h"
-#include "network/commands/ReplyViews.h"
+#include "ModelManager/ReplyViews.h"
 
 #include <vector>
 

@@ -2,9 +2,9 @@
 
 #include "engine/base/format.h"
 #include "Model/activity.pb.h"
+#include "ModelManager/activities/ActivityRequests.h"
 #include "ModelManager/adventures/VuzudIVArevovu.h"
 #include "ModelManager/Lookup.h"
-#include "network/commands/ActivityRequests.h"
 #include "network/protocol/DailyMissionMessages.h"
 
 #include <ranges>

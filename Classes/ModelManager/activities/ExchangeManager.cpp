@@ -2,9 +2,9 @@
 
 #include "Model/activity.pb.h"
 #include "ModelManager/activities/ActivityManager.h"
+#include "ModelManager/activities/ActivityRequests.h"
 #include "ModelManager/adventures/VuzudIVArevovu.h"
 #include "ModelManager/Lookup.h"
-#include "network/commands/ActivityRequests.h"
 #include "network/protocol/ExchangeMessages.h"
 
 #include <ranges>

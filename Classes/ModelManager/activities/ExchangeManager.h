@@ -1,7 +1,7 @@
 #pragma once
 
-#include "GameUI/common/ContentKinds.h"
 #include "ModelManager/ModelBaseManager.h"
+#include "ModelManager/things/ContentKinds.h"
 
 #include <string>
 #include <vector>

@@ -1,11 +1,11 @@
 #include "ModelManager/activities/HDXManager.h"
 
 #include "Model/vip.pb.h"
+#include "ModelManager/activities/ActivityRequests.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/VipManager.h"
-#include "network/commands/ActivityRequests.h"
 
 using namespace CProto;
 

@@ -2,12 +2,12 @@
 
 #include "Base/StringManager.h"
 #include "engine/base/format.h"
-#include "GameUI/common/ForeignText.h"
-#include "GameUI/common/Numberings.h"
+#include "Extensions/ForeignText.h"
 #include "Model/jtjb.pb.h"
+#include "ModelManager/activities/ActivityRequests.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
-#include "network/commands/ActivityRequests.h"
+#include "ModelManager/things/Numberings.h"
 
 using namespace CProto;
 

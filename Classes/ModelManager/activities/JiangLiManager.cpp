@@ -1,7 +1,7 @@
 #include "ModelManager/activities/JiangLiManager.h"
 
+#include "ModelManager/activities/ActivityRequests.h"
 #include "ModelManager/Lookup.h"
-#include "network/commands/ActivityRequests.h"
 
 using namespace CProto;
 

@@ -1,8 +1,8 @@
 #include "ModelManager/activities/NiangMiManager.h"
 
+#include "ModelManager/activities/ActivityRequests.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/Lookup.h"
-#include "network/commands/ActivityRequests.h"
 #include "network/protocol/OkiMessages.h"
 
 NiangMiManager* NiangMiManager::Instance()

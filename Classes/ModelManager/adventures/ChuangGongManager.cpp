@@ -3,11 +3,11 @@
 #include "Framework/ZQTipManager.h"
 #include "Model/battlemap.pb.h"
 #include "Model/sscg.pb.h"
+#include "ModelManager/adventures/AdventureRequests.h"
 #include "ModelManager/formation/BattleMapManager.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
-#include "network/commands/AdventureRequests.h"
 
 using namespace CProto;
 

@@ -8,11 +8,11 @@
 #include "Model/battlemap.pb.h"
 #include "Model/general.pb.h"
 #include "Model/skill.pb.h"
+#include "ModelManager/adventures/AdventureRequests.h"
 #include "ModelManager/formation/BattleMapManager.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/skills/SkillManager.h"
-#include "network/commands/AdventureRequests.h"
 
 using namespace CProto;
 

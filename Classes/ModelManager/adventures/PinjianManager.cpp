@@ -2,9 +2,9 @@
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "ModelManager/adventures/AdventureRequests.h"
 #include "ModelManager/adventures/YouliManager.h"
 #include "ModelManager/Lookup.h"
-#include "network/commands/AdventureRequests.h"
 
 using namespace CProto;
 

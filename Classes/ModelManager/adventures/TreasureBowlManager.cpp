@@ -3,7 +3,7 @@
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "network/commands/AdventureRequests.h"
+#include "ModelManager/adventures/AdventureRequests.h"
 #include "network/protocol/GodGeneralMessages.h"
 
 #include <algorithm>

@@ -7,10 +7,10 @@
 #include "Framework/ViewIds.h"
 #include "GameUI/Youli/tower/VermoskaScene.h"
 #include "GameUI/Youli/tower/VmkEventView.h"
+#include "ModelManager/adventures/AdventureRequests.h"
 #include "ModelManager/adventures/VmkManager.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/campaign/ResultManager.h"
-#include "network/commands/AdventureRequests.h"
 #include "story/StoryScene.h"
 
 using namespace CProto;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Framework/DataReceiveHandler.h"
-#include "GameUI/Youli/tower/VmkRing.h"
+#include "ModelManager/adventures/VmkRing.h"
 #include "ModelManager/campaign/RankManager.h"
+#include "network/commands/DataReceiveHandler.h"
 #include "network/protocol/TowerMessages.h"
 
 class VermoskaScene;

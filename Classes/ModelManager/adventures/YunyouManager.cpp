@@ -3,10 +3,10 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Model/yunyou.pb.h"
+#include "ModelManager/adventures/AdventureRequests.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
-#include "network/commands/AdventureRequests.h"
 
 using namespace CProto;
 

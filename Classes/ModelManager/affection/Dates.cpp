@@ -7,11 +7,11 @@
 #include "Framework/ZQTipManager.h"
 #include "Model/date.pb.h"
 #include "Model/scenario.pb.h"
+#include "ModelManager/affection/AffectionRequests.h"
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/affection/WorldMapManager.h"
 #include "ModelManager/campaign/ResultManager.h"
 #include "ModelManager/Character.h"
-#include "network/commands/AffectionRequests.h"
 #include "network/protocol/AffectionMessages.h"
 #include "story/StoryScene.h"
 

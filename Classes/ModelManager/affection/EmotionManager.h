@@ -6,7 +6,7 @@
 #include "ModelManager/affection/Presents.h"
 #include "ModelManager/affection/TotalAdmire.h"
 #include "ModelManager/ModelBaseManager.h"
-#include "story/StoryListener.h"
+#include "ModelManager/StoryListener.h"
 
 #include <map>
 #include <set>

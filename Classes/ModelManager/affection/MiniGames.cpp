@@ -2,10 +2,10 @@
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "ModelManager/affection/AffectionRequests.h"
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/trade/ShopManager.h"
-#include "network/commands/AffectionRequests.h"
 #include "network/protocol/AffectionSyncMessages.h"
 
 namespace {

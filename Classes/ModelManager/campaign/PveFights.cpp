@@ -7,11 +7,11 @@
 #include "Model/explore.pb.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/ButtonManager.h"
+#include "ModelManager/campaign/CampaignRequests.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/campaign/ResultManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/GuideManager.h"
-#include "network/commands/CampaignRequests.h"
 #include "network/protocol/PveMessages.h"
 #include "story/StoryScene.h"
 

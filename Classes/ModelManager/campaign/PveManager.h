@@ -3,7 +3,7 @@
 #include "ModelManager/campaign/PveStageManager.h"
 #include "ModelManager/campaign/PveTree.h"
 #include "ModelManager/ModelBaseManager.h"
-#include "story/StoryListener.h"
+#include "ModelManager/StoryListener.h"
 
 #include <array>
 #include <optional>

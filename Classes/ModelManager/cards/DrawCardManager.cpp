@@ -2,12 +2,12 @@
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "ModelManager/activities/ActivityRequests.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/Countdown.h"
 #include "ModelManager/Lookup.h"
+#include "ModelManager/pets/PetRequests.h"
 #include "ModelManager/things/InventoryManager.h"
-#include "network/commands/ActivityRequests.h"
-#include "network/commands/PetRequests.h"
 #include "network/protocol/CardDrawMessages.h"
 #include "network/protocol/GodGeneralMessages.h"
 

@@ -8,9 +8,9 @@
 #include "Model/battlemap.pb.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/generals/GeneralRequests.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/VersionManager.h"
-#include "network/commands/GeneralRequests.h"
 #include "network/protocol/GeneralMessages.h"
 
 #include <algorithm>

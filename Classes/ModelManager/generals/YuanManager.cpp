@@ -8,12 +8,12 @@
 #include "Model/general.datalist.pb.h"
 #include "Model/general.pb.h"
 #include "Model/item.pb.h"
+#include "ModelManager/activities/ActivityRequests.h"
 #include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/generals/GeneralRequests.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/things/ItemManager.h"
-#include "network/commands/ActivityRequests.h"
-#include "network/commands/GeneralRequests.h"
-#include "network/commands/ThingRequests.h"
+#include "ModelManager/things/ThingRequests.h"
 #include "network/protocol/GeneralGrowthMessages.h"
 
 #include <algorithm>

@@ -4,8 +4,8 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/league/XianMengDPManager.h"
-#include "network/commands/LeagueRequests.h"
 
 #include <algorithm>
 #include <utility>

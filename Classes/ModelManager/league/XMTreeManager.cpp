@@ -2,7 +2,7 @@
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "network/commands/LeagueRequests.h"
+#include "ModelManager/league/LeagueRequests.h"
 
 #include <algorithm>
 

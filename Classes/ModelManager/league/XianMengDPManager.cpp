@@ -5,10 +5,10 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Model/league.pb.h"
+#include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/league/XianMeng_LeagueManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/NoticeManager.h"
-#include "network/commands/LeagueRequests.h"
 #include "network/protocol/LeagueBuildingMessages.h"
 #include "network/protocol/LeagueManagementMessages.h"
 

@@ -4,7 +4,7 @@
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "ModelManager/Lookup.h"
-#include "network/commands/SocialRequests.h"
+#include "ModelManager/people/SocialRequests.h"
 
 using namespace CProto;
 

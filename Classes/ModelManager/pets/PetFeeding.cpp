@@ -4,8 +4,8 @@
 #include "Framework/ViewIds.h"
 #include "Model/pet.pb.h"
 #include "ModelManager/pets/PetManager.h"
+#include "ModelManager/pets/PetRequests.h"
 #include "ModelManager/Power.h"
-#include "network/commands/PetRequests.h"
 
 #include <algorithm>
 

@@ -3,12 +3,12 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
-#include "GameUI/common/ContentKinds.h"
 #include "Model/pet.pb.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/Countdown.h"
-#include "network/commands/PetRequests.h"
+#include "ModelManager/pets/PetRequests.h"
+#include "ModelManager/things/ContentKinds.h"
 
 #include <algorithm>
 

@@ -10,7 +10,7 @@
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "ModelManager/things/ItemManager.h"
-#include "network/commands/ThingRequests.h"
+#include "ModelManager/things/ThingRequests.h"
 #include "network/protocol/ItemMessages.h"
 
 #include <algorithm>

@@ -2,10 +2,10 @@
 
 #include "Base/StringManager.h"
 #include "Model/reward.pb.h"
+#include "ModelManager/activities/ActivityRequests.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
-#include "network/commands/ActivityRequests.h"
 #include "network/protocol/RewardMessages.h"
 
 #include <algorithm>

@@ -5,11 +5,11 @@
 #include "Model/charge_item_list.pb.h"
 #include "Model/mysticdynamic.pb.h"
 #include "Model/store.pb.h"
+#include "ModelManager/activities/ActivityRequests.h"
 #include "ModelManager/Countdown.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
-#include "network/commands/ActivityRequests.h"
-#include "network/commands/ThingRequests.h"
+#include "ModelManager/things/ThingRequests.h"
 #include "network/protocol/ExchangeMessages.h"
 #include "network/protocol/StoreMessages.h"
 

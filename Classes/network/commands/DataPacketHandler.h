@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Framework/DataReceiveHandler.h"
+#include "network/commands/DataReceiveHandler.h"
 
 #include <cstdint>
 #include <functional>

@@ -17,7 +17,7 @@
 //
 //     #include "network/commands/defined.def"
 //
-//     #include "network/commands/PetRequests.def"
+//     #include "ModelManager/pets/PetRequests.def"
 //
 //     void DataPacketFactory::SendPetSkills(int pet, const std::vector<int>& skills)
 //     {

@@ -7,7 +7,7 @@
 #include "engine/draw/program.h"
 #include "engine/draw/render_texture.h"
 #include "engine/draw/shader_names.h"
-#include "GameUI/common/RenderTextureFactory.h"
+#include "Extensions/RenderTextureFactory.h"
 
 using namespace engine;
 

@@ -2,8 +2,8 @@
 
 #include "Base/ZQStringTool.h"
 #include "engine/base/format.h"
+#include "Extensions/ForeignText.h"
 #include "Extensions/ZQTalkLabelTTF.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/common/ThingIcon.h"
 #include "Model/activity.pb.h"
 #include "ModelManager/activities/HDXManager.h"

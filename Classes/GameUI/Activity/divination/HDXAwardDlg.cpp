@@ -1,7 +1,7 @@
 #include "GameUI/Activity/divination/HDXAwardDlg.h"
 
+#include "Extensions/ForeignText.h"
 #include "Extensions/ZQText.h"
-#include "GameUI/common/ForeignText.h"
 #include "Model/title.pb.h"
 #include "ModelManager/activities/HDXManager.h"
 #include "ModelManager/Lookup.h"

@@ -2,10 +2,10 @@
 
 #include "engine/action/actions.h"
 #include "engine/text/label.h"
+#include "Extensions/ForeignText.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/CCBCommonView.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/XianMeng/deeds/DeedParts.h"
 #include "GameUI/XianMeng/LeagueDeeds.h"
 #include "Model/league.pb.h"

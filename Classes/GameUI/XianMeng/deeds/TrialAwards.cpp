@@ -1,11 +1,11 @@
 #include "GameUI/XianMeng/deeds/TrialAwards.h"
 
 #include "GameUI/common/Holders.h"
-#include "GameUI/common/Numberings.h"
 #include "GameUI/common/ThingIcon.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/Lookup.h"
+#include "ModelManager/things/Numberings.h"
 
 #include <climits>
 

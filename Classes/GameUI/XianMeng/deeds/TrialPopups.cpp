@@ -1,9 +1,9 @@
 // The trial's popups: a reward, the rules, the ranking, and what there is to win.
 
+#include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/common/ScrollColumn.h"
 #include "GameUI/XianMeng/deeds/TrialAwards.h"
 #include "GameUI/XianMeng/deeds/TrialViews.h"

@@ -1,5 +1,5 @@
+#include "Extensions/ForeignText.h"
 #include "Extensions/ZQEditBox.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/XianMeng/deeds/DeedParts.h"
 #include "GameUI/XianMeng/deeds/TrialAwards.h"
 #include "GameUI/XianMeng/deeds/TrialViews.h"

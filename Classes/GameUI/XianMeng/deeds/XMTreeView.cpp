@@ -6,9 +6,9 @@
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/CCBCommonView.h"
 #include "GameUI/XianMeng/deeds/DeedParts.h"
+#include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/league/XMTreeManager.h"
-#include "network/commands/LeagueRequests.h"
 #include "network/commands/Replies.h"
 
 using namespace engine;

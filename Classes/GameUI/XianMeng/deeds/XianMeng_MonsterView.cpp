@@ -2,10 +2,10 @@
 
 #include "Base/PlainName.h"
 #include "Framework/CGame.h"
+#include "Framework/ResultTip.h"
 #include "Framework/Screen.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
-#include "GameUI/common/ResultTip.h"
 #include "GameUI/XianMeng/deeds/DeedParts.h"
 #include "Model/league.pb.h"
 #include "ModelManager/league/XianMengDPManager.h"

@@ -1,9 +1,9 @@
 // The arena's panel in the hub: four rivals, and how the player stands.
 
 #include "Battle/WaysBack.h"
+#include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
 #include "GameUI/Youli/arena/PingjiaViews.h"

@@ -2,12 +2,11 @@
 
 #include "GameUI/Youli/arena/PingjiaViews.h"
 
+#include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/common/Holders.h"
-#include "GameUI/common/Numberings.h"
 #include "GameUI/common/ScoreExchangeView.h"
 #include "GameUI/common/ZQIconNode.h"
 #include "GameUI/Rank/RankingGuests.h"
@@ -16,6 +15,7 @@
 #include "ModelManager/LoginManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/people/FriendManager.h"
+#include "ModelManager/things/Numberings.h"
 #include "ModelManager/trade/ShopManager.h"
 
 using namespace engine;

@@ -1,6 +1,6 @@
 #include "GameUI/Youli/boss/ChuangGongBossItem.h"
 
-#include "GameUI/common/ForeignText.h"
+#include "Extensions/ForeignText.h"
 #include "GameUI/common/Marks.h"
 #include "ModelManager/adventures/ChuangGongManager.h"
 #include "ModelManager/Pictures.h"

@@ -1,12 +1,12 @@
 // Before a world boss: how it stands, who has hurt it most, and the button that attacks or cuts the rest short.
 
+#include "Extensions/ForeignText.h"
 #include "Extensions/ZQLabelTimer.h"
 #include "Framework/CGame.h"
 #include "Framework/Screen.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Arrange.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/common/Marks.h"
 #include "GameUI/Youli/boss/ChuangGongBossItem.h"
 #include "ModelManager/adventures/ChuangGongManager.h"

@@ -1,10 +1,10 @@
 // Who has hurt each world boss how much.
 
+#include "Extensions/ForeignText.h"
 #include "Framework/Screen.h"
 #include "Framework/TabStrip.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
-#include "GameUI/common/ForeignText.h"
 #include "ModelManager/adventures/ChuangGongManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/Lookup.h"

@@ -1,10 +1,10 @@
 // Who has the piece that the player wants: four at a time, with the buttons that rob them.
 
+#include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
 #include "Framework/Screen.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/common/Marks.h"
 #include "Model/battlemap.pb.h"
 #include "Model/general.pb.h"

@@ -5,12 +5,12 @@
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
-#include "GameUI/common/Numberings.h"
 #include "GameUI/common/ResultDropItem.h"
 #include "Model/vmk.pb.h"
+#include "ModelManager/adventures/AdventureRequests.h"
 #include "ModelManager/adventures/VermoskaManager.h"
 #include "ModelManager/adventures/VmkManager.h"
-#include "network/commands/AdventureRequests.h"
+#include "ModelManager/things/Numberings.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "GameUI/common/Hub.h"
-#include "story/StoryListener.h"
+#include "ModelManager/StoryListener.h"
 
 class VmkMigongView;
 struct VermoskaEvent;

@@ -2,18 +2,18 @@
 
 #include "engine/action/scheduler.h"
 #include "engine/base/clock.h"
+#include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/Youli/tower/VermoskaScene.h"
 #include "Model/vmk.pb.h"
+#include "ModelManager/adventures/AdventureRequests.h"
 #include "ModelManager/adventures/VermoskaManager.h"
+#include "ModelManager/campaign/CampaignRequests.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/AdventureRequests.h"
-#include "network/commands/CampaignRequests.h"
 
 using namespace CProto;
 

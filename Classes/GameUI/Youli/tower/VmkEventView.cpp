@@ -4,15 +4,14 @@
 #include "engine/action/actions.h"
 #include "engine/draw/render_texture.h"
 #include "engine/draw/sprite.h"
+#include "Extensions/ForeignText.h"
+#include "Extensions/RenderTextureFactory.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/BattleArray/BattleArray_CmpDlg.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/AwardView.h"
-#include "GameUI/common/ForeignText.h"
 #include "GameUI/common/Holders.h"
-#include "GameUI/common/Numberings.h"
-#include "GameUI/common/RenderTextureFactory.h"
 #include "Model/general.pb.h"
 #include "Model/stage.pb.h"
 #include "Model/vmk.pb.h"
@@ -22,7 +21,8 @@
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/Lookup.h"
-#include "network/commands/SocialRequests.h"
+#include "ModelManager/people/SocialRequests.h"
+#include "ModelManager/things/Numberings.h"
 
 using namespace engine;
 using CProto::VmkEventType;

@@ -2,7 +2,7 @@
 
 #include "Extensions/ZQTalkLabelTTF.h"
 #include "Framework/SceneOwner.h"
-#include "GameUI/Youli/tower/VmkRing.h"
+#include "ModelManager/adventures/VmkRing.h"
 
 struct AwardItem;
 

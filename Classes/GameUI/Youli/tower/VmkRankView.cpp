@@ -10,9 +10,9 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/LoginManager.h"
 #include "ModelManager/people/FriendManager.h"
+#include "ModelManager/people/SocialRequests.h"
 #include "ModelManager/trade/ShopManager.h"
 #include "ModelManager/UserManager.h"
-#include "network/commands/SocialRequests.h"
 
 namespace {
 

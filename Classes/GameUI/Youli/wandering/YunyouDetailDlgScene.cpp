@@ -9,7 +9,6 @@
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
-#include "GameUI/common/Numberings.h"
 #include "GameUI/common/ThingIcon.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/adventures/YunyouManager.h"
@@ -17,6 +16,7 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/Pictures.h"
+#include "ModelManager/things/Numberings.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Framework/Screen.h"
-#include "story/StoryListener.h"
+#include "ModelManager/StoryListener.h"
 
 enum GAME_TYPE : int;
 

@@ -1,0 +1,88 @@
+#include "GameUI/ButtonBar.h"
+
+#include "Base/AudioManager.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "GameUI/MainScene.h"
+#include "ModelManager/ButtonManager.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/NoticeManager.h"
+#include "ModelManager/things/InventoryManager.h"
+#include "ModelManager/trade/ShopManager.h"
+
+using namespace engine;
+
+namespace {
+constexpr int kExperienced = 16; // the level from which nothing has to catch the player's eye
+constexpr float kBadgePace = 10; // seconds; some things become free with time
+}
+
+struct ButtonBar::Tab {
+    const char* button;
+    const char* picture; // a nested scene file
+    unsigned view;
+    void (*prepare)() = nullptr;
+    int feature = -1; // that must be open
+
+    static const Tab all[6]; // in the order of their badges
+};
+const ButtonBar::Tab ButtonBar::Tab::all[] = {
+    { "button_zhuye", "ccb_zhuye", kHomeView },
+    { "button_buzhen", "ccb_buzhen", kFormationView },
+    { "button_tansuo", "ccb_tansuo", kChapterView },
+    { "button_shejiao", "ccb_shejiao", kBagView, [] { InventoryManager::Instance()->setBagListData({}); } },
+    { "button_youli", "ccb_youli", kAdventureView, nullptr, 2 },
+    { "button_shop", "ccb_shop", kCardDrawView, [] { ShopManager::Instance()->setDrawCardTab(0); }, 7 },
+};
+
+bool ButtonBar::init()
+{
+    if (!loadScene("publish/Home/UI/zjm_ui_down.ccbi"))
+        return false;
+    int badge = 0;
+    for (auto& tab : Tab::all) {
+        scene()->setZQBtnSound(tab.button, nullptr); // a bar that is switched off doesn't click
+        bind({ { tab.button, [this, &tab] { press(tab); }, kTouchDown }, { tab.button, &ButtonBar::letGo, kTouchUp } });
+        NoticeManager::Instance()->setButtonBarNotice(scene()->FindNodeByName(format("down_tip%d", badge)), badge);
+        ++badge;
+    }
+    if (Character::Instance()->getLevel() >= kExperienced)
+        for (auto* effect : { "eff0", "eff1" })
+            scene()->setChildVisible(effect, false);
+    return true;
+}
+
+void ButtonBar::onEnter()
+{
+    SceneOwner::onEnter();
+    updateNotice(0);
+    schedule(&ButtonBar::updateNotice, kBadgePace);
+}
+
+void ButtonBar::updateNotice(float)
+{
+    NoticeManager::Instance()->updateButtonBarNotice();
+}
+
+void ButtonBar::press(const Tab& tab)
+{
+    if (!m_enabled)
+        return;
+    AudioManager::Instance()->PlayEffect("anniu");
+    m_pressed = &tab;
+    if (tab.feature >= 0 && !ButtonManager::Instance()->isOpened(tab.feature, true))
+        return;
+    scene()->runSubCCBAnimationByName(tab.picture, "Select Timeline");
+    if (tab.prepare)
+        tab.prepare();
+    CGame::Instance()->ClosePopupsAndChangeView(kGameScene, tab.view);
+    if (tab.view == kHomeView)
+        withView<MainScene>(kHomeView, [](auto& home) { home.onListBtnUp(nullptr, kTouchDown); });
+}
+
+// Also when the screen that the press has opened has switched the bar off: the button mustn't stay down.
+void ButtonBar::letGo()
+{
+    if (auto* tab = std::exchange(m_pressed, nullptr))
+        scene()->runSubCCBAnimationByName(tab->picture, "Default Timeline");
+}

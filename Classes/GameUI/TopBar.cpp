@@ -1,0 +1,170 @@
+#include "GameUI/TopBar.h"
+
+#include "engine/action/actions.h"
+#include "engine/base/format.h"
+#include "engine/draw/sprite.h"
+#include "engine/ui/button.h"
+#include "Extensions/ZQNumberTo.h"
+#include "Extensions/ZQProgressView.h"
+#include "ModelManager/Character.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/Pictures.h"
+#include "ModelManager/things/ContentKinds.h"
+#include "network/commands/DataPacketHandler.h"
+#include "network/protocol/PlayerInfoMessages.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+
+constexpr float kRoll = 1; // seconds
+constexpr int kSparkTag = 1;
+
+bool firstRefresh = true; // of the whole run: the gauges fill from nothing
+
+Character* me()
+{
+    return Character::Instance();
+}
+
+// Gifts take energy beyond its limit, but no bar beyond its end.
+int percent(int64_t part, int whole)
+{
+    return int(std::clamp<int64_t>(part * 100 / whole, 0, 100));
+}
+
+float ratio(int part, int whole)
+{
+    return std::clamp(float(part) / float(whole), 0.f, 1.f);
+}
+
+// A spark rides along with the bar's end, lingers and goes out.
+void sweep(Node& bar, const char* file, float from, float to)
+{
+    bar.removeChildByTag(kSparkTag);
+    auto* spark = ZQCCBNode::create(file);
+    if (!spark)
+        return;
+    auto size = bar.getContentSize();
+    auto at = [=](float share) { return Point { size.width * share, size.height / 2 }; };
+    spark->setPosition(at(from));
+    spark->runAction(Sequence::create(MoveTo::create(kRoll, at(to)), Delay::create(1), RemoveSelf::create()));
+    bar.addChild(spark, 0, kSparkTag);
+}
+
+}
+
+// Energy or spirit
+struct TopBar::Gauge {
+    const char *bar, *glow, *text; // members
+    const char* spark;
+    int value, before, limit;
+    bool rolls;
+};
+
+TopBar::~TopBar()
+{
+    DataPacketHandler::Instance()->RemoveDataReceiveHandler(this);
+}
+
+bool TopBar::init()
+{
+    if (!loadScene("publish/Home/UI/zjm_ui.ccbi"))
+        return false;
+    bind("btn_showdetail", [] { me()->showMyCharacterDetailView(); });
+    for (auto* member : { "label_sysmsg", "label_sysmsg_bg" })
+        if (scene()->hasMember(member))
+            scene()->setChildVisible(member, false);
+    DataPacketHandler::Instance()->SetDataReceiveHandler(this);
+    return true;
+}
+
+void TopBar::onEnter()
+{
+    SceneOwner::onEnter();
+    showPlayerData();
+}
+
+int TopBar::HandelDataReceive(unsigned command)
+{
+    if (command != unsigned(CProto::ZQCMD_CSC_USERINFO_SYNSC::GetCommandID()) || answers().inBattle())
+        return 0;
+    me()->setEnergyParticleShow(true);
+    showPlayerData();
+    return 1;
+}
+
+void TopBar::showPlayerData()
+{
+    showName();
+    scene()->setLableBMFont("label_level", me()->getLevelString());
+    scene()->setLableTTF("label_gold", me()->getGoldString());
+    scene()->setLableTTF("label_silver", me()->getSilverString());
+    showGauge({ "sprite_jing", "sprite_jing_light", "label_energy", "publish/Common/Particles/texiao_jing.ccbi",
+        me()->getEnergy(), me()->getEnergyLast(), me()->getEnergyMax(), me()->getEnergyParticleShow() });
+    showGauge({ "sprite_shen", "sprite_shen_light", "label_spirit", "publish/Common/Particles/texiao_shen.ccbi",
+        me()->getSpirit(), me()->getSpiritLast(), me()->getSpiritMax(), me()->getSpriteParticleShow() });
+    me()->setEnergyParticleShow(false);
+    me()->setSpriteParticleShow(false);
+    scene()->setProgress("sprite_exp", percent(me()->getExp(), me()->getExpMax()));
+    showAvatar();
+    showMembership();
+    firstRefresh = false;
+}
+
+// With a VIP's badge behind it, the two together stand where the name stood alone.
+void TopBar::showName()
+{
+    scene()->setLableTTF("label_name", me()->getName());
+    auto* name = scene()->FindNodeByName("label_name");
+    auto* badge = scene()->member<Sprite>("viplevel");
+    auto* frame = me()->getVipLevel() > 0 ? FrameCache::frame(format("vip%d.png", me()->getVipLevel())) : nullptr;
+    if (!name || !badge || !frame)
+        return;
+    badge->setFrame(frame);
+    badge->setVisible(true);
+    int x = -int(badge->getContentSize().width) / 2;
+    name->setPositionX(float(x));
+    badge->setPositionX(float(x + int(name->getContentSize().width) / 2));
+}
+
+void TopBar::showGauge(const Gauge& gauge)
+{
+    int from = firstRefresh ? 0 : percent(gauge.before, gauge.limit), to = percent(gauge.value, gauge.limit);
+    for (auto* member : { gauge.bar, gauge.glow })
+        scene()->with<ZQProgressView>(member, [&](auto& bar) {
+            bar.stopAllActions();
+            if (gauge.rolls)
+                bar.runAction(ZQNumberFromTo::create(kRoll, from, to));
+            else
+                bar.setPercentage(float(to));
+        });
+    if (gauge.rolls)
+        scene()->with<Node>(gauge.bar, [&](Node& bar) {
+            sweep(
+                bar, gauge.spark, firstRefresh ? 0 : ratio(gauge.before, gauge.limit), ratio(gauge.value, gauge.limit));
+        });
+    scene()->setLableTTF(gauge.text, format("%d/%d", gauge.value, gauge.limit));
+}
+
+void TopBar::showAvatar()
+{
+    int avatar = me()->getAvatarId();
+    auto general = avatar >= 0 ? findContent(kIconGeneral, avatar) : std::nullopt;
+    std::string picture = general ? general->icon
+        : avatar == -1            ? Pictures::kHeroineFace
+        : avatar == -2            ? Pictures::kHeroFace
+                                  : "";
+    if (auto* frame = picture.empty() ? nullptr : FrameCache::find(picture))
+        scene()->with<NineSlice>("sprite_head", [=](auto& head) { head.setFrame(frame); });
+}
+
+void TopBar::showMembership()
+{
+    if (!me()->getIsHuiyuanShow(1))
+        return;
+    scene()->setChildVisible("huiyuanIcon", me()->getSuperHuiyuan() || me()->getHuiyuan());
+    scene()->setSpriteFrame("huiyuanIcon", me()->getSuperHuiyuan() ? "cjhy_icon.png" : "ozhy_icon.png");
+}

@@ -1,0 +1,20 @@
+// The events of the activities hub, and rewards.
+
+#include "ModelManager/activities/ActivityRequests.h"
+
+#include "network/commands/Request.h"
+#include "network/protocol/AppraisalMessages.h"
+#include "network/protocol/DailyGrowingMessages.h"
+#include "network/protocol/DailyMissionMessages.h"
+#include "network/protocol/DivinationMessages.h"
+#include "network/protocol/ExchangeMessages.h"
+#include "network/protocol/GodGeneralMessages.h"
+#include "network/protocol/LimitedStoreMessages.h"
+#include "network/protocol/OkiMessages.h"
+#include "network/protocol/RewardMessages.h"
+
+using namespace CProto;
+
+#include "network/commands/defined.def"
+
+#include "ModelManager/activities/ActivityRequests.def"

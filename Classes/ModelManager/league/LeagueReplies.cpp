@@ -1,0 +1,85 @@
+// Leagues and their members. What the magic tree, the store, the prayers and the trial answer goes to their own
+// managers.
+
+#include "engine/action/scheduler.h"
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Model/league.pb.h"
+#include "ModelManager/league/XianMeng_LeagueManager.h"
+#include "ModelManager/league/XianMengDPManager.h"
+#include "ModelManager/league/XMShopManager.h"
+#include "ModelManager/ReplyViews.h"
+#include "ModelManager/things/ContentKinds.h"
+#include "network/commands/Replies.h"
+#include "network/protocol/LeagueBuildingMessages.h"
+#include "network/protocol/LeagueManagementMessages.h"
+
+using namespace CProto;
+
+namespace {
+
+void leagueValuesCame(const ZQCMD_CSC_LEAGUE_ATTR_SYNCSC& message)
+{
+    XianMengDPManager::Instance()->parseXianmengAttSync(message);
+    XMShopManager::Instance()->refresh();
+    refreshView(kLeagueTreeView);
+    refreshView(kLeaguePrayerView);
+}
+
+// Not in the middle of a fight or a game, but as soon as it's over. Screens that poll hear it again and again.
+void tellOfLostLeague(float = 0)
+{
+    static const engine::Callback<void(float)> later(&tellOfLostLeague);
+    auto* game = CGame::Instance();
+    engine::Scheduler::get().unschedule(later);
+    const bool isOver = game->CurSceneID() == kLoginScene || !XianMengDPManager::Instance()->getXianmengName().empty();
+    if (isOver || refreshView(kLeagueTipView))
+        return;
+    if (isPlayerBusy() || game->CurSceneID() == kMiniGameScene)
+        engine::Scheduler::get().schedule(later, 0, 0, 1);
+    else
+        game->ShowPopup(kLeagueTipView);
+}
+
+void leagueLost(const ZQCMD_CSC_LEAGUE_NO_LEAGUESC& message)
+{
+    XianMengDPManager::Instance()->forgetLeague();
+    XianMeng_LeagueManager::Instance()->setSystemTip(message.text);
+    tellOfLostLeague();
+}
+
+std::optional<Content> findLeagueBuilding(int id)
+{
+    auto* building = XianMengDPManager::Instance()->getBuildingInfoById(id);
+    if (!building)
+        return {};
+    return Content { building->building_name(), building->icon() + ".png" };
+}
+
+}
+
+void addLeagueReplies()
+{
+    onReply(&XianMengDPManager::parseZQCMD_CSC_LEAGUE_LIST);
+    onReply(&XianMengDPManager::parseZQCMD_CSC_LEAGUE_RANKLIST);
+    onReply(&XianMengDPManager::parseZQCMD_CSC_LEAGUE_APPLY);
+    onReply(&XianMengDPManager::parseXianmengCreateResult);
+    onReply(&XianMengDPManager::parseXianmengDismissResult);
+    onReply(&XianMengDPManager::parseXianmengQuitResult);
+    onReply(leagueLost);
+
+    onReply(&XianMengDPManager::parseZQCMD_SC_LEAGUE_INFO);
+    onReply(leagueValuesCame);
+    onReply(&XianMengDPManager::parseBuildingUpgrade);
+    onReply(&XianMengDPManager::parseModifyNoticeResult);
+    onReply(&XianMengDPManager::parseBroadcastResult);
+    onReply(&XianMengDPManager::parseZQCMD_CSC_LEAGUE_MONSTER_LIST);
+    onReply(&XianMengDPManager::parseZQCMD_CSC_LEAGUE_MONSTER_ZHULING);
+
+    onReply(&XianMengDPManager::parseMemberListData);
+    onReply(&XianMengDPManager::parseMemberOptResult);
+    onReply(&XianMengDPManager::parseApplicantListData);
+    onReply(&XianMengDPManager::parseApplicantOptResult);
+
+    addContentKind({ kIconBuilding }, { findLeagueBuilding });
+}
