@@ -6,6 +6,7 @@
 #include "Framework/ZQTipManager.h"
 #include "ModelManager/LoginServer.h"
 #include "network/commands/DataPacketHandler.h"
+#include "network/DataPacket.h"
 #include "network/DataPacketCache.h"
 #include "network/protocol/LoginRecords.h"
 #include "network/SocketThread.h"
@@ -17,6 +18,8 @@ using namespace engine;
 namespace {
 
 constexpr float kTipTime = 3;
+constexpr uint16_t kFirstCommandWithoutBody = 2000;
+constexpr unsigned kWaitingPopup = 1; // no screen of ours has this number
 
 void tip(const std::string& text)
 {
@@ -51,7 +54,13 @@ int connect(const Server& server, const char* lookupFailed)
 // The player waits while replies are awaited.
 class GamePackets final : public PacketListener {
 public:
-    void HandleDPs(DataPacket& packet) override { DataPacketHandler::Instance()->HandleDPs(packet); }
+    void HandleDPs(DataPacket& packet) override
+    {
+        const auto command = packet.GetCmd();
+        DataPacketHandler::Instance()->HandleDPs(packet);
+        if (command < kFirstCommandWithoutBody)
+            CGame::Instance()->ClosePopup(kWaitingPopup);
+    }
     void awaitReply() override { ZQTipManager::Instance()->ShowWaitingLayer(); }
     void replyCame() override { ZQTipManager::Instance()->CloseWaitingLayer(); }
 };

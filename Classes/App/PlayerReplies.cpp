@@ -296,13 +296,6 @@ void showAwards(const ZQCMD_SC_AWARD_TIPSC& message)
 
 }
 
-bool isPlayerBusy()
-{
-    auto* game = CGame::Instance();
-    return game->CurSceneID() == kBattleScene || game->CurSceneID() == kLoginScene || openView(kStoryView)
-        || answers().inBattle() || answers().skipsFloors();
-}
-
 void addPlayerReplies()
 {
     onReply(valuesCame);

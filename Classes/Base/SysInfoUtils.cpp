@@ -1,6 +1,5 @@
 #include "Base/SysInfoUtils.h"
 
-#include "Battle/BattleMovie.h"
 #include "engine/app/host.h"
 
 using namespace engine;
@@ -38,12 +37,11 @@ std::string SysInfoUtils::getScreenSize()
     return ask("getScreenSize", "resolution ratio: 640*960");
 }
 
-void SysInfoUtils::playCGVideo()
+bool SysInfoUtils::playCGVideo()
 {
     if (hostEnv())
         hostService().call("playCGVideo");
-    else
-        BattleMovie::Instance()->LocalFightDelay(0.1f);
+    return hostEnv();
 }
 
 void SysInfoUtils::cancelCGVideo()

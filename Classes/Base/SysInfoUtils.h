@@ -13,6 +13,6 @@ public:
     std::string getScreenSize();
     std::string getIDFA() { return {}; } // phones of this kind have none
 
-    void playCGVideo(); // the host tells when it has ended; without a host it has ended at once
+    bool playCGVideo(); // the host tells when it has ended; false: there's no host to play it
     void cancelCGVideo();
 };

@@ -20,7 +20,7 @@ class Object;
 //     1:2,PAGE                  gifts
 //     1:3,CHAPTER,MAP,STAGE     a stage of the campaign
 //     2:KIND,ID                 the detail of an item 1, equipment 2, general 3, the same as a soul 4, skill 6,
-//                               fragment of a skill 7, gift for a general 8: whatever ContentKinds.h knows
+//                               fragment of a skill 7, gift for a general 8
 //     3:GUID                    a player
 //     4:0,ADDRESS               a web page           } only in texts
 //     6:COMMAND                 back to the server   } of the system's own

@@ -68,3 +68,6 @@ struct FeatureAnswers {
 };
 
 FeatureAnswers& answers();
+
+// Whether a popup would break into a battle, a story, the login or a run through the tower.
+bool isPlayerBusy();

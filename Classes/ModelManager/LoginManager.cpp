@@ -9,9 +9,6 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
-#include "GameUI/Battle/ZQJieSuanLayer.h"
-#include "GameUI/Login/LoginLoadingScene.h"
-#include "GameUI/Login/LoginMainScene.h"
 #include "ModelManager/activities/RewardNoticeManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/LoginServer.h"
@@ -158,11 +155,7 @@ void LoginManager::backToTitle(float)
     auto* game = CGame::Instance();
     game->setInGame(false);
     setLoginState(kLoggedOut);
-    withView<LoginMainScene>(kTitleView, [](auto& title) {
-        title.showBtn(true);
-        title.showMiniServerList(false);
-        title.checkLoginView();
-    });
+    withView<LoginManagerDelegate>(kTitleView, [](auto& title) { title.onLoggedOut(); });
     // While resources are being brought up to date, the title screen comes after that.
     if (game->CurSceneID() != kFirstStartScene && game->TopView() && game->CurViewID() != kTitleView)
         game->ClosePopupsAndChangeView(kLoginScene, kTitleView);
@@ -255,7 +248,7 @@ void LoginManager::delayInvokeJiesuanActionAgain()
 void LoginManager::continueSettlement(float)
 {
     if (CGame::Instance()->CurViewID() == kSettlementView)
-        withView<ZQJieSuanLayer>(kSettlementView, [](auto& settlement) { settlement.actionAgain(); });
+        withView<SharedSettlement>(kSettlementView, [](auto& settlement) { settlement.actionAgain(); });
 }
 
 void LoginManager::startFirstBattle(float)
@@ -266,7 +259,7 @@ void LoginManager::startFirstBattle(float)
 
 void LoginManager::tellOpeningStory()
 {
-    withView<LoginLoadingScene>(kLoginBackdropView, [this](auto& backdrop) {
+    withView<LoginBackdrop>(kLoginBackdropView, [this](auto& backdrop) {
         CGame::Instance()->ClosePopups();
         backdrop.setBg("publish/story/bg/kezhan_yuan.ccbi");
         tellStory(1, kOpening);

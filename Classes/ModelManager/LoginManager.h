@@ -21,9 +21,29 @@ enum LoginState {
     kEntered = 7,
 };
 
+// The title screen.
 class LoginManagerDelegate : public engine::Delegate {
 public:
     virtual void onServerList(const CProto::stPartInfo* servers, int count) = 0;
+    virtual void onLoggedOut() = 0;
+};
+
+// What stands behind the login.
+class LoginBackdrop {
+public:
+    virtual void setBg(const std::string& path) = 0; // a scene file in place of the last one
+
+protected:
+    ~LoginBackdrop() = default;
+};
+
+// The settlement of a battle, from which the player has gone to share it.
+class SharedSettlement {
+public:
+    virtual void actionAgain() = 0;
+
+protected:
+    ~SharedSettlement() = default;
 };
 
 class ResDelegate : public engine::Delegate {

@@ -8,9 +8,6 @@
 
 // Screens to which a reply goes directly, since no manager keeps what it says.
 
-// Whether a popup would break into a battle, a story, the login or a run through the tower.
-bool isPlayerBusy();
-
 // Screens that show how the server has answered what was done there: the wards, the refining of generals.
 class ResultView : public engine::Delegate {
 public:

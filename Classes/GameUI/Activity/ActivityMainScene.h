@@ -8,8 +8,7 @@ public:
     bool init() override;
     void onEnter() override;
     void refresh() override { refreshIcons(); }
-
-    void showExitTipDialog(); // the list has changed under the player's eyes
+    void showExitTipDialog() override;
 
 private:
     int iconCount() const override;

@@ -1,13 +1,14 @@
 #pragma once
 
 #include "Framework/Screen.h"
+#include "ModelManager/LoginManager.h"
 
 // The settlement, which comes up over the field when a battle ends: the grade with its stars and the score, a banner of
 // defeat, or the end of a story. After two seconds it leads on by itself.
-class ZQJieSuanLayer : public Screen {
+class ZQJieSuanLayer : public Screen, public SharedSettlement {
 public:
     bool init() override;
-    void actionAgain(); // leads on without a look at the friends' ranking
+    void actionAgain() override; // leads on without a look at the friends' ranking
 
     void onEnter() override;
     void onExit() override;

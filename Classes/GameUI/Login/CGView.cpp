@@ -2,6 +2,7 @@
 
 #include "Base/AudioManager.h"
 #include "Base/SysInfoUtils.h"
+#include "Battle/BattleMovie.h"
 #include "engine/base/log.h"
 #include "ModelManager/LoginManager.h"
 
@@ -35,8 +36,8 @@ void CGView::onExit()
 
 void CGView::update(float)
 {
-    if (m_framesLeft > 0 && --m_framesLeft == 0)
-        SysInfoUtils::Instance()->playCGVideo();
+    if (m_framesLeft > 0 && --m_framesLeft == 0 && !SysInfoUtils::Instance()->playCGVideo())
+        BattleMovie::Instance()->LocalFightDelay(0.1f);
 }
 
 void CGView::appPaused()

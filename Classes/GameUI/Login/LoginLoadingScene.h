@@ -1,14 +1,15 @@
 #pragma once
 
 #include "Framework/ZQView.h"
+#include "ModelManager/LoginManager.h"
 
 // What stands behind the login while servers are asked, and behind the first story of a new account.
-class LoginLoadingScene : public ZQView {
+class LoginLoadingScene : public ZQView, public LoginBackdrop {
 public:
     ~LoginLoadingScene() override;
     bool init() override;
 
-    void setBg(const std::string& path); // a scene file in place of the last one; a missing one changes nothing
+    void setBg(const std::string& path) override; // a missing one changes nothing
 
 private:
     engine::WeakRef<engine::Node> m_background; // a child

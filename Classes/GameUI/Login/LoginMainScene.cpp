@@ -174,6 +174,13 @@ void LoginMainScene::onLogout()
     showMiniServerList(false);
 }
 
+void LoginMainScene::onLoggedOut()
+{
+    showBtn(true);
+    showMiniServerList(false);
+    checkLoginView();
+}
+
 void LoginMainScene::checkLoginView()
 {
     if (std::exchange(m_loggingOut, false))

@@ -19,6 +19,7 @@ public:
     void update(float seconds) override;
     void appResumed() override;
     void onServerList(const CProto::stPartInfo* partitions, int count) override;
+    void onLoggedOut() override;
 
 private:
     void onChooseNuvoto();

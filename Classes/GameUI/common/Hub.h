@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Framework/Screen.h"
+#include "ModelManager/adventures/VuzudIVArevovu.h"
 
 #include <optional>
 
@@ -27,10 +28,10 @@ struct HubBadge {
 };
 
 // A row of icons, and below it the panel of the chosen one. Both hubs are this; they differ in what they list.
-class Hub : public Screen {
+class Hub : public Screen, public HubView {
 public:
     bool init() override;
-    void setSelectIndex(int index); // lights that icon, and makes its panel anew
+    void setSelectIndex(int index) override;
 
 protected:
     using Entry = activity::activityinfo;

@@ -2,7 +2,6 @@
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/Activity/ActivityMainScene.h"
 #include "ModelManager/adventures/VuzudIVArevovu.h"
 #include "network/protocol/DailyMissionMessages.h"
 #include "network/protocol/NoticeMessages.h"
@@ -66,7 +65,7 @@ void ActivityManager::setCurrent(int index)
     if (index < 0 || index >= getActivityCount() || index == m_current)
         return;
     m_current = index;
-    withView<Hub>(kActivityView, [=](Hub& hub) { hub.setSelectIndex(index); });
+    withView<HubView>(kActivityView, [=](auto& hub) { hub.setSelectIndex(index); });
 }
 
 bool ActivityManager::select(int id)
@@ -88,7 +87,7 @@ void ActivityManager::parseZQCMD_SC_DAILYACTIVITY_SC_LIST(const ZQCMD_SC_DAILYAC
     if (m_current >= getActivityCount())
         m_current = 0;
     if (changed)
-        withView<ActivityMainScene>(kActivityView, [](auto& hub) { hub.showExitTipDialog(); });
+        withView<HubView>(kActivityView, [](auto& hub) { hub.showExitTipDialog(); });
 }
 
 void ActivityManager::parseZQCMD_SC_ACTIVITY_MESSAGE(const ZQCMD_SC_ACTIVITY_MESSAGESC& announcements)

@@ -5,8 +5,6 @@
 #include "engine/action/scheduler.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/Youli/tower/VermoskaScene.h"
-#include "GameUI/Youli/tower/VmkEventView.h"
 #include "ModelManager/adventures/AdventureRequests.h"
 #include "ModelManager/adventures/VmkManager.h"
 #include "ModelManager/campaign/PveManager.h"
@@ -54,7 +52,7 @@ void VermoskaManager::ReleaseData()
     m = {};
 }
 
-void VermoskaManager::setScene(VermoskaScene* panel)
+void VermoskaManager::setScene(TowerPanel* panel)
 {
     m_panel = panel;
 }
@@ -373,7 +371,7 @@ void VermoskaManager::recoverFromFight(bool guardian)
 {
     if (guardian && m.fightWon) {
         if (m_panel)
-            m.topCleared ? m_panel->returnToCover() : void(m_panel->showStillMaze());
+            m.topCleared ? m_panel->returnToCover() : m_panel->showStillMaze();
         if (!m.topCleared)
             DataPacketFactory::SendVMK_LEVEL_NEXT();
     } else if (awaitsRevival()) {

@@ -2,11 +2,10 @@
 
 #include "ModelManager/adventures/VmkRing.h"
 #include "ModelManager/campaign/RankManager.h"
+#include "ModelManager/StoryListener.h"
 #include "network/commands/DataReceiveHandler.h"
 #include "network/protocol/TowerMessages.h"
 
-class VermoskaScene;
-enum class VmkPhase;
 namespace vmk {
 class exchangeinfo;
 }
@@ -34,6 +33,27 @@ struct VmkRankItem {
     bool isFriend = false;
 };
 
+// What the tower's panel in the hub can show. The maze is a popup above it.
+class TowerPanel : public engine::Delegate {
+public:
+    virtual void showCoverView() = 0;
+    virtual void returnToCover() = 0; // from the maze, if that's open
+    virtual void showStroyView(int story, STORY_COMPLETE_TYPE type) = 0;
+
+    // These open the maze, at the player's place.
+    virtual void showStillMaze() = 0; // with no way to go
+    virtual void showFloorStartAnimation(bool nextFloor) = 0;
+    virtual void showFinishedFloor(int floor, int fightsWon, VmkRoad exit) = 0;
+    virtual void showLostView() = 0;
+    virtual void showRetryView() = 0;
+
+    // These do nothing while it's closed.
+    virtual void playMoveAnimation() = 0;
+    virtual void showMoveView() = 0;
+    virtual void showEvent(const VermoskaEvent& event, VmkPhase phase) = 0;
+    virtual void closeMigongView() = 0;
+};
+
 // The tower: a run through its floors, the exchange and the ranking. The server decides every event; this leads the
 // panel through them, for as long as there is one. A fight leaves the hub, and the new panel asks to `recover`.
 class VermoskaManager : public engine::Object,
@@ -45,7 +65,7 @@ public:
 
     static VermoskaManager* Instance();
     void Initialize() { m.state = kIdle; }
-    void setScene(VermoskaScene* panel);
+    void setScene(TowerPanel* panel);
 
     const VmkProgressData& getProgress() const { return m.progress; }
     State getState() const { return m.state; }
@@ -149,5 +169,5 @@ private:
         std::vector<VmkRankItem> ranking;
         int rankLimit = 20, ownRank = -1;
     } m;
-    engine::WeakRef<VermoskaScene> m_panel;
+    engine::WeakRef<TowerPanel> m_panel;
 };

@@ -17,6 +17,36 @@ struct VermoskaEvent : CProto::VmkEvent {
 // The ways on from a place. They all lead to the next event.
 enum VmkRoad : int { kRoadAhead = 1, kRoadLeftOrAhead, kRoadRightOrAhead, kRoadLeftOrRight, kRoadAnyWay, kRoadExit };
 
+// The moments of the tower's events. VmkEventView.cpp says what each shows, and what follows it.
+enum class VmkPhase {
+    none,
+    // Fights
+    guardianComes,
+    enemyComes,
+    // Another player
+    rivalComes,
+    rivalChallenges,
+    rivalBeaten,
+    rivalGloats,
+    rivalSkipped,
+    rivalLeaves,
+    // An adventure: a general in the fog wants to be recognised
+    strangerAsks,
+    guessedRight,
+    guessedWrong,
+    strangerLeaves,
+    // A chest
+    chestFound,
+    chestOpens,
+    guardComes,
+    guardBeaten,
+    guardGloats,
+    guardFlees,
+    // Silver and experience that lie about
+    somethingFound,
+    over,
+};
+
 // One floor of the tower: the server's events in their order, and a road along them that only this client knows.
 class VmkRing {
 public:

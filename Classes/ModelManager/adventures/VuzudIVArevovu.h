@@ -12,6 +12,16 @@ class exchange_item_info;
 class hdx_info;
 }
 
+// The screen with the adventures or the activities, as their managers know it.
+class HubView {
+public:
+    virtual void setSelectIndex(int index) = 0; // lights that icon, and makes its panel anew
+    virtual void showExitTipDialog() { } // the list has changed under the player's eyes
+
+protected:
+    ~HubView() = default;
+};
+
 // An activity's `activityType`.
 enum ACTIVITYTYPE : int {
     kAdventureActivity = 1, // asking for these gives those of types 5 and 6 as well

@@ -2,7 +2,6 @@
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/common/Hub.h"
 #include "Model/activity.pb.h"
 #include "ModelManager/adventures/VuzudIVArevovu.h"
 
@@ -91,7 +90,7 @@ void YouliManager::setCurrent(int index)
     if (index < 0 || index >= getYouliShownCount() || index == m_current)
         return;
     m_current = index;
-    withView<Hub>(kAdventureView, [=](Hub& hub) { hub.setSelectIndex(index); });
+    withView<HubView>(kAdventureView, [=](auto& hub) { hub.setSelectIndex(index); });
 }
 
 bool YouliManager::select(int id)

@@ -1,14 +1,8 @@
 #include "network/commands/DataPacketHandler.h"
 
-#include "Framework/CGame.h"
 #include "network/DataPacket.h"
 
 #include <algorithm>
-
-namespace {
-constexpr uint16_t kFirstCommandWithoutBody = 2000;
-constexpr unsigned kWaitingPopup = 1; // no screen of ours has this number
-}
 
 DataPacketHandler* DataPacketHandler::Instance()
 {
@@ -40,8 +34,6 @@ void DataPacketHandler::HandleDPs(DataPacket& packet)
     auto command = packet.GetCmd();
     if (auto taker = m_takers.find(command); taker != m_takers.end())
         taker->second(packet);
-    if (command < kFirstCommandWithoutBody)
-        CGame::Instance()->ClosePopup(kWaitingPopup);
     tellListeners(command);
 }
 

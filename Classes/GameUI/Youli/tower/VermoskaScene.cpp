@@ -9,7 +9,6 @@
 #include "GameUI/Youli/tower/VmkCoverView.h"
 #include "GameUI/Youli/tower/VmkMigongView.h"
 #include "ModelManager/adventures/AdventureRequests.h"
-#include "ModelManager/adventures/VermoskaManager.h"
 #include "ModelManager/adventures/VmkManager.h"
 #include "ModelManager/adventures/YouliManager.h"
 #include "ModelManager/FeatureAnswers.h"
@@ -87,7 +86,7 @@ void VermoskaScene::onStoryCompleted(STORY_COMPLETE_TYPE type, bool)
 
 // The maze
 
-VmkMigongView* VermoskaScene::showStillMaze()
+VmkMigongView* VermoskaScene::stillMaze()
 {
     auto* maze = getMigongView();
     if (!maze && !(maze = as<VmkMigongView>(CGame::Instance()->ShowPopup(kTowerMazeView))))
@@ -101,13 +100,13 @@ VmkMigongView* VermoskaScene::showStillMaze()
 
 void VermoskaScene::showFloorStartAnimation(bool nextFloor)
 {
-    if (auto* maze = showStillMaze())
+    if (auto* maze = stillMaze())
         maze->showFloorStartAnimation(nextFloor);
 }
 
 void VermoskaScene::showFinishedFloor(int floor, int fightsWon, VmkRoad exit)
 {
-    if (auto* maze = showStillMaze()) {
+    if (auto* maze = stillMaze()) {
         maze->setLevelMission(floor, fightsWon);
         maze->setRoadId(floor, exit);
         maze->showMoveView(kRoadExit);

@@ -1,38 +1,35 @@
 #pragma once
 
 #include "GameUI/common/Hub.h"
-#include "ModelManager/StoryListener.h"
+#include "ModelManager/adventures/VermoskaManager.h"
 
 class VmkMigongView;
-struct VermoskaEvent;
-enum class VmkPhase;
-enum VmkRoad : int;
 
-// The tower's panel in the hub, and its manager's one handle on the screen. It holds the cover; the maze is a popup
-// above it.
-class VermoskaScene : public HubPanel, public IStoryListener {
+// The tower's panel in the hub. It holds the cover.
+class VermoskaScene : public HubPanel, public TowerPanel, public IStoryListener {
 public:
     bool init() override;
     void onEnter() override;
     void onExit() override;
     void SelectCallBackFunc() override;
 
-    void showCoverView();
-    void returnToCover(); // from the maze, if that's open
+    void showCoverView() override;
+    void returnToCover() override;
     void showRank();
-    void showStroyView(int story, STORY_COMPLETE_TYPE type);
+    void showStroyView(int story, STORY_COMPLETE_TYPE type) override;
     void onStoryCompleted(STORY_COMPLETE_TYPE type, bool failed) override;
 
-    // These open the maze, at the player's place.
-    VmkMigongView* showStillMaze(); // with no way to go; may be null
-    void showFloorStartAnimation(bool nextFloor);
-    void showFinishedFloor(int floor, int fightsWon, VmkRoad exit);
-    void showLostView();
-    void showRetryView();
+    void showStillMaze() override { stillMaze(); }
+    void showFloorStartAnimation(bool nextFloor) override;
+    void showFinishedFloor(int floor, int fightsWon, VmkRoad exit) override;
+    void showLostView() override;
+    void showRetryView() override;
 
-    // These do nothing while it's closed.
-    void playMoveAnimation();
-    void showMoveView();
-    void showEvent(const VermoskaEvent& event, VmkPhase phase);
-    void closeMigongView();
+    void playMoveAnimation() override;
+    void showMoveView() override;
+    void showEvent(const VermoskaEvent& event, VmkPhase phase) override;
+    void closeMigongView() override;
+
+private:
+    VmkMigongView* stillMaze(); // may be null
 };

@@ -6,36 +6,6 @@
 
 struct AwardItem;
 
-// The moments of the tower's events. The table in VmkEventView.cpp says what each shows, and what follows it.
-enum class VmkPhase {
-    none,
-    // Fights
-    guardianComes,
-    enemyComes,
-    // Another player
-    rivalComes,
-    rivalChallenges,
-    rivalBeaten,
-    rivalGloats,
-    rivalSkipped,
-    rivalLeaves,
-    // An adventure: a general in the fog wants to be recognised
-    strangerAsks,
-    guessedRight,
-    guessedWrong,
-    strangerLeaves,
-    // A chest
-    chestFound,
-    chestOpens,
-    guardComes,
-    guardBeaten,
-    guardGloats,
-    guardFlees,
-    // Silver and experience that lie about
-    somethingFound,
-    over,
-};
-
 // Whatever the player meets in the maze, around this node's origin. Each answer of the server brings a new view of
 // the same event.
 class VmkEventView : public SceneOwner<engine::Node>, public ITalkLabelListener {

@@ -1,0 +1,90 @@
+// What the links of rich texts open that belongs to no single feature.
+
+#include "Extensions/ZQTextLink.h"
+#include "Framework/CGame.h"
+#include "Framework/ZQTipManager.h"
+#include "ModelManager/ButtonManager.h"
+#include "ModelManager/league/LeagueRequests.h"
+#include "ModelManager/people/SocialRequests.h"
+#include "ModelManager/SessionRequests.h"
+#include "ModelManager/things/ContentKinds.h"
+#include "network/protocol/LeagueMessages.h"
+
+#include <algorithm>
+#include <map>
+
+namespace {
+
+void openFeature(int feature)
+{
+    ButtonManager::Instance()->openOrTellWhyNot(feature);
+}
+
+void openGifts(int page)
+{
+    static const std::map<int, unsigned> views { { 0, 94 }, { 1, 92 }, { 2, 93 }, { 7, 120 } };
+    static const std::map<int, unsigned> popups { { 3, 95 }, { 4, 101 }, { 5, 101 } };
+    if (auto view = views.find(page); view != views.end())
+        CGame::Instance()->ClosePopupsAndChangeView(kGameScene, view->second);
+    else if (auto popup = popups.find(page); popup != popups.end())
+        CGame::Instance()->ShowPopup(popup->second);
+}
+
+void openThing(int kind, int id)
+{
+    struct {
+        int kind;
+        _eIconTypeIndex content;
+        bool needsPicture; // those that the tables announce before they're drawn stay a secret
+    } constexpr kThings[] = { { 1, kIconItem, false }, { 2, kIconEquipment, true }, { 3, kIconGeneral, true },
+        { 4, kIconSoul, true }, { 6, kIconSkill, true }, { 7, kIconSkillFragment, false }, { 8, kIconGift, false } };
+    auto* thing = std::ranges::find(kThings, kind, [](auto& known) { return known.kind; });
+    if (thing == std::end(kThings))
+        return;
+    auto content = findContent(thing->content, id);
+    if (thing->needsPicture && (!content || content->icon.ends_with("/t_weizhi.png")))
+        ZQTipManager::Instance()->ShowCenterTip(STR_CONST(271), 3);
+    else
+        openLinkedContent(thing->content, id);
+}
+
+void openWebPage(const std::string& mode, const std::string& address)
+{
+    if (mode.starts_with('0'))
+        CGame::Instance()->OpenUrl("http://" + address);
+}
+
+void askToJoinLeague(uint64_t league, int level, const std::string& name)
+{
+    ZQTipManager::Instance()->ShowDialog({ .text = StringManager::Format(STR_CONST(721), level, name),
+        .left = { STR_CONST(696),
+            [league] {
+                if (league)
+                    DataPacketFactory::SendZQCMD_CSC_LEAGUE_APPLY(league, CProto::eLeagueApplyOptType::apply);
+            } },
+        .right = { STR_CONST(66) } });
+}
+
+void showPlayer(uint64_t player)
+{
+    DataPacketFactory::SendBasicUserInfo(player);
+}
+
+void sendBack(const std::string& command)
+{
+    if (!command.empty())
+        DataPacketFactory::SendRecycleCheck(command);
+}
+
+}
+
+void addTextLinks()
+{
+    ZQTextLink::add("1:1", openFeature);
+    ZQTextLink::add("1:2", openGifts);
+    ZQTextLink::add("2", openThing);
+    ZQTextLink::add("3", showPlayer);
+    ZQTextLink::add("4", openWebPage);
+    ZQTextLink::add("5", askToJoinLeague);
+    ZQTextLink::add("6", sendBack);
+}
