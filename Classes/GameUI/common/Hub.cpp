@@ -6,7 +6,6 @@
 #include "Framework/ComingBack.h"
 #include "GameUI/common/Holders.h"
 #include "Model/activity.pb.h"
-#include "ModelManager/Character.h"
 
 using namespace engine;
 
@@ -27,11 +26,6 @@ public:
     }
 };
 
-}
-
-bool isActivityOpen(const activity::activityinfo* entry)
-{
-    return entry && Character::Instance()->getLevel() >= int64_t(entry->minlevel());
 }
 
 bool HubPanel::loadScene(const std::string& path)

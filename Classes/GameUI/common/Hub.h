@@ -5,10 +5,6 @@
 
 #include <optional>
 
-namespace activity {
-class activityinfo;
-}
-
 // What an adventure or an activity shows in its hub: a screen of 640 x 712 without a number. It's made anew each time
 // that it's chosen or the hub comes back, and goes on from its manager's state. Its dialogs close with it.
 class HubPanel : public Screen {
@@ -17,14 +13,6 @@ public:
     void onEnter() override; // the music plays from here on: nothing else ends that of a battle
     bool loadScene(const std::string& path); // with the file's middle on this node's origin
     virtual void SelectCallBackFunc() { } // once, after it has entered: the place for an opening request
-};
-
-// The mark on an icon in a hub's row.
-struct HubBadge {
-    int count = 0; // shown when above 0
-    bool plain = false; // else: a mark without a number
-
-    bool isLit() const { return count > 0 || plain; }
 };
 
 // A row of icons, and below it the panel of the chosen one. Both hubs are this; they differ in what they list.
@@ -54,5 +42,3 @@ private:
 
     int m_lit = -1;
 };
-
-bool isActivityOpen(const activity::activityinfo* entry); // there is one, and the player has its level

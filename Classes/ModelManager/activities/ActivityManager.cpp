@@ -7,6 +7,7 @@
 #include "network/protocol/NoticeMessages.h"
 
 #include <algorithm>
+#include <map>
 
 using namespace CProto;
 

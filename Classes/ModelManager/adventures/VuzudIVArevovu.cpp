@@ -1,6 +1,7 @@
 #include "ModelManager/adventures/VuzudIVArevovu.h"
 
 #include "Model/activity.pb.h"
+#include "ModelManager/Character.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
 
@@ -16,6 +17,11 @@ int placeAmong(const auto& rows, auto id, auto idOf)
     return row == rows.end() ? -1 : int(row - rows.begin());
 }
 
+}
+
+bool isActivityOpen(const activity::activityinfo* entry)
+{
+    return entry && Character::Instance()->getLevel() >= int64_t(entry->minlevel());
 }
 
 VuzudIVArevovu* VuzudIVArevovu::Instance()

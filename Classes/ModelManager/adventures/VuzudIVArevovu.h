@@ -12,6 +12,14 @@ class exchange_item_info;
 class hdx_info;
 }
 
+// The mark on an icon in a hub's row.
+struct HubBadge {
+    int count = 0; // shown when above 0
+    bool plain = false; // else: a mark without a number
+
+    bool isLit() const { return count > 0 || plain; }
+};
+
 // The screen with the adventures or the activities, as their managers know it.
 class HubView {
 public:
@@ -21,6 +29,8 @@ public:
 protected:
     ~HubView() = default;
 };
+
+bool isActivityOpen(const activity::activityinfo* entry); // there is one, and the player has its level
 
 // An activity's `activityType`.
 enum ACTIVITYTYPE : int {

@@ -6,6 +6,7 @@
 #include "ModelManager/adventures/VuzudIVArevovu.h"
 
 #include <algorithm>
+#include <map>
 
 namespace {
 
