@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 namespace {
@@ -23,7 +24,23 @@ bool isAllowed(const std::string& flaw)
     return allowed;
 }
 
+std::string nameOfTest(const testing::TestInfo& test)
+{
+    return std::string(test.test_suite_name()) + '.' + test.name();
+}
+
+// Only a test that fails shows what the game has logged.
+void printEndOfLog(const std::string& since)
+{
+    constexpr ptrdiff_t kLines = 40;
+    auto log = engine::recentLog();
+    auto begin = std::find(log.rbegin(), log.rend(), since).base();
+    begin = std::max(begin, log.end() - std::min(kLines, std::ssize(log)));
+    std::for_each(begin, log.end(), [](auto& line) { printf("  | %s\n", line.c_str()); });
+}
+
 class FlawListener : public testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo& test) override { engine::logText(nameOfTest(test)); }
     void OnTestEnd(const testing::TestInfo& test) override
     {
         for (auto& flaw : takeUnexpectedFlaws())
@@ -32,6 +49,8 @@ class FlawListener : public testing::EmptyTestEventListener {
             if (allowance.isDue)
                 ADD_FAILURE_AT(test.file(), test.line()) << "No flaw says: " << allowance.part;
         allowances.clear();
+        if (test.result()->Failed())
+            printEndOfLog(nameOfTest(test));
     }
 };
 
@@ -56,5 +75,6 @@ std::vector<std::string> takeUnexpectedFlaws()
 
 void failTestsOnFlaws()
 {
+    engine::setLogQuiet(true);
     testing::UnitTest::GetInstance()->listeners().Append(new FlawListener);
 }
