@@ -1,5 +1,7 @@
 #include "engine/base/format.h"
 
+#include "engine/base/log.h"
+
 #include <algorithm>
 #include <fmt/printf.h>
 
@@ -69,12 +71,17 @@ std::string number(const Conversion& c, char type, Number value)
 
 struct Converter {
     const Conversion& c;
+    bool misfits = false;
 
-    std::string asItStands() const { return std::string(c.text); }
+    std::string asItStands()
+    {
+        misfits = true;
+        return std::string(c.text);
+    }
     bool is(std::string_view types) const { return types.find(c.type) != types.npos; }
 
     template <class Integer>
-    std::string integer(Integer value) const
+    std::string integer(Integer value)
     {
         if (c.type == 'c')
             return padded(c, std::string(1, char(value)));
@@ -82,12 +89,12 @@ struct Converter {
             return number(c, std::is_signed_v<Integer> ? 'd' : 'u', value);
         return is("ouxX") ? number(c, c.type, std::make_unsigned_t<Integer>(value)) : asItStands();
     }
-    std::string operator()(int32_t value) const { return integer(value); }
-    std::string operator()(int64_t value) const { return integer(value); }
-    std::string operator()(uint64_t value) const { return integer(value); }
-    std::string operator()(double value) const { return is("fFeEgGaA") ? number(c, c.type, value) : asItStands(); }
-    std::string operator()(const void* value) const { return c.type == 'p' ? number(c, 'p', value) : asItStands(); }
-    std::string operator()(std::string_view value) const
+    std::string operator()(int32_t value) { return integer(value); }
+    std::string operator()(int64_t value) { return integer(value); }
+    std::string operator()(uint64_t value) { return integer(value); }
+    std::string operator()(double value) { return is("fFeEgGaA") ? number(c, c.type, value) : asItStands(); }
+    std::string operator()(const void* value) { return c.type == 'p' ? number(c, 'p', value) : asItStands(); }
+    std::string operator()(std::string_view value)
     {
         if (c.type != 's')
             return asItStands();
@@ -98,6 +105,8 @@ struct Converter {
 
 std::string formatArguments(std::string_view text, std::span<const FormatArgument> arguments)
 {
+    const auto whole = text;
+    std::string_view misfit; // the first one
     std::string result;
     result.reserve(text.size() + 16 * arguments.size());
     for (size_t next = 0;;) {
@@ -105,21 +114,25 @@ std::string formatArguments(std::string_view text, std::span<const FormatArgumen
         result += text.substr(0, plain);
         text.remove_prefix(plain);
         if (text.empty())
-            return result;
+            break;
         auto conversion = readConversion(text);
         if (conversion.type == 0) {
             result += '%';
             text.remove_prefix(1);
             continue;
         }
+        Converter convert { conversion };
         if (conversion.type == '%')
             result += '%';
-        else if (next < arguments.size())
-            result += std::visit(Converter { conversion }, arguments[next++]);
         else
-            result += conversion.text;
+            result += next < arguments.size() ? std::visit(convert, arguments[next++]) : convert.asItStands();
+        if (convert.misfits && misfit.empty())
+            misfit = conversion.text;
         text.remove_prefix(conversion.text.size());
     }
+    if (!misfit.empty())
+        flaw("The %s of \"%s\" doesn't fit what it's given", misfit, whole);
+    return result;
 }
 
 }

@@ -40,7 +40,7 @@ FormatArgument formatArgument(const T& value)
 }
 
 // The only formatter: printf's conversions, checked. The n-th conversion takes the n-th argument. One that doesn't
-// fit its argument, or has none, is printed as it stands, because format texts come from files that can be replaced.
+// fit its argument, or has none, is a flaw and printed as it stands: format texts come from files that can be replaced.
 // Integers of any width fit %d, %u, %x, %ld and %llu; a null text prints nothing; %n is never obeyed. Any thread.
 template <class... Args>
 std::string format(std::string_view text, const Args&... args)

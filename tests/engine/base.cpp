@@ -4,6 +4,7 @@
 #include "engine/base/notices.h"
 #include "engine/base/random.h"
 #include "engine/node/node.h"
+#include "tests/support/flaws.h"
 
 #include <climits>
 #include <cstdlib>
@@ -36,16 +37,27 @@ TEST(Format, ObeysFittingConversionsOnly)
         { format("%c%c|%3c", 'o', 107, 'x'), "ok|  x" },
         { format("%.2s|%4s|%-4s|", "abc", "ab", "ab"), "ab|  ab|ab  |" },
         { format("[%s]", nothing), "[]" },
-        // The n-th conversion takes the n-th argument, also when it can't use it.
-        { format("%s %d %s", 1, "two", "three"), "%s %d three" },
-        { format("%f %d %p", 1, 1.5, 2), "%f %d %p" },
-        { format("%d %d", 1), "1 %d" },
-        { format("%n%d", 1, 2), "%n2" },
         { format("50%, %y, 5% %d%", 1), "50%, %y, 5% 1%" },
         { format("%1$s", "x"), "%1$s" },
     };
     for (auto& [printed, expected] : rows)
         EXPECT_EQ(printed, expected);
+}
+
+// The n-th conversion takes the n-th argument, also when it can't use it.
+TEST(Format, TellsWhatDoesntFit)
+{
+    const std::array<std::string, 3> rows[] = {
+        { format("%s %d %s", 1, "two", "three"), "%s %d three", "The %s of \"%s %d %s\"" },
+        { format("%d %f %d %p", 0, 1, 1.5, 2), "0 %f %d %p", "The %f of \"%d %f %d %p\"" },
+        { format("%d %d", 1), "1 %d", "The %d of \"%d %d\"" },
+        { format("%-5d gold"), "%-5d gold", "The %-5d of \"%-5d gold\"" },
+        { format("%n%d", 1, 2), "%n2", "The %n of \"%n%d\"" },
+    };
+    for (auto& [printed, expected, flaw] : rows) {
+        EXPECT_EQ(printed, expected);
+        expectFlaw(flaw + " doesn't fit what it's given");
+    }
 }
 
 TEST(Format, BoundsWildWidths)
