@@ -13,6 +13,8 @@ class Client;
 class Player;
 class World;
 
+const std::string& nameOf(int command); // as commands.def has it; throws when it doesn't
+
 // What the servers can do, row by row. A feature has a file of its own here, named in features.def:
 //
 //     void callPet(Client& client, const ZQCMD_CSC_PET_CALLCS& request)
@@ -58,9 +60,14 @@ struct Rules {
     }
     void answer(int command, std::function<void(Client&)> function) // whatever the request holds
     {
+        nameOf(command);
         answers[command] = [function](Client& client, const CProto::PackBody*) { function(client); };
     }
-    void push(int command, Push function) { pushes[command] = std::move(function); } // to each known player
+    void push(int command, Push function) // to each known player
+    {
+        nameOf(command);
+        pushes[command] = std::move(function);
+    }
     void order(const std::string& name, Order function) { orders[name] = std::move(function); }
     void onEnter(Greeting function) { greetings.push_back(std::move(function)); } // in the order of features.def
     void onPass(Passing function) { passings.push_back(std::move(function)); } // the clock was put forward

@@ -32,6 +32,12 @@ const std::set<std::string> kDeeds {
     "redirect", // the next login has to go to the alternate server
 };
 
+const std::map<int, std::string> kCommands {
+#define CLIENT(id, name) { id, #name },
+#define SERVER(id, name) { id, #name },
+#include "network/protocol/commands.def"
+};
+
 const std::map<std::string, std::string> kTableFiles {
 #define TABLE(package, message, file, how) { #package "." #message, file },
 #include "ModelManager/tables.def"
@@ -45,7 +51,7 @@ void push(World& world, const std::string& rest)
     words >> command;
     auto found = world.rules.pushes.find(command);
     if (found == world.rules.pushes.end())
-        throw std::runtime_error("No push has this number");
+        throw std::runtime_error("Nobody pushes " + nameOf(command));
     Rules::Values values;
     for (std::string word; words >> word;) {
         auto sign = std::min(word.find('='), word.size());
@@ -89,6 +95,14 @@ Rules allRules()
     return rules;
 }
 
+}
+
+const std::string& nameOf(int command)
+{
+    auto known = kCommands.find(command);
+    if (known == kCommands.end())
+        throw std::runtime_error(engine::format("commands.def has no command %d", command));
+    return known->second;
 }
 
 const Rules::Keeper& Rules::keeper(Kind kind) const
@@ -229,6 +243,8 @@ void World::obey(const std::string& order)
         found->second(*this, rest);
     } else if (kDeeds.contains(name)) {
         words >> what >> std::ws;
+        if (what.find_first_not_of("0123456789") == what.npos && !what.empty())
+            nameOf(std::stoi(what));
         std::getline(words, rest);
         m_planned.push_back({ name, what, rest });
     } else {

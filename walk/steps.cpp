@@ -9,6 +9,7 @@
 #include "engine/ui/edit_box.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "Framework/ViewRegistry.h"
 #include "Framework/ZQScene.h"
 #include "Framework/ZQView.h"
 #include "ModelManager/GuideManager.h"
@@ -225,7 +226,11 @@ Obstacle otherThan(unsigned view)
 
 Deed untilView(Words& words)
 {
-    return waitFor([view = unsigned(words.number())] { return otherThan(view); });
+    return [view = unsigned(words.number())](Walk& walk) {
+        if (std::ranges::count(ViewRegistry::all(), view) == 0)
+            throw Stuck("no screen has this number");
+        walk.until([=] { return otherThan(view); });
+    };
 }
 
 void settle(Walk& walk)

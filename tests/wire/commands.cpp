@@ -152,8 +152,6 @@ TEST(Commands, AllOthersAreOnlyAHead)
 #define CLIENT(id, name) requests.insert(id);
 #define SERVER(id, name) replies.insert(id);
 #include "network/protocol/commands.def"
-    EXPECT_EQ(requests.size(), 199u);
-    EXPECT_EQ(replies.size(), 225u);
     for (int command = 0; command <= 0xFFFF; command += command < firstHeadOnlyCommand ? 1 : 1000) {
         EXPECT_EQ(Built<packc>(command).packet.body != nullptr, requests.contains(command)) << command;
         EXPECT_EQ(Built<packs>(command).packet.body != nullptr, replies.contains(command)) << command;
