@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-constexpr const char* kVersionFile = "VERSION.cc"; // in the workspace: the resources' version
+constexpr const char* kResourceVersionFile = "VERSION.cc"; // in the workspace: the resources' version
 // Beside it: which client's resources these are, and which client's full set is whole.
 constexpr const char *kOwner = "soversion", *kFullSet = "b.ver";
 
@@ -35,13 +35,13 @@ void readAnew()
 int InstalledResources::Version()
 {
     auto* files = FileManager::Instance();
-    auto version = Files::readFile(files->GetWriteablePath() + '/' + kVersionFile);
+    auto version = Files::readFile(files->GetWriteablePath() + '/' + kResourceVersionFile);
     return version ? std::atoi(version->c_str()) : kBuiltInVersion;
 }
 
 bool InstalledResources::AreWhole()
 {
-    bool isOld = FileManager::Instance()->IsFileExist(kVersionFile) && Version() <= kBuiltInVersion;
+    bool isOld = FileManager::Instance()->IsFileExist(kResourceVersionFile) && Version() <= kBuiltInVersion;
     return !isOld && firstLine(kOwner) == kClientVersion && firstLine(kFullSet).starts_with(kClientVersion);
 }
 
@@ -51,7 +51,7 @@ bool InstalledResources::DeleteAll()
     auto* files = FileManager::Instance();
     std::error_code error;
     Files::remove(kFullSet); // first: whatever interrupts this, the rest isn't whole any more
-    for (auto* name : { kVersionFile, "login_server_data.plist", "str.bin", "zqtext.bin", "particles", "proto",
+    for (auto* name : { kResourceVersionFile, "login_server_data.plist", "str.bin", "zqtext.bin", "particles", "proto",
              "publish", "story", "sound", "proto_a_q", "proto_a_w" })
         std::filesystem::remove_all(files->GetWriteablePath() + '/' + name, error);
     for (auto* name : { "slipzipdir", "v.ver", "tb.ver", "notice.zip" })
@@ -71,5 +71,5 @@ bool InstalledResources::FinishFullSet(const std::string& version)
 bool InstalledResources::FinishUpdate(const std::string& version)
 {
     readAnew();
-    return version.empty() || FileManager::Instance()->SaveFile(kVersionFile, version);
+    return version.empty() || FileManager::Instance()->SaveFile(kResourceVersionFile, version);
 }

@@ -38,6 +38,7 @@ class TowerPanel : public engine::Delegate {
 public:
     virtual void showCoverView() = 0;
     virtual void returnToCover() = 0; // from the maze, if that's open
+    virtual void showRank() = 0;
     virtual void showStroyView(int story, STORY_COMPLETE_TYPE type) = 0;
 
     // These open the maze, at the player's place.

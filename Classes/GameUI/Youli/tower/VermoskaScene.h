@@ -15,7 +15,7 @@ public:
 
     void showCoverView() override;
     void returnToCover() override;
-    void showRank();
+    void showRank() override;
     void showStroyView(int story, STORY_COMPLETE_TYPE type) override;
     void onStoryCompleted(STORY_COMPLETE_TYPE type, bool failed) override;
 

@@ -5,7 +5,6 @@
 #include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/Youli/tower/VermoskaScene.h"
 #include "Model/vmk.pb.h"
 #include "ModelManager/adventures/AdventureRequests.h"
 #include "ModelManager/adventures/VermoskaManager.h"
