@@ -50,8 +50,8 @@ void VermoskaManager::onExgReward()
 
 int VermoskaManager::getExgLeftNum(int slot) const
 {
-    constexpr int kSlots = 50;
-    auto* left = slot < kSlots ? atIndex(m.exchangesLeft, slot) : nullptr;
+    constexpr int kExchangeSlots = 50;
+    auto* left = slot < kExchangeSlots ? atIndex(m.exchangesLeft, slot) : nullptr;
     return left ? *left : 0;
 }
 
