@@ -1,8 +1,6 @@
 #include "ParticleSystem/ZQParticleNode.h"
 
 #include "engine/draw/gl.h"
-#include "engine/draw/program.h"
-#include "engine/draw/shader_names.h"
 
 #include <algorithm>
 
@@ -110,8 +108,6 @@ void ZQParticleNode::draw()
 {
     if (!m_emitter)
         return;
-    auto* program = getProgram() ? getProgram() : Program::standard(kShaderPositionTextureColor);
     gl::TransformScope world { {} };
-    program->use();
     m_emitter->draw();
 }

@@ -3,6 +3,9 @@
 #include "engine/draw/gl.h"
 #include "engine/draw/texture.h"
 
+#include <algorithm>
+#include <cmath>
+
 using namespace engine;
 using namespace Q5NParticles;
 
@@ -34,31 +37,19 @@ void ZQTextureRenderer::onDraw(unsigned char* buffer, unsigned bytes)
 {
     if (!m_texture || !bytes)
         return;
-    int indices = triangles(buffer, bytes);
-    auto* vertices = reinterpret_cast<Q5NVertex*>(buffer);
-
     // Pictures carry their alpha in their colours, so the particles' colours do the same where the alpha counts.
     auto mode = size_t(getBlendMode());
-    bool known = mode < std::size(kBlends);
-    auto blend = known ? kBlends[mode] : BlendFunc {};
+    auto blend = mode < std::size(kBlends) ? kBlends[mode] : kBlends[BLEND_NORMAL];
     bool alphaCounts = blend.src == GL_SRC_ALPHA;
-    for (auto* vertex = vertices; vertex < vertices + bytes / sizeof(Q5NVertex); ++vertex) {
-        vertex->a *= m_alpha;
-        if (alphaCounts)
-            for (auto* part : { &vertex->r, &vertex->g, &vertex->b })
-                *part *= vertex->a;
-    }
-    if (alphaCounts)
-        blend.src = GL_ONE;
+    auto part = [](float value) { return uint8_t(std::lround(std::clamp(value, 0.0f, 1.0f) * 255)); };
 
-    if (known)
-        gl::blend(blend);
-    gl::bindTexture(m_texture->handle());
-    gl::enableAttributes(gl::Standard);
-    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Q5NVertex), &vertices->x);
-    glVertexAttribPointer(1, 4, GL_FLOAT, GL_FALSE, sizeof(Q5NVertex), &vertices->r);
-    glVertexAttribPointer(2, 2, GL_FLOAT, GL_FALSE, sizeof(Q5NVertex), &vertices->u);
-    glDrawElements(GL_TRIANGLES, indices, GL_UNSIGNED_SHORT, buffer + bytes);
-    gl::countDraw();
-    gl::checkErrors("particles");
+    m_quads.resize(bytes / sizeof(Q5NVertex) / 4);
+    auto* vertex = reinterpret_cast<const Q5NVertex*>(buffer);
+    for (auto& quad : m_quads)
+        for (size_t corner : { 1, 3, 2, 0 }) { // as the buffer has them
+            auto& [x, y, r, g, b, a, u, v] = *vertex++;
+            float alpha = a * m_alpha, light = alphaCounts ? alpha : 1;
+            quad[corner] = { x, y, 0, part(r * light), part(g * light), part(b * light), part(alpha), u, v };
+        }
+    gl::drawQuads(m_quads.data(), int(m_quads.size()), m_texture, nullptr, blend);
 }

@@ -1,11 +1,10 @@
 #pragma once
 
 #include "engine/base/object.h"
+#include "engine/draw/gl.h"
 #include "ParticleSystem/particles/Q5NRenderer.h"
 
-namespace engine {
-class Texture;
-}
+#include <vector>
 
 // Draws the particles of effect files, with pictures of the folder particles/.
 class ZQTextureRenderer : public Q5NParticles::Q5NTextureRenderer {
@@ -21,5 +20,6 @@ public:
 
 private:
     engine::Ref<engine::Texture> m_texture;
+    std::vector<engine::Quad> m_quads; // keeps its room
     float m_alpha = 1;
 };

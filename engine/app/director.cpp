@@ -227,10 +227,7 @@ void Director::draw()
     if (!m_ready)
         return;
     auto& shown = m_view.viewport;
-    gl::flush();
-    glViewport(int(shown.minX()), int(shown.minY()), int(shown.size.width), int(shown.size.height));
-    glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    gl::beginFrame({ int(shown.minX()), int(shown.minY()), int(shown.size.width), int(shown.size.height) });
     if (m_running)
         m_running->visit();
     m_drawCalls = gl::takeDrawCalls();

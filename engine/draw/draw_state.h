@@ -32,6 +32,7 @@ struct DrawState {
 
 DrawState drawState();
 void setDrawState(const DrawState& state);
+void beginFrame(const Box& viewport); // with nothing on it
 
 // Of the current state, without node transforms.
 const Matrix& projection();

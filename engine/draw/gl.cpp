@@ -4,6 +4,7 @@
 #include "engine/draw/draw_state.h"
 #include "engine/draw/program.h"
 #include "engine/draw/shader_names.h"
+#include "engine/draw/showing.h"
 #include "engine/draw/texture.h"
 
 #include <algorithm>
@@ -40,7 +41,7 @@ Vertex pointIn(const Quad& quad, float x, float y)
 namespace gl {
 
 namespace {
-constexpr size_t kBatchQuads = 16384; // as far as 16-bit indices reach
+constexpr size_t kMostQuads = 16384; // as far as 16-bit indices reach
 constexpr GLuint kUnknown = ~0u;
 
 // What GL was last told.
@@ -52,34 +53,35 @@ struct Record {
     int attributes = -1;
 };
 
-// Quads that wait to go out together, in world space.
-struct Batch {
+// Quads that wait to go out, in world space.
+struct Waiting {
     std::vector<Quad> quads;
-    std::vector<GLushort> indices; // for the most quads that ever went out
+    std::vector<Batch> batches;
 
-    Ref<Texture> texture;
-    Ref<Program> program;
+    // What the last one was drawn with, as the caller gave it; unknown after a change of state.
+    bool joined = false;
+    const Texture* texture = nullptr;
+    const Program* program = nullptr;
     BlendFunc blend;
-    // As the caller gave them.
-    const Texture* askedTexture = nullptr;
-    const Program* askedProgram = nullptr;
-    BlendFunc askedBlend;
-
-    const GLushort* indicesFor(size_t count)
-    {
-        constexpr size_t kStrip[] = { 0, 1, 2, 2, 1, 3 };
-        for (size_t i = indices.size(); i < count * 6; ++i)
-            indices.push_back(GLushort(i / 6 * 4 + kStrip[i % 6]));
-        return indices.data();
-    }
 };
+
+const GLushort* indicesFor(size_t quads)
+{
+    static auto& indices = *new std::vector<GLushort>; // for the most quads that ever went out
+    constexpr size_t kStrip[] = { 0, 1, 2, 2, 1, 3 };
+    for (size_t i = indices.size(); i < quads * 6; ++i)
+        indices.push_back(GLushort(i / 6 * 4 + kStrip[i % 6]));
+    return indices.data();
+}
 
 struct State {
     Record record;
-    Batch batch;
+    Waiting waiting;
     Transform transform;
     const Node* visited = nullptr;
     DrawState drawState;
+    std::optional<Box> scissor; // GL's; the state's own once nothing waits
+    GLint cleared = -1; // the frame buffer that holds nothing but black
     int drawCalls = 0;
 };
 
@@ -144,6 +146,15 @@ int takeDrawCalls()
     return std::exchange(s.drawCalls, 0);
 }
 
+void beginFrame(const Box& viewport)
+{
+    flush();
+    glViewport(viewport.x, viewport.y, viewport.width, viewport.height);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    s.cleared = drawState().framebuffer;
+}
+
 void invalidate()
 {
     s.record = {};
@@ -157,6 +168,7 @@ void setDefaults()
     glDisable(GL_STENCIL_TEST);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     s.drawState = {};
+    s.scissor = {};
     blend({ GL_ONE, GL_ONE_MINUS_SRC_ALPHA });
 }
 
@@ -166,36 +178,74 @@ void checkErrors(const char* where)
         logError("OpenGL error 0x%04X in %s", error, where);
 }
 
-void flush()
+namespace {
+void tellScissor(const std::optional<Box>& box)
 {
-    auto& batch = s.batch;
-    if (batch.quads.empty())
+    if (s.scissor == box)
         return;
-    auto quads = std::exchange(batch.quads, {}); // the settings below flush, too
-    auto texture = std::move(batch.texture);
-    auto program = std::move(batch.program);
+    s.scissor = box;
+    if (box) {
+        glEnable(GL_SCISSOR_TEST);
+        glScissor(box->x, box->y, box->width, box->height);
+    } else
+        glDisable(GL_SCISSOR_TEST);
+}
 
-    TransformScope world { {} };
-    program->use();
+void send(const Batch& batch, const Quad* quads, size_t count)
+{
+    tellScissor(batch.scissor);
+    batch.program->use();
     blend(batch.blend);
-    if (auto* alpha = texture->getAlphaAtlas())
+    if (auto* alpha = batch.texture->getAlphaAtlas())
         bindTexture(alpha->handle(), 1);
-    bindTexture(texture->handle());
+    bindTexture(batch.texture->handle());
     enableAttributes(Standard);
-    auto* vertex = quads.front().data();
+    auto* vertex = quads->data();
     glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), &vertex->x);
     glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), &vertex->r);
     glVertexAttribPointer(2, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), &vertex->u);
-    glDrawElements(GL_TRIANGLES, GLsizei(quads.size() * 6), GL_UNSIGNED_SHORT, batch.indicesFor(quads.size()));
+    glDrawElements(GL_TRIANGLES, GLsizei(count * 6), GL_UNSIGNED_SHORT, indicesFor(count));
     countDraw();
+}
+}
+
+void flush()
+{
+    if (s.waiting.quads.empty())
+        return;
+    auto [quads, batches] = std::pair { std::move(s.waiting.quads), std::move(s.waiting.batches) };
+    s.waiting = {}; // the settings below flush, too
+    auto state = drawState();
+    if (!state.writtenClip) {
+        auto matrix = multiply(projection(), Director::get().getModelView());
+        if (s.cleared == state.framebuffer)
+            darkenInPlaceOfShades(batches, quads, matrix);
+        keepWhatShows(batches, quads, matrix, state.viewport);
+    }
+    s.cleared = -1;
+
+    TransformScope world { {} };
+    size_t begin = 0;
+    for (auto& batch : batches) {
+        if (batch.end > begin)
+            send(batch, &quads[begin], batch.end - begin);
+        begin = batch.end;
+    }
+    tellScissor(s.drawState.scissor);
     quads.clear();
-    batch.quads = std::move(quads); // keeps its room
+    batches.clear();
+    s.waiting.quads = std::move(quads); // they keep their room
+    s.waiting.batches = std::move(batches);
 }
 
 namespace {
 Texture* whiteTexture()
 {
-    static auto& white = *new Ref<Texture>(Texture::fromRgb888(std::vector<uint8_t> { 255, 255, 255 }, 1, 1, {}));
+    static auto& white = *new Ref<Texture>;
+    if (!white) {
+        white = Texture::fromRgb888(std::vector<uint8_t> { 255, 255, 255 }, 1, 1, {});
+        white->setLinear(false); // looks the same, and costs less
+    }
     return white;
 }
 
@@ -231,36 +281,37 @@ bool joinBatch(Texture* askedTexture, Program* askedProgram, BlendFunc askedBlen
     if (!program)
         return false;
 
-    auto& batch = s.batch;
-    if (batch.quads.size() == kBatchQuads || batch.texture != texture || batch.program != program
-        || batch.blend != blend)
+    auto& waiting = s.waiting;
+    if (waiting.quads.size() == kMostQuads)
         flush();
-    batch.texture = texture;
-    batch.program = program;
-    batch.blend = blend;
-    batch.askedTexture = askedTexture;
-    batch.askedProgram = askedProgram;
-    batch.askedBlend = askedBlend;
+    Batch batch { texture, program, blend, s.drawState.scissor };
+    if (waiting.batches.empty() || !waiting.batches.back().agreesWith(batch))
+        waiting.batches.push_back(std::move(batch));
+    waiting.joined = true;
+    waiting.texture = askedTexture;
+    waiting.program = askedProgram;
+    waiting.blend = askedBlend;
     return true;
 }
 }
 
 void drawQuads(const Quad* quads, int count, Texture* texture, Program* program, BlendFunc blend)
 {
-    auto& batch = s.batch;
+    auto& waiting = s.waiting;
     const Transform t = s.transform;
     for (int i = 0; i < count; ++i) {
         if (leavesNoTrace(quads[i], program, blend))
             continue;
-        bool fits = !batch.quads.empty() && batch.quads.size() < kBatchQuads && batch.askedTexture == texture
-            && batch.askedProgram == program && batch.askedBlend == blend;
-        if (!fits && !joinBatch(texture, program, blend))
+        bool joined = waiting.joined && waiting.quads.size() < kMostQuads && waiting.texture == texture
+            && waiting.program == program && waiting.blend == blend;
+        if (!joined && !joinBatch(texture, program, blend))
             return;
-        for (auto& corner : batch.quads.emplace_back(quads[i])) {
+        for (auto& corner : waiting.quads.emplace_back(quads[i])) {
             auto place = t.apply(Point { corner.x, corner.y });
             corner.x = place.x;
             corner.y = place.y;
         }
+        waiting.batches.back().end = waiting.quads.size();
     }
 }
 
@@ -304,18 +355,24 @@ void setDrawState(const DrawState& state)
     auto old = drawState();
     if (state == old)
         return;
-    flush();
+    // What waits knows its scissor and its blending.
+    auto rest = old;
+    rest.scissor = state.scissor;
+    rest.blend = state.blend;
+    rest.alphaAbove = state.alphaAbove;
+    bool sameTarget = rest == state;
+    if (!sameTarget)
+        flush();
     s.drawState = state;
+    s.waiting.joined = false;
+    if (s.waiting.quads.empty())
+        tellScissor(state.scissor);
+    if (sameTarget)
+        return;
     if (state.framebuffer != old.framebuffer)
         glBindFramebuffer(GL_FRAMEBUFFER, GLuint(state.framebuffer));
     if (state.viewport != old.viewport)
         glViewport(state.viewport.x, state.viewport.y, state.viewport.width, state.viewport.height);
-    if (auto& box = state.scissor) {
-        glEnable(GL_SCISSOR_TEST);
-        glScissor(box->x, box->y, box->width, box->height);
-    } else
-        glDisable(GL_SCISSOR_TEST);
-
     state.clips ? glEnable(GL_STENCIL_TEST) : glDisable(GL_STENCIL_TEST);
     // Content shows where the bits of all clips around it are set. For a stencil only those inside it count.
     int tested = (1 << state.clips) - 1;

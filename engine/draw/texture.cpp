@@ -1,6 +1,7 @@
 #include "engine/draw/texture.h"
 
 #include "engine/base/log.h"
+#include "engine/draw/coverage.h"
 #include "engine/draw/gl.h"
 #include "engine/draw/image.h"
 #include "engine/file/files.h"
@@ -37,6 +38,7 @@ Texture::Texture()
 Texture::~Texture()
 {
     living.erase(this);
+    Coverage::forget(this);
     gl::bindTexture(0); // the number may soon be another's
     gl::bindTexture(0, 1);
     glDeleteTextures(1, &m_handle);
@@ -76,7 +78,9 @@ Texture* Texture::fromRgb888(std::span<const uint8_t> pixels, int width, int hei
     std::vector<uint8_t> rgba(size_t(width) * height * 4, 255);
     for (size_t i = 0; i < rgba.size() / 4; ++i)
         std::copy_n(&pixels[i * 3], 3, &rgba[i * 4]);
-    return fromPixels(width, height, std::move(rgba), contentSize);
+    auto* texture = fromPixels(width, height, std::move(rgba), contentSize);
+    Coverage::remember(texture, Coverage(Coverage::kWhole));
+    return texture;
 }
 
 void Texture::upload(const uint8_t* rgba)
@@ -138,7 +142,8 @@ bool Texture::reload()
         flaw(file ? "Picture %s doesn't decode" : "Picture %s is missing", m_path);
         return false;
     }
-    m_opaque = image.isOpaque();
+    Coverage::remember(this, Coverage(image));
+    m_opaque = Coverage::of(this)->isOpaque();
     image.premultiply();
     m_width = image.width;
     m_height = image.height;

@@ -176,6 +176,53 @@ TEST_F(Drawing, QuadsThatAgreeGoOutTogether)
     EXPECT_EQ(Director::get().drawCalls(), 3);
 }
 
+TEST_F(Drawing, WhatNobodySeesIsNotDrawn)
+{
+    TestFolder folder;
+    Image frame { 64, 64, std::vector<uint8_t>(64 * 64 * 4) }; // green, with a hole from 16 to 48
+    for (size_t i = 0; i < 64 * 64; ++i)
+        if (i % 64 < 16 || i % 64 >= 48 || i / 64 < 16 || i / 64 >= 48)
+            frame.pixels[i * 4 + 1] = frame.pixels[i * 4 + 3] = 255;
+    folder.put("frame.png", encodePng(frame));
+
+    struct Case {
+        const char* name;
+        Size front; // of a layer in front of everything, in the lower left corner
+        int opacity;
+        float rotation;
+        int drawCalls;
+        const char* seen; // left of the hole, in it, right of it
+    };
+    for (auto& c : { Case { "nothing in front", {}, 255, 0, 2, "GRG" }, { "turned", {}, 255, 90, 2, "GRG" },
+             { "a part hidden", { 50, 100 }, 255, 0, 3, "BBG" }, { "all hidden", { 100, 100 }, 255, 0, 1, "BBB" },
+             { "all behind glass", { 100, 100 }, 0, 0, 2, "GRG" } }) {
+        newScene();
+        show(Sprite::create(plain(255, 0, 0)))->setScale(10);
+        show(Sprite::create("frame.png"))->setRotation(c.rotation);
+        auto* front = ColorLayer::create(0, 0, 255, c.opacity, c.front);
+        scene->addChild(front);
+        step();
+        EXPECT_EQ(Director::get().drawCalls(), c.drawCalls) << c.name;
+        EXPECT_EQ((std::string { letter(pixel(26, 50)), letter(pixel(48, 50)), letter(pixel(74, 50)) }), c.seen)
+            << c.name;
+    }
+}
+
+TEST_F(Drawing, AShadeDarkensWhatLiesBehindIt)
+{
+    for (bool shines : { false, true }) {
+        newScene();
+        scene->addChild(ColorLayer::create(200, 100, 0, 255));
+        if (shines)
+            show(Sprite::create(plain(200, 100, 0)))->setBlendFunc({ GL_ONE, GL_ONE });
+        scene->addChild(ColorLayer::create(0, 0, 0, 128));
+        show(Sprite::create(plain(0, 0, 255)), { 10, 10 });
+        step();
+        EXPECT_NEAR_COLOR(pixel(50, 50), shines ? Pixel { 127, 100, 0 } : Pixel { 100, 50, 0 });
+        EXPECT_EQ(letter(pixel(10, 10)), 'B') << "in front of the shade";
+    }
+}
+
 TEST_F(Drawing, ABatchBlendsItsSpritesItsOwnWay)
 {
     scene->addChild(ColorLayer::create(0, 0, 255, 255));

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+namespace engine {
+
+struct Image;
+class Texture;
+
+// How much the parts of a picture cover of what's behind them. It's known for squares of a few pixels.
+class Coverage {
+public:
+    static constexpr uint8_t kWhole = 255;
+
+    explicit Coverage(const Image& image);
+    explicit Coverage(uint8_t everywhere)
+        : m_least(everywhere)
+    {
+    }
+
+    bool isOpaque() const { return m_least == kWhole; }
+    // The greatest alpha of the pixels from the first to the last one, both included; whole when all of them are. What
+    // lies outside counts as the nearest inside.
+    uint8_t of(int left, int top, int right, int bottom) const;
+
+    // Of a texture; null when nothing is known.
+    static const Coverage* of(const Texture* texture);
+    static bool isOpaque(const Texture* texture)
+    {
+        auto* coverage = of(texture);
+        return coverage && coverage->isOpaque();
+    }
+    static void remember(const Texture* texture, Coverage coverage);
+    static void forget(const Texture* texture);
+
+private:
+    static constexpr int kSide = 4; // pixels
+
+    std::vector<uint8_t> m_squares; // none when they're all alike
+    int m_columns = 0, m_rows = 0;
+    uint8_t m_least = 0;
+};
+
+}
