@@ -1,6 +1,7 @@
 #include "Extensions/ZQLabelTimer.h"
 
 #include "Base/StringManager.h"
+#include "Base/TimeText.h"
 #include "engine/base/clock.h"
 #include "Extensions/WidgetLoader.h"
 
@@ -48,7 +49,7 @@ void ZQLabelTimer::setLabel(int hours, int minutes, int seconds)
 {
     auto text = [](STR_CONST id) { return StringManager::GetString(id); };
     switch (m_type) {
-    case kTimerClock: return setString(format("%02d:%02d:%02d", hours, minutes, seconds));
+    case kTimerClock: return setString(clockText(hours * 3600 + minutes * 60 + seconds));
     case kTimerWords:
         return setString(
             format("%02d%s%02d%s%02d%s", hours, text(kHours), minutes, text(kMinutes), seconds, text(kSeconds)));

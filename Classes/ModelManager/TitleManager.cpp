@@ -1,6 +1,7 @@
 #include "ModelManager/TitleManager.h"
 
 #include "Base/StringManager.h"
+#include "Base/TimeText.h"
 #include "Base/ZQStringTool.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -19,12 +20,11 @@
 namespace {
 
 enum Validity { kEndless = 0, kUntilDate = 1, kForMinutes = 2 };
-enum Unit : int { kDays = 193, kHours = 610, kMinutes = 611 };
 
-std::string timeText(int64_t count, Unit unit)
+std::string timeLeft(int64_t seconds)
 {
     constexpr int kLeft = 192;
-    return StringManager::Format("%ld%s%s", count, StringManager::GetString(unit), StringManager::GetString(kLeft));
+    return durationText(seconds) + StringManager::GetString(kLeft);
 }
 
 }
@@ -155,24 +155,15 @@ std::string TitleManager::getTimeOutStr(int type, const std::string& value)
     if (type == kUntilDate)
         return getTimeRemainStr(ZQStringTool::GetSecsByFormatTimeString(value));
     if (type != kForMinutes)
-        return timeText(0, kMinutes);
-    int minutes = std::atoi(value.c_str());
-    if (minutes < 1)
-        return {};
-    if (minutes >= 1440)
-        return timeText(minutes / 1440, kDays);
-    return minutes >= 60 ? timeText(minutes / 60, kHours) : timeText(minutes, kMinutes);
+        return timeLeft(0);
+    int64_t minutes = std::atoi(value.c_str());
+    return minutes < 1 ? "" : timeLeft(60 * minutes);
 }
 
 std::string TitleManager::getTimeRemainStr(int64_t deadline)
 {
     int64_t seconds = deadline - CGame::Instance()->GetTime();
-    if (seconds < 1)
-        return {};
-    if (seconds >= 86400)
-        return timeText(seconds / 86400, kDays);
-    int64_t minutes = (seconds + 59) / 60;
-    return minutes >= 60 ? timeText(std::max<int64_t>(1, seconds / 3600), kHours) : timeText(minutes, kMinutes);
+    return seconds < 1 ? "" : timeLeft(seconds);
 }
 
 bool TitleManager::isAbsoluteTimeExpired(const std::string& date)

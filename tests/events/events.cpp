@@ -88,7 +88,7 @@ TEST_F(EventTest, TheDivinationTellsWhatIsLeftUntilItsSecondDate)
     tzset();
     auto* dates = const_cast<global::globalrecord*>(GlobalManager::Instance()->getGlobalRecordByID(7));
     PLAY("server events 6; goto 107; expect left_day Plenty");
-    for (auto [hours, told] : { std::pair { 49, "2 d" }, { 23, "23h" }, { -1, "Over" } }) {
+    for (auto [hours, told] : { std::pair { 49, "2 d" }, { 23, "23 h" }, { -1, "Over" } }) {
         const auto end = time_t(engine::Clock::seconds()) + hours * kHour + kHour / 2 - timezone; // never summer time
         char text[16];
         strftime(text, sizeof text, "%Y%m%d%H%M%S", gmtime(&end));

@@ -21,7 +21,7 @@ TEST_F(ProfileTest, GaugesAndTimesHoldWithLargeNumbers)
     me->setEnergyFullRecoverTime(3725);
     me->setSpiritFullRecoverTime(90000);
     PLAY("open 23; expect yueli 75%%; expect jing_exp 77%%");
-    PLAY("expect nexttime 1min; expect alltime 1h2min; expect alltime_sp 25h0min");
+    PLAY("expect nexttime \"1 min \"; expect alltime \"1 h 2 min \"; expect alltime_sp \"25 h 0 min \"");
     PLAY("server push 201 charge=2000000000; tap vipBtn; expect vipprogress 100%%");
     PLAY("server push 201 charge=3 viplevel=0; expect vip_expValue 3/6; expect desc_viplevel \"VIP 2\"");
 }

@@ -1,5 +1,6 @@
 #include "GameUI/common/CommonListView.h"
 
+#include "Base/TimeText.h"
 #include "Model/global.pb.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/generals/GeneralManager.h"
@@ -144,8 +145,7 @@ void CommonListView::reloadData(LIST_CONTENT_TYPE type, int row)
 
 void CommonListView::showRefreshTime()
 {
-    int left = std::max(XMShopManager::Instance()->secondsToRenewal, 0);
-    getLabel("label_fresh_cd", format("%02d:%02d:%02d", left / 3600, left / 60 % 60, left % 60));
+    getLabel("label_fresh_cd", clockText(XMShopManager::Instance()->secondsToRenewal));
 }
 
 void CommonListView::setTimer(bool on)

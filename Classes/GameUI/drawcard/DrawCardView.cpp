@@ -1,5 +1,6 @@
 #include "GameUI/drawcard/DrawCardView.h"
 
+#include "Base/TimeText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/drawcard/DrawTerms.h"
@@ -107,8 +108,7 @@ void DrawCardView::updateTime(float)
 {
     auto* draws = DrawCardManager::Instance();
     for (auto [number, left] : { std::pair { 1, draws->getRareTime() }, { 2, draws->getEpicTime() } }) {
-        scene()->setLableTTF(
-            format("time_0%d", number), format("%02d:%02d:%02d", left / 3600, left / 60 % 60, left % 60));
+        scene()->setLableTTF(format("time_0%d", number), clockText(left));
         scene()->setChildVisible(format("node_pay_0%d", number), left > 0);
         scene()->setChildVisible(format("node_free_0%d", number), left <= 0);
     }

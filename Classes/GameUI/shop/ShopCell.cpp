@@ -1,5 +1,6 @@
 #include "GameUI/shop/ShopCell.h"
 
+#include "Base/TimeText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "ModelManager/Countdown.h"
@@ -10,12 +11,12 @@
 // A clock has two digits for its hours: an end that is further away is told in days.
 static void showEndOfSale(ZQCCBNode& row, int64_t endTime)
 {
-    constexpr int kHour = 3600, kLongestOnClock = 100 * kHour - 1;
+    constexpr int kLongestOnClock = 100 * 3600 - 1;
     const int left = secondsUntil(endTime, CGame::Instance()->GetTime());
     row.setChildVisible("ending", endTime >= 0);
     row.setLabelTimerCnt("countdown", left);
     row.setChildVisible("countdown", left <= kLongestOnClock);
-    row.setLableTTF("days", engine::format("%d%s", left / (24 * kHour), StringManager::GetString(193)));
+    row.setLableTTF("days", durationText(left));
     row.setChildVisible("days", left > kLongestOnClock);
 }
 

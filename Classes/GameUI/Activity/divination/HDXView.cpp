@@ -1,6 +1,7 @@
 // The panel of the divination: a tube of sticks that is shaken, or tapped, until one falls out.
 
 #include "Base/AudioManager.h"
+#include "Base/TimeText.h"
 #include "Base/ZQStringTool.h"
 #include "engine/action/actions.h"
 #include "engine/base/clock.h"
@@ -313,7 +314,6 @@ void HDXView::updateReward()
 
 void HDXView::updateActivityTime()
 {
-    constexpr int64_t kHour = 3600, kDay = 24 * kHour;
     auto dates = GlobalManager::Instance()->getHDXLastDate();
     if (dates.from.empty() || dates.to.empty())
         dates = { "20141202235959", "20141101000001" };
@@ -323,10 +323,7 @@ void HDXView::updateActivityTime()
     if (to.empty())
         return;
     const auto left = ZQStringTool::GetSecsByFormatTimeString(dates.to) - int64_t(Clock::seconds());
-    scene()->setLableTTF("left_day",
-        left <= 0          ? StringManager::GetString(641)
-            : left >= kDay ? format("%d%s", left / kDay, StringManager::GetString(585))
-                           : format("%d%s", left / kHour, StringManager::GetString(141)));
+    scene()->setLableTTF("left_day", left <= 0 ? StringManager::GetString(641) : durationText(left));
 }
 
 }

@@ -17,11 +17,6 @@ double DeedParts::percentOf(int64_t part, int64_t whole)
     return whole > 0 ? double(std::clamp<int64_t>(part, 0, whole)) * 100 / double(whole) : 0;
 }
 
-std::string DeedParts::clock(int64_t seconds)
-{
-    return format("%02d:%02d:%02d", seconds / 3600, seconds / 60 % 60, seconds % 60);
-}
-
 void DeedParts::rollBar(ZQCCBNode& file, const std::string& name, double percent)
 {
     file.with<ZQProgressView>(name, [=](ZQProgressView& bar) {

@@ -11,7 +11,6 @@ namespace DeedParts {
 inline constexpr const char* kSheet = "publish/xianmeng/jibai_all01.plist"; // of prayers and peaches
 
 double percentOf(int64_t part, int64_t whole); // 0 to 100; 0 of nothing
-std::string clock(int64_t seconds); // "01:02:05"
 void rollBar(ZQCCBNode& file, const std::string& bar, double percent); // from where it stands, in a second
 
 void showFunds(ZQCCBNode& file); // the league's prosperity and the player's contribution

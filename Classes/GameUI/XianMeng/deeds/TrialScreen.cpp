@@ -1,5 +1,6 @@
 #include "GameUI/XianMeng/deeds/TrialScreen.h"
 
+#include "Base/TimeText.h"
 #include "engine/text/label.h"
 #include "Extensions/ZQProgressView.h"
 #include "Framework/ComingBack.h"
@@ -61,7 +62,7 @@ void TrialScreen::updateTime(float)
 
 void TrialScreen::showClocks()
 {
-    scene()->setLableTTF("label_time", DeedParts::clock(std::abs(int64_t(trial().time))));
+    scene()->setLableTTF("label_time", clockText(std::abs(int64_t(trial().time))));
 }
 
 std::string TrialScreen::effectTitle(const CProto::TrialGuardInfo& guard)

@@ -1,5 +1,6 @@
 // The magic tree with its three peaches, and the popup that explains it or the beasts.
 
+#include "Base/TimeText.h"
 #include "engine/action/actions.h"
 #include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
@@ -85,7 +86,7 @@ private:
     {
         scene()->setLableTTF("label_" + name + "_num", format("%d/%d", chore.count, chore.limit));
         DeedParts::rollBar(*scene(), "progress_" + name, DeedParts::percentOf(chore.count, chore.limit));
-        scene()->setLableTTF("label_" + name + "_time", DeedParts::clock(chore.seconds));
+        scene()->setLableTTF("label_" + name + "_time", clockText(chore.seconds));
         scene()->setChildVisible("label_" + name + "_time", isLeft);
         scene()->setBtnEnable("btn_" + name, isLeft && chore.seconds == 0);
     }

@@ -1,0 +1,23 @@
+#include "Base/TimeText.h"
+
+#include "Base/StringManager.h"
+
+#include <algorithm>
+
+using engine::format;
+
+std::string clockText(int64_t seconds)
+{
+    seconds = std::max<int64_t>(seconds, 0);
+    return format("%02d:%02d:%02d", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+std::string durationText(int64_t seconds)
+{
+    constexpr STR_CONST kDays { 193 }, kHours { 610 }, kMinutes { 611 };
+    auto text = [](int64_t count, STR_CONST unit) { return format("%d%s", count, StringManager::GetString(unit)); };
+    if (seconds >= 86400)
+        return text(seconds / 86400, kDays);
+    const int64_t minutes = std::max<int64_t>(seconds + 59, 0) / 60;
+    return minutes >= 60 ? text(std::max<int64_t>(seconds / 3600, 1), kHours) : text(minutes, kMinutes);
+}
