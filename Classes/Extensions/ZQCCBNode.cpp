@@ -114,9 +114,14 @@ void ZQCCBNode::setLableTalk(const std::string& name, bool rich, const std::stri
     });
 }
 
+// What the publisher announces, so its links may lead anywhere.
 void ZQCCBNode::setLableTalkCheck(const std::string& name, const std::string& text, int color)
 {
     setLableTalk(name, text.find("<S>") != text.npos, text, true, color);
+    with<ZQTalkLabelTTF>(name, [](ZQTalkLabelTTF& talk) {
+        if (auto* rich = talk.getRichText())
+            rich->setSystemText(true);
+    });
 }
 
 void ZQCCBNode::startTalkLabel(const std::string& name, int lettersPerSecond)

@@ -29,13 +29,16 @@ bool ZQCursorTextField::init(const std::string& placeholder, const std::string& 
     return TextField::init(placeholder, font, fontSize);
 }
 
-// The cursor stands behind the last character.
 void ZQCursorTextField::setString(const std::string& text)
 {
     TextField::setString(text);
-    if (!m_cursor)
-        return;
-    auto lines = Fonts::wrap(text, getFontName(), getFontSize(), getContentSize().width);
+    placeCursor();
+}
+
+// Behind the last character, or where the first will stand.
+void ZQCursorTextField::placeCursor()
+{
+    auto lines = Fonts::wrap(getText(), getFontName(), getFontSize(), getContentSize().width);
     float lineHeight = Fonts::lineHeight(getFontName(), getFontSize());
     float top = getContentSize().height - lineHeight * float(lines.empty() ? 0 : lines.size() - 1);
     m_cursor->setPosition(lines.empty() ? 0 : Fonts::width(lines.back(), getFontName(), getFontSize()),
@@ -94,6 +97,7 @@ void ZQCursorTextField::changed()
 
 bool ZQCursorTextField::onAttach(TextField*)
 {
+    placeCursor();
     m_cursor->setVisible(true);
     if (m_listener)
         m_listener->onInputStart();

@@ -35,6 +35,7 @@ public:
     void onExit() override;
 
 private:
+    void placeCursor();
     bool insertOneChar(const std::string& character);
     void changed();
     void tellEnd();

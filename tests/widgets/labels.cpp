@@ -216,9 +216,12 @@ TEST_F(LabelTest, TheTextFieldBreaksItsLinesAndKeepsItsLimit)
     Input::tap(field);
     step();
     EXPECT_EQ(takeHeard(), "start ");
+    auto* cursor = field->getFirstChild();
+    const float first = cursor->getPositionY();
     EXPECT_EQ(type("a"), "") << "no limit set: nothing is taken";
     field->setMaxBytes(10);
     EXPECT_EQ(type("剑侠客"), "剑侠客");
+    EXPECT_EQ(cursor->getPositionY(), first) << "it stood where the first letter came";
     EXPECT_EQ(type("栈\xF0\x9F\x98\x80"), "剑侠客栈");
     EXPECT_EQ(type("来"), "剑侠客栈\n来") << "the fifth doesn't fit the line";
     EXPECT_EQ(field->getInputLen(), 6);
@@ -226,7 +229,6 @@ TEST_F(LabelTest, TheTextFieldBreaksItsLinesAndKeepsItsLimit)
     EXPECT_EQ(type("abcd"), "剑侠客栈\n来abcd");
     EXPECT_EQ(type("\xF0\x9F\x98\x80"), "剑侠客栈\n来abcd");
 
-    auto* cursor = field->getFirstChild();
     float second = cursor->getPositionY();
     for (int i = 0; i < 5; ++i)
         Input::erase();

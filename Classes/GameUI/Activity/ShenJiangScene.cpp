@@ -148,7 +148,7 @@ void ShenJiangScene::showTerms()
         scene()->setLableTTF("xffl_time", format("%s-%s", from, to));
     scene()->setLableTTF("cost02", GlobalManager::Instance()->getGodCardCostTian());
     if (auto rewards = divineText(kDivineRewards))
-        scene()->setLableTalk("reward_table", true, *rewards, true, -1);
+        scene()->setLableTalkCheck("reward_table", *rewards, -1);
 }
 
 // The cards
@@ -277,8 +277,8 @@ void ShenJiangScene::showRules()
     auto& rules =
         place("tip_node", "publish/ui/youli/xianshi_sj_tip.ccbi", { { "button", hide }, { "btn_close", hide } });
     if (auto texts = ZQStringTool::Split(divineText(kDivineRules).value_or(""), "|"); texts.size() >= 2) {
-        rules.setLableTalk("tips0", true, texts[0], true, kInk);
-        rules.setLableTalk("tips1", true, texts[1], true, kInk);
+        rules.setLableTalkCheck("tips0", texts[0], kInk);
+        rules.setLableTalkCheck("tips1", texts[1], kInk);
     }
     scene()->setChildVisible("tip_node", true);
 }

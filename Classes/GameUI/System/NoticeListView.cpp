@@ -98,6 +98,7 @@ void NoticeListView::showText(ZQCCBNode& page, const notice::noticeInfo& notice)
         column.add(header, header->getContentSize().height);
     }
     auto* text = ZQText::Create(notice.content(), int(width), 24, -1);
+    text->setSystemText(true);
     column.add(text, text->getContentSize().height);
     if (!notice.sign().empty())
         addSignature(column, notice.sign(), width);
