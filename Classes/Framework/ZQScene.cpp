@@ -13,6 +13,7 @@
 #include "GameUI/ExitScene.h"
 
 #include <algorithm>
+#include <cmath>
 
 using namespace engine;
 
@@ -152,6 +153,39 @@ void ZQScene::updateTouch()
     }
 }
 
+static Node* bannerIn(Node& node)
+{
+    if (!node.isVisible() || node.getName() == "banner")
+        return node.isVisible() ? &node : nullptr;
+    for (Node* child : node.getChildren())
+        if (auto* banner = bannerIn(*child))
+            return banner;
+    return nullptr;
+}
+
+// A banner that would half cover the one behind it hangs where that does, if its window still fits.
+static void coverBanner(Node& front, Node* behind)
+{
+    auto* own = bannerIn(front);
+    auto* other = own && own->getParent()->getName() == "window" && behind ? bannerIn(*behind) : nullptr;
+    if (!other)
+        return;
+    auto height = [](Node& banner, Point place) {
+        auto* window = banner.getParent();
+        const float springing = window->getScale();
+        window->setScale(1);
+        const float y = window->toWorldSpace(place).y;
+        window->setScale(springing);
+        return y;
+    };
+    const float way = height(*other, other->getPosition()) - height(*own, own->getPosition()), foot = height(*own, {});
+    if (std::abs(way) >= own->getContentSize().height || foot + way < 0)
+        return;
+    for (Node* part : front.getChildren())
+        if (as<ZQCCBNode>(part))
+            part->setPosition(part->getPosition() + Point { 0, way });
+}
+
 bool ZQScene::ChangeView(unsigned viewId)
 {
     if (auto* view = mainView(); view && view->viewID() == viewId)
@@ -177,8 +211,9 @@ ZQView* ZQScene::ShowPopup(unsigned viewId, bool blur)
     view->setTouchEnabled(true);
     if (blur)
         view->showBlurLayer(true);
-    auto* below = m_popups->getLastChild();
-    m_popups->addChild(view, below ? below->getZOrder() + 1 : 1);
+    auto* behind = TopView();
+    m_popups->addChild(view, topPopup() ? topPopup()->getZOrder() + 1 : 1);
+    coverBanner(*view, behind);
     updateTouch();
     return view;
 }

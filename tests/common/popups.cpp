@@ -1,6 +1,7 @@
 #include "Battle/GainGeneralPopup.h"
 #include "engine/input/input.h"
 #include "engine/ui/table_view.h"
+#include "Framework/Screen.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Marks.h"
 #include "GameUI/common/VipBuyTipDlg.h"
@@ -133,4 +134,11 @@ TEST_F(VipTest, TheFirstLevelShowsTheGiftsOfARechargeActivity)
     ASSERT_EQ(GiftManager::Instance()->getCurChargeActivityType(), CProto::USER_REWARD_TYPE::secondCharge);
     PLAY("server push 900 style=2; until text Wren");
     EXPECT_EQ(gifts(), 3u) << "its gold isn't among them";
+}
+
+TEST_F(SharedTest, OfTwoBannersTheOneInFrontHidesTheOther)
+{
+    PLAY("open %d; open %d; wait 0.3", kSettingsView, kFeedbackView);
+    auto banner = [&](unsigned view) { return as<Screen>(game->GetViewByID(view))->node("banner").toWorldSpaceAR({}); };
+    EXPECT_EQ(banner(kFeedbackView), banner(kSettingsView));
 }

@@ -1,10 +1,12 @@
 #include "engine/draw/program.h"
 #include "engine/draw/render_texture.h"
 #include "engine/text/bitmap_label.h"
+#include "engine/ui/scroll_view.h"
 #include "Extensions/RenderTextureFactory.h"
 #include "Extensions/ZQChooser.h"
 #include "Extensions/ZQProgressView.h"
 #include "Framework/ResultTip.h"
+#include "GameUI/common/Arrange.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/ExpBar.h"
 #include "GameUI/common/NumberScrollLabel.h"
@@ -210,4 +212,22 @@ TEST_F(WidgetsTest, AResultTakesThePlaceOfTheLastAndTellsOfItsEnd)
     EXPECT_EQ(textOf("resulttip"), "");
     PLAY("until gone resultcontent; wait 0.2");
     EXPECT_EQ(ended, "later");
+}
+
+TEST_F(WidgetsTest, AWindowIsNoHigherThanItsList)
+{
+    auto* file = staged(ZQCCBNode::create("publish/Common/UI/plsy_jiangli.ccbi"));
+    auto height = [&](const char* member) { return file->member(member)->getContentSize().height; };
+    auto& list = *file->member<ScrollView>("scrollview");
+    auto* close = file->member("btn_close");
+    const float whole = height("window"), corner = whole - close->getPositionY();
+    list.setContentSize({ 532, 140 });
+    fitWindow(*file, "scrollview");
+    EXPECT_EQ(list.getViewSize().height, 140);
+    EXPECT_EQ(height("window"), whole - 200);
+    EXPECT_EQ(height("window") - close->getPositionY(), corner);
+
+    list.setContentSize({ 532, 500 });
+    fitWindow(*file, "scrollview");
+    EXPECT_EQ(height("window"), whole - 200) << "longer lists scroll";
 }

@@ -6,6 +6,7 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/Activity/PrizeIcon.h"
+#include "GameUI/common/Arrange.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
 #include "GameUI/common/Marks.h"
@@ -41,7 +42,7 @@ void fillLimitedOffer(SceneCell& row, int index)
         auto* goods = atIndex(offer->items, i);
         putIn(file, format("itemnode%d", i + 1),
             goods && goods->kind && goods->id
-                ? makePrizeIcon({ _eIconTypeIndex(goods->kind), int(goods->id) }, int(goods->count), 110)
+                ? makePrizeIcon({ _eIconTypeIndex(goods->kind), int(goods->id) }, int(goods->count), 98)
                 : nullptr);
     }
     showForeignLine(file, "itemDesTextView",
@@ -134,6 +135,7 @@ public:
                 .count = [] { return limitedStore()->getFreeItemCount(); },
                 .fill = fillLuckyBuyer,
                 .ifEmpty = &node("nobody") });
+        fitWindow(*scene(), "listView", 260);
         return true;
     }
 };

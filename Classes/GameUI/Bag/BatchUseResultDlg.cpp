@@ -1,5 +1,6 @@
 #include "GameUI/Bag/BatchUseResultDlg.h"
 
+#include "GameUI/common/Arrange.h"
 #include "GameUI/common/ResultDropItem.h"
 #include "ModelManager/campaign/ResultManager.h"
 #include "ModelManager/things/Numberings.h"
@@ -28,6 +29,7 @@ bool BatchUseResultDlg::init()
         { .cellSize = { kGainRoom.width * kGainsInLine, kGainRoom.height },
             .count = [this] { return (int(m_gains.size()) + kGainsInLine - 1) / kGainsInLine; },
             .fill = [this](TableCell& cell, int line) { fillLine(cell, line); } });
+    fitWindow(*scene(), "scrollview");
     return true;
 }
 

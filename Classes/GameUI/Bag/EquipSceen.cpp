@@ -3,6 +3,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/Bag/BagDeeds.h"
+#include "GameUI/Bag/DetailWindow.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/EquipValue.h"
 #include "GameUI/common/Marks.h"
@@ -25,6 +26,8 @@ bool EquipSceen::init()
         m_piece.solidLevel = int(own->equipsolidlevel());
         m_piece.gradeLevel = int(own->equipgradelevel());
         placeButtons();
+    } else {
+        closeUpForButtons(*scene());
     }
     if (auto* info = EquipManager::Instance()->getEquipInfo(m_piece.equipId))
         showPiece(*info);

@@ -2,6 +2,7 @@
 
 #include "engine/text/bitmap_label.h"
 #include "Framework/CGame.h"
+#include "GameUI/Bag/DetailWindow.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/EquipValue.h"
 #include "GameUI/common/Marks.h"
@@ -26,6 +27,8 @@ bool ItemSceen::init()
         return true;
     }
     scene()->setChildVisible("confirm", !hideConfirm);
+    if (hideConfirm)
+        closeUpForButtons(*scene());
     showItem(*info);
     return true;
 }

@@ -3,6 +3,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/Bag/BagDeeds.h"
+#include "GameUI/Bag/DetailWindow.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Marks.h"
 #include "Model/general.datalist.pb.h"
@@ -52,6 +53,8 @@ bool SkillSceen::init()
     scene()->setChildVisible("shortdescNode", m_skill.mode == kMySkill);
     if (m_skill.mode == kMySkill)
         placeButtons();
+    else
+        closeUpForButtons(*scene());
     return true;
 }
 

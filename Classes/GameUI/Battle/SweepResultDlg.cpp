@@ -83,6 +83,7 @@ void SweepResultDlg::updateScroll()
     addDrops();
     m_content->setPositionY(m_height);
     scroll.setContentSize({ scroll.getViewSize().width, m_height });
+    fitWindow(*scene(), "scroll");
     scroll.setContentOffset({ 0, scroll.getViewSize().height - m_height });
 }
 

@@ -3,6 +3,7 @@
 #include "Base/ZQStringTool.h"
 #include "engine/text/bitmap_label.h"
 #include "engine/text/font.h"
+#include "engine/ui/scroll_view.h"
 #include "Extensions/ZQText.h"
 #include "GameUI/common/Holders.h"
 
@@ -53,6 +54,39 @@ void centreVisible(ZQCCBNode& file, std::initializer_list<const char*> members, 
         member->setPositionX(x);
         x += step;
     }
+}
+
+void fitWindow(ZQCCBNode& file, const std::string& list, float leastHeight)
+{
+    auto* window = file.member("window");
+    auto* view = file.member<ScrollView>(list);
+    if (!window || !view)
+        return;
+    const auto room = view->getViewSize();
+    const float spare = room.height - std::max(view->getContentSize().height, leastHeight);
+    const float foot = view->getPositionY(), top = foot + room.height;
+    if (spare <= 0)
+        return;
+    auto shorten = [spare](Node& part) {
+        const auto size = part.getContentSize();
+        part.setContentSize({ size.width, size.height - spare });
+    };
+    for (Node* part : window->getChildren()) {
+        const auto box = part->getBoundingBox();
+        const float y = part->getPositionY();
+        if (part == view || y <= foot)
+            continue;
+        if (y >= top) {
+            part->setPositionY(y - spare);
+        } else if (box.minY() <= foot && box.maxY() >= top) { // the well around the list
+            shorten(*part);
+            part->setPositionY(y - spare * part->getAnchorPoint().y);
+        } else { // a word over the middle of an empty list
+            part->setPositionY(foot + (y - foot) * (1 - spare / room.height));
+        }
+    }
+    shorten(*window);
+    view->setViewSize({ room.width, room.height - spare });
 }
 
 void showRichText(ZQCCBNode& file, const std::string& holder, const std::string& markup)

@@ -14,5 +14,7 @@ void placeBehind(ZQCCBNode& file, const std::string& label, const std::string& f
 void showUpright(ZQCCBNode& file, const std::string& label, const std::string& text);
 // Those that are visible stand side by side around their parent's origin, their middles a step apart.
 void centreVisible(ZQCCBNode& file, std::initializer_list<const char*> members, float step);
+// A window is no higher than what its list holds now. What stands above the list comes down with its upper edge.
+void fitWindow(ZQCCBNode& file, const std::string& list, float leastHeight = 0);
 // White, and as wide as the holder, from whose upper edge it hangs in place of what that held.
 void showRichText(ZQCCBNode& file, const std::string& holder, const std::string& markup);

@@ -1,6 +1,7 @@
 #include "GameUI/common/InventoryListView.h"
 
 #include "Framework/CGame.h"
+#include "GameUI/common/Arrange.h"
 #include "GameUI/common/SelectCell.h"
 #include "Model/general.datalist.pb.h"
 #include "Model/inventory.pb.h"
@@ -130,6 +131,7 @@ bool InventoryListView::init()
                     (cell.*kind->fill)(m_rows[size_t(row)]);
                     cell.setSelectCallFunc(engine::Callback(this, &InventoryListView::SelectCallFunc));
                 } });
+    fitWindow(*scene(), "tableList", 280);
     listen({ ZQCMD_SC_USERBAG_SYN, ZQCMD_CSC_SKILL_DATA, ZQCMD_SC_USERGENERAL_FULLDATA,
                ZQCMD_SC_USERGENERAL_BATTLEARRAY, ZQCMD_SC_EMOTION_SYNC },
         [this, kind] {
