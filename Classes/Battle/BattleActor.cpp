@@ -100,9 +100,10 @@ void BattleActor::InitCard(const BATTLE_ACTOR_INIT& init)
 
     auto* front = scene->getCardRootFront();
     const auto body = m_body->getContentSize();
-    const auto overShoulder = titlePlace(m_position + Point { body.width / 4, body.height * 3 / 4 }, kSkillLabelWidth);
-    m_skillEffect = addHidden("publish/Game/sjineng_t_han.ccbi", front, overShoulder, 100);
-    m_skillBubble = addHidden("publish/Game/qipao.ccbi", front, overShoulder, 200);
+    const Point shoulder = m_position + Point { body.width / 4, body.height * 3 / 4 };
+    m_skillEffect = addHidden("publish/Game/sjineng_t_han.ccbi", front, titlePlace(shoulder, kSkillLabelWidth), 100);
+    m_skillBubble =
+        addHidden("publish/Game/qipao.ccbi", front, titlePlace(shoulder + Point { 0, 40 }, kSkillLabelWidth), 200);
     if (assist_cardid >= 0)
         buildAssist(*front);
 }
@@ -173,7 +174,7 @@ void BattleActor::buildAssist(Node& front)
     m_assistPanel = addHidden("publish/Game/yuanhu_01.ccbi", &front, { 0, IsEnemy() ? 360.0f : 0 }, 0);
     if (m_assistPanel)
         m_assistBubble =
-            addHidden("publish/Game/qipao.ccbi", m_assistPanel, middleOf(*m_assistPanel) + Point { 160, 200 }, 0);
+            addHidden("publish/Game/qipao.ccbi", m_assistPanel, middleOf(*m_assistPanel) + Point { 160, 240 }, 0);
 }
 
 void BattleActor::showCard(bool show)

@@ -5,6 +5,7 @@
 #include "engine/draw/sprite.h"
 
 #include <algorithm>
+#include <cmath>
 
 using namespace engine;
 
@@ -35,6 +36,7 @@ Point readablePlace(Point onField, float width)
 
 Point titlePlace(Point onField, float width)
 {
-    constexpr float kSide = 84;
-    return readablePlace(onField, width + 2 * kSide);
+    constexpr float kPets = 84, kSpeedOrder = 122, kSpeedOrderHeight = 480; // its handle, when the heads are drawn out
+    const bool besideHandle = std::abs(onField.y - kSpeedOrderHeight) < 64;
+    return readablePlace(onField, width + 2 * (besideHandle ? kSpeedOrder : kPets));
 }
