@@ -8,6 +8,8 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
+#include "Framework/ZQScene.h"
+#include "Framework/ZQSceneManager.h"
 #include "Framework/ZQTipManager.h"
 #include "ModelManager/trade/ShopManager.h"
 #include "story/StoryStage.h"
@@ -66,11 +68,18 @@ bool StoryScene::init()
     return true;
 }
 
+static void showButtonBar(bool shown)
+{
+    if (auto* stage = ZQSceneManager::Shared()->CurrScene())
+        stage->setVisibleButtonBar(shown);
+}
+
 void StoryScene::onEnter()
 {
     ZQView::onEnter();
     if (!m_content)
         return;
+    showButtonBar(false); // what is said stands there
     int sceneId = s_uGotoSceneID;
     if (!loadFromXML(sceneId)) {
         ZQTipManager::Instance()->ShowCenterTip(format("%sid=%d", StringManager::GetString(453), sceneId), 3);
@@ -147,6 +156,8 @@ void StoryScene::onStoryOver(bool failed)
 void StoryScene::onExit()
 {
     ZQView::onExit();
+    if (s_pInstance == this)
+        showButtonBar(true);
     m_ended = true;
     unschedule(&StoryScene::updateStep);
     clearStoryScene();

@@ -83,15 +83,18 @@ void PetUpgradeView::refreshSelect(bool)
     scene()->setBtnEnable("mix", feeder().getPetSoulSelectCnt() > 0);
 }
 
-void PetUpgradeView::updateDynInfo(bool animate)
+// What has grown since it was shown rolls, whichever message told of it first, and nothing stops a bar that is rolling.
+void PetUpgradeView::updateDynInfo(bool)
 {
     auto* pet = feeder().getPetGridByPetID(m_petId);
     if (!pet)
         return;
     scene()->setLableBMFont("level", levelText(pet->level));
     showOrHide(*scene(), "petjie", pet->stage > 0 ? format("+%d", pet->stage) : "");
-    m_shownPercent = PetCard::setPetExpProgress(
-        scene(), m_petId, animate ? m_shownPercent : -1, kMyPet, animate && pet->level > m_shownLevel);
+    auto progress = feeder().getPetProgress(m_petId);
+    if (progress && (pet->level != m_shownLevel || progress->percent != m_shownPercent))
+        m_shownPercent = PetCard::setPetExpProgress(
+            scene(), m_petId, m_shownLevel > 0 ? m_shownPercent : -1, kMyPet, pet->level > m_shownLevel);
     m_shownLevel = pet->level;
 }
 
