@@ -6,10 +6,10 @@ namespace standin {
 
 namespace {
 constexpr Person kCast[] = {
-    { 501, "Moonlit Heron", 0, 60, 12, 98420, true, 121 },
-    { 502, "Old Ironwood", 1, 58, 10, 87150, true, 85 },
+    { 501, "Heron", 0, 60, 12, 98420, true, 121 },
+    { 502, "Ironwood", 1, 58, 10, 87150, true, 85 },
     { 503, "Saffron", 0, 55, 8, 71900, false, 13 },
-    { 504, "Captain Thistle", 1, 52, 9, 63480, true, 12 },
+    { 504, "Thistle", 1, 52, 9, 63480, true, 12 },
     { 505, "Juniper", 0, 49, 6, 52310, false, 103 },
     { 506, "Marlow", 1, 46, 5, 44775, false, 22 },
     { 507, "Wren", 0, 43, 7, 37060, true, 95 },

@@ -184,9 +184,9 @@ def tower():
         ]
         for kind, (leader, prize) in enumerate(fights):
             id, strength = TOWER + 100 * kind + floor, 2 * floor + kind
+            chest = journey.award(id + 500, strength, prize, award_des="Chest of This Floor") if prize else 0
             journey.stage(id, f"Floor {floor}", "Up.", journey.ORDINARY, strength, [crowd[:2] + [leader] + crowd[3:]],
-                          [], ex_award_id=journey.award(id + 500, strength, prize) if prize else 0,
-                          npc_fight_ability=next(powers), icon_sound="fightguaiwu",
+                          [], ex_award_id=chest, npc_fight_ability=next(powers), icon_sound="fightguaiwu",
                           backgrd_id=battlefields.battlefield("hall", "dusk"))
     prizes = [(2, 4445005, 1, 10), (2, 4430011, 1, 5), (2, 4430012, 1, 20), (2, 4446001, 10, 8),
               (2, things.equip_id(1, 4, 1), 1, 150), (3, 11, 5, 20), (3, 84, 5, 60), (8, 211, 1, 80), (9, 14, 1, 200),

@@ -66,7 +66,7 @@ CONSUMABLE, FRAGMENT, MATERIAL = range(3)
 
 # id, quality, kind, symbol, sale price, name, in short, what is told of it
 ITEMS = [
-    (4411001, 2, MATERIAL, "minus", 50, "Whetstone", "Refines weapons", "Spit on it, for luck."),
+    (4411001, 2, MATERIAL, "eraser-variant", 50, "Whetstone", "Refines weapons", "Spit on it, for luck."),
     (4412001, 2, MATERIAL, "pin", 50, "Hat Pin", "Refines hats", "Longer than it needs to be."),
     (4413001, 2, MATERIAL, "content-cut", 50, "Good Thread", "Refines clothes", "Doesn't tangle. Well, hardly."),
     (4414001, 2, MATERIAL, "oil", 50, "Polish", "Refines accessories", "Now you can see yourself smile."),
@@ -108,9 +108,11 @@ ITEMS = [
     (4443001, 3, CONSUMABLE, "refresh", 0, "Shop Bell", "New goods in the mystic shop", "Ring twice."),
     (4443002, 3, CONSUMABLE, "flag", 0, "White Flag", "Nobody robs you for a while", "An honest tablecloth."),
     (4444001, 3, MATERIAL, "account-multiple", 0, "Camp Chair", "Opens a place for an assistant", "Folds. Bites."),
-    (4445001, 2, CONSUMABLE, "cup", 50, "Small Tale", "1,000 experience for a general", "'Once there was a goose...'"),
-    (4445002, 3, CONSUMABLE, "cup", 100, "Tall Tale", "2,000 experience for a general", "'... as big as a barn...'"),
-    (4445003, 4, CONSUMABLE, "cup", 250, "Fireside Saga", "5,000 experience for a general",
+    (4445001, 2, CONSUMABLE, "message-text", 50, "Small Tale", "1,000 experience for a general",
+     "'Once there was a goose...'"),
+    (4445002, 3, CONSUMABLE, "message-text", 100, "Tall Tale", "2,000 experience for a general",
+     "'... as big as a barn...'"),
+    (4445003, 4, CONSUMABLE, "message-text", 250, "Fireside Saga", "5,000 experience for a general",
      "'... and it was my aunt!'"),
     (4445005, 4, CONSUMABLE, "ticket", 0, "Lantern Ticket", "One free draw", "Admit one hero."),
     (4446001, 3, MATERIAL, "dumbbell", 50, "Practice Medal", "For the practice of generals", "Made of bottle tops."),

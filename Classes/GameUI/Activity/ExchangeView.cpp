@@ -36,7 +36,7 @@ public:
 
 private:
     static constexpr int kFewestSlots = 3, kMostSlots = 6;
-    static constexpr float kNameWidth = 140;
+    static constexpr float kNameWidth = 120;
 
     void showOffers();
     void fillOffer(SceneCell& cell, int row);

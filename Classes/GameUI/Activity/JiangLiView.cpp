@@ -129,7 +129,7 @@ void JiangLiView::fillTask(SceneCell& row, int task)
         auto* item = atIndex(detail->items, i);
         putIn(file, format("itemnode%d", i + 1),
             item && item->kind && item->id
-                ? makePrizeIcon({ _eIconTypeIndex(item->kind), int(item->id) }, int(item->count), 110)
+                ? makePrizeIcon({ _eIconTypeIndex(item->kind), int(item->id) }, int(item->count), 98)
                 : nullptr);
     }
     showTaskText(file, "xffl_text", detail->text, 20);

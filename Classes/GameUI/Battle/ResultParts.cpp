@@ -37,9 +37,8 @@ void showMemberBonus(ZQCCBNode& file, const std::string& silverLabel)
         return;
     const bool super = Character::Instance()->getSuperHuiyuan();
     auto* values = GlobalManager::Instance();
-    file.setLableBMFont("huiyuanName",
-        super ? format("%s:", StringManager::GetString(STR_CONST(797)))
-              : format("OZ%s:", StringManager::GetString(STR_CONST(796))));
+    file.setLableBMFont(
+        "huiyuanName", format("%s:", StringManager::GetString(super ? STR_CONST(797) : STR_CONST(796))));
     file.setSpriteFrame("huiyuanIcon", format("publish/Common/UI/vip.plist#%s_icon.png", super ? "cjhy" : "ozhy"));
     file.setLableTTF(
         "hy_add", format("+%d%%", super ? values->getSuperHuiyuanSilverAdd() : values->getHuiyuanSilverAdd()));

@@ -103,17 +103,17 @@ void AwardTipScene::showAward(const stage::awardinfo& award)
     const float height = std::max(above + (things.empty() ? 0 : 152), kLeastHeight);
     auto& scroll = node<ScrollView>("scrollview");
     scroll.removeAllChildren();
-    scroll.setContentSize({ 548, height });
+    scroll.setContentSize({ scroll.getViewSize().width, height });
     scroll.setContentOffset({ 0, kLeastHeight - height });
 
     for (int index = 0; auto* line : amounts) {
-        put(line, { float(38 + index % kAmountsInRow * 170), height - float(27 + index / kAmountsInRow * 50) });
+        put(line, { float(38 + index % kAmountsInRow * 160), height - float(27 + index / kAmountsInRow * 50) });
         ++index;
     }
     if (!amounts.empty() && !things.empty())
-        put(ZQCCBNode::create("publish/Common/UI/tip_jiangli_line.ccbi"), { 274, height - above });
-    for (float x = 76; auto* icon : things)
-        put(icon, { std::exchange(x, x + 124), height - above - 66 });
+        put(ZQCCBNode::create("publish/Common/UI/tip_jiangli_line.ccbi"), { scroll.getViewSize().width / 2, height - above });
+    for (float x = 72; auto* icon : things)
+        put(icon, { std::exchange(x, x + 114), height - above - 58 });
 }
 
 void AwardTipScene::put(Node* part, Point position)
