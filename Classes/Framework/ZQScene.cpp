@@ -163,7 +163,7 @@ static Node* bannerIn(Node& node)
     return nullptr;
 }
 
-// A banner that would half cover the one behind it hangs where that does, if its window still fits.
+// A banner that would half cover the one behind it, or crowd it, hangs where that does, if its window still fits.
 static void coverBanner(Node& front, Node* behind)
 {
     auto* own = bannerIn(front);
@@ -179,7 +179,7 @@ static void coverBanner(Node& front, Node* behind)
         return y;
     };
     const float way = height(*other, other->getPosition()) - height(*own, own->getPosition()), foot = height(*own, {});
-    if (std::abs(way) >= own->getContentSize().height || foot + way < 0)
+    if (std::abs(way) > 1.5f * own->getContentSize().height || foot + way < 0)
         return;
     for (Node* part : front.getChildren())
         if (as<ZQCCBNode>(part))
