@@ -12,6 +12,7 @@
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/GeneralCard.h"
 #include "GameUI/common/Hub.h"
+#include "GameUI/common/Marks.h"
 #include "Model/general.pb.h"
 #include "Model/global.pb.h"
 #include "ModelManager/activities/ActivityManager.h"
@@ -59,6 +60,7 @@ void fillDivineRank(SceneCell& row, int index)
     row.scene()->setVisible(entry);
     if (!entry)
         return;
+    showMedal(*row.scene(), index + 1);
     const std::string name(entry->name.begin(), entry->name.end());
     showForeignLine(*row.scene(), "name", format("%d.%s", index + 1, name), 144);
     row.scene()->setLableTTF("score", entry->values.empty() ? 0 : entry->values[0]);

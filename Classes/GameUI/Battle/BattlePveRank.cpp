@@ -7,6 +7,7 @@
 #include "Framework/ViewIds.h"
 #include "GameUI/Battle/ResultParts.h"
 #include "GameUI/common/Arrange.h"
+#include "GameUI/common/Marks.h"
 #include "GameUI/common/PlayerRow.h"
 #include "ModelManager/campaign/RankManager.h"
 #include "ModelManager/Character.h"
@@ -48,6 +49,7 @@ void showRankedFriend(SceneCell& cell, int index)
         FrameCache::find(format("publish/Common/UI/liebiao/liebiao%s.png", kBackgrounds[std::min(index, kPodium)])));
     PlayerRow::show(row, { entry->guid, rankedName(*entry), entry->avatar, entry->level, int8_t(entry->vip_level) },
         { .head = "icon", .level = "level", .power = "", .membership = "", .friendMark = "" });
+    showMedal(row, index + 1);
     row.setChildVisible("grp_rank0", index < kPodium);
     row.setChildVisible("grp_rank1", index >= kPodium);
     row.setLableBMFont(index < kPodium ? "rank0" : "rank1", index + 1);

@@ -31,6 +31,14 @@ std::string vipFrame(int level)
         std::max(0, std::min(level, VipManager::Instance()->getVipMaxLevel())));
 }
 
+void showMedal(ZQCCBNode& row, int place)
+{
+    const bool earned = place >= 1 && place <= 3;
+    row.setChildVisible("medal", earned);
+    if (earned)
+        row.setSpriteFrame("medal", markFrame(engine::format("medal_%d.png", place)));
+}
+
 void showRating(ZQCCBNode& file, const std::string& holder, int rating)
 {
     heldIn(file, holder, "publish/Common/UI/pingji.ccbi").setLableBMFont("pingjiLv", rating);

@@ -4,6 +4,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
+#include "GameUI/common/Marks.h"
 #include "GameUI/common/ScrollColumn.h"
 #include "GameUI/XianMeng/deeds/TrialAwards.h"
 #include "GameUI/XianMeng/deeds/TrialViews.h"
@@ -89,6 +90,7 @@ private:
             auto* row = member.damage < 0 ? nullptr : ZQCCBNode::create("publish/xianmeng/shilian_rank_item.ccbi");
             if (!row)
                 continue;
+            showMedal(*row, rank);
             row->setLableTTF("label_rank", rank);
             showForeignLine(*row, "label_name", member.name, 270);
             row->setLableTTF("label_hurt", member.damage);

@@ -7,6 +7,7 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Holders.h"
+#include "GameUI/common/Marks.h"
 #include "GameUI/common/ScoreExchangeView.h"
 #include "GameUI/common/ZQIconNode.h"
 #include "GameUI/Rank/RankingGuests.h"
@@ -64,6 +65,7 @@ void PinjianWuRankItem::setItem(const PinjianWuBangItem& entry)
     constexpr float kNameWidth = 220, kRankWidth = 64;
     auto& file = *scene();
     const bool onPodium = entry.rank <= kLastOnPodium;
+    showMedal(file, int(entry.rank));
     file.setChildVisible("yl_pj_wb_list_top1", onPodium);
     file.setChildVisible("yl_pj_wb_list_top2", !onPodium);
     auto* rank = onPodium ? "yl_pj_wb_list_num1" : "yl_pj_wb_list_num2";

@@ -5,6 +5,7 @@
 #include "Framework/TabStrip.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
+#include "GameUI/common/Marks.h"
 #include "ModelManager/adventures/ChuangGongManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/Lookup.h"
@@ -103,6 +104,7 @@ void ChuangGongRankDialog::setRankInfo(ZQCCBNode& row, const RankItem& player, i
     const bool honoured = index < 3;
     showForeignLine(row, "yl_pj_wb_list_name", player.name, 420);
     row.setLableTTF("valueLabel", player.damage);
+    showMedal(row, index + 1);
     row.setChildVisible("top1Node", honoured);
     row.setChildVisible("top2Node", !honoured);
     row.setLableBMFont(honoured ? "num1Label" : "num2Label", index + 1);

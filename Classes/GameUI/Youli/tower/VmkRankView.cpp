@@ -5,6 +5,7 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Arrange.h"
+#include "GameUI/common/Marks.h"
 #include "GameUI/common/PlayerRow.h"
 #include "ModelManager/adventures/VermoskaManager.h"
 #include "ModelManager/Character.h"
@@ -92,6 +93,7 @@ void VmkRankView::setItem(SceneCell& row, int index)
     file.setLableTTF("yl_vmk_rank_item_layer", item->floor);
     file.setLableTTF("yl_vmk_rank_item_mession", item->fights);
     const bool medal = item->position <= 3;
+    showMedal(file, item->position);
     file.setChildVisible("yl_vmk_rank_item_num1", medal);
     file.setChildVisible("yl_vmk_rank_item_num2", !medal);
     file.setLableBMFont(medal ? "yl_vmk_rank_item_numl1" : "yl_vmk_rank_item_numl2", item->position);
