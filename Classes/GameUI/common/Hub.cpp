@@ -87,6 +87,11 @@ void Hub::light(int index)
 {
     m_lit = index;
     refreshIcons();
+    auto& list = node<ZQTableView>(kList);
+    const float left = list.offsetFromIndex(index).x, right = left + kHubIconSize.width;
+    const float now = list.getContentOffset().x, whole = std::clamp(now, -left, list.getViewSize().width - right);
+    if (whole != now) // only a part of it could be seen and tapped
+        list.setContentOffset({ whole, 0 }, true);
 }
 
 void Hub::setSelectIndex(int index)
