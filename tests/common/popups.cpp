@@ -104,6 +104,7 @@ TEST_F(VipTest, EitherButtonRunsItsCommand)
 {
     ViewRegistry::add(kCoinsView, TestView::create);
     PLAY("server push 900 style=0 cancel=1,0,0; tap btn_ok; until view 8");
+    PLAY("server push 900 style=0 cancel=1,0,0; tap \"Cancel\"; until view 8");
     PLAY("server push 900 style=0 cancel=1,0,0; tap btn_cancle; until view 99");
     EXPECT_EQ(game->GetViewByID(kVipDialogView), nullptr);
 }

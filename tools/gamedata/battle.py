@@ -148,7 +148,7 @@ def enemy(id, quality, element, figure, colour, size, blow, name):
     person = figure in (MAN, WOMAN)
     shape, manner = ("portrait", f"hushed=yes seed={name.replace(' ', '')}") if person else ("beast", "mood=cross")
     looks = f"{shape} {ELEMENT_COLOUR[element]} {colour} kind={figure} {manner}"
-    face = picture(CARDS, f"face_{id}", "96x96", looks + " head=29")
+    face = picture(CARDS, f"face_{id}", "96x96", looks + " head=27")
     head = picture(CARDS, f"head_{id}", "96x96", looks + " head=32 bare=yes")
     if person:
         looks += " " + standing(BODIES.get(blow, "mage"), blow)

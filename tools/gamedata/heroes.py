@@ -182,7 +182,7 @@ def portraits(id, sex, element, role, blow):
     colour = ELEMENT_COLOUR[element]
     whole = f"portrait {colour} {kind} {skills.standing(role, blow)} bare=yes"
     picture(CARDS, f"hero_{id}_m", "200x270", whole + " mask=yes")
-    return (picture(CARDS, f"face_{id}", "96x96", f"portrait {colour} {kind} head=29"),
+    return (picture(CARDS, f"face_{id}", "96x96", f"portrait {colour} {kind} head=27"),
             picture(CARDS, f"head_{id}", "96x96", f"portrait {colour} {kind} head=32 bare=yes"),
             picture(CARDS, f"hero_{id}", "200x270", whole))
 

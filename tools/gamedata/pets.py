@@ -45,7 +45,7 @@ def pet(id, quality, element, figure, name, told):
     looks = f"beast {ELEMENT_COLOUR[element]} kind={figure}"
     scale = 0.8 + 0.2 * quality
     health, attack, defence, spirit, speed = (int(value * scale) for value in (400, 40, 40, 50, 45))
-    icon = picture(CARDS, f"pet_{id}_icon", "96x96", looks + " head=29")
+    icon = picture(CARDS, f"pet_{id}_icon", "96x96", looks + " head=27")
     return {
         "id": id, "name": name, "desc": told, "class": quality, "element": element, "level": max(1, 6 * (quality - 1)),
         "model": picture(CARDS, f"pet_{id}", "200x240", looks + " bare=yes"), "icon": icon, "yuan_icon": icon,

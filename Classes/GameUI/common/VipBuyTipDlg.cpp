@@ -149,6 +149,9 @@ bool VipBuyTipDlg::init(int kind, int subKind, const std::string& okCommand, con
     bind("btn_close", &Screen::close);
     bindCommand("btn_ok", okCommand);
     bindCommand("btn_cancle", cancelCommand);
+    bind("btn_leave", &Screen::close);
+    if (!cancelCommand.empty())
+        makeRoomToLeave();
     if (kind == kRecharge)
         showRecharge(figures);
     else
@@ -167,6 +170,21 @@ void VipBuyTipDlg::bindCommand(const char* button, const std::string& command)
         if (isRunning())
             close();
     });
+}
+
+// With a deed of its own the second button is none to leave by: that one takes its place.
+void VipBuyTipDlg::makeRoomToLeave()
+{
+    constexpr float kStep = 178;
+    constexpr Size kNarrow { 168, 72 };
+    setLook(*scene(), { nullptr, "btn_cancle" }, ButtonLook::Jade);
+    scene()->setChildVisible("btn_leave", true);
+    float x = scene()->getChildContentSize("window").width / 2 - kStep;
+    for (auto* name : { "btn_ok", "btn_cancle", "btn_leave" }) {
+        auto& button = node<Button>(name);
+        button.setPreferredSize(kNarrow);
+        button.setPositionX(std::exchange(x, x + kStep));
+    }
 }
 
 void VipBuyTipDlg::showLimit(const Figures& figures, int subKind, const std::string& content)

@@ -32,6 +32,7 @@ private:
     struct Figures;
 
     void bindCommand(const char* button, const std::string& command);
+    void makeRoomToLeave();
     void showLimit(const Figures& figures, int subKind, const std::string& content);
     void showPurchase(const Figures& figures);
     void showRecharge(const Figures& figures);
