@@ -20,7 +20,7 @@ void setLook(ZQCCBNode& node, const ButtonFile& file, ButtonLook look)
 {
     constexpr const char* kNames[] = { "gold", "jade", "slate", "red" };
     node.with<Button>(file.button, [&](Button& button) {
-        for (auto [state, ending] : { std::pair { kNormal, "" }, { kHighlighted, "_on" }, { kDisabled, "_off" } }) {
+        for (auto [state, ending] : { std::pair { kNormal, "" }, { kHighlighted, "_on" } }) {
             auto picture = format("publish/Common/UI/common_m.plist#btn_%s%s.png", kNames[int(look)], ending);
             button.setBackgroundFrame(FrameCache::find(picture), state);
         }

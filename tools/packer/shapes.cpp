@@ -18,9 +18,7 @@ struct Faces {
     double gloss;
     Faces(const Tone& base, const std::string& state)
     {
-        auto tone = state == "disabled" ? base.grey(0.85).mix({ 0.55, 0.56, 0.6 }, 0.35)
-            : state == "pressed"        ? base.darker(0.16)
-                                        : base;
+        auto tone = state == "disabled" ? Tone { 0.74, 0.76, 0.8 } : state == "pressed" ? base.darker(0.16) : base;
         bool isLight = base.light() > 0.65 && state != "disabled";
         top = tone.lighter(isLight ? 0.42 : 0.16); // cream letters need a dark face
         middle = tone;

@@ -18,7 +18,7 @@ bool ItemSceen::init()
     if (!loadScene("publish/Common/UI/xiangqing_daoju.ccbi"))
         return false;
     bind("closebtn", &Screen::close);
-    placeButton("confirm", kWideButton, kTextOk, &Screen::close, ButtonLook::Slate);
+    placeButton("confirm", kWideButton, kTextOk, &Screen::close, ButtonLook::Gold);
 
     auto [id, hideConfirm] = ItemManager::Instance()->getItemDetailViewData();
     auto* info = ItemManager::Instance()->getItemInfo(id);

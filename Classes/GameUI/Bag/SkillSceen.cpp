@@ -133,7 +133,7 @@ void SkillSceen::placeButtons()
 {
     const int mode = InventoryManager::Instance()->getBagListData().mode;
     if (mode == BagListData::kFromCompose)
-        placeButton("yanxi", kWideButton, kTextOk, &Screen::close, ButtonLook::Slate);
+        placeButton("yanxi", kWideButton, kTextOk, &Screen::close, ButtonLook::Gold);
     else if (mode == BagListData::kOwnBag || mode == BagListData::kPickSkill)
         placeButton("yanxi", kWideButton, STR_CONST(139), &SkillSceen::onYanxiBtnClicked, ButtonLook::Gold);
     placeButton("change", kWideButton, STR_CONST(62), [this] { leaveFor(kBagView); });

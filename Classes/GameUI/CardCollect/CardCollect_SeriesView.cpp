@@ -38,6 +38,7 @@ bool CardCollect_SeriesView::init()
         return false;
     m_tabs.setUp(*this, { { "first_tab", STR_CONST(268) } }, &Screen::refresh);
     bind("compareBtn", showGeneralsList);
+    setLook(*scene(), { nullptr, "compareBtn", "cmpBtnWenzi" }, ButtonLook::Jade);
     scene()->setLableBMFont("cmpBtnWenzi", StringManager::GetString(251) + StringManager::GetString(359));
 
     CardCollectManager::Instance()->initCardCollectNum();

@@ -7,6 +7,7 @@
 #include "GameUI/common/Explanation.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/PopGeneralDialog.h"
+#include "GameUI/common/RestButton.h"
 #include "GameUI/General/GeneralPages.h"
 #include "Model/general.datalist.pb.h"
 #include "Model/general.pb.h"
@@ -163,18 +164,20 @@ void GeneralDetail::offerDeeds(ZQCCBNode& page)
     auto onSummon = [id = m_shown.general] { summon(id); };
     offer(page, "chuangong_node", !isSoul && isOffered(kTeaching), STR_CONST(53), onTeach);
     offer(page, "peiyang_node", !isSoul && isOffered(kTraining), STR_CONST(52), onTrain);
-    if (isSoul && !isOwn())
-        offer(page, "xiulian_node", isOffered(kSummoning), STR_CONST(72), onSummon,
-            GeneralManager::Instance()->canSummon(m_shown.general) ? ButtonLook::Gold : ButtonLook::Slate);
-    else if (!isSoul && m_shown.from == kDetailFromFormation)
+    if (isSoul && !isOwn()) {
+        auto& button = offer(page, "xiulian_node", isOffered(kSummoning), STR_CONST(72), onSummon, ButtonLook::Gold);
+        if (!GeneralManager::Instance()->canSummon(m_shown.general))
+            greyOut(button, kWideButton);
+    } else if (!isSoul && m_shown.from == kDetailFromFormation) {
         offer(page, "xiulian_node", true, STR_CONST(62), &GeneralDetail::onChangeGeneral, ButtonLook::Gold);
-    else
+    } else {
         offer(page, "xiulian_node", isOffered(kPractice), STR_CONST(57), &GeneralDetail::onPractise, ButtonLook::Gold);
+    }
     if (!isSoul)
         centreVisible(page, { "chuangong_node", "peiyang_node", "xiulian_node" }, 204);
 }
 
-void GeneralDetail::offer(
+ZQCCBNode& GeneralDetail::offer(
     ZQCCBNode& page, const char* holder, bool offered, STR_CONST caption, const Handler::OnPress& deed, ButtonLook look)
 {
     page.setChildVisible(holder, offered);
@@ -182,6 +185,7 @@ void GeneralDetail::offer(
     button.bind(this, { { kWideButton.button, deed } });
     setLook(button, kWideButton, look);
     setCaption(button, kWideButton, caption);
+    return button;
 }
 
 void GeneralDetail::offerElementHelp()

@@ -27,7 +27,7 @@ private:
     void showPage();
 
     void offerDeeds(ZQCCBNode& page);
-    void offer(ZQCCBNode& page, const char* holder, bool offered, STR_CONST caption, const Handler::OnPress& deed,
+    ZQCCBNode& offer(ZQCCBNode& page, const char* holder, bool offered, STR_CONST caption, const Handler::OnPress& deed,
         ButtonLook look = ButtonLook::Jade);
     void offerElementHelp();
     bool hasFatesBadge() const;

@@ -15,7 +15,7 @@ bool SkillMaterialScene::init()
     if (!loadScene("publish/Common/UI/liebiao_bg_jn.ccbi"))
         return false;
     placeButton(
-        "skill_material_close", kDialogButton, STR_CONST(59), &SkillMaterialScene::event_close, ButtonLook::Gold);
+        "skill_material_close", kDialogButton, STR_CONST(59), &SkillMaterialScene::event_close, ButtonLook::Slate);
     if (skills->getSkillUpgradeData().kind == kSkillOfPet)
         scene()->setLableTTF("label_nomaterial", STR_CONST(814));
     skills->getMaterialList();

@@ -6,6 +6,7 @@
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/RestButton.h"
 #include "Model/equip.pb.h"
 #include "Model/inventory.pb.h"
 #include "ModelManager/Character.h"
@@ -74,6 +75,9 @@ void EquipStrengthenScene::refresh()
     card.setLableTTF("label_level_after", levelText(m_level + 1));
     card.setLableTTF("label_level_max", "(" + levelText(m_cap) + ")");
     Cost::markShort(card, "label_level_max", m_level >= m_cap);
+    if (m_level >= m_cap)
+        for (auto* holder : { "node_qianghua", "node_zidongqianghua" })
+            greyOut(heldIn(card, holder, kWideButton.path), kWideButton);
 
     auto valueAt = [&](int level) {
         return EquipManager::getEquipAttrString(int(info->attrid()), equipment->getAttrValue(*info, level, grade));

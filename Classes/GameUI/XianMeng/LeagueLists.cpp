@@ -21,7 +21,9 @@ void showLeagueEntry(SceneCell& row, const auto& league, int lettersOfNotice)
     showForeignLine(file, "xmanagerNameLabel", league.leader, 170);
     showForeignLine(file, "xmGonggaoLabel", ZQStringTool::getTrimedName(league.notice, lettersOfNotice), 170);
     file.setLableBMFont("xmLevelLabel", levelText(int(league.level)));
-    file.setLableBMFont("xmButtonLabel", STR_CONST(league.applied ? kTextCancel : 696));
+    constexpr ButtonFile kButton { nullptr, "xmShenqingButton", "xmButtonLabel" };
+    setLook(file, kButton, league.applied ? ButtonLook::Slate : ButtonLook::Jade);
+    setCaption(file, kButton, STR_CONST(league.applied ? kTextCancel : 696));
     const auto option = league.applied ? eLeagueApplyOptType::withdraw : eLeagueApplyOptType::apply;
     row.bind(
         "xmShenqingButton", [guid = league.guid, option] { XianMengDPManager::Instance()->applyOption(guid, option); });

@@ -1,12 +1,28 @@
 #include "GameUI/common/Cost.h"
 
+#include "engine/text/label.h"
 #include "Extensions/ZQCCBNode.h"
 
 using namespace engine;
 
 namespace {
 
-constexpr Color kTooLittle { 255, 0, 0 };
+constexpr Color kTooLittle { 255, 0, 0 }, kRim { 140, 0, 0 };
+constexpr float kRimWidth = 0.8f;
+
+// On light ground, where letters are dark, the red can only be read with a dark rim. A label's colour tints it too.
+void addRim(Node& text)
+{
+    auto color = text.getColor();
+    if (auto* label = as<Label>(&text); label && label->getStrokeSize() == 0 && color.r + color.g + color.b < 384)
+        label->setStroke(kRimWidth, kRim);
+}
+
+void removeRim(Node& text)
+{
+    if (auto* label = as<Label>(&text); label && label->getStrokeColor() == kRim)
+        label->setStroke(0, {});
+}
 
 // Hangs on a label while it's red.
 struct FormerColor : Object {
@@ -26,9 +42,11 @@ void Cost::markShort(ZQCCBNode& file, const std::string& label, bool isShort)
         auto* former = as<FormerColor>(text.getUserObject());
         if (isShort && !former) {
             text.setUserObject(make<FormerColor>(text.getColor()));
+            addRim(text);
             text.setColor(kTooLittle);
         } else if (!isShort && former) {
             text.setColor(former->color);
+            removeRim(text);
             text.setUserObject(nullptr);
         }
     });

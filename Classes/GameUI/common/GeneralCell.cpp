@@ -6,6 +6,7 @@
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/RestButton.h"
 #include "Model/general.datalist.pb.h"
 #include "Model/general.pb.h"
 #include "Model/skill.pb.h"
@@ -128,7 +129,9 @@ void GeneralCell::showSouls()
 
     const bool enough = souls >= needed;
     auto onJuhunGeneral = [id = m_generalId] { summon(id); };
-    offer(STR_CONST(72), onJuhunGeneral, isOffered(kSummoning), enough ? ButtonLook::Gold : ButtonLook::Slate);
+    offer(STR_CONST(72), onJuhunGeneral, isOffered(kSummoning));
+    if (!enough)
+        greyOut(*m_action, kRowButton);
     if (auto* notices = NoticeManager::Instance(); enough && !notices->getNoticeByType(kSummonGeneral))
         notices->setNoticeByType(kSummonGeneral, true);
 }

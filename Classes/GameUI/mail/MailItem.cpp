@@ -6,6 +6,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
+#include "GameUI/common/RestButton.h"
 #include "GameUI/mail/MailScene.h"
 #include "ModelManager/activities/ActivityManager.h"
 #include "ModelManager/ButtonManager.h"
@@ -89,12 +90,11 @@ void MailItem::setMailInfo(MailBaseInfo* mail)
     setContent(mail->content, look.isRich);
 
     const bool isBattle = mail->type == eMailBattleRec;
-    const bool isDone = carriesGift(*mail) ? mail->attachState < 1 : mail->read;
-    const auto button = isBattle ? ButtonLook::Jade
-        : isDone                 ? ButtonLook::Slate
-        : carriesGift(*mail)     ? ButtonLook::Gold
-                                 : ButtonLook::Jade;
-    placeButton("grpbtn", kRowButton, STR_CONST(look.action), &MailItem::onAction, button);
+    const bool brings = !isBattle && carriesGift(*mail);
+    auto& button = placeButton("grpbtn", kRowButton, STR_CONST(look.action), &MailItem::onAction,
+        brings ? ButtonLook::Gold : ButtonLook::Jade);
+    if (brings && mail->attachState < 1)
+        greyOut(button, kRowButton);
     const bool hasAction = !isBattle || mail->attachState != 0;
     scene()->setChildVisible("grpbtn", hasAction);
     scene()->setChildVisible("grp_watch", isBattle);

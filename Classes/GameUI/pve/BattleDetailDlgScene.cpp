@@ -7,6 +7,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Holders.h"
+#include "GameUI/common/RestButton.h"
 #include "GameUI/common/ThingIcon.h"
 #include "GameUI/pve/PVEMapScene.h"
 #include "GameUI/pve/SweepOffer.h"
@@ -103,7 +104,9 @@ void BattleDetailDlgScene::showSweep(const ZQStageInfo& stage, bool mayCool)
 {
     auto* me = Character::Instance();
     const SweepOffer offer(stage);
-    setLook(*scene(), kSweepButton, stage.m_stars < kAllStars ? ButtonLook::Slate : ButtonLook::Jade);
+    setLook(*scene(), kSweepButton, ButtonLook::Jade);
+    if (stage.m_stars < kAllStars)
+        greyOut(*scene(), kSweepButton);
     const bool cooling = mayCool && me->isNeedWaitingChallengeBat()
         && (stage.m_fightsUsed < stage.m_fightsMax || stage.m_fightsLeft >= stage.m_fightsMaxStatic);
     scene()->setLableBMFont("searchlabel",
