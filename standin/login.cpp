@@ -77,6 +77,9 @@ void agreeOnKey(Client& client, const ZQCMD_CSC_PUBLICYCS& request)
     ZQCMD_CSC_PUBLICYSC reply;
     reply.login_ret.sid = "sid-" + std::to_string(session->id);
     auto& account = session->player->account;
+    const bool isStranger = client.world.due("stranger", "").has_value();
+    if (isStranger)
+        client.world.obey("stranger"); // until he enters a partition
     auto& played = reply.login_ret.last_part_ids;
     for (auto& [id, name, mark, value] : kPartitions) {
         stPartInfo partition;
@@ -84,7 +87,7 @@ void agreeOnKey(Client& client, const ZQCMD_CSC_PUBLICYCS& request)
         partition.name = name;
         partition.*mark = value;
         reply.login_ret.parts.push_back(partition);
-        if (client.world.player(account, id).hasCharacter)
+        if (!isStranger && client.world.player(account, id).hasCharacter)
             played.push_back(id);
     }
     if (auto last = std::ranges::find(played, client.world.lastPartitions[account]); last != played.end())
@@ -99,6 +102,7 @@ void dispatch(Client& client, const ZQCMD_CSC_GSDISPATCHCS& request)
     if (request.part_id > kFirst)
         client.session->player = &client.world.player(client.player().account, request.part_id);
     client.world.lastPartitions[client.player().account] = request.part_id;
+    client.world.due("stranger", "");
     ZQCMD_CSC_GSDISPATCHSC reply;
     stConnectInfo server;
     server.host = "127.0.0.1";

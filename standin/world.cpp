@@ -29,6 +29,7 @@ const std::set<std::string> kDeeds {
     "repeat", "skip", "reorder", // numbers of frames
     "win", "lose", // the next fight, for the one who watches it
     "newcomer", // the next login is a new player's
+    "stranger", // nobody has played yet: the title screen proposes a new server, not the old hand's
     "redirect", // the next login has to go to the alternate server
 };
 

@@ -38,9 +38,13 @@ final class StandIn {
         }
     }
 
-    /** For a person who watches: energy and spirit come back as time passes, and other players talk. */
+    /**
+     * For a person who plays: the game begins at its beginning, energy and spirit come back as time passes, and other
+     * players talk.
+     */
     static void comeAlive() throws IOException {
-        if (!"ok".equals(ask("every 10 live")))
-            throw new IOException("The stand-in servers don't come alive");
+        for (String order : new String[] { "stranger", "every 10 live" })
+            if (!"ok".equals(ask(order)))
+                throw new IOException("The stand-in servers don't come alive");
     }
 }
