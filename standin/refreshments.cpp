@@ -1,8 +1,10 @@
-// Who is too tired for a fight can buy energy, as often a day as the VIP level allows. The dialog that offers it (900)
-// sends its command back when the player agrees (903).
+// Who is too tired for a fight is shown the food in the bag (902). Without any he can buy energy, as often a day as the
+// VIP level allows: the dialog that offers it (900) sends its command back when the player agrees (903).
 
 #include "standin/refreshments.h"
 
+#include "engine/base/format.h"
+#include "Model/item.pb.h"
 #include "network/protocol/DialogMessages.h"
 #include "standin/activities.h"
 #include "standin/client.h"
@@ -12,7 +14,7 @@ using namespace standin;
 
 namespace {
 
-constexpr const char *kBuyEnergy = "101,1", *kRecharge = "1,0,0"; // codes up to 100 are the client's own
+constexpr const char *kBuyEnergy = "101,1", *kRecharge = "1,0,0", *kOpenBag = "0,8"; // codes up to 100 are the client's
 constexpr int kRefreshmentPrice = 50;
 constexpr Amount kRefreshment { Kind::Energy, 60 };
 
@@ -26,6 +28,29 @@ int refreshmentsADay(Player& player, int higherVipLevel = 0)
 {
     constexpr int kPurchasesOfEnergy = 30;
     return std::max(1, player.privilege(kPurchasesOfEnergy, higherVipLevel));
+}
+
+// What the bag holds, in energy.
+int64_t energyInBag(Player& player)
+{
+    int64_t energy = 0;
+    for (auto& item : player.world.table<item::itemlist>().items())
+        if (item.getjing() > 0)
+            energy += int64_t(item.getjing()) * player.owned(Kind::Item, int(item.id()));
+    return energy;
+}
+
+void leadToBag(Client& client, int64_t energy)
+{
+    ZQCMD_SC_SYSTEM_DIALOGSC dialog;
+    dialog.hastitle = dialog.hasleft = dialog.hasright = 1;
+    dialog.title = "Hungry?";
+    dialog.text =
+        engine::format("You're too tired for this. Your bag has food for %d energy, among the items.", energy);
+    dialog.lefttext = "Cancel";
+    dialog.righttext = "To the bag";
+    dialog.rightcommand = kOpenBag;
+    client.push(dialog);
 }
 
 void buyRefreshment(Client& client, const ZQCMD_CS_SYSTEM_RECYCLECHECKCS& request)
@@ -48,6 +73,8 @@ void standin::refuseForEnergy(Client& client)
     enum Style : uint16_t { kOffer, kUsedUp };
     client.refuse();
     auto& player = client.player();
+    if (const auto energy = energyInBag(player); energy > 0)
+        return leadToBag(client, energy);
     const int bought = player.state<Refreshments>().today, limit = refreshmentsADay(player);
     ZQCMD_SC_SYSTEM_SPECIAL_DIALOGSC dialog;
     dialog.reason = 1; // purchases

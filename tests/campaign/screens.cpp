@@ -83,6 +83,7 @@ protected:
 TEST_F(MapTest, ThePlayerGoesOnAfterARefusalWithoutEnergyAndWithTheLineCut)
 {
     PLAY("server refuse 503 Not now; tap fightbtn; until text \"Not now\"");
+    PLAY("server give 4431001 -25; server give 4431002 -6; server give 4431003 -1; server give 4431009 -2");
     PLAY("server push 201 energy=4; tap fightbtn; until view 113; expect used_time \"Purchases today: 0/3\"");
     PLAY("tap btn_ok; until text \"Energy + 60\"; until view 20");
     PLAY("server cut 503; tap fightbtn; until text $445; tap leftNode; until idle; goto 13");
