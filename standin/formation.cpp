@@ -189,4 +189,5 @@ void standin::addFormation(Rules& rules)
     rules.answer(changeFormation);
     rules.answer(openAssistPlace);
     rules.onEnter([](Client& client) { client.player().state<Formation>().tell(client); });
+    rules.onLevelUp([](Player& player) { player.edit<Formation>(); }); // it may open a map
 }

@@ -137,7 +137,8 @@ void changePets(Player& player, int id, int by)
         return;
     }
     if (by > 0 && owned == pets.grids.end()) {
-        pets.add(petAt(player.world, id));
+        const bool isFirst = pets.grids.empty();
+        pets.add(petAt(player.world, id)).state = isFirst ? petFighting : petIdle; // nobody has to send him
         --by;
     }
     auto& souls = player.world.table<pet::petlist>().petsoulinfo();
