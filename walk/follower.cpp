@@ -105,7 +105,8 @@ void followGuide(Walk& walk, const std::function<bool()>& hasArrived)
             return "a battle";
         }
         takeWayOn(walk);
-        if (walk.time() - since > 3 && GuideManager::Instance()->ForceGuideProgress() > kForcedGuides)
+        const bool isOnHisOwn = GuideManager::Instance()->ForceGuideProgress() > kForcedGuides;
+        if (walk.time() - since > 3 && isOnHisOwn && CGame::Instance()->CurSceneID() == kGameScene)
             goBackToTheRoad(walk);
         return format("view %d", CGame::Instance()->CurViewID());
     };

@@ -71,11 +71,11 @@ TEST_F(CultivationScreensTest, PracticeHasItsBeginningAndItsEnds)
 TEST_F(CultivationScreensTest, PracticeIgnoresItsButtonsUntilItHasCaughtUpAndThenForetellsAnew)
 {
     open(kPractiseView, kAster);
-    PLAY("server give 4446001 -35; tap btn_quit; until view 46; expect normal_item_own_01 25");
+    PLAY("server give 4446001 -45; tap btn_quit; until view 46; expect normal_item_own_01 15");
     EXPECT_FALSE(isRed("normal_item_own_01"));
     PLAY("tap ball_btn_special; server give 4446001 -1; wait 1; tap ball_btn_normal");
     EXPECT_TRUE(isRed("normal_item_own_01"));
-    EXPECT_EQ(textOf("general_health_2"), "10748");
+    EXPECT_EQ(textOf("general_health_2"), "10940");
 }
 
 TEST_F(CultivationScreensTest, ListsOfAttributesMayBeTooShortOrTooLong)

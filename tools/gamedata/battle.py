@@ -14,9 +14,9 @@ ROW_HEIGHTS = (180, 115, 50)
 # id, player level, name, places by column (row * 5 + column; row 0 faces the enemy), what it raises, what is told of it
 FORMATIONS = [
     (0, 1, "Campfire", (6, 2, 8), {DEFENCE: 2}, "Three friends, back to back."),
-    (1, opens(35), "Hay Wagon", (5, 1, 2, 8), {HEALTH: 30}, "Two pull, two push."),
-    (2, opens(36), "Goose Flight", (10, 6, 2, 8, 14), {SPEED: 5}, "The one in front gets the wind."),
-    (3, opens(37), "Long Table", (5, 1, 7, 3, 9), {HEALTH: 60}, "Everyone can reach the salt."),
+    (1, opens(1), "Hay Wagon", (5, 1, 2, 8), {HEALTH: 30}, "Two pull, two push."),
+    (2, opens(37), "Goose Flight", (10, 6, 2, 8, 14), {SPEED: 5}, "The one in front gets the wind."),
+    (3, opens(36), "Long Table", (5, 1, 7, 3, 9), {HEALTH: 60}, "Everyone can reach the salt."),
     (4, opens(38), "Windmill", (0, 11, 7, 3, 14), {ATTACK: 5}, "Round it goes."),
     (7, opens(39), "Lantern Row", (0, 6, 2, 8, 4), {SPIRIT: 8}, "Lights at equal distances."),
     (8, opens(40), "Kite Tail", (10, 1, 7, 3, 14), {ATTACK: 4, SPEED: 4}, "It only looks untidy."),
@@ -137,7 +137,7 @@ def board(name, places, colour, facing=1, names=None):
 
 def formation(id, level, name, places, raises, told):
     icon = picture(COMMON + "zhenfa.plist", f"zhenfa_{id}", "96x96", "tile " + EMBLEMS.get(id, "slate symbol=ghost"))
-    return dict(id=id, name=name, needlevel=level, icon_name=icon, des=told, ccb=board(f"zhenfa_{id}", places, "gold"),
+    return dict(id=id, name=name, needlevel=level, icon_name=icon, des=f"Seats {len(places)}. {told}", ccb=board(f"zhenfa_{id}", places, "gold"),
                 enemy_ccb=board(f"zhenfa_{id}_enemy", places, "fire", -1),
                 battlepos=[place(index) for index in places],
                 **{ATTRIBUTES[attribute]: raises.get(attribute, 0)

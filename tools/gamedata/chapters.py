@@ -167,7 +167,7 @@ PEAK = [
 CHAPTERS = [
     ("Dale", 1, range(10101, 10107), DALE),
     ("Fens", 15, range(10201, 10207), FENS),
-    ("Peak", 32, range(10301, 10307), PEAK),
+    ("Peak", 27, range(10301, 10307), PEAK),
 ]
 
 # Of each chapter: the stage that turns up at the end of its last map by night.

@@ -13,7 +13,8 @@ ARRANGE = place("Common/UI/bz_szkp_zx", "arraybtn")
 OWN_SKILL = place("Common/UI/bz_szkp", "skill1btn").under(PAGE)
 ASSISTANT = place("Common/UI/bz_szkp", "yuanhurenbtn").under(PAGE)
 MAPS = place("Common/UI/bz_zx", "arraymapPage")
-SECOND_MAP = place("Common/UI/bz_mapcell", "mapCellBtn").around(place("Common/UI/bz_mappage", "mapnode2").under(MAPS))
+SECOND_MAP, THIRD_MAP = (place("Common/UI/bz_mapcell", "mapCellBtn").around(
+    place("Common/UI/bz_mappage", f"mapnode{number}").under(MAPS)) for number in (2, 3))
 
 # A general's window, with its pages
 FATES = place("Common/UI/yeqian_small02", "action_btn").around(place("Common/UI/xiangqing_huoban", "xianyuan_tab"))
@@ -68,7 +69,7 @@ PIECES = sized(hub("Common/UI/ld_hecheng", "mixtable"), 460, 460)  # of a skill,
 
 LATER_GUIDES = {
     18: [
-        press(new_feature(1), "You know a new formation."),
+        press(new_feature(1), "You know a new formation, with one more seat."),
         press(ARRANGE, "There's room for a fourth now. Let's rearrange."),
         press(SECOND_MAP, "This one. Two pull, two push."),
         press(place("Common/UI/bz_zx", "auto"), "I'll see who stands best where."),
@@ -100,9 +101,9 @@ LATER_GUIDES = {
              "Generals melt, too. It doesn't hurt, but it's for good. Look twice!")
     ],
     25: [
-        press(new_feature(37), "You know another formation."),
-        press(ARRANGE, "There's a longer table now. Come and see."),
-        show(MAPS, "You'll find the Long Table among these. Everyone can reach the salt.")
+        press(new_feature(37), "Five can fight from now on! An empty seat helps nobody."),
+        press(ARRANGE, "There's room for a fifth. Let's rearrange."),
+        press(THIRD_MAP, "The Goose Flight seats five. Take it, tap Auto, and save. Later ones are a swipe away.")
     ],
     26: [
         say("One of you teaches, one learns. Like soup: you pour it over."),

@@ -112,9 +112,9 @@ GUIDES = {
         press(NEW_FEATURE, "You've grown! Now for the others."),
         press(GENERALS, "Everybody is in here."),
         press(FIRST_ROW, "This one first."),
-        press(PRACTISE, "Practice makes strong."),
-        press(PRACTISE, "Once more, with feeling."),
-        press(LEAVE_PRACTICE, "See? That's worth a second helping.", after=POWER_FLASHES)
+        press(PRACTISE, "Medals and silver in, health out. And he'll get more out of every new level."),
+        press(PRACTISE, "Once more! Critical blows are next."),
+        press(LEAVE_PRACTICE, "See? Whoever practises takes more, and hits harder.", after=POWER_FLASHES)
     ],
     10: [say("Stronger legs, longer lane."),
          press(STAGES[7], "Count those haystacks."),

@@ -267,10 +267,11 @@ def ladder(quality):
 def practice(quality):
     """The ladder of one quality. Its steps raise a base attribute and one of fights in turn."""
     targets = growth_targets(quality)
-    silver = curve(500 * quality, 100000 * quality, len(targets))
+    silver = curve(60 * quality, 100000 * quality, len(targets))
     steps = []
     for i, target in enumerate(targets):
-        kind, more = i // 2 % 5, 5 * (i + 1) * quality
+        kind = i // 2 % 5
+        more = 5 * (i + 1) * quality * (8 if kind == HEALTH else 1)
         if i % 2:
             gift = dict(add_fight_attr_type=kind, add_fight_attr_val=10 * (i + 1), add_attr_type=-1, add_attr_val=0,
                         des=f"{FIGHT_ATTRIBUTES[kind].capitalize()} +{i + 1}%")
@@ -278,7 +279,7 @@ def practice(quality):
             gift = dict(add_fight_attr_type=-1, add_fight_attr_val=0, add_attr_type=kind, add_attr_val=more,
                         des=f"{ATTRIBUTES[kind].capitalize()} +{more}")
         steps.append(
-            dict(target_growth_val=target, item_id=4446001, item_num=(i + 1) * quality, soul_num=i // 3 * quality,
+            dict(target_growth_val=target, item_id=4446001, item_num=(i + 1) * (quality + 1) // 2, soul_num=i // 3 * quality,
                  silver_num=silver[i], add_confu_value=5 * (i + 1), **gift))
     return dict(id=quality, practice_level=steps)
 

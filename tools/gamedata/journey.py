@@ -14,10 +14,15 @@ ORDINARY, ELITE, BOSS, STORY, HIDDEN, CHEST = -1, 0, 1, 2, 3, 4
 
 # Fights of the whole campaign: the curves run over them.
 STAGES_A_RUN = sum(len(its_stages) for *_, maps in CHAPTERS for *_, its_stages in maps)
-# At first the enemies keep pace with a player who dresses and practises his generals; in the end it takes more.
-POWER = [max(350 + 75 * step + step**2, late) for step, late in enumerate(curve(260, 60000, STAGES_A_RUN))]
+# The enemies keep pace with a player who fills his formation, dresses and strengthens it, and practises. Who does nothing
+# of that is stopped as the first chapter ends.
+POWER = [350 + 75 * step + step**2 for step in range(STAGES_A_RUN)]
+FEW = {3: 0.84, 4: 0.93, 5: 1}  # the same power in fewer bodies strikes harder
 SILVER = curve(200, 6000, STAGES_A_RUN)
-PLAYER_EXP = curve(35, 2400, STAGES_A_RUN)  # the guide counts on level 4 coming with the seventh stage
+PLAYER_EXP = curve(35, 2400, STAGES_A_RUN)
+# Level 4, which opens practice, comes with the seventh stage. Level 5, whose news has a guide of its own, comes with the
+# eleventh, where the player is on his own at last.
+PLAYER_EXP[:10] = [39] * 7 + [35] * 3
 GENERAL_EXP = curve(45, 3200, STAGES_A_RUN)
 
 stages, depletes, awards, battles = [], [], [], []  # what every mode adds to the stage table
@@ -145,10 +150,12 @@ def add_map(number, chapter, name, place, colours, its_stages, step, night=False
             kind = HIDDEN
         first, again = spoils(min(chapter + night, 2), step + i)
         first = FIRST_SPOILS.get(id, first)
+        waves = cast(crowd, i, master[0] if master else None)
         ids.append(
             stage(id, title + ", by Night" * (kind == ELITE), told, kind, step + i,
-                  cast(crowd, i, master[0] if master else None), first, again, max_fight_times=FIGHTS_A_DAY[kind],
-                  deplete_id=chapter + 1, music=MUSIC[chapter] if kind == ORDINARY else "boss3",
+                  waves, first, again, max_fight_times=FIGHTS_A_DAY[kind], deplete_id=chapter + 1,
+                  npc_fight_ability=int(at(POWER, step + i) * FEW[len(waves[-1])]),
+                  music=MUSIC[chapter] if kind == ORDINARY else "boss3",
                   backgrd_id=battlefields.of_map(chapter, name, colours), **stories(id)))
 
     # The chest closes the list of stages, and stands once more at position 10, where its contents are looked up.
