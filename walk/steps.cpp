@@ -23,6 +23,8 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <fstream>
+#include <iterator>
 
 using namespace engine;
 
@@ -289,6 +291,21 @@ Deed repeat(Words& words)
             canDo(walk, deed, kGlance);
             return "it hasn't led there";
         });
+    };
+}
+
+Deed otherWalk(Words& words)
+{
+    const auto path = words.wording().text();
+    std::ifstream file(path);
+    if (!file)
+        throw Misspelt(path + " can't be read");
+    std::vector<Deed> deeds;
+    for (auto& step : splitSteps(std::string(std::istreambuf_iterator(file), {})))
+        deeds.push_back(understand(step.text));
+    return [=](Walk& walk) {
+        for (auto& deed : deeds)
+            deed(walk);
     };
 }
 
