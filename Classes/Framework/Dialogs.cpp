@@ -109,7 +109,10 @@ void ZQTipManager::ShowUpdateError(const DisplayText& text, const Callback<void(
 
 void ZQTipManager::ShowDownLoadNewClient(const std::string& address)
 {
-    auto download = [address] { CGame::Instance()->OpenUrl(address); };
+    auto download = [this, address] {
+        CGame::Instance()->OpenUrl(address);
+        ShowDownLoadNewClient(address); // whoever comes back without it finds a way on
+    };
     ShowDialog(
         { .text = STR_CONST(480), .left = { kTextExitGame, exitGame() }, .right = { STR_CONST(571), download } });
 }

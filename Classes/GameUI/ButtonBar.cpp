@@ -15,6 +15,7 @@ using namespace engine;
 namespace {
 constexpr int kExperienced = 16; // the level from which nothing has to catch the player's eye
 constexpr float kBadgePace = 10; // seconds; some things become free with time
+constexpr float kRest = 0.3f; // seconds after a change of scene
 }
 
 struct ButtonBar::Tab {
@@ -57,6 +58,19 @@ void ButtonBar::onEnter()
     SceneOwner::onEnter();
     updateNotice(0);
     schedule(&ButtonBar::updateNotice, kBadgePace);
+    letTouch(false); // whoever has tapped a battle's "Next" twice doesn't mean what lies there now
+    scheduleOnce(&ButtonBar::wakeUp, kRest);
+}
+
+void ButtonBar::wakeUp(float)
+{
+    letTouch(true);
+}
+
+void ButtonBar::letTouch(bool allow)
+{
+    for (auto& tab : Tab::all)
+        node<Control>(tab.button).setTouchEnabled(allow);
 }
 
 void ButtonBar::updateNotice(float)

@@ -144,7 +144,7 @@ struct MainScene::House {
 };
 const MainScene::House MainScene::House::all[] = {
     { "btn_kapaipu", "ccb_kapaipu", generals },
-    { "btn_zhuangbei", "ccb_zhuangbei", view<kArtificeView>, 45, 305 },
+    { "btn_zhuangbei", "ccb_zhuangbei", view<kArtificeView>, 45, 306 },
     { "btn_pve", "ccb_pve", view<kChapterView> },
     { "btn_qingyuan", "ccb_qingyuan", view<kWorldMapView>, 44, 450 },
     { "btn_youli", "ccb_youli", league, 2, 0, "Select Timeline 2" },

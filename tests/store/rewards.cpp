@@ -30,7 +30,7 @@ TEST_F(RewardLists, ARowTellsWhatVipsAndMembersGetOnTop)
     const ZQRewardData silver { .kind = kRewardSilver, .count = 500, .vipLevel = 3, .vipMultiplier = 2 };
     PLAY("open 103");
     showRow({ .type = login, .rewards = { silver } });
-    EXPECT_EQ(textOf("vip"), "VIP 3*2");
+    EXPECT_EQ(textOf("vip"), "VIP 3 ×2");
     showRow({ .type = levelUp, .rewards = { silver } });
     EXPECT_FALSE(shown("vip") || shown("giftbtn"));
 

@@ -82,6 +82,7 @@ void GiftScene::refreshTipMsg()
 void GiftScene::updateMoney()
 {
     scene()->setLableTTF("money", Character::Instance()->getGoldString());
+    scene()->setLableTTF("silver", Character::Instance()->getSilverString());
 }
 
 void GiftScene::onTagSeleceted(int tab)

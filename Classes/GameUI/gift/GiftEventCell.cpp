@@ -33,7 +33,7 @@ std::string layoutOfRewards(RewardType type)
 std::string vipMarkOf(const ZQRewardData& reward)
 {
     auto level = format("V%s%d", StringManager::GetString(457), reward.vipLevel);
-    return reward.vipMultiplier < 2 ? level : format("%s*%d", level, reward.vipMultiplier);
+    return reward.vipMultiplier < 2 ? level : format("%s ×%d", level, reward.vipMultiplier);
 }
 
 // What a VIP level and a membership add to the silver for a login.
