@@ -17,7 +17,6 @@ STAGES_A_RUN = sum(len(its_stages) for *_, maps in CHAPTERS for *_, its_stages i
 # The enemies keep pace with a player who fills his formation, dresses and strengthens it, and practises. Who does nothing
 # of that is stopped as the first chapter ends.
 POWER = [350 + 75 * step + step**2 for step in range(STAGES_A_RUN)]
-FEW = {3: 0.84, 4: 0.93, 5: 1}  # the same power in fewer bodies strikes harder
 SILVER = curve(200, 6000, STAGES_A_RUN)
 PLAYER_EXP = curve(35, 2400, STAGES_A_RUN)
 # Level 4, which opens practice, comes with the seventh stage. Level 5, whose news has a guide of its own, comes with the
@@ -88,9 +87,10 @@ FIRST_SPOILS = {
 }
 
 
-def cast(crowd, number, master):
-    """Who fights: more and stronger ones towards the end of a map; before a master one wave of his people."""
-    count = 5 if master or number > 3 else 4 if number > 1 else 3
+def cast(chapter, crowd, number, master):
+    """Who fights: stronger ones towards the end of a map, and at first also more; before a master one wave of his people.
+    The same power in fewer bodies strikes harder, so later on nobody comes with less than five."""
+    count = 5 if master or chapter or number > 3 else 4 if number > 1 else 3
     wave = [crowd[(number * 2 + i) % (3 + number % 4)] for i in range(count)]
     return [wave, [crowd[0], crowd[1], master, crowd[2], crowd[3]]] if master else [wave]
 
@@ -150,11 +150,10 @@ def add_map(number, chapter, name, place, colours, its_stages, step, night=False
             kind = HIDDEN
         first, again = spoils(min(chapter + night, 2), step + i)
         first = FIRST_SPOILS.get(id, first)
-        waves = cast(crowd, i, master[0] if master else None)
         ids.append(
             stage(id, title + ", by Night" * (kind == ELITE), told, kind, step + i,
-                  waves, first, again, max_fight_times=FIGHTS_A_DAY[kind], deplete_id=chapter + 1,
-                  npc_fight_ability=int(at(POWER, step + i) * FEW[len(waves[-1])]),
+                  cast(chapter, crowd, i, master[0] if master else None), first, again,
+                  max_fight_times=FIGHTS_A_DAY[kind], deplete_id=chapter + 1,
                   music=MUSIC[chapter] if kind == ORDINARY else "boss3",
                   backgrd_id=battlefields.of_map(chapter, name, colours), **stories(id)))
 
