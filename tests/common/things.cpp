@@ -132,14 +132,11 @@ TEST_F(ThingsTest, OneDropShowsEachKindInTurnWithoutTracesOfTheLast)
 
 TEST_F(ThingsTest, ADropHasSevenLayouts)
 {
-    for (int layout = -1; layout <= 7; ++layout) {
-        ResultDropItem::s_eType = layout;
-        auto* drop = ResultDropItem::create();
-        ASSERT_EQ(drop != nullptr, layout >= 0 && layout <= 6) << layout;
-        if (drop) {
-            EXPECT_TRUE(drop->setItemBaseInfo(kAster, 2));
-            drop->setNum(1);
-        }
+    for (int layout = ResultDropItem::kBattle; layout <= ResultDropItem::kBatchUse; ++layout) {
+        auto* drop = ResultDropItem::create(ResultDropItem::Layout(layout));
+        ASSERT_TRUE(drop) << layout;
+        EXPECT_TRUE(drop->setItemBaseInfo(kAster, 2));
+        drop->setNum(1);
     }
     auto* falling = staged(ResultDropItem::create(ResultDropItem::kBattle));
     falling->setVisible(false);

@@ -19,20 +19,12 @@ static Thing droppedThing(int type, int id, ResultDropItem::INFO_TYPE info)
     }
 }
 
-ResultDropItem* ResultDropItem::create(Layout layout)
-{
-    s_eType = layout;
-    return create();
-}
-
-bool ResultDropItem::init()
+bool ResultDropItem::init(Layout layout)
 {
     constexpr const char* kFiles[] = { "Common/UI/pinzhikuang_ge", "Common/UI/saodang_icon",
         "Common/UI/mail_attach_item", "ui/youli/yaoqian_list", "Common/UI/tip_vip_list",
         "Common/UI/pinzhikuang_ge_list", "Common/UI/saodang_icon" };
-    if (s_eType < 0 || s_eType >= int(std::size(kFiles)))
-        return false;
-    m_scene = ZQCCBNode::create(format("publish/%s.ccbi", kFiles[s_eType]));
+    m_scene = ZQCCBNode::create(format("publish/%s.ccbi", kFiles[layout]));
     if (!m_scene)
         return false;
     m_scene->setAnchorPoint({ 0, 0 });

@@ -19,10 +19,9 @@ public:
     enum Layout { kBattle, kSweep, kMail, kDivination, kVipAward, kTowerExchange, kBatchUse };
     enum INFO_TYPE { kAsDrop, kAsTowerExchange, kAsUsedUp }; // how a type is numbered: Numberings.h
 
-    static inline int s_eType = kBattle; // the layout of the next one
-    static ResultDropItem* create() { return engine::make<ResultDropItem>(); } // null: no such layout
-    static ResultDropItem* create(Layout layout);
-    bool init() override;
+    static ResultDropItem* create(Layout layout) { return engine::make<ResultDropItem>(layout); }
+    using Node::init;
+    bool init(Layout layout);
 
     // False, and nothing changes, when the tables lack the thing. A type that means nothing shows nothing.
     bool setItemBaseInfo(unsigned id, int type, INFO_TYPE info = kAsDrop, bool highlight = false);
