@@ -126,6 +126,12 @@ TEST_F(WidgetsTest, WhatIsShortIsRedUntilThereIsEnough)
     EXPECT_GT(file.member("rating")->getPositionX(), 0) << "a long count at the left moves both to the right";
 }
 
+TEST_F(WidgetsTest, APriceWithinATextStandsWhereTheTableHasANumber)
+{
+    EXPECT_EQ(Cost::textWith(STR_CONST(788), { Cost::priceText(250'000) }), "250000 gold");
+    EXPECT_EQ(Cost::textWith(STR_CONST(769), { "Brush", 2, "Brush", "100k" }), "Brush ×2 each. No Brush: 100k gold.");
+}
+
 TEST_F(WidgetsTest, ABarFillsBeforeItBeginsTheNextLevel)
 {
     EXPECT_EQ(ExpBar::percent(5, 0), 0);

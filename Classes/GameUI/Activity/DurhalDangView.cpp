@@ -7,6 +7,7 @@
 #include "Framework/ViewRegistry.h"
 #include "GameUI/Activity/PrizeIcon.h"
 #include "GameUI/common/Arrange.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
 #include "GameUI/common/Marks.h"
@@ -50,7 +51,7 @@ void fillLimitedOffer(SceneCell& row, int index)
             STR_CONST(786), std::string(offer->name), countAgainstLimit(offer->count2, offer->limit2)),
         400);
     file.setLableTTF("itemCountTextView", countAgainstLimit(offer->count1, offer->limit1));
-    file.setLableTTF("itemPriceTextView", StringManager::Format(STR_CONST(788), offer->price));
+    file.setLableTTF("itemPriceTextView", Cost::textWith(STR_CONST(788), { Cost::priceText(offer->price) }));
 
     const bool isForSale = offer->state != ButtonStatus::none, isSoldOut = offer->state == ButtonStatus::disabled;
     for (auto* member : { "buyButton", "itemCountTextView", "cell_des1" })
@@ -108,11 +109,8 @@ void fillLuckyBuyer(SceneCell& row, int index)
     file.setVisible(buyer);
     if (!buyer)
         return;
-    if (auto* icon = putIn(file, "itemnode1", ZQIconNode::create("publish/Phase2/iconView_01.ccbi"))) {
-        icon->setSwallowsTouches(false);
-        icon->setNameNodeVisibleDefault(false);
+    if (auto* icon = putIn(file, "itemnode1", ZQIconNode::createForRow()))
         icon->setPlayerIcon(buyer->guid, buyer->avatarId, buyer->name);
-    }
     showForeignLine(file, "nameLabel", std::string(buyer->name), 310);
     showForeignLine(file, "freeLabel", std::string(buyer->freeText), 400);
     file.setChildVisible("vip", buyer->vipLevel > 0);

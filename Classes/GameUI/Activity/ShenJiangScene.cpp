@@ -10,6 +10,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/common/GeneralCard.h"
 #include "GameUI/common/Hub.h"
 #include "GameUI/common/Marks.h"
@@ -148,7 +149,7 @@ void ShenJiangScene::showTerms()
     const auto to = ZQStringTool::svrDateToShort(hasDates ? *divineText(kDivineTo) : "20141119000000");
     if (!from.empty() && !to.empty())
         scene()->setLableTTF("xffl_time", format("%s-%s", from, to));
-    scene()->setLableTTF("cost02", GlobalManager::Instance()->getGodCardCostTian());
+    Cost::showPrice(*scene(), "cost02", GlobalManager::Instance()->getGodCardCostTian());
     if (auto rewards = divineText(kDivineRewards))
         scene()->setLableTalkCheck("reward_table", *rewards, -1);
 }

@@ -107,7 +107,7 @@ void GeneralPractiseView::showRebuilding(const general::generalinfo& info, const
     scene()->setChildVisible("limited", m_atUpperLimit);
     if (!terms)
         return;
-    getLabel("special_gold_cost", terms->silver_num());
+    Cost::showPrice(*scene(), "special_gold_cost", terms->silver_num());
     showItem("special", "grp_itm_num_r", table->item_id(), terms->item_num());
     if (auto* reached = practiceStepTo(info, own.practice_level()))
         getLabel("rebuild_range", format("%d~%d", reached->target_growth_val(), terms->upper_limit()));
@@ -123,7 +123,7 @@ void GeneralPractiseView::showNextStep(
         getLabel(
             format("%s_2", kAttributeLabels[size_t(i)]), basicAttribute(own, i) + practiceGain(info, own, next, i));
 
-    getLabel("normal_silver_cost", next.silver_num());
+    Cost::showPrice(*scene(), "normal_silver_cost", next.silver_num());
     showItem("normal", "grp_itm_num_p", next.item_id(), next.item_num());
 
     const bool takesSouls = next.soul_num() > 0;

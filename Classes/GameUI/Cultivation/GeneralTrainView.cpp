@@ -60,9 +60,9 @@ void GeneralTrainView::showPrices()
         bind(format("%s_item_icon", way), detailOf(pill), kTouchUp);
         getLabel(format("%s_item_cost", way), row.training_pill_num());
         if (row.training_type() == kNormalTraining)
-            getLabel("normal_silver_cost", row.silver());
+            Cost::showPrice(*scene(), "normal_silver_cost", row.silver());
         else
-            getLabel("special_gold_cost", row.gold());
+            Cost::showPrice(*scene(), "special_gold_cost", row.gold());
     }
 }
 

@@ -4,6 +4,7 @@
 #include "Extensions/ZQText.h"
 #include "Extensions/ZQTextBuilder.h"
 #include "GameUI/common/Arrange.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/common/ExpBar.h"
 #include "GameUI/common/GeneralCard.h"
 #include "GameUI/common/GeneralDeeds.h"
@@ -220,7 +221,7 @@ void GeneralPages::showSoulCost(ZQCCBNode& page) const
     const int owned = GeneralDeeds::soulsOwned(m_id), needed = GeneralDeeds::soulsNeeded(m_id);
     const bool enough = m_own || owned >= needed;
     page.setSpriteFrame("costIcon", markFrame(enough ? "duihao.png" : "cha.png"));
-    page.setLableTTF("costnum", needed);
+    Cost::showPrice(page, "costnum", needed);
     page.setLableTTF("ownnum", format("( %d )", owned));
     page.setLableTTFColor("ownnum", Color::fromArgb(enough ? kReached : kOutOfReach));
 }

@@ -14,12 +14,10 @@ using engine::format;
 
 bool PetCell::init()
 {
-    m_icon = ZQIconNode::create("publish/Phase2/iconView_01.ccbi");
+    m_icon = ZQIconNode::createForRow();
     if (!m_icon || !loadScene("publish/pet/liebiao_pet_list.ccbi"))
         return false;
     putIn(*scene(), "iconNode", m_icon);
-    m_icon->setNameNodeVisibleDefault(false);
-    m_icon->setSwallowsTouches(false);
     m_icon->setButtonEvents(engine::Callback(this, &PetCell::onClickIcon));
     bind("subOptBtn", &PetCell::onOptClick);
     return true;

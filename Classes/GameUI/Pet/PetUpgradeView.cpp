@@ -129,7 +129,7 @@ void PetUpgradeView::updateYuceProgressVisible(float)
 
 void PetUpgradeView::refreshCost(int cost, bool affordable)
 {
-    scene()->setLableTTF("costgoldnum", cost);
+    Cost::showPrice(*scene(), "costgoldnum", cost);
     Cost::markShort(*scene(), "costgoldnum", !affordable);
 }
 

@@ -89,7 +89,7 @@ void EquipStrengthenScene::refresh()
 
     const int silver = Character::Instance()->getSilver();
     m_cost = equipment->getSolidCost(*info, m_level, m_level + 1);
-    card.setLableTTF("label_cost", m_cost);
+    Cost::showPrice(card, "label_cost", m_cost);
     card.setLableTTF("label_silver", format("(%d)", silver));
     Cost::markShort(card, "label_silver", silver < m_cost);
 }

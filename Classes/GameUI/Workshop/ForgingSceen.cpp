@@ -4,6 +4,7 @@
 #include "engine/action/actions.h"
 #include "Framework/ResultTip.h"
 #include "GameUI/common/Arrange.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
 #include "GameUI/common/ThingIcon.h"
@@ -98,7 +99,7 @@ void ForgingSceen::loadEquipData(const inventory::inventoryitem& piece, const eq
     card.setProgress("equipprogress", equipment->getRefinePercent(info, grade, progress));
     showOrHide(card, "progressnum", next ? format("%d/%d", progress, next->refinevalue()) : "");
     const int64_t price = next ? next->money() : 0;
-    card.setLableTTF("needsilver", price);
+    Cost::showPrice(card, "needsilver", price);
     card.setLableTTFColor("needsilver", price > Character::Instance()->getSilver() ? kPriceTooHigh : kPriceInInk);
 }
 

@@ -30,10 +30,9 @@ void showLeagueEvent(SceneCell& row, int index)
     file.setChildVisible(
         "friend_icon", !event->about_building && FriendManager::Instance()->getFriendInfoByGuid(event->guid));
 
-    auto* icon = putIn(file, "head_icon", ZQIconNode::create("publish/Phase2/iconView_01.ccbi"));
+    auto* icon = putIn(file, "head_icon", ZQIconNode::createForRow());
     if (!icon)
         return;
-    icon->setSwallowsTouches(false);
     if (event->about_building)
         icon->setBuildIcon(event->icon);
     else

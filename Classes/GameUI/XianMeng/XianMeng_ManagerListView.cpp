@@ -2,6 +2,7 @@
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/XianMeng/XianMeng_BuildingUpgradePop.h"
 #include "Model/league.pb.h"
 #include "ModelManager/league/LeagueRequests.h"
@@ -50,7 +51,7 @@ void showBuildingRow(SceneCell& row, int id)
         return;
     auto* next = league->getBuildingUpgradeInfoById(id, level + 1);
     const int cost = next ? next->prosperity_point() : kCostOfUnknownLevel, needed = next ? next->statue_level() : 1;
-    showUpgradeNeed(file, "flourishCost", cost, league->getXianmengProsperity_point() >= cost);
+    showUpgradeNeed(file, "flourishCost", Cost::priceText(cost), league->getXianmengProsperity_point() >= cost);
     showUpgradeNeed(
         file, "upgradeCondition", StringManager::Format(STR_CONST(703), needed), league->getXianmengLevel() >= needed);
     file.setChildVisible("upgradeCondition", needed > 0);
@@ -103,7 +104,7 @@ void XianMeng_ManagerListView::showRow(SceneCell& row, int index)
         return showBuildingRow(row, m_buildings[size_t(index)]);
     file.setChildVisible("headimg", true);
     file.setSpriteFrame("headimg", deed == kBroadcast ? "icon_hh.png" : "icon_js.png");
-    file.setLableTTF("broadcastCost", XianMengDPManager::Instance()->getBroadcostCost_gold());
+    Cost::showPrice(file, "broadcastCost", XianMengDPManager::Instance()->getBroadcostCost_gold());
     file.bind(this,
         { { "broadcastBtn", &XianMeng_ManagerListView::onBroadcast },
             { "dismissBtn", &XianMeng_ManagerListView::onDismiss } });
@@ -114,7 +115,7 @@ void XianMeng_ManagerListView::onBroadcast()
     if (XianMeng_LeagueManager::Instance()->isBroadcastInCDTime())
         return tip(STR_CONST(684));
     auto* league = XianMengDPManager::Instance();
-    confirm(StringManager::Format(STR_CONST(681), league->getBroadcostCost_gold()),
+    confirm(Cost::textWith(STR_CONST(681), { Cost::priceText(league->getBroadcostCost_gold()) }),
         [league] { DataPacketFactory::SendZQCMD_CSC_LEAGUE_HANHUA(league->getXianmengGuid()); });
 }
 

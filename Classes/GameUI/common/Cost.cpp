@@ -1,7 +1,11 @@
 #include "GameUI/common/Cost.h"
 
+#include "Base/ZQStringTool.h"
 #include "engine/text/label.h"
 #include "Extensions/ZQCCBNode.h"
+
+#include <cstdlib>
+#include <vector>
 
 using namespace engine;
 
@@ -58,10 +62,36 @@ void Cost::show(ZQCCBNode& file, const std::string& label, int64_t owned, int64_
     markShort(file, label, owned < needed);
 }
 
+std::string Cost::priceText(int64_t price)
+{
+    return std::to_string(price);
+}
+
+void Cost::showPrice(ZQCCBNode& file, const std::string& label, int64_t price)
+{
+    file.setLableTTF(label, priceText(price));
+}
+
 void Cost::showPrice(ZQCCBNode& file, const std::string& label, int64_t owned, int64_t price)
 {
-    file.setLableTTF(label, price);
+    showPrice(file, label, price);
     markShort(file, label, owned < price);
+}
+
+void Cost::showFixedPrice(ZQCCBNode& file, const std::string& label)
+{
+    auto* text = file.optionalMember<Label>(label);
+    if (const int price = text ? std::atoi(text->getString().c_str()) : 0; price > 0)
+        text->setString(priceText(price));
+}
+
+// The table writes numbers as "%d", but priceText may make more of them than digits.
+std::string Cost::textWith(STR_CONST text, std::initializer_list<DisplayText> values)
+{
+    std::vector<FormatArgument> arguments;
+    for (auto& value : values)
+        arguments.push_back(std::string_view(value.str()));
+    return formatArguments(ZQStringTool::Replace(StringManager::GetString(text), "%d", "%s"), arguments);
 }
 
 void Cost::showApart(ZQCCBNode& file, const Labels& labels, int64_t owned, int64_t needed)

@@ -1,18 +1,26 @@
 #pragma once
 
-#include <cstdint>
-#include <string>
+#include "Base/StringManager.h"
+
+#include <initializer_list>
 
 class ZQCCBNode;
 
-// What something needs against what the player owns. A label is red while there's too little, and else has the colour
-// of its scene file.
+// What something needs against what the player owns. Every price of the game passes priceText, so a rule for how prices
+// read has its place there. A label is red while there's too little, and else has the colour of its scene file.
 namespace Cost {
 
-void markShort(ZQCCBNode& file, const std::string& label, bool isShort); // of either kind of label
+std::string priceText(int64_t price);
 
+void showPrice(ZQCCBNode& file, const std::string& label, int64_t price);
+void showPrice(ZQCCBNode& file, const std::string& label, int64_t owned, int64_t price); // tells too little as well
+void showFixedPrice(ZQCCBNode& file, const std::string& label); // one that only the scene file knows
+
+// A text of the table that has prices among its values: textWith(STR_CONST(788), { priceText(offer.price) }).
+std::string textWith(STR_CONST text, std::initializer_list<DisplayText> values);
+
+void markShort(ZQCCBNode& file, const std::string& label, bool isShort); // of either kind of label
 void show(ZQCCBNode& file, const std::string& label, int64_t owned, int64_t needed); // "12/30"
-void showPrice(ZQCCBNode& file, const std::string& label, int64_t owned, int64_t price); // the price alone
 
 // Two labels on either side of a stroke, owned at the left. Their group moves so that the whole stays in the middle.
 struct Labels {

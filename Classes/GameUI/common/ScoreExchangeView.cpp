@@ -1,5 +1,6 @@
 #include "GameUI/common/ScoreExchangeView.h"
 
+#include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/ZQIconNode.h"
 
@@ -46,14 +47,12 @@ void ScoreExchangeView::fillRow(SceneCell& cell, int row)
     constexpr float kNameWidth = 270;
     const auto offer = offerAt(row);
     auto& file = *cell.scene();
-    if (auto* icon = putIn(file, "iconNode", ZQIconNode::create("publish/Phase2/iconView_01.ccbi"))) {
-        icon->setSwallowsTouches(false);
-        icon->setNameNodeVisibleDefault(false);
+    if (auto* icon = putIn(file, "iconNode", ZQIconNode::createForRow())) {
         icon->setContent(offer.thing.kind, offer.thing.id, offer.count);
         file.setLableTTF("yl_pj_dj_list_name", icon->getName());
         file.fitChildWidth("yl_pj_dj_list_name", kNameWidth);
     }
-    file.setLableTTF("yl_pj_dj_list_prestige", offer.price);
+    Cost::showPrice(file, "yl_pj_dj_list_prestige", offer.price);
     file.setLableTTF("yl_pj_dj_list_dh_count", offer.timesLeft);
     file.setLableBMFont("content_str", STR_CONST(331));
     cell.bind("action_btn", [this, row, id = offer.id] {

@@ -25,12 +25,10 @@ using namespace engine;
 
 bool SelectCell::init(const std::string& file)
 {
-    m_icon = ZQIconNode::create("publish/Phase2/iconView_01.ccbi");
+    m_icon = ZQIconNode::createForRow();
     if (!loadScene(file) || !m_icon)
         return false;
     putIn(*scene(), "iconNode", m_icon);
-    m_icon->setSwallowsTouches(false);
-    m_icon->setNameNodeVisibleDefault(false);
     auto onSelectButton = [this] { m_picked(m_id); };
     placeButton("buttonNode", kRowButton, STR_CONST(63), onSelectButton, ButtonLook::Gold)
         .setBtnSwallEvent(kRowButton.button, false);

@@ -42,6 +42,8 @@ inline constexpr ThingLayout kStageAwardIcon { "publish/Common/UI/gkxq_actor02.c
     nullptr, nullptr, "yuan", "yuan", "yuan", "yuanbg" };
 inline constexpr ThingLayout kMailAttachment { "publish/Common/UI/mail_attach_item.ccbi", "itemicon", nullptr, "name",
     "num", "grpnum", "yuan", "yuan", "yuan", nullptr, true };
+inline constexpr ThingLayout kChestContent { "publish/Common/UI/tip_jiangli_list02.ccbi", "iconbtn", "iconbtn", "name",
+    "num", "numbg", "yuan", "sui" };
 
 // For those who fill such members themselves.
 std::string frameOf(Thing::Mark mark); // for setSpriteFrame

@@ -5,6 +5,7 @@
 #include "Extensions/LabelFit.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/common/Marks.h"
 #include "GameUI/common/ResultDropItem.h"
 #include "Model/reward.pb.h"
@@ -202,7 +203,7 @@ void VipBuyTipDlg::showPurchase(const Figures& figures)
 {
     constexpr float kUsualContent = 216, kWidestContent = 380;
     showWhetherFull();
-    scene()->setLableTTF("cost_money", figures.cost);
+    Cost::showPrice(*scene(), "cost_money", figures.cost);
     scene()->fitChildWidth("content", kWidestContent);
     auto &content = node("content"), &line = node("grp_title");
     content.setPositionX(content.getPositionX() + scene()->getChildContentSize("cost_money").width - 10);
@@ -212,7 +213,7 @@ void VipBuyTipDlg::showPurchase(const Figures& figures)
 void VipBuyTipDlg::showRecharge(const Figures& figures)
 {
     if (!showWhetherFull()) {
-        scene()->setLableTTF("cost_money", figures.cost);
+        Cost::showPrice(*scene(), "cost_money", figures.cost);
         auto& behind = node("grp_des");
         behind.setPositionX(behind.getPositionX() + scene()->getChildContentSize("cost_money").width);
     }

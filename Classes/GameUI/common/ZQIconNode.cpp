@@ -15,6 +15,16 @@ using namespace engine;
 
 static constexpr float kHeadSize = 80; // a downloaded head, within its frame
 
+ZQIconNode* ZQIconNode::createForRow()
+{
+    auto* icon = create("publish/Phase2/iconView_01.ccbi");
+    if (icon) {
+        icon->setSwallowsTouches(false);
+        icon->setNameNodeVisibleDefault(false);
+    }
+    return icon;
+}
+
 bool ZQIconNode::initWithFilename(const std::string& path)
 {
     m_scene = ZQCCBNode::create(path);

@@ -17,6 +17,7 @@ class Texture;
 class ZQIconNode : public engine::Node, public MHeadmanger {
 public:
     static ZQIconNode* create(const std::string& path) { return engine::make<ZQIconNode>(path); } // null: not readable
+    static ZQIconNode* createForRow(); // without its name; a drag that begins on it moves the list
     using Node::init;
     bool init(const std::string& path) { return initWithFilename(path); }
     virtual bool initWithFilename(const std::string& path);

@@ -1,5 +1,6 @@
 #include "GameUI/drawcard/DrawCardPopup.h"
 
+#include "GameUI/common/Cost.h"
 #include "GameUI/drawcard/DrawTerms.h"
 
 bool DrawCardPopup::init()
@@ -18,8 +19,8 @@ bool DrawCardPopup::init()
     if (kind == kDrawGodGold)
         scene()->setLableBMFont("titlename", STR_CONST(659));
     const auto terms = DrawTerms::of(kind);
-    scene()->setLableTTF("cost_01", terms.price);
-    scene()->setLableTTF("cost_02", terms.priceOfTen);
+    Cost::showPrice(*scene(), "cost_01", terms.price);
+    Cost::showPrice(*scene(), "cost_02", terms.priceOfTen);
     scene()->setChildVisible("node_pay", !terms.isFree);
     scene()->setChildVisible("node_free", terms.isFree);
     terms.showCounter(*scene());

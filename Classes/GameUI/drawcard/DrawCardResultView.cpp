@@ -2,6 +2,7 @@
 
 #include "Base/AudioManager.h"
 #include "GameUI/common/Arrange.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/common/GeneralCard.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/PopGeneralDialog.h"
@@ -53,7 +54,7 @@ void DrawCardResultView::showButtons()
     scene()->setChildVisible("node_normal", forTickets);
     scene()->setLableTTF("own_01", drawTickets());
     scene()->setChildVisible("node_special", !forTickets && kind != kDrawGodFree);
-    scene()->setLableTTF("label_special_cost", terms.price);
+    Cost::showPrice(*scene(), "label_special_cost", terms.price);
 
     scene()->setChildVisible("grp_btn_again", kind != kDrawGodFree);
     scene()->setChildVisible("grp_btn_10", forTickets);

@@ -3,6 +3,7 @@
 #include "Base/TimeText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/drawcard/DrawTerms.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/LoginManager.h"
@@ -48,8 +49,8 @@ bool DrawCardView::init()
     m_tabs.setUp(*this, std::move(tabs), &DrawCardView::onTab);
     bind({ { "btn_cancel", onJumpToCharge, kTouchUp }, { "btn_draw_01", [] { drawOneOf(kDrawCommon); } },
         { "btn_draw_02", [] { drawOneOf(kDrawRare); } }, { "btn_draw_03", choosePremiumDraw } });
-    scene()->setLableTTF("cost_di", DrawTerms::of(kDrawRare).price);
-    scene()->setLableTTF("cost_tian", DrawTerms::of(kDrawEpic).price);
+    Cost::showPrice(*scene(), "cost_di", DrawTerms::of(kDrawRare).price);
+    Cost::showPrice(*scene(), "cost_tian", DrawTerms::of(kDrawEpic).price);
     showOffers("tablelist", m_goods);
     showOffers("giftlist", m_gifts);
 

@@ -3,6 +3,7 @@
 #include "Base/AudioManager.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/drawcard/DrawCardView.h"
 #include "GameUI/drawcard/DrawTerms.h"
 #include "Model/general.pb.h"
@@ -66,8 +67,8 @@ void DrawResultScreen::offerMoreDraws(const char* priceOfOne, const char* priceO
         { "btn_draw_10", [=] { drawTen(draws->getType()); }, kTouchUp } });
 
     const auto premium = DrawTerms::of(kDrawEpic); // also at the event
-    scene()->setLableTTF(priceOfOne, premium.price);
-    scene()->setLableTTF(priceOfTen, premium.priceOfTen);
+    Cost::showPrice(*scene(), priceOfOne, premium.price);
+    Cost::showPrice(*scene(), priceOfTen, premium.priceOfTen);
     const bool forTickets = draws->getType() == kDrawTenCommon;
     scene()->setChildVisible("grp_gold", !forTickets);
     scene()->setChildVisible("grp_free", forTickets);

@@ -4,6 +4,7 @@
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/common/VipBuyTipDlg.h"
 #include "GameUI/emotion/Courting.h"
 #include "GameUI/emotion/EmotionEntryScene.h"
@@ -143,7 +144,7 @@ void EmotionEntryScene::tipBuyGift(int gift)
         return;
     std::string text;
     if (auto price = info->price2() ? info->price2() : info->price1()) {
-        text = Replace(StringManager::GetString(228), "%price", std::to_string(price));
+        text = Replace(StringManager::GetString(228), "%price", Cost::priceText(price));
         text = Replace(text, "%s", StringManager::GetString(info->price2() ? 428 : 429));
         text = Replace(text, "%item", info->name());
     } else {

@@ -3,6 +3,7 @@
 #include "engine/action/actions.h"
 #include "engine/base/log.h"
 #include "engine/ui/button.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/emotion/Courting.h"
 #include "GameUI/emotion/EmotionEntryScene.h"
 #include "Model/generalAdmire.pb.h"
@@ -37,7 +38,7 @@ public:
         scene()->setChildVisible("grp_cost", forSale);
         scene()->setChildVisible("grp_give", !forSale);
         scene()->setSpriteFrame("moneyicon", coin == GiftCellInfo::kGold ? "zjm_icon_jing.png" : "zjm_icon_ying.png");
-        scene()->setLableTTF("price", price);
+        Cost::showPrice(*scene(), "price", price);
     }
 };
 

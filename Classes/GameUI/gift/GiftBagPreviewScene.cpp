@@ -9,9 +9,6 @@ using namespace engine;
 
 namespace {
 
-constexpr ThingLayout kGiftBagEntry { "publish/Common/UI/tip_jiangli_list02.ccbi", "iconbtn", "iconbtn", "name", "num",
-    "numbg", "yuan", "sui" };
-
 Node* createGiftBagAmount(const char* coin, int amount)
 {
     auto* line = ZQCCBNode::create("publish/Common/UI/tip_jiangli_list01.ccbi");
@@ -26,8 +23,8 @@ Node* createGiftBagEntry(const GiftBagData::Entry& entry)
 {
     if (entry.type > kRewardGift)
         return nullptr;
-    auto* icon = ThingIcon::create(kGiftBagEntry, Numberings::reward(entry.type, entry.id), entry.num);
-    return icon ? icon : ZQCCBNode::create(kGiftBagEntry.path); // a question mark
+    auto* icon = ThingIcon::create(kChestContent, Numberings::reward(entry.type, entry.id), entry.num);
+    return icon ? icon : ZQCCBNode::create(kChestContent.path); // a question mark
 }
 
 }

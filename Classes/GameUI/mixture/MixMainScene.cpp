@@ -76,7 +76,7 @@ void MixMainScene::refreshSelect(bool)
 
 void MixMainScene::refreshCost(int cost, bool affordable)
 {
-    scene()->setLableTTF("costgoldnum", cost);
+    Cost::showPrice(*scene(), "costgoldnum", cost);
     Cost::markShort(*scene(), "costgoldnum", !affordable);
 }
 

@@ -11,9 +11,6 @@ using namespace engine;
 
 namespace {
 
-constexpr ThingLayout kAwardTipIcon { "publish/Common/UI/tip_jiangli_list02.ccbi", "iconbtn", "iconbtn", "name", "num",
-    "numbg", "yuan", "sui" };
-
 std::vector<Node*> amountsOf(const stage::awardinfo& award)
 {
     const std::pair<uint32_t, const char*> amounts[] = { { award.energy(), "icon_jing.png" },
@@ -43,7 +40,7 @@ std::vector<Node*> thingsOf(const stage::awardinfo& award)
         if (entry.type() == CProto::eRewardNothing || entry.type() > CProto::eRewardGift || entry.num() == 0)
             continue;
         auto thing = Numberings::stageAward(int(entry.type()), int(entry.id()));
-        if (auto* icon = ThingIcon::create(kAwardTipIcon, thing, entry.num()))
+        if (auto* icon = ThingIcon::create(kChestContent, thing, entry.num()))
             icons.push_back(icon);
     }
     return icons;

@@ -6,6 +6,7 @@
 #include "Extensions/ButtonFile.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/RestButton.h"
 #include "GameUI/common/ThingIcon.h"
@@ -97,7 +98,7 @@ void BattleDetailDlgScene::showStage(const stage::stageinfo& row, bool finished)
     if (auto* figure = putIn(*scene(), "avatorNode", Sprite::create(Pictures::card(row.icon_key()))))
         figure->setScale(std::min(1.f, 270 / figure->getContentSize().height));
     if (auto* cost = PveManager::Instance()->getDepleteById(row.deplete_id()))
-        scene()->setLableTTF("jing_num", finished ? cost->energy() : cost->first_energy());
+        Cost::showPrice(*scene(), "jing_num", finished ? cost->energy() : cost->first_energy());
 }
 
 void BattleDetailDlgScene::showSweep(const ZQStageInfo& stage, bool mayCool)

@@ -4,6 +4,7 @@
 #include "Base/ZQPlatform.h"
 #include "Framework/CGame.h"
 #include "GameUI/common/Arrange.h"
+#include "GameUI/common/Cost.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/LoginManager.h"
 #include "ModelManager/trade/GiftManager.h"
@@ -35,7 +36,7 @@ void showProduct(ZQCCBNode& row, const ZQPurchaseData& product)
     row.fitChildWidth("icon", 96);
     row.setChildPosY("sums", product.monthlyCard || product.onOffer ? 98 : 70); // above their lines, or in the middle
     row.setLableTTF("coin", product.purchaseCoin);
-    row.setLableTTF("price", product.price);
+    Cost::showPrice(row, "price", product.price);
     row.setChildVisible("plus", product.bonusCoin > 0);
     row.setLableTTF("pluscoin", product.bonusCoin);
     row.setChildVisible("hotFlag", product.onOffer);

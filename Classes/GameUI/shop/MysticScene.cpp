@@ -3,6 +3,7 @@
 #include "engine/text/bitmap_label.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/RestButton.h"
 #include "GameUI/common/ThingIcon.h"
@@ -109,7 +110,7 @@ void MysticScene::showRiches()
     const auto tokens = kRestockToken.owned();
     scene()->setChildVisible("costitem", tokens > 0);
     scene()->setChildVisible("costgold", tokens <= 0);
-    scene()->setLableTTF("costcount", tokens > 0 ? format("%d/%d", tokens, 1) : std::to_string(kRestockGold));
+    scene()->setLableTTF("costcount", tokens > 0 ? format("%d/%d", tokens, 1) : Cost::priceText(kRestockGold));
 }
 
 Node* MysticScene::createOffer(int index)
@@ -126,7 +127,7 @@ Node* MysticScene::createOffer(int index)
     slot->setChildVisible("costicon", coin != nullptr);
     if (coin)
         slot->setSpriteFrame("costicon", coin);
-    slot->setLableTTF("needsilver", offer.money());
+    Cost::showPrice(*slot, "needsilver", offer.money());
     slot->fitChildWidth("needsilver", 88);
     slot->setLableBMFont("content_str", STR_CONST(223));
     slot->setBtnEnable("action_btn", offer.canbuy() == 1);

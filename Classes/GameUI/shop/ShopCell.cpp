@@ -3,6 +3,7 @@
 #include "Base/TimeText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "GameUI/common/Cost.h"
 #include "ModelManager/Countdown.h"
 #include "ModelManager/Pictures.h"
 #include "ModelManager/things/ItemManager.h"
@@ -34,8 +35,8 @@ void ShopCell::setShopUIInfo(const ZQShopUIData& offer)
     row.setChildVisible("limit", offer.limitToday >= 0 && !offer.isGift());
     row.setLableTTF("limit", StringManager::Format(STR_CONST(307), offer.limitToday));
     showEndOfSale(row, offer.endTime);
-    row.setLableTTF("originalprice", offer.price);
-    row.setLableTTF("offerprice", offer.discountPrice);
+    Cost::showPrice(row, "originalprice", offer.price);
+    Cost::showPrice(row, "offerprice", offer.discountPrice);
     row.setChildVisible("discount", offer.isDiscounted);
 
     const bool soldOut = offer.isGift() && offer.limitToday == 0;

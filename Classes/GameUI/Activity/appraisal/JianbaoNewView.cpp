@@ -8,6 +8,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
 #include "GameUI/common/ScoreExchangeView.h"
@@ -182,8 +183,8 @@ void JianbaoNewView::initTerms()
         scene()->setLableTTF("jb_timestr", StringManager::Format(STR_CONST(640), from, to));
     const auto cost = GlobalManager::Instance()->getJianbaoSpendData();
     if (auto item = token())
-        scene()->setLableTTF(
-            "xiaohaostr", StringManager::Format(STR_CONST(769), item->name, cost.count, item->name, cost.gold));
+        scene()->setLableTTF("xiaohaostr",
+            Cost::textWith(STR_CONST(769), { item->name, cost.count, item->name, Cost::priceText(cost.gold) }));
 }
 
 void JianbaoNewView::refresh()
@@ -233,7 +234,8 @@ void JianbaoNewView::onJianbaoClicked(JtjbTurnOverTypeConst type)
         || appraisal()->spendsGoldUnasked())
         return appraise();
     if (auto* box = as<Jianbao_Yuanbao_TipBox>(CGame::Instance()->ShowPopup(kAppraisalGoldView)))
-        box->initContent(StringManager::Format(STR_CONST(771), item->name, times * cost.gold, times), appraise);
+        box->initContent(
+            Cost::textWith(STR_CONST(771), { item->name, Cost::priceText(times * cost.gold), times }), appraise);
 }
 
 // Outside the hub it's a screen like any other.

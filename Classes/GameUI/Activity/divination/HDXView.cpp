@@ -12,6 +12,7 @@
 #include "Framework/ViewRegistry.h"
 #include "GameUI/Activity/divination/FortuneSign.h"
 #include "GameUI/Activity/divination/HDXAwardDlg.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
 #include "GameUI/common/Marks.h"
@@ -93,6 +94,7 @@ bool HDXView::init()
     if (!loadScene("publish/ui/youli/yaoqian.ccbi"))
         return false;
     scene()->startTalkLabel("talk", 30);
+    Cost::showFixedPrice(*scene(), "price");
     auto unlessBusy = [this](void (*deed)()) {
         return [this, deed] {
             if (m_state != kBusy)

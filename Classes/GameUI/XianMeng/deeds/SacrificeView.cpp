@@ -6,6 +6,7 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/CCBCommonView.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/XianMeng/deeds/DeedParts.h"
 #include "GameUI/XianMeng/LeagueDeeds.h"
 #include "Model/league.pb.h"
@@ -53,7 +54,7 @@ public:
         if (staysInBundle(prayer->pray_bg_res()))
             card.setSpriteFrame("sprite_bg", prayer->pray_bg_res());
         card.setLableTTF("label_type", prayer->pray_type());
-        card.setLableTTF("label_cost", prayer->consume_num());
+        Cost::showPrice(card, "label_cost", prayer->consume_num());
         card.setLableTTF("label_prosperity", prayer->pray_prosprity());
         card.setLableTTF("label_contribution", prayer->pray_contribution());
 

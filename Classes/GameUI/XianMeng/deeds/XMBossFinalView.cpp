@@ -4,6 +4,7 @@
 #include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/XianMeng/deeds/DeedParts.h"
 #include "GameUI/XianMeng/deeds/TrialViews.h"
 #include "Model/league_trial.pb.h"
@@ -17,6 +18,8 @@ bool XMBossFinalView::init()
     if (!loadTrialScene("publish/xianmeng/shilian_boss_bg.ccbi", "boss2"))
         return false;
     m_hidesButtonBar = true;
+    for (auto* label : { "price_normal", "price_super", "price_rest" })
+        Cost::showFixedPrice(*scene(), label);
     bind(
         "btn_ispire_normal", [] { manager()->askForTrialIspire(CProto::eIspireType::normal); }, kTouchUp);
     bind(

@@ -6,6 +6,7 @@
 #include "Framework/Screen.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/XianMeng/deeds/DeedParts.h"
 #include "Model/league.pb.h"
 #include "ModelManager/league/XianMengDPManager.h"
@@ -147,8 +148,9 @@ private:
             "condition_label", format("%d%s", next.user_level(), StringManager::GetString(kTextLevel)));
         scene()->setLableTTF("lingli_label", format("%d/%d", spirit, next.sprite_needed()));
         scene()->setProgress("progress", int(DeedParts::percentOf(spirit, next.sprite_needed())));
-        scene()->setLableTTF(
-            "zhuling_tip", StringManager::Format(STR_CONST(742), next.contri_need(), next.money_need()));
+        scene()->setLableTTF("zhuling_tip",
+            Cost::textWith(
+                STR_CONST(742), { Cost::priceText(next.contri_need()), Cost::priceText(next.money_need()) }));
     }
 
     void showFullyGrown()

@@ -49,12 +49,9 @@ bool PinjianWuRankItem::init(const std::string& file)
 
 Ref<ZQIconNode> PinjianWuRankItem::addIcon(const std::string& holder)
 {
-    auto* icon = putIn(*scene(), holder, ZQIconNode::create("publish/Phase2/iconView_01.ccbi"));
-    if (icon) {
-        icon->setSwallowsTouches(false);
-        icon->setNameNodeVisibleDefault(false);
+    auto* icon = putIn(*scene(), holder, ZQIconNode::createForRow());
+    if (icon)
         icon->setNameNodeVisible(false);
-    }
     return icon;
 }
 

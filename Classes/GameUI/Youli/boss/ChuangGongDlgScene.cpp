@@ -7,6 +7,7 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Arrange.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/common/Marks.h"
 #include "GameUI/Youli/boss/ChuangGongBossItem.h"
 #include "ModelManager/adventures/ChuangGongManager.h"
@@ -73,6 +74,7 @@ bool ChuangGongDlgScene::init()
     listen({ ZQCMD_CSC_BOSS_BATTLE }, &ChuangGongDlgScene::onFought);
     listen({ ZQCMD_CSC_BOSS_CNT }, &ChuangGongDlgScene::updateFightNum);
     listen({ ZQCMD_CSC_BOSS_REST_CLEAR }, &ChuangGongDlgScene::onRestCleared);
+    Cost::showFixedPrice(*scene(), "label_gold");
     scheduleUpdate();
     return true;
 }
@@ -160,7 +162,7 @@ void ChuangGongDlgScene::showStanding()
 
 void ChuangGongDlgScene::updateFightNum()
 {
-    scene()->setLableTTF("label_recovery_cost", bosses()->getPrice());
+    Cost::showPrice(*scene(), "label_recovery_cost", bosses()->getPrice());
     scene()->setChildVisible("addCountNode", bosses()->getPrice() > 0);
     scene()->setLableTTF("label_fight_boss_cnt", format("%d/%d", bosses()->getCount(), bosses()->getMaxCount()));
     scene()->setBtnEnable("button", bosses()->getCount() < bosses()->getMaxCount());

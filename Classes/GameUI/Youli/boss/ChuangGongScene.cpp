@@ -7,6 +7,7 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Arrange.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
 #include "GameUI/common/Marks.h"
@@ -90,7 +91,7 @@ void ChuangGongScene::showCount()
 {
     scene()->setLableTTF(
         "countLabel", StringManager::Format(STR_CONST(334), bosses()->getCount(), bosses()->getMaxCount()));
-    scene()->setLableTTF("priceLabel", bosses()->getPrice());
+    Cost::showPrice(*scene(), "priceLabel", bosses()->getPrice());
     scene()->setChildVisible("addCountNode", bosses()->getPrice() >= 0);
 }
 

@@ -4,6 +4,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/common/Hub.h"
 #include "ModelManager/adventures/AdventureRequests.h"
 #include "ModelManager/adventures/EnergyStageManager.h"
@@ -83,7 +84,7 @@ void EnergyStageScene::refresh()
     scene()->setLableTTF("fighttime", day.fightsMade);
     scene()->setLableTTF("lefttime", day.fightsLeft);
     scene()->setLableTTF("jing", format("%d/%d", player->getEnergy(), player->getEnergyMax()));
-    scene()->setLableTTF("cost", day.energy);
+    Cost::showPrice(*scene(), "cost", day.energy);
     lineUp({ "tips1", "fighttime", "tips2", "lefttime", "tips3" }, 10);
     lineUp({ "tips4", "tips5" }, 0);
 }

@@ -5,6 +5,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/common/Hub.h"
 #include "GameUI/common/ScrollColumn.h"
 #include "Model/activity.pb.h"
@@ -86,7 +87,7 @@ void TreasureBowlView::initData()
     file.setSprite("sprite_general", Pictures::card(row->icon_key()));
     file.setChildVisible("sprite_general", true);
     if (auto* cost = PveManager::Instance()->getDepleteById(row->deplete_id()))
-        file.setLableTTF("label_jing_cost", int(cost->energy()));
+        Cost::showPrice(file, "label_jing_cost", int(cost->energy()));
 }
 
 class TreasureBowlPopup : public Screen {

@@ -5,6 +5,7 @@
 #include "Framework/Screen.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/common/Marks.h"
 #include "Model/battlemap.pb.h"
 #include "Model/general.pb.h"
@@ -88,7 +89,7 @@ bool LueduoFightList::init()
     if (!loadScene("publish/Common/UI/liebiao_bg_ld.ccbi"))
         return false;
     scene()->setLableBMFont("cmpBtnWenzi", STR_CONST(59));
-    scene()->setLableTTF("cost", GlobalManager::Instance()->getLueduoPVPCost());
+    Cost::showPrice(*scene(), "cost", GlobalManager::Instance()->getLueduoPVPCost());
     showList<LueduoFightItem>("team_list",
         { .cellSize = { 604, 170 },
             .count = [] { return robbery()->getVictimTurnCnt(); },

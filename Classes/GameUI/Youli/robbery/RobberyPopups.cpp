@@ -4,6 +4,7 @@
 #include "Framework/Screen.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
+#include "GameUI/common/Cost.h"
 #include "Model/skill.pb.h"
 #include "ModelManager/adventures/LueduoManager.h"
 #include "ModelManager/Pictures.h"
@@ -18,6 +19,7 @@ public:
     {
         if (!loadScene("publish/Common/UI/ld_mianzhan.ccbi"))
             return false;
+        Cost::showFixedPrice(*scene(), "price");
         bind({ { "card", [] { LueduoManager::Instance()->requestUsePeaceToken(LueduoManager::kByToken); } },
             { "yuanbao", [] { LueduoManager::Instance()->requestUsePeaceToken(LueduoManager::kByGold); } },
             { "btn_close", &Screen::close } });

@@ -6,6 +6,7 @@
 #include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/Youli/tower/VmkCoverView.h"
 #include "GameUI/Youli/tower/VmkMigongView.h"
 #include "ModelManager/adventures/AdventureRequests.h"
@@ -130,7 +131,7 @@ void VermoskaScene::showRetryView()
     const int used = tower->getProgress().retriesUsed, cost = VmkManager::Instance()->getRetryCost(used);
     if (cost == 0)
         return tower->giveUpUnasked();
-    ask({ .text = StringManager::Format(STR_CONST(488), cost, kRevivals - used, kRevivals - used),
+    ask({ .text = Cost::textWith(STR_CONST(488), { Cost::priceText(cost), kRevivals - used, kRevivals - used }),
         .type = kRichText,
         .left = { kTextOk, [] { DataPacketFactory::SendVmkRetry(1); } },
         .right = { kTextCancel, [] { DataPacketFactory::SendVmkRetry(0); }, {}, ButtonLook::Slate } });

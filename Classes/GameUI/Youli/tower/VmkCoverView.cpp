@@ -3,6 +3,7 @@
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
 #include "ModelManager/adventures/VermoskaManager.h"
 #include "ModelManager/NoticeManager.h"
@@ -70,7 +71,7 @@ bool VmkFloorDialog::init()
     bind({ { "closebtn", &Screen::close }, { "main_01_floor_bt1", [this] { start(0); } },
         { "main_01_floor_bt2", [this, floors = run.jumpFloors] { start(floors); } } });
     scene()->setLableTTF("main_01_floor_2", StringManager::Format(STR_CONST(210), run.jumpFloors, run.jumpStartFights));
-    scene()->setLableTTF("main_01_money", tower->getJumpMoney());
+    Cost::showPrice(*scene(), "main_01_money", tower->getJumpMoney());
     return true;
 }
 

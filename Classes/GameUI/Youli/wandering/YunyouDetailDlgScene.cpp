@@ -43,6 +43,7 @@ bool YunyouDetailDlgScene::init()
     if (!loadScene("publish/ui/youli/yunyou_bg.ccbi"))
         return false;
     setUpTabs();
+    Cost::showFixedPrice(*scene(), "price");
     bind({ { "closebtn", &Screen::close }, { "fightbtn", [this] { road()->sendRequestYunyouPK(level()); } },
         { "refreshbtn", [this] { road()->sendRequestYunyouRefresh(level()); } } });
     listen({ ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh);
