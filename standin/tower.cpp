@@ -1,6 +1,6 @@
 // A run through the tower (1100 to 1105). Orders:
 //     tower best 9 5            the player's best is floor 9, fight 5: stories above it are new to him
-//     tower floor 9             the next new run begins there
+//     tower floor 9             the next run is a new one, and begins there
 //     tower events fight chest  the next floor that is laid out has just these; the words are those of kEventWords
 
 #include "standin/tower.h"
@@ -401,8 +401,8 @@ void orderTower(World& world, const std::string& rest)
         words >> word;
         if (word == "best")
             words >> run.best.floor >> run.best.fights;
-        else if (word == "floor")
-            words >> run.orderedFloor;
+        else if (word == "floor" && words >> run.orderedFloor)
+            run.running = false;
         else if (word == "events")
             for (run.orderedEvents.clear(); words >> word;)
                 run.orderedEvents.push_back(kEventWords.at(word));

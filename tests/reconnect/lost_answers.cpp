@@ -8,8 +8,8 @@
 //
 // First come the steps from the home screen to the request's, as in a walk, then the one that sends it. Without the
 // second part it's sent as the screen opens. The third leads to what the deed leaves on stage, where that isn't the
-// screen on which it was done. What still reads "to do" is skipped. Each file is a test of its own, and each line can
-// run alone:
+// screen on which it was done. What still reads "to do" is skipped, and so is a reason in brackets. Each file is a test
+// of its own, and each line can run alone:
 //
 //     ./test reconnect_league
 //     build/test/tests/test_reconnect --gtest_filter='*605*'
@@ -19,6 +19,7 @@
 #include "tests/support/play.h"
 #include "walk/portrait.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <optional>
@@ -32,7 +33,7 @@ struct LostAnswer {
     int command = 0;
     std::string request, way, deed, wayAfter;
 
-    bool isToDo() const { return way == "to do"; }
+    bool isSkipped() const { return way == "to do" || way.starts_with('('); }
     friend std::ostream& operator<<(std::ostream& out, const LostAnswer& it)
     {
         return out << it.way << " | " << it.deed;
@@ -63,6 +64,8 @@ std::vector<LostAnswer> readCases()
             row.deed = nextPart(line, '|');
             row.wayAfter = nextPart(line, '|');
             row.name = engine::format("%s_%d_%s", entry.path().stem().string(), row.command, row.request);
+            if (auto others = std::ranges::count(cases, row.request, &LostAnswer::request))
+                row.name += engine::format("_%d", others + 1);
             cases.push_back(row);
         }
     }
@@ -120,8 +123,8 @@ protected:
 TEST_P(LostAnswerTest, LeavesAScreenAsNewlyOpened)
 {
     auto& row = GetParam();
-    if (row.isToDo())
-        GTEST_SKIP() << "to do";
+    if (row.isSkipped())
+        GTEST_SKIP() << row.way;
     if (!game)
         game = std::make_unique<SharedGame>();
     try {

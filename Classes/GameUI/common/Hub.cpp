@@ -33,7 +33,6 @@ bool HubPanel::loadScene(const std::string& path)
     bool loaded = Screen::loadScene(path);
     setKeysEnabled(false); // the back key is the hub's
     scene()->setPosition(0, 0);
-    listen({ kBackInGame }, &HubPanel::SelectCallBackFunc);
     return loaded;
 }
 
@@ -57,6 +56,7 @@ bool Hub::init()
                     light(index);
                     choose(index);
                 } });
+    listen({ kBackInGame }, [this] { setSelectIndex(m_lit); });
     return true;
 }
 

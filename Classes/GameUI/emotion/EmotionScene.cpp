@@ -67,7 +67,7 @@ bool EmotionScene::init()
     setUpVisitors();
     listen({ ZQCMD_SC_SCENARIO_SYN }, &EmotionScene::reloadFriendVisitData);
     listen({ ZQCMD_SC_EMOTION_SYNC }, &EmotionScene::reloadVisitData);
-    listen({ kBackInGame }, &EmotionScene::onConnectionLost);
+    listen({ kBackInGame }, &EmotionScene::onBackInGame);
     return true;
 }
 
@@ -132,10 +132,10 @@ void EmotionScene::onEnterScenario()
 }
 
 // What was asked will never be answered: neither a choice in a chat or a date, nor whether a date may begin.
-void EmotionScene::onConnectionLost()
+void EmotionScene::onBackInGame()
 {
     if (!withView<StoryScene>(kStoryView, [](auto& story) { story.setCurStepOver(); }) && !EmotionEntryScene::current())
-        showList();
+        onEnterScenario();
 }
 
 // Showing

@@ -41,7 +41,7 @@ private:
 
     static const worldmap::scenariodata* placeState(); // or null
     void setUpPages();
-    void onConnectionLost();
+    void onBackInGame();
     void reloadVisitData();
     void showResidents();
     bool askToBeginDate();

@@ -3,6 +3,7 @@
 #include "Extensions/ForeignText.h"
 #include "Extensions/ZQLabelTimer.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/Screen.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
@@ -89,7 +90,7 @@ void ChuangGongDlgScene::onEnter()
     // The manager's rest is as old as the last reply: the next one starts the countdown.
     scene()->setChildVisible("label_recovery_cd", false);
     m_rest = Rest::Unknown;
-    askForSelected(true);
+    askAsOpened(*this, [] { askForSelected(true); });
 }
 
 void ChuangGongDlgScene::update(float dt)

@@ -1,6 +1,7 @@
 // Who has hurt each world boss how much.
 
 #include "Extensions/ForeignText.h"
+#include "Framework/ComingBack.h"
 #include "Framework/Screen.h"
 #include "Framework/TabStrip.h"
 #include "Framework/ViewIds.h"
@@ -58,7 +59,7 @@ bool ChuangGongRankDialog::init()
 void ChuangGongRankDialog::onEnter()
 {
     Screen::onEnter();
-    onChoseTab(0);
+    askAsOpened(*this, [this] { onChoseTab(m_tabs.selected()); });
 }
 
 // Here the server is asked by the boss's place in the list. It may answer under that, or under the boss's id.
