@@ -39,7 +39,7 @@ std::string pictureOf(const Texture* texture, const Rect& part)
 // A clock that runs reads differently each time, one that has stopped doesn't.
 std::string withoutTime(const std::string& text)
 {
-    static const std::regex clock(R"(\d+(:\d\d)+|(\d+h)?(\d+min)?\d+s\b)"), zero("[0:]+s?");
+    static const std::regex clock(R"(\d+(:\d\d)+|\d+ s\b)"), zero("[0:]+( s)?");
     std::string result;
     auto rest = text.cbegin();
     for (std::smatch found; std::regex_search(rest, text.cend(), found, clock); rest = found[0].second)

@@ -229,7 +229,7 @@ void JianbaoNewView::onJianbaoClicked(JtjbTurnOverTypeConst type)
     const int times = type == JtjbTurnOverTypeConst::ten ? 10 : 1;
     const auto cost = GlobalManager::Instance()->getJianbaoSpendData();
     const auto item = token();
-    const auto appraise = Deed<>([type] { DataPacketFactory::SendJianbaoNewTurnOver(type); }).on(this);
+    const auto appraise = [type] { DataPacketFactory::SendJianbaoNewTurnOver(type); };
     if (!item || InventoryManager::Instance()->getItemTotalOverlap(cost.item) >= times * cost.count
         || appraisal()->spendsGoldUnasked())
         return appraise();
