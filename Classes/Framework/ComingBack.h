@@ -22,7 +22,7 @@
 //
 // 4. Each screen shows the managers' state: its `refresh` is called.
 //
-// A panel of a hub asks in SelectCallBackFunc, and needs no word about it.
+// A hub makes its panel anew, which needs no word about it.
 inline constexpr auto kBackInGame = ServerCommand(kConnectionLost + 1); // nobody sends it
 
 void onAnswersLost(std::function<void()> takeBack, std::source_location line = std::source_location::current());
