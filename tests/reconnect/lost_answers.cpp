@@ -14,7 +14,7 @@
 //     ./test reconnect_league
 //     build/test/tests/test_reconnect --gtest_filter='*605*'
 
-#include "ModelManager/people/SocialRequests.h"
+#include "ModelManager/things/ThingRequests.h"
 #include "tests/paths.h"
 #include "tests/support/play.h"
 #include "walk/portrait.h"
@@ -112,7 +112,7 @@ protected:
     static void connectAgain()
     {
         game->run("until text $445; tap leftNode; until gone leftNode; until idle");
-        DataPacketFactory::SendZQCMD_CSC_MAIL_LIST();
+        DataPacketFactory::SendGoldRefresh();
     }
 
     static inline std::unique_ptr<SharedGame> game;

@@ -5,6 +5,7 @@
 #include "engine/text/bitmap_label.h"
 #include "engine/ui/button.h"
 #include "Extensions/ZQText.h"
+#include "Framework/ComingBack.h"
 #include "Framework/Screen.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
@@ -66,7 +67,7 @@ bool RefluenceScene::init()
 void RefluenceScene::onEnter()
 {
     Screen::onEnter();
-    DataPacketFactory::SendGetLeftFriendList();
+    askAsOpened(*this, [] { DataPacketFactory::SendGetLeftFriendList(); });
 }
 
 void RefluenceScene::refresh()

@@ -1,6 +1,7 @@
 #include "GameUI/Cultivation/GeneralTrainView.h"
 
 #include "Extensions/ZQTextBuilder.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ZQTipBox.h"
 #include "GameUI/common/Cost.h"
 #include "Model/general.datalist.pb.h"
@@ -35,13 +36,19 @@ bool GeneralTrainView::init()
         { "btn_kungfu", [] { YuanManager::Instance()->item2Kungfu(); }, kTouchUp },
         { "btn_info", &GeneralTrainView::onClickInfoBtn, kTouchDown },
         { "btn_info", &GeneralTrainView::onClickInfoBtnUp, kTouchUp }, { "btn_quit", &Screen::close, kTouchUp } });
-    if (auto* own = GeneralManager::Instance()->getGeneralDataByID(generalId()))
-        for (int i = 0; i < std::min(own->attr_basic_size(), int(m_attributes.size())); ++i)
-            m_attributes[size_t(i)] = own->attr_basic(i);
+    listen({ kBackInGame }, &GeneralTrainView::readAttributes); // a decision may have been lost
+    readAttributes();
     chooseWay(kNormalTraining);
     showPrices();
     showResultPanel(false);
     return true;
+}
+
+void GeneralTrainView::readAttributes()
+{
+    if (auto* own = GeneralManager::Instance()->getGeneralDataByID(generalId()))
+        for (int i = 0; i < std::min(own->attr_basic_size(), int(m_attributes.size())); ++i)
+            m_attributes[size_t(i)] = own->attr_basic(i);
 }
 
 // Showing

@@ -19,6 +19,7 @@ private:
 
     void showPrices();
     void showPills();
+    void readAttributes();
     void initAttrs();
     void showResultPanel(bool show);
 

@@ -3,6 +3,7 @@
 #include "Base/AudioManager.h"
 #include "engine/action/actions.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/CommonListView.h"
 #include "GameUI/common/Cost.h"
@@ -31,6 +32,10 @@ bool GeneralTransmitView::init()
         { "btn_02", [this] { chooseWay(kSpecialTransmit); }, kTouchUp },
         { "btn_item1", detailOf(kNormalTransmitItem), kTouchUp },
         { "btn_item2", detailOf(kSpecialTransmitItem), kTouchUp } });
+    listen({ kBackInGame }, [] {
+        if (YuanManager::Instance()->getTransmitIndex() >= 0)
+            YuanManager::Instance()->pre_transmit_query();
+    });
     return true;
 }
 

@@ -1,5 +1,6 @@
 #include "GameUI/Friend/FriendListScene.h"
 
+#include "Framework/ComingBack.h"
 #include "GameUI/Friend/FriendCell.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/people/SocialRequests.h"
@@ -68,7 +69,7 @@ bool FriendListScene::init()
 void FriendListScene::onEnter()
 {
     Screen::onEnter();
-    DataPacketFactory::SendFriendList();
+    askAsOpened(*this, [this] { kFriendPages[m_tabs.selected()].ask(); });
 }
 
 void FriendListScene::onTab(int tab)

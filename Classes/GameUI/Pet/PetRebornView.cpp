@@ -1,6 +1,7 @@
 #include "GameUI/Pet/PetRebornView.h"
 
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
@@ -23,8 +24,10 @@ bool PetRebornView::init()
 void PetRebornView::onEnter()
 {
     PetChangeView::onEnter();
-    if (auto* pet = ownPet())
-        DataPacketFactory::send_ZQCMD_CSC_PET_REBORN_QUERY(int(pet->grid_id));
+    askAsOpened(*this, [this] {
+        if (auto* pet = ownPet())
+            DataPacketFactory::send_ZQCMD_CSC_PET_REBORN_QUERY(int(pet->grid_id));
+    });
 }
 
 void PetRebornView::refresh()

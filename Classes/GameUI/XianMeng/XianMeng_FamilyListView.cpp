@@ -4,6 +4,7 @@
 #include "engine/ui/edit_box.h"
 #include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/XianMeng/LeagueLists.h"
 #include "ModelManager/league/XianMengDPManager.h"
@@ -93,7 +94,7 @@ bool XianMeng_RankListDialog::init()
 
     LeagueLists::showRanking(node<TableView>("listTabel"), false);
     listen({ ZQCMD_CSC_LEAGUE_RANKLIST }, &Screen::refresh);
-    XianMengDPManager::Instance()->requestLeagueRank();
+    askAsOpened(*this, [] { XianMengDPManager::Instance()->requestLeagueRank(); });
     return true;
 }
 

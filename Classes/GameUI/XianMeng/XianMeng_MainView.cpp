@@ -56,12 +56,6 @@ std::optional<LeagueBadge> badgeOfBuilding(const league::buildingInfo& building)
     return {};
 }
 
-void goToMembers()
-{
-    CGame::Instance()->ShowPopup(kLeagueMembersView);
-    DataPacketFactory::SendZQCMD_CSC_LEAGUE_MEMBER_LIST(XianMengDPManager::Instance()->getXianmengGuid());
-}
-
 // The league's own lists fill the frame. Other popups, such as a new level's, leave the grounds in sight.
 bool areGroundsCovered()
 {
@@ -85,7 +79,7 @@ bool XianMeng_MainView::init()
         return false;
     m_music = "xianmeng";
     auto opens = [](unsigned view) { return [view] { CGame::Instance()->ShowPopup(view); }; };
-    auto& members = place("userNode", "publish/xianmeng/icon_chengyuan.ccbi", { { "btn", goToMembers } });
+    auto& members = place("userNode", "publish/xianmeng/icon_chengyuan.ccbi", { { "btn", opens(kLeagueMembersView) } });
     place("managerNode", "publish/xianmeng/icon_guanli.ccbi", { { "btn", opens(kLeagueManageView) } });
     place("rankNode", "publish/xianmeng/icon_paihang.ccbi", { { "btn", opens(kLeagueRankingView) } });
     place("eventNode", "publish/xianmeng/icon_dongtai.ccbi", { { "btn", opens(kLeagueEventsView) } });

@@ -2,6 +2,7 @@
 
 #include "Base/ZQStringTool.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/PlayerRow.h"
 #include "GameUI/XianMeng/LeagueBadges.h"
@@ -33,6 +34,11 @@ int countApplicants()
 void askForMembers()
 {
     DataPacketFactory::SendZQCMD_CSC_LEAGUE_MEMBER_LIST(XianMengDPManager::Instance()->getXianmengGuid());
+}
+
+void askForApplicants()
+{
+    DataPacketFactory::SendZQCMD_CSC_LEAGUE_APPLICANTS_LIST(XianMengDPManager::Instance()->getXianmengGuid());
 }
 
 void decideOn(uint64_t applicant, eLeagueApplyOptType option)
@@ -86,6 +92,7 @@ bool XianMeng_MemberListView::init()
             .fill = [this](SceneCell& row, int index) { showApplicant(row, index); },
             .ifEmpty = &node("no_applicants") });
     listen({ ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &XianMeng_MemberListView::onLeagueValuesCame);
+    askAsOpened(*this, [this] { m_tabs.selected() == kMembersTab ? askForMembers() : askForApplicants(); });
     return true;
 }
 
@@ -125,7 +132,7 @@ void XianMeng_MemberListView::onTab(int tab)
         return countMemberRows() > 0 ? reloadMemberListData() : askForMembers();
     if (countApplicants() > 0)
         return reloadApplyListData();
-    DataPacketFactory::SendZQCMD_CSC_LEAGUE_APPLICANTS_LIST(XianMengDPManager::Instance()->getXianmengGuid());
+    askForApplicants();
 }
 
 // When somebody else changes the player's post, his options no longer hold, and other posts may have changed with it.

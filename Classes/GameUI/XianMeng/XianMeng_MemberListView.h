@@ -4,8 +4,8 @@
 #include "Framework/TabStrip.h"
 #include "ModelManager/league/XianMengDPManager.h"
 
-// The members of the player's league and, for its leader and elders, those who have applied. Whoever opens it asks for
-// the members; both lists are forgotten when it closes.
+// The members of the player's league and, for its leader and elders, those who have applied. Both lists are
+// forgotten when it closes.
 class XianMeng_MemberListView : public Screen, public LeagueMembersListener {
 public:
     bool init() override;

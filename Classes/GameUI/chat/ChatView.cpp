@@ -5,6 +5,7 @@
 #include "Extensions/ForeignText.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ZQScene.h"
 #include "Framework/ZQSceneManager.h"
 #include "ModelManager/people/SocialRequests.h"
@@ -102,7 +103,7 @@ void ChatView::onEnter()
     Screen::onEnter();
     chats().parseCacheOriMsg();
     m_tabs.open(0);
-    DataPacketFactory::SendChatList(chats().getCurChatType());
+    askAsOpened(*this, [] { DataPacketFactory::SendChatList(chats().getCurChatType()); });
 }
 
 void ChatView::onExit()

@@ -1,6 +1,7 @@
 #include "GameUI/common/CommonListView.h"
 
 #include "Base/TimeText.h"
+#include "Framework/ComingBack.h"
 #include "Model/global.pb.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/generals/GeneralManager.h"
@@ -62,6 +63,7 @@ bool CommonListView::init()
     bind({ { "ball_btn_01", [this] { onSortClicked(kByLevel); }, kTouchUp },
         { "ball_btn_02", [this] { onSortClicked(kByQuality); }, kTouchUp }, { "btn_cancel", &Screen::close } });
     getLabelBM("label_back", kTextCancel);
+    listen({ kBackInGame }, [this] { showTab(m_tabs.selected()); }); // the store's lists come from the server
     sortBy(kByLevel);
     m_tabs.open(list->getCurTagIdx());
     return true;

@@ -3,6 +3,7 @@
 #include "Base/InstalledResources.h"
 #include "Base/ZQPlatform.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Cost.h"
 #include "ModelManager/Character.h"
@@ -108,6 +109,7 @@ bool CoinPurchaseScene::init()
             .fill = fill,
             .ifEmpty = &node("empty") });
     listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_REWARD_SYNC }, &Screen::refresh);
+    listen({ kBackInGame }, [] { ShopManager::Instance()->requestShopBuyInfo(); });
     return true;
 }
 

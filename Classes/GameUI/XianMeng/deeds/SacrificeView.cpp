@@ -3,6 +3,7 @@
 #include "engine/action/actions.h"
 #include "engine/text/label.h"
 #include "Extensions/ForeignText.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/CCBCommonView.h"
@@ -86,7 +87,7 @@ public:
                 .fill = [](auto& card, int i) { card.show(uint16_t(numberAt(offered(), i))); },
                 .unhighlighted = [](SceneCell& card) { card.node<Control>("btn_sacrifice").setHighlighted(false); } });
         listen({ ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh);
-        SacrificeManager::Instance()->askForSacrificeInfo();
+        askAsOpened(*this, [] { SacrificeManager::Instance()->askForSacrificeInfo(); });
         return true;
     }
 

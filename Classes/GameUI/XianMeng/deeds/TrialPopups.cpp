@@ -2,6 +2,7 @@
 
 #include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Marks.h"
@@ -75,7 +76,7 @@ public:
         bind("btn_back", &Screen::close, kTouchUp);
         bind("btn_fresh", askForRanking, kTouchUp);
         listen({ ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFO }, &XMBossRankView::showRanking);
-        askForRanking();
+        askAsOpened(*this, askForRanking);
         return true;
     }
 

@@ -10,6 +10,7 @@ public:
     void onEnter() override;
 
 private:
+    void offerHoard();
     void enter();
 };
 

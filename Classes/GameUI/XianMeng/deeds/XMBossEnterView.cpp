@@ -1,4 +1,5 @@
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/XianMeng/deeds/TrialViews.h"
 #include "Model/league_trial.pb.h"
@@ -14,13 +15,19 @@ bool XMBossEnterView::init()
         bind(
             button, [view = popup] { CGame::Instance()->ShowPopup(view); }, kTouchUp);
     scene()->setLableBMFont("label", STR_CONST(745));
+    listen({ kBackInGame }, &XMBossEnterView::offerHoard);
     return true;
 }
 
 void XMBossEnterView::onEnter()
 {
     TrialScreen::onEnter();
-    if (trial().isRewardDue())
+    offerHoard();
+}
+
+void XMBossEnterView::offerHoard()
+{
+    if (trial().isRewardDue() && !openView(kTrialPopupView))
         CGame::Instance()->ShowPopup(kTrialPopupView);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/draw/sprite.h"
 #include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/XianMeng/deeds/DeedParts.h"
@@ -31,7 +32,7 @@ bool XMBossFinalView::init()
     boss().runAnimationByName("nomal");
     schedule(&XMBossFinalView::askForLive, kTrialPollSeconds);
     manager()->rewindFeed();
-    manager()->askForTrialLiveInfo(false);
+    askAsOpened(*this, [] { manager()->askForTrialLiveInfo(false); });
     return true;
 }
 
