@@ -6,7 +6,7 @@
 // Music and sound effects by their bare names: "anniu" is the file sound/effect_android/anniu.ogg. An empty name
 // does nothing. Switched off means silent, not stopped: the right track plays when music is switched on again.
 class AudioManager {
-public:
+public: // nothing in the game uses UnloadEffect
     static AudioManager* Instance();
 
     void LoadMusic(const std::string& name);

@@ -24,7 +24,7 @@ enum STR_CONST : int {
 
 // Every text that a player reads, by id. A downloaded table takes precedence over the one of the bundle.
 class StringManager {
-public:
+public: // nothing in the game uses GetCString
     static StringManager* Instance();
 
     void ReloadString(); // texts beyond the end of a shorter new table stay as they were

@@ -4,7 +4,7 @@
 
 // What the host application knows about the device, and its player for the opening video.
 class SysInfoUtils {
-public:
+public: // nothing in the game uses getIDFA
     static SysInfoUtils* Instance();
 
     std::string getCarrierInfo();

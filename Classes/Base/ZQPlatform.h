@@ -6,7 +6,7 @@
 // The publisher's services, which the host application shows outside the game. What comes of them arrives later, as
 // calls of the host (HostEvents.h). Without a host nothing happens.
 class ZQPlatform {
-public:
+public: // nothing in the game uses ZQInvokeOlpaBillingPage or ZQInvokeGameInviteView
     static ZQPlatform* Instance();
 
     void ZQInvokeNuvotiLogin();

@@ -7,7 +7,7 @@
 #include <vector>
 
 // Texts, numbers and times as players read them. Texts are UTF-8; the first byte of a character tells its length. The
-// words come from the string table.
+// words come from the string table. Nothing in the game uses IndexOf or GetDiffSec.
 namespace ZQStringTool {
 
 // Characters.

@@ -30,7 +30,7 @@ class Section;
 
 // Plays a battle back. It cuts the server's record into sections, plays them one at a time on the logic tick, and keeps
 // the actors that they drive. Then it waits for the result, tells what follows, and leads back to where the player
-// came from.
+// came from. Nothing in the game uses isAllEnemyDie, ChangePosForPVP or BatchBattle.
 class BattleMovie : public IStoryListener {
 public:
     enum State { kIdle, kPlaying, kFinished }; // finished: it waits for the result, or shows what follows

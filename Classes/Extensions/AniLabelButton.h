@@ -16,7 +16,7 @@ class ZQCCBNode;
 //     auto* again = AniLabelButton::bindBtnCallBack(kWideButton.path, this, STR_CONST(300), &ResultView::onAgain);
 //     again->playTimeLineFromName("fadein");
 class AniLabelButton : public engine::Node {
-public:
+public: // nothing in the game uses playTimeLineFromName, setBtnIcon or removeCallBack
     static AniLabelButton* create() { return engine::make<AniLabelButton>(); } // still empty
     // All at once. Null without a target, or when the file can't be read.
     static AniLabelButton* bindBtnCallBack(

@@ -12,7 +12,7 @@
 //     card->setLableBMFont("level", pet.level);
 //     card->runAnimationByName("open");
 class ZQCCBNode : public SceneFileNode {
-public:
+public: // nothing in the game uses LogAllCCB, setBtn, removeBtn, setChildTag or checkSender
     using Completed = engine::Callback<void(ZQCCBNode*, const std::string& timeline)>;
 
     static ZQCCBNode* create(const std::string& path) { return engine::make<ZQCCBNode>(path); } // null: not readable

@@ -13,7 +13,7 @@ public:
 // Several lines to type into: mails, a league's notice. A tap on the field opens the keyboard, one beside it closes it.
 // Lines that become too long are broken with "\n". What exceeds the limit, or the last line, isn't taken.
 class ZQCursorTextField : public engine::TextField, private engine::TextFieldDelegate, private engine::TouchReceiver {
-public:
+public: // nothing in the game uses setText
     static ZQCursorTextField* textFieldWithPlaceHolder(
         const std::string& placeholder, const std::string& font, float fontSize, engine::Size dimensions);
     using TextField::init;

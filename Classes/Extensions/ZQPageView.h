@@ -20,7 +20,7 @@ public:
 // A list of pages that always comes to rest on one of them; a flick goes one further. "ZQPageView" in scene files,
 // where its content size is that of a page. showList (ListOf.h) fills it, too.
 class ZQPageView : public engine::TableView {
-public:
+public: // nothing in the game uses setScrollDelegate
     static ZQPageView* create() { return engine::make<ZQPageView>(); }
     static ZQPageView* create(ZQPageViewDelegate* delegate, engine::Size viewSize, engine::Node* container = nullptr);
 

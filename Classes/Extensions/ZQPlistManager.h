@@ -8,7 +8,7 @@ namespace ZQPlistManager {
 void AddSpriteFrameWithFile(const std::string& plist);
 void RemoveSpriteFrameWithFile(const std::string& plist); // one that nobody added changes nothing
 bool IsSpriteFrameLoaded(const std::string& plist);
-void AddSpriteFrameWithFileAndTexture(const std::string& plist, const std::string& textureFile); // doesn't count
+void AddSpriteFrameWithFileAndTexture(const std::string& plist, const std::string& textureFile); // uncounted, unused
 void ClearSpriteFrame(); // a scene change has dropped the frames: who still releases one changes nothing
 void LogAllPlist();
 }

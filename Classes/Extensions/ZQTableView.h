@@ -32,20 +32,20 @@ private:
 class ZQTableView : public engine::TableView {
 public:
     static ZQTableView* create() { return engine::make<ZQTableView>(); }
-    void setZQTableViewDelegate(ZQTableViewDelegate* delegate);
+    void setZQTableViewDelegate(ZQTableViewDelegate* delegate); // nothing in the game uses it
 
     void selectCellByIndex(int index, bool animated); // scrolls the row to the middle and tells the delegate
     void InsertButton(bool animated); // reloads, and shows the lowest row: the newest line of a chat
 
     // Saved before a reload that changes how many rows there are, the top point brings the same rows back.
-    engine::Point getContentTopPoint() const;
+    engine::Point getContentTopPoint() const; // nothing in the game uses these two
     engine::Point getContentOffsetByTopPoint(engine::Point top) const;
 
     // The cells in sight, for changing them without a reload, and those that wait to be used again. Null: no such one.
     int getUsedCellNum() const { return int(getUsedCells().size()); }
-    int getFreeCellNum() const { return int(getFreeCells().size()); }
+    int getFreeCellNum() const { return int(getFreeCells().size()); } // nothing in the game uses it
     engine::TableCell* getUsedCellByIdx(int i) const;
-    engine::TableCell* getFreeCellByIdx(int i) const;
+    engine::TableCell* getFreeCellByIdx(int i) const; // nothing in the game uses it
 };
 
 // Shows new data and stays as far from the top, or from the left, as it was; `reloadData` goes to the start.

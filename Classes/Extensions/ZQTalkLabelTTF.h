@@ -15,7 +15,7 @@ public:
 //     talk->setTalkMsg(line.text, kInk);
 //     talk->startUpdateString();
 class ZQTalkLabelTTF : public engine::Node {
-public:
+public: // nothing in the game uses isRich
     static ZQTalkLabelTTF* create() { return engine::make<ZQTalkLabelTTF>(); }
     ZQTalkLabelTTF();
     bool init() override;

@@ -14,7 +14,7 @@ inline constexpr int kInk = 0x753414; // brown, of texts on paper
 //     auto* rules = ZQText::Create(StringManager::GetString(577), 400, 24, kInk);
 //     rules->setPosition(0, panelHeight);
 class ZQText : public engine::Node {
-public:
+public: // nothing in the game uses CreateVertical or getNodeCnt
     // With a width of 1 and less, lines end only where the text says so, and around icons. Below `maxHeight` nothing is
     // shown; 0 and less: no limit. The colour, 0xRRGGBB, is for strings without their own.
     static ZQText* Create(const std::string& markup, int width, int fontSize, int color, int maxHeight = -1);

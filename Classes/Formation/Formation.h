@@ -16,6 +16,7 @@ private:
 };
 
 // Numbered places around an origin, in five columns: a place's column is its number modulo 5.
+// Nothing in the game uses it.
 class Formation {
 public:
     explicit Formation(int capacity) { m_places.reserve(capacity); }

@@ -13,7 +13,7 @@ public:
 };
 
 // The bubble with a text that stands as long as the finger is on a "?" button. It takes all other touches and closes
-// with the next one that ends.
+// with the next one that ends. Nothing in the game uses setAutoRemove, setDelegate or reshow.
 class ZQTipBox : public engine::ColorLayer {
 public:
     // The anchor is the bubble's. Without dimensions the bubble is as large as its text.

@@ -51,7 +51,7 @@ struct Dialog {
 // Everything short that the game says to the player: tips, effects with a text, the one modal dialog, and the layer
 // that covers the screen while the game waits for the server.
 class ZQTipManager : public engine::Object {
-public:
+public: // nothing in the game uses CloseCenterTip or SetDialogPosition
     static ZQTipManager* Instance();
 
     // A small panel for some seconds. Each tick shows the next of those that wait.

@@ -105,13 +105,13 @@ public:
     bool getShare() const { return m.share; } // whether the game offers sharing
     void setShare(bool share) { m.share = share; }
     // Kept in the player's file, which is written at once.
-    uint64_t getShareTime() const { return m.shareTime; }
+    uint64_t getShareTime() const { return m.shareTime; } // nothing in the game uses these four
     void setShareTime(uint64_t time);
     uint64_t getRefluenceEndTime(const std::string& openId) const; // of a friend who came back; 0: none
     void setRefluenceEndTime(const std::string& openId, uint64_t time);
 
     void showMyCharacterDetailView();
-    void getCharacterDetailViewData(TCharacterDetailData& data) const { data.subject = m.detailSubject; }
+    void getCharacterDetailViewData(TCharacterDetailData& data) const { data.subject = m.detailSubject; } // unused
 
     int saveLocalData() override;
     int readLocalData() override;

@@ -15,7 +15,7 @@ public:
 // The pictures that players have on the publisher's platform. Each is downloaded once and stays in the folder "head". A
 // friend without one is shown as a general. Who is destroyed before a picture comes hears nothing.
 class HeadManager : public MHttpResponse {
-public:
+public: // nothing in the game uses getHeadByOpenIdAndUrl
     static HeadManager* Instance();
 
     // A picture that is here already is told at once.

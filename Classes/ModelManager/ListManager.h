@@ -16,7 +16,7 @@ enum LIST_CONTENT_TYPE {
 // What the popup shows in which a player picks a general, a piece of equipment or an offer of the league's shop. The
 // screen that opens it says here what it wants; the list asks for its rows and reports the choice.
 class ListManager {
-public:
+public: // nothing in the game uses getTypes
     static ListManager* Instance();
 
     void setListContent(LIST_CONTENT_TYPE tab0, LIST_CONTENT_TYPE tab1, LIST_CONTENT_TYPE tab2);

@@ -55,7 +55,7 @@ public:
 // host's calls and the login screens.
 //
 // A new account passes the opening video, a first battle and two stories before it plays: setLoginState(kOpeningStory)
-// is the battle's end.
+// is the battle's end. Nothing in the game uses getDeviceToken.
 class LoginManager : public engine::Object, public IStoryListener {
 public:
     static LoginManager* Instance();

@@ -9,7 +9,7 @@ struct stConnectInfo;
 
 // The game servers of the player's partition, in the order in which they're tried.
 class LoginServer {
-public:
+public: // nothing in the game uses getGameServerCount
     static LoginServer* Instance();
 
     void setGameServerList(std::span<const CProto::stConnectInfo> servers); // the current index stays

@@ -43,7 +43,7 @@ enum NOTICE_TYPE {
 // Red dots and other badges, which tell the player where something waits. A screen hands over the nodes that can carry
 // one as it comes up, has its group updated whenever something may have changed, and clears the group as it goes.
 class NoticeManager : public ModelBaseManager {
-public:
+public: // nothing in the game uses clearButtonBarNotice or setFunctionFirstInFlag
     static NoticeManager* Instance();
 
     void setBarNotice(engine::Node* node, int slot) { attach(BadgeGroup::Bar, slot, node); }

@@ -13,7 +13,7 @@ class noticelist;
 
 // The notice board. (The switches of music and effects are the AudioManager's.)
 class SysSettingManager : public ModelBaseManager {
-public:
+public: // nothing in the game uses showSystemSetView or getNoticeInfoByID
     static SysSettingManager* Instance();
 
     static void showSystemSetView();

@@ -29,7 +29,7 @@ struct NEWTITLE_DATA {
 
 // The titles that players earn and wear: their table, and the player's own as the server last listed them.
 class TitleManager : public ModelBaseManager {
-public:
+public: // nothing in the game uses setNewGainedTitleID
     static TitleManager* Instance();
 
     const title::titleinfo* getTitleInfoById(int id) const; // a row of the table, or null

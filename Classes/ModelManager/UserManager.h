@@ -28,14 +28,14 @@ public:
     std::string playerFile(const char* pattern) const;
 
     // How the player has logged in. Never stored.
-    uint32_t getOZ() const { return m.account; } // account number on the publisher's messenger
+    uint32_t getOZ() const { return m.account; } // the number on the publisher's messenger; nothing in the game uses it
     const std::string& getOpenId() const { return m.openId; }
     const std::string& getA2sig() const { return m.signature; }
     const std::string& getPayToken() const { return m.payToken; }
     const std::string& getPf() const { return m.pf; }
-    const std::string& getPfkey() const { return m.pfKey; }
+    const std::string& getPfkey() const { return m.pfKey; } // nothing in the game uses it
     const std::string& getSid() const { return m.sessionId; } // of the game server
-    void setOZ(uint32_t account) { m.account = account; }
+    void setOZ(uint32_t account) { m.account = account; } // nothing in the game uses it
     void setOpenId(const std::string& id) { m.openId = id; }
     void setA2sig(const std::string& signature) { m.signature = signature; }
     void setPaytoken(const std::string& token) { m.payToken = token; }
@@ -53,16 +53,16 @@ public:
     void setLoginType(int type) { m_loginType = type; }
 
     // Kept on the device from one start to the next; saveLocalData writes them.
-    bool getIsNewGuestUsage() const { return m_newGuest; } // nobody has entered the game on this device yet
+    bool getIsNewGuestUsage() const { return m_newGuest; } // nobody has entered the game on this device yet; unused
     bool getIsNewGuestIncharge() const { return m_guestTipDue; } // a guest has yet to be told before buying
     int getNewFlagTime() const { return m_newServerTime; } // since when, and where, a server counts as new
     int getNewServerPartId() const { return m_newServer; }
-    void setIsNewGuestUsage(bool newGuest) { m_newGuest = newGuest; }
+    void setIsNewGuestUsage(bool newGuest) { m_newGuest = newGuest; } // nothing in the game uses these two
     void setIsNewGuestIncharge(bool due) { m_guestTipDue = due; }
     void setNewFlagTime(int time) { m_newServerTime = time; }
     void setNewServerPartId(int partition) { m_newServer = partition; }
     const char* getA2SigFromConfig() const { return "a2"; }
-    int getChannelIdFromConfig() const { return 0; }
+    int getChannelIdFromConfig() const { return 0; } // nothing in the game uses it
 
     bool isShowGuide() const { return m_showGuide; } // false: no newbie guide at all
     void setShowGuide(bool show) { m_showGuide = show; }
@@ -75,7 +75,7 @@ public:
     int getPatchSize() const { return m_update.patchSize; }
     int getReceiveDataLen() const { return m_update.received; }
     int getTotalDataLen() const { return m_update.total; }
-    const std::string& getNewFeature() const { return m_update.feature; }
+    const std::string& getNewFeature() const { return m_update.feature; } // nothing in the game uses these ten
     const std::string& getUpdateDownloadUrl() const { return m_update.url; }
     int getUpdateMethod() const { return m_update.method; }
     void setNewApkSize(int bytes) { m_update.packageSize = bytes; }

@@ -28,7 +28,7 @@ enum eDataType : uint32_t {
 
 // The last version that this device has of each set of the player's data, and of tables that the server sends.
 class VersionManager : public ModelBaseManager {
-public:
+public: // nothing in the game uses getVersion_dynamic or getVersion_static
     static VersionManager* Instance();
 
     uint32_t getVersion_dynamic(CProto::eDataType type) const; // 0: none

@@ -12,7 +12,7 @@ class vip_add_list;
 class vip_level_charge;
 }
 
-// What each VIP level costs and grants. Its table stays after a logout.
+// What each VIP level costs and grants. Its table stays after a logout. Nothing in the game uses getVipDesAttCount.
 class VipManager : public ModelBaseManager {
 public:
     static VipManager* Instance();

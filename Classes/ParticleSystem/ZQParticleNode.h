@@ -11,7 +11,7 @@
 //     card->addChild(effect);
 //     effect->play(0.5f);
 //
-// An effect that has left the stage stands still for good.
+// An effect that has left the stage stands still for good. Nothing in the game uses getEmitter.
 class ZQParticleNode : public engine::Node, public Q5NParticles::Q5NTransform {
 public:
     using Finished = engine::Callback<void(engine::Node*)>;

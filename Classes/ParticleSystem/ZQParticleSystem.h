@@ -10,7 +10,7 @@ class ZQParticleNode;
 
 // Loads effects, the .ptx files of the folder particles/. They're made from the texts in bundle/particles/.
 class ZQParticleSystem {
-public:
+public: // nothing in the game uses clearMapPathData
     static ZQParticleSystem* Instance();
 
     // A new effect: add it to the stage, then play it. Null when the file is missing or damaged.

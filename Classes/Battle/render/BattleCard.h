@@ -29,7 +29,7 @@ struct BATTLE_CARD_INIT {
 };
 
 // Stands in for an actor in the openings and the joint attack: a body that can lean, its base and its bars. It fades
-// as one picture, and takes no tint.
+// as one picture, and takes no tint. Nothing in the game uses getStrokeNode.
 class BattleCard : public engine::Node {
 public:
     static BattleCard* create(const BATTLE_CARD_INIT& init) { return engine::make<BattleCard>(init); } // or null

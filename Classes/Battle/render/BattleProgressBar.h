@@ -21,7 +21,7 @@ struct BATTLE_PROGRESS_BAR_INIT {
 
 // A bar that fills from the left, centred on its position: health, the way to an assist, a joint attack's gauges.
 class BattleProgressBar : public engine::Node {
-public:
+public: // nothing in the game uses reset, playCCB, playFlash, playBoon or getBG
     // Never null: without its frames, which is a flaw, it's a bar that can't be seen.
     static BattleProgressBar* create(const BATTLE_PROGRESS_BAR_INIT& init)
     {

@@ -31,7 +31,7 @@ struct BATTLE_CARD_INIT;
 //         HUD
 //     overlays
 class BattleScene : public ZQView {
-public:
+public: // nothing in the game uses getBG
     BattleScene();
     ~BattleScene() override; // resets the movie, if it plays here
     bool init() override; // hidden, until an opening shows it

@@ -5,7 +5,7 @@
 // A scene file played once: after a delay its "Default Timeline" runs, then the node is gone. With a target it stays,
 // and the target decides. Effects of a fight and many screens are made of these.
 class CardCCBNode : public SceneFileNode {
-public:
+public: // nothing in the game uses playTimeLine or getCCBNode
     using Finished = engine::Callback<void(engine::Node*)>;
 
     static CardCCBNode* create(const std::string& file, float delay = 0) // null: not readable

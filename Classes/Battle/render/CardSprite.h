@@ -4,7 +4,7 @@
 
 // A card's body: its picture cut into 10 x 10 tiles, so that it can lean towards the viewer or away.
 class CardSprite : public engine::AtlasNode {
-public:
+public: // nothing in the game uses setMirror
     static constexpr int kGrid = 10;
 
     static CardSprite* create(const std::string& file, bool mirror); // null without the picture

@@ -5,7 +5,7 @@
 #include <string>
 
 // How a skill is shown: what its row of the table says, and for some skills what the client knows better. Times are
-// seconds. An empty name is none.
+// seconds. An empty name is none. Nothing in the game uses HasAttackerParticle, HasDefenderParticle or HasFullParticle.
 struct AttackInfo {
     enum PlayType { kPlainBlow, kChanted, kSuper, kTitledBlow, kNothing };
     enum AttackType { kClose, kThrown, kInPlace, kBySide };

@@ -10,7 +10,7 @@ class skillinfo;
 class ZQParticleNode;
 
 // One attack: a blow at close quarters, a throw or a chanted skill, and what those who are hit do about it. It's over
-// when all of them are at rest and its effects have faded.
+// when all of them are at rest and its effects have faded. Nothing in the game uses CreateThrowParticle or LogCC.
 class AttackSection : public Section {
 public:
     // Those who join enter the field as the attack begins.

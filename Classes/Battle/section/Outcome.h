@@ -59,7 +59,7 @@ private:
     engine::Ref<BloodPopAction> m_bloodPop;
 };
 
-// The outcome of lasting effects that come, act or go.
+// The outcome of lasting effects that come, act or go. Nothing in the game uses delayCallback.
 class BattleImpacter : public Outcome {
 public:
     explicit BattleImpacter(const CProto::ProtoBattleImpacter& entry);

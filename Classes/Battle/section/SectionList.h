@@ -12,7 +12,7 @@
 //
 //     auto sections = SectionList(record, mirrored).cut();
 class SectionList {
-public:
+public: // nothing in the game uses CreateSkillTipSection
     using Sections = std::vector<std::unique_ptr<Section>>;
 
     // Mirrored: for a viewer on the record's second side.

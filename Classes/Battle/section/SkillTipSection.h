@@ -7,7 +7,7 @@ class BattleActor;
 
 // A skill's name as a title on the card of who uses it. No step of a record asks for it.
 class SkillTipSection : public Section {
-public:
+public: // nothing in the game uses showActorReady
     SkillTipSection(int skillId, int slot);
     ~SkillTipSection() override;
 

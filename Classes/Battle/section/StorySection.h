@@ -3,7 +3,7 @@
 #include "Battle/section/Section.h"
 #include "ModelManager/StoryListener.h"
 
-// The battle waits while a story is told over it. A replay doesn't tell it again.
+// The battle waits while a story is told over it. A replay doesn't tell it again. Nothing in the game uses getStoryId.
 class StorySection : public Section, public IStoryListener {
 public:
     explicit StorySection(int storyId);

@@ -7,7 +7,7 @@
 struct OneShot;
 
 // A whole side leaps and calls a god, who strikes in its place while the field is dark. The hits keep their own time;
-// it's over when the light is back and everybody is at rest.
+// it's over when the light is back and everybody is at rest. Nothing in the game uses CreateDieParticle.
 class SuperAttackSection : public Section {
 public:
     explicit SuperAttackSection(const CProto::ProtoBattleSkillInfo& step, bool hasPetActs = false);

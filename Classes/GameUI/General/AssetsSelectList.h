@@ -22,7 +22,7 @@ private:
 
 // A row for each general, in the order that the GeneralManager has sorted last; one beyond that stands for nobody.
 class SelectGeneralDelegate : public ZQTableViewDelegate {
-public:
+public: // nothing in the game uses setSortType
     void setSortType(SORTTYPE type) { m_sortType = type; }
 
     int numberOfCellsInTableView(engine::TableView*) override;

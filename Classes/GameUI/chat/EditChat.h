@@ -6,6 +6,7 @@
 #include <vector>
 
 // Composes a message of words and faces, and shows it as a rich text in a node while it grows.
+// Nothing in the game uses it.
 class EditChat {
 public:
     EditChat(engine::Node* parent, int fontSize, int width);

@@ -10,7 +10,7 @@ enum class eAwardType : int8_t;
 }
 
 // A line about something that the player has gained or lost. Each init fills it for one kind of award; false: there's
-// no such thing, and no line.
+// no such thing, and no line. Nothing in the game uses initXianMengParam.
 struct AwardItem {
     enum Text { kNameAndChange = 0, kName = 1, kNameAndCount = 2 };
     enum Mark { kNoMark = 0, kSoulMark = 1, kFragmentMark = 2 };

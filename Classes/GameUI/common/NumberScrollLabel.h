@@ -27,6 +27,7 @@ private:
 };
 
 // A number as a row of wheels, like the counter of a mill. Its origin is in the middle of its lower edge.
+// Nothing in the game uses it.
 class NumberScrollLabel : public engine::Node {
 public:
     static NumberScrollLabel* create() { return engine::make<NumberScrollLabel>(); }

@@ -10,7 +10,7 @@ class generaldialoginfo;
 // A speech bubble in which a general says one of its lines, for two and a half seconds. It reaches from 55 points left
 // of its origin to 215 right of it, and 55 up and down; its tail points to the lower left. Hidden until it speaks.
 class PopGeneralDialog : public engine::Node {
-public:
+public: // nothing in the game uses clearGeneralID
     enum Type {
         kChatter = 0, // as is 1
         kProgress = 2, // and all others: of the lines that the general's level and the campaign allow, the hardest won

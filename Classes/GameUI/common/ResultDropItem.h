@@ -15,7 +15,7 @@ class ZQCCBNode;
 //     if (drop && drop->setItemBaseInfo(item.id, item.kind))
 //         drop->setNum(item.count);
 class ResultDropItem : public engine::Node {
-public:
+public: // nothing in the game uses getDetailBtn
     enum Layout { kBattle, kSweep, kMail, kDivination, kVipAward, kTowerExchange, kBatchUse };
     enum INFO_TYPE { kAsDrop, kAsTowerExchange, kAsUsedUp }; // how a type is numbered: Numberings.h
 

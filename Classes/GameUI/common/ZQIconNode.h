@@ -15,7 +15,7 @@ class Texture;
 //     auto* icon = ZQIconNode::create("publish/Phase2/iconView_01.ccbi");
 //     icon->setContent(kIconItem, itemId, count);
 class ZQIconNode : public engine::Node, public MHeadmanger {
-public:
+public: // nothing in the game uses setYuanIconVisible, setSuiPianIconVisible or setJingpoIconVisible
     static ZQIconNode* create(const std::string& path) { return engine::make<ZQIconNode>(path); } // null: not readable
     static ZQIconNode* createForRow(); // without its name; a drag that begins on it moves the list
     using Node::init;

@@ -18,7 +18,7 @@ struct ZQCMD_CSC_DAILYMISSION_QUERYSC;
 
 // The day's missions, the score that they bring, and the boxes that open as it grows.
 class DailyTaskManager : public ModelBaseManager {
-public:
+public: // nothing in the game uses hasRedHint
     enum BoxState : uint8_t { kReached, kCollected, kNotReached };
 
     static DailyTaskManager* Instance();

@@ -16,7 +16,7 @@ class SscgSkill;
 }
 
 // The boss challenge: while the event runs, all players wear down up to five bosses, with a rest between their
-// fights, and are ranked by the damage that they deal.
+// fights, and are ranked by the damage that they deal. Nothing in the game uses getBossItemsArraylen.
 class ChuangGongManager : public ModelBaseManager {
 public:
     static constexpr size_t kBosses = 5; // at most

@@ -40,7 +40,7 @@ enum ACTIVITYTYPE : int {
 // The activity table: the modes of the adventure hub, the events of the activities hub, and the rows that some of them
 // show. Rows last until the next login or logout; null and -1: there's no such row.
 class VuzudIVArevovu : public ModelBaseManager {
-public:
+public: // nothing in the game uses getActivityIndex, getHDXCount, getHDXById, getHDXIndex or getExchangeItemCount
     static VuzudIVArevovu* Instance();
 
     const activity::activitylist& getActivityListDat() const { return *m_table; }

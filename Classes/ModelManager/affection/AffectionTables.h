@@ -48,14 +48,14 @@ public:
     const generalAdmire::generalAdmireLevel* getNextGeneralAdmireLevelByScore(unsigned score) const;
 
     // Levels of everybody's together
-    std::string getAdditionDesByLv(int level) const;
+    std::string getAdditionDesByLv(int level) const; // nothing in the game uses these two
     bool getAllAdditionTipByScore(ZQTextBuilder& text, int total) const; // those reached, then the next. False: none is
 
     // Gifts. Each general has a favourite for every day of the device's week.
     const generalAdmire::giftinfo* getGiftInfoByID(int gift) const;
     const generalAdmire::generalgiftinfo* getGenGiftInfoByID(int general, int gift) const;
     int getGenTodayGiftID(int general) const; // 0: none
-    int getGenTodayGiftAdmire(int general) const;
+    int getGenTodayGiftAdmire(int general) const; // nothing in the game uses it
     static int getTodayWeek(); // 0 is Sunday
 
     // Chats
@@ -83,7 +83,7 @@ public:
     int getGiftBuyLimit() const;
 
     // A table, or rows of one, from the server. The taker of that message doesn't pass them on to here.
-    void parseAdmireStaticData(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& push);
+    void parseAdmireStaticData(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& push); // nothing in the game uses these four
     void parseChatStaticData(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& push);
     void parseDropStaticData(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& push);
     void parseDateStaticData(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& push);

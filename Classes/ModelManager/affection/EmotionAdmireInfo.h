@@ -25,7 +25,7 @@ class scenarioInfo;
 //
 // EmotionManager keeps these records, and moves them. A screen remembers the general's id.
 class EmotionAdmireInfo {
-public:
+public: // nothing in the game uses admireLastLimit, des, hasAward, hasSendGift, send_gift_talk or today_fav_talk
     enum Relation { kFriendship = 0, kRomance = 1 }; // a romance goes by the player's sex
     static constexpr int kNoBreakGift = -1, kTopLevel = -2;
 

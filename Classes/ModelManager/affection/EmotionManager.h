@@ -35,7 +35,7 @@ enum GAME_TYPE : int { kNoGame = -1, kFlyGame, kBubbleGame, kHuntGame };
 // Affection: the generals whom the player courts, the gifts for them, and their chats, dates and mini-games. The
 // places where they live are WorldMapManager's. Ids of generals and places are -1 for none.
 class EmotionManager : public AffectionTables, public ModelBaseManager, public IStoryListener {
-public:
+public: // nothing in the game uses getLastTotAdmirePercent or getDateState
     static EmotionManager* Instance();
 
     // The generals that the server has told of. Records move with the next sync or sorting; null: no such one.

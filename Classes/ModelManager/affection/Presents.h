@@ -37,5 +37,5 @@ struct GiftCellInfo {
     std::string getIcon() const; // see Pictures::giftIcon
     Price getPrice() const; // silver, if it can be had for both
     int getAdmire() const; // the points that it gains
-    int getAttitude() const;
+    int getAttitude() const; // nothing in the game uses it
 };

@@ -20,5 +20,5 @@ struct _TotalAdmireAdd {
     Bonus next; // -1: neither the next level nor a later one has any of it
 
     static _TotalAdmireAdd of(int total, const generalAdmire::generalAdmirelist& table);
-    float progress() const; // from `lower` (0) to `upper` (1), and beyond at the last level
+    float progress() const; // from `lower` (0) to `upper` (1), and beyond at the last level; unused
 };

@@ -23,7 +23,7 @@ enum ScenarioEvent : int { kBossEvent = 1, kStoryEvent = 2, kDateEvent = 3 };
 // The world map of affection: its places ("scenarios"), who lives there, and what the server says of each for this
 // player. Look-ups give the first record that fits, or null. Nothing of it is kept on the device.
 class WorldMapManager : public ModelBaseManager {
-public:
+public: // nothing in the game uses getVersion or getOpenedScenarioNum
     static WorldMapManager* Instance();
 
     // The table, in the order of the map

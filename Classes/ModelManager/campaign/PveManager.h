@@ -38,7 +38,7 @@ enum AWARD_TIP_TYPE : int { kStageAwardTip, kExtraAwardTip };
 // There's a normal and an elite mode, each with its own maps and its own current place. Pointers into the tree and
 // the tables last until the server's next word about the campaign; null: there's no such thing.
 class PveManager : public ModelBaseManager, public IStoryListener {
-public:
+public: // nothing in the game uses getLastSectionIndex or setLastSectionIndex
     static PveManager* Instance();
 
     // The tree

@@ -20,7 +20,7 @@ class stagelist;
 // The table of all stages, the campaign's and the adventures', with their costs, awards and enemies. The PveManager
 // owns it. Rows last until the table is read again or the server sends another; null: there's no such row.
 class PveStageManager {
-public:
+public: // nothing in the game uses getStageVersion or getNpcArrayInfoByIndex
     PveStageManager();
     ~PveStageManager();
 

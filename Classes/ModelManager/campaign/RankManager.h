@@ -27,14 +27,14 @@ public:
     static RankManager* Instance();
 
     Entries ranklist(RANK_TYPE type) const;
-    Entries ranklist_zhanli_allServer() const { return ranklist(kServerCombatRank); }
+    Entries ranklist_zhanli_allServer() const { return ranklist(kServerCombatRank); } // these three are unused
     Entries ranklist_zhanli_friend() const { return ranklist(kFriendCombatRank); }
     Entries ranklist_pve_allServer() const { return ranklist(kServerPveRank); }
     Entries ranklist_pve_friend() const { return ranklist(kFriendPveRank); }
     Entries ranklist_god_all() const { return ranklist(kGodRank); }
     int getRankCnt(RANK_TYPE type) const { return int(ranklist(type).size()); }
     int getListExpectNum() const { return m.listExpectNum; } // no list is longer
-    CProto::RankInfo getRankInfoByGuid(RANK_TYPE type, uint64_t guid) const; // all zero: none; not for the god list
+    CProto::RankInfo getRankInfoByGuid(RANK_TYPE type, uint64_t guid) const; // all zero: none; unused
 
     // The player's own
     int getServerRankbyType(RANK_TYPE type) const; // -1: none yet; 0: not among the friends

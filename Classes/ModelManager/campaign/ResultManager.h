@@ -25,7 +25,7 @@ struct _stStoryInBattle {
 // What the last battle, date or batch of items has brought, for the screens that show it; and what the playback must
 // know of the battle to come. A logout leaves all of it as it is.
 class ResultManager : public ModelBaseManager {
-public:
+public: // nothing in the game uses setReputation, getResultGeneralArrayLen or getRewardItemArrayLen
     static constexpr auto kNoBattle = CProto::eBattleType(0xffff);
 
     static ResultManager* Instance();

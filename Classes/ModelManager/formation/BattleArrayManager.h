@@ -27,7 +27,7 @@ enum FormationRole { kFightingGeneral = 0, kAssistGeneral = 1 };
 // the edited one and upload it; the server's answer makes either a copy of the other. Nobody and nothing is -1. A
 // column's record is null until the server has sent it, and always has four entries in both lists of equipment.
 class BattleArrayManager : public ModelBaseManager {
-public:
+public: // nothing in the game uses getAssistGeneralId or isYuanHuGridOpened
     static BattleArrayManager* Instance();
     using Generals = std::array<int, kFormationColumns>; // ids, by column
 

@@ -20,7 +20,7 @@ constexpr int kFormationColumns = 5;
 // The table of battlefields: the maps on which formations stand, what opens a column's place for an assist, and the
 // enemies that are no generals. What it doesn't have is null, 0 or an empty text.
 class BattleMapManager : public ModelBaseManager {
-public:
+public: // nothing in the game uses getArrayAttPlusStr
     static BattleMapManager* Instance();
 
     // Maps. Each offers 3, 4 or 5 positions: that's its type.

@@ -48,7 +48,7 @@ public:
     const general::generalinfo* getGeneralInfoByID(int id) const;
     const general::soulinfo* getSoulInfoByID(int id) const;
     const general::generaldialogarray* getDialogArrayByID(int generalId) const;
-    int getTrainingSize() const;
+    int getTrainingSize() const; // nothing in the game uses these two
     const general::traininginfo* getTrainingInfo(int position) const;
     const general::practiceinfo* getPractiseInfo(int id) const;
     const general::practicerebuildinfo* getPractiseRebuildInfo(int id) const;
@@ -88,11 +88,11 @@ public:
     std::string getFaceFullPath(int id) const; // -1: the heroine's; -2 and unknown ids: the hero's
     std::string getModelFullPath(int id) const;
     std::string getModelMaskFullPath(int id) const;
-    std::string getSpeedbarHeadFullPath(int id) const;
+    std::string getSpeedbarHeadFullPath(int id) const; // nothing in the game uses it
     std::string getBottomFullPath(int id) const; // the pedestal
     std::string getBottomLieFullPath(int id, int crack) const;
     std::string getBottomIconFullPath(int id) const;
-    engine::Sprite* getFaceSprite(int id) const;
+    engine::Sprite* getFaceSprite(int id) const; // nothing in the game uses these two
     engine::Sprite* getModelSprite(int id) const;
     static std::string getGeneralDefaultImgFullPath(); // a silhouette
     static std::string getTxDefaultkuangFullPath(); // the sprite frame of an empty portrait

@@ -48,7 +48,7 @@ public:
 
 // Cultivating one general: training, practice, experience items, kungfu from another general, added fates. The screens
 // leave their choices here and send them; the choices stay until a screen makes others. The card and the slot of an
-// added fate end with the login.
+// added fate end with the login. Nothing in the game uses getTrainingType.
 class YuanManager : public ModelBaseManager {
 public:
     static YuanManager* Instance();

@@ -13,7 +13,7 @@ class leaguePrayInfo;
 }
 
 // The part of the XianMengDPManager that holds for all leagues: prices, buildings, prayers and guardian beasts. A row
-// is the first that fits, or null.
+// is the first that fits, or null. Nothing in the game uses getMonsterGrowInfo.
 class LeagueTable {
 public:
     int getCreateCost_gold() const { return m_costs.createGold; }

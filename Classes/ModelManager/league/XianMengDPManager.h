@@ -42,7 +42,7 @@ public:
     const CProto::leagueBriefData* getFamilyDataByIndex(int index) const;
     bool isSearchList() const { return m_list.isSearch; }
     void applyOption(uint64_t league, CProto::eLeagueApplyOptType option); // to apply, or to withdraw
-    uint64_t getApplyOptionGuid() const { return m_application.league; }
+    uint64_t getApplyOptionGuid() const { return m_application.league; } // nothing in the game uses it
     void parseZQCMD_CSC_LEAGUE_LIST(const CProto::ZQCMD_CSC_LEAGUE_LISTSC& reply);
     void parseZQCMD_CSC_LEAGUE_APPLY(const CProto::ZQCMD_CSC_LEAGUE_APPLYSC& reply);
 
@@ -78,7 +78,7 @@ public:
     void parseBroadcastResult(const CProto::ZQCMD_CSC_LEAGUE_HANHUASC& reply);
 
     // Its buildings, by CProto::eLeagueBuilding
-    int getMyBuildingCount() const { return m_league.buildings.size(); }
+    int getMyBuildingCount() const { return m_league.buildings.size(); } // nothing in the game uses these two
     const CProto::leagueBuilding* getMyXianmengBuildingByIndex(int index) const;
     const CProto::leagueBuilding* getMyXianmengBuildingByBuildingID(int id) const;
     int getMyBuildingLevel(int id) const; // -1: the league has no such building
@@ -88,12 +88,12 @@ public:
     // came. The server's lists are merged into those that are here, so their screen clears both as it goes.
     int getCurMemberNum() const { return int(m_memberCount); } // the server's count; the list may hold fewer
     int getMaxMemberNum() const { return m_memberLimit; }
-    std::span<const CProto::leagueMemberInfo> getMemberArray() const { return m_members; }
+    std::span<const CProto::leagueMemberInfo> getMemberArray() const { return m_members; } // unused by the game
     const CProto::leagueMemberInfo* getMemberDataByIndex(int index) const;
     const CProto::leagueMemberInfo* getMemberDataByGuid(uint64_t guid) const;
     int getApplicantNum() const { return int(m_applicants.size()); }
     const CProto::leagueApplicantsInfo* getApplicantDataByIndex(int index) const;
-    const CProto::leagueApplicantsInfo* getApplicantDataByGuid(uint64_t guid) const;
+    const CProto::leagueApplicantsInfo* getApplicantDataByGuid(uint64_t guid) const; // nothing in the game uses it
     void clearMemberData();
     void parseMemberListData(const CProto::ZQCMD_CSC_LEAGUE_MEMBER_LISTSC& reply);
     void parseApplicantListData(const CProto::ZQCMD_CSC_LEAGUE_APPLICANTS_LISTSC& reply);

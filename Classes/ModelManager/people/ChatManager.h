@@ -32,7 +32,7 @@ public:
 //
 // Channels are CProto::eChatTypeEnum. The other numbers from 0 to 9 are kept too, and any further one holds nothing.
 class ChatManager {
-public:
+public: // nothing in the game uses getWorldChatNum, getPrivateChatName or getLastPrivateGuid
     static ChatManager* Instance();
 
     void parseChat(const CProto::ZQCMD_CSC_CHATSC& message);

@@ -18,7 +18,7 @@ struct FriendOperationResult {
 // The player's friends, those who ask to become one, what they did and what they gave. All of it comes from the server,
 // and nothing is saved. A record is null when there's no such one, and good until the next reply or removal.
 class FriendManager : public ModelBaseManager, public FriendRecall, public ViewedPlayer {
-public:
+public: // nothing in the game uses getFriendNewInfoByGuid or getFriendListData
     using Player = CProto::stFriendDataProto;
 
     static FriendManager* Instance();

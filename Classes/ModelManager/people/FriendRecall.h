@@ -33,7 +33,7 @@ struct RefluenceBonusInfo {
 
 // The part of the FriendManager that calls lapsed friends back, for as long as the server announces.
 class FriendRecall {
-public:
+public: // nothing in the game uses getLeftBonusCount
     bool isRefluenceOpen() const { return m_period.open; }
     bool isForbiddenInvite() const { return m_period.forbidden; }
     uint32_t getRefluenceStartTime() const { return m_period.start; }

@@ -15,7 +15,7 @@ enum MAIL_TYPE { kSystemMails = 1, kFriendMails = 2, kBattleMails = 4, kAllMails
 // A type is a CProto::eMailType; any other number is a list that stays empty. A mail is null when there's no such one,
 // and good until it's deleted or the server sends all mails anew.
 class MailManager {
-public:
+public: // nothing in the game uses getSysMailByID, getFriendMailByID or getBattleRecMailByID
     static MailManager* Instance();
 
     int getMailCount(int type) const;
@@ -40,7 +40,7 @@ public:
     void checkUnreadSortDelete(); // has the server delete its read mails, once the player has agreed
 
     // The mail in the detail popup, and to whom the player writes; 0: none.
-    uint64_t getDetailMailID() const { return m_detailId; }
+    uint64_t getDetailMailID() const { return m_detailId; } // nothing in the game uses it
     void setDetailMailID(uint64_t id) { m_detailId = id; }
     MailBaseInfo* getCurDetailMailInfo(int lists) const { return find(lists, m_detailId); } // MAIL_TYPE
     uint64_t getSendGuid() const { return m_receiver; }
@@ -61,7 +61,7 @@ public:
     ZQText* getCacheRich(uint64_t id) const;
     void clearCacheRich();
 
-    bool getNeedFullList() const { return m_needsFullList; } // none has come since the login
+    bool getNeedFullList() const { return m_needsFullList; } // none has come since the login; unused by the game
     void parseMailList(const CProto::ZQCMD_CSC_MAIL_LISTSC& list);
     void parseMailDetail(const CProto::ZQCMD_CSC_MAIL_DETAILSC& reply);
     void parseMailSendRes(const CProto::ZQCMD_CSC_MAIL_SENDSC& reply);

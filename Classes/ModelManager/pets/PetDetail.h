@@ -39,7 +39,7 @@ struct TPetDetailShowData {
 
 // The pet that is being looked at. A part of PetManager; GameUI/Pet/PetCard.h draws it.
 class PetDetail {
-public:
+public: // nothing in the game uses showMyPetDetailView
     const TPetDetailShowParam& getPetDetailParam() const { return m_param; }
     void setPetDetailParam(const TPetDetailShowParam& param) { m_param = param; }
     const TPetDetailShowData& getPetDetailViewData() const { return m_data; }

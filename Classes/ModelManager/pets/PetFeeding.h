@@ -26,7 +26,7 @@ public:
 
 // The souls that the player picks to feed to a pet, while that screen is open. A part of PetManager.
 class PetFeeding {
-public:
+public: // nothing in the game uses getPetSoulSelectSize
     enum Redraw { kRedrawNothing = 0, kRedrawSlots = 1, kRedrawSource = 2, kRedrawBoth = 3 };
 
     void updateSuipianList(); // every stack becomes a source, the cheapest first; souls that are gone leave their slots

@@ -39,7 +39,7 @@ public:
 
 // The player's pets, which fight beside the generals, and the stacks of souls that call and feed them. Nothing of it is
 // saved: the server lists all after each login, and later what changes. Each list may move the records, so screens hold
-// ids.
+// ids. Nothing in the game uses filterShowList, getListFrom, setPetListCallback or selectCell.
 class PetManager : public ModelBaseManager, public PetTable, public PetFeeding, public PetDetail {
 public:
     static PetManager* Instance();

@@ -20,7 +20,7 @@ class petSoul;
 // What pets there are and what raising them takes. A part of PetManager. Each look-up gives the first row that fits,
 // else null, 0 or an empty text; rows are gone with the next login or logout.
 class PetTable {
-public:
+public: // nothing in the game uses getSkillIconFullPath
     const pet::petBase* getPetInfoByID(int petId) const;
     const pet::petSoul* getPetSoulInfoByPetID(int petId) const;
     const pet::JinJieinfo* getPetJinjieInfoByID(int petId) const; // its steps of evolution

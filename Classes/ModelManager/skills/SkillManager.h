@@ -29,7 +29,7 @@ struct TSkillDetailData {
 // The skills that the player has for generals to wear, each known by its index, 0 to 255. Nothing of it is saved: the
 // server lists all after each login, and later what changes. Each list may remove records, so screens hold indexes.
 class SkillManager : public ModelBaseManager, public SkillTable, public SkillUpgrade {
-public:
+public: // nothing in the game uses filterSkillDataOfBornSkillID or getFilterSkillDataByIndex
     static constexpr int kAnyGrade = -1;
     static SkillManager* Instance();
 

@@ -20,7 +20,7 @@ enum eSkillUpItemType { kForGeneralSkills = 1, kForPetSkills = 2 };
 // The skills of generals, and the experience that all skills grow by. A part of SkillManager. Each look-up gives the
 // first row that fits, else null, 0 or an empty text; rows are gone with the next login or logout.
 class SkillTable {
-public:
+public: // nothing in the game uses parseSkillStaticData
     const skill::skillinfo* getSkillInfoById(int id) const;
     const skill::impactinfo* getImpactInfo(int id) const; // a lasting effect in a battle
 

@@ -49,7 +49,7 @@ struct SkillUpgradeResult {
 };
 
 // Feeding items and other skills to a skill: which one, what's on offer, what the player has picked. A part of
-// SkillManager.
+// SkillManager. Nothing in the game uses getSkillMaterialList_Except.
 class SkillUpgrade {
 public:
     static constexpr int kMostMaterials = 5; // in one request

@@ -34,7 +34,7 @@ struct TEquipDetailData {
 // Every kind of equipment that the game knows, and the steps of its two upgrades: strengthening ("solid" levels) and
 // refining (grades). The steps are the same for all kinds of one type and quality.
 class EquipManager : public ModelBaseManager {
-public:
+public: // nothing in the game uses getEquipDataCount, getVersion or parseEquip
     static EquipManager* Instance();
 
     // Rows of the table; null: there's none.

@@ -69,7 +69,7 @@ public:
 
     // Items
     Entries getItems() const;
-    int getItemCount() const; // of grids
+    int getItemCount() const; // of grids; nothing in the game uses these two
     const Entry* getItemDynamicDataByIndex(int index) const;
     const Entry* getItemDynamicDataByGridId(int gridId) const;
     Entries getItemDynamicDataByEquipType(int type) const; // what refines equipment of that type
@@ -83,14 +83,14 @@ public:
     const Entry* getEquipDynamicDataByGridId(int gridId) const;
     const Entry* getEquipDynamicDataById(int equipId) const; // the first piece
     const Entry* getEquipDynamicDataById_isNotOn_theBestQuality(int equipId) const; // the strongest that nobody wears
-    Entries getEquipDynamicDataByQuality(int quality, bool includeWorn) const;
+    Entries getEquipDynamicDataByQuality(int quality, bool includeWorn) const; // nothing in the game uses it
     int getDynamicEquipTotalOverlap(int equipId) const; // pieces that nobody wears
     bool isEquipLost(int equipId) const; // the player once had it
     static std::string getDuanString(int grade); // the name of a refining grade, 1 to 10; else empty
 
     // The sorted list, which all screens share. Lists are filled from the bottom, so the best comes last. For a type or
     // quality, -1 takes all. What the tables don't know is never listed.
-    void sortItemBySortID() { filterItemByListType(-1); }
+    void sortItemBySortID() { filterItemByListType(-1); } // nothing in the game uses it
     void filterItemByListType(int listType) { sortDynamicItemAtQuality(-1, listType, false); }
     void sortDynamicItemAtQuality(int quality, int listType, bool exclude); // exclude: all list types but that one
     void sortEquip(int type = -1, std::span<const int> exceptGrids = {});

@@ -32,7 +32,7 @@ public:
 // Making equipment from fragments ("suipian"), in two ways: any five of one quality become a piece that the server
 // chooses, and enough of one kind become the piece that they belong to.
 class MixManager : public ModelBaseManager {
-public:
+public: // nothing in the game uses getType, getEquipSuipianSelectCnt, getSelectBySuipianIdx or refreshMainScene
     static constexpr int kSlots = SlotPicker<_stEquipSource>::kSlots;
 
     static MixManager* Instance();

@@ -40,7 +40,7 @@ struct Q5Vector2 {
     Q5Vector2& operator+=(const Q5Vector2& o) { return *this = *this + o; }
     bool operator==(const Q5Vector2&) const = default;
 
-    void rotate(float degrees) { *this = Rotate(*this, degrees); }
+    void rotate(float degrees) { *this = Rotate(*this, degrees); } // nothing in the game uses these two
     void normalize() { *this = Normalized(*this); }
     float angle() const; // above 0 up to 360: that of (1, 0) is 360
     float magnitude() const { return Q5Math::sqrtf(Dot(*this, *this)); }

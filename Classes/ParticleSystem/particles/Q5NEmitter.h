@@ -37,12 +37,12 @@ public:
     bool loop = true;
     bool worldSpace = true; // particles stay where they were born; else they follow the emitter
 
-    Q5NAffector& getAffector() { return m_affector; } // moves the emitter
+    Q5NAffector& getAffector() { return m_affector; } // moves the emitter; nothing in the game uses these three
     Q5NParticleOption& getParticleOption() { return m_particleOption; }
     Q5NParticleAffector& getParticleAffector() { return m_particleAffector; }
     Q5NTransform& getTransform() { return m_transform; }
     // An emitter that lacks one of these three never becomes active.
-    void setEmitShape(std::unique_ptr<Q5NAbstractShape> shape) { m_emitShape = std::move(shape); }
+    void setEmitShape(std::unique_ptr<Q5NAbstractShape> shape) { m_emitShape = std::move(shape); } // all four unused
     void setRate(std::unique_ptr<Q5NRateInterface> rate) { m_rate = std::move(rate); }
     void setRenderer(std::unique_ptr<Q5NAbstractRenderer> renderer) { m_renderer = std::move(renderer); }
     Q5NAbstractRenderer* getRenderer() const { return m_renderer.get(); }
@@ -60,7 +60,7 @@ public:
     void update(float dt);
     void draw();
 
-    float getActiveTime() const { return m_activeTime; } // since the activation; a cycle sets it back
+    float getActiveTime() const { return m_activeTime; } // since the activation; a cycle sets it back; unused
     float getEmitTime() const { return m_activeTime - startDelay; }
     float getTotalTime() const { return startDelay + duration; }
     int getParticleCount() const { return m_particleCount; }

@@ -49,7 +49,7 @@ public:
 };
 
 class Q5NRectShape : public Q5NAbstractShape {
-public:
+public: // nothing in the game uses setWidth, setHeight or isRandomDirEnable
     Birth InitPosition() const override;
 
     void setWidth(float width) { horizontal.length = width; }

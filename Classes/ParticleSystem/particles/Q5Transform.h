@@ -26,7 +26,7 @@ struct Q5Pose {
 class Q5Transform {
 public:
     void setLocal(const Q5Pose& pose) { m_local = pose; }
-    void setLocalPosition(const Q5Vector2& position) { m_local.position = position; }
+    void setLocalPosition(const Q5Vector2& position) { m_local.position = position; } // unused, like the six below
     void setLocalPosition(float x, float y) { setLocalPosition({ x, y }); }
     void setLocalScale(float x, float y) { m_local.scale = { x, y }; }
     void setLocalRotate(float degrees) { m_local.rotation = degrees; }

@@ -8,7 +8,7 @@ class BattleProgressBar;
 
 // A joint attack. Both sides hop, leap into formation in the middle of the field, and clash once for each of the
 // script's joints, while two gauges at the left edge show their strength. Who is struck down is blown off the screen;
-// the last blow falls in slow motion.
+// the last blow falls in slow motion. Nothing in the game uses setAllPush.
 class BattleActionHeJi : public BattleAction {
 public:
     float play(BattleScene& scene, const BattleScript& script) override;

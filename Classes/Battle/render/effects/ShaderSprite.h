@@ -5,7 +5,7 @@
 // A general's figure, brought to life by a mask of the same layout: where that is green the figure ripples, where it's
 // blue it pulses, and what is red is cut out as a hidden layer. Without a mask it's a plain sprite.
 class ShaderSprite : public engine::Sprite {
-public:
+public: // nothing in the game uses setSpriteR, setSpriteG, setSpriteB or getSpriteB
     // Null without the figure's picture. An empty name is no mask.
     static ShaderSprite* create(const std::string& file, const std::string& maskFile = {});
 

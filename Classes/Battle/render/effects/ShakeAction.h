@@ -4,7 +4,7 @@
 
 // Wobbles a node in four steps. It ends at the rotation that it had, and at scale 1 whatever that was before.
 class ShakeAction : public engine::IntervalAction {
-public:
+public: // nothing in the game uses DoEnd
     // Every shake is equally strong. The end values are only for `DoEnd`. With `resetShakeRoot` the battle's field is
     // put straight afterwards.
     static ShakeAction* create(float duration, float strength, float endRotation, float endScale, bool resetShakeRoot);
