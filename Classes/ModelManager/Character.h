@@ -41,7 +41,6 @@ public:
 
     int getSilver() const { return m.silver; }
     int getGold() const { return m.gold; }
-    int getCrystal() const { return m_kept.crystal; }
     int getYuanQi() const { return m_kept.yuanqi; }
     const std::string& getSilverString() const { return m.silverText; }
     const std::string& getGoldString() const { return m.goldText; }

@@ -13,7 +13,6 @@ public:
     CProto::packs& GetServerPacket() { return m_serverPacket; } // a received packet's
     uint16_t GetCmd() const { return m_cmd; }
     uint16_t GetSeqNo() const { return m_seqno; } // 0: nobody awaits a reply
-    const std::string& localData() const { return m_localData; } // a local packet's
 
     // What the head of every new request says. Main thread.
     static void SetSessionId(uint32_t id) { s_sessionId = id; }

@@ -112,7 +112,6 @@ TEST_F(GeneralsTest, EnoughSoulsOfAStrangerRaiseANotice)
     logIn();
     serve(generalList({ { 1 } }, { { 1, 50 }, { 2, 9 }, { 3, 50 }, { 4, 1 } }));
     EXPECT_FALSE(notices->getNoticeByType(kSummonGeneral));
-    EXPECT_EQ(generals->getShownSouls(), (std::vector { 0, 1 }));
     serve(generalList({}, { { 1, -1 }, { 2, 10 } }));
     EXPECT_TRUE(notices->getNoticeByType(kSummonGeneral));
     EXPECT_EQ(keysOf(generals->getDynamicList().soul_data()), (std::vector { 4, 2, 3 }))

@@ -293,7 +293,6 @@ void BattleArrayManager::listLockedMaps()
 void BattleArrayManager::parseBattleGeneralsData(const CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAYSC& message)
 {
     VersionManager::Instance()->setVersion_dynamic(CProto::kFormationData, uint32_t(message.version));
-    m_dataVersion = message.version;
     m_battleMapId = m_newBattleMapId = mapIdOf(uint8_t(message.map));
     takeColumns(message.formation);
 
@@ -344,7 +343,6 @@ void BattleArrayManager::parseChangeResult(const CProto::ZQCMD_SC_USERGENERAL_BA
 {
     m_changeAccepted = reply.result == 1;
     if (m_changeAccepted) {
-        m_dataVersion = reply.version;
         m_battleMapId = m_newBattleMapId;
         m_backupGrids = m_newGrids;
     } else {
@@ -366,7 +364,6 @@ void BattleArrayManager::ReleaseData()
     readLocalData();
     m_newGrids.clear();
     m_battleMapId = m_newBattleMapId = -1;
-    m_dataVersion = 0;
     m_changeGeneralListType = kFightingGeneral;
     m_changeManColumIndex = m_equipGuidColumIndex = -1;
     m_opponent = {};

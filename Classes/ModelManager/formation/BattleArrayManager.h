@@ -99,7 +99,6 @@ public: // nothing in the game uses getAssistGeneralId or isYuanHuGridOpened
     void parseBattleGeneralsData(const CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAYSC& message); // drops all edits
     void setNewDataUptoserverBattleArray(CProto::stBattleArray& upload); // first empties the columns that the map lacks
     void parseChangeResult(const CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAY_CHANGE_RETSC& reply);
-    int getBattleArrayDataVersion() const { return m_dataVersion; }
 
     int saveLocalData() override { return 0; }
     int readLocalData() override;
@@ -115,7 +114,6 @@ private:
 
     std::vector<Column> m_backupGrids, m_newGrids; // confirmed and edited
     int m_battleMapId = -1, m_newBattleMapId = -1;
-    int m_dataVersion = 0;
     std::vector<int> m_availableMaps, m_notAvailableMaps;
 
     int m_changeGeneralListType = kFightingGeneral, m_changeManColumIndex = -1;

@@ -120,7 +120,6 @@ public:
     int getFilterGeneralCount() const { return m_sortCount; }
     int getSortDynamicSoulsCount() const { return m_sortCount; }
 
-    std::vector<int> getShownSouls() const; // positions of the player's souls whose generals the table knows
     std::vector<int> getLvLowerGenIndex(int level) const; // ids of the player's generals up to that level
     static int isIDinList(std::span<const int> list, int id); // its position
 

@@ -177,15 +177,6 @@ int GeneralManager::getSortedSoulIndexBySortIndex(int position) const
     return numberAt(m_sortedSouls, position);
 }
 
-std::vector<int> GeneralManager::getShownSouls() const
-{
-    std::vector<int> positions;
-    for (int position = 0; position < getSoulCount(); ++position)
-        if (getGeneralInfoByID(m_records->player.soul_data(position).containerindex()))
-            positions.push_back(position);
-    return positions;
-}
-
 // The formation's rows
 
 int GeneralManager::getDefenceBestGeneralId(std::span<const int> excluded) const

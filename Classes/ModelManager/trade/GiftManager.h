@@ -101,7 +101,6 @@ public:
     enum OpenTestState { kNoOpenTest, kOpenTestNotEarned, kOpenTestClaimable, kOpenTestClaimed };
     Type getCurChargeActivityType() const; // `none` without one
     bool isShowChong() const; // the home screen tells of one
-    bool isChargeActivityOn() const { return m.chargeActivity; }
     uint32_t getChargeTotal() const { return m.chargeTotal; } // gold, in that activity
     int getOpenTestState() const { return m.openTest; }
     bool hasRecharged() const { return m.recharged; } // some of the store's gift bags are only sold then
