@@ -1,6 +1,6 @@
 // Honey, once in each half of the day.
 
-#include "network/protocol/OkiMessages.h"
+#include "network/protocol/HoneyMessages.h"
 #include "standin/activities.h"
 #include "standin/client.h"
 

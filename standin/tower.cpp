@@ -109,7 +109,7 @@ private:
 
     VmkEvent eventFor(Meeting meeting)
     {
-        using enum VmkEventType;
+        using enum TowerEventType;
         switch (meeting) {
         case Meeting::fight:
             return { .type = fight, .fight = enemy(++m_fights % 5 ? doormen() : kChestFight + m_floor) };
@@ -218,7 +218,7 @@ void skipFloors(Client& client)
     const auto goal = run.skip();
     enterFloor(player, goal.floor);
     while (run.fightsWon < goal.fights && run.done + 1 < int(run.floor.events.size()))
-        run.fightsWon += run.floor.events[run.done++].type == VmkEventType::fight;
+        run.fightsWon += run.floor.events[run.done++].type == TowerEventType::fight;
     Spoils spoils;
     for (int floor = 1; floor < goal.floor; ++floor)
         spoils += towerSpoils(player.world, kGuardian + floor);
@@ -237,7 +237,7 @@ void matchRivals(Client& client)
     FloorBuilder builder(client.player(), run.floor.floor, run.seed + run.done);
     ZQCMD_PVPDATA_SYNSC news;
     for (int place = run.done; place < int(run.floor.events.size()); ++place)
-        if (auto& event = run.floor.events[place]; event.type == VmkEventType::player) {
+        if (auto& event = run.floor.events[place]; event.type == TowerEventType::player) {
             event.player = builder.rival();
             news.opponents.push_back({ uint8_t(place), event.player });
         }
@@ -312,7 +312,7 @@ uint16_t meetEnemy(Client& client, const VmkEvent& event)
         return kBeaten;
     if (Climb now { run.floor.floor, ++run.fightsWon }; now.score() > run.best.score())
         run.best = now;
-    run.running = event.type != VmkEventType::boss || run.floor.floor < topFloor(client.player().world);
+    run.running = event.type != TowerEventType::boss || run.floor.floor < topFloor(client.player().world);
     return run.running ? 0 : kAtTheTop;
 }
 
@@ -351,7 +351,7 @@ void meetEvent(Client& client, const ZQCMD_PROCESS_EVENTCS& request)
     auto& run = player.state<TowerRun>();
     int next = run.done; // the client says nothing of empty places
     while (next < request.event && next < int(run.floor.events.size())
-        && run.floor.events[next].type == VmkEventType::empty)
+        && run.floor.events[next].type == TowerEventType::empty)
         ++next;
     auto* event = atIndex(run.floor.events, next);
     if (!run.running || run.fallen || !event || request.event != next)
@@ -361,13 +361,13 @@ void meetEvent(Client& client, const ZQCMD_PROCESS_EVENTCS& request)
     ZQCMD_PROCESS_EVENTSC reply;
     reply.event = request.event;
     switch (event->type) {
-    case VmkEventType::empty: break;
-    case VmkEventType::boss:
-    case VmkEventType::fight: reply.result = meetEnemy(client, *event); break;
-    case VmkEventType::player: reply.result = meetRival(client, event->player, choice); break;
-    case VmkEventType::adventure: reply.result = meetStranger(player, event->adventure, choice); break;
-    case VmkEventType::chest: reply.result = openChest(client, event->chest); break;
-    case VmkEventType::award:
+    case TowerEventType::empty: break;
+    case TowerEventType::boss:
+    case TowerEventType::fight: reply.result = meetEnemy(client, *event); break;
+    case TowerEventType::player: reply.result = meetRival(client, event->player, choice); break;
+    case TowerEventType::adventure: reply.result = meetStranger(player, event->adventure, choice); break;
+    case TowerEventType::chest: reply.result = openChest(client, event->chest); break;
+    case TowerEventType::award:
         player.give({ { Kind::Silver, int(event->award.silver) }, { Kind::Experience, int(event->award.exp) } });
     }
     run.done = run.fallen ? next : next + 1;

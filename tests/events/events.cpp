@@ -11,7 +11,7 @@
 #include "ModelManager/people/FriendManager.h"
 #include "network/commands/DataPacketHandler.h"
 #include "network/protocol/GuideMessages.h"
-#include "network/protocol/OkiMessages.h"
+#include "network/protocol/HoneyMessages.h"
 #include "tests/support/play.h"
 
 using namespace CProto;

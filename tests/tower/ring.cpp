@@ -1,4 +1,4 @@
-#include "ModelManager/adventures/VmkRing.h"
+#include "ModelManager/adventures/TowerRing.h"
 
 #include <gtest/gtest.h>
 
@@ -7,12 +7,12 @@ using namespace CProto;
 namespace {
 
 // A digit for each event's type; a fight's stage is its position.
-VmkRing ringOf(std::string_view types)
+TowerRing ringOf(std::string_view types)
 {
     VmkEvSeq floor;
     for (uint32_t position = 0; char type : types)
-        floor.events.push_back({ .type = VmkEventType(type - '0'), .fight = { ++position } });
-    VmkRing ring;
+        floor.events.push_back({ .type = TowerEventType(type - '0'), .fight = { ++position } });
+    TowerRing ring;
     ring.parseVmkEvSeq(floor);
     ring.initMigong();
     return ring;
@@ -43,7 +43,7 @@ TEST(TowerRing, AnUnknownEventKeepsItsPlace)
     auto ring = ringOf("953");
     const VmkPvpDataSyn news[] = { { 1, { 7 } }, { 2, { 8 } }, { 3, { 9 } } };
     ring.parsePVPSyn(news);
-    EXPECT_EQ(ring.getEventType(0), VmkEventType::empty);
+    EXPECT_EQ(ring.getEventType(0), TowerEventType::empty);
     EXPECT_EQ(ring.getEvent(1)->player.guid, 0u) << "a chest takes no opponent";
     EXPECT_EQ(ring.getEvent(2)->player.guid, 8u);
 }

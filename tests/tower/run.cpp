@@ -43,9 +43,9 @@ protected:
 
 TEST_F(TowerTest, EventsWithNothingToSayOrGiveLetThePlayerGoOn)
 {
-    pretendFloor({ { .type = VmkEventType::award }, { .type = VmkEventType::chest },
-                     { .type = VmkEventType::chest, .chest = { .guard_stage = 0, .guard_dialog = 9999 } },
-                     { .type = VmkEventType::adventure }, {} },
+    pretendFloor({ { .type = TowerEventType::award }, { .type = TowerEventType::chest },
+                     { .type = TowerEventType::chest, .chest = { .guard_stage = 0, .guard_dialog = 9999 } },
+                     { .type = TowerEventType::adventure }, {} },
         200, true);
     PLAY("expect level \"Floor 200\"; until member yl_vmk_mg_view_movelayer"); // it has no story after all
     for (uint8_t event : { 0, 1 }) {
@@ -61,8 +61,8 @@ TEST_F(TowerTest, EventsWithNothingToSayOrGiveLetThePlayerGoOn)
 
 TEST_F(TowerTest, FightsWithoutARecordAreSettledAtOnce)
 {
-    const VmkEvent fight { .type = VmkEventType::fight, .fight = { 3001, 1 } };
-    pretendFloor({ fight, fight, { .type = VmkEventType::boss } });
+    const VmkEvent fight { .type = TowerEventType::fight, .fight = { 3001, 1 } };
+    pretendFloor({ fight, fight, { .type = TowerEventType::boss } });
     answerEvent(0, 0);
     EXPECT_EQ(tower->getProgress().fightsWon, 1);
     answerEvent(1, 18);

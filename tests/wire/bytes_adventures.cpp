@@ -1,8 +1,8 @@
 #include "bytes.h"
 #include "network/protocol/AppraisalMessages.h"
 #include "network/protocol/DailyGrowingMessages.h"
+#include "network/protocol/HoneyMessages.h"
 #include "network/protocol/LimitedStoreMessages.h"
-#include "network/protocol/OkiMessages.h"
 #include "network/protocol/PveMessages.h"
 #include "network/protocol/RewardMessages.h"
 #include "network/protocol/ScenarioMessages.h"
@@ -97,7 +97,7 @@ TEST(Bytes, Tower)
             for (int type : { 0, 1, 3, 4, 5, 5, 6, 7 }) {
                 const bool first = reply.events.events.size() < 5;
                 reply.events.events.push_back(
-                    { VmkEventType(type), fight, player, first ? open : guarded, adventure, award });
+                    { TowerEventType(type), fight, player, first ? open : guarded, adventure, award });
             }
             reply.story = 1;
         });

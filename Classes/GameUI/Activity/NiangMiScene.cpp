@@ -7,7 +7,7 @@
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/Lookup.h"
 #include "network/commands/Replies.h"
-#include "network/protocol/OkiMessages.h"
+#include "network/protocol/HoneyMessages.h"
 
 using namespace engine;
 

@@ -9,8 +9,8 @@
 #include "network/protocol/DivinationMessages.h"
 #include "network/protocol/ExchangeMessages.h"
 #include "network/protocol/GodGeneralMessages.h"
+#include "network/protocol/HoneyMessages.h"
 #include "network/protocol/LimitedStoreMessages.h"
-#include "network/protocol/OkiMessages.h"
 #include "network/protocol/RewardMessages.h"
 
 using namespace CProto;

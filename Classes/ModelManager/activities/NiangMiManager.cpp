@@ -3,7 +3,7 @@
 #include "ModelManager/activities/ActivityRequests.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/Lookup.h"
-#include "network/protocol/OkiMessages.h"
+#include "network/protocol/HoneyMessages.h"
 
 NiangMiManager* NiangMiManager::Instance()
 {

@@ -206,26 +206,26 @@ void VermoskaManager::moveComplete()
     if (index < 0)
         return;
     switch (m.ring.getEventType(index)) {
-    case VmkEventType::empty: return eventComplete();
-    case VmkEventType::boss: return showEvent(VmkPhase::guardianComes);
-    case VmkEventType::fight: return showEvent(VmkPhase::enemyComes);
-    case VmkEventType::adventure: return showEvent(VmkPhase::strangerAsks);
-    case VmkEventType::chest: return showEvent(VmkPhase::chestFound);
-    case VmkEventType::award: DataPacketFactory::SendVMK_EVENT_NEXT(index); return;
-    case VmkEventType::player:
+    case TowerEventType::empty: return eventComplete();
+    case TowerEventType::boss: return showEvent(TowerPhase::guardianComes);
+    case TowerEventType::fight: return showEvent(TowerPhase::enemyComes);
+    case TowerEventType::adventure: return showEvent(TowerPhase::strangerAsks);
+    case TowerEventType::chest: return showEvent(TowerPhase::chestFound);
+    case TowerEventType::award: DataPacketFactory::SendVMK_EVENT_NEXT(index); return;
+    case TowerEventType::player:
         if (currentEvent()->player.guid != 0)
-            return showEvent(VmkPhase::rivalComes);
+            return showEvent(TowerPhase::rivalComes);
         DataPacketFactory::SendVMK_PVP(kNoRivalThere, index);
     }
 }
 
-void VermoskaManager::showEvent(VmkPhase phase)
+void VermoskaManager::showEvent(TowerPhase phase)
 {
     if (auto* event = currentEvent(); event && m_panel)
         m_panel->showEvent(*event, phase);
 }
 
-void VermoskaManager::showOutcome(VmkPhase phase)
+void VermoskaManager::showOutcome(TowerPhase phase)
 {
     if (m_panel)
         m_panel->showStillMaze();
@@ -301,35 +301,35 @@ void VermoskaManager::parseZQCMD_PROCESS_EVENT(const ZQCMD_PROCESS_EVENTSC& repl
     const int result = reply.result;
     const bool done = result == kTowerDone;
     switch (event->type) {
-    case VmkEventType::empty: break;
-    case VmkEventType::boss:
-    case VmkEventType::fight: takeFightResult(result); break;
-    case VmkEventType::player:
+    case TowerEventType::empty: break;
+    case TowerEventType::boss:
+    case TowerEventType::fight: takeFightResult(result); break;
+    case TowerEventType::player:
         if (done || result == kRivalSkipped) {
             m.fightWon = true;
             m.state = done ? kPlayerFightWaits : kIdle;
         }
         if (result == kRivalSkipped)
-            showOutcome(VmkPhase::rivalSkipped);
+            showOutcome(TowerPhase::rivalSkipped);
         else if (result == kRivalPassed)
             move(false);
         break;
-    case VmkEventType::adventure:
+    case TowerEventType::adventure:
         if (done || result == kWrongGuess)
             event->success = done;
-        showEvent(event->success ? VmkPhase::guessedRight : VmkPhase::guessedWrong);
+        showEvent(event->success ? TowerPhase::guessedRight : TowerPhase::guessedWrong);
         break;
-    case VmkEventType::chest:
+    case TowerEventType::chest:
         if (event->isGuarded() && (done || result == kFightLost)) {
             m.fightWon = done;
             m.state = kOutcomeWaits;
         } else if (done) {
-            showEvent(VmkPhase::chestOpens);
+            showEvent(TowerPhase::chestOpens);
         }
         break;
-    case VmkEventType::award:
+    case TowerEventType::award:
         if (done)
-            showEvent(VmkPhase::somethingFound);
+            showEvent(TowerPhase::somethingFound);
     }
 }
 
@@ -359,12 +359,12 @@ void VermoskaManager::recover()
 {
     m.state = kIdle;
     const auto type = m.ring.getEventType(m.progress.eventIndex);
-    if (type == VmkEventType::chest)
-        showOutcome(m.fightWon ? VmkPhase::guardBeaten : VmkPhase::guardGloats);
-    else if (type == VmkEventType::player)
-        showOutcome(m.fightWon ? VmkPhase::rivalBeaten : VmkPhase::rivalGloats);
+    if (type == TowerEventType::chest)
+        showOutcome(m.fightWon ? TowerPhase::guardBeaten : TowerPhase::guardGloats);
+    else if (type == TowerEventType::player)
+        showOutcome(m.fightWon ? TowerPhase::rivalBeaten : TowerPhase::rivalGloats);
     else
-        recoverFromFight(type == VmkEventType::boss);
+        recoverFromFight(type == TowerEventType::boss);
 }
 
 void VermoskaManager::recoverFromFight(bool guardian)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ModelManager/adventures/VmkRing.h"
+#include "ModelManager/adventures/TowerRing.h"
 #include "ModelManager/campaign/RankManager.h"
 #include "ModelManager/StoryListener.h"
 #include "network/commands/DataReceiveHandler.h"
@@ -44,14 +44,14 @@ public:
     // These open the maze, at the player's place.
     virtual void showStillMaze() = 0; // with no way to go
     virtual void showFloorStartAnimation(bool nextFloor) = 0;
-    virtual void showFinishedFloor(int floor, int fightsWon, VmkRoad exit) = 0;
+    virtual void showFinishedFloor(int floor, int fightsWon, TowerRoad exit) = 0;
     virtual void showLostView() = 0;
     virtual void showRetryView() = 0;
 
     // These do nothing while it's closed.
     virtual void playMoveAnimation() = 0;
     virtual void showMoveView() = 0;
-    virtual void showEvent(const VermoskaEvent& event, VmkPhase phase) = 0;
+    virtual void showEvent(const VermoskaEvent& event, TowerPhase phase) = 0;
     virtual void closeMigongView() = 0;
 };
 
@@ -73,8 +73,8 @@ public:
     int getRemainTimes() const { return m.progress.remainTimes; }
     int getRecordLv() const { return m.progress.floor; }
     int getJumpMoney() const { return m.jumpCost; }
-    const VmkRing& getRing() const { return m.ring; }
-    VmkRoad getCurrentRoad() const { return m.ring.getRoad(m.progress.eventIndex); }
+    const TowerRing& getRing() const { return m.ring; }
+    TowerRoad getCurrentRoad() const { return m.ring.getRoad(m.progress.eventIndex); }
     void setTimes(int used, int left);
 
     // Starting. While floors are skipped, a new level waits to be celebrated.
@@ -144,8 +144,8 @@ private:
 
     VermoskaEvent* currentEvent() { return m.ring.getEvent(m.progress.eventIndex); }
     bool awaitsRevival() const { return m.progress.inRun && m.progress.retryPending; }
-    void showEvent(VmkPhase phase);
-    void showOutcome(VmkPhase phase);
+    void showEvent(TowerPhase phase);
+    void showOutcome(TowerPhase phase);
     void tellStory(int floor, bool nextFloor);
     void takeFightResult(int result);
     void recoverFromFight(bool guardian);
@@ -154,7 +154,7 @@ private:
 
     struct {
         VmkProgressData progress;
-        VmkRing ring;
+        TowerRing ring;
         State state = kIdle;
         bool fightWon = false;
         bool battleSeen = false; // a record has come since the last fight was asked for

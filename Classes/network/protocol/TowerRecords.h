@@ -75,10 +75,10 @@ struct VmkEvRandAwardData {
     void fields(auto& c) { c(silver, exp); }
 };
 
-enum class VmkEventType : uint16_t { empty, boss, fight, player, adventure, chest, award };
+enum class TowerEventType : uint16_t { empty, boss, fight, player, adventure, chest, award };
 
 struct VmkEvent {
-    VmkEventType type = VmkEventType::empty;
+    TowerEventType type = TowerEventType::empty;
     VmkEvPveData fight; // of a boss, too
     VmkEvPvpData player;
     VmkEvTreasureChestData chest;
@@ -88,15 +88,15 @@ struct VmkEvent {
     void fields(auto& c)
     {
         c(type);
-        if (type == VmkEventType::boss || type == VmkEventType::fight)
+        if (type == TowerEventType::boss || type == TowerEventType::fight)
             c(fight);
-        else if (type == VmkEventType::player)
+        else if (type == TowerEventType::player)
             c(player);
-        else if (type == VmkEventType::adventure)
+        else if (type == TowerEventType::adventure)
             c(adventure);
-        else if (type == VmkEventType::chest)
+        else if (type == TowerEventType::chest)
             c(chest);
-        else if (type == VmkEventType::award)
+        else if (type == TowerEventType::award)
             c(award);
     }
 };

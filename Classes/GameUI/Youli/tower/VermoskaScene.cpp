@@ -105,7 +105,7 @@ void VermoskaScene::showFloorStartAnimation(bool nextFloor)
         maze->showFloorStartAnimation(nextFloor);
 }
 
-void VermoskaScene::showFinishedFloor(int floor, int fightsWon, VmkRoad exit)
+void VermoskaScene::showFinishedFloor(int floor, int fightsWon, TowerRoad exit)
 {
     if (auto* maze = stillMaze()) {
         maze->setLevelMission(floor, fightsWon);
@@ -149,7 +149,7 @@ void VermoskaScene::showMoveView()
         maze->showMoveView(VermoskaManager::Instance()->getCurrentRoad());
 }
 
-void VermoskaScene::showEvent(const VermoskaEvent& event, VmkPhase phase)
+void VermoskaScene::showEvent(const VermoskaEvent& event, TowerPhase phase)
 {
     if (auto* maze = getMigongView())
         maze->showEvent(event, phase);

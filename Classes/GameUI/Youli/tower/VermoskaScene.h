@@ -21,13 +21,13 @@ public:
 
     void showStillMaze() override { stillMaze(); }
     void showFloorStartAnimation(bool nextFloor) override;
-    void showFinishedFloor(int floor, int fightsWon, VmkRoad exit) override;
+    void showFinishedFloor(int floor, int fightsWon, TowerRoad exit) override;
     void showLostView() override;
     void showRetryView() override;
 
     void playMoveAnimation() override;
     void showMoveView() override;
-    void showEvent(const VermoskaEvent& event, VmkPhase phase) override;
+    void showEvent(const VermoskaEvent& event, TowerPhase phase) override;
     void closeMigongView() override;
 
 private:

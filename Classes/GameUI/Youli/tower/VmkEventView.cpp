@@ -25,7 +25,7 @@
 #include "ModelManager/things/Numberings.h"
 
 using namespace engine;
-using CProto::VmkEventType;
+using CProto::TowerEventType;
 
 namespace {
 
@@ -51,7 +51,7 @@ std::string cardPicture(const std::string& name)
 
 // A phase runs its timeline, types its line and pauses. Then it does its deed, or gives way to the next.
 struct VmkEventView::Phase {
-    VmkPhase id;
+    TowerPhase id;
     const char* intro = nullptr; // a file that plays while all else is hidden
     void (VmkEventView::*first)() = nullptr;
     const char* timeline = nullptr; // of the chest, or the chosen candidate, where there is one
@@ -59,12 +59,12 @@ struct VmkEventView::Phase {
     int line = kSaysNothing;
     float pause = 0;
     void (VmkEventView::*then)() = nullptr;
-    VmkPhase next = VmkPhase::none; // behind awards, when those have been shown
+    TowerPhase next = TowerPhase::none; // behind awards, when those have been shown
 };
 
-const VmkEventView::Phase& VmkEventView::row(VmkPhase phase)
+const VmkEventView::Phase& VmkEventView::row(TowerPhase phase)
 {
-    using enum VmkPhase;
+    using enum TowerPhase;
     using V = VmkEventView;
     constexpr auto kMeet = "vermoskayudi", kCheer = "haogandutisheng";
     constexpr auto kAwards = &V::playAwardAnimation;
@@ -111,11 +111,11 @@ bool VmkEventView::init(const VermoskaEvent& event)
     scene()->setPosition(0, 0);
     if (event.isFight())
         setUpEnemy();
-    else if (event.type == VmkEventType::player)
+    else if (event.type == TowerEventType::player)
         setUpRival();
-    else if (event.type == VmkEventType::adventure)
+    else if (event.type == TowerEventType::adventure)
         setUpStranger();
-    else if (event.type == VmkEventType::chest)
+    else if (event.type == TowerEventType::chest)
         setUpChest();
     return true;
 }
@@ -197,10 +197,10 @@ void VmkEventView::setUpChest()
     };
     placeButton(kEventMidButton, kWideButton, STR_CONST(118), fight, ButtonLook::Gold);
     bind("iconbutton", [this] {
-        if (m_phase->id != VmkPhase::chestFound || !node<Button>("iconbutton").isEnabled())
+        if (m_phase->id != TowerPhase::chestFound || !node<Button>("iconbutton").isEnabled())
             return;
         scene()->setBtnEnable("iconbutton", false);
-        m_event.isGuarded() ? play(VmkPhase::guardComes) : VermoskaManager::Instance()->openBox();
+        m_event.isGuarded() ? play(TowerPhase::guardComes) : VermoskaManager::Instance()->openBox();
     });
 }
 
@@ -251,7 +251,7 @@ ZQCCBNode& VmkEventView::candidate(int index)
 
 // A phase
 
-void VmkEventView::play(VmkPhase phase)
+void VmkEventView::play(TowerPhase phase)
 {
     m_phase = &row(phase);
     auto* intro = m_phase->intro ? ZQCCBNode::create(format("publish/ui/youli/%s.ccbi", m_phase->intro)) : nullptr;
@@ -274,9 +274,9 @@ void VmkEventView::begin()
     if (!phase.timeline)
         return speak();
     showDialog(false);
-    auto& actor = m_event.type == VmkEventType::chest ? box()
-        : phase.first == &VmkEventView::showVerdict   ? candidate(m_event.chosenOption)
-                                                      : *scene();
+    auto& actor = m_event.type == TowerEventType::chest ? box()
+        : phase.first == &VmkEventView::showVerdict     ? candidate(m_event.chosenOption)
+                                                        : *scene();
     actor.setAnimationCompletedCallback(
         [this, timeline = phase.timeline, &phase](ZQCCBNode*, const std::string& ended) {
             if (ended == timeline && m_phase == &phase)
@@ -306,7 +306,7 @@ void VmkEventView::goOn()
 {
     if (m_phase->then)
         (this->*m_phase->then)();
-    else if (m_phase->next != VmkPhase::none)
+    else if (m_phase->next != TowerPhase::none)
         play(m_phase->next);
 }
 
@@ -382,10 +382,10 @@ void VmkEventView::playAwardAnimation()
 std::vector<AwardItem> VmkEventView::awards() const
 {
     std::vector<AwardItem> lines;
-    if (m_event.type == VmkEventType::adventure) {
+    if (m_event.type == TowerEventType::adventure) {
         if (AwardItem souls; souls.initSoulParam(int(m_event.adventure.general), m_event.adventure.award))
             lines.push_back(souls);
-    } else if (m_event.type == VmkEventType::award) {
+    } else if (m_event.type == TowerEventType::award) {
         if (int silver = int(m_event.award.silver); silver > 0)
             lines.emplace_back().initMoneyParam(1, silver);
         if (int exp = int(m_event.award.exp); exp > 0)

@@ -2,7 +2,7 @@
 
 #include "Extensions/ZQTalkLabelTTF.h"
 #include "Framework/SceneOwner.h"
-#include "ModelManager/adventures/VmkRing.h"
+#include "ModelManager/adventures/TowerRing.h"
 
 struct AwardItem;
 
@@ -12,12 +12,12 @@ class VmkEventView : public SceneOwner<engine::Node>, public ITalkLabelListener 
 public:
     using Node::init;
     bool init(const VermoskaEvent& event);
-    void play(VmkPhase phase);
+    void play(TowerPhase phase);
 
 private:
     struct Phase;
     enum JueseBk_Type { kNoOutline, kRedOutline, kGreenOutline, kBlackOutline };
-    static const Phase& row(VmkPhase phase);
+    static const Phase& row(TowerPhase phase);
 
     // Who is there
     void setUpEnemy();

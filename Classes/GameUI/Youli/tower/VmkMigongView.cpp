@@ -80,14 +80,14 @@ void VmkMigongView::setLevelMission(int floor, int fightsWon)
     const bool named = floor >= 0 && floor <= kLastNamedFloor;
     const auto name = named ? StringManager::GetString(kFirstName + floor) : std::to_string(floor);
     scene()->setLableBMFont("level", StringManager::Format(STR_CONST(204), name));
-    for (int index = 0; index < VmkRing::kChests; ++index) {
+    for (int index = 0; index < TowerRing::kChests; ++index) {
         const auto state = chestState(index, fightsWon, VermoskaManager::Instance()->getRing().getPveCnt());
         auto& file = chest(index);
-        file.setChildVisible("grpclose", state == VmkChest::closed);
-        file.setChildVisible("grpopen", state == VmkChest::ready);
-        file.setChildVisible("grpparticle", state == VmkChest::ready);
-        file.setChildVisible("grpno", state == VmkChest::taken);
-        scene()->setChildVisible(format("light%d", index), state != VmkChest::closed);
+        file.setChildVisible("grpclose", state == TowerChest::closed);
+        file.setChildVisible("grpopen", state == TowerChest::ready);
+        file.setChildVisible("grpparticle", state == TowerChest::ready);
+        file.setChildVisible("grpno", state == TowerChest::taken);
+        scene()->setChildVisible(format("light%d", index), state != TowerChest::closed);
     }
 }
 
@@ -99,7 +99,7 @@ VmkMigongView::Pictures VmkMigongView::picturesOf(int floor, int road)
     return { numberedFile(kPattern, look, kUsualLook), numberedFile(kPattern, look + way, kUsualLook + way) };
 }
 
-void VmkMigongView::setRoadId(int floor, VmkRoad road)
+void VmkMigongView::setRoadId(int floor, TowerRoad road)
 {
     m_shown = picturesOf(floor, road);
     showHall(place(kMazeBackground, kMazeHall), m_shown, m_shown);
@@ -130,9 +130,9 @@ void VmkMigongView::floorStartAniCompleted(float)
 
 // Walking
 
-void VmkMigongView::showMoveView(VmkRoad road)
+void VmkMigongView::showMoveView(TowerRoad road)
 {
-    auto offer = [&](const char* way, std::initializer_list<VmkRoad> roads) {
+    auto offer = [&](const char* way, std::initializer_list<TowerRoad> roads) {
         scene()->setChildVisible(way, std::ranges::count(roads, road) > 0);
     };
     node(kMazeEvents).removeAllChildren();
@@ -160,7 +160,7 @@ void VmkMigongView::onNextButton()
     VermoskaManager::Instance()->nextFloor();
 }
 
-void VmkMigongView::playMoveAnimation(VmkRoad road)
+void VmkMigongView::playMoveAnimation(TowerRoad road)
 {
     const auto behind = m_shown;
     setRoadId(VermoskaManager::Instance()->getRecordLv(), road);
@@ -181,7 +181,7 @@ void VmkMigongView::animationCompleted(ZQCCBNode* step, const std::string&)
     VermoskaManager::Instance()->moveComplete();
 }
 
-void VmkMigongView::showEvent(const VermoskaEvent& event, VmkPhase phase)
+void VmkMigongView::showEvent(const VermoskaEvent& event, TowerPhase phase)
 {
     auto* view = make<VmkEventView>(event);
     if (!view)

@@ -4,8 +4,8 @@
 
 class VmkEventView;
 struct VermoskaEvent;
-enum class VmkPhase;
-enum VmkRoad : int;
+enum class TowerPhase;
+enum TowerRoad : int;
 
 // A floor of the tower: a hall with its doors, the floor's three chests, and in the middle whatever the player meets.
 class VmkMigongView : public Screen {
@@ -14,12 +14,12 @@ public:
     void onExit() override;
 
     void setLevelMission(int floor, int fightsWon);
-    void setRoadId(int floor, VmkRoad road);
-    void showMoveView(VmkRoad road); // in place of the event
+    void setRoadId(int floor, TowerRoad road);
+    void showMoveView(TowerRoad road); // in place of the event
     void hideMoveLayer();
-    void playMoveAnimation(VmkRoad road); // tells the manager when it has arrived
+    void playMoveAnimation(TowerRoad road); // tells the manager when it has arrived
     void showFloorStartAnimation(bool nextFloor);
-    void showEvent(const VermoskaEvent& event, VmkPhase phase);
+    void showEvent(const VermoskaEvent& event, TowerPhase phase);
 
     struct Pictures {
         std::string hall, road;

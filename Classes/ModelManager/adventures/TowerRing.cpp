@@ -1,4 +1,4 @@
-#include "ModelManager/adventures/VmkRing.h"
+#include "ModelManager/adventures/TowerRing.h"
 
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
@@ -6,15 +6,15 @@
 
 using namespace CProto;
 
-void VmkRing::parseVmkEvSeq(const VmkEvSeq& floor)
+void TowerRing::parseVmkEvSeq(const VmkEvSeq& floor)
 {
     m_events.clear();
     m_awardStages = {};
     m_fights = 0;
     for (auto& sent : floor.events) {
         auto& event = m_events.emplace_back(sent);
-        if (event.type > VmkEventType::award) // it keeps its place: the server names events by their index
-            event.type = VmkEventType::empty;
+        if (event.type > TowerEventType::award) // it keeps its place: the server names events by their index
+            event.type = TowerEventType::empty;
         if (!event.isFight())
             continue;
         if (++m_fights == 5 || m_fights == 10)
@@ -24,49 +24,49 @@ void VmkRing::parseVmkEvSeq(const VmkEvSeq& floor)
     }
 }
 
-void VmkRing::parsePVPSyn(std::span<const VmkPvpDataSyn> opponents)
+void TowerRing::parsePVPSyn(std::span<const VmkPvpDataSyn> opponents)
 {
     for (auto& opponent : opponents)
-        if (getEventType(opponent.event) == VmkEventType::player)
+        if (getEventType(opponent.event) == TowerEventType::player)
             m_events[opponent.event].player = opponent.player;
 }
 
-void VmkRing::initMigong()
+void TowerRing::initMigong()
 {
     engine::Random::seed(int32_t(int64_t(engine::Clock::seconds())));
     m_road.assign(m_events.size(), kRoadAhead);
     for (int i = 1; i < getEventCount() - 1; ++i)
-        m_road[i] = VmkRoad(kRoadAhead + engine::Random::next() % kRoadAnyWay);
+        m_road[i] = TowerRoad(kRoadAhead + engine::Random::next() % kRoadAnyWay);
     if (hasRoad())
         m_road.back() = kRoadExit;
 }
 
-VermoskaEvent* VmkRing::getEvent(int index)
+VermoskaEvent* TowerRing::getEvent(int index)
 {
     return atIndex(m_events, index);
 }
 
-VmkEventType VmkRing::getEventType(int index) const
+TowerEventType TowerRing::getEventType(int index) const
 {
     auto* event = atIndex(m_events, index);
-    return event ? event->type : VmkEventType::empty;
+    return event ? event->type : TowerEventType::empty;
 }
 
-VmkRoad VmkRing::getRoad(int index) const
+TowerRoad TowerRing::getRoad(int index) const
 {
     auto* road = atIndex(m_road, index);
     return road ? *road : kRoadAhead;
 }
 
-int VmkRing::getAwardStage(int chest) const
+int TowerRing::getAwardStage(int chest) const
 {
     auto* stage = atIndex(m_awardStages, chest);
     return stage ? *stage : 0;
 }
 
-VmkChest chestState(int chest, int fightsWon, int fightsOnFloor)
+TowerChest chestState(int chest, int fightsWon, int fightsOnFloor)
 {
     const int last = fightsWon < 10 ? 15 : fightsOnFloor; // the last chest never comes before the second
     const int needed = chest == 2 ? last : 5 * (chest + 1);
-    return fightsWon == needed - 1 ? VmkChest::ready : fightsWon >= needed ? VmkChest::taken : VmkChest::closed;
+    return fightsWon == needed - 1 ? TowerChest::ready : fightsWon >= needed ? TowerChest::taken : TowerChest::closed;
 }

@@ -10,15 +10,15 @@ struct VermoskaEvent : CProto::VmkEvent {
     int chosenOption = 0; // of an adventure
     bool success = false; // that was the right one
 
-    bool isFight() const { return type == CProto::VmkEventType::boss || type == CProto::VmkEventType::fight; }
+    bool isFight() const { return type == CProto::TowerEventType::boss || type == CProto::TowerEventType::fight; }
     bool isGuarded() const { return chest.guard_stage >= 0; }
 };
 
 // The ways on from a place. They all lead to the next event.
-enum VmkRoad : int { kRoadAhead = 1, kRoadLeftOrAhead, kRoadRightOrAhead, kRoadLeftOrRight, kRoadAnyWay, kRoadExit };
+enum TowerRoad : int { kRoadAhead = 1, kRoadLeftOrAhead, kRoadRightOrAhead, kRoadLeftOrRight, kRoadAnyWay, kRoadExit };
 
 // The moments of the tower's events. VmkEventView.cpp says what each shows, and what follows it.
-enum class VmkPhase {
+enum class TowerPhase {
     none,
     // Fights
     guardianComes,
@@ -48,7 +48,7 @@ enum class VmkPhase {
 };
 
 // One floor of the tower: the server's events in their order, and a road along them that only this client knows.
-class VmkRing {
+class TowerRing {
 public:
     static constexpr int kChests = 3; // prizes for the 5th, the 10th and the last fight
 
@@ -59,18 +59,18 @@ public:
 
     int getEventCount() const { return int(m_events.size()); }
     VermoskaEvent* getEvent(int index); // null outside the ring
-    CProto::VmkEventType getEventType(int index) const; // empty there
-    VmkRoad getRoad(int index) const; // straight ahead there
+    CProto::TowerEventType getEventType(int index) const; // empty there
+    TowerRoad getRoad(int index) const; // straight ahead there
     int getPveCnt() const { return m_fights; }
     int getAwardStage(int chest) const; // whose second prize is in it; 0: none
 
 private:
     std::vector<VermoskaEvent> m_events;
-    std::vector<VmkRoad> m_road;
+    std::vector<TowerRoad> m_road;
     std::array<int, kChests> m_awardStages {};
     int m_fights = 0;
 };
 
 // How a chest of the floor looks.
-enum class VmkChest { closed, ready, taken }; // ready: the next fight brings it
-VmkChest chestState(int chest, int fightsWon, int fightsOnFloor);
+enum class TowerChest { closed, ready, taken }; // ready: the next fight brings it
+TowerChest chestState(int chest, int fightsWon, int fightsOnFloor);
