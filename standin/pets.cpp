@@ -116,7 +116,8 @@ PetGrid& Pets::add(PetGrid pet)
 void Pets::tell(Client& client)
 {
     auto list = std::make_unique<ZQCMD_SC_PET_LISTSC>();
-    list->pets.assign(grids.data(), grids.size());
+    for (auto& pet : grids)
+        list->pets.push_back(pet);
     for (auto [id, count] : souls)
         list->souls.push_back({ uint32_t(id), count });
     client.push(*list);

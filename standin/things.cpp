@@ -127,9 +127,9 @@ void Bag::Half::remove(int grid)
     m_untold.insert(grid);
 }
 
-void Bag::Half::takeUntold(Array<Grid, 255>& list)
+void Bag::Half::takeUntold(List<Grid>& list)
 {
-    while (!m_untold.empty() && size_t(list.size()) < list.capacity) {
+    while (!m_untold.empty() && list.size() < UINT8_MAX) {
         int grid = m_untold.extract(m_untold.begin()).value();
         list.push_back(m_grids.contains(grid) ? m_grids[grid] : Grid { .present = { 3 }, .gridid = uint16_t(grid) });
     }

@@ -26,7 +26,7 @@ public:
 
     private:
         friend Bag;
-        void takeUntold(CProto::Array<Grid, 255>& list); // as many as fit
+        void takeUntold(CProto::List<Grid>& list); // as many as fit
 
         std::map<int, Grid> m_grids;
         std::set<int> m_untold;

@@ -19,7 +19,7 @@ using namespace CProto;
 namespace {
 
 constexpr int kLongestSaying = 40; // characters
-static_assert(4 * kLongestSaying < decltype(stChatMsg::content)::capacity);
+static_assert(4 * kLongestSaying <= UINT8_MAX); // its bytes, which one byte counts
 
 constexpr auto kTextNoPartner = STR_CONST(388), kTextNothingSaid = STR_CONST(389), kTextTooLong = STR_CONST(390),
                kTextReadOnly = STR_CONST(500), kTextNoMarkup = STR_CONST(705);

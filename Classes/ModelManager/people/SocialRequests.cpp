@@ -53,7 +53,7 @@ void DataPacketFactory::SendChat(const std::string& text, int channel, uint32_t 
         auto& message = body.message;
         message.chattype = uint16_t(channel);
         message.seq = lastSeq;
-        message.content = ZQStringTool::cutToBytes(text, message.content.capacity);
+        message.content = ZQStringTool::cutToBytes(text, UINT8_MAX); // one byte counts them
         message.sender.guid = UserManager::Instance()->getGuid();
         message.receiver.guid = ChatManager::Instance()->getPlyGuid();
     };

@@ -40,7 +40,7 @@ struct stContainerGridData {
     uint16_t equipsolidlevel = 0; // strengthening
     uint16_t equipgradelevel = 0; // refining
     uint32_t equipgradespirit = 0;
-    Array<stEquipSignAttrData, 64> equipsignattrs;
+    List<stEquipSignAttrData, uint8_t, 64> equipsignattrs;
     uint8_t equipskillstatus = 0;
     stEquipOnOffData onoffdata;
     uint32_t solidsilver = 0; // what a sale brings on top of the table's price
@@ -68,9 +68,9 @@ struct stContainerGridData {
 struct ZQCMD_SC_USERBAG_SYNSC : Body<301, ZQCMD_SC_USERBAG_SYNSC> {
     uint8_t version = 0;
     uint16_t itemgridcnt = 0; // the bag's capacity
-    Array<stContainerGridData, 255> items; // grids that changed
+    List<stContainerGridData> items; // grids that changed
     uint16_t equipgridcnt = 0;
-    Array<stContainerGridData, 255> equips;
+    List<stContainerGridData> equips;
 
     void fields(auto& c) { c(version, itemgridcnt, items, equipgridcnt, equips); }
 };
@@ -78,7 +78,7 @@ struct ZQCMD_SC_USERBAG_SYNSC : Body<301, ZQCMD_SC_USERBAG_SYNSC> {
 struct StaticItemBlock {
     uint32_t number = 0;
     uint8_t kind = 0;
-    Array<uint8_t, 204800, uint32_t> data;
+    List<uint8_t, uint32_t, 204800> data;
 
     void fields(auto& c) { c(number, kind, data); }
 };

@@ -24,7 +24,7 @@ struct stChatMsg {
     using Length = uint16_t;
     uint16_t chattype = 0; // eChatTypeEnum
     uint32_t seq = 0; // the message's number in its channel; from the client: the last one that it knows
-    Text<256> content; // rich text when it begins with "<S>"
+    List<char> content; // rich text when it begins with "<S>"
     stChatUser sender;
     stChatUser receiver; // of a private message
 

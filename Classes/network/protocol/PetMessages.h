@@ -64,8 +64,8 @@ struct stPetSkillCost {
 
 // Pets and souls that aren't named stay as they are.
 struct ZQCMD_SC_PET_LISTSC : Body<621, ZQCMD_SC_PET_LISTSC> {
-    Array<PetGrid, 128> pets;
-    Array<PetSoul, 128> souls;
+    List<PetGrid, uint8_t, 128> pets;
+    List<PetSoul, uint8_t, 128> souls;
 
     void fields(auto& c) { c(pets, souls); }
 };

@@ -43,7 +43,7 @@ struct stAwardUnit {
 struct stHighlightMsgUnit {
     using Length = uint8_t;
     uint8_t line = 0; // 0 headline, 1 detail
-    Text<1024, uint16_t> message;
+    List<char, uint16_t, 1024> message;
     uint8_t resultstyle = 0; // 1: a failure
 
     void fields(auto& c) { c(line, message, resultstyle); }

@@ -37,7 +37,9 @@
 //     proto_string<>              a text of any length, behind its length in 1, 2 or 4 bytes
 //     Text<32>                    a text of at most 32 bytes; Text<32, uint16_t> with a two-byte count
 //     Array<T, 5>                 at most 5 numbers or records, inside the body
-//     List<T>                     any number of them; List<T, uint16_t>, List<T, uint32_t> with wider counts
+//     List<T>                     any number of them; List<T, uint16_t>, List<T, uint32_t> with wider counts. It takes
+//                                 only the memory that it fills: the one for what is large
+//     List<T, uint8_t, 128>       at most 128 of them
 //     List<uint8_t>, List<char>   bytes and texts are lists too
 //     std::array<T, 4>            exactly 4, without a count
 //     another record              its fields, in place
@@ -168,8 +170,8 @@ private:
         writeItems(array.data(), array.size());
     }
 
-    template <class T, class Count>
-    void write(List<T, Count>& list)
+    template <class T, class Count, size_t N>
+    void write(List<T, Count, N>& list)
     {
         writeCount<Count>(list.size());
         writeItems(list.data(), list.size());
@@ -286,12 +288,14 @@ private:
         array.setsize(readItems(array.data(), bounded<T>(count)));
     }
 
-    template <class T, class Count>
-    void read(List<T, Count>& list)
+    template <class T, class Count, size_t N>
+    void read(List<T, Count, N>& list)
     {
         Count count;
         read(count);
         list.clear();
+        if (count > N)
+            throw DecodeError();
         const size_t size = bounded<T>(count);
         list.setsize(static_cast<int>(size));
         if (static_cast<size_t>(list.size()) != size)

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <initializer_list>
+#include <limits>
 #include <memory>
 #include <new>
 #include <utility>
@@ -97,8 +98,8 @@ private:
     int m_capacity = 0;
 };
 
-// A proto_vector whose count goes over the wire in the width of Count.
-template <class T, class Count = uint8_t>
+// A proto_vector whose count goes over the wire in the width of Count. Readers refuse more than N items.
+template <class T, class Count = uint8_t, size_t N = std::numeric_limits<Count>::max()>
 class List : public proto_vector<T> {
 public:
     using proto_vector<T>::proto_vector;
