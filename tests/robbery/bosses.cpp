@@ -60,6 +60,18 @@ TEST_F(BossScreensTest, TheOwnDamageIsMergedIntoTheRanking)
     }
 }
 
+// The fight screen behind asks for the list as well.
+TEST_F(BossScreensTest, TheRankingWaitsForItsOwnAnswer)
+{
+    game->ShowPopup(171);
+    for (auto [boss, participants, shown] : { std::tuple { 72, 8, "0" }, { 71, 9, "9" }, { 71, 10, "9" } }) {
+        list.ranking.boss = boss;
+        list.ranking.participants = participants;
+        tellList();
+        EXPECT_TRUE(textOf("num_gamer").starts_with(shown)) << participants;
+    }
+}
+
 TEST_F(BossScreensTest, ARunningCountdownOutlastsTheServersRest)
 {
     game->ShowPopup(172);

@@ -113,6 +113,7 @@ void ChuangGongManager::parseBOSS_LIST_SC(const ZQCMD_CSC_BOSS_LISTSC& reply)
 void ChuangGongManager::keep(const RankList& ranking)
 {
     constexpr int kNoBoss = -1;
+    m.latestRanking = ranking.boss;
     if (ranking.boss != kNoBoss && (m.rankings.size() < kBosses || getRankList(ranking.boss)))
         replaceOrAppend(m.rankings, ranking, &RankList::boss);
 }

@@ -45,6 +45,7 @@ public:
 
     // The first five rankings that came are kept until they're cleared.
     const CProto::RankList* getRankList(int bossId) const; // or null
+    int latestRanking() const { return m.latestRanking; } // whose came with the last list; -1: none
     void clearRankList() { m.rankings.clear(); }
 
     void requestBOSS_LIST_SC(int bossId, bool awaitReply); // with that boss's ranking; 0: without one
@@ -72,6 +73,7 @@ private:
         CProto::Array<CProto::BossItem, kBosses> bosses; // those of a longer list stay behind its end
         int selected = -1;
         std::vector<CProto::RankList> rankings;
+        int latestRanking = -1;
         int timeout = 0, restTime = 0, fightCount = 0, maxFightCount = 0, price = 0;
     } m;
 };

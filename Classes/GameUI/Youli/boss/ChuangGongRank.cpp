@@ -26,6 +26,7 @@ private:
     static ChuangGongManager* bosses() { return ChuangGongManager::Instance(); }
     static void setRankInfo(ZQCCBNode& row, const RankItem& player, int index);
     void onChoseTab(int index);
+    const CProto::RankList* ranking() const; // of the chosen boss; null: it hasn't come yet
     void updatePanelData();
     void updateLocalList(const CProto::RankList& ranking);
 
@@ -50,8 +51,11 @@ bool ChuangGongRankDialog::init()
             .fill = [this](SceneCell& row, int index) { setRankInfo(*row.scene(), m_players[index], index); },
             .ifEmpty = &node("empty") });
     listen({ ZQCMD_CSC_BOSS_LIST }, [this] {
-        if (std::exchange(m_waiting, false))
-            updatePanelData();
+        if (!m_waiting)
+            return;
+        auto* chosen = ranking();
+        m_waiting = !chosen || chosen->boss != bosses()->latestRanking(); // the fight screen's list may come first
+        updatePanelData();
     });
     return true;
 }
@@ -62,7 +66,6 @@ void ChuangGongRankDialog::onEnter()
     askAsOpened(*this, [this] { onChoseTab(m_tabs.selected()); });
 }
 
-// Here the server is asked by the boss's place in the list. It may answer under that, or under the boss's id.
 void ChuangGongRankDialog::onChoseTab(int index)
 {
     bosses()->requestBOSS_LIST_SC(index, true);
@@ -70,12 +73,18 @@ void ChuangGongRankDialog::onChoseTab(int index)
     updatePanelData();
 }
 
+// The server is asked by the boss's place in the list. It may answer under that, or under the boss's id.
+const CProto::RankList* ChuangGongRankDialog::ranking() const
+{
+    auto* boss = bosses()->getBossItemByIndex(m_tabs.selected());
+    auto* byPlace = bosses()->getRankList(m_tabs.selected());
+    return byPlace || !boss ? byPlace : bosses()->getRankList(int(boss->id));
+}
+
 void ChuangGongRankDialog::updatePanelData()
 {
     auto* boss = bosses()->getBossItemByIndex(m_tabs.selected());
-    auto* ranking = bosses()->getRankList(m_tabs.selected());
-    if (!ranking && boss)
-        ranking = bosses()->getRankList(int(boss->id));
+    auto* ranking = this->ranking();
     updateLocalList(ranking ? *ranking : CProto::RankList {});
     reloadListFromStart("tablelist");
     scene()->setChildVisible("kill_caption", boss && !boss->killer.empty());
