@@ -70,10 +70,10 @@ int ModelParseUtil::loadTable(MessageLite& table)
         return -1;
     auto path = get_app_filePath(row->name); // a download if there is one, however damaged
     auto bundled = getSearchPaths().empty() ? path : getSearchPaths().back() + std::string(kTableFolder) + row->name;
-    bool hasSpare = (row->how & OrBundle) && bundled != path;
-    int result = read(table, path, hasSpare && (row->how & Packed) ? Packed : row->how);
-    if (result != 0 && hasSpare)
-        result = read(table, bundled, row->how);
+    const int howBundled = row->how & PlainInBundle ? row->how | Plain : row->how;
+    int result = read(table, path, path == bundled ? howBundled : row->how);
+    if (result != 0 && path != bundled)
+        result = read(table, bundled, howBundled);
     if (result != 0 && (row->how & Whole))
         table.Clear();
     return result;

@@ -17,12 +17,13 @@ namespace ModelParseUtil {
 // How a table is stored and read, for tables.def.
 enum How {
     Packed = 1, // a gzip or zlib stream
-    Plain = 2, // the message itself; with Packed: either, but with OrBundle too a download must be packed
+    Plain = 2, // the message itself; with Packed: either
     Whole = 4, // one that couldn't be read to its end counts as empty; else the rows before the damage are used
-    OrBundle = 8, // the bundle's table stands in for a damaged download; else a download is all there is
+    PlainInBundle = 8, // the bundle's may be the message itself, a download may not
 };
 
-// Fills a table from its file, which tables.def names. A failure leaves it empty, or with the rows that could be read.
+// Fills a table from its file, which tables.def names. The bundle's stands in for a damaged download. A failure leaves
+// the table empty, or with the rows that could be read.
 int loadTable(google::protobuf::MessageLite& table);
 
 std::string get_file_write_path_root(std::string_view name); // in the writable folder itself

@@ -60,6 +60,7 @@ TEST_F(TablesTest, DamageGivesAnEmptyTable)
     auto flipped = good;
     flipped[good.size() / 2] ^= 0x55;
     auto endless = pack(std::string(65 << 20, '\0'));
+    useBundle(downloads.parent_path().string()); // no other stands in
     std::pair<const char*, std::string> cases[] = { { "empty", "" }, { "cut short", good.substr(0, good.size() - 9) },
         { "changed", flipped }, { "not packed", globals(3) }, { "far too large", endless },
         { "the second row breaks off", pack("\x08\x01\x12\x02\x08\x05\x12\x40\x08") } };
@@ -79,7 +80,7 @@ TEST_F(TablesTest, DamageGivesAnEmptyTable)
     EXPECT_EQ(engine::recentLog().size(), 1u);
 }
 
-TEST_F(TablesTest, TheBundleStandsInForSomeDamagedDownloads)
+TEST_F(TablesTest, TheBundleStandsInForADamagedDownload)
 {
     skill::skilllist bundled, table;
     ASSERT_EQ(loadTable(bundled), 0);
