@@ -1,4 +1,5 @@
 #include "benchmarks/bench.h"
+#include "engine/app/main_queue.h"
 #include "network/DataPacketCache.h"
 #include "network/protocol/GeneralMessages.h"
 #include "network/SocketThread.h"
@@ -131,9 +132,11 @@ Measure idle()
     DataPacketCache packets;
     SocketThread connection(packets);
     connection.setServerIPAddress("127.0.0.1", ntohs(address.sin_port), 0);
-    if (connection.start() != SocketThread::kConnected)
-        throw std::runtime_error("No connection");
+    connection.start([](auto) {});
     std::this_thread::sleep_for(std::chrono::milliseconds(100)); // it settles
+    engine::runPosted();
+    if (!connection.isOk())
+        throw std::runtime_error("No connection");
     auto connected = timeUsedInASecond();
     connection.stop();
     close(door);

@@ -153,6 +153,7 @@ void Client::enterGame()
         greet(*this);
     tellChanges();
     ZQCMD_SC_ENTERGAME_FINISHSC entered;
+    entered.result = world.due("refuse", "106") ? 1 : 0;
     push(entered);
 }
 

@@ -33,22 +33,28 @@ struct Server {
     bool isName = false; // else a numeric address
 };
 
-int connect(const Server& server, const char* lookupFailed)
+// The player waits for as long as the result lives.
+std::shared_ptr<void> waitingLayer()
+{
+    auto* tips = ZQTipManager::Instance();
+    tips->ShowWaitingLayer();
+    return { tips, [](ZQTipManager* shown) { shown->CloseWaitingLayer(); } };
+}
+
+void connect(const Server& server, const char* lookupFailed, CGame::Connected then)
 {
     auto* socket = SocketThread::Instance();
-    int error = 0;
-    if (server.isName) {
-        error = socket->setServerAddress(server.host, server.port, server.number);
+    auto finished = [=, port = server.port, then = std::move(then), waiting = waitingLayer()](int error) {
         if (error)
-            tip(lookupFailed);
-    } else {
-        socket->setServerIPAddress(server.host, server.port, server.number);
-    }
+            tip(format("CONN ERROR. %s %d", socket->GetIP(), port));
+        then(error);
+    };
+    int error = server.isName ? socket->setServerAddress(server.host, server.port, server.number)
+                              : socket->setServerIPAddress(server.host, server.port, server.number);
     if (!error)
-        error = socket->start();
-    if (error)
-        tip(format("CONN ERROR. %s %d", socket->GetIP(), server.port));
-    return error;
+        return socket->start(finished);
+    tip(lookupFailed);
+    finished(error);
 }
 
 // The player waits while replies are awaited.
@@ -75,32 +81,32 @@ void CGame::prepareConnection()
     SocketThread::fallbackAddress = gameSetting("fallbackAddress");
 }
 
-int CGame::CreateConnect(bool alternative)
+void CGame::CreateConnect(bool alternative, Connected then)
 {
     auto record = gameSetting(alternative ? "alternativeLoginServer" : "loginServer");
     log("invokeLogin %s", record);
     Server server;
     std::istringstream(record) >> server.host >> server.port >> server.number;
     server.isName = server.number != 0;
-    return connect(server, "LS DNS error.");
+    connect(server, "LS DNS error.", std::move(then));
 }
 
-int CGame::CreateConnectPlat()
+void CGame::CreateConnectPlat(Connected then)
 {
     auto* list = LoginServer::Instance();
     auto* record = list->getGameServerByIndex(list->getCurGameServerIndex() + 1);
     if (!record)
-        return -1;
+        return then(-1);
     std::string_view host = record->host;
     Server server { std::string(host.substr(0, host.find(':'))), record->port };
     auto domain = gameSetting("publisherDomain");
     server.isName = !domain.empty() && server.host.find(domain) != std::string::npos;
-    return connect(server, "GS DNS error.");
+    connect(server, "GS DNS error.", std::move(then));
 }
 
-int CGame::ReConnect()
+void CGame::ReConnect(Connected then)
 {
-    return SocketThread::Instance()->start();
+    SocketThread::Instance()->start(std::move(then));
 }
 
 void CGame::DisConnect()

@@ -27,7 +27,7 @@ void NetworkScene::ShowErrorDialog()
     ZQTipManager::Instance()->ShowDialog({ .text = STR_CONST(445),
         .left = { STR_CONST(58), Callback(this, &NetworkScene::DoNetReconnect) },
         .right = { STR_CONST(591), Callback(this, &NetworkScene::DoReturnLogin) },
-        .outlastsBattle = true });
+        .outlastsScene = true });
 }
 
 void NetworkScene::DoNetReconnect()
@@ -54,21 +54,30 @@ void NetworkScene::ShowReConnect()
 
 void NetworkScene::UpdateReconnect(float)
 {
+    if (!SocketThread::Instance()->isConnecting()) // else the last attempt still runs
+        CGame::Instance()->ReConnect([this](int error) { error ? failed() : connected(); });
+}
+
+void NetworkScene::connected()
+{
     auto* game = CGame::Instance();
     auto* login = LoginManager::Instance();
-    if (game->ReConnect() == 0) {
-        login->reSendGSVersion();
-        game->setInGame(login->getLoginState() == kEntered); // the server knows who comes back, and doesn't say so
-        GuideManager::Instance()->setGuideVisible(true); // hidden for what its button has asked for
-        Close();
-        reopenScreens();
-    } else if (++m_failures == kAttempts) {
-        Close();
-        if (game->isInGame())
-            ShowErrorDialog();
-        else
-            login->logout();
-    }
+    login->reSendGSVersion();
+    game->setInGame(login->getLoginState() == kEntered); // the server knows who comes back, and doesn't say so
+    GuideManager::Instance()->setGuideVisible(true); // hidden for what its button has asked for
+    Close();
+    reopenScreens();
+}
+
+void NetworkScene::failed()
+{
+    if (++m_failures < kAttempts)
+        return;
+    Close();
+    if (CGame::Instance()->isInGame())
+        ShowErrorDialog();
+    else
+        LoginManager::Instance()->logout();
 }
 
 void NetworkScene::Close()
@@ -79,5 +88,7 @@ void NetworkScene::Close()
 void NetworkScene::onExit()
 {
     Node::onExit();
+    if (SocketThread::Instance()->isConnecting()) // nobody waits for it any more
+        CGame::Instance()->DisConnect();
     ZQTipManager::Instance()->CloseWaitingLayer();
 }

@@ -3,7 +3,7 @@
 #include "engine/node/node.h"
 
 // What the player sees of a lost connection: the choice to connect again or to leave, and the attempts. While these run
-// it's a node of the current scene. When a battle ends meanwhile they begin anew; the title screen ends them.
+// it's a node of the current scene. With another scene they begin anew; the title screen ends them.
 class NetworkScene : public engine::Node {
 public:
     static NetworkScene* Instance();
@@ -19,6 +19,8 @@ private:
     void DoNetReconnect();
     void DoReturnLogin();
     void UpdateReconnect(float);
+    void connected();
+    void failed();
 
     int m_failures = 0;
 };

@@ -176,7 +176,7 @@ void showResult(unsigned viewId, int result)
 
 void titlesCame(const ZQCMD_SC_TITLE_STATE_LIST_SYNSC& list)
 {
-    auto version = uint8_t(list.version);
+    auto version = uint32_t(list.version);
     VersionManager::Instance()->setVersion_dynamic(kTitleData, version);
     auto* titles = TitleManager::Instance();
     titles->setDynamicVersion(version);

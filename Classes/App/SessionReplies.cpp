@@ -47,10 +47,8 @@ void logInElsewhere()
     SocketThread::Instance()->stop();
     LoginServer::Instance()->setCurGameServerIndex(-1);
     DataPacketCache::Instance()->ClearCache();
-    if (CGame::Instance()->CreateConnect(true) == 0)
-        login()->setLoginState(kPlatformLogin);
-    else
-        login()->logout();
+    CGame::Instance()->CreateConnect(
+        true, [](int error) { error ? login()->logout() : login()->setLoginState(kPlatformLogin); });
 }
 
 void loggedIn(const ZQCMD_CSC_LOGINSC& reply)
@@ -115,9 +113,12 @@ void entered(const ZQCMD_SC_ENTERGAME_FINISHSC& reply)
 {
     log("HandleMessage_enterGame");
     VersionManager::Instance()->saveLocalData();
+    if (reply.result != 0) {
+        tips()->ShowCenterTip(STR_CONST(88), 3);
+        return refuse({});
+    }
     CGame::Instance()->setInGame(true);
-    if (reply.result == 0)
-        login()->setLoginState(kEntered);
+    login()->setLoginState(kEntered);
     tips()->CloseWaitingLayer();
 }
 

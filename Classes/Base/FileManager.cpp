@@ -24,6 +24,7 @@ namespace {
 
 constexpr const char* kFirstUnzip = "first_unzip"; // stored: nothing was unpacked yet
 constexpr std::string_view kVersionFile = "VERSION.cc";
+constexpr size_t kLargestEntry = 16 << 20; // of a package, which may claim a thousand times its own size
 
 std::string picturesToShare()
 {
@@ -36,16 +37,17 @@ bool isFile(const std::string& path)
     return Files::exists(path) && fs::is_regular_file(path, error);
 }
 
-// The whole content of the archive's current entry; false when it's damaged.
+// The whole content of the archive's current entry; false when it's damaged or too large.
 bool readEntry(unzFile archive, std::string& data)
 {
     if (unzOpenCurrentFile(archive) != UNZ_OK)
         return false;
     std::vector<char> part(1 << 16);
     int length;
-    while ((length = unzReadCurrentFile(archive, part.data(), unsigned(part.size()))) > 0)
+    while (
+        (length = unzReadCurrentFile(archive, part.data(), unsigned(part.size()))) > 0 && data.size() <= kLargestEntry)
         data.append(part.data(), size_t(length));
-    return unzCloseCurrentFile(archive) == UNZ_OK && length == 0;
+    return unzCloseCurrentFile(archive) == UNZ_OK && length == 0 && data.size() <= kLargestEntry;
 }
 
 // One without entries is its closing record alone, and minizip doesn't open it.

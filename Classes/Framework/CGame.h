@@ -4,6 +4,7 @@
 #include "engine/base/object.h"
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 class ZQView;
@@ -52,10 +53,12 @@ public:
     void InitData(); // every manager reads its tables and the player's files, in the order of managers.def
     void ReleaseData();
 
-    // The connection. All give 0 or the error; a failed connect also tells the player.
-    int CreateConnect(bool alternative); // to the login server
-    int CreateConnectPlat(); // to the next game server of the list; -1 when none is left
-    int ReConnect(); // to the same address again
+    // The connection. The outcome, 0 or the error, comes with a later frame, or never when another connection or
+    // `DisConnect` comes first. The player waits for the first two, and is told when they fail.
+    using Connected = std::function<void(int error)>;
+    void CreateConnect(bool alternative, Connected then); // to the login server
+    void CreateConnectPlat(Connected then); // to the next game server of the list; at once -1 when none is left
+    void ReConnect(Connected then); // to the same address again
     void DisConnect();
     void DoReConnect(); // tries again and again, behind the waiting layer
     void startWaitMailRequest(); // asks for the mails in 3 s

@@ -87,7 +87,7 @@ void ZQTipManager::ShowKickOffConfirmDialog(const std::string& text)
         CloseWaitingLayer();
         LoginManager::Instance()->logout();
     };
-    ShowDialog({ .text = text, .center = { STR_CONST(155), leave }, .outlastsBattle = true });
+    ShowDialog({ .text = text, .center = { STR_CONST(155), leave }, .outlastsScene = true });
 }
 
 void ZQTipManager::ShowUpdateDialog(int parts, const Callback<void()>& update, const Callback<void()>& cancel)
@@ -166,7 +166,7 @@ void ZQTipManager::UpdateWaitingLayer()
         StopWaiting();
         if (game->isInGame()) {
             NetworkScene::Instance()->ShowErrorDialog();
-        } else if (!m_dialog || !m_dialog->content().outlastsBattle) { // else the player is still being asked
+        } else if (!m_dialog || !m_dialog->content().outlastsScene) { // else the player is still being asked
             LoginManager::Instance()->logout();
             ShowCenterTip(STR_CONST(88), 3);
         }

@@ -6,6 +6,7 @@
 #include "Extensions/ZQPlistManager.h"
 #include "Framework/CGame.h"
 #include "Framework/ModalDialog.h"
+#include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "Framework/ZQScene.h"
 #include "Framework/ZQTipManager.h"
@@ -52,11 +53,12 @@ void ZQSceneManager::ChangeScene(int sceneId, unsigned viewId)
         director.runScene(scene);
     m_current = scene;
     scene->ChangeView(viewId);
-    if (sceneId != kGameScene)
-        return;
-    tips->SetBlockTipShow(false);
+    if (sceneId == kGameScene)
+        tips->SetBlockTipShow(false);
+    if (viewId == kTitleView)
+        return; // the player has left the game
     if (reconnecting)
         NetworkScene::Instance()->ShowReConnect();
-    else if (dialog && dialog->content().outlastsBattle)
+    else if (dialog && dialog->content().outlastsScene)
         tips->ShowDialog(dialog->content());
 }

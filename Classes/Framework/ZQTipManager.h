@@ -45,7 +45,7 @@ struct Dialog {
     // The centre one only shows without the other two. Without any: one that closes the dialog.
     DialogButton left = {}, center = {}, right = {};
     int value = 0; // for the caller, see ZQTipManager::dialogValue
-    bool outlastsBattle = false; // it's there again when a battle that goes on behind it has ended
+    bool outlastsScene = false; // it stays until it's answered, whatever goes on behind it, or the title screen comes
 };
 
 // Everything short that the game says to the player: tips, effects with a text, the one modal dialog, and the layer

@@ -170,12 +170,14 @@ void LoginManager::backToTitle(float)
 
 void LoginManager::logon(bool toGameServer)
 {
+    auto finished = [=, this](int error) {
+        if (error == 0)
+            return setLoginState(toGameServer ? kGameServerLogin : kPlatformLogin);
+        ZQTipManager::Instance()->ShowCenterTip(StringManager::Format(STR_CONST(702), toGameServer ? 2 : 1, 1), 3);
+        logout();
+    };
     auto* game = CGame::Instance();
-    int error = toGameServer ? game->CreateConnectPlat() : game->CreateConnect(false);
-    if (error == 0)
-        return setLoginState(toGameServer ? kGameServerLogin : kPlatformLogin);
-    ZQTipManager::Instance()->ShowCenterTip(StringManager::Format(STR_CONST(702), toGameServer ? 2 : 1, 1), 3);
-    logout();
+    toGameServer ? game->CreateConnectPlat(finished) : game->CreateConnect(false, finished);
 }
 
 void LoginManager::reSendGSVersion()

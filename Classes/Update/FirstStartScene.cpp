@@ -59,7 +59,9 @@ bool FirstStartScene::init()
 {
     m_music = "dlbeijing";
     FileManager::Instance();
-    if (!loadScene("publish/Login/Scene/Login_beijing01_loading.ccbi"))
+    // A download that can't be read mustn't keep out the screen that mends it.
+    auto load = [this] { return loadScene("publish/Login/Scene/Login_beijing01_loading.ccbi"); };
+    if (!load() && !(InstalledResources::DeleteAll() && load()))
         return false;
     scene()->setAnimationCompletedCallback(Callback(this, &FirstStartScene::openingEnded));
     SetTip(STR_CONST(477));

@@ -16,6 +16,8 @@ constexpr uint16_t kGameServerLogin = ZQCMD_CSC_GSLOGINSC::GetCommandID();
 constexpr uint16_t kLastSeqNo = 65530;
 constexpr size_t kPublicKeyLength = 18;
 constexpr size_t kEncodeRoom = 0x10000; // large bodies ask for more room than they use
+constexpr size_t kMostWaiting = 500; // far more than any server says in a tick
+constexpr size_t kMuchContent = 0x2000;
 
 }
 
@@ -157,8 +159,16 @@ void DataPacketCache::CreateDpFromStream(std::span<unsigned char> frame)
     checkSequence(head.sequence, packet->m_cmd);
     log("commad = %d, sequence = %d, seqNum_last = %d, seqNum = %d", packet->m_cmd, packet->m_seqno, m_seqNumLast,
         m_seqNum);
-    if (wanted)
-        m_recvList.push_back(std::move(packet));
+    if (!wanted)
+        return;
+    m_recvList.push_back(std::move(packet));
+    m_waiting += 1 + bytes.size() / kMuchContent;
+}
+
+bool DataPacketCache::isFull()
+{
+    std::lock_guard lock(m_recvMutex);
+    return m_waiting >= kMostWaiting;
 }
 
 // Whether somebody waits for it. What nobody asked for is always welcome.
@@ -222,10 +232,14 @@ void DataPacketCache::dropLocalDPs()
 
 void DataPacketCache::HandleRecvDPs()
 {
+    size_t waited;
     {
         std::lock_guard lock(m_recvMutex);
         m_batch.splice(m_batch.end(), m_recvList);
+        waited = std::exchange(m_waiting, 0);
     }
+    if (waited >= kMostWaiting)
+        wakeUp();
     while (!m_batch.empty()) {
         auto packet = std::move(m_batch.front());
         m_batch.pop_front();
@@ -240,6 +254,8 @@ void DataPacketCache::ClearCache(Lists lists)
         m_batch.clear();
         std::lock_guard lock(m_recvMutex);
         m_recvList.clear();
+        m_waiting = 0;
+        wakeUp();
     }
     if (lists != kReceived) {
         loseAnswers();

@@ -59,7 +59,7 @@ public:
     void AgreeOnKey(const CProto::stEncryptInfo& offer);
 
     // The socket thread's side
-    std::function<void()> wakeUp = [] {}; // called on the main thread when there is something to send
+    std::function<void()> wakeUp = [] {}; // called on the main thread when there's something to send, or room again
     // The next request as a frame; empty when there is none. False when there's no key for it.
     bool NextFrame(std::vector<unsigned char>& frame);
     void FrameSent(); // the last one is out
@@ -67,6 +67,7 @@ public:
     void CreateLocalDP(uint16_t command, std::string_view data);
     void dropLocalDPs(); // what they tell is no longer so
     bool NeedSendData();
+    bool isFull(); // so much waits for the game that nothing more should be read; `wakeUp` follows
 
 private:
     using Packets = std::list<std::shared_ptr<DataPacket>>;
@@ -84,6 +85,7 @@ private:
     // Never held both, and never while a packet is handled.
     std::mutex m_recvMutex;
     Packets m_recvList;
+    size_t m_waiting = 0; // packets in it; those with much content count several times
     int m_seqNum = -1, m_seqNumLast = -1; // -1: the server's frames aren't compared
     bool m_seqWrong = false;
 

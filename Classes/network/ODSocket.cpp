@@ -3,14 +3,11 @@
 #include <arpa/inet.h>
 #include <cerrno>
 #include <netinet/tcp.h>
-#include <poll.h>
 #include <sys/ioctl.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
 namespace {
-
-constexpr int kConnectWait = 10'000; // milliseconds
 
 int transferred(ssize_t result)
 {
@@ -38,13 +35,14 @@ bool ODSocket::Connect(const std::string& ip, uint16_t port)
     address.sin_port = htons(port);
     if (inet_pton(AF_INET, ip.c_str(), &address.sin_addr) != 1)
         return false;
-    if (connect(m_sock, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0)
-        return true;
-    pollfd wait { m_sock, POLLOUT, 0 };
-    int error = errno;
+    return connect(m_sock, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0 || errno == EINPROGRESS;
+}
+
+bool ODSocket::hasConnected() const
+{
+    int error = 0;
     socklen_t size = sizeof error;
-    return error == EINPROGRESS && poll(&wait, 1, kConnectWait) == 1
-        && getsockopt(m_sock, SOL_SOCKET, SO_ERROR, &error, &size) == 0 && error == 0;
+    return getsockopt(m_sock, SOL_SOCKET, SO_ERROR, &error, &size) == 0 && error == 0;
 }
 
 void ODSocket::Close()

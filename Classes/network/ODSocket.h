@@ -25,7 +25,9 @@ public:
     ~ODSocket() { Close(); }
 
     bool Create();
-    bool Connect(const std::string& ip, uint16_t port); // within 10 seconds
+    // Begins to connect; false when that's in vain. Once there's room to send, `hasConnected` tells the outcome.
+    bool Connect(const std::string& ip, uint16_t port);
+    bool hasConnected() const;
     void Close();
     bool isOk() const { return m_sock != -1; }
     int descriptor() const { return m_sock; }

@@ -26,12 +26,13 @@ std::string withoutZeros(const BigNumber& number, size_t length)
 struct Random {
     mbedtls_entropy_context entropy;
     mbedtls_ctr_drbg_context generator;
+    bool works;
 
     Random()
     {
         mbedtls_entropy_init(&entropy);
         mbedtls_ctr_drbg_init(&generator);
-        mbedtls_ctr_drbg_seed(&generator, mbedtls_entropy_func, &entropy, nullptr, 0);
+        works = mbedtls_ctr_drbg_seed(&generator, mbedtls_entropy_func, &entropy, nullptr, 0) == 0;
     }
     ~Random()
     {
@@ -48,7 +49,7 @@ Qfdh::Qfdh(std::string_view prime, std::string_view generator)
     mbedtls_dhm_init(m_context);
     Random random;
     BigNumber value {};
-    bool made = prime.size() == kPrimeLength && generator.size() <= kPrimeLength
+    bool made = random.works && prime.size() == kPrimeLength && generator.size() <= kPrimeLength
         && mbedtls_mpi_read_binary(&m_context->P, bytes(prime), prime.size()) == 0
         && mbedtls_mpi_read_binary(&m_context->G, bytes(generator), generator.size()) == 0;
     if (made) {
@@ -60,7 +61,7 @@ Qfdh::Qfdh(std::string_view prime, std::string_view generator)
     if (made)
         m_public = withoutZeros(value, value.size());
     else
-        engine::log("Key agreement: the server's numbers can't be used");
+        engine::log("Key agreement: the server's numbers can't be used, or there are no random ones");
 }
 
 Qfdh::~Qfdh()
@@ -75,7 +76,7 @@ std::string Qfdh::shareKey(std::string_view peersPublicValue)
     Random random;
     BigNumber key {};
     size_t length = 0;
-    if (m_public.empty()
+    if (m_public.empty() || !random.works
         || mbedtls_mpi_read_binary(&m_context->GY, bytes(peersPublicValue), peersPublicValue.size()) != 0
         || mbedtls_dhm_calc_secret(
                m_context, key.data(), key.size(), &length, mbedtls_ctr_drbg_random, &random.generator)

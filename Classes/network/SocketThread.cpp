@@ -6,11 +6,12 @@
 #include "network/protocol/ServerCommand.h"
 
 #include <array>
-#include <future>
+#include <cstring>
 #include <netdb.h>
 #include <netinet/in.h>
 #include <poll.h>
 #include <sys/eventfd.h>
+#include <sys/socket.h>
 #include <system_error>
 #include <unistd.h>
 
@@ -22,23 +23,29 @@ namespace {
 constexpr auto kAnswerPatience = 100ms; // a server that's near has answered by then
 constexpr int kLostReason = 6; // what the game is told with a lost connection
 
-// The look-up can't be stopped, so it runs on its own and is left behind when it takes too long.
-std::string lookUp(const std::string& host, int wait)
+// The look-up can't be stopped, so it runs on its own and is left behind when nobody waits any more. The address
+// arrives at the socket, or its end.
+ODSocket startLookUp(const std::string& name)
 {
-    std::packaged_task<std::string()> task([host] {
-        addrinfo wanted {}, *found = nullptr;
-        wanted.ai_family = AF_INET;
-        wanted.ai_socktype = SOCK_STREAM;
-        if (getaddrinfo(host.c_str(), nullptr, &wanted, &found) != 0)
-            return std::string();
-        char text[INET_ADDRSTRLEN] = "";
-        getnameinfo(found->ai_addr, found->ai_addrlen, text, sizeof text, nullptr, 0, NI_NUMERICHOST);
-        freeaddrinfo(found);
-        return std::string(text);
-    });
-    auto address = task.get_future();
-    std::thread(std::move(task)).detach();
-    return address.wait_for(seconds(wait)) == std::future_status::ready ? address.get() : "";
+    int ends[2];
+    if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0, ends) != 0)
+        return {};
+    ODSocket here(ends[0]), there(ends[1]);
+    try {
+        std::thread([name, there = std::move(there)]() mutable {
+            addrinfo wanted {}, *found = nullptr;
+            wanted.ai_family = AF_INET;
+            wanted.ai_socktype = SOCK_STREAM;
+            if (getaddrinfo(name.c_str(), nullptr, &wanted, &found) != 0)
+                return;
+            char text[INET_ADDRSTRLEN] = "";
+            getnameinfo(found->ai_addr, found->ai_addrlen, text, sizeof text, nullptr, 0, NI_NUMERICHOST);
+            freeaddrinfo(found);
+            there.Send({ reinterpret_cast<unsigned char*>(text), strlen(text) });
+        }).detach();
+    } catch (const std::system_error&) { // the end arrives
+    }
+    return here;
 }
 
 }
@@ -69,66 +76,45 @@ SocketThread::~SocketThread()
 
 int SocketThread::setServerAddress(const std::string& host, uint16_t port, uint16_t serverId)
 {
-    m_port = port;
-    m_ip = m_dnserror ? "" : lookUp(host, dns_wait_time);
-    if (m_ip.empty()) {
-        m_dnserror = true;
-        log("dns error");
-        m_ip = fallbackAddress;
-    }
-    log("connect to server: url[%s] ip[%s] serverid[%d]", host, m_ip, serverId);
+    log("server: url[%s] serverid[%d]", host, serverId);
+    m_server = { host, "", port };
     return 0;
 }
 
 int SocketThread::setServerIPAddress(const std::string& address, uint16_t port, uint16_t)
 {
-    m_ip = address;
-    m_port = port;
-    log("connect to server: %s %d", m_ip, port);
+    log("connect to server: %s %d", address, port);
+    m_server = { "", address, port };
     return 0;
 }
 
-int SocketThread::connect()
-{
-    if (!m_socket.Create()) {
-        log("Socket Create Error : %d", errno);
-        return kNoSocket;
-    }
-    if (!m_socket.Connect(m_ip, m_port)) {
-        m_dnserror = true;
-        return kNoConnection;
-    }
-    log("connect success!");
-    return kConnected;
-}
-
-int SocketThread::start()
+void SocketThread::start(Finished finished)
 {
     stop();
     m_packets.resetSeq(); // each connection counts its frames anew
-    log("create_connect %s %d", m_ip, m_port);
-    int result = connect();
-    if (result != kConnected) {
-        log("create_connect errorl %s  %d", m_ip, m_port);
-        m_ip = fallbackAddress;
-        log("re create_connect %s %d", m_ip, m_port);
-        result = connect();
-    }
-    if (result != kConnected) {
-        log("re create_connect error");
-        m_socket.Close();
-        return result;
-    }
-    m_valid = true;
-    m_answerBy = steady_clock::time_point();
+    m_outcome = std::make_shared<Outcome>([this, finished = std::move(finished)](Result result, const Server& server) {
+        m_outcome.reset(); // `tell` holds it
+        m_server = server;
+        m_connected = result == kConnected;
+        eventfd_write(m_wakeUp, 1);
+        finished(result);
+    });
+    m_valid = m_working = true;
     try {
-        m_thread = std::thread(&SocketThread::run, this);
+        m_thread = std::thread(&SocketThread::run, this, m_server);
     } catch (const std::system_error&) {
-        stop();
-        return kNoThread;
+        m_valid = m_working = false;
+        tell(kNoThread, m_server);
     }
-    m_connected = true;
-    return kConnected;
+}
+
+// Any thread. Who ends the connection lets go of the outcome.
+void SocketThread::tell(Result result, const Server& server)
+{
+    engine::runOnMain([result, server, waiting = std::weak_ptr(m_outcome)] {
+        if (auto outcome = waiting.lock())
+            (*outcome)(result, server);
+    });
 }
 
 void SocketThread::stop()
@@ -145,22 +131,28 @@ void SocketThread::SetSocketUnEffect()
     eventfd_write(m_wakeUp, 1);
     if (m_thread.joinable()) // at once: it waits for nothing else
         m_thread.join();
+    m_outcome.reset();
 }
 
 bool SocketThread::isBusy() const
 {
-    bool isWaited = m_packets.NeedSendData() || m_socket.unread() > 0 || steady_clock::now() < m_answerBy.load();
+    bool isWaited = steady_clock::now() < m_answerBy.load()
+        || (m_connected && (m_packets.NeedSendData() || (m_socket.unread() > 0 && !m_packets.isFull())));
     return m_working || (m_valid && isWaited);
 }
 
 // The thread
 
-void SocketThread::run()
+void SocketThread::run(Server server)
 {
     m_cutter.clear();
     m_frame.clear();
-    while (m_valid) {
-        m_working = true;
+    auto result = connect(server);
+    m_answerBy = Time();
+    tell(result, server);
+    while (m_valid && result == kConnected && !m_connected) // else a loss could be heard of first
+        wait(-1, 0, Time::max());
+    while (m_valid && result == kConnected) {
         if (serve())
             continue;
         if (m_valid.exchange(false)) // else somebody ends the connection on purpose
@@ -168,6 +160,80 @@ void SocketThread::run()
                 kConnectionLost, { reinterpret_cast<const char*>(&kLostReason), sizeof kLostReason });
     }
     m_working = false;
+}
+
+short SocketThread::wait(int descriptor, short events, Time until)
+{
+    int patience = -1;
+    if (until != Time::max())
+        patience = int(std::max(ceil<milliseconds>(until - steady_clock::now()), 0ms).count());
+    std::array<pollfd, 2> waits { { { descriptor, events, 0 }, { m_wakeUp, POLLIN, 0 } } };
+    m_working = false;
+    poll(waits.data(), waits.size(), patience);
+    m_working = true;
+    eventfd_t count;
+    eventfd_read(m_wakeUp, &count);
+    return waits[0].revents;
+}
+
+std::string SocketThread::lookUp(const std::string& name)
+{
+    auto answer = startLookUp(name);
+    std::array<unsigned char, INET_ADDRSTRLEN> text;
+    int length = 0;
+    auto until = steady_clock::now() + seconds(dns_wait_time);
+    while (m_valid && answer.isOk() && length == 0 && steady_clock::now() < until)
+        if (wait(answer.descriptor(), POLLIN, until))
+            length = answer.Recv(text);
+    return { text.begin(), text.begin() + std::max(length, 0) };
+}
+
+SocketThread::Result SocketThread::connect(Server& server)
+{
+    if (auto name = std::exchange(server.name, ""); !name.empty()) {
+        if (!m_dnserror)
+            server.ip = lookUp(name);
+        if (server.ip.empty()) {
+            m_dnserror |= m_valid; // else nobody waits any more
+            log("dns error");
+            server.ip = fallbackAddress;
+        }
+        log("connect to server: url[%s] ip[%s]", name, server.ip);
+    }
+    log("create_connect %s %d", server.ip, server.port);
+    auto result = connect(server.ip, server.port);
+    if (result == kConnected || !m_valid)
+        return result;
+    log("create_connect errorl %s  %d", server.ip, server.port);
+    server.ip = fallbackAddress;
+    log("re create_connect %s %d", server.ip, server.port);
+    result = connect(server.ip, server.port);
+    if (result != kConnected)
+        log("re create_connect error");
+    return result;
+}
+
+SocketThread::Result SocketThread::connect(const std::string& ip, uint16_t port)
+{
+    if (!m_socket.Create()) {
+        log("Socket Create Error : %d", errno);
+        return kNoSocket;
+    }
+    m_answerBy = steady_clock::now() + kAnswerPatience;
+    auto until = steady_clock::now() + connectPatience;
+    bool goesOn = m_valid && m_socket.Connect(ip, port);
+    while (goesOn && m_valid && steady_clock::now() < until) {
+        if (!wait(m_socket.descriptor(), POLLOUT, until))
+            continue;
+        if (m_socket.hasConnected()) {
+            log("connect success!");
+            return kConnected;
+        }
+        goesOn = false;
+    }
+    m_socket.Close();
+    m_dnserror |= m_valid;
+    return kNoConnection;
 }
 
 bool SocketThread::serve()
@@ -179,26 +245,14 @@ bool SocketThread::serve()
         m_writeBy = steady_clock::now() + sendPatience;
     }
     bool writing = !m_frame.empty();
-    std::array<pollfd, 2> waits { {
-        { m_socket.descriptor(), short(writing ? POLLIN | POLLOUT : POLLIN), 0 },
-        { m_wakeUp, POLLIN, 0 },
-    } };
-    auto patience = std::max(ceil<milliseconds>(m_writeBy - steady_clock::now()), 0ms);
-    m_working = false;
-    int ready = poll(waits.data(), waits.size(), writing ? int(patience.count()) : -1);
-    m_working = true;
-    if (ready < 0)
-        return errno == EINTR;
-    if (waits[1].revents) {
-        eventfd_t count;
-        eventfd_read(m_wakeUp, &count);
-    }
-    auto state = waits[0].revents;
+    bool reading = !m_packets.isFull(); // else the server must wait until the game has caught up
+    auto events = short((writing ? POLLOUT : 0) | (reading ? POLLIN : 0));
+    auto state = wait(events ? m_socket.descriptor() : -1, events, writing ? m_writeBy : Time::max());
     if (writing && !(state & POLLOUT) && steady_clock::now() >= m_writeBy) {
         log("The server takes no more data");
         return false;
     }
-    return (!(state & POLLOUT) || write()) && (!(state & ~POLLOUT) || read());
+    return (!(state & POLLOUT) || write()) && (!reading || !(state & ~POLLOUT) || read());
 }
 
 bool SocketThread::write()
@@ -220,7 +274,7 @@ bool SocketThread::write()
 
 bool SocketThread::read()
 {
-    std::array<unsigned char, 0x10000> data;
+    std::array<unsigned char, 0x2000> data; // little, for so much still comes when `isFull`
     int count = m_socket.Recv(data);
     if (count <= 0)
         return count == 0;

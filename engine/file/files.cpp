@@ -4,9 +4,11 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <fcntl.h>
 #include <filesystem>
 #include <map>
 #include <mutex>
+#include <unistd.h>
 
 namespace engine {
 
@@ -109,6 +111,16 @@ std::optional<std::string> locate(const std::string& name)
     return {};
 }
 
+// So that a new name is still there after a power failure. Not every file system can do that.
+void syncFolder(const std::string& path)
+{
+    int folder = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (folder < 0)
+        return;
+    fsync(folder);
+    close(folder);
+}
+
 // Where a file may be written or removed: below the writable folder only.
 std::optional<std::string> writablePath(const std::string& name)
 {
@@ -209,8 +221,10 @@ bool Files::writeFile(const std::string& name, std::string_view data)
         return false;
     }
     bool whole = std::fwrite(data.data(), 1, data.size(), file) == data.size();
+    whole = std::fflush(file) == 0 && fsync(fileno(file)) == 0 && whole; // the name mustn't be stored before the data
     whole = std::fclose(file) == 0 && whole;
     if (whole && std::rename(beside.c_str(), path->c_str()) == 0) {
+        syncFolder(path->substr(0, path->rfind('/')));
         clearPathCache();
         return true;
     }

@@ -282,10 +282,10 @@ TEST_F(PlayerTest, ListsReachTheirManagers)
     ::answers().otherActivity = nullptr;
     ASSERT_NE(TitleManager::Instance()->getTitleDataInUse(), nullptr);
     EXPECT_EQ(TitleManager::Instance()->getTitleDataInUse()->index(), 11);
-    EXPECT_EQ(VersionManager::Instance()->getVersion_dynamic(kTitleData), 200u);
+    EXPECT_EQ(VersionManager::Instance()->getVersion_dynamic(kTitleData), uint32_t(-56));
     title::titledatalist saved;
     ModelParseUtil::read_message_from_path(saved, UserManager::Instance()->playerFile("title_%llu.dat"), false);
-    EXPECT_EQ(saved.dynamic_version(), 200u);
+    EXPECT_EQ(saved.dynamic_version(), uint32_t(-56));
     EXPECT_EQ(saved.titles_size(), 1);
     EXPECT_EQ(SysMsgManager::Instance()->getHightLightMsg().size(), 1);
     EXPECT_EQ(told, 99);

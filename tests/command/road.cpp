@@ -141,7 +141,7 @@ TEST_F(RoadTest, MayPassAVideoOrAQueue)
 
 TEST_F(RoadTest, TheServerMaySayNo)
 {
-    for (auto* command : { "110", "112", "111" })
+    for (auto* command : { "110", "112", "111", "106" })
         for (std::string why : { "Not today, 100%s!", "" }) {
             order("refuse " + std::string(command) + ' ' + why);
             logIn();
@@ -149,7 +149,8 @@ TEST_F(RoadTest, TheServerMaySayNo)
                 LoginManager::Instance()->dispatchPart(1);
             EXPECT_TRUE(until(isLoggedOut)) << command;
             EXPECT_TRUE(heard.ends_with(command + std::string(" "))) << heard;
-            EXPECT_EQ(dialogText(), why.empty() ? "(none)" : why);
+            EXPECT_EQ(dialogText(), why.empty() || command == std::string("106") ? "(none)" : why);
+            EXPECT_FALSE(game->isInGame());
             tick();
             EXPECT_FALSE(findMember("spinner"));
             hangUp();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/app/main_queue.h"
 #include "network/DataPacketCache.h"
 #include "network/protocol/LoginMessages.h"
 #include "network/protocol/ServerCommand.h"
@@ -9,6 +10,7 @@
 #include <chrono>
 #include <functional>
 #include <map>
+#include <optional>
 #include <thread>
 
 // A client without a screen. It walks the login road by itself and counts what comes.
@@ -28,7 +30,7 @@ public:
     {
         forget();
         socket.setServerIPAddress("127.0.0.1", port, 0);
-        if (socket.start() != SocketThread::kConnected)
+        if (connect() != SocketThread::kConnected)
             return false;
         auto request = packets.CreateDP(110, true);
         auto& login = request->GetClientPacket().GetZQCMD_CSC_LOGINCS()->login_info;
@@ -36,6 +38,13 @@ public:
         login.timestamp = "1700000000";
         packets.SendDP(std::move(request));
         return waitFor([this] { return count(106) || lost; }) && !lost;
+    }
+    SocketThread::Result connect()
+    {
+        std::optional<SocketThread::Result> outcome;
+        socket.start([&](auto result) { outcome = result; });
+        waitFor([&] { return outcome.has_value(); });
+        return outcome.value();
     }
     // As the game does when it logs out
     void forget()
@@ -59,6 +68,7 @@ public:
         for (auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30); !what();) {
             if (std::chrono::steady_clock::now() > end)
                 return false;
+            engine::runPosted(); // as in a frame
             packets.HandleRecvDPs();
             std::this_thread::sleep_for(std::chrono::microseconds(100));
         }
@@ -94,10 +104,12 @@ private:
             DataPacket::SetSessionId(0);
             auto& server = dispatch->dispatch_info.servers[0];
             socket.setServerIPAddress(std::string(server.host), server.port, 0);
-            if (socket.start() == SocketThread::kConnected)
-                packets.SendDP(packets.CreateDP(111, false));
-            else
-                ++lost;
+            socket.start([this](auto result) {
+                if (result == SocketThread::kConnected)
+                    packets.SendDP(packets.CreateDP(111, false));
+                else
+                    ++lost;
+            });
         } else if (auto* game = reply.GetZQCMD_CSC_GSLOGINSC())
             DataPacket::SetSessionId(game->session_id);
     }

@@ -105,7 +105,7 @@ TEST_F(LoginRoad, TheServerKnowsWhoComesBack)
     client.ask(201);
     ASSERT_TRUE(client.waitFor([&] { return client.lost == 1; }));
     EXPECT_TRUE(client.socket.isOk()) << "until somebody ends it";
-    ASSERT_EQ(client.socket.start(), SocketThread::kConnected);
+    ASSERT_EQ(client.connect(), SocketThread::kConnected);
     client.ask(201);
     EXPECT_TRUE(client.waitFor([&] { return client.count(201) > before; }));
     order("push 201 gold=5");
@@ -122,7 +122,7 @@ TEST_F(LoginRoad, WhatWasNotSentGoesOutOnTheNextConnection)
     client.ask(201);
     ASSERT_TRUE(client.waitFor([&] { return client.lost == 1; }));
     client.ask(201);
-    ASSERT_EQ(client.socket.start(), SocketThread::kConnected);
+    ASSERT_EQ(client.connect(), SocketThread::kConnected);
     client.ask(2000); // its answer comes behind all others
     ASSERT_TRUE(client.waitFor([&] { return client.awaited == 1; })) << "only the one that went out is in vain";
     client.hearOut();
@@ -149,7 +149,7 @@ TEST_F(LoginRoad, AStalledNetworkHoldsNobodyUp)
     EXPECT_EQ(client.awaited, 0);
 
     client.socket.sendPatience = 50ms;
-    ASSERT_EQ(client.socket.start(), SocketThread::kConnected);
+    ASSERT_EQ(client.connect(), SocketThread::kConnected);
     choke();
     EXPECT_TRUE(client.waitFor([&] { return client.lost == 1; }));
     EXPECT_TRUE(client.packets.NeedSendData());
@@ -168,7 +168,7 @@ TEST_F(LoginRoad, AWantedEndIsNoLoss)
     order("flood");
     for (int i = 0; i < 50; ++i) {
         order("cutafter " + std::to_string(100 * i));
-        ASSERT_EQ(client.socket.start(), SocketThread::kConnected);
+        ASSERT_EQ(client.connect(), SocketThread::kConnected);
         std::this_thread::sleep_for(50us * i);
         client.socket.SetSocketUnEffect();
         client.packets.ClearCache();
@@ -182,23 +182,27 @@ TEST_F(LoginRoad, AWantedEndIsNoLoss)
 
 TEST_F(LoginRoad, NamesAreLookedUpUntilSomethingFails)
 {
+    SocketThread::fallbackAddress = "127.0.0.9"; // where the stand-in isn't
     client.socket.setServerAddress("localhost", servers.port(), 0);
-    EXPECT_EQ(client.socket.start(), SocketThread::kConnected);
-    client.socket.setServerAddress("127.0.0.7", servers.port(), 0); // nobody there
-    EXPECT_EQ(client.socket.GetIP(), "127.0.0.7");
-    EXPECT_EQ(client.socket.start(), SocketThread::kConnected);
+    EXPECT_EQ(client.connect(), SocketThread::kConnected);
+    EXPECT_EQ(client.socket.GetIP(), "127.0.0.1");
     client.socket.setServerAddress("127.0.0.7", servers.port(), 0);
-    EXPECT_EQ(client.socket.GetIP(), SocketThread::fallbackAddress);
+    EXPECT_EQ(client.connect(), SocketThread::kNoConnection);
+    client.socket.setServerAddress("localhost", servers.port(), 0);
+    EXPECT_EQ(client.connect(), SocketThread::kNoConnection) << "only the fallback is tried";
+    SocketThread::fallbackAddress = "127.0.0.1";
+    client.socket.setServerAddress("localhost", servers.port(), 0);
+    EXPECT_EQ(client.connect(), SocketThread::kConnected);
 }
 
 TEST_F(LoginRoad, TheFallbackIsTriedWhenAServerIsSilent)
 {
     client.socket.setServerIPAddress("127.0.0.7", servers.port(), 0); // nobody there
-    EXPECT_EQ(client.socket.start(), SocketThread::kConnected);
+    EXPECT_EQ(client.connect(), SocketThread::kConnected);
     EXPECT_EQ(client.socket.GetIP(), "127.0.0.1");
     for (auto* text : { "", "no address", "127.0.0.1.and.more" }) {
         client.socket.setServerIPAddress(text, 1, 0);
-        EXPECT_EQ(client.socket.start(), SocketThread::kNoConnection) << text;
+        EXPECT_EQ(client.connect(), SocketThread::kNoConnection) << text;
         EXPECT_FALSE(client.socket.isOk());
     }
 }
@@ -209,4 +213,20 @@ TEST_F(LoginRoad, AnIdleConnectionTakesNoTime)
     auto used = std::clock();
     std::this_thread::sleep_for(300ms);
     EXPECT_LT(double(std::clock() - used) / CLOCKS_PER_SEC, 0.05) << "a thread that spins takes most of it";
+}
+
+TEST_F(LoginRoad, AServerThatNeverStopsTalkingHasToWait)
+{
+    constexpr int kPushes = 2000, kMostAtOnce = 1000;
+    ASSERT_TRUE(client.logIn());
+    int before = client.count(201);
+    for (int i = 0; i < kPushes; ++i)
+        order("push 201 gold=" + std::to_string(i));
+    while (!client.packets.isFull())
+        std::this_thread::yield();
+    std::this_thread::sleep_for(20ms); // if it read on, it would have all by then
+    client.packets.HandleRecvDPs();
+    EXPECT_LT(client.count(201) - before, kMostAtOnce);
+    EXPECT_TRUE(client.waitFor([&] { return client.count(201) - before == kPushes; }));
+    EXPECT_EQ(client.lost, 0);
 }

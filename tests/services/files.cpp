@@ -26,7 +26,7 @@ protected:
 
 TEST_F(FilesTest, APackageLandsInTheWorkspaceWithoutItsVersion)
 {
-    std::string large(17 << 20, 'x');
+    std::string large(16 << 20, 'x');
     auto package = pack({ { "./zqcard_oz/./VERSION.cc", "40000" }, { "./zqcard_oz/publish/v1.2/large.txt", large } });
     EXPECT_TRUE(files->Unzip(package, true));
     EXPECT_EQ(content("publish/v1.2/large.txt"), large);
@@ -36,6 +36,8 @@ TEST_F(FilesTest, APackageLandsInTheWorkspaceWithoutItsVersion)
     for (auto name : { "./zqcard_oz/../../outside", "./zqcard_oz/a/../../beside", "./short", "/absolute/name",
              "./zqcard_oz/publish/v1.2" })
         EXPECT_FALSE(files->Unzip(pack({ { name, "?" } }), true)) << name;
+    EXPECT_FALSE(files->Unzip(pack({ { "./zqcard_oz/huge.txt", large + 'x' } }), true));
+    EXPECT_FALSE(files->IsFileExist("huge.txt")) << "nor a part of it";
     EXPECT_TRUE(files->Unzip(pack({}), true)) << "an empty package";
 }
 

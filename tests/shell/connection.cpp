@@ -1,11 +1,15 @@
 #include "App/NetworkScene.h"
 #include "engine/base/log.h"
 #include "engine/text/label.h"
+#include "network/ODSocket.h"
 #include "network/SocketThread.h"
 #include "tests/shell/game.h"
 
 #include <arpa/inet.h>
+#include <chrono>
+#include <optional>
 #include <sys/socket.h>
+#include <thread>
 #include <unistd.h>
 
 using namespace engine;
@@ -26,12 +30,19 @@ public:
         number = ntohs(place.sin_port);
     }
     ~Port() { close(m_socket); }
-    void listen() { ::listen(m_socket, 4); }
+    void listen(int backlog = 4) { ::listen(m_socket, backlog); }
+    void fallSilent() // who connects now hears nothing, for all places in the queue are taken
+    {
+        listen(0);
+        for (auto& guest : m_guests)
+            guest.Create() && guest.Connect("127.0.0.1", uint16_t(number));
+    }
 
     int number = 0;
 
 private:
     int m_socket = socket(AF_INET, SOCK_STREAM, 0);
+    ODSocket m_guests[4];
 };
 
 class ConnectionTest : public GameTest {
@@ -47,6 +58,17 @@ protected:
             "settings.json", "{ \"loginServer\": \"" + usual + "\", \"alternativeLoginServer\": \"" + other + "\" }");
         Files::replace("settings.json", m_folder.path() / "settings.json");
     }
+    int outcome(const std::function<void(CGame::Connected)>& connect)
+    {
+        std::optional<int> result;
+        connect([&](int error) { result = error; });
+        step();
+        return result.value();
+    }
+    int outcomeOfLogin(bool alternative)
+    {
+        return outcome([&](auto then) { game->CreateConnect(alternative, then); });
+    }
 
 private:
     TestFolder m_folder;
@@ -59,15 +81,15 @@ TEST_F(ConnectionTest, TellsThePlayerOfAServerThatDoesNotAnswer)
     Port closed, open;
     open.listen();
     setLoginServers(format("127.0.0.1 %d 0", closed.number), format("localhost %d 101", open.number));
-    EXPECT_NE(game->CreateConnect(false), 0);
+    EXPECT_NE(outcomeOfLogin(false), 0);
     tick();
     auto* tip = as<Label>(findMember("tipString"));
     ASSERT_TRUE(tip);
     EXPECT_EQ(tip->getString(), format("CONN ERROR. 127.0.0.1 %d", closed.number));
 
-    EXPECT_EQ(game->CreateConnect(true), 0);
+    EXPECT_EQ(outcomeOfLogin(true), 0);
     game->DisConnect();
-    EXPECT_EQ(game->ReConnect(), 0) << "to the same place";
+    EXPECT_EQ(outcome([&](auto then) { game->ReConnect(then); }), 0) << "to the same place";
     game->DoReConnect();
     step(0.7, 4);
     EXPECT_FALSE(NetworkScene::Instance()->getParent());
@@ -75,15 +97,55 @@ TEST_F(ConnectionTest, TellsThePlayerOfAServerThatDoesNotAnswer)
     game->DisConnect();
 
     setLoginServers("", "only-a-host");
-    EXPECT_NE(game->CreateConnect(false), 0);
-    EXPECT_EQ(game->CreateConnectPlat(), -1) << "no server list yet";
+    EXPECT_NE(outcomeOfLogin(false), 0);
+    EXPECT_EQ(outcome([&](auto then) { game->CreateConnectPlat(then); }), -1) << "no server list yet";
 }
 
-TEST_F(ConnectionTest, ConnectsAgainThreeTimesAlsoWhenABattleEndsMeanwhile)
+// In real time, as on a phone.
+TEST_F(ConnectionTest, NoFrameWaitsForASilentServer)
+{
+    using namespace std::chrono;
+    Port silent;
+    silent.fallSilent();
+    setLoginServers(format("localhost %d 101", silent.number), "");
+    auto& patience = SocketThread::Instance()->connectPatience;
+    auto usual = std::exchange(patience, 100ms);
+    Director::get().setDrawing(false);
+    auto shortest = 1h + 0us; // the machine may stop any of them for a moment
+    for (int attempt = 0; attempt < 3; ++attempt) {
+        auto longest = 0us;
+        auto measure = [&](auto what) {
+            auto start = steady_clock::now();
+            what();
+            longest = std::max(longest, duration_cast<microseconds>(steady_clock::now() - start));
+        };
+        bool told = false;
+        measure([&] { game->CreateConnect(false, [&](int error) { told = error; }); });
+        EXPECT_TRUE(findMember("spinner"));
+        for (auto end = steady_clock::now() + 30s; !told && steady_clock::now() < end;) {
+            measure([] { Director::get().drawFrame(); });
+            std::this_thread::sleep_for(1ms);
+        }
+        EXPECT_TRUE(told);
+
+        game->CreateConnect(false, [](int) { FAIL() << "nobody waits for it any more"; });
+        measure([] { Application::get()->onEnterBackground(); });
+        measure([&] { game->DisConnect(); });
+        Application::get()->onEnterForeground();
+        shortest = std::min(shortest, longest);
+    }
+    EXPECT_LT(shortest, 50ms);
+    Director::get().setDrawing(true);
+    patience = usual;
+    tick();
+    EXPECT_FALSE(findMember("spinner"));
+}
+
+TEST_F(ConnectionTest, ConnectsAgainThreeTimesAndAnewInEachScene)
 {
     Port closed;
     setLoginServers(format("127.0.0.1 %d 0", closed.number), "");
-    game->CreateConnect(false); // from now on there is an address
+    outcomeOfLogin(false); // from now on there is an address
     auto isTrying = [] { return NetworkScene::Instance()->getParent() != nullptr; };
     for (bool inGame : { false, true }) {
         game->setInGame(inGame);
@@ -93,27 +155,33 @@ TEST_F(ConnectionTest, ConnectsAgainThreeTimesAlsoWhenABattleEndsMeanwhile)
         EXPECT_TRUE(isTrying());
         EXPECT_TRUE(findMember("spinner"));
         step(2.1);
-        EXPECT_FALSE(isTrying());
         tick();
+        EXPECT_FALSE(isTrying());
         EXPECT_FALSE(findMember("spinner"));
         EXPECT_EQ(findMember("leftNode") != nullptr, inGame) << "who is still in the game is asked again";
     }
     game->setInGame(false);
 
     game->DoReConnect();
-    game->ChangeView(kBattleScene, kFeature);
-    step(2.1);
-    EXPECT_FALSE(isTrying());
-    game->DoReConnect();
-    EXPECT_TRUE(isTrying());
-    game->ChangeView(kGameScene, kFeature);
-    step(2.1);
-    EXPECT_TRUE(isTrying());
-    NetworkScene::Instance()->Close();
-
-    game->ChangeView(kBattleScene, kFeature);
-    NetworkScene::Instance()->ShowErrorDialog();
-    game->ChangeView(kGameScene, kFeature);
+    for (int scene : { kBattleScene, kGameScene }) {
+        game->ChangeView(scene, kFeature);
+        step(2.1);
+        EXPECT_TRUE(isTrying()) << scene;
+    }
+    game->ChangeView(kLoginScene, 3);
     step();
-    EXPECT_TRUE(findMember("leftNode")) << "the choice is still there";
+    EXPECT_FALSE(isTrying()) << "the player has left";
+}
+
+TEST_F(ConnectionTest, TheChoiceStaysWhateverGoesOnBehindIt)
+{
+    NetworkScene::Instance()->ShowErrorDialog();
+    for (int scene : { kBattleScene, kMiniGameScene, kLoginScene, kGameScene }) {
+        game->ChangeView(scene, kFeature);
+        step();
+        EXPECT_TRUE(findMember("leftNode")) << scene;
+    }
+    game->ChangeView(kLoginScene, 3);
+    step();
+    EXPECT_FALSE(findMember("leftNode"));
 }

@@ -278,6 +278,19 @@ TEST_F(UpdateTest, AnUpdateThatIsKilledInItsLastPackageIsMadeAgain)
     expectUpToDate();
 }
 
+// As another version has left it, or a power failure.
+TEST_F(UpdateTest, TheFirstScreenOpensWhateverWasDownloaded)
+{
+    const std::string screen = "publish/Login/Scene/Login_beijing01_loading.ccbi";
+    expectFlaw(screen);
+    for (auto* content : { "", "another format" }) {
+        write(workspace / screen, content);
+        Files::clearPathCache();
+        EXPECT_EQ(update(), 0) << content;
+        expectUpToDate();
+    }
+}
+
 TEST_F(UpdateTest, AnUpdateWithoutPackagesIsDone)
 {
     write(offer / "files/respack/android/194/193/v.ver", "0\n");
