@@ -23,7 +23,7 @@
 // 4. Each screen shows the managers' state: its `refresh` is called.
 //
 // A hub makes its panel anew, which needs no word about it.
-inline constexpr auto kBackInGame = ServerCommand(kConnectionLost + 1); // nobody sends it
+inline constexpr ServerCommand kBackInGame { 65001 }; // nobody sends it
 
 void onAnswersLost(std::function<void()> takeBack, std::source_location line = std::source_location::current());
 void askAsOpened(

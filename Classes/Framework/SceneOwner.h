@@ -4,11 +4,12 @@
 #include "Extensions/ListOf.h"
 #include "Extensions/ZQCCBNode.h"
 #include "network/commands/DataReceiveHandler.h"
-#include "network/protocol/ServerCommand.h"
 
 #include <map>
 #include <source_location>
 #include <vector>
+
+enum ServerCommand : unsigned; // network/protocol/ServerCommand.h
 
 // What screens, rows and bars have in common: each is one scene file, what its buttons do, and the replies that it
 // listens to. Screen.h shows it at work.

@@ -22,6 +22,7 @@
 #include "ModelManager/pets/PetManager.h"
 #include "ModelManager/SysSettingManager.h"
 #include "ModelManager/trade/GiftManager.h"
+#include "network/protocol/ServerCommand.h"
 
 #include <algorithm>
 

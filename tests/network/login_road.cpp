@@ -1,3 +1,4 @@
+#include "network/protocol/ServerCommand.h"
 #include "standin/servers.h"
 #include "tests/network/client.h"
 #include "tests/paths.h"

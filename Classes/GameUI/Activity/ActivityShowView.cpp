@@ -2,6 +2,7 @@
 
 #include "Extensions/ZQTalkLabelTTF.h"
 #include "ModelManager/activities/ActivityManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

@@ -14,6 +14,7 @@
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/people/SocialRequests.h"
 #include "ModelManager/things/Numberings.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

@@ -25,6 +25,7 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/Lookup.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

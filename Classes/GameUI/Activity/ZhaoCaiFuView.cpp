@@ -5,6 +5,7 @@
 #include "ModelManager/activities/ActivityManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/trade/ShopManager.h"
+#include "network/protocol/ServerCommand.h"
 
 namespace {
 

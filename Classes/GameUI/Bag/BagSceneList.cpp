@@ -10,6 +10,7 @@
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/skills/SkillManager.h"
 #include "ModelManager/things/SoldManager.h"
+#include "network/protocol/ServerCommand.h"
 
 #include <algorithm>
 

@@ -11,6 +11,7 @@
 #include "ModelManager/things/ItemManager.h"
 #include "ModelManager/things/SoldManager.h"
 #include "ModelManager/things/ThingRequests.h"
+#include "network/protocol/ServerCommand.h"
 
 #include <algorithm>
 

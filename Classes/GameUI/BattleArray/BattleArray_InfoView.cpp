@@ -15,6 +15,7 @@
 #include "ModelManager/Pictures.h"
 #include "ModelManager/trade/ShopManager.h"
 #include "network/protocol/PetMessages.h"
+#include "network/protocol/ServerCommand.h"
 
 #include <utility>
 

@@ -11,6 +11,7 @@
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/generals/GeneralRequests.h"
 #include "ModelManager/GuideManager.h"
+#include "network/protocol/ServerCommand.h"
 
 #include <algorithm>
 #include <utility>

@@ -8,6 +8,7 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/skills/SkillManager.h"
 #include "ModelManager/things/InventoryManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

@@ -10,6 +10,7 @@
 #include "ModelManager/pets/PetRequests.h"
 #include "ModelManager/Pictures.h"
 #include "ModelManager/things/ContentKinds.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

@@ -18,6 +18,7 @@
 #include "ModelManager/SessionRequests.h"
 #include "ModelManager/TitleManager.h"
 #include "ModelManager/VipManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

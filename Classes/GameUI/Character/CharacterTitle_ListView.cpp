@@ -11,6 +11,7 @@
 #include "ModelManager/Lookup.h"
 #include "ModelManager/SessionRequests.h"
 #include "ModelManager/TitleManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

@@ -10,6 +10,7 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/VipManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

@@ -15,6 +15,7 @@
 #include "ModelManager/Pictures.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "ModelManager/things/ItemManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

@@ -5,6 +5,7 @@
 #include "GameUI/common/GeneralDeeds.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/things/InventoryManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

@@ -10,6 +10,7 @@
 #include "ModelManager/Lookup.h"
 #include "ModelManager/Pictures.h"
 #include "ModelManager/things/EquipManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

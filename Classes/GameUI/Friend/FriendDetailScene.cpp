@@ -18,6 +18,7 @@
 #include "ModelManager/Pictures.h"
 #include "ModelManager/TitleManager.h"
 #include "ModelManager/UserManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 using CProto::eFriendOperation;

@@ -4,6 +4,7 @@
 #include "GameUI/Friend/FriendCell.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/people/SocialRequests.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 using CProto::eFriendOperation;

@@ -20,6 +20,7 @@
 #include "ModelManager/skills/SkillManager.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "ModelManager/trade/ShopManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

@@ -12,6 +12,7 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/NoticeManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

@@ -8,6 +8,7 @@
 #include "ModelManager/LoginManager.h"
 #include "ModelManager/SessionRequests.h"
 #include "ModelManager/UserManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

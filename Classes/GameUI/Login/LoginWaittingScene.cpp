@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "ModelManager/LoginManager.h"
+#include "network/protocol/ServerCommand.h"
 
 #include <algorithm>
 

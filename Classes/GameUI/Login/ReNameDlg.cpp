@@ -6,6 +6,7 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/SessionRequests.h"
 #include "ModelManager/UserManager.h"
+#include "network/protocol/ServerCommand.h"
 
 bool ReNameDlg::init()
 {

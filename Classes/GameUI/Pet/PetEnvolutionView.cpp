@@ -10,6 +10,7 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/pets/PetRequests.h"
 #include "ModelManager/Power.h"
+#include "network/protocol/ServerCommand.h"
 
 using engine::format;
 

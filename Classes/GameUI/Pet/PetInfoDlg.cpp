@@ -2,6 +2,7 @@
 
 #include "GameUI/Pet/PetSkillCell.h"
 #include "ModelManager/pets/PetManager.h"
+#include "network/protocol/ServerCommand.h"
 
 bool PetInfoDlg::init()
 {

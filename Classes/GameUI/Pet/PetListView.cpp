@@ -5,6 +5,7 @@
 #include "GameUI/common/ZQInfoPop.h"
 #include "GameUI/Pet/PetCell.h"
 #include "ModelManager/pets/PetManager.h"
+#include "network/protocol/ServerCommand.h"
 
 bool PetListView::init()
 {

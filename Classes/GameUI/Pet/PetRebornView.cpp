@@ -9,6 +9,7 @@
 #include "Model/pet.pb.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/pets/PetRequests.h"
+#include "network/protocol/ServerCommand.h"
 
 bool PetRebornView::init()
 {

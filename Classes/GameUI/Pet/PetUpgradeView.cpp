@@ -11,6 +11,7 @@
 #include "ModelManager/pets/PetManager.h"
 #include "ModelManager/Pictures.h"
 #include "ModelManager/Power.h"
+#include "network/protocol/ServerCommand.h"
 
 #include <cmath>
 

@@ -8,6 +8,7 @@
 #include "ModelManager/campaign/CampaignRequests.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/league/XianMengDPManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace CProto;
 using namespace engine;

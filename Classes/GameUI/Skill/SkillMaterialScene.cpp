@@ -6,6 +6,7 @@
 #include "GameUI/common/Marks.h"
 #include "GameUI/Skill/MaterialLook.h"
 #include "ModelManager/skills/SkillManager.h"
+#include "network/protocol/ServerCommand.h"
 
 #include <algorithm>
 

@@ -21,6 +21,7 @@
 #include "ModelManager/pets/PetRequests.h"
 #include "ModelManager/skills/SkillManager.h"
 #include "ModelManager/things/InventoryManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using engine::format;
 

@@ -14,6 +14,7 @@
 #include "ModelManager/trade/GiftManager.h"
 #include "ModelManager/trade/ShopManager.h"
 #include "network/protocol/RewardMessages.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 using CProto::USER_REWARD_TYPE;

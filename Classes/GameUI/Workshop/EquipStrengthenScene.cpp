@@ -15,6 +15,7 @@
 #include "ModelManager/things/EquipManager.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "ModelManager/things/ThingRequests.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

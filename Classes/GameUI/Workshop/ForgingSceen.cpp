@@ -16,6 +16,7 @@
 #include "ModelManager/things/EquipManager.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "ModelManager/things/ThingRequests.h"
+#include "network/protocol/ServerCommand.h"
 
 #include <algorithm>
 

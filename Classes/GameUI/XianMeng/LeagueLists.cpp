@@ -5,6 +5,7 @@
 #include "Framework/SceneOwner.h"
 #include "GameUI/common/Marks.h"
 #include "ModelManager/league/XianMengDPManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace CProto;
 using namespace engine;

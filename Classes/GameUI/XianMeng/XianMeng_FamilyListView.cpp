@@ -8,6 +8,7 @@
 #include "Framework/ViewIds.h"
 #include "GameUI/XianMeng/LeagueLists.h"
 #include "ModelManager/league/XianMengDPManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

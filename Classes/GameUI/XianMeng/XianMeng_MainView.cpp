@@ -12,6 +12,7 @@
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/ListManager.h"
 #include "ModelManager/NoticeManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace CProto;
 using namespace engine;

@@ -8,6 +8,7 @@
 #include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/league/XianMeng_LeagueManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace CProto;
 using namespace engine;

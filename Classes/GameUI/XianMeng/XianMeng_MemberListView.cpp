@@ -10,6 +10,7 @@
 #include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/UserManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace CProto;
 using namespace engine;

@@ -9,6 +9,7 @@
 #include "ModelManager/adventures/YouliManager.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/GuideManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

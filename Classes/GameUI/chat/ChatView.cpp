@@ -10,6 +10,7 @@
 #include "Framework/ZQSceneManager.h"
 #include "ModelManager/people/SocialRequests.h"
 #include "network/protocol/ChatMessages.h"
+#include "network/protocol/ServerCommand.h"
 
 #include <climits>
 

@@ -16,6 +16,7 @@
 #include "ModelManager/ListManager.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/skills/SkillManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

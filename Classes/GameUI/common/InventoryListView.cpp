@@ -10,6 +10,7 @@
 #include "ModelManager/skills/SkillManager.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "ModelManager/things/ItemManager.h"
+#include "network/protocol/ServerCommand.h"
 
 namespace {
 

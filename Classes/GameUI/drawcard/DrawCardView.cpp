@@ -8,6 +8,7 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/LoginManager.h"
 #include "ModelManager/trade/GiftManager.h"
+#include "network/protocol/ServerCommand.h"
 #include "network/protocol/StoreMessages.h"
 
 #include <algorithm>

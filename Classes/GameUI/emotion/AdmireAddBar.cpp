@@ -6,6 +6,7 @@
 #include "GameUI/common/Holders.h"
 #include "GameUI/emotion/EmotionGeneralPanel.h"
 #include "ModelManager/affection/EmotionManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

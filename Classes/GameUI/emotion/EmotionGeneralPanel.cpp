@@ -2,6 +2,7 @@
 
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/Character.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

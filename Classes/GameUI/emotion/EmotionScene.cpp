@@ -19,6 +19,7 @@
 #include "ModelManager/affection/WorldMapManager.h"
 #include "ModelManager/Character.h"
 #include "network/DataPacketCache.h"
+#include "network/protocol/ServerCommand.h"
 #include "story/StoryScene.h"
 
 using namespace engine;

@@ -9,6 +9,7 @@
 #include "Model/generalAdmire.pb.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/Pictures.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 using namespace Courting;

@@ -16,6 +16,7 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/NoticeManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

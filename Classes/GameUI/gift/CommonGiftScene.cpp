@@ -5,6 +5,7 @@
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/NoticeManager.h"
 #include "network/protocol/RewardMessages.h"
+#include "network/protocol/ServerCommand.h"
 
 namespace {
 

@@ -13,6 +13,7 @@
 #include "ModelManager/people/MailManager.h"
 #include "ModelManager/people/SocialRequests.h"
 #include "ModelManager/Pictures.h"
+#include "network/protocol/ServerCommand.h"
 
 #include <ctime>
 

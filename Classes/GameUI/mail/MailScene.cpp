@@ -4,6 +4,7 @@
 #include "Framework/ViewIds.h"
 #include "GameUI/mail/MailItem.h"
 #include "ModelManager/people/MailManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

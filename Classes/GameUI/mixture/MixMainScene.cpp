@@ -6,6 +6,7 @@
 #include "GameUI/common/Cost.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/NoticeManager.h"
+#include "network/protocol/ServerCommand.h"
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/things/Numberings.h"
+#include "network/protocol/ServerCommand.h"
 #include "network/protocol/SharedRecords.h"
 
 using namespace engine;
@@ -108,7 +109,8 @@ void AwardTipScene::showAward(const stage::awardinfo& award)
         ++index;
     }
     if (!amounts.empty() && !things.empty())
-        put(ZQCCBNode::create("publish/Common/UI/tip_jiangli_line.ccbi"), { scroll.getViewSize().width / 2, height - above });
+        put(ZQCCBNode::create("publish/Common/UI/tip_jiangli_line.ccbi"),
+            { scroll.getViewSize().width / 2, height - above });
     for (float x = 72; auto* icon : things)
         put(icon, { std::exchange(x, x + 114), height - above - 58 });
 }

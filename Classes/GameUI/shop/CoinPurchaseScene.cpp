@@ -11,6 +11,7 @@
 #include "ModelManager/trade/GiftManager.h"
 #include "ModelManager/UserManager.h"
 #include "ModelManager/VipManager.h"
+#include "network/protocol/ServerCommand.h"
 
 #include <rapidjson/document.h>
 

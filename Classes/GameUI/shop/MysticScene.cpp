@@ -14,6 +14,7 @@
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/things/Numberings.h"
+#include "network/protocol/ServerCommand.h"
 #include "network/protocol/StoreMessages.h"
 
 using namespace engine;

@@ -6,6 +6,7 @@
 #include "GameUI/common/ThingIcon.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/trade/ShopManager.h"
+#include "network/protocol/ServerCommand.h"
 #include "network/protocol/StoreMessages.h"
 
 #include <algorithm>

@@ -7,6 +7,7 @@
 #include "ModelManager/Lookup.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/TitleManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace CProto;
 

@@ -9,6 +9,7 @@
 #include "GameUI/common/ScrollColumn.h"
 #include "GameUI/XianMeng/deeds/TrialAwards.h"
 #include "GameUI/XianMeng/deeds/TrialViews.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

@@ -11,6 +11,7 @@
 #include "Model/league_trial.pb.h"
 #include "ModelManager/league/XMBossDPManager.h"
 #include "ModelManager/Lookup.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

@@ -6,6 +6,7 @@
 #include "Model/league_trial.pb.h"
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/league/XMBossDPManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

@@ -11,6 +11,7 @@
 #include "Model/league.pb.h"
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/Lookup.h"
+#include "network/protocol/ServerCommand.h"
 
 #include <deque>
 

@@ -18,6 +18,7 @@
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/things/Numberings.h"
 #include "ModelManager/trade/ShopManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

@@ -13,6 +13,7 @@
 #include "GameUI/Youli/boss/ChuangGongBossItem.h"
 #include "ModelManager/adventures/ChuangGongManager.h"
 #include "ModelManager/Lookup.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

@@ -11,6 +11,7 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/UserManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 using CProto::RankItem;

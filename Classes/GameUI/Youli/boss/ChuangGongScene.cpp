@@ -16,6 +16,7 @@
 #include "Model/sscg.pb.h"
 #include "ModelManager/adventures/ChuangGongManager.h"
 #include "ModelManager/adventures/YouliManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

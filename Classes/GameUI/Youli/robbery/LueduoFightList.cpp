@@ -16,6 +16,7 @@
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/Pictures.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

@@ -10,6 +10,7 @@
 #include "ModelManager/Pictures.h"
 #include "ModelManager/skills/SkillManager.h"
 #include "ModelManager/things/InventoryManager.h"
+#include "network/protocol/ServerCommand.h"
 
 namespace {
 

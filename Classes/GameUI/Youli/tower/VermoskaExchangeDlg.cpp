@@ -11,6 +11,7 @@
 #include "ModelManager/adventures/VermoskaManager.h"
 #include "ModelManager/adventures/VmkManager.h"
 #include "ModelManager/things/Numberings.h"
+#include "network/protocol/ServerCommand.h"
 
 namespace {
 

@@ -7,6 +7,7 @@
 #include "GameUI/common/Holders.h"
 #include "ModelManager/adventures/VermoskaManager.h"
 #include "ModelManager/NoticeManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 

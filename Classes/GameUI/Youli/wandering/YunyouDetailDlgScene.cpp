@@ -17,6 +17,7 @@
 #include "ModelManager/Lookup.h"
 #include "ModelManager/Pictures.h"
 #include "ModelManager/things/Numberings.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 
