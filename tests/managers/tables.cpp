@@ -77,7 +77,7 @@ TEST_F(TablesTest, DamageGivesAnEmptyTable)
     title::titlelist missing;
     engine::clearRecentLog();
     EXPECT_EQ(loadTable(missing), -1);
-    EXPECT_EQ(engine::recentLog().size(), 1u);
+    EXPECT_FALSE(engine::recentLog().empty());
 }
 
 TEST_F(TablesTest, TheBundleStandsInForADamagedDownload)

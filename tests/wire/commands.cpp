@@ -41,8 +41,8 @@ private:
             fill(item);
     }
 
-    template <class T, class Count>
-    void fill(List<T, Count>& list)
+    template <class T, class Count, size_t N>
+    void fill(List<T, Count, N>& list)
     {
         list.setsize(below(4));
         for (T& item : list)
