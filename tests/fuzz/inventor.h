@@ -112,10 +112,10 @@ private:
     {
         fillItems<T>(array, N);
     }
-    template <class T, class Count>
-    void fill(CProto::List<T, Count>& list)
+    template <class T, class Count, size_t N>
+    void fill(CProto::List<T, Count, N>& list)
     {
-        fillItems<T>(list, std::numeric_limits<Count>::max());
+        fillItems<T>(list, N);
     }
     template <class T, size_t N>
     void fill(std::array<T, N>& items)
