@@ -49,7 +49,7 @@ struct Chat {
     void add(int channel, const stChatUser& sender, std::string_view words, const stChatUser& receiver = {})
     {
         constexpr size_t kRemembered = 200;
-        said.push_back({ uint16_t(channel), ++lastNumber, words, sender, receiver });
+        said.push_back({ uint16_t(channel), ++lastNumber, words.substr(0, UINT8_MAX), sender, receiver });
         if (said.size() > kRemembered)
             said.pop_front();
     }

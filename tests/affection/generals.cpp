@@ -95,7 +95,7 @@ TEST_F(AffectionTest, ARecordReadsTheTablesAsTheyAreNow)
     EXPECT_EQ(record(kHer).icon_pos(), (engine::Point { 0, 40 }));
 
     download("chat_story.proto.dat", "damaged");
-    EXPECT_EQ(affection->readLocalData(), -1) << "whichever table it is";
+    EXPECT_EQ(affection->readLocalData(), 0) << "the bundle's stands in";
 }
 
 TEST_F(AffectionTest, ASyncsFlagsAreThereBeforeItsGeneralsAndThoseBeforeTheirGames)

@@ -70,7 +70,7 @@ TEST_F(MeetingTest, NobodyWaitsForAnAnswerThatNeverCame)
     ASSERT_TRUE(meet(kPearl));
     PLAY("server ignore 930; tap chat; within 60 read to $445; %s", kConnectAgain);
     ASSERT_TRUE(hasButtons());
-    PLAY("tap exit; tap backbtn; server ignore 938; tap place4.scenebtn; %s; until member visitcount", kConnectAgain);
+    PLAY("tap exit; tap backbtn; server ignore 938; tap place4.scenebtn; %s; until view 35", kConnectAgain);
 }
 
 TEST_F(MeetingTest, AGameOutlastsTheBackKeyAndALostConnection)

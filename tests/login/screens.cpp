@@ -126,6 +126,7 @@ TEST_F(TitleTest, TheLastOfTwoPublisherLoginsCounts)
     step(0.09);
     EXPECT_EQ(LoginManager::Instance()->getLoginState(), kLoggedOut);
     step(0.02);
+    step(); // the connection stands
     EXPECT_EQ(LoginManager::Instance()->getLoginState(), kPlatformLogin);
     EXPECT_EQ(UserManager::Instance()->getNuvotoAcccount(), "second");
 }

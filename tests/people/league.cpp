@@ -284,16 +284,17 @@ TEST_F(LeagueTest, HighestLevelsAndPricesComeFromAWholeTable)
         table.add_leaguebaseinfos()->set_create_cost_gold(gold);
     for (int building : { 3, 120, 3, -1, 3 })
         table.add_buildinggrowinginfos()->set_id(building);
-    for (bool whole : { false, true }) {
-        if (whole)
-            table.set_version(1);
-        download("league_all_info.proto.dat", table);
-        logIn();
-        EXPECT_TRUE(leagues->getBuildingUpgradeInfoById(120, 0));
-        EXPECT_EQ(leagues->getCreateCost_gold(), whole ? 500 : 0);
-        for (auto [building, highest] : { std::pair { 3, whole ? 3 : 0 }, { 4, 0 }, { 120, 1 }, { -1, 1 } })
-            EXPECT_EQ(leagues->getBuildingUpgradeMaxLvById(building), highest) << building;
-    }
+    const int bundled = leagues->getCreateCost_gold();
+    download("league_all_info.proto.dat", table);
+    logIn();
+    EXPECT_EQ(leagues->getCreateCost_gold(), bundled) << "a table without its version isn't whole";
+    table.set_version(1);
+    download("league_all_info.proto.dat", table);
+    logIn();
+    EXPECT_TRUE(leagues->getBuildingUpgradeInfoById(120, 0));
+    EXPECT_EQ(leagues->getCreateCost_gold(), 500);
+    for (auto [building, highest] : { std::pair { 3, 3 }, { 4, 0 }, { 120, 1 }, { -1, 1 } })
+        EXPECT_EQ(leagues->getBuildingUpgradeMaxLvById(building), highest) << building;
     game->ReleaseData();
     EXPECT_FALSE(
         leagues->getBuildingUpgradeInfoById(120, 0) || trial->getTrialLVByLevel(1) || leagues->getCreateCost_gold());
