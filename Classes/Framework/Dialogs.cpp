@@ -164,6 +164,7 @@ void ZQTipManager::UpdateWaitingLayer()
         return;
     if (m_pending > 0 && game->GetTime() - m_waitingSince > kLongestWait) {
         StopWaiting();
+        NetworkScene::Instance()->removeFromParent(); // its attempts are over
         if (game->isInGame()) {
             NetworkScene::Instance()->ShowErrorDialog();
         } else if (!m_dialog || !m_dialog->content().outlastsScene) { // else the player is still being asked

@@ -252,7 +252,8 @@ bool SocketThread::serve()
         log("The server takes no more data");
         return false;
     }
-    return (!(state & POLLOUT) || write()) && (!reading || !(state & ~POLLOUT) || read());
+    return (!reading || !(state & ~POLLOUT) || read()) // first: a server that hangs up may have said why
+        && (!(state & POLLOUT) || write());
 }
 
 bool SocketThread::write()

@@ -7,6 +7,7 @@
 #include <array>
 #include <map>
 #include <memory>
+#include <utility>
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_mixer.h>
 

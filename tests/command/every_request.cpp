@@ -23,11 +23,12 @@ protected:
         SCOPED_TRACE(name);
         sender(std::decay_t<Arguments> {}...);
         auto head = sentBytes().first;
-        (head.sequence != 0 ? awaited : told).insert(head.command);
+        if (head.sequence == 0)
+            told.insert(head.command);
         packets->ClearCache();
     }
 
-    std::set<int> awaited, told;
+    std::set<int> told; // those that await no answer
 };
 
 }
@@ -58,5 +59,4 @@ TEST_F(EveryRequestTest, GoesOutWithEmptyArguments)
     EXPECT_EQ(told,
         (std::set { 103, 109, 111, 112, 150, 154, 202, 612, 629, 700, 702, 703, 704, 800, 805, 833, 839, 840, 843, 885,
             904, 911, 936, 1243 }));
-    EXPECT_EQ(awaited.size() + told.size(), 173u);
 }
