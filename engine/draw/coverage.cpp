@@ -32,21 +32,18 @@ Coverage::Coverage(const Image& image)
     , m_rows((image.height + kSide - 1) / kSide)
 {
     m_squares.reserve(size_t(m_columns) * m_rows);
-    std::vector<uint8_t> least, greatest; // of a row of squares
-    for (int row = 0; row < m_rows; ++row) {
-        least.assign(size_t(m_columns), 255);
-        greatest.assign(size_t(m_columns), 0);
-        for (int y = row * kSide; y < std::min((row + 1) * kSide, image.height); ++y) {
-            auto* alpha = &image.pixels[size_t(y) * image.width * 4 + 3];
-            for (int x = 0; x < image.width; ++x, alpha += 4) {
-                auto square = size_t(x / kSide);
-                least[square] = std::min(least[square], *alpha);
-                greatest[square] = std::max(greatest[square], *alpha);
-            }
+    for (int top = 0; top < image.height; top += kSide)
+        for (int left = 0; left < image.width; left += kSide) {
+            const int rows = std::min(kSide, image.height - top), columns = std::min(kSide, image.width - left);
+            auto* alpha = &image.pixels[(size_t(top) * image.width + left) * 4 + 3];
+            uint8_t least = 255, greatest = 0;
+            for (int y = 0; y < rows; ++y, alpha += size_t(image.width) * 4)
+                for (int x = 0; x < columns; ++x) {
+                    least = std::min(least, alpha[4 * x]);
+                    greatest = std::max(greatest, alpha[4 * x]);
+                }
+            m_squares.push_back(least == kWhole ? kWhole : std::min<uint8_t>(greatest, kWhole - 1));
         }
-        for (size_t i = 0; i < least.size(); ++i)
-            m_squares.push_back(least[i] == kWhole ? kWhole : std::min<uint8_t>(greatest[i], kWhole - 1));
-    }
     m_least = m_squares.empty() ? 0 : *std::ranges::min_element(m_squares);
     if (isOpaque())
         m_squares = {};
