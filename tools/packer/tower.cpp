@@ -237,7 +237,7 @@ void paintTower(Canvas& c, const Look& look)
 {
     const auto wall = look.tone(0, candle), roof = look.tone(1, lacquer);
     const double middle = c.width / 2.0;
-    double foot = c.height - 46, half = c.width * 0.24, tall = c.height * 0.17, x = middle;
+    double foot = c.height - 46, half = c.width * 0.24, tall = c.height * 0.15, x = middle;
     for (double side : { -1, 1 }) {
         const double leg = middle + side * half;
         c.polygon({ leg - 12, foot, leg + 12, foot, leg + side * 14 + 7, foot + 42, leg + side * 14 - 7, foot + 42 });
