@@ -205,11 +205,13 @@ SocketThread::Result SocketThread::connect(Server& server)
     if (result == kConnected || !m_valid)
         return result;
     log("create_connect errorl %s  %d", server.ip, server.port);
-    server.ip = fallbackAddress;
+    auto wanted = std::exchange(server.ip, fallbackAddress);
     log("re create_connect %s %d", server.ip, server.port);
     result = connect(server.ip, server.port);
-    if (result != kConnected)
+    if (result != kConnected) {
         log("re create_connect error");
+        server.ip = wanted; // it's the phone that has no network: the next attempt starts there again
+    }
     return result;
 }
 

@@ -33,7 +33,7 @@ public:
     int setServerAddress(const std::string& host, uint16_t port, uint16_t serverId);
     int setServerIPAddress(const std::string& address, uint16_t port, uint16_t serverId);
     bool HasServerAttr() const { return !m_server.name.empty() || !m_server.ip.empty(); }
-    const std::string& GetIP() const { return m_server.ip; } // the last one that was tried
+    const std::string& GetIP() const { return m_server.ip; } // of the server, or the fallback that took its place
 
     // Connects, at the fallback address when the given one doesn't answer. Ends an earlier connection first. The
     // outcome comes with a later frame, unless the connection is ended before: then `finished` is only destroyed.

@@ -201,6 +201,11 @@ TEST_F(LoginRoad, TheFallbackIsTriedWhenAServerIsSilent)
     client.socket.setServerIPAddress("127.0.0.7", servers.port(), 0); // nobody there
     EXPECT_EQ(client.connect(), SocketThread::kConnected);
     EXPECT_EQ(client.socket.GetIP(), "127.0.0.1");
+    SocketThread::fallbackAddress = "127.0.0.9";
+    client.socket.setServerIPAddress("127.0.0.7", 1, 0);
+    EXPECT_EQ(client.connect(), SocketThread::kNoConnection);
+    EXPECT_EQ(client.socket.GetIP(), "127.0.0.7") << "where the next attempt finds it, once there's a network again";
+    SocketThread::fallbackAddress = "127.0.0.1";
     for (auto* text : { "", "no address", "127.0.0.1.and.more" }) {
         client.socket.setServerIPAddress(text, 1, 0);
         EXPECT_EQ(client.connect(), SocketThread::kNoConnection) << text;
