@@ -5,6 +5,7 @@
 #include "engine/base/format.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "Framework/ZQTipManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/Lookup.h"
 #include "walk/reader.h"
@@ -77,8 +78,13 @@ void goBackToTheRoad(Walk& walk)
     walk.wait(1);
 }
 
+// A dialog offers its way on at the left.
 void takeWayOn(Walk& walk)
 {
+    if (ZQTipManager::Instance()->getDialog()) {
+        canDo(walk, understand("tap leftNode"), 1) || canDo(walk, understand("tap centerNode"), 1);
+        return;
+    }
     if (auto* ways = firstWith(kWaysOn, &WaysOn::view, CGame::Instance()->CurViewID()))
         std::ranges::any_of(ways->steps, [&](auto* step) { return step && canDo(walk, understand(step), 1); });
 }

@@ -268,6 +268,11 @@ Deed never(Words& words)
     };
 }
 
+Deed perhaps(Words& words)
+{
+    return [deed = understand(words.rest())](Walk& walk) { canDo(walk, deed, 1); };
+}
+
 Deed within(Words& words)
 {
     double seconds = std::max(words.number(), kGlance);

@@ -78,11 +78,13 @@ FIGHTS_A_DAY = {ORDINARY: -1, ELITE: 3, BOSS: 10, STORY: -1, HIDDEN: -1}
 MUSIC = ("boss2", "battle_fens", "battle_peak")  # of each chapter's ordinary fights
 TAUGHT = [(1, 2), (3, ), (4, )]  # qualities of the skills that each chapter gives
 
-# In place of the usual ones: the first companions, what the guide has the player practise with, and the masters' gifts.
+# In place of the usual ones: the first companions, what the guide has the player practise with, the chair for which the
+# guide to the assistants asks, and the masters' gifts.
 FIRST_SPOILS = {
     102: [spoil(GENERAL, 10), spoil(GENERAL, 20)],
     107: [spoil(ITEM, 4446001, 10), spoil(SOUL, 10, 2)],
     306: [spoil(GIFT, 1, 3), spoil(SKILL_FRAGMENT, 8 * skills.SKILLS_OF_GENERALS[0][0]), spoil(ITEM, 4446001, 5)],
+    506: [spoil(ITEM, 4444001, 1), spoil(EQUIP, things.equip_id(3, 2, 0))],
     606: [spoil(PET, 1), spoil(GIFT, 2, 3), spoil(ITEM, 4446001, 10)],
 }
 
