@@ -47,9 +47,9 @@ void leadToBag(Client& client, int64_t energy)
     dialog.title = "Hungry?";
     dialog.text =
         engine::format("You're too tired for this. Your bag has food for %d energy, among the items.", energy);
-    dialog.lefttext = "Cancel";
-    dialog.righttext = "To the bag";
-    dialog.rightcommand = kOpenBag;
+    dialog.lefttext = "To the bag";
+    dialog.leftcommand = kOpenBag;
+    dialog.righttext = "Cancel";
     client.push(dialog);
 }
 

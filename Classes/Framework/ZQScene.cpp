@@ -1,5 +1,6 @@
 #include "Framework/ZQScene.h"
 
+#include "Base/GameSize.h"
 #include "engine/app/director.h"
 #include "engine/app/main_queue.h"
 #include "engine/base/log.h"
@@ -163,7 +164,8 @@ static Node* bannerIn(Node& node)
     return nullptr;
 }
 
-// A banner that would half cover the one behind it, or crowd it, hangs where that does, if its window still fits.
+// A banner that would half cover the one behind it, or crowd it, hangs where that does, if its window still fits. The
+// pictures behind the window stay, as do the bands around the screen.
 static void coverBanner(Node& front, Node* behind)
 {
     auto* own = bannerIn(front);
@@ -174,16 +176,21 @@ static void coverBanner(Node& front, Node* behind)
         auto* window = banner.getParent();
         const float springing = window->getScale();
         window->setScale(1);
-        const float y = window->toWorldSpace(place).y;
+        const float y = window->toWorldSpace(place).y - CGame::Instance()->getScreenScale().y;
         window->setScale(springing);
         return y;
     };
     const float way = height(*other, other->getPosition()) - height(*own, own->getPosition()), foot = height(*own, {});
     if (std::abs(way) > 1.5f * own->getContentSize().height || foot + way < 0)
         return;
-    for (Node* part : front.getChildren())
-        if (as<ZQCCBNode>(part))
-            part->setPosition(part->getPosition() + Point { 0, way });
+    auto move = [](Node& part, float y) { part.setPosition(part.getPosition() + Point { 0, y }); };
+    Node *root = own->getParent()->getParent(), *file = root;
+    while (file->getParent() != &front)
+        file = file->getParent();
+    move(*file, way);
+    for (Node* part : root->getChildren())
+        if (part->getBoundingBox().size.height >= kGameSize.height)
+            move(*part, -way);
 }
 
 bool ZQScene::ChangeView(unsigned viewId)

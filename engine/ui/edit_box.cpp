@@ -10,7 +10,7 @@
 namespace engine {
 
 namespace {
-constexpr float kMargin = 8; // between the border and the text
+constexpr float kMargin = 14; // between the border and the text
 
 // Blinks from the last change on, so it shows while a person types.
 class Caret : public Node {

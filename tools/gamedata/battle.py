@@ -97,7 +97,7 @@ ENEMIES = [
     (10502, 5, WIND, "ghost", "#9AB8C8", 150, STAFF, "Gran Fog"),
     (10503, 5, THUNDER, "snuffer", "#5E8A80", 150, SHOVE, "Dull Bell"),
     (10504, 5, WATER, "carp", "#E8823C", 150, BITE, "King Carp"),
-    (10505, 5, NONE, "shade", "#8A3A44", 150, CLAW, "Empty Coat"),
+    (10505, 5, NONE, "shade", "#8A3A44", 150, CLAW, "The Coat"),
 ]
 # They share a drawing with somebody before them, and turn the other way.
 MIRRORED = {row[0] for i, row in enumerate(ENEMIES) if row[3] in [other[3] for other in ENEMIES[:i]]}

@@ -94,9 +94,8 @@ void JiangLiView::showDetail()
 
 void JiangLiView::showButton(ZQCCBNode& file)
 {
-    constexpr Color kGreyed { 100, 100, 100 };
     auto& detail = *tasks()->detail();
-    const bool isPlan = m_activity == kGrowingPlan, isOff = isPlan && !detail.funcButtonEnabled;
+    const bool isPlan = m_activity == kGrowingPlan;
     if (file.hasMember("fcntext"))
         file.setLableTTF("fcntext", std::string(detail.funcButtonText));
     if (!file.hasMember("fcnbutton"))
@@ -105,10 +104,7 @@ void JiangLiView::showButton(ZQCCBNode& file)
                            isPlan ? YuanManager::Instance()->sendGrowingPlan()
                                   : ButtonManager::Instance()->openOrTellWhyNot(feature);
                        } } });
-    file.setBtnEnable("fcnbutton", !isOff);
-    for (auto* name : { "fcnbutton", "fcntext" })
-        if (auto* member = file.optionalMember(name); member && isOff)
-            member->setColor(kGreyed);
+    file.setBtnEnable("fcnbutton", !isPlan || detail.funcButtonEnabled);
 }
 
 void JiangLiView::showClaimed()

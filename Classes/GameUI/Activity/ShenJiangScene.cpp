@@ -64,7 +64,7 @@ void fillDivineRank(SceneCell& row, int index)
         return;
     showMedal(*row.scene(), index + 1);
     const std::string name(entry->name.begin(), entry->name.end());
-    showForeignLine(*row.scene(), "name", format("%d.%s", index + 1, name), 144);
+    showForeignLine(*row.scene(), "name", format("%d.%s", index + 1, name), 126);
     row.scene()->setLableTTF("score", entry->values.empty() ? 0 : entry->values[0]);
     row.scene()->fitChildWidth("score", 62);
 }

@@ -52,7 +52,7 @@ std::string silverBonusOf(const ZQRewardData& silver)
     return vip.empty() || member.empty() ? vip + member : vip + ";  " + member;
 }
 
-Node* createRewardIcon(const ZQRewardData& reward, RewardType type, float nameHeight)
+Node* createRewardIcon(const ZQRewardData& reward, RewardType type, Size room)
 {
     auto layout = kGiftIcon;
     if (reward.kind == kRewardBox) // only drawn as an item
@@ -60,8 +60,8 @@ Node* createRewardIcon(const ZQRewardData& reward, RewardType type, float nameHe
     auto* icon = ThingIcon::create(layout, Numberings::reward(reward.kind, reward.id), reward.count);
     if (!icon)
         return Sprite::create(Pictures::equipIcon("t_weizhi")); // a question mark
-    icon->with<Label>("itemname", [=](Label& name) { // they stand closer here than elsewhere
-        name.setDimensions({ 112, nameHeight });
+    icon->with<Label>("itemname", [=](Label& name) {
+        name.setDimensions(room);
         shrinkToFit(name);
     });
     icon->setBtnSwallEvent("iconbtn", false);
@@ -101,7 +101,8 @@ void GiftEventCell::setEventInfo(const ZQRewardItemInfo& row, const std::functio
         showOrHide(*layout, "silverPlusTip", bonus);
         layout->fitChildWidth("silverPlusTip", 460);
     }
-    const float nameHeight = bonus.empty() ? 48 : 26; // the bonus stands in the names' second line
+    // They stand closer here than elsewhere. A bonus takes the names' second line.
+    const Size room = bonus.empty() ? Size { 112, 48 } : Size { 128, 26 };
     for (int place = 1; auto& reward : rewards)
-        putIn(*layout, format("itemnode%d", place++), createRewardIcon(reward, row.type, nameHeight));
+        putIn(*layout, format("itemnode%d", place++), createRewardIcon(reward, row.type, room));
 }

@@ -54,7 +54,7 @@ void XMBossGuardView::showGuard(int slot, const CProto::TrialGuardInfo& guard)
     const bool isBeaten = effect && effect->effectlevel() == 0;
     figure.setScale(0.9f);
     figure.setLableTTF("label_type", effectTitle(guard));
-    figure.fitChildWidth("label_type", 168);
+    figure.fitChildWidth("label_type", 172);
     showFigure(figure, guard);
     figure.setSpriteGray("sprite_guard", isBeaten);
     figure.setChildVisible("font_defeat", isBeaten);
