@@ -49,7 +49,7 @@ private:
 
     WeakRef<TextFieldDelegate> m_delegate;
     std::string m_input, m_placeholder;
-    Color m_textColor, m_placeholderColor { 127, 127, 127 };
+    Color m_textColor, m_placeholderColor { 168, 168, 168 };
     bool m_attached = false;
 };
 

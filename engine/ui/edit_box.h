@@ -61,7 +61,7 @@ private:
     Ref<Label> m_line;
     Ref<Node> m_caret;
     std::string m_text, m_toldText, m_placeholder;
-    Color m_fontColor, m_placeholderColor { 150, 150, 150 };
+    Color m_fontColor, m_placeholderColor { 111, 92, 74 };
     int m_maxLength = 0;
     int m_returnType = kReturnDone;
     bool m_editing = false;

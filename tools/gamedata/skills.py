@@ -19,7 +19,7 @@ SKILLS_OF_GENERALS = [
     (65, 5, FIRE, HIT, 3, 240, 0, "fire", "Hearthfire Arc", "One wide stroke that smells of home and burning oak."),
     (67, 4, NONE, RAISE, 5, 25, ATTACK, "weather-fog", "March of Felt", "A hundred soft boots in step."),
     (86, 4, WATER, HIT, 3, 200, 0, "blur-radial", "Bubble Barrage", "They look harmless. They always look harmless."),
-    (108, 5, EARTH, RAISE, 5, 30, DEFENCE, "food-fork-drink", "Round for Everyone",
+    (108, 5, EARTH, RAISE, 5, 30, DEFENCE, "food-fork-drink", "Drinks for All",
      "Nobody fights on an empty stomach."),
     (125, 5, WIND, HIT, 5, 180, 0, "email-open", "Letter Storm", "Forty years of undelivered mail, all at once."),
     (129, 4, EARTH, RAISE, 1, 50, DEFENCE, "border-all", "Wall of Wool", "Blows land, and nobody hears them."),

@@ -9,7 +9,7 @@ WORTH = {ATTACK: 20, SPIRIT: 20, DEFENCE: 18, HEALTH: 160}
 
 # By slot and quality, two pieces each: name, symbol, what is told of it.
 PIECES = [
-    [[("Willow Switch", "leaf", "Good for cows."), ("Rolling Pin", "minus", "Good for dough, and for burglars.")],
+    [[("Willow Switch", "leaf", "Good for cows."), ("Kitchen Broom", "broom", "Good for floors, and for burglars.")],
      [("Goose Feather Spear", "owl", "Lighter than it looks."), ("Wet Carp", "fish", "Slaps.")],
      [("Ferry Pole", "ferry", "Twelve feet of persuasion."), ("Garden Shears", "content-cut", "Snip.")],
      [("Cormac's Hammer", "gavel", "His third. The first two are retired."),
@@ -17,13 +17,13 @@ PIECES = [
      [("Lamplighter's Pole", "candle", "It has lit nine thousand lamps and one dragon."),
       ("Thunder Sticks", "music-note", "Cut from a tree that was struck on the beat.")]],
     [[("Straw Hat", "weather-sunny", "Some of it still grows."), ("Saucepan", "pot", "Fits most heads.")],
-     [("Bell Ringer's Cap", "bell", "With very thick ears."), ("Kite Paper Bonnet", "triangle", "Don't let go of it.")],
+     [("Bell Ringer's Cap", "bell", "With very thick ears."), ("Kite Paper Bonnet", "tent", "Don't let go of it.")],
      [("Postman's Cap", "email", "Nobody stops a postman."), ("Ink-stained Beret", "pen", "For thinking in.")],
      [("Songbird Nest", "music-note", "Occupied."),
       ("Weathercock Helmet", "weather-lightning", "Always points at trouble.")],
      [("Antler Crown", "tree", "Lent by an old stag, who may ask for it back."),
       ("Moonlight Hood", "weather-night", "You can hear the stars with it, faintly.")]],
-    [[("Patched Coat", "puzzle", "More patch than coat."), ("Flour Sack", "barley", "One size.")],
+    [[("Patched Coat", "tshirt-v", "More patch than coat."), ("Flour Sack", "barley", "One size.")],
      [("Oilskin", "water", "Smells of herring. Keeps out the rest."),
       ("Quilted Vest", "border-all", "Every square has a story.")],
      [("Baker's Apron", "food-variant", "Fireproof, jam-proof."),

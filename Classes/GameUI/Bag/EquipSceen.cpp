@@ -3,7 +3,6 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/Bag/BagDeeds.h"
-#include "GameUI/Bag/DetailWindow.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/EquipValue.h"
 #include "GameUI/common/Marks.h"
@@ -27,7 +26,7 @@ bool EquipSceen::init()
         m_piece.gradeLevel = int(own->equipgradelevel());
         placeButtons();
     } else {
-        closeUpForButtons(*scene());
+        setButtonRow(*scene(), false);
     }
     if (auto* info = EquipManager::Instance()->getEquipInfo(m_piece.equipId))
         showPiece(*info);

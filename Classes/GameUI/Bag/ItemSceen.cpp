@@ -2,7 +2,6 @@
 
 #include "engine/text/bitmap_label.h"
 #include "Framework/CGame.h"
-#include "GameUI/Bag/DetailWindow.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/EquipValue.h"
 #include "GameUI/common/Marks.h"
@@ -28,7 +27,7 @@ bool ItemSceen::init()
     }
     scene()->setChildVisible("confirm", !hideConfirm);
     if (hideConfirm)
-        closeUpForButtons(*scene());
+        setButtonRow(*scene(), false);
     showItem(*info);
     return true;
 }

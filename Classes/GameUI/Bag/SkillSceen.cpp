@@ -3,7 +3,6 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/Bag/BagDeeds.h"
-#include "GameUI/Bag/DetailWindow.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Marks.h"
 #include "Model/general.datalist.pb.h"
@@ -54,7 +53,7 @@ bool SkillSceen::init()
     if (m_skill.mode == kMySkill)
         placeButtons();
     else
-        closeUpForButtons(*scene());
+        setButtonRow(*scene(), false);
     return true;
 }
 

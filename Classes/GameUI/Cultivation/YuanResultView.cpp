@@ -24,7 +24,8 @@ bool YuanResultView::init()
 {
     if (!initCCBRoot("publish/Common/UI/fuyuan_end_layer.ccbi"))
         return false;
-    bind({ { "btn_redo", &YuanResultView::onClickRedoBtn, kTouchUp }, { "btn_back", &Screen::close, kTouchUp } });
+    bind({ { "btn_redo", &YuanResultView::onClickRedoBtn, kTouchUp }, { "btn_back", &Screen::close, kTouchUp },
+        { "closebtn", &Screen::close, kTouchUp } });
 
     auto* yuan = YuanManager::Instance();
     if (auto* fate = yuan->getFadeInfo(yuan->getFateIndex())) {

@@ -51,6 +51,8 @@ bool GeneralDetail::init()
         return false;
     scene()->setLableBMFont(
         "titlename", StringManager::GetString(m_shown.type == kDetailOfSoul ? 55 : 54) + StringManager::GetString(293));
+    if (m_showData.mode != kDetailOwn)
+        setButtonRow(*scene(), false);
     m_bubble = putIn(*scene(), "poppos", PopGeneralDialog::create());
     m_tabs.setUp(*this,
         { { "prop_tab", STR_CONST(70) }, { "xianyuan_tab", STR_CONST(71) }, { "practise_tab", STR_CONST(623) },

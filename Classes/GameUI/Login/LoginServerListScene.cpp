@@ -2,6 +2,7 @@
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "GameUI/common/Arrange.h"
 #include "GameUI/Login/LoginMainScene.h"
 #include "GameUI/Login/LoginServerCell.h"
 #include "ModelManager/LoginManager.h"
@@ -53,6 +54,7 @@ bool LoginServerListScene::init()
     last.ifEmpty = &node("no_lastserver");
     showList("list_lastserver", last);
     showList("list_allserver", inPairs(LoginManager::Instance()->getPartInfoSize(), anyPartition));
+    fitWindow(*scene(), "list_allserver");
     return true;
 }
 

@@ -1,8 +1,11 @@
 #include "GameUI/Pet/PetInfoDlg.h"
 
+#include "GameUI/common/Arrange.h"
 #include "GameUI/Pet/PetSkillCell.h"
 #include "ModelManager/pets/PetManager.h"
 #include "network/protocol/ServerCommand.h"
+
+#include <utility>
 
 bool PetInfoDlg::init()
 {
@@ -12,7 +15,7 @@ bool PetInfoDlg::init()
         return false;
     bind("closebtn", &Screen::close);
     showList<PetSkillCell>("skilltable",
-        { .cellSize = { 120, 120 },
+        { .cellSize = { 136, 120 },
             .count = [this] { return int(m_skills.size()); },
             .fill = [this](PetSkillCell& cell, int i) { cell.setSkillInfo(m_skills[size_t(i)], i == 0, m_pet); },
             .unhighlighted = &PetSkillCell::unhighlight,
@@ -31,12 +34,14 @@ void PetInfoDlg::refresh()
     const bool isSomebodys = m_pet.viewType != kPetOfTable && (m_pet.type == kDetailOfSouls || pet.level > 0);
     scene()->setChildVisible("grp_cnt", isSomebodys);
     showSkills(pet);
-    if (m_pet.type == kDetailOfPet)
-        return offerRaising();
-    scene()->setChildVisible("grp_call", pet.soulsToCall > 0);
-    scene()->setChildVisible("grp_nocall", pet.soulsToCall <= 0);
-    scene()->setLableTTF("callnum", pet.soulsToCall);
-    offerUseOfSouls(pet);
+    if (m_pet.type == kDetailOfSouls) {
+        scene()->setChildVisible("grp_call", pet.soulsToCall > 0);
+        scene()->setChildVisible("grp_nocall", pet.soulsToCall <= 0);
+        scene()->setLableTTF("callnum", pet.soulsToCall);
+    }
+    const bool offers = m_pet.type == kDetailOfPet ? offerRaising() : offerUseOfSouls(pet);
+    if (std::exchange(m_offers, offers) != offers)
+        setButtonRow(*scene(), offers);
 }
 
 // What can't be called is only food, and has no skills.
@@ -51,28 +56,31 @@ void PetInfoDlg::showSkills(const TPetDetailShowData& pet)
     reloadList("skilltable");
 }
 
-void PetInfoDlg::offerRaising()
+bool PetInfoDlg::offerRaising()
 {
     auto* pets = PetManager::Instance();
     const bool may = pets->getPetGridByPetID(m_pet.petId) && pets->isPetOperatable(m_pet.petId);
-    offer("shengji_node", may, STR_CONST(779), &PetManager::onPetUpgrade, ButtonLook::Gold);
-    offer("jinhua_node", may, STR_CONST(780), &PetManager::onEvolution, ButtonLook::Jade);
-    offer("chongsheng_node", may, STR_CONST(781), &PetManager::onPetReborn, ButtonLook::Jade);
+    bool offers = offer("shengji_node", may, STR_CONST(779), &PetManager::onPetUpgrade, ButtonLook::Gold);
+    offers |= offer("jinhua_node", may, STR_CONST(780), &PetManager::onEvolution, ButtonLook::Jade);
+    offers |= offer("chongsheng_node", may, STR_CONST(781), &PetManager::onPetReborn, ButtonLook::Jade);
+    return offers;
 }
 
-void PetInfoDlg::offerUseOfSouls(const TPetDetailShowData& souls)
+bool PetInfoDlg::offerUseOfSouls(const TPetDetailShowData& souls)
 {
     auto* pets = PetManager::Instance();
     if (pets->getPetGridByPetID(m_pet.petId))
         return offer("zhaohuan_node", pets->canPetEvolution(m_pet.petId), STR_CONST(780), &PetManager::onEvolution,
             ButtonLook::Gold);
     const bool enough = souls.soulsToCall > 0 && souls.ownedSouls >= souls.soulsToCall;
-    offer("zhaohuan_node", enough, STR_CONST(778), &PetManager::onPetCall, ButtonLook::Gold);
+    return offer("zhaohuan_node", enough, STR_CONST(778), &PetManager::onPetCall, ButtonLook::Gold);
 }
 
-void PetInfoDlg::offer(const std::string& holder, bool available, STR_CONST caption, Option option, ButtonLook look)
+bool PetInfoDlg::offer(const std::string& holder, bool available, STR_CONST caption, Option option, ButtonLook look)
 {
     placeButton(
         holder, kWideButton, caption, [option, id = m_pet.petId] { (PetManager::Instance()->*option)(id); }, look);
-    scene()->setChildVisible(holder, available && m_pet.viewType == kMyPet);
+    const bool offered = available && m_pet.viewType == kMyPet;
+    scene()->setChildVisible(holder, offered);
+    return offered;
 }

@@ -16,11 +16,12 @@ private:
     using Option = void (PetManager::*)(int petId);
 
     void showSkills(const TPetDetailShowData& pet);
-    void offerRaising();
-    void offerUseOfSouls(const TPetDetailShowData& souls);
-    void offer(const std::string& holder, bool available, STR_CONST caption, Option option, ButtonLook look);
+    bool offerRaising(); // true: some of it
+    bool offerUseOfSouls(const TPetDetailShowData& souls);
+    bool offer(const std::string& holder, bool available, STR_CONST caption, Option option, ButtonLook look);
 
     SheetUse m_sheets { PetCard::kStateSheet };
     TPetDetailShowParam m_pet; // the screens that open above this one change the manager's
     std::vector<CProto::stSkillData> m_skills; // the default one first
+    bool m_offers = true; // has buttons
 };

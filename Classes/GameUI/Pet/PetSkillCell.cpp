@@ -12,7 +12,7 @@ bool PetSkillCell::init()
     m_icon = ZQIconNode::create("publish/pet/pinzhikuang_icon.ccbi");
     if (!TableCell::init() || !m_icon)
         return false;
-    m_icon->setPosition(60, 74); // its name hangs below
+    m_icon->setPosition(68, 74); // its name hangs below
     m_icon->setSwallowsTouches(false);
     m_icon->setButtonEvents(engine::Callback(this, &PetSkillCell::onClickIcon));
     addChild(m_icon);
@@ -26,7 +26,7 @@ void PetSkillCell::setSkillInfo(const CProto::stSkillData& skill, bool isDefault
     m_pet = pet;
     m_icon->setVisible(skill.id >= 0);
     m_icon->setContent(kIconPetSkill, skill.id);
-    m_icon->getCCBNode()->fitChildWidth("nameLabel", 116);
+    m_icon->getCCBNode()->fitChildWidth("nameLabel", 132);
     m_icon->setLevel(skill.level, true);
     m_icon->setLevelVisible(skill.level != 0);
     auto* info = PetManager::Instance()->getPetSkillInfoByID(skill.id);

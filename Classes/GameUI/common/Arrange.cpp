@@ -89,6 +89,19 @@ void fitWindow(ZQCCBNode& file, const std::string& list, float leastHeight)
     view->setViewSize({ room.width, room.height - spare });
 }
 
+void setButtonRow(ZQCCBNode& file, bool present)
+{
+    constexpr float kHeight = 72;
+    auto* window = file.member("window");
+    if (!window)
+        return;
+    const float change = present ? kHeight : -kHeight;
+    for (Node* part : window->getChildren())
+        part->setPositionY(part->getPositionY() + change);
+    const auto size = window->getContentSize();
+    window->setContentSize({ size.width, size.height + change });
+}
+
 void showRichText(ZQCCBNode& file, const std::string& holder, const std::string& markup)
 {
     auto size = file.getChildContentSize(holder);

@@ -16,5 +16,7 @@ void showUpright(ZQCCBNode& file, const std::string& label, const std::string& t
 void centreVisible(ZQCCBNode& file, std::initializer_list<const char*> members, float step);
 // A window is no higher than what its list holds now. What stands above the list comes down with its upper edge.
 void fitWindow(ZQCCBNode& file, const std::string& list, float leastHeight = 0);
+// A window whose thing offers no deeds is shorter by their row. For a change only: windows begin with it.
+void setButtonRow(ZQCCBNode& file, bool present);
 // White, and as wide as the holder, from whose upper edge it hangs in place of what that held.
 void showRichText(ZQCCBNode& file, const std::string& holder, const std::string& markup);

@@ -18,6 +18,7 @@ bool CombatPowerView::init(ECOMBATPOWERTYPE type, int value)
     headline->setPosition(320, 480);
     addChild(headline, getZOrder() + 10);
     headline->setChildVisible("resulttip", false);
+    headline->setChildPosY("resultcontent", headline->getChildContentSize("band").height / 2);
     headline->with<BitmapLabel>("resultcontent", [&](BitmapLabel& label) {
         bool rose = type == kPowerRose;
         label.setFontFile(rose ? "publish/font/qianghua_jieguo_01.fnt" : "publish/font/qianghua_jieguo_03.fnt");

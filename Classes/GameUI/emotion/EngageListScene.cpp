@@ -1,5 +1,6 @@
 #include "GameUI/emotion/EngageListScene.h"
 
+#include "GameUI/common/Arrange.h"
 #include "GameUI/emotion/Courting.h"
 #include "Model/explore.pb.h"
 #include "Model/scenario.pb.h"
@@ -89,5 +90,6 @@ void EngageListScene::refresh()
     });
     scene()->setLableTTF("unlockCnt", m_places.size());
     reloadListFromStart("locationlist");
+    fitWindow(*scene(), "locationlist", 150);
     scene()->setChildVisible("newtip", m_anyNew);
 }
