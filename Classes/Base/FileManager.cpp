@@ -181,6 +181,7 @@ bool FileManager::unpack(const std::string& package)
         logError("Can not find the zip file  :[%s]", package);
         return false;
     }
+    NewFiles files;
     int step = unzGoToFirstFile(archive.get());
     for (; step == UNZ_OK; step = unzGoToNextFile(archive.get())) {
         auto name = TrimFileName(entryName(archive.get()));
@@ -191,10 +192,12 @@ bool FileManager::unpack(const std::string& package)
         }
         if (name == kVersionFile)
             m_version = std::move(data);
-        else if (!SaveFile(name, data))
+        else if (name.empty() || !MakeDepthDir(name, true) || !files.write(m_workspace + '/' + name, data)) {
+            logError("Can't write %s, %d bytes", name, data.size());
             return false;
+        }
     }
-    return step == UNZ_END_OF_LIST_OF_FILE;
+    return step == UNZ_END_OF_LIST_OF_FILE && files.install();
 }
 
 void FileManager::StartUnzipThread(const std::string& package, bool deleteAfter, UnzipListener* listener)

@@ -121,6 +121,21 @@ void syncFolder(const std::string& path)
     close(folder);
 }
 
+bool writeAll(const std::string& path, std::string_view data, bool store)
+{
+    FILE* file = std::fopen(path.c_str(), "wb");
+    if (!file)
+        return false;
+    bool whole = std::fwrite(data.data(), 1, data.size(), file) == data.size();
+    whole = std::fflush(file) == 0 && (!store || fsync(fileno(file)) == 0) && whole;
+    return std::fclose(file) == 0 && whole;
+}
+
+std::string waitingName(const std::string& path)
+{
+    return path + ".next"; // `writeFile` has another one
+}
+
 // Where a file may be written or removed: below the writable folder only.
 std::optional<std::string> writablePath(const std::string& name)
 {
@@ -215,15 +230,8 @@ bool Files::writeFile(const std::string& name, std::string_view data)
         return false;
     auto beside = *path + ".new";
     std::lock_guard lock(state().writing);
-    FILE* file = std::fopen(beside.c_str(), "wb");
-    if (!file) {
-        logError("Can't write %s", *path);
-        return false;
-    }
-    bool whole = std::fwrite(data.data(), 1, data.size(), file) == data.size();
-    whole = std::fflush(file) == 0 && fsync(fileno(file)) == 0 && whole; // the name mustn't be stored before the data
-    whole = std::fclose(file) == 0 && whole;
-    if (whole && std::rename(beside.c_str(), path->c_str()) == 0) {
+    // The name mustn't be stored before the data.
+    if (writeAll(beside, data, true) && std::rename(beside.c_str(), path->c_str()) == 0) {
         syncFolder(path->substr(0, path->rfind('/')));
         clearPathCache();
         return true;
@@ -231,6 +239,30 @@ bool Files::writeFile(const std::string& name, std::string_view data)
     std::remove(beside.c_str());
     logError("Can't write %s", *path);
     return false;
+}
+
+NewFiles::~NewFiles()
+{
+    for (auto& path : m_paths)
+        std::remove(waitingName(path).c_str());
+}
+
+bool NewFiles::write(const std::string& name, std::string_view data)
+{
+    auto path = writablePath(name);
+    if (!path)
+        return false;
+    m_paths.insert(*path);
+    return writeAll(waitingName(*path), data, false);
+}
+
+bool NewFiles::install()
+{
+    sync();
+    std::erase_if(m_paths, [](auto& path) { return std::rename(waitingName(path).c_str(), path.c_str()) == 0; });
+    sync(); // whoever goes on builds on the new names
+    Files::clearPathCache();
+    return m_paths.empty();
 }
 
 bool Files::remove(const std::string& name)

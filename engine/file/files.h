@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -31,6 +32,17 @@ bool remove(const std::string& path);
 bool createFolder(const std::string& path); // with its parents
 std::vector<std::string> listFolder(const std::string& path); // names, sorted
 }
+
+// Many files at once, as `writeFile` would write them, but stored together: a phone needs milliseconds for each time.
+class NewFiles {
+public:
+    ~NewFiles(); // those that weren't installed are gone
+    bool write(const std::string& path, std::string_view data);
+    bool install(); // until then nothing changes, also if the power fails
+
+private:
+    std::set<std::string> m_paths;
+};
 
 // Stored switches: one file in the writable folder, written on flush and on entering the background. A damaged file
 // counts as empty. Any thread.
