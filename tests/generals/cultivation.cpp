@@ -16,6 +16,7 @@ class CultivationView : public TestView, public TrainingListener, public Practis
 public:
     static CultivationView* create() { return engine::make<CultivationView>(); }
     void showRET() override { ++results; }
+    void showAttributes() override { }
     void showCCBResult(bool) override { ++results; }
     void playParticles(bool) override { ++results; }
     void setPreTransitqueryInfo(int, const std::string& returned) override { preview = returned; }

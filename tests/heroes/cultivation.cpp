@@ -105,8 +105,10 @@ TEST_F(CultivationScreensTest, TrainingShowsTheLastChangeOfAnAttributeAndKeepsTh
     EXPECT_EQ(textOf("general_attack"), engine::format("%d (+48)", attack));
     EXPECT_EQ(textOf("general_attack_2"), "- 2");
     EXPECT_FALSE(shown("+ 0") || shown("- 0"));
-    PLAY("tap btn_train_ok; until idle");
+    PLAY("tap btn_train_ok");
     EXPECT_TRUE(textOf("general_attack").starts_with(engine::format("%d (+48 max ", attack + 5)));
+    PLAY("until idle");
+    EXPECT_TRUE(textOf("general_attack").starts_with(engine::format("%d (+48 max ", attack))) << "it was refused";
 }
 
 TEST_F(CultivationScreensTest, AFatesCardOutlivesItsScreenButNotTheLogin)

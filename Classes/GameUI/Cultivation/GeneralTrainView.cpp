@@ -36,19 +36,20 @@ bool GeneralTrainView::init()
         { "btn_kungfu", [] { YuanManager::Instance()->item2Kungfu(); }, kTouchUp },
         { "btn_info", &GeneralTrainView::onClickInfoBtn, kTouchDown },
         { "btn_info", &GeneralTrainView::onClickInfoBtnUp, kTouchUp }, { "btn_quit", &Screen::close, kTouchUp } });
-    listen({ kBackInGame }, &GeneralTrainView::readAttributes); // a decision may have been lost
-    readAttributes();
+    listen({ kBackInGame }, &GeneralTrainView::showAttributes); // a decision may have been lost
+    showAttributes();
     chooseWay(kNormalTraining);
     showPrices();
     showResultPanel(false);
     return true;
 }
 
-void GeneralTrainView::readAttributes()
+void GeneralTrainView::showAttributes()
 {
     if (auto* own = GeneralManager::Instance()->getGeneralDataByID(generalId()))
         for (int i = 0; i < std::min(own->attr_basic_size(), int(m_attributes.size())); ++i)
             m_attributes[size_t(i)] = own->attr_basic(i);
+    initAttrs();
 }
 
 // Showing

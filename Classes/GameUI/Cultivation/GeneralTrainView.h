@@ -12,6 +12,7 @@ public:
     bool init() override;
     void refresh() override;
     void showRET() override;
+    void showAttributes() override;
 
 private:
     static constexpr Portrait kPortrait { "generalModelNode", "general_name", "general_level", "practice_node",
@@ -19,7 +20,6 @@ private:
 
     void showPrices();
     void showPills();
-    void readAttributes();
     void initAttrs();
     void showResultPanel(bool show);
 

@@ -28,6 +28,7 @@ void addGeneralReplies()
     onMessage<ZQCMD_CSC_GENERAL_PRACTICESC>(practised);
     onMessage<ZQCMD_CSC_GENERAL_PRACTICE_REBUILDSC>(practised);
     onReply(&YuanManager::trainResult);
+    onReply(&YuanManager::trainingConfirmed);
     onReply(&YuanManager::parse_pre_transmit_query);
     onReply(&YuanManager::showTransmitRET);
     onReply(&YuanManager::fateResultCallback);

@@ -89,6 +89,12 @@ void YuanManager::trainingConfirm(bool keep)
     DataPacketFactory::SendTrainingConfirm(m_trainResult->serial, keep);
 }
 
+void YuanManager::trainingConfirmed(const CProto::ZQCMD_CSC_TRAINING_CONFIRMSC& reply)
+{
+    if (reply.result != 0)
+        withView<TrainingListener>(kTrainingView, [](auto& view) { view.showAttributes(); });
+}
+
 // Practice
 
 void YuanManager::practise()

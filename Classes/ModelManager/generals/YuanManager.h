@@ -12,6 +12,7 @@ struct ZQCMD_CSC_GENERAL_ADD_ADDITION_FATESC;
 struct ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYSC;
 struct ZQCMD_CSC_KUNGFU_TRANSMITSC;
 struct ZQCMD_CSC_TRAININGSC;
+struct ZQCMD_CSC_TRAINING_CONFIRMSC;
 }
 namespace general {
 class additionfateinfo;
@@ -28,6 +29,7 @@ enum CCBCOMMON_FROM { kCultivatedFromList, kCultivatedFromDetail, kCultivatedFro
 class TrainingListener : public engine::Delegate {
 public:
     virtual void showRET() = 0; // see getTrainResult
+    virtual void showAttributes() = 0; // what was to be kept isn't
 };
 
 class PractiseListener : public engine::Delegate {
@@ -66,6 +68,7 @@ public:
     void trainResult(const CProto::ZQCMD_CSC_TRAININGSC& reply);
     const CProto::ZQCMD_CSC_TRAININGSC& getTrainResult() const { return *m_trainResult; } // the last that worked
     void trainingConfirm(bool keep);
+    void trainingConfirmed(const CProto::ZQCMD_CSC_TRAINING_CONFIRMSC& reply);
 
     // Practice, or its rebuilding
     void setIsRebuild(bool rebuild) { m_isRebuild = rebuild; }
