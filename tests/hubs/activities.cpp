@@ -120,8 +120,9 @@ TEST_F(ActivityTest, TheExchangeBearsWithOddOffers)
 TEST_F(ActivityTest, WhatThePlayerChoosesIsWhatHeTrades)
 {
     PLAY("server events 26; server give skill 34 2; server give 4441003 1; goto 107; until member str_time");
-    for (int slot : { 0, 1 })
-        PLAY("tap list[1].3item[%d].iconButton; tap \"Choose\"; until view 107", slot);
+    PLAY("tap list[1].3item[0].iconButton; until view 129; server cutafter 1; server push 201 gold=5; until text $445");
+    PLAY("tap leftNode; until gone leftNode; until idle; tap \"Choose\"; until view 107"); // the panel is another one
+    PLAY("tap list[1].3item[1].iconButton; tap \"Choose\"; until view 107");
     auto chosen = ExchangeManager::Instance()->offers()[1].materials[0].thing;
     const auto before = chosen.owned();
     PLAY("tap list[1].action_btn; expect list[1].count \"4 left today\"; until idle");

@@ -162,12 +162,12 @@ void ExchangeView::onChangeItem(const ExchangeMaterialInfo& material, int row, i
     auto* offer = atIndex(exchange()->offers(), row);
     if (!offer)
         return;
-    Deed<_eListTypeIndex, int> picked = [this, row, slot, index = offer->index](_eListTypeIndex, int id) {
+    auto picked = [row, slot, index = offer->index](_eListTypeIndex, int id) {
         if (auto* same = atIndex(exchange()->offers(), row); same && same->index == index) // no new list meanwhile
             exchange()->setExcheItemId(row, slot, id);
-        refresh();
+        DataPacketHandler::Instance()->tellListeners(ZQCMD_EXCHANGE); // a reconnect may have made this panel anew
     };
-    InventoryListView::showSeting(material.thing.kind, picked.on(this), material.quality, true);
+    InventoryListView::showSeting(material.thing.kind, picked, material.quality, true);
     CGame::Instance()->ShowPopup(kInventoryView);
 }
 
