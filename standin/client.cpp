@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "network/protocol/DialogMessages.h"
 #include "network/protocol/LoginMessages.h"
+#include "network/protocol/packet.h"
 #include "network/protocol/SessionMessages.h"
 #include "network/protocol/TipMessages.h"
 #include "standin/guide.h"

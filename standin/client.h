@@ -1,11 +1,15 @@
 #pragma once
 
 #include "network/Frames.h"
-#include "network/protocol/packet.h"
+#include "network/protocol/head.h"
 #include "standin/connection.h"
 #include "standin/world.h"
 
 #include <optional>
+
+namespace CProto {
+class packc;
+}
 
 namespace standin {
 
@@ -24,7 +28,9 @@ public:
     // To the request in hand.
     void reply(CProto::PackBody& body) { send(body, m_request.sequence); }
     void acknowledge(); // only ends the client's wait, if it waits
-    void refuse(std::string why = ""); // as that command says no; the reason goes into its answer, or else into a tip
+    // Says no as that command does, even where 0 means no (refusals.cpp). The reason goes into its answer, or else into
+    // a tip.
+    void refuse(std::string why = "");
 
     void push(CProto::PackBody& body) { send(body, 0); }
     void award(const Goods& reward); // gives it, and shows the player what it is

@@ -1,5 +1,5 @@
 #pragma once
-#include "codec.h"
+#include "head.h"
 
 // What goes through a frame: a length, a head, and the body of the command that the head names.
 namespace CProto {
@@ -12,18 +12,6 @@ enum class Direction { toServer, toClient };
 
 // Commands from here on are a head and nothing else.
 constexpr int firstHeadOnlyCommand = 2000;
-
-struct stCSHead {
-    uint32_t session_id = 0;
-    uint16_t command = 0;
-    uint16_t sequence = 0; // the request's number, which the reply repeats; 0: no reply is awaited
-    uint32_t reserved = 0;
-    uint64_t guid = 0;
-
-    void fields(auto& c) { c(session_id, command, sequence, reserved, guid); }
-};
-
-using stSCHead = stCSHead;
 
 class Packet {
 public:

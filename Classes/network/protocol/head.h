@@ -1,0 +1,19 @@
+#pragma once
+#include "codec.h"
+
+// What leads every packet.
+namespace CProto {
+
+struct stCSHead {
+    uint32_t session_id = 0;
+    uint16_t command = 0;
+    uint16_t sequence = 0; // the request's number, which the reply repeats; 0: no reply is awaited
+    uint32_t reserved = 0;
+    uint64_t guid = 0;
+
+    void fields(auto& c) { c(session_id, command, sequence, reserved, guid); }
+};
+
+using stSCHead = stCSHead;
+
+}
