@@ -1,6 +1,5 @@
 #include "GameUI/Pet/PetEnvolutionView.h"
 
-#include "Base/ZQStringTool.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
@@ -48,7 +47,7 @@ void PetEnvolutionView::showStep(const CProto::PetGrid& pet, const pet::petBase&
     file.setLableBMFont("tojie", format("+%d", pet.stage + 1));
     file.setLableBMFont("limit_level", levelText(step.pet_lv_need()));
     Cost::markShort(file, "limit_level", pet.level < step.pet_lv_need());
-    file.setLableTTF("label_cost", ZQStringTool::getMoneyString(step.silver_num()));
+    file.setLableTTF("label_cost", Cost::shortPriceText(step.silver_num()));
     Cost::markShort(file, "label_cost", Character::Instance()->getSilver() < step.silver_num());
 
     const int64_t growth = int64_t(step.target_growth_val()) - pet.growth;

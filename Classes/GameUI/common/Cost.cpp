@@ -67,6 +67,11 @@ std::string Cost::priceText(int64_t price)
     return std::to_string(price);
 }
 
+std::string Cost::shortPriceText(int price)
+{
+    return ZQStringTool::getMoneyString(price);
+}
+
 void Cost::showPrice(ZQCCBNode& file, const std::string& label, int64_t price)
 {
     file.setLableTTF(label, priceText(price));

@@ -6,11 +6,13 @@
 
 class ZQCCBNode;
 
-// What something needs against what the player owns. Every price of the game passes priceText, so a rule for how prices
-// read has its place there. A label is red while there's too little, and else has the colour of its scene file.
+// What something needs against what the player owns. Every price of the game passes one of the first two, so a rule
+// for how prices read has its place there. A label is red while there's too little, and else has the colour of its
+// scene file.
 namespace Cost {
 
 std::string priceText(int64_t price);
+std::string shortPriceText(int price); // as what the player owns reads: "120k"
 
 void showPrice(ZQCCBNode& file, const std::string& label, int64_t price);
 void showPrice(ZQCCBNode& file, const std::string& label, int64_t owned, int64_t price); // tells too little as well
