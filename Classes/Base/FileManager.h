@@ -55,7 +55,7 @@ public:
     void removeScreenShotBlurImage() { m_blurred = nullptr; }
     // A node as a picture to share, in "shareshot/" of the writable folder; the one before is deleted.
     bool ScreenShotImageWithNode(engine::Node* node, bool wide);
-    const std::string& shareShotName() const { return m_shareShot; }
+    const std::string& shareShotName() const { return m_shareShot; } // nothing in the game uses it
 
 private:
     FileManager();

@@ -13,7 +13,7 @@
 // A read past the end gives 0, false or an empty text, and from then on the stream has failed: read a whole record,
 // then ask once. Counts that come from a file are checked against `Remaining` before anything is made for them.
 class ZQStream {
-public:
+public: // nothing in the game uses CreateWriteStream, WriteChar, WriteFloat or WriteString
     explicit ZQStream(std::string data); // owns it
     static ZQStream Over(std::string_view data); // reads in place: the caller keeps the bytes
     static ZQStream CreateWriteStream() { return ZQStream(std::string()); }

@@ -51,7 +51,7 @@ enum ACTOR_FONT_TYPE {
 //            move node > back dart layer, card, front dart layer
 //                        card > body node > body; bottom node > base, bars, icons
 class BattleActor : public engine::Object {
-public:
+public: // nothing in the game uses getMaxHp, getRescue or getMoveNode
     enum State { kIdle, kBusy, kDead };
 
     static BattleActor* create(int slot, int id) { return engine::make<BattleActor>(slot, id); }

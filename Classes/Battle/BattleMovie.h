@@ -32,7 +32,7 @@ class Section;
 // the actors that they drive. Then it waits for the result, tells what follows, and leads back to where the player
 // came from. Nothing in the game uses isAllEnemyDie, ChangePosForPVP or BatchBattle.
 class BattleMovie : public IStoryListener {
-public:
+public: // nothing in the game uses isOwnSide, getSections, GetRound or getPetActor either
     enum State { kIdle, kPlaying, kFinished }; // finished: it waits for the result, or shows what follows
     enum Flag { kMaySkip = 0, kSneakAttack = 1, kShowsScore = 3 };
     static constexpr auto kNoBattle = CProto::eBattleType(0xffff);

@@ -5,7 +5,7 @@
 // A sprite that can be shown in grey, without its tint and opacity. It always goes by its anchor. "gray" in a scene
 // file.
 class ZQGraySprite : public engine::Sprite {
-public:
+public: // nothing in the game uses isGray
     static ZQGraySprite* create() { return engine::make<ZQGraySprite>(); }
     static ZQGraySprite* create(const std::string& imageFile); // null: no such picture
     void setGray(bool gray);

@@ -7,7 +7,7 @@
 // A text with a line under it, in its own colour.
 template <class Text>
 class Underlined : public Text {
-public:
+public: // nothing in the game uses getShowLink
     bool getShowLink() const { return m_showLink; }
     void setShowLink(bool show) { m_showLink = show; }
 

@@ -72,7 +72,7 @@ public:
 
     void OpenUrl(const std::string& url); // outside the game
     int GetFreeStorageSize(); // as the host counts it; 0: unknown
-    int64_t GetFreeStorangeSizeByLong();
+    int64_t GetFreeStorangeSizeByLong(); // nothing in the game uses it
     static std::string getApiURL();
     void Exit();
 

@@ -48,7 +48,7 @@ private:
 
 // The HUD learns who acts when.
 class HeadArraySection : public Section {
-public:
+public: // nothing in the game uses getOrder
     static constexpr int kMostHeads = 10;
 
     explicit HeadArraySection(const CProto::ProtoBattleAttackOrderInfo& order);

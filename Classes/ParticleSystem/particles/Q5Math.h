@@ -54,7 +54,7 @@ struct Q5Vector2 {
 inline constexpr Q5Vector2 Q5Vector2::zero { 0, 0 }, Q5Vector2::one { 1, 1 }, Q5Vector2::right { 1, 0 },
     Q5Vector2::left { -1, 0 }, Q5Vector2::up { 0, -1 }, Q5Vector2::down { 0, 1 };
 
-float Vector2DAngle(const Q5Vector2& a, const Q5Vector2& b); // between them, 0 to 180
+float Vector2DAngle(const Q5Vector2& a, const Q5Vector2& b); // between them, 0 to 180; nothing in the game uses it
 
 // Column by column; m[6] and m[7] move.
 struct Q5Matrix3x3 {

@@ -16,7 +16,7 @@ namespace Q5NParticleSystem {
 void Initialize(); // chance begins anew, from the clock
 void SetParticlePoolSize(int count);
 void SetRenderBuffer(unsigned bytes);
-void SetRandomSeed(int seed);
+void SetRandomSeed(int seed); // nothing in the game uses it
 void Destroy();
 }
 

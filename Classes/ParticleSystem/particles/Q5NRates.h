@@ -38,7 +38,7 @@ class Q5NBurstsRate : public Q5NRateInterface {
 public:
     int getGenerateCount(const Q5NEmitter& emitter) override; // one burst a frame at most
     void onActive() override { m_nextKey = 0; }
-    void setKeyCounts(std::vector<float> times, std::vector<int> counts); // equally many
+    void setKeyCounts(std::vector<float> times, std::vector<int> counts); // equally many; nothing in the game uses it
 
     template <class Codec>
     void fields(Codec& c)

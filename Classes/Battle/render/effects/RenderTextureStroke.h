@@ -15,7 +15,7 @@ namespace RenderTextureStroke {
 // placed half the picture's size beyond the sprite's position.
 engine::RenderTexture* createStroke(engine::Sprite* sprite, int width, engine::Color color, int opacity);
 engine::Sprite* createBlur(engine::Sprite* sprite); // as large as the screen, streaked outwards from the middle
-engine::Sprite* createGlow(engine::Sprite* sprite); // smeared along a diagonal
+engine::Sprite* createGlow(engine::Sprite* sprite); // smeared along a diagonal; nothing in the game uses it
 
 // While grey, a node's colour and opacity don't show. `uniformColour`: it goes back to the program of atlas nodes.
 void setGray(engine::Node* node, bool gray, bool uniformColour = false);
