@@ -57,8 +57,10 @@ TEXT is the rest of the step, or stands in quotes; * is anything, $371 is the ga
 std::string readScript(const std::string& path)
 {
     std::ifstream file(path);
-    if (!file)
-        refuse(path);
+    if (!file) {
+        std::fprintf(stderr, "There's no file \"%s\".\n", path.c_str());
+        std::exit(2);
+    }
     return { std::istreambuf_iterator(file), {} };
 }
 
