@@ -1,4 +1,4 @@
-// Leagues and their members. What the magic tree, the store, the prayers and the trial answer goes to their own
+// Leagues and their members. What the wishing tree, the store, the prayers and the trial answer goes to their own
 // managers.
 
 #include "engine/action/scheduler.h"

@@ -4,7 +4,7 @@
 
 #include <array>
 
-// The league's magic tree, as the server has told it last. The members water it, pick its peaches and drive monkeys
+// The league's wishing tree, as the server has told it last. The members water it, pick its peaches and drive monkeys
 // off.
 class XMTreeManager {
 public:

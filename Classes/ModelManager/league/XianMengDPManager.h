@@ -28,7 +28,7 @@ public:
     virtual void notifyApplicantOptRet(CProto::eLeagueApplyOptType done) = 0;
 };
 
-// The player's league, and the others that one may join. The magic tree, the store, the prayers and the trial have
+// The player's league, and the others that one may join. The wishing tree, the store, the prayers and the trial have
 // managers of their own. A record is null when there's no such one, and good until the next reply.
 class XianMengDPManager : public ModelBaseManager, public LeagueTable {
 public:

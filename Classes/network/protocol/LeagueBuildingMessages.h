@@ -1,7 +1,7 @@
 #pragma once
 #include "LeagueRecords.h"
 
-// A league's buildings, magic tree and store.
+// A league's buildings, wishing tree and store.
 namespace CProto {
 
 enum class eLeagueStoreType : uint16_t { fixed, renewed };

@@ -51,7 +51,7 @@ struct ZQCMD_CSC_LEAGUE_ATTR_SYNCSC : Body<833, ZQCMD_CSC_LEAGUE_ATTR_SYNCSC> {
     proto_string<> notice;
     uint32_t type1_level = 0;
     uint32_t type2_level = 0;
-    Array<uint8_t, 8> red_points; // flags: 0 applicants, 1 prayers, 2 magic tree, 3 trial
+    Array<uint8_t, 8> red_points; // flags: 0 applicants, 1 prayers, 2 wishing tree, 3 trial
 
     bool has(Attribute attribute) const { return bit(present, attribute); }
 

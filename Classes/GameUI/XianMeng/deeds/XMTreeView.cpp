@@ -1,4 +1,4 @@
-// The magic tree with its three peaches, and the popup that explains it or the beasts.
+// The wishing tree with its three peaches, and the popup that explains it or the beasts.
 
 #include "Base/TimeText.h"
 #include "engine/action/actions.h"
