@@ -3,6 +3,8 @@
 #include "engine/draw/gl.h"
 
 #include <algorithm>
+#include <optional>
+#include <png.h>
 #include <SDL2/SDL_image.h>
 
 namespace engine {
@@ -12,6 +14,23 @@ SDL_Surface* surfaceOver(const Image& image) // shares its pixels
 {
     return SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(image.pixels.data()), image.width, image.height, 32,
         image.width * 4, SDL_PIXELFORMAT_RGBA32);
+}
+
+// Nearly every picture is one. They're read into their place at once: fresh memory costs as much as the reading.
+std::optional<Image> decodePng(std::string_view file)
+{
+    constexpr png_uint_32 kLargest = 16384; // no device shows larger ones
+    png_image png {};
+    png.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_memory(&png, file.data(), file.size()))
+        return {};
+    png.format = PNG_FORMAT_RGBA;
+    if (std::max(png.width, png.height) > kLargest) {
+        png_image_free(&png);
+        return Image {};
+    }
+    Image image { int(png.width), int(png.height), std::vector<uint8_t>(PNG_IMAGE_SIZE(png)) };
+    return png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr) ? image : Image {};
 }
 }
 
@@ -54,12 +73,13 @@ void Image::flipRows()
 
 Image decodeImage(std::string_view file)
 {
+    if (auto png = decodePng(file))
+        return std::move(*png);
     Image image;
     auto* stream = SDL_RWFromConstMem(file.data(), int(file.size()));
     SDL_Surface* decoded = stream ? IMG_Load_RW(stream, 1) : nullptr;
     if (!decoded)
         return image;
-    // Straight into the image: a third copy of a backdrop would be megabytes.
     image = { decoded->w, decoded->h, std::vector<uint8_t>(size_t(decoded->w) * decoded->h * 4) };
     auto* rgba = surfaceOver(image);
     SDL_SetSurfaceBlendMode(decoded, SDL_BLENDMODE_NONE);
