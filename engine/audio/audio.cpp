@@ -5,11 +5,12 @@
 
 #include <algorithm>
 #include <array>
+#include <future>
 #include <map>
 #include <memory>
-#include <utility>
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_mixer.h>
+#include <utility>
 
 namespace engine {
 
@@ -39,6 +40,7 @@ struct Track {
 // The mixer with everything that it has loaded.
 struct Mixer {
     bool open = false, away = false;
+    std::future<void> closing; // first the device plays what it still has, for which nobody who leaves should wait
     Track later; // without a path: silence
     std::string musicPath;
     bool musicLoops = false;
@@ -52,6 +54,8 @@ struct Mixer {
 
     void openDevice()
     {
+        if (closing.valid())
+            closing.get();
         open = Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) == 0;
         if (!open)
             return log("No sound: %s", SDL_GetError());
@@ -64,8 +68,8 @@ struct Mixer {
     {
         music.reset();
         effects.clear();
-        Mix_CloseAudio();
         open = false;
+        closing = std::async(std::launch::async, Mix_CloseAudio);
     }
 
     void play(const Track& track)
