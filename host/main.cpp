@@ -140,6 +140,16 @@ int play(const host::Options& options)
     int width = options.surface.width, height = options.surface.height;
     host::JavaRuntime java({ { "java.class.path", here / "host.jar" }, { "game.library", library },
         { "game.data", device.path }, { "game.frame", std::to_string(width) + "x" + std::to_string(height) } });
+    // The servers start while the surface opens.
+    auto build = here.parent_path().parent_path();
+    auto bundle = (build / "bundle").string(), settings = options.settings;
+    bool standsIn = settings.empty() && !options.gallery;
+    if (standsIn) {
+        settings = device.path / "servers.json";
+        java.call("StandIn", "start", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V",
+            (build / "standin" / "standin_servers").string(), bundle, settings);
+    }
+
     if (options.surface.offscreen)
         SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy"); // nobody listens either
     std::string error;
@@ -147,13 +157,9 @@ int play(const host::Options& options)
     if (!surface)
         throw std::runtime_error("No surface: " + error);
 
-    auto build = here.parent_path().parent_path();
-    auto bundle = (build / "bundle").string(), settings = options.settings;
     auto request = options.walk;
-    if (settings.empty() && !options.gallery) {
-        settings = device.path / "servers.json";
-        java.call("StandIn", "start", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V",
-            (build / "standin" / "standin_servers").string(), bundle, settings);
+    if (standsIn) {
+        java.call("StandIn", "waitUntilReady", "()V");
         request.askServers = [&](auto& line) {
             return java.call<std::string>("StandIn", "ask", "(Ljava/lang/String;)Ljava/lang/String;", line);
         };

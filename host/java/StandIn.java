@@ -17,6 +17,10 @@ final class StandIn {
                 .redirectError(ProcessBuilder.Redirect.INHERIT).start();
         orders = new PrintStream(servers.getOutputStream(), true, UTF_8);
         answers = new BufferedReader(new InputStreamReader(servers.getInputStream(), UTF_8));
+    }
+
+    /** Until then there are no settings to read. */
+    static void waitUntilReady() throws IOException {
         if (!"ready".equals(answers.readLine()))
             throw new IOException("The stand-in servers don't start");
     }
