@@ -75,6 +75,7 @@ void repeat(World& world, const std::string& rest)
 void addOwnOrders(Rules& rules)
 {
     rules.order("cutafter", [](World& world, auto& bytes) { world.weather.cutAfter = std::stoi(bytes); });
+    rules.order("relent", [](World& world, auto&) { world.relent(); });
     rules.order("stall", [](World& world, auto&) { world.weather.stalled = true; });
     rules.order("trickle", [](World& world, auto&) { world.weather.trickling = true; });
     rules.order("flood", [](World& world, auto&) { world.weather.flooded = true; });

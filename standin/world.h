@@ -71,6 +71,7 @@ public:
     // the rest of the order, and forgets it.
     std::optional<std::string> due(const std::string& deed, const std::string& what);
     std::optional<std::string> due(const std::string& deed, int command) { return due(deed, std::to_string(command)); }
+    void relent() { m_planned.clear(); } // by the order "relent": none of them any more
 
     void obey(const std::string& order); // throws std::runtime_error
     // Runs a rule or an order, then pushes what has changed. Gives the text of what it has thrown; empty: nothing.

@@ -13,6 +13,7 @@
 #include "ModelManager/GuideManager.h"
 #include "walk/dice.h"
 #include "walk/fate.h"
+#include "walk/outing.h"
 #include "walk/sight.h"
 #include "walk/walk.h"
 #include "walk/wording.h"
@@ -27,6 +28,7 @@ namespace {
 
 constexpr double kLongestSilence = 120, kLongestWayHome = 600; // seconds; a long battle may lie on the way
 constexpr int kTurnsBetweenWaysHome = 150, kTurnsBetweenBlows = 25; // of fate
+constexpr int kTurnsBetweenOutings = 50, kMostQuietTouches = 6;
 constexpr size_t kRememberedDeeds = 40;
 
 const char* const kTyped[] = { "Ash", "7", "0", "999999999999", " ", "\n", "%s%n%d", "<S>x", "六个字的名字",
@@ -56,6 +58,8 @@ public:
                     note(m_fate.strike());
                 if (m_isInWorld && m_turn % kTurnsBetweenWaysHome == 0)
                     findWayHome();
+                if (m_isInWorld && m_turn % kTurnsBetweenOutings == 0)
+                    takeOuting();
                 takeTurn();
             }
         } catch (const std::runtime_error& problem) {
@@ -111,6 +115,29 @@ private:
             },
             kLongestWayHome);
         note("at home");
+    }
+
+    // Where he can go freely, which nobody can whom the guide leads.
+    void takeOuting()
+    {
+        if (!CGame::Instance()->isInGame() || CGame::Instance()->CurSceneID() != kGameScene
+            || GuideManager::Instance()->ForceGuideProgress() <= kForcedGuides)
+            return;
+        note("an outing");
+        Outing outing(m_walk, [this] {
+            ++m_turn;
+            lookAround();
+            auto [name, place] = choose();
+            Outing::Touch touch { name, place };
+            if (roll(8) == 0)
+                touch.to = choose().place;
+            note(format("%s %d,%d (%s)", touch.to ? "drag" : "tap", int(place.x), int(place.y), name));
+            return touch;
+        });
+        m_scenery.clear();
+        const bool held = outing.go(roll(kMostQuietTouches));
+        note(held ? "after Reconnect it's as newly opened" : "nothing can be compared");
+        m_scenery.clear();
     }
 
     // The game has answered when other screens stand there, or other things are switched on.

@@ -82,16 +82,32 @@ void Portrait::look()
         add(*scene, "");
 }
 
+Portrait Portrait::glimpse()
+{
+    Portrait portrait;
+    portrait.look();
+    return portrait;
+}
+
+Portrait Portrait::atRest(const std::function<void(const std::string& steps)>& play)
+{
+    play("until idle; wait 4");
+    Portrait portrait;
+    for (int glance = 0; glance < 20; ++glance, play("wait 0.1"))
+        portrait.look();
+    return portrait;
+}
+
 void Portrait::add(Node& node, std::string path)
 {
     if (!node.isVisible() || node.getDisplayedOpacity() == 0 || as<ZQTalkLabelTTF>(&node))
         return;
     if (auto name = nameOf(node); !name.empty())
         path += (path.empty() ? "" : " ") + name;
-    if (as<TableCell>(&node))
-        m_parts[path];
-    for (auto& fact : factsOfPart(node))
-        m_parts[path].insert(fact);
+    const auto facts = factsOfPart(node);
+    m_parts[path].insert(facts.begin(), facts.end());
+    if (auto place = node.getPosition(); m_places.try_emplace(&node, place).first->second != place)
+        m_drifting[path].insert(facts.begin(), facts.end());
     if (!textOf(node))
         for (auto& child : node.getChildren())
             add(*child, path);
@@ -104,21 +120,41 @@ bool Portrait::hasRowOf(const std::string& path) const
     return end == path.npos || m_parts.contains(path.substr(0, end + 1));
 }
 
-std::vector<std::string> Portrait::differencesFrom(const Portrait& other, const std::string& nameOfOther) const
+std::set<std::string> Portrait::pathsUnlike(const Portrait& other) const
 {
     std::set<std::string> paths;
     for (auto* portrait : { this, &other })
         for (auto& [path, facts] : portrait->m_parts)
-            if (hasRowOf(path) && other.hasRowOf(path))
+            if (hasRowOf(path) && other.hasRowOf(path) && seenAt(path, other) != other.seenAt(path, *this)
+                && !m_unsteady.contains(path) && !other.m_unsteady.contains(path))
                 paths.insert(path);
-    auto seen = [](const Portrait& portrait, const std::string& path) {
-        auto found = portrait.m_parts.find(path);
-        return found == portrait.m_parts.end() ? std::set<std::string>() : found->second;
+    return paths;
+}
+
+std::set<std::string> Portrait::seenAt(const std::string& path, const Portrait& other) const
+{
+    auto in = [&](auto& parts) {
+        auto found = parts.find(path);
+        return found == parts.end() ? std::set<std::string>() : found->second;
     };
+    auto facts = in(m_parts);
+    for (auto* portrait : { this, &other })
+        for (auto& fact : in(portrait->m_drifting))
+            facts.erase(fact);
+    return facts;
+}
+
+void Portrait::keepSteady(const Portrait& again)
+{
+    m_unsteady.merge(pathsUnlike(again));
+}
+
+std::vector<std::string> Portrait::differencesFrom(const Portrait& other, const std::string& nameOfOther) const
+{
     std::vector<std::string> differences;
-    for (auto& path : paths)
-        if (auto own = seen(*this, path), others = seen(other, path); own != others)
-            differences.push_back(format("%s shows %s, %s %s", path, listed(own), nameOfOther, listed(others)));
+    for (auto& path : pathsUnlike(other))
+        differences.push_back(format(
+            "%s shows %s, %s %s", path, listed(seenAt(path, other)), nameOfOther, listed(other.seenAt(path, *this))));
     return differences;
 }
 

@@ -1,5 +1,8 @@
 #pragma once
 
+#include "engine/base/geometry.h"
+
+#include <functional>
 #include <map>
 #include <set>
 #include <string>
@@ -16,16 +19,27 @@ namespace walk {
 class Portrait {
 public:
     void look(); // at what is on stage now, in addition to what it has seen
+    static Portrait glimpse();
+    // Once everything has come and stands still, and for as long as things blink. Whoever asks plays the steps.
+    static Portrait atRest(const std::function<void(const std::string& steps)>& play);
+
+    // Another look at the same screen, newly opened once more: what isn't alike even then won't be compared.
+    void keepSteady(const Portrait& again);
 
     // A line for each part that isn't alike. Rows that only one of the two has scrolled to don't count, clocks are
-    // alike while both run, and what somebody says by chance is overlooked.
+    // alike while both run, and what drifts through the picture or is said by chance is overlooked.
     std::vector<std::string> differencesFrom(const Portrait& other, const std::string& nameOfOther) const;
 
 private:
     void add(engine::Node& node, std::string path);
     bool hasRowOf(const std::string& path) const;
+    std::set<std::string> seenAt(const std::string& path, const Portrait& other) const;
+    std::set<std::string> pathsUnlike(const Portrait& other) const;
 
     std::map<std::string, std::set<std::string>> m_parts; // what is seen there, by the names that lead to it
+    std::map<std::string, std::set<std::string>> m_drifting; // of them: petals, fireflies
+    std::map<const engine::Node*, engine::Point> m_places; // at the first look
+    std::set<std::string> m_unsteady; // names
 };
 
 }

@@ -13,6 +13,7 @@
 #include "Framework/ZQScene.h"
 #include "Framework/ZQView.h"
 #include "ModelManager/GuideManager.h"
+#include "ModelManager/things/ThingRequests.h"
 #include "network/SocketThread.h"
 #include "walk/details.h"
 #include "walk/follower.h"
@@ -403,6 +404,17 @@ Deed story(Words& words)
     return [number = int(words.number())](Walk& walk) {
         tellStory(number);
         walk.frame();
+    };
+}
+
+// The servers know who has come back by his next request, and orders before that would miss him.
+Deed reconnect(Words&)
+{
+    return [](Walk& walk) {
+        for (auto* step : { "until text $445", "tap leftNode", "until gone leftNode", "until idle" })
+            understand(step)(walk);
+        DataPacketFactory::SendGoldRefresh();
+        settle(walk);
     };
 }
 

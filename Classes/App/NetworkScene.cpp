@@ -7,6 +7,8 @@
 #include "Framework/ZQTipManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/LoginManager.h"
+#include "ModelManager/people/MailManager.h"
+#include "ModelManager/SessionRequests.h"
 #include "network/SocketThread.h"
 
 using namespace engine;
@@ -66,6 +68,11 @@ void NetworkScene::connected()
     game->setInGame(login->getLoginState() == kEntered); // the server knows who comes back, and doesn't say so
     GuideManager::Instance()->setGuideVisible(true); // hidden for what its button has asked for
     Close();
+    if (game->isInGame()) { // what awaits no answer may have been lost as well
+        DataPacketFactory::SendChangeAvatar();
+        if (MailManager::Instance()->getNeedFullList())
+            game->startWaitMailRequest();
+    }
     reopenScreens();
 }
 

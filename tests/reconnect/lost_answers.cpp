@@ -14,7 +14,6 @@
 //     ./test reconnect_league
 //     build/test/tests/test_reconnect --gtest_filter='*605*'
 
-#include "ModelManager/things/ThingRequests.h"
 #include "tests/paths.h"
 #include "tests/support/play.h"
 #include "walk/portrait.h"
@@ -89,14 +88,9 @@ public:
         if (!result)
             throw std::runtime_error(result.message());
     }
-    // As it is once everything has come and stands still, and for as long as things blink.
     walk::Portrait portrait()
     {
-        run("until idle; wait 4");
-        walk::Portrait portrait;
-        for (int glance = 0; glance < 20; ++glance, run("wait 0.1"))
-            portrait.look();
-        return portrait;
+        return walk::Portrait::atRest([this](auto& steps) { run(steps); });
     }
 };
 
@@ -107,12 +101,6 @@ protected:
     {
         if (HasFailure()) // who knows what it has left behind
             game.reset();
-    }
-    // The servers know who has come back by his next request, and orders before that would miss him.
-    static void connectAgain()
-    {
-        game->run("until text $445; tap leftNode; until gone leftNode; until idle");
-        DataPacketFactory::SendGoldRefresh();
     }
 
     static inline std::unique_ptr<SharedGame> game;
@@ -138,7 +126,7 @@ TEST_P(LostAnswerTest, LeavesAScreenAsNewlyOpened)
                 opened = game->portrait();
             game->run(cut + row.deed);
         }
-        connectAgain();
+        game->run("reconnect");
         const auto after = game->portrait();
         if (!opened) {
             game->run(home + (row.deed.empty() ? row.way : row.wayAfter));

@@ -1,6 +1,7 @@
 #include "GameUI/Rank/RankingScene.h"
 
 #include "Extensions/ForeignText.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/Rank/RankingCell.h"
@@ -44,7 +45,7 @@ bool RankingScene::init()
             .fill = [this](RankingCell& row, int position) { row.setCellData(choice(), position); },
             .ifEmpty = &node("nobody") });
     listen({ ZQCMD_CSC_RANKLIST, ZQCMD_CSC_LEAGUE_RANKLIST, ZQCMD_CSC_PINJIAN_TOPLIST }, &Screen::refresh);
-    RequestList();
+    askAsOpened(*this, &RankingScene::askForList);
     return true;
 }
 
@@ -54,15 +55,20 @@ RankingChoice RankingScene::choice() const
         m_tabs.selected() == kCampaignTab ? RankKind::pve : RankKind::combat };
 }
 
-void RankingScene::RequestList()
+void RankingScene::askForList()
 {
-    DataPacketFactory::SendRank(choice().scope, choice().kind);
+    if (isOwnTab())
+        DataPacketFactory::SendRank(choice().scope, choice().kind);
+    else if (m_tabs.selected() == kArenaTab)
+        rankingGuests().askArena();
+    else
+        rankingGuests().askLeagues();
 }
 
 // What is known from before shows at once, and again with the reply.
 void RankingScene::onScope()
 {
-    RequestList();
+    askForList();
     reloadListFromStart("rank_list");
     refresh();
 }
@@ -75,13 +81,11 @@ void RankingScene::onTab(int tab)
     auto& table = node<TableView>("rank_list_view");
     table.setDataSource(nullptr);
     table.reloadData(true);
-    if (tab == kArenaTab) {
+    if (tab == kArenaTab)
         guests.showArena(table, "publish/ui/youli/yl_pj_wb_list_v3.ccbi", { 604, 135 });
-        guests.askArena();
-    } else {
+    else
         guests.showLeagues(table, XianMengDPManager::Instance()->getXianmengName().empty());
-        guests.askLeagues();
-    }
+    askForList();
     refresh();
 }
 

@@ -20,7 +20,7 @@ private:
     RankingChoice choice() const;
     void onTab(int tab);
     void onScope();
-    void RequestList();
+    void askForList();
 
     void showRankInfo();
     void showArena();

@@ -61,7 +61,7 @@ public: // nothing in the game uses getSysMailByID, getFriendMailByID or getBatt
     ZQText* getCacheRich(uint64_t id) const;
     void clearCacheRich();
 
-    bool getNeedFullList() const { return m_needsFullList; } // none has come since the login; unused by the game
+    bool getNeedFullList() const { return m_needsFullList; } // none has come since the login
     void parseMailList(const CProto::ZQCMD_CSC_MAIL_LISTSC& list);
     void parseMailDetail(const CProto::ZQCMD_CSC_MAIL_DETAILSC& reply);
     void parseMailSendRes(const CProto::ZQCMD_CSC_MAIL_SENDSC& reply);

@@ -1,0 +1,168 @@
+#include "walk/outing.h"
+
+#include "engine/app/director.h"
+#include "engine/base/format.h"
+#include "engine/ui/control.h"
+#include "Framework/CGame.h"
+#include "Framework/ModalDialog.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQTipManager.h"
+#include "Framework/ZQView.h"
+#include "network/SocketThread.h"
+#include "walk/script.h"
+#include "walk/sight.h"
+#include "walk/walk.h"
+#include "walk/wording.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace walk {
+
+namespace {
+
+constexpr int kLongestWay = 12; // touches
+
+// The views, the tabs that are lit, and a dialog's text.
+std::string screensOnStage()
+{
+    std::string screens;
+    if (auto* scene = Director::get().getRunningScene())
+        for (auto* node : visibleBelow(*scene)) {
+            if (as<ZQView>(node))
+                screens += describe(*node) + '\n';
+            else if (auto* dialog = as<ModalDialog>(node))
+                screens += readingOf(*dialog) + '\n';
+            else if (auto* control = as<Control>(node); control && control->isHighlighted())
+                screens += describe(*node) + '\n';
+        }
+    return screens;
+}
+
+bool isLineBroken()
+{
+    auto* dialog = ZQTipManager::Instance()->getDialog();
+    static const auto kBroken = Wording::ofText(445);
+    return dialog && std::ranges::any_of(textsIn(*dialog), [](auto& shown) { return kBroken.is(shown.text); });
+}
+
+}
+
+void Outing::play(const std::string& steps)
+{
+    for (auto& step : splitSteps(steps))
+        understand(step.text)(m_walk);
+}
+
+void Outing::goHome()
+{
+    ZQTipManager::Instance()->CloseDialog();
+    play("goto 8; until idle; wait 0.5");
+}
+
+Outing::Answer Outing::touch(const Touch& touch)
+{
+    m_walk.finger.press(touch.from);
+    if (touch.to)
+        m_walk.finger.dragTo(*touch.to);
+    m_walk.finger.release();
+    m_walk.until(
+        [&] { return isLineBroken() || canDo(m_walk, understand("until idle"), 0.5) ? "" : "no answer comes"; });
+    if (isLineBroken())
+        return Answer::Lost;
+    m_walk.wait(0.5); // what opens has come to rest
+    return isLineBroken() ? Answer::Lost : Answer::Came;
+}
+
+bool Outing::go(int quietTouches)
+{
+    m_walk.order("relent");
+    m_walk.order("calm");
+    goHome();
+    m_way = { { {}, screensOnStage(), Portrait::glimpse() } };
+    for (int touches = 0; touches < kLongestWay; ++touches) {
+        if (touches == quietTouches)
+            m_walk.order("cut any");
+        auto chosen = m_choose();
+        const unsigned sent = SocketThread::Instance()->framesSent();
+        if (touch(chosen) == Answer::Lost) {
+            m_way.push_back({ chosen, {}, {} });
+            play("reconnect");
+            return CGame::Instance()->CurSceneID() == kGameScene && holdAgainstNewlyOpened();
+        }
+        if (CGame::Instance()->CurSceneID() != kGameScene)
+            break;
+        remember({ chosen, screensOnStage(), Portrait::glimpse() }, SocketThread::Instance()->framesSent() != sent);
+    }
+    m_walk.order("relent");
+    return false;
+}
+
+// A touch that has led to no other screen isn't repeated if it has told the server something: it may have bought a
+// thing. Whoever comes back to a screen has made a detour.
+void Outing::remember(Stop stop, bool hasAsked)
+{
+    if (stop.screens == m_way.back().screens) {
+        if (!hasAsked)
+            m_way.push_back(std::move(stop));
+        return;
+    }
+    for (size_t before = m_way.size(); before-- > 0;)
+        if (m_way[before].screens == stop.screens) {
+            m_way.resize(before + 1);
+            return;
+        }
+    m_way.push_back(std::move(stop));
+}
+
+// False: this time it leads elsewhere.
+bool Outing::goAgain(size_t stops, const std::string& goal)
+{
+    goHome();
+    for (size_t i = 1; i < stops; ++i)
+        if (touch(m_way[i].touch) == Answer::Lost || (i + 1 < stops && screensOnStage() != m_way[i].screens))
+            return false;
+    return screensOnStage() == goal;
+}
+
+// What he has done last may have been refused, or it may have led here. Then he stands where that leads, or where it
+// was done, or on a screen behind that.
+bool Outing::holdAgainstNewlyOpened()
+{
+    auto look = [this] { return Portrait::atRest([this](auto& steps) { play(steps); }); };
+    const auto after = look();
+    if (after.differencesFrom(m_way[m_way.size() - 2].portrait, "").empty())
+        return true; // as before the last touch
+    const auto screens = screensOnStage();
+    std::vector<size_t> ways;
+    for (size_t stops = m_way.size(); --stops > 0;)
+        if (m_way[stops - 1].screens == screens)
+            ways.push_back(stops);
+    ways.push_back(m_way.size());
+
+    std::vector<std::string> fewest;
+    for (auto stops : ways) {
+        if (!goAgain(stops, screens))
+            continue;
+        auto opened = look();
+        if (after.differencesFrom(opened, "newly opened").empty())
+            return true;
+        if (!goAgain(stops, screens))
+            continue;
+        opened.keepSteady(look());
+        auto differences = after.differencesFrom(opened, "newly opened");
+        if (differences.empty())
+            return true;
+        if (fewest.empty() || differences.size() < fewest.size())
+            fewest = differences;
+    }
+    if (fewest.empty())
+        return false;
+    std::string report = "After Reconnect the screen isn't as newly opened:";
+    for (auto& difference : fewest)
+        report += "\n  " + difference;
+    throw Stuck(report);
+}
+
+}

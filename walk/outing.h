@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/base/geometry.h"
+#include "walk/portrait.h"
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace walk {
+
+class Walk;
+
+// A walk from the home screen on which the line breaks. Connected again, the player has to see what he'd see if he had
+// just come there: he goes home, and takes the same way once more.
+class Outing {
+public:
+    struct Touch {
+        std::string name;
+        engine::Point from;
+        std::optional<engine::Point> to = {}; // of a drag
+    };
+
+    Outing(Walk& walk, std::function<Touch()> choose)
+        : m_walk(walk)
+        , m_choose(std::move(choose))
+    {
+    }
+
+    // Breaks the line under the first request after so many touches. Throws Stuck where the screen differs from itself.
+    // False: the line hasn't broken, or where it did isn't a place to which one can go.
+    bool go(int quietTouches);
+
+private:
+    // Where a touch has led, and what could be seen there.
+    struct Stop {
+        Touch touch;
+        std::string screens;
+        Portrait portrait;
+    };
+    enum class Answer { Came, Lost };
+
+    void play(const std::string& steps);
+    void goHome();
+    Answer touch(const Touch& touch);
+    void remember(Stop stop, bool hasAsked);
+    bool goAgain(size_t stops, const std::string& goal);
+    bool holdAgainstNewlyOpened();
+
+    Walk& m_walk;
+    std::function<Touch()> m_choose;
+    std::vector<Stop> m_way; // without detours
+};
+
+}
