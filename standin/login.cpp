@@ -81,16 +81,17 @@ void agreeOnKey(Client& client, const ZQCMD_CSC_PUBLICYCS& request)
     if (isStranger)
         client.world.obey("stranger"); // until he enters a partition
     auto& played = reply.login_ret.last_part_ids;
+    const int lastChosen = client.world.lastPartitions[account]; // perhaps he left before he had a name there
     for (auto& [id, name, mark, value] : kPartitions) {
         stPartInfo partition;
         partition.part_id = id;
         partition.name = name;
         partition.*mark = value;
         reply.login_ret.parts.push_back(partition);
-        if (!isStranger && client.world.player(account, id).hasCharacter)
+        if (!isStranger && (id == lastChosen || client.world.player(account, id).hasCharacter))
             played.push_back(id);
     }
-    if (auto last = std::ranges::find(played, client.world.lastPartitions[account]); last != played.end())
+    if (auto last = std::ranges::find(played, lastChosen); last != played.end())
         std::rotate(played.begin(), last, last + 1); // which the title screen proposes
     client.reply(reply);
 }

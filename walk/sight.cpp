@@ -9,6 +9,8 @@
 #include "engine/ui/edit_box.h"
 #include "engine/ui/table_view.h"
 #include "Extensions/ZQText.h"
+#include "Framework/ZQScene.h"
+#include "Framework/ZQSceneManager.h"
 #include "Framework/ZQView.h"
 #include "walk/finger.h"
 #include "walk/wording.h"
@@ -212,6 +214,12 @@ std::vector<unsigned> viewsOnStage()
                 if (auto* view = as<ZQView>(node))
                     ids.push_back(view->viewID());
     return ids;
+}
+
+bool isWaitingForServer()
+{
+    auto* current = ZQSceneManager::Shared()->CurrScene();
+    return current && current->getNetWaitingLayer()->getChildrenCount() > 0;
 }
 
 std::string describe(Node& node)

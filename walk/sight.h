@@ -30,6 +30,7 @@ engine::Point middleOf(const engine::Node& node); // in the world
 bool isInSight(const engine::Node& node); // a part of it lies in the window, and in the lists around it
 int rowsOf(engine::TableView& list);
 std::vector<unsigned> viewsOnStage();
+bool isWaitingForServer(); // as the player sees
 
 std::string describe(engine::Node& node); // in a few words: btn_ok (Button) of view 8
 std::string describeStage(); // a line for each thing that a step can name

@@ -10,7 +10,6 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
-#include "Framework/ZQScene.h"
 #include "Framework/ZQView.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/things/ThingRequests.h"
@@ -241,9 +240,8 @@ void settle(Walk& walk)
     double quietSince = walk.time();
     unsigned sent = SocketThread::Instance()->framesSent();
     walk.until([&]() -> Obstacle {
-        auto* scene = as<ZQScene>(Director::get().getRunningScene());
         unsigned sentBefore = std::exchange(sent, SocketThread::Instance()->framesSent());
-        if (isSceneChanging() || sent != sentBefore || (scene && scene->getNetWaitingLayer()->getChildrenCount() > 0))
+        if (isSceneChanging() || sent != sentBefore || isWaitingForServer())
             quietSince = walk.time();
         return walk.time() - quietSince < kLogicTick ? "the game still waits for the server" : "";
     });

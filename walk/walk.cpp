@@ -10,7 +10,9 @@
 #include "walk/script.h"
 #include "walk/sight.h"
 
+#include <chrono>
 #include <filesystem>
+#include <thread>
 #include <utility>
 
 using namespace engine;
@@ -71,6 +73,8 @@ void Walk::letServersAnswer()
     unsigned sent = SocketThread::Instance()->framesSent();
     if (m_around.server && std::exchange(m_answered, sent) != sent)
         order("");
+    if (!m_around.server && isWaitingForServer()) // it takes its own time
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
 }
 
 void Walk::order(const std::string& text)

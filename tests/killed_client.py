@@ -1,0 +1,34 @@
+#!/usr/bin/env python3
+"""killed_client.py PLAY SERVERS BUNDLE: the battery gives out while a new player is guided. Each start goes on from what
+device and servers know, and the guide leads on."""
+import pathlib
+import subprocess
+import sys
+import tempfile
+import time
+
+play, servers, bundle = sys.argv[1:]
+enter = "until member btn_enter; tap btn_enter; "
+lives = (
+    enter + "hurry; guided until view 6",
+    enter + "hurry; guided until view 6; tap girlbtn; until idle; tap createbtn; tap leftNode; guided until view 14",
+    enter + 'guided until text "his cat"',
+)
+
+with tempfile.TemporaryDirectory() as folder:
+    device = pathlib.Path(folder)
+    settings, dying = device / "servers.json", device / "dying.png"
+    world = subprocess.Popen([servers, bundle, settings], stdin=subprocess.PIPE, stdout=subprocess.PIPE, text=True)
+    print("stranger", file=world.stdin, flush=True)  # the game begins at its beginning
+    assert [world.stdout.readline() for _ in range(2)] == ["ready\n", "ok\n"]
+    for steps in lives:
+        dying.unlink(missing_ok=True)
+        client = subprocess.Popen([play, "--offscreen", "--data", device / "data", "--settings", settings, "--shots",
+                                   device, "--do", steps + "; shot dying.png; wait 1000000"])
+        while client.poll() is None and not dying.exists():
+            time.sleep(0.05)
+        if client.poll() is not None:
+            sys.exit(f"It doesn't get through: {steps}")
+        client.kill()
+        client.wait()
+    world.stdin.close()
