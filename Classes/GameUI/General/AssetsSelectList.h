@@ -14,7 +14,7 @@ class GeneralListCell : public SceneCell {
 public:
     bool init() override;
     void setGeneralId(int id) { m_generalId = id; }
-    int getGeneralId() const { return m_generalId; }
+    int getGeneralId() const { return m_generalId; } // nothing in the game uses it
 
 private:
     int m_generalId = -1;

@@ -14,7 +14,7 @@ enum HurtType { kOneNumber, kManyNumbers };
 // up; the word for a critical hit; the name of a lasting effect. Each is a scene file that plays and leaves. It's no
 // action of the engine's: its owner sets it up and plays it, as often as it likes.
 class BloodPopAction : public engine::Object {
-public: // nothing in the game uses setDelaytime
+public: // nothing in the game uses setDelaytime or getHitCount
     static constexpr float kWidth = 170; // a longer number is drawn smaller
 
     static BloodPopAction* create() { return engine::make<BloodPopAction>(); }
