@@ -22,7 +22,7 @@ namespace walk {
 
 namespace {
 
-constexpr int kLongestWay = 12; // touches
+constexpr int kMostTouches = 12; // touches
 
 // The views, the tabs that are lit, and a dialog's text.
 std::string screensOnStage()
@@ -80,8 +80,9 @@ bool Outing::go(int quietTouches)
     m_walk.order("relent");
     m_walk.order("calm");
     goHome();
-    m_way = { { {}, screensOnStage(), Portrait::glimpse() } };
-    for (int touches = 0; touches < kLongestWay; ++touches) {
+    m_way.clear();
+    m_way.push_back({ Touch {}, screensOnStage(), Portrait::glimpse() });
+    for (int touches = 0; touches < kMostTouches; ++touches) {
         if (touches == quietTouches)
             m_walk.order("cut any");
         auto chosen = m_choose();
