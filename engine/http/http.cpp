@@ -133,6 +133,7 @@ private:
         curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
         curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 10L);
         curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
+        curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L); // a look-up can't be stopped, but left behind
         curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, long(transfer->connectTimeout));
         curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, transfer->error);
         curl_easy_setopt(easy, CURLOPT_HEADERFUNCTION, receiveHead);

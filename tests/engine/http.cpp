@@ -4,6 +4,7 @@
 #include <chrono>
 #include <gtest/gtest.h>
 #include <map>
+#include <netdb.h>
 #include <sys/socket.h>
 #include <thread>
 #include <unistd.h>
@@ -11,6 +12,13 @@
 
 using namespace engine;
 using namespace std::chrono_literals;
+
+// In the system's place: no name server answers.
+extern "C" int getaddrinfo(const char*, const char*, const addrinfo*, addrinfo**)
+{
+    std::this_thread::sleep_for(3s);
+    return EAI_AGAIN;
+}
 
 namespace {
 
@@ -188,4 +196,15 @@ TEST_F(HttpTest, CancelledRequestsStaySilent)
     EXPECT_EQ(answers["next"].body, "hello");
     drainPool();
     EXPECT_EQ(other->retainCount(), 1) << "nobody holds a request that has ended";
+}
+
+TEST_F(HttpTest, NobodyWaitsForALookUpThatIsNoLongerWanted)
+{
+    auto start = std::chrono::steady_clock::now();
+    auto* lost = send("http://far.away/");
+    std::this_thread::sleep_for(100ms); // by then it has begun
+    Http::cancel(lost);
+    send(server.url + "hello");
+    waitFor(1);
+    EXPECT_LT(std::chrono::steady_clock::now() - start, 2s);
 }
