@@ -79,6 +79,9 @@ TEST_F(FormationTest, MapsAreListedByTheirLevels)
         EXPECT_EQ(formation->getAvaliableMapByIndex(index++), id);
     for (int index = 0; int id : std::vector<int> { kLateFive, kLaterFive, -1 })
         EXPECT_EQ(formation->getnotAvaliableMapByIndex(index++), id);
+    message.maps.push_back(kLateFive);
+    serve(message);
+    EXPECT_EQ(formation->getnotAvaliableMapByIndex(0), kLaterFive) << "the level that opened one is told later";
     serve(formationOf({}, 255));
     EXPECT_EQ(formation->getBattleMapId(), -1);
 }

@@ -84,8 +84,10 @@ void GeneralListScene::setUpSorting()
 void GeneralListScene::setUpCorner()
 {
     bind("compareBtn", &GeneralListScene::onRightCornerBtnClicked);
-    scene()->setLableBMFont("cmpBtnWenzi", STR_CONST(isChooser() ? 66 : 268));
-    for (auto* member : { "compareBtn", "cmpBtnWenzi" })
+    constexpr ButtonFile kCorner { nullptr, "compareBtn", "cmpBtnWenzi" };
+    setLook(*scene(), kCorner, isChooser() ? ButtonLook::Slate : ButtonLook::Jade);
+    setCaption(*scene(), kCorner, STR_CONST(isChooser() ? kTextCancel : 268));
+    for (auto* member : { kCorner.button, kCorner.caption })
         scene()->setChildVisible(member, isChooser() || !ButtonManager::Instance()->isNeedHidden(kAlbumFeature));
     if (auto* badge = NoticeManager::Instance()->setGenNotice(&node("cornernotice"), 2))
         badge->setPosition(0, 0);

@@ -273,7 +273,8 @@ int BattleArrayManager::getnotAvaliableMapByIndex(int index) const
     return numberAt(m_notAvailableMaps, index);
 }
 
-// Maps with fewer positions than the one in use are nothing to look forward to.
+// Maps with fewer positions than the one in use are nothing to look forward to. The news of a new level may come after
+// that of the map that it opens.
 void BattleArrayManager::listLockedMaps()
 {
     constexpr size_t kMost = decltype(CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAYSC::maps)::capacity;
@@ -282,7 +283,8 @@ void BattleArrayManager::listLockedMaps()
     m_notAvailableMaps.clear();
     for (int index = 0; index < maps->getMapTableLen() && m_notAvailableMaps.size() < kMost; ++index) {
         int id = int(maps->getBattleMapInfoByIndex(index)->id());
-        if (maps->getBattleMapOpenLevel(id) > level && maps->getBattleMapType(id) >= type)
+        if (maps->getBattleMapOpenLevel(id) > level && maps->getBattleMapType(id) >= type
+            && getarrayIdIndexInAvaliableArray(id) < 0)
             m_notAvailableMaps.push_back(id);
     }
     sortByOpenLevel(m_notAvailableMaps);
