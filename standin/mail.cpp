@@ -39,7 +39,7 @@ struct Mailbox {
         fromFriend(6, 510, "I want a rematch. Tomorrow, after tea?");
         fromFriend(1, 511, "Baked too many again!", { { kThing, 4431001, 3 } });
 
-        fromBattle(28, 514, kDuel, true, "Challenged!", "has challenged you and lost. You keep your place.");
+        fromBattle(28, 514, kDuel, true, "Challenged!", "has lost a duel against you.");
         fromBattle(9, 512, kRobbery, false, "Robbed!", "has made off with a fragment of yours.");
         fromBattle(2, 509, kDuel, false, "Challenged!", "has beaten you and taken your place.");
         fromBattle(1, 507, kSign, false, "Sent by the sticks!", "drew your name, and has beaten you.");

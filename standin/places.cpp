@@ -51,7 +51,7 @@ void pickUpFriendsDrop(Client& client, const ZQCMD_CSC_GET_FRIEND_DROPCS& reques
     reply.result = 1;
     reply.drop = request.drop;
     reply.friend_guid = request.friend_guid;
-    reply.message = "<S><C>0xCF4337</C>%s</S><S> came by, and left 1000 silver under the mat for you.</S>";
+    reply.message = "<S><C>0x8F2218</C>%s</S><S> came by, and left 1000 silver under the mat for you.</S>";
     client.reply(reply);
 }
 

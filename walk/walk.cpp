@@ -10,6 +10,7 @@
 #include "walk/script.h"
 #include "walk/sight.h"
 
+#include <algorithm>
 #include <chrono>
 #include <filesystem>
 #include <thread>
@@ -108,6 +109,10 @@ void Walk::frame()
         m_drawNext |= m_views.insert(view).second; // so that the sanitizers see each screen drawn
     if (m_around.show)
         m_around.show();
+    if (auto before = std::exchange(m_smallTexts, {}); !before.empty())
+        for (auto& text : smallTexts())
+            if (std::ranges::find(before, text) != before.end()) // it isn't just growing
+                flaw("%s", text);
     checkFlaws();
 }
 
@@ -151,6 +156,7 @@ void Walk::putAway(double seconds, bool losesContext)
 
 void Walk::shot(const std::string& file)
 {
+    m_smallTexts = smallTexts();
     m_drawNext = true;
     if (m_around.shots.empty())
         return;

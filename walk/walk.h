@@ -62,6 +62,7 @@ private:
 
     Surroundings m_around;
     std::set<unsigned> m_views;
+    std::vector<std::string> m_smallTexts; // of the last shot, until the next frame
     double m_time = 0;
     double m_patience = 0; // 0: each step's usual one
     unsigned m_answered = 0; // frames that were sent

@@ -294,6 +294,7 @@ void ZQScene::showModal(Node* dialog)
     closeExitDialog();
     removeChildByTag(kModalTag);
     addChild(dialog, kModalZ, kModalTag);
+    coverBanner(*dialog, TopView());
 }
 
 void ZQScene::enableButtonBar(bool enable)

@@ -35,10 +35,10 @@ PRAYERS = [  # name, offering's symbol, paid in gold, price, prosperity, contrib
 
 # What the trial's guards lend its boss. The client writes the level right behind the name, hence the space.
 EFFECTS = [
-    ("Thick Skin ", "Takes %d%% less damage."),
-    ("Hot Temper ", "Hits %d%% harder."),
-    ("Quick Feet ", "Dodges %d%% of all blows."),
-    ("Deep Breath ", "Heals %d%% every turn."),
+    ("Armour ", "Takes %d%% less damage."),
+    ("Temper ", "Hits %d%% harder."),
+    ("Swerve ", "Dodges %d%% of all blows."),
+    ("Breath ", "Heals %d%% every turn."),
 ]
 GUARDS = [(10303, 10104), (10205, 10105), (10204, 10301), (10305, 10201)]  # each with those who stand by it
 BOSS, MONKEY = 10406, 10420

@@ -35,7 +35,7 @@ SKILLS_OF_GENERALS = [
     # Epic
     (211, 4, WATER, HEAL, 5, 110, 0, "heart-pulse", "House Call", "She has soup, bandages and no patience for heroics."
      ),
-    (212, 4, FIRE, HIT, 1, 270, 0, "gavel", "Anvil Song", "Three beats, and the third one hurts."),
+    (212, 4, FIRE, HIT, 1, 270, 0, "gavel", "Anvil Song", "Three beats. The third one hurts."),
     (213, 4, FIRE, HIT, 5, 150, 0, "rocket", "Grand Finale", "All the rockets. Yes, all of them."),
     (214, 4, WIND, HEAL, 3, 150, 0, "music-circle", "Evening Air", "A tune that everybody's grandmother knew."),
     (215, 4, THUNDER, HIT, 3, 200, 0, "flash", "Bottled Lightning", "Shake well before use."),

@@ -2,12 +2,14 @@
 
 #include "Base/ZQStringTool.h"
 #include "engine/text/font.h"
+#include "Extensions/ButtonFile.h"
 #include "Extensions/ForeignText.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
 #include "Framework/ZQScene.h"
 #include "Framework/ZQSceneManager.h"
+#include "GameUI/common/RestButton.h"
 #include "ModelManager/people/SocialRequests.h"
 #include "network/protocol/ChatMessages.h"
 #include "network/protocol/ServerCommand.h"
@@ -198,6 +200,8 @@ void ChatView::resetInput()
     input().setPlaceholder(StringManager::GetString(open ? 400
             : channel == eChatSystem                     ? kTextReadOnly
                                                          : kTextNoPartner));
+    constexpr ButtonFile kSend { nullptr, "enter" };
+    open ? setLook(*scene(), kSend, ButtonLook::Gold) : greyOut(*scene(), kSend); // a tap still says why
 }
 
 bool ChatView::checkPartner()

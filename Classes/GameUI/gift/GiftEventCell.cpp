@@ -52,8 +52,9 @@ std::string silverBonusOf(const ZQRewardData& silver)
     return vip.empty() || member.empty() ? vip + member : vip + ";  " + member;
 }
 
-Node* createRewardIcon(const ZQRewardData& reward, RewardType type, Size room)
+Node* createRewardIcon(const ZQRewardData& reward, RewardType type)
 {
+    constexpr Size kNameRoom { 112, 48 }; // they stand closer here than elsewhere
     auto layout = kGiftIcon;
     if (reward.kind == kRewardBox) // only drawn as an item
         layout.button = nullptr;
@@ -61,7 +62,7 @@ Node* createRewardIcon(const ZQRewardData& reward, RewardType type, Size room)
     if (!icon)
         return Sprite::create(Pictures::equipIcon("t_weizhi")); // a question mark
     icon->with<Label>("itemname", [=](Label& name) {
-        name.setDimensions(room);
+        name.setDimensions(kNameRoom);
         shrinkToFit(name);
     });
     icon->setBtnSwallEvent("iconbtn", false);
@@ -92,8 +93,8 @@ void GiftEventCell::setEventInfo(const ZQRewardItemInfo& row, const std::functio
     layout->bind(this, { { "giftbtn", claim } });
 
     const auto rewards = row.rewards | std::views::take(kRewardsInRow);
-    std::string bonus;
     if (row.type == RewardType::loginSeries) {
+        std::string bonus;
         for (auto& reward : rewards)
             if (reward.kind == kRewardSilver)
                 bonus = silverBonusOf(reward);
@@ -101,8 +102,6 @@ void GiftEventCell::setEventInfo(const ZQRewardItemInfo& row, const std::functio
         showOrHide(*layout, "silverPlusTip", bonus);
         layout->fitChildWidth("silverPlusTip", 460);
     }
-    // They stand closer here than elsewhere. A bonus takes the names' second line.
-    const Size room = bonus.empty() ? Size { 112, 48 } : Size { 128, 26 };
     for (int place = 1; auto& reward : rewards)
-        putIn(*layout, format("itemnode%d", place++), createRewardIcon(reward, row.type, room));
+        putIn(*layout, format("itemnode%d", place++), createRewardIcon(reward, row.type));
 }

@@ -2,6 +2,7 @@
 
 #include "Extensions/ForeignText.h"
 #include "Extensions/ZQText.h"
+#include "GameUI/common/Arrange.h"
 #include "Model/title.pb.h"
 #include "ModelManager/activities/HDXManager.h"
 #include "ModelManager/Lookup.h"
@@ -54,6 +55,7 @@ bool HDXAwardDlg::init()
             .cellSize = { 570, 140 },
             .count = [] { return int(HDXManager::Instance()->getAwards().size()); },
             .fill = fillAward });
+    fitWindow(*scene(), "table", 140);
     listen({ ZQCMD_CSC_HDX_SYNC, ZQCMD_CSC_HDX_GET_REWARD },
         &HDXAwardDlg::refreshList); // the sync may come before the answer, or after it
     return true;
