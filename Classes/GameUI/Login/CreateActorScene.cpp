@@ -22,11 +22,14 @@ bool CreateActorScene::init()
     loadScene("publish/Login/Scene/create_actor.ccbi");
     removeChildByTag(kMaskLayerTag); // the story's picture stays bright behind this
     bind({ { "boybtn", [this] { choose(kMale); } }, { "girlbtn", [this] { choose(kFemale); } },
-        { "randname", [this] { setCreateName(proposeName(m_gender)); } } });
+        { "randname", &CreateActorScene::randomName } });
     bindInput("createInput", kNameInputLength, &Screen::refresh);
     m_confirm = &place(
         "confirmbtn", "publish/story/choose_confirm02.ccbi", { { "createbtn", &CreateActorScene::onCreateActor } });
-    listen({ ZQCMD_RANDNAME }, [this] { setCreateName(UserManager::Instance()->getRandName(m_gender)); });
+    listen({ ZQCMD_RANDNAME }, [this] {
+        if (typedName() == m_textBefore)
+            setCreateName(UserManager::Instance()->getRandName(m_gender));
+    });
     return true;
 }
 
@@ -35,7 +38,7 @@ void CreateActorScene::onEnter()
     Screen::onEnter();
     CGame::Instance()->setCloseEnable(false);
     LoginManager::Instance()->setGender(m_gender);
-    setCreateName(proposeName(m_gender));
+    randomName();
 }
 
 void CreateActorScene::onExit()
@@ -61,6 +64,12 @@ void CreateActorScene::choose(Gender gender)
         return;
     LoginManager::Instance()->setGender(gender);
     setCreateName(UserManager::Instance()->getRandName(gender));
+}
+
+void CreateActorScene::randomName()
+{
+    m_textBefore = typedName();
+    setCreateName(proposeName(m_gender));
 }
 
 void CreateActorScene::setCreateName(const std::string& name)

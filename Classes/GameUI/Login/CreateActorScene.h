@@ -18,6 +18,7 @@ private:
     enum Gender { kFemale = 0, kMale = 1 };
 
     void choose(Gender gender);
+    void randomName(); // from those that the server proposes; may come later
     void setCreateName(const std::string& name); // none: the old one stays
     const std::string& typedName() const;
     void onCreateActor();
@@ -27,4 +28,5 @@ private:
     SheetUse m_sheets { "publish/story/story0.plist" };
     ZQCCBNode* m_confirm = nullptr; // placed in the scene
     Gender m_gender = kMale;
+    std::string m_textBefore; // what a proposed name replaces, unless the player has typed meanwhile
 };

@@ -16,7 +16,8 @@ bool ReNameDlg::init()
     bindInput("edit", kNameInputLength, &ReNameDlg::onTyped);
     listen({ ZQCMD_RENAME, ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh); // the new name may come after the answer
     listen({ ZQCMD_RANDNAME }, [this] {
-        if (auto name = UserManager::Instance()->getFirstNewName(Character::Instance()->getSex()); !name.empty())
+        auto name = UserManager::Instance()->getFirstNewName(Character::Instance()->getSex());
+        if (!name.empty() && node<ZQEditBox>("edit").getText() == m_textBefore)
             setName(name);
     });
     randomName();
@@ -36,6 +37,7 @@ void ReNameDlg::setName(const std::string& name)
 
 void ReNameDlg::randomName()
 {
+    m_textBefore = node<ZQEditBox>("edit").getText();
     if (auto name = proposeName(Character::Instance()->getSex()); !name.empty())
         setName(name);
 }

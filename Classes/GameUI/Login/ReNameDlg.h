@@ -13,4 +13,6 @@ private:
     void randomName(); // from those that the server proposes; may come later
     void onTyped(const std::string& text);
     void rename();
+
+    std::string m_textBefore; // what a proposed name replaces, unless the player has typed meanwhile
 };
