@@ -11,6 +11,12 @@ OURS const char* __asan_default_options()
     return "handle_segv=0:allow_user_segv_handler=1:intercept_tls_get_addr=0";
 }
 
+// Not only where the fault is, but who led there
+OURS const char* __ubsan_default_options()
+{
+    return "print_stacktrace=1";
+}
+
 // What only Java objects hold looks like a leak. The graphics driver forgets a few bytes at its end.
 OURS const char* __lsan_default_suppressions()
 {

@@ -30,7 +30,9 @@ std::optional<Image> decodePng(std::string_view file)
         return Image {};
     }
     Image image { int(png.width), int(png.height), std::vector<uint8_t>(PNG_IMAGE_SIZE(png)) };
-    return png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr) ? image : Image {};
+    if (!png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr))
+        return Image {};
+    return image; // moved; behind a "?" it would be copied
 }
 }
 
