@@ -74,7 +74,7 @@ void HeadManager::HandleHttpData(const std::string& data, const std::string& ope
     if (request == m_requests.end())
         return;
     auto file = pictureFile(openId);
-    Files::writeFile(file, data);
+    Files::writeCopy(file, data);
     auto* picture = TextureCache::load(file);
     if (!picture)
         Files::remove(file); // what doesn't decode is asked for again next time

@@ -99,11 +99,21 @@ int ModelParseUtil::read_message_from_path(MessageLite& message, const std::stri
     return read(message, path, compressed ? Packed : Plain);
 }
 
-int ModelParseUtil::save_message_to_path(const MessageLite& message, const std::string& path)
+static int save(const MessageLite& message, const std::string& path, decltype(engine::Files::writeFile)& write)
 {
     std::string bytes;
-    bool saved = message.IsInitialized() && message.SerializeToString(&bytes) && engine::Files::writeFile(path, bytes);
+    bool saved = message.IsInitialized() && message.SerializeToString(&bytes) && write(path, bytes);
     return saved ? 0 : -1;
+}
+
+int ModelParseUtil::save_message_to_path(const MessageLite& message, const std::string& path)
+{
+    return save(message, path, engine::Files::writeFile);
+}
+
+int ModelParseUtil::save_copy_to_path(const MessageLite& message, const std::string& path)
+{
+    return save(message, path, engine::Files::writeCopy);
 }
 
 std::optional<std::string> ModelParseUtil::decompressData(std::string_view data)

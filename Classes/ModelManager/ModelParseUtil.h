@@ -31,7 +31,9 @@ std::string get_cache_filePath(std::string_view name);
 std::string get_app_filePath(std::string_view name); // a table by look-up
 
 int read_message_from_path(google::protobuf::MessageLite& message, const std::string& path, bool compressed);
-int save_message_to_path(const google::protobuf::MessageLite& message, const std::string& path); // not compressed
+// Not compressed. A copy is of what the server tells again at the next login: nobody waits for the disk.
+int save_message_to_path(const google::protobuf::MessageLite& message, const std::string& path);
+int save_copy_to_path(const google::protobuf::MessageLite& message, const std::string& path);
 
 // Unpacks a gzip or zlib stream. Nothing for a damaged or cut one, and for one that would never end.
 std::optional<std::string> decompressData(std::string_view data);

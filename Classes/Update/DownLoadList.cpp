@@ -136,7 +136,7 @@ bool DownLoadList::CheckMD5(std::string_view part) const
 
 bool DownLoadList::SavePart(const std::string& part) const
 {
-    return (m_full || Files::createFolder(kUpdateFolder)) && Files::writeFile(partFile(m_package, m_part), part);
+    return (m_full || Files::createFolder(kUpdateFolder)) && Files::writeCopy(partFile(m_package, m_part), part);
 }
 
 void DownLoadList::GoToNextStep()

@@ -223,7 +223,7 @@ std::optional<std::string> Files::readFile(const std::string& name)
     return data;
 }
 
-bool Files::writeFile(const std::string& name, std::string_view data)
+static bool replaceFile(const std::string& name, std::string_view data, bool store)
 {
     auto path = writablePath(name);
     if (!path)
@@ -231,14 +231,25 @@ bool Files::writeFile(const std::string& name, std::string_view data)
     auto beside = *path + ".new";
     std::lock_guard lock(state().writing);
     // The name mustn't be stored before the data.
-    if (writeAll(beside, data, true) && std::rename(beside.c_str(), path->c_str()) == 0) {
-        syncFolder(path->substr(0, path->rfind('/')));
-        clearPathCache();
+    if (writeAll(beside, data, store) && std::rename(beside.c_str(), path->c_str()) == 0) {
+        if (store)
+            syncFolder(path->substr(0, path->rfind('/')));
+        Files::clearPathCache();
         return true;
     }
     std::remove(beside.c_str());
     logError("Can't write %s", *path);
     return false;
+}
+
+bool Files::writeFile(const std::string& path, std::string_view data)
+{
+    return replaceFile(path, data, true);
+}
+
+bool Files::writeCopy(const std::string& path, std::string_view data)
+{
+    return replaceFile(path, data, false);
 }
 
 NewFiles::~NewFiles()

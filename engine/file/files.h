@@ -26,8 +26,9 @@ std::string fullPath(const std::string& name);
 bool exists(const std::string& name);
 std::optional<std::string> readFile(const std::string& name); // nothing when missing
 // What changes files works in the writable folder only, where relative paths start.
-// Writes beside and renames, so a kill loses nothing. False on a short write. Makes no folders.
-bool writeFile(const std::string& path, std::string_view data);
+// Both write beside and rename, so a kill loses nothing. False on a short write. They make no folders.
+bool writeFile(const std::string& path, std::string_view data); // waits until no power failure can take it
+bool writeCopy(const std::string& path, std::string_view data); // of what can be had again: waits for no disk
 bool remove(const std::string& path);
 bool createFolder(const std::string& path); // with its parents
 std::vector<std::string> listFolder(const std::string& path); // names, sorted
