@@ -11,10 +11,6 @@ if(ZQ_SANITIZE)
     set(code -O0 -g1 -D_GLIBCXX_ASSERTIONS -funsigned-char -fsanitize=${ZQ_SANITIZE} -fno-sanitize-recover=all)
     if(ZQ_SANITIZE MATCHES fuzzer)
         list(APPEND code -O1 -fno-sanitize=pointer-overflow) # RapidJSON adds to null pointers
-    elseif(ZQ_SANITIZE MATCHES address AND CMAKE_CXX_COMPILER_ID STREQUAL GNU)
-        # g++ fences in global data, also what the other sanitizer notes of each line: half of every library, which each
-        # test loads anew. Indexes into fixed arrays are checked all the same, and the fuzzers keep the fences.
-        list(APPEND code --param=asan-globals=0)
     endif()
     add_link_options($<$<NOT:${plain}>:-fsanitize=${ZQ_SANITIZE}>)
 elseif(ZQ_PHONE)
