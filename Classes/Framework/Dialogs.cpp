@@ -32,6 +32,8 @@ int half(int parts)
 
 void ZQTipManager::ShowDialog(const Dialog& dialog)
 {
+    if (m_dialog && m_dialog->content().outlastsScene && !dialog.outlastsScene)
+        return; // who was kicked, or has lost the line, must hear of it
     CloseDialog();
     auto* layer = scene() ? ModalDialog::create(dialog, Callback(this, &ZQTipManager::pressed)) : nullptr;
     if (!layer)
@@ -53,12 +55,11 @@ void ZQTipManager::pressed(Object* sender, int)
     auto* button = dialog ? dialog->buttonOf(sender) : nullptr;
     if (!button)
         return;
+    CloseDialog(); // the action may open the next one
     if (button->action)
         button->action();
     else
         runCommand(button->command);
-    if (m_dialog.get() == dialog) // the action may have opened the next one
-        CloseDialog();
 }
 
 void ZQTipManager::SetDialogText(const std::string& text, DIALOG_TEXT_TYPE type)

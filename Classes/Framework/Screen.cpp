@@ -48,7 +48,8 @@ void Screen::ask(const Dialog& dialog)
             button->action = Deed<>([action = button->action] { action(); }).on(this);
     auto* tips = ZQTipManager::Instance();
     tips->ShowDialog(own);
-    m_dialog = tips->getDialog();
+    if (auto* open = tips->getDialog(); open && !open->content().outlastsScene) // else it's another's, and stays
+        m_dialog = open;
 }
 
 void Screen::confirm(const DisplayText& question, const Deed<>& ok, DIALOG_TEXT_TYPE type)

@@ -191,6 +191,8 @@ TEST_F(DialogsTest, AWaitEndsAfterHalfAMinute)
     step(0.5, 64);
     EXPECT_TRUE(findMember("leftNode")) << "nobody is logged out while he thinks about it";
     EXPECT_FALSE(findMember("tipString"));
+    tips->ShowConfrimDialog("The price has changed");
+    EXPECT_TRUE(findMember("leftNode")) << "nor does anything else take its place";
 }
 
 // Time goes on while the player is away, on the payment page for example.
