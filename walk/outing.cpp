@@ -8,6 +8,7 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "Framework/ZQView.h"
+#include "ModelManager/GuideManager.h"
 #include "network/SocketThread.h"
 #include "walk/script.h"
 #include "walk/sight.h"
@@ -23,6 +24,7 @@ namespace walk {
 namespace {
 
 constexpr int kMostTouches = 12; // touches
+constexpr double kLongestLayout = 6; // seconds: a long chat's
 
 // The views, the tabs that are lit, and a dialog's text.
 std::string screensOnStage()
@@ -38,6 +40,13 @@ std::string screensOnStage()
                 screens += describe(*node) + '\n';
         }
     return screens;
+}
+
+// A story and a guide lead on, and nobody can open them at their middle.
+bool canBeOpened()
+{
+    return CGame::Instance()->CurSceneID() == kGameScene && !GuideManager::Instance()->isGuideShow()
+        && std::ranges::count(viewsOnStage(), kStoryView) == 0;
 }
 
 bool isLineBroken()
@@ -90,7 +99,7 @@ bool Outing::go(int quietTouches)
         if (touch(chosen) == Answer::Lost) {
             m_way.push_back({ chosen, {}, {} });
             play("reconnect");
-            return CGame::Instance()->CurSceneID() == kGameScene && holdAgainstNewlyOpened();
+            return canBeOpened() && holdAgainstNewlyOpened();
         }
         if (CGame::Instance()->CurSceneID() != kGameScene)
             break;
@@ -124,17 +133,23 @@ bool Outing::goAgain(size_t stops, const std::string& goal)
     for (size_t i = 1; i < stops; ++i)
         if (touch(m_way[i].touch) == Answer::Lost || (i + 1 < stops && screensOnStage() != m_way[i].screens))
             return false;
-    return screensOnStage() == goal;
+    return canBeOpened() && screensOnStage() == goal;
 }
 
 // What he has done last may have been refused, or it may have led here. Then he stands where that leads, or where it
 // was done, or on a screen behind that.
 bool Outing::holdAgainstNewlyOpened()
 {
-    auto look = [this] { return Portrait::atRest([this](auto& steps) { play(steps); }); };
-    const auto after = look();
-    if (after.differencesFrom(m_way[m_way.size() - 2].portrait, "").empty())
-        return true; // as before the last touch
+    auto look = [this] {
+        ZQTipManager::Instance()->CloseTopTip();
+        m_walk.wait(kLongestLayout);
+        return Portrait::atRest([this](auto& steps) { play(steps); });
+    };
+    auto after = look();
+    const auto& before = m_way[m_way.size() - 2].portrait;
+    if (after.differencesFrom(before, "").empty())
+        return true;
+    after.overlookUnchanged(before);
     const auto screens = screensOnStage();
     std::vector<size_t> ways;
     for (size_t stops = m_way.size(); --stops > 0;)

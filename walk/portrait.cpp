@@ -12,6 +12,7 @@
 #include "walk/sight.h"
 #include "walk/wording.h"
 
+#include <algorithm>
 #include <regex>
 
 using namespace engine;
@@ -100,14 +101,16 @@ Portrait Portrait::atRest(const std::function<void(const std::string& steps)>& p
 
 void Portrait::add(Node& node, std::string path)
 {
-    if (!node.isVisible() || node.getDisplayedOpacity() == 0 || as<ZQTalkLabelTTF>(&node))
+    if (!node.isVisible() || as<ZQTalkLabelTTF>(&node))
         return;
     if (auto name = nameOf(node); !name.empty())
         path += (path.empty() ? "" : " ") + name;
     const auto facts = factsOfPart(node);
-    m_parts[path].insert(facts.begin(), facts.end());
     if (auto place = node.getPosition(); m_places.try_emplace(&node, place).first->second != place)
         m_drifting[path].insert(facts.begin(), facts.end());
+    if (node.getDisplayedOpacity() == 0)
+        return;
+    m_parts[path].insert(facts.begin(), facts.end());
     if (!textOf(node))
         for (auto& child : node.getChildren())
             add(*child, path);
@@ -126,7 +129,7 @@ std::set<std::string> Portrait::pathsUnlike(const Portrait& other) const
     for (auto* portrait : { this, &other })
         for (auto& [path, facts] : portrait->m_parts)
             if (hasRowOf(path) && other.hasRowOf(path) && seenAt(path, other) != other.seenAt(path, *this)
-                && !m_unsteady.contains(path) && !other.m_unsteady.contains(path))
+                && !overlooks(path) && !other.overlooks(path))
                 paths.insert(path);
     return paths;
 }
@@ -144,9 +147,28 @@ std::set<std::string> Portrait::seenAt(const std::string& path, const Portrait& 
     return facts;
 }
 
+// Whoever draws another card sees more than its name change. But no part speaks for a screen or a panel.
 void Portrait::keepSteady(const Portrait& again)
 {
-    m_unsteady.merge(pathsUnlike(again));
+    static const std::regex large(R"((.* )?view( \d+( \S+)?)?|\S*)");
+    for (auto& path : pathsUnlike(again)) {
+        m_overlooked.insert(path);
+        if (auto thing = path.substr(0, path.rfind(' ')); !std::regex_match(thing, large))
+            m_changing.insert(thing + ' ');
+    }
+}
+
+void Portrait::overlookUnchanged(const Portrait& before)
+{
+    for (auto& [path, facts] : m_parts)
+        if (before.m_parts.contains(path) && seenAt(path, before) == before.seenAt(path, *this))
+            m_overlooked.insert(path);
+}
+
+bool Portrait::overlooks(const std::string& path) const
+{
+    return m_overlooked.contains(path)
+        || std::ranges::any_of(m_changing, [&](auto& thing) { return path.starts_with(thing); });
 }
 
 std::vector<std::string> Portrait::differencesFrom(const Portrait& other, const std::string& nameOfOther) const
