@@ -3,6 +3,7 @@
 #include "engine/app/director.h"
 #include "engine/base/format.h"
 #include "engine/ui/control.h"
+#include "engine/ui/table_view.h"
 #include "Framework/CGame.h"
 #include "Framework/ModalDialog.h"
 #include "Framework/ViewIds.h"
@@ -16,6 +17,7 @@
 #include "walk/wording.h"
 
 #include <algorithm>
+#include <cmath>
 
 using namespace engine;
 
@@ -26,18 +28,32 @@ namespace {
 constexpr int kMostTouches = 12; // touches
 constexpr double kLongestLayout = 6; // seconds: a long chat's
 
-// The views, the tabs that are lit, and a dialog's text.
+int rowOf(Node* node)
+{
+    for (; node; node = node->getParent())
+        if (auto* row = as<TableCell>(node))
+            return row->getIndex();
+    return -1;
+}
+
+// The views, a dialog's text, and which tabs and which icon of a hub are lit.
 std::string screensOnStage()
 {
     std::string screens;
     if (auto* scene = Director::get().getRunningScene())
         for (auto* node : visibleBelow(*scene)) {
+            auto* control = as<Control>(node);
             if (as<ZQView>(node))
-                screens += describe(*node) + '\n';
+                screens += describe(*node);
             else if (auto* dialog = as<ModalDialog>(node))
-                screens += readingOf(*dialog) + '\n';
-            else if (auto* control = as<Control>(node); control && control->isHighlighted())
-                screens += describe(*node) + '\n';
+                screens += readingOf(*dialog);
+            else if (node->getName() == "yl_cell_select")
+                screens += format("icon %d", rowOf(node));
+            else if (control && control->isHighlighted())
+                screens += format("tab at %d", std::lround(node->toWorldSpace({}).x));
+            else
+                continue;
+            screens += '\n';
         }
     return screens;
 }
@@ -90,20 +106,21 @@ bool Outing::go(int quietTouches)
     m_walk.order("calm");
     goHome();
     m_way.clear();
-    m_way.push_back({ Touch {}, screensOnStage(), Portrait::glimpse() });
+    m_way.push_back({ Touch {}, screensOnStage() });
     for (int touches = 0; touches < kMostTouches; ++touches) {
         if (touches == quietTouches)
             m_walk.order("cut any");
         auto chosen = m_choose();
+        m_before = Portrait::glimpse();
         const unsigned sent = SocketThread::Instance()->framesSent();
         if (touch(chosen) == Answer::Lost) {
-            m_way.push_back({ chosen, {}, {} });
+            m_way.push_back({ chosen, {} });
             play("reconnect");
             return canBeOpened() && holdAgainstNewlyOpened();
         }
         if (CGame::Instance()->CurSceneID() != kGameScene)
             break;
-        remember({ chosen, screensOnStage(), Portrait::glimpse() }, SocketThread::Instance()->framesSent() != sent);
+        remember({ chosen, screensOnStage() }, SocketThread::Instance()->framesSent() != sent);
     }
     m_walk.order("relent");
     return false;
@@ -146,10 +163,9 @@ bool Outing::holdAgainstNewlyOpened()
         return Portrait::atRest([this](auto& steps) { play(steps); });
     };
     auto after = look();
-    const auto& before = m_way[m_way.size() - 2].portrait;
-    if (after.differencesFrom(before, "").empty())
+    if (after.differencesFrom(m_before, "").empty())
         return true;
-    after.overlookUnchanged(before);
+    after.overlookUnchanged(m_before);
     const auto screens = screensOnStage();
     std::vector<size_t> ways;
     for (size_t stops = m_way.size(); --stops > 0;)

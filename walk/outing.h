@@ -33,11 +33,9 @@ public:
     bool go(int quietTouches);
 
 private:
-    // Where a touch has led, and what could be seen there.
     struct Stop {
         Touch touch;
-        std::string screens;
-        Portrait portrait;
+        std::string screens; // to which it has led
     };
     enum class Answer { Came, Lost };
 
@@ -51,6 +49,7 @@ private:
     Walk& m_walk;
     std::function<Touch()> m_choose;
     std::vector<Stop> m_way; // without detours
+    Portrait m_before; // the touch that was lost
 };
 
 }
