@@ -56,8 +56,8 @@ set(usual_headers algorithm array chrono cmath deque functional map memory mutex
     google/protobuf/generated_enum_util.h)
 precompiled(system_headers ${usual_headers})
 
-# For what we work on. With sanitizers each file compiles by itself, behind the precompiled headers. Without them the
-# files of a folder make one unit: names that are private to a file must differ within its folder.
+# For what we work on. With sanitizers each file compiles by itself, behind the precompiled headers. Without them up to
+# eight files of a folder make one unit: names that are private to a file must differ within its folder.
 function(compile_quickly target headers)
     if(ZQ_SANITIZE)
         target_precompile_headers(${target} REUSE_FROM ${headers})
@@ -72,6 +72,9 @@ function(compile_quickly target headers)
         cmake_path(GET folder PARENT_PATH folder)
         cmake_path(RELATIVE_PATH folder BASE_DIRECTORY ${CMAKE_SOURCE_DIR})
         string(MAKE_C_IDENTIFIER ${folder} unit)
-        set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${unit})
+        list(LENGTH in_${unit} before)
+        math(EXPR batch "${before} / 8")
+        list(APPEND in_${unit} ${source})
+        set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${unit}_${batch})
     endforeach()
 endfunction()
