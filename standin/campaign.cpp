@@ -135,6 +135,17 @@ public:
         client.push(all);
     }
 
+    // All stages, but as a change: the whole state would lead from the elite maps back to the others.
+    void tellDay(Client& client)
+    {
+        ZQCMD_CSC_USEREXPLORE_SYNSC change;
+        change.changed = { 0b111 };
+        describeMaps(change);
+        for (auto& stage : describeOpenStages())
+            change.stages.push_back(stage);
+        client.push(change);
+    }
+
     // Of the stage's own map, and of those that nobody has fought on yet.
     void tellChange(Client& client, StageAddress at)
     {
@@ -214,7 +225,7 @@ private:
         } else if (stage.max_fight_times() >= 0) {
             data.present = { 1 << 2 };
             data.fights_used = int8_t(record.fightsToday);
-            data.fights_allowed = int8_t(stage.max_fight_times());
+            data.fights_allowed = int8_t(stage.max_fight_times() + fightsOfVip(stage));
             data.fights_left = int8_t(stage.max_fight_times() + fightsOfVip(stage) - record.fightsToday);
         }
         return data;
@@ -316,16 +327,16 @@ void sweep(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGE_BATCS& at)
     if (!campaign.isOpen(at) || campaign.of(at).stars < kAllStars)
         return client.refuse("Win this stage with three stars first.");
     auto& stage = *campaign.row(at);
-    const int limit = stage.max_fight_times(), left = limit - campaign.of(at).fightsToday;
-    const bool extra = limit >= 0 && left <= 0;
-    if (extra && left + campaign.fightsOfVip(stage) < limit)
+    const int limit = stage.max_fight_times();
+    const int left = limit + campaign.fightsOfVip(stage) - campaign.of(at).fightsToday;
+    if (limit >= 0 && left <= 0)
         return client.refuse("That's enough of this stage for today.");
-    const int times = limit < 0 ? kUnlimitedSweep : extra ? limit : left;
+    const int times = limit < 0 ? kUnlimitedSweep : std::min(left, limit);
     const int energy = times * energyFor(player, stage, false);
     const bool resting = player.values.challengetime > player.world.now();
     if (player.values.energy < energy)
         return refuseForEnergy(client);
-    if (!player.pay({ { Kind::Energy, energy }, { Kind::Gold, extra || resting ? kGold : 0 } }))
+    if (!player.pay({ { Kind::Energy, energy }, { Kind::Gold, resting ? kGold : 0 } }))
         return client.refuse("This sweep costs " + std::to_string(kGold) + " gold.");
 
     Spoils spoils;
@@ -363,7 +374,11 @@ bool standin::hasFinished(Player& player, int chapter, int map, int stage)
 void standin::addCampaign(Rules& rules)
 {
     rules.onEnter([](Client& client) { client.player().state<Campaign>().tell(client); });
-    onNewDay(rules, [](Client& client) { client.player().edit<Campaign>().beginDay(); });
+    onNewDay(rules, [](Client& client) {
+        auto& campaign = client.player().state<Campaign>();
+        campaign.beginDay();
+        campaign.tellDay(client);
+    });
     rules.answer(challenge);
     rules.answer(sweep);
     rules.order("reach", orderReach);

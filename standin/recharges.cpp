@@ -90,14 +90,18 @@ void creditProduct(Client& client, const Product& product)
 {
     auto& player = client.player();
     auto& recharges = player.edit<Recharges>();
-    client.award({ { Kind::Gold, product.buy_num() + product.present_num() + recharges.bonusOf(product) } });
+    auto& rewards = player.edit<Rewards>().sync;
+    const bool isFirst = rewards.second_charge == kOpenTestNotEarned;
+    const int bonus = std::max<int>(recharges.bonusOf(product), isFirst ? product.buy_num() : 0);
+    client.award({ { Kind::Gold, product.buy_num() + product.present_num() + bonus } });
     recharges.bought.insert(product.id());
     auto& values = player.values;
     values.charge += product.price();
     values.viplevel = std::max(values.viplevel, int8_t(vipLevelFor(client.world, values.charge)));
 
-    auto& rewards = player.edit<Rewards>().sync;
     rewards.purchased = 1;
+    if (isFirst)
+        rewards.second_charge = kOpenTestClaimable;
     if (auto& days = rewards.monthly_card_days; product.buy_day() > 0)
         days = int8_t(std::min(std::max<int>(days, 0) + product.buy_day(), INT8_MAX));
 }

@@ -15,8 +15,6 @@ using enum USER_REWARD_TYPE;
 
 namespace {
 
-enum OpenTest { kOpenTestNotEarned = 1, kOpenTestClaimable, kOpenTestClaimed };
-
 List<uint8_t> firstBits(int count)
 {
     List<uint8_t> bytes;

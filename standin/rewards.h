@@ -10,6 +10,8 @@ namespace standin {
 class Client;
 class Player;
 
+enum OpenTest { kOpenTestNotEarned = 1, kOpenTestClaimable, kOpenTestClaimed };
+
 // What a player has earned and claimed for levels, days and recharges.
 struct Rewards {
     explicit Rewards(Player& player);

@@ -122,7 +122,7 @@ def spoils(chapter, step):
 def chest(id, chapter, step):
     awards.append(
         dict(
-            id=id, gold=20 + 10 * chapter, silver=5 * at(SILVER, step), award_des="All stars of this map!", ex_first=[
+            id=id, gold=20 + 10 * chapter, silver=5 * at(SILVER, step), award_des="For all stars of this map", ex_first=[
                 spoil(ITEM, 4445005),
                 spoil(ITEM, 4431002, 2),
                 spoil(EQUIP, things.equip_id(step % 4, chapter + 2, 0))

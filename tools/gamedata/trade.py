@@ -73,7 +73,7 @@ BAGS |= {
 # Privileges: id, text, first and last value over the VIP levels. The client reads 10, 11, 16, 18, 19 and 20.
 PRIVILEGES = [
     (10, "Elite fights a day: +%d", 1, 10),
-    (11, "Boss fights a day: +%d", 1, 10),
+    (11, "Campaign bosses a day: +%d", 1, 10),
     (16, "Dates a day: +%d", 0, 5),
     (18, "Divinations a day: +%d", 0, 9),
     (19, "Chats a day: +%d", 1, 10),

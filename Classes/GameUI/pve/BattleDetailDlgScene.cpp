@@ -90,7 +90,7 @@ void BattleDetailDlgScene::showStage(const stage::stageinfo& row, bool finished)
 {
     const bool isStory = row.stage_type() == kStoryStage;
     scene()->setChildVisible("compareccb", !isStory);
-    scene()->setChildVisible("sweep", !isStory);
+    scene()->setChildVisible("sweep", !isStory && row.stage_type() != kHiddenStage);
     scene()->setLableBMFont("fightlabel", STR_CONST(isStory ? 23 : 22));
     scene()->setLableBMFont("titlename", row.name());
     scene()->fitChildWidth("titlename", 340);

@@ -34,7 +34,11 @@ bool YunyouScene::init()
     if (!loadScene("publish/ui/youli/yunyou_ui.ccbi"))
         return false;
     bind("rightbtn", &YunyouScene::onClickRight);
-    scene()->setLableTTF("countlabel", format("%d/%d", road()->getFightTimes(), road()->getFightTotalTimes()));
+    auto showCount = [this] {
+        scene()->setLableTTF("countlabel", format("%d/%d", road()->getFightTimes(), road()->getFightTotalTimes()));
+    };
+    showCount();
+    listen({ ZQCMD_CSC_YUNYOU_ALL_STAGE_INFO }, showCount);
     auto* map = ZQCCBNode::create("publish/ui/youli/yunyou_map.ccbi");
     if (!map)
         return true;
