@@ -2,6 +2,7 @@
 #include "tests/gamedata/tables.h"
 
 #include <algorithm>
+#include <array>
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <set>
@@ -400,6 +401,21 @@ TEST(GameData, EveryVipLevelHasItsPack)
         EXPECT_EQ(values("vip.vip_addition_list[vip_add_id=" + privilege.text + "].vip.content").size(), levels.size());
     for (auto& level : levels)
         EXPECT_TRUE(keys("storeitems.storeitems[tab=1].id").contains(20000 + level.number())) << level.place;
+}
+
+// Each general chats once a day, and goes out once.
+TEST(GameData, WhatIsPromisedADayCanBeHad)
+{
+    const auto everybody = values("general_admire.generaladmireinfos.generaladmireid").size();
+    using Limit = std::array<std::string, 3>;
+    for (auto& [basic, bonus, privilege] : { Limit { "chatbasecountlimit", "chatcountadd", "19" },
+             Limit { "askdatecountlimit", "askdatecountadd", "16" } }) {
+        long long most = values("vip.vip_addition_list[vip_add_id=" + privilege + "].vip.content").back().number();
+        for (auto& part :
+            values("general_admire.emotionbasics." + basic + "|general_admire.generaladditionadditions." + bonus))
+            most += part.number();
+        EXPECT_LE(size_t(most), everybody) << bonus;
+    }
 }
 
 TEST(GameData, PicturesAndSceneFilesAreInTheBundle)

@@ -150,7 +150,7 @@ def level_row(level, score):
 def bonuses():
     sums = curve(100, 30000, 12)
     for level, needed in enumerate(sums, 1):
-        date, chat = int(level % 4 == 0), int(level % 2 == 0)
+        date, chat = int(level % 4 == 0), int(level % 5 == 0)
         won = ["attack +10", "energy +5"] + ["one more date a day"] * date + ["one more chat a day"] * chat
         yield dict(admireadditionlevel=level, admiresum=needed, attack=10, energy=5, askdatecountadd=date,
                    chatcountadd=chat, tips=", ".join(won).capitalize())

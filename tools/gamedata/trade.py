@@ -76,7 +76,7 @@ PRIVILEGES = [
     (11, "Campaign bosses a day: +%d", 1, 10),
     (16, "Dates a day: +%d", 0, 5),
     (18, "Divinations a day: +%d", 0, 9),
-    (19, "Chats a day: +%d", 1, 10),
+    (19, "Chats a day: +%d", 1, 2),
     (20, "Gifts from the shop a day: +%d", 2, 20),
     (30, "Purchases of energy a day: %d", 2, 11),
     (31, "Arena fights a day: +%d", 1, 10),
