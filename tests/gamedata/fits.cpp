@@ -513,15 +513,16 @@ TEST(GameData, PicturesAndSceneFilesAreInTheBundle)
         if (file.path().extension() == ".plist")
             sheets += content(file.path().lexically_relative(bundled("")).string());
     for (auto& [from, pattern] : files)
-        for (auto& value : values(from)) {
-            std::string name = pattern;
-            if (value.text.empty() || (value.text == "0" && name.starts_with("story/")))
-                continue;
-            name.replace(name.find('*'), 1, value.text);
-            bool found = name[0] == '#' ? sheets.find('"' + name.substr(1) + '"') != std::string::npos
-                                        : std::filesystem::exists(bundled(name));
-            EXPECT_TRUE(found) << value.place << ": " << name;
-        }
+        for (auto& value : values(from))
+            for (auto& each : captures(value.text, "([^|]+)")) { // a general has a list of chats
+                std::string name = pattern;
+                if (each == "0" && name.starts_with("story/"))
+                    continue;
+                name.replace(name.find('*'), 1, each);
+                bool found = name[0] == '#' ? sheets.find('"' + name.substr(1) + '"') != std::string::npos
+                                            : std::filesystem::exists(bundled(name));
+                EXPECT_TRUE(found) << value.place << ": " << name;
+            }
     // The other side's gods have a file of their own.
     for (auto& god : values("Skill_General.skillinfolist[attacktype=3].emit_particleresname"))
         EXPECT_TRUE(std::filesystem::exists(bundled(god.text.insert(god.text.size() - 5, "_2")))) << god.place;

@@ -87,8 +87,12 @@ ENDEARMENTS = {
     84: ("The deer asked who she is. I said: mine.", "The deer asked who he is. I said: mine."),
 }
 CLOSE = 6  # the level from which they do
-CHATS = {125: 501, 85: 502, 95: 503, 121: 504, 103: 505, 84: 506, 10: 531, 11: 532, 12: 533, 13: 534, 14: 535, 15: 536,
-         16: 537, 17: 538}
+# Whoever has a second chat has either from the level of SECOND_CHAT on.
+CHATS = {
+    125: [501, 521], 85: [502, 522], 95: [503, 523], 121: [504, 524], 103: [505, 525], 84: [506, 526], 10: [531],
+    11: [532], 12: [533], 13: [534], 14: [535], 15: [536], 16: [537], 17: [538]
+}
+SECOND_CHAT = 5
 POLITE = ["How kind. Thank you.", "Oh, you shouldn't have.", "I'll find a place for it.", "That's thoughtful of you."]
 
 LEVELS = 10  # of affection, from 0
@@ -111,8 +115,8 @@ def affection(id):
     for day, gift in zip(("mon", "tue", "wed", "thu", "fri", "sat", "sun"), week):
         days |= {f"{day}toolid": gift, f"{day}admire": 10}
     return dict(generaladmireid=id, sex=heroes.SEXES[id], emotiontype=1 if id in LEGENDS else 0,
-                chatstoryid=f"{LEVELS}-{id}-{id}", datesuc=yes, datefail=no, datefailchat=busy,
-                datejealous=JEALOUS, direction=0, xpos=220, ypos=530, **days)
+                chatstoryid=f"{SECOND_CHAT - 1}-{id}-{id}|{LEVELS}-{1000 + id}-{1000 + id}", datesuc=yes, datefail=no,
+                datefailchat=busy, datejealous=JEALOUS, direction=0, xpos=220, ypos=530, **days)
 
 
 def opinions(id):
@@ -124,6 +128,12 @@ def opinions(id):
         points = (silver // 100 or gold) * (2 if loved else 1)
         yield dict(general_id=id, gift_id=gift, attitude=2 if loved else 1, admire=points, fav=thanks,
                    fav_oneday=f"And today of all days! {thanks}", normal=POLITE[(id + gift) % len(POLITE)])
+
+
+def chats(id):
+    """The lists of which one is told: before that level, and from it on."""
+    yield dict(chatstoryid=id, chatstorylist=str(CHATS[id][0]))
+    yield dict(chatstoryid=1000 + id, chatstorylist="|".join(map(str, CHATS[id])))
 
 
 def small_talk(id):
@@ -210,8 +220,7 @@ def make():
             dict(generalid=id, desbeforegame=before, desaftergame=after, maxgamescore=highest, maxgamestoryid=story)
             for id, (before, after, highest, story) in GAMES.items()
         ])
-    table("chat_story", "chat.chatlist",
-          chatstoryinfos=[dict(chatstoryid=id, chatstorylist=str(story)) for id, story in CHATS.items()],
+    table("chat_story", "chat.chatlist", chatstoryinfos=[row for id in CHATS for row in chats(id)],
           generaldefaultchatinfos=[row for id in HEARTS for row in small_talk(id)])
     for place, (name, *_) in enumerate(PLACES):
         for first, told in ((DATES, "An evening for two."), (BOSSES, "Something is prowling about."),
