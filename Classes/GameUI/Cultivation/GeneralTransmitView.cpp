@@ -25,6 +25,7 @@ bool GeneralTransmitView::init()
     YuanManager::Instance()->setTransmitIndex(-1);
     YuanManager::Instance()->setTransmitType(kSpecialTransmit);
     markChoice(true);
+    setPreTransitqueryInfo(0, "");
     bind({ { "btn_ok", [] { YuanManager::Instance()->transmit(); }, kTouchUp },
         { "btn_quit", &Screen::close, kTouchUp }, { "btn_head", &GeneralTransmitView::onClickHead, kTouchUp },
         { "btn_transmit", &GeneralTransmitView::onClickHead, kTouchUp },
