@@ -49,6 +49,7 @@ struct Affection {
     int levelOf(int id);
     const generalAdmire::generalAdmireLevel* nextLevel(int id); // or null
     int raise(int id, int points, bool breaksThrough = false); // by how much it has
+    void makeJealous(int id);
     void endDate();
 
     const generalAdmire::generalAdmirelist& table;
@@ -358,6 +359,13 @@ void beginDate(Client& client, const ZQCMD_CSC_DATE_ENTERCS& request)
     sayYes<ZQCMD_CSC_DATE_ENTERSC>(client);
 }
 
+// Only gifts make up for it, and who is as close as can be takes none.
+void Affection::makeJealous(int id)
+{
+    if (nextLevel(id))
+        mark(all.jealous, { id });
+}
+
 void Affection::endDate()
 {
     dateStory = 0;
@@ -375,7 +383,7 @@ void stirJealousy(Affection& affection, int companion)
             closest = &other;
     if (closest && affection.settings(companion).emotiontype() != 0
         && affection.levelOf(closest->general_id) >= kMindsFromLevel)
-        affection.mark(affection.all.jealous, { closest->general_id });
+        affection.makeJealous(closest->general_id);
 }
 
 // Every answer is a good one; what counts is how the general likes the place.
@@ -419,7 +427,7 @@ void missDate(Client& client)
     if (!place || std::ranges::none_of(place->hidden_stages, isOver))
         return;
     auto& affection = player.edit<Affection>();
-    affection.mark(affection.all.jealous, { affection.all.date_general });
+    affection.makeJealous(affection.all.date_general);
     affection.endDate();
     player.edit<Places>().endDates();
 }

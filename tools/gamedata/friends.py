@@ -158,12 +158,14 @@ def level_row(level, score):
 
 
 def bonuses():
+    """The last one brings nothing: everybody's affection together can't be more, so the bar ends there."""
     sums = curve(100, 30000, 12)
     for level, needed in enumerate(sums, 1):
         date, chat = int(level % 4 == 0), int(level % 5 == 0)
         won = ["attack +10", "energy +5"] + ["one more date a day"] * date + ["one more chat a day"] * chat
         yield dict(admireadditionlevel=level, admiresum=needed, attack=10, energy=5, askdatecountadd=date,
                    chatcountadd=chat, tips=", ".join(won).capitalize())
+    yield dict(admireadditionlevel=len(sums) + 1, admiresum=SCORES[-1] * len(HEARTS))
 
 
 def invitations():
@@ -214,7 +216,7 @@ def make():
         "general_admire", "generalAdmire.generalAdmirelist", generaladmireinfos=[affection(id) for id in HEARTS],
         generaladmirelevels=[level_row(*row) for row in enumerate(SCORES)], generaladditionadditions=bonuses(),
         gifts=things.gifts(), general_gifts=[row for id in HEARTS for row in opinions(id)], emotionbasics=[
-            dict(askdatelevel=1, dateenergycost=5, admiremaxcur=0, askdatecountlimit=5, chatbasecountlimit=10,
+            dict(askdatelevel=1, dateenergycost=5, admiremaxcur=SCORES[-1], askdatecountlimit=5, chatbasecountlimit=10,
                  shopbasecountlimit=10)
         ], general_games=[
             dict(generalid=id, desbeforegame=before, desaftergame=after, maxgamescore=highest, maxgamestoryid=story)

@@ -16,6 +16,7 @@ void showAdmireLevels(ZQCCBNode& file, const _TotalAdmireAdd& admire)
 {
     file.setLableBMFont("lv_cur", admire.level);
     file.setLableBMFont("lv_next", admire.level + 1);
+    file.setChildVisible("next", !admire.isAtTheTop());
 }
 
 }

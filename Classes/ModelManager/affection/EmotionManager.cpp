@@ -219,9 +219,12 @@ void EmotionManager::parseZQCMD_EMOTION_SYNC(const CProto::ZQCMD_SC_EMOTION_SYNC
         m_active = BitString(sync.active);
     if (sync.has(Admires))
         syncAdmireList(sync.admires);
-    if (sync.has(Games))
+    if (sync.has(Games)) {
         for (auto& game : sync.games)
             setGameCntByID(game.general_id, game.plays_left);
+        if (m_meeting)
+            m_meeting->updateBtnState();
+    }
 }
 
 void EmotionManager::findJealousPlaces()

@@ -19,6 +19,7 @@ struct _TotalAdmireAdd {
     Bonus gained; // by all that are passed
     Bonus next; // -1: neither the next level nor a later one has any of it
 
+    bool isAtTheTop() const { return next.attack < 1 && next.energy < 1 && next.chats < 0 && next.dates < 0; }
     static _TotalAdmireAdd of(int total, const generalAdmire::generalAdmirelist& table);
     float progress() const; // from `lower` (0) to `upper` (1), and beyond at the last level; unused
 };
