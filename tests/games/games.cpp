@@ -75,6 +75,8 @@ TEST_F(MiniGameTest, TheHuntEndsInItsStoryWhichLetsThePlayerOut)
 
     PLAY("tap btn_again; until gone grp_endbtn; expect score 0; until gone life2; wait 0.1; shot hunt.png");
     PLAY("within 120 until member btn_again; until gone life0");
+    press("btn_skip", kTouchUpInside); // the best round is what counts
+    EXPECT_GE(EmotionManager::Instance()->getCurGameScore(), 6);
 }
 
 TEST_F(MiniGameTest, AStoryThatIsMissingLeavesTheEndButtons)

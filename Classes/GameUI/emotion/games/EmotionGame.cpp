@@ -20,8 +20,8 @@ bool EmotionGame::setUp(const Setup& setup)
     loadGameConfig();
     EmotionManager::Instance()->setCurGameType(setup.type);
     bind({ { "btn_start", &EmotionGame::startWait }, { "btn_again", &EmotionGame::startWait },
-        { "btn_share", [this] { EmotionManager::Instance()->onShareGameResult(m_score); } },
-        { "btn_skip", [this] { EmotionManager::Instance()->onGameOver(m_score); } } });
+        { "btn_share", [this] { EmotionManager::Instance()->onShareGameResult(m_best); } },
+        { "btn_skip", [this] { EmotionManager::Instance()->onGameOver(m_best); } } });
     if (!Character::Instance()->getShare()) {
         scene()->setChildVisible("grp_share", false);
         scene()->setChildPosX("grp_skip", -160);
@@ -70,6 +70,7 @@ void EmotionGame::start(float)
 void EmotionGame::addScore(int points)
 {
     m_score += points;
+    m_best = std::max(m_best, m_score);
     scene()->setLableBMFont("score", m_score);
     if (isPlaying() && m_maxScore >= 1 && m_score >= m_maxScore)
         showEndDrama();

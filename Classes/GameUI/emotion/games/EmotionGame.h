@@ -46,5 +46,6 @@ private:
     float m_secondsToGetReady = 0;
     Phase m_phase = kAtStart;
     int m_score = 0, m_lives = 0;
+    int m_best = 0; // of all rounds; this is what the general hears of
     int m_maxScore = 0, m_endStory = 0; // a highest score below 1: no story
 };
