@@ -85,22 +85,21 @@ void ZQTextNodeString::Parse(std::string_view element)
         m_text = utf8::decode(element.substr(from, to - from));
 }
 
-// How many characters go on a line, by an estimate: those of one byte are half as wide as the others. Words go to the
-// next line as a whole, unless they're longer than a line.
+// How many characters go on a line, by an estimate: Chinese ones are as wide as the font is high, others half of that.
+// Words go to the next line as a whole, unless they're longer than a line.
 static size_t fitting(std::u32string_view text, int room, int fontSize, bool lineIsEmpty)
 {
     size_t count = 0, wordStart = 0;
     for (int taken = 0; count < text.size() && text[count] != '\n'; ++count) {
         char32_t letter = text[count];
-        bool inWord = letter < 0x80 && letter != ' ';
-        taken += letter < 0x80 ? fontSize / 2 : fontSize;
+        if (count > 0 && mayBreakBetween(text[count - 1], letter))
+            wordStart = count;
+        taken += isIdeograph(letter) ? fontSize : fontSize / 2;
         if (taken >= room && !(lineIsEmpty && count == 0)) {
             if (letter == ' ')
                 return count + 1;
-            return inWord && (wordStart > 0 || !lineIsEmpty) ? wordStart : count;
+            return wordStart > 0 || !lineIsEmpty ? wordStart : count;
         }
-        if (!inWord)
-            wordStart = count + 1;
     }
     return count;
 }

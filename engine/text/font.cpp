@@ -13,22 +13,6 @@ bool isSpace(char32_t c)
     return c == ' ' || c == '\t' || c == 0x3000;
 }
 
-// Chinese characters and what is set like them: a line may break on both sides.
-bool isIdeograph(char32_t c)
-{
-    return c >= 0x2E80;
-}
-
-bool mayBreakBetween(char32_t a, char32_t b)
-{
-    constexpr std::u32string_view kNeverFirst = U"、。，．・：；？！…）》」』】〕〉”’%),.:;?!]}";
-    constexpr std::u32string_view kNeverLast = U"（《「『【〔〈“‘([{";
-    if (isSpace(a) || isSpace(b))
-        return !isSpace(b);
-    return (isIdeograph(a) || isIdeograph(b)) && kNeverFirst.find(b) == kNeverFirst.npos
-        && kNeverLast.find(a) == kNeverLast.npos;
-}
-
 float advance(Face* face, float size, char32_t letter)
 {
     return face ? face->advance(letter) * size : size / 2;
@@ -49,6 +33,16 @@ size_t lineEnd(Face* face, float size, std::u32string_view text, size_t begin, f
     }
     return text.size();
 }
+}
+
+bool mayBreakBetween(char32_t a, char32_t b)
+{
+    constexpr std::u32string_view kNeverFirst = U"、。，．・：；？！…）》」』】〕〉”’%),.:;?!]}";
+    constexpr std::u32string_view kNeverLast = U"（《「『【〔〈“‘([{";
+    if (isSpace(a) || isSpace(b))
+        return !isSpace(b);
+    return (isIdeograph(a) || isIdeograph(b)) && kNeverFirst.find(b) == kNeverFirst.npos
+        && kNeverLast.find(a) == kNeverLast.npos;
 }
 
 float lineHeight(const Face* face, float size)

@@ -18,6 +18,13 @@ std::vector<std::string> wrap(const std::string& text, const std::string& font, 
 void dropUnused(); // glyphs, and the bitmap fonts that only their cache holds
 }
 
+// Chinese characters and what is set like them: as wide as high, and a line may break on both sides.
+inline bool isIdeograph(char32_t letter)
+{
+    return letter >= 0x2E80;
+}
+bool mayBreakBetween(char32_t a, char32_t b); // whether a line may end after `a`
+
 // UTF-8 in small: broken bytes are skipped, since texts get cut at byte counts.
 namespace utf8 {
 std::u32string decode(std::string_view text);

@@ -61,6 +61,9 @@ TEST_F(RichTextTest, LinesBreakWhereTheEstimateFillsThem)
         { "<S>一二</S>", 5, 24, "一@0,0 二@0,-29 " }, // narrower than a character
         { "<S>to read it</S>", 80, 20, "to read@0,0 it@0,-25 " },
         { "<S>to read it</S>", 65, 20, "to@0,0 read@0,-25 it@0,-50 " },
+        { "<S>el corazón</S>", 90, 20, "el@0,0 corazón@0,-25 " },
+        { "<S>моё настроение</S>", 130, 20, "моё@0,0 настроение@0,-25 " },
+        { "<S>一二三四，五</S>", 100, 24, "一二三@0,0 四，五@0,-29 " },
         { "<S>一二 </S><S>word</S>", 80, 20, "一二 @0,0 word@0,-25 " },
         { "<S>a\nb\n\nc</S>", 200, 20, "a@0,0 b@0,-25 c@0,-75 " },
         { "before<S>shown</S>", 200, 20, "" },
