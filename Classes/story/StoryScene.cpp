@@ -148,7 +148,7 @@ void StoryScene::onStoryOver(bool failed)
         clearStoryScene();
 
     if (!s_pStoryListener)
-        return CGame::Instance()->ChangeView(kGameScene, kHomeView);
+        return CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kHomeView);
     s_pStoryListener->onStoryCompleted(s_eCompleteType, failed);
     s_pStoryListener = nullptr;
 }

@@ -125,6 +125,9 @@ TEST_F(StoryTest, WithoutAListenerItEndsAtHome)
     PLAY("wait 1");
     game->ChangeView(kBattleScene, kStoryView); // the listener has been forgotten
     PLAY("until view 35; until view 8");
+    game->ShowPopup(kBagView);
+    game->ShowPopup(kStoryView);
+    PLAY("until view 35; until view 8; tap button_youli");
     EXPECT_EQ(ends, Ends { kTold });
 }
 

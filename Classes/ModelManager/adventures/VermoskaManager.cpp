@@ -177,9 +177,16 @@ void VermoskaManager::tellStory(int floor, bool nextFloor)
 {
     const int story = VmkManager::Instance()->getStoryByLevel(floor);
     if (story == 0)
-        storyCompleted(nextFloor);
-    else if (m_panel)
-        m_panel->showStroyView(story, nextFloor ? kNextTowerFloor : kTowerFloor);
+        return storyCompleted(nextFloor);
+    StoryScene::setGotoSceneID(story);
+    StoryScene::setStoryListener(this, nextFloor ? kNextTowerFloor : kTowerFloor);
+    CGame::Instance()->ShowPopup(kStoryView);
+}
+
+void VermoskaManager::onStoryCompleted(STORY_COMPLETE_TYPE type, bool)
+{
+    CGame::Instance()->ClosePopup(kStoryView);
+    storyCompleted(type == kNextTowerFloor);
 }
 
 void VermoskaManager::storyCompleted(bool nextFloor)

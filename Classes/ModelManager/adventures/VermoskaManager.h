@@ -39,7 +39,6 @@ public:
     virtual void showCoverView() = 0;
     virtual void returnToCover() = 0; // from the maze, if that's open
     virtual void showRank() = 0;
-    virtual void showStroyView(int story, STORY_COMPLETE_TYPE type) = 0;
 
     // These open the maze, at the player's place.
     virtual void showStillMaze() = 0; // with no way to go
@@ -60,7 +59,8 @@ public:
 class VermoskaManager : public engine::Object,
                         public ModelBaseManager,
                         public MDataReceiveHandler,
-                        public TowerRankListener {
+                        public TowerRankListener,
+                        public IStoryListener {
 public:
     enum State { kIdle, kOutcomeWaits, kPlayerFightWaits, kEnded };
 
@@ -84,7 +84,7 @@ public:
     void clearInJump() { m.inJump = false; }
     void onJumpOver();
     void nextFloor();
-    void storyCompleted(bool nextFloor);
+    void onStoryCompleted(STORY_COMPLETE_TYPE type, bool failed) override;
 
     // Walking
     void move(bool animate);
@@ -147,6 +147,7 @@ private:
     void showEvent(TowerPhase phase);
     void showOutcome(TowerPhase phase);
     void tellStory(int floor, bool nextFloor);
+    void storyCompleted(bool nextFloor);
     void takeFightResult(int result);
     void recoverFromFight(bool guardian);
     void markExchangeAtMidnight();

@@ -15,7 +15,6 @@
 #include "ModelManager/FeatureAnswers.h"
 #include "network/commands/Replies.h"
 #include "network/protocol/ActivityRecords.h"
-#include "story/StoryScene.h"
 
 using namespace engine;
 
@@ -70,19 +69,6 @@ void VermoskaScene::showRank()
 {
     if (!refreshView(kTowerRankingView))
         CGame::Instance()->ShowPopup(kTowerRankingView);
-}
-
-void VermoskaScene::showStroyView(int story, STORY_COMPLETE_TYPE type)
-{
-    StoryScene::setGotoSceneID(story);
-    StoryScene::setStoryListener(this, type);
-    CGame::Instance()->ShowPopup(kStoryView);
-}
-
-void VermoskaScene::onStoryCompleted(STORY_COMPLETE_TYPE type, bool)
-{
-    CGame::Instance()->ClosePopup(kStoryView);
-    VermoskaManager::Instance()->storyCompleted(type == kNextTowerFloor);
 }
 
 // The maze

@@ -6,7 +6,7 @@
 class VmkMigongView;
 
 // The tower's panel in the hub. It holds the cover.
-class VermoskaScene : public HubPanel, public TowerPanel, public IStoryListener {
+class VermoskaScene : public HubPanel, public TowerPanel {
 public:
     bool init() override;
     void onEnter() override;
@@ -16,8 +16,6 @@ public:
     void showCoverView() override;
     void returnToCover() override;
     void showRank() override;
-    void showStroyView(int story, STORY_COMPLETE_TYPE type) override;
-    void onStoryCompleted(STORY_COMPLETE_TYPE type, bool failed) override;
 
     void showStillMaze() override { stillMaze(); }
     void showFloorStartAnimation(bool nextFloor) override;
