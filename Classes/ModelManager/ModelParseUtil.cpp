@@ -99,21 +99,13 @@ int ModelParseUtil::read_message_from_path(MessageLite& message, const std::stri
     return read(message, path, compressed ? Packed : Plain);
 }
 
-static int save(const MessageLite& message, const std::string& path, decltype(engine::Files::writeFile)& write)
-{
-    std::string bytes;
-    bool saved = message.IsInitialized() && message.SerializeToString(&bytes) && write(path, bytes);
-    return saved ? 0 : -1;
-}
-
 int ModelParseUtil::save_message_to_path(const MessageLite& message, const std::string& path)
 {
-    return save(message, path, engine::Files::writeFile);
-}
-
-int ModelParseUtil::save_copy_to_path(const MessageLite& message, const std::string& path)
-{
-    return save(message, path, engine::Files::writeCopy);
+    std::string bytes;
+    if (!message.IsInitialized() || !message.SerializeToString(&bytes))
+        return -1;
+    const bool isStored = engine::Files::readFile(path) == bytes;
+    return isStored || engine::Files::writeCopy(path, bytes) ? 0 : -1;
 }
 
 std::optional<std::string> ModelParseUtil::decompressData(std::string_view data)

@@ -31,9 +31,9 @@ std::string get_cache_filePath(std::string_view name);
 std::string get_app_filePath(std::string_view name); // a table by look-up
 
 int read_message_from_path(google::protobuf::MessageLite& message, const std::string& path, bool compressed);
-// Not compressed. A copy is of what the server tells again at the next login: nobody waits for the disk.
+// Not compressed, and only if it has changed: most replies save something. Nobody waits for the disk, since a power
+// failure can take no more than the next login tells again, and marks of what's new.
 int save_message_to_path(const google::protobuf::MessageLite& message, const std::string& path);
-int save_copy_to_path(const google::protobuf::MessageLite& message, const std::string& path);
 
 // Unpacks a gzip or zlib stream. Nothing for a damaged or cut one, and for one that would never end.
 std::optional<std::string> decompressData(std::string_view data);

@@ -86,7 +86,7 @@ void TitleManager::parseTitleDynamicData(const CProto::stTitleListData& title)
 
 int TitleManager::saveDynamicList()
 {
-    int result = ModelParseUtil::save_copy_to_path(*m_titles, UserManager::Instance()->playerFile("title_%llu.dat"));
+    int result = ModelParseUtil::save_message_to_path(*m_titles, UserManager::Instance()->playerFile("title_%llu.dat"));
     sortIntoTabs();
     return result;
 }

@@ -75,8 +75,9 @@ int VersionManager::saveLocalData()
 {
     // Without its table the list says nothing, and would hide the bundle's.
     if (m_static->has_version())
-        ModelParseUtil::save_copy_to_path(*m_static, ModelParseUtil::get_cache_filePath("res_syn_version.proto.dat"));
-    return ModelParseUtil::save_copy_to_path(*m_dynamic, playerFile());
+        ModelParseUtil::save_message_to_path(
+            *m_static, ModelParseUtil::get_cache_filePath("res_syn_version.proto.dat"));
+    return ModelParseUtil::save_message_to_path(*m_dynamic, playerFile());
 }
 
 int VersionManager::readLocalData()

@@ -13,6 +13,7 @@
 #include "tests/managers/device.h"
 
 #include <csignal>
+#include <filesystem>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
 
@@ -192,6 +193,22 @@ TEST_F(TablesTest, ACrashWhileSavingKeepsTheOldFile)
     EXPECT_EQ(read_message_from_path(found, path, false), 0);
     EXPECT_EQ(found.guid(), 43u);
     EXPECT_EQ(save_message_to_path(next, get_file_write_path_root("missing/userinfo.dat")), -1);
+}
+
+TEST_F(TablesTest, OnlyWhatHasChangedIsWritten)
+{
+    namespace fs = std::filesystem;
+    const auto path = get_file_write_path_root("userinfo.dat"), before = get_file_write_path_root("before");
+    user_zqcard::usersetting setting;
+    for (uint64_t guid : { 1, 2 }) {
+        setting.set_guid(guid);
+        EXPECT_EQ(save_message_to_path(setting, path), 0);
+        EXPECT_FALSE(fs::exists(before) && fs::equivalent(path, before));
+        fs::remove(before);
+        fs::create_hard_link(path, before);
+        EXPECT_EQ(save_message_to_path(setting, path), 0);
+        EXPECT_TRUE(fs::equivalent(path, before));
+    }
 }
 
 }

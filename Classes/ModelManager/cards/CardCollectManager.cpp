@@ -300,7 +300,7 @@ void CardCollectManager::setCardColletRewardInfo(const CProto::ZQCMD_CSC_USERINF
     m_claimed->mutable_award_index()->Assign(info.rewardindexes.begin(), info.rewardindexes.end());
     refreshView(kGalleryView);
     if (UserManager::Instance()->getGuid() != 0)
-        ModelParseUtil::save_copy_to_path(*m_claimed, claimsFile());
+        ModelParseUtil::save_message_to_path(*m_claimed, claimsFile());
     refreshKapaipuNoticeStatus();
 }
 

@@ -87,7 +87,7 @@ general::generaldata generalRecord(const CProto::stGeneralData& from)
 // Nothing reads these files again: the server tells everything at each login.
 void saveForPlayer(const google::protobuf::MessageLite& list, const char* name)
 {
-    ModelParseUtil::save_copy_to_path(list, UserManager::Instance()->playerFile(name));
+    ModelParseUtil::save_message_to_path(list, UserManager::Instance()->playerFile(name));
 }
 
 }
