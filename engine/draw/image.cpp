@@ -16,23 +16,54 @@ SDL_Surface* surfaceOver(const Image& image) // shares its pixels
         image.width * 4, SDL_PIXELFORMAT_RGBA32);
 }
 
+constexpr unsigned kLargest = 4096; // pixels a side: a small file can claim more than there's memory for
+
+// Pictures are shown as they stand, whatever display they were made for: under another name, a gamma is passed over.
+std::optional<std::string> withoutGamma(std::string_view png)
+{
+    const auto head = png.substr(0, png.find("IDAT"));
+    size_t gamma = head.find("gAMA");
+    if (gamma == head.npos)
+        return {};
+    std::string plain(png);
+    for (; gamma != head.npos; gamma = head.find("gAMA", gamma + 1))
+        plain[gamma] = 'x';
+    return plain;
+}
+
 // Nearly every picture is one. They're read into their place at once: fresh memory costs as much as the reading.
 std::optional<Image> decodePng(std::string_view file)
 {
-    constexpr png_uint_32 kLargest = 16384; // no device shows larger ones
     png_image png {};
     png.version = PNG_IMAGE_VERSION;
     if (!png_image_begin_read_from_memory(&png, file.data(), file.size()))
         return {};
-    png.format = PNG_FORMAT_RGBA;
-    if (std::max(png.width, png.height) > kLargest) {
+    const auto plain = withoutGamma(file);
+    if (plain || std::max(png.width, png.height) > kLargest) {
         png_image_free(&png);
-        return Image {};
+        return plain ? decodePng(*plain) : Image {};
     }
+    png.format = PNG_FORMAT_RGBA;
+    png.flags |= PNG_IMAGE_FLAG_16BIT_sRGB; // else those with 16 bits a colour would be brightened
     Image image { int(png.width), int(png.height), std::vector<uint8_t>(PNG_IMAGE_SIZE(png)) };
     if (!png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr))
         return Image {};
     return image; // moved; behind a "?" it would be copied
+}
+
+// The larger side, by the header of its frame. 0 for what has none.
+unsigned sideOfJpeg(std::string_view file)
+{
+    auto number = [&](size_t at) {
+        return at + 1 < file.size() ? unsigned(uint8_t(file[at]) << 8 | uint8_t(file[at + 1])) : 0;
+    };
+    constexpr unsigned kStart = 0xFFD8, kFrames[] = { 0xFFC0, 0xFFCF }, kCodes[] = { 0xFFC4, 0xFFCC }, kScan = 0xFFDA,
+                       kFilling = 0xFFFF;
+    size_t at = number(0) == kStart ? 2 : file.size();
+    while (number(at) > kScan || std::ranges::count(kCodes, number(at)))
+        at += number(at) == kFilling ? 1 : 2 + number(at + 2);
+    const bool isFrame = number(at) >= kFrames[0] && number(at) <= kFrames[1];
+    return isFrame ? std::max(number(at + 5), number(at + 7)) : 0;
 }
 }
 
@@ -78,7 +109,8 @@ Image decodeImage(std::string_view file)
     if (auto png = decodePng(file))
         return std::move(*png);
     Image image;
-    auto* stream = SDL_RWFromConstMem(file.data(), int(file.size()));
+    const unsigned side = sideOfJpeg(file);
+    auto* stream = side > 0 && side <= kLargest ? SDL_RWFromConstMem(file.data(), int(file.size())) : nullptr;
     SDL_Surface* decoded = stream ? IMG_Load_RW(stream, 1) : nullptr;
     if (!decoded)
         return image;

@@ -18,7 +18,7 @@ struct Image {
     void flipRows();
 };
 
-Image decodeImage(std::string_view file); // PNG, JPEG and what else the platform reads; empty when it can't
+Image decodeImage(std::string_view file); // PNG or JPEG; empty when it's neither, damaged or huge
 std::string encodePng(const Image& image);
 
 // What has been drawn, premultiplied as it stands there. Of the surface, or of the render texture that has begun.

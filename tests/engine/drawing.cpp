@@ -8,6 +8,10 @@
 #include "tests/engine/pictures.h"
 #include "tests/support/test_folder.h"
 
+#include <arpa/inet.h>
+#include <SDL2/SDL_image.h>
+#include <zlib.h>
+
 using namespace engine;
 
 namespace {
@@ -15,6 +19,37 @@ namespace {
 class Drawing : public PictureTest { };
 
 constexpr BlendFunc kNormal { GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA };
+
+std::string bigEndian(uint32_t value)
+{
+    value = htonl(value);
+    return { reinterpret_cast<char*>(&value), sizeof value };
+}
+
+// A row of grey pixels. The header may claim more of them.
+std::string greyPng(const std::string& row, char bitsEach, uint32_t width, uint32_t height, uint32_t gamma = 0)
+{
+    auto chunk = [](const std::string& typeAndData) {
+        auto check = crc32(0, reinterpret_cast<const Bytef*>(typeAndData.data()), uInt(typeAndData.size()));
+        return bigEndian(uint32_t(typeAndData.size() - 4)) + typeAndData + bigEndian(uint32_t(check));
+    };
+    std::string packed(100 + row.size(), 0), filtered = '\0' + row;
+    uLongf size = packed.size();
+    compress(
+        reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<Bytef*>(filtered.data()), filtered.size());
+    return "\x89PNG\r\n\x1a\n" + chunk("IHDR" + bigEndian(width) + bigEndian(height) + bitsEach + std::string(4, 0))
+        + (gamma ? chunk("gAMA" + bigEndian(gamma)) : "") + chunk("IDAT" + packed.substr(0, size)) + chunk("IEND");
+}
+
+std::string jpeg(Image image)
+{
+    std::string file(2000, 0);
+    auto* surface = SDL_CreateRGBSurfaceWithFormatFrom(
+        image.pixels.data(), image.width, image.height, 32, image.width * 4, SDL_PIXELFORMAT_RGBA32);
+    IMG_SaveJPG_RW(surface, SDL_RWFromMem(file.data(), int(file.size())), 1, 100);
+    SDL_FreeSurface(surface);
+    return file;
+}
 
 }
 
@@ -81,6 +116,33 @@ TEST(Images, APaletteKeepsItsAlpha)
         "\x00\x00\x01\x74\x52\x4e\x53\x80\xad\x5e\x5b\x46\x00\x00\x00\x0b\x49\x44\x41\x54\x78\x9c\x63\x60\x60\x04"
         "\x00\x00\x04\x00\x02\xbf\x7a\x3f\x4a\x00\x00\x00\x00\x49\x45\x4e\x44\xae\x42\x60\x82";
     EXPECT_EQ(decodeImage({ png, sizeof png - 1 }).pixels, (std::vector<uint8_t> { 200, 100, 0, 128, 0, 0, 255, 255 }));
+}
+
+TEST(Images, ColoursStayAsTheFileHasThem)
+{
+    constexpr uint32_t kLinear = 100000, kOldDisplay = 55556;
+    for (uint32_t gamma : { 0u, kLinear, kOldDisplay }) {
+        EXPECT_EQ(decodeImage(greyPng("d", 8, 1, 1, gamma)).pixels, (std::vector<uint8_t> { 'd', 'd', 'd', 255 }))
+            << gamma;
+        EXPECT_EQ(decodeImage(greyPng("dd", 16, 1, 1, gamma)).pixels, (std::vector<uint8_t> { 'd', 'd', 'd', 255 }))
+            << gamma;
+    }
+}
+
+TEST(Images, WhatClaimsToBeHugeTakesNoMemory)
+{
+    EXPECT_EQ(decodeImage(greyPng(std::string(4096, 'd'), 8, 4096, 1)).width, 4096);
+    for (auto [width, height] : { std::pair { 4097, 1 }, { 1, 4097 }, { 16000, 16000 } })
+        EXPECT_EQ(decodeImage(greyPng("d", 8, width, height)).width, 0) << width;
+
+    auto file = jpeg({ 8, 8, std::vector<uint8_t>(8 * 8 * 4, 100) });
+    EXPECT_EQ(decodeImage(file).pixels[0], 100);
+    const size_t frame = file.find("\xFF\xC0");
+    for (size_t side : { frame + 5, frame + 7 }) {
+        auto huge = file;
+        huge.replace(side, 2, "\x10\x01");
+        EXPECT_EQ(decodeImage(huge).width, 0);
+    }
 }
 
 TEST_F(Drawing, SmallTexturesOfOddWidthKeepTheirRows)
