@@ -11,11 +11,12 @@ varying vec4 v_fragmentColor;
 varying vec2 v_texCoord;
 uniform vec2 blurSize;
 
-// Five places side by side: the weight of the middle one, of its neighbours, of the outer ones.
+// Five places in a row: the weight of the middle one, of its neighbours, of the outer ones. The rows lie askew: straight
+// ones would miss the same columns and lines, and leave a comb of every letter.
 vec4 row(float y, vec3 weight)
 {
-    vec2 middle = v_texCoord + vec2(0.0, y * blurSize.y);
-    vec2 step = vec2(blurSize.x, 0.0);
+    vec2 middle = v_texCoord + y * blurSize * vec2(-0.447, 0.894);
+    vec2 step = blurSize * vec2(0.894, 0.447);
     weight /= 273.0;
     return weight.x * texture2D(CC_Texture0, middle)
         + weight.y * (texture2D(CC_Texture0, middle + step) + texture2D(CC_Texture0, middle - step))
