@@ -184,3 +184,12 @@ STAGE_STORIES = {
     102: (0, 0, 200), 306: (201, 202, 203), 606: (211, 0, 212), 1206: (221, 0, 222), 1806: (231, 232, 233)
 }
 STORY_STAGES = {404: 241}  # a story in place of a fight
+# Whom a stage's words are about, where chance would put somebody else into the middle and on the picture
+TOLD_OF = {
+    "The First Lamp": 10103, "Turnip Patch": 10101, "Dust in the Barn": 10103, "Haystack Hollow": 10104,
+    "Crows at Noon": 10106, "Last Harvest": 10106, "Crow Parliament": 10106, "Reed Pipes": 10202, "Eel Traps": 10206,
+    "Another Light": 10203, "Twelve Lights": 10203, "The Honest One": 10203, "One Leg": 10204, "Fish Tax": 10204,
+    "Duel at Dawn": 10204, "Mud Guards": 10205, "The Bull": 10205, "Tea with Eels": 10206, "Hello?": 10302,
+    "Bats": 10302, "Stone Monks": 10303, "Goat Track": 10305, "Thunder Udder": 10305, "The Herd": 10305,
+    "The Guards": 10306, "Captain Felt": 10001
+}

@@ -6,7 +6,7 @@ import lands
 import pets
 import skills
 import things
-from chapters import CHAPTERS, HIDDEN_STAGES, MAP_STORIES, STAGE_STORIES, STORY_STAGES
+from chapters import CHAPTERS, HIDDEN_STAGES, MAP_STORIES, STAGE_STORIES, STORY_STAGES, TOLD_OF
 from growth import *
 from output import *
 
@@ -89,11 +89,13 @@ FIRST_SPOILS = {
 }
 
 
-def cast(chapter, crowd, number, master):
+def cast(chapter, crowd, number, told_of, master):
     """Who fights: stronger ones towards the end of a map, and at first also more; before a master one wave of his people.
+    Whom the words are about stands in the middle.
     The same power in fewer bodies strikes harder, so later on nobody comes with less than five."""
     count = 5 if master or chapter or number > 3 else 4 if number > 1 else 3
     wave = [crowd[(number * 2 + i) % (3 + number % 4)] for i in range(count)]
+    wave[count // 2] = told_of or wave[count // 2]
     return [wave, [crowd[0], crowd[1], master, crowd[2], crowd[3]]] if master else [wave]
 
 
@@ -154,7 +156,7 @@ def add_map(number, chapter, name, place, colours, its_stages, step, night=False
         first = FIRST_SPOILS.get(id, first)
         ids.append(
             stage(id, title + ", by Night" * (kind == ELITE), told, kind, step + i,
-                  cast(chapter, crowd, i, master[0] if master else None), first, again,
+                  cast(chapter, crowd, i, TOLD_OF.get(title), master[0] if master else None), first, again,
                   max_fight_times=FIGHTS_A_DAY[kind], deplete_id=chapter + 1,
                   music=MUSIC[chapter] if kind == ORDINARY else "boss3",
                   backgrd_id=battlefields.of_map(chapter, name, colours), **stories(id)))
