@@ -23,7 +23,7 @@ SKILLS_OF_GENERALS = [
      "Nobody fights on an empty stomach."),
     (125, 5, WIND, HIT, 5, 180, 0, "email-open", "Letter Storm", "Forty years of undelivered mail, all at once."),
     (129, 4, EARTH, RAISE, 1, 50, DEFENCE, "border-all", "Wall of Wool", "Blows land, and nobody hears them."),
-    (130, 5, WIND, HIT, 1, 420, 0, "paper-cut-vertical", "The Last Letter",
+    (130, 5, WIND, HIT, 1, 420, 0, "script", "The Last Letter",
      "It took her a year to write. It takes a second to arrive."),
     (721, 5, WATER, HIT, 1, 360, 0, "water", "Pearl Dive", "Straight down, with the whole tide behind her."),
     (730, 5, THUNDER, HIT, 5, 190, 0, "weather-lightning", "Thunder Roll",
@@ -33,16 +33,15 @@ SKILLS_OF_GENERALS = [
     (201, 5, EARTH, HIT, 3, 250, 0, "paw", "Old Friends", "He whistles. Something large comes out of the wood."),
     (202, 5, FIRE, RAISE, 5, 28, ATTACK, "candle", "Light the Lamps", "Every wick on the field catches at once."),
     # Epic
-    (211, 4, WATER, HEAL, 5, 110, 0, "heart-pulse", "House Call", "She has soup, bandages and no patience for heroics."
-     ),
-    (212, 4, FIRE, HIT, 1, 270, 0, "gavel", "Anvil Song", "Three beats. The third one hurts."),
+    (211, 4, WATER, HEAL, 5, 110, 0, "heart-pulse", "House Call", "Soup, bandages, no heroics."),
+    (212, 4, FIRE, HIT, 1, 270, 0, "gavel", "Anvil Song", "Three beats. The third hurts."),
     (213, 4, FIRE, HIT, 5, 150, 0, "rocket", "Grand Finale", "All the rockets. Yes, all of them."),
     (214, 4, WIND, HEAL, 3, 150, 0, "music-circle", "Evening Air", "A tune that everybody's grandmother knew."),
     (215, 4, THUNDER, HIT, 3, 200, 0, "flash", "Bottled Lightning", "Shake well before use."),
     (216, 4, EARTH, HEAL, 1, 260, 0, "leaf", "Nettle Tea", "Works best on those who complain about the taste."),
     (217, 4, NONE, LOWER, 5, 20, SPIRIT, "book-open-variant", "Overdue Notice", "Terrible words in very small print."),
     # Rare
-    (221, 3, FIRE, HIT, 1, 210, 0, "food-variant", "Hot Rolls", "Fresh from the oven, at forty miles an hour."),
+    (221, 3, FIRE, HIT, 1, 210, 0, "cookie", "Hot Rolls", "Fresh from the oven, at forty miles an hour."),
     (222, 3, WIND, HIT, 1, 215, 0, "email", "Express Delivery", "You'll want to sign for that."),
     (223, 3, WATER, RAISE, 3, 30, DEFENCE, "ferry", "Steady the Boat",
      "Sit down, hold on, and don't look at the water."),
@@ -52,7 +51,7 @@ SKILLS_OF_GENERALS = [
     (227, 3, NONE, RAISE, 1, 45, SPIRIT, "pen", "Fine Print", "In her version you win."),
     # Fine
     (231, 2, NONE, HEAL, 3, 90, 0, "silverware-variant", "Second Helping", "There's always more in the pot."),
-    (232, 2, EARTH, HIT, 1, 170, 0, "owl", "Goose Charge", "Nothing on earth is as angry as a goose."),
+    (232, 2, EARTH, HIT, 1, 170, 0, "duck", "Goose Charge", "Nothing on earth is as angry as a goose."),
     (233, 2, THUNDER, LOWER, 3, 15, SPEED, "bell-ring", "High Noon", "Twelve strokes, very close to your ear."),
     (234, 2, WIND, HIT, 1, 175, 0, "triangle", "Kite Dive", "Red paper, bamboo and a good deal of speed."),
     (235, 2, WATER, HIT, 1, 170, 0, "fish", "Fresh Catch", "A wet carp is an underrated weapon."),
