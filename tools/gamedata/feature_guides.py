@@ -1,6 +1,6 @@
 """The guides that explain one feature each, when it opens or when the player first comes to its screen. They lead him
-there, and leave to him what he spends. The client knows which step belongs to which screen. Nothing in it ever starts
-the guides 17, 27, 34, 35, 38 and 49."""
+there, and leave to him what he spends, but for a first strengthening. The client knows which step belongs to which screen.
+Nothing in it ever starts the guides 17, 27, 34, 35, 38 and 49."""
 from guide import *
 from player import FEATURES, opens
 
@@ -88,7 +88,7 @@ LATER_GUIDES = {
     22: [
         press(new_feature(20), "A hammer! Old things can be better things."),
         press(STRENGTHEN, "Let's see what's under the dents."),
-        show(holding(place("Common/UI/zhuangbei_qianghua", "node_qianghua")),
+        press(holding(place("Common/UI/zhuangbei_qianghua", "node_qianghua")),
              "Silver in, strength out. It stays with the piece, whoever wears it.")
     ],
     23: [
@@ -177,7 +177,8 @@ LATER_GUIDES = {
     45: [
         press(new_feature(47), "Five friends can strike as one."),
         press(ARRANGE, "Come and see whom you'd call."),
-        say("The element that most of you share decides the joint attack. Hold its badge to read about it.")
+        show(place("Common/UI/bz_zx", "lianxieBtn"),
+             "The element that most of you share decides it. Hold its badge to read on.")
     ],
     46: [
         press(new_feature(46), "Down there the earth has veins of silver. And they hum."),

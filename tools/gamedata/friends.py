@@ -21,7 +21,7 @@ SIGHTS = [
     ("Ladders and wicks", "#3F6FA8 kind=inn symbol=lightbulb", "room #8FA7B8 #5A4034 #FFD98A seed=2"),
     ("Sunsets by boat", "water kind=gate symbol=anchor", "scenery blue pink seed=14"),
     ("Hold on to your hat", "plum kind=pavilion symbol=weather-windy", "scenery sky cream seed=15"),
-    ("The path moves", "jade kind=forge symbol=pine-tree", "scenery #3C6B5A #D9E3A8 seed=16"),
+    ("The path moves", "jade kind=inn symbol=pine-tree", "scenery #3C6B5A #D9E3A8 seed=16"),
     ("Bring an umbrella", "thunder kind=keep symbol=flash", "scenery night thunder seed=17"),
 ]
 

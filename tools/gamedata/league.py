@@ -81,7 +81,7 @@ def scenes(id, name, file, symbol):
              words("text.small right onDark", 72, -86, name="level_label"),
              words("text.small left onDark", -72, -112, string=raised),
              words("text.small right", 72, -112, name="value_label", color="gold"))
-        save("02", sprite(FOLDER, picture(FOLDER, file + "02", "210x270", looks), 0, 8),
+        save("02", sprite(FOLDER, picture(FOLDER, file + "02", "180x230", looks)),
              words("text.large onPicture", 0, -134, string=name))
 
 

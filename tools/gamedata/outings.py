@@ -16,7 +16,7 @@ WANDERINGS = [
     ("Ditch Inn", "inn", "red", "glass-mug", (110, 150)),
     ("Three Elms", "pavilion", "jade", "tree", (230, 400)),
     ("Windy Gap", "gate", "blue", "weather-windy", (370, 170)),
-    ("Salt Bridge", "forge", "earth", "water", (490, 420)),
+    ("Salt Bridge", "gate", "earth", "water", (490, 420)),
     ("Owl Cross", "pavilion", "plum", "owl", (630, 160)),
     ("World's End", "keep", "slate", "flag", (760, 410)),
 ]

@@ -88,7 +88,7 @@ TITLES_TO_EARN = [  # name, how, special, what it raises, symbol
     ("Dry Feet", "Finish the Fens.", 0, {DEFENCE: 30, SPIRIT: 20}, "water"),
     ("Voice of the Valley", "Finish the Peak.", 0, {ATTACK: 60, SPIRIT: 60}, "music-note"),
     ("Collector", "Own twenty generals.", 0, {SPIRIT: 25}, "cards"),
-    ("Goose Friend", "Get bitten ten times.", 0, {SPEED: 5}, "owl"),
+    ("Goose Friend", "Get bitten ten times.", 0, {SPEED: 5}, "duck"),
     ("Everybody's Friend", "Reach affection 5 with ten generals.", 0, {HEALTH: 300}, "heart"),
     ("Duellist", "Be among the first hundred of [the ring](1:1,31).", 1, {ATTACK: 30}, "sword"),
     ("Champion", "Be the first of [the ring](1:1,31).", 1, {ATTACK: 80, SPEED: 10}, "trophy"),
@@ -173,7 +173,7 @@ def wards():
         rows.append(
             dict(id=id, name=name, desc=told, enhance_type=0, attr_id=id, unlock_level=level,
                  icon_id=picture(sheet, f"ward_{id}", "96x96", f"medal jade symbol={symbol}"),
-                 name_id=picture(sheet, f"ward_{id}_name", "160x44", f'words cream ink "{name}"')))
+                 name_id=picture(sheet, f"ward_{id}_name", "160x44", f'words cream ink font=26 left=yes "{name}"')))
         levels += [
             dict(id=id, level=i, required_level=level + i // 2, yuanqi=spirit[i - 1], silver=silver[i - 1],
                  val=i * (40 if id == HEALTH else 5)) for i in range(1, WARD_LEVELS + 1)

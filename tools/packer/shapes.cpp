@@ -351,7 +351,7 @@ void words(Canvas& c, const Look& look)
     double h = c.height, size = look.number("font", h * 0.72);
     Letters letters(c, look.sources.textFont, size);
     letters.fitted(look.text(), c.width - size * 0.3);
-    double x = (c.width - letters.width(look.text())) / 2;
+    double x = look.option("left") == "yes" ? size * 0.15 : (c.width - letters.width(look.text())) / 2;
     double baseline = h / 2 + letters.ascent() - letters.height() / 2;
     letters.path(look.text(), x, baseline);
     const bool isDark = tone.light() < rim.light(); // and stays so
