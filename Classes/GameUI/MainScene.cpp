@@ -167,7 +167,10 @@ bool MainScene::init()
                ZQCMD_SC_DAILYACTIVITY_SC_LIST },
         [] { NoticeManager::Instance()->updateHomeNotice(); }); // events and rewards
     listen({ ZQCMD_CSC_INVITE_LEFT_FRIEND_ENTRANCE }, [this] { setRefluenceIcon(true); });
-    listen({ ZQCMD_CSC_MAIL_LIST }, [this] { setMailIcon(true); });
+    listen({ ZQCMD_CSC_MAIL_LIST }, [this] {
+        setMailIcon(true);
+        NoticeManager::Instance()->updateBarNotice();
+    });
     listen({ ZQCMD_CSC_CHAT }, &MainScene::updateChatNotice);
     addTipIcons();
     if (addHouses())

@@ -187,7 +187,7 @@ TEST_F(HomeTest, TheClosedListTellsOfWhatWaitsInside)
     comeHomeWithoutNews();
     EXPECT_FALSE(shown("tip00"));
     news::mail();
-    NoticeManager::Instance()->updateBarNotice();
+    hear(800); // their list
     EXPECT_TRUE(shown("tip00"));
     EXPECT_FALSE(shown("iconarrow"));
 
