@@ -119,10 +119,9 @@ void CharacterInfo::showValues()
 void CharacterInfo::showLeague()
 {
     auto* league = XianMengDPManager::Instance();
-    if (!league->hasXianmeng())
-        return showInColumn(*scene(), "leagueName", STR_CONST(728));
-    showInColumn(*scene(), "leagueName", league->getXianmengName());
-    if (league->getXianmengLevel() > 0)
+    const auto name = league->getXianmengName();
+    showInColumn(*scene(), "leagueName", name.empty() ? StringManager::GetString(728) : name);
+    if (!name.empty() && league->getXianmengLevel() > 0)
         scene()->setLableTTF("leagueLv", levelText(league->getXianmengLevel()));
 }
 
