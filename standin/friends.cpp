@@ -14,6 +14,7 @@
 #include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/fight.h"
+#include "standin/spoils.h"
 
 using namespace CProto;
 using namespace standin;
@@ -101,6 +102,7 @@ void spar(Client& client, const Person& who)
         { .type = eBattleType::friendDuel, .seed = uint32_t(who.guid) });
     client.player().state<Friends>().note(who.guid, world.now(),
         battle.won() ? "<S>Has lost a friendly fight to you.</S>" : "<S>Has beaten you in a friendly fight.</S>");
+    payOut(client.player(), {}, battle.result);
     battle.tell(client);
 }
 
