@@ -2,7 +2,7 @@
 
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Holders.h"
-#include "GameUI/common/ZQIconNode.h"
+#include "GameUI/common/PrizeIcon.h"
 #include "ModelManager/campaign/ResultManager.h"
 #include "ModelManager/things/Numberings.h"
 
@@ -17,6 +17,7 @@ bool BattleAwardItemPop::init()
         scene()->setLableTTF("msg", STR_CONST(826));
     }
     constexpr int kPlaces = 5;
+    constexpr float kStep = 108;
     for (int index = 0; index < kPlaces; ++index) {
         const auto holder = engine::format("node_award0%d", index + 1);
         auto* reward = result->getRewardItemByIdx(index);
@@ -24,9 +25,11 @@ bool BattleAwardItemPop::init()
         if (!reward)
             continue;
         const auto thing = Numberings::drop(reward->kind, int(reward->id));
-        if (auto* icon = putIn(*scene(), holder, ZQIconNode::create("publish/Phase2/iconView_04.ccbi")))
+        if (auto* icon = putIn(*scene(), holder, ZQIconNode::create("publish/Phase2/iconView_04.ccbi"))) {
             icon->setContent(thing.kind, thing.id, reward->count);
+            showPrizeName(*icon, icon->getName(), kStep - 4);
+        }
     }
-    centreVisible(*scene(), { "node_award01", "node_award02", "node_award03", "node_award04", "node_award05" }, 108);
+    centreVisible(*scene(), { "node_award01", "node_award02", "node_award03", "node_award04", "node_award05" }, kStep);
     return true;
 }
