@@ -33,6 +33,8 @@ private:
     void showTime(int number, const NiangMiManager::NiangMiTime& time);
     void showHoney(bool isReady);
     void onGatherCallFunc(float) { scene()->setLableTTF("yl_allm_dialog", STR_CONST(84)); }
+
+    bool m_isReady = false;
 };
 
 bool NiangMiScene::init()
@@ -41,6 +43,10 @@ bool NiangMiScene::init()
         return false;
     bind({ { "yl_allm_mi_button", [] { honey()->doNiangMi(); } } });
     listen({ ZQCMD_QUERY_OKI }, &NiangMiScene::showMainView);
+    listen({ ZQCMD_SC_ACTIVITYS_SYN }, [this] { // as honey time begins, too
+        if (honey()->getFull() && !m_isReady)
+            honey()->queryNiangMiInfo();
+    });
     showHoney(false);
     scene()->setChildVisible("yl_allm_dialog_bg", false);
     return true;
@@ -87,6 +93,7 @@ void NiangMiScene::showTime(int number, const NiangMiManager::NiangMiTime& time)
 
 void NiangMiScene::showHoney(bool isReady)
 {
+    m_isReady = isReady;
     scene()->setChildVisible("yl_allm_mi_yes", isReady);
     scene()->setChildVisible("yl_allm_mi_no", !isReady);
     scene()->setChildVisible("yl_allm_mi_button", isReady);
