@@ -276,7 +276,7 @@ void OwnLeague::setLevel(World& world, int type, int level)
 
 const leagueMemberInfo& OwnLeague::add(World& world, const Person& who, eIdentity post, int hoursAway)
 {
-    members.push_back({ who.guid, who.name, uint32_t(who.power), uint32_t(who.power / 10), hoursAway < 5,
+    members.push_back({ who.guid, who.name, uint32_t(who.power), uint32_t(who.power / 10), false,
         hoursAway ? hoursBack(world, hoursAway) : 0, uint32_t(who.level), uint16_t(who.avatar()), post,
         uint32_t(who.vip) });
     return members.back();

@@ -1,8 +1,11 @@
 #pragma once
 
 #include "network/protocol/LeagueMessages.h"
+#include "standin/player.h"
 
+#include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace league {
@@ -11,9 +14,6 @@ class leagueLevelConfig;
 
 namespace standin {
 
-class Client;
-class Player;
-class World;
 struct Person;
 
 // The player's league. What is changed through `player.edit<OwnLeague>()` follows as command 833.
@@ -42,11 +42,29 @@ struct OwnLeague {
     bool prayerWaits = true, treeWaits = true, trialWaits = false; // the buildings' badges
 };
 
+// What a feature knows of the player's league, as player.state<State>() has it. It begins anew with the next league.
+template <class State>
+State& inLeague(Player& player)
+{
+    struct Kept {
+        explicit Kept(Player&) { }
+
+        uint64_t league = 0;
+        std::unique_ptr<State> state;
+    };
+    auto& kept = player.state<Kept>();
+    const auto league = player.state<OwnLeague>().info.guid;
+    if (std::exchange(kept.league, league) != league || !kept.state)
+        kept.state = std::make_unique<State>(player);
+    return *kept.state;
+}
+
 // What a member's request begins with. Anybody else's is refused, and he hears that he has no league.
 bool requireLeague(Client& client);
 bool requirePost(Client& client, CProto::eIdentity least); // the same, and whoever stands lower is refused
 
 const league::leagueLevelConfig& limitsOfLeague(World& world, uint32_t level);
+bool hasPrayed(Player& player, uint64_t member); // today, in the player's league
 void listLeaguesToJoin(Client& client); // their first page, as the reply
 
 }

@@ -53,7 +53,6 @@ struct Prayers {
         today.events.push_back(event);
         ++today.league_prayers;
     }
-    void tell(Client& client) { client.push(today); }
 
     ZQCMD_CSC_LEAGUE_PRAY_LISTSC today;
 };
@@ -61,7 +60,7 @@ struct Prayers {
 void listPrayers(Client& client, const ZQCMD_CSC_LEAGUE_PRAY_LISTCS&)
 {
     if (requireLeague(client))
-        client.reply(client.player().state<Prayers>().today);
+        client.reply(inLeague<Prayers>(client.player()).today);
 }
 
 void pray(Client& client, const ZQCMD_CSC_LEAGUE_PRAYCS& request)
@@ -70,7 +69,7 @@ void pray(Client& client, const ZQCMD_CSC_LEAGUE_PRAYCS& request)
         return;
     auto& player = client.player();
     auto& own = player.edit<OwnLeague>();
-    auto& prayers = player.edit<Prayers>();
+    auto& prayers = inLeague<Prayers>(player);
     auto* prayer = firstWith(leagueRows(player).leagueprayinfos(), &league::leaguePrayInfo::id, int(request.prayer_id));
     auto& limits = limitsOfLeague(client.world, own.info.level);
     if (!prayer || int(prayers.today.own_prayers) >= limits.user_pray_time_limit()
@@ -82,6 +81,7 @@ void pray(Client& client, const ZQCMD_CSC_LEAGUE_PRAYCS& request)
     own.prayerWaits = int(++prayers.today.own_prayers) < limits.user_pray_time_limit();
     earnForLeague(client, prayer->pray_contribution(), prayer->pray_prosprity());
     client.acknowledge();
+    client.push(prayers.today);
 }
 
 // The tree
@@ -131,11 +131,6 @@ struct Orchard {
         info.pick_seconds = secondsTo(nextPicking);
         return info;
     }
-    void tell(Client& client)
-    {
-        auto info = describe();
-        client.push(info);
-    }
 
     World& world;
     Branch branches[3];
@@ -147,7 +142,7 @@ void showTree(Client& client, const ZQCMD_CSC_LEAGUE_MAGICTREE_INFOCS&)
 {
     if (!requireLeague(client))
         return;
-    auto info = client.player().state<Orchard>().describe();
+    auto info = inLeague<Orchard>(client.player()).describe();
     client.reply(info);
 }
 
@@ -155,7 +150,7 @@ void waterTree(Client& client, const ZQCMD_CSC_LEAGUE_MAGICTREE_IRRIGATECS&)
 {
     if (!requireLeague(client))
         return;
-    auto& tree = client.player().edit<Orchard>().grow();
+    auto& tree = inLeague<Orchard>(client.player()).grow();
     if (tree.watered >= kWaterings || tree.secondsTo(tree.nextWatering) > 0)
         return client.refuse("The tree isn't thirsty.");
     tree.nextWatering = client.world.now() + kChoreSeconds;
@@ -166,13 +161,15 @@ void waterTree(Client& client, const ZQCMD_CSC_LEAGUE_MAGICTREE_IRRIGATECS&)
     ZQCMD_CSC_LEAGUE_MAGICTREE_IRRIGATESC reply;
     static_cast<TreeAnswer&>(reply) = { true, uint16_t(++tree.watered), kChoreSeconds };
     client.reply(reply);
+    auto info = tree.describe();
+    client.push(info);
 }
 
 void pickPeach(Client& client, const ZQCMD_CSC_LEAGUE_MAGICTREE_PICKPEACHCS&)
 {
     if (!requireLeague(client))
         return;
-    auto& tree = client.player().state<Orchard>().grow();
+    auto& tree = inLeague<Orchard>(client.player()).grow();
     if (tree.ripe == 0 || tree.secondsTo(tree.nextPicking) > 0)
         return client.refuse("No peach is ready.");
     tree.nextPicking = client.world.now() + kChoreSeconds;
@@ -187,7 +184,7 @@ void chaseMonkey(Client& client, const ZQCMD_CSC_LEAGUE_MAGICTREE_MONKEY_EXPELCS
     if (!requireLeague(client))
         return;
     auto& player = client.player();
-    auto& tree = player.state<Orchard>().grow();
+    auto& tree = inLeague<Orchard>(player).grow();
     auto* branch = tree.branchWith(Orchard::Monkey);
     if (!branch)
         return client.refuse("The monkey has left.");
@@ -219,11 +216,11 @@ struct Beasts {
 void listBeasts(Client& client, const ZQCMD_CSC_LEAGUE_MONSTER_LISTCS&)
 {
     if (requireLeague(client))
-        client.reply(client.player().state<Beasts>().list);
+        client.reply(inLeague<Beasts>(client.player()).list);
 }
 
-// Gives the reason why not; null: done.
-const char* infuseOnce(Client& client, leagueMonsterInfo& beast)
+// Gives the reason why not; null: done, and added to `given`.
+const char* infuseOnce(Client& client, leagueMonsterInfo& beast, int& given)
 {
     auto& player = client.player();
     auto& own = player.edit<OwnLeague>();
@@ -237,16 +234,11 @@ const char* infuseOnce(Client& client, leagueMonsterInfo& beast)
         return "You need more contribution or silver.";
     own.spend(next->contri_need());
     beast.spirit += uint32_t(next->sprit_add());
-    const bool grows = int(beast.spirit) >= next->sprite_needed();
-    if (grows) {
+    given += next->sprit_add();
+    if (int(beast.spirit) >= next->sprite_needed()) {
         beast.spirit -= uint32_t(next->sprite_needed());
         ++beast.level;
     }
-    ZQCMD_SC_HIGHLIGHT_TIPSC tip;
-    tip.lines = { { 0, {}, 0 }, { 1, {}, 0 } };
-    tip.lines[0].message = next->des1() + (grows ? " grows!" : " purrs");
-    tip.lines[1].message = "Spirit +" + std::to_string(next->sprit_add());
-    client.push(tip);
     return nullptr;
 }
 
@@ -257,13 +249,21 @@ void infuse(Client& client, const ZQCMD_CSC_LEAGUE_MONSTER_ZHULINGCS& request)
     auto& player = client.player();
     auto* step = firstWith(
         leagueRows(player).leaguemonstergrowinfos(), &league::leagueMonsterGrowInfo::index, int(request.growth_index));
-    auto* beast = step ? firstWith(player.state<Beasts>().list.monsters, &leagueMonsterInfo::id, step->id()) : nullptr;
+    auto* beast =
+        step ? firstWith(inLeague<Beasts>(player).list.monsters, &leagueMonsterInfo::id, step->id()) : nullptr;
     if (!beast)
         return client.refuse("There is no such beast.");
-    if (auto* refusal = infuseOnce(client, *beast))
+    const auto level = beast->level;
+    int given = 0;
+    if (auto* refusal = infuseOnce(client, *beast, given))
         return client.refuse(refusal);
-    for (int more = request.mode == 2 ? 9 : 0; more > 0 && !infuseOnce(client, *beast);)
+    for (int more = request.mode == 2 ? 9 : 0; more > 0 && !infuseOnce(client, *beast, given);)
         --more;
+    ZQCMD_SC_HIGHLIGHT_TIPSC tip;
+    tip.lines = { { 0, {}, 0 }, { 1, {}, 0 } };
+    tip.lines[0].message = step->des1() + (beast->level > level ? " grows!" : " purrs");
+    tip.lines[1].message = "Spirit +" + std::to_string(given);
+    client.push(tip);
     client.tellChanges(); // the screens show the contribution anew with the answer
     ZQCMD_CSC_LEAGUE_MONSTER_ZHULINGSC reply;
     reply.monster = *beast;
@@ -273,14 +273,19 @@ void infuse(Client& client, const ZQCMD_CSC_LEAGUE_MONSTER_ZHULINGCS& request)
 void renewDeeds(Client& client)
 {
     auto& player = client.player();
-    player.state<Prayers>() = Prayers(player);
-    auto& tree = player.state<Orchard>();
+    inLeague<Prayers>(player) = Prayers(player);
+    auto& tree = inLeague<Orchard>(player);
     tree.watered = 0;
     tree.branches[0] = { Orchard::Monkey, client.world.now() + 1800 };
     auto& own = player.edit<OwnLeague>();
     own.prayerWaits = own.treeWaits = true;
 }
 
+}
+
+bool standin::hasPrayed(Player& player, uint64_t member)
+{
+    return firstWith(inLeague<Prayers>(player).today.events, &leagueParyEvent::guid, member);
 }
 
 void standin::addLeagueDeeds(Rules& rules)

@@ -19,10 +19,12 @@ void listMembers(Client& client, const ZQCMD_CSC_LEAGUE_MEMBER_LISTCS&)
     auto& own = player.state<OwnLeague>();
     auto& me = player.values;
     ZQCMD_CSC_LEAGUE_MEMBER_LISTSC reply;
-    reply.members = { { player.guid, std::string_view(me.name), uint32_t(me.combat), own.contributed, !own.prayerWaits,
-        0, uint32_t(me.level), uint16_t(me.avatarid), own.info.identity, uint32_t(me.viplevel) } };
+    reply.members = { { player.guid, std::string_view(me.name), uint32_t(me.combat), own.contributed, false, 0,
+        uint32_t(me.level), uint16_t(me.avatarid), own.info.identity, uint32_t(me.viplevel) } };
     for (auto& member : own.members)
         reply.members.push_back(member);
+    for (auto& member : reply.members)
+        member.visit_status = hasPrayed(player, member.guid);
     reply.member_count = uint32_t(reply.members.size());
     reply.member_limit = uint32_t(limitsOfLeague(player.world, own.info.level).league_user_limit());
     client.reply(reply);

@@ -18,7 +18,7 @@ using namespace standin;
 namespace {
 
 constexpr int kTrialSeconds = 3600, kTrialPause = 23 * 3600;
-constexpr int kGuardLife = 100, kGuardWound = 40, kTopEffect = 5, kAngerOfAWin = 20;
+constexpr int kGuardLife = 100, kGuardWound = 40, kTopEffect = 5, kAngerOfAWin = 20, kAngerOfALoneWin = 34;
 constexpr int kBossLife = 200'000, kBossStage = 7605, kTrialFights = 3; // against the guards, and against the boss
 constexpr int kCheerSeconds = 30, kTrialRestSeconds = 60;
 constexpr double kCheered[] = { 1, 1.1, 1.2, 1.4 }; // by the skill
@@ -31,9 +31,8 @@ struct LeagueTrial {
         : player(member)
     {
         plan(player.world.now() - 600);
-        round.anger = 60;
-        round.wounds = { 0, 60, kGuardLife, 20 };
-        notice = "Bull first";
+        if (!isAlone())
+            notice = "Bull first";
     }
 
     int64_t now() const { return player.world.now(); }
@@ -46,11 +45,17 @@ struct LeagueTrial {
     }
     bool isOpen() const { return now() >= start && now() < start + kTrialSeconds && round.life > 0; }
     bool isBossOut() const { return round.anger >= 100; }
+    bool isAlone() const { return player.state<OwnLeague>().members.empty(); }
 
+    // By the time that the player looks in, the other members have done some of the work.
     void plan(int64_t time)
     {
         start = time;
         round = {};
+        if (!isAlone()) {
+            round.anger = 60;
+            round.wounds = { 0, 60, kGuardLife, 20 };
+        }
     }
     // The ranking and the player's share outlast their trial, until the next one's boss is hit.
     LeagueTrial& upToDate()
@@ -116,7 +121,7 @@ struct LeagueTrial {
 // Null after a refusal.
 LeagueTrial* trialOf(Client& client)
 {
-    return requireLeague(client) ? &client.player().state<LeagueTrial>().upToDate() : nullptr;
+    return requireLeague(client) ? &inLeague<LeagueTrial>(client.player()).upToDate() : nullptr;
 }
 
 void showTrial(Client& client, const ZQCMD_CSC_LEAGUE_TRIAL_INFOCS&)
@@ -187,7 +192,7 @@ void fightGuard(Client& client, LeagueTrial& trial, int place)
     if (!battle.won())
         return tellTrialFight(client, battle, {});
     *wound = std::min(*wound + kGuardWound, kGuardLife);
-    trial.anger(kAngerOfAWin);
+    trial.anger(trial.isAlone() ? kAngerOfALoneWin : kAngerOfAWin);
     tellTrialFight(client, battle, spoilsOf(client.world, trial.row().guardrewardid(), true));
 }
 
@@ -287,7 +292,7 @@ void claimHoard(Client& client, const ZQCMD_CSC_LEAGUE_TRIAL_GET_REWARDCS&)
 void steerTrial(World& world, const std::string& how)
 {
     for (auto* client : world.playing()) {
-        auto& trial = client->player().state<LeagueTrial>();
+        auto& trial = inLeague<LeagueTrial>(client->player());
         if (how.starts_with("in "))
             trial.plan(world.now() + std::stoi(how.substr(3)));
         else if (how == "boss")
