@@ -50,7 +50,7 @@ void buyTruce(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKENCS
     auto& player = client.player();
     const bool byToken = request.payment == 0;
     if (!player.pay({ byToken ? Amount { Kind::Item, 1, kToken } : Amount { Kind::Gold, kGold } }))
-        return client.refuse(byToken ? "You have no token." : "You are short of gold.");
+        return client.refuse(byToken ? "You have no white flag." : "You are short of gold.");
     auto& held = player.state<Fragments>();
     held.truceEnd = player.world.now() + held.truceLeft(player) + kSeconds;
     client.tellChanges(); // the popup counts the tokens when the answer comes

@@ -93,10 +93,10 @@ LATER_GUIDES = {
     ],
     23: [
         say("Wards! A bowl of soup feeds one. A ward feeds the whole formation."),
-        show(place("Common/UI/jj_bg", "tablelist").top_row(176), "They drink spirit. You get that by melting.")
+        show(place("Common/UI/jj_bg", "tablelist").top_row(176), "They burn embers. You get those by melting.")
     ],
     24: [
-        show(place("Common/UI/jj_bg02", "lefttable"), "Souls that you'll never need melt into spirit, for the wards."),
+        show(place("Common/UI/jj_bg02", "lefttable"), "Souls that you'll never need melt into embers, for the wards."),
         show(place("Common/UI/jj_bg02", "righttable"),
              "Generals melt, too. It doesn't hurt, but it's for good. Look twice!")
     ],

@@ -4,7 +4,7 @@ import journey
 import things
 from growth import *
 from output import *
-from player import opens
+from player import opens, promise
 
 # The adventure hub: the client's id, player level, name, the word on its icon, symbol. It ends at the first locked one.
 MODES = [
@@ -107,7 +107,7 @@ def cover(id, name, symbol):
 def entry(id, order, level, name, word, colour, symbol, **more):
     icon = picture(COMMON, f"activity_{id}", "120x120", f'tile {colour} symbol={symbol} "{word}"')
     return dict(id=id, sortid=order, name=name, iconid=icon, minlevel=level, maxlevel=999,
-                closedesc=rich(PROMISES.get(id, f"{name} opens at level {level}.")), **more)
+                closedesc=rich(PROMISES.get(id, promise(name, level))), **more)
 
 
 def hubs():
@@ -132,8 +132,10 @@ def swap(index, takes, gives):
     kinds = {1: "general", 2: "soul", 3: "item", 4: "piece", 5: "skill", 7: "gift", 14: "fragment"}
     items = []
     for i, (kind, what, number) in enumerate(takes):
-        chosen = dict(exchange_type=1, material_quality=what, material_des=f"Any {kinds[kind]}") if 0 < what < 10 else dict(
-            exchange_type=2, material_id=what)
+        chosen = dict(exchange_type=2, material_id=what)
+        if what in QUALITY_COLOUR:
+            chosen = dict(exchange_type=1, material_quality=what,
+                          material_des=f"Any {QUALITY_COLOUR[what]} {kinds[kind]}")
         items.append(dict(exchange_id=i, material_type=kind, material_num=number, **chosen))
     kind, what, number = gives
     return dict(

@@ -119,10 +119,15 @@ def opens(feature):
     return FEATURES[feature][1]
 
 
+def promise(name, level):
+    """What a closed feature says: "Wards open at level 18." Names that end in an s are plurals."""
+    return f"{name} {'open' if name.endswith('s') else 'opens'} at level {level}."
+
+
 def features():
     for id, (name, level, symbol) in FEATURES.items():
         yield dict(fun_type=id, icon=picture(COMMON, f"feature_{id}", "96x96", f"tile blue symbol={symbol}"), name=name,
-                   type=int(id not in SURPRISES), tips=f"{name} opens at level {level}.")
+                   type=int(id not in SURPRISES), tips=promise(name, level))
 
 
 def feature_states(level):
