@@ -126,6 +126,7 @@ void GeneralTransmitView::setPreTransitqueryInfo(int level, const std::string& r
 
 void GeneralTransmitView::playParticles(bool)
 {
+    setPreTransitqueryInfo(0, ""); // the teacher has nothing left to give
     GeneralCard::flySouls(node("node_texiao"), 300, 0);
     auto onParticlesOver = [] { AudioManager::Instance()->PlayEffect("yaoyuesuc"); };
     runAction(Sequence::create(Delay::create(0.7f), Call::create(onParticlesOver), Delay::create(0.3f),
