@@ -7,7 +7,6 @@
 #include "Model/title.pb.h"
 #include "Model/user.pb.h"
 #include "ModelManager/Lookup.h"
-#include "ModelManager/Power.h"
 #include "network/protocol/GeneralMessages.h"
 #include "standin/client.h"
 #include "standin/generals.h"
@@ -16,7 +15,6 @@
 #include "standin/titles.h"
 
 #include <algorithm>
-#include <utility>
 
 using namespace CProto;
 using namespace standin;
@@ -154,9 +152,11 @@ std::array<uint32_t, 5> standin::gainsInFormation(Player& player, int general)
     return gains;
 }
 
-std::array<int, 5> standin::gainsOfAll(Player& player)
+std::array<int, 5> standin::gainsOfFighters(Player& player)
 {
-    std::array<int, 5> gains {};
+    auto& map = *firstWith(player.world.table<battlemap::battlemaplist>().battlemaps(), &battlemap::battlemapinfo::id,
+        player.state<Formation>().map);
+    std::array<int, 5> gains { map.health(), map.attack(), map.defence(), map.spirit(), map.speed() };
     auto& wards = player.world.table<user_zqcard::userinfo>();
     for (auto& step : wards.enchantmentlevels())
         if (step.level() == player.values.enchantlevels[step.id()])
@@ -167,20 +167,6 @@ std::array<int, 5> standin::gainsOfAll(Player& player)
             if (attribute >= 0)
                 gains.at(attribute) += value;
     return gains;
-}
-
-void standin::followFightersPower(Player& player)
-{
-    auto& formation = player.state<Formation>();
-    const int shared = weightedPower(gainsOfAll(player));
-    int64_t power = 0;
-    for (auto& column : formation.columns)
-        if (player.state<Generals>().own.contains(column.general))
-            power += describeGeneral(player, column.general).combat_power + shared;
-    if (power == 0)
-        return;
-    if (const int64_t before = std::exchange(formation.power, power))
-        player.values.combat = decltype(player.values.combat)((player.values.combat * power + before / 2) / before);
 }
 
 // It comes before the generals: their arrival is when the client looks who in the formation can practise.

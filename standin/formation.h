@@ -20,13 +20,11 @@ struct Formation {
     };
     std::array<Column, 5> columns;
     int map = 0;
-    int64_t power = 0; // of those who fight, when it was last reckoned
 };
 
 // What a general has from his place, by attribute: what he wears, and what his assist lends him.
 std::array<uint32_t, 5> gainsInFormation(Player& player, int general);
-// What everybody who fights has besides, by attribute: from the wards and the title that the player wears.
-std::array<int, 5> gainsOfAll(Player& player);
-void followFightersPower(Player& player); // the player's own combat power rises and falls with theirs
+// What everybody who fights has besides, by attribute: from the formation's map, the wards and the title that is worn.
+std::array<int, 5> gainsOfFighters(Player& player);
 
 }

@@ -11,6 +11,7 @@
 #include "network/protocol/GeneralMessages.h"
 #include "standin/client.h"
 #include "standin/formation.h"
+#include "standin/sides.h"
 #include "standin/skills.h"
 #include "standin/things.h"
 
@@ -211,6 +212,9 @@ stGeneralData standin::describeGeneral(Player& player, int id)
             { added->name, describeFate(player.world, *added), takeGain(asTableFate(*added)) });
     for (int i = 0; uint32_t gain : gainsInFormation(player, id))
         data.attributes[i++] += gain;
+    if (firstWith(player.state<Formation>().columns, &Formation::Column::general, id))
+        for (int i = 0; int gain : gainsOfFighters(player))
+            data.attributes[i++] += uint32_t(gain);
     data.combat_power = uint32_t(weightedPower(data.attributes));
     return data;
 }
@@ -246,7 +250,7 @@ void Generals::tell(Client& client)
     for (int id : lost)
         list.lost.push_back({ int16_t(id), int16_t(id) });
     client.push(list);
-    followFightersPower(client.player());
+    client.player().values.combat = sideOf(client.player()).power();
 }
 
 void standin::addGenerals(Rules& rules)

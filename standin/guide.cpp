@@ -57,8 +57,10 @@ void prepareGuide(Client& client)
     if (player.guideProgress == kDrawingGuide)
         player.state<Draws>().next.push_front(kFirstDrawn);
     for (size_t column = kFirstCompanionColumn; int companion : kCompanions) {
-        if (player.state<Generals>().own.contains(companion) && player.state<Formation>().columns[column].general < 0)
+        if (player.state<Generals>().own.contains(companion) && player.state<Formation>().columns[column].general < 0) {
             player.edit<Formation>().columns[column].general = companion;
+            player.edit<Generals>(); // he's stronger among the fighters, and adds to their power
+        }
         ++column;
     }
     client.tellChanges();

@@ -4,6 +4,7 @@
 #include "Model/vip.pb.h"
 #include "ModelManager/Lookup.h"
 #include "standin/client.h"
+#include "standin/sides.h"
 
 #include <algorithm>
 #include <limits>
@@ -178,7 +179,6 @@ Player::Player(World& home, std::string name, uint64_t id, bool hasPlayed)
     values.gold = 100;
     values.energy = values.resdata.energymax = 100;
     values.spirit = values.resdata.spiritmax = 30;
-    values.combat = 500;
     values.rewardindexes.setsize(values.rewardindexes.capacity); // no award of the album is claimed
     values.enchantlevels = { 0, 0, 0, 0, 0 };
     values.memberflags = { 0xff, 0x01 }; // memberships are shown and sold everywhere
@@ -195,7 +195,6 @@ Player::Player(World& home, std::string name, uint64_t id, bool hasPlayed)
         values.energy = 80;
         values.spirit = 20;
         values.yuanqi = 5'000;
-        values.combat = 12'345;
         values.rewardindexes[20] = values.rewardindexes[22] = 2; // of the series 100 and 102
         values.rewardindexes[21] = 1;
         values.epictime = 5 * 60 * 60; // the rare draw is free
@@ -272,7 +271,11 @@ void standin::addPlayer(Rules& rules)
     keepValue<&Info::yuanqi>(rules, Kind::YuanQi);
     keepValue<&Info::prestige>(rules, Kind::Prestige);
 
-    rules.onEnter([](Client& client) { client.player().tellValues(client); });
+    rules.onEnter([](Client& client) {
+        auto& player = client.player();
+        player.values.combat = sideOf(player).power();
+        player.tellValues(client);
+    });
     rules.onPass([](Client& client, int64_t seconds) { regain(client.player(), seconds / kSecondsAPoint); });
     rules.push(Info::GetCommandID(), pushValues);
     rules.answer(answerValues);

@@ -128,8 +128,6 @@ Side sideOf(Player& player)
     auto& formation = player.state<Formation>();
     auto& skills = player.state<Skills>();
     auto& map = formationRow(player.world, formation.map);
-    const int raised[] = { map.health(), map.attack(), map.defence(), map.spirit(), map.speed() };
-    const auto shared = gainsOfAll(player);
     Wave wave { formation.map };
     for (auto& spot : map.battlepos()) {
         const int column = spot.index() % int(formation.columns.size());
@@ -138,9 +136,7 @@ Side sideOf(Player& player)
             continue;
         auto& fighter = wave.fighters.emplace_back(fighterOf(player.world, general));
         fighter.place = spot.index();
-        auto data = describeGeneral(player, general);
-        for (int i = 0; i < kBaseAttributes; ++i)
-            fighter.attributes[i] = int(data.attributes[i]) + raised[i] + shared[i];
+        std::ranges::copy(describeGeneral(player, general).attributes, fighter.attributes.begin());
         if (int worn = skills.wornIn(column); worn >= 0)
             fighter.skills.push_back(skills.byIndex.at(worn).id);
         if (assist >= 0)

@@ -6,7 +6,7 @@
 #include "network/protocol/TipMessages.h"
 #include "network/protocol/TitleMessages.h"
 #include "standin/client.h"
-#include "standin/formation.h"
+#include "standin/generals.h"
 
 #include <stdexcept>
 
@@ -66,7 +66,7 @@ void wearTitle(Client& client, const ZQCMD_CSC_TITLE_USECS& request)
         worn->usestate = kEarned;
     if (request.op)
         chosen->usestate = kWorn;
-    followFightersPower(client.player());
+    client.player().edit<Generals>();
     client.acknowledge();
     if (!request.op)
         return;
@@ -96,7 +96,7 @@ void letTitlesExpire(Client& client, int64_t)
             continue;
         client.player().edit<Titles>();
         title.usestate = kExpired;
-        followFightersPower(client.player());
+        client.player().edit<Generals>();
     }
 }
 

@@ -6,6 +6,7 @@
 #include "ModelManager/Lookup.h"
 #include "standin/client.h"
 #include "standin/formation.h"
+#include "standin/generals.h"
 
 #include <algorithm>
 
@@ -27,7 +28,7 @@ void raiseWard(Client& client, const ZQCMD_CSC_ENCHANTMENT_LEVELUPCS& request)
     if (!player.pay({ { Kind::YuanQi, next->yuanqi() }, { Kind::Silver, next->silver() } }))
         return client.refuse("You can't afford that yet.");
     ++*level;
-    followFightersPower(player);
+    player.edit<Generals>();
     client.tellChanges();
     ZQCMD_CSC_ENCHANTMENT_LEVELUPSC reply;
     client.reply(reply);

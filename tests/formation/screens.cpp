@@ -18,6 +18,23 @@ TEST_F(FormationTest, AnEmptyFormationSelectsNobodyAndAsksForGenerals)
     EXPECT_EQ(formation().getCurrentChangeManColumIndex(), 1);
 }
 
+TEST_F(FormationTest, ThePowerShownIsWhatAllFightersHaveTogether)
+{
+    for (int before = 0;
+         auto* change : { "wait 0", "goto 10; tap mapnode2.mapCellBtn; tap arraymap_yes; until view 9",
+             "goto 9; tap piece2; tap quickEquipBtn", "goto 60; tap tablelist[0].$327",
+             "goto 8; tap sprite_head; tap titleBtn; tap \"Dale Walker\"; tap title_curinfoNode.action_btn" }) {
+        PLAY("%s; until idle; goto 9", change);
+        int power = 0;
+        for (int column = 0; column < 5; ++column) {
+            PLAY("tap piece%d; wait 0.5", column);
+            power += std::stoi(textOf("generalZhanli"));
+        }
+        EXPECT_EQ(textOf("arrayinfo_mapzhanli"), std::to_string(power)) << change;
+        EXPECT_NE(power, std::exchange(before, power)) << change;
+    }
+}
+
 TEST_F(FormationTest, SlotsTellTheBagWhatIsPickedAndForWhom)
 {
     struct Case {
