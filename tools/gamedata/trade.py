@@ -79,7 +79,6 @@ PRIVILEGES = [
     (19, "Chats a day: +%d", 1, 2),
     (20, "Gifts from the shop a day: +%d", 2, 20),
     (30, "Purchases of energy a day: %d", 2, 11),
-    (31, "Arena fights a day: +%d", 1, 10),
 ]
 CHARGES = [6, 24, 70, 200, 400, 800, 1500, 3000, 6000, 12000]
 
