@@ -20,13 +20,12 @@ using namespace engine;
 namespace {
 
 constexpr const char* kBillingTag = "gamesdk_billing";
-constexpr int kLastDaysOfCard = 3; // on which it can be renewed
 
 void showMonthlyCard(ZQCCBNode& row)
 {
     const int left = GiftManager::Instance()->getMonthCardDaysLeft();
-    const bool owned = left >= 0, ending = owned && left <= kLastDaysOfCard;
-    row.setLableBMFont("content_str", STR_CONST(ending ? 633 : owned ? 387 : 223));
+    const bool owned = left >= 0, ending = owned && left <= 3;
+    row.setLableBMFont("content_str", STR_CONST(owned ? 633 : 223));
     row.setLableTTF("yuekatip2", STR_CONST(owned ? 631 : 630));
     row.setLableTTF("yuekaRemainDay", owned ? left : GiftManager::getMonthCardLength());
     row.setLableTTFColor("yuekaRemainDay", ending ? Color { 255, 0, 0 } : Color { 255, 255, 0 });
@@ -147,8 +146,6 @@ void CoinPurchaseScene::onPurchaseResult()
 
 void CoinPurchaseScene::order(const ZQPurchaseData& product)
 {
-    if (product.monthlyCard)
-        tip(STR_CONST(287));
     ShopManager::Instance()->setRefreshOnEnter(true);
     if (m_ordered || m_billing)
         return;
