@@ -57,11 +57,15 @@ struct LeagueTrial {
             round.wounds = { 0, 60, kGuardLife, 20 };
         }
     }
-    // The ranking and the player's share outlast their trial, until the next one's boss is hit.
+    // A boss who has come out falls before the trial ends, with the player or without him. The ranking and the player's
+    // share outlast their trial, until the next one's boss is hit.
     LeagueTrial& upToDate()
     {
-        while (now() >= start + kTrialSeconds)
+        while (now() >= start + kTrialSeconds) {
+            if (isBossOut() && round.life > 0)
+                othersHit(true);
             plan(start + kTrialSeconds + kTrialPause);
+        }
         return *this;
     }
 
@@ -78,7 +82,8 @@ struct LeagueTrial {
         if (round.life == 0 && ownRank() > 0)
             share = ownRank() == 1 ? 100 : ownRank() <= 3 ? 80 : ownRank() <= 10 ? 60 : 40;
     }
-    // The next of the other members has a go. Unless told to, they leave the last blow to the player.
+    // The next of the other members has a go. Unless told to finish, they leave the last blow to the player while he
+    // has fights left.
     void othersHit(bool finish = false)
     {
         auto& members = player.state<OwnLeague>().members;
@@ -86,7 +91,7 @@ struct LeagueTrial {
             return;
         auto& member = members[round.hits.size() % members.size()];
         const int damage = finish ? round.life : int(member.power / 3);
-        if (finish || damage < round.life)
+        if (finish || damage < round.life || round.bossFights >= kTrialFights)
             hit(member.guid, member.name, damage);
     }
     void anger(int by)

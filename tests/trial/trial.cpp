@@ -105,6 +105,26 @@ TEST_F(TrialTest, AHitOnlyLowersTheLifeAndTheLastOneEndsTheTrial)
     PLAY("expect progress_anger 25%%; server trial beaten; within 20 until view 146; until member label_finish");
 }
 
+TEST_F(TrialTest, WhoHasFoughtTheBossGetsHisShareThoughOthersFinishIt)
+{
+    auto fightOn = [&] {
+        return play("tap button; hurry; until view 104; tap close; until view 148; tap btn_get; until view 149");
+    };
+    enter("trial boss", kTrialFinalView);
+    ASSERT_TRUE(fightOn());
+    for (int rest = 0; rest < 2; ++rest) {
+        PLAY("expect label \"Skip Rest\"; tap button; expect label Fight");
+        ASSERT_TRUE(fightOn());
+    }
+    PLAY("within 300 until view 148; until member node_final; tap btn_get; until view 146");
+
+    enter("trial in 0; server trial boss", kTrialFinalView);
+    ASSERT_TRUE(fightOn());
+    PLAY("back");
+    enter("pass 7200", kTrialPopupView);
+    PLAY("until member node_final");
+}
+
 TEST_F(TrialTest, AShareIsWorkedOutInWholeNumbers)
 {
     auto* award = const_cast<stage::awardinfo*>(PveManager::Instance()->getAwardById(7021));
