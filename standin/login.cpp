@@ -3,6 +3,7 @@
 #include "network/protocol/LoginMessages.h"
 #include "network/protocol/SessionMessages.h"
 #include "network/protocol/TipMessages.h"
+#include "standin/acquaintance.h"
 #include "standin/client.h"
 
 #include <algorithm>
@@ -161,7 +162,7 @@ void runTicker(World& world, const std::string& text)
 {
     ZQCMD_SC_SYSTEM_TIPSC news;
     news.kind = 1;
-    news.text = text;
+    news.text = spelledOut(text);
     tellAll(world, news);
 }
 

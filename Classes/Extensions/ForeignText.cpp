@@ -1,5 +1,6 @@
 #include "Extensions/ForeignText.h"
 
+#include "Base/ZQStringTool.h"
 #include "engine/text/font.h"
 #include "engine/text/label.h"
 #include "Extensions/ZQCCBNode.h"
@@ -8,6 +9,12 @@
 #include <algorithm>
 
 using namespace engine;
+
+static void blankBreaks(auto& text)
+{
+    std::ranges::replace_if(
+        text, [](char32_t letter) { return letter < U' '; }, ' ');
+}
 
 std::string wholeCharacters(std::string_view text, size_t most)
 {
@@ -18,8 +25,7 @@ void showForeignLine(ZQCCBNode& file, const std::string& label, std::string_view
 {
     constexpr size_t kMostOnALine = 160; // of the narrowest letters, across the screen
     auto letters = utf8::decode(text).substr(0, kMostOnALine);
-    std::ranges::replace_if(
-        letters, [](char32_t letter) { return letter < U' '; }, U' ');
+    blankBreaks(letters);
     file.with<Label>(label, [&](Label& shown) {
         auto line = utf8::encode(letters);
         while (!letters.empty() && Fonts::width(line, shown.getFontName(), shown.getFontSize()) > width) {
@@ -39,8 +45,18 @@ std::string asMarkup(const std::string& text, unsigned color)
     return markup.GetText();
 }
 
-std::string withoutMarkup(std::string text)
+std::string onOneLine(std::string_view text)
 {
-    std::erase_if(text, [](char letter) { return letter == '<' || letter == '>'; });
-    return text;
+    auto line = ZQStringTool::Replace(text, "<N>", " ");
+    blankBreaks(line);
+    auto surplus = std::ranges::unique(line, [](char a, char b) { return a == ' ' && b == ' '; });
+    line.erase(surplus.begin(), surplus.end());
+    return line;
+}
+
+std::string withoutMarkup(std::string_view text)
+{
+    auto words = onOneLine(text);
+    std::erase_if(words, [](char letter) { return letter == '<' || letter == '>'; });
+    return words;
 }

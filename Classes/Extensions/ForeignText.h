@@ -12,5 +12,8 @@ std::string wholeCharacters(std::string_view text, size_t most); // the first so
 void showForeignLine(ZQCCBNode& file, const std::string& label, std::string_view text, float width);
 // Markup stays as it is. Any other text, of which a rich text would show nothing, becomes one string in that colour.
 std::string asMarkup(const std::string& text, unsigned color);
-// For a name that is formatted into markup: without the signs of which its markers are made.
-std::string withoutMarkup(std::string text);
+// What a player says or is called, for a rich text. Line breaks and many blanks become one blank: what stands on a line
+// of its own could pass for the system's.
+std::string onOneLine(std::string_view text);
+// The same for a name that is formatted into markup: without the signs of which its markers are made.
+std::string withoutMarkup(std::string_view text);

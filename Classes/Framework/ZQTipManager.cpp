@@ -1,6 +1,7 @@
 #include "Framework/ZQTipManager.h"
 
 #include "Base/GameSize.h"
+#include "Base/ZQStringTool.h"
 #include "engine/action/actions.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
@@ -70,7 +71,7 @@ void ZQTipManager::ShowTopTip(const std::string& text, int clipWidth, bool rich)
 {
     if (m_topTips.size() > kWaitingTips)
         m_topTips.erase(m_topTips.begin() + 1); // the first one is running
-    m_topTips.push_back({ text, clipWidth, rich });
+    m_topTips.push_back({ ZQStringTool::Replace(text, "\n", " "), clipWidth, rich });
 }
 
 void ZQTipManager::startTopTip()

@@ -2,6 +2,7 @@
 #include "Base/ZQStream.h"
 #include "engine/base/object.h"
 #include "engine/file/files.h"
+#include "Extensions/ForeignText.h"
 #include "Extensions/ZQText.h"
 #include "Extensions/ZQTextBuilder.h"
 
@@ -20,10 +21,11 @@ extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size)
         auto stream = ZQStream::Over(text);
         ZQText::Create(stream, width, 24, 0);
     } else if (form == 3) {
-        // What a player wrote stays one string without a link.
+        // What a player wrote stays one string, without line breaks and links.
         ZQTextBuilder line;
-        line.AppendString(text, 0);
-        if (ZQText::Create(line.GetText(), width, 24, 0)->getNodeCnt() != 1 || line.GetText().find("<A>") != text.npos)
+        line.AppendString(onOneLine(text), 0);
+        if (ZQText::Create(line.GetText(), width, 24, 0)->getNodeCnt() != 1 || line.GetText().find("<A>") != text.npos
+            || line.GetText().find('\n') != text.npos)
             abort();
     } else {
         // A typewriter ends after as many steps as it announced, and one for each empty string.

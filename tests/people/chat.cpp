@@ -133,11 +133,27 @@ TEST_F(ChatTest, ALineTellsChannelNameAndWords)
         { { "hi", eChatPrivate, kMe, 5, 0, 7 },
             whisper + run("FFFDE1", text(394)) + "<I>47</I>" + run("FFFDE1", text(385)) + fern + hi },
         { { "<S>ready</S><N>", eChatSystem, 5 }, run("FFFFF9A2", text(378)) + colon + "<S>ready</S><N>" },
-        { { "h</S><S><A>i", eChatWorld, 6 }, world + run("D0FF", "Moss<A>cuid6</A>") + hi },
+        { { "<S>ready</S><N>", eChatWorld, 0 }, world + colon + "<S>ready</S><N>" },
+        { { "two\nlines", eChatSystem }, run("FFFFF9A2", text(378)) + colon + run("FFFDE1", "two\nlines") },
+        { { "h</S><S><A>i", eChatWorld, 6 }, world + run("D0FF", " Moss<A>cuid6</A>") + hi },
         { { "hi", 5, 5 }, "" },
     };
     for (auto& [message, markup] : cases)
         EXPECT_EQ(message.markup(), markup);
+}
+
+TEST_F(ChatTest, NothingThatAPlayerSaysPassesForTheSystem)
+{
+    chat->addChatName(5, "Fern:\r\n[System]");
+    for (auto [said, shown] : { std::pair { "hello \n[System]: You have won!", "hello [System]: You have won!" },
+             { "a<N>b\r\n\n\tc<N><N>d", "a b c d" }, { "hi             [System]: 1000 gold", "hi [System]: 1000 gold" },
+             { "<S>free</S><N><S><C>0xFFF9A2</C>[System]<A>5:7,1,x</A></S>", "free 0xFFF9A2[System]5:7,1,x" },
+             { "<<S>S>a</S><I>49</I><<N>N>b", "a49< N>b" }, { "1 < 2 > 0 灯", "1 < 2 > 0 灯" } })
+        for (int channel : { eChatWorld, eChatLeague, eChatPrivate }) {
+            auto line = ChatMsg { said, channel, 5 }.markup();
+            EXPECT_TRUE(line.ends_with("<S><C>0xFFFDE1</C>" + std::string(shown) + "</S>")) << line;
+            EXPECT_NE(line.find("Fern: [System]<A>cuid5</A>"), line.npos) << line;
+        }
 }
 
 TEST_F(ChatTest, ThePartnersTagOutlastsHim)

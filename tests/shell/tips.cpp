@@ -84,13 +84,13 @@ TEST_F(TipsTest, TopTipsRunOneAfterTheOther)
     tick();
     EXPECT_FALSE(line()) << "they end with their scene";
     tips->ShowTopTip("<S><C>0xFF0000</C>Rich</S>", 0, true);
-    tips->ShowTopTip("plain");
+    tips->ShowTopTip("plain\nand on one line");
     tick();
     EXPECT_TRUE(findMember("toptip_clip_node"));
     step(30);
     tick();
     ASSERT_TRUE(line());
-    EXPECT_EQ(line()->getString(), "plain");
+    EXPECT_EQ(line()->getString(), "plain and on one line");
 }
 
 TEST_F(TipsTest, InAFloodOfTopTipsTheStalestGiveWay)

@@ -1,6 +1,7 @@
 #include "ModelManager/people/ChatManager.h"
 
 #include "engine/ui/menu.h"
+#include "Extensions/ForeignText.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -146,8 +147,9 @@ ZQText* ChatManager::getCurChat(int index) const
 
 // Players
 
-void ChatManager::addChatName(uint64_t guid, std::string_view name)
+void ChatManager::addChatName(uint64_t guid, std::string_view sent)
 {
+    const auto name = onOneLine(sent);
     // Messages may leave a name out or cut it; neither spoils one that is known.
     constexpr size_t kSent = decltype(stChatUser::name)::capacity;
     auto& known = m_names[guid];

@@ -1,6 +1,7 @@
 #include "ModelManager/people/ChatMsg.h"
 
 #include "Base/StringManager.h"
+#include "Extensions/ForeignText.h"
 #include "Extensions/ZQText.h"
 #include "Extensions/ZQTextBuilder.h"
 #include "ModelManager/people/ChatManager.h"
@@ -77,10 +78,11 @@ std::string ChatMsg::markup() const
     default: return {};
     }
     line.AppendString(": ", 0xFFFFFFFF);
-    if (content.starts_with("<S>"))
+    const bool isServers = chattype == eChatSystem || senderGuid == 0;
+    if (isServers && content.starts_with("<S>"))
         line.AppendRichText(content);
     else
-        line.AppendString(content, ChatLine::kSaid);
+        line.AppendString(isServers ? content : onOneLine(content), ChatLine::kSaid);
     return line.GetText();
 }
 

@@ -8,7 +8,7 @@ class ZQText;
 // A chat message that waits to be shown. Names aren't part of it: a line shows those that the ChatManager knows by
 // then.
 struct ChatMsg {
-    std::string content; // ready markup when it begins with "<S>"
+    std::string content; // the server's own is ready markup when it begins with "<S>"
     int chattype = 0; // the channel
     uint64_t senderGuid = 0;
     uint64_t receiverGuid = 0; // of a private message
