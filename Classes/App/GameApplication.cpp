@@ -9,29 +9,22 @@
 #include "Framework/ZQView.h"
 #include "ModelManager/GuideManager.h"
 
+#include <cmath>
+
 using namespace engine;
 
 namespace {
 
-// The devices whose shape the screens are widened for. On all others the plain 640 x 960 stand between black bars.
-constexpr struct {
-    Size frame; // pixels
-    eBorderType type;
-} kDevices[] = {
-    { { 640, 1136 }, kTallPhone },
-    { { 750, 1334 }, kTallPhone },
-    { { 1080, 1920 }, kTallPhone },
-    { { 1242, 2208 }, kTallPhone },
-    { { 768, 1024 }, kTablet },
-    { { 1536, 2048 }, kTablet },
-};
+constexpr Size kTallSize { kGameSize.width, 1136 }; // 9:16
 
+// The screens are widened for tall phones and for tablets, which are 3:4. On all other shapes the plain 640 x 960 stand
+// between black bars.
 eBorderType borderFor(Size frame)
 {
-    for (auto& device : kDevices)
-        if (device.frame == frame)
-            return device.type;
-    return kPlainBorder;
+    const float shape = frame.width / frame.height;
+    if (shape <= kTallSize.width / kTallSize.height)
+        return kTallPhone;
+    return std::abs(shape - 0.75f) < 0.005f ? kTablet : kPlainBorder;
 }
 
 ZQView* topView()
@@ -62,7 +55,7 @@ void GameApplication::fitToDevice()
     game->setBorderType(borderFor(frame));
     switch (game->getBorderType()) {
     case kPlainBorder: director.setDesignSize(kGameSize.width, kGameSize.height, Fit::ShowAll); break;
-    case kTallPhone: director.setDesignSize(kGameSize.width, 1136, Fit::ShowAll); break;
+    case kTallPhone: director.setDesignSize(kTallSize.width, kTallSize.height, Fit::ShowAll); break;
     case kTablet: director.setDesignSize(0, kGameSize.height, Fit::FixedHeight); break;
     }
     auto design = director.getWinSize();

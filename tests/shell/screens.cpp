@@ -179,8 +179,9 @@ TEST_F(ScreensTest, EveryScreenHasItsPlaceOnEveryDevice)
         int width, height;
         eBorderType type;
         Point offset;
-    } devices[] = { { 640, 960, kPlainBorder, {} }, { 720, 1280, kPlainBorder, {} }, { 1136, 640, kPlainBorder, {} },
-        { 1080, 1920, kTallPhone, { 0, 88 } }, { 1536, 2048, kTablet, { 40, 0 } } };
+    } devices[] = { { 640, 960, kPlainBorder, {} }, { 800, 1280, kPlainBorder, {} }, { 1136, 640, kPlainBorder, {} },
+        { 1080, 1920, kTallPhone, { 0, 88 } }, { 720, 1560, kTallPhone, { 0, 88 } },
+        { 1536, 2048, kTablet, { 40, 0 } } };
     for (auto& device : devices) {
         SCOPED_TRACE(device.width);
         setFrame(device.width, device.height);
@@ -214,6 +215,27 @@ TEST_F(ScreensTest, EveryScreenHasItsPlaceOnEveryDevice)
             tips->UpdateWaitingLayer();
         }
     }
+}
+
+TEST_F(ScreensTest, TheShapeOfTheDisplayChoosesTheLayout)
+{
+    struct {
+        eBorderType type;
+        Point offset;
+        std::vector<std::pair<int, int>> displays;
+    } layouts[] = {
+        { kTallPhone, { 0, 88 },
+            { { 640, 1136 }, { 720, 1280 }, { 750, 1334 }, { 1080, 1920 }, { 1080, 2400 }, { 1242, 2208 } } },
+        { kTablet, { 40, 0 }, { { 768, 1024 }, { 1536, 2048 }, { 1620, 2160 }, { 2048, 2732 } } },
+        { kPlainBorder, {}, { { 320, 480 }, { 1200, 2000 }, { 1812, 2176 }, { 1024, 768 }, { 2400, 1080 } } },
+    };
+    for (auto& layout : layouts)
+        for (auto [width, height] : layout.displays) {
+            setFrame(width, height);
+            GameApplication::fitToDevice();
+            EXPECT_EQ(game->getBorderType(), layout.type) << width << " x " << height;
+            EXPECT_EQ(game->getScreenScale(), layout.offset) << width << " x " << height;
+        }
 }
 
 TEST_F(ScreensTest, AForegroundReachesTheTopViewWithTheNextTick)
