@@ -27,7 +27,7 @@ namespace {
 constexpr int kTowerActivity = 0;
 constexpr int kDoormen = 3000, kChestFight = 3100, kGuardian = 3200; // stages, with the floor added
 constexpr int kFightsOnFloor = 11;
-enum TowerAnswer : uint16_t { kAtTheTop = 4, kNoGold = 10, kWrongName = 13, kBeaten = 18, kAvoided = 21 };
+enum TowerAnswer : uint16_t { kAtTheTop = 4, kWrongName = 13, kBeaten = 18, kAvoided = 21 };
 constexpr uint16_t kNobodyThere = 23, kGivenUp = 28;
 
 enum class Meeting { nothing, fight, guardian, rival, nobody, stranger, chest, guardedChest, find };
@@ -374,6 +374,7 @@ void meetEvent(Client& client, const ZQCMD_PROCESS_EVENTCS& request)
     client.reply(reply);
 }
 
+// Who can't pay is still lying there, and is asked again when he comes back.
 void revive(Client& client, const ZQCMD_RESUSCITATECS& request)
 {
     auto& player = client.player();
@@ -381,14 +382,15 @@ void revive(Client& client, const ZQCMD_RESUSCITATECS& request)
     if (!run.running || !run.fallen)
         return client.refuse("Nobody has fallen.");
     auto& prices = player.world.table<vmk::vmklist>().resuscitates();
-    auto* price = firstWith(prices, &vmk::resuscitateinfo::times, run.revivals++);
-    ZQCMD_RESUSCITATESC reply;
-    if (!request.revive || !price)
-        reply.result = kGivenUp;
-    else if (!player.pay({ { Kind::Gold, price->gold() } }))
-        reply.result = kNoGold;
+    auto* price = firstWith(prices, &vmk::resuscitateinfo::times, run.revivals);
+    const bool getsUp = request.revive && price;
+    if (getsUp && !player.pay({ { Kind::Gold, price->gold() } }))
+        return client.refuse("More gold is needed.");
+    run.revivals += getsUp;
     run.fallen = false;
-    run.running = reply.result == 0;
+    run.running = getsUp;
+    ZQCMD_RESUSCITATESC reply;
+    reply.result = getsUp ? 0 : kGivenUp;
     client.reply(reply);
 }
 
