@@ -17,18 +17,18 @@ using namespace standin;
 namespace {
 
 // The campaign's score goes with the level, give or take a little luck.
-int scoreIn(RankKind kind, const Person& who)
+int scoreIn(World& world, RankKind kind, const Person& who)
 {
     switch (kind) {
     case RankKind::combat: return who.power;
     case RankKind::pve: return who.level * 40 + int(who.guid * 37 % 11) * 25;
-    case RankKind::tower: return bestClimbOf(who).score();
+    case RankKind::tower: return bestClimbOf(world, who).score();
     case RankKind::god: return who.level * who.level / 80 * 10;
     default: throw std::runtime_error("Nobody keeps the ranking " + std::to_string(int(kind)));
     }
 }
 
-RankInfo rankEntry(RankKind kind, const Person& who)
+RankInfo rankEntry(World& world, RankKind kind, const Person& who)
 {
     RankInfo entry;
     entry.guid = who.guid;
@@ -37,7 +37,7 @@ RankInfo rankEntry(RankKind kind, const Person& who)
     entry.avatar = int16_t(who.avatar());
     entry.level = int16_t(who.level);
     entry.vip_level = uint8_t(who.vip);
-    entry.values = { scoreIn(kind, who) };
+    entry.values = { scoreIn(world, kind, who) };
     entry.rank_value = entry.values[0];
     return entry;
 }
@@ -53,7 +53,7 @@ void describeClimbs(Player& player, ZQCMD_CSC_RANKLISTSC& ranking)
     ranking.limit = 20;
     describe(ranking.own, bestClimbOf(player));
     for (auto& entry : ranking.entries)
-        describe(entry, bestClimbOf(*person(entry.guid)));
+        describe(entry, bestClimbOf(player.world, *person(entry.guid)));
 }
 
 // The client puts the player among the others.
@@ -65,11 +65,12 @@ ZQCMD_CSC_RANKLISTSC rankingFor(Player& player, const ZQCMD_CSC_RANKLISTCS& requ
     reply.scope = request.scope;
     reply.kind = request.kind;
     reply.limit = 50;
-    reply.own = rankEntry(request.kind, { player.guid, name.c_str(), me.sex, me.level, me.viplevel, me.combat, false });
+    reply.own = rankEntry(
+        player.world, request.kind, { player.guid, name.c_str(), me.sex, me.level, me.viplevel, me.combat, false });
     reply.own.avatar = int16_t(me.avatarid);
     for (auto& who : cast())
         if (request.scope != RankScope::friends || isFriend(player, who.guid))
-            reply.entries.push_back(rankEntry(request.kind, who));
+            reply.entries.push_back(rankEntry(player.world, request.kind, who));
     if (request.kind == RankKind::tower)
         describeClimbs(player, reply);
     if (request.kind == RankKind::god)

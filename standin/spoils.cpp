@@ -62,8 +62,10 @@ Spoils& Spoils::operator+=(const Spoils& more)
     generalExp += more.generalExp;
     silver += more.silver;
     for (auto& drop : more.drops) {
-        auto* same = firstWhere(drops, [&](auto& old) { return old.kind == drop.kind && old.id == drop.id; });
-        if (same && same->count + drop.count <= UINT8_MAX)
+        auto* same = firstWhere(drops, [&](auto& old) {
+            return old.kind == drop.kind && old.id == drop.id && old.count + drop.count <= UINT8_MAX;
+        });
+        if (same)
             same->count = uint8_t(same->count + drop.count);
         else
             drops.push_back(drop);

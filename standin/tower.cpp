@@ -38,7 +38,7 @@ const std::map<std::string, Meeting> kEventWords = { { "nothing", Meeting::nothi
 
 struct TowerRun {
     explicit TowerRun(Player& player)
-        : best(player.isOldHand ? Climb { 6, 7 } : Climb {})
+        : best(player.isOldHand ? Climb { 26, 7 } : Climb {})
     {
     }
 
@@ -222,6 +222,7 @@ void skipFloors(Client& client)
     Spoils spoils;
     for (int floor = 1; floor < goal.floor; ++floor)
         spoils += towerSpoils(player.world, kGuardian + floor);
+    std::ranges::stable_sort(spoils.drops, {}, &DropItem::id); // a count is a byte: what is more lies beside it
     ZQCMD_SC_BATTLE_RESULTSC result;
     result.type = eBattleType::towerSweep;
     result.result = 3;
@@ -420,9 +421,13 @@ Climb standin::bestClimbOf(Player& player)
     return player.state<TowerRun>().best;
 }
 
-Climb standin::bestClimbOf(const Person& person)
+Climb standin::bestClimbOf(World& world, const Person& person)
 {
-    return { std::max(1, person.level * person.level / 80), int(person.guid * 7 % kFightsOnFloor) };
+    auto& stages = world.table<stage::stagelist>().stages();
+    for (int floor = 1; floor <= topFloor(world); ++floor)
+        if (firstWith(stages, &stage::stageinfo::id, kGuardian + floor)->npc_fight_ability() > person.power)
+            return { floor, int(person.guid * 7 % kFightsOnFloor) };
+    return { topFloor(world), kFightsOnFloor };
 }
 
 void standin::addTower(Rules& rules)

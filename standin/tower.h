@@ -3,6 +3,7 @@
 namespace standin {
 
 class Player;
+class World;
 struct Person;
 
 // How far somebody has come in the tower.
@@ -13,6 +14,6 @@ struct Climb {
 };
 
 Climb bestClimbOf(Player& player);
-Climb bestClimbOf(const Person& person);
+Climb bestClimbOf(World& world, const Person& person); // as far as his power takes him
 
 }

@@ -29,7 +29,8 @@ struct TowerShop {
             if (offer.daily_xch_num() > 0)
                 state.left[offer.id()] = uint8_t(offer.daily_xch_num());
         const int score = bestClimbOf(player).score();
-        const auto ahead = std::ranges::count_if(cast(), [=](auto& who) { return bestClimbOf(who).score() >= score; });
+        const auto ahead =
+            std::ranges::count_if(cast(), [&](auto& who) { return bestClimbOf(player.world, who).score() >= score; });
         state.yesterdays_rank = score > 0 ? int(ahead) + 1 : -1;
         state.rank_rewards = uint16_t(score > 0 ? 30 - ahead : 0);
     }

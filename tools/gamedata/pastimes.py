@@ -172,7 +172,8 @@ def activities():
 
 
 def tower():
-    """Three stages a floor, a hundred apart: its doormen, the fights that bring a chest, and its guardian."""
+    """Three stages a floor, a hundred apart: its doormen, who also stray to others, the fights that bring a chest, and its
+    guardian."""
     powers = iter(curve(280, 60000, 3 * TOWER_FLOORS))
     for floor in range(1, TOWER_FLOORS + 1):
         crowd = [10101 + 100 * min(2, floor // 17) + (floor + i) % 6 for i in range(5)]
@@ -187,7 +188,7 @@ def tower():
         for kind, (leader, prize) in enumerate(fights):
             id, strength = TOWER + 100 * kind + floor, 2 * floor + kind
             chest = journey.award(id + 500, strength, prize, award_des="Chest of This Floor") if prize else 0
-            journey.stage(id, f"Floor {floor}", "Up.", journey.ORDINARY, strength, [crowd[:2] + [leader] + crowd[3:]],
+            journey.stage(id, f"Floor {floor}" if kind else "Doormen", "Up.", journey.ORDINARY, strength, [crowd[:2] + [leader] + crowd[3:]],
                           [], ex_award_id=chest, npc_fight_ability=next(powers), icon_sound="fightguaiwu",
                           backgrd_id=battlefields.battlefield("hall", "dusk"))
     prizes = [(2, 4445005, 1, 10), (2, 4430011, 1, 5), (2, 4430012, 1, 20), (2, 4446001, 10, 8),
