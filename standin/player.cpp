@@ -127,12 +127,17 @@ void recover(World& world, const std::string&)
         regain(client->player(), 1);
 }
 
-int expToLeave(World& world, int level) // 0: it's the last one
+const auto& levelRows(World& world)
 {
-    for (auto& row : world.table<general::generallist>().generallevelarrays(0).levels())
+    return world.table<general::generallist>().generallevelarrays(0).levels();
+}
+
+int expToLeave(World& world, int level) // of the last one, what has led there: its bar gets full and stays so
+{
+    for (auto& row : levelRows(world))
         if (int(row.level()) == level + 1)
             return int(row.need_exp());
-    return 0;
+    return int(levelRows(world).rbegin()->need_exp());
 }
 
 template <auto field>
@@ -154,15 +159,18 @@ void gainExperience(Player& player, int, int by)
 {
     changeValue<&Info::exp>(player, 0, by);
     auto& values = player.values;
-    auto& needed = values.resdata.expmax;
-    while ((needed = expToLeave(player.world, values.level)) > 0 && values.exp >= needed) {
-        values.exp -= needed;
+    auto needed = [&] { return expToLeave(player.world, values.level); };
+    const int last = int(levelRows(player.world).rbegin()->level());
+    while (values.exp >= needed() && values.level < last) {
+        values.exp -= needed();
         ++values.level;
         ++values.resdata.energymax;
         ++values.resdata.spiritmax;
         for (auto& levelUp : player.world.rules.levelUps)
             levelUp(player);
     }
+    values.resdata.expmax = needed();
+    values.exp = std::min(values.exp, needed());
 }
 
 }
