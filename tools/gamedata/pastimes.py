@@ -43,7 +43,7 @@ PROMISES = {
     5: "A few fights a day in the dark, for heroes who want to grow quickly.",
     28: "Hit the bowl as hard as you can. It doesn't mind, and silver falls out.",
     36: "The road beyond the last milestone has inns, bridges and three fights at each.",
-    37: "Some beasts are too large for one keeper. Everybody joins in, and who hits hardest gets most.",
+    37: "Some beasts are too large for one keeper. Everybody joins in, and the last blow wins a chest.",
     3: "There's honey twice a day, and whoever tastes it has energy again.",
     6: "Shake the cup, draw a stick, and see what the day has in mind. Good fortune is shared with friends.",
     7: "A few errands every day fill five boxes, one after the other.",
