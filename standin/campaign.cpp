@@ -109,9 +109,10 @@ public:
         return at.stage == 0 || of(stageAt(at.chapter, at.map, at.stage - 1)).finished;
     }
 
-    int fightsOfVip(const stage::stageinfo& stage) const // more than the table allows
+    int fightsADay(const stage::stageinfo& stage) const // with those of the VIP level; negative: no limit
     {
-        return m_player.privilege(stage.stage_type() == kEliteStage ? 10 : 11);
+        const int limit = stage.max_fight_times();
+        return limit < 0 ? limit : limit + m_player.privilege(stage.stage_type() == kEliteStage ? 10 : 11);
     }
 
     void tell(Client& client)
@@ -135,14 +136,14 @@ public:
         client.push(all);
     }
 
-    // All stages, but as a change: the whole state would lead from the elite maps back to the others.
-    void tellDay(Client& client)
+    // As a change: the whole state would lead from the elite maps back to the others.
+    void tellDailyFights(Client& client)
     {
         ZQCMD_CSC_USEREXPLORE_SYNSC change;
-        change.changed = { 0b111 };
-        describeMaps(change);
+        change.changed = { 0b100 };
         for (auto& stage : describeOpenStages())
-            change.stages.push_back(stage);
+            if (bit(stage.present, kFightsPresent))
+                change.stages.push_back(stage);
         client.push(change);
     }
 
@@ -160,6 +161,8 @@ public:
     }
 
 private:
+    static constexpr int kStatePresent = 0, kFightsPresent = 2; // as bits of a stage's record
+
     static int slotOf(StageAddress at) { return at.chapter * 256 + at.map * 16 + at.stage; }
     static void raise(auto& flags, int flag) { flags[flag / 8] |= uint8_t(1 << flag % 8); }
     const explore::explorelist& table() const { return m_player.world.table<explore::explorelist>(); }
@@ -217,16 +220,16 @@ private:
         auto& record = of(at);
         stExploreStageSynData data { at, {}, record.finished, uint8_t(record.stars), SpecialStage(stage.stage_type()) };
         if (data.kind == SpecialStage::award) {
-            data.present = { 1 };
+            data.present = { 1 << kStatePresent };
             data.state = record.finished ? kSettled : isOpen(at) ? kOpen : kLocked;
         } else if (data.kind == SpecialStage::hidden) {
-            data.present = { 1 };
+            data.present = { 1 << kStatePresent };
             data.state = isOpen(at) ? kOpen : kLocked;
         } else if (stage.max_fight_times() >= 0) {
-            data.present = { 1 << 2 };
+            data.present = { 1 << kFightsPresent };
             data.fights_used = int8_t(record.fightsToday);
-            data.fights_allowed = int8_t(stage.max_fight_times() + fightsOfVip(stage));
-            data.fights_left = int8_t(stage.max_fight_times() + fightsOfVip(stage) - record.fightsToday);
+            data.fights_allowed = int8_t(fightsADay(stage));
+            data.fights_left = int8_t(fightsADay(stage) - record.fightsToday);
         }
         return data;
     }
@@ -304,7 +307,7 @@ void challenge(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGECS& at)
     if (stage.stage_type() == kAwardStage)
         return openChest(client, at);
     auto& record = campaign.of(at);
-    if (stage.max_fight_times() >= 0 && record.fightsToday >= stage.max_fight_times() + campaign.fightsOfVip(stage))
+    if (const int limit = campaign.fightsADay(stage); limit >= 0 && record.fightsToday >= limit)
         return client.refuse("That's enough of this stage for today.");
     if (!player.pay({ { Kind::Energy, energyFor(player, stage, !record.finished) } }))
         return refuseForEnergy(client);
@@ -318,7 +321,8 @@ void challenge(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGECS& at)
     tellPlaceAmongFriends(client);
 }
 
-// As many fights as the stage's detail offers. Gold pays for those of the VIP level, and for not waiting.
+// As many fights as the stage's detail offers: never more at once than the table allows a day. Gold pays for not
+// waiting.
 void sweep(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGE_BATCS& at)
 {
     constexpr int kUnlimitedSweep = 10, kRestSeconds = 120, kGold = 10;
@@ -327,11 +331,10 @@ void sweep(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGE_BATCS& at)
     if (!campaign.isOpen(at) || campaign.of(at).stars < kAllStars)
         return client.refuse("Win this stage with three stars first.");
     auto& stage = *campaign.row(at);
-    const int limit = stage.max_fight_times();
-    const int left = limit + campaign.fightsOfVip(stage) - campaign.of(at).fightsToday;
+    const int limit = campaign.fightsADay(stage), left = limit - campaign.of(at).fightsToday;
     if (limit >= 0 && left <= 0)
         return client.refuse("That's enough of this stage for today.");
-    const int times = limit < 0 ? kUnlimitedSweep : std::min(left, limit);
+    const int times = limit < 0 ? kUnlimitedSweep : std::min(left, stage.max_fight_times());
     const int energy = times * energyFor(player, stage, false);
     const bool resting = player.values.challengetime > player.world.now();
     if (player.values.energy < energy)
@@ -371,13 +374,17 @@ bool standin::hasFinished(Player& player, int chapter, int map, int stage)
     return player.state<Campaign>().of(stageAt(chapter, map, stage)).finished;
 }
 
+void standin::tellDailyFights(Client& client)
+{
+    client.player().state<Campaign>().tellDailyFights(client);
+}
+
 void standin::addCampaign(Rules& rules)
 {
     rules.onEnter([](Client& client) { client.player().state<Campaign>().tell(client); });
     onNewDay(rules, [](Client& client) {
-        auto& campaign = client.player().state<Campaign>();
-        campaign.beginDay();
-        campaign.tellDay(client);
+        client.player().state<Campaign>().beginDay();
+        tellDailyFights(client);
     });
     rules.answer(challenge);
     rules.answer(sweep);

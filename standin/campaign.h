@@ -2,8 +2,10 @@
 
 namespace standin {
 
+class Client;
 class Player;
 
 bool hasFinished(Player& player, int chapter, int map, int stage); // won it; of a chest: emptied it
+void tellDailyFights(Client& client); // of all stages that have a limit, after it has changed
 
 }

@@ -7,6 +7,7 @@
 #include "ModelManager/Lookup.h"
 #include "network/protocol/StoreMessages.h"
 #include "standin/activities.h"
+#include "standin/campaign.h"
 #include "standin/client.h"
 #include "standin/rewards.h"
 
@@ -30,17 +31,21 @@ const auto& productRows(World& world)
 struct Recharges {
     explicit Recharges(Player&) { }
 
-    // The dear products bring twice as much the first time.
-    int bonusOf(const Product& product) const
+    // Twice as much comes with whatever somebody buys first, and with each dear product the first time.
+    int bonusOf(Player& player, const Product& product) const
     {
-        return product.price() > 100 && !bought.contains(product.id()) ? product.buy_num() : 0;
+        const bool isFirst = player.state<Rewards>().sync.second_charge == kOpenTestNotEarned;
+        return isFirst || (product.price() > 100 && !bought.contains(product.id())) ? product.buy_num() : 0;
     }
 
+    // The monthly card's row has no room for an offer.
     void tell(Client& client) const
     {
         ZQCMD_SC_CHARAGE_ITEM_LISTSC list;
-        for (auto& product : productRows(client.world))
-            list.items.push_back({ uint32_t(product.id()), 0, bonusOf(product) > 0, bonusOf(product) });
+        for (auto& product : productRows(client.world)) {
+            const int bonus = product.buy_day() > 0 ? 0 : bonusOf(client.player(), product);
+            list.items.push_back({ uint32_t(product.id()), 0, bonus > 0, bonus });
+        }
         client.push(list);
     }
 
@@ -90,17 +95,15 @@ void creditProduct(Client& client, const Product& product)
 {
     auto& player = client.player();
     auto& recharges = player.edit<Recharges>();
-    auto& rewards = player.edit<Rewards>().sync;
-    const bool isFirst = rewards.second_charge == kOpenTestNotEarned;
-    const int bonus = std::max<int>(recharges.bonusOf(product), isFirst ? product.buy_num() : 0);
-    client.award({ { Kind::Gold, product.buy_num() + product.present_num() + bonus } });
+    client.award({ { Kind::Gold, product.buy_num() + product.present_num() + recharges.bonusOf(player, product) } });
     recharges.bought.insert(product.id());
     auto& values = player.values;
     values.charge += product.price();
     values.viplevel = std::max(values.viplevel, int8_t(vipLevelFor(client.world, values.charge)));
 
+    auto& rewards = player.edit<Rewards>().sync;
     rewards.purchased = 1;
-    if (isFirst)
+    if (rewards.second_charge == kOpenTestNotEarned)
         rewards.second_charge = kOpenTestClaimable;
     if (auto& days = rewards.monthly_card_days; product.buy_day() > 0)
         days = int8_t(std::min(std::max<int>(days, 0) + product.buy_day(), INT8_MAX));
@@ -109,9 +112,13 @@ void creditProduct(Client& client, const Product& product)
 void creditPayments(Client& client)
 {
     constexpr int kGoldBit = 7;
-    for (auto* product : std::exchange(client.player().state<Recharges>().paid, {}))
+    auto& player = client.player();
+    const int vipLevel = player.values.viplevel;
+    for (auto* product : std::exchange(player.state<Recharges>().paid, {}))
         creditProduct(client, *product);
-    client.player().tellValues(client, [](int bit) { return bit == kGoldBit; });
+    player.tellValues(client, [](int bit) { return bit == kGoldBit; });
+    if (player.values.viplevel != vipLevel)
+        tellDailyFights(client);
 }
 
 void payMonthlyCard(Client& client)

@@ -133,7 +133,7 @@ TEST_F(VipTest, TheFirstLevelShowsTheGiftsOfARechargeActivity)
 
     PLAY("tap btn_close; server push 201 viplevel=0");
     ASSERT_EQ(GiftManager::Instance()->getCurChargeActivityType(), CProto::USER_REWARD_TYPE::secondCharge);
-    PLAY("server push 900 style=2; until text Wren");
+    PLAY("server push 900 style=2; until text Aster");
     EXPECT_EQ(gifts(), 3u) << "its gold isn't among them";
 }
 

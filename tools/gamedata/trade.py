@@ -158,10 +158,10 @@ def rewards():
             steps.append(
                 dict(activity_id=kind, days=step, level_limit_down=1, level_limit_up=999,
                      awardlist_id=listed(100 * kind + 10 + step, content)))
-    listed(309, [(GOLD, 0, 300), (ITEM, 4445005, 3), (SOUL, 95, 10), (EQUIP, things.equip_id(0, 4, 0), 1)])
+    first_gifts = [(GOLD, 0, 1000), (ITEM, 4445005, 10), (ITEM, 4430013, 1), (SOUL, 125, 20)]
+    listed(309, first_gifts)  # as those hear of it who have come to a limit
     steps.append(
-        dict(activity_id=5, days=1, level_limit_down=1, level_limit_up=999,
-             awardlist_id=listed(310, [(GOLD, 0, 1000), (ITEM, 4445005, 10), (ITEM, 4430013, 1), (SOUL, 125, 20)])))
+        dict(activity_id=5, days=1, level_limit_down=1, level_limit_up=999, awardlist_id=listed(310, first_gifts)))
     for box in range(1, 6):  # of the day's missions
         listed(400 + box, [(GOLD, 0, 5 * box), (SILVER, 0, 2000 * box),
                            (ITEM, (4431001, 4445001, 4446001, 4441002, 4430012)[box - 1], 1)])

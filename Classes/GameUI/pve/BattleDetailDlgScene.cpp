@@ -107,7 +107,7 @@ void BattleDetailDlgScene::showSweep(const ZQStageInfo& stage, bool mayCool)
     auto* me = Character::Instance();
     const SweepOffer offer(stage);
     setLook(*scene(), kSweepButton, ButtonLook::Jade);
-    if (stage.m_stars < kAllStars)
+    if (stage.m_stars < kAllStars || offer.shownCount() == 0)
         greyOut(*scene(), kSweepButton);
     const bool cooling = mayCool && me->isNeedWaitingChallengeBat()
         && (stage.m_fightsUsed < stage.m_fightsMax || stage.m_fightsLeft >= stage.m_fightsMaxStatic);
