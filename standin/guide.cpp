@@ -4,7 +4,6 @@
 
 #include "standin/guide.h"
 
-#include "Model/button.pb.h"
 #include "Model/general.pb.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/GuideMessages.h"
@@ -112,10 +111,7 @@ bool canSummon(Player& player)
 bool canFeedSkill(Player& player)
 {
     constexpr int kSkillPractice = 30;
-    auto* row = firstWith(player.world.table<button::buttonlist>().buttonarr(), &button::buttoninfo::level,
-        unsigned(player.values.level));
-    auto* state = row ? atIndex(row->buttons(), kSkillPractice) : nullptr;
-    return state && *state && player.state<Skills>().hasSpare();
+    return player.mayUse(kSkillPractice) && player.state<Skills>().hasSpare();
 }
 
 // What only the server sees coming. By the codes of the call

@@ -8,6 +8,7 @@
 
 #include "standin/league.h"
 
+#include "Model/button.pb.h"
 #include "Model/league.pb.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/LeagueBuildingMessages.h"
@@ -74,12 +75,17 @@ void tellOfNoLeague(Client& client, const char* why)
     client.push(notice);
 }
 
+// The home screen's list lets anybody ask, at any level.
 void enterLeague(Client& client, const ZQCMD_CS_LEAGUE_ENTERCS&)
 {
-    if (auto& own = client.player().state<OwnLeague>(); own.exists())
-        client.reply(own.info);
-    else
-        listLeaguesToJoin(client);
+    constexpr int kLeagueFeature = 60;
+    auto& player = client.player();
+    if (auto& own = player.state<OwnLeague>(); own.exists())
+        return client.reply(own.info);
+    if (player.mayUse(kLeagueFeature))
+        return listLeaguesToJoin(client);
+    auto& features = client.world.table<button::buttonlist>().buttonbasicinfoes();
+    client.refuse(firstWith(features, &button::buttonBasicInfo::fun_type, kLeagueFeature)->tips());
 }
 
 void upgradeBuilding(Client& client, const ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPCS& request)

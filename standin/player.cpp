@@ -1,5 +1,6 @@
 // The player's own values, which command 201 tells ("push 201 gold=5 level=12"), and the economy.
 
+#include "Model/button.pb.h"
 #include "Model/general.pb.h"
 #include "Model/vip.pb.h"
 #include "ModelManager/Lookup.h"
@@ -227,6 +228,14 @@ bool Player::pay(const Goods& cost)
         if (count > 0)
             world.rules.keeper(kind).change(*this, id, -count);
     return true;
+}
+
+bool Player::mayUse(int feature) const
+{
+    auto& rows = world.table<button::buttonlist>().buttonarr();
+    auto* row = firstWith(rows, &button::buttoninfo::level, unsigned(values.level));
+    auto* state = row ? atIndex(row->buttons(), feature) : nullptr;
+    return state && *state != 0;
 }
 
 int Player::privilege(int id, int higherVipLevel) const

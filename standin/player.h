@@ -56,6 +56,7 @@ public:
     int64_t owned(Kind kind, int id = 0);
     bool pay(const Goods& cost); // all of it, or nothing when something is short
     void give(const Goods& reward);
+    bool mayUse(int feature) const; // once the level opens it, by the ButtonManager's number
     // What the VIP level grants, or one that is so much higher, by the privilege's id. 0: nothing.
     int privilege(int id, int higherVipLevel = 0) const;
 

@@ -377,8 +377,11 @@ TEST(GameData, TheCampaignCanBeWalkedThrough)
     EXPECT_EQ(field(*maps.at(0).record, "stage_num"), "11") << "the opening guide takes ten fights and the chest";
 }
 
-TEST(GameData, FeaturesOpenAFewAtATime)
+TEST(GameData, LevelUpsTellOfEachFeatureOnceAsItOpens)
 {
+    const std::set<size_t> formations { 1, 36, 37, 38, 39, 40, 41, 47, 48 }; // these buttons lead to the formations
+    std::map<std::string, long long> told; // levels, by the features' names
+    std::set<long long> toldOfFormations, withFormations;
     std::vector<std::string> before;
     for (auto& level : values("button.buttonarr.level")) {
         std::vector<std::string> now;
@@ -386,12 +389,28 @@ TEST(GameData, FeaturesOpenAFewAtATime)
         for (auto& feature : values("button.buttonarr[level=" + level.text + "].buttons"))
             now.push_back(feature.text);
         ASSERT_EQ(now.size(), 65u) << level.place;
-        for (size_t i = 0; i < before.size(); ++i)
-            opened += before[i] == "0" && now[i] != "0";
+        for (size_t i = 0; i < before.size(); ++i) {
+            if (before[i] != "0" || (now[i] != "1" && now[i] != "4"))
+                continue;
+            ++opened;
+            auto name = values("button.buttonbasicinfoes[fun_type=" + std::to_string(i) + "].name").at(0).text;
+            EXPECT_TRUE(told.emplace(name, level.number()).second) << level.place << " tells of " << name << " again";
+            if (formations.contains(i))
+                toldOfFormations.insert(level.number());
+        }
         EXPECT_LE(opened, 3) << level.place << ": the level-up screen shows three";
         before = now;
     }
     EXPECT_EQ(std::count(before.begin(), before.end(), "0"), 0);
+
+    for (auto& level : values("battle.battlemaps.needlevel"))
+        if (level.number() > 1)
+            withFormations.insert(level.number());
+    EXPECT_EQ(toldOfFormations, withFormations);
+    for (auto& level : values("activity.activities.minlevel")) {
+        auto feature = told.find(field(*level.record, "name"));
+        EXPECT_TRUE(feature == told.end() || feature->second == level.number()) << level.place;
+    }
 }
 
 TEST(GameData, EveryVipLevelHasItsPack)

@@ -2,7 +2,7 @@
 there, and leave to him what he spends, but for a first strengthening. The client knows which step belongs to which screen.
 Nothing in it ever starts the guides 17, 27, 34, 35, 38 and 49."""
 from guide import *
-from player import FEATURES, opens
+from player import news, opens
 
 HOME = place("Home/UI/zjm_ui_down", "button_zhuye")
 ADVENTURE = place("Home/UI/zjm_ui_down", "button_youli")
@@ -27,7 +27,7 @@ STRENGTHEN = place("Common/UI/btn_small", "action_btn").around(
 def new_feature(feature):
     """Its button on the level-up screen, beside those of others that open at that level."""
     step = 165
-    row = [id for id in FEATURES if opens(id) == opens(feature)][:3]
+    row = news(opens(feature))
     return NEW_FEATURE.moved(step * (row.index(feature) - (len(row) - 1) / 2), 0)
 
 
@@ -175,7 +175,7 @@ LATER_GUIDES = {
         press(ASSISTANT, "There's a place beside each of them, for an assistant.")
     ],
     45: [
-        press(new_feature(47), "Five friends can strike as one."),
+        press(new_feature(47), "One more way to stand. And five can strike as one!"),
         press(ARRANGE, "Come and see whom you'd call."),
         show(place("Common/UI/bz_zx", "lianxieBtn"),
              "The element that most of you share decides it. Hold its badge to read on.")

@@ -16,7 +16,7 @@ FEATURES = {
     6: ("Mail", 3, "email"),
     7: ("Draw", 1, "cards"),
     8: ("Bag", 1, "briefcase"),
-    9: ("Chat", 5, "forum"),
+    9: ("Chat", 1, "forum"),
     10: ("Settings", 1, "settings"),
     11: ("Notices", 1, "bulletin-board"),
     12: ("Help", 1, "help"),
@@ -46,18 +46,18 @@ FEATURES = {
     36: ("Fourth Formation", 12, "grid"),
     37: ("Room for Five", 8, "grid"),
     38: ("Fifth Formation", 16, "grid"),
-    39: ("Sixth Formation", 20, "grid"),
-    40: ("Seventh Formation", 24, "grid"),
-    41: ("Eighth Formation", 30, "grid"),
+    39: ("Seventh Formation", 24, "grid"),
+    40: ("Eighth Formation", 30, "grid"),
+    41: ("Ninth Formation", 40, "grid"),
     42: ("Mystic Shop", 12, "store"),
     43: ("Line-up", 1, "view-module"),
     44: ("World Map", 9, "heart"),
     45: ("Melting", 17, "fire"),
     46: ("Earth Veins", 17, "terrain"),
-    47: ("Storm Formation", 22, "weather-lightning"),
-    48: ("Formation Study", 31, "grid"),
+    47: ("Sixth Formation", 20, "grid"),
+    48: ("Formation Maps", 1, "grid"),
     49: ("Robbery", 13, "incognito"),
-    50: ("Joint Attacks", 7, "account-multiple"),
+    50: ("Joint Attacks", 8, "account-multiple"),
     51: ("Faster Fights", 3, "fast-forward"),
     52: ("Replays", 2, "replay"),
     53: ("Trial Cave", 21, "flashlight"),
@@ -67,19 +67,23 @@ FEATURES = {
     57: ("Recharge", 2, "coin"),
     58: ("Treasure Bowl", 25, "bowl"),
     59: ("Lucky Charm", 15, "leaf"),
-    60: ("League", 23, "flag"),
+    60: ("League", 7, "flag"),
     61: ("Composing", 15, "puzzle"),
     62: ("Pets", 10, "paw"),
     63: ("Wandering Road", 29, "walk"),
     64: ("World Bosses", 33, "ghost"),
 }
 # Nothing hints at these before they open: their buttons aren't there.
-SURPRISES = {22, 26, 27, 50}
+SURPRISES = {18, 22, 26, 27, 50}
+# Buttons that open with another feature's, and tell the same.
+PROMISED_TOGETHER = {2: "Adventure and leagues"}
 # These are no places: the level-up screen tells of them, and leads nowhere.
 WITHOUT_SCREEN = {5, 10, 12, 16, 17, 21, 50, 51, 52, 54}
+# A second button to what another feature has told of.
+SECOND_BUTTONS = {61}
 # What that screen suggests, three at a time and in turn, at a level that opens nothing.
 WORTH_A_VISIT = [3, 24, 7, 20, 31, 27, 30, 32, 62, 14, 44, 19]
-CLOSED, OPEN, SUGGESTED, ONLY_TOLD = 0, 1, 2, 4
+CLOSED, OPEN, SUGGESTED, UNTOLD, ONLY_TOLD = range(5)
 
 TITLES_TO_EARN = [  # name, how, special, what it raises, symbol
     ("Newcomer", "Start your journey.", 0, {HEALTH: 50}, "walk"),
@@ -124,19 +128,31 @@ def promise(name, level):
     return f"{name} {'open' if name.endswith('s') else 'opens'} at level {level}."
 
 
+def news(level):
+    """What the level-up screen tells of, in its order."""
+    return [id for id in FEATURES if opens(id) == level and id not in SECOND_BUTTONS]
+
+
 def features():
     for id, (name, level, symbol) in FEATURES.items():
         yield dict(fun_type=id, icon=picture(COMMON, f"feature_{id}", "96x96", f"tile blue symbol={symbol}"), name=name,
-                   type=int(id not in SURPRISES), tips=promise(name, level))
+                   type=int(id not in SURPRISES), tips=promise(PROMISED_TOGETHER.get(id, name), level))
 
 
 def feature_states(level):
     known = [id for id in WORTH_A_VISIT if opens(id) < level]
     suggested = {known[(3 * level + i) % len(known)] for i in range(3)} if known else ()
-    return [
-        CLOSED if level < opens(id) else SUGGESTED if id in suggested else ONLY_TOLD if id in WITHOUT_SCREEN else OPEN
-        for id in range(len(FEATURES))
-    ]
+
+    def state(id):
+        if level < opens(id):
+            return CLOSED
+        if id in suggested:
+            return SUGGESTED
+        if id in WITHOUT_SCREEN:
+            return ONLY_TOLD
+        return UNTOLD if id in SECOND_BUTTONS else OPEN
+
+    return [state(id) for id in range(len(FEATURES))]
 
 
 def album():
