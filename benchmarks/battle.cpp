@@ -113,7 +113,7 @@ double heapAfterBattles(int count)
 // All in processor time, which without a graphics card includes the drawing.
 void addBattleCases(Bench& bench)
 {
-    bench.add("battle.frame", [] { // at most 4 frames of the home screen
+    bench.add("battle.frame", [] { // at most 3.5 frames of the home screen
         double home = homeFrame(), slow = slowFrame(recordOf("full"));
         return Measure { slow, (home + homeFrame()) / 2 };
     });

@@ -136,7 +136,7 @@ double heapAfterAll(int rounds)
 // The peer is a frame of the home screen.
 void addEveryScreenCases(Bench& bench)
 {
-    bench.add("screens.open", [] { // the second time, to the end of its first frame: at most 10
+    bench.add("screens.open", [] { // the second time, to the end of its first frame: at most 3
         logInOnStage();
         return dearest(&Cost::opening);
     });

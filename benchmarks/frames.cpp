@@ -5,7 +5,6 @@
 #include "network/SocketThread.h"
 
 #include <arpa/inet.h>
-#include <ctime>
 #include <mbedtls/aes.h>
 #include <random>
 #include <stdexcept>
@@ -113,14 +112,7 @@ Measure readFrames()
         });
 }
 
-double timeUsedInASecond()
-{
-    auto used = std::clock();
-    std::this_thread::sleep_for(std::chrono::seconds(1));
-    return double(std::clock() - used) * 1000 / CLOCKS_PER_SEC;
-}
-
-// Processor time of the process in a second of silence, with a connection and without.
+// Processor time in a second of silence on a connection.
 Measure idle()
 {
     int door = socket(AF_INET, SOCK_STREAM, 0);
@@ -137,17 +129,16 @@ Measure idle()
     engine::runPosted();
     if (!connection.isOk())
         throw std::runtime_error("No connection");
-    auto connected = timeUsedInASecond();
+    double used = cpuTimeOf([] { std::this_thread::sleep_for(std::chrono::seconds(1)); });
     connection.stop();
     close(door);
-    return { connected, timeUsedInASecond() };
+    return { used };
 }
 
 }
 
-// The peer deciphers and inflates the same bytes, and that's all.
 void addFrameCases(Bench& bench)
 {
-    bench.add("frames.read", readFrames);
+    bench.add("frames.read", readFrames); // the peer deciphers and inflates the same bytes, and that's all
     bench.add("frames.idle", idle);
 }

@@ -55,7 +55,9 @@ void launchOnStage()
     if (Application::get())
         return;
     newStage();
-    Files::setWritablePath(std::filesystem::temp_directory_path() / "bench-data");
+    auto data = std::filesystem::temp_directory_path() / "bench-data";
+    std::filesystem::create_directories(data);
+    Files::setWritablePath(data);
     new GameApplication; // lives as long as the process
     CGame::Create();
     CGame::Instance()->Init();

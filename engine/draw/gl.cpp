@@ -100,6 +100,12 @@ void bindTexture(GLuint texture, int unit)
     glBindTexture(GL_TEXTURE_2D, texture);
 }
 
+void bindTexture(Texture& texture, int unit)
+{
+    bindTexture(texture.handle(), unit);
+    texture.uploadChanges();
+}
+
 void useProgram(GLuint program)
 {
     flush();
@@ -197,8 +203,8 @@ void send(const Batch& batch, const Quad* quads, size_t count)
     batch.program->use();
     blend(batch.blend);
     if (auto* alpha = batch.texture->getAlphaAtlas())
-        bindTexture(alpha->handle(), 1);
-    bindTexture(batch.texture->handle());
+        bindTexture(*alpha, 1);
+    bindTexture(*batch.texture);
     enableAttributes(Standard);
     auto* vertex = quads->data();
     glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), &vertex->x);

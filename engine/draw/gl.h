@@ -46,7 +46,8 @@ namespace gl {
 // Attributes of the standard vertex layout, as bits.
 enum Attribute { Position = 1, ColorAttribute = 2, TexCoord = 4, Standard = 7 };
 
-void bindTexture(GLuint texture, int unit = 0);
+void bindTexture(Texture& texture, int unit = 0);
+void bindTexture(GLuint texture, int unit = 0); // as it is: what was replaced in its pixels is still missing
 void useProgram(GLuint program);
 void blend(BlendFunc blend); // as GL sees it; {GL_ONE, GL_ZERO} switches blending off
 void enableAttributes(int bits);

@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <map>
 #include <unordered_set>
+#include <utility>
 
 namespace engine {
 
@@ -96,6 +97,7 @@ void Texture::upload(const uint8_t* rgba)
             GL_TEXTURE_2D, 0, GL_RGBA, m_width, m_height, 0, GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4, packed.data());
     } else
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, m_width, m_height, 0, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
+    m_changedTo = 0;
 }
 
 void Texture::setLinear(bool linear)
@@ -114,18 +116,26 @@ void Texture::setFilter()
 
 void Texture::replacePixels(int x, int y, int width, int height, const uint8_t* rgba)
 {
-    if (x < 0 || y < 0 || width <= 0 || height <= 0 || x + width > m_width || y + height > m_height)
+    if (m_pixels.empty() || x < 0 || y < 0 || width <= 0 || height <= 0 || x + width > m_width || y + height > m_height)
         return;
-    if (!m_pixels.empty())
-        for (int row = 0; row < height; ++row)
-            std::copy_n(rgba + size_t(row) * width * 4, size_t(width) * 4,
-                m_pixels.begin() + (ptrdiff_t(y + row) * m_width + x) * 4);
-    gl::bindTexture(m_handle);
+    for (int row = 0; row < height; ++row)
+        std::copy_n(rgba + size_t(row) * width * 4, size_t(width) * 4,
+            m_pixels.begin() + (ptrdiff_t(y + row) * m_width + x) * 4);
+    m_changedFrom = m_changedTo ? std::min(m_changedFrom, y) : y;
+    m_changedTo = std::max(m_changedTo, y + height);
+}
+
+void Texture::uploadChanges()
+{
+    if (!m_changedTo)
+        return;
+    int from = m_changedFrom, rows = std::exchange(m_changedTo, 0) - from;
+    auto* rgba = &m_pixels[size_t(from) * m_width * 4];
     if (m_format == PixelFormat::RGBA4444) {
-        auto packed = toRgba4444(rgba, size_t(width) * height);
-        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4, packed.data());
+        auto packed = toRgba4444(rgba, size_t(m_width) * rows);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, m_width, rows, GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4, packed.data());
     } else
-        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, m_width, rows, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
 }
 
 bool Texture::reload()

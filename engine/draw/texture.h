@@ -35,7 +35,10 @@ public:
     void setAlphaAtlas(Texture* alpha) { m_alphaAtlas = alpha; }
     Texture* getAlphaAtlas() const { return m_alphaAtlas; }
 
-    void replacePixels(int x, int y, int width, int height, const uint8_t* rgba); // part of it, in kept pixels, too
+    // Changes a part of the pixels that it keeps. The graphics card gets all changes at once, when it's next bound to
+    // be drawn: one at a time, each would wait for what is being drawn with it.
+    void replacePixels(int x, int y, int width, int height, const uint8_t* rgba);
+    void uploadChanges(); // into the bound texture
     bool reload();
 
     static void setDefaultFormat(PixelFormat format); // holds for later textures
@@ -55,6 +58,7 @@ private:
     Size m_contentSize;
     GLuint m_handle = 0;
     int m_width = 0, m_height = 0;
+    int m_changedFrom = 0, m_changedTo = 0; // rows
     PixelFormat m_format;
     bool m_linear = true;
     bool m_drawnInto = false;

@@ -104,7 +104,7 @@ std::vector<std::string> wrap(const std::string& text, const std::string& font, 
 
 void dropUnused()
 {
-    GlyphSheet::dropAll();
+    GlyphSheet::dropIfLarge();
     BitmapFont::dropUnused();
 }
 }

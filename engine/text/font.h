@@ -15,7 +15,7 @@ float lineHeight(const std::string& font, float size);
 float width(const std::string& line, const std::string& font, float size);
 // Breaks at "\n" and, with a width above 0, between words or Chinese characters.
 std::vector<std::string> wrap(const std::string& text, const std::string& font, float size, float width);
-void dropUnused(); // glyphs, and the bitmap fonts that only their cache holds
+void dropUnused(); // glyphs once they are many, and the bitmap fonts that only their cache holds
 }
 
 // Chinese characters and what is set like them: as wide as high, and a line may break on both sides.

@@ -7,6 +7,7 @@ namespace engine::GlyphSheet {
 
 namespace {
 constexpr int kFirstSize = 512; // enough for Latin texts in all their sizes
+constexpr int kKeptSize = 1024; // from screen to screen, since they share most letters
 constexpr int kLastSize = 2048; // as much as every phone can; more than a screen full of different letters
 
 // Letters stand side by side on shelves of about their height.
@@ -114,6 +115,12 @@ int drops()
 void tidy()
 {
     if (sheet().full)
+        dropAll();
+}
+
+void dropIfLarge()
+{
+    if (texture() && texture()->getPixelsWide() > kKeptSize)
         dropAll();
 }
 

@@ -22,6 +22,7 @@ int version();
 // Changes when all letters were dropped: whoever keeps glyphs forgets them.
 int drops();
 void tidy(); // before a label's letters are made: begins anew when the texture is full
+void dropIfLarge();
 void dropAll(); // labels on stage make their letters again when they are next drawn
 }
 

@@ -430,8 +430,8 @@ TEST_F(Drawing, OwnGlCodeMixesWithTheRest)
             program->use();
             gl::blend({ GL_ONE, GL_ONE_MINUS_SRC_ALPHA });
             gl::enableAttributes(gl::Standard);
-            gl::bindTexture(getTexture()->handle());
-            gl::bindTexture(mask->handle(), 1);
+            gl::bindTexture(*getTexture());
+            gl::bindTexture(*mask, 1);
             getTexture()->setLinear(false); // reaches its own texture, not the mask
             auto* quad = getQuad().data();
             glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), &quad->x);
@@ -462,6 +462,30 @@ TEST_F(Drawing, ASecondTextureGivesTheAlpha)
     show(Sprite::create(texture));
     step();
     EXPECT_NEAR_COLOR(pixel(50, 50), { 100, 50, 0 });
+}
+
+TEST_F(Drawing, ReplacedPixelsAreThereWhenNextDrawn)
+{
+    const uint8_t white[] = { 255, 255, 255, 255 };
+    for (auto format : { PixelFormat::RGBA8888, PixelFormat::RGBA4444 }) {
+        newScene();
+        Texture::setDefaultFormat(format);
+        auto* texture = corners();
+        Texture::setDefaultFormat(PixelFormat::RGBA8888);
+        auto* behind = plain(255, 255, 255);
+        behind->setAlphaAtlas(texture);
+        show(Sprite::create(behind), { 20, 50 });
+        show(Sprite::create(texture));
+        step();
+        EXPECT_EQ(around({ 20, 50 }) + around(), "W..WRGBW");
+        texture->replacePixels(1, 0, 1, 1, white);
+        step();
+        EXPECT_EQ(around({ 20, 50 }) + around(), "WW.WRWBW");
+        texture->replacePixels(0, 1, 1, 1, white);
+        loseContext();
+        step();
+        EXPECT_EQ(around({ 20, 50 }) + around(), "WWWWRWWW");
+    }
 }
 
 TEST_F(Drawing, LinesAndRectanglesLieInTheNodesSpace)

@@ -182,7 +182,7 @@ TEST_F(TextTest, LettersOutliveTheirTexture)
     const Pixel white { 255, 255, 255 };
     add(kBlock, 60);
     step();
-    auto* letters = add("ABCDEFGHIJKLMNOPQRSTUVWXYZ", 150, { 320, 200 }); // needs a larger texture
+    auto* letters = add("ABCDEFGHIJKLMNOPQRSTUVWXYZ", 300, { 320, 200 }); // fill more than is kept
     step();
     EXPECT_EQ(pixel(320, 480), white);
     letters->removeFromParent();

@@ -134,7 +134,7 @@ Program* glow()
 void drawMasked(Sprite& sprite, Program& program, Texture& mask)
 {
     program.setSampler("u_mask", 1);
-    gl::bindTexture(mask.handle(), 1);
+    gl::bindTexture(mask, 1);
     gl::drawQuads(&sprite.getQuad(), 1, sprite.getTexture(), &program, { GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA });
     gl::flush(); // a batch doesn't know of the mask
 }
