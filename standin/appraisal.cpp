@@ -152,7 +152,7 @@ void remindOfAppraiser(Client& client)
 
 void standin::addAppraisal(Rules& rules)
 {
-    rules.onEnter(remindOfAppraiser);
+    rules.onLogin(remindOfAppraiser);
     onNewDay(rules, [](Client& client) {
         for (auto& offer : client.player().state<Appraisals>().offers.entries)
             offer.usedTimes2 = 0;

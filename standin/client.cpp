@@ -78,6 +78,7 @@ std::span<const unsigned char> Client::open(std::span<unsigned char> frame)
         decode(head, packet.data() + sizeof(uint32_t), length);
         if (head.guid == known.player->guid && (head.session_id == 0 || head.session_id == known.id)) {
             session = &known;
+            m_isBack = known.entered;
             return packet;
         }
     }
@@ -116,6 +117,9 @@ void Client::answer(packc& request)
         return cut();
     if (world.due("cut", command))
         return cut();
+    if (std::exchange(m_isBack, false))
+        comeBack();
+    const bool isUnheard = world.due("swallow", command).has_value();
     if (world.due("ignore", command))
         return;
     if (auto why = world.due("refuse", command))
@@ -137,6 +141,8 @@ void Client::answer(packc& request)
         acknowledge();
     }
     followGuide(*this);
+    if (isUnheard)
+        cut();
 }
 
 void Client::acknowledge()
@@ -150,12 +156,25 @@ void Client::enterGame()
 {
     queued = false;
     session->entered = true;
-    for (auto& greet : world.rules.greetings)
-        greet(*this);
-    tellChanges();
+    greet(true);
     ZQCMD_SC_ENTERGAME_FINISHSC entered;
     entered.result = world.due("refuse", "106") ? 1 : 0;
     push(entered);
+}
+
+// The guide's place ends it.
+void Client::comeBack()
+{
+    greet(false);
+    correctGuide(*this);
+}
+
+void Client::greet(bool isLogin)
+{
+    for (auto& [greeting, isOfLogin] : world.rules.greetings)
+        if (isLogin || !isOfLogin)
+            greeting(*this);
+    tellChanges();
 }
 
 void Client::tellChanges()

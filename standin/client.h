@@ -39,6 +39,8 @@ public:
 private:
     void received(std::span<const unsigned char> data) override;
     void read(std::span<unsigned char> frame);
+    void greet(bool isLogin);
+    void comeBack();
     std::span<const unsigned char> open(std::span<unsigned char> frame);
     void answer(CProto::packc& request);
     void send(CProto::PackBody& body, uint16_t sequence);
@@ -48,6 +50,7 @@ private:
     FrameOpener m_opener;
     CProto::stCSHead m_request;
     bool m_refused = false; // that request
+    bool m_isBack = false; // the player has connected again, and hasn't heard yet what he may have missed
     uint16_t m_next = 0; // frame
     std::optional<uint16_t> m_late; // a number that others have overtaken
 };

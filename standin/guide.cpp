@@ -173,10 +173,18 @@ void standin::followGuide(Client& client)
     tellGuide(client);
 }
 
+void standin::correctGuide(Client& client)
+{
+    client.player().state<SeenGuides>().calledFor.clear();
+    ZQCMD_NEWBIE_FG_CORRECTIONSC place;
+    place.progress = client.player().guideProgress;
+    client.push(place);
+}
+
 void standin::addGuide(Rules& rules)
 {
     rules.push(ZQCMD_NEWBIE_GUIDE_SYNSC::GetCommandID(), pushGuide);
-    rules.onEnter([](Client& client) {
+    rules.onLogin([](Client& client) {
         client.player().state<SeenGuides>().calledFor.clear();
         tellGuide(client);
     });

@@ -69,7 +69,9 @@ struct Rules {
         pushes[command] = std::move(function);
     }
     void order(const std::string& name, Order function) { orders[name] = std::move(function); }
-    void onEnter(Greeting function) { greetings.push_back(std::move(function)); } // in the order of features.def
+    // In the order of features.def. Those of a login aren't repeated to a player who comes back on another connection.
+    void onEnter(Greeting function) { greetings.emplace_back(std::move(function), false); }
+    void onLogin(Greeting function) { greetings.emplace_back(std::move(function), true); }
     void onPass(Passing function) { passings.push_back(std::move(function)); } // the clock was put forward
     void onGranted(Granted function) { grantings.push_back(std::move(function)); } // any request that wasn't refused
     void onLevelUp(std::function<void(Player&)> function) { levelUps.push_back(std::move(function)); }
@@ -83,7 +85,7 @@ struct Rules {
     std::map<int, Answer> answers;
     std::map<int, Push> pushes;
     std::map<std::string, Order> orders;
-    std::vector<Greeting> greetings;
+    std::vector<std::pair<Greeting, bool>> greetings; // and whether it's only a login's
     std::vector<Passing> passings;
     std::vector<Granted> grantings;
     std::vector<std::function<void(Player&)>> levelUps;

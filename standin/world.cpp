@@ -20,6 +20,7 @@ namespace {
 const std::set<std::string> kDeeds {
     "refuse", // as that command says no, with a text
     "cut", // the connection, when the request comes
+    "swallow", // the same when it has been done: neither its answer nor its pushes arrive
     "ignore", // no answer
     "forget", // as if the request had no rule
     "damage", // the answer lacks a part

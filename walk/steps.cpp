@@ -12,7 +12,6 @@
 #include "Framework/ViewRegistry.h"
 #include "Framework/ZQView.h"
 #include "ModelManager/GuideManager.h"
-#include "ModelManager/things/ThingRequests.h"
 #include "network/SocketThread.h"
 #include "walk/details.h"
 #include "walk/follower.h"
@@ -405,14 +404,11 @@ Deed story(Words& words)
     };
 }
 
-// The servers know who has come back by his next request, and orders before that would miss him.
 Deed reconnect(Words&)
 {
     return [](Walk& walk) {
         for (auto* step : { "until text $445", "tap leftNode", "until gone leftNode", "until idle" })
             understand(step)(walk);
-        DataPacketFactory::SendGoldRefresh();
-        settle(walk);
     };
 }
 

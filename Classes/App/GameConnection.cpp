@@ -3,6 +3,7 @@
 #include "Base/GameSettings.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ZQTipManager.h"
 #include "ModelManager/LoginServer.h"
 #include "network/commands/DataPacketHandler.h"
@@ -63,6 +64,8 @@ public:
     void HandleDPs(DataPacket& packet) override
     {
         const auto command = packet.GetCmd();
+        if (packet.GetSeqNo() != 0)
+            answerCame();
         DataPacketHandler::Instance()->HandleDPs(packet);
         if (command < kFirstCommandWithoutBody)
             CGame::Instance()->ClosePopup(kWaitingPopup);

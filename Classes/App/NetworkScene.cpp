@@ -9,6 +9,7 @@
 #include "ModelManager/LoginManager.h"
 #include "ModelManager/people/MailManager.h"
 #include "ModelManager/SessionRequests.h"
+#include "ModelManager/things/ThingRequests.h"
 #include "network/SocketThread.h"
 
 using namespace engine;
@@ -70,6 +71,7 @@ void NetworkScene::connected()
     Close();
     if (game->isInGame()) { // what awaits no answer may have been lost as well
         DataPacketFactory::SendChangeAvatar();
+        DataPacketFactory::SendGoldRefresh();
         if (MailManager::Instance()->getNeedFullList())
             game->startWaitMailRequest();
     }

@@ -3,6 +3,7 @@
 #include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/SysMsgManager.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQScene.h"
@@ -167,6 +168,13 @@ void valuesCame(const Info& info)
     me->saveLocalData();
 }
 
+// Whoever has come back hears it last of all that he may have missed.
+void guideCorrected(const ZQCMD_NEWBIE_FG_CORRECTIONSC& correction)
+{
+    showMissed();
+    GuideManager::Instance()->forceGuideProgressSync(correction);
+}
+
 // Wards and titles
 
 void showResult(unsigned viewId, int result)
@@ -308,7 +316,7 @@ void addPlayerReplies()
 
     onReply(&GuideManager::handleGuideStateData);
     onReply(&GuideManager::handleGuideNotify);
-    onReply(&GuideManager::forceGuideProgressSync);
+    onReply(guideCorrected);
 
     onReply(&SysMsgManager::parseHightlightTip);
     onReply(showTip);

@@ -11,15 +11,37 @@
 using namespace engine;
 
 // By the place that has said it: features are added anew when their data is.
-static auto& allThatTakeBack()
+using Deeds = std::map<std::pair<std::string, unsigned>, std::function<void()>>;
+
+static Deeds& allThatTakeBack()
 {
-    static std::map<std::pair<std::string, unsigned>, std::function<void()>> all;
+    static Deeds all;
     return all;
+}
+
+static Deeds& allThatDropGone()
+{
+    static Deeds all;
+    return all;
+}
+
+static int returns = 0;
+static bool toldAnew = false;
+
+static void doAll(const Deeds& deeds)
+{
+    for (auto& [place, deed] : deeds)
+        deed();
 }
 
 void onAnswersLost(std::function<void()> takeBack, std::source_location line)
 {
     allThatTakeBack()[{ line.file_name(), line.line() }] = std::move(takeBack);
+}
+
+void onToldAnew(std::function<void()> dropGone, std::source_location line)
+{
+    allThatDropGone()[{ line.file_name(), line.line() }] = std::move(dropGone);
 }
 
 void askAsOpened(SceneOwnerBase& screen, const Deed<>& question, std::source_location line)
@@ -33,8 +55,7 @@ void askAsOpened(SceneOwnerBase& screen, const Deed<>& question, std::source_loc
 void loseAnswers()
 {
     DataPacketCache::Instance()->loseAnswers();
-    for (auto& [place, takeBack] : allThatTakeBack())
-        takeBack();
+    doAll(allThatTakeBack());
 }
 
 static void gatherScreens(Node& node, std::vector<WeakRef<ZQView>>& screens)
@@ -46,13 +67,50 @@ static void gatherScreens(Node& node, std::vector<WeakRef<ZQView>>& screens)
 }
 
 // A screen may make another one anew, or close it.
-void reopenScreens()
+static void refreshScreens()
 {
-    DataPacketHandler::Instance()->tellListeners(kBackInGame);
     std::vector<WeakRef<ZQView>> screens;
     if (auto* scene = Director::get().getRunningScene())
         gatherScreens(*scene, screens);
     for (auto& screen : screens)
         if (Ref<ZQView> open = screen.get(); open && open->isRunning())
             open->refresh();
+}
+
+void reopenScreens()
+{
+    ++returns;
+    toldAnew = true;
+    DataPacketHandler::Instance()->tellListeners(kBackInGame);
+    refreshScreens();
+}
+
+bool isBeingToldAnew()
+{
+    return toldAnew;
+}
+
+void answerCame()
+{
+    toldAnew = false;
+}
+
+void showMissed()
+{
+    if (!std::exchange(toldAnew, false))
+        return;
+    doAll(allThatDropGone());
+    refreshScreens();
+}
+
+bool ToldAnew::begin()
+{
+    if (toldAnew && std::exchange(m_return, returns) != returns)
+        m_keys.clear();
+    return toldAnew;
+}
+
+bool ToldAnew::lacks(int64_t key) const
+{
+    return m_return == returns && !m_keys.contains(key);
 }

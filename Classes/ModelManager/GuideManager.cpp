@@ -312,9 +312,12 @@ void GuideManager::forceGuideProgressSync(const CProto::ZQCMD_NEWBIE_FG_CORRECTI
 {
     if (!UserManager::Instance()->isShowGuide())
         return;
+    const bool isLed = m_showing && m_progress == correction.progress;
     m_progress = correction.progress;
+    std::fill_n(m_done.begin(), std::min(m_progress, kGuides), true);
     allowBackKey();
-    changeViewByGuideProgress();
+    if (!isLed && !isPlayerBusy()) // a battle or a story leads on by itself
+        changeViewByGuideProgress();
 }
 
 void GuideManager::changeViewByGuideProgress()

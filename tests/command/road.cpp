@@ -204,7 +204,8 @@ TEST_F(RoadTest, AConnectionThatIsFoundAgainGoesOn)
         ASSERT_TRUE(until([&] { return game->isInGame(); }));
         heard.clear();
         DataPacketFactory::SendUseTitle(1, 0);
-        EXPECT_TRUE(until([&] { return heard.starts_with("910 "); }));
+        EXPECT_TRUE(until([&] { return heard.find(" 910 ") != heard.npos; }));
+        EXPECT_LT(heard.find(" 158 "), heard.find(" 910 ")) << "first he's told what he may have missed: " << heard;
         order("push 201 gold=" + std::to_string(gold));
         EXPECT_TRUE(until([&] { return Character::Instance()->getGold() == gold; }));
         tick();

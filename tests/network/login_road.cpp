@@ -101,16 +101,17 @@ TEST_F(LoginRoad, Misbehaviours)
 TEST_F(LoginRoad, TheServerKnowsWhoComesBack)
 {
     ASSERT_TRUE(client.logIn());
-    int before = client.count(201);
-    order("cut 201");
-    client.ask(201);
+    order("cut 1209");
+    client.ask(1209);
     ASSERT_TRUE(client.waitFor([&] { return client.lost == 1; }));
     EXPECT_TRUE(client.socket.isOk()) << "until somebody ends it";
     ASSERT_EQ(client.connect(), SocketThread::kConnected);
-    client.ask(201);
-    EXPECT_TRUE(client.waitFor([&] { return client.count(201) > before; }));
+    client.ask(1209);
+    EXPECT_TRUE(client.waitFor([&] { return client.count(1209) == 1; }));
+    EXPECT_EQ(client.count(158), 1) << "and tells him anew what he may have missed";
+    int before = client.count(201);
     order("push 201 gold=5");
-    EXPECT_TRUE(client.waitFor([&] { return client.count(201) == before + 2; }));
+    EXPECT_TRUE(client.waitFor([&] { return client.count(201) == before + 1; }));
     EXPECT_EQ(client.lost, 1);
 }
 
@@ -118,16 +119,15 @@ TEST_F(LoginRoad, WhatWasNotSentGoesOutOnTheNextConnection)
 {
     expectFlaw("no rule for the request 2000");
     ASSERT_TRUE(client.logIn());
-    int before = client.count(201);
-    order("cut 201");
-    client.ask(201);
+    order("cut 1209");
+    client.ask(1209);
     ASSERT_TRUE(client.waitFor([&] { return client.lost == 1; }));
-    client.ask(201);
+    client.ask(1209);
     ASSERT_EQ(client.connect(), SocketThread::kConnected);
     client.ask(2000); // its answer comes behind all others
     ASSERT_TRUE(client.waitFor([&] { return client.awaited == 1; })) << "only the one that went out is in vain";
     client.hearOut();
-    EXPECT_EQ(client.count(201), before + 1);
+    EXPECT_EQ(client.count(1209), 1);
 }
 
 TEST_F(LoginRoad, AStalledNetworkHoldsNobodyUp)

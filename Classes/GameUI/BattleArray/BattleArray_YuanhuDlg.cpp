@@ -1,6 +1,7 @@
 #include "GameUI/BattleArray/BattleArray_YuanhuDlg.h"
 
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/SlotFrame.h"
 #include "Model/general.datalist.pb.h"
@@ -79,7 +80,8 @@ void BattleArray_YuanhuDlg::showBonuses()
 void BattleArray_YuanhuDlg::onChanged()
 {
     refresh();
-    CGame::Instance()->ClosePopup(kBagView);
+    if (!isBeingToldAnew())
+        CGame::Instance()->ClosePopup(kBagView);
 }
 
 void BattleArray_YuanhuDlg::onChangeGeneral()

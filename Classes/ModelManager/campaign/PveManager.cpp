@@ -3,6 +3,7 @@
 #include "ModelManager/campaign/PveManager.h"
 
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "Model/explore.pb.h"
@@ -275,7 +276,7 @@ void PveManager::parseDymic_full(const ZQCMD_CSC_USEREXPLORE_FULLDATASC& all)
 {
     m_progress->take(all);
     resetAllSectionInfos();
-    m_elite = false;
+    m_elite &= isBeingToldAnew(); // where the player stands, he stays
     showProgress();
 }
 

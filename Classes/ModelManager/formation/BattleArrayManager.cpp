@@ -3,6 +3,7 @@
 #include "ModelManager/formation/BattleArrayManager.h"
 
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "Model/battleArray.pb.h"
 #include "Model/battlemap.pb.h"
@@ -302,7 +303,7 @@ void BattleArrayManager::parseBattleGeneralsData(const CProto::ZQCMD_SC_USERGENE
     std::ranges::transform(message.maps, m_availableMaps.begin(), mapIdOf);
     sortByOpenLevel(m_availableMaps);
     listLockedMaps();
-    m_arrayReceived = true;
+    (isBeingToldAnew() ? m_changeRefused : m_arrayReceived) = true; // no list is closed for what is told once more
 }
 
 void BattleArrayManager::takeColumns(const CProto::stBattleArray& formation)

@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "ModelManager/cards/CardCollectManager.h"
 #include "ModelManager/generals/GeneralRecordLists.h"
@@ -17,6 +18,8 @@
 #include <set>
 
 namespace {
+
+ToldAnew toldGenerals;
 
 // Gives how many there are.
 int copyNumbers(const auto& from, google::protobuf::RepeatedField<int32_t>* to)
@@ -227,6 +230,7 @@ void GeneralManager::parseGeneralList(const CProto::ZQCMD_SC_USERGENERAL_FULLDAT
     m_records->player.set_version_dynamic(list.version);
     m_records->player.set_version_res(list.res_version);
 
+    toldGenerals.hear(list.generals, &CProto::stGeneralData::container_index);
     takeLostGenerals(list); // first, so that one who is both lost and listed ends up owned
     takeGenerals(list);
     for (int id = 0; int count : list.souls)
@@ -234,6 +238,17 @@ void GeneralManager::parseGeneralList(const CProto::ZQCMD_SC_USERGENERAL_FULLDAT
 
     NoticeManager::Instance()->updateBattleGenCanPractise();
     saveForPlayer(m_records->player, "general_%llu.dat");
+}
+
+void GeneralManager::dropGone()
+{
+    std::vector<int> gone;
+    for (auto& general : m_records->player.general_data())
+        if (toldGenerals.lacks(general.containerindex()))
+            gone.push_back(general.containerindex());
+    for (int key : gone)
+        m_records->generals.remove(
+            *m_records->player.mutable_general_data(), key, &general::generaldata::containerindex);
 }
 
 void GeneralManager::takeLostGenerals(const CProto::ZQCMD_SC_USERGENERAL_FULLDATASC& list)

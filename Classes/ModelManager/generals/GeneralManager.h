@@ -153,6 +153,7 @@ public:
     int GainGeneralID() const { return m_gainGeneralId; }
 
     void parseGeneralList(const CProto::ZQCMD_SC_USERGENERAL_FULLDATASC& list); // those that it doesn't name stay
+    void dropGone(); // of what was told anew
     void parseSummonResult(const CProto::ZQCMD_CSC_SUMMON_GENERALSC& reply);
 
     int saveLocalData() override { return 0; }

@@ -15,6 +15,7 @@ using namespace CProto;
 void addGeneralReplies()
 {
     onReply(&GeneralManager::parseGeneralList);
+    onToldAnew([] { GeneralManager::Instance()->dropGone(); });
     onReply(&GeneralManager::parseSummonResult);
 
     onReply(&BattleArrayManager::parseBattleGeneralsData);

@@ -3,6 +3,7 @@
 #include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/people/SocialRequests.h"
 
@@ -10,11 +11,14 @@ using namespace CProto;
 
 namespace {
 
-// Whether a new list names a player whom the old one didn't.
+ToldAnew toldFriends;
+
+// Whether a new list names a player whom the old one didn't. What is told once more stays news.
 template <class Record>
-bool namesSomebodyNew(const auto& list, const std::vector<Record>& old)
+bool hasNews(const auto& list, const std::vector<Record>& old, bool hadNews)
 {
-    return firstWhere(list, [&](auto& record) { return !firstWith(old, &Record::guid, record.guid); });
+    return firstWhere(list, [&](auto& record) { return !firstWith(old, &Record::guid, record.guid); })
+        || (hadNews && isBeingToldAnew() && !list.empty());
 }
 
 }
@@ -72,12 +76,19 @@ int FriendManager::getFriendHuiyuanFlagByGuid(uint64_t guid) const
 void FriendManager::parseFriendList(const ZQCMD_CSC_FRIENDINFO_LISTSC& list)
 {
     engine::log("FriendManager[friendlistcount = %d]", list.friends.size());
+    toldFriends.hear(list.friends, &Player::guid);
     for (auto& player : list.friends)
         replaceOrAppend(m_friends, keptCopy(player), &Player::guid);
     for (auto& state : list.online_states)
         m_onlineTimes[state.guid] = state.last_online;
     for (auto& member : list.memberships)
         m_memberships[member.guid] = int8_t(member.membership);
+    sortByOnline();
+}
+
+void FriendManager::dropGone()
+{
+    std::erase_if(m_friends, [](auto& player) { return toldFriends.lacks(int64_t(player.guid)); });
     sortByOnline();
 }
 
@@ -135,7 +146,7 @@ const stFriendDataProto* FriendManager::getFriendNewInfoByGuid(uint64_t guid) co
 
 void FriendManager::parseFriendNewList(const ZQCMD_CSC_FRIEND_NEWSC& list)
 {
-    m_hasNewRequest = namesSomebodyNew(list.players, m_requests);
+    m_hasNewRequest = hasNews(list.players, m_requests, m_hasNewRequest);
     m_requests.clear();
     for (auto& player : list.players)
         m_requests.push_back(keptCopy(player));
@@ -171,7 +182,7 @@ const stFriendPresent* FriendManager::getFriendPresentInfoByIndex(int index) con
 void FriendManager::parseFriendPresentList(const ZQCMD_CSC_FRIEND_PRESENTLISTSC& list)
 {
     engine::log("FriendManager[presentlistcount = %d ramiancount = %d]", list.presents.size(), int(list.ramiancount));
-    m_hasNewPresent = namesSomebodyNew(list.presents, m_presents);
+    m_hasNewPresent = hasNews(list.presents, m_presents, m_hasNewPresent);
     m_presents.assign(list.presents.begin(), list.presents.end());
     setClaimsLeft(list.ramiancount);
 }

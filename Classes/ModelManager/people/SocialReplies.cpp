@@ -2,6 +2,7 @@
 
 #include "Extensions/ZQTextLink.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "ModelManager/NoticeManager.h"
@@ -56,6 +57,7 @@ void addSocialReplies()
     onReply(showOthersFormation);
 
     onReply(&FriendManager::parseFriendList);
+    onToldAnew([] { FriendManager::Instance()->dropGone(); });
     onReply(&FriendManager::parseFriendNotice);
     onReply(&FriendManager::parseFriendEventList);
     onReply(&FriendManager::parseFriendNewList);

@@ -1,6 +1,7 @@
 #include "ModelManager/pets/PetManager.h"
 
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "Model/pet.pb.h"
@@ -99,8 +100,12 @@ std::vector<int> PetManager::filterShowList(ePetShowSort order) const
     return grids;
 }
 
+static ToldAnew toldPets, toldSouls;
+
 void PetManager::parse_ZQCMD_SC_PET_LIST(const ZQCMD_SC_PET_LISTSC& list)
 {
+    toldPets.hear(list.pets, &PetGrid::grid_id);
+    toldSouls.hear(list.souls, &PetSoul::pet_id);
     for (auto& stack : list.souls)
         takeSouls(stack);
     std::ranges::stable_sort(m_souls, std::greater(), [this](auto& stack) {
@@ -113,6 +118,14 @@ void PetManager::parse_ZQCMD_SC_PET_LIST(const ZQCMD_SC_PET_LISTSC& list)
     std::ranges::stable_sort(m_pets, std::greater(), [this](auto& pet) {
         return std::tuple(pet.state == petFighting, pet.state, classRank(pet.pet_id), pet.level);
     });
+}
+
+void PetManager::dropGone()
+{
+    std::erase_if(m_pets, [](auto& pet) { return toldPets.lacks(pet.grid_id); });
+    std::erase_if(m_souls, [](auto& stack) { return toldSouls.lacks(stack.pet_id); });
+    if (!getPetGridByGridID(m_fighting))
+        m_fighting = -1;
 }
 
 void PetManager::takeSouls(const PetSoul& stack)

@@ -87,6 +87,7 @@ public:
     bool selectCell(int row) const; // false: nobody listens
 
     void parse_ZQCMD_SC_PET_LIST(const CProto::ZQCMD_SC_PET_LISTSC& list);
+    void dropGone(); // of what was told anew
     void parse_ZQCMD_CSC_PET_CALL(const CProto::ZQCMD_CSC_PET_CALLSC& reply);
     void parse_ZQCMD_CSC_PET_INFO(const CProto::ZQCMD_CSC_PET_INFOSC& reply);
     void parse_ZQCMD_CSC_PET_JINJIE(const CProto::ZQCMD_CSC_PET_JINJIESC& reply);

@@ -1,5 +1,6 @@
 // Pets, skills and the drawing of cards.
 
+#include "Framework/ComingBack.h"
 #include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/pets/PetManager.h"
 #include "ModelManager/skills/SkillManager.h"
@@ -11,6 +12,7 @@
 void addPetReplies()
 {
     onReply(&PetManager::parse_ZQCMD_SC_PET_LIST);
+    onToldAnew([] { PetManager::Instance()->dropGone(); });
     onReply(&PetManager::parse_ZQCMD_CSC_PET_CALL);
     onReply(&PetManager::parse_ZQCMD_CSC_PET_INFO);
     onReply(&PetManager::parse_ZQCMD_CSC_PET_JINJIE);
@@ -20,6 +22,7 @@ void addPetReplies()
     onReply(&PetManager::parse_ZQCMD_CSC_PET_LEVELUP);
 
     onReply(&SkillManager::parseSkillData);
+    onToldAnew([] { SkillManager::Instance()->dropGone(); });
     auto upgraded = [](auto& reply) {
         SkillManager::Instance()->setSkillUpgradeResult({ reply.result, int(reply.value) });
     };

@@ -3,6 +3,7 @@
 #include "Base/StringManager.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "Model/battleArray.pb.h"
 #include "Model/general.datalist.pb.h"
@@ -21,6 +22,8 @@
 using skill::skilldata;
 
 namespace {
+
+ToldAnew toldSkills;
 
 bool standsInFormation(const skilldata& skill)
 {
@@ -87,8 +90,16 @@ void SkillManager::parseSkillData(const CProto::ZQCMD_CSC_SKILL_DATASC& list)
     VersionManager::Instance()->setVersion_dynamic(CProto::kSkillExtraData, uint32_t(list.second_version));
     m_skills->set_version(list.version);
     m_skills->set_tital_count(list.total_count);
+    toldSkills.hear(list.skills, &CProto::stSkill::index);
     for (auto& skill : list.skills)
         addSkillDynamicData(skill);
+}
+
+void SkillManager::dropGone()
+{
+    auto& skills = *m_skills->mutable_itemdata();
+    auto isGone = [](auto& skill) { return toldSkills.lacks(skill.index()); };
+    skills.erase(std::remove_if(skills.begin(), skills.end(), isGone), skills.end());
 }
 
 void SkillManager::addSkillDynamicData(const CProto::stSkill& told)

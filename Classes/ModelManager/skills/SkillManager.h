@@ -66,6 +66,7 @@ public: // nothing in the game uses filterSkillDataOfBornSkillID or getFilterSki
     const TSkillDetailData& getSkillDetailViewData() const { return m_detail; }
 
     void parseSkillData(const CProto::ZQCMD_CSC_SKILL_DATASC& list);
+    void dropGone(); // of what was told anew
     void addSkillDynamicData(const CProto::stSkill& skill); // or changes or removes one
 
     int saveLocalData() override { return 0; }

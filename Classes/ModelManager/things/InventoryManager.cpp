@@ -4,6 +4,7 @@
 
 #include "Base/StringManager.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "Model/equip.pb.h"
 #include "Model/item.pb.h"
@@ -13,6 +14,8 @@
 #include "ModelManager/things/ItemManager.h"
 #include "ModelManager/things/MixManager.h"
 #include "network/protocol/BagMessages.h"
+
+static ToldAnew toldItems, toldEquips;
 
 InventoryManager* InventoryManager::Instance()
 {
@@ -30,6 +33,8 @@ InventoryManager::~InventoryManager() = default;
 
 void InventoryManager::parseInventory(const CProto::ZQCMD_SC_USERBAG_SYNSC& message)
 {
+    toldItems.hear(message.items, &CProto::stContainerGridData::gridid);
+    toldEquips.hear(message.equips, &CProto::stContainerGridData::gridid);
     for (auto& grid : message.equips) {
         if (grid.changeflag == 0)
             m_equips->remove(grid.gridid);
@@ -45,12 +50,27 @@ void InventoryManager::parseInventory(const CProto::ZQCMD_SC_USERBAG_SYNSC& mess
             putItem(grid, news);
     }
 
-    // Both badges tell of this sync alone.
+    // Both badges tell of this sync alone, but what is told once more puts none out.
     auto* notices = NoticeManager::Instance();
+    auto setBadge = [notices](NOTICE_TYPE badge, bool lit) {
+        notices->setNoticeByType(badge, lit || (isBeingToldAnew() && notices->getNoticeByType(badge)));
+    };
     if (news.practise)
         notices->updateBattleGenCanPractise();
-    notices->setNoticeByType(kComposeItem, news.composable);
-    notices->setNoticeByType(kNewItem, news.gift && CGame::Instance()->isInGame());
+    setBadge(kComposeItem, news.composable);
+    setBadge(kNewItem, news.gift && CGame::Instance()->isInGame());
+}
+
+void InventoryManager::dropGone()
+{
+    auto isGone = [](const ToldAnew& told) { return [&](auto& entry) { return told.lacks(entry.gridid()); }; };
+    News news;
+    for (auto* stack : m_items->where(isGone(toldItems)))
+        removeItem(int(stack->gridid()), news);
+    for (auto* piece : m_equips->where(isGone(toldEquips)))
+        m_equips->remove(int(piece->gridid()));
+    if (news.practise)
+        NoticeManager::Instance()->updateBattleGenCanPractise();
 }
 
 void InventoryManager::removeItem(int gridId, News& news)

@@ -65,6 +65,7 @@ public:
     static InventoryManager* Instance();
 
     void parseInventory(const CProto::ZQCMD_SC_USERBAG_SYNSC& message);
+    void dropGone(); // of what was told anew
     void parseDiscardEquip(const CProto::ZQCMD_SC_EQUIPS_DISCARD_SYNSC& message);
 
     // Items

@@ -4,6 +4,7 @@
 #include "engine/base/log.h"
 #include "engine/file/files.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "ModelManager/campaign/ResultManager.h"
 #include "ModelManager/generals/YuanManager.h"
@@ -68,6 +69,7 @@ void purchaseDelivered(const ZQCMD_CS_PAYIOSSC&)
 void addThingReplies()
 {
     onReply(bagChanged);
+    onToldAnew([] { InventoryManager::Instance()->dropGone(); });
     onReply(&InventoryManager::parseDiscardEquip);
     onReply(itemOperated);
     onReply(generalFed);
