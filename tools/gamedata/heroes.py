@@ -146,7 +146,7 @@ CIRCLES = [
     ("Kitchen Table", HEALTH, [85, 10, 20]),
     ("Master and Spark", ATTACK, [125, 34]),
     ("First Kite", SPEED, [95, 32]),
-    ("The Post Must Go Through", SPEED, [95, 21]),
+    ("The Post Gets Through", SPEED, [95, 21]),
     ("Big Bangs", ATTACK, [13, 24]),
     ("Night Shift", HEALTH, [11, 44]),
     ("Chapter and Verse", SPIRIT, [17, 26, 14]),
