@@ -101,12 +101,12 @@ void creditProduct(Client& client, const Product& product)
     values.charge += product.price();
     values.viplevel = std::max(values.viplevel, int8_t(vipLevelFor(client.world, values.charge)));
 
-    auto& rewards = player.edit<Rewards>().sync;
-    rewards.purchased = 1;
-    if (rewards.second_charge == kOpenTestNotEarned)
-        rewards.second_charge = kOpenTestClaimable;
-    if (auto& days = rewards.monthly_card_days; product.buy_day() > 0)
-        days = int8_t(std::min(std::max<int>(days, 0) + product.buy_day(), INT8_MAX));
+    auto& rewards = player.edit<Rewards>();
+    rewards.sync.purchased = 1;
+    if (rewards.sync.second_charge == kOpenTestNotEarned)
+        rewards.sync.second_charge = kOpenTestClaimable;
+    if (product.buy_day() > 0)
+        rewards.cardDays = std::max(rewards.cardDays, 0) + product.buy_day();
 }
 
 void creditPayments(Client& client)
@@ -123,7 +123,7 @@ void creditPayments(Client& client)
 
 void payMonthlyCard(Client& client)
 {
-    if (client.player().state<Rewards>().sync.monthly_card_days >= 0)
+    if (client.player().state<Rewards>().cardDays >= 0)
         for (auto& product : productRows(client.world))
             client.player().give({ { Kind::Gold, product.present_per_day() } });
 }

@@ -73,18 +73,19 @@ void countLoginDay(Client& client)
     auto& rewards = client.player().edit<Rewards>();
     for (int& days : rewards.days)
         ++days;
-    if (auto& card = rewards.sync.monthly_card_days; card >= 0)
-        --card;
+    if (rewards.cardDays >= 0)
+        --rewards.cardDays;
 }
 
 // "push 1150 menus=9 card=3 recharged=0": a bit for each menu that is on, and the days of the monthly card.
 void pushRewards(Client& client, const Rules::Values& values)
 {
-    auto& sync = client.player().edit<Rewards>().sync;
+    auto& rewards = client.player().edit<Rewards>();
+    auto& sync = rewards.sync;
     if (values.contains("menus"))
         sync.menus_on = { uint8_t(std::stoi(values.at("menus"))) };
     if (values.contains("card"))
-        sync.monthly_card_days = int8_t(std::stoi(values.at("card")));
+        rewards.cardDays = std::stoi(values.at("card"));
     if (values.contains("recharged"))
         sync.purchased = uint8_t(std::stoi(values.at("recharged")));
 }
@@ -99,7 +100,6 @@ Rewards::Rewards(Player& player)
         sync.menus_on = { 0b1011 };
         days = { 0, 1, 0, 1 };
         sync.second_charge = kOpenTestNotEarned;
-        sync.monthly_card_days = -1;
         return;
     }
     sync.menus_on = { 0b1111 };
@@ -108,13 +108,14 @@ Rewards::Rewards(Player& player)
         sync.menus[menu].claimed = firstBits(menu == size_t(levelUp) ? player.values.level - 3 : days[menu] - 1);
     sync.second_charge = kOpenTestClaimable;
     sync.purchased = 1;
-    sync.monthly_card_days = 12;
+    cardDays = 12;
 }
 
 void Rewards::tell(Client& client)
 {
     for (size_t menu = 0; menu < days.size(); ++menu)
         sync.menus[menu].earned = firstBits(menu == size_t(levelUp) ? client.player().values.level : days[menu]);
+    sync.monthly_card_days = int8_t(std::min(cardDays, INT8_MAX));
     client.push(sync);
 }
 
