@@ -40,11 +40,13 @@ protected:
             EXPECT_TRUE(std::ranges::count(left, each, &Step::first)) << "guide " << each;
     }
 
+    std::string onceConnected; // steps after each reconnect
+
 private:
     void connectAgain()
     {
         if (shown("$445")) {
-            EXPECT_TRUE(play("tap leftNode; until idle"));
+            EXPECT_TRUE(play("tap leftNode; until idle; " + onceConnected));
         }
     }
 };
@@ -64,4 +66,12 @@ TEST_F(LeavingTest, TheGuideGoesOnWhereARequestWasLost)
             PLAY("server cut %d", lost.back());
         lost.resize(lost.empty() ? 0 : lost.size() - 1);
     });
+}
+
+// The server does all that the player is led to do, and he never hears of it.
+TEST_F(LeavingTest, TheGuideGoesOnWhereEveryAnswerIsLost)
+{
+    onceConnected = "server swallow any";
+    PLAY("%s", onceConnected);
+    atEachStep([] {});
 }
