@@ -432,6 +432,15 @@ void missDate(Client& client)
     player.edit<Places>().endDates();
 }
 
+// "undate": the date that was agreed on is off, and nobody minds.
+void callOffDate(World& world)
+{
+    for (auto* client : world.playing()) {
+        client->player().edit<Affection>().endDate();
+        client->player().edit<Places>().endDates();
+    }
+}
+
 // Games
 
 void beginGame(Client& client, const ZQCMD_CSC_GENERAL_GAME_BEGINCS& request)
@@ -499,4 +508,5 @@ void standin::addAffection(Rules& rules)
     rules.answer(beginGame);
     rules.answer(endGame);
     rules.order("affection", orderAffection);
+    rules.order("undate", [](World& world, const std::string&) { callOffDate(world); });
 }

@@ -1,5 +1,7 @@
 // The world bosses. They're awake for two hours from the player's first look, sleep for one, and come back healed:
 // "pass 7200" ends the event. The cast has been at them before.
+//
+//     weary 60      the player's generals rest for so many seconds
 
 #include "Model/battlemap.pb.h"
 #include "ModelManager/Lookup.h"
@@ -191,6 +193,10 @@ void skipBossRest(Client& client)
 
 void standin::addBosses(Rules& rules)
 {
+    rules.order("weary", [](World& world, const std::string& seconds) {
+        for (auto* client : world.playing())
+            client->player().state<Bosses>().restEnd = world.now() + std::stoi(seconds);
+    });
     rules.answer(listBosses);
     rules.answer(fightBoss);
     rules.answer(1245, buyBossFight);

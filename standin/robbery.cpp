@@ -1,5 +1,6 @@
 // Robbing highwaymen and the cast of pieces of skills. Orders:
 //     booty 3       the third robbery that is won from now on brings the piece; else the victim's rate decides
+//     victims 2     from now on always that list of them is offered
 //     push 214      the list of victims is out of date
 
 #include "Model/battlemap.pb.h"
@@ -27,6 +28,7 @@ struct Robberies {
     List<stVictimProfile> victims; // as last offered
     std::minstd_rand dice;
     int lists = 0;
+    std::optional<int> onlyList;
     int winsUntilBooty = 0; // 0: as the dice fall
 };
 
@@ -66,7 +68,7 @@ void listVictims(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_VICTIM_LISTCS&
     auto& robberies = player.state<Robberies>();
     std::vector<Person> near(cast().begin(), cast().end());
     std::ranges::stable_sort(near, {}, [&](auto& one) { return std::abs(one.level - player.values.level); });
-    const int list = robberies.lists++;
+    const int list = robberies.onlyList ? *robberies.onlyList : robberies.lists++;
     robberies.victims.clear();
     for (int i = 0; i < kOfEach; ++i) {
         robberies.victims.push_back(gangOf(player, list * kOfEach + i));
@@ -163,6 +165,10 @@ void standin::addRobbery(Rules& rules)
     rules.push(214, [](Client& client, const Rules::Values&) {
         ZQCMD_SC_FRAGMENT_ROBBERY_DO_REFRESHSC outOfDate;
         client.push(outOfDate);
+    });
+    rules.order("victims", [](World& world, const std::string& list) {
+        for (auto* client : world.playing())
+            client->player().state<Robberies>().onlyList = std::stoi(list);
     });
     rules.order("booty", [](World& world, const std::string& wins) {
         for (auto* client : world.playing())

@@ -1,5 +1,7 @@
 // The wandering road. Each win opens a place's next level, and the first one the next place. A refresh gives one of the
 // day's fights back for gold.
+//
+//     wandered 3    so many of the day's fights are used up
 
 #include "Model/stage.pb.h"
 #include "Model/yunyou.pb.h"
@@ -103,6 +105,13 @@ void standin::addWandering(Rules& rules)
 {
     rules.onEnter([](Client& client) { client.player().state<Wandering>().tell(client); });
     onNewDay(rules, [](Client& client) { client.player().edit<Wandering>().fights = 0; });
+    rules.order("wandered", [](World& world, const std::string& fights) {
+        for (auto* client : world.playing()) {
+            auto& road = client->player().state<Wandering>();
+            road.fights = std::stoi(fights);
+            road.tell(*client);
+        }
+    });
     rules.answer(wander);
     rules.answer(refreshWandering);
 }

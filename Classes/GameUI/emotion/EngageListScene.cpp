@@ -82,6 +82,8 @@ bool EngageListScene::init()
 
 void EngageListScene::refresh()
 {
+    if (courted() && courted()->dating()) // the answer to that was lost
+        return onBack();
     m_places.clear();
     if (courted())
         m_places = manager().isSenarioOpenForDate(courted()->generalID(), courted()->admireLevel());

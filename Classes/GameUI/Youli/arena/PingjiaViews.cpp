@@ -4,6 +4,7 @@
 
 #include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Holders.h"
@@ -152,8 +153,9 @@ public:
         scene()->setLableBMFont("btn_round_label1", STR_CONST(332));
         scene()->setLableBMFont("btn_round_label2", STR_CONST(333));
         bind("button", [] { arena()->getAward(); });
-        listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_PINJIAN_AWARD }, &Screen::refresh);
+        listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_PINJIAN_AWARD, ZQCMD_CSC_PINJIAN_OPEN }, &Screen::refresh);
         listen({ ZQCMD_CSC_PRESTIGE_EXCHANGE_LIST, ZQCMD_CSC_PRESTIGE_EXCHANGE }, [this] { showExchanged(); });
+        listen({ kBackInGame }, [] { arena()->queryExchange(); }); // the panel asked before this opened
         return true;
     }
     void refresh() override

@@ -88,10 +88,11 @@ void ChuangGongDlgScene::onEnter()
     updateFightBtn();
     updateFightNum();
     updateBossItems();
-    // The manager's rest is as old as the last reply: the next one starts the countdown.
     scene()->setChildVisible("label_recovery_cd", false);
-    m_rest = Rest::Unknown;
-    askAsOpened(*this, [] { askForSelected(true); });
+    askAsOpened(*this, [this] {
+        m_rest = Rest::Unknown; // the manager's is as old as the last reply: the next one starts the countdown
+        askForSelected(true);
+    });
 }
 
 void ChuangGongDlgScene::update(float dt)

@@ -83,6 +83,7 @@ private:
     static LueduoManager* robbery() { return LueduoManager::Instance(); }
     void updateData();
     void onNext();
+    void closeIfWon();
 };
 
 bool LueduoFightList::init()
@@ -104,6 +105,7 @@ bool LueduoFightList::init()
     bind({ { "compareBtn", [] { CGame::Instance()->ClosePopups(); }, kTouchDown },
         { "btn_next", &LueduoFightList::onNext, kTouchDown } });
     listen({ ZQCMD_CSC_USERINFO_SYN }, &LueduoFightList::updateData);
+    listen({ ZQCMD_CSC_FRAGMENT_LIST }, &LueduoFightList::closeIfWon);
     tellGuideOnEnter({ "team_list" });
     return true;
 }
@@ -124,6 +126,13 @@ void LueduoFightList::onNext()
         reloadListFromStart("team_list");
     else
         robbery()->requestVictimList();
+}
+
+// The answer to that robbery was lost: else this list is gone by now.
+void LueduoFightList::closeIfWon()
+{
+    if (robbery()->getFragCount(robbery()->getCurSkillID(), robbery()->getCurChipID()) > 0)
+        CGame::Instance()->ClosePopups();
 }
 
 }

@@ -78,6 +78,9 @@ void YunyouDetailDlgScene::refresh()
     auto* me = Character::Instance();
     auto& file = *scene();
     file.setLableTTF("yuanbao_num", me->getGoldString());
+    for (int level = 2; auto* tab : { "practise_tab", "xianyuan_tab" })
+        if (level++ <= road()->getCurStageOpenLevel()) // opened since by a win whose answer was lost
+            file.setChildVisible(tab, true);
     auto* stage = road()->getCurStageInfo(level());
     if (!stage)
         return;

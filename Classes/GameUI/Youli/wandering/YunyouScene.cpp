@@ -1,7 +1,9 @@
-// The map of the wandering road, a panel of both hubs. It shows the road as it was when the panel was made.
+// The map of the wandering road, a panel of both hubs. It shows the road as it was when the panel was made, or when the
+// player came back on another connection.
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
 #include "Model/yunyou.pb.h"
 #include "ModelManager/activities/ActivityManager.h"
@@ -17,16 +19,19 @@ namespace {
 class YunyouScene : public HubPanel, public ScrollViewDelegate {
 public:
     bool init() override;
+    void refresh() override;
 
 private:
     static YunyouManager* road() { return YunyouManager::Instance(); }
     static void onClickSceneBtn(int index);
     ScrollView& window() const { return node<ScrollView>("scrollviewnode"); }
-    bool addPlace(ZQCCBNode& map, const yunyou::YunYouInfo& row, int index); // false: the map has no room for it
+    void showCount();
+    bool showPlace(const yunyou::YunYouInfo& row, int index); // false: the map has no room for it
     void scrollViewDidScroll(ScrollView* view) override;
     void onClickRight();
 
     SheetUse m_sheets { "publish/ui/youli/yl0.plist", "publish/ui/youli/yl1.plist" };
+    WeakRef<ZQCCBNode> m_map;
 };
 
 bool YunyouScene::init()
@@ -34,37 +39,42 @@ bool YunyouScene::init()
     if (!loadScene("publish/ui/youli/yunyou_ui.ccbi"))
         return false;
     bind("rightbtn", &YunyouScene::onClickRight);
-    auto showCount = [this] {
-        scene()->setLableTTF("countlabel", format("%d/%d", road()->getFightTimes(), road()->getFightTotalTimes()));
-    };
-    showCount();
-    listen({ ZQCMD_CSC_YUNYOU_ALL_STAGE_INFO }, showCount);
-    auto* map = ZQCCBNode::create("publish/ui/youli/yunyou_map.ccbi");
-    if (!map)
+    listen({ ZQCMD_CSC_YUNYOU_ALL_STAGE_INFO }, &YunyouScene::showCount);
+    m_map = ZQCCBNode::create("publish/ui/youli/yunyou_map.ccbi");
+    if (!m_map)
         return true;
-    map->setAnchorPoint({ 0, 0 });
-    window().addChild(map);
-    window().setContentSize(map->getContentSize());
+    m_map->setAnchorPoint({ 0, 0 });
+    window().addChild(m_map.get());
+    window().setContentSize(m_map->getContentSize());
     window().setDelegate(this);
-    for (int index = 0; auto* row = road()->getYunyouInfoStatic(index); ++index)
-        if (!addPlace(*map, *row, index))
-            break;
     return true;
 }
 
-bool YunyouScene::addPlace(ZQCCBNode& map, const yunyou::YunYouInfo& row, int index)
+void YunyouScene::refresh()
 {
-    auto* place = map.optionalMember(format("place%d", row.position()));
-    if (!place)
+    showCount();
+    for (int index = 0; auto* row = road()->getYunyouInfoStatic(index); ++index)
+        if (!showPlace(*row, index))
+            break;
+}
+
+void YunyouScene::showCount()
+{
+    scene()->setLableTTF("countlabel", format("%d/%d", road()->getFightTimes(), road()->getFightTotalTimes()));
+}
+
+bool YunyouScene::showPlace(const yunyou::YunYouInfo& row, int index)
+{
+    const auto holder = format("place%d", row.position());
+    if (!m_map || !m_map->hasMember(holder))
         return false;
-    place->setVisible(true);
-    if (auto* marker = ZQCCBNode::create("publish/ui/youli/yunyou_guanka.ccbi")) {
+    m_map->setChildVisible(holder, true);
+    if (auto* marker = putIn(*m_map, holder, ZQCCBNode::create("publish/ui/youli/yunyou_guanka.ccbi"))) {
         auto* state = road()->getYunyouDataDynamicById(index);
         marker->setSpriteFrame("iconname", row.icon() + ".png");
         marker->setSpriteGray("iconname", !state);
         marker->setSpriteFrame("iconbg", format("%s.png", YunyouManager::progressOf(state).mark));
         marker->bind(this, { { "scenebtn", [index] { onClickSceneBtn(index); } } });
-        place->addChild(marker);
     }
     return true;
 }
