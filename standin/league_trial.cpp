@@ -1,5 +1,6 @@
 // The league's trial. One is under way when the player first looks, and the other members have done some of the work.
-// "trial in SECONDS" plans the next one, "trial boss" calls the boss out, and "trial beaten" has the others finish it.
+// "trial in SECONDS" plans the next one, "trial boss" calls the boss out, "trial beaten" has the others finish it, and
+// "trial won" the player.
 
 #include "Model/league_trial.pb.h"
 #include "ModelManager/Lookup.h"
@@ -304,8 +305,10 @@ void steerTrial(World& world, const std::string& how)
             trial.anger(100);
         else if (how == "beaten")
             trial.othersHit(true);
+        else if (how == "won")
+            trial.hit(trial.player.guid, trial.player.values.name, trial.round.life);
         else
-            throw std::runtime_error("The trial knows: in SECONDS, boss, beaten");
+            throw std::runtime_error("The trial knows: in SECONDS, boss, beaten, won");
     }
 }
 

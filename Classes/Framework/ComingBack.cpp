@@ -97,10 +97,11 @@ void answerCame()
 
 void showMissed()
 {
-    if (!std::exchange(toldAnew, false))
+    if (!toldAnew)
         return;
     doAll(allThatDropGone());
     refreshScreens();
+    toldAnew = false;
 }
 
 bool ToldAnew::begin()

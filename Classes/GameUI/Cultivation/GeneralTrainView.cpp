@@ -36,7 +36,6 @@ bool GeneralTrainView::init()
         { "btn_kungfu", [] { YuanManager::Instance()->item2Kungfu(); }, kTouchUp },
         { "btn_info", &GeneralTrainView::onClickInfoBtn, kTouchDown },
         { "btn_info", &GeneralTrainView::onClickInfoBtnUp, kTouchUp }, { "btn_quit", &Screen::close, kTouchUp } });
-    listen({ kBackInGame }, &GeneralTrainView::showAttributes); // a decision may have been lost
     showAttributes();
     chooseWay(kNormalTraining);
     showPrices();
@@ -81,7 +80,7 @@ void GeneralTrainView::refresh()
     showLevels(kPortrait, generalId());
     if (auto* own = GeneralManager::Instance()->getGeneralDataByID(generalId()))
         getLabel("own_points", own->kungfu_points());
-    initAttrs();
+    isBeingToldAnew() ? showAttributes() : initAttrs(); // the last decision may have been lost, or only its answer
 }
 
 void GeneralTrainView::showPills()

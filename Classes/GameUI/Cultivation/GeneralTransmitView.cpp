@@ -50,6 +50,8 @@ void GeneralTransmitView::onExit()
 
 void GeneralTransmitView::refresh()
 {
+    if (isBeingToldAnew())
+        dropWhoHasTaught();
     auto* generals = GeneralManager::Instance();
     const int giverId = YuanManager::Instance()->getTransmitIndex();
     showPurse();
@@ -66,6 +68,18 @@ void GeneralTransmitView::refresh()
 }
 
 // The teacher
+
+// The lesson may have been given, though the player never heard of it.
+void GeneralTransmitView::dropWhoHasTaught()
+{
+    auto* generals = GeneralManager::Instance();
+    auto* giver = generals->getGeneralDataByID(YuanManager::Instance()->getTransmitIndex());
+    auto* pupil = generals->getGeneralDataByID(generalId());
+    if (giver && pupil && giver->level() > pupil->level())
+        return;
+    YuanManager::Instance()->setTransmitIndex(-1);
+    setPreTransitqueryInfo(0, "");
+}
 
 void GeneralTransmitView::onClickHead()
 {
@@ -117,7 +131,7 @@ void GeneralTransmitView::chooseWay(TRANSMIT_TYPE way)
 void GeneralTransmitView::setPreTransitqueryInfo(int level, const std::string& returned)
 {
     auto* receiver = GeneralManager::Instance()->getGeneralDataByID(generalId());
-    const bool returns = receiver && !returned.empty();
+    const bool returns = receiver && YuanManager::Instance()->getTransmitIndex() >= 0 && !returned.empty();
     scene()->setChildVisible("to_grp", receiver && level >= int(receiver->level()));
     getLabelBM("to_lv", level);
     getLabelBM("fanhuan", returns ? StringManager::GetString(507) : "");

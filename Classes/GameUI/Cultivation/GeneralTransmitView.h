@@ -21,6 +21,7 @@ private:
         "practice_level_02", "pos_practise2" };
 
     void onClickHead();
+    void dropWhoHasTaught();
     void leaveOutWhoCannotTeach() const;
     void callbackForList(LIST_CONTENT_TYPE, int giver);
     void chooseWay(TRANSMIT_TYPE way);

@@ -28,6 +28,12 @@ bool XianMeng_BuildingUpgradePop::init()
     return true;
 }
 
+void XianMeng_BuildingUpgradePop::refresh()
+{
+    if (m_building >= 0)
+        setUpgradeData(m_type, m_building, XianMengDPManager::Instance()->getMyBuildingLevel(m_building));
+}
+
 void XianMeng_BuildingUpgradePop::setUpgradeData(int type, int building, int level)
 {
     std::tie(m_type, m_building, m_level) = std::tuple(type, building, level);

@@ -6,6 +6,7 @@
 class XianMeng_BuildingUpgradePop : public Screen {
 public:
     bool init() override;
+    void refresh() override;
     void setUpgradeData(int type, int building, int level); // closes it when there's no next level
 
 private:

@@ -31,6 +31,12 @@ bool XianMeng_FamilyListView::init()
         [this](const std::string& text) { scene()->setBtnEnable("xmSearchButton", !text.empty()); });
     listen({ ZQCMD_CSC_LEAGUE_LIST }, &XianMeng_FamilyListView::onListCame);
     listen({ ZQCMD_CSC_LEAGUE_RANKLIST }, [this] { showTab(kRankingTab); });
+    listen({ kBackInGame }, [=, this] {
+        if (m_tab == kListTab)
+            leagues->requestLeagueList(0, leagues->isSearchList() ? node<EditBox>("searchInput").getText() : "");
+        else
+            leagues->requestLeagueRank();
+    });
     showTab(kListTab);
     return true;
 }

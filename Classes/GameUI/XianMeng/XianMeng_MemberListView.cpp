@@ -93,7 +93,12 @@ bool XianMeng_MemberListView::init()
             .fill = [this](SceneCell& row, int index) { showApplicant(row, index); },
             .ifEmpty = &node("no_applicants") });
     listen({ ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &XianMeng_MemberListView::onLeagueValuesCame);
-    askAsOpened(*this, [this] { m_tabs.selected() == kMembersTab ? askForMembers() : askForApplicants(); });
+    askAsOpened(*this, askForMembers);
+    listen({ kBackInGame }, [this] {
+        XianMengDPManager::Instance()->forgetApplicants();
+        if (m_tab == kApplicantsTab)
+            askForApplicants();
+    });
     return true;
 }
 

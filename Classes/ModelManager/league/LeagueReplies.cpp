@@ -3,9 +3,11 @@
 
 #include "engine/action/scheduler.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "Model/league.pb.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/league/XianMeng_LeagueManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/league/XMShopManager.h"
@@ -48,6 +50,15 @@ void leagueLost(const ZQCMD_CSC_LEAGUE_NO_LEAGUESC& message)
     tellOfLostLeague();
 }
 
+// Whoever has founded or left a league without hearing of it stands where there's nothing left to do. The reply leads
+// him home to his league, or to those that he may join.
+void goWhereLeagueIs()
+{
+    const bool isMember = !XianMengDPManager::Instance()->getXianmengName().empty();
+    if (openView(isMember ? kLeagueListView : kLeagueView))
+        DataPacketFactory::SendZQCMD_CS_LEAGUE_ENTER();
+}
+
 std::optional<Content> findLeagueBuilding(int id)
 {
     auto* building = XianMengDPManager::Instance()->getBuildingInfoById(id);
@@ -67,6 +78,7 @@ void addLeagueReplies()
     onReply(&XianMengDPManager::parseXianmengDismissResult);
     onReply(&XianMengDPManager::parseXianmengQuitResult);
     onReply(leagueLost);
+    onToldAnew(goWhereLeagueIs);
 
     onReply(&XianMengDPManager::parseZQCMD_SC_LEAGUE_INFO);
     onReply(leagueValuesCame);

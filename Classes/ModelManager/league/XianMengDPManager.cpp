@@ -41,7 +41,7 @@ void XianMengDPManager::parseZQCMD_CSC_LEAGUE_LIST(const ZQCMD_CSC_LEAGUE_LISTSC
     m_list.page = reply.page;
     m_list.total = reply.leagues.empty() ? 0 : reply.total;
     m_list.isSearch = !reply.search.empty();
-    if (CGame::Instance()->CurViewID() != kLeagueListView)
+    if (!openView(kLeagueListView))
         CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kLeagueListView);
 }
 
@@ -233,7 +233,8 @@ void XianMengDPManager::parseZQCMD_CSC_LEAGUE_MONSTER_LIST(const ZQCMD_CSC_LEAGU
 {
     m_monsters = {};
     std::copy_n(reply.monsters.begin(), std::min(reply.monsters.size(), int(m_monsters.size())), m_monsters.begin());
-    CGame::Instance()->ShowPopup(kLeagueBeastsView);
+    if (!refreshView(kLeagueBeastsView))
+        CGame::Instance()->ShowPopup(kLeagueBeastsView);
 }
 
 void XianMengDPManager::parseZQCMD_CSC_LEAGUE_MONSTER_ZHULING(const ZQCMD_CSC_LEAGUE_MONSTER_ZHULINGSC& reply)

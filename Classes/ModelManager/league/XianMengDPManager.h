@@ -95,6 +95,7 @@ public:
     const CProto::leagueApplicantsInfo* getApplicantDataByIndex(int index) const;
     const CProto::leagueApplicantsInfo* getApplicantDataByGuid(uint64_t guid) const; // nothing in the game uses it
     void clearMemberData();
+    void forgetApplicants() { m_applicants.clear(); } // before they are asked for anew
     void parseMemberListData(const CProto::ZQCMD_CSC_LEAGUE_MEMBER_LISTSC& reply);
     void parseApplicantListData(const CProto::ZQCMD_CSC_LEAGUE_APPLICANTS_LISTSC& reply);
     void parseMemberOptResult(const CProto::ZQCMD_CSC_LEAGUE_MEMBER_OPTSC& reply);

@@ -7,11 +7,14 @@ class XMBossEnterView : public TrialScreen {
 public:
     bool init() override;
     void refresh() override;
+    void trialInfoCame() override;
     void onEnter() override;
 
 private:
     void offerHoard();
     void enter();
+
+    bool m_offersAnew = false; // the hoard, once it's known whether it still waits
 };
 
 // The guards, whose defeats anger the boss.

@@ -15,7 +15,7 @@ bool XMBossEnterView::init()
         bind(
             button, [view = popup] { CGame::Instance()->ShowPopup(view); }, kTouchUp);
     scene()->setLableBMFont("label", STR_CONST(745));
-    listen({ kBackInGame }, &XMBossEnterView::offerHoard);
+    listen({ kBackInGame }, [this] { m_offersAnew = true; });
     return true;
 }
 
@@ -23,6 +23,13 @@ void XMBossEnterView::onEnter()
 {
     TrialScreen::onEnter();
     offerHoard();
+}
+
+void XMBossEnterView::trialInfoCame()
+{
+    TrialScreen::trialInfoCame();
+    if (std::exchange(m_offersAnew, false))
+        offerHoard();
 }
 
 void XMBossEnterView::offerHoard()

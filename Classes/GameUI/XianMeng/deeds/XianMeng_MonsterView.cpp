@@ -2,6 +2,7 @@
 
 #include "Base/PlainName.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ResultTip.h"
 #include "Framework/Screen.h"
 #include "Framework/ViewIds.h"
@@ -67,6 +68,7 @@ public:
         bind({ { "xmBackButton", &Screen::close },
             { "btn_detail", [] { DeedParts::explain("publish/xianmeng/tip_moster.ccbi"); } } });
         listen({ ZQCMD_CSC_LEAGUE_MONSTER_ZHULING }, &Screen::refresh);
+        listen({ kBackInGame }, [] { beastKeeper().requestMosterInfo(); });
         return true;
     }
 
@@ -108,7 +110,8 @@ public:
         auto* first = beastKeeper().getMosterStaticInfoById(m_id, 1);
         if (auto* attribute = first ? atIndex(kBeastAttributes, first->buff_attr_type()) : nullptr)
             scene()->setSpriteFrame("name_node", attribute->title);
-        listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_LEAGUE_MONSTER_ZHULING }, &Screen::refresh);
+        listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_LEAGUE_MONSTER_LIST, ZQCMD_CSC_LEAGUE_MONSTER_ZHULING },
+            &Screen::refresh);
         listen({ ZQCMD_SC_HIGHLIGHT_TIP }, [this] { m_tips.emplace_back(ResultTip::ofServer()); });
         schedule(&XianMeng_MonsterInfoView::showNextTip);
         return true;
