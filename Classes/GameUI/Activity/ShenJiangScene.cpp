@@ -8,6 +8,7 @@
 #include "Extensions/ZQPageView.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Cost.h"
@@ -292,4 +293,5 @@ void ShenJiangScene::showRules()
 void addDivineGenerals()
 {
     activityPanel(kDivineGeneralPanel) = { .create = [](int) { return make<ShenJiangScene>(); } };
+    onAnswersLost([] { DrawCardManager::Instance()->setGodRankTime(0); }); // the ranking may be among them
 }

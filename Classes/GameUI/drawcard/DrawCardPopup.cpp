@@ -2,27 +2,33 @@
 
 #include "GameUI/common/Cost.h"
 #include "GameUI/drawcard/DrawTerms.h"
+#include "network/protocol/ServerCommand.h"
 
 bool DrawCardPopup::init()
 {
     if (!initCCBRoot("publish/Common/UI/chouka_tian_chose_layer.ccbi"))
         return false;
     auto* draws = DrawCardManager::Instance();
-    const auto kind = draws->getType() == kDrawEpic ? kDrawEpic : kDrawGodGold;
-    auto drawOne = [=] {
+    if (draws->getType() == kDrawEpic)
+        m_kind = kDrawEpic;
+    auto drawOne = [kind = m_kind, draws] {
         draws->setType(kind);
         draws->drawOnce();
     };
     bind({ { "btn_back", &Screen::close, kTouchUp }, { "draw_01", drawOne, kTouchUp },
-        { "draw_02", [=] { drawTen(kind); }, kTouchUp } });
-
-    if (kind == kDrawGodGold)
+        { "draw_02", [kind = m_kind] { drawTen(kind); }, kTouchUp } });
+    if (m_kind == kDrawGodGold)
         scene()->setLableBMFont("titlename", STR_CONST(659));
-    const auto terms = DrawTerms::of(kind);
+    listen({ ZQCMD_CSC_GOD_GENERAL_INFO }, &Screen::refresh);
+    return true;
+}
+
+void DrawCardPopup::refresh()
+{
+    const auto terms = DrawTerms::of(m_kind);
     Cost::showPrice(*scene(), "cost_01", terms.price);
     Cost::showPrice(*scene(), "cost_02", terms.priceOfTen);
     scene()->setChildVisible("node_pay", !terms.isFree);
     scene()->setChildVisible("node_free", terms.isFree);
     terms.showCounter(*scene());
-    return true;
 }

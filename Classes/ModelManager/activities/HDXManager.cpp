@@ -73,6 +73,12 @@ void HDXManager::requestHDXGetReward(E_HDX_REWARD_TYPE reward, uint64_t friendGu
     DataPacketFactory::SendHDXGetReward(reward, friendGuid);
 }
 
+void HDXManager::showSign()
+{
+    if (m_view)
+        m_view->onDivinationResult(false);
+}
+
 void HDXManager::parseZQCMD_CSC_HDX_SYNC(const ZQCMD_CSC_HDX_SYNCSC& sync)
 {
     if (bit(sync.mask, 0)) {

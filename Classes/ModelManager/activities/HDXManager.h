@@ -44,6 +44,7 @@ public:
     void requestDivinationUse(bool accept); // of the sign
     void requestHDXGoldBuy();
     void requestHDXGetReward(CProto::E_HDX_REWARD_TYPE reward, uint64_t friendGuid);
+    void showSign(); // as it stands, or none
     void parseZQCMD_CSC_HDX_SYNC(const CProto::ZQCMD_CSC_HDX_SYNCSC& sync);
     void parseZQCMD_CSC_HDX_DIVINATION(const CProto::ZQCMD_CSC_HDX_DIVINATIONSC& reply);
     void parseZQCMD_CSC_HDX_DIVINATION_USE(const CProto::ZQCMD_CSC_HDX_DIVINATION_USESC& reply);

@@ -6,6 +6,7 @@
 #include "Extensions/ForeignText.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Cost.h"
@@ -87,7 +88,9 @@ public:
         scene()->setLableTTF("yl_pj_dj_centertip", GlobalManager::Instance()->getJianbaoExchangeDes());
         scene()->setChildVisible("yl_pj_dj_button", false);
         scene()->setChildVisible("barnode", false);
-        listen({ ZQCMD_JTJB_EXCHANGE }, [this] { showExchanged(); });
+        listen({ ZQCMD_JTJB_EXCHANGE, ZQCMD_JTJB_EXCHANGE_LIST }, [this] { showExchanged(); });
+        listen({ ZQCMD_JTJB_NEW_INFO_QUERY }, &Screen::refresh);
+        listen({ kBackInGame }, [] { appraisal()->getAward(); }); // the panel asked before this opened
         return true;
     }
 
@@ -142,7 +145,10 @@ bool JianbaoNewView::init()
         { "helpTipBtn", [] { ZQTipManager::Instance()->ShowJianbaoTip(); } } });
     listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN, ZQCMD_JTJB_EXCHANGE }, &Screen::refresh);
     listen({ ZQCMD_JTJB_NEW_INFO_QUERY }, &JianbaoNewView::showState);
-    listen({ ZQCMD_JTJB_EXCHANGE_LIST }, [] { CGame::Instance()->ShowPopup(kAppraisalRewardView); });
+    listen({ ZQCMD_JTJB_EXCHANGE_LIST }, [] {
+        if (!openView(kAppraisalRewardView))
+            CGame::Instance()->ShowPopup(kAppraisalRewardView);
+    });
     return true;
 }
 

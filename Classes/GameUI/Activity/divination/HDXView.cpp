@@ -8,6 +8,7 @@
 #include "engine/base/format.h"
 #include "engine/base/random.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/Activity/divination/FortuneSign.h"
@@ -212,7 +213,7 @@ void HDXView::onDivinationResult(bool animate)
     constexpr int kDivinationGuide = 51, kStepOfTheSign = 4;
     const auto sign = divination()->getDivinationRet();
     if (!sign) {
-        setDealState(kIdle);
+        hideGuaResult();
         if (animate)
             showShakeMsg(StringManager::GetString(617));
         return;
@@ -232,6 +233,7 @@ void HDXView::showGua(E_HDX_TYPE sign, bool animate)
     setDealState(kBusy);
     scene()->setBtnEnable("btn_tip", false);
     m_sign->show(sign);
+    m_sign->setVisible(true);
     if (animate)
         throwStick(sign);
 }
@@ -338,6 +340,7 @@ void addDivination()
         .news = [] { return divination()->getLeftTimes() > 0; } };
     ViewRegistry::add<HDXAwardDlg>(kEventRewardsView);
     onReply(&HDXManager::parseZQCMD_CSC_HDX_SYNC);
+    onToldAnew([] { divination()->showSign(); }); // the sync hides it
     onReply(&HDXManager::parseZQCMD_CSC_HDX_DIVINATION);
     onReply(&HDXManager::parseZQCMD_CSC_HDX_DIVINATION_USE);
 }
