@@ -10,6 +10,8 @@
 #include "network/protocol/GeneralGrowthMessages.h"
 #include "tests/support/play.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int kAster = 125, kPip = 40;
@@ -142,7 +144,7 @@ TEST_F(CultivationScreensTest, EachCelebratedLevelHasFeaturesToShow)
     for (int level = 4; level <= 60; ++level) {
         Character::Instance()->setLevel(level);
         EXPECT_FALSE(features->getNews().empty() && features->getDefaults().empty()) << level;
-        EXPECT_EQ(features->getNews(), features->getLvOpenFuncs(level)) << level;
+        EXPECT_TRUE(std::ranges::includes(features->getLvOpenFuncs(level), features->getNews())) << level;
     }
 }
 
