@@ -11,6 +11,7 @@
 #include "network/protocol/GeneralMessages.h"
 #include "standin/client.h"
 #include "standin/formation.h"
+#include "standin/league.h"
 #include "standin/sides.h"
 #include "standin/skills.h"
 #include "standin/things.h"
@@ -212,9 +213,11 @@ stGeneralData standin::describeGeneral(Player& player, int id)
             { added->name, describeFate(player.world, *added), takeGain(asTableFate(*added)) });
     for (int i = 0; uint32_t gain : gainsInFormation(player, id))
         data.attributes[i++] += gain;
-    if (firstWith(player.state<Formation>().columns, &Formation::Column::general, id))
+    if (firstWith(player.state<Formation>().columns, &Formation::Column::general, id)) {
         for (int i = 0; int gain : gainsOfFighters(player))
             data.attributes[i++] += uint32_t(gain);
+        addGainsOfBeasts(player, data.attributes);
+    }
     data.combat_power = uint32_t(weightedPower(data.attributes));
     return data;
 }

@@ -16,6 +16,7 @@
 #include "network/protocol/TipMessages.h"
 #include "standin/cast.h"
 #include "standin/client.h"
+#include "standin/generals.h"
 
 #include <sstream>
 
@@ -141,6 +142,7 @@ template <class Reply>
 void leaveLeague(Client& client)
 {
     client.player().edit<OwnLeague>().end();
+    client.player().edit<Generals>(); // the beasts stay behind
     Reply reply;
     reply.result = 1;
     client.reply(reply);
@@ -183,6 +185,7 @@ void orderLeague(World& world, const std::string& order)
     std::istringstream(order) >> what >> number;
     for (auto* client : world.playing()) {
         auto& own = client->player().edit<OwnLeague>();
+        client->player().edit<Generals>(); // they may have lost their league's beasts, or got some
         if (posts.contains(what)) {
             givePost(own, world, posts.at(what));
         } else if (what == "nobody") {

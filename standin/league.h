@@ -4,6 +4,7 @@
 #include "standin/player.h"
 
 #include <memory>
+#include <span>
 #include <string>
 #include <utility>
 #include <vector>
@@ -65,6 +66,7 @@ bool requirePost(Client& client, CProto::eIdentity least); // the same, and whoe
 
 const league::leagueLevelConfig& limitsOfLeague(World& world, uint32_t level);
 bool hasPrayed(Player& player, uint64_t member); // today, in the player's league
+void addGainsOfBeasts(Player& player, std::span<uint32_t> attributes); // to those that a fighter has without them
 void listLeaguesToJoin(Client& client); // their first page, as the reply
 
 }

@@ -8,6 +8,7 @@
 #include "standin/activities.h"
 #include "standin/client.h"
 #include "standin/fight.h"
+#include "standin/generals.h"
 #include "standin/league.h"
 #include "standin/spoils.h"
 
@@ -219,13 +220,18 @@ void listBeasts(Client& client, const ZQCMD_CSC_LEAGUE_MONSTER_LISTCS&)
         client.reply(inLeague<Beasts>(client.player()).list);
 }
 
+const league::leagueMonsterGrowInfo* growthOf(Player& player, const leagueMonsterInfo& beast, int level)
+{
+    return firstWhere(leagueRows(player).leaguemonstergrowinfos(),
+        [&](auto& step) { return step.id() == beast.id && step.building_level() == level; });
+}
+
 // Gives the reason why not; null: done, and added to `given`.
 const char* infuseOnce(Client& client, leagueMonsterInfo& beast, int& given)
 {
     auto& player = client.player();
     auto& own = player.edit<OwnLeague>();
-    auto* next = firstWhere(leagueRows(player).leaguemonstergrowinfos(),
-        [&](auto& step) { return step.id() == beast.id && step.building_level() == beast.level + 1; });
+    auto* next = growthOf(player, beast, beast.level + 1);
     if (!next || beast.level >= own.levelOf(beast.id))
         return "The beast needs a larger garden.";
     if (int(player.values.level) < next->user_level())
@@ -259,6 +265,8 @@ void infuse(Client& client, const ZQCMD_CSC_LEAGUE_MONSTER_ZHULINGCS& request)
         return client.refuse(refusal);
     for (int more = request.mode == 2 ? 9 : 0; more > 0 && !infuseOnce(client, *beast, given);)
         --more;
+    if (beast->level > level)
+        player.edit<Generals>();
     ZQCMD_SC_HIGHLIGHT_TIPSC tip;
     tip.lines = { { 0, {}, 0 }, { 1, {}, 0 } };
     tip.lines[0].message = step->des1() + (beast->level > level ? " grows!" : " purrs");
@@ -286,6 +294,15 @@ void renewDeeds(Client& client)
 bool standin::hasPrayed(Player& player, uint64_t member)
 {
     return firstWith(inLeague<Prayers>(player).today.events, &leagueParyEvent::guid, member);
+}
+
+void standin::addGainsOfBeasts(Player& player, std::span<uint32_t> attributes)
+{
+    for (auto& beast : inLeague<Beasts>(player).list.monsters) {
+        auto* step = growthOf(player, beast, beast.level);
+        auto& value = attributes[size_t(step->buff_attr_type())];
+        value += uint32_t(step->buff_type() == 0 ? step->buff_num() : int(value) * step->buff_num() / 100);
+    }
 }
 
 void standin::addLeagueDeeds(Rules& rules)

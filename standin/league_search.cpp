@@ -6,6 +6,7 @@
 #include "standin/acquaintance.h"
 #include "standin/cast.h"
 #include "standin/client.h"
+#include "standin/generals.h"
 #include "standin/league.h"
 
 #include <cstring>
@@ -129,6 +130,7 @@ void beAdmitted(Client& client, int64_t)
         ++away;
     }
     own.record(player.world, *person(league.members[0]), "has let you in");
+    player.edit<Generals>(); // the league's beasts are with them from now on
 }
 
 void foundLeague(Client& client, const ZQCMD_CSC_LEAGUE_CREATECS& request)

@@ -23,7 +23,8 @@ TEST_F(FormationTest, ThePowerShownIsWhatAllFightersHaveTogether)
     for (int before = 0;
          auto* change : { "wait 0", "goto 10; tap mapnode2.mapCellBtn; tap arraymap_yes; until view 9",
              "goto 9; tap piece2; tap quickEquipBtn", "goto 60; tap tablelist[0].$327",
-             "goto 8; tap sprite_head; tap titleBtn; tap \"Dale Walker\"; tap title_curinfoNode.action_btn" }) {
+             "goto 8; tap sprite_head; tap titleBtn; tap \"Dale Walker\"; tap title_curinfoNode.action_btn",
+             "goto 8; tap btn_youli; tap XMBuildNode_5.button; tap long02.button; tap ten_button" }) {
         PLAY("%s; until idle; goto 9", change);
         int power = 0;
         for (int column = 0; column < 5; ++column) {
