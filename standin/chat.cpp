@@ -93,7 +93,9 @@ void listChat(Client& client, const ZQCMD_CSC_CHAT_LISTCS& request)
 {
     auto& chat = client.player().state<Chat>();
     for (auto& known : request.positions)
-        if (known.chattype == eChatWorld && known.seq == 0) // he has logged in anew
+        if (known.seq > 0)
+            chat.told[known.chattype] = known.seq; // the rest may have been lost
+        else if (known.chattype == eChatWorld) // he has logged in anew
             chat.told = { { eChatPrivate, chat.told[eChatPrivate] } };
     ZQCMD_CSC_CHAT_LISTSC reply;
     reply.messages = chat.takeNews();

@@ -72,8 +72,7 @@ void NetworkScene::connected()
     if (game->isInGame()) { // what awaits no answer may have been lost as well
         DataPacketFactory::SendChangeAvatar();
         DataPacketFactory::SendGoldRefresh();
-        if (MailManager::Instance()->getNeedFullList())
-            game->startWaitMailRequest();
+        MailManager::Instance()->askAgain();
     }
     reopenScreens();
 }

@@ -171,7 +171,7 @@ bool MainScene::init()
         setMailIcon(true);
         NoticeManager::Instance()->updateBarNotice();
     });
-    listen({ ZQCMD_CSC_CHAT }, &MainScene::updateChatNotice);
+    listen({ ZQCMD_CSC_CHAT, ZQCMD_CSC_CHAT_LIST }, &MainScene::updateChatNotice); // a list comes to whoever was away
     addTipIcons();
     if (addHouses())
         addList();

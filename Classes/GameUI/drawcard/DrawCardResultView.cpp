@@ -25,7 +25,6 @@ bool DrawCardResultView::init()
     offerSharing();
     m_bubble = putIn(*scene(), "postip", PopGeneralDialog::create());
     showCard();
-    showButtons();
     celebrate();
     scheduleOnce(&DrawCardResultView::onResultShowOver, 2);
     tellGuideOnEnter();
@@ -45,7 +44,7 @@ void DrawCardResultView::showCard()
     card->runAnimationByName("mov");
 }
 
-void DrawCardResultView::showButtons()
+void DrawCardResultView::refresh()
 {
     const auto kind = DrawCardManager::Instance()->getType();
     const bool forTickets = kind == kDrawCommon || kind == kDrawTenCommon;

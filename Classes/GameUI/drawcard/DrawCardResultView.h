@@ -8,10 +8,10 @@ class PopGeneralDialog;
 class DrawCardResultView : public DrawResultScreen {
 public:
     bool init() override;
+    void refresh() override;
 
 private:
     void showCard();
-    void showButtons();
     void onResultShowOver(float);
 
     engine::WeakRef<PopGeneralDialog> m_bubble;

@@ -2,6 +2,7 @@
 
 #include "Base/TimeText.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/drawcard/DrawTerms.h"
@@ -57,7 +58,7 @@ bool DrawCardView::init()
 
     listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN }, &Screen::refresh);
     listen({ ZQCMD_SC_STORE_ITEMS_SYNC }, [this] {
-        if (m_tabs.selected() == kGiftTab)
+        if (m_tabs.selected() == kGiftTab || isBeingToldAnew())
             reloadOffers();
     });
     schedule(&DrawCardView::updateTime, 0.25f); // the game's clock moves with its own tick, so look often

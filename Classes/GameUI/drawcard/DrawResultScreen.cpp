@@ -72,8 +72,12 @@ void DrawResultScreen::offerMoreDraws(const char* priceOfOne, const char* priceO
     const bool forTickets = draws->getType() == kDrawTenCommon;
     scene()->setChildVisible("grp_gold", !forTickets);
     scene()->setChildVisible("grp_free", forTickets);
+}
+
+void DrawResultScreen::refresh()
+{
     scene()->setLableTTF("own_01", drawTickets());
-    DrawTerms::of(draws->getType()).showCounter(*scene());
+    DrawTerms::of(DrawCardManager::Instance()->getType()).showCounter(*scene());
 }
 
 void DrawResultScreen::leave()

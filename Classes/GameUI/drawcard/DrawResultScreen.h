@@ -9,6 +9,9 @@ int bestClassDrawn(); // by the last draw, of one or of ten
 
 // What the screens have in common that show the cards of a draw. All follow the kind of that draw.
 class DrawResultScreen : public CCBCommonView {
+public:
+    void refresh() override;
+
 protected:
     void celebrate(); // the best card's headline, sound and shower of sparks
     void offerSharing();

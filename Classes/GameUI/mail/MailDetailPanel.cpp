@@ -67,6 +67,7 @@ bool MailDetailPanel::init()
     if (gift)
         m_sheet->bind(this, { { kClaimButton.button, &MailDetailPanel::onReceive } });
     listen({ ZQCMD_CSC_MAIL_GET_ATTACH }, &Screen::refresh);
+    listen({ ZQCMD_CSC_MAIL_LIST }, [this] { mailInDetail() ? refresh() : close(); });
     return true;
 }
 

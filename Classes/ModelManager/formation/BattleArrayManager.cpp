@@ -314,7 +314,7 @@ void BattleArrayManager::takeColumns(const CProto::stBattleArray& formation)
     resetEquipSkillChangeFlag();
     int role = m_changeGeneralListType;
     auto* now = getBackupBattleGeneral(m_changeManColumIndex);
-    if (!now || (role != kFightingGeneral && role != kAssistGeneral))
+    if (isBeingToldAnew() || !now || (role != kFightingGeneral && role != kAssistGeneral))
         return;
     auto* oldColumn = atIndex(old, m_changeManColumIndex);
     auto* before = oldColumn ? &oldColumn->record : nullptr;

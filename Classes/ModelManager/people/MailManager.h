@@ -15,7 +15,7 @@ enum MAIL_TYPE { kSystemMails = 1, kFriendMails = 2, kBattleMails = 4, kAllMails
 // A type is a CProto::eMailType; any other number is a list that stays empty. A mail is null when there's no such one,
 // and good until it's deleted or the server sends all mails anew.
 class MailManager {
-public: // nothing in the game uses getSysMailByID, getFriendMailByID or getBattleRecMailByID
+public: // nothing in the game uses getNeedFullList, getSysMailByID, getFriendMailByID or getBattleRecMailByID
     static MailManager* Instance();
 
     int getMailCount(int type) const;
@@ -62,6 +62,7 @@ public: // nothing in the game uses getSysMailByID, getFriendMailByID or getBatt
     void clearCacheRich();
 
     bool getNeedFullList() const { return m_needsFullList; } // none has come since the login
+    void askAgain(); // for the full list, which then leaves the player at the list and the mail that he has open
     void parseMailList(const CProto::ZQCMD_CSC_MAIL_LISTSC& list);
     void parseMailDetail(const CProto::ZQCMD_CSC_MAIL_DETAILSC& reply);
     void parseMailSendRes(const CProto::ZQCMD_CSC_MAIL_SENDSC& reply);
@@ -90,5 +91,5 @@ private:
     std::map<uint64_t, engine::Ref<ZQText>> m_previews;
     int m_type = CProto::eMailSystem;
     uint64_t m_detailId = 0, m_receiver = 0;
-    bool m_hasNew = false, m_needsFullList = true;
+    bool m_hasNew = false, m_needsFullList = true, m_staysAtMail = false;
 };
