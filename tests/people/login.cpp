@@ -36,6 +36,7 @@ TEST_F(PeopleLoginTest, AnOldHandHasCompanyAndTheNextPlayerNone)
         EXPECT_EQ(leagues->getXianmengName(), oldHand ? "Moths" : "");
         EXPECT_EQ(leagues->isXianmengRedhit(), oldHand);
 
+        PLAY("server push 201 level=30"); // else the leagues are closed
         DataPacketFactory::SendChatList(CProto::eChatWorld);
         DataPacketFactory::SendGetLeftFriendList();
         DataPacketFactory::SendZQCMD_CS_LEAGUE_ENTER();
