@@ -120,14 +120,15 @@ TEST_P(LostAnswerTest, LeavesAScreenAsNewlyOpened)
         const auto [orders, steps] = ordersAndSteps(row.way);
         const std::string home = "goto 8; until idle; ", opening = home + (row.wayAfter.empty() ? steps : row.wayAfter);
         ChatManager::Instance()->setPrivateChatNum(0); // whispers are told once, and not at the next login
-        run("server clock 1767225600; goto 138; " + orders + opening); // what is new is marked until it was seen
+        portraitAfter("server clock 1767225600; goto 138; " + orders + opening); // what is new is marked until then
         for (auto* lost : { "cut", "swallow" }) {
             const auto order = engine::format("server %s %d; ", lost, row.command);
             run(row.deed.empty() ? home + order + steps : home + steps + order + row.deed);
             const auto after = portraitAfter("reconnect");
-            const auto opened = portraitAfter("logout; login; " + opening);
+            const bool isDone = lost == std::string("swallow");
+            const auto opened = portraitAfter((isDone ? "logout; login; " : "") + opening);
             for (auto& difference : after.differencesFrom(opened, "newly opened"))
-                ADD_FAILURE() << row.command << (lost == std::string("cut") ? ": " : ", done: ") << difference;
+                ADD_FAILURE() << row.command << (isDone ? ", done: " : ": ") << difference;
         }
     } catch (const std::runtime_error& problem) {
         FAIL() << problem.what();
