@@ -125,10 +125,9 @@ TEST_P(LostAnswerTest, LeavesAScreenAsNewlyOpened)
             const auto order = engine::format("server %s %d; ", lost, row.command);
             run(row.deed.empty() ? home + order + steps : home + steps + order + row.deed);
             const auto after = portraitAfter("reconnect");
-            const bool isDone = lost == std::string("swallow");
-            const auto opened = portraitAfter((isDone ? "logout; login; " : "") + opening);
+            const auto opened = portraitAfter("logout; login; " + opening);
             for (auto& difference : after.differencesFrom(opened, "newly opened"))
-                ADD_FAILURE() << row.command << (isDone ? ", done: " : ": ") << difference;
+                ADD_FAILURE() << row.command << (lost == std::string("cut") ? ": " : ", done: ") << difference;
         }
     } catch (const std::runtime_error& problem) {
         FAIL() << problem.what();
