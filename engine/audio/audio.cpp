@@ -1,15 +1,18 @@
 #include "engine/audio/audio.h"
 
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/file/files.h"
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <future>
 #include <map>
 #include <memory>
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_mixer.h>
+#include <span>
 #include <utility>
 
 namespace engine {
@@ -25,10 +28,31 @@ struct FreeEffect {
     void operator()(Mix_Chunk* effect) const { Mix_FreeChunk(effect); }
 };
 
+// Many sounds together are louder than a device can play. So they're mixed at half their volume, and what comes of it
+// is brought back with its highest peaks rounded off, where they'd be cut off otherwise.
+constexpr float kRoom = 2;
+
 int toMixer(float volume)
 {
-    return int(volume * MIX_MAX_VOLUME + 0.5f);
+    return int(volume * MIX_MAX_VOLUME / kRoom + 0.5f);
 }
+
+void roundPeaks(int, void* mixed, int bytes, void*)
+{
+    constexpr float kStraight = 0.7f, kBend = 1 - kStraight;
+    for (auto& sample : std::span(static_cast<Sint16*>(mixed), size_t(bytes) / sizeof(Sint16))) {
+        float loud = std::abs(float(sample)) * kRoom / 32768;
+        if (loud > kStraight)
+            loud = kStraight + kBend * std::tanh((loud - kStraight) / kBend);
+        sample = Sint16(std::copysign(loud * 32767, float(sample)));
+    }
+}
+
+// An effect on its channel, which may have fallen silent since.
+struct Play {
+    int id = 0;
+    double begun = 0;
+};
 
 // What was to be heard when the game went into the background, or has been asked for since.
 struct Track {
@@ -46,7 +70,7 @@ struct Mixer {
     bool musicLoops = false;
     std::unique_ptr<Mix_Music, FreeMusic> music;
     std::map<std::string, std::unique_ptr<Mix_Chunk, FreeEffect>> effects;
-    std::array<int, kEffectsAtOnce> channelIds {}; // which play holds or held the channel
+    std::array<Play, kEffectsAtOnce> plays; // by channel
     int lastId = 0;
     float musicVolume = 1, effectVolume = 1;
 
@@ -56,10 +80,11 @@ struct Mixer {
     {
         if (closing.valid())
             closing.get();
-        open = Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) == 0;
+        open = Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
         if (!open)
             return log("No sound: %s", SDL_GetError());
         Mix_AllocateChannels(kEffectsAtOnce);
+        Mix_RegisterEffect(MIX_CHANNEL_POST, roundPeaks, nullptr, nullptr);
         Mix_VolumeMusic(toMixer(musicVolume));
     }
 
@@ -227,19 +252,27 @@ void Effects::unloadAll()
 int Effects::play(const std::string& path)
 {
     auto* effect = mixer().findEffect(path);
-    int channel = effect ? Mix_PlayChannel(-1, effect, 0) : -1;
+    if (!effect)
+        return 0;
+    auto& plays = mixer().plays;
+    const double now = Clock::seconds(); // the same for a whole frame
+    for (int i = 0; i < kEffectsAtOnce; ++i)
+        if (plays[i].begun == now && Mix_GetChunk(i) == effect && Mix_Playing(i))
+            return plays[i].id;
+    int channel = Mix_PlayChannel(-1, effect, 0);
     if (channel < 0)
         return 0;
     Mix_Volume(channel, toMixer(mixer().effectVolume));
-    return mixer().channelIds[channel] = ++mixer().lastId;
+    plays[channel] = { ++mixer().lastId, now };
+    return mixer().lastId;
 }
 
 void Effects::stop(int id)
 {
-    auto& ids = mixer().channelIds;
-    auto channel = id > 0 ? std::ranges::find(ids, id) : ids.end();
-    if (channel != ids.end())
-        Mix_HaltChannel(int(channel - ids.begin()));
+    auto& plays = mixer().plays;
+    auto play = id > 0 ? std::ranges::find(plays, id, &Play::id) : plays.end();
+    if (play != plays.end())
+        Mix_HaltChannel(int(play - plays.begin()));
 }
 
 void Effects::stopAll()

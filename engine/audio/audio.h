@@ -23,7 +23,9 @@ void setVolume(float volume);
 float getVolume();
 }
 
-namespace Effects { // at least 16 at once
+// At least 16 at once. What is played again within a frame, as when five fighters leap together, is the same play: five
+// would be a bang.
+namespace Effects {
 void preload(const std::string& path);
 void unload(const std::string& path);
 void unloadAll();

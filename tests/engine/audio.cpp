@@ -4,21 +4,24 @@
 #include "tests/support/test_folder.h"
 #include "tests/support/void_audio.h"
 
+#include <atomic>
 #include <gtest/gtest.h>
+#include <SDL2/SDL_mixer.h>
 #include <set>
+#include <thread>
 
 using namespace engine;
 
 namespace {
 
-// A second of silence.
-std::string wav()
+// A second at one level: silence unless told otherwise.
+std::string wav(char level = '\x80')
 {
     constexpr uint32_t kRate = 8000;
     std::string file("RIFF....WAVEfmt \x10\0\0\0\1\0\1\0....\x40\x1f\0\0\1\0\x08\0data....", 44);
     for (auto [at, number] : { std::pair { 4, 36 + kRate }, { 24, kRate }, { 40, kRate } })
         file.replace(size_t(at), 4, reinterpret_cast<const char*>(&number), 4);
-    return file + std::string(kRate, '\x80');
+    return file + std::string(kRate, level);
 }
 
 }
@@ -29,20 +32,48 @@ TEST(Audio, ManyEffectsSoundAtOnce)
     expectFlaw("noise.wav");
     expectFlaw("../hit.wav");
     TestFolder folder;
-    folder.put("hit.wav", wav());
     folder.put("noise.wav", "no sound at all");
     std::set<int> ids;
-    for (int i = 0; i < 16; ++i)
-        ids.insert(Effects::play("hit.wav"));
+    for (char name = 'a'; name < 'a' + 16; ++name) {
+        folder.put({ name }, wav());
+        ids.insert(Effects::play({ name }));
+    }
     EXPECT_EQ(ids.size(), 16);
     EXPECT_GT(*ids.begin(), 0);
     for (auto* name : { "", "missing.wav", "noise.wav", "../hit.wav" })
         EXPECT_EQ(Effects::play(name), 0) << name;
     Effects::stop(*ids.begin());
     Effects::stop(0);
-    Effects::unload("hit.wav"); // while it sounds
-    EXPECT_GT(Effects::play("hit.wav"), *ids.rbegin()) << "an id is never used again";
+    Effects::unload("b"); // while it sounds
+    EXPECT_GT(Effects::play("b"), *ids.rbegin()) << "an id is never used again";
     Effects::unloadAll();
+}
+
+TEST(Audio, LoudSoundsTogetherAreNotCutOff)
+{
+    static std::atomic<int> blocks, level; // that the device got
+    TestFolder folder;
+    std::vector<int> heard;
+    Effects::stopAll();
+    Mix_SetPostMix(
+        [](void*, Uint8* mixed, int bytes) {
+            level = reinterpret_cast<Sint16*>(mixed)[bytes / 2 - 1];
+            ++blocks;
+        },
+        nullptr);
+    for (std::string name : { "one", "two", "three" }) {
+        folder.put(name, wav('\xC0')); // half as loud as can be
+        Effects::play(name);
+        for (int settled = blocks + 4; blocks < settled;)
+            std::this_thread::yield();
+        heard.push_back(level);
+    }
+    Mix_SetPostMix(nullptr, nullptr);
+    Effects::unloadAll();
+    EXPECT_NEAR(heard[0], 16384, 100);
+    EXPECT_GT(heard[1], 29000);
+    EXPECT_GT(heard[2], heard[1]);
+    EXPECT_LT(heard[2], 32767);
 }
 
 TEST(Audio, OneMusicAtATime)

@@ -34,6 +34,26 @@ TEST_F(AudioTest, MusicThatPlaysIsNotStartedAgain)
     audio->StopAllEffect();
 }
 
+TEST_F(AudioTest, FiveWhoLeapTogetherAreHeardOnce)
+{
+    auto* audio = AudioManager::Instance();
+    auto leap = [=] { return audio->PlayEffect("vermoskayudi"); }; // it sounds long
+    audio->StopAllEffect();
+    step();
+    int first = leap();
+    for (int i = 0; i < 4; ++i)
+        EXPECT_EQ(leap(), first);
+    EXPECT_EQ(Mix_Playing(-1), 1);
+    step();
+    int second = leap();
+    EXPECT_NE(second, first);
+    EXPECT_EQ(Mix_Playing(-1), 2);
+    Effects::stop(second);
+    EXPECT_NE(leap(), second) << "it was stopped, so it's to be heard again";
+    EXPECT_EQ(Mix_Playing(-1), 2);
+    audio->StopAllEffect();
+}
+
 TEST_F(AudioTest, ComesBackAsThePlayerSwitchedIt)
 {
     auto* audio = AudioManager::Instance();
