@@ -78,12 +78,15 @@ public:
             return (std::sin(phase) + 0.22 * std::sin(2 * phase) + 0.08 * std::sin(3 * phase)) * loud * shape;
         });
     }
+    // A phone's speaker leaves out the body, which lies below 300 Hz; what it plays is the skin.
     void drum(double at, double loud, double note = 36)
     {
-        double f = hertz(note);
+        double f = hertz(note), skin = std::max(6 * f, 400.0);
         add(at, 0.5, [=, this](double t) {
-            double body = std::sin(2 * pi * (f * t + 1.6 * (1 - std::exp(-t * 26)))) * std::exp(-t * 9);
-            return (body + dice.between(-0.35, 0.35) * std::exp(-t * 70)) * loud;
+            double glide = 1.6 * (1 - std::exp(-t * 26));
+            double sum = std::sin(2 * pi * (f * t + glide)) * std::exp(-t * 9);
+            sum += std::sin(2 * pi * (skin * t + glide)) * std::exp(-t * 14);
+            return (sum + dice.between(-0.35, 0.35) * std::exp(-t * 70)) * loud;
         });
     }
     // Air: a blade, a wing, a page.
@@ -153,28 +156,31 @@ void compose(Tape& tape, const Row& row, double seconds)
         row.fail("a mood is calm, merry, sad or battle");
     int bars = std::max(4, int(std::lround(seconds / (battle ? 1.8 : merry ? 2.0 : 2.7) / 4)) * 4);
     double bar = seconds / bars, beat = bar / 4;
-    int key = (sad ? 55 : 60) + tape.dice.upTo(5) - 2, chords[] = { 0, -2, 1, sad ? -2 : -1 };
+    constexpr int key = 60; // of all music, so that the effects agree with whatever plays
+    constexpr int bright[] = { 0, -1, 1, -2 }, dark[] = { -1, 0, -2, -1 };
+    auto& chords = sad ? dark : bright;
 
     struct Tone {
         double at, length;
         int step;
     };
-    std::vector<Tone> phrases[2]; // of two bars; the second answers the first
+    std::vector<Tone> phrases[4]; // of two bars
     for (auto& phrase : phrases) {
         int step = tape.dice.upTo(4);
         for (double at = 0; at < 8;) {
             double length = tape.dice.upTo(battle || merry ? 2 : 3) ? 1 : tape.dice.upTo(2) ? 2 : 0.5;
+            if (at != std::floor(at))
+                length = 0.5; // back to the beat
             phrase.push_back({ at, length, step });
             at += length;
             step = std::clamp(step + tape.dice.upTo(5) - 2, -2, 8);
         }
     }
     for (int pair = 0; pair < bars / 2; ++pair) {
-        auto& phrase = phrases[(pair / 2 + pair) % 2];
-        int lift = pair % 4 == 3 ? 1 : 0;
-        for (auto& tone : phrase) {
+        constexpr int form[] = { 0, 1, 0, 2, 3, 2, 3, 1 };
+        for (auto& tone : phrases[form[pair % 8]]) {
             double at = pair * 2 * bar + tone.at * beat;
-            double note = key + 12 + degree(tone.step + lift);
+            double note = key + 12 + degree(tone.step);
             if (!battle && !merry && pair % 4 >= 2)
                 tape.flute(at, note, 0.1, std::max(0.35, tone.length * beat * 0.95));
             tape.pluck(at, note, 0.5, 2.2);
@@ -193,7 +199,7 @@ void compose(Tape& tape, const Row& row, double seconds)
         tape.flute(n * bar, root + 7, 0.04, bar * 1.05);
         if (battle)
             for (double at : { 0.0, 1.0, 1.5, 2.0, 3.0, 3.5 })
-                tape.drum(n * bar + at * beat, at == 0 ? 0.75 : 0.4, at == 1.5 || at == 3.5 ? 43 : 36);
+                tape.drum(n * bar + at * beat, at == 0 ? 0.3 : 0.2, at == 1.5 || at == 3.5 ? 43 : 36);
         else if (merry)
             for (double at : { 0.0, 2.0 })
                 tape.drum(n * bar + at * beat, 0.25, 45);
@@ -231,7 +237,7 @@ const std::map<std::string, Kind> kinds {
             [](Tape& t, double n, double s) {
                 t.drum(0, 0.5, n), t.wind(0, s, 900, 160, 1);
                 for (int i = 0; i < 14; ++i) // it crackles
-                    t.wind(t.dice.between(0, s * 0.8), 0.012, 4500, 4000, 1.4);
+                    t.wind(t.dice.between(0, s * 0.8), 0.012, 3000, 2500, 0.6);
             } } },
     { "splash",
         { 0.7, 76,
@@ -243,12 +249,12 @@ const std::map<std::string, Kind> kinds {
     { "rubble",
         { 0.9, 33,
             [](Tape& t, double n, double s) {
-                t.wind(0, s, 400, 90, 0.9);
+                t.wind(0, s, 900, 250, 0.9);
                 for (int i = 0; i < 5; ++i)
                     t.drum(i * s * 0.1, 0.9 - i * 0.16, n + t.dice.between(0, 4 * i));
             } } },
     { "gong",
-        { 2.4, 50,
+        { 2.4, 62,
             [](Tape& t, double n, double s) {
                 t.bell(0, n, 0.5, s), t.bell(0.01, n + 0.4, 0.35, s), t.drum(0, 0.4, n - 12);
             } } },
@@ -266,7 +272,7 @@ const std::map<std::string, Kind> kinds {
                 t.drum(0.78, 0.5);
             } } },
     { "lose",
-        { 2.2, 62,
+        { 2.2, 64,
             [](Tape& t, double n, double) {
                 for (int i = 0; i < 4; ++i)
                     t.pluck(i * 0.28, n - degree(i), 0.6);
@@ -337,20 +343,27 @@ std::string encode(const std::vector<float>& samples, float quality)
     return file;
 }
 
-// Makes all sounds equally loud to the ear, as far as their peaks allow: effects by their loudest twentieth of a
-// second, music, which goes on under everything else, by all of it.
-float levelling(const std::vector<float>& samples, bool music)
+// Makes all sounds equally loud on a phone, which plays no bass: effects by their loudest fifth of a second, music,
+// which goes on under everything else, by all of it. Peaks are rounded off, since up to seven sound at once.
+void level(std::vector<float>& samples, bool music)
 {
-    constexpr double kEffect = 0.16, kMusic = 0.09, kHighestPeak = 0.8;
-    size_t window = std::min(samples.size(), music ? samples.size() : size_t(kRate / 20));
-    double loudest = 1e-4, peak = 1e-4;
-    for (size_t start = 0; start + window <= samples.size(); start += std::max<size_t>(1, window / 2)) {
-        auto* first = &samples[start];
+    const double wanted = music ? 0.05 : 0.115;
+    constexpr double kHighest = 0.5;
+    std::vector<double> heard;
+    double bass = 0, more = 0;
+    for (double sample : samples) {
+        bass += (sample - bass) * 0.06;
+        more += (sample - bass - more) * 0.06;
+        heard.push_back(sample - bass - more);
+    }
+    size_t window = music ? heard.size() : std::min(heard.size(), size_t(kRate / 5));
+    double loudest = 1e-4;
+    for (size_t start = 0; start + window <= heard.size(); start += std::max<size_t>(1, window / 4)) {
+        auto* first = &heard[start];
         loudest = std::max(loudest, std::sqrt(std::inner_product(first, first + window, first, 0.0) / double(window)));
     }
-    for (float sample : samples)
-        peak = std::max(peak, double(std::abs(sample)));
-    return float(std::min((music ? kMusic : kEffect) / loudest, kHighestPeak / peak));
+    for (float& sample : samples)
+        sample = float(kHighest * std::tanh(sample * wanted / loudest / kHighest));
 }
 
 std::string makeSound(const Row& row)
@@ -369,9 +382,10 @@ std::string makeSound(const Row& row)
         for (int beat = 0; beat < times; ++beat, tape.start += kBeat)
             kind->second.play(tape, row.number("note", kind->second.note) + beat, seconds);
 
-    float factor = levelling(tape.samples, music);
-    for (float& sample : tape.samples)
-        sample *= factor;
+    if (!music) // what still rings isn't cut off
+        for (size_t i = 0, fade = std::min(tape.samples.size(), size_t(kRate / 20)); i < fade; ++i)
+            tape.samples[tape.samples.size() - 1 - i] *= float(i) / float(fade);
+    level(tape.samples, music);
     return encode(tape.samples, music ? 0.15f : 0.25f);
 }
 
