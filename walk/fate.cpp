@@ -30,6 +30,7 @@ const struct {
     { 1, "refuse any" },
     { 1, "ignore any" },
     { 1, "cut any" },
+    { 1, "swallow any" },
     { 1, "cutafter {0-3000}" },
     { 1, "stall" },
     { 1, "queue {1-9}" },

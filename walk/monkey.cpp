@@ -135,7 +135,8 @@ private:
             return touch;
         });
         m_scenery.clear();
-        const bool held = outing.go(roll(kMostQuietTouches));
+        const int quietTouches = roll(kMostQuietTouches);
+        const bool held = outing.go(quietTouches, roll(2) ? Outing::Loss::Request : Outing::Loss::Answer);
         note(held ? "after Reconnect it's as newly opened" : "nothing can be compared");
         m_scenery.clear();
     }

@@ -100,7 +100,7 @@ Outing::Answer Outing::touch(const Touch& touch)
     return isLineBroken() ? Answer::Lost : Answer::Came;
 }
 
-bool Outing::go(int quietTouches)
+bool Outing::go(int quietTouches, Loss loss)
 {
     m_walk.order("relent");
     m_walk.order("calm");
@@ -109,14 +109,14 @@ bool Outing::go(int quietTouches)
     m_way.push_back({ Touch {}, screensOnStage() });
     for (int touches = 0; touches < kMostTouches; ++touches) {
         if (touches == quietTouches)
-            m_walk.order("cut any");
+            m_walk.order(loss == Loss::Request ? "cut any" : "swallow any");
         auto chosen = m_choose();
         m_before = Portrait::glimpse();
         const unsigned sent = SocketThread::Instance()->framesSent();
         if (touch(chosen) == Answer::Lost) {
             m_way.push_back({ chosen, {} });
             play("reconnect");
-            return canBeOpened() && holdAgainstNewlyOpened();
+            return canBeOpened() && holdAgainstNewlyOpened(loss);
         }
         if (CGame::Instance()->CurSceneID() != kGameScene)
             break;
@@ -154,8 +154,8 @@ bool Outing::goAgain(size_t stops, const std::string& goal)
 }
 
 // What he has done last may have been refused, or it may have led here. Then he stands where that leads, or where it
-// was done, or on a screen behind that.
-bool Outing::holdAgainstNewlyOpened()
+// was done, or on a screen behind that. What the server has done may have changed anything.
+bool Outing::holdAgainstNewlyOpened(Loss loss)
 {
     auto look = [this] {
         ZQTipManager::Instance()->CloseTopTip();
@@ -163,9 +163,11 @@ bool Outing::holdAgainstNewlyOpened()
         return Portrait::atRest([this](auto& steps) { play(steps); });
     };
     auto after = look();
-    if (after.differencesFrom(m_before, "").empty())
-        return true;
-    after.overlookUnchanged(m_before);
+    if (loss == Loss::Request) {
+        if (after.differencesFrom(m_before, "").empty())
+            return true;
+        after.overlookUnchanged(m_before);
+    }
     const auto screens = screensOnStage();
     std::vector<size_t> ways;
     for (size_t stops = m_way.size(); --stops > 0;)

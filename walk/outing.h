@@ -28,9 +28,11 @@ public:
     {
     }
 
+    enum class Loss { Request, Answer }; // the server hasn't heard of it, or has done it
+
     // Breaks the line under the first request after so many touches. Throws Stuck where the screen differs from itself.
     // False: the line hasn't broken, or where it did isn't a place to which one can go.
-    bool go(int quietTouches);
+    bool go(int quietTouches, Loss loss);
 
 private:
     struct Stop {
@@ -44,7 +46,7 @@ private:
     Answer touch(const Touch& touch);
     void remember(Stop stop, bool hasAsked);
     bool goAgain(size_t stops, const std::string& goal);
-    bool holdAgainstNewlyOpened();
+    bool holdAgainstNewlyOpened(Loss loss);
 
     Walk& m_walk;
     std::function<Touch()> m_choose;
