@@ -80,7 +80,7 @@ const Way kWays[] = {
     { "add_item_02", kNoticeBoardView },
     { "add_item_03", kFriendsView, 5 },
     { "add_item_04", kMailView, 3 },
-    { "add_item_05", kChatView, 5 },
+    { "add_item_05", kChatView },
     { "add_item_06", kSettingsView },
     { "add_item_07", kMysticShopView, 12 },
     { "add_item_08", 0, 1, "CMD[810]" },
@@ -156,6 +156,7 @@ TEST_F(HomeTest, TheListIsShortWhileFeaturesHide)
     ModelParseUtil::loadTable(table);
     for (auto& feature : *table.mutable_buttonbasicinfoes())
         feature.set_type(0);
+    table.mutable_buttonarr(0)->set_buttons(9, 0); // no chat yet
     Device device;
     device.download("button.proto.dat", table);
     ButtonManager::Instance()->readLocalData();

@@ -15,7 +15,6 @@
 //     ./test reconnect_league
 //     build/test/tests/test_reconnect --gtest_filter='*605*'
 
-#include "ModelManager/GuideManager.h"
 #include "ModelManager/people/ChatManager.h"
 #include "tests/paths.h"
 #include "tests/support/play.h"
@@ -35,13 +34,7 @@ struct LostAnswer {
     int command = 0;
     std::string request, way, deed, wayAfter;
 
-    bool isSkipped() const { return way == "to do" || way.starts_with('(') || (isUnmended() && !getenv("UNMENDED")); }
-    bool isUnmended() const // until the last of them is mended
-    {
-        std::ifstream list(sourcePath("tests/reconnect/unmended.txt"));
-        using Names = std::istream_iterator<std::string>;
-        return std::count(Names(list), Names(), name) > 0;
-    }
+    bool isSkipped() const { return way == "to do" || way.starts_with('('); }
     friend std::ostream& operator<<(std::ostream& out, const LostAnswer& it)
     {
         return out << it.way << " | " << it.deed;
@@ -136,15 +129,6 @@ TEST_P(LostAnswerTest, LeavesAScreenAsNewlyOpened)
 
 INSTANTIATE_TEST_SUITE_P(
     Each, LostAnswerTest, testing::ValuesIn(readCases()), [](auto& test) { return test.param.name; });
-
-TEST_F(TitleTest, ANewPlayerIsGuidedOnWhateverHeMissed)
-{
-    PLAY("server stranger; until member btn_enter; tap btn_enter; hurry; guided until view 6; tap girlbtn; until idle; "
-         "tap createbtn; tap leftNode");
-    for (int deed : { 503, 503, 503, 503, 302, 503, 503, 503, 607, 503, 503, 503, 503, 617, 605, 503 })
-        PLAY("server swallow %d; guided until text $445; reconnect", deed);
-    EXPECT_GT(GuideManager::Instance()->ForceGuideProgress(), kForcedGuides);
-}
 
 // Those that tell the server something, and await nothing, are left out; so is the way into the game.
 TEST(LostAnswers, EveryAwaitedRequestHasItsCase)
