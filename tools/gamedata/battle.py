@@ -68,6 +68,11 @@ ENEMIES = [
     (10105, 2, FIRE, "candlerat", "#8A7468", 95, BITE, "Candle Rat"),
     (10106, 2, WIND, "bird", "#4A4260", 100, DART, "Crow Widow"),
     (10107, 3, EARTH, "scarecrow", "#8A4A3A", 130, MACE, "Old Tatters"),
+    (10108, 1, WIND, "cat", "#D98A48", 90, SWORD, "Miller's Cat"),
+    (10109, 2, WATER, "goose", "#F4F2EA", 95, BITE, "Goose"),
+    (10110, 1, WATER, "frog", "#7AA84A", 90, SHOVE, "Choir Frog"),
+    (10111, 1, WIND, "wasp", "#F0BC38", 85, NEEDLE, "Wasp"),
+    (10112, 1, EARTH, "golem", "#8FA294", 90, SHOVE, "Stepping Stone"),
     # The Fens
     (10201, 2, WATER, "pup", "#7A9468", 90, BITE, "Bog Pup"),
     (10202, 2, WATER, WOMAN, "#5E9A7A", 100, NEEDLE, "Reed Maid"),
@@ -76,6 +81,7 @@ ENEMIES = [
     (10205, 3, EARTH, "bull", "#8A6444", 110, SHOVE, "Mud Bull"),
     (10206, 3, THUNDER, "serpent", "#3FA0A8", 95, BITE, "Spark Eel"),
     (10207, 4, WATER, "mire", "#3A6A8A", 130, FIRE_BALL, "Lady Mire"),
+    (10208, 2, WATER, "goose", "#F4C83C", 90, BITE, "Fair Duck"),
     # The Peak
     (10301, 3, WIND, "hare", "#EEF2F8", 95, BITE, "Snow Hare"),
     (10302, 3, THUNDER, "bat", "#7A5AA0", 95, CLAW, "Echo Bat"),

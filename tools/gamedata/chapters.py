@@ -187,9 +187,15 @@ STORY_STAGES = {404: 241}  # a story in place of a fight
 # Whom a stage's words are about, where chance would put somebody else into the middle and on the picture
 TOLD_OF = {
     "The First Lamp": 10103, "Turnip Patch": 10101, "Dust in the Barn": 10103, "Haystack Hollow": 10104,
-    "Crows at Noon": 10106, "Last Harvest": 10106, "Crow Parliament": 10106, "Reed Pipes": 10202, "Eel Traps": 10206,
-    "Another Light": 10203, "Twelve Lights": 10203, "The Honest One": 10203, "One Leg": 10204, "Fish Tax": 10204,
-    "Duel at Dawn": 10204, "Mud Guards": 10205, "The Bull": 10205, "Tea with Eels": 10206, "Hello?": 10302,
-    "Bats": 10302, "Stone Monks": 10303, "Goat Track": 10305, "Thunder Udder": 10305, "The Herd": 10305,
-    "The Guards": 10306, "Captain Felt": 10001
+    "Crows at Noon": 10106, "White Footprints": 10103, "Sack Race": 10104, "The Miller's Cat": 10108,
+    "Angry Geese": 10109, "Stepping Stones": 10112, "Frog Choir": 10110, "Hat Stall": 10007, "Closing Time": 10008,
+    "Wasps": 10111, "Last Harvest": 10106, "Straw Men": 10007, "The Coat Rack": 10007, "Crow Parliament": 10106,
+    "Burning Straw": 10104, "Reed Pipes": 10202, "Eel Traps": 10206,
+    "Under the Bridge": 10206, "Another Light": 10203, "Twelve Lights": 10203, "The Honest One": 10203,
+    "Dark Again": 10110, "One Leg": 10204, "Fish Tax": 10204, "The Nest": 10204, "Duel at Dawn": 10204,
+    "Carousel": 10206, "Hook a Duck": 10208, "Lights Out": 10008, "Mud Guards": 10205, "The Bull": 10205,
+    "Bath Time": 10201, "Tea with Eels": 10206, "The Dry Room": 10204, "First Flakes": 10304, "Blue Ice": 10304,
+    "Hello?": 10302, "Bats": 10302, "Falling Rocks": 10303, "Stone Monks": 10303, "Goat Track": 10305,
+    "Thunder Udder": 10305, "Hail": 10109, "The Herd": 10305, "The Guards": 10306, "Portraits": 10004,
+    "Captain Felt": 10001, "Under the Carpet": 10302
 }

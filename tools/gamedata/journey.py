@@ -194,6 +194,8 @@ def make():
           [[10006, 10008, 10010, 10009, 10007], [10001, 10003, 10005, 10004, 10002]], [], icon_key="enemy_10401",
           backgrd_id=battlefields.battlefield("meadow", "night"), music="boss3")
     sections, maps = campaign()
+    unknown = TOLD_OF.keys() - {stage["name"] for stage in stages}
+    assert not unknown, f"no stage is named {unknown}"
     for chapter in range(len(CHAPTERS)):
         depletes.append(dict(id=chapter + 1, first_energy=5 + chapter, energy=5 + chapter))
     for kind, marker in MARKERS.items():
