@@ -39,7 +39,7 @@ def coming(id, element, figure, name, first, second):
     # The enemy's comes hooded, so that nobody takes it for a friend.
     for suffix, home, target, hushed in (("", 270, 660, "no"), ("_2", 680, 250, "yes")):
         body = picture(ART, f"god_{id}{suffix}", "340x460",
-                       f"portrait {colour} kind={figure} seed=God{id} bare=yes hushed={hushed}")
+                       f"portrait {colour} kind={figure} seed=God{id} bare=yes hushed={hushed} fading=90")
         way = 1 if target > home else -1
         place = keys(0, (320, home - 90), 0.35, (320, home + 12), 0.5, (320, home))
         size = keys(0, 0.7, 0.35, 1.06, 0.5, 1)
@@ -60,7 +60,7 @@ def coming(id, element, figure, name, first, second):
             "rays": shown(opacity=there, rotation=keys(0, 0, end, 70), scale=keys(0, 1, 0.4, 3.2)),
             "title": dict(position=keys(0.15, (-320, 0), 0.35, (10, 0), first - 0.15, (-10, 0), first, (640, 0)),
                           opacity=keys(0.15, 0, 0.3, 255, first - 0.15, 255, first, 0)),
-            "clouds": during(0.05, end - 0.15),
+            "clouds": during(0.05, end),
             "gathering": during(0.3, first),
             "rain": during(first, end - 0.3),
             "wave": shown(opacity=burst, scale=spread),

@@ -354,6 +354,12 @@ void paintCard(Canvas& c, const Look& look, const std::function<void(double x, d
             cairo_paint(c.cr());
             cairo_set_operator(c.cr(), CAIRO_OPERATOR_OVER);
         }
+        if (double fading = look.number("fading", 0); fading > 0) {
+            cairo_set_operator(c.cr(), CAIRO_OPERATOR_DEST_IN);
+            c.down(h - fading, h, { { 0, {} }, { 1, Tone {}.alpha(0) } });
+            cairo_paint(c.cr());
+            cairo_set_operator(c.cr(), CAIRO_OPERATOR_OVER);
+        }
         return;
     }
     double r = look.number("round", s * 0.07);
