@@ -286,7 +286,7 @@ void line(Canvas& c, const Look& look)
 
 void plain(Canvas& c, const Look& look)
 {
-    cairo_rectangle(c.cr(), 0, 0, c.width, c.height);
+    c.box(0, 0, c.width, c.height, look.number("round", 0));
     auto top = look.tone(0, {});
     c.down(0, c.height, { { 0, top }, { 1, look.tone(1, top) } });
     c.fill();
