@@ -190,7 +190,7 @@ TOLD_OF = {
     "Crows at Noon": 10106, "White Footprints": 10103, "Sack Race": 10104, "The Miller's Cat": 10108,
     "Angry Geese": 10109, "Stepping Stones": 10112, "Frog Choir": 10110, "Hat Stall": 10007, "Closing Time": 10008,
     "Wasps": 10111, "Last Harvest": 10106, "Straw Men": 10007, "The Coat Rack": 10007, "Crow Parliament": 10106,
-    "Burning Straw": 10104, "Reed Pipes": 10202, "Eel Traps": 10206,
+    "Burning Straw": 10104, "Behind the Scarecrow": 10007, "Reed Pipes": 10202, "Eel Traps": 10206,
     "Under the Bridge": 10206, "Another Light": 10203, "Twelve Lights": 10203, "The Honest One": 10203,
     "Dark Again": 10110, "One Leg": 10204, "Fish Tax": 10204, "The Nest": 10204, "Duel at Dawn": 10204,
     "Carousel": 10206, "Hook a Duck": 10208, "Lights Out": 10008, "Mud Guards": 10205, "The Bull": 10205,

@@ -88,9 +88,11 @@ void BattleDetailDlgScene::refresh()
 
 void BattleDetailDlgScene::showStage(const stage::stageinfo& row, bool finished)
 {
-    const bool isStory = row.stage_type() == kStoryStage;
+    constexpr float kHalfOfSweep = 88; // so that what's left of the row of buttons stands in the middle
+    const bool isStory = row.stage_type() == kStoryStage, isHidden = row.stage_type() == kHiddenStage;
     scene()->setChildVisible("compareccb", !isStory);
-    scene()->setChildVisible("sweep", !isStory && row.stage_type() != kHiddenStage);
+    scene()->setChildVisible("sweep", !isStory && !isHidden);
+    node("deeds").setPositionX(isHidden ? kHalfOfSweep : 0);
     scene()->setLableBMFont("fightlabel", STR_CONST(isStory ? 23 : 22));
     scene()->setLableBMFont("titlename", row.name());
     scene()->fitChildWidth("titlename", 340);
