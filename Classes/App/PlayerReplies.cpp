@@ -151,6 +151,8 @@ bool isFreeForLevelUp()
 
 void valuesCame(const Info& info)
 {
+    if (bit(info.present, 0))
+        nameCame();
     auto* me = Character::Instance();
     for (auto& [number, take] : kValues)
         if (bit(info.present, number))

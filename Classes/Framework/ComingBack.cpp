@@ -27,6 +27,7 @@ static Deeds& allThatDropGone()
 
 static int returns = 0;
 static bool toldAnew = false;
+static bool toldAll = false; // else it's only some of what he has missed
 
 static void doAll(const Deeds& deeds)
 {
@@ -81,6 +82,7 @@ void reopenScreens()
 {
     ++returns;
     toldAnew = true;
+    toldAll = false;
     DataPacketHandler::Instance()->tellListeners(kBackInGame);
     refreshScreens();
 }
@@ -95,11 +97,17 @@ void answerCame()
     toldAnew = false;
 }
 
+void nameCame()
+{
+    toldAll = true;
+}
+
 void showMissed()
 {
     if (!toldAnew)
         return;
-    doAll(allThatDropGone());
+    if (toldAll)
+        doAll(allThatDropGone());
     refreshScreens();
     toldAnew = false;
 }

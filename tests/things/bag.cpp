@@ -1,3 +1,4 @@
+#include "Framework/ComingBack.h"
 #include "Model/equip.pb.h"
 #include "Model/item.pb.h"
 #include "ModelManager/NoticeManager.h"
@@ -7,7 +8,9 @@
 #include "ModelManager/things/ThingRequests.h"
 #include "ModelManager/VersionManager.h"
 #include "network/protocol/GeneralMessages.h"
+#include "network/protocol/GuideMessages.h"
 #include "network/protocol/ItemMessages.h"
+#include "network/protocol/PlayerInfoMessages.h"
 #include "tests/things/things.h"
 
 #include <random>
@@ -46,6 +49,22 @@ TEST_F(BagTest, ASyncChangesOnlyTheGridsThatItNames)
     EXPECT_EQ(bag->getEquipDynamicDataByGridId(1)->equipsolidlevel(), 4u);
     EXPECT_EQ(bag->getEquipDynamicDataByGridId(1)->equipsignattrs_size(), 0);
     EXPECT_FALSE(bag->getItemDynamicDataByIndex(3));
+}
+
+TEST_F(BagTest, WhoeverComesBackLosesOnlyWhatAWholeTellingLeavesOut)
+{
+    const std::vector<Grid> had { { 1, kApple }, { 2, kRoll } };
+    sync(had, had);
+    for (bool all : { false, true }) {
+        reopenScreens();
+        tell<ZQCMD_CSC_USERINFO_SYNSC>([](auto& info) { info.present = { 1 << 7 }; }); // gold
+        if (all)
+            tell<ZQCMD_CSC_USERINFO_SYNSC>([](auto& info) { info.present = { 1 }; });
+        sync({ { 1, kApple, 2 } }, { { 2, kPole } });
+        tell(ZQCMD_NEWBIE_FG_CORRECTIONSC());
+        EXPECT_EQ(gridsOf(bag->getItems()), (all ? Ids { 1 } : Ids { 1, 2 }));
+        EXPECT_EQ(gridsOf(bag->getEquips()), (all ? Ids { 2 } : Ids { 1, 2 }));
+    }
 }
 
 TEST_F(BagTest, BadgesTellOfTheLastSync)
