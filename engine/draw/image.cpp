@@ -18,30 +18,44 @@ SDL_Surface* surfaceOver(const Image& image) // shares its pixels
 
 constexpr unsigned kLargest = 4096; // pixels a side: a small file can claim more than there's memory for
 
-// Pictures are shown as they stand, whatever display they were made for: under another name, a gamma is passed over.
-std::optional<std::string> withoutGamma(std::string_view png)
+unsigned numberAt(std::string_view file, size_t place, size_t bytes) // the high byte first; 0 behind the end
 {
-    const auto head = png.substr(0, png.find("IDAT"));
-    size_t gamma = head.find("gAMA");
-    if (gamma == head.npos)
-        return {};
-    std::string plain(png);
-    for (; gamma != head.npos; gamma = head.find("gAMA", gamma + 1))
-        plain[gamma] = 'x';
+    unsigned number = 0;
+    for (unsigned char byte : file.substr(std::min(place, file.size()), bytes))
+        number = number << 8 | byte;
+    return place + bytes <= file.size() ? number : 0;
+}
+
+// With only what makes the picture. Texts that unpack to gigabytes go, and so does a gamma: pictures are shown as they
+// stand, whatever display they were made for.
+std::string withoutExtras(std::string_view png)
+{
+    constexpr size_t kSignature = 8, kAroundContent = 12; // its size, name and checksum
+    constexpr std::string_view kKept[] = { "IHDR", "PLTE", "tRNS", "IDAT", "IEND" };
+    std::string plain(png.substr(0, kSignature));
+    plain.reserve(png.size());
+    for (size_t at = kSignature; at < png.size();) {
+        auto chunk = png.substr(at, kAroundContent + numberAt(png, at, 4));
+        if (std::ranges::count(kKept, chunk.substr(std::min<size_t>(4, chunk.size()), 4)))
+            plain += chunk;
+        at += chunk.size();
+    }
     return plain;
 }
 
 // Nearly every picture is one. They're read into their place at once: fresh memory costs as much as the reading.
 std::optional<Image> decodePng(std::string_view file)
 {
+    if (!file.starts_with("\x89PNG"))
+        return {};
+    const auto plain = withoutExtras(file);
     png_image png {};
     png.version = PNG_IMAGE_VERSION;
-    if (!png_image_begin_read_from_memory(&png, file.data(), file.size()))
-        return {};
-    const auto plain = withoutGamma(file);
-    if (plain || std::max(png.width, png.height) > kLargest) {
+    if (!png_image_begin_read_from_memory(&png, plain.data(), plain.size()))
+        return Image {};
+    if (std::max(png.width, png.height) > kLargest) {
         png_image_free(&png);
-        return plain ? decodePng(*plain) : Image {};
+        return Image {};
     }
     png.format = PNG_FORMAT_RGBA;
     png.flags |= PNG_IMAGE_FLAG_16BIT_sRGB; // else those with 16 bits a colour would be brightened
@@ -54,9 +68,7 @@ std::optional<Image> decodePng(std::string_view file)
 // The larger side, by the header of its frame. 0 for what has none.
 unsigned sideOfJpeg(std::string_view file)
 {
-    auto number = [&](size_t at) {
-        return at + 1 < file.size() ? unsigned(uint8_t(file[at]) << 8 | uint8_t(file[at + 1])) : 0;
-    };
+    auto number = [file](size_t at) { return numberAt(file, at, 2); };
     constexpr unsigned kStart = 0xFFD8, kFrames[] = { 0xFFC0, 0xFFCF }, kCodes[] = { 0xFFC4, 0xFFCC }, kScan = 0xFFDA,
                        kFilling = 0xFFFF;
     size_t at = number(0) == kStart ? 2 : file.size();
@@ -111,7 +123,10 @@ Image decodeImage(std::string_view file)
     Image image;
     const unsigned side = sideOfJpeg(file);
     auto* stream = side > 0 && side <= kLargest ? SDL_RWFromConstMem(file.data(), int(file.size())) : nullptr;
-    SDL_Surface* decoded = stream ? IMG_Load_RW(stream, 1) : nullptr;
+    if (!stream)
+        return image;
+    SDL_Surface* decoded = IMG_LoadJPG_RW(stream); // by another name it could be of a kind whose side wasn't looked at
+    SDL_RWclose(stream);
     if (!decoded)
         return image;
     image = { decoded->w, decoded->h, std::vector<uint8_t>(size_t(decoded->w) * decoded->h * 4) };

@@ -10,6 +10,7 @@
 
 #include <arpa/inet.h>
 #include <SDL2/SDL_image.h>
+#include <sys/resource.h>
 #include <zlib.h>
 
 using namespace engine;
@@ -26,19 +27,26 @@ std::string bigEndian(uint32_t value)
     return { reinterpret_cast<char*>(&value), sizeof value };
 }
 
-// A row of grey pixels. The header may claim more of them.
-std::string greyPng(const std::string& row, char bitsEach, uint32_t width, uint32_t height, uint32_t gamma = 0)
+std::string packed(const std::string& text)
 {
-    auto chunk = [](const std::string& typeAndData) {
-        auto check = crc32(0, reinterpret_cast<const Bytef*>(typeAndData.data()), uInt(typeAndData.size()));
-        return bigEndian(uint32_t(typeAndData.size() - 4)) + typeAndData + bigEndian(uint32_t(check));
-    };
-    std::string packed(100 + row.size(), 0), filtered = '\0' + row;
-    uLongf size = packed.size();
-    compress(
-        reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<Bytef*>(filtered.data()), filtered.size());
+    std::string result(100 + text.size(), 0);
+    uLongf size = result.size();
+    compress(reinterpret_cast<Bytef*>(result.data()), &size, reinterpret_cast<const Bytef*>(text.data()), text.size());
+    return result.substr(0, size);
+}
+
+std::string chunk(const std::string& typeAndData)
+{
+    auto check = crc32(0, reinterpret_cast<const Bytef*>(typeAndData.data()), uInt(typeAndData.size()));
+    return bigEndian(uint32_t(typeAndData.size() - 4)) + typeAndData + bigEndian(uint32_t(check));
+}
+
+// A row of grey pixels. The header may claim more of them, and other chunks follow it.
+std::string greyPng(
+    const std::string& row, char bitsEach, uint32_t width, uint32_t height, const std::string& extras = "")
+{
     return "\x89PNG\r\n\x1a\n" + chunk("IHDR" + bigEndian(width) + bigEndian(height) + bitsEach + std::string(4, 0))
-        + (gamma ? chunk("gAMA" + bigEndian(gamma)) : "") + chunk("IDAT" + packed.substr(0, size)) + chunk("IEND");
+        + extras + chunk("IDAT" + packed('\0' + row)) + chunk("IEND");
 }
 
 std::string jpeg(Image image)
@@ -120,12 +128,11 @@ TEST(Images, APaletteKeepsItsAlpha)
 
 TEST(Images, ColoursStayAsTheFileHasThem)
 {
-    constexpr uint32_t kLinear = 100000, kOldDisplay = 55556;
-    for (uint32_t gamma : { 0u, kLinear, kOldDisplay }) {
-        EXPECT_EQ(decodeImage(greyPng("d", 8, 1, 1, gamma)).pixels, (std::vector<uint8_t> { 'd', 'd', 'd', 255 }))
-            << gamma;
-        EXPECT_EQ(decodeImage(greyPng("dd", 16, 1, 1, gamma)).pixels, (std::vector<uint8_t> { 'd', 'd', 'd', 255 }))
-            << gamma;
+    const auto linear = chunk("gAMA" + bigEndian(100000)), ofOldDisplays = chunk("gAMA" + bigEndian(55556));
+    const std::vector<uint8_t> grey { 'd', 'd', 'd', 255 };
+    for (auto& extras : { std::string(), linear, ofOldDisplays, chunk("tEXtAbout IDAT") + linear }) {
+        EXPECT_EQ(decodeImage(greyPng("d", 8, 1, 1, extras)).pixels, grey) << extras;
+        EXPECT_EQ(decodeImage(greyPng("dd", 16, 1, 1, extras)).pixels, grey) << extras;
     }
 }
 
@@ -143,6 +150,23 @@ TEST(Images, WhatClaimsToBeHugeTakesNoMemory)
         huge.replace(side, 2, "\x10\x01");
         EXPECT_EQ(decodeImage(huge).width, 0);
     }
+
+    // It ends behind its frame, and could be taken for the drawing that it holds.
+    auto drawing = std::string("\xFF\xD8\xFF\xE1\x02\x10", 6) + "<svg width='5000' height='5000'></svg>";
+    drawing.resize(4 + 0x210, ' ');
+    EXPECT_EQ(decodeImage(drawing + file.substr(frame, 19)).width, 0);
+
+    std::string texts;
+    for (int i = 0; i < 60; ++i)
+        texts += chunk("zTXtAbout" + std::string(2, 0) + packed(std::string(7'000'000, 'x')));
+    auto mostMemory = [] {
+        rusage usage;
+        getrusage(RUSAGE_SELF, &usage);
+        return usage.ru_maxrss / 1024; // MB
+    };
+    const auto before = mostMemory();
+    EXPECT_EQ(decodeImage(greyPng("d", 8, 1, 1, texts)).width, 1);
+    EXPECT_LT(mostMemory() - before, 100);
 }
 
 TEST_F(Drawing, SmallTexturesOfOddWidthKeepTheirRows)
