@@ -65,6 +65,11 @@ bool canBeOpened()
         && std::ranges::count(viewsOnStage(), kStoryView) == 0;
 }
 
+unsigned framesSent()
+{
+    return SocketThread::Instance()->framesSent();
+}
+
 bool isLineBroken()
 {
     auto* dialog = ZQTipManager::Instance()->getDialog();
@@ -105,6 +110,7 @@ bool Outing::go(int quietTouches, Loss loss)
     m_walk.order("relent");
     m_walk.order("calm");
     goHome();
+    m_doesMore = false;
     m_way.clear();
     m_way.push_back({ Touch {}, screensOnStage() });
     for (int touches = 0; touches < kMostTouches; ++touches) {
@@ -112,7 +118,7 @@ bool Outing::go(int quietTouches, Loss loss)
             m_walk.order(loss == Loss::Request ? "cut any" : "swallow any");
         auto chosen = m_choose();
         m_before = Portrait::glimpse();
-        const unsigned sent = SocketThread::Instance()->framesSent();
+        const auto sent = framesSent();
         if (touch(chosen) == Answer::Lost) {
             m_way.push_back({ chosen, {} });
             play("reconnect");
@@ -120,7 +126,7 @@ bool Outing::go(int quietTouches, Loss loss)
         }
         if (CGame::Instance()->CurSceneID() != kGameScene)
             break;
-        remember({ chosen, screensOnStage() }, SocketThread::Instance()->framesSent() != sent);
+        remember({ chosen, screensOnStage(), framesSent() != sent });
     }
     m_walk.order("relent");
     return false;
@@ -128,10 +134,10 @@ bool Outing::go(int quietTouches, Loss loss)
 
 // A touch that has led to no other screen isn't repeated if it has told the server something: it may have bought a
 // thing. Whoever comes back to a screen has made a detour.
-void Outing::remember(Stop stop, bool hasAsked)
+void Outing::remember(Stop stop)
 {
     if (stop.screens == m_way.back().screens) {
-        if (!hasAsked)
+        if (!stop.hasAsked)
             m_way.push_back(std::move(stop));
         return;
     }
@@ -147,9 +153,12 @@ void Outing::remember(Stop stop, bool hasAsked)
 bool Outing::goAgain(size_t stops, const std::string& goal)
 {
     goHome();
-    for (size_t i = 1; i < stops; ++i)
+    for (size_t i = 1; i < stops; ++i) {
+        const auto sent = framesSent();
         if (touch(m_way[i].touch) == Answer::Lost || (i + 1 < stops && screensOnStage() != m_way[i].screens))
             return false;
+        m_doesMore |= !m_way[i].hasAsked && framesSent() != sent;
+    }
     return canBeOpened() && screensOnStage() == goal;
 }
 
@@ -191,7 +200,7 @@ bool Outing::holdAgainstNewlyOpened(Loss loss)
         if (fewest.empty() || differences.size() < fewest.size())
             fewest = differences;
     }
-    if (fewest.empty())
+    if (fewest.empty() || m_doesMore)
         return false;
     std::string report = "After Reconnect the screen isn't as newly opened:";
     for (auto& difference : fewest)

@@ -38,19 +38,21 @@ private:
     struct Stop {
         Touch touch;
         std::string screens; // to which it has led
+        bool hasAsked = true; // the server
     };
     enum class Answer { Came, Lost };
 
     void play(const std::string& steps);
     void goHome();
     Answer touch(const Touch& touch);
-    void remember(Stop stop, bool hasAsked);
+    void remember(Stop stop);
     bool goAgain(size_t stops, const std::string& goal);
     bool holdAgainstNewlyOpened(Loss loss);
 
     Walk& m_walk;
     std::function<Touch()> m_choose;
     std::vector<Stop> m_way; // without detours
+    bool m_doesMore = false; // taken again, for the game refused some of it the first time
     Portrait m_before; // the touch that was lost
 };
 

@@ -1,6 +1,7 @@
 #include "GameUI/Cultivation/LevelUpItemView.h"
 
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/GeneralDeeds.h"
 #include "ModelManager/GlobalManager.h"
@@ -23,6 +24,7 @@ bool LevelUpItemView::init()
     bind(
         { { "btn_close", &Screen::close, kTouchUp }, { "btn_chuangong", &LevelUpItemView::onClickExpItem, kTouchUp } });
     listen({ ZQCMD_SC_USERBAG_SYN }, &Screen::refresh);
+    listen({ kBackInGame }, [this] { showCCBResult(false, 0, 0); }); // of what came before
     showCCBResult(false, 0, 0);
     return true;
 }
