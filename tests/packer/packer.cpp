@@ -2,11 +2,15 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
+#include <complex>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <numbers>
 #include <sstream>
+#include <vorbis/vorbisfile.h>
 
 namespace fs = std::filesystem;
 
@@ -37,6 +41,18 @@ protected:
         std::ostringstream text;
         text << file.rdbuf();
         return text.str();
+    }
+    std::vector<float> heard(const std::string& name) const
+    {
+        std::vector<float> samples;
+        OggVorbis_File file;
+        if (ov_fopen((m_folder / "out" / name).c_str(), &file) != 0)
+            return samples;
+        float** channels;
+        for (long count; (count = ov_read_float(&file, &channels, 4096, nullptr)) > 0;)
+            samples.insert(samples.end(), channels[0], channels[0] + count);
+        ov_clear(&file);
+        return samples;
     }
     std::string pack() const // what it says
     {
@@ -173,6 +189,25 @@ TEST_F(Packer, RealArtComesBeforeTheList)
     source("publish/a.png", "art");
     pack();
     EXPECT_EQ(packed("publish/a.png"), "art");
+}
+
+TEST_F(Packer, TunesItsStrings)
+{
+    source("sounds.txt", "[sound/]\na.ogg lose note=69\n");
+    pack();
+    auto samples = heard("sound/a.ogg");
+    ASSERT_GT(samples.size(), 8000u) << "a quarter of a second is the first note";
+    auto loudness = [&](double hertz) {
+        std::complex<double> sum;
+        for (int i = 0; i < 8000; ++i)
+            sum += double(samples[i]) * std::polar(1.0, -2 * std::numbers::pi * hertz * i / 32000);
+        return std::abs(sum);
+    };
+    double loudest = 400;
+    for (double hertz = loudest; hertz < 480; ++hertz)
+        if (loudness(hertz) > loudness(loudest))
+            loudest = hertz;
+    EXPECT_NEAR(loudest, 440, 1);
 }
 
 TEST_F(Packer, PacksTextsByTheirIds)

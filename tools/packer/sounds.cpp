@@ -37,7 +37,7 @@ public:
     // A plucked string: noise that goes round and loses its edges. The all-pass filter tunes between whole samples.
     void pluck(double at, double note, double loud, double seconds = 1.6)
     {
-        double period = kRate / hertz(note) - 0.5, rest = period - std::floor(period);
+        double period = kRate / hertz(note) + 0.5, rest = period - std::floor(period);
         double tune = (1 - rest) / (1 + rest), lastIn = 0, lastOut = 0;
         std::vector<double> string(static_cast<size_t>(period));
         for (auto& s : string)
@@ -141,11 +141,20 @@ private:
     bool m_wrap;
 };
 
+constexpr int kKey = 60; // of all music
 constexpr int kScale[] = { 0, 2, 4, 7, 9 }; // five notes that never quarrel
 int degree(int step)
 {
     int octave = step >= 0 ? step / 5 : -((4 - step) / 5);
     return kScale[step - octave * 5] + 12 * octave;
+}
+// An effect's notes are those of the music too, so that it agrees with whatever plays.
+double along(double note, int steps)
+{
+    int step = -25; // five octaves below the key
+    while (kKey + degree(step + 1) <= note)
+        ++step;
+    return kKey + degree(step + steps);
 }
 
 void compose(Tape& tape, const Row& row, double seconds)
@@ -156,7 +165,6 @@ void compose(Tape& tape, const Row& row, double seconds)
         row.fail("a mood is calm, merry, sad or battle");
     int bars = std::max(4, int(std::lround(seconds / (battle ? 1.8 : merry ? 2.0 : 2.7) / 4)) * 4);
     double bar = seconds / bars, beat = bar / 4;
-    constexpr int key = 60; // of all music, so that the effects agree with whatever plays
     constexpr int bright[] = { 0, -1, 1, -2 }, dark[] = { -1, 0, -2, -1 };
     auto& chords = sad ? dark : bright;
 
@@ -180,14 +188,14 @@ void compose(Tape& tape, const Row& row, double seconds)
         constexpr int form[] = { 0, 1, 0, 2, 3, 2, 3, 1 };
         for (auto& tone : phrases[form[pair % 8]]) {
             double at = pair * 2 * bar + tone.at * beat;
-            double note = key + 12 + degree(tone.step);
+            double note = kKey + 12 + degree(tone.step);
             if (!battle && !merry && pair % 4 >= 2)
                 tape.flute(at, note, 0.1, std::max(0.35, tone.length * beat * 0.95));
             tape.pluck(at, note, 0.5, 2.2);
         }
     }
     for (int n = 0; n < bars; ++n) {
-        int root = key - 12 + degree(chords[n % 4]);
+        int root = kKey - 12 + degree(chords[n % 4]);
         for (int quarter = 0; quarter < 4; ++quarter)
             tape.pluck(n * bar + quarter * beat,
                 root
@@ -213,12 +221,14 @@ struct Kind {
 };
 const std::map<std::string, Kind> kinds {
     { "click", { 0.14, 84, [](Tape& t, double n, double) { t.bell(0, n, 0.35, 0.12), t.drum(0, 0.25, 62); } } },
-    { "chime", { 1.1, 79, [](Tape& t, double n, double s) { t.bell(0, n, 0.4, s), t.bell(0.08, n + 7, 0.3, s); } } },
+    { "chime",
+        { 1.1, 79,
+            [](Tape& t, double n, double s) { t.bell(0, along(n, 0), 0.4, s), t.bell(0.08, along(n, 3), 0.3, s); } } },
     { "coins",
         { 0.6, 91,
             [](Tape& t, double n, double) {
                 for (int i = 0; i < 4; ++i)
-                    t.bell(i * 0.055, n + (i % 2) * 5, 0.25, 0.4);
+                    t.bell(i * 0.055, along(n, i % 2 * 2), 0.25, 0.4);
             } } },
     { "hit", { 0.45, 38, [](Tape& t, double n, double) { t.drum(0, 0.9, n), t.wind(0, 0.12, 3000, 500, 0.7); } } },
     { "slash",
@@ -262,20 +272,20 @@ const std::map<std::string, Kind> kinds {
         { 1.3, 72,
             [](Tape& t, double n, double) {
                 for (int i = 0; i < 9; ++i)
-                    t.bell(i * 0.06, n + degree(i), 0.2, 0.7);
+                    t.bell(i * 0.06, along(n, i), 0.2, 0.7);
             } } },
     { "win",
         { 2.2, 67,
             [](Tape& t, double n, double) {
                 for (int i = 0; i < 6; ++i)
-                    t.pluck(i * 0.13, n + degree(i), 0.6), t.bell(i * 0.13, n + 12 + degree(i), 0.12);
+                    t.pluck(i * 0.13, along(n, i), 0.6), t.bell(i * 0.13, along(n, i + 5), 0.12);
                 t.drum(0.78, 0.5);
             } } },
     { "lose",
         { 2.2, 64,
             [](Tape& t, double n, double) {
                 for (int i = 0; i < 4; ++i)
-                    t.pluck(i * 0.28, n - degree(i), 0.6);
+                    t.pluck(i * 0.28, along(n, -i), 0.6);
             } } },
     { "voice", { 0.5, 48, [](Tape& t, double n, double s) { t.voice(0, n, s, -5, 0, 0.7); } } },
     { "laugh",
