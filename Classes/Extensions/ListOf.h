@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Base/AudioManager.h"
 #include "Extensions/ZQTableView.h"
 
 #include <functional>
@@ -26,7 +27,7 @@ struct ListOf {
     engine::TableView::Order order = engine::TableView::TopDown;
     std::function<int()> count;
     std::function<void(Cell& cell, int index)> fill;
-    std::function<void(Cell& cell, int index)> touched = {};
+    std::function<void(Cell& cell, int index)> touched = {}; // the row clicks as a button does
     std::function<void(Cell& cell, int index)> selected = {}; // a pager has come to rest there, or selectCellByIndex
     std::function<void(Cell& cell)> unhighlighted = {}; // the finger drags or lifts; before a button's handler
     std::function<void()> scrolled = {};
@@ -65,7 +66,13 @@ public:
             m_list.fill(*cell, index);
         return cell;
     }
-    void tableCellTouched(engine::TableView*, engine::TableCell* cell) override { tell(m_list.touched, cell); }
+    void tableCellTouched(engine::TableView*, engine::TableCell* cell) override
+    {
+        const bool clicks = bool(m_list.touched);
+        tell(m_list.touched, cell);
+        if (clicks) // at last, since a panel that is left may stop all sounds
+            AudioManager::Instance()->PlayEffect("anniu");
+    }
     void onSelectTableViewCell(engine::TableView*, engine::TableCell* cell) override { tell(m_list.selected, cell); }
     void tableCellUnhighlight(engine::TableView*, engine::TableCell* cell) override
     {

@@ -1,3 +1,4 @@
+#include "Base/AudioManager.h"
 #include "Battle/render/CardCCBNode.h"
 #include "engine/draw/frame.h"
 #include "engine/input/input.h"
@@ -8,6 +9,7 @@
 #include "Framework/SceneOwner.h"
 #include "tests/support/stage.h"
 #include "tests/support/test_folder.h"
+#include "tests/support/void_audio.h"
 
 using namespace engine;
 
@@ -196,10 +198,16 @@ TEST_F(SceneNodesTest, AListIsDeclaredInOnePlace)
                     row.shown = i;
                 },
             .touched = [&](Row& row, int i) { touched = row.shown == i ? i : -2; } });
+    auto soundId = [] {
+        AudioManager::Instance()->StopAllEffect();
+        return AudioManager::Instance()->PlayEffect("anniu");
+    };
+    const int before = soundId();
     step();
     Input::tap({ 100, 475 });
     step();
     EXPECT_EQ(touched, 0) << "the first row is on top";
+    EXPECT_EQ(soundId(), before + 2) << "it has clicked as a button does";
     for (int y = -400000; y <= 0; y += 1000)
         table->setContentOffset({ 0, float(y) });
     EXPECT_LE(made, 25);

@@ -1,6 +1,5 @@
 #include "GameUI/CardCollect/CardCollect_SeriesView.h"
 
-#include "Base/AudioManager.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/CardCollect/SeriesFacts.h"
@@ -69,7 +68,6 @@ void CardCollect_SeriesView::onForGround()
 void CardCollect_SeriesView::onSeries(int position)
 {
     m_opened = position;
-    AudioManager::Instance()->PlayEffect("anniu");
     CardCollectManager::Instance()->setCardCollectDetailData(kCategory, position);
     CGame::Instance()->ShowPopup(kGallerySeriesView);
 }

@@ -1,6 +1,5 @@
 #include "GameUI/pve/PVEListScene.h"
 
-#include "Base/AudioManager.h"
 #include "engine/action/actions.h"
 #include "Extensions/ZQChooser.h"
 #include "Extensions/ZQPageView.h"
@@ -145,7 +144,6 @@ void PVEListScene::onSectionBtn(int chapter)
 
 void PVEListScene::onMapTouched(MapCell& cell, int row)
 {
-    AudioManager::Instance()->PlayEffect("anniu");
     if (m_locked)
         return;
     auto* campaign = PveManager::Instance();
