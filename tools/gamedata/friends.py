@@ -1,6 +1,7 @@
 """Affection: the places where generals live, what they like, and what they say to a friend."""
 import heroes
 import journey
+import lands
 import things
 from growth import *
 from output import *
@@ -15,14 +16,15 @@ PLACES = [
     ("Stormtop", 13, [103, 13, 15], 300, "Not without a coat. Reach the snowline first."),
 ]
 
-# Of each place: the words under its name, its house on the map, and how it looks from within
+# Of each place: the words under its name, the sign on its house, and how it looks from within. The house is the one at
+# the end of the campaign map, which stands for the place where a date is arranged.
 SIGHTS = [
-    ("Stew and gossip", "red kind=inn symbol=coffee", "room #E8BC84 #7A4B2E #FFD98A seed=1"),
-    ("Ladders and wicks", "#3F6FA8 kind=inn symbol=lightbulb", "room #8FA7B8 #5A4034 #FFD98A seed=2"),
-    ("Sunsets by boat", "water kind=gate symbol=anchor", "scenery blue pink seed=14"),
-    ("Hold on to your hat", "plum kind=pavilion symbol=weather-windy", "scenery sky cream seed=15"),
-    ("The path moves", "jade kind=inn symbol=pine-tree", "scenery #3C6B5A #D9E3A8 seed=16"),
-    ("Bring an umbrella", "thunder kind=keep symbol=flash", "scenery night thunder seed=17"),
+    ("Stew and gossip", "coffee", "room #E8BC84 #7A4B2E #FFD98A seed=1"),
+    ("Ladders and wicks", "lightbulb", "room #8FA7B8 #5A4034 #FFD98A seed=2"),
+    ("Sunsets by boat", "anchor", "scenery blue pink seed=14"),
+    ("Hold on to your hat", "weather-windy", "scenery sky cream seed=15"),
+    ("The path moves", "pine-tree", "scenery #3C6B5A #D9E3A8 seed=16"),
+    ("Bring an umbrella", "flash", "scenery night thunder seed=17"),
 ]
 
 # For each general: two favourite gifts; yes to a date, no to a date, not now; what they say to a stranger, to a friend
@@ -184,10 +186,11 @@ def invitations():
 
 def place_row(id, name, map_id, residents, demand, closed):
     sheet = "publish/Common/map/map01.plist"
-    words, house, within = SIGHTS[id]
+    words, sign, within = SIGHTS[id]
+    house, roof, *_ = list(lands.LANDS.values())[map_id - 1]
     return dict(id=id, name=name, mapid=map_id, generalid=residents, dateadmiredemand=demand, tips=closed,
                 bossstageid=BOSSES + id, backgrdname=picture("publish/Scene/", f"place_{id}", "720x1136", within),
-                scenarioicon=picture(sheet, f"place_{id}", "204x192", f"house {house}"),
+                scenarioicon=picture(sheet, f"place_{id}", "204x192", f"house {roof} kind={house} symbol={sign}"),
                 backgrdnamedes=picture(sheet, f"place_{id}_name", "200x30", f'words cream night "{words}"'))
 
 

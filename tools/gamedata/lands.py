@@ -4,13 +4,13 @@ import random
 import battlefields
 from output import *
 
-# By the map's name: the house at the end of its road with roof and sign, its ponds, and what stands about. The first
-# prop comes a few times, the others fill the land.
+# By the map's name, in the maps' order: the house at the end of its road with roof and sign, its ponds, and what stands
+# about. The first prop comes a few times, the others fill the land.
 LANDS = {
-    "Lane": ("gate", "jade", "lightbulb", 1, "cottage,tree,bush,blossom,fence,tree"),
+    "Lane": ("inn", "jade", "lightbulb", 1, "cottage,tree,bush,blossom,fence,tree"),
     "Mill": ("forge", "earth", "barley", 0, "windmill,hay,tree,fence,bush"),
     "Pond": ("pavilion", "blue", "duck", 6, "willow,reeds,tree,reeds,bush"),
-    "Market": ("inn", "red", "store", 0, "cottage,tent,blossom,bush,tree,fence"),
+    "Market": ("pavilion", "red", "store", 0, "cottage,tent,blossom,bush,tree,fence"),
     "Orchard": ("inn", "forest", "food-apple", 1, "cottage,apple,apple,blossom,bush"),
     "Field": ("keep", "earth", "barley", 0, "cottage,hay,hay,fence,tree,rock"),
     "Bridge": ("gate", "blue", "water", 8, "cottage,reeds,willow,reeds,rock"),
