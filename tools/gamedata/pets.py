@@ -19,8 +19,8 @@ PETS = [
 ]
 # Each pet's skill, which has the pet's id: symbol, name, what it does, and how much at one of its levels
 TRICKS = {
-    1: ("food-apple", "Prickles", "Hurts whoever attacks.", "Returns {}% of the damage to the attacker."),
-    2: ("weather-sunset", "Tail Wind", "Makes everyone faster.", "Raises everyone's speed by {}%."),
+    1: ("pin", "Prickles", "Hurts whoever attacks.", "Returns {}% of the damage to the attacker."),
+    2: ("weather-windy", "Tail Wind", "Makes everyone faster.", "Raises everyone's speed by {}%."),
     3: ("weather-night", "Long Shadow", "Dampens the enemies' spirit.", "Lowers the enemies' spirit by {}%."),
     4: ("water", "Slippery", "Helps to dodge.", "Dodges {}% more often."),
     5: ("sword", "En Garde", "Spurs on the front row.", "Raises the front row's attack by {}%."),

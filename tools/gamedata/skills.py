@@ -10,7 +10,7 @@ HIT, HEAL, RAISE, LOWER = range(4)  # what a skill does, in `action`
 # id, quality, element, kind, targets, strength in percent, attribute raised or lowered, symbol, name, what is told
 SKILLS_OF_GENERALS = [
     # The first fight of a new account shows these.
-    (16, 4, NONE, LOWER, 1, 30, ATTACK, "ghost", "Hush Now", "A finger on the lips, and a brave heart forgets its song."
+    (16, 4, NONE, LOWER, 1, 30, ATTACK, "volume-off", "Hush Now", "A finger on the lips, and a brave heart forgets its song."
      ),
     (20, 4, WATER, HEAL, 5, 90, 0, "cup-water", "Still Water", "Whoever drinks feels no pain. Nor anything else."),
     (28, 5, EARTH, HIT, 1, 320, 0, "pot-mix", "Kettle Drop", "Sixty pounds of cast iron, still warm."),
@@ -59,7 +59,7 @@ SKILLS_OF_GENERALS = [
     # Common
     (241, 1, NONE, RAISE, 1, 20, SPEED, "run", "Errand Boy", "Already back. What else?"),
     (242, 1, WIND, LOWER, 1, 20, ATTACK, "spray", "Chimney Dust", "Ah. Ah. Ah..."),
-    (243, 1, EARTH, RAISE, 3, 15, DEFENCE, "nature", "Huddle", "Sheep know a thing or two about standing together."),
+    (243, 1, EARTH, RAISE, 3, 15, DEFENCE, "account-multiple", "Huddle", "Sheep know a thing or two about standing together."),
     (244, 1, FIRE, HIT, 1, 140, 0, "tree", "Timber", "He did shout first."),
     (245, 1, WATER, HEAL, 1, 120, 0, "tshirt-crew", "Warm Towel", "Fresh off the line, with a little soap."),
     (246, 1, THUNDER, HIT, 1, 140, 0, "barley", "Flour Bomb", "Stand well back from the lanterns."),
@@ -68,7 +68,7 @@ SKILLS_OF_GENERALS = [
     (249, 3, FIRE, RAISE, 1, 40, ATTACK, "pizza", "Extra Pepper", "Eyes water, blows land."),
     (250, 4, WATER, LOWER, 3, 25, ATTACK, "weather-rainy", "Grey Sunday", "Suddenly nobody is in the mood."),
     (251, 3, NONE, HEAL, 1, 190, 0, "sofa", "Five More Minutes", "A short nap mends most things."),
-    (252, 2, EARTH, RAISE, 1, 30, HEALTH, "pig", "Sturdy Breakfast", "Eggs, beans, and a plan for lunch."),
+    (252, 2, EARTH, RAISE, 1, 30, HEALTH, "food-variant", "Sturdy Breakfast", "Eggs, beans, and a plan for lunch."),
     (253, 4, THUNDER, RAISE, 3, 28, SPEED, "speedometer", "Overwound", "Tick tick tick tick tick."),
     (254, 5, NONE, HIT, 1, 380, 0, "star", "Make a Wish", "It falls quite a long way."),
 ]

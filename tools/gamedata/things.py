@@ -21,7 +21,7 @@ PIECES = [
      [("Postman's Cap", "email", "Nobody stops a postman."), ("Ink-stained Beret", "pen", "For thinking in.")],
      [("Songbird Nest", "music-note", "Occupied."),
       ("Weathercock Helmet", "weather-lightning", "Always points at trouble.")],
-     [("Antler Crown", "tree", "Lent by an old stag, who may ask for it back."),
+     [("Antler Crown", "crown", "Lent by an old stag, who may ask for it back."),
       ("Moonlight Hood", "weather-night", "You can hear the stars with it, faintly.")]],
     [[("Patched Coat", "tshirt-v", "More patch than coat."), ("Flour Sack", "barley", "One size.")],
      [("Oilskin", "water", "Smells of herring. Keeps out the rest."),
@@ -122,10 +122,10 @@ ITEMS = [
     (4447001, 2, MATERIAL, "ribbon", 50, "Red String", "Ties a budding bond", "It only looks tangled."),
     (4447002, 3, MATERIAL, "ribbon", 100, "Silver String", "Ties a steady bond", "Holds a wagon."),
     (4447003, 4, MATERIAL, "ribbon", 200, "Golden String", "Ties a lasting bond", "Holds a grudge, or a family."),
-    (4448001, 3, MATERIAL, "paw", 50, "Moon Milk", "Lets pets evolve", "From a very high cow."),
-    (4449001, 3, MATERIAL, "swap-horizontal", 50, "Training Journal", "Hands on what was learnt",
+    (4448001, 3, MATERIAL, "cow", 50, "Moon Milk", "Lets pets evolve", "From a very high cow."),
+    (4449001, 3, MATERIAL, "note-text", 50, "Training Journal", "Hands on what was learnt",
      "Some pages are stuck together."),
-    (4449002, 4, MATERIAL, "swap-horizontal", 100, "Bound Journal", "Hands on all that was learnt", "With an index."),
+    (4449002, 4, MATERIAL, "note-text", 100, "Bound Journal", "Hands on all that was learnt", "With an index."),
 ]
 # These, and what can be opened, are used in the bag. Tickets, tokens and books are spent on their own screens.
 REFRESHMENTS = {
