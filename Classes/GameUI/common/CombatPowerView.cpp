@@ -7,11 +7,12 @@
 using namespace engine;
 
 static constexpr int kCombatPowerTag = 5321;
+static constexpr Point kBelowResults { 0, -140 }; // a ResultTip in the middle often tells what brought the power
 
 bool CombatPowerView::init(ECOMBATPOWERTYPE type, int value)
 {
     setTag(kCombatPowerTag);
-    setPosition(CGame::Instance()->getScreenScale()); // it stands in the scene, not in a view
+    setPosition(CGame::Instance()->getScreenScale() + kBelowResults); // it stands in the scene, not in a view
     auto* headline = ZQCCBNode::create("publish/Common/UI/jieguo_wenzi_donghua.ccbi");
     if (!headline)
         return true;
