@@ -53,8 +53,28 @@ void askAsOpened(SceneOwnerBase& screen, const Deed<>& question, std::source_loc
     ask();
 }
 
+// Before the requests are forgotten each screen sees whether one of its own is among them.
+static constexpr ServerCommand kLosingAnswers { 65002 };
+
+void onMaybeDone(
+    SceneOwnerBase& screen, std::initializer_list<int> requests, const Deed<>& asIfDone, std::source_location line)
+{
+    auto asked = std::make_shared<bool>();
+    auto look = [asked, requests = std::vector(requests)] {
+        for (int request : requests)
+            *asked |= DataPacketCache::Instance()->isAwaited(request);
+    };
+    auto act = [asked, deed = asIfDone.on(&screen.asOwner())] {
+        if (std::exchange(*asked, false))
+            deed();
+    };
+    screen.listen({ kLosingAnswers }, look, line);
+    screen.listen({ kBackInGame }, act, line);
+}
+
 void loseAnswers()
 {
+    DataPacketHandler::Instance()->tellListeners(kLosingAnswers);
     DataPacketCache::Instance()->loseAnswers();
     doAll(allThatTakeBack());
 }

@@ -22,7 +22,15 @@
 //
 //        askAsOpened(*this, [] { DataPacketFactory::SendFriendList(); });
 //
-// 4. Each screen shows the managers' state: its `refresh` is called.
+// 4. What the success of a deed closes or empties is closed or emptied for whoever had asked for that deed. It may have
+//    been done, and the same tap would pay again. If it wasn't, that costs him another tap. The screen names the
+//    requests:
+//
+//        onMaybeDone(*this, { ZQCMD_CSC_LEAGUE_BUILDINGLEVELUP }, &Screen::close);
+//
+//    What he has written stays, such as a letter.
+//
+// 5. Each screen shows the managers' state: its `refresh` is called.
 //
 // A hub makes its panel anew, which needs no word about it.
 //
@@ -31,13 +39,13 @@
 // take it for news. Some of its messages only bring what changes, so nothing in them tells what is gone. Their managers
 // do, if all was told, the player's name included:
 //
-// 5. What wasn't told is dropped:
+// 6. What wasn't told is dropped:
 //
 //        static ToldAnew told;
 //        told.hear(list.pets, &PetGrid::grid_id); // where the list is taken
 //        onToldAnew([] { PetManager::Instance()->dropGone(); }); // erases those of which `told.lacks(pet.grid_id)`
 //
-// 6. Each screen shows the managers' state once more.
+// 7. Each screen shows the managers' state once more.
 //
 // A server that tells nothing anew changes nothing.
 inline constexpr ServerCommand kBackInGame { 65001 }; // nobody sends it
@@ -45,6 +53,8 @@ inline constexpr ServerCommand kBackInGame { 65001 }; // nobody sends it
 void onAnswersLost(std::function<void()> takeBack, std::source_location line = std::source_location::current());
 void askAsOpened(
     SceneOwnerBase& screen, const Deed<>& question, std::source_location line = std::source_location::current());
+void onMaybeDone(SceneOwnerBase& screen, std::initializer_list<int> requests, const Deed<>& asIfDone,
+    std::source_location line = std::source_location::current());
 
 bool isBeingToldAnew();
 void onToldAnew(std::function<void()> dropGone, std::source_location line = std::source_location::current());

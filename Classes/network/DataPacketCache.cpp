@@ -265,6 +265,13 @@ void DataPacketCache::ClearCache(Lists lists)
     resetSeq();
 }
 
+bool DataPacketCache::isAwaited(int command)
+{
+    std::lock_guard lock(m_sendMutex);
+    return std::ranges::any_of(
+        m_sendList, [command](auto& packet) { return packet->m_seqno && packet->m_cmd == command; });
+}
+
 void DataPacketCache::loseAnswers()
 {
     std::lock_guard lock(m_sendMutex);

@@ -45,6 +45,7 @@ public:
     void SendDP(std::unique_ptr<DataPacket> packet, bool atFront = false);
     void HandleRecvDPs(); // once a tick: all that has arrived goes to the listener
 
+    bool isAwaited(int command); // an answer to it
     void loseAnswers(); // those that haven't come yet never will: forgets the requests, and awaits nothing
     enum Lists { kBothLists, kReceived, kToSend };
     void ClearCache(Lists lists = kBothLists); // a handler that calls it is the tick's last

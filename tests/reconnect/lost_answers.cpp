@@ -130,6 +130,12 @@ TEST_P(LostAnswerTest, LeavesAScreenAsNewlyOpened)
 INSTANTIATE_TEST_SUITE_P(
     Each, LostAnswerTest, testing::ValuesIn(readCases()), [](auto& test) { return test.param.name; });
 
+TEST_F(PlayTest, KeepsTheWindowOfWhoHasAskedForNothing)
+{
+    PLAY("tap button_shop; tap tab_02_btn; tap tablelist[0].action_btn; until view 19; tap add; expect count 2");
+    PLAY("server cutafter 0; server ticker Fog; reconnect; expect count 2");
+}
+
 // Those that tell the server something, and await nothing, are left out; so is the way into the game.
 TEST(LostAnswers, EveryAwaitedRequestHasItsCase)
 {

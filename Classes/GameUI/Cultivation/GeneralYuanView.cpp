@@ -3,6 +3,7 @@
 #include "engine/draw/sprite.h"
 #include "engine/text/bitmap_label.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Cost.h"
@@ -22,6 +23,7 @@
 #include "ModelManager/things/EquipManager.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "ModelManager/things/ItemManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 
@@ -43,6 +45,7 @@ bool GeneralYuanView::init()
         { "btn_fujia", [] { YuanManager::Instance()->addition(); }, kTouchUp },
         { "btn_cancel", &GeneralYuanView::onClickCancelBtn, kTouchUp },
         { "btn_exit", &GeneralYuanView::onClickCancelBtn, kTouchUp } });
+    onMaybeDone(*this, { ZQCMD_CSC_GENERAL_ADD_ADDITION_FATE }, &GeneralYuanView::onClickCancelBtn);
     scene()->setBtnEnable("btn_choose", false);
     showLevels(kPortrait, generalId());
     return true;

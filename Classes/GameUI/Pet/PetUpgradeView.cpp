@@ -1,5 +1,6 @@
 #include "GameUI/Pet/PetUpgradeView.h"
 
+#include "Framework/ComingBack.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/ExpBar.h"
@@ -51,6 +52,7 @@ bool PetUpgradeView::init()
         if (!isMixing()) // the pet grows when the meal has reached it
             refresh();
     });
+    onMaybeDone(*this, { ZQCMD_CSC_PET_LEVELUP }, &PetUpgradeView::updateSourceList);
     return true;
 }
 

@@ -21,7 +21,9 @@
 #include "ModelManager/pets/PetRequests.h"
 #include "ModelManager/skills/SkillManager.h"
 #include "ModelManager/things/InventoryManager.h"
+#include "network/protocol/PetMessages.h"
 #include "network/protocol/ServerCommand.h"
+#include "network/protocol/SkillMessages.h"
 
 using engine::format;
 
@@ -46,6 +48,10 @@ bool SkillUpgradeScene::init()
     listen({ ZQCMD_SC_RET_SKILL_LEVELUP, ZQCMD_SC_RET_PET_SKILL_LEVELUP }, &SkillUpgradeScene::onAnswer);
     listen({ ZQCMD_SC_HIGHLIGHT_TIP }, &SkillUpgradeScene::showResult);
     listen({ kBackInGame }, [this] { setBusy(false); });
+    onMaybeDone(*this,
+        { CProto::ZQCMD_CS_ASK_SKILL_LEVELUPCS::GetCommandID(),
+            CProto::ZQCMD_CS_ASK_PET_SKILL_LEVELUPCS::GetCommandID() },
+        [] { SkillManager::Instance()->clearSkillMaterialData(); });
     schedule(&SkillUpgradeScene::blinkForecast, 0.3f);
     tellGuideOnEnter();
     return true;

@@ -2,12 +2,14 @@
 
 #include "Base/ZQStringTool.h"
 #include "Extensions/ZQText.h"
+#include "Framework/ComingBack.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/Marks.h"
 #include "GameUI/common/ScrollColumn.h"
 #include "Model/league.pb.h"
 #include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/league/XianMengDPManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 
@@ -25,6 +27,7 @@ bool XianMeng_BuildingUpgradePop::init()
         return false;
     bind({ { "btn_close", &Screen::close }, { "btn_cancle", &Screen::close },
         { "btn_ok", &XianMeng_BuildingUpgradePop::onUpgrade } });
+    onMaybeDone(*this, { ZQCMD_CSC_LEAGUE_BUILDINGLEVELUP }, &Screen::close);
     return true;
 }
 

@@ -20,6 +20,7 @@ bool DrawCardPopup::init()
     if (m_kind == kDrawGodGold)
         scene()->setLableBMFont("titlename", STR_CONST(659));
     listen({ ZQCMD_CSC_GOD_GENERAL_INFO }, &Screen::refresh);
+    makeWayForCards(*this);
     return true;
 }
 

@@ -1,9 +1,12 @@
 #include "GameUI/drawcard/DrawTerms.h"
 
-#include "Extensions/ZQCCBNode.h"
+#include "Framework/ComingBack.h"
+#include "Framework/Screen.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/things/InventoryManager.h"
+#include "network/protocol/CardDrawMessages.h"
+#include "network/protocol/GodGeneralMessages.h"
 
 DrawTerms DrawTerms::of(DRAW_CARD_TYPE kind)
 {
@@ -42,4 +45,13 @@ void drawTen(DRAW_CARD_TYPE kind)
         draws->draw10GodCard();
     else if (kind == kDrawTenCommon)
         draws->draw10cardFree();
+}
+
+void makeWayForCards(Screen& popup)
+{
+    using namespace CProto;
+    onMaybeDone(popup,
+        { ZQCMD_CSC_CARDLOTTERY_DRAWCS::GetCommandID(), ZQCMD_CSC_CARDLOTTERY_10_DRAWCS::GetCommandID(),
+            ZQCMD_CSC_CARDLOTTERY_10_DRAW_RCS::GetCommandID(), ZQCMD_SC_GOD_CARD_10_DRAWCS::GetCommandID() },
+        &Screen::close);
 }

@@ -4,6 +4,7 @@
 
 #include <optional>
 
+class Screen;
 class ZQCCBNode;
 
 // What a kind of draw costs just now, and how far it is from a sure legend.
@@ -20,3 +21,4 @@ struct DrawTerms {
 
 int drawTickets(); // in the player's bag
 void drawTen(DRAW_CARD_TYPE kind); // nothing for kinds that are only drawn singly
+void makeWayForCards(Screen& popup); // whoever has drawn from it comes back to the store, though he saw no cards

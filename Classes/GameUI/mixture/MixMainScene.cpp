@@ -1,5 +1,6 @@
 #include "GameUI/mixture/MixMainScene.h"
 
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/AwardView.h"
@@ -35,6 +36,7 @@ bool MixMainScene::init()
         if (!isMixing()) // the pieces that are used up are still in flight
             refresh();
     });
+    onMaybeDone(*this, { ZQCMD_CSC_EQUIP_PIECE_COMPOSE }, [] { mixer().clearSelectSuipian(); });
     constexpr int kComposingFeature = 15;
     NoticeManager::Instance()->chechClearFunctionFirstIn(kComposingFeature);
     return true;

@@ -1,5 +1,6 @@
 #include "GameUI/shop/ShopPopupScene.h"
 
+#include "Framework/ComingBack.h"
 #include "Framework/ResultTip.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/RestButton.h"
@@ -32,6 +33,7 @@ bool ShopPopupScene::init()
     bind({ { "button", &ShopPopupScene::onConfirm }, { "add", [this] { step(1); } }, { "reduce", [this] { step(-1); } },
         { "addplus", [this] { step(10); } }, { "reduceplus", [this] { step(-10); } } });
     listen({ ZQCMD_SC_HIGHLIGHT_TIP }, [this] { ResultTip::show(*this, ResultTip::create(STR_CONST(349))); });
+    onMaybeDone(*this, { ZQCMD_CSC_BUY }, &Screen::close);
     return true;
 }
 
