@@ -1,5 +1,6 @@
 #include "engine/audio/audio.h"
 
+#include "engine/app/main_queue.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/file/files.h"
@@ -20,6 +21,7 @@ namespace engine {
 namespace {
 
 constexpr int kEffectsAtOnce = 32;
+constexpr int kFadeMilliseconds = 150; // cut off at its full level, music would click
 
 struct FreeMusic {
     void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
@@ -54,7 +56,6 @@ struct Play {
     double begun = 0;
 };
 
-// What was to be heard when the game went into the background, or has been asked for since.
 struct Track {
     std::string path;
     bool loop = false, paused = false;
@@ -65,10 +66,10 @@ struct Track {
 struct Mixer {
     bool open = false, away = false;
     std::future<void> closing; // first the device plays what it still has, for which nobody who leaves should wait
-    Track later; // without a path: silence
+    Track track; // to be heard now, once the old one has faded out, or when the game is back. Without a path: silence
+    bool fading = false;
     std::string musicPath;
-    bool musicLoops = false;
-    std::unique_ptr<Mix_Music, FreeMusic> music;
+    std::unique_ptr<Mix_Music, FreeMusic> music, oldMusic; // the old one only while it fades out
     std::map<std::string, std::unique_ptr<Mix_Chunk, FreeEffect>> effects;
     std::array<Play, kEffectsAtOnce> plays; // by channel
     int lastId = 0;
@@ -91,20 +92,51 @@ struct Mixer {
     // What is loaded fits this device only: the next one may have another rate.
     void closeDevice()
     {
+        endMusic();
         music.reset();
         effects.clear();
         open = false;
         closing = std::async(std::launch::async, Mix_CloseAudio);
     }
 
-    void play(const Track& track)
+    bool hasMusic() const { return open && (fading ? !track.path.empty() : Mix_PlayingMusic()); }
+
+    // To a piece that is loaded, or to silence.
+    void change(const Track& next)
     {
-        if (!loadMusic(track.path))
+        track = next;
+        if (fading)
             return;
-        musicLoops = track.loop;
+        fading = Mix_PlayingMusic() && !Mix_PausedMusic() && Mix_FadeOutMusic(kFadeMilliseconds);
+        fading ? awaitSilence() : beginMusic();
+    }
+    void awaitSilence()
+    {
+        runOnMain([this] {
+            if (fading)
+                Mix_PlayingMusic() ? awaitSilence() : beginMusic();
+        });
+    }
+    void beginMusic()
+    {
+        endMusic();
+        if (track.path.empty())
+            return;
         Mix_FadeInMusicPos(music.get(), track.loop ? -1 : 1, 0, track.position);
         if (track.paused)
             Mix_PauseMusic();
+    }
+    void endMusic()
+    {
+        Mix_HaltMusic(); // or the mixer waits for the end of a fade
+        fading = false;
+        oldMusic.reset();
+    }
+    void dropMusic() // what still sounds goes once it's silent
+    {
+        if (Mix_PlayingMusic() && !oldMusic)
+            oldMusic = std::move(music);
+        music.reset();
     }
 
     // A missing file is a flaw also where nobody would hear it.
@@ -127,6 +159,7 @@ struct Mixer {
             flaw("Can't play %s: %s", path, Mix_GetError());
             return false;
         }
+        dropMusic();
         music.reset(loaded);
         musicPath = path;
         return true;
@@ -160,10 +193,10 @@ void Sound::enterBackground()
 {
     auto& sound = mixer();
     if (sound.open) {
-        sound.later = {};
-        if (Mix_PlayingMusic())
-            sound.later = { sound.musicPath, sound.musicLoops, bool(Mix_PausedMusic()),
-                Mix_GetMusicPosition(sound.music.get()) };
+        if (!sound.hasMusic())
+            sound.track = {};
+        else if (!sound.fading)
+            sound.track.position = Mix_GetMusicPosition(sound.music.get());
         sound.closeDevice();
     }
     sound.away = true;
@@ -175,51 +208,52 @@ void Sound::enterForeground()
     if (!std::exchange(sound.away, false))
         return;
     sound.openDevice();
-    if (sound.open && !sound.later.path.empty())
-        sound.play(sound.later);
+    if (sound.open && sound.loadMusic(sound.track.path))
+        sound.beginMusic();
 }
 
 void Music::preload(const std::string& path)
 {
-    if (mixer().open && !Mix_PlayingMusic()) // what plays streams from its file and keeps the one place
+    if (mixer().open && !mixer().hasMusic()) // what plays streams from its file and keeps the one place
         mixer().loadMusic(path);
 }
 
 void Music::play(const std::string& path, bool loop)
 {
     if (mixer().away)
-        mixer().later = { path, loop };
-    else
-        mixer().play({ path, loop });
+        mixer().track = { path, loop };
+    else if (mixer().loadMusic(path))
+        mixer().change({ path, loop });
 }
 
 void Music::stop(bool release)
 {
-    mixer().later = {};
-    if (!mixer().open)
+    if (!mixer().open) {
+        mixer().track = {};
         return;
-    Mix_HaltMusic();
+    }
+    mixer().change({});
     if (release)
-        mixer().music.reset();
+        mixer().dropMusic();
 }
 
 void Music::pause()
 {
-    mixer().later.paused = true;
-    if (mixer().open)
+    mixer().track.paused = true;
+    if (mixer().open && !mixer().fading)
         Mix_PauseMusic();
 }
 
 void Music::resume()
 {
-    mixer().later.paused = false;
+    mixer().track.paused = false;
     if (mixer().open)
         Mix_ResumeMusic();
 }
 
 bool Music::isPlaying()
 {
-    return mixer().open && Mix_PlayingMusic() && !Mix_PausedMusic();
+    return mixer().hasMusic() && !mixer().track.paused;
 }
 
 void Music::setVolume(float volume)

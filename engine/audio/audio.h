@@ -11,7 +11,8 @@ void enterBackground();
 void enterForeground();
 }
 
-// Without an audio device all calls are silent no-ops. Volumes are 0 to 1; at 0 it keeps playing.
+// Without an audio device all calls are silent no-ops. Volumes are 0 to 1; at 0 it keeps playing. A piece that plays
+// fades out before it makes way for the next one or for silence, for which nobody waits: `isPlaying` is about the next.
 namespace Music {
 void preload(const std::string& path);
 void play(const std::string& path, bool loop); // always from the start

@@ -1,4 +1,5 @@
 #include "engine/audio/audio.h"
+#include "engine/app/main_queue.h"
 #include "engine/file/files.h"
 #include "tests/support/flaws.h"
 #include "tests/support/test_folder.h"
@@ -8,6 +9,7 @@
 #include <gtest/gtest.h>
 #include <SDL2/SDL_mixer.h>
 #include <set>
+#include <span>
 #include <thread>
 
 using namespace engine;
@@ -98,4 +100,45 @@ TEST(Audio, OneMusicAtATime)
     EXPECT_FALSE(Music::isPlaying());
     Music::setVolume(2);
     EXPECT_EQ(Music::getVolume(), 1);
+}
+
+TEST(Audio, MusicFadesOutBeforeTheNext)
+{
+    static std::atomic<int> level, steepest; // of what the device got
+    level = steepest = 0;
+    TestFolder folder;
+    folder.put("loud.wav", wav('\xC0'));
+    folder.put("calm.wav", wav());
+    Mix_SetPostMix(
+        [](void*, Uint8* mixed, int bytes) {
+            for (int sample : std::span(reinterpret_cast<Sint16*>(mixed), size_t(bytes) / 2)) {
+                steepest = std::max(steepest.load(), level - sample);
+                level = sample;
+            }
+        },
+        nullptr);
+    auto playUntil = [](bool loud) {
+        while (loud ? level < 16000 : level != 0)
+            runPosted();
+    };
+    Music::play("loud.wav", true);
+    playUntil(true);
+    Music::play("calm.wav", true);
+    EXPECT_TRUE(Music::isPlaying());
+    playUntil(false);
+    EXPECT_LT(steepest, 16384 / 4);
+
+    Music::play("loud.wav", true);
+    playUntil(true);
+    Music::stop(true);
+    EXPECT_FALSE(Music::isPlaying());
+    Music::play("loud.wav", true); // before the old one is silent
+    Music::pause();
+    EXPECT_FALSE(Music::isPlaying());
+    playUntil(false);
+    Music::resume();
+    EXPECT_TRUE(Music::isPlaying());
+    playUntil(true);
+    Music::stop(true);
+    Mix_SetPostMix(nullptr, nullptr);
 }

@@ -82,9 +82,11 @@ TEST_F(AudioTest, SleepsInTheBackgroundAndGoesOnWhereItWas)
     };
     Settings::setBool("isBgMusicOn", true);
     audio->StopMusic(true);
+    while (Mix_PlayingMusic()) // it fades out
+        step();
     audio->PlayMusic("zhujiemian", true);
     while (position() < 0.1)
-        std::this_thread::yield();
+        step();
     const auto heard = position();
     leave();
     comeBack();
