@@ -19,7 +19,7 @@ def storm(name, symbol, colour, **more):
 def clouds(colour):
     """It stands in them."""
     return {"class": "Particles", "name": "clouds", "positionType": 2, "texture": "Game/Show/smoke.png",
-            "blendFunc": [770, 771], "position": [0, -225], "area": [170, 8], "rate": 30, "life": [0.8, 0.2],
+            "blendFunc": [770, 771], "position": [0, -192], "area": [170, 8], "rate": 30, "life": [0.8, 0.2],
             "speed": [20, 20], "startSize": [190, 40], "endSize": [230, 40], "spin": [0, 30], "startColor": "cream",
             "endColor": [colour, 0]}
 
@@ -39,7 +39,7 @@ def coming(id, element, figure, name, first, second):
     # The enemy's comes hooded, so that nobody takes it for a friend.
     for suffix, home, target, hushed in (("", 270, 660, "no"), ("_2", 680, 250, "yes")):
         body = picture(ART, f"god_{id}{suffix}", "340x460",
-                       f"portrait {colour} kind={figure} seed=God{id} bare=yes hushed={hushed} fading=90")
+                       f"portrait {colour} kind={figure} seed=God{id} bare=yes hushed={hushed} fading=120")
         way = 1 if target > home else -1
         place = keys(0, (320, home - 90), 0.35, (320, home + 12), 0.5, (320, home))
         size = keys(0, 0.7, 0.35, 1.06, 0.5, 1)
