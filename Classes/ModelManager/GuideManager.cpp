@@ -288,6 +288,8 @@ void GuideManager::handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& 
     }
     if (m_progress != before)
         allowBackKey();
+    if (!CGame::Instance()->isInGame())
+        return; // who logs in is led to where he stands once he's in
     if (m_guide == 5 && m_progress == 6)
         onViewChange(0, kFormationView, 3);
     else if (m_guide == 9 && m_progress == 10)

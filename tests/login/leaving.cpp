@@ -40,13 +40,13 @@ protected:
             EXPECT_TRUE(std::ranges::count(left, each, &Step::first)) << "guide " << each;
     }
 
-    std::string onceConnected; // steps after each reconnect
+    std::string getBack = "tap leftNode", onceConnected; // steps when the line is broken, and after it
 
 private:
     void connectAgain()
     {
         if (shown("$445")) {
-            EXPECT_TRUE(play("tap leftNode; until idle; " + onceConnected));
+            EXPECT_TRUE(play(getBack + "; until idle; " + onceConnected));
         }
     }
 };
@@ -68,9 +68,17 @@ TEST_F(LeavingTest, TheGuideGoesOnWhereARequestWasLost)
     });
 }
 
-// The server does all that the player is led to do, and he never hears of it.
+// The server does all that the player is led to do, and he never hears of it. He connects again, or logs in.
 TEST_F(LeavingTest, TheGuideGoesOnWhereEveryAnswerIsLost)
 {
+    onceConnected = "server swallow any";
+    PLAY("%s", onceConnected);
+    atEachStep([] {});
+}
+
+TEST_F(LeavingTest, TheGuideGoesOnAtTheNextLoginWhereEveryAnswerIsLost)
+{
+    getBack = "tap rightNode; tap btn_enter";
     onceConnected = "server swallow any";
     PLAY("%s", onceConnected);
     atEachStep([] {});

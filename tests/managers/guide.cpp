@@ -23,6 +23,7 @@ class GuideTest : public PlayerTest {
 protected:
     GuideTest()
     {
+        game->setInGame(true);
         ViewRegistry::add(kFormationView, TestView::create);
         ::answers().showGuideStep = [this](const guide::guideinfo& row) {
             overlay = TestOverlay::create(row);
