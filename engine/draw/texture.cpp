@@ -97,7 +97,7 @@ void Texture::upload(const uint8_t* rgba)
             GL_TEXTURE_2D, 0, GL_RGBA, m_width, m_height, 0, GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4, packed.data());
     } else
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, m_width, m_height, 0, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
-    m_changedTo = 0;
+    m_changes.clear();
 }
 
 void Texture::setLinear(bool linear)
@@ -121,21 +121,27 @@ void Texture::replacePixels(int x, int y, int width, int height, const uint8_t* 
     for (int row = 0; row < height; ++row)
         std::copy_n(rgba + size_t(row) * width * 4, size_t(width) * 4,
             m_pixels.begin() + (ptrdiff_t(y + row) * m_width + x) * 4);
-    m_changedFrom = m_changedTo ? std::min(m_changedFrom, y) : y;
-    m_changedTo = std::max(m_changedTo, y + height);
+    // Letters are put side by side, and then go up together.
+    auto left = std::ranges::find_if(m_changes, [=](auto& area) { return area.y == y && area.x + area.width == x; });
+    if (left == m_changes.end())
+        m_changes.push_back({ x, y, width, height });
+    else
+        *left = { left->x, y, left->width + width, std::max(left->height, height) };
 }
 
 void Texture::uploadChanges()
 {
-    if (!m_changedTo)
-        return;
-    int from = m_changedFrom, rows = std::exchange(m_changedTo, 0) - from;
-    auto* rgba = &m_pixels[size_t(from) * m_width * 4];
-    if (m_format == PixelFormat::RGBA4444) {
-        auto packed = toRgba4444(rgba, size_t(m_width) * rows);
-        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, m_width, rows, GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4, packed.data());
-    } else
-        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, m_width, rows, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
+    for (auto [x, y, width, height] : std::exchange(m_changes, {})) {
+        std::vector<uint8_t> rgba(size_t(width) * height * 4);
+        for (int row = 0; row < height; ++row)
+            std::copy_n(m_pixels.begin() + (ptrdiff_t(y + row) * m_width + x) * 4, size_t(width) * 4,
+                rgba.begin() + ptrdiff_t(row) * width * 4);
+        if (m_format == PixelFormat::RGBA4444) {
+            auto packed = toRgba4444(rgba.data(), size_t(width) * height);
+            glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4, packed.data());
+        } else
+            glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, rgba.data());
+    }
 }
 
 bool Texture::reload()

@@ -58,7 +58,10 @@ private:
     Size m_contentSize;
     GLuint m_handle = 0;
     int m_width = 0, m_height = 0;
-    int m_changedFrom = 0, m_changedTo = 0; // rows
+    struct Area {
+        int x, y, width, height;
+    };
+    std::vector<Area> m_changes; // that the graphics card hasn't got yet
     PixelFormat m_format;
     bool m_linear = true;
     bool m_drawnInto = false;

@@ -512,6 +512,27 @@ TEST_F(Drawing, ReplacedPixelsAreThereWhenNextDrawn)
     }
 }
 
+TEST_F(Drawing, AllThatIsReplacedWithinAFrameIsThere)
+{
+    auto* texture = Texture::fromPixels(3, 3, std::vector<uint8_t>(36), { 30, 30 });
+    texture->setLinear(false);
+    show(Sprite::create(texture));
+    step();
+    const std::vector<uint8_t> white(8, 255);
+    texture->replacePixels(0, 0, 1, 1, white.data());
+    texture->replacePixels(2, 2, 1, 1, white.data());
+    texture->replacePixels(1, 0, 1, 2, white.data()); // beside the first, and higher
+    step();
+    std::string shown;
+    for (int y : { 60, 50, 40 })
+        for (int x : { 40, 50, 60 })
+            shown += letter(pixel(float(x), float(y)));
+    EXPECT_EQ(shown,
+        "WW."
+        ".W."
+        "..W");
+}
+
 TEST_F(Drawing, LinesAndRectanglesLieInTheNodesSpace)
 {
     struct Shapes : Node {
