@@ -52,7 +52,7 @@ private:
     Walk& m_walk;
     std::function<Touch()> m_choose;
     std::vector<Stop> m_way; // without detours
-    bool m_doesMore = false; // taken again, for the game refused some of it the first time
+    bool m_doesMore = false; // when taken again: the game had refused some of it the first time
     Portrait m_before; // the touch that was lost
 };
 

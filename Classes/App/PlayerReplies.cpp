@@ -151,8 +151,8 @@ bool isFreeForLevelUp()
 
 void valuesCame(const Info& info)
 {
-    if (bit(info.present, 0))
-        nameCame();
+    if (constexpr int kSex = 2; bit(info.present, kSex)) // it never changes, so only a whole telling has it
+        allIsTold();
     auto* me = Character::Instance();
     for (auto& [number, take] : kValues)
         if (bit(info.present, number))

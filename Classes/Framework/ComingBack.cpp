@@ -117,7 +117,7 @@ void answerCame()
     toldAnew = false;
 }
 
-void nameCame()
+void allIsTold()
 {
     toldAll = true;
 }

@@ -37,7 +37,7 @@
 // The server may have done what it was asked, and only its answer was lost. So before it answers anything else, it
 // tells anew what it tells at a login, and at last where the guide stands. `isBeingToldAnew` says so to whoever would
 // take it for news. Some of its messages only bring what changes, so nothing in them tells what is gone. Their managers
-// do, if all was told, the player's name included:
+// do, unless only some of it was told:
 //
 // 6. What wasn't told is dropped:
 //
@@ -83,5 +83,5 @@ private:
 void loseAnswers(); // before it's made anew
 void reopenScreens(); // it stands, and the game is back in
 void answerCame(); // the first one ends what is told anew, if anything was
-void nameCame(); // the player's: all else is told with it
+void allIsTold(); // not only what he has missed
 void showMissed(); // all is told

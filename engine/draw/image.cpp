@@ -35,7 +35,7 @@ std::string withoutExtras(std::string_view png)
     std::string plain(png.substr(0, kSignature));
     plain.reserve(png.size());
     for (size_t at = kSignature; at < png.size();) {
-        auto chunk = png.substr(at, kAroundContent + numberAt(png, at, 4));
+        auto chunk = png.substr(at, kAroundContent + std::min<size_t>(numberAt(png, at, 4), png.size()));
         if (std::ranges::count(kKept, chunk.substr(std::min<size_t>(4, chunk.size()), 4)))
             plain += chunk;
         at += chunk.size();

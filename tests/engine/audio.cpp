@@ -6,6 +6,7 @@
 #include "tests/support/void_audio.h"
 
 #include <atomic>
+#include <chrono>
 #include <gtest/gtest.h>
 #include <SDL2/SDL_mixer.h>
 #include <set>
@@ -118,8 +119,11 @@ TEST(Audio, MusicFadesOutBeforeTheNext)
         },
         nullptr);
     auto playUntil = [](bool loud) {
-        while (loud ? level < 16000 : level != 0)
+        const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (loud ? level < 16000 : level != 0) {
+            ASSERT_LT(std::chrono::steady_clock::now(), patience);
             runPosted();
+        }
     };
     Music::play("loud.wav", true);
     playUntil(true);

@@ -156,9 +156,10 @@ TEST(Images, WhatClaimsToBeHugeTakesNoMemory)
     drawing.resize(4 + 0x210, ' ');
     EXPECT_EQ(decodeImage(drawing + file.substr(frame, 19)).width, 0);
 
+    const auto text = chunk("zTXtAbout" + std::string(2, 0) + packed(std::string(7'000'000, 'x')));
     std::string texts;
     for (int i = 0; i < 60; ++i)
-        texts += chunk("zTXtAbout" + std::string(2, 0) + packed(std::string(7'000'000, 'x')));
+        texts += text;
     auto mostMemory = [] {
         rusage usage;
         getrusage(RUSAGE_SELF, &usage);

@@ -57,9 +57,9 @@ TEST_F(BagTest, WhoeverComesBackLosesOnlyWhatAWholeTellingLeavesOut)
     sync(had, had);
     for (bool all : { false, true }) {
         reopenScreens();
-        tell<ZQCMD_CSC_USERINFO_SYNSC>([](auto& info) { info.present = { 1 << 7 }; }); // gold
+        tell<ZQCMD_CSC_USERINFO_SYNSC>([](auto& info) { info.present = { 1 << 0 }; }); // a new name
         if (all)
-            tell<ZQCMD_CSC_USERINFO_SYNSC>([](auto& info) { info.present = { 1 }; });
+            tell<ZQCMD_CSC_USERINFO_SYNSC>([](auto& info) { info.present = { 0xff }; });
         sync({ { 1, kApple, 2 } }, { { 2, kPole } });
         tell(ZQCMD_NEWBIE_FG_CORRECTIONSC());
         EXPECT_EQ(gridsOf(bag->getItems()), (all ? Ids { 1 } : Ids { 1, 2 }));

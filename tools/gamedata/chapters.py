@@ -45,7 +45,7 @@ DALE = [
     ("Orchard", "Old Orchard", "dusk forest", [
         ("Windfall", "Apples fall up here."),
         ("Ladder Trouble", "It has one rung too many."),
-        ("Wasps", "Just wasps. That's bad enough."),
+        ("Wasps", "Mostly wasps. That's bad enough."),
         ("The Hollow Tree", "Somebody snores in it, without a sound."),
         ("Cider Cellar", "Careful, it's strong. So are they."),
         ("Last Harvest", "The crows have brought their widow."),
