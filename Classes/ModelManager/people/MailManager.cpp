@@ -121,6 +121,8 @@ void MailManager::parseMailList(const ZQCMD_CSC_MAIL_LISTSC& list)
     receive<SysMailInfo>(eMailSystem, list.system_mails);
     receive<FriendMailInfo>(eMailFriend, list.friend_mails);
     receive<BattelRecMailInfo>(eMailBattleRec, list.battle_mails);
+    if (list.complete() && openView(kMailView))
+        clearNewMail(m_type); // the player sees them there
     for (auto& mail : list.friend_mails)
         if (int64_t(mail.senderguid) > 0)
             m_senders.try_emplace(mail.senderguid, mail.sendername);
