@@ -106,7 +106,7 @@ void Portrait::add(Node& node, std::string path)
     if (auto name = nameOf(node); !name.empty())
         path += (path.empty() ? "" : " ") + name;
     const auto facts = factsOfPart(node);
-    if (auto place = node.getPosition(); m_places.try_emplace(&node, place).first->second != place)
+    if (auto place = node.getPosition(); m_places.try_emplace({ &node, path }, place).first->second != place)
         m_drifting[path].insert(facts.begin(), facts.end());
     if (node.getDisplayedOpacity() == 0)
         return;

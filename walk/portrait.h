@@ -6,6 +6,7 @@
 #include <map>
 #include <set>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -42,7 +43,8 @@ private:
 
     std::map<std::string, std::set<std::string>> m_parts; // what is seen there, by the names that lead to it
     std::map<std::string, std::set<std::string>> m_drifting; // of them: petals, fireflies
-    std::map<const engine::Node*, engine::Point> m_places; // at the first look
+    // At the first look. By their names as well: a new node may lie where an old one was.
+    std::map<std::pair<const engine::Node*, std::string>, engine::Point> m_places;
     std::set<std::string> m_overlooked;
     std::set<std::string> m_changing; // things of which nothing is compared, with a blank behind their names
 };
