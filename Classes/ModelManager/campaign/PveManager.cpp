@@ -327,6 +327,7 @@ void PveManager::forgetProgress()
 {
     *m_progress = {};
     m_locations = {};
+    m_lastSectionIndex = -1;
     m_lastFriendRank = 0;
 }
 
