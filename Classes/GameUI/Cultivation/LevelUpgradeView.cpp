@@ -3,10 +3,14 @@
 #include "engine/action/actions.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "Model/general.pb.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/Pictures.h"
+
+#include <algorithm>
 
 using namespace engine;
 
@@ -40,8 +44,11 @@ void LevelUpgradeView::showCaps()
     };
     show("energy", me->getEnergyMax_last(), me->getEnergyMax());
     show("spirit", me->getSpiritMax_last(), me->getSpiritMax());
-    for (auto* cap : { "level", "equip" })
-        show(cap, me->getLastLevel() * kLevelsOfOthers, me->getLevel() * kLevelsOfOthers);
+    const int before = me->getLastLevel() * kLevelsOfOthers, now = me->getLevel() * kLevelsOfOthers;
+    auto& ladders = GeneralManager::Instance()->getStaticList().generallevelarrays();
+    const int top = ladders.empty() ? now : ladders[0].levels_size() + 1; // where generals can't rise any more
+    show("level", std::min(before, top), std::min(now, top));
+    show("equip", before, now);
 }
 
 void LevelUpgradeView::addFeatures()
