@@ -224,6 +224,7 @@ uint8_t strengthenPiece(Client& client, const Operation& request)
     if (level == before)
         throw Refused { mayReach(level + 1) ? "You need more silver." : "It's as strong as it can be for now." };
 
+    client.deeds = level - before;
     auto& piece = changePiece(player, request.gridid);
     piece.equipsolidlevel = uint16_t(level);
     piece.solidsilver += spent;

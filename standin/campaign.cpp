@@ -348,6 +348,7 @@ void sweep(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGE_BATCS& at)
     auto battle = unfought(eBattleType::sweep, stage);
     payOut(player, spoils, battle.result);
     campaign.of(at).fightsToday += times;
+    client.deeds = times;
     player.values.challengetime = int32_t(player.world.now() + kRestSeconds);
     tellFight(client, battle, at);
 }

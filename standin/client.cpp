@@ -131,6 +131,7 @@ void Client::answer(packc& request)
     }
     auto problem = world.attempt([&] {
         m_refused = false;
+        deeds = 1;
         rule->second(*this, request.body);
         if (session && !m_refused)
             for (auto& granted : world.rules.grantings)
@@ -160,6 +161,7 @@ void Client::enterGame()
     ZQCMD_SC_ENTERGAME_FINISHSC entered;
     entered.result = world.due("refuse", "106") ? 1 : 0;
     push(entered);
+    world.tellOfTime(*this);
 }
 
 // The guide's place ends it.

@@ -25,6 +25,8 @@ public:
     bool isPlaying() const { return session && session->entered; }
     void enterGame(); // the player comes in, and hears all about it
 
+    int deeds = 1; // that the request in hand does: a sweep is several fights
+
     // To the request in hand.
     void reply(CProto::PackBody& body) { send(body, m_request.sequence); }
     void acknowledge(); // only ends the client's wait, if it waits

@@ -193,7 +193,7 @@ void standin::addMissions(Rules& rules)
     rules.onEnter([](Client& client) { hintAtTasks(client.player()); });
     rules.onGranted([](Client& client, int command, const PackBody* request) {
         if (int counter = counterOf(command, request))
-            ++client.player().state<Errands>().counters[counter];
+            client.player().state<Errands>().counters[counter] += client.deeds;
     });
     onNewDay(rules, [](Client& client) {
         auto& player = client.player();

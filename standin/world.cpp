@@ -133,6 +133,7 @@ Player& World::addPlayer(const std::string& account, int partition, bool isOldHa
 {
     auto& added = m_players.emplace_back(*this, account, 1001 + m_players.size(), isOldHand);
     m_accounts[{ account, partition }] = &added;
+    added.lived = m_age;
     return added;
 }
 
@@ -179,9 +180,16 @@ void World::setClock(int64_t time)
 
 void World::tellOfTime(int64_t seconds)
 {
+    m_age += seconds;
     for (auto* client : playing())
+        tellOfTime(*client);
+}
+
+void World::tellOfTime(Client& client)
+{
+    if (const auto seconds = m_age - std::exchange(client.player().lived, m_age))
         for (auto& passing : rules.passings)
-            passing(*client, seconds);
+            passing(client, seconds);
 }
 
 World::Message World::readTable(Message table) const

@@ -66,6 +66,7 @@ public:
     int64_t now() const;
     void pass(int64_t seconds);
     void setClock(int64_t time);
+    void tellOfTime(Client& client); // that has passed since he last played, or heard of it
 
     // Orders for the next time that something happens: "cut 111", "refuse b0.z". `due` says whether that is now, with
     // the rest of the order, and forgets it.
@@ -105,6 +106,7 @@ private:
     std::unordered_map<std::type_index, Message> m_tables;
     int64_t m_passed = 0; // ahead of real time, or since 1970 while the clock stands still
     int64_t m_toldTime = 0; // by then the features have heard that time passes
+    int64_t m_age = 0; // seconds of which they have heard
     bool m_standsStill = false;
 };
 
