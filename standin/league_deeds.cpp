@@ -287,6 +287,11 @@ void renewDeeds(Client& client)
     tree.branches[0] = { Orchard::Monkey, client.world.now() + 1800 };
     auto& own = player.edit<OwnLeague>();
     own.prayerWaits = own.treeWaits = true;
+    if (!own.exists())
+        return;
+    client.push(inLeague<Prayers>(player).today);
+    auto info = tree.describe();
+    client.push(info);
 }
 
 }

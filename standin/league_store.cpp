@@ -48,18 +48,34 @@ struct LeagueStock {
     std::vector<stLeagueStoreItem> staples = kLeagueStaples, rarities;
 };
 
+ZQCMD_CSC_LEAGUE_STORE_LISTSC describeStock(Player& player, eLeagueStoreType type)
+{
+    auto& stock = player.state<LeagueStock>();
+    const auto now = player.world.now();
+    ZQCMD_CSC_LEAGUE_STORE_LISTSC list;
+    list.type = type;
+    for (auto& offer : stock.of(type, now))
+        list.items.push_back(offer);
+    list.refresh_seconds = uint32_t(kRaritiesLast - (now - stock.opened) % kRaritiesLast);
+    return list;
+}
+
 void listLeagueStock(Client& client, const ZQCMD_CSC_LEAGUE_STORE_LISTCS& request)
 {
     if (!requireLeague(client))
         return;
-    auto& stock = client.player().state<LeagueStock>();
-    const auto now = client.player().world.now();
-    ZQCMD_CSC_LEAGUE_STORE_LISTSC reply;
-    reply.type = request.type;
-    for (auto& offer : stock.of(request.type, now))
-        reply.items.push_back(offer);
-    reply.refresh_seconds = uint32_t(kRaritiesLast - (now - stock.opened) % kRaritiesLast);
-    client.reply(reply);
+    auto list = describeStock(client.player(), request.type);
+    client.reply(list);
+}
+
+void restock(Client& client)
+{
+    auto& player = client.player();
+    player.state<LeagueStock>().staples = kLeagueStaples;
+    if (!player.state<OwnLeague>().exists())
+        return;
+    auto list = describeStock(player, eLeagueStoreType::fixed);
+    client.push(list);
 }
 
 void exchangeContribution(Client& client, const ZQCMD_CSC_LEAGUE_STORE_EXCHANGECS& request)
@@ -89,5 +105,5 @@ void standin::addLeagueStore(Rules& rules)
 {
     rules.answer(listLeagueStock);
     rules.answer(exchangeContribution);
-    onNewDay(rules, [](Client& client) { client.player().state<LeagueStock>().staples = kLeagueStaples; });
+    onNewDay(rules, restock);
 }
