@@ -10,6 +10,7 @@
 #include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/fight.h"
+#include "standin/rankings.h"
 #include "standin/spoils.h"
 
 using namespace CProto;
@@ -223,6 +224,11 @@ void spendPrestige(Client& client, const ZQCMD_CSC_PRESTIGE_EXCHANGECS& request)
     client.award({ PrestigeShop::goodsOf(*offer) });
 }
 
+}
+
+int standin::placeInArena(Player& player)
+{
+    return player.state<Ladder>().rank();
 }
 
 void standin::addArena(Rules& rules)

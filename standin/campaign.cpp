@@ -109,6 +109,14 @@ public:
         return at.stage == 0 || of(stageAt(at.chapter, at.map, at.stage - 1)).finished;
     }
 
+    bool hasEverywhere(int chapter, int map, int stars)
+    {
+        for (int index = 0; auto* stage = row(stageAt(chapter, map, index)); ++index)
+            if (stage->stage_type() != kAwardStage && of(stageAt(chapter, map, index)).stars < stars)
+                return false;
+        return true;
+    }
+
     int fightsADay(const stage::stageinfo& stage) const // with those of the VIP level; negative: no limit
     {
         const int limit = stage.max_fight_times();
@@ -166,14 +174,6 @@ private:
     static int slotOf(StageAddress at) { return at.chapter * 256 + at.map * 16 + at.stage; }
     static void raise(auto& flags, int flag) { flags[flag / 8] |= uint8_t(1 << flag % 8); }
     const explore::explorelist& table() const { return m_player.world.table<explore::explorelist>(); }
-
-    bool hasEverywhere(int chapter, int map, int stars)
-    {
-        for (int index = 0; auto* stage = row(stageAt(chapter, map, index)); ++index)
-            if (stage->stage_type() != kAwardStage && of(stageAt(chapter, map, index)).stars < stars)
-                return false;
-        return true;
-    }
 
     // A chapter's first map by night opens when its third by day is won.
     bool isMapOpen(int chapter, int map)
@@ -373,6 +373,11 @@ void orderReach(World& world, const std::string& place)
 bool standin::hasFinished(Player& player, int chapter, int map, int stage)
 {
     return player.state<Campaign>().of(stageAt(chapter, map, stage)).finished;
+}
+
+bool standin::hasWonMap(Player& player, int chapter, int map)
+{
+    return player.state<Campaign>().hasEverywhere(chapter, map, 1);
 }
 
 void standin::tellDailyFights(Client& client)

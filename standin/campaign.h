@@ -6,6 +6,7 @@ class Client;
 class Player;
 
 bool hasFinished(Player& player, int chapter, int map, int stage); // won it; of a chest: emptied it
+bool hasWonMap(Player& player, int chapter, int map);
 void tellDailyFights(Client& client); // of all stages that have a limit, after it has changed
 
 }

@@ -23,9 +23,9 @@ using Outcome = Chronicle::Outcome;
 constexpr int kFull = 100; // health, rage and rescue
 constexpr int kRageOfDeed = 9, kRageOfWound = 3;
 constexpr int kRescueOfTurn = 35, kRescueOfWound = 20;
-constexpr int kRevivedHealth = 50;
 constexpr int kEffectTurns = 2;
-constexpr int kSideEffectStrength = 20, kPetStrength = 15;
+constexpr int kSideEffectStrength = 20;
+enum Luck { LuckyHit, Parry, Riposte, Dodge, Accuracy };
 
 // A skill's `action`
 enum Action { Hit, Heal, Raise, Lower };
@@ -60,6 +60,11 @@ struct Combatant : Fighter {
     {
         auto* effect = firstWith(effects, &Effect::icon, icon);
         return effect ? effect->strength : 0;
+    }
+    int strengthOf(const skill::skillinfo& skill) const // each level adds a twentieth, as its description says
+    {
+        auto level = skillLevels.find(int(skill.id()));
+        return skill.power() * (19 + (level == skillLevels.end() ? 1 : level->second)) / 20;
     }
     double attribute(int which) const
     {
@@ -230,12 +235,14 @@ private:
                 luck = scripted ? marks & ~Chronicle::Assisted : rollLuck(actor, *target, skill);
                 own = strike(actor, *target, skill, luck, step);
             } else {
-                double cure = skill.action() == Heal ? 1.5 * actor.attribute(kAttrSpirit) * skill.power() / 100 : 0;
+                double cure =
+                    skill.action() == Heal ? 1.5 * actor.attribute(kAttrSpirit) * actor.strengthOf(skill) / 100 : 0;
                 step.defenders.push_back(change(*target, cure));
                 own = actor.outcome();
             }
             if (skill.logicid() > 0 && target->hp > 0 && !(luck & Chronicle::Dodges))
-                afflict(*target, skill.logicid(), skill.action() >= Raise ? skill.power() : kSideEffectStrength, step);
+                afflict(*target, skill.logicid(),
+                    skill.action() >= Raise ? actor.strengthOf(skill) : kSideEffectStrength, step);
         }
         own.marks |= marks & Chronicle::Assisted;
         step.attackers.push_back(own);
@@ -263,14 +270,16 @@ private:
         auto& odds = m_terms.odds;
         if (skill.attacktype() == 3)
             return 0;
-        if (chance(odds.dodge))
+        if (chance(odds.dodge + target.luck[Dodge] - actor.luck[Accuracy]))
             return Chronicle::Dodges;
-        unsigned luck = chance(odds.critical + 2 * actor.bonus(Lucky)) ? Chronicle::Critical : 0u;
+        unsigned luck =
+            chance(odds.critical + actor.luck[LuckyHit] + 2 * actor.bonus(Lucky)) ? Chronicle::Critical : 0u;
         if (skill.id() != actor.blow) { // the client shows a parry only of what is cast
-            bool parried = skill.attacktype() != 0 && chance(odds.parry + 2 * target.bonus(Parrying));
+            bool parried =
+                skill.attacktype() != 0 && chance(odds.parry + target.luck[Parry] + 2 * target.bonus(Parrying));
             return parried ? Chronicle::Parries : luck;
         }
-        if (chance(odds.riposte + 2 * target.bonus(Riposting)))
+        if (chance(odds.riposte + target.luck[Riposte] + 2 * target.bonus(Riposting)))
             return luck | Chronicle::StrikesBack;
         return chance(odds.combo) ? luck | Chronicle::Sweeps : luck;
     }
@@ -289,7 +298,7 @@ private:
             : luck & Chronicle::Parries          ? 0.4
             : luck & Chronicle::Critical         ? 1.6
                                                  : 1;
-        double hurt = factor * damage(actor, target, skill.power(), skill.targetnum());
+        double hurt = factor * damage(actor, target, actor.strengthOf(skill), skill.targetnum());
         // The client lets a fighter fall after the first of several blows, and a fallen one can't strike back.
         if (2 * (hurt + 1) >= target.hp)
             luck &= ~Chronicle::Sweeps;
@@ -321,7 +330,7 @@ private:
         if (one.hp == 0 && deed && !std::exchange(m_parties[side].lastDeedDone, true)) {
             marks |= deed | Chronicle::ByPet;
             if (deed == Chronicle::Revives)
-                one.hp = one.share(kRevivedHealth);
+                one.hp = one.share(std::min(kFull, 10 * m_parties[side].side.petStrength / 3));
             else
                 m_bursting = &one;
         }
@@ -335,7 +344,8 @@ private:
         if (auto* fallen = std::exchange(m_bursting, nullptr); fallen && isOpen()) {
             Step burst;
             for (auto* one : living(1 - fallen->side()))
-                burst.impacts.push_back({ Chronicle::Work, -1, change(*one, -damage(*fallen, *one, 60)) });
+                burst.impacts.push_back({ Chronicle::Work, -1,
+                    change(*one, -damage(*fallen, *one, 4 * m_parties[fallen->side()].side.petStrength)) });
             tell(burst);
         }
     }
@@ -381,7 +391,7 @@ private:
             return;
         Step step { .petOfSide = side };
         for (auto* one : living(iconOf(impact) >= Lowered ? 1 - side : side))
-            afflict(*one, impact, kPetStrength, step);
+            afflict(*one, impact, m_parties[side].side.petStrength, step);
         tell(step);
     }
 

@@ -6,6 +6,7 @@
 #include "ModelManager/Lookup.h"
 #include "network/protocol/FragmentMessages.h"
 #include "standin/client.h"
+#include "standin/skills.h"
 
 using namespace CProto;
 using namespace standin;
@@ -34,6 +35,8 @@ void composeSkill(Client& client, const ZQCMD_CSC_FRAGMENT_COMPOSECS& request)
     Goods pieces;
     for (int piece = 0; skill && piece < int(skill->fragment_num()); ++piece)
         pieces.push_back({ Kind::SkillFragment, 1, request.skillId * 8 + piece });
+    if (player.state<Skills>().isFull())
+        return client.refuse("Your bag holds no more skills. Study or sell some first.");
     if (pieces.empty() || !player.pay(pieces))
         return client.refuse("A piece is missing.");
     player.give({ { Kind::Skill, 1, request.skillId } });

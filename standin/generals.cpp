@@ -154,6 +154,18 @@ std::string standin::describeFate(World& world, const AddedFate& fate)
         general ? general->name() : piece->name(), fate.attack);
 }
 
+std::array<int, 5> standin::luckOfPractice(Player& player, int id)
+{
+    constexpr int kTenths = 10;
+    std::array<int, 5> luck {};
+    auto* ladder = firstWith(
+        generalTable(player).practices(), &general::practiceinfo::id, generalRow(player, id).practice_data_id());
+    for (int step = 0; step < player.state<Generals>().own.at(id).practice; ++step)
+        if (int kind = ladder->practice_level(step).add_fight_attr_type(); kind >= 0)
+            luck.at(size_t(kind)) += ladder->practice_level(step).add_fight_attr_val() / kTenths;
+    return luck;
+}
+
 int standin::topLevelOfGenerals(Player& player)
 {
     return std::min(3 * player.values.level, generalTable(player).generallevelarrays(0).levels_size() + 1);

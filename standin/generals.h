@@ -50,6 +50,7 @@ struct Generals {
 };
 
 CProto::stGeneralData describeGeneral(Player& player, int id); // one of the player's own
+std::array<int, 5> luckOfPractice(Player& player, int id); // in percent, as its steps tell
 const general::generalinfo& generalRow(Player& player, int id); // throws for an unknown one
 
 int topLevelOfGenerals(Player& player);

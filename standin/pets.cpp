@@ -358,6 +358,14 @@ int standin::fightingPet(Player& player)
     return 0;
 }
 
+int standin::strengthOfPet(Player& player)
+{
+    for (auto& pet : player.state<Pets>().grids)
+        if (pet.state == petFighting && pet.pet_id != kGonePet)
+            return pet.default_skill.current.desc_values[0] + pet.level / 10 + 2 * int(pet.stage);
+    return 0;
+}
+
 void standin::addPets(Rules& rules)
 {
     rules.keep(Kind::Pet, countPets, changePets);

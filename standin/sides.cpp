@@ -136,13 +136,20 @@ Side sideOf(Player& player)
             continue;
         auto& fighter = wave.fighters.emplace_back(fighterOf(player.world, general));
         fighter.place = spot.index();
-        std::ranges::copy(describeGeneral(player, general).attributes, fighter.attributes.begin());
-        if (int worn = skills.wornIn(column); worn >= 0)
-            fighter.skills.push_back(skills.byIndex.at(worn).id);
+        const auto described = describeGeneral(player, general);
+        std::ranges::copy(described.attributes, fighter.attributes.begin());
+        fighter.skillLevels[int(described.default_skill.id)] = described.default_skill.level;
+        fighter.luck = luckOfPractice(player, general);
+        if (int worn = skills.wornIn(column); worn >= 0) {
+            auto& skill = skills.byIndex.at(worn);
+            fighter.skills.push_back(skill.id);
+            fighter.skillLevels[skill.id] = skill.level;
+        }
         if (assist >= 0)
             giveAssist(player.world, fighter, assist);
     }
-    return { player.guid, { wave }, fightingPet(player), wave.fighters.size() == kFullFormation };
+    return { player.guid, { wave }, fightingPet(player), strengthOfPet(player),
+        wave.fighters.size() == kFullFormation };
 }
 
 Side sideOf(World& world, const Person& person)

@@ -3,6 +3,7 @@
 #include "ModelManager/Power.h"
 
 #include <cstdint>
+#include <map>
 #include <vector>
 
 namespace standin {
@@ -18,6 +19,8 @@ struct Fighter {
     std::array<int, kBaseAttributes> attributes {};
     int blow = 901; // the plain one
     std::vector<int> skills = {};
+    std::map<int, int> skillLevels = {}; // 1 for those that aren't in here
+    std::array<int, 5> luck {}; // what practice adds to the odds of critical hits, parries, ripostes, dodges and hits
     int assist = -1, assistSkill = -1; // a general who steps in when the rescue gauge is full
     int health = 100; // at the start, in percent: a boss may bear the wounds of earlier fights
 };
@@ -33,6 +36,7 @@ struct Side {
     uint64_t guid = 0; // 0: no player
     std::vector<Wave> waves = {}; // one after the other; only the second side can have several
     int pet = 0;
+    int petStrength = 15; // in percent
     bool callsGod = false; // when its rage is full
 
     int power() const; // of its strongest wave

@@ -148,6 +148,8 @@ stSkill standin::skillAt(World& world, int id, int level)
 stSkillEx standin::bornSkill(Player& player, int general, int id, int level)
 {
     const int fed = valueAt(player.state<Skills>().fedToBornSkills, general);
+    while (level > 1 && skillThreshold(player.world, skillRow(player.world, id).grade(), level) == 0)
+        --level; // practice goes on where skills end
     const int exp = skillAt(player.world, id, level).current.exp + fed;
     level = std::max(level, skillLevelWith(player.world, skillRow(player.world, id).grade(), exp));
     auto skill = skillAt(player.world, id, level);
@@ -261,6 +263,12 @@ bool Skills::hasSpare() const
 {
     return std::ranges::any_of(
         byIndex, [](auto& skill) { return skill.second.id != kGoneSkill && skill.second.position < 0; });
+}
+
+bool Skills::isFull() const
+{
+    return std::ranges::count_if(byIndex, [](auto& skill) { return skill.second.id != kGoneSkill; })
+        >= int(decltype(ZQCMD_CSC_SKILL_DATASC::skills)::capacity);
 }
 
 void Skills::tell(Client& client)

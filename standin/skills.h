@@ -53,6 +53,7 @@ struct Skills {
     void add(CProto::stSkill skill); // at the first free index; lost when there's none
     int wornIn(int column) const; // the index; -1: none
     bool hasSpare() const; // to wear, or to feed to another
+    bool isFull() const;
 
     std::map<int, CProto::stSkill> byIndex; // one that's gone stays, with the id -1, until its index is needed
     std::map<int, int> fedToBornSkills; // experience, by general

@@ -2,12 +2,18 @@
 
 #include "standin/titles.h"
 #include "Model/title.pb.h"
+#include "ModelManager/campaign/PveTree.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/TipMessages.h"
 #include "network/protocol/TitleMessages.h"
+#include "standin/campaign.h"
 #include "standin/client.h"
 #include "standin/generals.h"
+#include "standin/rankings.h"
+#include "standin/rewards.h"
 
+#include <algorithm>
+#include <functional>
 #include <stdexcept>
 
 using namespace CProto;
@@ -34,7 +40,7 @@ struct Titles {
         earn(player.world, 1);
         if (!player.isOldHand)
             return;
-        for (int id : { 3, 6, 7, 12 })
+        for (int id : { 3, 6, 7, 9, 12 })
             earn(player.world, id);
         earn(player.world, 2).usestate = kWorn;
     }
@@ -89,6 +95,48 @@ void grantTitle(Client& client, const Rules::Values& values)
     client.push(news);
 }
 
+// What earns a title. Everybody begins with the first, and a fortune stick brings the eighth.
+bool isEarned(Player& player, int title)
+{
+    enum {
+        Lamplighter = 2,
+        DaleWalker,
+        DryFeet,
+        VoiceOfTheValley,
+        Collector,
+        GooseFriend,
+        Duellist = 9,
+        Champion,
+        Patron,
+        FestivalGuest
+    };
+    switch (title) {
+    case Lamplighter: return hasWonMap(player, 0, 0);
+    case DaleWalker:
+    case DryFeet:
+    case VoiceOfTheValley: return hasWonMap(player, title - DaleWalker, kMainMaps - 1);
+    case Collector: return player.state<Generals>().own.size() >= 20;
+    case GooseFriend: return hasWonMap(player, 0, 1);
+    case Duellist: return placeInArena(player) > 0 && placeInArena(player) <= 100;
+    case Champion: return placeInArena(player) == 1;
+    case Patron: return player.values.viplevel >= 5;
+    case FestivalGuest:
+        return std::ranges::any_of(
+            player.state<Rewards>().sync.menus[size_t(USER_REWARD_TYPE::limitedLogin)].claimed, std::identity());
+    default: return false;
+    }
+}
+
+void grantEarnedTitles(Client& client)
+{
+    constexpr int kTitles = 18; // the feature
+    if (!client.isPlaying() || !client.player().mayUse(kTitles))
+        return;
+    for (auto& title : client.player().state<Titles>().list.titles)
+        if (title.usestate == kUnearned && isEarned(client.player(), title.id))
+            return grantTitle(client, { { "id", std::to_string(title.id) } }); // one at a time
+}
+
 void letTitlesExpire(Client& client, int64_t)
 {
     for (auto& title : client.player().state<Titles>().list.titles) {
@@ -112,6 +160,7 @@ void standin::addTitles(Rules& rules)
 {
     rules.onEnter([](Client& client) { client.player().state<Titles>().tell(client); });
     rules.onPass(letTitlesExpire);
+    rules.onGranted([](Client& client, int, const PackBody*) { grantEarnedTitles(client); });
     rules.answer(wearTitle);
     rules.push(ZQCMD_CSC_TITLE_ADDSC::GetCommandID(), grantTitle);
 }

@@ -289,6 +289,28 @@ TEST_F(FightTest, TheStrongerMostlyWins)
     EXPECT_GE(winsOfFirst(sideOf(world, cast()[3]), sideOf(world, cast()[7])), 95);
 }
 
+TEST_F(FightTest, WhatSkillsPracticeAndPetsHaveLearnedCounts)
+{
+    auto winsWith = [&](auto learn) {
+        auto side = friends(5000), other = side;
+        side.pet = other.pet = 5; // raises the attack
+        learn(side);
+        return winsOfFirst(side, other);
+    };
+    const int untaught = winsWith([](Side&) {});
+    EXPECT_GT(winsWith([](Side& side) { side.petStrength = 40; }), untaught + 10);
+    EXPECT_GT(winsWith([](Side& side) {
+        for (auto& fighter : side.waves[0].fighters)
+            fighter.skillLevels[fighter.skills.at(0)] = 10;
+    }),
+        untaught + 10);
+    EXPECT_GT(winsWith([](Side& side) {
+        for (auto& fighter : side.waves[0].fighters)
+            fighter.luck = { 2, 4, 6, 8, 10 };
+    }),
+        untaught + 10);
+}
+
 TEST_F(FightTest, OrdersDecideTheNextFightOnly)
 {
     for (bool second : { false, true }) {

@@ -92,12 +92,12 @@ TITLES_TO_EARN = [  # name, how, special, what it raises, symbol
     ("Dry Feet", "Finish the Fens.", 0, {DEFENCE: 30, SPIRIT: 20}, "water"),
     ("Voice of the Valley", "Finish the Peak.", 0, {ATTACK: 60, SPIRIT: 60}, "music-note"),
     ("Collector", "Own twenty generals.", 0, {SPIRIT: 25}, "cards"),
-    ("Goose Friend", "Get bitten ten times.", 0, {SPEED: 5}, "duck"),
-    ("Everybody's Friend", "Reach affection 5 with ten generals.", 0, {HEALTH: 300}, "heart"),
+    ("Goose Friend", "Finish Goosewater.", 0, {SPEED: 5}, "duck"),
+    ("Everybody's Friend", "Borrow a friend's luck with a fortune stick.", 0, {HEALTH: 300}, "heart"),
     ("Duellist", "Be among the first hundred of [the ring](1:1,31).", 1, {ATTACK: 30}, "sword"),
     ("Champion", "Be the first of [the ring](1:1,31).", 1, {ATTACK: 80, SPEED: 10}, "trophy"),
-    ("Patron", "Support the Lamplighters' Guild.", 1, {HEALTH: 500}, "crown"),
-    ("Festival Guest", "Visit the Festival of Lights.", 1, {SPIRIT: 15}, "rocket"),
+    ("Patron", "Support the Lamplighters' Guild up to VIP 5.", 1, {HEALTH: 500}, "crown"),
+    ("Festival Guest", "Claim a gift of the Festival of Lights.", 1, {SPIRIT: 15}, "rocket"),
 ]
 
 WARDS = [  # one for each attribute

@@ -205,7 +205,8 @@ def fragment(id, slot, quality, which, name, symbol, told):
 
 def equip(id, slot, quality, which, name, symbol, told):
     icon = picture(EQUIP_ICONS, f"equip_{id}", "96x96", f"tile {QUALITY_COLOUR[quality]} symbol={symbol}")
-    whole = {"returnfragid": fragment_id(id), "returnfragcnt": PIECES_NEEDED[quality] // 2} if quality >= 4 else {}
+    # Fewer than the five that compose another.
+    whole = {"returnfragid": fragment_id(id), "returnfragcnt": PIECES_NEEDED[quality] // 5} if quality >= 4 else {}
     return dict(id=id, name=name, desc=rich(told), type=slot + 1, attrid=SLOTS[slot][1],
                 attrvalue=worth(slot, quality) + which * quality, quality=quality, iconsmall=icon, icon=icon, level=1,
                 saleprice=100 * 3**(quality - 1), quality2=quality * 2 - 1 + which,

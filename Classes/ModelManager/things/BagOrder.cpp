@@ -166,8 +166,19 @@ int InventoryManager::getBestEquipGridId(int type, bool assist, int column, int 
     if (int fated = generals->getBestFateEquipGridIdIsNotOn(general, type); fated >= 0)
         return fated;
 
+    auto gainOf = [](const inventoryitem* piece) {
+        auto* kind = piece ? kindOfPiece(*piece) : nullptr;
+        return kind ? EquipManager::Instance()->getAttrValue(
+                   *kind, int(piece->equipsolidlevel()), int(piece->equipgradelevel()))
+                    : 0;
+    };
+    const int current = gainOf(m_equips->find(currentGridId)); // what hasn't been worked on yet may give less
     auto pieces = equipRows(
-        *m_equips, [type](auto&, auto& kind) { return isOrAny(type, kind.type()); }, byWorth);
+        *m_equips,
+        [&](auto& piece, auto& kind) {
+            return isOrAny(type, kind.type()) && (isWorn(piece) || gainOf(&piece) >= current);
+        },
+        byWorth);
     for (int row = pieces.size() - 1; row >= 0; --row) {
         auto& piece = *pieces.at(row);
         if (!isWorn(piece))
