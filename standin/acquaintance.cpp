@@ -95,7 +95,7 @@ void showPerson(Client& client, const ZQCMD_CSC_BASICUSER_INFOCS& request)
     client.reply(reply);
 }
 
-// Every ten seconds of a real run: the player recovers, and now and then somebody does the next of these.
+// Every ten seconds of a real run: time passes, the player recovers, and now and then somebody does the next of these.
 void live(World& world, const std::string&)
 {
     constexpr const char* kDoings[] = {
@@ -113,6 +113,7 @@ void live(World& world, const std::string&)
         "befriend 520",
     };
     constexpr int kPause = 40; // seconds
+    world.catchUp();
     world.obey("recover");
     if (world.now() % kPause < 10)
         world.obey(kDoings[world.now() / kPause % std::ssize(kDoings)]);

@@ -108,6 +108,8 @@ void hearPlayer(Client& client, const ZQCMD_CSC_CHATCS& request)
         "Meet you at the gate?" };
     auto& message = request.message;
     auto& chat = client.player().state<Chat>();
+    if (message.chattype == eChatLeague && !client.player().state<OwnLeague>().exists())
+        return client.refuse("You aren't in a league.");
     const bool whispered = message.chattype == eChatPrivate;
     const auto me = chatUserOf(client.player()), partner = chatUserOf(whispered ? message.receiver.guid : 0);
     if (whispered && !partner.guid)

@@ -31,10 +31,9 @@ exchangelist swapsLeft(Player& player, const activity::exchange_item_info& offer
     return { int16_t(key), int16_t(offer.exchangeresult(0).exchange_times() - player.state<EventUses>().swaps[key]) };
 }
 
-void listSwaps(Client& client)
+ZQCMD_EXCHANGE_INFOSC describeSwaps(Player& player)
 {
     constexpr int64_t kDay = 24 * 3600;
-    auto& player = client.player();
     auto day = [&](int fromNow) {
         const time_t when = player.world.now() + fromNow * kDay;
         char text[32];
@@ -47,7 +46,13 @@ void listSwaps(Client& client)
     auto& offers = player.world.table<activity::activitylist>().exchangeinfos();
     for (auto offer = offers.rbegin(); offer != offers.rend(); ++offer) // the client shows the last one on top
         reply.exchangeList.push_back(swapsLeft(player, *offer));
-    client.reply(reply);
+    return reply;
+}
+
+void listSwaps(Client& client)
+{
+    auto swaps = describeSwaps(client.player());
+    client.reply(swaps);
 }
 
 void makeSwap(Client& client, const ZQCMD_EXCHANGECS& request)
@@ -129,6 +134,10 @@ void standin::addEvents(Rules& rules)
         for (auto& offer : client.player().world.table<activity::activitylist>().exchangeinfos())
             if (offer.exchangeresult(0).exchange_time_type() != 0)
                 uses.swaps.erase(offer.exchange_index());
+        if (auto charm = nextCharm(client.player()); isRunning(client.player(), kLuckyCharm))
+            client.push(charm);
+        if (auto swaps = describeSwaps(client.player()); swaps.open)
+            client.push(swaps);
     });
     rules.onEnter(welcomeBack);
     rules.order("welcome", [](World& world, const std::string&) {

@@ -270,7 +270,7 @@ private:
         auto& odds = m_terms.odds;
         if (skill.attacktype() == 3)
             return 0;
-        if (chance(odds.dodge + target.luck[Dodge] - actor.luck[Accuracy]))
+        if (chance(odds.dodge + target.luck[Dodge] + target.lent.swerve - actor.luck[Accuracy]))
             return Chronicle::Dodges;
         unsigned luck =
             chance(odds.critical + actor.luck[LuckyHit] + 2 * actor.bonus(Lucky)) ? Chronicle::Critical : 0u;
@@ -288,6 +288,7 @@ private:
     double damage(Combatant& actor, Combatant& target, double percent, int targets = 1)
     {
         double attack = actor.attribute(kAttrAttack), defence = target.attribute(kAttrDefence);
+        percent *= (1 + actor.lent.temper / 100.) * (1 - target.lent.armour / 100.) * (1 - target.lent.breath / 100.);
         return 4 * attack * attack / (attack + defence) * percent / 100 / std::sqrt(targets) * (90 + roll(21)) / 100;
     }
 

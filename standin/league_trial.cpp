@@ -19,7 +19,8 @@ using namespace standin;
 namespace {
 
 constexpr int kTrialSeconds = 3600, kTrialPause = 23 * 3600;
-constexpr int kGuardLife = 100, kGuardWound = 40, kTopEffect = 5, kAngerOfAWin = 20, kAngerOfALoneWin = 34;
+constexpr int kGuardLife = 100, kGuardWound = 40, kTopEffect = 5, kPercentOfEffect = 1;
+constexpr int kAngerOfAWin = 20, kAngerOfALoneWin = 34;
 constexpr int kBossLife = 200'000, kBossStage = 7605, kTrialFights = 3; // against the guards, and against the boss
 constexpr int kCheerSeconds = 30, kTrialRestSeconds = 60;
 constexpr double kCheered[] = { 1, 1.1, 1.2, 1.4 }; // by the skill
@@ -81,7 +82,7 @@ struct LeagueTrial {
         (rank ? *rank : ranking.emplace_back(TrialRank { guid, name, 0 })).damage += damage;
         std::ranges::stable_sort(ranking, std::greater(), &TrialRank::damage);
         if (round.life == 0 && ownRank() > 0)
-            share = ownRank() == 1 ? 100 : ownRank() <= 3 ? 80 : ownRank() <= 10 ? 60 : 40;
+            share += ownRank() == 1 ? 100 : ownRank() <= 3 ? 80 : ownRank() <= 10 ? 60 : 40;
     }
     // The next of the other members has a go. Unless told to finish, they leave the last blow to the player while he
     // has fights left.
@@ -102,6 +103,7 @@ struct LeagueTrial {
         for (size_t hits = round.hits.size(); isBossOut() && hits < wanted; ++hits)
             othersHit(); // or not: the last blow is the player's
     }
+    int effectOf(size_t guard) const { return (kGuardLife - round.wounds.at(guard)) * kTopEffect / kGuardLife; }
     uint32_t ownRank() const
     {
         auto* own = firstWith(ranking, &TrialRank::guid, player.guid);
@@ -144,9 +146,9 @@ void showTrial(Client& client, const ZQCMD_CSC_LEAGUE_TRIAL_INFOCS&)
         uint32_t(trial->row().bossrewardid()) };
     for (auto& guard : client.world.table<TrialTable>().leaguetrialguardinfo()) {
         const int wound = round.wounds.at(size_t(guard.guardid() - 1));
-        const int effectLevel = (kGuardLife - wound) * kTopEffect / kGuardLife;
-        reply.guards.push_back({ guard.guardid(), uint32_t(guard.npcid()), uint32_t(10 * guard.guardid() + effectLevel),
-            uint32_t(wound), kGuardLife });
+        const int effect = 10 * guard.guardid() + trial->effectOf(size_t(guard.guardid() - 1));
+        reply.guards.push_back(
+            { guard.guardid(), uint32_t(guard.npcid()), uint32_t(effect), uint32_t(wound), kGuardLife });
     }
     reply.guard_fight_limit = kTrialFights;
     reply.level = uint32_t(trial->level());
@@ -213,6 +215,8 @@ void fightBoss(Client& client, LeagueTrial& trial)
     std::erase_if(fighters, [&](auto& fighter) { return fighter.id != trial.row().bossnpcid(); });
     fighters.at(0).attributes[0] = kBossLife;
     fighters.at(0).health = std::max(round.life * 100 / kBossLife, 1);
+    auto lent = [&](size_t guard) { return kPercentOfEffect * trial.effectOf(guard); };
+    fighters.at(0).lent = { lent(0), lent(1), lent(2), lent(3) };
     auto battle = fight(client.world, own.scale(kCheered[round.cheer]), lair,
         { .type = eBattleType::otherLeagueBoss,
             .stage = kBossStage,

@@ -99,5 +99,7 @@ void standin::addLimitedStore(Rules& rules)
             lot.count1 = 0;
             Pawnshop::judge(lot);
         }
+        if (isRunning(client.player(), kPawnshop))
+            client.push(client.player().state<Pawnshop>().store);
     });
 }

@@ -30,7 +30,7 @@ struct Errands {
 int counterOf(int command, const PackBody* request) // 0: none that a mission names
 {
     static const std::map<int, int> kCounters = { { 503, 1 }, { 506, 1 }, { 617, 2 }, { 618, 2 }, { 620, 2 },
-        { 1229, 2 }, { 940, 4 }, { 1102, 5 }, { 1001, 6 }, { 210, 7 }, { 215, 7 }, { 832, 8 }, { 630, 9 }, { 607, 10 },
+        { 1229, 2 }, { 940, 4 }, { 1101, 5 }, { 1102, 5 }, { 1001, 6 }, { 210, 7 }, { 215, 7 }, { 832, 8 }, { 630, 9 }, { 607, 10 },
         { 880, 11 }, { 881, 11 } };
     if (command == ZQCMD_CSC_ITEM_OPERCS::GetCommandID())
         return static_cast<const ZQCMD_CSC_ITEM_OPERCS*>(request)->operation == eItemOperation::strengthen ? 3 : 0;
@@ -46,9 +46,8 @@ int errandScore(Player& player)
     return score;
 }
 
-void listErrands(Client& client)
+ZQCMD_CSC_DAILYMISSION_QUERYSC describeErrands(Player& player)
 {
-    auto& player = client.player();
     auto& table = player.world.table<activity::activitylist>();
     ZQCMD_CSC_DAILYMISSION_QUERYSC reply;
     for (auto count : player.state<Errands>().counters)
@@ -58,7 +57,13 @@ void listErrands(Client& client)
     reply.rewardId = table.dmai(0).id();
     for (auto& mission : table.dmi())
         reply.myTaskIds.push_back(mission.id());
-    client.reply(reply);
+    return reply;
+}
+
+void listErrands(Client& client)
+{
+    auto errands = describeErrands(client.player());
+    client.reply(errands);
 }
 
 void claimErrandBox(Client& client, const ZQCMD_CSC_DAILYMISSION_GETAWARDCS& request)
@@ -201,6 +206,8 @@ void standin::addMissions(Rules& rules)
         if (auto& evenings = player.state<TaskLists>().evenings)
             ++evenings;
         hintAtTasks(player);
+        auto errands = describeErrands(player);
+        client.push(errands);
     });
     rules.answer(1209, listErrands);
     rules.answer(claimErrandBox);

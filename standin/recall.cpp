@@ -82,6 +82,10 @@ void orderReturns(World& world, const std::string&)
 void standin::addRecall(Rules& rules)
 {
     rules.onEnter([](Client& client) { client.player().state<Recall>().tell(client); });
+    onNewDay(rules, [](Client& client) {
+        auto& period = client.player().edit<Recall>().period;
+        period.open = period.open && client.world.now() < period.end_time;
+    });
     rules.answer(726, [](Client& client) { client.reply(client.player().state<Recall>().lapsed); });
     rules.answer(inviteLapsed);
     rules.answer(claimRecallBonuses);

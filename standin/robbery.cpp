@@ -148,6 +148,7 @@ void robTenTimes(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_BATCS& request
         spoils += bootyOf(player, *victim, request.fragmentId);
         reply.fragmentWon = firstWith(spoils.drops, &DropItem::kind, eRewardSkillFragment) != nullptr;
     } while (++reply.fightsDone < 10 && !reply.fragmentWon && player.pay({ kRobberyCost }));
+    client.deeds = reply.fightsDone;
     auto battle = fightVictim(player, *victim, eBattleType::robberySweep);
     battle.result.result = 3;
     payOut(player, spoils, battle.result);

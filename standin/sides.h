@@ -23,6 +23,9 @@ struct Fighter {
     std::array<int, 5> luck {}; // what practice adds to the odds of critical hits, parries, ripostes, dodges and hits
     int assist = -1, assistSkill = -1; // a general who steps in when the rescue gauge is full
     int health = 100; // at the start, in percent: a boss may bear the wounds of earlier fights
+    struct {
+        int armour = 0, temper = 0, swerve = 0, breath = 0;
+    } lent = {}; // in percent: wounds that it's spared, harder blows, more dodging, and what heals of each wound
 };
 
 struct Wave {

@@ -216,6 +216,7 @@ void skipFloors(Client& client)
     auto& player = client.player();
     auto& run = player.state<TowerRun>();
     const auto goal = run.skip();
+    client.deeds = goal.floor - 1;
     enterFloor(player, goal.floor);
     while (run.fightsWon < goal.fights && run.done + 1 < int(run.floor.events.size()))
         run.fightsWon += run.floor.events[run.done++].type == TowerEventType::fight;
@@ -251,6 +252,7 @@ void startClimb(Client& client, const ZQCMD_LEVEL_STARTCS& request)
     auto& player = client.player();
     auto& run = player.state<TowerRun>();
     ZQCMD_LEVEL_STARTSC reply;
+    client.deeds = 0;
     if (request.resume && !run.running)
         return client.refuse("That climb is over.");
     if (!request.resume) {

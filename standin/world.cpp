@@ -119,6 +119,7 @@ World::World(std::string folder)
     : rules(allRules())
     , bundle(std::move(folder))
 {
+    m_toldTime = now();
 }
 
 Session& World::newSession(Player& player)
@@ -164,7 +165,14 @@ int64_t World::now() const
 void World::pass(int64_t seconds)
 {
     m_passed += seconds;
+    m_toldTime += seconds;
     tellOfTime(seconds);
+}
+
+void World::catchUp()
+{
+    const auto last = std::exchange(m_toldTime, now());
+    tellOfTime(m_toldTime - last);
 }
 
 // The features hear of it as often as energy comes back.

@@ -65,6 +65,7 @@ public:
     // it stands still between the orders.
     int64_t now() const;
     void pass(int64_t seconds);
+    void catchUp(); // the features hear of the real time since the last call
     void setClock(int64_t time);
     void tellOfTime(Client& client); // that has passed since he last played, or heard of it
 
