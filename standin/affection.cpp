@@ -1,5 +1,7 @@
 // The generals' affection, and all that raises it: gifts, chats, dates and games.
 
+#include "standin/affection.h"
+
 #include "Model/date.pb.h"
 #include "Model/generalAdmire.pb.h"
 #include "ModelManager/Lookup.h"
@@ -8,6 +10,7 @@
 #include "network/protocol/TipMessages.h"
 #include "standin/activities.h"
 #include "standin/client.h"
+#include "standin/generals.h"
 #include "standin/places.h"
 #include "standin/spoils.h"
 
@@ -48,7 +51,8 @@ struct Affection {
 
     int levelOf(int id);
     const generalAdmire::generalAdmireLevel* nextLevel(int id); // or null
-    int raise(int id, int points, bool breaksThrough = false); // by how much it has
+    int raise(int id, int points, bool breaksThrough); // by how much it has
+    int won(int (generalAdmire::generalAdditionAddition::*bonus)() const) const; // by everybody's together
     void makeJealous(int id);
     void endDate();
 
@@ -164,11 +168,35 @@ int Affection::raise(int id, int points, bool breaksThrough)
         return 0;
     if (settings(id).emotiontype() != 0 && !breaksThrough)
         points = std::min(points, next->admirevalue() - 1 - general(id).admire);
+    points = std::min(points, int(basics().admiremaxcur()) - general(id).admire);
     int level = levelOf(id);
     general(id).admire += points;
     for (; level < levelOf(id); ++level)
         setFlag(general(id).awards, level);
     return points;
+}
+
+int Affection::won(int (generalAdmire::generalAdditionAddition::*bonus)() const) const
+{
+    int total = 0, sum = 0;
+    for (auto& general : all.admires.generals)
+        total += general.admire;
+    for (auto& row : table.generaladditionadditions())
+        if (row.admiresum() < total)
+            sum += (row.*bonus)();
+    return sum;
+}
+
+int raise(Player& player, int id, int points, bool breaksThrough = false)
+{
+    using Bonus = generalAdmire::generalAdditionAddition;
+    auto& affection = player.edit<Affection>();
+    const int attack = affection.won(&Bonus::attack), energy = affection.won(&Bonus::energy);
+    const int gained = affection.raise(id, points, breaksThrough);
+    player.values.resdata.energymax += affection.won(&Bonus::energy) - energy;
+    if (affection.won(&Bonus::attack) != attack)
+        player.edit<Generals>();
+    return gained;
 }
 
 // At once, or when the story that is being told says so.
@@ -198,12 +226,9 @@ int dailyLimit(Player& player, Daily what)
                                      : basics.shopbasecountlimit();
     limit += player.privilege(int(what));
 
-    int total = 0;
-    for (auto& general : affection.all.admires.generals)
-        total += general.admire;
-    for (auto& bonus : affection.table.generaladditionadditions())
-        if (bonus.admiresum() < total && what != Daily::Purchases)
-            limit += what == Daily::Dates ? bonus.askdatecountadd() : bonus.chatcountadd();
+    using Bonus = generalAdmire::generalAdditionAddition;
+    if (what != Daily::Purchases)
+        limit += affection.won(what == Daily::Dates ? &Bonus::askdatecountadd : &Bonus::chatcountadd);
     return limit;
 }
 
@@ -268,8 +293,8 @@ void givePresent(Client& client, const ZQCMD_CSC_GENERAL_PRESENTCS& request)
     reply.left = affection.present(gift).count;
     sayYes(client, reply);
     if (breaks)
-        affection.raise(id, 1, true);
-    affection.raise(id, int(opinion->admire()) - breaks + (gift == wish ? bonus : 0));
+        raise(player, id, 1, true);
+    raise(player, id, int(opinion->admire()) - breaks + (gift == wish ? bonus : 0));
 }
 
 void buyPresent(Client& client, const ZQCMD_CSC_PRESENT_SHOPCS& request)
@@ -314,7 +339,7 @@ void chooseInChat(Client& client, int id)
         return client.refuse();
     affection.mark(affection.all.chatted, { id });
     ++affection.all.chats;
-    showPoints(client, affection.raise(id, kChatPoints), false);
+    showPoints(client, raise(client.player(), id, kChatPoints), false);
     sayYes<ZQCMD_CSC_CHAT_STORYSC>(client);
 }
 
@@ -396,7 +421,7 @@ void chooseOnDate(Client& client)
     dateReward reward;
     reward.type = eBattleType::date;
     reward.result = int8_t(2 + feeling);
-    reward.affection = uint32_t(affection.raise(id, kDatePoints + feeling * kPointsOfFeeling));
+    reward.affection = uint32_t(raise(player, id, kDatePoints + feeling * kPointsOfFeeling));
     const DropItem keepsake { eRewardGift, uint32_t(place + 1), 1 };
     payOut(player, { .exp = 20, .generalExp = 20, .silver = 1000, .drops = { keepsake } }, reward);
     setFlag(affection.general(id).scenarios, place);
@@ -416,13 +441,15 @@ void chooseInStory(Client& client, const ZQCMD_CSC_CHAT_STORYCS& request)
         chooseInChat(client, request.general_id);
 }
 
-// Who is stood up is jealous.
+// Who is stood up is jealous. Who has come in time hears the story to its end.
 void missDate(Client& client)
 {
+    constexpr int kStorySeconds = 600;
     auto& player = client.player();
     auto* place = player.state<Places>().find(player.state<Affection>().all.date_scenario);
+    const int64_t patience = player.state<Affection>().dateStory ? kStorySeconds : 0;
     auto isOver = [&](auto& event) {
-        return event.kind == eScenarioType::date && event.closing_time < player.world.now();
+        return event.kind == eScenarioType::date && event.closing_time + patience < player.world.now();
     };
     if (!place || std::ranges::none_of(place->hidden_stages, isOver))
         return;
@@ -470,8 +497,8 @@ void endGame(Client& client, const ZQCMD_CSC_GENERAL_GAME_ENDCS& request)
     reply.plays_left = --firstWith(affection.all.games, &stGameInfo::general_id, request.general_id)->plays_left;
     reply.score = request.masked_score ^ request.token;
     sayYes(client, reply);
-    showPoints(
-        client, affection.raise(request.general_id, int(1 + 20 * std::min(reply.score, perfect) / perfect)), true);
+    showPoints(client,
+        raise(client.player(), request.general_id, int(1 + 20 * std::min(reply.score, perfect) / perfect)), true);
 }
 
 // "affection 95 120": so many points with that general.
@@ -484,6 +511,11 @@ void orderAffection(World& world, const std::string& rest)
         client->player().edit<Affection>().general(id).admire = score;
 }
 
+}
+
+int standin::attackFromAffection(Player& player)
+{
+    return player.state<Affection>().won(&generalAdmire::generalAdditionAddition::attack);
 }
 
 void standin::addAffection(Rules& rules)

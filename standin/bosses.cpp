@@ -37,8 +37,10 @@ struct Bosses {
         end = world.now() + kAwakeSeconds;
         bought = 0;
         all.clear();
-        for (int wounds : kWoundsInPercent)
-            all.push_back(woundedBoss(world, int(all.size()), wounds));
+        for (size_t index = 0; index < std::size(kWoundsInPercent); ++index) // another one falls early each time
+            all.push_back(
+                woundedBoss(world, int(index), kWoundsInPercent[(index + events) % std::size(kWoundsInPercent)]));
+        ++events;
     }
     static Boss woundedBoss(World& world, int index, int percent)
     {
@@ -81,6 +83,7 @@ struct Bosses {
     std::vector<Boss> all;
     int64_t end = 0, restEnd = 0;
     int bought = 0;
+    size_t events = 0;
     uint32_t fights = 0;
 };
 

@@ -9,6 +9,7 @@
 #include "ModelManager/Power.h"
 #include "network/protocol/GeneralGrowthMessages.h"
 #include "network/protocol/GeneralMessages.h"
+#include "standin/affection.h"
 #include "standin/client.h"
 #include "standin/formation.h"
 #include "standin/league.h"
@@ -229,6 +230,7 @@ stGeneralData standin::describeGeneral(Player& player, int id)
         for (int i = 0; int gain : gainsOfFighters(player))
             data.attributes[i++] += uint32_t(gain);
         addGainsOfBeasts(player, data.attributes);
+        data.attributes[kAttrAttack] += uint32_t(attackFromAffection(player));
     }
     data.combat_power = uint32_t(weightedPower(data.attributes));
     return data;

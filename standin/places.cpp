@@ -101,9 +101,7 @@ Places::Places(Player& owner)
         { kKiteHill, { 1 } },
         { kOldWood, { 1 }, { 4, 7 } },
     };
-    addEvent(eScenarioType::story, kGuildHall, 125, 9);
     addEvent(eScenarioType::date, kFirstDatePlace, kSweetheart, 5);
-    addEvent(eScenarioType::boss, kOldWood, 84, 2);
 }
 
 void Places::tell(Client& client)

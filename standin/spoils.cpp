@@ -98,8 +98,9 @@ void standin::payOut(Player& player, const Spoils& spoils, BattleOutcome& result
         if (column.general < 0)
             continue;
         const auto was = progressOf(player, column.general);
-        if (spoils.generalExp > 0)
-            addExperience(player, column.general, player.edit<Generals>().own.at(column.general), spoils.generalExp);
+        if (result.general_exp_add > 0)
+            addExperience(
+                player, column.general, player.edit<Generals>().own.at(column.general), result.general_exp_add);
         BattleReslutGeneral general;
         general.general_id = uint16_t(column.general);
         general.progress = was.to(progressOf(player, column.general));

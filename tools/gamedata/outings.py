@@ -5,6 +5,7 @@ import random
 import battle
 import battlefields
 import journey
+import skills
 from growth import *
 from output import *
 
@@ -21,16 +22,7 @@ WANDERINGS = [
     ("World's End", "keep", "slate", "flag", (760, 410)),
 ]
 MAP = (870, 690)
-# By their battle NPCs: the battlefield, and the skills that are told of
-BOSSES = {
-    10501: ("meadow", [("Landslide", "Hits the front row and pushes it back."),
-                       ("Moss Coat", "Heals a little every turn.")]),
-    10502: ("fen", [("Lost Way", "Half of all blows hit somebody else."), ("Cold Fingers", "Slows everyone down.")]),
-    10503: ("hall", [("Toll", "Hits everybody, louder every turn."), ("Crack", "Takes more damage from thunder.")]),
-    10504: ("fen", [("Big Wave", "Washes away what strengthens you."), ("Gulp", "Swallows one fighter for a turn.")]),
-    10505: ("snow", [("Turned Collar", "Sends back a part of the damage."),
-                     ("Deep Pockets", "Steals strength and keeps it.")]),
-}
+BOSSES = {10501: "meadow", 10502: "fen", 10503: "hall", 10504: "fen", 10505: "snow"}  # battle NPCs and battlefields
 
 
 def compose_table(pieces):
@@ -59,15 +51,17 @@ def robbery():
 
 def bosses():
     """Who deals the last blow gets what is else a first win's."""
-    for i, (boss, (ground, _)) in enumerate(BOSSES.items()):
+    for i, (boss, ground) in enumerate(BOSSES.items()):
         always = [journey.spoil(ITEM, 4431001, 2 + i), journey.spoil(ITEM, 4446001, 3)]
         journey.stage(BOSS + i, battle.ENEMY_NAMES[boss], "Too large for one.", journey.ORDINARY, 60 + 5 * i, [[boss]],
                       always + [journey.spoil(ITEM, 4430012)], always, music="boss3",
                       backgrd_id=battlefields.battlefield(ground, "night", f"world_boss_{ground}"))
+    elements = {row[0]: row[2] for row in battle.ENEMIES}
     table(
         "sscg_all_info", "sscg.sscglist", skill=[
-            dict(ID=2 * boss + i, skillID=10 * (boss + 1) + i, name=name, desc=told)
-            for boss, (_, its) in enumerate(BOSSES.values()) for i, (name, told) in enumerate(its)
+            dict(ID=2 * boss + i, skillID=10 * (boss + 1) + i, name=name, desc=f"Hits {whom} of yours.")
+            for boss, id in enumerate(BOSSES)
+            for i, ((name, *_), whom) in enumerate(zip(skills.SKILLS_OF_ENEMIES[elements[id]], ("one", "all")))
         ])
 
 

@@ -167,7 +167,8 @@ def activities():
         dmai=[dict(id=1, num_award=5, award=[dict(score=20 * box, ref_id=400 + box) for box in range(1, 6)])],
         exchangeInfos=[swap(i, *row) for i, row in enumerate(SWAPS)], jbpBonus=[
             dict(id=i, damage=damage, baseBonus=silver, extraRate=10 * i)
-            for i, (damage, silver) in enumerate(zip(curve(1000, 1000000, 5), curve(1000, 100000, 5)), 1)
+            for i, (damage, silver) in enumerate(  # no step brings less than the end of the last
+                zip(curve(1000, 1000000, 5), (1000, 3200, 10000, 55000, 390000)), 1)
         ])
 
 

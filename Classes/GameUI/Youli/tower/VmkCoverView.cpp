@@ -23,6 +23,10 @@ bool VmkCoverView::init()
     scene()->setBtnEnable("button", false); // until it's known whether a climb is at hand
     putIn(*scene(), "exchange_mark", NoticeManager::createTagByType(kRedDot));
     listen({ ZQCMD_QUERY_PROGRESS }, &VmkCoverView::setProgress);
+    listen({ ZQCMD_SC_ACTIVITYS_SYN }, [] { // a new day has new climbs
+        if (!openView(kTowerMazeView))
+            VermoskaManager::Instance()->queryProgress();
+    });
     listen({ ZQCMD_SC_USERBAG_SYN, ZQCMD_VMK_EXCHANGE, ZQCMD_VMK_EXCHANGE_QUERY, ZQCMD_VMK_RANK_REWARD },
         &VmkCoverView::updateExgTip);
     return true;
