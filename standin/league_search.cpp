@@ -131,6 +131,7 @@ void beAdmitted(Client& client, int64_t)
     }
     own.record(player.world, *person(league.members[0]), "has let you in");
     player.edit<Generals>(); // the league's beasts are with them from now on
+    player.world.obey("mail " + std::to_string(league.members[0]) + " You're one of us now!");
 }
 
 void foundLeague(Client& client, const ZQCMD_CSC_LEAGUE_CREATECS& request)

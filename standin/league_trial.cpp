@@ -223,6 +223,8 @@ void fightBoss(Client& client, LeagueTrial& trial)
             .seed = ++round.bossFights,
             .turns = 4,
             .whenTimeIsUp = Terms::Lose });
+    if (!battle.won())
+        battle.result.result = -1; // "Almost": nobody fells him alone
     trial.hit(trial.player.guid, trial.player.values.name, battle.won() ? round.life : int(battle.result.total_damage));
     round.restsUntil = trial.now() + kTrialRestSeconds;
     tellTrialFight(client, battle, spoilsOf(client.world, trial.row().bossrewardid(), false));

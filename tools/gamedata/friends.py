@@ -176,9 +176,8 @@ def invitations():
         home = next(place for place, row in enumerate(PLACES) if id in row[2])
         for distance, feeling in enumerate((1, 0, -1 if id % 3 == 0 else 0)):
             place = (home + distance) % len(PLACES)
-            name = PLACES[place][0]
             asked = {
-                1: f"{name}? I was hoping that you'd say that.", 0: f"{name}? Why not.", -1: f"{name}? If it has to be."
+                1: "A date? I was hoping that you'd ask.", 0: "A date? Why not.", -1: "A date? If it has to be."
             }[feeling]
             yield dict(senarioid=place, generaladmireid=id, admirelevel=1 + 2 * distance, datefeeling=feeling,
                        dateasklist=[asked])

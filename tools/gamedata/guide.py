@@ -130,7 +130,7 @@ GUIDES = {
         press(CARD, "Poppy has bread in the oven anyway."),
         press(CHANGE, "Let somebody else take her place."),
         press(FIRST_ROW, "There's Odette."),
-        press(CAMPAIGN, "That'll do nicely. Off we go!", after=POWER_FLASHES)
+        press(CAMPAIGN, "She hits less, but she mends us. Off we go!", after=POWER_FLASHES)
     ],
     16: [
         press(NEWEST_MAP, "The next map is Mill Hill."),
