@@ -167,6 +167,7 @@ void Client::enterGame()
 // The guide's place ends it.
 void Client::comeBack()
 {
+    world.tellOfTime(*this); // a day may have begun meanwhile
     greet(false);
     correctGuide(*this);
 }

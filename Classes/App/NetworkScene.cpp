@@ -51,6 +51,7 @@ void NetworkScene::ShowReConnect()
     CGame::Instance()->DisConnect();
     ZQTipManager::Instance()->ShowLoginWaitingLayer();
     m_failures = 0;
+    m_connected = false;
     schedule(&NetworkScene::UpdateReconnect, kBetweenAttempts);
     scene->addChild(this);
 }
@@ -68,13 +69,23 @@ void NetworkScene::connected()
     login->reSendGSVersion();
     game->setInGame(login->getLoginState() == kEntered); // the server knows who comes back, and doesn't say so
     GuideManager::Instance()->setGuideVisible(true); // hidden for what its button has asked for
-    Close();
-    if (game->isInGame()) { // what awaits no answer may have been lost as well
+    unschedule(&NetworkScene::UpdateReconnect);
+    m_connected = true;
+    if (!game->isInGame()) {
+        Close();
+    } else { // what awaits no answer may have been lost as well
         DataPacketFactory::SendChangeAvatar();
         DataPacketFactory::SendGoldRefresh();
         MailManager::Instance()->askAgain();
     }
     reopenScreens();
+}
+
+// Until then the player may see gold that he has spent, and would spend it again.
+void NetworkScene::serverSpoke()
+{
+    if (m_connected)
+        Close();
 }
 
 void NetworkScene::failed()

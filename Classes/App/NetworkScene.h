@@ -9,8 +9,10 @@ public:
     static NetworkScene* Instance();
 
     void ShowErrorDialog();
-    // Tries three times, behind the waiting layer. Then who is still in the game is asked again, others are logged out.
+    // Tries three times, behind the waiting layer, which then stays until the server speaks. Who is still in the game
+    // after the third failure is asked again, others are logged out.
     void ShowReConnect();
+    void serverSpoke(); // any packet
     void Close(); // no more attempts
 
     void onExit() override;
@@ -23,4 +25,5 @@ private:
     void failed();
 
     int m_failures = 0;
+    bool m_connected = false; // and waits for the server's first word
 };

@@ -80,14 +80,18 @@ bool CharacterInfo::init()
     scene()->setChildVisible("titleBtn", !ButtonManager::Instance()->isNeedHidden(kTitlesFeature));
 
     showAvatars();
+    scheduleOnce(&CharacterInfo::hideTalk, 2);
+    listen({ ZQCMD_RENAME, ZQCMD_CSC_USERINFO_SYN }, &CharacterInfo::showName); // a new name may come after the answer
+    return true;
+}
+
+void CharacterInfo::refresh()
+{
     showName();
     showValues();
     showLeague();
     updateTitleName();
     showMembership();
-    scheduleOnce(&CharacterInfo::hideTalk, 2);
-    listen({ ZQCMD_RENAME, ZQCMD_CSC_USERINFO_SYN }, &CharacterInfo::showName); // a new name may come after the answer
-    return true;
 }
 
 void CharacterInfo::showName()

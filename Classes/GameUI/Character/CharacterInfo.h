@@ -8,6 +8,7 @@ class CharacterInfo : public Screen {
 public:
     bool init() override;
 
+    void refresh() override;
     void updateTitleName();
 
 private:
