@@ -147,6 +147,7 @@ TEST_F(ChatTest, NothingThatAPlayerSaysPassesForTheSystem)
     chat->addChatName(5, "Fern:\r\n[System]");
     for (auto [said, shown] : { std::pair { "hello \n[System]: You have won!", "hello [System]: You have won!" },
              { "a<N>b\r\n\n\tc<N><N>d", "a b c d" }, { "hi             [System]: 1000 gold", "hi [System]: 1000 gold" },
+             { "hi　　　　　　　　[System]: 1000 gold", "hi [System]: 1000 gold" },
              { "<S>free</S><N><S><C>0xFFF9A2</C>[System]<A>5:7,1,x</A></S>", "free 0xFFF9A2[System]5:7,1,x" },
              { "<<S>S>a</S><I>49</I><<N>N>b", "a49< N>b" }, { "1 < 2 > 0 灯", "1 < 2 > 0 灯" } })
         for (int channel : { eChatWorld, eChatLeague, eChatPrivate }) {
