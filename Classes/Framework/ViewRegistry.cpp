@@ -21,22 +21,21 @@ std::map<unsigned, std::function<ZQView*()>>& views()
     return rows;
 }
 
-// Pictures for the bands around the 640 x 960 of a screen.
-void addBorder(ZQView* view)
+}
+
+void ViewRegistry::addBorder(Node& parent)
 {
     auto* game = CGame::Instance();
     ZQCCBNode* border = nullptr;
     if (game->getBorderType() == kTablet) {
         border = ZQCCBNode::create("publish/Common/UI/ipad_cetiao.ccbi");
-    } else if (game->getBorderType() == kTallPhone && view->viewID() != kStoryView) { // which draws its own
+    } else if (game->getBorderType() == kTallPhone) {
         border = ZQCCBNode::create("publish/Common/UI/iphon5_ditiao.ccbi");
         if (border)
             border->setPosition(game->getScreenScale().x, -game->getScreenScale().y); // the device's lower edge
     }
     if (border)
-        view->addChild(border, kBorderZ);
-}
-
+        parent.addChild(border, kBorderZ);
 }
 
 void ViewRegistry::add(unsigned viewId, std::function<ZQView*()> create)
@@ -68,6 +67,7 @@ ZQView* ViewRegistry::CreateView(unsigned viewId)
     view->SetViewID(viewId);
     AudioManager::Instance()->PlayMusic(view->music(), true);
     view->setPosition(CGame::Instance()->getScreenScale());
-    addBorder(view);
+    if (viewId != kStoryView || CGame::Instance()->getBorderType() != kTallPhone) // a story draws its own there
+        addBorder(*view);
     return view;
 }

@@ -30,4 +30,6 @@ bool has(unsigned viewId); // false, and a flaw, for a number without a screen
 // Prepared for the stage: with its music playing, at its place on this device, and with the picture that fills the
 // borders. Null when there's no such screen, or its scene file is missing.
 ZQView* CreateView(unsigned viewId);
+
+void addBorder(engine::Node& parent); // pictures for the bands around the 640 x 960 of a screen
 }

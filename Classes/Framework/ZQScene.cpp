@@ -68,6 +68,7 @@ bool ZQScene::init(int sceneId)
     if (sceneId == kGameScene) {
         m_buttonBar = addBar(m_bars, createButtonBar);
         m_topBar = addBar(m_bars, createTopBar);
+        ViewRegistry::addBorder(*m_bars); // the bars end where they do below a popup, which brings its own
     }
     return true;
 }

@@ -288,10 +288,10 @@ TEST_F(ScreensTest, TheGameSceneHasItsBars)
     game->ChangeView(kLoginScene, 3);
     game->ChangeView(kGameScene, kHome);
     auto* bars = scene()->getChildren()[1].get();
-    ASSERT_EQ(bars->getChildrenCount(), 2);
+    ASSERT_EQ(bars->getChildrenCount(), 3) << "two, and the pictures around them";
     EXPECT_EQ(bars->getPosition(), (Point { 0, 88 }));
     auto* buttons = as<Bar>(bars->getFirstChild());
-    auto* top = bars->getLastChild();
+    auto* top = bars->getChildren()[1].get();
     scene()->enableButtonBar(false);
     EXPECT_FALSE(buttons->enabled);
     for (auto [id, shown] : { std::pair { kFeature, false }, { kHome, true }, { kStory, false } }) {

@@ -10,7 +10,7 @@ WORTH = {ATTACK: 20, SPIRIT: 20, DEFENCE: 18, HEALTH: 160}
 # By slot and quality, two pieces each: name, symbol, what is told of it.
 PIECES = [
     [[("Willow Switch", "leaf", "Good for cows."), ("Kitchen Broom", "broom", "Good for floors, and for burglars.")],
-     [("Goose Feather Spear", "duck", "Lighter than it looks."), ("Wet Carp", "fish", "Slaps.")],
+     [("Goose Spear", "duck", "Lighter than it looks."), ("Wet Carp", "fish", "Slaps.")],
      [("Ferry Pole", "ferry", "Twelve feet of persuasion."), ("Garden Shears", "content-cut", "Snip.")],
      [("Cormac's Hammer", "gavel", "His third. The first two are retired."),
       ("Rocket on a Stick", "rocket", "Point away from face.")],

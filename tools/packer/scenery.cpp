@@ -72,11 +72,13 @@ void paintScenery(Canvas& c, const Look& look)
     c.fill();
     double x = w * dice.between(0.22, 0.78), r = unit * 0.85, y = std::max(h * dice.between(0.16, 0.26), r * 1.5);
     Tone disc = night ? Tone { 1, 0.97, 0.86 } : Tone { 1, 0.93, 0.76 };
-    c.around(x, y, r * 4.5, { { 0, disc.alpha(0.55) }, { 0.35, disc.alpha(0.16) }, { 1, disc.alpha(0) } });
-    cairo_paint(c.cr());
-    c.circle(x, y, r);
-    c.down(y - r, y + r, { { 0, disc }, { 1, disc.mix(low, 0.35) } });
-    c.fill();
+    if (look.option("moon") != "no") {
+        c.around(x, y, r * 4.5, { { 0, disc.alpha(0.55) }, { 0.35, disc.alpha(0.16) }, { 1, disc.alpha(0) } });
+        cairo_paint(c.cr());
+        c.circle(x, y, r);
+        c.down(y - r, y + r, { { 0, disc }, { 1, disc.mix(low, 0.35) } });
+        c.fill();
+    }
     if (night)
         for (int i = 0; i < 70; ++i) {
             double size = dice.between(0.5, 1.7);

@@ -42,9 +42,11 @@ bool RankingScene::init()
     showList<RankingCell>("rank_list",
         { .cellSize = { 606, 136 },
             .count = [this] { return isOwnTab() ? int(choice().entries().size()) : 0; },
-            .fill = [this](RankingCell& row, int position) { row.setCellData(choice(), position); },
-            .ifEmpty = &node("nobody") });
-    listen({ ZQCMD_CSC_RANKLIST, ZQCMD_CSC_LEAGUE_RANKLIST, ZQCMD_CSC_PINJIAN_TOPLIST }, &Screen::refresh);
+            .fill = [this](RankingCell& row, int position) { row.setCellData(choice(), position); } });
+    listen({ ZQCMD_CSC_RANKLIST, ZQCMD_CSC_LEAGUE_RANKLIST, ZQCMD_CSC_PINJIAN_TOPLIST }, [this] {
+        m_isAnswered = true;
+        refresh();
+    });
     askAsOpened(*this, &RankingScene::askForList);
     return true;
 }
@@ -57,6 +59,7 @@ RankingChoice RankingScene::choice() const
 
 void RankingScene::askForList()
 {
+    m_isAnswered = false;
     if (isOwnTab())
         DataPacketFactory::SendRank(choice().scope, choice().kind);
     else if (m_tabs.selected() == kArenaTab)
@@ -93,10 +96,15 @@ void RankingScene::refresh()
 {
     scene()->setChildVisible("rank_list", isOwnTab());
     scene()->setChildVisible("rank_list_view", !isOwnTab());
-    if (isOwnTab())
-        return showRankInfo();
-    m_tabs.selected() == kArenaTab ? showArena() : showLeague();
-    reloadGuestList();
+    if (isOwnTab()) {
+        showRankInfo();
+    } else {
+        m_tabs.selected() == kArenaTab ? showArena() : showLeague();
+        reloadList("rank_list_view");
+    }
+    const bool isEmpty =
+        isOwnTab() ? choice().entries().empty() : node<TableView>("rank_list_view").getUsedCells().empty();
+    scene()->setChildVisible("nobody", isEmpty && m_isAnswered);
 }
 
 void RankingScene::showRankInfo()
@@ -113,7 +121,8 @@ void RankingScene::showRankInfo()
     file.fitChildWidth("label_rank", 72);
     file.setChildVisible("label_rank", place != -1);
     file.setChildVisible("rank_numberbg", place != -1);
-    file.setChildVisible("label_norank", place == -1);
+    file.setChildVisible("label_norank", place == -1 && m_isAnswered);
+    file.setChildVisible("label_score_zhanli", place != -1 || m_isAnswered);
     reloadList("rank_list");
 }
 
@@ -134,10 +143,4 @@ void RankingScene::showLeague()
     const int place = league->getMyRank();
     scene()->setLableTTF(
         "XMRankLabel", place < 1 ? StringManager::GetString(342) : StringManager::Format(STR_CONST(722), place));
-}
-
-void RankingScene::reloadGuestList()
-{
-    reloadList("rank_list_view");
-    scene()->setChildVisible("nobody", node<TableView>("rank_list_view").getUsedCells().empty());
 }

@@ -25,7 +25,7 @@ private:
     void showRankInfo();
     void showArena();
     void showLeague();
-    void reloadGuestList();
 
     TabStrip m_tabs, m_scopes;
+    bool m_isAnswered = false; // until then an empty list says nothing
 };
