@@ -70,7 +70,7 @@ struct Announcements {
             { "Festival of Lights", "Every evening this week",
                 "Lanterns go up all along Lamp Lane. The Swap Meet has set out its stalls, and a guest star is "
                 "staying at the inn.",
-                "Swaps are counted anew each day." },
+                "Some swaps are counted anew each day." },
             { "The Appraiser Is In", "Until further notice",
                 "Bring him your gold, and he'll tell you what it was worth. Some of his finds are very fine.", "" },
             { "Lost: One Goose", "Since Tuesday", "White, loud, answers to nothing. Do not approach.",
@@ -120,7 +120,7 @@ void standin::onNewDay(Rules& rules, Rules::Greeting function)
 {
     rules.onPass([function](Client& client, int64_t seconds) {
         constexpr int64_t kDay = 24 * 3600;
-        if (auto now = client.player().world.now(); now / kDay != (now - seconds) / kDay)
+        if (auto now = client.player().world.localTime(); now / kDay != (now - seconds) / kDay)
             function(client);
     });
 }

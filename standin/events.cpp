@@ -16,11 +16,23 @@ using namespace standin;
 namespace {
 
 constexpr int kSwapMeet = 26, kLuckyCharm = 30, kCharmsADay = 5;
+constexpr int64_t kDay = 24 * 3600;
+
+// Each week has a swap meet of its own. Gives its Monday, in days since 1970.
+int64_t swapMeet(World& world)
+{
+    const int64_t today = world.localTime() / kDay;
+    return today - (today + 3) % 7;
+}
 
 struct EventUses {
-    explicit EventUses(Player&) { }
+    explicit EventUses(Player& player)
+        : meet(swapMeet(player.world))
+    {
+    }
 
-    std::map<int, int> swaps; // made, by their keys
+    int64_t meet;
+    std::map<int, int> swaps; // made at that meet, by their keys
     int charms = 0;
     bool isWelcomed = false;
 };
@@ -33,16 +45,15 @@ exchangelist swapsLeft(Player& player, const activity::exchange_item_info& offer
 
 ZQCMD_EXCHANGE_INFOSC describeSwaps(Player& player)
 {
-    constexpr int64_t kDay = 24 * 3600;
-    auto day = [&](int fromNow) {
-        const time_t when = player.world.now() + fromNow * kDay;
+    auto dayOfMeet = [monday = swapMeet(player.world)](int day) {
+        const time_t when = (monday + day) * kDay;
         char text[32];
-        tm local;
-        return std::string(text, strftime(text, sizeof text, "%Y/%m/%d", localtime_r(&when, &local)));
+        tm date;
+        return std::string(text, strftime(text, sizeof text, "%Y/%m/%d", gmtime_r(&when, &date)));
     };
     ZQCMD_EXCHANGE_INFOSC reply;
     reply.open = isRunning(player, kSwapMeet);
-    reply.timeText = day(-4) + " 00:00:00 - " + day(2) + " 23:59:59";
+    reply.timeText = dayOfMeet(0) + " 00:00:00 - " + dayOfMeet(6) + " 23:59:59";
     auto& offers = player.world.table<activity::activitylist>().exchangeinfos();
     for (auto offer = offers.rbegin(); offer != offers.rend(); ++offer) // the client shows the last one on top
         reply.exchangeList.push_back(swapsLeft(player, *offer));
@@ -131,6 +142,8 @@ void standin::addEvents(Rules& rules)
     onNewDay(rules, [](Client& client) {
         auto& uses = client.player().state<EventUses>();
         uses.charms = 0;
+        if (auto meet = swapMeet(client.world); std::exchange(uses.meet, meet) != meet)
+            uses.swaps.clear();
         for (auto& offer : client.player().world.table<activity::activitylist>().exchangeinfos())
             if (offer.exchangeresult(0).exchange_time_type() != 0)
                 uses.swaps.erase(offer.exchange_index());

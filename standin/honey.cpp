@@ -21,7 +21,7 @@ struct Hive {
 
 int64_t halfDay(Player& player)
 {
-    return player.world.now() / (12 * 3600);
+    return player.world.localTime() / (12 * 3600);
 }
 
 ZQCMD_QUERY_OKISC honeyTimes(Player& player)

@@ -14,10 +14,12 @@
 #include "network/protocol/LeagueBuildingMessages.h"
 #include "network/protocol/LeagueManagementMessages.h"
 #include "network/protocol/TipMessages.h"
+#include "standin/acquaintance.h"
 #include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/generals.h"
 
+#include <ranges>
 #include <sstream>
 
 using namespace CProto;
@@ -44,6 +46,12 @@ void recordUpgrade(OwnLeague& own, World& world, const league::buildingInfo& bui
         hoursBack(world, hoursAgo) });
 }
 
+void addApplicant(OwnLeague& own, const Person& who, uint32_t lastOnline = 0) // 0: he still is
+{
+    own.applicants.push_back({ who.guid, who.name, uint32_t(who.power), lastOnline, uint32_t(who.level),
+        uint16_t(who.avatar()), uint32_t(who.vip) });
+}
+
 void leadMoths(OwnLeague& own, World& world)
 {
     own.begin(world, 70, "Moths", 3, eStatueNvwa);
@@ -59,9 +67,7 @@ void leadMoths(OwnLeague& own, World& world)
         ++away;
     }
     for (int away = 0; uint64_t guid : { 517, 518, 520 }) {
-        auto& who = *person(guid);
-        own.applicants.push_back({ guid, who.name, uint32_t(who.power), away ? hoursBack(world, away) : 0,
-            uint32_t(who.level), uint16_t(who.avatar()), uint32_t(who.vip) });
+        addApplicant(own, *person(guid), away ? hoursBack(world, away) : 0);
         ++away;
     }
     own.record(world, *person(510), "has become an elder", 75);
@@ -122,6 +128,7 @@ void changeLeagueNotice(Client& client, const ZQCMD_CSC_LEAGUE_NOTICE_CHANGECS& 
     client.reply(reply);
 }
 
+// Of those who have no league, the weakest one comes first.
 void callForMembers(Client& client, const ZQCMD_CSC_LEAGUE_HANHUACS&)
 {
     auto& player = client.player();
@@ -136,6 +143,11 @@ void callForMembers(Client& client, const ZQCMD_CSC_LEAGUE_HANHUACS&)
     call.kind = 1;
     call.text = std::string(player.state<OwnLeague>().info.name) + " are looking for new members!";
     client.push(call);
+    auto& own = player.edit<OwnLeague>();
+    for (auto& who : std::views::reverse(cast()))
+        if (leagueOf(player, who.guid).name.empty()
+            && !firstWith(own.applicants, &leagueApplicantsInfo::guid, who.guid))
+            return addApplicant(own, who);
 }
 
 template <class Reply>

@@ -85,7 +85,7 @@ void pray(Client& client, const ZQCMD_CSC_LEAGUE_PRAYCS& request)
     client.push(prayers.today);
 }
 
-// The tree
+// The tree. The basket and the day's chores are the player's own: another league has no others for him.
 
 struct Orchard {
     enum State : uint16_t { Bare, Monkey, Ripening, Gone = 4 };
@@ -143,7 +143,7 @@ void showTree(Client& client, const ZQCMD_CSC_LEAGUE_MAGICTREE_INFOCS&)
 {
     if (!requireLeague(client))
         return;
-    auto info = inLeague<Orchard>(client.player()).describe();
+    auto info = client.player().state<Orchard>().describe();
     client.reply(info);
 }
 
@@ -151,7 +151,7 @@ void waterTree(Client& client, const ZQCMD_CSC_LEAGUE_MAGICTREE_IRRIGATECS&)
 {
     if (!requireLeague(client))
         return;
-    auto& tree = inLeague<Orchard>(client.player()).grow();
+    auto& tree = client.player().state<Orchard>().grow();
     if (tree.watered >= kWaterings || tree.secondsTo(tree.nextWatering) > 0)
         return client.refuse("The tree isn't thirsty.");
     tree.nextWatering = client.world.now() + kChoreSeconds;
@@ -170,7 +170,7 @@ void pickPeach(Client& client, const ZQCMD_CSC_LEAGUE_MAGICTREE_PICKPEACHCS&)
 {
     if (!requireLeague(client))
         return;
-    auto& tree = inLeague<Orchard>(client.player()).grow();
+    auto& tree = client.player().state<Orchard>().grow();
     if (tree.ripe == 0 || tree.secondsTo(tree.nextPicking) > 0)
         return client.refuse("No peach is ready.");
     tree.nextPicking = client.world.now() + kChoreSeconds;
@@ -185,7 +185,7 @@ void chaseMonkey(Client& client, const ZQCMD_CSC_LEAGUE_MAGICTREE_MONKEY_EXPELCS
     if (!requireLeague(client))
         return;
     auto& player = client.player();
-    auto& tree = inLeague<Orchard>(player).grow();
+    auto& tree = player.state<Orchard>().grow();
     auto* branch = tree.branchWith(Orchard::Monkey);
     if (!branch)
         return client.refuse("The monkey has left.");
@@ -282,7 +282,7 @@ void renewDeeds(Client& client)
 {
     auto& player = client.player();
     inLeague<Prayers>(player) = Prayers(player);
-    auto& tree = inLeague<Orchard>(player);
+    auto& tree = player.state<Orchard>();
     tree.watered = 0;
     tree.branches[0] = { Orchard::Monkey, client.world.now() + 1800 };
     auto& own = player.edit<OwnLeague>();

@@ -20,9 +20,13 @@ const std::vector<stLeagueStoreItem> kLeagueStaples = {
     { 1, kAnyStore, kStoreItem, 4431002, 1, 60, 0, 3 },
     { 2, kAnyStore, kStoreItem, 4446001, 5, 100, 0, 5 },
     { 3, 2, kStoreItem, 4441002, 2, 150, 0, 2 },
-    { 4, 3, kStoreItem, 4430011, 1, 300, 0, 1 },
+    { 4, 3, kStoreItem, 4430012, 1, 300, 0, 1 },
     { 5, 4, kStoreSouls, 84, 2, 500, 0, 2 },
     { 6, 6, kStoreItem, 4430013, 1, 2400, 0, 1 },
+    { 7, 7, kStoreItem, 4446002, 3, 500, 0, 2 },
+    { 8, 8, kStoreSouls, 103, 2, 500, 0, 2 },
+    { 9, 9, kStoreItem, 4445005, 1, 500, 0, 1 },
+    { 10, 10, kStoreSouls, 125, 2, 600, 0, 2 },
 };
 const std::vector<stLeagueStoreItem> kLeagueRarities[] = {
     { { 1, kAnyStore, kStoreSouls, 121, 3, 900, 0, 1 }, { 2, kAnyStore, kStoreSkill, 212, 1, 1200, 0, 1 },

@@ -28,11 +28,18 @@ constexpr Amount kCheerPrice { Kind::Silver, 10'000 }, kAnthemPrice { Kind::Gold
 
 using TrialTable = league_trial::leaguetriallist;
 
+// One a day, also for who changes leagues.
+struct NextTrial {
+    explicit NextTrial(Player&) { }
+
+    int64_t start = 0;
+};
+
 struct LeagueTrial {
     explicit LeagueTrial(Player& member)
         : player(member)
     {
-        plan(player.world.now() - 600);
+        plan(std::max(player.world.now() - 600, player.state<NextTrial>().start));
         if (!isAlone())
             notice = "Bull first";
     }
@@ -237,6 +244,7 @@ void fightInTrial(Client& client, const ZQCMD_CSC_LEAGUE_TRIAL_BATTALCS& request
         return;
     if (!trial->isOpen())
         return client.refuse("The trial isn't open.");
+    client.player().state<NextTrial>().start = trial->start + kTrialSeconds + kTrialPause;
     request.target < 0 ? fightBoss(client, *trial) : fightGuard(client, *trial, request.target);
 }
 

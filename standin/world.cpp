@@ -4,6 +4,7 @@
 #include "standin/client.h"
 
 #include <algorithm>
+#include <ctime>
 #include <google/protobuf/message_lite.h>
 #include <set>
 #include <sstream>
@@ -160,6 +161,13 @@ int64_t World::now() const
 {
     using Clock = std::chrono::system_clock;
     return (m_standsStill ? 0 : Clock::to_time_t(Clock::now())) + m_passed;
+}
+
+int64_t World::localTime() const
+{
+    const time_t time = now();
+    tm local;
+    return time + localtime_r(&time, &local)->tm_gmtoff;
 }
 
 void World::pass(int64_t seconds)

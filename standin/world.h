@@ -64,6 +64,7 @@ public:
     // Seconds since 1970. "pass 3600" puts the clock forward. "clock 1767225600" says how late it is, and from then on
     // it stands still between the orders.
     int64_t now() const;
+    int64_t localTime() const; // the same by the clocks on the wall, for what begins at midnight
     void pass(int64_t seconds);
     void catchUp(); // the features hear of the real time since the last call
     void setClock(int64_t time);

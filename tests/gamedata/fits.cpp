@@ -437,6 +437,24 @@ TEST(GameData, WhatIsPromisedADayCanBeHad)
     }
 }
 
+// Whoever has won a stage may fight there without end.
+TEST(GameData, NoFightOfTheCampaignBringsTheEnergyForTheNext)
+{
+    auto number = [](const std::string& path) {
+        auto found = values(path);
+        return found.empty() ? 0 : found[0].number();
+    };
+    for (auto& stage : values("section.maps.stage_id"))
+        for (auto& award : values("stage.stages[id=" + stage.text + "].award_id")) {
+            long long brought = 0;
+            for (auto& item : values("stage.awards[id=" + award.text + "].ex_repeat[type=3].id"))
+                brought +=
+                    number("item_new.items[id=" + item.text + "].getjing") * std::stoi(field(*item.record, "num"));
+            EXPECT_LT(brought, number("stage.depletes[id=" + field(*award.record, "deplete_id") + "].energy"))
+                << "on stage " << stage.text;
+        }
+}
+
 TEST(GameData, PicturesAndSceneFilesAreInTheBundle)
 {
     auto* beasts = "league_all_info.buildingInfos[id=6].ccb_path|league_all_info.buildingInfos[id=7].ccb_path|"

@@ -110,7 +110,7 @@ TEST_F(LeagueHomeTest, AStoresRepliesGoToTheListThatTheyAreAbout)
     PLAY("tap XMBuildNode_4.button; until idle");
     DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_STORE_LIST(eLeagueStoreType::renewed);
     PLAY("until idle");
-    EXPECT_EQ(ListManager::Instance()->getCommonListCount(), 6);
+    EXPECT_EQ(ListManager::Instance()->getCommonListCount(), 10);
     ASSERT_EQ(shop.stocks[1].size(), 3u);
 
     // Both lists have an entry 1.
@@ -123,8 +123,8 @@ TEST_F(LeagueHomeTest, AStoresRepliesGoToTheListThatTheyAreAbout)
 
 TEST_F(LeagueHomeTest, TheStoresLevelOpensOffersAndItsRaritiesAreRenewed)
 {
-    PLAY("server league store 2; tap XMBuildNode_4.button; until member list_table_01[2].btn_exchange");
-    PLAY("not tap list_table_01[2].btn_exchange; tap tab_02_btn; until text \"must reach level 3\"");
+    PLAY("server league store 2; tap XMBuildNode_4.button; until member list_table_01[\"Silver Chest\"].btn_exchange");
+    PLAY("not tap list_table_01[\"Silver Chest\"].btn_exchange; tap tab_02_btn; until text \"must reach level 3\"");
     PLAY("server league store 3; tap tab_02_btn; expect list_table_02[1].label_name \"Anvil Song\"");
     PLAY("server pass 21600");
     XMShopManager::Instance()->secondsToRenewal = 2;

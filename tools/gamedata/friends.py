@@ -13,7 +13,7 @@ PLACES = [
     ("Bridge End", 7, [121, 11], 100, "The river is too high. Come back from Reedwater."),
     ("Kite Hill", 4, [95, 14], 150, "You need a reason to climb it. Try Market Day."),
     ("Old Wood", 5, [84, 16, 17], 200, "The wood lets in those who know the orchard."),
-    ("Stormtop", 13, [103, 13, 15], 300, "Not without a coat. Reach the snowline first."),
+    ("Stormtop", 13, [103, 13, 15], 300, "Not without a coat. Light the Snowline first."),
 ]
 
 # Of each place: the words under its name, the sign on its house, and how it looks from within. The house is the one at

@@ -77,6 +77,7 @@ MARKERS = {
 FIGHTS_A_DAY = {ORDINARY: -1, ELITE: 3, BOSS: 10, STORY: -1, HIDDEN: -1}
 MUSIC = ("boss2", "battle_fens", "battle_peak")  # of each chapter's ordinary fights
 TAUGHT = [(1, 2), (3, ), (4, )]  # qualities of the skills that each chapter gives
+APPLE = 4431001  # brings more energy than a fight takes, so it comes with first wins alone
 
 # In place of the usual ones: the first companions, what the guide has the player practise with, the chair for which the
 # guide to the assistants asks, and the masters' gifts.
@@ -103,7 +104,7 @@ def spoils(chapter, step):
     """A soul that fits the chapter, something useful, and in turn a piece of equipment, a pet's soul, a skill."""
     found = [id for id, quality in heroes.QUALITY.items() if chapter + 1 <= quality <= chapter + 2]
     useful = [
-        4445001, 4431001, 4446001, 4441001, 4442001, 4411001, 4447001, 4448001, 4449001, 4412001, 4413001, 4414001
+        4445001, APPLE, 4446001, 4441001, 4442001, 4411001, 4447001, 4448001, 4449001, 4412001, 4413001, 4414001
     ]
     first = [spoil(SOUL, found[step % len(found)], 2), spoil(ITEM, useful[step % len(useful)], 1 + chapter)]
     if step % 3 == 0:
@@ -114,6 +115,8 @@ def spoils(chapter, step):
         taught = [id for id, quality, *_ in skills.SKILLS_OF_GENERALS if quality in TAUGHT[chapter]]
         first.append(spoil(SKILL, taught[step // 3 % len(taught)]))
     again = first[:2]
+    if again[1]["id"] == APPLE:
+        again[1] = spoil(ITEM, useful[0], 1 + chapter)
     if step % 6 == 2:
         again.append(spoil(SKILL_FRAGMENT, 8 * first[2]["id"] + step // 6 % 2))
     elif step % 6 == 4:

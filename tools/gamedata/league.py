@@ -101,7 +101,7 @@ def gain(kind, level):
         f"The shelves are opened for all that needs store level {level}.",
         "The tree grows another ring, and is proud of it.",
         f"The garden and its five beasts grow together: each beast may be raised to level {level}.",
-        "Stronger guards come to the trial, and leave richer spoils.",
+        "The guards of the trial leave richer spoils, and so does their boss.",
     ][kind]
 
 
@@ -188,7 +188,7 @@ def make():
         ],
         leagueTrialEffectInfo=effects(), leagueIspireSkillInfo=[
             dict(id=skill, skillID=skill, desc=told) for skill, told in enumerate([
-                "Nobody has cheered you on yet.", "Your friends hum: attack +10%", "Your friends sing: attack +20%",
-                "The whole league sings: attack +40%"
+                "Nobody has cheered you on yet.", "Your friends hum: power +10%", "Your friends sing: power +20%",
+                "The whole league sings: power +40%"
             ])
         ])

@@ -147,8 +147,8 @@ def swap(index, takes, gives):
 
 SILVER, GOLD = 8, 9  # as icons number them
 SWAPS = [
-    ([(ITEM, 4430011, 3), (ITEM, 4446001, 5), (ITEM, 4411001, 5)], (ITEM, 4430012, 1)),
-    ([(ITEM, 4430012, 3), (ITEM, 4415001, 1), (ITEM, 4446002, 3)], (ITEM, 4430013, 1)),
+    ([(ITEM, 4430011, 2), (ITEM, 4446001, 2), (ITEM, 4411001, 2)], (ITEM, 4430012, 1)),
+    ([(ITEM, 4430012, 2), (ITEM, 4415001, 1), (ITEM, 4446002, 3)], (ITEM, 4430013, 1)),
     ([(EQUIP, 3, 1), (EQUIP, 3, 1), (EQUIP, 3, 1), (ITEM, 4415001, 2)], (EQUIP, things.equip_id(0, 4, 0), 1)),
     ([(SKILL, 3, 1), (SKILL, 3, 1), (ITEM, 4441003, 1)], (SKILL, 212, 1)),
     ([(ITEM, 4445005, 5), (ITEM, 4447003, 2), (ITEM, 4431003, 2), (ITEM, 4446001, 20), (SILVER, 0, 20000),
@@ -214,5 +214,5 @@ def make():
     table(
         "jtjb", "jtjb.jtjblist", showinfo=[
             dict(id=i, is_show=1, sort_id=i, item_type=kind, item_id=id)
-            for i, (kind, id) in enumerate([(9, 103), (2, things.equip_id(0, 5, 1)), (8, 254), (10, 12), (2, 4430013)])
+            for i, (kind, id) in enumerate([(3, 103), (2, 4430013), (8, 254), (10, 12), (2, 4431005)])
         ])
