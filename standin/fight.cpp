@@ -84,16 +84,14 @@ std::vector<int> positionsOf(const Group& group)
     return positions;
 }
 
-// The commonest one; 0 if no two share theirs.
+// That of most fighters, as the formation's badge foretells; 0 if two are as common.
 int elementOf(const Wave& wave)
 {
-    int commonest = 0;
-    for (ptrdiff_t most = 1; auto& fighter : wave.fighters)
-        if (auto count = std::ranges::count(wave.fighters, fighter.element, &Fighter::element); count > most) {
-            most = count;
-            commonest = fighter.element;
-        }
-    return commonest;
+    std::array<int, std::size(kGods)> counts {};
+    for (auto& fighter : wave.fighters)
+        ++counts.at(size_t(fighter.element));
+    auto most = std::ranges::max_element(counts);
+    return std::ranges::count(counts, *most) == 1 ? int(most - counts.begin()) : 0;
 }
 
 class Fight {

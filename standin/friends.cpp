@@ -230,10 +230,11 @@ void standin::addFriends(Rules& rules)
     onNewDay(rules, [](Client& client) {
         auto& friends = client.player().edit<Friends>();
         friends.presents.ramiancount = kClaimsADay;
-        for (auto& known : friends.list.friends)
-            known.present = 0;
         for (auto& present : friends.presents.presents)
             present.earlier = 1;
+        for (auto& known : friends.list.friends)
+            if (std::exchange(known.present, 0)) // who was given one gives one back
+                sendPresent(client, friends, *person(known.guid), "");
     });
     rules.answer(operate);
     rules.answer(claimPresents);

@@ -20,7 +20,7 @@ constexpr int kBagGrids = 1000; // of each half, as told; nobody is held to it
 const std::pair<int, int> kOldHandsItems[] = {
     // To open and to eat
     { 4430010, 1 }, { 4430011, 14 }, { 4430012, 2 }, { 4430013, 1 }, { 4431001, 25 }, { 4431002, 6 }, { 4431003, 1 },
-    { 4431004, 12 }, { 4431005, 2 }, { 4431007, 3 }, { 4431008, 1 }, { 4431009, 2 },
+    { 4431004, 12 }, { 4431005, 2 }, { 4431009, 2 },
     // Tokens and tickets
     { 4440002, 4 }, { 4440003, 5 }, { 4443001, 3 }, { 4443002, 2 }, { 4445005, 3 }, { 4446003, 40 },
     // For generals, skills and pets

@@ -116,7 +116,7 @@ bool isEarned(Player& player, int title)
     case DryFeet:
     case VoiceOfTheValley: return hasWonMap(player, title - DaleWalker, kMainMaps - 1);
     case Collector: return player.state<Generals>().own.size() >= 20;
-    case GooseFriend: return hasWonMap(player, 0, 1);
+    case GooseFriend: return hasWonMap(player, 0, 2);
     case Duellist: return placeInArena(player) > 0 && placeInArena(player) <= 100;
     case Champion: return placeInArena(player) == 1;
     case Patron: return player.values.viplevel >= 5;

@@ -221,7 +221,7 @@ TEST_F(FightTest, ASideHasTheElementThatIsCommonestInIt)
 {
     constexpr int kNone = -1, kEarth = 3, kFire = 5; // as a record counts
     const std::pair<std::vector<int>, int> kCases[] = { { { 11, 125, 85, 95, 15 }, kNone },
-        { { 11, 125, 85, 95, 13 }, kFire }, { { 125, 13, 85, 84, 16 }, kEarth } };
+        { { 11, 125, 85, 95, 13 }, kFire }, { { 125, 13, 85, 84, 16 }, kEarth }, { { 11, 22, 125, 13, 85 }, kNone } };
     for (auto& [ids, element] : kCases) {
         auto side = sideOf(world, 3, ids, 10000);
         EXPECT_EQ(fight(world, side, side).record.field.fights[0].elements[0], element);

@@ -167,7 +167,7 @@ LATER_GUIDES = {
         press(FATES, "These are all the fates that the stars have tied."),
         press(place("Common/UI/xiangqing_xianyuan", "fujiaBtn").under(GENERAL_PAGE),
               "But who asks the stars? Tie another."),
-        say("Choose anybody, or anything. Together in the formation, they're stronger.")
+        say("Choose anybody, or anything. With them along, our friend hits harder.")
     ],
     44: [
         press(new_feature(34), "Five can fight. But who says that the others must sit about?"),

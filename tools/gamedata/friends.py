@@ -187,7 +187,8 @@ def place_row(id, name, map_id, residents, demand, closed):
     sheet = "publish/Common/map/map01.plist"
     words, sign, within = SIGHTS[id]
     house, roof, *_ = list(lands.LANDS.values())[map_id - 1]
-    return dict(id=id, name=name, mapid=map_id, generalid=residents, dateadmiredemand=demand, tips=closed,
+    return dict(id=id, name=name, mapid=map_id, generalid=residents, tips=closed,
+                dateadmiredemand=min(demand, SCORES[1]),  # the first level is said to be enough
                 bossstageid=BOSSES + id, backgrdname=picture("publish/Scene/", f"place_{id}", "720x1136", within),
                 scenarioicon=picture(sheet, f"place_{id}", "204x192", f"house {roof} kind={house} symbol={sign}"),
                 backgrdnamedes=picture(sheet, f"place_{id}_name", "200x30", f'words cream night "{words}"'))

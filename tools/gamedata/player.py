@@ -202,14 +202,19 @@ def wards():
     return rows, levels
 
 
+def melting(rating):
+    """A general brings no less than the souls that come in place of his double."""
+    souls = heroes.SOULS_TO_SUMMON[(rating + 1) // 2] // 2
+    embers, crystals = 2 * rating, max(1, rating // 2)
+    return dict(gclass=rating, general2yuanqi=max(10, souls) * embers, soul2yuanqi=embers,
+                general2crystal=max(4 * rating, souls * crystals), soul2crystal=crystals)
+
+
 def make():
     table("button", "button.buttonlist", buttonbasicinfoes=features(),
           buttonarr=[dict(level=level, buttons=feature_states(level)) for level in range(1, TOP_LEVEL + 1)])
     album()
     table("title_new", "title.titlelist", titles=titles())
     rows, levels = wards()
-    table(
-        "userinfo", "user_zqcard.userinfo", enchantments=rows, enchantmentlevels=levels, artifice=[
-            dict(gclass=rating, general2yuanqi=20 * rating, general2crystal=4 * rating, soul2yuanqi=2 * rating,
-                 soul2crystal=max(1, rating // 2)) for rating in range(1, 11)
-        ])
+    table("userinfo", "user_zqcard.userinfo", enchantments=rows, enchantmentlevels=levels,
+          artifice=map(melting, range(1, 11)))

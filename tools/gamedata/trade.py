@@ -39,8 +39,6 @@ SHOP = [
     (4449002, 60, 0),
     (4415001, 80, 0),
     (4415002, 160, 0),
-    (4431007, 20, 0),
-    (4431008, 200, 0),
     (4430011, 40, 0),
     (4430012, 120, 0),
 ]
@@ -75,9 +73,9 @@ PRIVILEGES = [
     (10, "Elite fights a day: +%d", 1, 10),
     (11, "Campaign bosses a day: +%d", 1, 10),
     (16, "Dates a day: +%d", 0, 5),
-    (18, "Divinations a day: +%d", 0, 9),
+    (18, "Fortune sticks to buy a day: %d", 0, 9),
     (19, "Chats a day: +%d", 1, 2),
-    (20, "Gifts from the shop a day: +%d", 2, 20),
+    (20, "Gifts for generals a day: +%d", 2, 20),
     (30, "Purchases of energy a day: %d", 2, 11),
 ]
 CHARGES = [6, 24, 70, 200, 400, 800, 1500, 3000, 6000, 12000]
@@ -96,13 +94,14 @@ NEWCOMER = [
 FESTIVAL = [(GIFT, 9, 3), (BOX, 4430011, 2), (SKILL, 20, 1), (GIFT, 12, 1), (BOX, 4430013, 1), (PET, 4, 1)]
 
 TEXTS = [
-    dict(id=1, des1="Many Happy Returns", des2="A gift for each day that you come.", des3="They never expire."),
+    dict(id=1, des1="Many Happy Returns", des2="A gift for each day, six in all.", des3="They never expire."),
     dict(id=2, des1="Festival of Lights", des2="Only while the lanterns float!", des3="Be quick."),
     dict(id=3, des1="Seven Evenings", des2="Any seven days will do, gaps and all.", des3="No hurry!"),
     dict(id=4, des2="Thank you for keeping the lights on", des3="Your gold is on its way.",
          des4="It arrives within a minute or two.", des5="If it doesn't, write to us, and we'll go and look for it.",
          des6=rich("Barnaby says hello.")),
-    dict(id=5, des5=rich("The gifts are yours as soon as you claim them."), des6=rich("Gold bought in the public test comes back twofold.")),
+    dict(id=5, des5=rich("The gifts are yours as soon as you claim them."),
+         des6=rich("Your first purchase brings twice the gold.")),
     dict(id=7, des1="Gifts", des2="For you, from all of us.", des3=""),
 ]
 
@@ -144,7 +143,7 @@ def rewards():
         if level % 5 == 0:
             content += [(GOLD, 0, 10 * level), (ITEM, 4445005, 1 + level // 30)]
         elif level % 5 == 3 and level > opens(34):
-            content += [(ITEM, 4444001, 2)]  # chairs for assistants: their places send here those who have too few
+            content += [(ITEM, 4444001, 3)]  # chairs for assistants: their places send here those who have too few
         levels.append(dict(level=level, awardlist_id=listed(1000 + level, content)))
     for day, content in enumerate(NEWCOMER, 1):
         steps.append(
