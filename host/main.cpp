@@ -12,6 +12,7 @@
 #include <memory>
 #include <SDL2/SDL.h>
 #include <stdexcept>
+#include <unistd.h>
 #include <utility>
 
 namespace fs = std::filesystem;
@@ -28,6 +29,12 @@ void setAway(host::JavaRuntime& java, bool away)
     static bool isAway = false;
     if (std::exchange(isAway, away) != away)
         java.call("Renderer", away ? "pause" : "resume", "()V");
+}
+
+fs::path take(char* path)
+{
+    std::unique_ptr<char, decltype(&SDL_free)> text(path, SDL_free);
+    return text ? text.get() : "";
 }
 
 // Mouse is finger, Escape is the back key, the keyboard types. False once the window is closed.
@@ -62,6 +69,10 @@ bool passOn(const SDL_Event& event, const host::Surface& surface, host::JavaRunt
         case SDLK_BACKSPACE: java.call("Renderer", "key", "(I)V", int(kErase)); break;
         case SDLK_RETURN:
         case SDLK_KP_ENTER: java.call("Renderer", "text", "(Ljava/lang/String;)V", std::string("\n")); break;
+        case SDLK_v:
+            if (event.key.keysym.mod & KMOD_CTRL)
+                java.call("Renderer", "text", "(Ljava/lang/String;)V", take(SDL_GetClipboardText()).string());
+            break;
         }
         break;
     case SDL_WINDOWEVENT:
@@ -78,12 +89,6 @@ bool passOn(const SDL_Event& event, const host::Surface& surface, host::JavaRunt
     return true;
 }
 
-fs::path take(char* path)
-{
-    std::unique_ptr<char, decltype(&SDL_free)> text(path, SDL_free);
-    return text ? text.get() : "";
-}
-
 // Where the game keeps its files. A walk begins on an empty device, unless it's given one.
 class Device {
 public:
@@ -96,16 +101,22 @@ public:
         path = m_passing           ? fs::path(name)
             : options.data.empty() ? take(SDL_GetPrefPath("", "zqcard"))
                                    : fs::absolute(options.data);
+        if (path.empty())
+            throw std::runtime_error(
+                std::string("No folder for the game's files, which --data can name: ") + SDL_GetError());
         fs::create_directories(path);
+        servers = fs::temp_directory_path() / ("servers-" + std::to_string(getpid()) + ".json");
     }
     ~Device()
     {
         std::error_code ignored;
+        fs::remove(servers, ignored);
         if (m_passing)
             fs::remove_all(path, ignored);
     }
 
     fs::path path;
+    fs::path servers; // leads to this game's own, also while another one is open
 
 private:
     bool m_passing;
@@ -145,7 +156,7 @@ int play(const host::Options& options)
     auto bundle = (build / "bundle").string(), settings = options.settings;
     bool standsIn = settings.empty() && !options.gallery;
     if (standsIn) {
-        settings = device.path / "servers.json";
+        settings = device.servers;
         java.call("StandIn", "start", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V",
             (build / "standin" / "standin_servers").string(), bundle, settings);
     }

@@ -116,6 +116,7 @@ void orderAnnouncement(World& world, const std::string& title)
 
 }
 
+// At the midnight that people see on their clocks.
 void standin::onNewDay(Rules& rules, Rules::Greeting function)
 {
     rules.onPass([function](Client& client, int64_t seconds) {

@@ -1,7 +1,7 @@
 #include "engine/audio/audio.h"
 
+#include "engine/action/scheduler.h"
 #include "engine/app/main_queue.h"
-#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/file/files.h"
 
@@ -53,7 +53,7 @@ void roundPeaks(int, void* mixed, int bytes, void*)
 // An effect on its channel, which may have fallen silent since.
 struct Play {
     int id = 0;
-    double begun = 0;
+    int frame = -1;
 };
 
 struct Track {
@@ -289,15 +289,15 @@ int Effects::play(const std::string& path)
     if (!effect)
         return 0;
     auto& plays = mixer().plays;
-    const double now = Clock::seconds(); // the same for a whole frame
+    const int frame = Scheduler::get().frame();
     for (int i = 0; i < kEffectsAtOnce; ++i)
-        if (plays[i].begun == now && Mix_GetChunk(i) == effect && Mix_Playing(i))
+        if (plays[i].frame == frame && Mix_GetChunk(i) == effect && Mix_Playing(i))
             return plays[i].id;
     int channel = Mix_PlayChannel(-1, effect, 0);
     if (channel < 0)
         return 0;
     Mix_Volume(channel, toMixer(mixer().effectVolume));
-    plays[channel] = { ++mixer().lastId, now };
+    plays[channel] = { ++mixer().lastId, frame };
     return mixer().lastId;
 }
 

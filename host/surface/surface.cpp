@@ -71,7 +71,8 @@ bool Surface::makeWindow()
     if (!m_options.offscreen) {
         flags |= SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
         if (SDL_GetDisplayUsableBounds(0, &desk) == 0) {
-            float scale = std::min({ 1.0f, float(desk.w) / width, float(desk.h) / height });
+            constexpr int kTitleBar = 48; // with the frame; how high they are is known only once the window stands
+            float scale = std::min({ 1.0f, float(desk.w) / width, float(desk.h - kTitleBar) / height });
             width = int(width * scale);
             height = int(height * scale);
         }

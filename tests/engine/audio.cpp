@@ -52,6 +52,17 @@ TEST(Audio, ManyEffectsSoundAtOnce)
     Effects::unloadAll();
 }
 
+// By the frame, not by a clock, which stands still only where time is stepped.
+TEST(Audio, TwiceWithinAFrameIsOnePlay)
+{
+    TestFolder folder;
+    folder.put("leap", wav());
+    int first = Effects::play("leap");
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    EXPECT_EQ(Effects::play("leap"), first);
+    Effects::stopAll();
+}
+
 TEST(Audio, LoudSoundsTogetherAreNotCutOff)
 {
     static std::atomic<int> blocks, level; // that the device got
