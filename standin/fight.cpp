@@ -233,8 +233,7 @@ private:
                 luck = scripted ? marks & ~Chronicle::Assisted : rollLuck(actor, *target, skill);
                 own = strike(actor, *target, skill, luck, step);
             } else {
-                double cure =
-                    skill.action() == Heal ? 1.5 * actor.attribute(kAttrSpirit) * actor.strengthOf(skill) / 100 : 0;
+                double cure = skill.action() == Heal ? actor.attribute(kAttrSpirit) * actor.strengthOf(skill) / 100 : 0;
                 step.defenders.push_back(change(*target, cure));
                 own = actor.outcome();
             }
@@ -282,12 +281,12 @@ private:
         return chance(odds.combo) ? luck | Chronicle::Sweeps : luck;
     }
 
-    // Between equals a plain blow takes a quarter of the health. What hits many hits each of them less.
-    double damage(Combatant& actor, Combatant& target, double percent, int targets = 1)
+    // Between equals a plain blow takes a quarter of the health. Defence softens blows, and spirit what is cast.
+    double damage(Combatant& actor, Combatant& target, double percent, int ward = kAttrDefence)
     {
-        double attack = actor.attribute(kAttrAttack), defence = target.attribute(kAttrDefence);
+        double attack = actor.attribute(kAttrAttack), defence = target.attribute(ward);
         percent *= (1 + actor.lent.temper / 100.) * (1 - target.lent.armour / 100.) * (1 - target.lent.breath / 100.);
-        return 4 * attack * attack / (attack + defence) * percent / 100 / std::sqrt(targets) * (90 + roll(21)) / 100;
+        return 4 * attack * attack / (attack + defence) * percent / 100 * (90 + roll(21)) / 100;
     }
 
     // Gives the actor's outcome.
@@ -297,7 +296,9 @@ private:
             : luck & Chronicle::Parries          ? 0.4
             : luck & Chronicle::Critical         ? 1.6
                                                  : 1;
-        double hurt = factor * damage(actor, target, actor.strengthOf(skill), skill.targetnum());
+        double hurt = factor
+            * damage(
+                actor, target, actor.strengthOf(skill), int(skill.id()) == actor.blow ? kAttrDefence : kAttrSpirit);
         // The client lets a fighter fall after the first of several blows, and a fallen one can't strike back.
         if (2 * (hurt + 1) >= target.hp)
             luck &= ~Chronicle::Sweeps;
@@ -409,10 +410,11 @@ private:
         Step step;
         for (auto* one : living()) {
             for (auto& [impact, icon, strength, turns] : one->effects) {
-                int sign = icon == kAttrHealth ? one->hp < one->fullHp() : -(icon == Lowered + int(kAttrHealth));
-                if (sign != 0 && one->hp > 0)
-                    step.impacts.push_back(
-                        { Chronicle::Work, impact, change(*one, sign * damage(*one, *one, 2 * strength)) });
+                const bool heals = icon == kAttrHealth && one->hp < one->fullHp();
+                if (one->hp > 0 && (heals || icon == Lowered + int(kAttrHealth)))
+                    step.impacts.push_back({ Chronicle::Work, impact,
+                        change(*one,
+                            heals ? one->share(strength) / double(kEffectTurns) : -damage(*one, *one, 2 * strength)) });
                 if (--turns == 0)
                     step.impacts.push_back({ Chronicle::TakeOff, impact, one->outcome() });
             }

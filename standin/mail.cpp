@@ -126,7 +126,7 @@ void openMail(Client& client, const ZQCMD_CSC_MAIL_DETAILCS& request)
 
 void replay(Client& client, const stMailBattleRecDataProto& mail)
 {
-    fight(client.world, sideOf(client.world, *person(mail.guid)), sideOf(client.player()),
+    fight(client.world, sideOf(client.world, *person(mail.guid)), sideOf(client.player(), true),
         { .type = mail.base.subtype == kRobbery ? eBattleType::robbery : eBattleType::arena,
             .seed = uint32_t(mail.base.mailid),
             .verdict = mail.result ? Terms::Win : Terms::Lose,

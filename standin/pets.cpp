@@ -350,20 +350,12 @@ void upgradeTrick(Client& client, const ZQCMD_CS_ASK_PET_SKILL_LEVELUPCS& reques
 
 }
 
-int standin::fightingPet(Player& player)
+PetOnDuty standin::petOnDuty(Player& player, bool guarding)
 {
     for (auto& pet : player.state<Pets>().grids)
-        if (pet.state == petFighting && pet.pet_id != kGonePet)
-            return pet.pet_id;
-    return 0;
-}
-
-int standin::strengthOfPet(Player& player)
-{
-    for (auto& pet : player.state<Pets>().grids)
-        if (pet.state == petFighting && pet.pet_id != kGonePet)
-            return pet.default_skill.current.desc_values[0] + pet.level / 10 + 2 * int(pet.stage);
-    return 0;
+        if (pet.state == (guarding ? petGuarding : petFighting) && pet.pet_id != kGonePet)
+            return { pet.pet_id, pet.default_skill.current.desc_values[0] + pet.level / 10 + 2 * int(pet.stage) };
+    return {};
 }
 
 void standin::addPets(Rules& rules)

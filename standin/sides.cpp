@@ -123,7 +123,7 @@ Side sideOf(World& world, int map, const std::vector<int>& ids, int power)
     return Side { .waves = { wave } }.scaleTo(power);
 }
 
-Side sideOf(Player& player)
+Side sideOf(Player& player, bool atHome)
 {
     auto& formation = player.state<Formation>();
     auto& skills = player.state<Skills>();
@@ -148,8 +148,8 @@ Side sideOf(Player& player)
         if (assist >= 0)
             giveAssist(player.world, fighter, assist);
     }
-    return { player.guid, { wave }, fightingPet(player), strengthOfPet(player),
-        wave.fighters.size() == kFullFormation };
+    const auto pet = petOnDuty(player, atHome);
+    return { player.guid, { wave }, pet.id, pet.strength, wave.fighters.size() == kFullFormation };
 }
 
 Side sideOf(World& world, const Person& person)

@@ -48,7 +48,7 @@ struct Side {
 };
 
 // All of these throw std::runtime_error for an id that the tables lack.
-Side sideOf(Player& player); // as the formation stands
+Side sideOf(Player& player, bool atHome = false); // as the formation stands; at home another pet keeps guard
 Side sideOf(World& world, const Person& person); // always the same generals, as strong as the rankings say
 Side sideOfStage(World& world, int stage);
 Side sideOf(World& world, int map, const std::vector<int>& ids, int power); // generals or enemies, by column

@@ -221,7 +221,8 @@ TEST_F(FightTest, ASideHasTheElementThatIsCommonestInIt)
 {
     constexpr int kNone = -1, kEarth = 3, kFire = 5; // as a record counts
     const std::pair<std::vector<int>, int> kCases[] = { { { 11, 125, 85, 95, 15 }, kNone },
-        { { 11, 125, 85, 95, 13 }, kFire }, { { 125, 13, 85, 84, 16 }, kEarth }, { { 11, 22, 125, 13, 85 }, kNone } };
+        { { 11, 125, 85, 95, 13 }, kFire }, { { 125, 13, 85, 84, 16 }, kEarth }, { { 11, 22, 125, 13, 85 }, kNone },
+        { { 125, 13, 85, 84, 11 }, kNone } };
     for (auto& [ids, element] : kCases) {
         auto side = sideOf(world, 3, ids, 10000);
         EXPECT_EQ(fight(world, side, side).record.field.fights[0].elements[0], element);
@@ -287,6 +288,18 @@ TEST_F(FightTest, TheStrongerMostlyWins)
     EXPECT_LE(winsOfFirst(friends(5000), friends(6000)), 20);
     EXPECT_NEAR(winsOfFirst(friends(5000), friends(5000)), 50, 25);
     EXPECT_GE(winsOfFirst(sideOf(world, cast()[3]), sideOf(world, cast()[7])), 95);
+}
+
+TEST_F(FightTest, EachAttributeCountsEvenWithoutHealers)
+{
+    const auto side = sideOf(world, 3, { 20, 22, 21, 30, 31 }, 5000);
+    const int usual = winsOfFirst(side, side);
+    for (int attribute = 0; attribute < kBaseAttributes; ++attribute) {
+        auto grown = side;
+        for (auto& fighter : grown.waves[0].fighters)
+            fighter.attributes[size_t(attribute)] *= 2;
+        EXPECT_GT(winsOfFirst(grown, side), usual + 10) << attribute;
+    }
 }
 
 TEST_F(FightTest, WhatSkillsPracticeAndPetsHaveLearnedCounts)

@@ -259,13 +259,20 @@ TEST(GameData, RowsThatAreFoundByPositionStandAtTheirId)
     }
 }
 
-// A general's own skills aren't offered for the second slot.
+// A general's own skills aren't offered for the second slot, and some of others are found nowhere.
 TEST(GameData, NoFateNeedsASkillThatItsGeneralCantBeGiven)
 {
+    std::set<std::string> found;
+    for (auto& skill : values("stage.awards.ex_first[type=5].id"))
+        found.insert(skill.text);
+    for (auto& piece : values("vmk.exchange[award_type=11].award_id"))
+        found.insert(std::to_string(piece.number() / 8));
     for (auto& fate : values("general.generals.fixfateid"))
-        for (auto& skill : values("general.generalfixfates[id=" + fate.text + "].fate_skill"))
+        for (auto& skill : values("general.generalfixfates[id=" + fate.text + "].fate_skill")) {
+            EXPECT_TRUE(found.contains(skill.text)) << fate.place;
             for (auto* born : { "defaultskill", "assistskill" })
                 EXPECT_NE(skill.text, field(*fate.record, born)) << fate.place;
+        }
 }
 
 TEST(GameData, NumbersGrow)

@@ -207,7 +207,8 @@ def fates():
              fate_equip=[id])
     for id, _, _, quality, element, _, own, assist, *_ in HEROES:
         # Nobody can be given a skill that they were born with.
-        others = [row for row in skills.SKILLS_OF_GENERALS if row[2] == element and row[0] not in (own, assist)]
+        others = [row for row in skills.SKILLS_OF_GENERALS
+                  if row[2] == element and row[0] not in {own, assist} | skills.BORN_ONLY]
         skill, *_ = min(others, key=lambda row: abs(row[1] - quality))
         bond(id, skills.NAMES[skill], 15 + 5 * quality, SPIRIT, relation_type=2, fate_skill=[skill])
     return rows, owned

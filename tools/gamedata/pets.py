@@ -17,18 +17,22 @@ PETS = [
     (9, 3, EARTH, "bear #8A5A3A", "Barley", "A bear cub who believes that he is small."),
     (10, 4, WIND, "moth #D8E2C0", "Lumen", "A moon moth. Lost travellers follow her, and she them."),
 ]
-# Each pet's skill, which has the pet's id: symbol, name, what it does, and how much at one of its levels
+# Each pet's skill, which has the pet's id: symbol, name, what it does, and how much at one of its levels. The pet's own
+# levels and stages add a little.
 TRICKS = {
-    1: ("pin", "Prickles", "Hurts whoever attacks.", "Returns {}% of the damage to the attacker."),
-    2: ("weather-windy", "Tail Wind", "Makes everyone faster.", "Raises everyone's speed by {}%."),
-    3: ("weather-night", "Long Shadow", "Dampens the enemies' spirit.", "Lowers the enemies' spirit by {}%."),
-    4: ("water", "Slippery", "Helps to dodge.", "Dodges {}% more often."),
-    5: ("sword", "En Garde", "Spurs on the front row.", "Raises the front row's attack by {}%."),
-    6: ("weather-cloudy", "Static Wool", "May stun whoever attacks.", "Stuns {}% of the attackers."),
-    7: ("pig", "Rummage", "Finds more silver.", "Finds {}% more silver."),
-    8: ("fire", "Warm Hearted", "Adds fire to every blow.", "Adds {}% fire to every blow."),
-    9: ("paw", "Bear Hug", "Shields friends.", "Takes {}% of the damage meant for friends."),
-    10: ("candle", "Night Light", "Heals everyone.", "Heals everyone by {}% at the end of a turn."),
+    1: ("pin", "Prickles", "Helps to strike back.", "For two turns, everyone strikes back at least {}% more often."),
+    2: ("weather-windy", "Tail Wind", "Makes everyone faster.", "For two turns, everyone is at least {}% faster."),
+    3: ("weather-night", "Long Shadow", "Dampens the enemies' spirit.",
+        "For two turns, the enemies' spirit is at least {}% lower."),
+    4: ("water", "Slippery", "Helps to parry skills.", "For two turns, everyone parries at least {}% more skills."),
+    5: ("sword", "En Garde", "Spurs everyone on.", "For two turns, everyone's attack is at least {}% higher."),
+    6: ("weather-cloudy", "Static Wool", "Slows the enemies.", "For two turns, the enemies are at least {}% slower."),
+    7: ("pig", "Rummage", "Finds weak spots.", "For two turns, at least {}% more blows are critical."),
+    8: ("fire", "Warm Hearted", "Avenges the first who falls.",
+        "The first friend who falls burns about {}% off every enemy's health."),
+    9: ("paw", "Bear Hug", "Shields everyone.", "For two turns, everyone's defence is at least {}% higher."),
+    10: ("candle", "Night Light", "Heals, and wakes the first to fall.",
+         "Heals everyone by at least {}% within two turns, and wakes the first who falls."),
 }
 
 NAMES = {row[0]: row[4] for row in PETS}

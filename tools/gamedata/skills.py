@@ -7,71 +7,75 @@ from staging import BURST, DROP, SHOT, VOLLEY
 
 HIT, HEAL, RAISE, LOWER = range(4)  # what a skill does, in `action`
 
-# id, quality, element, kind, targets, strength in percent, attribute raised or lowered, symbol, name, what is told
+# id, quality, element, kind, targets, strength for each of them in percent, attribute raised or lowered, symbol, name,
+# what is told
 SKILLS_OF_GENERALS = [
     # The first fight of a new account shows these.
     (16, 4, NONE, LOWER, 1, 30, ATTACK, "volume-off", "Hush Now", "A finger on the lips, and a brave heart forgets its song."
      ),
-    (20, 4, WATER, HEAL, 5, 90, 0, "cup-water", "Still Water", "Whoever drinks feels no pain. Nor anything else."),
+    (20, 4, WATER, HEAL, 5, 135, 0, "cup-water", "Still Water", "Whoever drinks feels no pain. Nor anything else."),
     (28, 5, EARTH, HIT, 1, 320, 0, "pot-mix", "Kettle Drop", "Sixty pounds of cast iron, still warm."),
     (34, 3, EARTH, RAISE, 1, 40, DEFENCE, "shield", "Brew Strength", "One sip of the very dark tea."),
     (51, 4, NONE, HIT, 1, 260, 0, "weather-night", "Borrowed Shadow", "Your own shadow, returned with interest."),
-    (65, 5, FIRE, HIT, 3, 240, 0, "fire", "Hearthfire Arc", "One wide stroke that smells of home and burning oak."),
+    (65, 5, FIRE, HIT, 3, 140, 0, "fire", "Hearthfire Arc", "One wide stroke that smells of home and burning oak."),
     (67, 4, NONE, RAISE, 5, 25, ATTACK, "weather-fog", "March of Felt", "A hundred soft boots in step."),
-    (86, 4, WATER, HIT, 3, 200, 0, "blur-radial", "Bubble Barrage", "They look harmless. They always look harmless."),
+    (86, 4, WATER, HIT, 3, 115, 0, "blur-radial", "Bubble Barrage", "They look harmless. They always look harmless."),
     (108, 5, EARTH, RAISE, 5, 30, DEFENCE, "food-fork-drink", "Drinks for All",
      "Nobody fights on an empty stomach."),
-    (125, 5, WIND, HIT, 5, 180, 0, "email-open", "Letter Storm", "Forty years of undelivered mail, all at once."),
+    (125, 5, WIND, HIT, 5, 80, 0, "email-open", "Letter Storm", "Forty years of undelivered mail, all at once."),
     (129, 4, EARTH, RAISE, 1, 50, DEFENCE, "border-all", "Wall of Wool", "Blows land, and nobody hears them."),
     (130, 5, WIND, HIT, 1, 420, 0, "script", "The Last Letter",
      "It took her a year to write. It takes a second to arrive."),
     (721, 5, WATER, HIT, 1, 360, 0, "water", "Pearl Dive", "Straight down, with the whole tide behind her."),
-    (730, 5, THUNDER, HIT, 5, 190, 0, "weather-lightning", "Thunder Roll",
+    (730, 5, THUNDER, HIT, 5, 85, 0, "weather-lightning", "Thunder Roll",
      "The drum answers the sky, and the sky answers back."),
     (731, 3, THUNDER, HIT, 1, 150, 0, "music-note", "Backbeat", "Two and four, right on the nose."),
     # Legends
-    (201, 5, EARTH, HIT, 3, 250, 0, "paw", "Old Friends", "He whistles. Something large comes out of the wood."),
+    (201, 5, EARTH, HIT, 3, 145, 0, "paw", "Old Friends", "He whistles. Something large comes out of the wood."),
     (202, 5, FIRE, RAISE, 5, 28, ATTACK, "candle", "Light the Lamps", "Every wick on the field catches at once."),
     # Epic
-    (211, 4, WATER, HEAL, 5, 110, 0, "heart-pulse", "House Call", "Soup, bandages, no heroics."),
+    (211, 4, WATER, HEAL, 5, 165, 0, "heart-pulse", "House Call", "Soup, bandages, no heroics."),
     (212, 4, FIRE, HIT, 1, 270, 0, "gavel", "Anvil Song", "Three beats. The third hurts."),
-    (213, 4, FIRE, HIT, 5, 150, 0, "rocket", "Grand Finale", "All the rockets. Yes, all of them."),
-    (214, 4, WIND, HEAL, 3, 150, 0, "music-circle", "Evening Air", "A tune that everybody's grandmother knew."),
-    (215, 4, THUNDER, HIT, 3, 200, 0, "flash", "Bottled Lightning", "Shake well before use."),
-    (216, 4, EARTH, HEAL, 1, 260, 0, "leaf", "Nettle Tea", "Works best on those who complain about the taste."),
+    (213, 4, FIRE, HIT, 5, 70, 0, "rocket", "Grand Finale", "All the rockets. Yes, all of them."),
+    (214, 4, WIND, HEAL, 3, 225, 0, "music-circle", "Evening Air", "A tune that everybody's grandmother knew."),
+    (215, 4, THUNDER, HIT, 3, 115, 0, "flash", "Bottled Lightning", "Shake well before use."),
+    (216, 4, EARTH, HEAL, 1, 390, 0, "leaf", "Nettle Tea", "Works best on those who complain about the taste."),
     (217, 4, NONE, LOWER, 5, 20, SPIRIT, "book-open-variant", "Overdue Notice", "Terrible words in very small print."),
     # Rare
     (221, 3, FIRE, HIT, 1, 210, 0, "cookie", "Hot Rolls", "Fresh from the oven, at forty miles an hour."),
     (222, 3, WIND, HIT, 1, 215, 0, "email", "Express Delivery", "You'll want to sign for that."),
     (223, 3, WATER, RAISE, 3, 30, DEFENCE, "ferry", "Steady the Boat",
      "Sit down, hold on, and don't look at the water."),
-    (224, 3, EARTH, HIT, 3, 160, 0, "flower", "Thorn Bed", "Roses are lovely at one end."),
+    (224, 3, EARTH, HIT, 3, 90, 0, "flower", "Thorn Bed", "Roses are lovely at one end."),
     (225, 3, THUNDER, HIT, 1, 220, 0, "engine", "Patent Pending", "It wasn't meant to do that, but he writes it down."),
     (226, 3, EARTH, LOWER, 1, 35, DEFENCE, "key", "Light Fingers", "Where did your belt go?"),
     (227, 3, NONE, RAISE, 1, 45, SPIRIT, "pen", "Fine Print", "In her version you win."),
     # Fine
-    (231, 2, NONE, HEAL, 3, 90, 0, "silverware-variant", "Second Helping", "There's always more in the pot."),
+    (231, 2, NONE, HEAL, 3, 135, 0, "silverware-variant", "Second Helping", "There's always more in the pot."),
     (232, 2, EARTH, HIT, 1, 170, 0, "duck", "Goose Charge", "Nothing on earth is as angry as a goose."),
     (233, 2, THUNDER, LOWER, 3, 15, SPEED, "bell-ring", "High Noon", "Twelve strokes, very close to your ear."),
     (234, 2, WIND, HIT, 1, 175, 0, "triangle", "Kite Dive", "Red paper, bamboo and a good deal of speed."),
     (235, 2, WATER, HIT, 1, 170, 0, "fish", "Fresh Catch", "A wet carp is an underrated weapon."),
-    (236, 2, FIRE, HIT, 3, 120, 0, "lightbulb", "Lamp Oil", "Spill, spark, apologise."),
+    (236, 2, FIRE, HIT, 3, 70, 0, "lightbulb", "Lamp Oil", "Spill, spark, apologise."),
     # Common
     (241, 1, NONE, RAISE, 1, 20, SPEED, "run", "Errand Boy", "Already back. What else?"),
     (242, 1, WIND, LOWER, 1, 20, ATTACK, "spray", "Chimney Dust", "Ah. Ah. Ah..."),
     (243, 1, EARTH, RAISE, 3, 15, DEFENCE, "account-multiple", "Huddle", "Sheep know a thing or two about standing together."),
     (244, 1, FIRE, HIT, 1, 140, 0, "tree", "Timber", "He did shout first."),
-    (245, 1, WATER, HEAL, 1, 120, 0, "tshirt-crew", "Warm Towel", "Fresh off the line, with a little soap."),
+    (245, 1, WATER, HEAL, 1, 180, 0, "tshirt-crew", "Warm Towel", "Fresh off the line, with a little soap."),
     (246, 1, THUNDER, HIT, 1, 140, 0, "barley", "Flour Bomb", "Stand well back from the lanterns."),
-    (247, 2, NONE, HIT, 3, 115, 0, "bowling", "Skittles", "Nine pins, one cheese."),
+    (247, 2, NONE, HIT, 3, 65, 0, "bowling", "Skittles", "Nine pins, one cheese."),
     (248, 3, WIND, RAISE, 5, 15, SPEED, "weather-windy-variant", "Tailwind", "Everyone's coat lifts a little."),
     (249, 3, FIRE, RAISE, 1, 40, ATTACK, "pizza", "Extra Pepper", "Eyes water, blows land."),
     (250, 4, WATER, LOWER, 3, 25, ATTACK, "weather-rainy", "Grey Sunday", "Suddenly nobody is in the mood."),
-    (251, 3, NONE, HEAL, 1, 190, 0, "sofa", "Five More Minutes", "A short nap mends most things."),
+    (251, 3, NONE, HEAL, 1, 285, 0, "sofa", "Five More Minutes", "A short nap mends most things."),
     (252, 2, EARTH, RAISE, 1, 30, HEALTH, "food-variant", "Sturdy Breakfast", "Eggs, beans, and a plan for lunch."),
     (253, 4, THUNDER, RAISE, 3, 28, SPEED, "speedometer", "Overwound", "Tick tick tick tick tick."),
     (254, 5, NONE, HIT, 1, 380, 0, "star", "Make a Wish", "It falls quite a long way."),
 ]
+
+# Generals are born with these, and nobody else can learn them.
+BORN_ONLY = {28, 65, 108, 125, 130, 202, 213, 214, 721, 730}
 
 # How those that hit are shown; the symbol of the others falls on the target. The client has Backbeat struck by hand.
 MANNERS = {
@@ -119,7 +123,7 @@ GODS = {
     994: (FIRE, "man", "The First Lantern", 1.2, 1.8),
     995: (EARTH, "man", "The Hill That Walks", 1.4, 2.0),
     996: (NONE, "woman", "The Blank Page", 1.6, 2.0),
-    997: (NONE, "man", "The Long Table", 1.4, 2.0),
+    997: (NONE, "man", "The Last Round", 1.4, 2.0),
 }
 
 # id, icon (10 more when it weakens), what is seen on the card, name; the first eight are those of the first fight
@@ -165,10 +169,13 @@ def standing(body, blow):
 
 def in_short(kind, targets, attribute):
     """The server fills in the strength that the player's skill has."""
-    whom, name = WHOM[kind][targets], ATTRIBUTES[attribute]
+    whom, name, each = WHOM[kind][targets], ATTRIBUTES[attribute], " each" * (targets > 1)
+    if kind == RAISE and attribute == HEALTH:
+        return f"Heals {whom} by %d%% within two turns."
     return {
-        HIT: f"Hits {whom} for %d%% of attack.", HEAL: f"Heals {whom} by %d%% of spirit.",
-        RAISE: f"Raises the {name} of {whom} by %d%%.", LOWER: f"Lowers the {name} of {whom} by %d%%."
+        HIT: f"Hits {whom} for %d%% of attack{each}.", HEAL: f"Heals {whom} by %d%% of spirit{each}.",
+        RAISE: f"Raises the {name} of {whom} by %d%% for two turns.",
+        LOWER: f"Lowers the {name} of {whom} by %d%% for two turns."
     }[kind]
 
 
@@ -201,8 +208,9 @@ def unlearnable(id, name, told, quality, element, targets, strength, icon, **sho
 def skills_of_enemies():
     icon = picture(SKILL_ICONS, "skill_enemy", "96x96", "tile plum symbol=ghost")
     for element, both in SKILLS_OF_ENEMIES.items():
-        for (name, manner, symbol), id, targets in zip(both, (300 + element, 310 + element), (1, 5)):
-            yield unlearnable(id, name, f"Hits {WHOM[HIT][targets]}.", max(2, targets), element, targets, 160, icon,
+        kinds = (300 + element, 1, 160), (310 + element, 5, 72)
+        for (name, manner, symbol), (id, targets, power) in zip(both, kinds):
+            yield unlearnable(id, name, f"Hits {WHOM[HIT][targets]}.", max(2, targets), element, targets, power, icon,
                               **staging.skill(id, element, manner, symbol, targets, grand=targets > 1, from_above=True))
 
 
@@ -214,7 +222,7 @@ def blow(id, name, *sounds):
 
 def god(id, element, figure, name, *blows):
     icon = picture(SKILL_ICONS, "skill_god", "96x96", "tile legend symbol=crown")
-    return unlearnable(id, name, "Comes when five friends agree.", 5, element, 5, 300, icon, attacktype=3,
+    return unlearnable(id, name, "Comes when five friends agree.", 5, element, 5, 134, icon, attacktype=3,
                        emit_particleresname=coming(id, element, figure, name, *blows), hurt_time=1200,
                        fullshock_particleon=1)
 

@@ -227,7 +227,7 @@ def grades():
     """Refining, for what is worth it."""
     for slot in range(len(SLOTS)):
         for quality in (4, 5):
-            spirit, money = curve(50 * quality, 4000 * quality, GRADES), curve(2000 * quality, 80000 * quality, GRADES)
+            spirit, money = curve(50 * quality, 400 * quality, GRADES), curve(2000 * quality, 80000 * quality, GRADES)
             for grade in range(1, GRADES + 1):
                 yield dict(type=slot + 1, quality=quality, grade=grade, money=money[grade - 1],
                            refinevalue=spirit[grade - 1], addvalue=worth(slot, quality) * grade // 4)
