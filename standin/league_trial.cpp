@@ -21,7 +21,7 @@ namespace {
 constexpr int kTrialSeconds = 3600, kTrialPause = 23 * 3600;
 constexpr int kGuardLife = 100, kGuardWound = 40, kTopEffect = 5, kPercentOfEffect = 1;
 constexpr int kAngerOfAWin = 20, kAngerOfALoneWin = 34;
-constexpr int kBossLife = 200'000, kBossStage = 7605, kTrialFights = 3; // against the guards, and against the boss
+constexpr int kBossLife = 240'000, kBossStage = 7605, kTrialFights = 3; // against the guards, and against the boss
 constexpr int kCheerSeconds = 30, kTrialRestSeconds = 60;
 constexpr double kCheered[] = { 1, 1.1, 1.2, 1.4 }; // by the skill
 constexpr Amount kCheerPrice { Kind::Silver, 10'000 }, kAnthemPrice { Kind::Gold, 20 }, kRestPrice { Kind::Gold, 10 };

@@ -16,8 +16,6 @@ using namespace engine;
 namespace {
 
 constexpr size_t kLastLogLines = 12;
-constexpr double kBeginning =
-    1'780'315'200; // of every walk: 1 June 2026, noon; what happens goes by the day and the hour
 
 // The flaws of the servers' process become ours.
 std::string orderServers(const walk::Request& request, const std::string& order)
@@ -54,10 +52,10 @@ bool playWalk(const walk::Request& request)
 {
     auto& director = Director::get();
     walk::Surroundings around { .loseContext = request.loseContext, .shots = request.shots };
-    Clock::step(kBeginning - Clock::seconds());
+    Clock::step(walk::kBeginning - Clock::seconds());
     if (request.askServers) {
         around.server = [&](auto& order) { return orderServers(request, order); };
-        around.server(format("clock %d", int64_t(kBeginning)));
+        around.server(format("clock %d", int64_t(walk::kBeginning)));
     }
     if (request.show)
         around.show = [&] {

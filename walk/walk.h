@@ -11,6 +11,9 @@
 
 namespace walk {
 
+// Of every walk: 1 June 2026, noon. What happens goes by the day and the hour.
+constexpr double kBeginning = 1'780'315'200;
+
 // What a walk needs of the program that plays it. Each may be missing.
 struct Surroundings {
     std::function<std::string(const std::string& order)> server = {}; // gives what was wrong with it; empty: done

@@ -119,6 +119,7 @@ TEST_F(ArenaTest, TheBestHasRivalsBelowAndAStrangerTakesTheLosersPlace)
 {
     PLAY("server rank 1");
     enter();
+    PLAY("until text \"New title: Champion\"; tap \"Later\"");
     PLAY("expect yl_pj_view_rank_item_1.yl_pl_rankitem_rank \"Rank 2\"");
     PLAY("server rank 0; tap yl_pj_view_rank_item_1.button; until text \"ranks have changed\"");
     PLAY("tap $225; expect yl_pj_view_rank $342; server win; tap yl_pj_view_rank_item_4.button; hurry");

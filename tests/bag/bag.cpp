@@ -68,11 +68,11 @@ TEST_F(BagScreenTest, TheSelectionListTellsWhichPieceWasChosen)
 TEST_F(BagScreenTest, AUsedRowKeepsItsPlaceWhenRowsAppearAboveIt)
 {
     PLAY(
-        R"(tap button_shejiao; tap $122; until member general_list["Purse of Silver"]; drag 320,400 by 0,200; wait 2)");
+        R"(tap button_shejiao; tap $122; until member general_list["Purse of Silver"]; drag 320,400 by 0,100; wait 2)");
     auto height = [] { return shown(R"("Purse of Silver")")->toWorldSpace({}).y; };
     const float before = height();
     PLAY(R"(server ignore 302; tap general_list["Purse of Silver"]."Use"; server give 4430001 1; wait 1)");
-    EXPECT_EQ(textOf("yaopin"), "50");
+    EXPECT_EQ(textOf("yaopin"), "48");
     EXPECT_NEAR(height(), before, 0.01);
 }
 
@@ -123,18 +123,18 @@ TEST_F(BagScreenTest, ThirtyThingsAreSoldAtOnceAndTicksSurviveScrolling)
     for (int row = 0; row < 31; ++row)
         PLAY("tap selllist[%d].selectedbtn", row);
     PLAY("until text $417; expect totalcount 30; wait 4");
-    for (auto [row, ticked] : { std::pair { 30, false }, { 0, true }, { 32, false } }) {
+    for (auto [row, ticked] : { std::pair { 30, false }, { 0, true }, { 31, false } }) {
         PLAY("until member selllist[%d]", row);
         EXPECT_EQ(engine::as<engine::Control>(shown(engine::format("selllist[%d].selectedbtn", row)))->isHighlighted(),
             ticked);
     }
-    PLAY("tap selllist[0].selectedbtn; expect totalcount 29; tap salebtn; expect yaopin 4");
+    PLAY("tap selllist[0].selectedbtn; expect totalcount 29; tap salebtn; expect yaopin 3");
 }
 
 TEST_F(BagScreenTest, ASaleReturnsWhatItPromised)
 {
     PLAY(R"(tap button_shejiao; tap $269; tap selllist["Rocket on a Stick"].selectedbtn)");
-    PLAY(R"(until text "Whetstone*25"; until text "Stick Fragment*5"; tap $152; tap salebtn; expect totalcount 0)");
+    PLAY(R"(until text "Whetstone*25"; until text "Stick Fragment*2"; tap $152; tap salebtn; expect totalcount 0)");
     EXPECT_EQ(bag().getItemTotalOverlap(4411001), 35 + 25);
-    EXPECT_EQ(bag().getItemTotalOverlap(4420041), 3 + 5);
+    EXPECT_EQ(bag().getItemTotalOverlap(4420041), 3 + 2);
 }

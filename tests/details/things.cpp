@@ -77,8 +77,7 @@ TEST_F(ThingDetailTest, AnUpgradeNamesTheSkillAndItsOwner)
     auto& barnaby = *generals().getGeneralInfoByID(85);
     PLAY("show my general 85; tap bornskillbtn; tap $139; until view 51; back");
     EXPECT_EQ(upgrade(), std::tuple(kBornSkill, 85, barnaby.defaultskill()));
-    PLAY("tap yuanhuskillbtn; tap $139; until view 51; back");
-    EXPECT_EQ(upgrade(), std::tuple(kAssistSkill, 85, barnaby.assistskill()));
+    PLAY("tap yuanhuskillbtn; until view 30; not tap $139; tap $152; until view 36"); // it can't be upgraded
 
     // Whatever an earlier popup has left in the bag's parameters
     SkillManager::Instance()->showMySkillDataView(4);

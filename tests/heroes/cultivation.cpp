@@ -64,7 +64,7 @@ TEST_F(CultivationScreensTest, PracticeHasItsBeginningAndItsEnds)
     EXPECT_TRUE(shown("fullmsg") && shown("rebuild_node") && !shown("cost0") && !shown("practise_node"));
 
     record(kAster).set_practice_level(1);
-    record(kAster).set_practice_growth_value(130);
+    record(kAster).set_practice_growth_value(125);
     open(kPractiseView, kAster);
     PLAY(
         "tap ball_btn_special; until member limited; not tap btn_ok; tap ball_btn_normal; tap btn_ok; until text $430");

@@ -49,6 +49,7 @@ TEST(StandInEconomy, APriceIsPaidWholeOrNotAtAll)
 
 TEST_F(StandIn, WhatHasChangedIsPushedOnce)
 {
+    ASSERT_EQ(servers.order("clock 1780315200"), ""); // noon; a new day would bring news of its own
     ASSERT_TRUE(client.logIn());
     std::vector<ZQCMD_CSC_USERINFO_SYNSC> told;
     client.overhear = [&](packs& packet) {

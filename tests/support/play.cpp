@@ -82,9 +82,8 @@ TitleTest::TitleTest(int frameWidth, int frameHeight)
         .takeFlaws = takeUnexpectedFlaws,
         .shots = shots ? shots : "",
     });
-    if (auto ahead = int64_t(Clock::seconds()) - time(nullptr);
-        ahead > 0) // earlier tests have stepped the device's clock
-        m_servers->order(format("pass %d", ahead));
+    Clock::step(walk::kBeginning - Clock::seconds());
+    m_servers->order(format("clock %d", int64_t(walk::kBeginning)));
     launchGame();
     addFeatures(); // other tests put plain screens in their place
     game = CGame::Instance();
