@@ -105,12 +105,16 @@ void live(World& world, const std::string&)
         "say 501 world Patience. Then more patience.",
         "present 510",
         "say 522 world How do I get past the Fens?",
+        "thief",
         "say 506 world Thunder, and dry socks.",
         "say 0 system The lamps along the river are lit.",
         "say 512 league I've prayed. Somebody else water the tree.",
+        "challenger",
         "mail 507 Saw your lamp from the hill. It looks well!",
         "say 521 world Drew a rare one! I may frame her.",
         "befriend 520",
+        "present 520",
+        "returns",
     };
     constexpr int kPause = 40; // seconds
     world.catchUp();

@@ -110,7 +110,8 @@ Affection::Affection(Player& player)
     if (player.isOldHand)
         courtForWeeks();
     else
-        mark(all.fresh, { 85, 10 });
+        for (auto& row : table.generaladmireinfos())
+            mark(all.fresh, { row.generaladmireid() });
 }
 
 // 85 waits for the gift that opens his next level, which the player has. Awards wait with 95 and 125.
@@ -129,7 +130,7 @@ void Affection::courtForWeeks()
         present(id).count = count;
 
     mark(all.fresh, { 16, 17 });
-    mark(all.active, { 125, 121 });
+    mark(all.active, { 95, 125 });
     mark(all.jealous, { 12 });
     mark(all.chatted, { 10, 84 });
     mark(all.dated, { 10, kSweetheart });
@@ -171,8 +172,10 @@ int Affection::raise(int id, int points, bool breaksThrough)
     points = std::min(points, int(basics().admiremaxcur()) - general(id).admire);
     int level = levelOf(id);
     general(id).admire += points;
-    for (; level < levelOf(id); ++level)
+    for (; level < levelOf(id); ++level) {
         setFlag(general(id).awards, level);
+        mark(all.active, { id });
+    }
     return points;
 }
 
@@ -249,6 +252,7 @@ void collectLevelAward(Client& client, const ZQCMD_CSC_GENERAL_ADMIRE_LEVEL_UP_A
     for (int level = 1; level <= reached; ++level)
         if (bit(awards, level - 1)) {
             setFlag(awards, level - 1, false);
+            affection.mark(affection.all.active, { int(request.general_id) }, false);
             sayYes(client, reply);
             return client.award({ { Kind::Gold, 10 * level }, { Kind::Silver, 2000 * level } });
         }

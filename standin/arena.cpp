@@ -2,6 +2,7 @@
 // spirit and one of the day's attempts, or else a token.
 //
 //     rank 3        the player stands there from now on; 0: nowhere
+//     challenger    whoever stands below him wants his place
 
 #include "ModelManager/Lookup.h"
 #include "network/protocol/ContestMessages.h"
@@ -10,6 +11,7 @@
 #include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/fight.h"
+#include "standin/mail.h"
 #include "standin/rankings.h"
 #include "standin/spoils.h"
 
@@ -51,6 +53,11 @@ struct Ladder {
         else if (loser < rank())
             std::swap(places[loser - 1], places[rank() - 1]);
     }
+    const Person* challenger() const // null: nobody stands below
+    {
+        return rank() > 0 && rank() < int(places.size()) ? person(places[size_t(rank())]) : nullptr;
+    }
+    void fall() { std::swap(places[size_t(rank()) - 1], places[size_t(rank())]); }
     void settle()
     {
         lastRank = rank();
@@ -224,6 +231,15 @@ void spendPrestige(Client& client, const ZQCMD_CSC_PRESTIGE_EXCHANGECS& request)
     client.award({ PrestigeShop::goodsOf(*offer) });
 }
 
+void beChallenged(World& world, const std::string&)
+{
+    for (auto* client : world.playing()) {
+        auto& ladder = client->player().state<Ladder>();
+        if (auto* who = ladder.challenger(); who && !holdsOff(*client, *who, Attack::Duel))
+            ladder.fall();
+    }
+}
+
 }
 
 int standin::placeInArena(Player& player)
@@ -244,6 +260,7 @@ void standin::addArena(Rules& rules)
         for (auto& offer : client.player().state<PrestigeShop>().offers)
             offer.usedTimes2 = 0;
     });
+    rules.order("challenger", beChallenged);
     rules.order("rank", [](World& world, const std::string& rank) {
         for (auto* client : world.playing())
             client->player().state<Ladder>().moveTo(std::stoi(rank));

@@ -1,12 +1,17 @@
-// The pieces of skills: who holds which, putting them together, and the truce that keeps them safe.
+// The pieces of skills: who holds which, putting them together, and the truce that keeps them safe. The order "thief"
+// sends somebody after them.
 
 #include "standin/fragments.h"
 
 #include "Model/skill.pb.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/FragmentMessages.h"
+#include "standin/cast.h"
 #include "standin/client.h"
+#include "standin/mail.h"
 #include "standin/skills.h"
+
+#include <algorithm>
 
 using namespace CProto;
 using namespace standin;
@@ -15,16 +20,40 @@ namespace {
 
 constexpr uint16_t kAlwaysListedSkill = 221;
 
-void listFragments(Client& client)
+ZQCMD_CSC_FRAGMENT_LISTSC describeFragments(Player& player)
 {
-    auto& held = client.player().state<Fragments>();
+    auto& held = player.state<Fragments>();
     ZQCMD_CSC_FRAGMENT_LISTSC list;
-    list.truceSeconds = held.truceLeft(client.player());
+    list.truceSeconds = held.truceLeft(player);
     for (auto [id, count] : held.counts)
         if (count > 0)
             list.fragments.push_back({ uint16_t(id), uint8_t(std::min(count, 255)) });
     list.shownSkills.push_back(kAlwaysListedSkill);
+    return list;
+}
+
+void listFragments(Client& client)
+{
+    auto list = describeFragments(client.player());
     client.reply(list);
+}
+
+// Whoever is nearest in level comes for a piece, of which there are most.
+void beRobbed(World& world, const std::string&)
+{
+    for (auto* client : world.playing()) {
+        auto& player = client->player();
+        auto& held = player.state<Fragments>();
+        auto piece = std::ranges::max_element(held.counts, {}, [](auto& one) { return one.second; });
+        if (piece == held.counts.end() || piece->second <= 0 || held.truceLeft(player) > 0)
+            continue;
+        auto distance = [&](auto& one) { return std::abs(one.level - player.values.level); };
+        if (holdsOff(*client, *std::ranges::min_element(cast(), {}, distance), Attack::Robbery))
+            continue;
+        --piece->second;
+        auto list = describeFragments(player);
+        client->push(list);
+    }
 }
 
 void composeSkill(Client& client, const ZQCMD_CSC_FRAGMENT_COMPOSECS& request)
@@ -82,6 +111,7 @@ void standin::addFragments(Rules& rules)
         Kind::SkillFragment, [](Player& player, int id) { return int64_t(player.state<Fragments>().counts[id]); },
         [](Player& player, int id, int by) { player.state<Fragments>().counts[id] += by; });
     rules.answer(211, listFragments);
+    rules.order("thief", beRobbed);
     rules.answer(composeSkill);
     rules.answer(buyTruce);
 }

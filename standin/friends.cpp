@@ -185,11 +185,14 @@ void befriend(Client& client, Friends& friends, const Person& who, const std::st
         friends.requests.players.push_back(describePerson(client.world, who));
 }
 
-void sendPresent(Client&, Friends& friends, const Person& who, const std::string&)
+void sendPresent(Client& client, Friends& friends, const Person& who, const std::string&)
 {
-    dropFrom(friends.presents.presents, who.guid);
-    if (friends.find(who.guid))
-        friends.presents.presents.push_back({ who.guid, 0 });
+    const bool waits = dropFrom(friends.presents.presents, who.guid);
+    if (!friends.find(who.guid))
+        return;
+    friends.presents.presents.push_back({ who.guid, 0 });
+    if (!waits)
+        friends.note(who.guid, client.world.now(), "<S>Has sent you a present.</S>");
 }
 
 void makeNews(Client& client, Friends& friends, const Person& who, const std::string& text)

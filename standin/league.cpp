@@ -15,6 +15,7 @@
 #include "network/protocol/LeagueManagementMessages.h"
 #include "network/protocol/TipMessages.h"
 #include "standin/acquaintance.h"
+#include "standin/activities.h"
 #include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/generals.h"
@@ -95,26 +96,35 @@ void enterLeague(Client& client, const ZQCMD_CS_LEAGUE_ENTERCS&)
     client.refuse(firstWith(features, &button::buttonBasicInfo::fun_type, kLeagueFeature)->tips());
 }
 
+// By the first step that is meant and that the league is ready for; false: there's none.
+bool raiseBuilding(OwnLeague& own, World& world, auto isMeant)
+{
+    auto* step = firstWhere(leagueTable(world).buildinggrowinginfos(), [&](auto& row) {
+        const int level = own.levelOf(row.id());
+        return isMeant(row) && level > 0 && row.building_level() == level + 1
+            && row.statue_level() <= int(own.info.level) && row.prosperity_point() <= int(own.info.prosperity);
+    });
+    if (!step)
+        return false;
+    own.info.prosperity -= uint32_t(step->prosperity_point());
+    own.setLevel(world, step->building_type(), step->building_level());
+    recordUpgrade(own, world, leagueTable(world).buildinginfos(step->id()));
+    return true;
+}
+
 void upgradeBuilding(Client& client, const ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPCS& request)
 {
     if (!requirePost(client, eIdentity::elder))
         return;
-    auto& world = client.player().world;
-    auto& own = client.player().edit<OwnLeague>();
-    const int level = request.level + 1;
-    auto* step = firstWhere(leagueTable(world).buildinggrowinginfos(), [&](auto& row) {
-        return row.building_type() == request.building_type && row.building_level() == level
-            && own.levelOf(row.id()) == request.level;
-    });
-    if (!step || step->statue_level() > int(own.info.level) || step->prosperity_point() > int(own.info.prosperity))
+    auto isAsked = [&](auto& step) {
+        return step.building_type() == request.building_type && step.building_level() == request.level + 1;
+    };
+    if (!raiseBuilding(client.player().edit<OwnLeague>(), client.world, isAsked))
         return client.refuse("This building can't be raised now.");
-    own.info.prosperity -= uint32_t(step->prosperity_point());
-    own.setLevel(world, request.building_type, level);
-    recordUpgrade(own, world, leagueTable(world).buildinginfos(step->id()));
     ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPSC reply;
     reply.result = 1;
     reply.building_type = request.building_type;
-    reply.level = uint16_t(level);
+    reply.level = uint16_t(request.level + 1);
     client.reply(reply);
 }
 
@@ -351,5 +361,10 @@ void standin::addLeague(Rules& rules)
     rules.answer(callForMembers);
     rules.answer(dissolveLeague);
     rules.answer(quitLeague);
+    onNewDay(rules, [](Client& client) { // whoever can't build himself has a leader who does
+        auto& player = client.player();
+        if (auto& own = player.state<OwnLeague>(); own.exists() && own.info.identity == eIdentity::member)
+            raiseBuilding(player.edit<OwnLeague>(), client.world, [](auto&) { return true; });
+    });
     rules.order("league", orderLeague);
 }

@@ -40,7 +40,7 @@ struct OwnLeague {
     uint32_t contributed = 0; // all that he has ever earned here
     std::vector<CProto::leagueMemberInfo> members; // but for the player
     std::vector<CProto::leagueApplicantsInfo> applicants;
-    bool prayerWaits = true, treeWaits = true, trialWaits = false; // the buildings' badges
+    bool prayerWaits = true, treeWaits = true, trialWaits = true; // the buildings' badges
 };
 
 // What a feature knows of the player's league, as player.state<State>() has it. It begins anew with the next league.

@@ -33,6 +33,7 @@ struct NextTrial {
     explicit NextTrial(Player&) { }
 
     int64_t start = 0;
+    bool isKnown = false; // the player has looked
 };
 
 struct LeagueTrial {
@@ -136,7 +137,21 @@ struct LeagueTrial {
 // Null after a refusal.
 LeagueTrial* trialOf(Client& client)
 {
+    client.player().state<NextTrial>().isKnown = true;
     return requireLeague(client) ? &inLeague<LeagueTrial>(client.player()).upToDate() : nullptr;
+}
+
+// Its building's badge. Whoever looks for the first time finds a trial under way.
+void hintAtTrial(Client& client)
+{
+    auto& player = client.player();
+    if (!player.state<OwnLeague>().exists() || !player.state<NextTrial>().isKnown)
+        return;
+    auto& trial = inLeague<LeagueTrial>(player).upToDate();
+    const auto fights = trial.isBossOut() ? trial.round.bossFights : trial.round.guardFights;
+    const bool waits = trial.share > 0 || (trial.isOpen() && fights < kTrialFights);
+    if (waits != player.state<OwnLeague>().trialWaits)
+        player.edit<OwnLeague>().trialWaits = waits;
 }
 
 void showTrial(Client& client, const ZQCMD_CSC_LEAGUE_TRIAL_INFOCS&)
@@ -337,5 +352,10 @@ void standin::addLeagueTrial(Rules& rules)
     rules.answer(changeTrialNotice);
     rules.answer(skipRest);
     rules.answer(claimHoard);
+    rules.onGranted([](Client& client, int command, const PackBody*) {
+        if (command >= 839 && command <= 845) // the trial's own
+            hintAtTrial(client);
+    });
+    rules.onPass([](Client& client, int64_t) { hintAtTrial(client); });
     rules.order("trial", steerTrial);
 }

@@ -4,6 +4,8 @@
 //     notice TITLE: TEXT       of the system, with some silver
 //     parcel 3 125 1 17 0 50   of the system, with whatever is named by type, id and count
 
+#include "standin/mail.h"
+
 #include "network/protocol/MailMessages.h"
 #include "standin/acquaintance.h"
 #include "standin/cast.h"
@@ -19,7 +21,6 @@ using namespace standin;
 namespace {
 
 enum Attached : uint16_t { kSilver = 1, kThing = 2, kGold = 17 };
-enum Fought : uint8_t { kDuel, kRobbery, kSign };
 
 // The old hand has mails of every kind, read and unread; a new player's box is empty.
 struct Mailbox {
@@ -39,10 +40,10 @@ struct Mailbox {
         fromFriend(6, 510, "I want a rematch. Tomorrow, after tea?");
         fromFriend(1, 511, "Baked too many again!", { { kThing, 4431001, 3 } });
 
-        fromBattle(28, 514, kDuel, true, "Challenged!", "has lost a duel against you.");
-        fromBattle(9, 512, kRobbery, false, "Robbed!", "has made off with a fragment of yours.");
-        fromBattle(2, 509, kDuel, false, "Challenged!", "has beaten you and taken your place.");
-        fromBattle(1, 507, kSign, false, "Sent by the sticks!", "drew your name, and has beaten you.");
+        fromBattle(28, 514, Attack::Duel, true);
+        fromBattle(9, 512, Attack::Robbery, false);
+        fromBattle(2, 509, Attack::Duel, false);
+        fromBattle(1, 507, Attack::Sign, false);
     }
 
     // What is older than half a day has been read.
@@ -66,11 +67,22 @@ struct Mailbox {
         list.friend_mails.push_back(
             { letter(eMailFriend, hoursAgo, "", text, attached), !attached.empty(), sender, person(sender)->name });
     }
-    void fromBattle(int hoursAgo, uint64_t opponent, uint8_t feature, bool won, const char* title, const char* deed)
+    void fromBattle(int hoursAgo, uint64_t opponent, Attack kind, bool won)
     {
+        static constexpr struct {
+            const char *won, *wonText, *lost, *lostText;
+        } kReports[] = {
+            { "Challenged!", "has lost a duel against you.", "Challenged!", "has beaten you and taken your place." },
+            { "A thief!", "came for a fragment, and left without.", "Robbed!",
+                "has made off with a fragment of yours." },
+            { "Sent by the sticks!", "drew your name, and has lost.", "Sent by the sticks!",
+                "drew your name, and has beaten you." },
+        };
+        auto& report = kReports[size_t(kind)];
         std::string name = person(opponent)->name;
-        auto mail = letter(eMailBattleRec, hoursAgo, title, "<S>" + name + ' ' + deed + "</S>");
-        mail.base.subtype = feature;
+        auto mail = letter(eMailBattleRec, hoursAgo, won ? report.won : report.lost,
+            "<S>" + name + ' ' + (won ? report.wonText : report.lostText) + "</S>");
+        mail.base.subtype = uint8_t(kind);
         mail.base.attachstate = !won; // the player may hit back
         list.battle_mails.push_back({ mail, opponent, name, won });
     }
@@ -99,6 +111,8 @@ struct Mailbox {
         news.flags = { 0 };
         if (head(lastId)->mailtype == eMailSystem)
             news.system_mails = { *(list.system_mails.end() - 1) };
+        else if (head(lastId)->mailtype == eMailBattleRec)
+            news.battle_mails = { *(list.battle_mails.end() - 1) };
         else
             news.friend_mails = { *(list.friend_mails.end() - 1) };
         client.push(news);
@@ -124,13 +138,19 @@ void openMail(Client& client, const ZQCMD_CSC_MAIL_DETAILCS& request)
     client.reply(reply);
 }
 
+Battle attack(Client& client, const Person& who, Attack kind, uint64_t mail, Terms::Verdict verdict)
+{
+    return fight(client.world, sideOf(client.world, who), sideOf(client.player(), true),
+        { .type = kind == Attack::Robbery ? eBattleType::robbery : eBattleType::arena,
+            .seed = uint32_t(mail),
+            .verdict = verdict,
+            .viewerIsSecond = true });
+}
+
 void replay(Client& client, const stMailBattleRecDataProto& mail)
 {
-    fight(client.world, sideOf(client.world, *person(mail.guid)), sideOf(client.player(), true),
-        { .type = mail.base.subtype == kRobbery ? eBattleType::robbery : eBattleType::arena,
-            .seed = uint32_t(mail.base.mailid),
-            .verdict = mail.result ? Terms::Win : Terms::Lose,
-            .viewerIsSecond = true })
+    attack(
+        client, *person(mail.guid), Attack(mail.base.subtype), mail.base.mailid, mail.result ? Terms::Win : Terms::Lose)
         .tell(client);
 }
 
@@ -244,6 +264,15 @@ void orderParcel(World& world, const std::string& order)
         box.deliver(*client);
     }
 }
+}
+
+bool standin::holdsOff(Client& client, const Person& who, Attack kind)
+{
+    auto& box = client.player().state<Mailbox>();
+    const bool won = attack(client, who, kind, box.lastId + 1, Terms::Fair).won();
+    box.fromBattle(0, who.guid, kind, won);
+    box.deliver(client);
+    return won;
 }
 
 void standin::addMail(Rules& rules)

@@ -8,7 +8,9 @@
 #include "ModelManager/Lookup.h"
 #include "standin/activities.h"
 #include "standin/campaign.h"
+#include "standin/cast.h"
 #include "standin/client.h"
+#include "standin/friends.h"
 
 #include <algorithm>
 
@@ -79,9 +81,17 @@ void showWorldMap(Client& client)
 
 void scatterDrops(Client& client)
 {
-    for (auto& place : client.player().edit<Places>().open)
+    auto& open = client.player().edit<Places>().open;
+    for (auto& place : open)
         if (place.drops.empty())
             place.drops = { int16_t(place.id % 7), int16_t(place.id % 7 + 1) };
+    for (auto& who : cast()) { // where a friend has been, something of his waits
+        auto& place = open[int(who.guid % size_t(open.size()))];
+        if (!place.friend_drops.empty() || !isFriend(client.player(), who.guid))
+            continue;
+        ++place.friend_visits;
+        place.friend_drops.push_back({ who.guid, int16_t(who.guid % 7) });
+    }
 }
 
 }

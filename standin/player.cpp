@@ -77,12 +77,14 @@ std::vector<unsigned char> bytesOf(Info message)
     return bytes;
 }
 
-// The stand-in's points come by orders, so the next one is always a whole wait away.
-void estimateRecovery(Info& values)
+// The stand-in's points come by orders, so the next one is always a whole wait away. For a person who plays, one comes
+// with each "live".
+void estimateRecovery(World& world, Info& values)
 {
-    auto estimate = [](int missing, int16_t& next, int32_t& full) {
-        next = missing > 0 ? kSecondsAPoint : 0;
-        full = std::max(missing, 0) * kSecondsAPoint;
+    const int wait = world.habit.order.empty() ? kSecondsAPoint : int(world.habit.pace / std::chrono::seconds(1));
+    auto estimate = [wait](int missing, int16_t& next, int32_t& full) {
+        next = int16_t(missing > 0 ? wait : 0);
+        full = std::max(missing, 0) * wait;
     };
     estimate(values.resdata.energymax - values.energy, values.energynext, values.energyfull);
     estimate(values.resdata.spiritmax - values.spirit, values.spiritnext, values.spiritfull);
@@ -260,7 +262,7 @@ void Player::tellLater(std::type_index state, std::function<void(Client&)> tell)
 
 void Player::tellValues(Client& client, const std::function<bool(int bit)>& anyway)
 {
-    estimateRecovery(values);
+    estimateRecovery(world, values);
     auto message = having(values, [&](int bit) {
         auto alone = [bit](int other) { return other == bit; };
         return anyway(bit) || bytesOf(having(values, alone)) != bytesOf(having(m_told, alone));

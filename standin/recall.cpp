@@ -70,10 +70,12 @@ void orderReturns(World& world, const std::string&)
 {
     for (auto* client : world.playing()) {
         auto& lapsed = client->player().state<Recall>().lapsed;
+        const int before = lapsed.choice.selectable;
         for (auto& who : lapsed.friends)
             if (who.invited && !std::exchange(who.closed, 1))
                 ++lapsed.choice.selectable;
-        client->push(lapsed);
+        if (lapsed.choice.selectable > before)
+            client->push(lapsed);
     }
 }
 

@@ -84,6 +84,30 @@ TEST_F(StandIn, EachCommandIsRefusedInItsOwnWay)
     EXPECT_EQ(client.count(ZQCMD_SC_SYSTEM_TIPSC::GetCommandID()), 5);
 }
 
+// As `./run` has it: time goes by, and nobody gives any other order.
+TEST_F(StandIn, OthersComeForThePlayerAndBackToHim)
+{
+    ASSERT_EQ(servers.order("clock 1767268800"), "");
+    ASSERT_TRUE(client.logIn());
+    int attacks = 0, returned = 0, presents = 0;
+    client.overhear = [&](packs& packet) {
+        if (auto* mails = packet.GetZQCMD_CSC_MAIL_LISTSC())
+            attacks += mails->battle_mails.size();
+        if (auto* lapsed = packet.GetZQCMD_CSC_GET_LEFT_FRIEND_LISTSC())
+            returned = lapsed->choice.selectable;
+        if (auto* list = packet.GetZQCMD_CSC_FRIEND_PRESENTLISTSC())
+            presents = list->presents.size();
+    };
+    for (int doings = 0; doings < 20; ++doings) {
+        ASSERT_EQ(servers.order("pass 40"), "");
+        ASSERT_EQ(servers.order("live"), "");
+    }
+    hearAll();
+    EXPECT_GE(attacks, 2) << "by a thief, and in the ring";
+    EXPECT_EQ(returned, 2) << "of whom one had been there before";
+    EXPECT_EQ(presents, 5);
+}
+
 TEST_F(StandIn, ARepeatedOrderThatFailsEndsNothing)
 {
     ASSERT_EQ(servers.order("every 0.001 push 201 bogus=1"), ""); // nobody is there yet
