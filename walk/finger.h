@@ -30,7 +30,6 @@ public:
 
     bool isDown() const { return m_down; }
     engine::Point place() const { return m_place; }
-    engine::Node* pressed() const { return m_pressed; } // null: a place, or what has gone
 
 private:
     std::string tryToPress(const Thing& thing);

@@ -12,8 +12,6 @@ void walk::answerAsHost(std::string_view method)
         runOnMain([] { takeHostCall("ZQSendNuvotiLogin", { "ling", "sign", "1700000000" }); });
     else if (method == "nuvotiLoginOut")
         runOnMain([] { takeHostCall("ZQSendNeedLogin", {}); });
-    else if (method == "playCGVideo")
-        runOnMain([] { takeHostCall("ZQSendCGFinish", {}); });
     else
         log("The host is asked for %s", method);
 }

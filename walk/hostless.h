@@ -4,7 +4,7 @@
 
 namespace walk {
 
-// For programs without a host, as the substitute of hostService(): a login succeeds at once, a video is over.
+// For programs without a host, as the substitute of hostService(): a login succeeds at once.
 void answerAsHost(std::string_view method);
 
 }

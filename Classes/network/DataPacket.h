@@ -6,7 +6,7 @@
 #include <string>
 
 // One command on its way: a request from the game to the server, a reply or push from the server to the game, or a
-// local packet, by which the connection itself tells the game something. Nothing in the game uses GetSeqNo.
+// local packet, by which the connection itself tells the game something.
 class DataPacket {
 public:
     CProto::packc& GetClientPacket() { return m_clientPacket; } // a request's

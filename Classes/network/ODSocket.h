@@ -17,11 +17,6 @@ public:
         : m_sock(std::exchange(other.m_sock, -1))
     {
     }
-    ODSocket& operator=(ODSocket&& other) noexcept
-    {
-        std::swap(m_sock, other.m_sock);
-        return *this;
-    }
     ~ODSocket() { Close(); }
 
     bool Create();

@@ -46,7 +46,6 @@ public:
     bool initWithDuration(float duration);
     bool init(float duration) { return initWithDuration(duration); } // for `make<MoveBy>(duration)`
     float getDuration() const { return m_duration; }
-    float getElapsed() const { return m_elapsed; }
 
     void startWithTarget(Node* target) override; // again for each repetition
     virtual void update(float t) = 0; // 0 to 1; the last one is 1 exactly

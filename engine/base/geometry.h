@@ -60,10 +60,6 @@ struct Rect {
     {
         return p.x >= minX() && p.x <= maxX() && p.y >= minY() && p.y <= maxY();
     }
-    bool intersects(const Rect& o) const
-    {
-        return o.minX() <= maxX() && minX() <= o.maxX() && o.minY() <= maxY() && minY() <= o.maxY();
-    }
     Rect intersection(const Rect& o) const; // empty at the nearer corner when they don't meet
 };
 

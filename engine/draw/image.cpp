@@ -79,14 +79,6 @@ unsigned sideOfJpeg(std::string_view file)
 }
 }
 
-bool Image::isOpaque() const
-{
-    for (size_t i = 3; i < pixels.size(); i += 4)
-        if (pixels[i] != 255)
-            return false;
-    return true;
-}
-
 void Image::premultiply()
 {
     for (size_t i = 0; i + 3 < pixels.size(); i += 4) {

@@ -12,7 +12,6 @@ struct Image {
     int width = 0, height = 0;
     std::vector<uint8_t> pixels;
 
-    bool isOpaque() const; // without any transparent pixel
     void premultiply();
     void unpremultiply();
     void flipRows();

@@ -30,7 +30,6 @@ public:
     void setTextureRect(const Rect& rect); // pixels, origin top left; also sets the content size
     void setTextureRect(const Rect& rect, bool rotated, Size untrimmedSize);
     const Rect& getTextureRect() const { return m_rect; }
-    bool isTextureRectRotated() const { return m_rotated; }
     void setFrame(SpriteFrame* frame); // texture and rectangle
     SpriteFrame* getFrame() const; // a new one of what is shown
     void setFlipX(bool flip);

@@ -202,11 +202,6 @@ Texture* load(const std::string& path)
     return texture;
 }
 
-void remove(const std::string& path)
-{
-    textures.erase(Files::fullPath(path));
-}
-
 void dropUnused()
 {
     std::erase_if(textures, [](auto& entry) { return entry.second->retainCount() == 1; });

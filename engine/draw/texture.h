@@ -70,7 +70,6 @@ private:
 
 namespace TextureCache {
 Texture* load(const std::string& path); // the cached or loaded one, at once; null when it doesn't decode
-void remove(const std::string& path);
 void dropUnused(); // those that only the cache holds
 void clear();
 void dump(); // to the log

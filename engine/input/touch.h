@@ -21,7 +21,6 @@ public:
     Point getLocation() const { return m_location; }
     Point getPreviousLocation() const { return m_previous; }
     Point getStartLocation() const { return m_start; }
-    Point getDelta() const { return m_location - m_previous; }
     void moveTo(Point location)
     {
         m_previous = m_location;

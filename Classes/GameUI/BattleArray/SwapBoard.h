@@ -10,10 +10,6 @@ constexpr int columnAt(int position, int mapType)
 {
     return mapType == 3 ? position + 1 : position;
 }
-constexpr int positionOf(int column, int mapType)
-{
-    return mapType == 3 ? column - 1 : column;
-}
 
 // How the pieces of a board answer a finger.
 struct BoardFeel {
