@@ -35,6 +35,8 @@ void setFlag(auto& flags, int flag, bool on = true)
     flags[flag / 8] = on ? flags[flag / 8] | mask : flags[flag / 8] & ~mask;
 }
 
+using Together = generalAdmire::generalAdditionAddition; // a level of everybody's affection
+
 // Presents that are used up stay in the list, so that the client hears of it.
 struct Affection {
     explicit Affection(Player& player);
@@ -52,7 +54,7 @@ struct Affection {
     int levelOf(int id);
     const generalAdmire::generalAdmireLevel* nextLevel(int id); // or null
     int raise(int id, int points, bool breaksThrough); // by how much it has
-    int won(int (generalAdmire::generalAdditionAddition::*bonus)() const) const; // by everybody's together
+    int won(int (Together::*bonus)() const) const;
     void makeJealous(int id);
     void endDate();
 
@@ -61,6 +63,7 @@ struct Affection {
     int dateStory = 0; // that is being told
     int playing = -1; // with whom; a game's score counts once, and only with its ticket
     uint32_t ticket = 0x5eed;
+    int attack = 0, energy = 0; // what the player has from everybody's affection
 };
 
 int positionIn(const auto& rows, auto key, int id)
@@ -112,6 +115,8 @@ Affection::Affection(Player& player)
     else
         for (auto& row : table.generaladmireinfos())
             mark(all.fresh, { row.generaladmireid() });
+    attack = won(&Together::attack);
+    energy = won(&Together::energy);
 }
 
 // 85 waits for the gift that opens his next level, which the player has. Awards wait with 95 and 125.
@@ -141,7 +146,7 @@ void Affection::courtForWeeks()
 
 void Affection::beginDay()
 {
-    all.chatted = all.dated = all.jealous = {};
+    all.chatted = all.dated = {};
     all.chats = all.date_requests = all.gift_purchases = 0;
     all.games = {};
     for (auto& game : table.general_games())
@@ -179,7 +184,7 @@ int Affection::raise(int id, int points, bool breaksThrough)
     return points;
 }
 
-int Affection::won(int (generalAdmire::generalAdditionAddition::*bonus)() const) const
+int Affection::won(int (Together::*bonus)() const) const
 {
     int total = 0, sum = 0;
     for (auto& general : all.admires.generals)
@@ -190,15 +195,20 @@ int Affection::won(int (generalAdmire::generalAdditionAddition::*bonus)() const)
     return sum;
 }
 
+// Whatever has changed somebody's affection ends with this.
+void reckonTogether(Player& player)
+{
+    auto& affection = player.edit<Affection>();
+    const int energy = affection.won(&Together::energy), attack = affection.won(&Together::attack);
+    player.values.resdata.energymax += energy - std::exchange(affection.energy, energy);
+    if (std::exchange(affection.attack, attack) != attack)
+        player.edit<Generals>();
+}
+
 int raise(Player& player, int id, int points, bool breaksThrough = false)
 {
-    using Bonus = generalAdmire::generalAdditionAddition;
-    auto& affection = player.edit<Affection>();
-    const int attack = affection.won(&Bonus::attack), energy = affection.won(&Bonus::energy);
-    const int gained = affection.raise(id, points, breaksThrough);
-    player.values.resdata.energymax += affection.won(&Bonus::energy) - energy;
-    if (affection.won(&Bonus::attack) != attack)
-        player.edit<Generals>();
+    const int gained = player.edit<Affection>().raise(id, points, breaksThrough);
+    reckonTogether(player);
     return gained;
 }
 
@@ -229,9 +239,8 @@ int dailyLimit(Player& player, Daily what)
                                      : basics.shopbasecountlimit();
     limit += player.privilege(int(what));
 
-    using Bonus = generalAdmire::generalAdditionAddition;
     if (what != Daily::Purchases)
-        limit += affection.won(what == Daily::Dates ? &Bonus::askdatecountadd : &Bonus::chatcountadd);
+        limit += affection.won(what == Daily::Dates ? &Together::askdatecountadd : &Together::chatcountadd);
     return limit;
 }
 
@@ -511,15 +520,17 @@ void orderAffection(World& world, const std::string& rest)
     int id = 0, score = 0;
     if (!(std::istringstream(rest) >> id >> score))
         throw std::runtime_error("affection GENERAL POINTS");
-    for (auto* client : world.playing())
+    for (auto* client : world.playing()) {
         client->player().edit<Affection>().general(id).admire = score;
+        reckonTogether(client->player());
+    }
 }
 
 }
 
 int standin::attackFromAffection(Player& player)
 {
-    return player.state<Affection>().won(&generalAdmire::generalAdditionAddition::attack);
+    return player.state<Affection>().attack;
 }
 
 void standin::addAffection(Rules& rules)

@@ -21,7 +21,7 @@ constexpr int kBossActivity = 37;
 constexpr int kFirstBoss = 4201, kFirstBossNpc = 10501; // a boss has the id of its stage
 constexpr int kAwakeSeconds = 7200, kAsleepSeconds = 3600, kBossRestSeconds = 60;
 constexpr int kGoldForRest = 10, kGoldForFight = 20; // each further fight costs that much more
-constexpr int kWoundsInPercent[] = { 35, 60, 100, 15, 5 };
+constexpr int kWoundsInPercent[] = { 60, 100, 15, 5, 35 }; // each event begins further along
 
 struct Bosses {
     struct Boss {
@@ -37,10 +37,10 @@ struct Bosses {
         end = world.now() + kAwakeSeconds;
         bought = 0;
         all.clear();
-        for (size_t index = 0; index < std::size(kWoundsInPercent); ++index) // another one falls early each time
+        const int64_t first = world.now() / (kAwakeSeconds + kAsleepSeconds); // so another one falls early each time
+        for (int index = 0; index < int(std::size(kWoundsInPercent)); ++index)
             all.push_back(
-                woundedBoss(world, int(index), kWoundsInPercent[(index + events) % std::size(kWoundsInPercent)]));
-        ++events;
+                woundedBoss(world, index, kWoundsInPercent[size_t(first + index) % std::size(kWoundsInPercent)]));
     }
     static Boss woundedBoss(World& world, int index, int percent)
     {
@@ -52,8 +52,8 @@ struct Bosses {
         item.name = firstWith(enemies, &battlemap::battlenpcinfo::id, item.npc)->name();
         item.level = uint16_t(40 + 5 * index);
         item.life = item.max_life = 1'000'000 * (index + 1);
-        for (int skill : { 0, 1 })
-            item.skills.push_back(uint32_t(10 * (index + 1) + skill));
+        for (int skill : fighterOf(world, int(item.npc)).skills)
+            item.skills.push_back(uint32_t(skill));
         item.time_text = "Awake for two hours in three";
         int left = item.max_life / 100 * percent;
         item.life -= left;
@@ -83,7 +83,6 @@ struct Bosses {
     std::vector<Boss> all;
     int64_t end = 0, restEnd = 0;
     int bought = 0;
-    size_t events = 0;
     uint32_t fights = 0;
 };
 

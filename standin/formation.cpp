@@ -7,9 +7,12 @@
 #include "Model/title.pb.h"
 #include "Model/user.pb.h"
 #include "ModelManager/Lookup.h"
+#include "ModelManager/Power.h"
 #include "network/protocol/GeneralMessages.h"
+#include "standin/affection.h"
 #include "standin/client.h"
 #include "standin/generals.h"
+#include "standin/league.h"
 #include "standin/skills.h"
 #include "standin/things.h"
 #include "standin/titles.h"
@@ -152,21 +155,23 @@ std::array<uint32_t, 5> standin::gainsInFormation(Player& player, int general)
     return gains;
 }
 
-std::array<int, 5> standin::gainsOfFighters(Player& player)
+void standin::strengthenFighter(Player& player, std::span<uint32_t> attributes)
 {
     auto& map = *firstWith(player.world.table<battlemap::battlemaplist>().battlemaps(), &battlemap::battlemapinfo::id,
         player.state<Formation>().map);
-    std::array<int, 5> gains { map.health(), map.attack(), map.defence(), map.spirit(), map.speed() };
+    for (int i = 0; int gain : { map.health(), map.attack(), map.defence(), map.spirit(), map.speed() })
+        attributes[i++] += uint32_t(gain);
     auto& wards = player.world.table<user_zqcard::userinfo>();
     for (auto& step : wards.enchantmentlevels())
         if (step.level() == player.values.enchantlevels[step.id()])
-            gains.at(wards.enchantments(int(step.id())).attr_id()) += step.val();
+            attributes[wards.enchantments(int(step.id())).attr_id()] += uint32_t(step.val());
     if (auto* title = wornTitle(player))
         for (auto [attribute, value] : { std::pair { title->rewardtype1(), title->rewardvalue1() },
                  { title->rewardtype2(), title->rewardvalue2() } })
             if (attribute >= 0)
-                gains.at(attribute) += value;
-    return gains;
+                attributes[size_t(attribute)] += uint32_t(value);
+    attributes[kAttrAttack] += uint32_t(attackFromAffection(player));
+    addGainsOfBeasts(player, attributes);
 }
 
 // It comes before the generals: their arrival is when the client looks who in the formation can practise.

@@ -9,10 +9,8 @@
 #include "ModelManager/Power.h"
 #include "network/protocol/GeneralGrowthMessages.h"
 #include "network/protocol/GeneralMessages.h"
-#include "standin/affection.h"
 #include "standin/client.h"
 #include "standin/formation.h"
-#include "standin/league.h"
 #include "standin/sides.h"
 #include "standin/skills.h"
 #include "standin/things.h"
@@ -226,12 +224,8 @@ stGeneralData standin::describeGeneral(Player& player, int id)
             { added->name, describeFate(player.world, *added), takeGain(asTableFate(*added)) });
     for (int i = 0; uint32_t gain : gainsInFormation(player, id))
         data.attributes[i++] += gain;
-    if (firstWith(player.state<Formation>().columns, &Formation::Column::general, id)) {
-        for (int i = 0; int gain : gainsOfFighters(player))
-            data.attributes[i++] += uint32_t(gain);
-        addGainsOfBeasts(player, data.attributes);
-        data.attributes[kAttrAttack] += uint32_t(attackFromAffection(player));
-    }
+    if (firstWith(player.state<Formation>().columns, &Formation::Column::general, id))
+        strengthenFighter(player, data.attributes);
     data.combat_power = uint32_t(weightedPower(data.attributes));
     return data;
 }

@@ -113,7 +113,7 @@ Battle fightVictim(Player& player, const stVictimProfile& victim, eBattleType ty
 Spoils bootyOf(Player& player, const stVictimProfile& victim, int fragment)
 {
     auto& robberies = player.state<Robberies>();
-    const unsigned chance = victim.victimType == eVictimType::player ? 60 : 10 * victim.rate;
+    const unsigned chance = victim.victimType == eVictimType::player ? 60 : 20 * victim.rate; // from slim to great odds
     auto spoils = spoilsOf(player.world, kRobberyStage, false);
     if (robberies.winsUntilBooty > 0 ? --robberies.winsUntilBooty == 0 : robberies.dice() % 100 < chance)
         spoils.drops.push_back({ eRewardSkillFragment, uint32_t(fragment), 1 });

@@ -462,6 +462,21 @@ TEST(GameData, NoFightOfTheCampaignBringsTheEnergyForTheNext)
         }
 }
 
+// A step pays its silver, and a rate in percent for the damage beyond.
+TEST(GameData, WhoHitsTheTreasureBowlHarderGetsNoLess)
+{
+    auto damage = values("activity.jbpBonus.damage"), silver = values("activity.jbpBonus.baseBonus"),
+         rate = values("activity.jbpBonus.extraRate");
+    for (size_t step = 0; step < damage.size(); ++step) {
+        EXPECT_GE(rate[step].number(), 0) << rate[step].place;
+        if (step > 0)
+            EXPECT_GE(silver[step].number(),
+                silver[step - 1].number()
+                    + (damage[step].number() - damage[step - 1].number()) * rate[step - 1].number() / 100)
+                << silver[step].place;
+    }
+}
+
 TEST(GameData, PicturesAndSceneFilesAreInTheBundle)
 {
     auto* beasts = "league_all_info.buildingInfos[id=6].ccb_path|league_all_info.buildingInfos[id=7].ccb_path|"

@@ -6,14 +6,14 @@ import things
 from growth import *
 from output import *
 
-# name, campaign map that leads there, who lives there, affection for a date, while it's closed
+# name, campaign map that leads there, who lives there, while it's closed
 PLACES = [
-    ("The Kettle", 1, [85, 10], 0, "Barnaby opens when the first map is behind you."),
-    ("Guild Hall", 2, [125, 12], 50, "The lamplighters meet here. Light Mill Hill first."),
-    ("Bridge End", 7, [121, 11], 100, "The river is too high. Come back from Reedwater."),
-    ("Kite Hill", 4, [95, 14], 150, "You need a reason to climb it. Try Market Day."),
-    ("Old Wood", 5, [84, 16, 17], 200, "The wood lets in those who know the orchard."),
-    ("Stormtop", 13, [103, 13, 15], 300, "Not without a coat. Light the Snowline first."),
+    ("The Kettle", 1, [85, 10], "Barnaby opens when the first map is behind you."),
+    ("Guild Hall", 2, [125, 12], "The lamplighters meet here. Light Mill Hill first."),
+    ("Bridge End", 7, [121, 11], "The river is too high. Come back from Reedwater."),
+    ("Kite Hill", 4, [95, 14], "You need a reason to climb it. Try Market Day."),
+    ("Old Wood", 5, [84, 16, 17], "The wood lets in those who know the orchard."),
+    ("Stormtop", 13, [103, 13, 15], "Not without a coat. Light the Snowline first."),
 ]
 
 # Of each place: the words under its name, the sign on its house, and how it looks from within. The house is the one at
@@ -35,7 +35,7 @@ HEARTS = {
           "I leave one lamp burning for you. Every night.", "I used to own one of these. How did you know?"),
     85: ((3, 1), "I'll close early. I've never closed early.", "The stew needs me.",
          "Full house! Come when the chairs are up.", "What'll it be?", "Your usual? You have a usual now.",
-         "This house has one more key. Here.", "Oh! That goes on the good shelf."),
+         "This house has one more key. Guess whose.", "Oh! That goes on the good shelf."),
     95: ((2, 9), "Hold on tight. No, tighter.", "I've forty letters and one sky.", "Wind's turning. Catch me later!",
          "Sign here, please.", "I take the long way round, if it leads past you.",
          "I wrote you a letter. I didn't dare to deliver it.", "For me? Nobody ever sends ME anything!"),
@@ -183,12 +183,11 @@ def invitations():
                        dateasklist=[asked])
 
 
-def place_row(id, name, map_id, residents, demand, closed):
+def place_row(id, name, map_id, residents, closed):
     sheet = "publish/Common/map/map01.plist"
     words, sign, within = SIGHTS[id]
     house, roof, *_ = list(lands.LANDS.values())[map_id - 1]
     return dict(id=id, name=name, mapid=map_id, generalid=residents, tips=closed,
-                dateadmiredemand=min(demand, SCORES[1]),  # the first level is said to be enough
                 bossstageid=BOSSES + id, backgrdname=picture("publish/Scene/", f"place_{id}", "720x1136", within),
                 scenarioicon=picture(sheet, f"place_{id}", "204x192", f"house {roof} kind={house} symbol={sign}"),
                 backgrdnamedes=picture(sheet, f"place_{id}_name", "200x30", f'words cream night "{words}"'))

@@ -56,13 +56,8 @@ def bosses():
         journey.stage(BOSS + i, battle.ENEMY_NAMES[boss], "Too large for one.", journey.ORDINARY, 60 + 5 * i, [[boss]],
                       always + [journey.spoil(ITEM, 4430012)], always, music="boss3",
                       backgrd_id=battlefields.battlefield(ground, "night", f"world_boss_{ground}"))
-    elements = {row[0]: row[2] for row in battle.ENEMIES}
-    table(
-        "sscg_all_info", "sscg.sscglist", skill=[
-            dict(ID=2 * boss + i, skillID=10 * (boss + 1) + i, name=name, desc=f"Hits {whom} of yours.")
-            for boss, id in enumerate(BOSSES)
-            for i, ((name, *_), whom) in enumerate(zip(skills.SKILLS_OF_ENEMIES[elements[id]], ("one", "all")))
-        ])
+    table("sscg_all_info", "sscg.sscglist",
+          skill=[dict(ID=id, skillID=id, name=name, desc=told) for id, name, told in skills.as_their_victims_tell()])
 
 
 def wandering_map():

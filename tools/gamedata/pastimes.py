@@ -35,8 +35,7 @@ EVENTS = [
 ]
 # What a closed one says of itself, by its id
 PROMISES = {
-    0: "Fifty floors of riddles, chests and doormen. Each run begins at the bottom, and the higher you get, the more "
-    "tickets you bring home.",
+    0: "Fifty floors of riddles, chests and doormen. The higher you get, the more tickets you bring home.",
     1: "Challenge other keepers and take their places. A good rank earns prestige, and prestige buys rare things.",
     2: "Other people have the pieces of skills that you lack. Ask them for one, firmly.",
     4: "Silver runs deep under the hills, and somebody is always sitting on it.",
@@ -145,6 +144,10 @@ def swap(index, takes, gives):
         ])
 
 
+# What the treasure bowl pays: from which damage on, the silver for it, and the percent of what is dealt beyond. Nobody
+# gets less for hitting harder.
+BOWL = [(1000, 1000, 10), (5600, 3200, 20), (32000, 10000, 30), (180000, 55000, 40), (1000000, 390000, 50)]
+
 SILVER, GOLD = 8, 9  # as icons number them
 SWAPS = [
     ([(ITEM, 4430011, 2), (ITEM, 4446001, 2), (ITEM, 4411001, 2)], (ITEM, 4430012, 1)),
@@ -166,9 +169,7 @@ def activities():
         "activity", "activity.activitylist", activities=hubs(), hdxInfos=fortunes(), dmi=errands,
         dmai=[dict(id=1, num_award=5, award=[dict(score=20 * box, ref_id=400 + box) for box in range(1, 6)])],
         exchangeInfos=[swap(i, *row) for i, row in enumerate(SWAPS)], jbpBonus=[
-            dict(id=i, damage=damage, baseBonus=silver, extraRate=10 * i)
-            for i, (damage, silver) in enumerate(  # no step brings less than the end of the last
-                zip(curve(1000, 1000000, 5), (1000, 3200, 10000, 55000, 390000)), 1)
+            dict(id=i, damage=damage, baseBonus=silver, extraRate=rate) for i, (damage, silver, rate) in enumerate(BOWL, 1)
         ])
 
 

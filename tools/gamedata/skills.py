@@ -205,13 +205,26 @@ def unlearnable(id, name, told, quality, element, targets, strength, icon, **sho
                 power=strength, logicid=LEAVES.get(id, 0), **shown)
 
 
+def cast_by_enemies():
+    """Each with its id, element, targets and strength."""
+    for element, both in SKILLS_OF_ENEMIES.items():
+        kinds = (300 + element, element, 1, 160), (310 + element, element, 5, 72)
+        yield from ((*kind, *looks) for kind, looks in zip(kinds, both))
+
+
+def as_their_victims_tell():
+    """By id: name, and what it does."""
+    marks = {id: name.lower() for id, _, _, name in IMPACTS}
+    for id, _, targets, power, name, *_ in cast_by_enemies():
+        hits = f"Hits {'one' if targets == 1 else 'all'} of yours for {power}% of attack{' each' * (targets > 1)}"
+        yield id, name, f"{hits}, and leaves them {marks[LEAVES[id]]}." if id in LEAVES else f"{hits}."
+
+
 def skills_of_enemies():
     icon = picture(SKILL_ICONS, "skill_enemy", "96x96", "tile plum symbol=ghost")
-    for element, both in SKILLS_OF_ENEMIES.items():
-        kinds = (300 + element, 1, 160), (310 + element, 5, 72)
-        for (name, manner, symbol), (id, targets, power) in zip(both, kinds):
-            yield unlearnable(id, name, f"Hits {WHOM[HIT][targets]}.", max(2, targets), element, targets, power, icon,
-                              **staging.skill(id, element, manner, symbol, targets, grand=targets > 1, from_above=True))
+    for id, element, targets, power, name, manner, symbol in cast_by_enemies():
+        yield unlearnable(id, name, f"Hits {WHOM[HIT][targets]}.", max(2, targets), element, targets, power, icon,
+                          **staging.skill(id, element, manner, symbol, targets, grand=targets > 1, from_above=True))
 
 
 def blow(id, name, *sounds):

@@ -1,4 +1,5 @@
 """What gold and patience buy: the store, recharges, VIP levels, rewards and what gift bags hold."""
+import friends
 import things
 from growth import *
 from output import *
@@ -184,7 +185,8 @@ def make():
     names = {row[0]: row[5] for row in things.ITEMS}
     table(
         "box", "treasuerBox.treasureboxlist", treasureboxes=[
-            dict(id=level, type=1, box_des="This chest opens at affection %d with %s.") for level in range(1, 10)
+            dict(id=level, type=1, box_des="This chest opens at affection %d with %s."
+                 if level < friends.LEVELS else "You've opened every chest.") for level in range(1, friends.LEVELS + 1)
         ], box_reviews=[
             dict(id=id, box_name=names[id], box_des="", silver=silver, gold=gold,
                  content=[dict(type=kind, id=what, num=number) for kind, what, number in content])
