@@ -80,7 +80,7 @@ bool WorldMapScene::init()
     bind("rightbtn", &WorldMapScene::onClickRight);
     buildMap();
     m_panel = addPanelAndAdmireBar(*this);
-    listen({ ZQCMD_SC_SCENARIO_SYN, ZQCMD_SC_EMOTION_SYNC }, &Screen::refresh);
+    listen({ ZQCMD_SC_SCENARIO_SYN, ZQCMD_SC_EMOTION_SYNC, ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh);
     tellGuideOnEnter({ "scrollviewnode" });
     return true;
 }
