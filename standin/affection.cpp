@@ -379,7 +379,7 @@ void askForDate(Client& client, const ZQCMD_CSC_ASK_DATECS& request)
     affection.mark(all.dated, { id });
     all.date_general = int16_t(id);
     all.date_scenario = int16_t(place);
-    player.edit<Places>().addEvent(eScenarioType::date, place, id, kDateHours);
+    player.edit<Places>().addDate(place, id, kDateHours);
     ZQCMD_CSC_ASK_DATESC reply;
     reply.scenario = all.date_scenario;
     sayYes(client, reply);
@@ -461,9 +461,7 @@ void missDate(Client& client)
     auto& player = client.player();
     auto* place = player.state<Places>().find(player.state<Affection>().all.date_scenario);
     const int64_t patience = player.state<Affection>().dateStory ? kStorySeconds : 0;
-    auto isOver = [&](auto& event) {
-        return event.kind == eScenarioType::date && event.closing_time + patience < player.world.now();
-    };
+    auto isOver = [&](auto& event) { return event.closing_time + patience < player.world.now(); };
     if (!place || std::ranges::none_of(place->hidden_stages, isOver))
         return;
     auto& affection = player.edit<Affection>();

@@ -111,7 +111,7 @@ Places::Places(Player& owner)
         { kKiteHill, { 1 } },
         { kOldWood, { 1 }, { 4, 7 } },
     };
-    addEvent(eScenarioType::date, kFirstDatePlace, kSweetheart, 5);
+    addDate(kFirstDatePlace, kSweetheart, 5);
 }
 
 void Places::tell(Client& client)
@@ -119,11 +119,7 @@ void Places::tell(Client& client)
     ZQCMD_SC_SCENARIO_SYNSC sync;
     sync.scenarios = open;
     for (auto& place : open)
-        for (auto& event : place.hidden_stages) {
-            sync.boss_events += event.kind == eScenarioType::boss;
-            sync.story_events += event.kind == eScenarioType::story;
-            sync.date_events += event.kind == eScenarioType::date;
-        }
+        sync.date_events += uint8_t(place.hidden_stages.size());
     client.push(sync);
 }
 
@@ -132,21 +128,18 @@ stScenarioData* Places::find(int place)
     return firstWhere(open, [=](auto& known) { return known.id == place; });
 }
 
-void Places::addEvent(eScenarioType kind, int place, int general, int hours)
+void Places::addDate(int place, int general, int hours)
 {
-    constexpr int kHour = 3600, kFirstStory = 5021;
-    auto& world = player.world;
-    int stage = kind == eScenarioType::date ? world.table<date::datelist>().datestageinfos(place).datestageid()
-        : kind == eScenarioType::boss       ? world.table<scenario::scenariolist>().scenarioinfos(place).bossstageid()
-                                            : kFirstStory + place;
-    find(place)->hidden_stages.push_back(
-        { int16_t(stage), kind, uint32_t(world.now() + hours * kHour), int16_t(general) });
+    constexpr int kHour = 3600;
+    auto& row = player.world.table<date::datelist>().datestageinfos(place);
+    find(place)->hidden_stages.push_back({ int16_t(row.datestageid()), eScenarioType::date,
+        uint32_t(player.world.now() + hours * kHour), int16_t(general) });
 }
 
 void Places::endDates()
 {
     for (auto& place : open)
-        takeFromPlace(place.hidden_stages, [](auto& event) { return event.kind == eScenarioType::date; });
+        place.hidden_stages.clear();
 }
 
 void standin::addPlaces(Rules& rules)

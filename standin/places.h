@@ -19,7 +19,7 @@ struct Places {
     void tell(Client& client);
 
     CProto::stScenarioData* find(int place); // null: it's closed
-    void addEvent(CProto::eScenarioType kind, int place, int general, int hours);
+    void addDate(int place, int general, int hours);
     void endDates();
 
     Player& player;

@@ -106,7 +106,7 @@ GAMES = {
     121: ("Help me blow one as big as the moon!", "The river laughed. I heard it.", 60, 512),
     84: ("Be still. Breathe out. Now.", "You see more than you did this morning.", 50, 513),
 }
-DATES, BOSSES, EVENTS = 5001, 5011, 5021  # hidden stages, one of each kind for each place
+DATES = 5001  # hidden stages, one for each place
 JEALOUS = 520  # the story of a door that stays shut
 
 
@@ -188,7 +188,7 @@ def place_row(id, name, map_id, residents, closed):
     words, sign, within = SIGHTS[id]
     house, roof, *_ = list(lands.LANDS.values())[map_id - 1]
     return dict(id=id, name=name, mapid=map_id, generalid=residents, tips=closed,
-                bossstageid=BOSSES + id, backgrdname=picture("publish/Scene/", f"place_{id}", "720x1136", within),
+                backgrdname=picture("publish/Scene/", f"place_{id}", "720x1136", within),
                 scenarioicon=picture(sheet, f"place_{id}", "204x192", f"house {roof} kind={house} symbol={sign}"),
                 backgrdnamedes=picture(sheet, f"place_{id}_name", "200x30", f'words cream night "{words}"'))
 
@@ -227,9 +227,7 @@ def make():
     table("chat_story", "chat.chatlist", chatstoryinfos=[row for id in CHATS for row in chats(id)],
           generaldefaultchatinfos=[row for id in HEARTS for row in small_talk(id)])
     for place, (name, *_) in enumerate(PLACES):
-        for first, told in ((DATES, "An evening for two."), (BOSSES, "Something is prowling about."),
-                            (EVENTS, "Everybody is talking about it.")):
-            journey.stage(first + place, name, told, journey.HIDDEN, 10 * place, [[10103, 10101, 10102]], [])
+        journey.stage(DATES + place, name, "An evening for two.", journey.HIDDEN, 10 * place, [[10103, 10101, 10102]], [])
     table("date", "date.datelist", dateaskinfos=invitations(),
           datestageinfos=[dict(datestageid=DATES + place, storyid=401 + place) for place in range(len(PLACES))])
     drops()
