@@ -185,8 +185,8 @@ def make():
     names = {row[0]: row[5] for row in things.ITEMS}
     table(
         "box", "treasuerBox.treasureboxlist", treasureboxes=[
-            dict(id=level, type=1, box_des="This chest opens at affection %d with %s."
-                 if level < friends.LEVELS else "You've opened every chest.") for level in range(1, friends.LEVELS + 1)
+            dict(id=level, type=1, box_des="This chest opens at affection %d with %s." if level < friends.LEVELS else
+                 "No chest waits at affection %d. %s has given you all.") for level in range(1, friends.LEVELS + 1)
         ], box_reviews=[
             dict(id=id, box_name=names[id], box_des="", silver=silver, gold=gold,
                  content=[dict(type=kind, id=what, num=number) for kind, what, number in content])
