@@ -467,14 +467,12 @@ TEST(GameData, WhoHitsTheTreasureBowlHarderGetsNoLess)
 {
     auto damage = values("activity.jbpBonus.damage"), silver = values("activity.jbpBonus.baseBonus"),
          rate = values("activity.jbpBonus.extraRate");
-    for (size_t step = 0; step < damage.size(); ++step) {
-        EXPECT_GE(rate[step].number(), 0) << rate[step].place;
-        if (step > 0)
-            EXPECT_GE(silver[step].number(),
-                silver[step - 1].number()
-                    + (damage[step].number() - damage[step - 1].number()) * rate[step - 1].number() / 100)
-                << silver[step].place;
+    for (size_t step = 1; step < damage.size(); ++step) {
+        const auto beyond = damage[step].number() - damage[step - 1].number();
+        EXPECT_GE(silver[step].number(), silver[step - 1].number() + beyond * rate[step - 1].number() / 100)
+            << silver[step].place;
     }
+    EXPECT_GT(rate.back().number(), 0) << "beyond the last step";
 }
 
 TEST(GameData, PicturesAndSceneFilesAreInTheBundle)
