@@ -475,6 +475,16 @@ TEST(GameData, WhoHitsTheTreasureBowlHarderGetsNoLess)
     EXPECT_GT(rate.back().number(), 0) << "beyond the last step";
 }
 
+TEST(GameData, GamesSayAtWhichScoreTheSurpriseWaits)
+{
+    using Game = std::array<std::string, 2>;
+    for (auto& [general, game] : { Game { "95", "fly" }, { "121", "bubble" }, { "84", "hunt" } }) {
+        auto told = captures(content("publish/story/play/" + game + ".ccbi"), "([0-9]+) (points )?s?he has a surprise");
+        auto highest = values("general_admire.general_games[generalid=" + general + "].maxgamescore");
+        EXPECT_EQ(told.at(0), highest.at(0).text) << game;
+    }
+}
+
 TEST(GameData, PicturesAndSceneFilesAreInTheBundle)
 {
     auto* beasts = "league_all_info.buildingInfos[id=6].ccb_path|league_all_info.buildingInfos[id=7].ccb_path|"
