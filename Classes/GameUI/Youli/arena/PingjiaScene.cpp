@@ -76,7 +76,7 @@ void PingjiaScene::refresh()
     constexpr int kArenaToken = 4440002;
     auto* player = Character::Instance();
     auto& file = *scene();
-    file.setLableTTF("yl_pj_view_rank", arenaRankText());
+    file.setLableTTF("yl_pj_view_rank", arenaRankText(arena()->getPlayerRank()));
     file.setLableTTF("yl_pj_view_prestige", player->getPrestige());
     file.setLableTTF("yl_pj_view_fight", player->getCombat());
     file.setLableTTF("yl_vmk_mg_view_lvnum",

@@ -124,7 +124,7 @@ public:
     }
     void refresh() override
     {
-        scene()->setLableTTF("yl_pj_wb_rank", arenaRankText());
+        scene()->setLableTTF("yl_pj_wb_rank", arenaRankText(PinjianManager::Instance()->getPlayerRank()));
         scene()->setLableTTF("yl_pj_wb_fight", Character::Instance()->getCombat());
         scene()->setChildVisible("nobody", PinjianManager::Instance()->getTopListCount() == 0);
         reloadListFromStart("yl_pj_wb_list");
@@ -161,7 +161,7 @@ public:
     void refresh() override
     {
         ScoreExchangeView::refresh();
-        scene()->setLableTTF("yl_pj_dj_lastrank", arena()->getLastRank());
+        scene()->setLableTTF("yl_pj_dj_lastrank", arenaRankText(arena()->getLastRank()));
         scene()->setLableTTF("yl_pj_dj_award", arena()->getRankAward());
         scene()->setChildVisible("yl_pj_dj_button", arena()->IsRankAward() && arena()->getRankAward() != 0);
     }
@@ -198,9 +198,8 @@ public:
 
 }
 
-std::string arenaRankText()
+std::string arenaRankText(int rank)
 {
-    const int rank = PinjianManager::Instance()->getPlayerRank();
     return rank == 0 ? StringManager::GetString(342) : std::to_string(rank);
 }
 

@@ -4,5 +4,5 @@
 
 // What the arena's panel and its popups have in common.
 
-std::string arenaRankText(); // the player's rank, or that they have none
+std::string arenaRankText(int rank); // 0: none
 void addArenaPopups(); // and the arena's tab on the ranking board
