@@ -146,7 +146,7 @@ void Affection::courtForWeeks()
 
 void Affection::beginDay()
 {
-    all.chatted = all.dated = {};
+    all.chatted = all.dated = all.jealous = {};
     all.chats = all.date_requests = all.gift_purchases = 0;
     all.games = {};
     for (auto& game : table.general_games())
@@ -397,7 +397,7 @@ void beginDate(Client& client, const ZQCMD_CSC_DATE_ENTERCS& request)
     sayYes<ZQCMD_CSC_DATE_ENTERSC>(client);
 }
 
-// Only gifts make up for it, and who is as close as can be takes none.
+// A gift makes up for it, or a night. Who is as close as can be takes no gifts.
 void Affection::makeJealous(int id)
 {
     if (nextLevel(id))
