@@ -256,6 +256,7 @@ void openChest(Client& client, StageAddress at)
     BattleOutcome untold;
     payOut(player, spoilsOf(player.world, id, true), untold);
     campaign.of(at).finished = true;
+    client.deeds = 0; // no fight
     ZQCMD_CSC_USEREXPLORE_CHALLENGE_REWARDSC opened;
     client.reply(opened);
     campaign.tellChange(client, at);

@@ -31,7 +31,7 @@ constexpr struct {
 
 constexpr int kDressingGuide = 5, kPracticeGuide = 9, kDrawingGuide = 14, kExchangeGuide = 15;
 constexpr int kCompanions[] = { 10, 20 }, kFirstCompanionColumn = 2; // the second stage brings them
-constexpr int kFirstDrawn = 11;
+constexpr int kFirstDrawn = 11, kFirstToRest = kCompanions[1];
 
 bool hasDoneAsGuided(Player& player)
 {
@@ -49,14 +49,17 @@ bool hasDoneAsGuided(Player& player)
 }
 
 // The guides count on certain generals: the companions stand on the formation's second and third page, and the first
-// card is somebody new.
+// card is somebody new, as experienced as the companion whose place she takes.
 void prepareGuide(Client& client)
 {
     auto& player = client.player();
     if (player.guideProgress == kDrawingGuide)
         player.state<Draws>().next.push_front(kFirstDrawn);
+    auto& own = player.state<Generals>().own;
+    if (player.guideProgress == kExchangeGuide && own.contains(kFirstDrawn) && own.contains(kFirstToRest))
+        player.edit<Generals>().own.at(kFirstDrawn).level = own.at(kFirstToRest).level;
     for (size_t column = kFirstCompanionColumn; int companion : kCompanions) {
-        if (player.state<Generals>().own.contains(companion) && player.state<Formation>().columns[column].general < 0) {
+        if (own.contains(companion) && player.state<Formation>().columns[column].general < 0) {
             player.edit<Formation>().columns[column].general = companion;
             player.edit<Generals>(); // he's stronger among the fighters, and adds to their power
         }

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <array>
 #include <filesystem>
+#include <functional>
 #include <gtest/gtest.h>
 #include <set>
 
@@ -444,22 +445,39 @@ TEST(GameData, WhatIsPromisedADayCanBeHad)
     }
 }
 
-// Whoever has won a stage may fight there without end.
-TEST(GameData, NoFightOfTheCampaignBringsTheEnergyForTheNext)
+// Whoever has won a stage fights there as often as he likes. What's in a box counts, too.
+TEST(GameData, NoFightBringsTheEnergyForTheNext)
 {
     auto number = [](const std::string& path) {
         auto found = values(path);
         return found.empty() ? 0 : found[0].number();
     };
+    std::function<long long(const std::string&)> energyOf = [&](const std::string& list) {
+        long long energy = 0;
+        for (auto* kind : { "[type=3]", "[type=6]" })
+            for (auto& thing : values(list + kind + ".id")) {
+                auto one = number("item_new.items[id=" + thing.text + "].getjing")
+                    + energyOf("box.box_reviews[id=" + thing.text + "].content");
+                energy += one * std::stoi(field(*thing.record, "num"));
+            }
+        return energy;
+    };
+
+    std::set<std::string> paid; // with energy
     for (auto& stage : values("section.maps.stage_id"))
-        for (auto& award : values("stage.stages[id=" + stage.text + "].award_id")) {
-            long long brought = 0;
-            for (auto& item : values("stage.awards[id=" + award.text + "].ex_repeat[type=3].id"))
-                brought +=
-                    number("item_new.items[id=" + item.text + "].getjing") * std::stoi(field(*item.record, "num"));
-            EXPECT_LT(brought, number("stage.depletes[id=" + field(*award.record, "deplete_id") + "].energy"))
-                << "on stage " << stage.text;
-        }
+        paid.insert(stage.text);
+    for (auto& place : values("YunYouStage.info.stage_id"))
+        for (int level : { 1, 2, 3 })
+            paid.insert(std::to_string(4000 + 10 * place.number() + level));
+    for (int daily : { 7101, 7201, 7301 })
+        for (int difficulty = 0; difficulty < 4; ++difficulty)
+            paid.insert(std::to_string(daily + difficulty));
+    for (auto& id : paid)
+        for (auto& award : values("stage.stages[id=" + id + "].award_id"))
+            EXPECT_LT(number("stage.awards[id=" + award.text + "].energy")
+                    + energyOf("stage.awards[id=" + award.text + "].ex_repeat"),
+                number("stage.depletes[id=" + field(*award.record, "deplete_id") + "].energy"))
+                << "on stage " << id;
 }
 
 // A step pays its silver, and a rate in percent for the damage beyond.

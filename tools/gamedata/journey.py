@@ -15,7 +15,7 @@ ORDINARY, ELITE, BOSS, STORY, HIDDEN, CHEST = -1, 0, 1, 2, 3, 4
 # Fights of the whole campaign: the curves run over them.
 STAGES_A_RUN = sum(len(its_stages) for *_, maps in CHAPTERS for *_, its_stages in maps)
 # The enemies keep pace with a player who fills his formation, dresses and strengthens it, and practises. Who does nothing
-# of that is stopped as the first chapter ends.
+# of that loses now and then as the first chapter ends, and is stopped in the second.
 POWER = [350 + 75 * step + step**2 for step in range(STAGES_A_RUN)]
 SILVER = curve(200, 6000, STAGES_A_RUN)
 PLAYER_EXP = curve(35, 2400, STAGES_A_RUN)

@@ -97,7 +97,7 @@ def wandering():
         for number, keeper in enumerate((10404, 10405, 10406), 1):
             crowd = [10301 + (place + number + i) % 6 for i in range(5)]
             crowd[2] = keeper
-            always = [journey.spoil(ITEM, 4431001, number)]
+            always = [journey.spoil(ITEM, 4445001, number)]
             journey.stage(WANDERING + 10 * place + number, f"{name} {number}",
                           rich(f"{battle.ENEMY_NAMES[keeper]} bars the way at {name}."), journey.ORDINARY,
                           70 + 6 * place + 2 * number, [crowd],
