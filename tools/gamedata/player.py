@@ -59,7 +59,7 @@ FEATURES = {
     49: ("Robbery", 13, "incognito"),
     50: ("Joint Attacks", 8, "account-multiple"),
     51: ("Faster Fights", 3, "fast-forward"),
-    52: ("Replays", 2, "replay"),
+    52: ("Own Skills", 1, "flash"),
     53: ("Trial Cave", 21, "flashlight"),
     54: ("Elite Maps", 20, "weather-night"),
     55: ("Fortune Sticks", 19, "star"),
