@@ -32,23 +32,24 @@ public:
             m_prices[{ step.type(), step.quality(), step.solidlevel() }] = int(step.money());
     }
 
-    // Gives the defeats up to the last stage of these chapters.
-    int travel(int chapters)
+    // Gives the stages that he lost on, once for each defeat, up to the last one of these chapters.
+    std::vector<int> travel(int chapters)
     {
-        constexpr int kMainMaps = 6, kFirstOfSecondMap = 201, kMostDefeats = 20;
+        constexpr int kMainMaps = 6, kFirstOfSecondMap = 201;
+        constexpr size_t kMostDefeats = 20;
         auto& table = m_world.table<explore::explorelist>();
-        int defeats = 0;
+        std::vector<int> defeats;
         for (int chapter = 0; chapter < chapters; ++chapter)
             for (int slot = 0; slot < kMainMaps; ++slot) {
                 auto& map = table.maps(table.sections(chapter).map_id(slot));
-                for (int index = 0; index < int(map.stage_num()) - 1 && defeats < kMostDefeats; ++index) {
+                for (int index = 0; index < int(map.stage_num()) - 1 && defeats.size() < kMostDefeats; ++index) {
                     const int stage = int(map.stage_id(index));
                     if (stage == kFirstOfSecondMap) // the first cards are drawn
                         m_player.give({ { Kind::General, 1, 11 }, { Kind::General, 1, 84 } });
                     prepare();
                     EXPECT_GE(m_player.values.level, int(table.sections(chapter).limit_level())) << "at " << stage;
-                    while (!wins(stage) && defeats < kMostDefeats)
-                        ++defeats;
+                    while (defeats.size() < kMostDefeats && !wins(stage))
+                        defeats.push_back(stage);
                 }
             }
         return defeats;
@@ -175,6 +176,7 @@ private:
 TEST(Campaign, IsWonByWhoTakesTheGamesAdviceAndNotWithout)
 {
     World world(bundlePath());
-    EXPECT_LE(Traveller(world, true).travel(3), 2);
-    EXPECT_GT(Traveller(world, false).travel(2), 5);
+    const auto advised = Traveller(world, true).travel(3), others = Traveller(world, false).travel(2);
+    EXPECT_LE(advised.size(), 2u) << testing::PrintToString(advised);
+    EXPECT_GT(others.size(), 5u) << testing::PrintToString(others);
 }
