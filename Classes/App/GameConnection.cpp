@@ -1,6 +1,5 @@
 // How the game's controller opens and closes the connection.
 
-#include "App/NetworkScene.h"
 #include "Base/GameSettings.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
@@ -68,7 +67,6 @@ public:
         if (packet.GetSeqNo() != 0)
             answerCame();
         DataPacketHandler::Instance()->HandleDPs(packet);
-        NetworkScene::Instance()->serverSpoke();
         if (command < kFirstCommandWithoutBody)
             CGame::Instance()->ClosePopup(kWaitingPopup);
     }

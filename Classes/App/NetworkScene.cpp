@@ -5,6 +5,7 @@
 #include "Framework/ZQScene.h"
 #include "Framework/ZQSceneManager.h"
 #include "Framework/ZQTipManager.h"
+#include "ModelManager/activities/ActivityRequests.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/LoginManager.h"
 #include "ModelManager/people/MailManager.h"
@@ -51,7 +52,6 @@ void NetworkScene::ShowReConnect()
     CGame::Instance()->DisConnect();
     ZQTipManager::Instance()->ShowLoginWaitingLayer();
     m_failures = 0;
-    m_connected = false;
     schedule(&NetworkScene::UpdateReconnect, kBetweenAttempts);
     scene->addChild(this);
 }
@@ -69,23 +69,15 @@ void NetworkScene::connected()
     login->reSendGSVersion();
     game->setInGame(login->getLoginState() == kEntered); // the server knows who comes back, and doesn't say so
     GuideManager::Instance()->setGuideVisible(true); // hidden for what its button has asked for
-    unschedule(&NetworkScene::UpdateReconnect);
-    m_connected = true;
-    if (!game->isInGame()) {
-        Close();
-    } else { // what awaits no answer may have been lost as well
+    if (game->isInGame()) { // what awaits no answer may have been lost as well
         DataPacketFactory::SendChangeAvatar();
         DataPacketFactory::SendGoldRefresh();
         MailManager::Instance()->askAgain();
+        // Until this one is answered he may see gold that he has spent, and would spend it again.
+        DataPacketFactory::SendDailyTaskQuery();
     }
+    Close();
     reopenScreens();
-}
-
-// Until then the player may see gold that he has spent, and would spend it again.
-void NetworkScene::serverSpoke()
-{
-    if (m_connected)
-        Close();
 }
 
 void NetworkScene::failed()

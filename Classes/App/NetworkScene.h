@@ -9,10 +9,9 @@ public:
     static NetworkScene* Instance();
 
     void ShowErrorDialog();
-    // Tries three times, behind the waiting layer, which then stays until the server speaks. Who is still in the game
-    // after the third failure is asked again, others are logged out.
+    // Tries three times, behind the waiting layer. Then who is still in the game is asked again, others are logged out.
+    // Who is back in the game waits for the first answer, for before it the server tells him what he has missed.
     void ShowReConnect();
-    void serverSpoke(); // any packet
     void Close(); // no more attempts
 
     void onExit() override;
@@ -25,5 +24,4 @@ private:
     void failed();
 
     int m_failures = 0;
-    bool m_connected = false; // and waits for the server's first word
 };

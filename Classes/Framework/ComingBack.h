@@ -47,7 +47,7 @@
 //
 // 7. Each screen shows the managers' state once more.
 //
-// A server that tells nothing anew changes nothing.
+// A server that tells nothing anew changes nothing. What it tells only after its first answer passes for news.
 inline constexpr ServerCommand kBackInGame { 65001 }; // nobody sends it
 
 void onAnswersLost(std::function<void()> takeBack, std::source_location line = std::source_location::current());

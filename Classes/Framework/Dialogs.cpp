@@ -15,6 +15,7 @@
 using namespace engine;
 
 namespace {
+constexpr const char *kWheel = "publish/Common/UI/juhua.ccbi", *kHint = "publish/Common/UI/loading_quangping.ccbi";
 constexpr int kWaitingTag = 1130;
 constexpr int kWaitingZ = 1000;
 constexpr int64_t kLongestWait = 30; // seconds
@@ -120,14 +121,31 @@ void ZQTipManager::ShowDownLoadNewClient(const std::string& address)
 
 // Waiting for the server
 
+static void coverScene(const char* file)
+{
+    auto* place = scene() ? scene()->getNetWaitingLayer() : nullptr;
+    if (!place || place->getChildByTag(kWaitingTag))
+        return;
+    auto* animation = ZQCCBNode::create(file);
+    if (!animation)
+        return;
+    if (animation->hasMember("loadingtip"))
+        animation->setLableTTF("loadingtip", ZQTipManager::GetLoadingTip());
+    auto* layer = UntouchLayer::create();
+    layer->setPosition(Point {} - place->getPosition()); // the whole device
+    animation->setPosition(layer->getContentSize().width / 2, layer->getContentSize().height / 2);
+    layer->addChild(animation);
+    place->addChild(layer, kWaitingZ, kWaitingTag);
+}
+
 void ZQTipManager::ShowWaitingLayer()
 {
-    wait("publish/Common/UI/juhua.ccbi");
+    wait(kWheel);
 }
 
 void ZQTipManager::ShowLoginWaitingLayer()
 {
-    wait("publish/Common/UI/loading_quangping.ccbi");
+    wait(kHint);
 }
 
 void ZQTipManager::wait(const char* file)
@@ -137,19 +155,7 @@ void ZQTipManager::wait(const char* file)
     ++m_pending;
     m_waitingSince = int64_t(Clock::seconds()); // after a pause the game's own time is behind until the next tick
     m_waiting = true;
-    auto* place = scene() ? scene()->getNetWaitingLayer() : nullptr;
-    if (!place || place->getChildByTag(kWaitingTag)) // another scene begins without one
-        return;
-    auto* animation = ZQCCBNode::create(file);
-    if (!animation)
-        return;
-    if (animation->hasMember("loadingtip"))
-        animation->setLableTTF("loadingtip", GetLoadingTip());
-    auto* layer = UntouchLayer::create();
-    layer->setPosition(Point {} - place->getPosition()); // the whole device
-    animation->setPosition(layer->getContentSize().width / 2, layer->getContentSize().height / 2);
-    layer->addChild(animation);
-    place->addChild(layer, kWaitingZ, kWaitingTag);
+    coverScene(file);
 }
 
 void ZQTipManager::CloseWaitingLayer()
@@ -174,7 +180,7 @@ void ZQTipManager::UpdateWaitingLayer()
         }
     }
     if (m_pending > 0)
-        return;
+        return coverScene(kWheel); // another one may have begun
     m_waiting = false;
     if (scene())
         scene()->getNetWaitingLayer()->removeAllChildren();

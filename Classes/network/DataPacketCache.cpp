@@ -56,6 +56,7 @@ void DataPacketCache::SendDP(std::unique_ptr<DataPacket> packet, bool atFront)
 {
     if (!packet)
         return;
+    m_awaited.emplace(packet->m_seqno, packet->m_cmd);
     if (packet->m_seqno && m_listener) // before the socket thread can see the reply
         m_listener->awaitReply();
     {
@@ -182,7 +183,6 @@ bool DataPacketCache::matchReply(uint16_t sequence)
     if (request == m_sendList.end())
         return false;
     m_sendList.erase(request);
-    replyCame();
     return true;
 }
 
@@ -243,6 +243,11 @@ void DataPacketCache::HandleRecvDPs()
     while (!m_batch.empty()) {
         auto packet = std::move(m_batch.front());
         m_batch.pop_front();
+        std::erase_if(m_awaited, [&](auto& request) {
+            return request.first == packet->m_seqno && (packet->m_seqno || request.second == packet->m_cmd);
+        });
+        if (packet->m_seqno)
+            replyCame();
         if (m_listener)
             m_listener->HandleDPs(*packet);
     }
@@ -251,9 +256,12 @@ void DataPacketCache::HandleRecvDPs()
 void DataPacketCache::ClearCache(Lists lists)
 {
     if (lists != kToSend) {
-        m_batch.clear();
         std::lock_guard lock(m_recvMutex);
-        m_recvList.clear();
+        m_batch.splice(m_batch.end(), m_recvList);
+        for (auto& packet : m_batch)
+            if (packet->m_seqno)
+                replyCame();
+        m_batch.clear();
         m_waiting = 0;
         wakeUp();
     }
@@ -265,15 +273,14 @@ void DataPacketCache::ClearCache(Lists lists)
     resetSeq();
 }
 
-bool DataPacketCache::isAwaited(int command)
+bool DataPacketCache::isAwaited(int command) const
 {
-    std::lock_guard lock(m_sendMutex);
-    return std::ranges::any_of(
-        m_sendList, [command](auto& packet) { return packet->m_seqno && packet->m_cmd == command; });
+    return std::ranges::any_of(m_awaited, [=](auto& request) { return request.second == command; });
 }
 
 void DataPacketCache::loseAnswers()
 {
+    m_awaited.clear();
     std::lock_guard lock(m_sendMutex);
     for (auto left = std::erase_if(m_sendList, [](auto& packet) { return packet->m_seqno; }); left > 0; --left)
         replyCame();

@@ -8,6 +8,7 @@
 #include <list>
 #include <memory>
 #include <mutex>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -17,7 +18,8 @@ struct stEncryptInfo;
 }
 
 // What the packets ask of the rest of the program. The player waits while replies are awaited: each `awaitReply` is
-// followed by exactly one `replyCame`, whatever becomes of the request.
+// followed by exactly one `replyCame`, whatever becomes of the request. An answer ends the wait when its turn to be
+// handled has come, and so has what the server said before it.
 class PacketListener {
 public:
     virtual void HandleDPs(DataPacket& packet) = 0; // a received packet, which lives until this returns
@@ -45,7 +47,7 @@ public:
     void SendDP(std::unique_ptr<DataPacket> packet, bool atFront = false);
     void HandleRecvDPs(); // once a tick: all that has arrived goes to the listener
 
-    bool isAwaited(int command); // an answer to it
+    bool isAwaited(int command) const; // an answer to it, whether the player waits for it or not
     void loseAnswers(); // those that haven't come yet never will: forgets the requests, and awaits nothing
     enum Lists { kBothLists, kReceived, kToSend };
     void ClearCache(Lists lists = kBothLists); // a handler that calls it is the tick's last
@@ -79,8 +81,11 @@ private:
     void replyCame();
 
     PacketListener* m_listener = nullptr;
-    Packets m_batch; // taken off m_recvList, main thread
+    // Main thread
+    Packets m_batch; // taken off m_recvList
     uint16_t m_nextSeqNo = 1;
+    std::set<std::pair<uint16_t, uint16_t>> m_awaited; // numbers and commands of what isn't answered yet
+
     FrameOpener m_opener; // socket thread
 
     // Never held both, and never while a packet is handled.

@@ -100,11 +100,24 @@ TEST_F(Packets, EachReplyFindsItsRequestOnce)
     receive(2002, second); // twice
     receive(2003, 777); // nobody asked
     receive(2004); // a push
-    EXPECT_EQ(awaited, 1);
+    EXPECT_EQ(awaited, 2) << "until the answer's turn comes";
     receive(2005, first);
     EXPECT_EQ(handled(), (std::vector { 2001, 2004, 2005 }));
     EXPECT_EQ(awaited, 0);
     EXPECT_FALSE(packets.NeedSendData());
+}
+
+TEST_F(Packets, ARequestIsAwaitedUntilItsAnswerIsHandled)
+{
+    constexpr int kTold = 2000, kAsked = 110, kRefusal = 2001;
+    auto number = ask(kAsked);
+    sendAll();
+    packets.SendDP(packets.CreateDP(kTold, false));
+    receive(kTold);
+    receive(kRefusal, number);
+    EXPECT_TRUE(packets.isAwaited(kTold) && packets.isAwaited(kAsked));
+    handled();
+    EXPECT_FALSE(packets.isAwaited(kTold) || packets.isAwaited(kAsked));
 }
 
 TEST_F(Packets, AHandlerMayClearEverything)
@@ -134,6 +147,12 @@ TEST_F(Packets, ListsAreClearedApart)
     packets.ClearCache(DataPacketCache::kToSend);
     EXPECT_EQ(awaited, 0);
     EXPECT_EQ(handled(), std::vector { 2001 });
+
+    auto answered = ask();
+    sendAll();
+    receive(2002, answered);
+    packets.ClearCache(DataPacketCache::kReceived);
+    EXPECT_EQ(awaited, 0) << "for an answer that nobody will handle";
 }
 
 TEST_F(Packets, AClearWhileAFrameGoesOutForgetsItsRequest)

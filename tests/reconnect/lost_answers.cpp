@@ -136,11 +136,14 @@ TEST_F(PlayTest, KeepsTheWindowOfWhoHasAskedForNothing)
     PLAY("server cutafter 0; server ticker Fog; reconnect; expect count 2");
 }
 
-TEST_F(PlayTest, SpendsNothingBeforeTheServerSpeaks)
+// The screen shows old gold, and takes no tap, until he has heard all that he missed.
+TEST_F(PlayTest, NobodyPaysTwiceBeforeTheServerHasSpoken)
 {
     PLAY("tap button_shop; tap tab_02_btn; tap tablelist[\"Layer Cake\"].action_btn; until view 19");
     PLAY("server swallow 880; tap button; until text $445; server stall; tap leftNode; until gone leftNode; wait 4");
-    PLAY("not tap tablelist[\"Layer Cake\"].action_btn; server calm; until idle; expect own_gold 1120");
+    PLAY("not tap tablelist[\"Layer Cake\"].action_btn; within 40 until text $445"); // it says nothing at all
+    PLAY("server calm; tap leftNode; until gone leftNode; tap tab_02_btn");
+    EXPECT_EQ(textOf("own_gold"), "1120");
 }
 
 // Those that tell the server something, and await nothing, are left out; so is the way into the game.
