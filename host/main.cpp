@@ -5,13 +5,17 @@
 #include "walk/entry.h"
 
 #include <algorithm>
+#include <cctype>
+#include <cerrno>
 #include <cstdio>
 #include <cstdlib>
 #include <dlfcn.h>
+#include <fcntl.h>
 #include <filesystem>
 #include <memory>
 #include <SDL2/SDL.h>
 #include <stdexcept>
+#include <sys/file.h>
 #include <unistd.h>
 #include <utility>
 
@@ -31,10 +35,29 @@ void setAway(host::JavaRuntime& java, bool away)
         java.call("Renderer", away ? "pause" : "resume", "()V");
 }
 
-fs::path take(char* path)
+std::string take(char* text)
 {
-    std::unique_ptr<char, decltype(&SDL_free)> text(path, SDL_free);
-    return text ? text.get() : "";
+    std::unique_ptr<char, decltype(&SDL_free)> owned(text, SDL_free);
+    return owned ? owned.get() : "";
+}
+
+void type(host::JavaRuntime& java, const std::string& text)
+{
+    java.call("Renderer", "text", "(Ljava/lang/String;)V", text);
+}
+
+// Letter by letter, so that a field takes what it has room for. No line break among them ends the typing.
+void paste(host::JavaRuntime& java)
+{
+    constexpr size_t kMost = 1000; // bytes; no field holds more
+    auto text = take(SDL_GetClipboardText());
+    text.erase(text.find_last_not_of(" \t\r\n") + 1);
+    auto isWithin = [&](size_t at) { return at < text.size() && (text[at] & 0xC0) == 0x80; };
+    for (size_t at = 0, next; at < std::min(text.size(), kMost); at = next) {
+        for (next = at + 1; isWithin(next); ++next) { }
+        auto letter = text.substr(at, next - at);
+        type(java, std::iscntrl(static_cast<unsigned char>(letter[0])) ? " " : letter);
+    }
 }
 
 // Mouse is finger, Escape is the back key, the keyboard types. False once the window is closed.
@@ -58,7 +81,7 @@ bool passOn(const SDL_Event& event, const host::Surface& surface, host::JavaRunt
         if (event.motion.state & SDL_BUTTON_LMASK)
             touch(kMove, event.motion.windowID, event.motion.x, event.motion.y);
         break;
-    case SDL_TEXTINPUT: java.call("Renderer", "text", "(Ljava/lang/String;)V", std::string(event.text.text)); break;
+    case SDL_TEXTINPUT: type(java, event.text.text); break;
     case SDL_KEYDOWN:
         switch (event.key.keysym.sym) {
         case SDLK_ESCAPE:
@@ -68,10 +91,10 @@ bool passOn(const SDL_Event& event, const host::Surface& surface, host::JavaRunt
             break;
         case SDLK_BACKSPACE: java.call("Renderer", "key", "(I)V", int(kErase)); break;
         case SDLK_RETURN:
-        case SDLK_KP_ENTER: java.call("Renderer", "text", "(Ljava/lang/String;)V", std::string("\n")); break;
+        case SDLK_KP_ENTER: type(java, "\n"); break;
         case SDLK_v:
             if (event.key.keysym.mod & KMOD_CTRL)
-                java.call("Renderer", "text", "(Ljava/lang/String;)V", take(SDL_GetClipboardText()).string());
+                paste(java);
             break;
         }
         break;
@@ -89,7 +112,8 @@ bool passOn(const SDL_Event& event, const host::Surface& surface, host::JavaRunt
     return true;
 }
 
-// Where the game keeps its files. A walk begins on an empty device, unless it's given one.
+// Where the game keeps its files. A walk begins on an empty device, unless it's given one. Whoever starts a second game
+// meanwhile plays on another device, which lies in the first one's folder.
 class Device {
 public:
     explicit Device(const host::Options& options)
@@ -98,28 +122,40 @@ public:
         std::string name = fs::temp_directory_path() / "walk-XXXXXX";
         if (m_passing && !mkdtemp(name.data()))
             throw std::runtime_error("Can't make " + name);
-        path = m_passing           ? fs::path(name)
-            : options.data.empty() ? take(SDL_GetPrefPath("", "zqcard"))
-                                   : fs::absolute(options.data);
-        if (path.empty())
+        const fs::path folder = m_passing ? name
+            : options.data.empty()        ? take(SDL_GetPrefPath("", "zqcard"))
+                                          : fs::absolute(options.data).string();
+        if (folder.empty())
             throw std::runtime_error(
                 std::string("No folder for the game's files, which --data can name: ") + SDL_GetError());
-        fs::create_directories(path);
-        servers = fs::temp_directory_path() / ("servers-" + std::to_string(getpid()) + ".json");
+        path = folder;
+        for (int next = 2; !hold(); ++next)
+            path = folder / std::to_string(next);
     }
     ~Device()
     {
         std::error_code ignored;
-        fs::remove(servers, ignored);
         if (m_passing)
             fs::remove_all(path, ignored);
+        close(m_held);
     }
 
     fs::path path;
-    fs::path servers; // leads to this game's own, also while another one is open
 
 private:
-    bool m_passing;
+    // One game at a time plays on a device. The system lets go of it, however the game ends.
+    bool hold()
+    {
+        fs::create_directories(path);
+        m_held = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+        if (flock(m_held, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) // some file systems know no locks
+            return true;
+        close(m_held);
+        return false;
+    }
+
+    const bool m_passing;
+    int m_held = -1;
 };
 
 // Shows the frame, and passes on what has happened since the last one. False once the window is closed.
@@ -144,7 +180,7 @@ bool walkIn(const fs::path& library, const walk::Request& request)
 int play(const host::Options& options)
 {
     // Everything that the build made for us lies around this program.
-    auto here = take(SDL_GetBasePath());
+    const fs::path here = take(SDL_GetBasePath());
     auto library = here / (options.gallery ? "libgallery.so" : options.walks ? "libzqcard_walking.so" : "libzqcard.so");
     Device device(options);
 
@@ -156,7 +192,7 @@ int play(const host::Options& options)
     auto bundle = (build / "bundle").string(), settings = options.settings;
     bool standsIn = settings.empty() && !options.gallery;
     if (standsIn) {
-        settings = device.servers;
+        settings = device.path / "servers.json";
         java.call("StandIn", "start", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V",
             (build / "standin" / "standin_servers").string(), bundle, settings);
     }

@@ -58,6 +58,39 @@ Surface::~Surface()
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+// As large as asked for, or smaller where the display has no room for it.
+void Surface::fitToDisplay(int& width, int& height) const
+{
+    width = m_options.width;
+    height = m_options.height;
+    SDL_Rect desk;
+    if (m_options.offscreen || SDL_GetDisplayUsableBounds(0, &desk) != 0)
+        return;
+    int top = 0, left = 0, bottom = 0, right = 0;
+    if (m_window)
+        SDL_GetWindowBordersSize(m_window, &top, &left, &bottom, &right);
+    const float scale = std::min({ 1.0f, float(desk.w - left - right) / width, float(desk.h - top - bottom) / height });
+    width = int(width * scale);
+    height = int(height * scale);
+}
+
+// How high a title bar is shows only once the window stands.
+void Surface::leaveRoomForTitle()
+{
+    int top = 0, width, height, before;
+    if (m_hasTitle || SDL_GetWindowBordersSize(m_window, &top, nullptr, nullptr, nullptr) != 0 || top == 0)
+        return;
+    m_hasTitle = true;
+    fitToDisplay(width, height);
+    SDL_GetWindowSize(m_window, nullptr, &before);
+    if (height >= before)
+        return;
+    SDL_Rect desk {};
+    SDL_GetDisplayUsableBounds(0, &desk);
+    SDL_SetWindowSize(m_window, width, height);
+    SDL_SetWindowPosition(m_window, SDL_WINDOWPOS_CENTERED, desk.y + top);
+}
+
 bool Surface::makeWindow()
 {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -65,18 +98,11 @@ bool Surface::makeWindow()
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
 
-    int width = m_options.width, height = m_options.height;
+    int width, height;
+    fitToDisplay(width, height);
     Uint32 flags = SDL_WINDOW_OPENGL;
-    SDL_Rect desk;
-    if (!m_options.offscreen) {
+    if (!m_options.offscreen)
         flags |= SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-        if (SDL_GetDisplayUsableBounds(0, &desk) == 0) {
-            constexpr int kTitleBar = 48; // with the frame; how high they are is known only once the window stands
-            float scale = std::min({ 1.0f, float(desk.w) / width, float(desk.h - kTitleBar) / height });
-            width = int(width * scale);
-            height = int(height * scale);
-        }
-    }
     m_window =
         SDL_CreateWindow(m_options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     return m_window;
@@ -121,6 +147,8 @@ bool Surface::poll(SDL_Event& event)
         return false;
     if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
         measure();
+    else if (event.type == SDL_WINDOWEVENT && !m_options.offscreen)
+        leaveRoomForTitle();
     return true;
 }
 

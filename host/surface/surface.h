@@ -34,6 +34,8 @@ public:
 
 private:
     explicit Surface(const Options& options);
+    void fitToDisplay(int& width, int& height) const;
+    void leaveRoomForTitle();
     bool makeWindow();
     bool makeContext();
     void measure();
@@ -42,6 +44,7 @@ private:
     SDL_Window* m_window = nullptr;
     void* m_context = nullptr;
     int m_width = 0, m_height = 0;
+    bool m_hasTitle = false;
 };
 
 }
