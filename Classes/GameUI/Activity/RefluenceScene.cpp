@@ -14,6 +14,7 @@
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/people/SocialRequests.h"
 #include "ModelManager/things/Numberings.h"
+#include "network/DataPacketCache.h"
 #include "network/protocol/ServerCommand.h"
 
 using namespace engine;
@@ -67,8 +68,8 @@ bool RefluenceScene::init()
 
 void RefluenceScene::onEnter()
 {
-    Screen::onEnter();
     askAsOpened(*this, [] { DataPacketFactory::SendGetLeftFriendList(); });
+    Screen::onEnter();
 }
 
 void RefluenceScene::refresh()
@@ -76,7 +77,8 @@ void RefluenceScene::refresh()
     const bool mayInvite = !recall()->isForbiddenInvite();
     scene()->setChildVisible("limit_time", mayInvite);
     scene()->setChildVisible("yl_view_list", mayInvite);
-    scene()->setChildVisible("blank_label", !mayInvite || recall()->getLeftFriendCountBySort() == 0);
+    const bool isKnown = !DataPacketCache::Instance()->isAwaited(ZQCMD_CSC_GET_LEFT_FRIEND_LIST);
+    scene()->setChildVisible("blank_label", !mayInvite || (isKnown && recall()->getLeftFriendCountBySort() == 0));
     scene()->setLableTTF("limit_time",
         format("%s - %s", ZQStringTool::getDayTime(recall()->getRefluenceStartTime()),
             ZQStringTool::getDayTime(recall()->getRefluenceEndTime())));

@@ -4,6 +4,7 @@
 #include "GameUI/Friend/FriendCell.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/people/SocialRequests.h"
+#include "network/DataPacketCache.h"
 #include "network/protocol/ServerCommand.h"
 
 using namespace engine;
@@ -15,21 +16,23 @@ enum FriendTab { kFriendsTab, kEventsTab, kRequestsTab, kPresentsTab };
 
 constexpr struct FriendPage {
     const char *holder, *table, *ifEmpty;
-    int caption;
+    int caption, command;
     int (FriendManager::*count)() const;
     void (FriendCell::*fill)(int row);
     void (*ask)();
 
     int rows() const { return (FriendManager::Instance()->*count)(); }
+    bool isKnownEmpty() const { return rows() == 0 && !DataPacketCache::Instance()->isAwaited(command); }
 } kFriendPages[] = {
-    { "first_tab", "frientlist", "no_friends", 133, &FriendManager::GetFriendInfoCount, &FriendCell::setData_normalCell,
-        [] { DataPacketFactory::SendFriendList(); } },
-    { "second_tab", "eventlist", "no_events", 134, &FriendManager::GetFriendEventCount, &FriendCell::setData_eventCell,
-        [] { DataPacketFactory::SendFriendEventList(); } },
-    { "third_tab", "newlist", "no_requests", 135, &FriendManager::GetFriendNewCount, &FriendCell::setData_newCell,
-        [] { DataPacketFactory::SendFriendNewList(); } },
-    { "fourth_tab", "presentlist", "no_presents", 136, &FriendManager::GetFriendPresentCount,
-        &FriendCell::setData_presentCell, [] { DataPacketFactory::SendFriendPresentList(); } },
+    { "first_tab", "frientlist", "no_friends", 133, ZQCMD_CSC_FRIENDINFO_LIST, &FriendManager::GetFriendInfoCount,
+        &FriendCell::setData_normalCell, [] { DataPacketFactory::SendFriendList(); } },
+    { "second_tab", "eventlist", "no_events", 134, ZQCMD_CSC_FRIENDEVENT_LIST, &FriendManager::GetFriendEventCount,
+        &FriendCell::setData_eventCell, [] { DataPacketFactory::SendFriendEventList(); } },
+    { "third_tab", "newlist", "no_requests", 135, ZQCMD_CSC_FRIEND_NEW, &FriendManager::GetFriendNewCount,
+        &FriendCell::setData_newCell, [] { DataPacketFactory::SendFriendNewList(); } },
+    { "fourth_tab", "presentlist", "no_presents", 136, ZQCMD_CSC_FRIEND_PRESENTLIST,
+        &FriendManager::GetFriendPresentCount, &FriendCell::setData_presentCell,
+        [] { DataPacketFactory::SendFriendPresentList(); } },
 };
 
 }
@@ -69,8 +72,8 @@ bool FriendListScene::init()
 
 void FriendListScene::onEnter()
 {
-    Screen::onEnter();
     askAsOpened(*this, [this] { kFriendPages[m_tabs.selected()].ask(); });
+    Screen::onEnter();
 }
 
 void FriendListScene::onTab(int tab)
@@ -86,7 +89,7 @@ void FriendListScene::refresh()
     for (int counting : { kRequestsTab, kPresentsTab })
         m_tabs.showCount(counting, kFriendPages[counting].rows());
     for (auto& page : kFriendPages)
-        scene()->setChildVisible(page.ifEmpty, &page == &shown && page.rows() == 0);
+        scene()->setChildVisible(page.ifEmpty, &page == &shown && page.isKnownEmpty());
 
     scene()->setChildVisible("grp_count", tab != kPresentsTab);
     scene()->setLableTTF("label_count", shown.rows());

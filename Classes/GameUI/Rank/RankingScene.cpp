@@ -9,6 +9,7 @@
 #include "ModelManager/campaign/CampaignRequests.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/league/XianMengDPManager.h"
+#include "network/DataPacketCache.h"
 #include "network/protocol/ServerCommand.h"
 
 using namespace CProto;
@@ -43,10 +44,7 @@ bool RankingScene::init()
         { .cellSize = { 606, 136 },
             .count = [this] { return isOwnTab() ? int(choice().entries().size()) : 0; },
             .fill = [this](RankingCell& row, int position) { row.setCellData(choice(), position); } });
-    listen({ ZQCMD_CSC_RANKLIST, ZQCMD_CSC_LEAGUE_RANKLIST, ZQCMD_CSC_PINJIAN_TOPLIST }, [this] {
-        m_isAnswered = true;
-        refresh();
-    });
+    listen({ ZQCMD_CSC_RANKLIST, ZQCMD_CSC_LEAGUE_RANKLIST, ZQCMD_CSC_PINJIAN_TOPLIST }, &Screen::refresh);
     askAsOpened(*this, &RankingScene::askForList);
     return true;
 }
@@ -59,13 +57,20 @@ RankingChoice RankingScene::choice() const
 
 void RankingScene::askForList()
 {
-    m_isAnswered = false;
     if (isOwnTab())
         DataPacketFactory::SendRank(choice().scope, choice().kind);
     else if (m_tabs.selected() == kArenaTab)
         rankingGuests().askArena();
     else
         rankingGuests().askLeagues();
+}
+
+// Until then it isn't known that nobody is on a list, or that the player isn't.
+bool RankingScene::isAnswered() const
+{
+    constexpr int kLists[] = { ZQCMD_CSC_RANKLIST, ZQCMD_CSC_RANKLIST, ZQCMD_CSC_PINJIAN_TOPLIST,
+        ZQCMD_CSC_LEAGUE_RANKLIST }; // by tab
+    return !DataPacketCache::Instance()->isAwaited(kLists[m_tabs.selected()]);
 }
 
 // What is known from before shows at once, and again with the reply.
@@ -104,7 +109,7 @@ void RankingScene::refresh()
     }
     const bool isEmpty =
         isOwnTab() ? choice().entries().empty() : node<TableView>("rank_list_view").getUsedCells().empty();
-    scene()->setChildVisible("nobody", isEmpty && m_isAnswered);
+    scene()->setChildVisible("nobody", isEmpty && isAnswered());
 }
 
 void RankingScene::showRankInfo()
@@ -121,15 +126,15 @@ void RankingScene::showRankInfo()
     file.fitChildWidth("label_rank", 72);
     file.setChildVisible("label_rank", place != -1);
     file.setChildVisible("rank_numberbg", place != -1);
-    file.setChildVisible("label_norank", place == -1 && m_isAnswered);
-    file.setChildVisible("label_score_zhanli", place != -1 || m_isAnswered);
+    file.setChildVisible("label_norank", place == -1 && isAnswered());
+    file.setChildVisible("label_score_zhanli", place != -1 || isAnswered());
     reloadList("rank_list");
 }
 
 void RankingScene::showArena()
 {
     const int place = rankingGuests().arenaPlace();
-    scene()->setChildVisible("pingjian_my_none", place == 0);
+    scene()->setChildVisible("pingjian_my_none", place == 0 && isAnswered());
     scene()->setChildVisible("pinjian_my_rank", place != 0);
     scene()->setLableTTF("pinjian_my_rank", place);
     scene()->setLableTTF("pingjian_my_power", Character::Instance()->getCombat());
@@ -141,6 +146,7 @@ void RankingScene::showLeague()
     const auto name = league->getXianmengName();
     showForeignLine(*scene(), "XMNameLabel", name.empty() ? StringManager::GetString(728) : name, 400);
     const int place = league->getMyRank();
+    scene()->setChildVisible("XMRankLabel", place > 0 || isAnswered());
     scene()->setLableTTF(
         "XMRankLabel", place < 1 ? StringManager::GetString(342) : StringManager::Format(STR_CONST(722), place));
 }

@@ -21,11 +21,11 @@ private:
     void onTab(int tab);
     void onScope();
     void askForList();
+    bool isAnswered() const;
 
     void showRankInfo();
     void showArena();
     void showLeague();
 
     TabStrip m_tabs, m_scopes;
-    bool m_isAnswered = false; // until then an empty list says nothing
 };

@@ -10,6 +10,7 @@
 #include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/UserManager.h"
+#include "network/DataPacketCache.h"
 #include "network/protocol/ServerCommand.h"
 
 using namespace CProto;
@@ -90,8 +91,7 @@ bool XianMeng_MemberListView::init()
             .cellSize = { 606, 140 },
             .order = TableView::BottomUp,
             .count = countApplicants,
-            .fill = [this](SceneCell& row, int index) { showApplicant(row, index); },
-            .ifEmpty = &node("no_applicants") });
+            .fill = [this](SceneCell& row, int index) { showApplicant(row, index); } });
     listen({ ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &XianMeng_MemberListView::onLeagueValuesCame);
     askAsOpened(*this, askForMembers);
     listen({ kBackInGame }, [this] {
@@ -127,6 +127,8 @@ void XianMeng_MemberListView::refresh()
     scene()->setChildVisible("batchOptBar", m_tab == kApplicantsTab);
     scene()->setLableTTF("memberNum", format("%d/%d", league->getCurMemberNum(), league->getMaxMemberNum()));
     scene()->setLableTTF("shenqingNumValue", countApplicants());
+    const bool isKnown = !DataPacketCache::Instance()->isAwaited(ZQCMD_CSC_LEAGUE_APPLICANTS_LIST);
+    scene()->setChildVisible("no_applicants", isKnown && countApplicants() == 0);
 }
 
 void XianMeng_MemberListView::onTab(int tab)
@@ -136,9 +138,9 @@ void XianMeng_MemberListView::onTab(int tab)
     refresh();
     if (tab == kMembersTab)
         return countMemberRows() > 0 ? reloadMemberListData() : askForMembers();
-    if (countApplicants() > 0)
-        return reloadApplyListData();
-    askForApplicants();
+    if (countApplicants() == 0)
+        askForApplicants();
+    reloadApplyListData();
 }
 
 // When somebody else changes the player's post, his options no longer hold, and other posts may have changed with it.

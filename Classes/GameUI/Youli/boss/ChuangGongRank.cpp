@@ -49,8 +49,7 @@ bool ChuangGongRankDialog::init()
         { .file = "publish/ui/youli/boss_ph_tip_list.ccbi",
             .cellSize = { 604, 135 },
             .count = [this] { return int(m_players.size()); },
-            .fill = [this](SceneCell& row, int index) { setRankInfo(*row.scene(), m_players[index], index); },
-            .ifEmpty = &node("empty") });
+            .fill = [this](SceneCell& row, int index) { setRankInfo(*row.scene(), m_players[index], index); } });
     listen({ ZQCMD_CSC_BOSS_LIST }, [this] {
         if (!m_waiting)
             return;
@@ -88,6 +87,7 @@ void ChuangGongRankDialog::updatePanelData()
     auto* ranking = this->ranking();
     updateLocalList(ranking ? *ranking : CProto::RankList {});
     reloadListFromStart("tablelist");
+    scene()->setChildVisible("empty", m_players.empty() && !m_waiting);
     scene()->setChildVisible("kill_caption", boss && !boss->killer.empty());
     scene()->setLableTTF(
         "num_gamer", format("%d%s", ranking ? ranking->participants : 0, StringManager::GetString(817)));
