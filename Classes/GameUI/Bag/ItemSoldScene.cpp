@@ -1,6 +1,7 @@
 #include "GameUI/Bag/ItemSoldScene.h"
 
 #include "Base/AudioManager.h"
+#include "Framework/ComingBack.h"
 #include "GameUI/Bag/BagParts.h"
 #include "GameUI/Bag/SaleRows.h"
 #include "Model/equip.pb.h"
@@ -55,6 +56,7 @@ bool ItemSoldScene::init()
     bind({ { "backbtn", &Screen::close }, { "salebtn", &ItemSoldScene::onSaleClicked } });
     listen({ ZQCMD_CSC_USERINFO_SYN }, [this] { BagParts::showMoney(*scene()); });
     listen({ ZQCMD_SC_USERBAG_SYN, ZQCMD_CSC_SKILL_DATA }, &Screen::refresh);
+    onMaybeDone(*this, { ZQCMD_CSC_ITEM_OPER, ZQCMD_CSC_SKILL_SOLD }, [this] { m_ticked.clear(); });
     return true;
 }
 
@@ -66,7 +68,8 @@ void ItemSoldScene::refresh()
     case kBagItems: sale->sortSoldItems(); break;
     case kBagSkills: sale->sortSoldSkills(); break;
     }
-    m_ticked.clear();
+    // What comes or goes ends a choice, but not what is told once more.
+    std::erase_if(m_ticked, [=](int key) { return !isBeingToldAnew() || !sale->offers(key); });
     refreshSoldMoney();
     BagParts::showMoney(*scene());
     BagParts::showCount(*scene(), m_kind, rowCount());

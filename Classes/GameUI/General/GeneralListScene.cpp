@@ -1,6 +1,7 @@
 #include "GameUI/General/GeneralListScene.h"
 
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Arrange.h"
@@ -128,6 +129,8 @@ void GeneralListScene::onForGround()
 void GeneralListScene::refresh()
 {
     initListData();
+    if (isBeingToldAnew())
+        return reloadList(kGeneralsTable);
     reloadListFromStart(kGeneralsTable);
     if (std::exchange(m_filled, true) && m_selectedRow < m_rows)
         node<ZQTableView>(kGeneralsTable).selectCellByIndex(m_selectedRow, false);

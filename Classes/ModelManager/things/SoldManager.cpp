@@ -8,6 +8,8 @@
 #include "ModelManager/skills/SkillManager.h"
 #include "ModelManager/things/EquipManager.h"
 
+#include <algorithm>
+
 SoldManager* SoldManager::Instance()
 {
     static SoldManager manager;
@@ -23,6 +25,11 @@ const skill::skilldata* SoldManager::getSoldSkill(int row) const
 {
     auto* index = atIndex(m_skills, row);
     return index ? SkillManager::Instance()->getSkillDataByDynamicIndex(*index) : nullptr;
+}
+
+bool SoldManager::offers(int key) const
+{
+    return std::ranges::count(m_kind == kBagSkills ? m_skills : m_rows.grids, key) > 0;
 }
 
 int64_t SoldManager::getSalePrice(int key) const

@@ -24,8 +24,9 @@ public:
     int getSoldSkillItemCount() const { return int(m_skills.size()); }
     const skill::skilldata* getSoldSkill(int row) const;
 
-    // The silver that selling brings, for a grid id or a skill's index of the chosen kind. 0: there's no such thing.
-    int64_t getSalePrice(int key) const;
+    // By the key of a thing of the chosen kind: a grid id, or a skill's index
+    bool offers(int key) const;
+    int64_t getSalePrice(int key) const; // the silver that selling it brings. 0: there's no such thing
 
 private:
     BAGITEMTYPE m_kind = kBagEquipment;
