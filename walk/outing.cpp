@@ -1,6 +1,7 @@
 #include "walk/outing.h"
 
 #include "engine/app/director.h"
+#include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "engine/ui/control.h"
 #include "engine/ui/table_view.h"
@@ -121,6 +122,7 @@ bool Outing::go(int quietTouches, Loss loss)
         const auto sent = framesSent();
         if (touch(chosen) == Answer::Lost) {
             m_way.push_back({ chosen, {} });
+            m_brokenAt = Clock::seconds();
             play("reconnect");
             return canBeOpened() && holdAgainstNewlyOpened(loss);
         }
@@ -149,9 +151,10 @@ void Outing::remember(Stop stop)
     m_way.push_back(std::move(stop));
 }
 
-// False: this time it leads elsewhere.
+// False: this time it leads elsewhere. The servers' clock stands still, so the game's goes back: what rests, rests.
 bool Outing::goAgain(size_t stops, const std::string& goal)
 {
+    Clock::step(m_brokenAt - Clock::seconds());
     goHome();
     for (size_t i = 1; i < stops; ++i) {
         const auto sent = framesSent();
@@ -182,7 +185,8 @@ bool Outing::holdAgainstNewlyOpened(Loss loss)
     for (size_t stops = m_way.size(); --stops > 0;)
         if (m_way[stops - 1].screens == screens)
             ways.push_back(stops);
-    ways.push_back(m_way.size());
+    if (loss == Loss::Request || ways.empty()) // what was done is seen as it was before, or after, but not done twice
+        ways.push_back(m_way.size());
 
     std::vector<std::string> fewest;
     for (auto stops : ways) {

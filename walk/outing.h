@@ -52,6 +52,7 @@ private:
     Walk& m_walk;
     std::function<Touch()> m_choose;
     std::vector<Stop> m_way; // without detours
+    double m_brokenAt = 0; // by the game's clock
     bool m_doesMore = false; // when taken again: the game had refused some of it the first time
     Portrait m_before; // the touch that was lost
 };
