@@ -2,6 +2,8 @@
 
 #include "ModelManager/Lookup.h"
 
+#include <cstdlib>
+
 namespace standin {
 
 namespace {
@@ -36,6 +38,13 @@ constexpr Person kCast[] = {
 std::span<const Person> cast()
 {
     return kCast;
+}
+
+std::vector<Person> castNear(int level)
+{
+    std::vector<Person> near(cast().begin(), cast().end());
+    std::ranges::stable_sort(near, {}, [=](auto& one) { return std::abs(one.level - level); });
+    return near;
 }
 
 const Person* person(uint64_t guid)

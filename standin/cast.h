@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <span>
+#include <vector>
 
 namespace standin {
 
@@ -21,6 +22,7 @@ struct Person {
 };
 
 std::span<const Person> cast(); // the strongest first
+std::vector<Person> castNear(int level); // those of about this level first
 const Person* person(uint64_t guid); // null: nobody of the cast
 
 }

@@ -38,17 +38,17 @@ void listFragments(Client& client)
     client.reply(list);
 }
 
-// Whoever is nearest in level comes for a piece, of which there are most.
+// Those who are nearest in level take turns to come for a piece, of which there are most.
 void beRobbed(World& world, const std::string&)
 {
+    constexpr int kRobbery = 49, kThieves = 4; // the feature
     for (auto* client : world.playing()) {
         auto& player = client->player();
         auto& held = player.state<Fragments>();
         auto piece = std::ranges::max_element(held.counts, {}, [](auto& one) { return one.second; });
-        if (piece == held.counts.end() || piece->second <= 0 || held.truceLeft(player) > 0)
+        if (!player.mayUse(kRobbery) || piece == held.counts.end() || piece->second <= 0 || held.truceLeft(player) > 0)
             continue;
-        auto distance = [&](auto& one) { return std::abs(one.level - player.values.level); };
-        if (holdsOff(*client, *std::ranges::min_element(cast(), {}, distance), Attack::Robbery))
+        if (holdsOff(*client, castNear(player.values.level)[size_t(held.thieves++ % kThieves)], Attack::Robbery))
             continue;
         --piece->second;
         auto list = describeFragments(player);

@@ -14,6 +14,7 @@ struct Fragments {
 
     std::map<int, int> counts; // by skill * 8 + piece
     int64_t truceEnd = 0;
+    int thieves = 0; // who have come so far
 };
 
 }

@@ -12,6 +12,7 @@
 #include "standin/client.h"
 #include "standin/fight.h"
 
+#include <algorithm>
 #include <map>
 #include <sstream>
 
@@ -116,6 +117,26 @@ struct Mailbox {
         else
             news.friend_mails = { *(list.friend_mails.end() - 1) };
         client.push(news);
+        makeRoom(client);
+    }
+    // The oldest letter leaves a full box, but for those with something to claim.
+    void makeRoom(Client& client)
+    {
+        ZQCMD_CSC_MAIL_DELETESC gone;
+        eachList([&](auto& mails) {
+            const auto type = mails.empty() ? eMailSystem : eMailType(mails[0].base.mailtype);
+            if (mails.size() <= (type == eMailSystem ? 50 : 40)) // as the client counts
+                return;
+            auto oldest = std::find_if(mails.begin(), mails.end(),
+                [=](auto& mail) { return type == eMailBattleRec || !mail.base.attachstate; });
+            if (oldest == mails.end())
+                return;
+            gone.mailids.push_back(oldest->base.mailid);
+            std::shift_left(oldest, mails.end(), 1);
+            mails.setsize(mails.size() - 1);
+        });
+        if (!gone.mailids.empty())
+            client.push(gone);
     }
     void tell(Client& client) { client.push(list); }
 
@@ -211,14 +232,12 @@ void deleteMails(Client& client, const ZQCMD_CSC_MAIL_DELETECS& request)
 // The cast answers by return of post.
 void postLetter(Client& client, const ZQCMD_CSC_MAIL_SENDCS& request)
 {
-    if (!person(request.receiver))
+    auto* receiver = person(request.receiver);
+    if (!receiver)
         return client.refuse();
     ZQCMD_CSC_MAIL_SENDSC reply;
     client.reply(reply);
-    auto& box = client.player().state<Mailbox>();
-    box.fromFriend(
-        0, request.receiver, "You wrote \"" + std::string(request.content) + "\". I've pinned it over the stove.");
-    box.deliver(client);
+    sendLetter(client, *receiver, "You wrote \"" + std::string(request.content) + "\". I've pinned it over the stove.");
 }
 
 // What stands before ": ", which is taken away.
@@ -264,6 +283,13 @@ void orderParcel(World& world, const std::string& order)
         box.deliver(*client);
     }
 }
+}
+
+void standin::sendLetter(Client& client, const Person& sender, const std::string& text)
+{
+    auto& box = client.player().state<Mailbox>();
+    box.fromFriend(0, sender.guid, text);
+    box.deliver(client);
 }
 
 bool standin::holdsOff(Client& client, const Person& who, Attack kind)

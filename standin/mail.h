@@ -1,11 +1,14 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 namespace standin {
 
 class Client;
 struct Person;
+
+void sendLetter(Client& client, const Person& sender, const std::string& text); // to the player
 
 enum class Attack : uint8_t { Duel, Robbery, Sign }; // as the reports in the mailbox number them
 

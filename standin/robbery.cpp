@@ -66,8 +66,7 @@ void listVictims(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_VICTIM_LISTCS&
     constexpr int kOfEach = 6;
     auto& player = client.player();
     auto& robberies = player.state<Robberies>();
-    std::vector<Person> near(cast().begin(), cast().end());
-    std::ranges::stable_sort(near, {}, [&](auto& one) { return std::abs(one.level - player.values.level); });
+    const auto near = castNear(player.values.level);
     const int list = robberies.onlyList ? *robberies.onlyList : robberies.lists++;
     robberies.victims.clear();
     for (int i = 0; i < kOfEach; ++i) {
