@@ -1,7 +1,7 @@
 // What has been said in the chat. Private messages, and what is said while the player is there, are brought to him; the
 // rest the chat screen asks for.
 //
-//     say 505 world TEXT       or private, system, league; nobody is 0
+//     say 505 world TEXT       or private, system, league; 0 is nobody, and in the league one of its members
 //     babble 100               so many lines of the world's channel
 
 #include "network/protocol/ChatMessages.h"
@@ -37,7 +37,7 @@ struct Chat {
             "<S>Timber are looking for new members! </S><S><C>0x32E147</C>Join them<A>5:72,7,Timber</A></S>");
         add(eChatWorld, chatUserOf(524), "Is the goose supposed to follow me?");
         add(eChatWorld, chatUserOf(505), "Yes. Don't run, it likes that.");
-        add(eChatWorld, chatUserOf(502), "Timber has room for two more. We pray daily and nap often.");
+        add(eChatWorld, chatUserOf(502), "Timber has room for more. We pray daily and nap often.");
         add(eChatWorld, chatUserOf(521), "Third try, and I'm through the Dale!");
         if (!player.isOldHand)
             return;
@@ -133,11 +133,14 @@ void say(World& world, const std::string& order)
     const int channel = channels.at(name);
     for (auto* client : world.playing()) {
         auto& player = client->player();
-        if (channel == eChatLeague && !player.state<OwnLeague>().exists())
+        auto& chat = player.state<Chat>();
+        auto& members = player.state<OwnLeague>().members;
+        if (channel == eChatLeague && members.empty())
             continue;
-        player.state<Chat>().add(channel, chatUserOf(speaker), spelledOut(text),
-            channel == eChatPrivate ? chatUserOf(player) : stChatUser {});
-        player.state<Chat>().bring(*client, channel);
+        const auto who = channel == eChatLeague && !speaker ? members[chat.lastNumber % members.size()].guid : speaker;
+        chat.add(
+            channel, chatUserOf(who), spelledOut(text), channel == eChatPrivate ? chatUserOf(player) : stChatUser {});
+        chat.bring(*client, channel);
     }
 }
 

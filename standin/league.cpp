@@ -57,7 +57,7 @@ void leadMoths(OwnLeague& own, World& world)
 {
     own.begin(world, 70, "Moths", 3, eStatueNvwa);
     own.setLevel(world, kShrineType, 4);
-    own.info.notice = "Trial at eight. Bring your own lamp.";
+    own.info.notice = "Trial every day. Bring your own lamp.";
     own.info.prosperity = 5'200;
     own.info.total_prosperity = 9'400;
     own.contribution = own.contributed = 1'850;
@@ -138,12 +138,20 @@ void changeLeagueNotice(Client& client, const ZQCMD_CSC_LEAGUE_NOTICE_CHANGECS& 
     client.reply(reply);
 }
 
-// Of those who have no league, the weakest one comes first.
+// Somebody who has no league hears it.
 void callForMembers(Client& client, const ZQCMD_CSC_LEAGUE_HANHUACS&)
 {
     auto& player = client.player();
     if (!requirePost(client, eIdentity::elder))
         return;
+    auto& own = player.edit<OwnLeague>();
+    auto weakestFirst = std::views::reverse(cast());
+    auto* who = firstWhere(weakestFirst, [&](auto& one) {
+        return leagueOf(player, one.guid).name.empty()
+            && !firstWith(own.applicants, &leagueApplicantsInfo::guid, one.guid);
+    });
+    if (!who)
+        return client.refuse("Everybody else has a league, or is at your gate.");
     if (!player.pay({ { Kind::Gold, leagueTable(player.world).leaguebaseinfos(0).chat_cost() } }))
         return client.refuse("You need more gold.");
     ZQCMD_CSC_LEAGUE_HANHUASC reply;
@@ -151,13 +159,9 @@ void callForMembers(Client& client, const ZQCMD_CSC_LEAGUE_HANHUACS&)
     client.reply(reply);
     ZQCMD_SC_SYSTEM_TIPSC call;
     call.kind = 1;
-    call.text = std::string(player.state<OwnLeague>().info.name) + " are looking for new members!";
+    call.text = std::string(own.info.name) + " are looking for new members!";
     client.push(call);
-    auto& own = player.edit<OwnLeague>();
-    for (auto& who : std::views::reverse(cast()))
-        if (leagueOf(player, who.guid).name.empty()
-            && !firstWith(own.applicants, &leagueApplicantsInfo::guid, who.guid))
-            return addApplicant(own, who);
+    addApplicant(own, *who);
 }
 
 template <class Reply>
@@ -182,6 +186,7 @@ void quitLeague(Client& client, const ZQCMD_CSC_LEAGUE_QUITCS&)
         return;
     if (client.player().state<OwnLeague>().info.identity == eIdentity::leader)
         return client.refuse("A leader can't leave.");
+    leaveBehind(client.player());
     leaveLeague<ZQCMD_CSC_LEAGUE_QUITSC>(client);
 }
 
@@ -211,6 +216,7 @@ void orderLeague(World& world, const std::string& order)
         if (posts.contains(what)) {
             givePost(own, world, posts.at(what));
         } else if (what == "nobody") {
+            leaveBehind(client->player());
             own.end();
             tellOfNoLeague(*client, "You have been removed from your league.");
         } else if (what == "level" || what == "store") {

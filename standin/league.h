@@ -68,5 +68,6 @@ const league::leagueLevelConfig& limitsOfLeague(World& world, uint32_t level);
 bool hasPrayed(Player& player, uint64_t member); // today, in the player's league
 void addGainsOfBeasts(Player& player, std::span<uint32_t> attributes); // to those that a fighter has without them
 void listLeaguesToJoin(Client& client); // their first page, as the reply
+void leaveBehind(Player& player); // whose league goes on without him, if there's anybody else
 
 }

@@ -1,5 +1,4 @@
-// The leagues of the cast, and how a player gets one: he founds it, or applies and is admitted once the clock has been
-// put forward.
+// The leagues that the player isn't in, and how he gets one: he founds it, or applies and is admitted as time passes.
 
 #include "Model/league.pb.h"
 #include "ModelManager/Lookup.h"
@@ -8,6 +7,7 @@
 #include "standin/client.h"
 #include "standin/generals.h"
 #include "standin/league.h"
+#include "standin/mail.h"
 
 #include <cstring>
 #include <set>
@@ -19,20 +19,29 @@ namespace {
 
 struct OtherLeague {
     uint64_t guid;
-    const char* name;
-    const char* notice;
+    std::string name, notice;
     uint32_t level, prosperity;
     std::vector<uint64_t> members; // the leader first
 };
 
-const OtherLeague kOtherLeagues[] = {
-    { 71, "Herons", "Be still.", 8, 182'000, { 501, 504, 507 } },
-    { 72, "Timber", "Pray. Nap.", 7, 96'500, { 502, 503, 506 } },
-    { 73, "Kettle", "Always on", 5, 21'300, { 505, 508, 509 } },
-    { 74, "Puddle", "Jump in!", 1, 640, { 519, 522 } },
-    { 75, "Geese", "Honk.", 1, 210, { 521, 524 } },
-    { 76, "Wicks", "Hello?", 1, 30, { 523 } },
+struct OtherLeagues {
+    explicit OtherLeagues(Player&) { }
+
+    std::vector<OtherLeague> all {
+        { 71, "Herons", "Be still.", 8, 182'000, { 501, 504, 507 } },
+        { 72, "Timber", "Pray. Nap.", 7, 96'500, { 502, 503, 506 } },
+        { 73, "Kettle", "Always on", 5, 21'300, { 505, 508, 509 } },
+        { 74, "Puddle", "Jump in!", 1, 640, { 519, 522 } },
+        { 75, "Geese", "Honk.", 1, 210, { 521, 524 } },
+        { 76, "Wicks", "Hello?", 1, 30, { 523 } },
+    };
+    uint64_t founded = 80; // the last league of the player's own
 };
+
+std::vector<OtherLeague>& otherLeagues(Player& player)
+{
+    return player.state<OtherLeagues>().all;
+}
 
 struct LeagueApplications {
     explicit LeagueApplications(Player&) { }
@@ -55,8 +64,8 @@ void listLeagues(Client& client, const ZQCMD_CSC_LEAGUE_LISTCS& request)
     constexpr int kOnAPage = 3;
     auto& player = client.player();
     ZQCMD_CSC_LEAGUE_LISTSC reply;
-    for (auto& league : kOtherLeagues) {
-        if (!strcasestr(league.name, request.search.c_str()))
+    for (auto& league : otherLeagues(player)) {
+        if (!strcasestr(league.name.c_str(), request.search.c_str()))
             continue;
         if (reply.total++ / kOnAPage == request.page || !request.search.empty())
             reply.leagues.push_back(
@@ -77,7 +86,7 @@ void rankLeagues(Client& client, const ZQCMD_CSC_LEAGUE_RANKLISTCS&)
         reply.leagues.push_back(league);
         reply.member_counts.push_back({ league.guid, uint32_t(members), memberLimit(player.world, league.level) });
     };
-    for (auto& league : kOtherLeagues)
+    for (auto& league : otherLeagues(player))
         if (league.guid != own.info.guid)
             rank({ league.guid, league.name, person(league.members[0])->name, league.prosperity, league.notice,
                      league.level, hasApplied(player, league) },
@@ -98,7 +107,7 @@ void applyToLeague(Client& client, const ZQCMD_CSC_LEAGUE_APPLYCS& request)
 {
     if (client.player().state<OwnLeague>().exists())
         return client.refuse("You're in a league already.");
-    if (!firstWith(kOtherLeagues, &OtherLeague::guid, request.league))
+    if (!firstWith(otherLeagues(client.player()), &OtherLeague::guid, request.league))
         return client.refuse("This league can't be found.");
     auto& leagues = client.player().state<LeagueApplications>().leagues;
     if (request.option == eLeagueApplyOptType::apply)
@@ -118,7 +127,7 @@ void beAdmitted(Client& client, int64_t)
     auto applied = std::exchange(player.state<LeagueApplications>().leagues, {});
     if (applied.empty() || player.state<OwnLeague>().exists())
         return;
-    auto& league = *firstWith(kOtherLeagues, &OtherLeague::guid, *applied.begin());
+    auto& league = *firstWith(otherLeagues(player), &OtherLeague::guid, *applied.begin());
     auto& own = player.edit<OwnLeague>();
     own.begin(player.world, league.guid, league.name, int(league.level), int(league.guid % 3));
     own.info.identity = eIdentity::member;
@@ -131,24 +140,23 @@ void beAdmitted(Client& client, int64_t)
     }
     own.record(player.world, *person(league.members[0]), "has let you in");
     player.edit<Generals>(); // the league's beasts are with them from now on
-    player.world.obey("mail " + std::to_string(league.members[0]) + " You're one of us now!");
+    sendLetter(client, *person(league.members[0]), "You're one of us now!");
 }
 
 void foundLeague(Client& client, const ZQCMD_CSC_LEAGUE_CREATECS& request)
 {
-    constexpr uint64_t kFounded = 80;
     constexpr int kInSilver = 1;
     auto& player = client.player();
     auto& prices = player.world.table<league::leaguelist>().leaguebaseinfos(0);
     if (player.state<OwnLeague>().exists())
         return client.refuse("You're in a league already.");
-    if (firstWhere(kOtherLeagues, [&](auto& league) { return std::string_view(request.name) == league.name; }))
+    if (firstWith(otherLeagues(player), &OtherLeague::name, std::string(request.name)))
         return client.refuse("This name is taken.");
     if (request.currency == kInSilver ? !player.pay({ { Kind::Silver, prices.create_cost_silver() } })
                                       : !player.pay({ { Kind::Gold, prices.create_cost_gold() } }))
         return client.refuse(request.currency == kInSilver ? "You need more silver." : "You need more gold.");
     auto& own = player.edit<OwnLeague>();
-    own.begin(player.world, kFounded, request.name, 1, request.god);
+    own.begin(player.world, ++player.state<OtherLeagues>().founded, request.name, 1, request.god);
     own.info.notice = "Welcome! Mind the wet paint.";
     ZQCMD_CSC_LEAGUE_CREATESC reply;
     reply.result = 1;
@@ -166,8 +174,22 @@ stBasicLeagueProto standin::leagueOf(Player& player, uint64_t guid)
 {
     if (auto& own = player.state<OwnLeague>(); firstWith(own.members, &leagueMemberInfo::guid, guid))
         return { own.info.name, int16_t(own.info.level) };
-    auto* other = firstWhere(kOtherLeagues, [=](auto& league) { return std::ranges::count(league.members, guid); });
+    auto* other =
+        firstWhere(otherLeagues(player), [=](auto& league) { return std::ranges::count(league.members, guid); });
     return other ? stBasicLeagueProto { other->name, int16_t(other->level) } : stBasicLeagueProto {};
+}
+
+void standin::leaveBehind(Player& player)
+{
+    auto& own = player.state<OwnLeague>();
+    if (own.members.empty())
+        return;
+    std::ranges::stable_sort(own.members, std::greater {}, &leagueMemberInfo::identity);
+    OtherLeague left { own.info.guid, std::string(own.info.name), std::string(own.info.notice), own.info.level,
+        own.info.total_prosperity, {} };
+    for (auto& member : own.members)
+        left.members.push_back(member.guid);
+    replaceOrAppend(otherLeagues(player), left, &OtherLeague::guid);
 }
 
 void standin::addLeagueSearch(Rules& rules)

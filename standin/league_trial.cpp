@@ -19,7 +19,8 @@ using namespace standin;
 namespace {
 
 constexpr int kTrialSeconds = 3600, kTrialPause = 23 * 3600;
-constexpr int kGuardLife = 100, kGuardWound = 40, kTopEffect = 5, kPercentOfEffect = 1;
+constexpr int kGuardLife = 100, kGuardWound = 40;
+constexpr int kTopEffect = 5; // the levels of what a guard lends are percents
 constexpr int kAngerOfAWin = 20, kAngerOfALoneWin = 34;
 constexpr int kBossLife = 240'000, kBossStage = 7605, kTrialFights = 3; // against the guards, and against the boss
 constexpr int kCheerSeconds = 30, kTrialRestSeconds = 60;
@@ -237,8 +238,7 @@ void fightBoss(Client& client, LeagueTrial& trial)
     std::erase_if(fighters, [&](auto& fighter) { return fighter.id != trial.row().bossnpcid(); });
     fighters.at(0).attributes[0] = kBossLife;
     fighters.at(0).health = std::max(round.life * 100 / kBossLife, 1);
-    auto lent = [&](size_t guard) { return kPercentOfEffect * trial.effectOf(guard); };
-    fighters.at(0).lent = { lent(0), lent(1), lent(2), lent(3) };
+    fighters.at(0).lent = { trial.effectOf(0), trial.effectOf(1), trial.effectOf(2), trial.effectOf(3) };
     auto battle = fight(client.world, own.scale(kCheered[round.cheer]), lair,
         { .type = eBattleType::otherLeagueBoss,
             .stage = kBossStage,

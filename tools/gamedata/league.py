@@ -37,7 +37,7 @@ PRAYERS = [  # name, offering's symbol, paid in gold, price, prosperity, contrib
 EFFECTS = [
     ("Armour ", "Takes %d%% less damage."),
     ("Temper ", "Hits %d%% harder."),
-    ("Swerve ", "Dodges %d%% of all blows."),
+    ("Swerve ", "Dodges another %d%% of all blows."),
     ("Breath ", "Heals %d%% of every wound."),
 ]
 GUARDS = [(10303, 10104), (10205, 10105), (10204, 10301), (10305, 10201)]  # each with those who stand by it
@@ -165,7 +165,7 @@ def effects():
     for effect, (name, told) in enumerate(EFFECTS, 1):
         for level in range(6):
             yield dict(id=10 * effect + level, name=name, effectID=effect, effectLevel=level,
-                       desc=told.replace("%d%%", f"{level}%") if level else "Its guard is beaten.")
+                       desc=told % level if level else "Its guard is beaten.")  # a level is a percent
 
 
 def make():
