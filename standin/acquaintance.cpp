@@ -95,20 +95,21 @@ void showPerson(Client& client, const ZQCMD_CSC_BASICUSER_INFOCS& request)
     client.reply(reply);
 }
 
-// Every ten seconds of a real run: time passes, the player recovers, and now and then somebody does the next of these.
+// For a person who plays. Time runs, he's rested within minutes where others take days, and each fourth time somebody
+// does the next of these.
 void live(World& world, const std::string&)
 {
     constexpr const char* kDoings[] = {
         "say 508 world Has anybody seen a very small hat?",
         "say 523 world The goose has it.",
-        "say 516 league The monkey took my sandwich.",
+        "say 0 league The monkey took my sandwich.",
         "say 501 world Patience. Then more patience.",
         "present 510",
         "say 522 world How do I get past the Fens?",
         "thief",
         "say 506 world Thunder, and dry socks.",
         "say 0 system The lamps along the river are lit.",
-        "say 512 league I've prayed. Somebody else water the tree.",
+        "say 0 league I've prayed. Somebody else water the tree.",
         "challenger",
         "mail 507 Saw your lamp from the hill. It looks well!",
         "say 521 world Drew a rare one! I may frame her.",
@@ -116,11 +117,10 @@ void live(World& world, const std::string&)
         "present 520",
         "returns",
     };
-    constexpr int kPause = 40; // seconds
-    world.catchUp();
-    world.obey("recover");
-    if (world.now() % kPause < 10)
-        world.obey(kDoings[world.now() / kPause % std::ssize(kDoings)]);
+    world.run();
+    world.secondsAPoint = 10;
+    if (const auto beat = world.beats++; beat % 4 == 3)
+        world.obey(kDoings[beat / 4 % std::size(kDoings)]);
 }
 
 }

@@ -116,12 +116,10 @@ void orderAnnouncement(World& world, const std::string& title)
 
 }
 
-// At the midnight that people see on their clocks.
 void standin::onNewDay(Rules& rules, Rules::Greeting function)
 {
-    rules.onPass([function](Client& client, int64_t seconds) {
-        constexpr int64_t kDay = 24 * 3600;
-        if (auto now = client.player().world.localTime(); now / kDay != (now - seconds) / kDay)
+    rules.onPass([function](Client& client, int64_t since) {
+        if (dayAt(client.world.now()) != dayAt(since))
             function(client);
     });
 }

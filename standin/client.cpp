@@ -117,6 +117,7 @@ void Client::answer(packc& request)
         return cut();
     if (world.due("cut", command))
         return cut();
+    world.tellOfTime(*this); // a new day may grant what yesterday didn't
     if (std::exchange(m_isBack, false))
         comeBack();
     const bool isUnheard = world.due("swallow", command).has_value();
@@ -161,13 +162,11 @@ void Client::enterGame()
     ZQCMD_SC_ENTERGAME_FINISHSC entered;
     entered.result = world.due("refuse", "106") ? 1 : 0;
     push(entered);
-    world.tellOfTime(*this);
 }
 
 // The guide's place ends it.
 void Client::comeBack()
 {
-    world.tellOfTime(*this); // a day may have begun meanwhile
     greet(false);
     correctGuide(*this);
 }

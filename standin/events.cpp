@@ -16,12 +16,11 @@ using namespace standin;
 namespace {
 
 constexpr int kSwapMeet = 26, kLuckyCharm = 30, kCharmsADay = 5;
-constexpr int64_t kDay = 24 * 3600;
 
 // Each week has a swap meet of its own. Gives its Monday, in days since 1970.
 int64_t swapMeet(World& world)
 {
-    const int64_t today = world.localTime() / kDay;
+    const int64_t today = dayAt(world.now());
     return today - (today + 3) % 7;
 }
 

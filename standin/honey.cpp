@@ -19,9 +19,14 @@ struct Hive {
     std::set<int64_t> gathered; // halves of days
 };
 
+int64_t halfDayAt(int64_t time)
+{
+    return localTime(time) / (kDay / 2);
+}
+
 int64_t halfDay(Player& player)
 {
-    return player.world.localTime() / (12 * 3600);
+    return halfDayAt(player.world.now());
 }
 
 ZQCMD_QUERY_OKISC honeyTimes(Player& player)
@@ -67,5 +72,12 @@ void standin::addHoney(Rules& rules)
         client.reply(times);
     });
     rules.answer(1011, gatherHoney);
-    rules.onPass([](Client& client, int64_t) { countHoney(client.player()); });
+    rules.onPass([](Client& client, int64_t since) {
+        auto& player = client.player();
+        if (halfDayAt(since) == halfDay(player))
+            return;
+        countHoney(player);
+        auto times = honeyTimes(player);
+        client.push(times);
+    });
 }

@@ -19,7 +19,6 @@ namespace {
 using Info = ZQCMD_CSC_USERINFO_SYNSC;
 
 constexpr int kValueBits = 28;
-constexpr int kSecondsAPoint = 360; // of energy or spirit
 
 struct Value {
     int bit; // in the mask of what is sent
@@ -77,15 +76,35 @@ std::vector<unsigned char> bytesOf(Info message)
     return bytes;
 }
 
-// The stand-in's points come by orders, so the next one is always a whole wait away. For a person who plays, one comes
-// with each "live".
-void estimateRecovery(World& world, Info& values)
+// Energy and spirit come back a point at a time, both at once.
+struct Recovery {
+    explicit Recovery(Player&) { }
+    int64_t rested = 0; // seconds since the last point
+};
+
+void recover(Client& client, int64_t since)
 {
-    const int wait = world.habit.order.empty() ? kSecondsAPoint : int(world.habit.pace / std::chrono::seconds(1));
-    auto estimate = [wait](int missing, int16_t& next, int32_t& full) {
-        next = int16_t(missing > 0 ? wait : 0);
-        full = std::max(missing, 0) * wait;
+    auto& player = client.player();
+    auto& rested = player.state<Recovery>().rested;
+    rested += client.world.now() - since;
+    const auto points = rested / client.world.secondsAPoint;
+    rested %= client.world.secondsAPoint;
+    auto rise = [points](int16_t& value, int most) {
+        if (value < most)
+            value = int16_t(std::min<int64_t>(value + points, most));
     };
+    rise(player.values.energy, player.values.resdata.energymax);
+    rise(player.values.spirit, player.values.resdata.spiritmax);
+}
+
+void estimateRecovery(Player& player)
+{
+    const int wait = player.world.secondsAPoint, next = wait - int(player.state<Recovery>().rested % wait);
+    auto estimate = [=](int missing, int16_t& untilNext, int32_t& untilFull) {
+        untilNext = int16_t(missing > 0 ? next : 0);
+        untilFull = missing > 0 ? next + (missing - 1) * wait : 0;
+    };
+    auto& values = player.values;
     estimate(values.resdata.energymax - values.energy, values.energynext, values.energyfull);
     estimate(values.resdata.spiritmax - values.spirit, values.spiritnext, values.spiritfull);
 }
@@ -111,23 +130,6 @@ void answerValues(Client& client, const ZQCMD_CSC_USERINFO_SYNCS&)
 {
     auto reply = whole(client.player().values);
     client.reply(reply);
-}
-
-void regain(Player& player, int64_t points)
-{
-    auto rise = [points](int16_t& value, int most) {
-        if (value < most)
-            value = int16_t(std::min<int64_t>(value + points, most));
-    };
-    rise(player.values.energy, player.values.resdata.energymax);
-    rise(player.values.spirit, player.values.resdata.spiritmax);
-}
-
-// "recover": who is in the game gets a point of energy and of spirit back.
-void recover(World& world, const std::string&)
-{
-    for (auto* client : world.playing())
-        regain(client->player(), 1);
 }
 
 const auto& levelRows(World& world)
@@ -184,6 +186,7 @@ Player::Player(World& home, std::string name, uint64_t id, bool hasPlayed)
     , guid(id)
     , isOldHand(hasPlayed)
     , hasCharacter(hasPlayed)
+    , toldTime(home.now())
 {
     values.level = 1;
     values.silver = 5'000;
@@ -262,7 +265,7 @@ void Player::tellLater(std::type_index state, std::function<void(Client&)> tell)
 
 void Player::tellValues(Client& client, const std::function<bool(int bit)>& anyway)
 {
-    estimateRecovery(world, values);
+    estimateRecovery(*this);
     auto message = having(values, [&](int bit) {
         auto alone = [bit](int other) { return other == bit; };
         return anyway(bit) || bytesOf(having(values, alone)) != bytesOf(having(m_told, alone));
@@ -295,8 +298,7 @@ void standin::addPlayer(Rules& rules)
         player.values.combat = sideOf(player).power();
         player.tellValues(client);
     });
-    rules.onPass([](Client& client, int64_t seconds) { regain(client.player(), seconds / kSecondsAPoint); });
+    rules.onPass(recover);
     rules.push(Info::GetCommandID(), pushValues);
     rules.answer(answerValues);
-    rules.order("recover", recover);
 }

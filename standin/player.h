@@ -35,7 +35,7 @@ public:
     bool hasCharacter;
     uint16_t guideProgress = 17; // all guides are behind them
     CProto::ZQCMD_CSC_USERINFO_SYNSC values; // what command 201 tells
-    int64_t lived = 0; // seconds of the world's that the features have told him of
+    int64_t toldTime; // when the features have last heard that time passes
 
     // To read it, and for changes that the answer itself tells.
     template <class State>

@@ -14,10 +14,9 @@ namespace {
 struct Recall {
     explicit Recall(Player& player)
     {
-        constexpr uint32_t kDay = 86400;
         period.open = lapsed.result = player.isOldHand;
-        period.start_time = uint32_t(player.world.now()) - 2 * kDay;
-        period.end_time = period.start_time + 7 * kDay;
+        period.start_time = uint32_t(player.world.now() - 2 * kDay);
+        period.end_time = uint32_t(period.start_time + 7 * kDay);
         lapsed.friends = { { "open-601", "Quill", -2, 1, 1, 1, 3 }, { "open-602", "Sorrel", -1, 0, 1, 2, 3 },
             { "open-603", "Basil", -2, 0, 0, 0, 3 }, { "open-604", "Clover", -1, 0, 0, 0, 3 } };
         constexpr uint16_t kItem = 3, kSilver = 8, kGold = 9;
@@ -34,9 +33,9 @@ struct Recall {
 
 void inviteLapsed(Client& client, const ZQCMD_CSC_INVITE_LEFT_FRIENDCS& request)
 {
-    auto* who = firstWith(
-        client.player().state<Recall>().lapsed.friends, &stLeftFriendData::openid, std::string(request.openid));
-    if (!who || who->closed || who->invited)
+    auto& recall = client.player().state<Recall>();
+    auto* who = firstWith(recall.lapsed.friends, &stLeftFriendData::openid, std::string(request.openid));
+    if (!recall.period.open || !who || who->closed || who->invited)
         return client.refuse("That friend can't be invited now.");
     ZQCMD_CSC_INVITE_LEFT_FRIENDSC reply;
     reply.result = reply.invited = who->invited = 1;

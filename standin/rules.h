@@ -44,7 +44,7 @@ struct Rules {
     using Order = std::function<void(World&, const std::string& rest)>;
     using Greeting = std::function<void(Client&)>;
     using Page = std::function<std::string(World&, const Values& query)>;
-    using Passing = std::function<void(Client&, int64_t seconds)>;
+    using Passing = std::function<void(Client&, int64_t since)>;
     using Granted = std::function<void(Client&, int command, const CProto::PackBody*)>;
     struct Keeper {
         std::function<int64_t(Player&, int id)> count;
@@ -72,7 +72,7 @@ struct Rules {
     // In the order of features.def. Those of a login aren't repeated to a player who comes back on another connection.
     void onEnter(Greeting function) { greetings.emplace_back(std::move(function), false); }
     void onLogin(Greeting function) { greetings.emplace_back(std::move(function), true); }
-    void onPass(Passing function) { passings.push_back(std::move(function)); } // the clock was put forward
+    void onPass(Passing function) { passings.push_back(std::move(function)); } // time has gone by since
     void onGranted(Granted function) { grantings.push_back(std::move(function)); } // any request that wasn't refused
     void onLevelUp(std::function<void(Player&)> function) { levelUps.push_back(std::move(function)); }
     void serve(const std::string& path, Page function) { pages[path] = std::move(function); } // over HTTP

@@ -4,7 +4,7 @@
 #include "standin/client.h"
 
 #include <algorithm>
-#include <ctime>
+#include <cstdio>
 #include <google/protobuf/message_lite.h>
 #include <set>
 #include <sstream>
@@ -74,6 +74,16 @@ void repeat(World& world, const std::string& rest)
     world.habit = { rest.substr(end), pace, std::chrono::steady_clock::now() + pace };
 }
 
+// "1767225600", or "23:59:58" of this day.
+int64_t momentOf(World& world, const std::string& text)
+{
+    if (text.find(':') == text.npos)
+        return std::stoll(text);
+    int hour = 0, minute = 0, second = 0;
+    std::sscanf(text.c_str(), "%d:%d:%d", &hour, &minute, &second);
+    return world.now() - localTime(world.now()) % kDay + 3600 * hour + 60 * minute + second;
+}
+
 void addOwnOrders(Rules& rules)
 {
     rules.order("cutafter", [](World& world, auto& bytes) { world.weather.cutAfter = std::stoi(bytes); });
@@ -86,7 +96,7 @@ void addOwnOrders(Rules& rules)
     rules.order("push", push);
     rules.order("every", repeat);
     rules.order("pass", [](World& world, auto& seconds) { world.pass(std::stoi(seconds)); });
-    rules.order("clock", [](World& world, auto& time) { world.setClock(std::stoll(time)); });
+    rules.order("clock", [](World& world, auto& time) { world.setClock(momentOf(world, time)); });
 }
 
 Rules allRules()
@@ -99,6 +109,18 @@ Rules allRules()
     return rules;
 }
 
+}
+
+int64_t localTime(int64_t time)
+{
+    const time_t moment = time;
+    tm local;
+    return time + localtime_r(&moment, &local)->tm_gmtoff;
+}
+
+int64_t dayAt(int64_t time)
+{
+    return localTime(time) / kDay;
 }
 
 const std::string& nameOf(int command)
@@ -120,7 +142,6 @@ World::World(std::string folder)
     : rules(allRules())
     , bundle(std::move(folder))
 {
-    m_toldTime = now();
 }
 
 Session& World::newSession(Player& player)
@@ -135,7 +156,6 @@ Player& World::addPlayer(const std::string& account, int partition, bool isOldHa
 {
     auto& added = m_players.emplace_back(*this, account, 1001 + m_players.size(), isOldHand);
     m_accounts[{ account, partition }] = &added;
-    added.lived = m_age;
     return added;
 }
 
@@ -157,55 +177,31 @@ std::vector<Client*> World::playing() const
     return found;
 }
 
-int64_t World::now() const
-{
-    using Clock = std::chrono::system_clock;
-    return (m_standsStill ? 0 : Clock::to_time_t(Clock::now())) + m_passed;
-}
-
-int64_t World::localTime() const
-{
-    const time_t time = now();
-    tm local;
-    return time + localtime_r(&time, &local)->tm_gmtoff;
-}
-
-void World::pass(int64_t seconds)
-{
-    m_passed += seconds;
-    m_toldTime += seconds;
-    tellOfTime(seconds);
-}
-
-void World::catchUp()
-{
-    const auto last = std::exchange(m_toldTime, now());
-    tellOfTime(m_toldTime - last);
-}
-
-// The features hear of it as often as energy comes back.
 void World::setClock(int64_t time)
 {
-    constexpr int64_t kPace = 360;
-    if (!std::exchange(m_standsStill, true))
-        m_toldTime = time;
-    m_passed = time;
-    if (time - m_toldTime >= kPace)
-        tellOfTime(time - std::exchange(m_toldTime, time));
+    m_clock = time;
+    m_runs = false;
 }
 
-void World::tellOfTime(int64_t seconds)
+void World::run()
 {
-    m_age += seconds;
-    for (auto* client : playing())
-        tellOfTime(*client);
+    if (!std::exchange(m_runs, true))
+        m_clock -= time(nullptr);
 }
 
+// A new day is told at once, the rest every ten seconds.
 void World::tellOfTime(Client& client)
 {
-    if (const auto seconds = m_age - std::exchange(client.player().lived, m_age))
-        for (auto& passing : rules.passings)
-            passing(client, seconds);
+    constexpr int64_t kBeat = 10;
+    if (!client.isPlaying())
+        return;
+    auto& told = client.player().toldTime;
+    told = std::min(told, now()); // the clock may have been put back
+    if (now() - told < kBeat && dayAt(now()) == dayAt(told))
+        return;
+    const auto since = std::exchange(told, now());
+    for (auto& passing : rules.passings)
+        passing(client, since);
 }
 
 World::Message World::readTable(Message table) const
@@ -252,8 +248,10 @@ std::string World::attempt(const std::function<void()>& deed)
 {
     try {
         deed();
-        for (auto* client : clients)
+        for (auto* client : clients) {
+            tellOfTime(*client);
             client->tellChanges();
+        }
         return "";
     } catch (const std::exception& error) {
         return error.what();

@@ -5,6 +5,7 @@
 #include "standin/rules.h"
 
 #include <chrono>
+#include <ctime>
 #include <list>
 #include <map>
 #include <memory>
@@ -26,6 +27,11 @@ struct Session {
     std::string key; // once client and server have agreed
 };
 
+// What begins at midnight goes by the clocks on the player's walls, whose days may have 23 or 25 hours.
+constexpr int64_t kDay = 24 * 3600;
+int64_t localTime(int64_t time); // what they show then, as if that were Greenwich
+int64_t dayAt(int64_t time); // since 1970
+
 // How the network misbehaves.
 struct Weather {
     int cutAfter = -1; // bytes until the connection is cut; -1: holds
@@ -34,7 +40,7 @@ struct Weather {
     bool flooded = false; // pushes all the time
 };
 
-// An order that is obeyed again and again, in real time: "every 6 recover".
+// An order that is obeyed again and again, in real time: "every 10 live".
 struct Habit {
     std::string order; // empty: none
     std::chrono::milliseconds pace {};
@@ -61,14 +67,13 @@ public:
         return static_cast<const Table&>(*kept);
     }
 
-    // Seconds since 1970. "pass 3600" puts the clock forward. "clock 1767225600" says how late it is, and from then on
-    // it stands still between the orders.
-    int64_t now() const;
-    int64_t localTime() const; // the same by the clocks on the wall, for what begins at midnight
-    void pass(int64_t seconds);
-    void catchUp(); // the features hear of the real time since the last call
+    // Seconds since 1970. The clock stands still but for the orders "pass 3600" and "clock 23:59", until "live" has it
+    // run. However time has passed, the features hear of it in `tellOfTime`.
+    int64_t now() const { return m_clock + (m_runs ? time(nullptr) : 0); }
+    void pass(int64_t seconds) { m_clock += seconds; }
     void setClock(int64_t time);
-    void tellOfTime(Client& client); // that has passed since he last played, or heard of it
+    void run();
+    void tellOfTime(Client& client); // since the player last heard, be it that he was away
 
     // Orders for the next time that something happens: "cut 111", "refuse b0.z". `due` says whether that is now, with
     // the rest of the order, and forgets it.
@@ -89,6 +94,8 @@ public:
     Weather weather;
     Habit habit;
     int queue = 0; // players in front of those who log in
+    int secondsAPoint = 360; // until energy and spirit rise by one
+    unsigned beats = 0; // how often "live" has come
     std::map<std::string, uint16_t> lastPartitions; // where each account has played last
     std::list<Session> sessions; // the newest first
     std::list<Client*> clients; // the same
@@ -99,17 +106,14 @@ private:
     };
     using Message = std::shared_ptr<google::protobuf::MessageLite>;
     Message readTable(Message table) const;
-    void tellOfTime(int64_t passed);
     Player& addPlayer(const std::string& account, int partition, bool isOldHand);
 
     std::list<Planned> m_planned;
     std::list<Player> m_players;
     std::map<std::pair<std::string, int>, Player*> m_accounts; // by name and partition
     std::unordered_map<std::type_index, Message> m_tables;
-    int64_t m_passed = 0; // ahead of real time, or since 1970 while the clock stands still
-    int64_t m_toldTime = 0; // by then the features have heard that time passes
-    int64_t m_age = 0; // seconds of which they have heard
-    bool m_standsStill = false;
+    int64_t m_clock = time(nullptr); // while it runs, how far it's ahead of the machine's
+    bool m_runs = false;
 };
 
 }

@@ -52,10 +52,10 @@ bool playWalk(const walk::Request& request)
 {
     auto& director = Director::get();
     walk::Surroundings around { .loseContext = request.loseContext, .shots = request.shots };
-    Clock::step(walk::kBeginning - Clock::seconds());
+    Clock::step(double(walk::beginning()) - Clock::seconds());
     if (request.askServers) {
         around.server = [&](auto& order) { return orderServers(request, order); };
-        around.server(format("clock %d", int64_t(walk::kBeginning)));
+        around.server(format("clock %d", walk::beginning()));
     }
     if (request.show)
         around.show = [&] {
@@ -69,7 +69,7 @@ bool playWalk(const walk::Request& request)
     if (failure.empty())
         director.step(0); // what it has come to is drawn
     if (failure.empty() && request.show && request.askServers)
-        request.askServers("every 60 pass 60");
+        request.askServers("every 10 live");
     while (failure.empty() && request.show && !director.hasEnded() && showAtPace(request))
         director.step(director.getAnimationInterval()); // somebody may go on by hand
     setLogQuiet(true);

@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <ctime>
 #include <filesystem>
 #include <thread>
 #include <utility>
@@ -32,6 +33,12 @@ bool isIdle(const Step& step)
     return step.text == "quit" || step.text.starts_with("wait ");
 }
 
+}
+
+int64_t beginning()
+{
+    tm noon { .tm_hour = 12, .tm_mday = 1, .tm_mon = 5, .tm_year = 2026 - 1900, .tm_isdst = -1 };
+    return mktime(&noon);
 }
 
 Walk::Walk(Surroundings surroundings)

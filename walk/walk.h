@@ -2,6 +2,7 @@
 
 #include "walk/finger.h"
 
+#include <cstdint>
 #include <functional>
 #include <set>
 #include <stdexcept>
@@ -11,8 +12,8 @@
 
 namespace walk {
 
-// Of every walk: 1 June 2026, noon. What happens goes by the day and the hour.
-constexpr double kBeginning = 1'780'315'200;
+// Of every walk: 1 June 2026, noon by the player's clock. What happens goes by the day and the hour.
+int64_t beginning();
 
 // What a walk needs of the program that plays it. Each may be missing.
 struct Surroundings {

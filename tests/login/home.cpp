@@ -252,7 +252,7 @@ TEST_F(HomeTest, TheTopBarFollowsTheServer)
     auto name = shown("label_name")->getBoundingBox(), badge = shown("viplevel")->getBoundingBox();
     EXPECT_GE(badge.origin.x, name.origin.x + name.size.width);
 
-    PLAY("server recover; expect label_energy 38/100");
+    PLAY("server pass 360; expect label_energy 38/100");
 
     ::answers().inBattle = [] { return true; };
     PLAY("server push 201 gold=6");

@@ -1,12 +1,15 @@
 // The stand-in's core, on which every feature's rules stand.
 
 #include "engine/base/log.h"
+#include "ModelManager/Lookup.h"
 #include "network/protocol/all.h"
 #include "standin/servers.h"
 #include "tests/network/client.h"
 #include "tests/paths.h"
 
+#include <cstdlib>
 #include <gtest/gtest.h>
+#include <optional>
 
 using namespace CProto;
 using standin::Kind;
@@ -49,7 +52,7 @@ TEST(StandInEconomy, APriceIsPaidWholeOrNotAtAll)
 
 TEST_F(StandIn, WhatHasChangedIsPushedOnce)
 {
-    ASSERT_EQ(servers.order("clock 1780315200"), ""); // noon; a new day would bring news of its own
+    ASSERT_EQ(servers.order("clock 12:00"), ""); // a new day would bring news of its own
     ASSERT_TRUE(client.logIn());
     std::vector<ZQCMD_CSC_USERINFO_SYNSC> told;
     client.overhear = [&](packs& packet) {
@@ -84,10 +87,50 @@ TEST_F(StandIn, EachCommandIsRefusedInItsOwnWay)
     EXPECT_EQ(client.count(ZQCMD_SC_SYSTEM_TIPSC::GetCommandID()), 5);
 }
 
-// As `./run` has it: time goes by, and nobody gives any other order.
+// The last second of a day that begins by the clocks on the wall, in winter or summer, on a day of 23 hours or of 25.
+TEST(StandInTime, ADayEndsAtThePlayersMidnight)
+{
+    constexpr const char *kBerlin = "CET-1CEST,M3.5.0,M10.5.0/3", *kAngeles = "PST8PDT,M3.2.0,M11.1.0";
+    const auto before = std::getenv("TZ") ? std::optional<std::string>(std::getenv("TZ")) : std::nullopt;
+    for (auto [zone, midnight] : { std::pair { kBerlin, 1774821600 }, { kBerlin, 1774738800 }, { kBerlin, 1792969200 },
+             { "CST-8", 1780329600 }, { kAngeles, 1780383600 } }) {
+        setenv("TZ", zone, 1);
+        tzset();
+        EXPECT_EQ(standin::dayAt(midnight - 1) + 1, standin::dayAt(midnight)) << zone << ' ' << midnight;
+        EXPECT_EQ(standin::localTime(midnight) % standin::kDay, 0) << zone << ' ' << midnight;
+    }
+    before ? setenv("TZ", before->c_str(), 1) : unsetenv("TZ");
+    tzset();
+}
+
+// As `./run` has it: "live" comes again and again, and nobody says that time passes.
+TEST_F(StandIn, ADayBeginsAndALeagueAdmitsWhileOnePlays)
+{
+    ASSERT_EQ(servers.order("clock 23:59:58"), "");
+    ASSERT_TRUE(client.logIn());
+    ASSERT_EQ(servers.order("attempts 1 0"), "");
+    ASSERT_EQ(servers.order("league nobody"), "");
+    auto application = client.packets.CreateDP(ZQCMD_CSC_LEAGUE_APPLYCS::GetCommandID(), true);
+    application->GetClientPacket().GetZQCMD_CSC_LEAGUE_APPLYCS()->league = 73;
+    client.packets.SendDP(std::move(application));
+    hearAll();
+
+    int duelsUsed = -1;
+    std::string league;
+    client.overhear = [&](packs& packet) {
+        if (auto* counts = packet.GetZQCMD_SC_ACTIVITYS_SYNSC())
+            if (auto* duels = firstWith(counts->activities, &stActivityData::type, 1))
+                duelsUsed = duels->usedCount;
+        if (auto* own = packet.GetZQCMD_CSC_LEAGUE_ATTR_SYNCSC())
+            league = own->name;
+    };
+    ASSERT_EQ(servers.order("every 0.5 live"), "");
+    EXPECT_TRUE(client.waitFor([&] { return duelsUsed == 0 && league == "Kettle"; })) << duelsUsed << league;
+}
+
 TEST_F(StandIn, OthersComeForThePlayerAndBackToHim)
 {
-    ASSERT_EQ(servers.order("clock 1767268800"), "");
+    ASSERT_EQ(servers.order("clock 12:00"), "");
     ASSERT_TRUE(client.logIn());
     int attacks = 0, returned = 0, presents = 0;
     client.overhear = [&](packs& packet) {
@@ -98,10 +141,8 @@ TEST_F(StandIn, OthersComeForThePlayerAndBackToHim)
         if (auto* list = packet.GetZQCMD_CSC_FRIEND_PRESENTLISTSC())
             presents = list->presents.size();
     };
-    for (int doings = 0; doings < 20; ++doings) {
-        ASSERT_EQ(servers.order("pass 40"), "");
+    for (int beats = 0; beats < 70; ++beats)
         ASSERT_EQ(servers.order("live"), "");
-    }
     hearAll();
     EXPECT_GE(attacks, 2) << "by a thief, and in the ring";
     EXPECT_EQ(returned, 2) << "of whom one had been there before";

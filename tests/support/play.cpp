@@ -82,8 +82,8 @@ TitleTest::TitleTest(int frameWidth, int frameHeight)
         .takeFlaws = takeUnexpectedFlaws,
         .shots = shots ? shots : "",
     });
-    Clock::step(walk::kBeginning - Clock::seconds());
-    m_servers->order(format("clock %d", int64_t(walk::kBeginning)));
+    Clock::step(double(walk::beginning()) - Clock::seconds());
+    m_servers->order(format("clock %d", walk::beginning()));
     launchGame();
     addFeatures(); // other tests put plain screens in their place
     game = CGame::Instance();
