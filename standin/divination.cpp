@@ -7,6 +7,7 @@
 #include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/friends.h"
+#include "standin/titles.h"
 
 #include <random>
 #include <sstream>
@@ -17,7 +18,6 @@ using namespace standin;
 namespace {
 
 constexpr int kFortuneSticks = 6, kSticksADay = 3, kExtraStickPrice = 20, kGoldOfASign = 30;
-constexpr int kFriendsTitle = 8;
 
 struct Sticks {
     explicit Sticks(Player&)
@@ -79,7 +79,7 @@ void answerSign(Client& client, const ZQCMD_CSC_HDX_DIVINATION_USECS& request)
     client.reply(reply);
     if (request.hdxType == E_HDX_TYPE::friendSign) {
         if (request.accept && sticks.sync.fightFriendGuid) {
-            sticks.sync.rwdTitleID = kFriendsTitle;
+            sticks.sync.rwdTitleID = titleEarnedBy(client.world, EarnedBy::luck);
             sticks.sync.titleFriendGuid = sticks.sync.fightFriendGuid;
         }
     } else if (sticks.drawn.goldFlag) {
@@ -102,8 +102,7 @@ void collectFromSticks(Client& client, const ZQCMD_CSC_HDX_GET_REWARDCS& request
     if (isGold)
         client.award({ { Kind::Gold, std::exchange(waiting.rwdGold, 0) } });
     else
-        client.world.rules.pushes.at(304)(
-            client, { { "id", std::to_string(std::exchange(waiting.rwdTitleID, 0)) }, { "show", "1" } });
+        grantTitle(client, std::exchange(waiting.rwdTitleID, 0));
 }
 
 void buyStick(Client& client)

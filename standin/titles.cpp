@@ -2,7 +2,6 @@
 
 #include "standin/titles.h"
 #include "Model/title.pb.h"
-#include "ModelManager/campaign/PveTree.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/TipMessages.h"
 #include "network/protocol/TitleMessages.h"
@@ -31,18 +30,14 @@ const title::titleinfo& rowOfTitle(World& world, int id)
     return *row;
 }
 
-// The old hand has some, and wears the second; the festival's lasts for a week.
+// The festival's lasts for a week.
 struct Titles {
     explicit Titles(Player& player)
     {
         for (auto& row : player.world.table<title::titlelist>().titles())
             list.titles.push_back({ int16_t(list.titles.size()), int16_t(row.id()) });
-        earn(player.world, 1);
-        if (!player.isOldHand)
-            return;
-        for (int id : { 3, 6, 7, 9, 12 })
-            earn(player.world, id);
-        earn(player.world, 2).usestate = kWorn;
+        if (player.isOldHand)
+            earn(player.world, 2).usestate = kWorn;
     }
 
     stTitleListData& earn(World& world, int id)
@@ -60,6 +55,7 @@ struct Titles {
     void tell(Client& client) { client.push(list); }
 
     ZQCMD_SC_TITLE_STATE_LIST_SYNSC list;
+    bool known = false; // the player has been told of those that he brought along
 };
 
 void wearTitle(Client& client, const ZQCMD_CSC_TITLE_USECS& request)
@@ -83,58 +79,56 @@ void wearTitle(Client& client, const ZQCMD_CSC_TITLE_USECS& request)
     client.push(headline);
 }
 
-void grantTitle(Client& client, const Rules::Values& values)
+bool isEarned(Player& player, const title::titleinfo& row)
 {
-    if (!client.isPlaying())
-        return; // nobody earns one before there's a character
-    ZQCMD_CSC_TITLE_ADDSC news;
-    news.titleid = int16_t(std::stoi(values.at("id")));
-    news.showtype = int8_t(values.contains("show") ? std::stoi(values.at("show")) : 1);
-    client.player().edit<Titles>().earn(client.world, news.titleid);
-    client.tellChanges();
-    client.push(news);
-}
-
-// What earns a title. Everybody begins with the first, and a fortune stick brings the eighth.
-bool isEarned(Player& player, int title)
-{
-    enum {
-        Lamplighter = 2,
-        DaleWalker,
-        DryFeet,
-        VoiceOfTheValley,
-        Collector,
-        GooseFriend,
-        Duellist = 9,
-        Champion,
-        Patron,
-        FestivalGuest
-    };
-    switch (title) {
-    case Lamplighter: return hasWonMap(player, 0, 0);
-    case DaleWalker:
-    case DryFeet:
-    case VoiceOfTheValley: return hasWonMap(player, title - DaleWalker, kMainMaps - 1);
-    case Collector: return player.state<Generals>().own.size() >= 20;
-    case GooseFriend: return hasWonMap(player, 0, 2);
-    case Duellist: return placeInArena(player) > 0 && placeInArena(player) <= 100;
-    case Champion: return placeInArena(player) == 1;
-    case Patron: return player.values.viplevel >= 5;
-    case FestivalGuest:
+    const int number = int(row.level());
+    switch (EarnedBy(row.mutexid())) {
+    case EarnedBy::start: return true;
+    case EarnedBy::map: return hasWonMap(player, number / 10, number % 10);
+    case EarnedBy::generals: return int(player.state<Generals>().own.size()) >= number;
+    case EarnedBy::place: return placeInArena(player) > 0 && placeInArena(player) <= number;
+    case EarnedBy::vipLevel: return player.values.viplevel >= number;
+    case EarnedBy::festival:
         return std::ranges::any_of(
             player.state<Rewards>().sync.menus[size_t(USER_REWARD_TYPE::limitedLogin)].claimed, std::identity());
-    default: return false;
+    case EarnedBy::luck: break; // the fortune sticks grant it
     }
+    return false;
 }
 
-void grantEarnedTitles(Client& client)
+std::vector<int> titlesToGrant(Player& player)
+{
+    std::vector<int> earned;
+    for (auto& title : player.state<Titles>().list.titles)
+        if (title.usestate == kUnearned && isEarned(player, rowOfTitle(player.world, title.id)))
+            earned.push_back(title.id);
+    return earned;
+}
+
+// What somebody has earned before he comes is no news.
+void welcomeWithTitles(Client& client)
+{
+    auto& titles = client.player().state<Titles>();
+    if (!std::exchange(titles.known, true))
+        for (int id : titlesToGrant(client.player()))
+            titles.earn(client.world, id);
+    titles.tell(client);
+}
+
+// One at a time: the next one comes with the next request.
+void grantEarnedTitles(Client& client, int, const PackBody*)
 {
     constexpr int kTitles = 18; // the feature
     if (!client.isPlaying() || !client.player().mayUse(kTitles))
         return;
-    for (auto& title : client.player().state<Titles>().list.titles)
-        if (title.usestate == kUnearned && isEarned(client.player(), title.id))
-            return grantTitle(client, { { "id", std::to_string(title.id) } }); // one at a time
+    if (auto earned = titlesToGrant(client.player()); !earned.empty())
+        grantTitle(client, earned[0]);
+}
+
+void orderTitle(Client& client, const Rules::Values& values)
+{
+    if (client.isPlaying()) // nobody earns one before there's a character
+        grantTitle(client, std::stoi(values.at("id")), !values.contains("show") || values.at("show") != "0");
 }
 
 void letTitlesExpire(Client& client, int64_t)
@@ -150,6 +144,21 @@ void letTitlesExpire(Client& client, int64_t)
 
 }
 
+int standin::titleEarnedBy(World& world, EarnedBy deed)
+{
+    return int(firstWith(world.table<title::titlelist>().titles(), &title::titleinfo::mutexid, unsigned(deed))->id());
+}
+
+void standin::grantTitle(Client& client, int id, bool isShown)
+{
+    ZQCMD_CSC_TITLE_ADDSC news;
+    news.titleid = int16_t(id);
+    news.showtype = isShown;
+    client.player().edit<Titles>().earn(client.world, id);
+    client.tellChanges();
+    client.push(news);
+}
+
 const title::titleinfo* standin::wornTitle(Player& player)
 {
     auto* worn = firstWith(player.state<Titles>().list.titles, &stTitleListData::usestate, kWorn);
@@ -158,9 +167,9 @@ const title::titleinfo* standin::wornTitle(Player& player)
 
 void standin::addTitles(Rules& rules)
 {
-    rules.onEnter([](Client& client) { client.player().state<Titles>().tell(client); });
+    rules.onEnter(welcomeWithTitles);
     rules.onPass(letTitlesExpire);
-    rules.onGranted([](Client& client, int, const PackBody*) { grantEarnedTitles(client); });
+    rules.onGranted(grantEarnedTitles);
     rules.answer(wearTitle);
-    rules.push(ZQCMD_CSC_TITLE_ADDSC::GetCommandID(), grantTitle);
+    rules.push(ZQCMD_CSC_TITLE_ADDSC::GetCommandID(), orderTitle);
 }
