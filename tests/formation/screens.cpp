@@ -1,7 +1,11 @@
 // The formation's cards, its maps and its assists.
 
+#include "Model/inventory.pb.h"
 #include "ModelManager/things/InventoryManager.h"
+#include "ModelManager/things/ThingRequests.h"
 #include "tests/formation/formation.h"
+
+#include <random>
 
 using namespace engine;
 
@@ -33,6 +37,28 @@ TEST_F(FormationTest, ThePowerShownIsWhatAllFightersHaveTogether)
         }
         EXPECT_EQ(textOf("arrayinfo_mapzhanli"), std::to_string(power)) << change;
         EXPECT_NE(power, std::exchange(before, power)) << change;
+    }
+}
+
+TEST_F(FormationTest, WhoHeedsTheBadgeGainsPower)
+{
+    std::minstd_rand dice(3);
+    auto roll = [&](int sides) { return int(dice() >> 8) % sides; };
+    auto power = [] { return std::stoi(textOf("arrayinfo_mapzhanli")); };
+    PLAY("server push 201 silver=900000000; goto 9");
+    for (int found = 0; found < 16; ++found) {
+        PLAY("server give %d 1; until idle", 1000000 + 100 * roll(4) + 10 * (1 + roll(5)) + roll(2));
+        const auto pieces = InventoryManager::Instance()->getEquips();
+        const int grid = pieces[size_t(roll(int(pieces.size())))]->gridid(); // worked on, whoever wears it
+        DataPacketFactory::SendEquipStrengthen(grid, 1, roll(2));
+        PLAY("until idle");
+        for (int presses = 0; formation().bBattleArrayEquipGuid(); ++presses) {
+            ASSERT_LT(presses, 20) << "the badge stays";
+            const int before = power();
+            PLAY("tap piece%d; tap quickEquipBtn; not until text $229; until idle; wait 1",
+                formation().battleArrayEquipGuid_ColumIndex());
+            EXPECT_GE(power(), before) << found;
+        }
     }
 }
 

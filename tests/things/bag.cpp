@@ -214,9 +214,12 @@ TEST_F(BagTest, AGeneralIsOfferedWhatHisFatesAskForOrElseTheBestThatIsFree)
     EXPECT_FALSE(bag->hasYuanEquipToFit(false, kColumn));
 
     lineUp(kFatedGeneral);
-    sync({}, { { 6, kFatedWeapon } });
+    sync({}, { { 6, kFatedWeapon, 1, 30 } });
     EXPECT_EQ(offered(), 6);
     EXPECT_TRUE(bag->hasYuanEquipToFit(false, kColumn));
+    sync({}, { { .grid = kWorn, .id = kHammer, .level = 60, .wornIn = kColumn } });
+    EXPECT_EQ(offered(), -1) << "it gives more, fate or not";
+    EXPECT_FALSE(bag->hasYuanEquipToFit(false, kColumn));
     sync({}, { { 6, 0 }, { .grid = kWorn, .id = kFatedWeapon, .wornIn = kColumn } });
     EXPECT_EQ(offered(), -1);
     EXPECT_FALSE(bag->hasYuanEquipToFit(false, kColumn));

@@ -2,9 +2,12 @@
 
 #include "Model/battleArray.pb.h"
 #include "Model/equip.pb.h"
+#include "Model/general.datalist.pb.h"
+#include "Model/general.pb.h"
 #include "Model/item.pb.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/Power.h"
 #include "ModelManager/things/BagGrids.h"
 #include "ModelManager/things/EquipManager.h"
 #include "ModelManager/things/InventoryManager.h"
@@ -106,6 +109,53 @@ bool isOrAny(int wanted, uint32_t value)
     return wanted == -1 || uint32_t(wanted) == value;
 }
 
+// What a piece adds to the combat power of who wears it, with those of his fates that ask for nothing else. It's
+// reckoned in eighths, so that no fraction is dropped.
+int64_t powerOf(const inventoryitem* piece, int general)
+{
+    auto* kind = piece ? kindOfPiece(*piece) : nullptr;
+    if (!kind)
+        return 0;
+    std::array<int64_t, kBaseAttributes> eighths {};
+    auto add = [&](int attribute, int64_t value) {
+        if (auto* gain = atIndex(eighths, attribute))
+            *gain += 8 * value;
+    };
+    add(int(kind->attrid()),
+        EquipManager::Instance()->getAttrValue(*kind, int(piece->equipsolidlevel()), int(piece->equipgradelevel())));
+    for (auto& extra : piece->equipsignattrs())
+        add(extra.attrid(), extra.attrvalue());
+    auto* generals = GeneralManager::Instance();
+    if (auto* info = generals->getGeneralInfoByID(general))
+        for (int position : info->fixfateid())
+            if (auto* fate = generals->getFateInfoByID(position);
+                fate && fate->fate_equip_size() == 1 && fate->fate_equip(0) == int(kind->id()))
+                add(int(fate->attr_id()), fate->attr_value());
+    return weightedPower(eighths);
+}
+
+// The best that his fates ask for is on already, or what was tied to him: that fate is only known by its words.
+bool isFated(const inventoryitem* worn, int general, int type)
+{
+    auto* generals = GeneralManager::Instance();
+    auto* kind = worn ? kindOfPiece(*worn) : nullptr;
+    if (!kind)
+        return false;
+    if (generals->isEquipAlreadyBestFateEquip(general, int(worn->gridid()), type))
+        return true;
+    auto* own = generals->getGeneralDataByID(general);
+    return own && !kind->name().empty() && std::ranges::any_of(own->fate_addition(), [kind](auto& fate) {
+        return fate.isopen() && fate.desc().find(kind->name()) != std::string::npos;
+    });
+}
+
+// A free piece that his fates ask for, and that gives no less than what he wears; -1: there's none.
+int fatedPieceToWear(const BagGrids& pieces, const inventoryitem* worn, int general, int type, int fighter)
+{
+    const int fated = GeneralManager::Instance()->getBestFateEquipGridIdIsNotOn(general, type);
+    return powerOf(pieces.find(fated), fighter) >= powerOf(worn, fighter) ? fated : -1;
+}
+
 int generalIn(const battleArray::battleArrayGridData* column, bool assist)
 {
     return !column ? -1 : assist ? column->assistindex() : column->generalindex();
@@ -157,26 +207,21 @@ BagRows InventoryManager::sortSoldItems() const
     return itemRows(*m_items, [](auto&, auto& kind) { return kind.saleprice() != 0; });
 }
 
+// What hasn't been worked on yet may give less than what is worn, and is left out.
 int InventoryManager::getBestEquipGridId(int type, bool assist, int column, int currentGridId) const
 {
-    auto* generals = GeneralManager::Instance();
-    int general = generalIn(BattleArrayManager::Instance()->getNewBattleGeneral(column), assist);
-    if (m_equips->find(currentGridId) && generals->isEquipAlreadyBestFateEquip(general, currentGridId, type))
+    const int general = generalIn(BattleArrayManager::Instance()->getNewBattleGeneral(column), assist);
+    auto* worn = m_equips->find(currentGridId);
+    if (isFated(worn, general, type))
         return -1;
-    if (int fated = generals->getBestFateEquipGridIdIsNotOn(general, type); fated >= 0)
+    const int fighter = assist ? -1 : general; // fates are for those who fight
+    if (int fated = fatedPieceToWear(*m_equips, worn, general, type, fighter); fated >= 0)
         return fated;
 
-    auto gainOf = [](const inventoryitem* piece) {
-        auto* kind = piece ? kindOfPiece(*piece) : nullptr;
-        return kind ? EquipManager::Instance()->getAttrValue(
-                   *kind, int(piece->equipsolidlevel()), int(piece->equipgradelevel()))
-                    : 0;
-    };
-    const int current = gainOf(m_equips->find(currentGridId)); // what hasn't been worked on yet may give less
     auto pieces = equipRows(
         *m_equips,
-        [&](auto& piece, auto& kind) {
-            return isOrAny(type, kind.type()) && (isWorn(piece) || gainOf(&piece) >= current);
+        [&, least = powerOf(worn, fighter)](auto& piece, auto& kind) {
+            return isOrAny(type, kind.type()) && (isWorn(piece) || powerOf(&piece, fighter) >= least);
         },
         byWorth);
     for (int row = pieces.size() - 1; row >= 0; --row) {
@@ -191,17 +236,16 @@ int InventoryManager::getBestEquipGridId(int type, bool assist, int column, int 
 
 bool InventoryManager::hasYuanEquipToFit(bool assist, int column) const
 {
-    auto* generals = GeneralManager::Instance();
     auto* record = BattleArrayManager::Instance()->getNewBattleGeneral(column);
     if (!record)
         return false;
-    int general = generalIn(record, assist);
+    const int general = generalIn(record, assist);
     auto& slots = assist ? record->assistgeneralequip() : record->fightgeneralequip();
     for (int type = kWeapon; type <= kAccessory; ++type) {
-        auto* worn = atIndex(slots, type - kWeapon);
-        bool hasBest = worn && m_equips->find(worn->index())
-            && generals->isEquipAlreadyBestFateEquip(general, worn->index(), type);
-        if (!hasBest && generals->getBestFateEquipGridIdIsNotOn(general, type) >= 0)
+        auto* slot = atIndex(slots, type - kWeapon);
+        auto* worn = slot ? m_equips->find(slot->index()) : nullptr;
+        if (!isFated(worn, general, type)
+            && fatedPieceToWear(*m_equips, worn, general, type, assist ? -1 : general) >= 0)
             return true;
     }
     return false;
