@@ -249,6 +249,7 @@ void Skills::add(stSkill skill)
             return;
         }
     }
+    waiting.push_back(skill);
 }
 
 int Skills::wornIn(int column) const
@@ -273,6 +274,13 @@ bool Skills::isFull() const
 
 void Skills::tell(Client& client)
 {
+    for (auto& skill : std::exchange(waiting, {}))
+        add(skill);
+    if (waiting.size() > std::exchange(toldWaiting, waiting.size())) {
+        ZQCMD_SC_SYSTEM_TIPSC tip;
+        tip.text = "Your bag holds no more skills. This one waits until you study or sell some.";
+        client.push(tip);
+    }
     ZQCMD_CSC_SKILL_DATASC list;
     for (auto& [index, skill] : byIndex) {
         list.skills.push_back(skill);

@@ -50,12 +50,14 @@ struct Skills {
     explicit Skills(Player& player);
     void tell(Client& client);
 
-    void add(CProto::stSkill skill); // at the first free index; lost when there's none
+    void add(CProto::stSkill skill); // at the first free index, or as soon as there's one
     int wornIn(int column) const; // the index; -1: none
     bool hasSpare() const; // to wear, or to feed to another
     bool isFull() const;
 
     std::map<int, CProto::stSkill> byIndex; // one that's gone stays, with the id -1, until its index is needed
+    std::vector<CProto::stSkill> waiting; // for room in the bag
+    size_t toldWaiting = 0;
     std::map<int, int> fedToBornSkills; // experience, by general
 };
 
