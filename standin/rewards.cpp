@@ -2,12 +2,14 @@
 
 #include "standin/rewards.h"
 
+#include "Model/global.pb.h"
 #include "Model/reward.pb.h"
 #include "ModelManager/Lookup.h"
 #include "standin/activities.h"
 #include "standin/client.h"
 
 #include <algorithm>
+#include <ctime>
 
 using namespace CProto;
 using namespace standin;
@@ -62,7 +64,11 @@ void claimReward(Client& client, const ZQCMD_GET_REWARDCS& request)
     const int list = awardListOf(player, request.type, request.entry);
     if (!list || !markClaimed(player.edit<Rewards>().sync, request.type, request.entry))
         return client.refuse("There's nothing to claim here.");
-    client.award(awardList(player, list));
+    auto goods = awardList(player, list);
+    for (auto& amount : goods)
+        if (amount.kind == Kind::Silver && request.type == loginSeries)
+            amount.count += amount.count * memberPerk(player, kSilverOfLogins) / 100;
+    client.award(goods);
     ZQCMD_GET_REWARDSC reply;
     reply.result = 1;
     client.reply(reply);
@@ -73,8 +79,20 @@ void countLoginDay(Client& client)
     auto& rewards = client.player().edit<Rewards>();
     for (int& days : rewards.days)
         ++days;
+    rewards.sync.menus_on = { 0b1111 }; // the festival comes with a newcomer's second day
     if (rewards.cardDays >= 0)
         --rewards.cardDays;
+}
+
+void giveMembersTheirGifts(Client& client)
+{
+    const time_t today = client.world.localTime();
+    tm date;
+    if (gmtime_r(&today, &date)->tm_mday != 1)
+        return;
+    for (auto perk : { kHamper, kPicnic })
+        if (int gift = memberPerk(client.player(), perk))
+            client.award({ { Kind::Item, 1, gift } });
 }
 
 // "push 1150 menus=9 card=3 recharged=0": a bit for each menu that is on, and the days of the monthly card.
@@ -119,6 +137,16 @@ void Rewards::tell(Client& client)
     client.push(sync);
 }
 
+int standin::memberPerk(Player& player, MemberPerk perk)
+{
+    constexpr int kMembership = 12;
+    auto& me = player.values;
+    if (!me.member && !me.supermember)
+        return 0;
+    auto& perks = player.world.table<global::globallist>().globals(kMembership);
+    return perks.intvalue(perk + (me.supermember ? kMemberPerks : 0));
+}
+
 const std::map<int, Kind>& standin::rewardKinds()
 {
     static const std::map<int, Kind> kinds { { 1, Kind::General }, { 2, Kind::Soul }, { 3, Kind::Item },
@@ -144,6 +172,7 @@ void standin::addRewards(Rules& rules)
     rules.onEnter([](Client& client) { client.player().state<Rewards>().tell(client); });
     rules.onLevelUp([](Player& player) { player.edit<Rewards>(); });
     onNewDay(rules, countLoginDay);
+    onNewDay(rules, giveMembersTheirGifts);
     rules.answer(claimReward);
     rules.push(ZQCMD_REWARD_SYNCSC::GetCommandID(), pushRewards);
 }

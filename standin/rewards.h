@@ -22,6 +22,10 @@ struct Rewards {
     int cardDays = -1; // left of the monthly card, also beyond what the message can hold; negative: none
 };
 
+// What a membership brings, as the global table lists it: silver in percent, and two gifts.
+enum MemberPerk { kSilverOfFights, kHamper, kSilverOfLogins, kPicnic, kMemberPerks };
+int memberPerk(Player& player, MemberPerk perk); // 0: no member
+
 const std::map<int, Kind>& rewardKinds(); // as reward lists and gift bags number them
 Goods awardList(Player& player, int id); // of the reward table, with what the player's VIP level adds
 

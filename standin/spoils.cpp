@@ -4,6 +4,7 @@
 #include "ModelManager/Lookup.h"
 #include "standin/formation.h"
 #include "standin/generals.h"
+#include "standin/rewards.h"
 #include "standin/world.h"
 
 #include <algorithm>
@@ -88,10 +89,11 @@ Spoils standin::spoilsOf(World& world, int id, bool firstTime)
 void standin::payOut(Player& player, const Spoils& spoils, BattleOutcome& result)
 {
     const auto before = progressOf(player);
-    player.give({ { Kind::Experience, spoils.exp }, { Kind::Silver, spoils.silver } });
+    const int silver = spoils.silver + spoils.silver * memberPerk(player, kSilverOfFights) / 100;
+    player.give({ { Kind::Experience, spoils.exp }, { Kind::Silver, silver } });
     result.player_level = before.to(progressOf(player));
     result.reward_exp = uint32_t(spoils.exp);
-    result.reward_money = uint32_t(spoils.silver);
+    result.reward_money = uint32_t(silver);
     result.general_exp_add = int16_t(std::min(spoils.generalExp, INT16_MAX));
 
     for (auto& column : player.state<Formation>().columns) {
