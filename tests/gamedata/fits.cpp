@@ -445,6 +445,28 @@ TEST(GameData, WhatIsPromisedADayCanBeHad)
     }
 }
 
+TEST(GameData, TalesTellHowMuchExperienceTheyGive)
+{
+    for (auto& tale : values("global.globals[id=5].strvalue")) {
+        const auto bar = tale.text.find('|');
+        auto told = values("item_new.items[id=" + tale.text.substr(0, bar) + "].shortdesc").at(0).text;
+        std::erase(told, ',');
+        EXPECT_EQ(told.substr(0, told.find(' ')), tale.text.substr(bar + 1));
+    }
+}
+
+// Who has too few chairs for an assistant's place reads that level gifts bring more.
+TEST(GameData, LevelGiftsOpenAllPlacesForAssistants)
+{
+    long long needed = 0, given = 0;
+    for (auto& place : values("battle.assistconfig.item_num"))
+        needed += place.number();
+    for (auto& list : values("reward.rewardleveluplist.awardlist_id"))
+        for (auto& chairs : values("reward.rewarditemlist[awardlist_id=" + list.text + "].award[id=4444001].num"))
+            given += chairs.number();
+    EXPECT_GE(given, needed);
+}
+
 // Whoever has won a stage fights there as often as he likes. What's in a box counts, too.
 TEST(GameData, NoFightBringsTheEnergyForTheNext)
 {

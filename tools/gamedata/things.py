@@ -1,6 +1,7 @@
 """What is in the bag: items, fragments, equipment with its upgrades, and gifts."""
 from growth import *
 from output import *
+from skills import MATERIALS as LESSONS
 
 # Equipment: the slot's word and the attribute that its pieces raise. The type of a slot's pieces is its number + 1.
 SLOTS = [("weapon", ATTACK, "sword"), ("hat", SPIRIT, "school"), ("clothes", DEFENCE, "tshirt-crew"),
@@ -64,7 +65,7 @@ BREAK_GIFTS = (13, 14)  # these open the way to the next affection level
 
 CONSUMABLE, FRAGMENT, MATERIAL = range(3)
 
-# id, quality, kind, symbol, sale price, name, in short, what is told of it
+# id, quality, kind, symbol, sale price, name, in short (None: by what it gives), what is told of it
 ITEMS = [
     (4411001, 2, MATERIAL, "eraser-variant", 50, "Whetstone", "Refines weapons", "Spit on it, for luck."),
     (4412001, 2, MATERIAL, "pin", 50, "Hat Pin", "Refines hats", "Longer than it needs to be."),
@@ -82,32 +83,29 @@ ITEMS = [
     (4430012, 4, CONSUMABLE, "archive", 0, "Silver Chest", "Something good is inside", "It hums."),
     (4430013, 5, CONSUMABLE, "archive", 0, "Golden Chest", "Something wonderful is inside", "It glows around the lid."),
     (4430014, 4, CONSUMABLE, "gift", 0, "Festival Parcel", "A gift for a season", "Smells of gunpowder and cinnamon."),
-    (4431001, 2, CONSUMABLE, "food-apple", 20, "Apple", "+10 energy", "One a day."),
-    (4431002, 3, CONSUMABLE, "cookie", 60, "Poppy's Roll", "+50 energy", "Gone before you sit down."),
-    (4431003, 4, CONSUMABLE, "cake-layered", 150, "Layer Cake", "+120 energy", "Seven layers. She counted."),
-    (4431004, 2, CONSUMABLE, "coin", 0, "Purse of Silver", "1,000 silver", "Clinks."),
-    (4431005, 3, CONSUMABLE, "cash-usd", 0, "Chest of Silver", "10,000 silver", "Clunks."),
-    (4431006, 4, CONSUMABLE, "cash-multiple", 0, "Miller's Savings", "100,000 silver", "Slightly floury."),
-    (4431007, 3, CONSUMABLE, "bullhorn", 100, "Speaking Trumpet", "Talk to the whole valley",
-     "Otto uses it as a hearing aid."),
-    (4431008, 3, CONSUMABLE, "tag-text-outline", 0, "Name Tag", "Change your name", "Safety pin included."),
-    (4431009, 3, CONSUMABLE, "cake", 90, "Lantern Cake", "+80 energy", "Keeps until the lanterns come down."),
+    (4431001, 2, CONSUMABLE, "food-apple", 20, "Apple", None, "One a day."),
+    (4431002, 3, CONSUMABLE, "cookie", 60, "Poppy's Roll", None, "Gone before you sit down."),
+    (4431003, 4, CONSUMABLE, "cake-layered", 150, "Layer Cake", None, "Seven layers. She counted."),
+    (4431004, 2, CONSUMABLE, "coin", 0, "Purse of Silver", None, "Clinks."),
+    (4431005, 3, CONSUMABLE, "cash-usd", 0, "Chest of Silver", None, "Clunks."),
+    (4431006, 4, CONSUMABLE, "cash-multiple", 0, "Miller's Savings", None, "Slightly floury."),
+    (4431009, 3, CONSUMABLE, "cake", 90, "Lantern Cake", None, "Keeps until the lanterns come down."),
     (4440002, 3, CONSUMABLE, "trophy", 0, "Ring Token", "One more duel", "Shows two geese, fencing."),
     (4440003, 4, CONSUMABLE, "magnify", 0, "Appraiser's Lens", "Appraises a treasure",
      "Everything looks dearer through it."),
-    (4441001, 2, CONSUMABLE, "book-open", 50, "Dog-eared Primer", "100 experience for a skill",
+    (4441001, 2, CONSUMABLE, "book-open", 50, "Dog-eared Primer", None,
      "The answers are in the back."),
-    (4441002, 3, CONSUMABLE, "book-open", 200, "Annotated Manual", "500 experience for a skill",
+    (4441002, 3, CONSUMABLE, "book-open", 200, "Annotated Manual", None,
      "'No!' says the margin."),
-    (4441003, 4, CONSUMABLE, "book-open", 800, "Master's Notebook", "2,500 experience for a skill",
+    (4441003, 4, CONSUMABLE, "book-open", 800, "Master's Notebook", None,
      "In a terrible hand."),
-    (4441011, 2, CONSUMABLE, "bone", 50, "Dry Biscuit", "100 experience for a pet's skill", "Sit."),
-    (4441012, 3, CONSUMABLE, "bone", 200, "Honey Biscuit", "500 experience for a pet's skill", "Roll over."),
-    (4441013, 4, CONSUMABLE, "bone", 800, "Golden Biscuit", "2,500 experience for a pet's skill", "Play the violin."),
+    (4441011, 2, CONSUMABLE, "bone", 50, "Dry Biscuit", None, "Sit."),
+    (4441012, 3, CONSUMABLE, "bone", 200, "Honey Biscuit", None, "Roll over."),
+    (4441013, 4, CONSUMABLE, "bone", 800, "Golden Biscuit", None, "Play the violin."),
     (4442001, 3, MATERIAL, "pill", 80, "Training Pill", "For training generals", "Tastes of knees."),
     (4443001, 3, CONSUMABLE, "bell-ring", 0, "Shop Bell", "New goods in the mystic shop", "Ring twice."),
     (4443002, 3, CONSUMABLE, "flag", 0, "White Flag", "Nobody robs you for a while", "An honest tablecloth."),
-    (4444001, 3, MATERIAL, "chair-school", 0, "Camp Chair", "Opens a place for an assistant", "Folds. Bites."),
+    (4444001, 3, MATERIAL, "chair-school", 0, "Camp Chair", "Opens places for assistants", "Folds. Bites."),
     (4445001, 2, CONSUMABLE, "message-text", 50, "Small Tale", "1,000 experience for a general",
      "'Once there was a goose...'"),
     (4445002, 3, CONSUMABLE, "message-text", 100, "Tall Tale", "2,000 experience for a general",
@@ -119,11 +117,11 @@ ITEMS = [
     (4446002, 4, MATERIAL, "autorenew", 100, "Second Chance", "Rebuilds a general's growth", "Third ones are rarer."),
     (4446003, 3, MATERIAL, "ticket-confirmation", 0, "Tower Ticket", "Trade it for prizes of the tower",
      "The stairs are included."),
-    (4447001, 2, MATERIAL, "ribbon", 50, "Red String", "Ties a budding bond", "It only looks tangled."),
-    (4447002, 3, MATERIAL, "ribbon", 100, "Silver String", "Ties a steady bond", "Holds a wagon."),
-    (4447003, 4, MATERIAL, "ribbon", 200, "Golden String", "Ties a lasting bond", "Holds a grudge, or a family."),
+    (4447001, 2, MATERIAL, "ribbon", 50, "Red String", "Ties budding bonds", "It only looks tangled."),
+    (4447002, 3, MATERIAL, "ribbon", 100, "Silver String", "Ties steady bonds", "Holds a wagon."),
+    (4447003, 4, MATERIAL, "ribbon", 200, "Golden String", "Ties lasting bonds", "Holds a grudge, or a family."),
     (4448001, 3, MATERIAL, "cow", 50, "Moon Milk", "Lets pets evolve", "From a very high cow."),
-    (4449001, 3, MATERIAL, "note-text", 50, "Training Journal", "Hands on what was learnt",
+    (4449001, 3, MATERIAL, "note-text", 50, "Training Journal", "Hands on most of what was learnt",
      "Some pages are stuck together."),
     (4449002, 4, MATERIAL, "note-text", 100, "Bound Journal", "Hands on all that was learnt", "With an index."),
 ]
@@ -182,12 +180,21 @@ def worth(slot, quality):
     return int(WORTH[SLOTS[slot][1]] * 1.8**(quality - 1))
 
 
+def gain(id):
+    """In short, what somebody gets who uses it."""
+    if id in LESSONS:
+        experience, pupil = LESSONS[id]
+        return f"{experience:,} experience for a " + ("skill" if pupil == 1 else "pet's skill")
+    given = REFRESHMENTS[id]
+    return f"+{given['getjing']} energy" if "getjing" in given else f"{given['getprice1']:,} silver"
+
+
 def item(id, quality, kind, symbol, price, name, short, told):
     icon = picture(ITEM_ICONS, f"item_{id}", "96x96", f"tile {QUALITY_COLOUR[quality]} symbol={symbol}")
     bag = symbol in ("gift", "archive", "crown", "package-variant-closed")
     use = "Open" if bag else "Use" if id in REFRESHMENTS else None
     way = "||[{}](1:1,{})".format(*WAYS[id]) if id in WAYS else ""
-    return dict(id=id, name=name, desc=rich(told + way), shortdesc=short, type=6 if bag else 1, quality=quality,
+    return dict(id=id, name=name, desc=rich(told + way), shortdesc=short or gain(id), type=6 if bag else 1, quality=quality,
                 iconsmall=icon, icon=icon, level=1, saleprice=price, listtype=kind,
                 sortid=10 - quality if bag else 10 if use else id % 100000 // 10, canuse=int(bool(use)), usetype=use,
                 canusebatch=int(bool(use)), usebatchstr=use and f"{use} 10", maxoverlap=999,
