@@ -16,20 +16,17 @@ using namespace standin;
 
 namespace {
 
-enum Lottery { kTicketLottery, kRareLottery, kEpicLottery, kGodLottery };
-constexpr int kLegendaryClass = 5;
 constexpr int kDrawTicket = 4445005;
 
 constexpr struct {
-    int odds[kLegendaryClass]; // of the classes, in percent
     int prices = 0, price = 0; // a global record, and the place in it of one draw's gold; that of ten comes next
     int64_t Draws::*freeAt = nullptr;
     int freeEveryDays = 0;
 } kLotteries[] = {
-    { { 30, 35, 26, 8, 1 } },
-    { { 0, 40, 42, 15, 3 }, 4, 0, &Draws::rareFreeAt, 1 },
-    { { 0, 0, 60, 32, 8 }, 4, 1, &Draws::epicFreeAt, 3 },
-    { { 0, 0, 50, 38, 12 }, 14, 1, &Draws::godFreeAt, 1 },
+    {},
+    { 4, 0, &Draws::rareFreeAt, 1 },
+    { 4, 1, &Draws::epicFreeAt, 3 },
+    { 14, 1, &Draws::godFreeAt, 1 },
 };
 
 void countDownToFreeDraws(Player& player)
@@ -69,7 +66,7 @@ bool payForDraws(Client& client, Lottery kind, int count)
 int rollClass(Draws& draws, Lottery kind)
 {
     int quality = 1;
-    for (int roll = int(draws.dice() % 100); (roll -= kLotteries[kind].odds[quality - 1]) >= 0;)
+    for (int roll = int(draws.dice() % 100); (roll -= kOddsOfClasses[kind][quality - 1]) >= 0;)
         ++quality;
     return quality;
 }

@@ -8,6 +8,12 @@ namespace standin {
 
 class Player;
 
+enum Lottery { kTicketLottery, kRareLottery, kEpicLottery, kGodLottery };
+inline constexpr int kLegendaryClass = 5;
+inline constexpr int kOddsOfClasses[][kLegendaryClass] = { // in percent
+    { 30, 35, 26, 8, 1 }, { 0, 40, 42, 15, 3 }, { 0, 0, 60, 32, 8 }, { 0, 0, 50, 38, 12 }
+};
+
 // A player's luck with cards, and when the next free ones come, by the world's clock.
 struct Draws {
     static constexpr int kBeforeLegend = 9; // draws that may pass without one, of the kinds that count
