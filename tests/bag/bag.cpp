@@ -138,3 +138,10 @@ TEST_F(BagScreenTest, ASaleReturnsWhatItPromised)
     EXPECT_EQ(bag().getItemTotalOverlap(4411001), 35 + 25);
     EXPECT_EQ(bag().getItemTotalOverlap(4420041), 3 + 2);
 }
+
+TEST_F(BagScreenTest, ASkillThatFindsNoRoomWaitsUntilOthersAreSold)
+{
+    PLAY("server give skill 201 109; until text \"waits until\"; wait 4");
+    PLAY("tap button_shejiao; tap $121; expect yaopin 128; tap $269; until view 83; expect yaopin 124");
+    PLAY("tap selllist[0].selectedbtn; tap selllist[1].selectedbtn; tap salebtn; until idle; expect yaopin 123");
+}
