@@ -83,7 +83,7 @@ ITEMS = [
     (4430012, 4, CONSUMABLE, "archive", 0, "Silver Chest", "Something good is inside", "It hums."),
     (4430013, 5, CONSUMABLE, "archive", 0, "Golden Chest", "Something wonderful is inside", "It glows around the lid."),
     (4430014, 4, CONSUMABLE, "gift", 0, "Festival Parcel", "A gift for a season", "Smells of gunpowder and cinnamon."),
-    (4431001, 2, CONSUMABLE, "food-apple", 20, "Apple", None, "One a day."),
+    (4431001, 2, CONSUMABLE, "food-apple", 20, "Apple", None, "From the old tree by the gate."),
     (4431002, 3, CONSUMABLE, "cookie", 60, "Poppy's Roll", None, "Gone before you sit down."),
     (4431003, 4, CONSUMABLE, "cake-layered", 150, "Layer Cake", None, "Seven layers. She counted."),
     (4431004, 2, CONSUMABLE, "coin", 0, "Purse of Silver", None, "Clinks."),
