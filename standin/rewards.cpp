@@ -79,7 +79,8 @@ void countLoginDay(Client& client)
     auto& rewards = client.player().edit<Rewards>();
     for (int& days : rewards.days)
         ++days;
-    rewards.sync.menus_on = { 0b1111 }; // the festival comes with a newcomer's second day
+    if (rewards.days[size_t(limitedLogin)] == 1)
+        rewards.sync.menus_on = { 0b1111 }; // the festival comes with a newcomer's second day
     if (rewards.cardDays >= 0)
         --rewards.cardDays;
 }
