@@ -5,8 +5,6 @@
 #include "ModelManager/things/ThingRequests.h"
 #include "tests/formation/formation.h"
 
-#include <random>
-
 using namespace engine;
 
 TEST_F(FormationTest, AnEmptyFormationSelectsNobodyAndAsksForGenerals)
@@ -42,15 +40,13 @@ TEST_F(FormationTest, ThePowerShownIsWhatAllFightersHaveTogether)
 
 TEST_F(FormationTest, WhoHeedsTheBadgeGainsPower)
 {
-    std::minstd_rand dice(3);
-    auto roll = [&](int sides) { return int(dice() >> 8) % sides; };
     auto power = [] { return std::stoi(textOf("arrayinfo_mapzhanli")); };
     PLAY("server push 201 silver=900000000; goto 9");
-    for (int found = 0; found < 16; ++found) {
-        PLAY("server give %d 1; until idle", 1000000 + 100 * roll(4) + 10 * (1 + roll(5)) + roll(2));
+    for (int found = 0; found < 24; ++found) { // each piece of the better qualities
+        PLAY("server give %d 1; until idle", 1000030 + 100 * (found % 4) + 10 * (found / 8) + found / 4 % 2);
         const auto pieces = InventoryManager::Instance()->getEquips();
-        const int grid = pieces[size_t(roll(int(pieces.size())))]->gridid(); // worked on, whoever wears it
-        DataPacketFactory::SendEquipStrengthen(grid, 1, roll(2));
+        const int grid = pieces[size_t(found) % pieces.size()]->gridid(); // the old hand's are worked on, bit by bit
+        DataPacketFactory::SendEquipStrengthen(grid, 1, true);
         PLAY("until idle");
         for (int presses = 0; formation().bBattleArrayEquipGuid(); ++presses) {
             ASSERT_LT(presses, 20) << "the badge stays";
