@@ -85,11 +85,16 @@ void countLoginDay(Client& client)
         --rewards.cardDays;
 }
 
-void giveMembersTheirGifts(Client& client)
+int monthAt(time_t time)
 {
-    const time_t today = client.world.localTime();
     tm date;
-    if (gmtime_r(&today, &date)->tm_mday != 1)
+    return localtime_r(&time, &date)->tm_mon;
+}
+
+// Whoever was away on the first of the month has them when he comes.
+void giveMembersTheirGifts(Client& client, int64_t since)
+{
+    if (monthAt(since) == monthAt(client.world.now()))
         return;
     for (auto perk : { kHamper, kPicnic })
         if (int gift = memberPerk(client.player(), perk))
@@ -173,7 +178,7 @@ void standin::addRewards(Rules& rules)
     rules.onEnter([](Client& client) { client.player().state<Rewards>().tell(client); });
     rules.onLevelUp([](Player& player) { player.edit<Rewards>(); });
     onNewDay(rules, countLoginDay);
-    onNewDay(rules, giveMembersTheirGifts);
+    rules.onPass(giveMembersTheirGifts);
     rules.answer(claimReward);
     rules.push(ZQCMD_REWARD_SYNCSC::GetCommandID(), pushRewards);
 }
