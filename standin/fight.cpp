@@ -23,8 +23,8 @@ using Outcome = Chronicle::Outcome;
 constexpr int kFull = 100; // health, rage and rescue
 constexpr int kRageOfDeed = 9, kRageOfWound = 3;
 constexpr int kRescueOfTurn = 35, kRescueOfWound = 20;
-constexpr int kEffectTurns = 2;
-constexpr int kSideEffectStrength = 20;
+constexpr int kRevivedHealth = 50;
+constexpr int kRiposteStrength = 100, kSideEffectStrength = 20;
 enum Luck { LuckyHit, Parry, Riposte, Dodge, Accuracy };
 
 // A skill's `action`
@@ -44,7 +44,7 @@ constexpr struct {
 
 struct Effect {
     int impact, icon, strength;
-    int turns = kEffectTurns;
+    int turns = kTurnsOfEffects;
 };
 
 struct Combatant : Fighter {
@@ -61,10 +61,10 @@ struct Combatant : Fighter {
         auto* effect = firstWith(effects, &Effect::icon, icon);
         return effect ? effect->strength : 0;
     }
-    int strengthOf(const skill::skillinfo& skill) const // each level adds a twentieth, as its description says
+    int strengthOf(const skill::skillinfo& skill) const
     {
-        auto level = skillLevels.find(int(skill.id()));
-        return skill.power() * (19 + (level == skillLevels.end() ? 1 : level->second)) / 20;
+        auto own = strengths.find(skill.id());
+        return own == strengths.end() ? skill.power() : own->second;
     }
     double attribute(int which) const
     {
@@ -171,12 +171,14 @@ private:
         for (auto* one : order)
             if (one->assist >= 0)
                 gauges[one->position] = fillRescue(*one, kRescueOfTurn);
-        std::ranges::stable_sort(order, std::greater(), [](auto* one) { return one->attribute(kAttrSpeed); });
+        auto tellOrder = [&] {
+            std::ranges::stable_sort(order, std::greater(), [](auto* one) { return one->attribute(kAttrSpeed); });
+            m_told.speedOrder(positionsOf(order));
+        };
         m_told.turn(gauges);
-        m_told.speedOrder(positionsOf(order));
-        if (turn == 1)
-            for (int side : { 0, 1 })
-                playPet(side);
+        tellOrder();
+        if (turn == 1 && playPets())
+            tellOrder(); // some may be faster now
 
         if (opening && !m_terms.script.empty()) {
             for (auto& move : m_terms.script)
@@ -269,24 +271,23 @@ private:
             return 0;
         if (chance(odds.dodge + target.luck[Dodge] + target.lent.swerve - actor.luck[Accuracy]))
             return Chronicle::Dodges;
-        unsigned luck =
-            chance(odds.critical + actor.luck[LuckyHit] + 2 * actor.bonus(Lucky)) ? Chronicle::Critical : 0u;
+        unsigned luck = chance(odds.critical + actor.luck[LuckyHit] + actor.bonus(Lucky)) ? Chronicle::Critical : 0u;
         if (skill.id() != actor.blow) { // the client shows a parry only of what is cast
-            bool parried =
-                skill.attacktype() != 0 && chance(odds.parry + target.luck[Parry] + 2 * target.bonus(Parrying));
+            bool parried = skill.attacktype() != 0 && chance(odds.parry + target.luck[Parry] + target.bonus(Parrying));
             return parried ? Chronicle::Parries : luck;
         }
-        if (chance(odds.riposte + target.luck[Riposte] + 2 * target.bonus(Riposting)))
+        if (chance(odds.riposte + target.luck[Riposte] + target.bonus(Riposting)))
             return luck | Chronicle::StrikesBack;
         return chance(odds.combo) ? luck | Chronicle::Sweeps : luck;
     }
 
-    // Between equals a plain blow takes a quarter of the health. Defence softens blows, and spirit what is cast.
+    // As much as is said, between equals: a plain blow takes a quarter of the health. Defence softens blows, and spirit
+    // what is cast.
     double damage(Combatant& actor, Combatant& target, double percent, int ward = kAttrDefence)
     {
         double attack = actor.attribute(kAttrAttack), defence = target.attribute(ward);
         percent *= (1 + actor.lent.temper / 100.) * (1 - target.lent.armour / 100.) * (1 - target.lent.breath / 100.);
-        return 4 * attack * attack / (attack + defence) * percent / 100 * (90 + roll(21)) / 100;
+        return attack * percent / 100 * 2 * attack / (attack + defence) * (90 + roll(21)) / 100;
     }
 
     // Gives the actor's outcome.
@@ -307,7 +308,7 @@ private:
         for (int blows = luck & Chronicle::Sweeps ? 2 : 1; blows > 0; --blows)
             step.defenders.push_back(change(target, -hurt, luck));
         if (luck & Chronicle::StrikesBack)
-            return change(actor, -damage(target, actor, 50));
+            return change(actor, -damage(target, actor, kRiposteStrength));
         return actor.outcome(0, luck & Chronicle::Sweeps);
     }
 
@@ -330,7 +331,7 @@ private:
         if (one.hp == 0 && deed && !std::exchange(m_parties[side].lastDeedDone, true)) {
             marks |= deed | Chronicle::ByPet;
             if (deed == Chronicle::Revives)
-                one.hp = one.share(std::min(kFull, 10 * m_parties[side].side.petStrength / 3));
+                one.hp = one.share(kRevivedHealth);
             else
                 m_bursting = &one;
         }
@@ -345,7 +346,7 @@ private:
             Step burst;
             for (auto* one : living(1 - fallen->side()))
                 burst.impacts.push_back({ Chronicle::Work, -1,
-                    change(*one, -damage(*fallen, *one, 4 * m_parties[fallen->side()].side.petStrength)) });
+                    change(*one, -damage(*fallen, *one, m_parties[fallen->side()].side.petStrength)) });
             tell(burst);
         }
     }
@@ -384,15 +385,20 @@ private:
 
     // Lasting effects
 
-    void playPet(int side)
+    bool playPets() // gives whether any did something
     {
-        int impact = kPetTricks[m_parties[side].side.pet % std::size(kPetTricks)].impact;
-        if (impact < 0)
-            return;
-        Step step { .petOfSide = side };
-        for (auto* one : living(iconOf(impact) >= Lowered ? 1 - side : side))
-            afflict(*one, impact, m_parties[side].side.petStrength, step);
-        tell(step);
+        bool played = false;
+        for (int side : { 0, 1 }) {
+            int impact = kPetTricks[m_parties[side].side.pet % std::size(kPetTricks)].impact;
+            if (impact < 0)
+                continue;
+            Step step { .petOfSide = side };
+            for (auto* one : living(iconOf(impact) >= Lowered ? 1 - side : side))
+                afflict(*one, impact, m_parties[side].side.petStrength, step);
+            tell(step);
+            played = true;
+        }
+        return played;
     }
 
     // One effect for each icon, since the client takes a shared icon off with the first that ends.
@@ -414,7 +420,8 @@ private:
                 if (one->hp > 0 && (heals || icon == Lowered + int(kAttrHealth)))
                     step.impacts.push_back({ Chronicle::Work, impact,
                         change(*one,
-                            heals ? one->share(strength) / double(kEffectTurns) : -damage(*one, *one, 2 * strength)) });
+                            heals ? one->share(strength) / double(kTurnsOfEffects)
+                                  : -damage(*one, *one, 4 * strength)) });
                 if (--turns == 0)
                     step.impacts.push_back({ Chronicle::TakeOff, impact, one->outcome() });
             }

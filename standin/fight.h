@@ -10,13 +10,15 @@ namespace standin {
 
 class Client;
 
+constexpr int kTurnsOfEffects = 2; // what raises, lowers, heals slowly or burns lasts so long
+
 // How a fight is fought and shown.
 struct Terms {
     enum Verdict { Fair, Win, Lose }; // for the viewer
 
     // In percent.
     struct Odds {
-        int skill = 40, critical = 12, dodge = 6, parry = 10, riposte = 8, combo = 8;
+        int skill = 40, critical = 12, dodge = 10, parry = 10, riposte = 8, combo = 8;
     };
     // Somebody's deed, whatever the dice would say.
     struct Move {

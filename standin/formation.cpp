@@ -13,6 +13,7 @@
 #include "standin/client.h"
 #include "standin/generals.h"
 #include "standin/league.h"
+#include "standin/pets.h"
 #include "standin/skills.h"
 #include "standin/things.h"
 #include "standin/titles.h"
@@ -170,6 +171,8 @@ void standin::strengthenFighter(Player& player, std::span<uint32_t> attributes)
                  { title->rewardtype2(), title->rewardvalue2() } })
             if (attribute >= 0)
                 attributes[size_t(attribute)] += uint32_t(value);
+    for (int i = 0; int lent : gainsFromPet(player))
+        attributes[i++] += uint32_t(lent);
     attributes[kAttrAttack] += uint32_t(attackFromAffection(player));
     addGainsOfBeasts(player, attributes);
 }

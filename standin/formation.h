@@ -25,8 +25,8 @@ struct Formation {
 
 // What a general has from his place, by attribute: what he wears, and what his assist lends him.
 std::array<uint32_t, 5> gainsInFormation(Player& player, int general);
-// What everybody who fights has besides: from the formation's map, the wards, the title that is worn, all generals'
-// affection and the league's beasts, which add to all the rest.
+// What everybody who fights has besides: from the formation's map, the wards, the title that is worn, the pet beside
+// them, all generals' affection and the league's beasts, which add to all the rest.
 void strengthenFighter(Player& player, std::span<uint32_t> attributes);
 
 }

@@ -9,6 +9,7 @@
 #include "network/protocol/PetMessages.h"
 #include "standin/cast.h"
 #include "standin/client.h"
+#include "standin/generals.h"
 #include "standin/skills.h"
 
 #include <algorithm>
@@ -132,6 +133,7 @@ int64_t countPets(Player& player, int id)
 void changePets(Player& player, int id, int by)
 {
     auto& pets = player.edit<Pets>();
+    player.edit<Generals>(); // one may come to fight beside them, or leave
     auto owned = std::ranges::find(pets.grids, id, &PetGrid::pet_id);
     if (by < 0) {
         owned->pet_id = kGonePet;
@@ -150,6 +152,7 @@ void changePets(Player& player, int id, int by)
 template <class Reply>
 void grantPetsWish(Client& client)
 {
+    client.player().edit<Generals>(); // to whom it may lend more, or less
     client.tellChanges();
     Reply reply;
     client.reply(reply);
@@ -172,14 +175,13 @@ void callPet(Client& client, const ZQCMD_CSC_PET_CALLCS& request)
     grantPetsWish<ZQCMD_CSC_PET_CALLSC>(client);
 }
 
-// Each of the cast has every pet, about as far as they are themselves.
 void describeOthersPet(Client& client, const ZQCMD_CSC_PET_INFOCS& request)
 {
     auto* owner = person(request.guid);
     if (!owner)
         return client.refuse("Nobody of that name is known here.");
     ZQCMD_CSC_PET_INFOSC reply;
-    reply.pet = petAt(client.world, int(request.pet), owner->level, owner->level / 20, 1 + owner->level / 10);
+    reply.pet = petOf(client.world, *owner, int(request.pet));
     client.reply(reply);
 }
 
@@ -350,12 +352,25 @@ void upgradeTrick(Client& client, const ZQCMD_CS_ASK_PET_SKILL_LEVELUPCS& reques
 
 }
 
-PetOnDuty standin::petOnDuty(Player& player, bool guarding)
+const PetGrid* standin::petOnDuty(Player& player, bool guarding)
 {
-    for (auto& pet : player.state<Pets>().grids)
-        if (pet.state == (guarding ? petGuarding : petFighting) && pet.pet_id != kGonePet)
-            return { pet.pet_id, pet.default_skill.current.desc_values[0] + pet.level / 10 + 2 * int(pet.stage) };
-    return {};
+    return firstWhere(player.state<Pets>().grids,
+        [=](auto& pet) { return pet.state == (guarding ? petGuarding : petFighting) && pet.pet_id != kGonePet; });
+}
+
+// About as far as its owner.
+PetGrid standin::petOf(World& world, const Person& person, int id)
+{
+    return petAt(world, id, person.level, person.level / 20, 1 + person.level / 10);
+}
+
+std::array<int, 5> standin::gainsFromPet(Player& player)
+{
+    constexpr int kShares = 5;
+    std::array<int, 5> gains {};
+    if (auto* pet = petOnDuty(player))
+        std::ranges::transform(pet->attributes, gains.begin(), [](auto own) { return int(own) / kShares; });
+    return gains;
 }
 
 void standin::addPets(Rules& rules)

@@ -1,13 +1,20 @@
 #pragma once
 
+#include <array>
+
+namespace CProto {
+struct PetGrid;
+}
+
 namespace standin {
 
 class Player;
+class World;
+struct Person;
 
-struct PetOnDuty {
-    int id = 0; // in the table; 0: none
-    int strength = 0; // in percent: what its skill says, and more the further it has come
-};
-PetOnDuty petOnDuty(Player& player, bool guarding); // or fighting
+const CProto::PetGrid* petOnDuty(Player& player, bool guarding = false); // or fighting; null: none
+CProto::PetGrid petOf(World& world, const Person& person, int id); // each of the cast has them all
+// What the pet that fights lends to everybody beside it, by attribute: a fifth of its own, so that five have it all.
+std::array<int, 5> gainsFromPet(Player& player);
 
 }

@@ -4,6 +4,7 @@
 #include "Model/general.pb.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/Lookup.h"
+#include "network/protocol/PetMessages.h"
 #include "standin/cast.h"
 #include "standin/formation.h"
 #include "standin/generals.h"
@@ -22,6 +23,7 @@ constexpr int kFirstEnemy = 10000;
 constexpr size_t kFullFormation = 5; // it takes so many to call a god
 constexpr int kEnemySkills = 300, kMasterSkills = 310; // and the element
 constexpr int kMasterSize = 130;
+constexpr int kPets = 10, kLevelWithPet = 25; // of the cast
 
 const auto& rowWithId(const auto& rows, int id, const char* what)
 {
@@ -73,6 +75,12 @@ int powerOf(const Wave& wave)
     for (auto& fighter : wave.fighters)
         power += weightedPower(fighter.attributes);
     return clampToInt(double(power));
+}
+
+void bring(Side& side, const CProto::PetGrid& pet)
+{
+    side.pet = pet.pet_id;
+    side.petStrength = pet.default_skill.current.desc_values[0];
 }
 
 void scaleWave(Wave& wave, double factor)
@@ -138,18 +146,20 @@ Side sideOf(Player& player, bool atHome)
         fighter.place = spot.index();
         const auto described = describeGeneral(player, general);
         std::ranges::copy(described.attributes, fighter.attributes.begin());
-        fighter.skillLevels[int(described.default_skill.id)] = described.default_skill.level;
+        fighter.strengths[int(described.default_skill.id)] = described.default_skill.current.desc_values[0];
         fighter.luck = luckOfPractice(player, general);
         if (int worn = skills.wornIn(column); worn >= 0) {
             auto& skill = skills.byIndex.at(worn);
             fighter.skills.push_back(skill.id);
-            fighter.skillLevels[skill.id] = skill.level;
+            fighter.strengths[skill.id] = skill.current.desc_values[0];
         }
         if (assist >= 0)
             giveAssist(player.world, fighter, assist);
     }
-    const auto pet = petOnDuty(player, atHome);
-    return { player.guid, { wave }, pet.id, pet.strength, wave.fighters.size() == kFullFormation };
+    Side side { .guid = player.guid, .waves = { wave }, .callsGod = wave.fighters.size() == kFullFormation };
+    if (auto* pet = petOnDuty(player, atHome))
+        bring(side, *pet);
+    return side;
 }
 
 Side sideOf(World& world, const Person& person)
@@ -169,7 +179,8 @@ Side sideOf(World& world, const Person& person)
     auto side = sideOf(world, int(map->id()), ids, person.power);
     side.guid = person.guid;
     side.callsGod = ids.size() == kFullFormation;
-    side.pet = person.level >= 25 ? 1 + int(person.guid % 10) : 0;
+    if (person.level >= kLevelWithPet)
+        bring(side, petOf(world, person, 1 + int(person.guid % kPets)));
     for (int column = 0; column < std::min(person.level / 20, int(ids.size())); ++column)
         giveAssist(world, side.waves[0].fighters[column], pick(int(ids.size()) + column));
     return side;

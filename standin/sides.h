@@ -19,7 +19,7 @@ struct Fighter {
     std::array<int, kBaseAttributes> attributes {};
     int blow = 901; // the plain one
     std::vector<int> skills = {};
-    std::map<int, int> skillLevels = {}; // 1 for those that aren't in here
+    std::map<int, int> strengths = {}; // of skills, in percent, as they're told; the table's for those not in here
     std::array<int, 5> luck {}; // what practice adds to the odds of critical hits, parries, ripostes, dodges and hits
     int assist = -1, assistSkill = -1; // a general who steps in when the rescue gauge is full
     int health = 100; // at the start, in percent: a boss may bear the wounds of earlier fights
@@ -39,7 +39,7 @@ struct Side {
     uint64_t guid = 0; // 0: no player
     std::vector<Wave> waves = {}; // one after the other; only the second side can have several
     int pet = 0;
-    int petStrength = 15; // in percent
+    int petStrength = 15; // in percent, as its skill is told
     bool callsGod = false; // when its rage is full
 
     int power() const; // of its strongest wave

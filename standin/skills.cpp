@@ -7,6 +7,7 @@
 #include "network/protocol/PetMessages.h"
 #include "network/protocol/TipMessages.h"
 #include "standin/client.h"
+#include "standin/fight.h"
 #include "standin/generals.h"
 #include "standin/things.h"
 
@@ -45,10 +46,10 @@ int skillLevelWith(World& world, int grade, int exp, bool ofPet = false)
             return level;
 }
 
-// A skill gains a twentieth of its first strength with each level.
+// A skill gains a twentieth of its first strength with each level. Its words say that, and how long it lasts.
 stSkillLevelData levelOfSkill(World& world, const skill::skillinfo& info, int level)
 {
-    stSkillLevelData data { .cost_value = 1, .desc_values = { info.power() * (19 + level) / 20 } };
+    stSkillLevelData data { .cost_value = 1, .desc_values = { info.power() * (19 + level) / 20, kTurnsOfEffects } };
     data.exp = level > 1 ? skillThreshold(world, info.grade(), level) : 0;
     for (auto& row : world.table<skill::skilllist>().skillleveluplist())
         if (row.id() == info.growid() && int(row.level()) == level)

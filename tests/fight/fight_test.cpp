@@ -1,14 +1,18 @@
+#include "engine/base/format.h"
 #include "Model/battlemap.pb.h"
+#include "Model/pet.pb.h"
 #include "Model/skill.pb.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/Lookup.h"
 #include "standin/battles.h"
 #include "standin/cast.h"
 #include "standin/chronicle.h"
+#include "standin/skills.h"
 #include "standin/world.h"
 #include "tests/paths.h"
 
 #include <gtest/gtest.h>
+#include <regex>
 #include <set>
 
 using namespace CProto;
@@ -182,6 +186,36 @@ protected:
             wins += fight(world, first, second, { .seed = seed }).won();
         return wins;
     }
+    // The first lasting effect of a battle, from the turn in which it's put on
+    struct Lasting {
+        std::string word; // for what it changes
+        bool weakens = false;
+        int turns = 0;
+    };
+    Lasting lastingEffect(const ProtoBattleField& field)
+    {
+        constexpr const char* kWords[] { "health", "attack", "defence", "spirit", "speed", "Critical", "Parry",
+            "Riposte" };
+        constexpr int kWeakening = 10; // icons from here on
+        const ProtoBattleImpacter* first = nullptr;
+        Lasting found;
+        for (auto& [kind, index] : field.nodes) {
+            found.turns += first && kind == ProtoBattleFightNode::turn;
+            if (kind != ProtoBattleFightNode::skill)
+                continue;
+            for (auto& now : field.skills[index].impacters) {
+                if (!first && !now.impacts.empty()) {
+                    first = &now;
+                    auto* row = firstWith(
+                        world.table<skill::skilllist>().impactinfolist(), &skill::impactinfo::id, now.impacts[0]);
+                    found = { kWords[row->impact_icon() % kWeakening], row->impact_icon() >= kWeakening, 1 };
+                }
+                if (first && now.operation == Chronicle::TakeOff && now.position == first->position)
+                    return found;
+            }
+        }
+        return {};
+    }
     Side friends(int power) { return sideOf(world, 3, { 11, 125, 85, 95, 15 }, power); }
 
     World world { bundlePath() };
@@ -217,15 +251,19 @@ TEST_F(FightTest, PreparedBattlesShowWhatTheyAreFor)
     EXPECT_THROW(preparedBattle(world, "pillow", kViewer), std::runtime_error);
 }
 
-TEST_F(FightTest, ASideHasTheElementThatIsCommonestInIt)
+TEST_F(FightTest, TheElementThatMostShareDecidesWhoIsCalled)
 {
-    constexpr int kNone = -1, kEarth = 3, kFire = 5; // as a record counts
-    const std::pair<std::vector<int>, int> kCases[] = { { { 11, 125, 85, 95, 15 }, kNone },
-        { { 11, 125, 85, 95, 13 }, kFire }, { { 125, 13, 85, 84, 16 }, kEarth }, { { 11, 22, 125, 13, 85 }, kNone },
-        { { 125, 13, 85, 84, 11 }, kNone } };
-    for (auto& [ids, element] : kCases) {
+    constexpr int kMixed = -1, kEarth = 3, kFire = 5; // as a record counts
+    constexpr int kLastRound = 997, kHill = 995, kLantern = 994;
+    const std::tuple<std::vector<int>, int, int> kCases[] = { { { 11, 125, 85, 95, 15 }, kMixed, kLastRound },
+        { { 11, 125, 85, 95, 13 }, kFire, kLantern }, { { 125, 13, 85, 84, 16 }, kEarth, kHill },
+        { { 11, 22, 125, 13, 85 }, kMixed, kLastRound }, { { 125, 13, 85, 84, 11 }, kMixed, kLastRound } };
+    for (auto& [ids, element, god] : kCases) {
         auto side = sideOf(world, 3, ids, 10000);
-        EXPECT_EQ(fight(world, side, side).record.field.fights[0].elements[0], element);
+        side.callsGod = true;
+        auto field = fight(world, side, side, { .rage = 100 }).record.field;
+        EXPECT_EQ(field.fights[0].elements[0], element);
+        EXPECT_EQ(field.skills[0].skill, god);
     }
 }
 
@@ -290,6 +328,66 @@ TEST_F(FightTest, TheStrongerMostlyWins)
     EXPECT_GE(winsOfFirst(sideOf(world, cast()[3]), sideOf(world, cast()[7])), 95);
 }
 
+TEST_F(FightTest, SkillsDoAmongEqualsWhatTheirWordsSay)
+{
+    constexpr int kAttribute = 1000, kActor = 7, kLevel = 4;
+    const std::map<std::string, size_t> kTargets { { "one", 1 }, { "the", 1 }, { "three", 3 }, { "all", 5 } };
+    const std::regex kSaid("(Hits|Heals|(Raises|Lowers) the \\w+ of) (\\w+)"), kAmount("(\\d+)% of (attack|spirit)"),
+        kEffect("([Rr]aises|[Ll]owers) (the|its|their) (\\w+)"), kTurns("(\\d+) turns");
+    auto side = friends(5000);
+    for (auto& fighter : side.waves[0].fighters) {
+        fighter.attributes.fill(kAttribute);
+        fighter.attributes[kAttrHealth] = 100 * kAttribute;
+        fighter.health = 50;
+    }
+    for (auto& row : world.table<skill::skilllist>().skillinfolist()) {
+        if (!row.canlevelup())
+            continue;
+        const auto told = skillAt(world, row.id(), kLevel).current.desc_values;
+        const auto words = engine::format(row.shortdesc(), told[0], told[1]);
+        SCOPED_TRACE(words);
+        for (auto& fighter : side.waves[0].fighters)
+            fighter.strengths[row.id()] = told[0];
+        const auto field =
+            fight(world, side, side, { .odds = { 0, 0, 0, 0, 0, 0 }, .script = { { kActor, row.id() } } }).record.field;
+        std::smatch said;
+        ASSERT_TRUE(std::regex_search(words, said, kSaid));
+        EXPECT_EQ(field.skills[0].defenders.size(), kTargets.at(said[3]));
+        for (auto& [position, state] : field.skills[0].defenders)
+            if (std::regex_search(words, said, kAmount)) {
+                EXPECT_NEAR(std::abs(state.hp_change), std::stoi(said[1]) * kAttribute / 100, std::stoi(said[1]) + 1);
+            }
+        const auto effect = lastingEffect(field);
+        const bool leavesSomething = words.find(", and") != std::string::npos;
+        EXPECT_EQ(effect.turns,
+            std::regex_search(words, said, kTurns) ? std::stoi(said[1])
+                : leavesSomething                  ? kTurnsOfEffects
+                                                   : 0);
+        if (std::regex_search(words, said, kEffect)) {
+            EXPECT_EQ(effect.word, said[3]);
+            EXPECT_EQ(effect.weakens, said[1].str().ends_with("owers"));
+        }
+    }
+}
+
+TEST_F(FightTest, PetsDoWhatTheirWordsSay)
+{
+    auto side = friends(5000);
+    for (auto& fighter : side.waves[0].fighters)
+        fighter.attributes[kAttrHealth] *= 10;
+    for (auto& row : world.table<pet::petlist>().skilllvlup()) {
+        SCOPED_TRACE(row.desc());
+        EXPECT_NE(row.desc().find(std::to_string(row.skillnum()) + '%'), std::string::npos);
+        side.pet = int(row.skillid());
+        const auto effect = lastingEffect(fight(world, side, side, { .odds = { 0, 0, 0, 0, 0, 0 } }).record.field);
+        EXPECT_EQ(effect.turns, row.desc().find("two turns") == std::string::npos ? 0 : 2);
+        if (effect.turns > 0 && effect.word != "health") {
+            const auto words = effect.word + (effect.weakens ? " -" : " +");
+            EXPECT_EQ(words.substr(1), row.desc().substr(1, words.size() - 1));
+        }
+    }
+}
+
 TEST_F(FightTest, EachAttributeCountsEvenWithoutHealers)
 {
     const auto side = sideOf(world, 3, { 20, 22, 21, 30, 31 }, 5000);
@@ -312,9 +410,9 @@ TEST_F(FightTest, WhatSkillsPracticeAndPetsHaveLearnedCounts)
     };
     const int untaught = winsWith([](Side&) {});
     EXPECT_GT(winsWith([](Side& side) { side.petStrength = 40; }), untaught + 10);
-    EXPECT_GT(winsWith([](Side& side) {
+    EXPECT_GT(winsWith([this](Side& side) {
         for (auto& fighter : side.waves[0].fighters)
-            fighter.skillLevels[fighter.skills.at(0)] = 10;
+            fighter.strengths[fighter.skills.at(0)] = skillAt(world, fighter.skills[0], 10).current.desc_values[0];
     }),
         untaught + 10);
     EXPECT_GT(winsWith([](Side& side) {
@@ -348,6 +446,8 @@ TEST_F(FightTest, PlayersFightAsTheirFormationsStand)
     EXPECT_EQ(std::tuple(fighters[1].id, fighters[1].place, fighters[1].assist, fighters[1].skills, side.pet),
         std::tuple(125, 1, 13, std::vector { 65, 254 }, 2));
     EXPECT_TRUE(side.callsGod);
+    EXPECT_EQ(fighters[1].strengths.at(254), skillAt(world, 254, 5).current.desc_values[0]);
+    EXPECT_EQ(sideOf(world.player("Old hand"), true).pet, 6);
 
     auto beginner = sideOf(world.newcomer("New"));
     EXPECT_FALSE(beginner.callsGod);

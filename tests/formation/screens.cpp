@@ -1,6 +1,9 @@
 // The formation's cards, its maps and its assists.
 
+#include "Base/StringManager.h"
 #include "Model/inventory.pb.h"
+#include "Model/skill.pb.h"
+#include "ModelManager/skills/SkillManager.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "ModelManager/things/ThingRequests.h"
 #include "tests/formation/formation.h"
@@ -125,4 +128,12 @@ TEST_F(FormationTest, MapsThatThePlayerLacksAreNotChosen)
     EXPECT_FALSE(shown("piece0") || shown("mapCellBg") || shown("mapnode3"));
     EXPECT_FALSE(formation().isBattleArrayDataChanged());
     PLAY("tap mapnode1.mapCellBtn; until member piece4; until member mapnode1.mapCellBg");
+}
+
+TEST_F(FormationTest, TheBadgeOfTheJointAttackNamesWhoComes)
+{
+    constexpr int kCalled[] = { 997, 996, 992, 991, 995, 993, 994 };
+    for (int type = 0; int skill : kCalled)
+        EXPECT_EQ(StringManager::GetString(BattleArrayManager::getLianxiejiNameStrId(type++)),
+            SkillManager::Instance()->getSkillInfoById(skill)->name());
 }

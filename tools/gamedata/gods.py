@@ -84,3 +84,19 @@ def coming(id, element, figure, name, first, second):
         scene(f"{ART}god_{id}{suffix}.ccbi", group("coming", *parts),
               timelines={"Default Timeline": {"tracks": tracks}})
     return f"{ART}god_{id}.ccbi"
+
+
+def explain(names):
+    """The window that tells who comes for which element."""
+    text = lambda x, y, string, **more: {"like": "text left", "position": [x, y], "string": string, **more}
+    told = [text(40, 528, "Five together can call for help. The element that most of them share decides who comes.",
+                 dimensions=[500, 90])]
+    called = {THUNDER: 992, WIND: 991, EARTH: 995, WATER: 993, FIRE: 994}
+    for row, (element, god) in enumerate(called.items()):
+        y = 450 - 68 * row
+        told += [sprite(COMMON + "tips.plist", f"element_{row + 1}", 76, y, scale=0.75),
+                 text(136, y, f"{ELEMENTS[element].capitalize()}: {names[god]}")]
+    told += [text(136, 110, f"No element: {names[996]}"), text(136, 62, f"A tie: {names[997]}")]
+    window = {"like": "window", "$title": "Five elements", "$close": "closeBtn", "preferedSize": [580, 640],
+              "children": told}
+    scene(COMMON + "5lingshuxing.ccbi", layer(580, 664, window), like="pops")

@@ -287,11 +287,10 @@ def practice(quality):
 
 def rebuild(quality):
     """Up to what the next step of practice gives anyway, so that nobody grows weaker by it."""
-    targets = growth_targets(quality)
     return dict(
         id=quality, item_id=4446002, rebuild_level=[
             dict(item_num=1 + i // 2, silver_num=200 * quality * (i + 1), upper_limit=most)
-            for i, most in enumerate(targets[1:] + [targets[-1] + 70])
+            for i, most in enumerate(growth_targets(quality)[1:])
         ])
 
 

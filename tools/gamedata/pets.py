@@ -17,22 +17,22 @@ PETS = [
     (9, 3, EARTH, "bear #8A5A3A", "Barley", "A bear cub who believes that he is small."),
     (10, 4, WIND, "moth #D8E2C0", "Lumen", "A moon moth. Lost travellers follow her, and she them."),
 ]
-# Each pet's skill, which has the pet's id: symbol, name, what it does, and how much at one of its levels. The pet's own
-# levels and stages add a little.
+# Each pet's skill, which has the pet's id: symbol, name, what it does, how strong it is beside others, and how much it
+# does at one of its levels
 TRICKS = {
-    1: ("pin", "Prickles", "Helps to strike back.", "For two turns, everyone strikes back at least {}% more often."),
-    2: ("weather-windy", "Tail Wind", "Makes everyone faster.", "For two turns, everyone is at least {}% faster."),
-    3: ("weather-night", "Long Shadow", "Dampens the enemies' spirit.",
-        "For two turns, the enemies' spirit is at least {}% lower."),
-    4: ("water", "Slippery", "Helps to parry skills.", "For two turns, everyone parries at least {}% more skills."),
-    5: ("sword", "En Garde", "Spurs everyone on.", "For two turns, everyone's attack is at least {}% higher."),
-    6: ("weather-cloudy", "Static Wool", "Slows the enemies.", "For two turns, the enemies are at least {}% slower."),
-    7: ("pig", "Rummage", "Finds weak spots.", "For two turns, at least {}% more blows are critical."),
-    8: ("fire", "Warm Hearted", "Avenges the first who falls.",
-        "The first friend who falls burns about {}% off every enemy's health."),
-    9: ("paw", "Bear Hug", "Shields everyone.", "For two turns, everyone's defence is at least {}% higher."),
-    10: ("candle", "Night Light", "Heals, and wakes the first to fall.",
-         "Heals everyone by at least {}% within two turns, and wakes the first who falls."),
+    1: ("pin", "Prickles", "Helps to strike back.", 2, "Riposte +{}% for everyone, for two turns."),
+    2: ("weather-windy", "Tail Wind", "Makes everyone faster.", 1, "Speed +{}% for everyone, for two turns."),
+    3: ("weather-night", "Long Shadow", "Dampens the enemies' spirit.", 1,
+        "Spirit -{}% for all enemies, for two turns."),
+    4: ("water", "Slippery", "Helps to parry skills.", 2, "Parry +{}% for everyone, for two turns."),
+    5: ("sword", "En Garde", "Spurs everyone on.", 1, "Attack +{}% for everyone, for two turns."),
+    6: ("weather-cloudy", "Static Wool", "Slows the enemies.", 1, "Speed -{}% for all enemies, for two turns."),
+    7: ("pig", "Rummage", "Finds weak spots.", 2, "Critical +{}% for everyone, for two turns."),
+    8: ("fire", "Warm Hearted", "Avenges the first who falls.", 8,
+        "The first friend who falls hits all enemies for {}% of attack each."),
+    9: ("paw", "Bear Hug", "Shields everyone.", 1, "Defence +{}% for everyone, for two turns."),
+    10: ("candle", "Night Light", "Heals, and wakes the first to fall.", 1,
+         "Heals everyone by {}% over two turns, and wakes the first who falls with half the health."),
 }
 
 NAMES = {row[0]: row[4] for row in PETS}
@@ -78,16 +78,16 @@ def evolution(id, quality):
 
 
 def skill(id, quality, element, *_):
-    symbol, name, short, _ = TRICKS[id]
+    symbol, name, short, *_ = TRICKS[id]
     icon = picture(SKILL_ICONS, f"pet_skill_{id}", "96x96", f"tile {ELEMENT_COLOUR[element]} symbol={symbol}")
     return dict(id=id, name=name, shortdesc=short, desc=f"{short} {NAMES[id]} gets better at it with every level.",
                 grade=quality, icon=icon, elem=element)
 
 
 def skill_levels():
-    for id, (*_, effect) in TRICKS.items():
+    for id, (*_, force, effect) in TRICKS.items():
         for level in range(1, SKILL_LEVELS + 1):
-            strength = 4 + QUALITY[id] + 2 * level
+            strength = force * (4 + QUALITY[id] + 2 * level)
             yield dict(skillid=id, level=level, levellimit=1 + 5 * (level - 1), consumemoney=500 * level * QUALITY[id],
                        desc=effect.format(strength), skillnum=strength)
 

@@ -1,5 +1,5 @@
 """Skills of generals: what they are here, how they grow and how a battle shows them."""
-from gods import coming
+import gods
 import staging
 from growth import *
 from output import *
@@ -7,71 +7,71 @@ from staging import BURST, DROP, SHOT, VOLLEY
 
 HIT, HEAL, RAISE, LOWER = range(4)  # what a skill does, in `action`
 
-# id, quality, element, kind, targets, strength for each of them in percent, attribute raised or lowered, symbol, name,
-# what is told
+# id, quality, element, kind, targets, strength for each of them in percent (of attack or spirit, or what it changes),
+# attribute raised or lowered, symbol, name, what is told
 SKILLS_OF_GENERALS = [
     # The first fight of a new account shows these.
     (16, 4, NONE, LOWER, 1, 30, ATTACK, "volume-off", "Hush Now", "A finger on the lips, and a brave heart forgets its song."
      ),
     (20, 4, WATER, HEAL, 5, 135, 0, "cup-water", "Still Water", "Whoever drinks feels no pain. Nor anything else."),
-    (28, 5, EARTH, HIT, 1, 320, 0, "pot-mix", "Kettle Drop", "Sixty pounds of cast iron, still warm."),
+    (28, 5, EARTH, HIT, 1, 640, 0, "pot-mix", "Kettle Drop", "Sixty pounds of cast iron, still warm."),
     (34, 3, EARTH, RAISE, 1, 40, DEFENCE, "shield", "Brew Strength", "One sip of the very dark tea."),
-    (51, 4, NONE, HIT, 1, 260, 0, "weather-night", "Borrowed Shadow", "Your own shadow, returned with interest."),
-    (65, 5, FIRE, HIT, 3, 140, 0, "fire", "Hearthfire Arc", "One wide stroke that smells of home and burning oak."),
+    (51, 4, NONE, HIT, 1, 520, 0, "weather-night", "Borrowed Shadow", "Your own shadow, returned with interest."),
+    (65, 5, FIRE, HIT, 3, 280, 0, "fire", "Hearthfire Arc", "One wide stroke that smells of home and burning oak."),
     (67, 4, NONE, RAISE, 5, 25, ATTACK, "weather-fog", "March of Felt", "A hundred soft boots in step."),
-    (86, 4, WATER, HIT, 3, 115, 0, "blur-radial", "Bubble Barrage", "They look harmless. They always look harmless."),
+    (86, 4, WATER, HIT, 3, 230, 0, "blur-radial", "Bubble Barrage", "They look harmless. They always look harmless."),
     (108, 5, EARTH, RAISE, 5, 30, DEFENCE, "food-fork-drink", "Drinks for All",
      "Nobody fights on an empty stomach."),
-    (125, 5, WIND, HIT, 5, 80, 0, "email-open", "Letter Storm", "Forty years of undelivered mail, all at once."),
+    (125, 5, WIND, HIT, 5, 160, 0, "email-open", "Letter Storm", "Forty years of undelivered mail, all at once."),
     (129, 4, EARTH, RAISE, 1, 50, DEFENCE, "border-all", "Wall of Wool", "Blows land, and nobody hears them."),
-    (130, 5, WIND, HIT, 1, 420, 0, "script", "The Last Letter",
+    (130, 5, WIND, HIT, 1, 840, 0, "script", "The Last Letter",
      "It took her a year to write. It takes a second to arrive."),
-    (721, 5, WATER, HIT, 1, 360, 0, "water", "Pearl Dive", "Straight down, with the whole tide behind her."),
-    (730, 5, THUNDER, HIT, 5, 85, 0, "weather-lightning", "Thunder Roll",
+    (721, 5, WATER, HIT, 1, 720, 0, "water", "Pearl Dive", "Straight down, with the whole tide behind her."),
+    (730, 5, THUNDER, HIT, 5, 170, 0, "weather-lightning", "Thunder Roll",
      "The drum answers the sky, and the sky answers back."),
-    (731, 3, THUNDER, HIT, 1, 150, 0, "music-note", "Backbeat", "Two and four, right on the nose."),
+    (731, 3, THUNDER, HIT, 1, 300, 0, "music-note", "Backbeat", "Two and four, right on the nose."),
     # Legends
-    (201, 5, EARTH, HIT, 3, 145, 0, "paw", "Old Friends", "He whistles. Something large comes out of the wood."),
+    (201, 5, EARTH, HIT, 3, 290, 0, "paw", "Old Friends", "He whistles. Something large comes out of the wood."),
     (202, 5, FIRE, RAISE, 5, 28, ATTACK, "candle", "Light the Lamps", "Every wick on the field catches at once."),
     # Epic
     (211, 4, WATER, HEAL, 5, 165, 0, "heart-pulse", "House Call", "Soup, bandages, no heroics."),
-    (212, 4, FIRE, HIT, 1, 270, 0, "gavel", "Anvil Song", "Three beats. The third hurts."),
-    (213, 4, FIRE, HIT, 5, 70, 0, "rocket", "Grand Finale", "All the rockets. Yes, all of them."),
+    (212, 4, FIRE, HIT, 1, 540, 0, "gavel", "Anvil Song", "Three beats. The third hurts."),
+    (213, 4, FIRE, HIT, 5, 140, 0, "rocket", "Grand Finale", "All the rockets. Yes, all of them."),
     (214, 4, WIND, HEAL, 3, 225, 0, "music-circle", "Evening Air", "A tune that everybody's grandmother knew."),
-    (215, 4, THUNDER, HIT, 3, 115, 0, "flash", "Bottled Lightning", "Shake well before use."),
+    (215, 4, THUNDER, HIT, 3, 230, 0, "flash", "Bottled Lightning", "Shake well before use."),
     (216, 4, EARTH, HEAL, 1, 390, 0, "leaf", "Nettle Tea", "Works best on those who complain about the taste."),
     (217, 4, NONE, LOWER, 5, 20, SPIRIT, "book-open-variant", "Overdue Notice", "Terrible words in very small print."),
     # Rare
-    (221, 3, FIRE, HIT, 1, 210, 0, "cookie", "Hot Rolls", "Fresh from the oven, at forty miles an hour."),
-    (222, 3, WIND, HIT, 1, 215, 0, "email", "Express Delivery", "You'll want to sign for that."),
+    (221, 3, FIRE, HIT, 1, 420, 0, "cookie", "Hot Rolls", "Fresh from the oven, at forty miles an hour."),
+    (222, 3, WIND, HIT, 1, 430, 0, "email", "Express Delivery", "You'll want to sign for that."),
     (223, 3, WATER, RAISE, 3, 30, DEFENCE, "ferry", "Steady the Boat",
      "Sit down, hold on, and don't look at the water."),
-    (224, 3, EARTH, HIT, 3, 90, 0, "flower", "Thorn Bed", "Roses are lovely at one end."),
-    (225, 3, THUNDER, HIT, 1, 220, 0, "engine", "Patent Pending", "It wasn't meant to do that, but he writes it down."),
+    (224, 3, EARTH, HIT, 3, 180, 0, "flower", "Thorn Bed", "Roses are lovely at one end."),
+    (225, 3, THUNDER, HIT, 1, 440, 0, "engine", "Patent Pending", "It wasn't meant to do that, but he writes it down."),
     (226, 3, EARTH, LOWER, 1, 35, DEFENCE, "key", "Light Fingers", "Where did your belt go?"),
     (227, 3, NONE, RAISE, 1, 45, SPIRIT, "pen", "Fine Print", "In her version you win."),
     # Fine
     (231, 2, NONE, HEAL, 3, 135, 0, "silverware-variant", "Second Helping", "There's always more in the pot."),
-    (232, 2, EARTH, HIT, 1, 170, 0, "duck", "Goose Charge", "Nothing on earth is as angry as a goose."),
+    (232, 2, EARTH, HIT, 1, 340, 0, "duck", "Goose Charge", "Nothing on earth is as angry as a goose."),
     (233, 2, THUNDER, LOWER, 3, 15, SPEED, "bell-ring", "High Noon", "Twelve strokes, very close to your ear."),
-    (234, 2, WIND, HIT, 1, 175, 0, "triangle", "Kite Dive", "Red paper, bamboo and a good deal of speed."),
-    (235, 2, WATER, HIT, 1, 170, 0, "fish", "Fresh Catch", "A wet carp is an underrated weapon."),
-    (236, 2, FIRE, HIT, 3, 70, 0, "lightbulb", "Lamp Oil", "Spill, spark, apologise."),
+    (234, 2, WIND, HIT, 1, 350, 0, "triangle", "Kite Dive", "Red paper, bamboo and a good deal of speed."),
+    (235, 2, WATER, HIT, 1, 340, 0, "fish", "Fresh Catch", "A wet carp is an underrated weapon."),
+    (236, 2, FIRE, HIT, 3, 140, 0, "lightbulb", "Lamp Oil", "Spill, spark, apologise."),
     # Common
     (241, 1, NONE, RAISE, 1, 20, SPEED, "run", "Errand Boy", "Already back. What else?"),
     (242, 1, WIND, LOWER, 1, 20, ATTACK, "spray", "Chimney Dust", "Ah. Ah. Ah..."),
     (243, 1, EARTH, RAISE, 3, 15, DEFENCE, "account-multiple", "Huddle", "Sheep know a thing or two about standing together."),
-    (244, 1, FIRE, HIT, 1, 140, 0, "tree", "Timber", "He did shout first."),
+    (244, 1, FIRE, HIT, 1, 280, 0, "tree", "Timber", "He did shout first."),
     (245, 1, WATER, HEAL, 1, 180, 0, "tshirt-crew", "Warm Towel", "Fresh off the line, with a little soap."),
-    (246, 1, THUNDER, HIT, 1, 140, 0, "barley", "Flour Bomb", "Stand well back from the lanterns."),
-    (247, 2, NONE, HIT, 3, 65, 0, "bowling", "Skittles", "Nine pins, one cheese."),
+    (246, 1, THUNDER, HIT, 1, 280, 0, "barley", "Flour Bomb", "Stand well back from the lanterns."),
+    (247, 2, NONE, HIT, 3, 130, 0, "bowling", "Skittles", "Nine pins, one cheese."),
     (248, 3, WIND, RAISE, 5, 15, SPEED, "weather-windy-variant", "Tailwind", "Everyone's coat lifts a little."),
     (249, 3, FIRE, RAISE, 1, 40, ATTACK, "pizza", "Extra Pepper", "Eyes water, blows land."),
     (250, 4, WATER, LOWER, 3, 25, ATTACK, "weather-rainy", "Grey Sunday", "Suddenly nobody is in the mood."),
     (251, 3, NONE, HEAL, 1, 285, 0, "sofa", "Five More Minutes", "A short nap mends most things."),
     (252, 2, EARTH, RAISE, 1, 30, HEALTH, "food-variant", "Sturdy Breakfast", "Eggs, beans, and a plan for lunch."),
     (253, 4, THUNDER, RAISE, 3, 28, SPEED, "speedometer", "Overwound", "Tick tick tick tick tick."),
-    (254, 5, NONE, HIT, 1, 380, 0, "star", "Make a Wish", "It falls quite a long way."),
+    (254, 5, NONE, HIT, 1, 760, 0, "star", "Make a Wish", "It falls quite a long way."),
 ]
 
 # Generals are born with these, and nobody else can learn them.
@@ -114,7 +114,7 @@ BLOWS = [
     ("Bite", "swing_heavy", "blow_bite"),
     ("Claw", "swing_light", "blow_cut"),
 ]
-# Five friends whose elements agree call one of these; the client knows the ids.
+# Five friends call that of the element which most of them share, or the last one; the client knows the ids.
 # Element, figure, name, and the seconds after its coming at which the client sounds the first and the second blow
 GODS = {
     991: (WIND, "woman", "The Kite Mother", 1.2, 1.8),
@@ -126,7 +126,8 @@ GODS = {
     997: (NONE, "man", "The Last Round", 1.4, 2.0),
 }
 
-# id, icon (10 more when it weakens), what is seen on the card, name; the first eight are those of the first fight
+WEAKENS = 10  # more than the attribute's icon
+# id, icon, what is seen on the card, name; the first eight are those of the first fight
 IMPACTS = [
     (0, 11, "weak", "Hushed"),
     (5, 2, "guard", "Strong brew"),
@@ -167,30 +168,40 @@ def standing(body, blow):
     return f"body={body} holds={BLOWS[blow - SWORD][0].lower().replace(' ', '_')}"
 
 
-def in_short(kind, targets, attribute):
-    """The server fills in the strength that the player's skill has."""
+def besides(effect, on_enemy=False):
+    """What a hit leaves. A row of the bag has no room for more words."""
+    icon, seen = next((icon, seen) for id, icon, seen, _ in IMPACTS if id == effect)
+    them, their = ("it", "its") if on_enemy else ("them", "their")
+    lowered = icon - WEAKENS
+    return {HEALTH: f"{seen}s {them}", SPEED: f"slows {them}"}.get(lowered, f"lowers {their} {ATTRIBUTES[lowered]}")
+
+
+def in_short(kind, targets, attribute, left):
+    """The server fills in how strong the player's skill is, and the turns for which it lasts."""
     whom, name, each = WHOM[kind][targets], ATTRIBUTES[attribute], " each" * (targets > 1)
     if kind == RAISE and attribute == HEALTH:
-        return f"Heals {whom} by %d%% within two turns."
+        return f"Heals {whom} by %d%% over %d turns."
+    more = f", and {besides(left, targets == 1)}" if kind == HIT and left else ""
     return {
-        HIT: f"Hits {whom} for %d%% of attack{each}.", HEAL: f"Heals {whom} by %d%% of spirit{each}.",
-        RAISE: f"Raises the {name} of {whom} by %d%% for two turns.",
-        LOWER: f"Lowers the {name} of {whom} by %d%% for two turns."
+        HIT: f"Hits {whom} for %d%% of attack{each}{more}.", HEAL: f"Heals {whom} by %d%% of spirit{each}.",
+        RAISE: f"Raises the {name} of {whom} by %d%% for %d turns.",
+        LOWER: f"Lowers the {name} of {whom} by %d%% for %d turns."
     }[kind]
 
 
 def skill(id, quality, element, kind, targets, strength, attribute, symbol, name, told):
     icon = picture(SKILL_ICONS, f"skill_{id}", "96x96", f"tile {ELEMENT_COLOUR[element]} symbol={symbol}")
     grows = {HIT: ATTACK, HEAL: SPIRIT}.get(kind, attribute)
+    left = impact(id, kind, attribute)
     manner = {HEAL: staging.HEALS, RAISE: staging.RAISES, LOWER: staging.LOWERS}.get(kind, MANNERS.get(id, DROP))
     if id == BACKBEAT:
         shown = staging.blow(False, "swing_heavy", "hit_thunder")
     else:
         shown = staging.skill(id, element, manner, symbol, targets, grand=quality >= 4)
-    return dict(id=id, name=name, desc=told, shortdesc=in_short(kind, targets, attribute), grade=quality, icon=icon,
-                iconsmall=icon, ele=element, canlevelup=1, growid=1 + quality // 2, attrtype=0, attrid=grows,
+    return dict(id=id, name=name, desc=told, shortdesc=in_short(kind, targets, attribute, left), grade=quality,
+                icon=icon, iconsmall=icon, ele=element, canlevelup=1, growid=1 + quality // 2, attrtype=0, attrid=grows,
                 attrtype2=-1, attrid2=-1, addson=0, sold_price=200 * quality**2, fragment_num=quality + 1, action=kind,
-                targetnum=targets, power=strength, logicid=impact(id, kind, attribute), **shown)
+                targetnum=targets, power=strength, logicid=left, **shown)
 
 
 def impact(id, kind, attribute):
@@ -208,16 +219,15 @@ def unlearnable(id, name, told, quality, element, targets, strength, icon, **sho
 def cast_by_enemies():
     """Each with its id, element, targets and strength."""
     for element, both in SKILLS_OF_ENEMIES.items():
-        kinds = (300 + element, element, 1, 160), (310 + element, element, 5, 72)
+        kinds = (300 + element, element, 1, 320), (310 + element, element, 5, 144)
         yield from ((*kind, *looks) for kind, looks in zip(kinds, both))
 
 
 def as_their_victims_tell():
     """By id: name, and what it does."""
-    marks = {id: name.lower() for id, _, _, name in IMPACTS}
     for id, _, targets, power, name, *_ in cast_by_enemies():
         hits = f"Hits {'one' if targets == 1 else 'all'} of yours for {power}% of attack{' each' * (targets > 1)}"
-        yield id, name, f"{hits}, and leaves them {marks[LEAVES[id]]}." if id in LEAVES else f"{hits}."
+        yield id, name, f"{hits}, and {besides(LEAVES[id])}." if id in LEAVES else f"{hits}."
 
 
 def skills_of_enemies():
@@ -229,14 +239,14 @@ def skills_of_enemies():
 
 def blow(id, name, *sounds):
     icon = picture(SKILL_ICONS, "skill_blow", "96x96", "tile slate symbol=sword")
-    return unlearnable(id, name, "A plain blow.", 1, NONE, 1, 100, icon,
+    return unlearnable(id, name, "A plain blow.", 1, NONE, 1, 200, icon,
                        **staging.blow(id in (DART, NEEDLE, FIRE_BALL), *sounds))
 
 
 def god(id, element, figure, name, *blows):
     icon = picture(SKILL_ICONS, "skill_god", "96x96", "tile legend symbol=crown")
-    return unlearnable(id, name, "Comes when five friends agree.", 5, element, 5, 134, icon, attacktype=3,
-                       emit_particleresname=coming(id, element, figure, name, *blows), hurt_time=1200,
+    return unlearnable(id, name, "Comes when five friends call.", 5, element, 5, 268, icon, attacktype=3,
+                       emit_particleresname=gods.coming(id, element, figure, name, *blows), hurt_time=1200,
                        fullshock_particleon=1)
 
 
@@ -265,6 +275,7 @@ def make():
     rows += skills_of_enemies()
     rows += [blow(id, *row) for id, row in enumerate(BLOWS, 901)]
     rows += [god(id, *row) for id, row in GODS.items()]
+    gods.explain({id: name for id, (_, _, name, *_) in GODS.items()})
     impacts = [
         dict(id=id, impact_icon=icon, impact_textname=name,
              impact_particalresname=f"publish/Game/Particles/buff_{seen}.ccbi") for id, icon, seen, name in IMPACTS
