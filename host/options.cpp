@@ -30,12 +30,13 @@ last line names the views that it has seen.
 const char* const kWords = R"(
 THING is what shows, front first; a tap goes to the button that it belongs to
   btn_ok                 a member of a scene file
-  "Pets", $58            what reads so
+  "Pets", $Reconnect     what reads so
   list[3], list[-1]      a row, to which the list scrolls; of anything else, a child
   list["Ember Fox"]      the row in which something reads so
   list[3].btn_call       one within another
   320,480                a place in points from the lower left, whatever is there
-TEXT is the rest of the step, or stands in quotes; * is anything, $371 is the game's text with that number
+TEXT is the rest of the step, or stands in quotes; * is anything, $ConnectionLost is the game's text of that name,
+in bundle/texts.txt
 )";
 
 [[noreturn]] void help()

@@ -4,10 +4,17 @@
 #include "Framework/ViewIds.h"
 #include "GameUI/common/GeneralDeeds.h"
 #include "GameUI/common/InventoryListView.h"
+#include "Model/equip.pb.h"
+#include "Model/general.pb.h"
 #include "Model/inventory.pb.h"
+#include "Model/item.pb.h"
+#include "Model/pet.pb.h"
 #include "Model/skill.dynamic.pb.h"
+#include "Model/skill.pb.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/ListManager.h"
+#include "ModelManager/Lookup.h"
+#include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/pets/PetManager.h"
 #include "ModelManager/pets/PetRequests.h"
 #include "ModelManager/skills/SkillManager.h"
@@ -95,7 +102,37 @@ void share(SHARE_TYPE type, int number)
     CGame::Instance()->ShowPopup(kSharePhotoView, true);
 }
 
-// Each is followed by an id of its table. A phrase stands before those that it begins with.
+template <class Table, class Rows>
+int idInTable(const std::string& name, Rows rows)
+{
+    Table table;
+    ModelParseUtil::loadTable(table);
+    auto* found = firstWhere(std::invoke(rows, table), [&](auto& row) { return row.name() == name; });
+    if (!found)
+        throw Stuck("nothing is called " + name);
+    return int(found->id());
+}
+
+int idOfNamed(std::string_view phrase, const std::string& name)
+{
+    auto isOf = [=](auto kind) { return phrase.find(kind) != phrase.npos; };
+    if (isOf("pet"))
+        return idInTable<pet::petlist>(
+            name, [](auto& table) -> auto& { return table.petbaseinfo(); });
+    if (isOf("item"))
+        return idInTable<item::itemlist>(
+            name, [](auto& table) -> auto& { return table.items(); });
+    if (isOf("equipment"))
+        return idInTable<equip::equiplist>(
+            name, [](auto& table) -> auto& { return table.equips(); });
+    if (isOf("skill"))
+        return idInTable<skill::skilllist>(
+            name, [](auto& table) -> auto& { return table.skillinfolist(); });
+    return idInTable<general::generallist>(
+        name, [](auto& table) -> auto& { return table.generals(); });
+}
+
+// Each is followed by a name in quotes, or by an id of its table. A phrase stands before those that it begins with.
 constexpr struct {
     const char* phrase;
     void (*show)(int id);
@@ -134,11 +171,14 @@ constexpr struct {
 Deed showDetail(Words& words)
 {
     for (auto& row : kShowable)
-        if (words.take(row.phrase))
-            return [show = row.show, id = int(words.number())](Walk& walk) {
-                show(id);
+        if (words.take(row.phrase)) {
+            const int id = words.isAtNumber() ? int(words.number()) : -1;
+            const auto name = id < 0 ? words.wording().text() : "";
+            return [=, &row](Walk& walk) {
+                row.show(id < 0 ? idOfNamed(row.phrase, name) : id);
                 walk.frame();
             };
+        }
     throw Misspelt("that can't be shown; walk/details.cpp lists what can");
 }
 

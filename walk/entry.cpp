@@ -3,6 +3,7 @@
 #include "engine/app/director.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "walk/names.h"
 #include "walk/sight.h"
 #include "walk/walk.h"
 
@@ -82,7 +83,7 @@ bool playWalk(const walk::Request& request)
     }
     report += "views:";
     for (unsigned view : walk.views())
-        report += format(" %d", view);
+        report += ' ' + walk::nameOfView(view);
     std::puts(report.c_str());
     std::fflush(stdout);
     return failure.empty();

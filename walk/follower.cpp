@@ -8,6 +8,7 @@
 #include "Framework/ZQTipManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/Lookup.h"
+#include "walk/names.h"
 #include "walk/reader.h"
 #include "walk/script.h"
 #include "walk/sight.h"
@@ -114,7 +115,7 @@ void followGuide(Walk& walk, const std::function<bool()>& hasArrived)
         const bool isOnHisOwn = GuideManager::Instance()->ForceGuideProgress() > kForcedGuides;
         if (walk.time() - since > 3 && isOnHisOwn && CGame::Instance()->CurSceneID() == kGameScene)
             goBackToTheRoad(walk);
-        return format("view %d", CGame::Instance()->CurViewID());
+        return nameOfView(CGame::Instance()->CurViewID());
     };
     walk.until(
         [&]() -> std::string {

@@ -9,6 +9,7 @@
 #include "engine/ui/table_view.h"
 #include "Extensions/ZQTalkLabelTTF.h"
 #include "Framework/ZQView.h"
+#include "walk/names.h"
 #include "walk/sight.h"
 #include "walk/wording.h"
 
@@ -24,7 +25,7 @@ namespace {
 std::string nameOf(Node& node)
 {
     if (auto* view = as<ZQView>(&node); view && view->viewID())
-        return format("view %d", view->viewID());
+        return nameOfView(view->viewID());
     if (auto* row = as<TableCell>(&node))
         return format("[%d]", row->getIndex());
     return node.getName();

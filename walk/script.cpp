@@ -1,8 +1,10 @@
 #include "walk/script.h"
 
 #include "engine/base/format.h"
+#include "walk/names.h"
 
 #include <algorithm>
+#include <cctype>
 #include <charconv>
 
 namespace walk {
@@ -102,6 +104,29 @@ double Words::number()
     return value;
 }
 
+int Words::numberOr(int (*named)(std::string_view), const char* what)
+{
+    if (isAtNumber())
+        return int(number());
+    auto isInName = [](unsigned char letter) { return std::isalnum(letter); };
+    std::string_view name(m_rest.begin(), std::ranges::find_if_not(m_rest, isInName));
+    int id = named(name);
+    if (id < 0)
+        miss(what);
+    m_rest.remove_prefix(name.size());
+    return id;
+}
+
+int Words::text()
+{
+    return numberOr(textNamed, "a text's name in bundle/texts.txt");
+}
+
+unsigned Words::view()
+{
+    return unsigned(numberOr(viewNamed, "a screen's name in ViewIds.h"));
+}
+
 engine::Point Words::point()
 {
     auto x = float(number());
@@ -113,7 +138,7 @@ engine::Point Words::point()
 Wording Words::caption()
 {
     if (takeLetter('$'))
-        return Wording::ofText(int(number()));
+        return Wording::ofText(text());
     takeLetter('"');
     std::string text;
     while (!takeLetter('"')) {

@@ -38,9 +38,11 @@ public:
     bool take(std::string_view words); // if they come next
     bool isAtNumber();
     double number();
+    int text(); // its name, or its id
+    unsigned view(); // the same
     engine::Point point();
     Thing thing();
-    Wording wording(); // one in quotes, a $NUMBER, or all the rest
+    Wording wording(); // one in quotes, a $TEXT, or all the rest
     std::string rest();
     std::string before(std::string_view word); // up to where it stands outside quotes
 
@@ -49,6 +51,7 @@ private:
     bool takeLetter(char letter);
     bool isAtCaption() const { return m_rest.starts_with('"') || m_rest.starts_with('$'); }
     Wording caption();
+    int numberOr(int (*named)(std::string_view), const char* what);
     [[noreturn]] void miss(const char* what) const;
 
     std::string_view m_rest;

@@ -13,6 +13,7 @@
 #include "Framework/ZQSceneManager.h"
 #include "Framework/ZQView.h"
 #include "walk/finger.h"
+#include "walk/names.h"
 #include "walk/wording.h"
 
 #include <algorithm>
@@ -92,7 +93,7 @@ std::string factsOf(Node& node)
     auto middle = middleOf(node);
     auto place = format("at %d,%d", std::lround(middle.x), std::lround(middle.y));
     if (auto* view = as<ZQView>(&node))
-        return format("view %d, %s", view->viewID(), classOf(node));
+        return nameOfView(view->viewID()) + ", " + classOf(node);
     if (auto* row = as<TableCell>(&node))
         return format("[%d]", row->getIndex());
     if (auto* list = as<TableView>(&node))
@@ -244,7 +245,7 @@ std::string describe(Node& node)
     auto words = node.getName().empty() ? "the " + classOf(node) : node.getName();
     for (auto* above = &node; above; above = above->getParent())
         if (auto* view = as<ZQView>(above))
-            return format("%sview %d", view == &node ? "" : words + " of ", view->viewID());
+            return (view == &node ? "" : words + " of ") + nameOfView(view->viewID());
     return words;
 }
 

@@ -35,7 +35,7 @@ bool isWaitingForServer(); // as the player sees
 // Those in sight on the game's screens that are too small to read, and how small they are.
 std::vector<std::string> smallTexts();
 
-std::string describe(engine::Node& node); // in a few words: btn_ok (Button) of view 8
+std::string describe(engine::Node& node); // in a few words: btn_ok of Home
 std::string describeStage(); // a line for each thing that a step can name
 
 }

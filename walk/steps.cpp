@@ -15,6 +15,7 @@
 #include "network/SocketThread.h"
 #include "walk/details.h"
 #include "walk/follower.h"
+#include "walk/names.h"
 #include "walk/reader.h"
 #include "walk/script.h"
 #include "walk/sight.h"
@@ -222,12 +223,12 @@ Deed untilGone(Words& words)
 
 Obstacle otherThan(unsigned view)
 {
-    return game().CurViewID() == view && !isSceneChanging() ? "" : format("view %d is on top", game().CurViewID());
+    return game().CurViewID() == view && !isSceneChanging() ? "" : nameOfView(game().CurViewID()) + " is on top";
 }
 
 Deed untilView(Words& words)
 {
-    return [view = unsigned(words.number())](Walk& walk) {
+    return [view = words.view()](Walk& walk) {
         if (std::ranges::count(ViewRegistry::all(), view) == 0)
             throw Stuck("no screen has this number");
         walk.until([=] { return otherThan(view); });
@@ -364,7 +365,7 @@ Deed login(Words&)
                 readStory(walk);
             std::ranges::any_of(taps, [&](auto& deed) { return canDo(walk, deed, kGlance); });
             walk.wait(kLogicTick);
-            return format("the player has only come to view %d", game().CurViewID());
+            return "the player has only come to " + nameOfView(game().CurViewID());
         });
         settle(walk);
         if (isNew && GuideManager::Instance()->ForceGuideProgress() <= kForcedGuides) {
@@ -423,7 +424,7 @@ Deed logout(Words&)
 
 Deed openPopup(Words& words)
 {
-    return [view = unsigned(words.number())](Walk& walk) {
+    return [view = words.view()](Walk& walk) {
         bool opened = game().ShowPopup(view);
         walk.frame();
         if (!opened)
@@ -433,7 +434,7 @@ Deed openPopup(Words& words)
 
 Deed goTo(Words& words)
 {
-    return [view = unsigned(words.number())](Walk& walk) {
+    return [view = words.view()](Walk& walk) {
         game().ClosePopupsAndChangeView(view == kBattleView ? kBattleScene : kGameScene, view);
         bool opened = game().GetViewByID(view);
         walk.frame();

@@ -31,7 +31,7 @@ struct Stuck : std::runtime_error {
 
 // The game plays by itself, in stepped time, by the steps of steps.def:
 //
-//     login; tap btn_list; tap "Pets"; until view 158
+//     login; tap btn_list; tap "Pets"; until view Pets
 //     tap list[0].btn_call; until text "Ember Fox"
 //
 // A step waits until it can be done, and fails when its patience ends; any flaw fails it too. Time stands still while

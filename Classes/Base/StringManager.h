@@ -7,20 +7,9 @@
 #include <string>
 #include <string_view>
 
-// The id of a text in the string table (bundle/texts.txt). Write STR_CONST(221); a name stands here only where several
-// places share the text or the code reads better for it.
-enum STR_CONST : int {
-    kTextLevel = 12, // behind a level
-    kTextTenThousand = 13, // the unit of shortened numbers
-    kTextSoul = 55, // behind a general's name
-    kTextCancel = 66,
-    kTextOk = 152,
-    kTextSilver = 181,
-    kTextCombatPower = 184,
-    kTextDialogTitle = 221,
-    kTextGold = 428,
-    kTextExitGame = 592,
-};
+// The id of a text in the string table. bundle/texts.txt names those that code asks for: "66:Cancel Cancel" is
+// kTextCancel, from Base/TextIds.h. Only who uses names includes that, since it changes with every new one.
+enum STR_CONST : int;
 
 // Every text that a player reads, by id. A downloaded table takes precedence over the one of the bundle.
 class StringManager {

@@ -1,6 +1,7 @@
 #include "Base/ZQStringTool.h"
 
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 

@@ -13,7 +13,7 @@ class ZQCCBNode;
 // A button that is a whole scene file, so that timelines can bring it in: a "button", and mostly a bitmap "label". The
 // file's lower left corner is at the node's position. What the file lacks is left undone.
 //
-//     auto* again = AniLabelButton::bindBtnCallBack(kWideButton.path, this, STR_CONST(300), &ResultView::onAgain);
+//     auto* again = AniLabelButton::bindBtnCallBack(kWideButton.path, this, kTextAgain, &ResultView::onAgain);
 //     again->playTimeLineFromName("fadein");
 class AniLabelButton : public engine::Node {
 public: // nothing in the game uses playTimeLineFromName, setBtnIcon or removeCallBack

@@ -2,6 +2,7 @@
 
 #include "App/DialogCommands.h"
 #include "App/NetworkScene.h"
+#include "Base/TextIds.h"
 #include "engine/base/clock.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Framework/CGame.h"

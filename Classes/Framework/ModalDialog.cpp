@@ -1,6 +1,7 @@
 #include "Framework/ModalDialog.h"
 
 #include "Base/GameSize.h"
+#include "Base/TextIds.h"
 #include "engine/text/label.h"
 #include "engine/ui/button.h"
 #include "engine/ui/scroll_view.h"

@@ -1,6 +1,7 @@
 #include "Framework/Screen.h"
 
 #include "Base/GameSize.h"
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ModalDialog.h"
 #include "Framework/ViewIds.h"

@@ -25,8 +25,8 @@
 //         if (!loadScene("publish/pet/pet_list.ccbi"))
 //             return false;
 //         bind({ { "btn_back", &Screen::close }, { "btn_call", [] { pets()->call(); } } });
-//         placeButton("release_node", kWideButton, STR_CONST(764), &PetListView::onRelease, ButtonLook::Red);
-//         m_tabs.setUp(*this, { { "first_tab", STR_CONST(760) }, { "second_tab", STR_CONST(761) } }, &Screen::refresh);
+//         placeButton("release_node", kWideButton, kTextRebirth, &PetListView::onRelease, ButtonLook::Red);
+//         m_tabs.setUp(*this, { { "first_tab", kTextPets }, { "second_tab", kTextPetSouls } }, &Screen::refresh);
 //         showList<PetCell>("list", { ... });
 //         listenGathered({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_PET_LIST }, &Screen::refresh);
 //         tellGuideOnEnter({ "list" });
@@ -41,7 +41,7 @@
 //
 //     void PetListView::onRelease()
 //     {
-//         confirm(STR_CONST(765), [id = pets()->chosenId()] { pets()->release(id); });
+//         confirm(kTextReallyStartPetOver, [id = pets()->chosenId()] { pets()->release(id); });
 //     }
 //
 // `ViewRegistry::add<PetListView>(kPetsView)` gives it its number. All of this ends by itself when the screen leaves,

@@ -1,6 +1,7 @@
 #include "Framework/ZQTipManager.h"
 
 #include "Base/GameSize.h"
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/action/actions.h"
 #include "engine/base/log.h"
@@ -48,6 +49,8 @@ void replace(WeakRef<ZQCCBNode>& shown, ZQCCBNode* next)
 }
 
 }
+
+const STR_CONST Dialog::kUsualTitle = kTextDialogTitle;
 
 ZQTipManager* ZQTipManager::Instance()
 {

@@ -39,7 +39,8 @@ struct DialogButton {
 //         .left = { STR_CONST(58), Callback(this, &NetworkScene::DoNetReconnect) },
 //         .right = { STR_CONST(591), Callback(this, &NetworkScene::DoReturnLogin) } });
 struct Dialog {
-    DisplayText title = kTextDialogTitle;
+    static const STR_CONST kUsualTitle;
+    DisplayText title = kUsualTitle;
     DisplayText text = "";
     DIALOG_TEXT_TYPE type = kPlainText;
     // The centre one only shows without the other two. Without any: one that closes the dialog.

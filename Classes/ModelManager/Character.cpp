@@ -1,6 +1,7 @@
 #include "ModelManager/Character.h"
 
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"

@@ -1,6 +1,7 @@
 #include "tests/managers/player.h"
 
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "ModelManager/LoginServer.h"
 #include "ModelManager/VersionManager.h"
 #include "network/protocol/CharacterMessages.h"

@@ -212,7 +212,7 @@ TEST_F(Packer, TunesItsStrings)
 
 TEST_F(Packer, PacksTextsByTheirIds)
 {
-    source("texts.txt", "# texts\n2 two\\nlines\n0 a\n");
+    source("texts.txt", "# texts\n2:Two two\\nlines\n0 a\n");
     pack();
     EXPECT_EQ(packed("str.bin"),
         std::string("\0\3"
@@ -220,6 +220,11 @@ TEST_F(Packer, PacksTextsByTheirIds)
                     "\0\2#1"
                     "\0\x09two\nlines",
             20));
+    for (auto [line, mistake] : { std::pair("1:Two 2", "another text is named Two"),
+             { "1:two 2", "'two' isn't a name" }, { "1: two", "'' isn't a name" } }) {
+        source("texts.txt", std::string("0 a\n2:Two two\n") + line + "\n");
+        EXPECT_NE(pack().find(std::string("bundle/texts.txt:3: ") + mistake), std::string::npos) << line;
+    }
 }
 
 TEST_F(Packer, WritesAStoryWithItsJumps)

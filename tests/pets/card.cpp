@@ -1,3 +1,4 @@
+#include "Base/TextIds.h"
 #include "engine/text/bitmap_label.h"
 #include "Extensions/ZQProgressView.h"
 #include "GameUI/common/Marks.h"

@@ -189,6 +189,8 @@ TEST_F(StepsTest, AFailureSaysWhatWasInTheWay)
              { "tap exit; wait 1\nback; quit", "a:2: back: the program has ended" },
              { "tap lid\n\ndance", "a:3: dance: there is no such step; ./run --help lists them" },
              { "tap lid; wait long", "a:1: wait long: long should be a number" },
+             { "open Nowhere", "a:1: open Nowhere: Nowhere should be a screen's name in ViewIds.h" },
+             { "tap $Nobody", "a:1: tap $Nobody: Nobody should be a text's name in bundle/texts.txt" },
              { "tap lid now", "a:1: tap lid now: now is too much for \"tap THING\"" },
          })
         EXPECT_EQ(walk.play(steps, "a"), failure);

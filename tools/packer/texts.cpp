@@ -1,20 +1,43 @@
 #include "tools/packer/rows.h"
 
+#include <algorithm>
+#include <cctype>
+#include <cstring>
+#include <set>
+
 namespace pack {
 
-// "id text" a line, any order, "\n" for a line break, into the table that the client reads: the count, then each text
-// by its id with its length in front, big-endian.
+// The name by which code and steps ask for a text stands behind its id. tools/names.py makes constants of them.
+static bool isName(std::string_view word)
+{
+    auto isLetterOrDigit = [](unsigned char c) { return std::isalnum(c); };
+    return !word.empty() && std::isupper(static_cast<unsigned char>(word[0]))
+        && std::ranges::all_of(word, isLetterOrDigit);
+}
+
+// "66 Cancel" or "66:Cancel Cancel" a line, any order, "\n" for a line break, into the table that the client reads: the
+// count, then each text by its id with its length in front, big-endian.
 static std::string packTexts(const std::string& name, const std::string& source)
 {
     constexpr size_t kLongest = 0x7fff;
     std::map<int, std::string> texts;
+    std::set<std::string> names;
     int highest = -1;
     eachLine(source, [&](int number, const std::string& line) {
         Place place { name, number };
         char* end = nullptr;
         long id = std::strtol(line.c_str(), &end, 10);
-        if (end == line.c_str() || (*end && *end != ' ') || id < 0 || id >= long(kLongest))
+        if (end == line.c_str() || (*end && *end != ' ' && *end != ':') || id < 0 || id >= long(kLongest))
             throw Mistake(place, "a line is an id and a text");
+        if (*end == ':') {
+            std::string called(end + 1, std::strcspn(end + 1, " "));
+            if (!isName(called))
+                throw Mistake(
+                    place, "'" + called + "' isn't a name: those are letters and digits, the first a capital");
+            if (!names.insert(called).second)
+                throw Mistake(place, "another text is named " + called);
+            end += 1 + called.size();
+        }
         std::string text = *end ? end + 1 : "";
         for (size_t at = 0; (at = text.find("\\n", at)) != std::string::npos; ++at)
             text.replace(at, 2, "\n");

@@ -1,5 +1,6 @@
 #include "GameUI/Bag/BagDeeds.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/Bag/BagSceneList.h"

@@ -1,5 +1,6 @@
 #include "GameUI/Bag/ItemSceen.h"
 
+#include "Base/TextIds.h"
 #include "engine/text/bitmap_label.h"
 #include "Framework/CGame.h"
 #include "GameUI/common/Arrange.h"

@@ -2,6 +2,7 @@
 
 #include "Base/AudioManager.h"
 #include "Framework/ComingBack.h"
+#include "Base/TextIds.h"
 #include "GameUI/Bag/BagParts.h"
 #include "GameUI/Bag/SaleRows.h"
 #include "Model/equip.pb.h"

@@ -1,5 +1,6 @@
 #include "GameUI/Bag/SkillSceen.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/Bag/BagDeeds.h"

@@ -1,5 +1,6 @@
 #include "GameUI/BattleArray/BattleArrayInfo_BigShowCell.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/Screen.h"
 #include "Framework/ViewIds.h"

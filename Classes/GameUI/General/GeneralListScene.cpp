@@ -1,5 +1,6 @@
 #include "GameUI/General/GeneralListScene.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"

@@ -1,5 +1,6 @@
 #include "GameUI/Login/LoginWaittingScene.h"
 
+#include "Base/TextIds.h"
 #include "engine/base/log.h"
 #include "ModelManager/LoginManager.h"
 #include "network/protocol/ServerCommand.h"

@@ -1,5 +1,6 @@
 #include "GameUI/Pet/PetRebornView.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"

@@ -1,5 +1,6 @@
 #include "GameUI/Rank/RankingCell.h"
 
+#include "Base/TextIds.h"
 #include "engine/base/format.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -50,6 +51,11 @@ void shareOwnPlace(RankingChoice list)
     CGame::Instance()->ShowPopup(kSharePhotoView, true);
 }
 
+}
+
+STR_CONST RankingChoice::valueName() const
+{
+    return isCampaign() ? STR_CONST(343) : kTextCombatPower;
 }
 
 RANK_TYPE RankingChoice::type() const

@@ -11,7 +11,7 @@ struct RankingChoice {
     bool isCampaign() const { return kind == CProto::RankKind::pve; }
     RANK_TYPE type() const;
     RankManager::Entries entries() const; // those that are shown
-    STR_CONST valueName() const { return isCampaign() ? STR_CONST(343) : kTextCombatPower; }
+    STR_CONST valueName() const;
 };
 
 // A player on the ranking board. The head leads to their details; the player's own row offers to share the place.

@@ -1,5 +1,6 @@
 #include "GameUI/System/ChargeNoticeView.h"
 
+#include "Base/TextIds.h"
 #include "engine/base/format.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"

@@ -1,5 +1,6 @@
 #include "GameUI/XianMeng/LeagueLists.h"
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "Extensions/ForeignText.h"
 #include "Framework/SceneOwner.h"

@@ -1,5 +1,6 @@
 #include "GameUI/XianMeng/XianMeng_ManagerListView.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"

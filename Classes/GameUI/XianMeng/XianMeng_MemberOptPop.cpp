@@ -1,5 +1,6 @@
 #include "GameUI/XianMeng/XianMeng_MemberOptPop.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Backdrop.h"

@@ -1,5 +1,6 @@
 #include "GameUI/common/AwardItem.h"
 
+#include "Base/TextIds.h"
 #include "Framework/ZQTipManager.h"
 #include "network/protocol/TipMessages.h"
 

@@ -1,5 +1,6 @@
 #include "GameUI/common/CombatPowerView.h"
 
+#include "Base/TextIds.h"
 #include "engine/text/bitmap_label.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Framework/CGame.h"

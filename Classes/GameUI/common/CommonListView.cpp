@@ -1,5 +1,6 @@
 #include "GameUI/common/CommonListView.h"
 
+#include "Base/TextIds.h"
 #include "Base/TimeText.h"
 #include "Framework/ComingBack.h"
 #include "Model/global.pb.h"

@@ -1,5 +1,6 @@
 #include "GameUI/common/GeneralCell.h"
 
+#include "Base/TextIds.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"

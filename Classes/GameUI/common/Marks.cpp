@@ -1,5 +1,6 @@
 #include "GameUI/common/Marks.h"
 
+#include "Base/TextIds.h"
 #include "Extensions/ZQCCBNode.h"
 #include "GameUI/common/Holders.h"
 #include "ModelManager/Elements.h"

@@ -1,5 +1,6 @@
 #include "GameUI/common/SelectCell.h"
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/text/bitmap_label.h"
 #include "GameUI/common/Arrange.h"

@@ -1,5 +1,6 @@
 #include "GameUI/drawcard/DrawCardView.h"
 
+#include "Base/TextIds.h"
 #include "Base/TimeText.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"

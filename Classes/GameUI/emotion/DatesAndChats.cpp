@@ -1,5 +1,6 @@
 // Asking a general for a date or a chat, all that may stand in the way, and the dialogs about it.
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"

@@ -1,5 +1,6 @@
 #include "GameUI/emotion/GiftScene.h"
 
+#include "Base/TextIds.h"
 #include "engine/action/actions.h"
 #include "engine/base/log.h"
 #include "engine/ui/button.h"

@@ -2,6 +2,7 @@
 
 #include "Base/GameSize.h"
 #include "Base/PlainName.h"
+#include "Base/TextIds.h"
 #include "engine/base/log.h"
 #include "engine/ui/button.h"
 #include "Extensions/ForeignText.h"

@@ -1,5 +1,6 @@
 // The campaign's screens: chapters, maps and stages.
 
+#include "Base/TextIds.h"
 #include "Extensions/ZQTextLink.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"

@@ -1,5 +1,6 @@
 #include "GameUI/shop/ShopPopupScene.h"
 
+#include "Base/TextIds.h"
 #include "Framework/ComingBack.h"
 #include "Framework/ResultTip.h"
 #include "GameUI/common/Cost.h"

@@ -1,5 +1,6 @@
 #include "GameUI/wards/ArtificeScene.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ResultTip.h"
 #include "Framework/ViewIds.h"

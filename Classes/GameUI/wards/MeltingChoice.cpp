@@ -1,6 +1,7 @@
 #include "GameUI/wards/MeltingChoice.h"
 
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "Model/general.datalist.pb.h"
 #include "Model/general.pb.h"

@@ -1,6 +1,7 @@
 #include "ModelManager/generals/YuanManager.h"
 
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"

@@ -1,5 +1,6 @@
 #include "ModelManager/people/MailManager.h"
 
+#include "Base/TextIds.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"

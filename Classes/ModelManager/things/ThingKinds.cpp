@@ -1,5 +1,6 @@
 // Items, equipment and riches in icons, awards and the links of texts.
 
+#include "Base/TextIds.h"
 #include "Framework/ZQTipManager.h"
 #include "Model/equip.pb.h"
 #include "Model/item.pb.h"

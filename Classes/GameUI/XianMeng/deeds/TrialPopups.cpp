@@ -1,5 +1,6 @@
 // The trial's popups: a reward, the rules, the ranking, and what there is to win.
 
+#include "Base/TextIds.h"
 #include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"

@@ -1,6 +1,7 @@
 // The league's five guardian beasts, each of which raises an attribute: all together, and the one that is given spirit.
 
 #include "Base/PlainName.h"
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
 #include "Framework/ResultTip.h"

@@ -1,6 +1,7 @@
 #include "GameUI/Youli/tower/VermoskaScene.h"
 
 #include "Base/AudioManager.h"
+#include "Base/TextIds.h"
 #include "Battle/WaysBack.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"

@@ -1,0 +1,35 @@
+#!/usr/bin/env python3
+"""Passes on the names of numbers that people would have to look up: names.py SOURCES GENERATED
+
+Texts have theirs in bundle/texts.txt, and GENERATED/Base/TextIds.h makes constants of them: kTextCancel. Each other
+list is a header already: Classes/Framework/ViewIds.h has kPetsView. Steps and orders say only "Cancel" and "Pets", as
+GENERATED/names/ lists them. What stays the same isn't written, so that a changed wording compiles nothing."""
+import pathlib
+import re
+import sys
+
+sources, generated = map(pathlib.Path, sys.argv[1:])
+
+
+def write(path, *lines):
+    path = generated / path
+    path.parent.mkdir(parents=True, exist_ok=True)
+    content = "\n".join(lines) + "\n"
+    if not path.exists() or path.read_text() != content:
+        path.write_text(content)
+
+
+def write_list(title, names):
+    write(f"names/{title}.inc", *(f'{{ "{name}", {id} }},' for name, id in names.items()))
+
+
+texts = {}  # the packer tells of a name that stands twice
+for id, name in re.findall(r"^(\d+):([A-Z][A-Za-z0-9]*)\b", (sources / "bundle/texts.txt").read_text(), re.M):
+    texts.setdefault(name, id)
+write("Base/TextIds.h", "// Made from bundle/texts.txt.", "#pragma once", "", '#include "Base/StringManager.h"', "",
+      "enum STR_CONST : int {", *(f"    kText{name} = {id}," for name, id in texts.items()), "};")
+write_list("TextIds", texts)
+
+for header in (sources / "Classes").rglob("*Ids.h"):
+    kind = header.stem.removesuffix("Ids")
+    write_list(header.stem, dict(re.findall(rf"^    k(\w+){kind} = (\d+),", header.read_text(), re.M)))
