@@ -1,7 +1,7 @@
 // The events that are running, their announcements, and the day's attempts. Orders:
-//     events 3 6 7       only these run from now on
-//     attempts 1 0       so many are left today in activity 1
-//     announce TITLE     one more announcement
+//     events Honey Exchange     only these run from now on
+//     attempts Arena 0          so many are left today
+//     announce TITLE            one more announcement
 
 #include "standin/activities.h"
 
@@ -10,6 +10,7 @@
 #include "network/protocol/DailyMissionMessages.h"
 #include "network/protocol/NoticeMessages.h"
 #include "standin/client.h"
+#include "standin/names.h"
 
 #include <sstream>
 
@@ -88,18 +89,19 @@ void orderEvents(World& world, const std::string& ids)
         auto& running = client->player().edit<RunningEvents>().list.activityIds;
         running.clear();
         std::istringstream words(ids);
-        for (uint32_t id; words >> id;)
-            running.push_back(id);
+        for (std::string event; words >> event;)
+            running.push_back(uint32_t(eventOf(event)));
     }
 }
 
 void orderAttempts(World& world, const std::string& rest)
 {
-    int activity = 0, left = 0;
+    std::string activity;
+    int left = 0;
     if (!(std::istringstream(rest) >> activity >> left))
         throw std::runtime_error("attempts ACTIVITY LEFT");
     for (auto* client : world.playing()) {
-        auto& counts = editCounts(client->player(), activity);
+        auto& counts = editCounts(client->player(), activityOf(activity));
         counts.totalCount = std::max<int>(counts.totalCount, left);
         counts.usedCount = counts.totalCount - left;
     }

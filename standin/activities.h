@@ -15,6 +15,6 @@ bool useAttempt(Player& player, int activity); // false: none is left today
 
 Amount amountOfIcon(int kind, int id, int count); // by the kinds of icons, as most activities number things
 
-bool isRunning(Player& player, int activity); // "events 3 6 7" says which are
+bool isRunning(Player& player, int activity); // "events Honey Exchange" says which are
 
 }

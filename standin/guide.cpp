@@ -1,6 +1,6 @@
 // How far a new player has been guided, and which features have been explained. Orders:
-//     push 151 progress=3        the forced guide that is next; each ends with a deed
-//     push 151 unseen=22,36      the other guides that the player has yet to see; unseen=none
+//     push 151 progress=ThirdFight     the forced guide that is next; each ends with a deed. 17: none
+//     push 151 unseen=Wards,Tower      the other guides that the player has yet to see; unseen=none
 
 #include "standin/guide.h"
 
@@ -12,6 +12,7 @@
 #include "standin/draws.h"
 #include "standin/formation.h"
 #include "standin/generals.h"
+#include "standin/names.h"
 #include "standin/skills.h"
 
 #include <algorithm>
@@ -141,14 +142,15 @@ void pushGuide(Client& client, const Rules::Values& values)
 {
     auto& player = client.player();
     if (auto progress = values.find("progress"); progress != values.end())
-        player.guideProgress = uint16_t(std::stoi(progress->second));
+        player.guideProgress = uint16_t(guideOf(progress->second));
     if (auto unseen = values.find("unseen"); unseen != values.end()) {
         auto& seen = player.state<SeenGuides>();
         seen.markAll(true);
         seen.calledFor.clear();
         std::istringstream guides(unseen->second);
         for (std::string guide; std::getline(guides, guide, ',');)
-            seen.mark(std::atoi(guide.c_str()), false);
+            if (guide != "none")
+                seen.mark(guideOf(guide), false);
     }
     tellGuide(client);
     if (client.isPlaying() && player.guideProgress > kLastForcedGuide)

@@ -1,12 +1,20 @@
-// The bag. "give 4431001 5" puts items or equipment into that of all who play; a negative count takes them out.
+// The bag. Orders:
+//     give "Wooden Chest" 3     items or equipment, to all who play; a negative count takes them away
+//     give soul "Pearl" -20     the same with general, skill, pet, petsoul, present and experience
+// An id does as well as a name, and has to where several share it.
 
 #include "standin/things.h"
 
 #include "Model/equip.pb.h"
+#include "Model/general.pb.h"
+#include "Model/generalAdmire.pb.h"
 #include "Model/item.pb.h"
+#include "Model/pet.pb.h"
+#include "Model/skill.pb.h"
 #include "ModelManager/Lookup.h"
 #include "standin/client.h"
 
+#include <iomanip>
 #include <sstream>
 #include <stdexcept>
 
@@ -84,17 +92,49 @@ int64_t countFree(const Bag::Half& half, int id)
     return count;
 }
 
-// "give 4431001 5", "give soul 16 -20": items and equipment are known by their ids, other kinds are named.
+// Players read that name in the game.
+int idOfNamed(World& world, Kind kind, const std::string& name)
+{
+    std::vector<int> ids;
+    auto search = [&](auto& rows) {
+        for (auto& row : rows)
+            if (row.name() == name)
+                ids.push_back(int(row.id()));
+    };
+    switch (kind) {
+    case Kind::General:
+    case Kind::Soul: search(world.table<general::generallist>().generals()); break;
+    case Kind::Present: search(world.table<generalAdmire::generalAdmirelist>().gifts()); break;
+    case Kind::Skill: search(world.table<skill::skilllist>().skillinfolist()); break;
+    case Kind::Pet:
+    case Kind::PetSoul: search(world.table<pet::petlist>().petbaseinfo()); break;
+    default: search(world.table<item::itemlist>().items()); search(world.table<equip::equiplist>().equips());
+    }
+    if (ids.size() != 1)
+        throw std::runtime_error((ids.empty() ? "Nothing is called " : "More than one thing is called ") + name);
+    return ids.front();
+}
+
 void giveThings(World& world, const std::string& rest)
 {
     static const std::map<std::string, Kind> kNamed { { "general", Kind::General }, { "soul", Kind::Soul },
         { "skill", Kind::Skill }, { "pet", Kind::Pet }, { "petsoul", Kind::PetSoul }, { "present", Kind::Present },
         { "experience", Kind::Experience } };
     auto named = kNamed.find(rest.substr(0, rest.find(' ')));
+    auto kind = named == kNamed.end() ? Kind::Item : named->second;
+    std::istringstream words(rest.substr(named == kNamed.end() ? 0 : named->first.size()));
     int id = 0, count = 0;
-    if (!(std::istringstream(rest.substr(named == kNamed.end() ? 0 : named->first.size())) >> id >> count))
+    if ((words >> std::ws).peek() == '"') {
+        std::string name;
+        words >> std::quoted(name);
+        id = idOfNamed(world, kind, name);
+    } else {
+        words >> id;
+    }
+    if (!(words >> count))
         throw std::runtime_error("Give what, and how many?");
-    auto kind = named != kNamed.end() ? named->second : id >= 4'000'000 ? Kind::Item : Kind::Equipment;
+    if (kind == Kind::Item && id < 4'000'000)
+        kind = Kind::Equipment;
     for (auto* client : world.playing()) {
         if (count >= 0)
             client->player().give({ { kind, count, id } });

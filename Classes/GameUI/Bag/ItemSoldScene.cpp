@@ -1,8 +1,8 @@
 #include "GameUI/Bag/ItemSoldScene.h"
 
 #include "Base/AudioManager.h"
-#include "Framework/ComingBack.h"
 #include "Base/TextIds.h"
+#include "Framework/ComingBack.h"
 #include "GameUI/Bag/BagParts.h"
 #include "GameUI/Bag/SaleRows.h"
 #include "Model/equip.pb.h"

@@ -1,0 +1,13 @@
+#pragma once
+
+// What the hub of adventures shows, by the ids of the activity table.
+enum AdventureId : int {
+    kTowerAdventure = 0,
+    kArenaAdventure = 1,
+    kRobberyAdventure = 2,
+    kEarthVeinsAdventure = 4,
+    kTrialCaveAdventure = 5,
+    kTreasureBowlAdventure = 28,
+    kWanderingAdventure = 36,
+    kWorldBossAdventure = 37,
+};

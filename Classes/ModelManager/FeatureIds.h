@@ -1,0 +1,71 @@
+#pragma once
+
+// What opens as the player's level grows, by the numbers that servers, tables and links know. The ButtonManager knows
+// from which level on, and leads to each.
+enum FeatureId : int {
+    kProfileFeature = 0, // the player's own page; open from the start, so "with feature 0" means always
+    kRoomForFourFeature = 1, // the first formation map with a fourth place
+    kAdventureFeature = 2, // the hub of adventures; the league's house on the home screen opens with it
+    kCampaignFeature = 3, // the chapters and their maps
+    kFriendsFeature = 4, // the list of friends
+    kStoreFeature = 5, // no screen of its own: its button closes the popups
+    kMailFeature = 6, // the mailbox
+    kCardDrawFeature = 7, // drawing cards, and the store behind it
+    kBagFeature = 8, // the bag
+    kChatFeature = 9, // the chat
+    kSettingsFeature = 10, // the settings
+    kNoticeBoardFeature = 11, // the news of the day
+    kHelpFeature = 12, // the pages of help; leads nowhere
+    kRankingFeature = 13, // the rankings
+    kWardsFeature = 14, // the wards, which strengthen the whole formation
+    kComposingFeature = 15, // five fragments join into something new
+    kSweepFeature = 16, // a stage that was won with three stars, swept without a fight
+    kGiftCodeFeature = 17, // gift codes; leads nowhere
+    kTitlesFeature = 18, // the player's titles
+    kRefiningFeature = 19, // equipment of a higher grade
+    kStrengtheningFeature = 20, // equipment of a higher level
+    kGuideBookFeature = 21, // the guide book; leads nowhere
+    kAlbumFeature = 22, // the album of cards
+    kSummoningFeature = 23, // generals out of their souls
+    kPracticeFeature = 24, // a general's practice
+    kGeneralsFeature = 25, // the list of generals
+    kAddedFatesFeature = 26, // a fate that the player ties himself
+    kTrainingFeature = 27, // a general's training, which can go either way
+    kTeachingFeature = 28, // one general gives another his experience
+    kAssistantsGearFeature = 29, // equipment for assistants
+    kSkillUpgradeFeature = 30, // skills and other materials raise a skill
+    kArenaFeature = 31, // the duelling ring
+    kTowerFeature = 32, // the Lamp Tower
+    kHoneyFeature = 33, // the event with honey twice a day
+    kAssistantsFeature = 34, // the places for assistants beside the fighters
+    kFormationsFeature = 35, // leads to the formation maps, as do the next ones
+    kFourthFormationFeature = 36, // the fourth formation map
+    kRoomForFiveFeature = 37, // the first formation map with a fifth place
+    kFifthFormationFeature = 38, // the fifth formation map
+    kSeventhFormationFeature = 39, // the seventh formation map
+    kEighthFormationFeature = 40, // the eighth formation map
+    kNinthFormationFeature = 41, // the ninth formation map
+    kMysticShopFeature = 42, // the trader whose stock changes
+    kLineUpFeature = 43, // the formation itself
+    kWorldMapFeature = 44, // the map on which generals are visited
+    kMeltingFeature = 45, // souls and generals melt into embers
+    kEarthVeinsFeature = 46, // the adventure that brings silver
+    kSixthFormationFeature = 47, // the sixth formation map; its guide explains joint attacks
+    kFormationMapsFeature = 48, // the list of formation maps
+    kRobberyFeature = 49, // pieces of skills, taken from others
+    kJointAttackFeature = 50, // five fighters strike together
+    kFasterFightsFeature = 51, // double and triple speed
+    kInnateSkillFeature = 52, // the badge on a general's own skill
+    kTrialCaveFeature = 53, // the adventure that brings experience
+    kEliteMapsFeature = 54, // the campaign's elite maps
+    kDivinationFeature = 55, // the event with the fortune sticks
+    kDailyMissionsFeature = 56, // the day's errands
+    kRechargeFeature = 57, // buying gold
+    kTreasureBowlFeature = 58, // the bowl that one hits for silver
+    kTalismanFeature = 59, // the event with the lucky charm
+    kLeagueFeature = 60, // the player's league
+    kComposingButtonFeature = 61, // the home list's own button to composing
+    kPetsFeature = 62, // the pets, also in the formation
+    kWanderingFeature = 63, // the road with three fights at each stop
+    kWorldBossFeature = 64, // the bosses whom everybody fights
+};
