@@ -17,26 +17,30 @@ namespace {
 // Those that stand between the bars. All others open above the home screen.
 constexpr unsigned kMainViews[] = { kFormationView, kFormationMapView, kChapterView, kCampaignMapView, kAdventureView,
     kMysticShopView, kGeneralsView, kBagView, kWorldMapView, kAffectionPlaceView, kFriendsView, kFateView, kWardsView,
-    kArtificeView, kCardDrawView, kGalleryView, kComposeView, kRankingView, kChatView, kMailView, kSettingsView,
+    kMeltingView, kCardDrawView, kAlbumView, kComposeView, kRankingView, kChatView, kMailView, kSettingsView,
     kRewardsView, kActivityView, kLeagueView, kLeagueListView, kLeaguePrayerView, kLeagueTreeView, kPetsView,
     kPetUpgradeView, kPetEvolutionView, kPetRebirthView };
 
 // From the login, in scenes of their own, or measured as battles
-constexpr unsigned kElsewhere[] = { kResourceLoadingView, kTitleView, kServerListView, kCreateActorView,
+constexpr unsigned kElsewhere[] = { kResourceLoadingView, kTitleScreenView, kServerListView, kCreateActorView,
     kLoginBackdropView, kLoadingView, kQueueView, kFirstStartView, kUpdateDialogView, kHomeView, kBattleView,
     kStoryView, kOpeningVideoView };
 
 // These show what was chosen on another screen, and remember it.
 constexpr std::pair<unsigned, const char*> kChoices[] = {
     { kItemView, "show my item 4431001" },
-    { kMailDetailView, "goto 81; wait 1; tap mail_table[\"Sorry about the dark\"].action_btn; until view 78" },
-    { kFriendDetailView, "goto 39; wait 1; tap frientlist[\"Saffron\"].btn_head; until view 40" },
-    { kFriendFormationView, "tap battleArrayBtn; until view 153" },
-    { kFriendAssistView, "tap yuanhurenbtn; until view 154" },
-    { kAffectionView,
-        "goto 31; tap place1.scenebtn; until view 32; wait 0.4; tap visitnode[0].btnicon; expect name Tobin" },
-    { kLeagueTreePopupView, "goto 8; tap btn_youli; tap XMBuildNode_3.button; tap btn_detail; until view 143" },
-    { kLeagueBeastView, "goto 8; tap btn_youli; tap XMBuildNode_5.button; tap long02.button; until view 137" },
+    { kMailDetailView,
+        "goto Mail; wait 1; tap mail_table[\"Sorry about the dark\"].action_btn; until view MailDetail" },
+    { kFriendDetailView, "goto Friends; wait 1; tap frientlist[\"Saffron\"].btn_head; until view FriendDetail" },
+    { kFriendFormationView, "tap battleArrayBtn; until view FriendFormation" },
+    { kFriendAssistView, "tap yuanhurenbtn; until view FriendAssist" },
+    { kMeetingView,
+        "goto WorldMap; tap place1.scenebtn; until view AffectionPlace; wait 0.4; tap visitnode[0].btnicon; "
+        "expect name Tobin" },
+    { kLeagueTreePopupView,
+        "goto Home; tap btn_youli; tap XMBuildNode_3.button; tap btn_detail; until view LeagueTreePopup" },
+    { kLeagueBeastView,
+        "goto Home; tap btn_youli; tap XMBuildNode_5.button; tap long02.button; until view LeagueBeast" },
 };
 
 bool isIn(const auto& views, unsigned view)

@@ -74,7 +74,7 @@ struct Game {
         Files::writeFile(settings, servers.settings());
         Files::replace("settings.json", settings);
         hostService().setSubstitute(walk::answerAsHost);
-        CGame::Instance()->ChangeView(kLoginScene, kTitleView);
+        CGame::Instance()->ChangeView(kLoginScene, kTitleScreenView);
     }
 
     standin::Servers servers { BUNDLE };

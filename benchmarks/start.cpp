@@ -55,7 +55,7 @@ void addStartCases(Bench& bench)
         return compare([] { play(""); }, [] { run({ EMPTY_HOST }); }, 5);
     });
     bench.add("shell.start", [] { // to the title screen; the run that warms up has made the update
-        auto measure = compare([] { play("until view 3"); }, [] { run({ EMPTY_HOST }); }, 5);
+        auto measure = compare([] { play("until view TitleScreen"); }, [] { run({ EMPTY_HOST }); }, 5);
         measure.ours += 500; // at most: steps don't wait between the frames of the opening, as a player must
         return measure;
     });

@@ -6,6 +6,8 @@
 #include "standin/activities.h"
 
 #include "Model/activity.pb.h"
+#include "ModelManager/AdventureIds.h"
+#include "ModelManager/EventIds.h"
 #include "network/protocol/ActivityMessages.h"
 #include "network/protocol/DailyMissionMessages.h"
 #include "network/protocol/NoticeMessages.h"
@@ -20,13 +22,13 @@ using namespace standin;
 namespace {
 
 constexpr std::pair<uint16_t, uint8_t> kAttemptsADay[] = {
-    { 0, 2 }, // tower
-    { 1, 10 }, // arena
-    { 3, 1 }, // honey
-    { 4, 3 }, // earth veins
-    { 5, 3 }, // trial cave
-    { 28, 2 }, // treasure bowl
-    { 37, 5 }, // world bosses
+    { kTowerAdventure, 2 },
+    { kArenaAdventure, 10 },
+    { kHoneyEvent, 1 },
+    { kEarthVeinsAdventure, 3 },
+    { kTrialCaveAdventure, 3 },
+    { kTreasureBowlAdventure, 2 },
+    { kWorldBossAdventure, 5 },
 };
 
 struct DailyCounts {

@@ -1,6 +1,7 @@
 // The appraiser: finds for lenses or gold, and what their score buys.
 
 #include "Model/global.pb.h"
+#include "ModelManager/EventIds.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/ActivityMessages.h"
 #include "network/protocol/AppraisalMessages.h"
@@ -15,7 +16,7 @@ using namespace standin;
 
 namespace {
 
-constexpr int kAppraiser = 34, kScoreOfAFind = 10;
+constexpr int kScoreOfAFind = 10;
 
 // The log and the exchange number kinds in one way, the list of a batch in another.
 struct AppraisedKind {
@@ -91,7 +92,7 @@ struct Appraisals {
 void appraise(Client& client, const ZQCMD_JTJB_NEW_TURNOVERCS& request)
 {
     auto& player = client.player();
-    if (!isRunning(player, kAppraiser))
+    if (!isRunning(player, kAppraisalEvent))
         return client.refuse("The appraiser has left.");
     const int times = request.type == JtjbTurnOverTypeConst::ten ? 10 : 1;
     auto& cost = player.world.table<global::globallist>().globals(20).intvalue();
@@ -123,7 +124,7 @@ void spendScore(Client& client, const ZQCMD_JTJB_EXCHANGECS& request)
     auto& player = client.player();
     auto& appraisals = player.state<Appraisals>();
     auto* offer = atIndex(appraisals.offers.entries, int(request.exchange));
-    if (!isRunning(player, kAppraiser) || !offer || (offer->limitTimes && offer->usedTimes >= offer->limitTimes)
+    if (!isRunning(player, kAppraisalEvent) || !offer || (offer->limitTimes && offer->usedTimes >= offer->limitTimes)
         || (offer->limitTimes2 && offer->usedTimes2 >= offer->limitTimes2))
         return client.refuse("There's no more of that.");
     if (appraisals.score - appraisals.spent < offer->prestigeCost)
@@ -144,7 +145,7 @@ void remindOfAppraiser(Client& client)
     constexpr uint16_t kInTheSync = 8;
     ZQCMD_SC_ACTIVITYS_SYNSC sync;
     sync.activities.push_back({ .type = kInTheSync });
-    if (isRunning(client.player(), kAppraiser))
+    if (isRunning(client.player(), kAppraisalEvent))
         client.push(sync);
 }
 

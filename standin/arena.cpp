@@ -4,6 +4,7 @@
 //     rank 3        the player stands there from now on; 0: nowhere
 //     challenger    whoever stands below him wants his place
 
+#include "ModelManager/AdventureIds.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/ContestMessages.h"
 #include "network/protocol/PrestigeMessages.h"
@@ -19,8 +20,6 @@ using namespace CProto;
 using namespace standin;
 
 namespace {
-
-constexpr int kArenaActivity = 1;
 
 struct Ladder {
     explicit Ladder(Player& player)
@@ -134,7 +133,7 @@ Record contestant(const Person& who, int rank)
 void openArena(Client& client)
 {
     auto& ladder = client.player().state<Ladder>();
-    auto& day = countsOf(client.player(), kArenaActivity);
+    auto& day = countsOf(client.player(), kArenaAdventure);
     ZQCMD_CSC_PINJIAN_OPENSC reply;
     reply.rank = int16_t(ladder.rank());
     reply.last_rank = int16_t(ladder.lastRank);
@@ -157,7 +156,7 @@ void fightInArena(Client& client, const ZQCMD_CSC_PINJIAN_FIGHTCS& request)
         return client.refuse("The ranks have changed. Refresh your rivals.");
     if (player.owned(Kind::Spirit) < kSpirit)
         return client.refuse("You haven't the spirit for a duel.");
-    if (!useAttempt(player, kArenaActivity) && !player.pay({ { Kind::Item, 1, kToken } }))
+    if (!useAttempt(player, kArenaAdventure) && !player.pay({ { Kind::Item, 1, kToken } }))
         return client.refuse("No duels are left today, and you have no Ring Token.");
     player.pay({ { Kind::Spirit, kSpirit } });
 

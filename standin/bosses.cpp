@@ -4,6 +4,7 @@
 //     weary 60      the player's generals rest for so many seconds
 
 #include "Model/battlemap.pb.h"
+#include "ModelManager/AdventureIds.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/WorldBossMessages.h"
 #include "standin/activities.h"
@@ -17,7 +18,6 @@ using namespace standin;
 
 namespace {
 
-constexpr int kBossActivity = 37;
 constexpr int kFirstBoss = 4201, kFirstBossNpc = 10501; // a boss has the id of its stage
 constexpr int kAwakeSeconds = 7200, kAsleepSeconds = 3600, kBossRestSeconds = 60;
 constexpr int kGoldForRest = 10, kGoldForFight = 20; // each further fight costs that much more
@@ -110,8 +110,8 @@ void listBosses(Client& client, const ZQCMD_CSC_BOSS_LISTCS& request)
     list.time_left = bosses.timeLeft(player.world);
     for (auto& boss : bosses.all)
         list.bosses.push_back(boss.item);
-    list.fights_used = countsOf(player, kBossActivity).usedCount;
-    list.fights_allowed = countsOf(player, kBossActivity).totalCount;
+    list.fights_used = countsOf(player, kWorldBossAdventure).usedCount;
+    list.fights_allowed = countsOf(player, kWorldBossAdventure).totalCount;
     list.rest_time = bosses.restLeft(player.world);
     list.price = bosses.price();
     auto* asked = request.boss < bosses.all.size() ? &bosses.all[request.boss] : bosses.withId(request.boss);
@@ -145,7 +145,7 @@ void fightBoss(Client& client, const ZQCMD_CSC_BOSS_BATTLECS& request)
         return client.refuse("Somebody was quicker.");
     if (bosses.restLeft(player.world) > 0)
         return client.refuse("Your generals are still resting.");
-    if (!useAttempt(player, kBossActivity))
+    if (!useAttempt(player, kWorldBossAdventure))
         return client.refuse("You have no fights left today.");
 
     auto& item = boss->item;
@@ -160,7 +160,7 @@ void fightBoss(Client& client, const ZQCMD_CSC_BOSS_BATTLECS& request)
 
     ZQCMD_CSC_BOSS_BATTLESC reply;
     reply.boss = item.id;
-    reply.fights_used = countsOf(player, kBossActivity).usedCount;
+    reply.fights_used = countsOf(player, kWorldBossAdventure).usedCount;
     reply.rest_time = kBossRestSeconds;
     reply.own_damage = boss->ownDamage;
     client.reply(reply);
@@ -175,7 +175,7 @@ void buyBossFight(Client& client)
         return client.refuse("You are short of gold.");
     ++bosses.bought;
     ZQCMD_CSC_BOSS_CNTSC reply;
-    reply.fights_allowed = ++editCounts(player, kBossActivity).totalCount;
+    reply.fights_allowed = ++editCounts(player, kWorldBossAdventure).totalCount;
     reply.price = bosses.price();
     client.reply(reply);
 }

@@ -3,6 +3,7 @@
 
 #include "Model/activity.pb.h"
 #include "Model/stage.pb.h"
+#include "ModelManager/AdventureIds.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/EnergyStageMessages.h"
 #include "network/protocol/GodGeneralMessages.h"
@@ -25,7 +26,7 @@ struct EnergyStages {
 };
 constexpr EnergyStages kEarthVeins { 4, eBattleType::adventure, 7101, {} };
 constexpr EnergyStages kTrialCave { 5, eBattleType::otherAdventure, 7201, { 0, 26, 34, 44 } };
-constexpr int kBowlActivity = 28, kBowlStage = 7301;
+constexpr int kBowlStage = 7301;
 
 const stage::stageinfo& dailyStage(World& world, int id)
 {
@@ -88,7 +89,7 @@ void fightEnergyStage(Client& client, const Request& request)
 
 void openBowl(Client& client)
 {
-    auto& day = countsOf(client.player(), kBowlActivity);
+    auto& day = countsOf(client.player(), kTreasureBowlAdventure);
     ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFOSC reply;
     reply.alreadyCount = day.usedCount;
     reply.totalCount = day.totalCount;
@@ -111,7 +112,7 @@ void hitBowl(Client& client)
 {
     constexpr int kHealth = 0, kAttack = 1, kEndless = 5'000'000;
     auto& player = client.player();
-    if (!admitToDailyFight(client, kBowlActivity, kBowlStage))
+    if (!admitToDailyFight(client, kTreasureBowlAdventure, kBowlStage))
         return;
     auto bowl = sideOfStage(client.world, kBowlStage);
     auto& keeper = bowl.waves.at(0).fighters.at(1);
@@ -120,7 +121,7 @@ void hitBowl(Client& client)
     auto battle = fight(client.world, sideOf(player), bowl,
         { .type = eBattleType::treasureBowl,
             .stage = kBowlStage,
-            .seed = countsOf(player, kBowlActivity).usedCount,
+            .seed = countsOf(player, kTreasureBowlAdventure).usedCount,
             .turns = 4,
             .whenTimeIsUp = Terms::Win });
     payOut(player, { .silver = silverOfBowl(client.world, battle.result.total_damage) }, battle.result);

@@ -2,6 +2,7 @@
 //     sign 3 507         the next sign (0 to 3), and the friend whom it names
 //     sign 0 0 gold      it brings gold
 
+#include "ModelManager/EventIds.h"
 #include "network/protocol/DivinationMessages.h"
 #include "standin/activities.h"
 #include "standin/cast.h"
@@ -17,7 +18,7 @@ using namespace standin;
 
 namespace {
 
-constexpr int kFortuneSticks = 6, kSticksADay = 3, kExtraStickPrice = 20, kGoldOfASign = 30;
+constexpr int kSticksADay = 3, kExtraStickPrice = 20, kGoldOfASign = 30;
 
 struct Sticks {
     explicit Sticks(Player&)
@@ -54,7 +55,7 @@ void shakeSticks(Client& client)
 {
     auto& player = client.player();
     auto& sticks = player.state<Sticks>();
-    if (!isRunning(player, kFortuneSticks))
+    if (!isRunning(player, kDivinationEvent))
         return client.refuse("The seer has packed up.");
     if (sticks.sync.divinationRet < 0) {
         if (sticks.sync.timesPerdayUsed >= sticks.sync.timesPerday)
@@ -110,7 +111,7 @@ void buyStick(Client& client)
     constexpr int kExtraDivinations = 18;
     auto& player = client.player();
     auto& today = player.state<Sticks>().sync;
-    if (!isRunning(player, kFortuneSticks) || today.timesPerdayVip >= player.privilege(kExtraDivinations))
+    if (!isRunning(player, kDivinationEvent) || today.timesPerdayVip >= player.privilege(kExtraDivinations))
         return client.refuse("No more can be bought today.");
     if (!player.pay({ { Kind::Gold, kExtraStickPrice } }))
         return client.refuse("More gold is needed.");

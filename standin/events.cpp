@@ -2,6 +2,7 @@
 // they are given and announced at the next login.
 
 #include "Model/activity.pb.h"
+#include "ModelManager/EventIds.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/ExchangeMessages.h"
 #include "network/protocol/NoticeMessages.h"
@@ -15,7 +16,7 @@ using namespace standin;
 
 namespace {
 
-constexpr int kSwapMeet = 26, kLuckyCharm = 30, kCharmsADay = 5;
+constexpr int kCharmsADay = 5;
 
 // Each week has a swap meet of its own. Gives its Monday, in days since 1970.
 int64_t swapMeet(World& world)
@@ -51,7 +52,7 @@ ZQCMD_EXCHANGE_INFOSC describeSwaps(Player& player)
         return std::string(text, strftime(text, sizeof text, "%Y/%m/%d", gmtime_r(&when, &date)));
     };
     ZQCMD_EXCHANGE_INFOSC reply;
-    reply.open = isRunning(player, kSwapMeet);
+    reply.open = isRunning(player, kExchangeEvent);
     reply.timeText = dayOfMeet(0) + " 00:00:00 - " + dayOfMeet(6) + " 23:59:59";
     auto& offers = player.world.table<activity::activitylist>().exchangeinfos();
     for (auto offer = offers.rbegin(); offer != offers.rend(); ++offer) // the client shows the last one on top
@@ -70,7 +71,7 @@ void makeSwap(Client& client, const ZQCMD_EXCHANGECS& request)
     auto& player = client.player();
     auto* offer = firstWith(player.world.table<activity::activitylist>().exchangeinfos(),
         &activity::exchange_item_info::exchange_index, int(request.exchangeIndex));
-    if (!isRunning(player, kSwapMeet) || !offer || swapsLeft(player, *offer).count <= 0
+    if (!isRunning(player, kExchangeEvent) || !offer || swapsLeft(player, *offer).count <= 0
         || offer->exchangeitems_size() != int(request.materialIds.size()))
         return client.refuse("That trade isn't on offer.");
     Goods cost;
@@ -109,7 +110,7 @@ void rubCharm(Client& client)
 {
     auto& player = client.player();
     const auto charm = nextCharm(player);
-    if (!isRunning(player, kLuckyCharm) || charm.leftTimes <= 0)
+    if (!isRunning(player, kTalismanEvent) || charm.leftTimes <= 0)
         return client.refuse("The charm needs its sleep.");
     if (!player.pay({ { Kind::Gold, charm.goldCost } }))
         return client.refuse("More gold is needed.");
@@ -146,7 +147,7 @@ void standin::addEvents(Rules& rules)
         for (auto& offer : client.player().world.table<activity::activitylist>().exchangeinfos())
             if (offer.exchangeresult(0).exchange_time_type() != 0)
                 uses.swaps.erase(offer.exchange_index());
-        if (auto charm = nextCharm(client.player()); isRunning(client.player(), kLuckyCharm))
+        if (auto charm = nextCharm(client.player()); isRunning(client.player(), kTalismanEvent))
             client.push(charm);
         if (auto swaps = describeSwaps(client.player()); swaps.open)
             client.push(swaps);

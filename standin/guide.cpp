@@ -5,6 +5,8 @@
 #include "standin/guide.h"
 
 #include "Model/general.pb.h"
+#include "ModelManager/FeatureIds.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/GuideMessages.h"
 #include "standin/campaign.h"
@@ -27,10 +29,11 @@ namespace {
 // Who gets this far has the guides before it behind him, too.
 constexpr struct {
     int guide, map, stage;
-} kGuidedStages[] = { { 1, 0, 0 }, { 2, 0, 1 }, { 3, 0, 2 }, { 4, 0, 3 }, { 6, 0, 4 }, { 7, 0, 5 }, { 8, 0, 6 },
-    { 10, 0, 7 }, { 11, 0, 8 }, { 12, 0, 9 }, { 13, 0, 10 }, { 16, 1, 0 } };
+} kGuidedStages[] = { { kFirstFightGuide, 0, 0 }, { kSecondFightGuide, 0, 1 }, { kThirdFightGuide, 0, 2 },
+    { kFourthFightGuide, 0, 3 }, { kFifthFightGuide, 0, 4 }, { kSixthFightGuide, 0, 5 }, { kSeventhFightGuide, 0, 6 },
+    { kEighthFightGuide, 0, 7 }, { kNinthFightGuide, 0, 8 }, { kTenthFightGuide, 0, 9 }, { kFirstChestGuide, 0, 10 },
+    { kSecondMapGuide, 1, 0 } };
 
-constexpr int kDressingGuide = 5, kPracticeGuide = 9, kDrawingGuide = 14, kExchangeGuide = 15;
 constexpr int kCompanions[] = { 10, 20 }, kFirstCompanionColumn = 2; // the second stage brings them
 constexpr int kFirstDrawn = 11, kFirstToRest = kCompanions[1];
 
@@ -43,8 +46,8 @@ bool hasDoneAsGuided(Player& player)
     switch (player.guideProgress) {
     case kDressingGuide: return std::ranges::any_of(columns, dressed);
     case kPracticeGuide: return std::ranges::any_of(generals, practised);
-    case kDrawingGuide: return generals.contains(kFirstDrawn);
-    case kExchangeGuide: return firstWith(columns, &Formation::Column::general, kFirstDrawn);
+    case kCardDrawGuide: return generals.contains(kFirstDrawn);
+    case kNewFighterGuide: return firstWith(columns, &Formation::Column::general, kFirstDrawn);
     default: return false;
     }
 }
@@ -54,10 +57,10 @@ bool hasDoneAsGuided(Player& player)
 void prepareGuide(Client& client)
 {
     auto& player = client.player();
-    if (player.guideProgress == kDrawingGuide)
+    if (player.guideProgress == kCardDrawGuide)
         player.state<Draws>().next.push_front(kFirstDrawn);
     auto& own = player.state<Generals>().own;
-    if (player.guideProgress == kExchangeGuide && own.contains(kFirstDrawn) && own.contains(kFirstToRest))
+    if (player.guideProgress == kNewFighterGuide && own.contains(kFirstDrawn) && own.contains(kFirstToRest))
         player.edit<Generals>().own.at(kFirstDrawn).level = own.at(kFirstToRest).level;
     for (size_t column = kFirstCompanionColumn; int companion : kCompanions) {
         if (own.contains(companion) && player.state<Formation>().columns[column].general < 0) {
@@ -114,15 +117,14 @@ bool canSummon(Player& player)
 
 bool canFeedSkill(Player& player)
 {
-    constexpr int kSkillPractice = 30;
-    return player.mayUse(kSkillPractice) && player.state<Skills>().hasSpare();
+    return player.mayUse(kSkillUpgradeFeature) && player.state<Skills>().hasSpare();
 }
 
 // What only the server sees coming. By the codes of the call
 constexpr struct {
     int guide;
     bool (*isDue)(Player&);
-} kCalls[] = { { 48, canSummon }, { 52, canFeedSkill } };
+} kCalls[] = { { kSummoningGuide, canSummon }, { kInnateSkillGuide, canFeedSkill } };
 
 void callForGuides(Client& client)
 {

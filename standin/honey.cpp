@@ -1,5 +1,6 @@
 // Honey, once in each half of the day.
 
+#include "ModelManager/EventIds.h"
 #include "network/protocol/HoneyMessages.h"
 #include "standin/activities.h"
 #include "standin/client.h"
@@ -11,7 +12,7 @@ using namespace standin;
 
 namespace {
 
-constexpr int kHoneyBrewing = 3, kHoneyEnergy = 30;
+constexpr int kHoneyEnergy = 30;
 
 struct Hive {
     explicit Hive(Player&) { }
@@ -46,14 +47,14 @@ ZQCMD_QUERY_OKISC honeyTimes(Player& player)
 void countHoney(Player& player)
 {
     if (const bool isGathered = player.state<Hive>().gathered.contains(halfDay(player));
-        isGathered != countsOf(player, kHoneyBrewing).usedCount)
-        editCounts(player, kHoneyBrewing).usedCount = isGathered;
+        isGathered != countsOf(player, kHoneyEvent).usedCount)
+        editCounts(player, kHoneyEvent).usedCount = isGathered;
 }
 
 void gatherHoney(Client& client)
 {
     auto& player = client.player();
-    if (!isRunning(player, kHoneyBrewing) || !player.state<Hive>().gathered.insert(halfDay(player)).second)
+    if (!isRunning(player, kHoneyEvent) || !player.state<Hive>().gathered.insert(halfDay(player)).second)
         return client.refuse("The pot is empty.");
     player.give({ { Kind::Energy, kHoneyEnergy } });
     countHoney(player);

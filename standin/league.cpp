@@ -10,6 +10,7 @@
 
 #include "Model/button.pb.h"
 #include "Model/league.pb.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/LeagueBuildingMessages.h"
 #include "network/protocol/LeagueManagementMessages.h"
@@ -86,7 +87,6 @@ void tellOfNoLeague(Client& client, const char* why)
 // The home screen's list lets anybody ask, at any level.
 void enterLeague(Client& client, const ZQCMD_CS_LEAGUE_ENTERCS&)
 {
-    constexpr int kLeagueFeature = 60;
     auto& player = client.player();
     if (auto& own = player.state<OwnLeague>(); own.exists())
         return client.reply(own.info);

@@ -1,5 +1,6 @@
 // The pawnshop: lots for gold, of which all players share the stock. Every fifth buyer of a lot gets it for free.
 
+#include "ModelManager/EventIds.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/LimitedStoreMessages.h"
 #include "standin/activities.h"
@@ -11,7 +12,7 @@ using namespace standin;
 
 namespace {
 
-constexpr int kPawnshop = 35, kLuckyBuyer = 5, kNoLimit = -1;
+constexpr int kLuckyBuyer = 5, kNoLimit = -1;
 
 // Its first count is what the player has bought today, its second what everybody has.
 struct Pawnshop {
@@ -68,7 +69,7 @@ void buyLot(Client& client, const ZQCMD_CSC_TIMELIMIT_STORE_BUYCS& request)
     auto& player = client.player();
     auto& me = player.values;
     auto* lot = firstWith(player.state<Pawnshop>().store.entries, &stLimitStoreItemInfo::id, request.entry);
-    if (!isRunning(player, kPawnshop) || !lot || lot->state != ButtonStatus::enabled)
+    if (!isRunning(player, kLimitedStoreEvent) || !lot || lot->state != ButtonStatus::enabled)
         return client.refuse("That lot isn't for sale.");
     if (!player.pay({ { Kind::Gold, lot->price } }))
         return client.refuse("More gold is needed.");
@@ -99,7 +100,7 @@ void standin::addLimitedStore(Rules& rules)
             lot.count1 = 0;
             Pawnshop::judge(lot);
         }
-        if (isRunning(client.player(), kPawnshop))
+        if (isRunning(client.player(), kLimitedStoreEvent))
             client.push(client.player().state<Pawnshop>().store);
     });
 }

@@ -2,6 +2,7 @@
 // The order "errand 1 5" adds 5 to counter 1.
 
 #include "Model/activity.pb.h"
+#include "ModelManager/EventIds.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/DailyGrowingMessages.h"
 #include "network/protocol/DailyMissionMessages.h"
@@ -94,7 +95,7 @@ void orderErrand(World& world, const std::string& rest)
 
 // The lists of tasks: one goes by the player's level, the other by the evenings since he joined.
 
-constexpr int kThankYouNotes = 9, kSevenEvenings = 21, kPlanPrice = 100;
+constexpr int kPlanPrice = 100;
 
 struct TaskLists {
     explicit TaskLists(Player&) { }
@@ -114,7 +115,7 @@ ZQCMD_CSC_ACTIVITY_TASK_DETAILSC describeTasks(Player& player, int activity)
         detail.rewardDetails.push_back({ "<S>" + text + "</S>", state, items });
     };
     constexpr int16_t kItem = 3, kSilver = 8, kGold = 9; // money needs an id too, or it isn't shown
-    if (activity == kThankYouNotes) {
+    if (activity == kTaskRewardsEvent) {
         detail.layoutName = "tasks_thanks";
         detail.content = "<S>The valley thanks those who keep its lamps lit.</S>";
         detail.timeText = "No end in sight";
@@ -141,7 +142,7 @@ ZQCMD_CSC_ACTIVITY_TASK_DETAILSC describeTasks(Player& player, int activity)
 
 void hintAtTasks(Player& player)
 {
-    for (int activity : { kThankYouNotes, kSevenEvenings }) {
+    for (int activity : { kTaskRewardsEvent, kSevenEveningsEvent }) {
         const bool waits = std::ranges::count(
             describeTasks(player, activity).rewardDetails, ButtonStatus::enabled, &stRewardDetail::state);
         if (waits != bool(countsOf(player, activity).redHint))
@@ -186,7 +187,7 @@ void joinPlan(Client& client)
     player.state<TaskLists>().evenings = 1;
     ZQCMD_DLGRW_JOINSC reply;
     client.reply(reply);
-    auto detail = describeTasks(player, kSevenEvenings);
+    auto detail = describeTasks(player, kSevenEveningsEvent);
     client.push(detail);
     hintAtTasks(player);
 }

@@ -2,6 +2,7 @@
 
 #include "standin/titles.h"
 #include "Model/title.pb.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/TipMessages.h"
 #include "network/protocol/TitleMessages.h"
@@ -118,8 +119,7 @@ void welcomeWithTitles(Client& client)
 // One at a time: the next one comes with the next request.
 void grantEarnedTitles(Client& client, int, const PackBody*)
 {
-    constexpr int kTitles = 18; // the feature
-    if (!client.isPlaying() || !client.player().mayUse(kTitles))
+    if (!client.isPlaying() || !client.player().mayUse(kTitlesFeature))
         return;
     if (auto earned = titlesToGrant(client.player()); !earned.empty())
         grantTitle(client, earned[0]);

@@ -8,6 +8,7 @@
 #include "Model/general.pb.h"
 #include "Model/stage.pb.h"
 #include "Model/vmk.pb.h"
+#include "ModelManager/AdventureIds.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/TowerMessages.h"
 #include "standin/activities.h"
@@ -24,7 +25,6 @@ using namespace standin;
 
 namespace {
 
-constexpr int kTowerActivity = 0;
 constexpr int kDoormen = 3000, kChestFight = 3100, kGuardian = 3200; // stages, with the floor added
 constexpr int kFightsOnFloor = 11;
 enum TowerAnswer : uint16_t { kAtTheTop = 4, kWrongName = 13, kBeaten = 18, kAvoided = 21 };
@@ -194,7 +194,7 @@ void tellTowerProgress(Client& client)
     auto& run = player.state<TowerRun>();
     if (run.running && run.isFloorDone()) // he has left before he asked for the next one
         enterFloor(player, run.floor.floor + 1);
-    auto& counts = countsOf(player, kTowerActivity);
+    auto& counts = countsOf(player, kTowerAdventure);
     ZQCMD_QUERY_PROGRESSSC reply;
     reply.skip = uint8_t(run.skip().floor);
     reply.skip_fights = uint8_t(run.skip().fights);
@@ -258,7 +258,7 @@ void startClimb(Client& client, const ZQCMD_LEVEL_STARTCS& request)
     if (!request.resume) {
         if (request.skip && (request.skip != run.skip().floor || player.owned(Kind::Gold) < run.skipCost()))
             return client.refuse("More gold is needed.");
-        if (!useAttempt(player, kTowerActivity))
+        if (!useAttempt(player, kTowerAdventure))
             return client.refuse("No more climbs today.");
         ++run.seed;
         run.running = true;

@@ -10,8 +10,8 @@ import time
 play, servers, bundle = sys.argv[1:]
 enter = "until member btn_enter; tap btn_enter; "
 lives = (
-    enter + "hurry; guided until view 6",
-    enter + "hurry; guided until view 6; tap girlbtn; until idle; tap createbtn; tap leftNode; guided until view 14",
+    enter + "hurry; guided until view CreateActor",
+    enter + "hurry; guided until view CreateActor; tap girlbtn; until idle; tap createbtn; tap leftNode; guided until view Prize",
     enter + 'guided until text "his cat"',
 )
 

@@ -78,7 +78,7 @@ void showChoice(int kind)
 {
     InventoryListView::showSeting(
         _eListTypeIndex(kind), [](auto type, int id) { tellPick(type, id); }, InventoryListView::kAnyQuality, false);
-    CGame::Instance()->ShowPopup(kInventoryView);
+    CGame::Instance()->ShowPopup(kThingChoiceView);
 }
 
 void showGeneralsBut(int id)

@@ -45,7 +45,7 @@ const struct {
     { 1, "push 900 style=1 reason=3 values=5,5,4,8 content=Attempts_are_used_up_for_today. ok=1,0,0" },
     { 1, "push 1150" },
     { 1, "give experience 0 {1-5000}" },
-    { 1, "give 4431001 {1-5}" },
+    { 1, "give \"Apple\" {1-5}" },
     { 1, "give soul 16 {1-50}" },
     { 1, "win" },
     { 1, "win" },

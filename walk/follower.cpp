@@ -32,10 +32,10 @@ struct WaysOn {
 };
 constexpr WaysOn kWaysOn[] = {
     { kGainGeneralView, { "tap 320,480" } },
-    { kBattleResultView, { "tap $8", "tap $6" } },
+    { kBattleResultView, { "tap \"Next\"", "tap \"Close\"" } },
     { kLevelUpView, { "tap btn_ok_02" } },
     { kStageView, { "tap fightbtn" } },
-    { kAwardTipView, { "tap btn_close" } },
+    { kPrizeView, { "tap btn_close" } },
     { kNewTitleView, { "tap compareBtn2" } },
     { kNewMapView, { "tap action_btn" } },
     { kStageRankingView, { "back" } },

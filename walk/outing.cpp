@@ -89,7 +89,7 @@ void Outing::play(const std::string& steps)
 void Outing::goHome()
 {
     ZQTipManager::Instance()->CloseDialog();
-    play("goto 8; until idle; wait 0.5");
+    play("goto Home; until idle; wait 0.5");
 }
 
 Outing::Answer Outing::touch(const Touch& touch)

@@ -408,7 +408,7 @@ Deed story(Words& words)
 Deed reconnect(Words&)
 {
     return [](Walk& walk) {
-        for (auto* step : { "until text $445", "tap leftNode", "until gone leftNode", "until idle" })
+        for (auto* step : { "until text $ConnectionLost", "tap leftNode", "until gone leftNode", "until idle" })
             understand(step)(walk);
     };
 }
@@ -418,7 +418,7 @@ Deed logout(Words&)
     return [](Walk& walk) {
         takeHostCall("ZQSendNeedLogin", {});
         walk.wait(kLogicTick);
-        walk.until([] { return otherThan(kTitleView); });
+        walk.until([] { return otherThan(kTitleScreenView); });
     };
 }
 

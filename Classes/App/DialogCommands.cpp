@@ -35,7 +35,7 @@ void runCommand(std::string_view command)
             ButtonManager::Instance()->onClickBtn(argument);
     } else if (code == kBuyCoins) {
         if (!LoginManager::Instance()->checkGuestInchargeTips())
-            game->ShowPopup(kCoinsView);
+            game->ShowPopup(kRechargeView);
     } else if (code == kShop) {
         if (argument >= 0) {
             ShopManager::Instance()->setSelectedStoreItem(argument);

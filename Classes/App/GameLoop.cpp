@@ -52,7 +52,7 @@ bool CGame::Init()
     AudioManager::Instance()->readMusicEffectConfig();
     Scheduler::get().schedule(Callback(this, &CGame::UpdateLogic), kTick);
     InitData();
-    ChangeView(kLoginScene, kTitleView);
+    ChangeView(kLoginScene, kTitleScreenView);
     return true;
 }
 

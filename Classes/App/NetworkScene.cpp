@@ -1,5 +1,6 @@
 #include "App/NetworkScene.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
 #include "Framework/ZQScene.h"
@@ -28,9 +29,9 @@ NetworkScene* NetworkScene::Instance()
 
 void NetworkScene::ShowErrorDialog()
 {
-    ZQTipManager::Instance()->ShowDialog({ .text = STR_CONST(445),
-        .left = { STR_CONST(58), Callback(this, &NetworkScene::DoNetReconnect) },
-        .right = { STR_CONST(591), Callback(this, &NetworkScene::DoReturnLogin) },
+    ZQTipManager::Instance()->ShowDialog({ .text = kTextConnectionLost,
+        .left = { kTextReconnect, Callback(this, &NetworkScene::DoNetReconnect) },
+        .right = { kTextTitleScreen, Callback(this, &NetworkScene::DoReturnLogin) },
         .outlastsScene = true });
 }
 

@@ -1,5 +1,6 @@
 // The player's own values, titles and guide, and what the server tells the player in tips and dialogs.
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
@@ -286,7 +287,7 @@ void showAwards(const ZQCMD_SC_AWARD_TIPSC& message)
         log("type = %d", int(award.type));
         AwardItem line;
         if (award.type == eAwardType::league || award.type == eAwardType::otherLeague) {
-            auto title = award.type == eAwardType::league ? STR_CONST(710) : STR_CONST(711);
+            auto title = award.type == eAwardType::league ? kTextContribution : kTextProsperity;
             ZQTipManager one; // each shows one effect at a time
             one.ShowAwardEffect(title, engine::format("+%d", award.count), place);
             place.y += 200;
@@ -310,7 +311,7 @@ void addPlayerReplies()
 {
     onReply(valuesCame);
     onReply([](const ZQCMD_CSC_CHANGEFACESC& reply) { Character::Instance()->setAvatarId(int16_t(reply.avatarid)); });
-    onReply([](const ZQCMD_CSC_ENCHANTMENT_ARTIFICESC& reply) { showResult(kArtificeView, reply.result); });
+    onReply([](const ZQCMD_CSC_ENCHANTMENT_ARTIFICESC& reply) { showResult(kMeltingView, reply.result); });
     onReply([](const ZQCMD_CSC_ENCHANTMENT_LEVELUPSC& reply) { showResult(kWardsView, reply.result); });
     onReply(&TitleManager::parseTitleNewGainedData);
     onReply(titlesCame);

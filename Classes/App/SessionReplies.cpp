@@ -1,6 +1,7 @@
 // Logging in, entering the game, and how it ends.
 
 #include "App/NetworkScene.h"
+#include "Base/TextIds.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -114,7 +115,7 @@ void entered(const ZQCMD_SC_ENTERGAME_FINISHSC& reply)
     log("HandleMessage_enterGame");
     VersionManager::Instance()->saveLocalData();
     if (reply.result != 0) {
-        tips()->ShowCenterTip(STR_CONST(88), 3);
+        tips()->ShowCenterTip(kTextServerHungUp, 3);
         return refuse({});
     }
     CGame::Instance()->setInGame(true);
@@ -152,7 +153,7 @@ void kicked(const ZQCMD_SC_KICKSC& kick)
     // The server hangs up now. Hearing of that would bring the title screen before the player has read why.
     SocketThread::Instance()->SetSocketUnEffect();
     std::string why(std::string_view(kick.kick_text));
-    tips()->ShowKickOffConfirmDialog(why.empty() ? StringManager::GetString(88) : why);
+    tips()->ShowKickOffConfirmDialog(why.empty() ? StringManager::GetString(kTextServerHungUp) : why);
     DataPacketCache::Instance()->ClearCache();
 }
 

@@ -10,5 +10,5 @@ void addShell()
 {
     ViewRegistry::add<FirstStartScene>(kFirstStartView);
     ViewRegistry::add(kSelectionView, CommonListView::create);
-    ViewRegistry::add<ZQInfoPop>(167);
+    ViewRegistry::add<ZQInfoPop>(kInfoView);
 }

@@ -1,6 +1,7 @@
 #include "Base/TimeText.h"
 
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 
 #include <algorithm>
 
@@ -14,10 +15,10 @@ std::string clockText(int64_t seconds)
 
 std::string durationText(int64_t seconds)
 {
-    constexpr STR_CONST kDays { 193 }, kHours { 610 }, kMinutes { 611 };
     auto text = [](int64_t count, STR_CONST unit) { return format("%d%s", count, StringManager::GetString(unit)); };
     if (seconds >= 86400)
-        return text(seconds / 86400, kDays);
+        return text(seconds / 86400, kTextDurationDays);
     const int64_t minutes = std::max<int64_t>(seconds + 59, 0) / 60;
-    return minutes >= 60 ? text(std::max<int64_t>(seconds / 3600, 1), kHours) : text(minutes, kMinutes);
+    return minutes >= 60 ? text(std::max<int64_t>(seconds / 3600, 1), kTextDurationHours)
+                         : text(minutes, kTextDurationMinutes);
 }

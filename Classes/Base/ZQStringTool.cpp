@@ -14,17 +14,6 @@ namespace ZQStringTool {
 
 namespace {
 
-enum : int {
-    kTextZero = 34, // the numerals zero to nine
-    kTextMonths = 412,
-    kTextAgo = 690,
-    kTextMinutes = 691,
-    kTextHours = 692,
-    kTextDays = 693,
-    kTextUnderAMinute = 701,
-    kTextOverAYear = 751,
-};
-
 size_t widthOf(char first)
 {
     auto byte = uint8_t(first);

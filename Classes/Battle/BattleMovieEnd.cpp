@@ -2,6 +2,7 @@
 
 #include "Base/AudioManager.h"
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "Battle/BattleActor.h"
 #include "Battle/BattleMovie.h"
 #include "Battle/GainGeneralPopup.h"
@@ -16,6 +17,7 @@
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/campaign/ResultManager.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/things/InventoryManager.h"
@@ -221,7 +223,7 @@ void BattleMovie::onNext()
     constexpr int kLastStage = 9;
     auto* campaign = PveManager::Instance();
     if (campaign->getCurrentStageIndex() == kLastStage) {
-        ZQTipManager::Instance()->ShowCenterTip(STR_CONST(512), 3);
+        ZQTipManager::Instance()->ShowCenterTip(kTextLastStageWon, 3);
     } else if (!isOnStage(0) && ResultManager::Instance()->getStageLogicType() != kBossStage
         && campaign->setCurrentStageToNext()) { // else the map is won, and offers its chest and the way on
         campaign->requestPveChallengeNext();
@@ -249,12 +251,12 @@ void BattleMovie::onEquipOpt()
 
 void BattleMovie::onXiulian()
 {
-    ButtonManager::Instance()->openOrTellWhyNot(24);
+    ButtonManager::Instance()->openOrTellWhyNot(kPracticeFeature);
 }
 
 void BattleMovie::onJiejie()
 {
-    ButtonManager::Instance()->openOrTellWhyNot(14);
+    ButtonManager::Instance()->openOrTellWhyNot(kWardsFeature);
 }
 
 void BattleMovie::leaveFor(unsigned view)

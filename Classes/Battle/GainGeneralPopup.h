@@ -7,7 +7,7 @@ public:
     virtual void OnCloseGainGeneralPopup(unsigned value) = 0;
 };
 
-// The card of one of the generals who join in the first hour, view 85. GeneralManager::SetGainGeneralID says which: 0
+// The card of one of the generals who join in the first hour. GeneralManager::SetGainGeneralID says which: 0
 // is the very first, after whom the guide goes on. After a second and a half any touch closes it.
 class GainGeneralPopup : public Screen {
 public:

@@ -41,7 +41,7 @@ void leaveRobbery()
 {
     backTo(kAdventureView)();
     if (!LueduoManager::Instance()->getGainFrag())
-        CGame::Instance()->ShowPopup(kRobberyView);
+        CGame::Instance()->ShowPopup(kRobberyVictimsView);
 }
 
 void stay() { } // the trial's screen comes with the server's word on it

@@ -1,6 +1,7 @@
 #include "Extensions/ZQLabelTimer.h"
 
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "Base/TimeText.h"
 #include "engine/base/clock.h"
 #include "Extensions/WidgetLoader.h"
@@ -10,7 +11,6 @@
 using namespace engine;
 
 namespace {
-constexpr STR_CONST kHours { 141 }, kMinutes { 140 }, kSeconds { 660 };
 constexpr float kJitter = 0.5f; // seconds by which clock and frames may differ; adding those up would run fast
 }
 
@@ -51,9 +51,10 @@ void ZQLabelTimer::setLabel(int hours, int minutes, int seconds)
     switch (m_type) {
     case kTimerClock: return setString(clockText(hours * 3600 + minutes * 60 + seconds));
     case kTimerWords:
-        return setString(
-            format("%02d%s%02d%s%02d%s", hours, text(kHours), minutes, text(kMinutes), seconds, text(kSeconds)));
-    case kTimerSeconds: return setString(format("%d%s", hours * 3600 + minutes * 60 + seconds, text(kSeconds)));
+        return setString(format("%02d%s%02d%s%02d%s", hours, text(kTextTimerHours), minutes, text(kTextTimerMinutes),
+            seconds, text(kTextTimerSeconds)));
+    case kTimerSeconds:
+        return setString(format("%d%s", hours * 3600 + minutes * 60 + seconds, text(kTextTimerSeconds)));
     }
 }
 

@@ -11,7 +11,7 @@ inline constexpr int kInk = 0x753414; // brown, of texts on paper
 // from tables and the server; ZQTextNode.h tells how it looks. The text runs down from the node's position, whatever
 // its anchor. What follows something that isn't an element is left out.
 //
-//     auto* rules = ZQText::Create(StringManager::GetString(577), 400, 24, kInk);
+//     auto* rules = ZQText::Create(StringManager::GetString(kTextTrainingRule), 400, 24, kInk);
 //     rules->setPosition(0, panelHeight);
 class ZQText : public engine::Node {
 public: // nothing in the game uses CreateVertical or getNodeCnt

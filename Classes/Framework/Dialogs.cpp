@@ -90,24 +90,25 @@ void ZQTipManager::ShowKickOffConfirmDialog(const std::string& text)
         CloseWaitingLayer();
         LoginManager::Instance()->logout();
     };
-    ShowDialog({ .text = text, .center = { STR_CONST(155), leave }, .outlastsScene = true });
+    ShowDialog({ .text = text, .center = { kTextLogInAgain, leave }, .outlastsScene = true });
 }
 
 void ZQTipManager::ShowUpdateDialog(int parts, const Callback<void()>& update, const Callback<void()>& cancel)
 {
-    ShowDialog({ .text = StringManager::Format(STR_CONST(570), half(parts)),
+    ShowDialog({ .text = StringManager::Format(kTextReallyDownload, half(parts)),
         .left = { kTextOk, update },
         .right = { kTextCancel, cancel } });
 }
 
 void ZQTipManager::ShowNoStorangeError(int parts)
 {
-    ShowDialog({ .text = StringManager::Format(STR_CONST(574), half(parts)), .center = { kTextExitGame, exitGame() } });
+    ShowDialog(
+        { .text = StringManager::Format(kTextNoRoomForUpdate, half(parts)), .center = { kTextExitGame, exitGame() } });
 }
 
 void ZQTipManager::ShowUpdateError(const DisplayText& text, const Callback<void()>& retry)
 {
-    ShowDialog({ .text = text, .center = { STR_CONST(649), retry } });
+    ShowDialog({ .text = text, .center = { kTextTryAgain, retry } });
 }
 
 void ZQTipManager::ShowDownLoadNewClient(const std::string& address)
@@ -117,7 +118,7 @@ void ZQTipManager::ShowDownLoadNewClient(const std::string& address)
         ShowDownLoadNewClient(address); // whoever comes back without it finds a way on
     };
     ShowDialog(
-        { .text = STR_CONST(480), .left = { kTextExitGame, exitGame() }, .right = { STR_CONST(571), download } });
+        { .text = kTextGameTooOld, .left = { kTextExitGame, exitGame() }, .right = { kTextDownload, download } });
 }
 
 // Waiting for the server
@@ -177,7 +178,7 @@ void ZQTipManager::UpdateWaitingLayer()
             NetworkScene::Instance()->ShowErrorDialog();
         } else if (!m_dialog || !m_dialog->content().outlastsScene) { // else the player is still being asked
             LoginManager::Instance()->logout();
-            ShowCenterTip(STR_CONST(88), 3);
+            ShowCenterTip(kTextServerHungUp, 3);
         }
     }
     if (m_pending > 0)

@@ -10,7 +10,7 @@ struct stHighlightMsgUnit;
 
 // A headline with a line below it that flash up: how an upgrade or a purchase went. It plays from when it's on stage.
 //
-//     ResultTip::show(*this, ResultTip::create(STR_CONST(349)));
+//     ResultTip::show(*this, ResultTip::create(kTextDone));
 //     listen({ ZQCMD_SC_HIGHLIGHT_TIP }, [this] { ResultTip::show(*this, ResultTip::ofServer()); });
 class ResultTip : public ZQCCBNode {
 public:

@@ -5,7 +5,7 @@
 // One of several: a screen's tabs, or with kRoundChoice its ways to sort or filter. The chosen one is highlighted, lies
 // in front of the others, and only its page is shown. A member of its screen:
 //
-//     m_tabs.setUp(*this, { { "first_tab", STR_CONST(120) }, { "second_tab", STR_CONST(122) } }, &BagView::onTab);
+//     m_tabs.setUp(*this, { { "first_tab", kTextEquipment }, { "second_tab", kTextItems } }, &BagView::onTab);
 //     m_tabs.select(bag()->tab());
 class TabStrip {
 public:

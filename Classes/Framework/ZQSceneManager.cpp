@@ -55,7 +55,7 @@ void ZQSceneManager::ChangeScene(int sceneId, unsigned viewId)
     scene->ChangeView(viewId);
     if (sceneId == kGameScene)
         tips->SetBlockTipShow(false);
-    if (viewId == kTitleView)
+    if (viewId == kTitleScreenView)
         return; // the player has left the game
     if (reconnecting)
         NetworkScene::Instance()->ShowReConnect();

@@ -29,7 +29,7 @@ constexpr float kTopTipSpeed = 64; // points a second
 constexpr float kStripWidth = 640; // top tips run from its right end, with x = 0 in its middle
 constexpr int kCenterTipZ = 400, kHighlightZ = 400, kHelpZ = 400, kAwardsZ = 500, kAwardEffectZ = 1100;
 constexpr size_t kWaitingTips = 64; // of each kind; beyond that the stalest gives way
-constexpr int kFirstHint = 550, kHints = 19; // texts shown while the game loads
+constexpr int kHints = 19; // texts shown while the game loads
 
 ZQView* topView()
 {
@@ -270,5 +270,5 @@ void ZQTipManager::closeHelp(Object*, int)
 const std::string& ZQTipManager::GetLoadingTip()
 {
     // In single precision the very largest numbers round up, to one more hint.
-    return StringManager::GetString(kFirstHint + int(float(Random::next()) / 0x1p31f * kHints));
+    return StringManager::GetString(kTextFirstHint + int(float(Random::next()) / 0x1p31f * kHints));
 }

@@ -35,9 +35,9 @@ struct DialogButton {
 };
 
 //     ZQTipManager::Instance()->ShowDialog({
-//         .text = STR_CONST(445),
-//         .left = { STR_CONST(58), Callback(this, &NetworkScene::DoNetReconnect) },
-//         .right = { STR_CONST(591), Callback(this, &NetworkScene::DoReturnLogin) } });
+//         .text = kTextConnectionLost,
+//         .left = { kTextReconnect, Callback(this, &NetworkScene::DoNetReconnect) },
+//         .right = { kTextTitleScreen, Callback(this, &NetworkScene::DoReturnLogin) } });
 struct Dialog {
     static const STR_CONST kUsualTitle;
     DisplayText title = kUsualTitle;

@@ -6,6 +6,7 @@
 #include "GameUI/MainScene.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "ModelManager/trade/ShopManager.h"
@@ -32,8 +33,8 @@ const ButtonBar::Tab ButtonBar::Tab::all[] = {
     { "button_buzhen", "ccb_buzhen", kFormationView },
     { "button_tansuo", "ccb_tansuo", kChapterView },
     { "button_shejiao", "ccb_shejiao", kBagView, [] { InventoryManager::Instance()->setBagListData({}); } },
-    { "button_youli", "ccb_youli", kAdventureView, nullptr, 2 },
-    { "button_shop", "ccb_shop", kCardDrawView, [] { ShopManager::Instance()->setDrawCardTab(0); }, 7 },
+    { "button_youli", "ccb_youli", kAdventureView, nullptr, kAdventureFeature },
+    { "button_shop", "ccb_shop", kCardDrawView, [] { ShopManager::Instance()->setDrawCardTab(0); }, kCardDrawFeature },
 };
 
 bool ButtonBar::init()

@@ -18,7 +18,7 @@ void addDetails()
     ViewRegistry::add<SkillSceen>(kSkillDetailView);
     ViewRegistry::add<GeneralDetail>(kGeneralView);
     ViewRegistry::add<PetInfoDlg>(kPetDetailView);
-    ViewRegistry::add<InventoryListView>(kInventoryView);
+    ViewRegistry::add<InventoryListView>(kThingChoiceView);
     CommonListView::addRows<GeneralCell>(
         kListGenerals,
         [](GeneralCell& cell, int row) {

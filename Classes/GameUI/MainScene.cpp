@@ -1,6 +1,7 @@
 #include "GameUI/MainScene.h"
 
 #include "Base/GameSettings.h"
+#include "Base/TextIds.h"
 #include "Base/ZQPlatform.h"
 #include "Battle/BattleMovie.h"
 #include "engine/action/actions.h"
@@ -12,8 +13,10 @@
 #include "Framework/ViewIds.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GlobalManager.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/people/ChatManager.h"
@@ -33,6 +36,7 @@ using namespace engine;
 namespace {
 
 constexpr int kAlways = -1; // in place of a feature
+constexpr int kNeverHidden = kProfileFeature; // that is open from the start
 
 bool isOpen(int feature) // else the player is told from which level on
 {
@@ -85,13 +89,13 @@ void fanPage()
 
 void ranking()
 {
-    if (isOpen(13))
+    if (isOpen(kRankingFeature))
         view<kRankingView>();
 }
 
 void recharge()
 {
-    CGame::Instance()->ShowPopup(GiftManager::Instance()->isShowChong() ? kRechargeNoticeView : kCoinsView);
+    CGame::Instance()->ShowPopup(GiftManager::Instance()->isShowChong() ? kRechargeNoticeView : kRechargeView);
 }
 
 void chat()
@@ -112,18 +116,18 @@ constexpr struct Entry {
     int feature = kAlways; // that must be open
     int hiddenWith = feature; // while that is closed, if it hides its buttons
 } kEntries[] = {
-    { "add_item_00", view<kWardsView>, 14 },
-    { "add_item_01", view<kRankingView>, 13 },
+    { "add_item_00", view<kWardsView>, kWardsFeature },
+    { "add_item_01", view<kRankingView>, kRankingFeature },
     { "add_item_02", noticeBoard },
-    { "add_item_03", view<kFriendsView>, 4 },
-    { "add_item_04", view<kMailView>, 6 },
-    { "add_item_05", view<kChatView>, 9 },
-    { "add_item_06", view<kSettingsView>, 10 },
-    { "add_item_07", view<kMysticShopView>, 42 },
-    { "add_item_08", league, kAlways, 0 },
-    { "add_item_09", userCentre, kAlways, 0 },
-    { "add_item_010", view<kComposeView>, 61, 0 },
-    { "add_item_011", pets, 62, 0 },
+    { "add_item_03", view<kFriendsView>, kFriendsFeature },
+    { "add_item_04", view<kMailView>, kMailFeature },
+    { "add_item_05", view<kChatView>, kChatFeature },
+    { "add_item_06", view<kSettingsView>, kSettingsFeature },
+    { "add_item_07", view<kMysticShopView>, kMysticShopFeature },
+    { "add_item_08", league, kAlways, kNeverHidden },
+    { "add_item_09", userCentre, kAlways, kNeverHidden },
+    { "add_item_010", view<kComposeView>, kComposingButtonFeature, kNeverHidden },
+    { "add_item_011", pets, kPetsFeature, kNeverHidden },
     { "add_item_012", view<kBareView> },
     { "add_item_099", forum },
     { "add_item_100", fanPage },
@@ -138,17 +142,17 @@ struct MainScene::House {
     const char* picture; // a nested scene file
     void (*open)();
     int feature = kAlways;
-    int name = 0; // the text that names it to who is too early; such a house doesn't stir then
+    STR_CONST name = {}; // the text that names it to who is too early; such a house doesn't stir then
     const char* afterwards = "Default Timeline";
 
     static const House all[5];
 };
 const MainScene::House MainScene::House::all[] = {
     { "btn_kapaipu", "ccb_kapaipu", generals },
-    { "btn_zhuangbei", "ccb_zhuangbei", view<kArtificeView>, 45, 306 },
+    { "btn_zhuangbei", "ccb_zhuangbei", view<kMeltingView>, kMeltingFeature, kTextMelting },
     { "btn_pve", "ccb_pve", view<kChapterView> },
-    { "btn_qingyuan", "ccb_qingyuan", view<kWorldMapView>, 44, 450 },
-    { "btn_youli", "ccb_youli", league, 2, 0, "Select Timeline 2" },
+    { "btn_qingyuan", "ccb_qingyuan", view<kWorldMapView>, kWorldMapFeature, kTextWorldMap },
+    { "btn_youli", "ccb_youli", league, kAdventureFeature, {}, "Select Timeline 2" },
 };
 
 // The screen
@@ -231,7 +235,7 @@ void MainScene::onPushBtnDown(const House& house)
 {
     m_pressed = &house;
     m_animationDone = m_released = false;
-    if (!house.name || ButtonManager::Instance()->checkOpenLvAndTip(house.feature, STR_CONST(house.name)))
+    if (!house.name || ButtonManager::Instance()->checkOpenLvAndTip(house.feature, house.name))
         playAnim(getNode(house.picture), "Select Timeline");
 }
 
@@ -442,7 +446,8 @@ void MainScene::lineUpDynTipIcons(bool animate)
 
 bool MainScene::pointGuide(GuideOverlay& step, int guide)
 {
-    constexpr std::pair<int, DynamicIcon> kGuides[] = { { 47, kGiftIcon }, { 51, kActivityIcon } };
+    constexpr std::pair<int, DynamicIcon> kGuides[] = { { kLevelGiftsGuide, kGiftIcon },
+        { kDivinationGuide, kActivityIcon } };
     for (auto [leadingTo, icon] : kGuides) {
         if (leadingTo != guide)
             continue;

@@ -1,5 +1,6 @@
 #include "ModelManager/ButtonManager.h"
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
 #include "engine/node/node.h"
@@ -7,9 +8,13 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "Model/button.pb.h"
+#include "ModelManager/AdventureIds.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/EventIds.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/league/XianMengDPManager.h"
@@ -60,7 +65,7 @@ Way generals(generalDetailType tab = kDetailOfGeneral)
 }
 void sayNotOnOffer() // an event is over, or an adventure is still far off
 {
-    ZQTipManager::Instance()->ShowCenterTip(STR_CONST(902), kTipTime);
+    ZQTipManager::Instance()->ShowCenterTip(kTextNotOnNow, kTipTime);
 }
 Way adventure(int mode)
 {
@@ -96,9 +101,9 @@ void cardDraw()
 }
 void divination()
 {
-    if (!selectActivity(6))
+    if (!selectActivity(kDivinationEvent))
         return;
-    if (auto* guide = GuideManager::Instance(); guide->showId() == 51)
+    if (auto* guide = GuideManager::Instance(); guide->showId() == kDivinationGuide)
         guide->leadTo(kHomeView); // and from there to the activities
     else
         show(kActivityView);
@@ -108,68 +113,68 @@ void league()
     if (!XianMengDPManager::Instance()->getXianmengName().empty())
         DataPacketFactory::SendZQCMD_CS_LEAGUE_ENTER();
     else
-        ZQTipManager::Instance()->ShowConfrimDialog(STR_CONST(758));
+        ZQTipManager::Instance()->ShowConfrimDialog(kTextChooseLeagueFirst);
 }
 
 const Way* wayTo(int feature)
 {
     static const std::map<int, Way> ways {
-        { 0, [] { Character::Instance()->showMyCharacterDetailView(); } },
-        { 1, view(kFormationMapView) },
-        { 2, adventureHub },
-        { 3, view(kChapterView) },
-        { 4, view(kFriendsView) },
-        { 5, [] { CGame::Instance()->ClosePopups(); } }, // it has no screen
-        { 6, view(kMailView) },
-        { 7, cardDraw },
-        { 8, bag(0) },
-        { 9, view(kChatView) },
-        { 11, [] { SysSettingManager::Instance()->showNoticeBoardView(); } },
-        { 13, view(kRankingView) },
-        { 14, view(kWardsView) },
-        { 15, view(kComposeView) },
-        { 18, popup(kTitlesView) },
-        { 19, bag(0) },
-        { 20, bag(0) },
-        { 22, view(kGalleryView) },
-        { 23, generals(kDetailOfSoul) },
-        { 24, generals() },
-        { 25, generals() },
-        { 26, generals() },
-        { 27, generals() },
-        { 28, generals() },
-        { 29, view(kFormationView) },
-        { 30, bag(2) },
-        { 31, adventure(1) },
-        { 32, adventure(0) },
-        { 33, activity(3) },
-        { 34, view(kFormationView) },
-        { 35, view(kFormationMapView) },
-        { 36, view(kFormationMapView) },
-        { 37, view(kFormationMapView) },
-        { 38, view(kFormationMapView) },
-        { 39, view(kFormationMapView) },
-        { 40, view(kFormationMapView) },
-        { 41, view(kFormationMapView) },
-        { 42, view(kMysticShopView) },
-        { 43, view(kFormationView) },
-        { 44, view(kWorldMapView) },
-        { 45, view(kArtificeView) },
-        { 46, adventure(4) },
-        { 47, view(kFormationMapView) },
-        { 48, view(kFormationMapView) },
-        { 49, adventure(2) },
-        { 53, adventure(5) },
-        { 55, divination },
-        { 56, activity(7) },
-        { 57, popup(kCoinsView) },
-        { 58, adventure(28) },
-        { 59, activity(30) },
-        { 60, league },
-        { 61, view(kComposeView) },
-        { 62, view(kPetsView) },
-        { 63, adventure(36) },
-        { 64, adventure(37) },
+        { kProfileFeature, [] { Character::Instance()->showMyCharacterDetailView(); } },
+        { kRoomForFourFeature, view(kFormationMapView) },
+        { kAdventureFeature, adventureHub },
+        { kCampaignFeature, view(kChapterView) },
+        { kFriendsFeature, view(kFriendsView) },
+        { kStoreFeature, [] { CGame::Instance()->ClosePopups(); } }, // it has no screen
+        { kMailFeature, view(kMailView) },
+        { kCardDrawFeature, cardDraw },
+        { kBagFeature, bag(0) },
+        { kChatFeature, view(kChatView) },
+        { kNoticeBoardFeature, [] { SysSettingManager::Instance()->showNoticeBoardView(); } },
+        { kRankingFeature, view(kRankingView) },
+        { kWardsFeature, view(kWardsView) },
+        { kComposingFeature, view(kComposeView) },
+        { kTitlesFeature, popup(kTitlesView) },
+        { kRefiningFeature, bag(0) },
+        { kStrengtheningFeature, bag(0) },
+        { kAlbumFeature, view(kAlbumView) },
+        { kSummoningFeature, generals(kDetailOfSoul) },
+        { kPracticeFeature, generals() },
+        { kGeneralsFeature, generals() },
+        { kAddedFatesFeature, generals() },
+        { kTrainingFeature, generals() },
+        { kTeachingFeature, generals() },
+        { kAssistantsGearFeature, view(kFormationView) },
+        { kSkillUpgradeFeature, bag(2) },
+        { kArenaFeature, adventure(kArenaAdventure) },
+        { kTowerFeature, adventure(kTowerAdventure) },
+        { kHoneyFeature, activity(kHoneyEvent) },
+        { kAssistantsFeature, view(kFormationView) },
+        { kFormationsFeature, view(kFormationMapView) },
+        { kFourthFormationFeature, view(kFormationMapView) },
+        { kRoomForFiveFeature, view(kFormationMapView) },
+        { kFifthFormationFeature, view(kFormationMapView) },
+        { kSeventhFormationFeature, view(kFormationMapView) },
+        { kEighthFormationFeature, view(kFormationMapView) },
+        { kNinthFormationFeature, view(kFormationMapView) },
+        { kMysticShopFeature, view(kMysticShopView) },
+        { kLineUpFeature, view(kFormationView) },
+        { kWorldMapFeature, view(kWorldMapView) },
+        { kMeltingFeature, view(kMeltingView) },
+        { kEarthVeinsFeature, adventure(kEarthVeinsAdventure) },
+        { kSixthFormationFeature, view(kFormationMapView) },
+        { kFormationMapsFeature, view(kFormationMapView) },
+        { kRobberyFeature, adventure(kRobberyAdventure) },
+        { kTrialCaveFeature, adventure(kTrialCaveAdventure) },
+        { kDivinationFeature, divination },
+        { kDailyMissionsFeature, activity(kDailyMissionsEvent) },
+        { kRechargeFeature, popup(kRechargeView) },
+        { kTreasureBowlFeature, adventure(kTreasureBowlAdventure) },
+        { kTalismanFeature, activity(kTalismanEvent) },
+        { kLeagueFeature, league },
+        { kComposingButtonFeature, view(kComposeView) },
+        { kPetsFeature, view(kPetsView) },
+        { kWanderingFeature, adventure(kWanderingAdventure) },
+        { kWorldBossFeature, adventure(kWorldBossAdventure) },
     };
     auto found = ways.find(feature);
     return found == ways.end() ? nullptr : &found->second;
@@ -181,9 +186,13 @@ struct Detour {
     int guide; // a forced one: the one that is next; else the one that runs
     unsigned view; // 0: the feature's own
 };
-constexpr Detour kDetours[] = { { 1, 18, kFormationView }, { 7, 13, kCampaignMapView }, { 22, 19, kHomeView },
-    { 24, 9, kHomeView }, { 26, 43, kHomeView }, { 31, 42, 0 }, { 34, 44, kHomeView }, { 37, 25, kFormationView },
-    { 44, 20, kHomeView }, { 44, 21, kHomeView }, { 47, 45, kFormationView }, { 49, 28, kHomeView } };
+constexpr Detour kDetours[] = { { kRoomForFourFeature, kRoomForFourGuide, kFormationView },
+    { kCardDrawFeature, kFirstChestGuide, kCampaignMapView }, { kAlbumFeature, kAlbumGuide, kHomeView },
+    { kPracticeFeature, kPracticeGuide, kHomeView }, { kAddedFatesFeature, kAddedFatesGuide, kHomeView },
+    { kArenaFeature, kArenaGuide, 0 }, { kAssistantsFeature, kAssistantsGuide, kHomeView },
+    { kRoomForFiveFeature, kRoomForFiveGuide, kFormationView }, { kWorldMapFeature, kHisFirstVisitGuide, kHomeView },
+    { kWorldMapFeature, kHerFirstVisitGuide, kHomeView }, { kSixthFormationFeature, kJointAttackGuide, kFormationView },
+    { kRobberyFeature, kRobberyGuide, kHomeView } };
 
 }
 
@@ -245,7 +254,8 @@ bool ButtonManager::checkOpenLvAndTip(int feature, STR_CONST what) const
 {
     bool open = isOpened(feature);
     if (!open) {
-        auto text = StringManager::Format(STR_CONST(449), getFuncOpenLevel(feature), StringManager::GetString(what));
+        auto text =
+            StringManager::Format(kTextFeatureFromLevel, getFuncOpenLevel(feature), StringManager::GetString(what));
         ZQTipManager::Instance()->ShowCenterTip(text, kTipTime);
     }
     return open;

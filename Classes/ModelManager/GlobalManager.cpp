@@ -1,6 +1,7 @@
 #include "ModelManager/GlobalManager.h"
 
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "Model/global.pb.h"
 #include "ModelManager/Lookup.h"
@@ -104,7 +105,7 @@ std::string GlobalManager::getNiangMiTimerByIndex(int index) const
     auto hours = pieces(*window, "-");
     if (hours.size() < 2)
         hours = { "0", "0" };
-    return StringManager::Format(STR_CONST(80), std::atoi(hours[0].c_str()), std::atoi(hours[1].c_str()));
+    return StringManager::Format(kTextHoneyHours, std::atoi(hours[0].c_str()), std::atoi(hours[1].c_str()));
 }
 
 GlobalManager::Cost GlobalManager::getJianbaoSpendData() const

@@ -1,5 +1,6 @@
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/campaign/PveManager.h"
+#include "ModelManager/GuideIds.h"
 
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
@@ -137,11 +138,11 @@ void GuideManager::showGuide(int guide, int step)
     m_step = step;
     m_shownOn = 0;
     auto* row = atIndex(m_steps, step - 1);
-    if (guide == 1 && step == 2) {
+    if (guide == kFirstFightGuide && step == 2) {
         // The first general joins. A touch on the popup goes on.
         GeneralManager::Instance()->SetGainGeneralID(0);
         if (!CGame::Instance()->ShowPopup(kGainGeneralView))
-            return showGuide(1, 3);
+            return showGuide(kFirstFightGuide, 3);
     } else if (!row) {
         finish();
     } else if ((m_overlay = answers().showGuideStep(**row))) {
@@ -204,17 +205,17 @@ void GuideManager::nextStep(bool anywhere)
 void GuideManager::advance(int next, bool anywhere)
 {
     if (anywhere) {
-        if ((m_guide == 15 || m_guide == 47) && next == 2)
+        if ((m_guide == kNewFighterGuide || m_guide == kLevelGiftsGuide) && next == 2)
             leadTo(kHomeView); // which shows step 2
-        else if (m_guide == 51 && next == 4)
+        else if (m_guide == kDivinationGuide && next == 4)
             removeGuideLayer(); // until the divination's result is there
         else
             showGuide(m_guide, next);
-    } else if (m_guide == 1 && next == 3) {
+    } else if (m_guide == kFirstFightGuide && next == 3) {
         CGame::Instance()->ClosePopup(kGainGeneralView);
-        showGuide(1, 3);
-    } else if (((m_guide == 20 || m_guide == 21) && (next == 7 || next == 8))
-        || (m_guide == 32 && (next == 3 || next == 4))) {
+        showGuide(kFirstFightGuide, 3);
+    } else if (((m_guide == kHisFirstVisitGuide || m_guide == kHerFirstVisitGuide) && (next == 7 || next == 8))
+        || (m_guide == kDatingGuide && (next == 3 || next == 4))) {
         removeGuideLayer(); // a talk or a gift comes first
     } else if (m_guide > kForcedGuides) {
         finishUnlessItGoesOn();
@@ -290,19 +291,20 @@ void GuideManager::handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& 
         allowBackKey();
     if (!CGame::Instance()->isInGame())
         return; // who logs in is led to where he stands once he's in
-    if (m_guide == 5 && m_progress == 6)
+    if (m_guide == kDressingGuide && m_progress == kFifthFightGuide)
         onViewChange(0, kFormationView, 3);
-    else if (m_guide == 9 && m_progress == 10)
-        onViewChange(0, kPractiseView, 6);
-    else if (before == 13 && m_progress == 14)
+    else if (m_guide == kPracticeGuide && m_progress == kEighthFightGuide)
+        onViewChange(0, kPracticeView, 6);
+    else if (before == kFirstChestGuide && m_progress == kCardDrawGuide)
         onViewChange(0, kCampaignMapView, 1);
-    else if (before == 14 && m_progress == 15)
+    else if (before == kCardDrawGuide && m_progress == kNewFighterGuide)
         setGuideVisible(false);
 }
 
 void GuideManager::handleGuideNotify(const CProto::ZQCMD_NEWBIE_GUIDE_NOFITYSC& notice)
 {
-    constexpr std::pair<int, unsigned> kCalls[] = { { 48, kCampaignMapView }, { 52, kFormationView } };
+    constexpr std::pair<int, unsigned> kCalls[] = { { kSummoningGuide, kCampaignMapView },
+        { kInnateSkillGuide, kFormationView } };
     if (auto* call = atIndex(kCalls, notice.code)) {
         m_called[size_t(call->first)] = true;
         if (CGame::Instance()->CurViewID() == call->second) // else it waits for that screen

@@ -47,7 +47,7 @@ public:
     // `viewId` is on stage. Some screens ask for a certain step; 0: the next one.
     void onViewChange(unsigned from, unsigned viewId, int step = 0);
     void nextStep(bool anywhere); // after a touch: anywhere, or on what the step points at
-    // Screens may start a guide themselves: getGuideData(39), then showGuide(39, 1).
+    // Screens may start a guide themselves: getGuideData(guide), then showGuide(guide, 1).
     bool isNeedShowGuide(int guide, bool onlyNewFeature) const;
     const std::vector<const guide::guideinfo*>& getGuideData(int guide); // takes up the guide's steps
     void showGuide(int guide, int step);

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "Framework/ViewIds.h"
+#include "ModelManager/FeatureIds.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 
 #include <array>
@@ -20,47 +22,47 @@ struct ForcedStep {
     int last = INT_MAX; // later ones aren't shown there
 };
 constexpr ForcedStep kForcedSteps[] = {
-    { 1, kCampaignMapView, 1 },
-    { 1, kStageView, 4 },
-    { 2, kCampaignMapView, kNext },
-    { 2, kStageView, 3 },
-    { 3, kCampaignMapView, 1 },
-    { 3, kStageView, 2 },
-    { 4, kCampaignMapView, 1 },
-    { 4, kStageView, 2 },
-    { 5, kCampaignMapView, 1 },
-    { 5, kFormationView, kNext },
-    { 5, kChapterView, 4 },
-    { 6, kCampaignMapView, 1 },
-    { 6, kStageView, 2 },
-    { 7, kCampaignMapView, 1 },
-    { 7, kStageView, 2 },
-    { 8, kCampaignMapView, 1 },
-    { 8, kStageView, 2 },
-    { 9, kLevelUpView, 1 },
-    { 9, kHomeView, 2 },
-    { 9, kGeneralsView, 3 },
-    { 9, kPractiseView, kNext },
-    { 10, kCampaignMapView, kNext, 2 },
-    { 10, kStageView, 3 },
-    { 11, kCampaignMapView, 1 },
-    { 11, kStageView, 2 },
-    { 12, kCampaignMapView, 1 },
-    { 12, kStageView, 2 },
-    { 13, kCampaignMapView, kNext },
-    { 14, kCampaignMapView, 1 },
-    { 14, kCardDrawView, kNext },
-    { 15, kCardDrawResultView, 1 },
-    { 15, kHomeView, 2 },
-    { 15, kFormationView, kNext },
-    { 15, kGeneralView, 4 },
-    { 15, kGeneralsView, 5 },
-    { 16, kChapterView, 1 },
-    { 16, kCampaignMapView, 2 },
-    { 16, kStageView, 3 },
+    { kFirstFightGuide, kCampaignMapView, 1 },
+    { kFirstFightGuide, kStageView, 4 },
+    { kSecondFightGuide, kCampaignMapView, kNext },
+    { kSecondFightGuide, kStageView, 3 },
+    { kThirdFightGuide, kCampaignMapView, 1 },
+    { kThirdFightGuide, kStageView, 2 },
+    { kFourthFightGuide, kCampaignMapView, 1 },
+    { kFourthFightGuide, kStageView, 2 },
+    { kDressingGuide, kCampaignMapView, 1 },
+    { kDressingGuide, kFormationView, kNext },
+    { kDressingGuide, kChapterView, 4 },
+    { kFifthFightGuide, kCampaignMapView, 1 },
+    { kFifthFightGuide, kStageView, 2 },
+    { kSixthFightGuide, kCampaignMapView, 1 },
+    { kSixthFightGuide, kStageView, 2 },
+    { kSeventhFightGuide, kCampaignMapView, 1 },
+    { kSeventhFightGuide, kStageView, 2 },
+    { kPracticeGuide, kLevelUpView, 1 },
+    { kPracticeGuide, kHomeView, 2 },
+    { kPracticeGuide, kGeneralsView, 3 },
+    { kPracticeGuide, kPracticeView, kNext },
+    { kEighthFightGuide, kCampaignMapView, kNext, 2 },
+    { kEighthFightGuide, kStageView, 3 },
+    { kNinthFightGuide, kCampaignMapView, 1 },
+    { kNinthFightGuide, kStageView, 2 },
+    { kTenthFightGuide, kCampaignMapView, 1 },
+    { kTenthFightGuide, kStageView, 2 },
+    { kFirstChestGuide, kCampaignMapView, kNext },
+    { kCardDrawGuide, kCampaignMapView, 1 },
+    { kCardDrawGuide, kCardDrawView, kNext },
+    { kNewFighterGuide, kCardDrawResultView, 1 },
+    { kNewFighterGuide, kHomeView, 2 },
+    { kNewFighterGuide, kFormationView, kNext },
+    { kNewFighterGuide, kGeneralView, 4 },
+    { kNewFighterGuide, kGeneralsView, 5 },
+    { kSecondMapGuide, kChapterView, 1 },
+    { kSecondMapGuide, kCampaignMapView, 2 },
+    { kSecondMapGuide, kStageView, 3 },
 };
 // These go on to their end though the server counts them as done before.
-constexpr int kOutlast[] = { 5, 9, 15 };
+constexpr int kOutlast[] = { kDressingGuide, kPracticeGuide, kNewFighterGuide };
 
 // Where a player finds the forced guide that is next. On other maps it doesn't speak. With a stage, the map opens at
 // it.
@@ -69,23 +71,34 @@ struct Resume {
     unsigned view;
     int map = -1, stage = -1;
 };
-constexpr Resume kResume[] = { { 1, kCampaignMapView }, { 2, kCampaignMapView, 0, 1 }, { 3, kCampaignMapView, 0, 2 },
-    { 4, kCampaignMapView, 0, 3 }, { 5, kCampaignMapView }, { 6, kCampaignMapView, 0, 4 },
-    { 7, kCampaignMapView, 0, 5 }, { 8, kCampaignMapView, 0, 6 }, { 9, kHomeView }, { 10, kCampaignMapView, 0, 7 },
-    { 11, kCampaignMapView, 0, 8 }, { 12, kCampaignMapView, 0, 9 }, { 13, kCampaignMapView, 0 },
-    { 14, kCampaignMapView }, { 15, kHomeView }, { 16, kCampaignMapView, 1, 0 } };
+constexpr Resume kResume[] = { { kFirstFightGuide, kCampaignMapView }, { kSecondFightGuide, kCampaignMapView, 0, 1 },
+    { kThirdFightGuide, kCampaignMapView, 0, 2 }, { kFourthFightGuide, kCampaignMapView, 0, 3 },
+    { kDressingGuide, kCampaignMapView }, { kFifthFightGuide, kCampaignMapView, 0, 4 },
+    { kSixthFightGuide, kCampaignMapView, 0, 5 }, { kSeventhFightGuide, kCampaignMapView, 0, 6 },
+    { kPracticeGuide, kHomeView }, { kEighthFightGuide, kCampaignMapView, 0, 7 },
+    { kNinthFightGuide, kCampaignMapView, 0, 8 }, { kTenthFightGuide, kCampaignMapView, 0, 9 },
+    { kFirstChestGuide, kCampaignMapView, 0 }, { kCardDrawGuide, kCampaignMapView }, { kNewFighterGuide, kHomeView },
+    { kSecondMapGuide, kCampaignMapView, 1, 0 } };
 
-// What each of the other guides explains. It can start once that feature is open.
+// What each of the other guides explains. It can start once that feature is open: the one about
+// wards with melting, and the one about melting with wards.
 struct Subject {
     int guide;
     int feature; // -1: none
     int sex = -1; // only for players of this one
     int level = 0;
 };
-constexpr Subject kSubjects[] = { { 18, 1 }, { 19, 22 }, { 20, 44, 0 }, { 21, 44, 1 }, { 22, 20 }, { 23, 45 },
-    { 24, 14 }, { 25, 37 }, { 26, -1 }, { 28, 49 }, { 29, 30 }, { 30, 15 }, { 31, -1 }, { 32, -1 }, { 33, 19 },
-    { 36, 32 }, { 37, 42 }, { 40, 29 }, { 41, 27 }, { 42, 31 }, { 43, 26 }, { 44, 34 }, { 45, 47 }, { 46, 46 },
-    { 47, -1, -1, 10 }, { 50, 53 }, { 51, 55 } };
+constexpr Subject kSubjects[] = { { kRoomForFourGuide, kRoomForFourFeature }, { kAlbumGuide, kAlbumFeature },
+    { kHisFirstVisitGuide, kWorldMapFeature, 0 }, { kHerFirstVisitGuide, kWorldMapFeature, 1 },
+    { kStrengtheningGuide, kStrengtheningFeature }, { kWardsGuide, kMeltingFeature }, { kMeltingGuide, kWardsFeature },
+    { kRoomForFiveGuide, kRoomForFiveFeature }, { kTeachingGuide, -1 }, { kRobberyGuide, kRobberyFeature },
+    { kSkillUpgradeGuide, kSkillUpgradeFeature }, { kComposingGuide, kComposingFeature }, { kJealousyGuide, -1 },
+    { kDatingGuide, -1 }, { kRefiningGuide, kRefiningFeature }, { kTowerGuide, kTowerFeature },
+    { kMysticShopGuide, kMysticShopFeature }, { kAssistantsGearGuide, kAssistantsGearFeature },
+    { kTrainingGuide, kTrainingFeature }, { kArenaGuide, kArenaFeature }, { kAddedFatesGuide, kAddedFatesFeature },
+    { kAssistantsGuide, kAssistantsFeature }, { kJointAttackGuide, kSixthFormationFeature },
+    { kEarthVeinsGuide, kEarthVeinsFeature }, { kLevelGiftsGuide, -1, -1, 10 }, { kTrialCaveGuide, kTrialCaveFeature },
+    { kDivinationGuide, kDivinationFeature } };
 
 enum When {
     Fresh, // the player's new level has just opened the feature
@@ -102,107 +115,109 @@ struct IndividualStep {
     int until = INT_MAX; // only up to this current step
 };
 constexpr IndividualStep kIndividualSteps[] = {
-    { 26, Open, { kTransmitView }, 1 },
+    { kTeachingGuide, Open, { kTeachingView }, 1 },
 
-    { 18, Fresh, { kLevelUpView }, 1 },
-    { 18, Open, { kFormationView }, 2 },
-    { 18, Running, { kFormationView, kFormationMapView }, kNext },
-    { 18, Running, { kChapterView }, 8 },
+    { kRoomForFourGuide, Fresh, { kLevelUpView }, 1 },
+    { kRoomForFourGuide, Open, { kFormationView }, 2 },
+    { kRoomForFourGuide, Running, { kFormationView, kFormationMapView }, kNext },
+    { kRoomForFourGuide, Running, { kChapterView }, 8 },
 
-    { 19, Fresh, { kLevelUpView }, 1 },
-    { 19, Open, { kHomeView }, 2 },
-    { 19, Running, { kHomeView }, 2, 2 },
-    { 19, Running, { kGeneralsView, kGalleryView, kGallerySeriesView }, kNext },
+    { kAlbumGuide, Fresh, { kLevelUpView }, 1 },
+    { kAlbumGuide, Open, { kHomeView }, 2 },
+    { kAlbumGuide, Running, { kHomeView }, 2, 2 },
+    { kAlbumGuide, Running, { kGeneralsView, kAlbumView, kAlbumSeriesView }, kNext },
 
-    { 47, Fresh, { kLevelUpView }, 1 },
-    { 47, Fresh, { kHomeView }, 2 },
-    { 47, Running, { kHomeView }, 2 },
-    { 47, Running, { kRewardsView }, kNext },
+    { kLevelGiftsGuide, Fresh, { kLevelUpView }, 1 },
+    { kLevelGiftsGuide, Fresh, { kHomeView }, 2 },
+    { kLevelGiftsGuide, Running, { kHomeView }, 2 },
+    { kLevelGiftsGuide, Running, { kRewardsView }, kNext },
 
-    { 22, Fresh, { kLevelUpView }, 1 },
-    { 22, Open, { kBagView }, 2 },
-    { 22, Running, { kBagView, kStrengthenView }, kNext },
+    { kStrengtheningGuide, Fresh, { kLevelUpView }, 1 },
+    { kStrengtheningGuide, Open, { kBagView }, 2 },
+    { kStrengtheningGuide, Running, { kBagView, kStrengthenView }, kNext },
 
-    { 25, Fresh, { kLevelUpView }, 1 },
-    { 25, Open, { kFormationView }, 2 },
-    { 25, Running, { kFormationView, kFormationMapView }, kNext },
+    { kRoomForFiveGuide, Fresh, { kLevelUpView }, 1 },
+    { kRoomForFiveGuide, Open, { kFormationView }, 2 },
+    { kRoomForFiveGuide, Running, { kFormationView, kFormationMapView }, kNext },
 
-    { 24, Open, { kArtificeView }, kNext },
-    { 23, Open, { kWardsView }, kNext },
+    { kMeltingGuide, Open, { kMeltingView }, kNext },
+    { kWardsGuide, Open, { kWardsView }, kNext },
 
-    { 29, Open, { kSkillView }, 1 },
-    { 29, Running, { kSkillView }, 2 },
+    { kSkillUpgradeGuide, Open, { kSkillUpgradeView }, 1 },
+    { kSkillUpgradeGuide, Running, { kSkillUpgradeView }, 2 },
 
-    { 28, Fresh, { kLevelUpView }, 1 },
-    { 28, Open, { kHomeView }, 2 },
-    { 28, Running, { kHomeView, kFormationView, kAdventureView, kBattleResultView, kRobberyView, kFragmentView },
-        kNext },
+    { kRobberyGuide, Fresh, { kLevelUpView }, 1 },
+    { kRobberyGuide, Open, { kHomeView }, 2 },
+    { kRobberyGuide, Running,
+        { kHomeView, kFormationView, kAdventureView, kBattleResultView, kRobberyVictimsView, kFragmentView }, kNext },
 
-    { 32, Running, { kWorldMapView }, 6 },
-    { 32, Running, { kAffectionPlaceView, kAffectionView }, kNext },
-    { 32, Running, { kEngageView }, 3 },
+    { kDatingGuide, Running, { kWorldMapView }, 6 },
+    { kDatingGuide, Running, { kAffectionPlaceView, kMeetingView }, kNext },
+    { kDatingGuide, Running, { kDatePlacesView }, 3 },
 
-    { 36, Fresh, { kLevelUpView }, 1 },
-    { 36, Open, { kAdventureView }, 2 },
-    { 36, Running, { kAdventureView, kTowerExchangeView }, kNext },
+    { kTowerGuide, Fresh, { kLevelUpView }, 1 },
+    { kTowerGuide, Open, { kAdventureView }, 2 },
+    { kTowerGuide, Running, { kAdventureView, kTowerExchangeView }, kNext },
 
-    { 30, Open, { kComposeView }, 1 },
+    { kComposingGuide, Open, { kComposeView }, 1 },
 
-    { 45, Fresh, { kLevelUpView }, 1 },
-    { 45, Open, { kFormationView }, 2 },
-    { 45, Running, { kFormationView }, 2 },
-    { 45, Running, { kFormationMapView }, kNext },
+    { kJointAttackGuide, Fresh, { kLevelUpView }, 1 },
+    { kJointAttackGuide, Open, { kFormationView }, 2 },
+    { kJointAttackGuide, Running, { kFormationView }, 2 },
+    { kJointAttackGuide, Running, { kFormationMapView }, kNext },
 
-    { 41, Open, { kTrainingView }, 1 },
+    { kTrainingGuide, Open, { kTrainingView }, 1 },
 
-    { 42, Fresh, { kLevelUpView }, 1 },
-    { 42, Open, { kAdventureView }, 2 },
-    { 42, Running, { kAdventureView }, kNext },
+    { kArenaGuide, Fresh, { kLevelUpView }, 1 },
+    { kArenaGuide, Open, { kAdventureView }, 2 },
+    { kArenaGuide, Running, { kAdventureView }, kNext },
 
-    { 44, Fresh, { kLevelUpView }, 1 },
-    { 44, Open, { kHomeView }, 2 },
-    { 44, Running, { kHomeView, kFormationView, kRewardsView }, kNext },
+    { kAssistantsGuide, Fresh, { kLevelUpView }, 1 },
+    { kAssistantsGuide, Open, { kHomeView }, 2 },
+    { kAssistantsGuide, Running, { kHomeView, kFormationView, kRewardsView }, kNext },
 
-    { 21, Fresh, { kLevelUpView }, 1 },
-    { 21, Open, { kHomeView }, 2 },
-    { 21, Running, { kHomeView }, 2 },
-    { 21, Running, { kWorldMapView, kAffectionPlaceView, kAffectionView, kGiftView, kAdmireView }, kNext },
-    { 20, Fresh, { kLevelUpView }, 1 },
-    { 20, Open, { kHomeView }, 2 },
-    { 20, Running, { kHomeView }, 2 },
-    { 20, Running, { kWorldMapView, kAffectionPlaceView, kAffectionView, kGiftView, kAdmireView }, kNext },
+    { kHerFirstVisitGuide, Fresh, { kLevelUpView }, 1 },
+    { kHerFirstVisitGuide, Open, { kHomeView }, 2 },
+    { kHerFirstVisitGuide, Running, { kHomeView }, 2 },
+    { kHerFirstVisitGuide, Running,
+        { kWorldMapView, kAffectionPlaceView, kMeetingView, kGiftView, kAffectionBonusesView }, kNext },
+    { kHisFirstVisitGuide, Fresh, { kLevelUpView }, 1 },
+    { kHisFirstVisitGuide, Open, { kHomeView }, 2 },
+    { kHisFirstVisitGuide, Running, { kHomeView }, 2 },
+    { kHisFirstVisitGuide, Running,
+        { kWorldMapView, kAffectionPlaceView, kMeetingView, kGiftView, kAffectionBonusesView }, kNext },
 
-    { 37, Fresh, { kLevelUpView }, 1 },
-    { 37, Open, { kMysticShopView }, 2 },
-    { 37, Running, { kMysticShopView }, kNext },
+    { kMysticShopGuide, Fresh, { kLevelUpView }, 1 },
+    { kMysticShopGuide, Open, { kMysticShopView }, 2 },
+    { kMysticShopGuide, Running, { kMysticShopView }, kNext },
 
-    { 46, Fresh, { kLevelUpView }, 1 },
-    { 46, Open, { kAdventureView }, 2 },
-    { 46, Running, { kAdventureView }, kNext },
+    { kEarthVeinsGuide, Fresh, { kLevelUpView }, 1 },
+    { kEarthVeinsGuide, Open, { kAdventureView }, 2 },
+    { kEarthVeinsGuide, Running, { kAdventureView }, kNext },
 
-    { 43, Fresh, { kLevelUpView }, 1 },
-    { 43, Open, { kHomeView }, 2 },
-    { 43, Running, { kHomeView, kGeneralsView, kGeneralView, kFateView }, kNext },
+    { kAddedFatesGuide, Fresh, { kLevelUpView }, 1 },
+    { kAddedFatesGuide, Open, { kHomeView }, 2 },
+    { kAddedFatesGuide, Running, { kHomeView, kGeneralsView, kGeneralView, kFateView }, kNext },
 
-    { 33, Open, { kRefineView }, 1 },
+    { kRefiningGuide, Open, { kRefineView }, 1 },
 
-    { 50, Fresh, { kLevelUpView }, 1 },
-    { 50, Open, { kAdventureView }, 2 },
-    { 50, Running, { kAdventureView }, kNext },
+    { kTrialCaveGuide, Fresh, { kLevelUpView }, 1 },
+    { kTrialCaveGuide, Open, { kAdventureView }, 2 },
+    { kTrialCaveGuide, Running, { kAdventureView }, kNext },
 
-    { 51, Fresh, { kLevelUpView }, 1 },
-    { 51, Open, { kHomeView }, 2 },
-    { 51, Running, { kHomeView, kActivityView }, kNext },
+    { kDivinationGuide, Fresh, { kLevelUpView }, 1 },
+    { kDivinationGuide, Open, { kHomeView }, 2 },
+    { kDivinationGuide, Running, { kHomeView, kActivityView }, kNext },
 
-    { 40, Open, { kAssistView }, 1 },
+    { kAssistantsGearGuide, Open, { kAssistView }, 1 },
 
-    { 48, Called, { kCampaignMapView }, 1 },
-    { 48, Called, { kHomeView }, 2 },
-    { 48, Called, { kGeneralsView }, kNext },
-    { 48, Running, { kHomeView }, 2 },
-    { 48, Running, { kGeneralsView }, kNext },
+    { kSummoningGuide, Called, { kCampaignMapView }, 1 },
+    { kSummoningGuide, Called, { kHomeView }, 2 },
+    { kSummoningGuide, Called, { kGeneralsView }, kNext },
+    { kSummoningGuide, Running, { kHomeView }, 2 },
+    { kSummoningGuide, Running, { kGeneralsView }, kNext },
 
-    { 52, Called, { kFormationView }, 1 },
+    { kInnateSkillGuide, Called, { kFormationView }, 1 },
 };
 
 }

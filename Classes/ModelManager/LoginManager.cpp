@@ -1,5 +1,6 @@
 #include "ModelManager/LoginManager.h"
 
+#include "Base/TextIds.h"
 #include "Base/ZQPlatform.h"
 #include "Battle/BattleMovie.h"
 #include "engine/action/scheduler.h"
@@ -155,10 +156,10 @@ void LoginManager::backToTitle(float)
     auto* game = CGame::Instance();
     game->setInGame(false);
     setLoginState(kLoggedOut);
-    withView<LoginManagerDelegate>(kTitleView, [](auto& title) { title.onLoggedOut(); });
+    withView<LoginManagerDelegate>(kTitleScreenView, [](auto& title) { title.onLoggedOut(); });
     // While resources are being brought up to date, the title screen comes after that.
-    if (game->CurSceneID() != kFirstStartScene && game->TopView() && game->CurViewID() != kTitleView)
-        game->ClosePopupsAndChangeView(kLoginScene, kTitleView);
+    if (game->CurSceneID() != kFirstStartScene && game->TopView() && game->CurViewID() != kTitleScreenView)
+        game->ClosePopupsAndChangeView(kLoginScene, kTitleScreenView);
 
     SocketThread::Instance()->stop();
     LoginServer::Instance()->setCurGameServerIndex(-1);
@@ -173,7 +174,8 @@ void LoginManager::logon(bool toGameServer)
     auto finished = [=, this](int error) {
         if (error == 0)
             return setLoginState(toGameServer ? kGameServerLogin : kPlatformLogin);
-        ZQTipManager::Instance()->ShowCenterTip(StringManager::Format(STR_CONST(702), toGameServer ? 2 : 1, 1), 3);
+        ZQTipManager::Instance()->ShowCenterTip(
+            StringManager::Format(kTextServerUnreachable, toGameServer ? 2 : 1, 1), 3);
         logout();
     };
     auto* game = CGame::Instance();

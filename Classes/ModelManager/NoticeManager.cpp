@@ -4,6 +4,7 @@
 #include "ModelManager/adventures/ChuangGongManager.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/ModelParseUtil.h"
@@ -17,8 +18,6 @@ namespace {
 constexpr size_t kFirstInBytes = 9;
 
 // Features that are new to a new player
-constexpr int kFates = 26;
-constexpr int kSkillButton = 52;
 
 }
 
@@ -102,7 +101,7 @@ void NoticeManager::setFirstInFlagByLv(int level, bool changed)
     if (changed)
         features = ButtonManager::Instance()->getLvOpenFuncs(level);
     else if (m_firstInReset && level == 1)
-        features = { kFates, kSkillButton }; // a new player
+        features = { kAddedFatesFeature, kInnateSkillFeature }; // a new player
     for (int feature : features)
         markFirstIn(feature, true);
     if (!features.empty())

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Base/TextIds.h"
+
 #include <array>
 #include <climits>
 
@@ -7,7 +9,8 @@
 enum BaseAttribute { kAttrHealth, kAttrAttack, kAttrDefence, kAttrSpirit, kAttrSpeed, kBaseAttributes };
 
 // Their names in the string table.
-constexpr std::array<int, kBaseAttributes> kAttributeNames { 47, 45, 46, 48, 49 };
+constexpr std::array<int, kBaseAttributes> kAttributeNames { kTextHealth, kTextAttack, kTextDefence, kTextSpirit,
+    kTextSpeed };
 
 // The whole part of a number, or the nearest int to it; 0 for what is no number.
 constexpr int clampToInt(double number)

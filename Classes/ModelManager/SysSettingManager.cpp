@@ -1,5 +1,6 @@
 #include "ModelManager/SysSettingManager.h"
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -51,7 +52,7 @@ std::string SysSettingManager::getGameForumAddressStr() const
 void SysSettingManager::showNoticeBoardView()
 {
     if (m_shown.empty())
-        return ZQTipManager::Instance()->ShowCenterTip(STR_CONST(628), 3);
+        return ZQTipManager::Instance()->ShowCenterTip(kTextNoNewsToday, 3);
     CGame::Instance()->ShowPopup(kNoticeBoardView);
     m_showDetail = false;
 }

@@ -1,6 +1,7 @@
 #include "ModelManager/TitleManager.h"
 
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "Base/TimeText.h"
 #include "Base/ZQStringTool.h"
 #include "Framework/CGame.h"
@@ -23,8 +24,7 @@ enum Validity { kEndless = 0, kUntilDate = 1, kForMinutes = 2 };
 
 std::string timeLeft(int64_t seconds)
 {
-    constexpr int kLeft = 192;
-    return durationText(seconds) + StringManager::GetString(kLeft);
+    return durationText(seconds) + StringManager::GetString(kTextTimeLeft);
 }
 
 }
@@ -135,13 +135,17 @@ std::string TitleManager::getTitleIconFullPath(int id) const
 std::string TitleManager::getRewardTitleAttString(int attribute)
 {
     constexpr int kExtraSilver = 1002;
-    static const std::map<int, int> texts { { 0, 47 }, { 1, 45 }, { 2, 46 }, { 3, 48 }, { 4, 49 }, { 100, 163 },
-        { 101, 164 }, { 102, 165 }, { 103, 166 }, { 104, 167 }, { 105, 168 }, { 200, 169 }, { 201, 170 }, { 202, 175 },
-        { 203, 176 }, { 204, 172 }, { 205, 177 }, { 206, 178 }, { 1000, 179 }, { 1001, 180 }, { kExtraSilver, 183 } };
+    static const std::map<int, int> texts { { 0, kTextHealth }, { 1, kTextAttack }, { 2, kTextDefence },
+        { 3, kTextSpirit }, { 4, kTextSpeed }, { 100, kTextPlainPower }, { 101, kTextThunderPower },
+        { 102, kTextWindPower }, { 103, kTextEarthPower }, { 104, kTextWaterPower }, { 105, kTextFirePower },
+        { 200, kTextCritical }, { 201, kTextParry }, { 202, kTextRiposte }, { 203, kTextDodge }, { 204, kTextAccuracy },
+        { 205, kTextPierce }, { 206, kTextBlock }, { 1000, kTextExperienceBonus }, { 1001, kTextEnergyBonus },
+        { kExtraSilver, kTextMore } };
     auto text = texts.find(attribute);
     if (text == texts.end())
         return {};
-    return StringManager::GetString(text->second) + (attribute == kExtraSilver ? StringManager::GetString(181) : "");
+    return StringManager::GetString(text->second)
+        + (attribute == kExtraSilver ? StringManager::GetString(kTextSilver) : "");
 }
 
 std::string TitleManager::getRewardTitleValueString(int attribute, int value)

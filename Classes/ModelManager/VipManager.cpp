@@ -1,5 +1,6 @@
 #include "ModelManager/VipManager.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
@@ -57,10 +58,10 @@ std::string VipManager::getVipChargeTips() const
 {
     auto* player = Character::Instance();
     if (player->getVipLevel() >= getVipMaxLevel())
-        return StringManager::GetString(547);
+        return StringManager::GetString(kTextNoHigherVip);
     int next = player->getVipLevel() + 1;
     int64_t missing = int64_t(getvipChargeValueByLevel(next)) - player->getChargeRMB();
-    return StringManager::Format(STR_CONST(461), missing, next);
+    return StringManager::Format(kTextMoreToNextVip, missing, next);
 }
 
 const vip::vip_add_info* VipManager::getvipAddInfoByID(int id) const
@@ -94,7 +95,7 @@ void VipManager::showVipDetailView()
 
 void VipManager::showNoMembership()
 {
-    ZQTipManager::Instance()->ShowCenterTip(STR_CONST(287), 3);
+    ZQTipManager::Instance()->ShowCenterTip(kTextNotOpenYet, 3);
 }
 
 int VipManager::readLocalData()

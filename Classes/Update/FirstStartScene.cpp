@@ -3,6 +3,7 @@
 #include "Base/AudioManager.h"
 #include "Base/GameSettings.h"
 #include "Base/InstalledResources.h"
+#include "Base/TextIds.h"
 #include "engine/base/log.h"
 #include "engine/file/files.h"
 #include "Framework/CGame.h"
@@ -64,7 +65,7 @@ bool FirstStartScene::init()
     if (!load() && !(InstalledResources::DeleteAll() && load()))
         return false;
     scene()->setAnimationCompletedCallback(Callback(this, &FirstStartScene::openingEnded));
-    SetTip(STR_CONST(477));
+    SetTip(kTextLookingForUpdate);
     go(&FirstStartScene::checkResources);
     return true;
 }
@@ -148,7 +149,7 @@ void FirstStartScene::fetchPart()
     int part = m_set.GetDownloadedChildCount(), total = m_set.GetChildTotal();
     auto done = format("%d%%", percent(part, total));
     SetTip(m_set.isFullSet() ? format("Download Resources [%d,%d]", part, total)
-                             : StringManager::Format(STR_CONST(478), done),
+                             : StringManager::Format(kTextDownloadingUpdate, done),
         percent(part, total));
     request(m_set.GetPartURL(), m_set.isFullSet() ? "bulkingz" : "slipzip");
 }
@@ -176,8 +177,8 @@ void FirstStartScene::installPackage()
     }
     if (!m_set.Join(m_installing))
         return noRoom();
-    SetTip(
-        m_set.isFullSet() ? format("Unzip Resources [%d, %d]", m_installing + 1, total) : StringManager::GetString(479),
+    SetTip(m_set.isFullSet() ? format("Unzip Resources [%d, %d]", m_installing + 1, total)
+                             : StringManager::GetString(kTextInstallingUpdate),
         percent(m_installing + 1, total));
     FileManager::Instance()->StartUnzipThread(m_set.GetZipFile(m_installing), true, this);
 }
@@ -241,7 +242,7 @@ bool FirstStartScene::gotVersion(const std::string& text)
 
     constexpr int ours = InstalledResources::kBuiltInVersion;
     if (m_latest != ours && oldestClient > ours) {
-        SetTip(STR_CONST(480));
+        SetTip(kTextGameTooOld);
         ZQTipManager::Instance()->ShowDownLoadNewClient(line[3]);
     } else {
         go(installedVersion < m_latest ? &FirstStartScene::requestUpdate : &FirstStartScene::enterGame);
@@ -257,7 +258,7 @@ void FirstStartScene::requestUpdate()
 
 void FirstStartScene::askPlayer()
 {
-    SetTip(STR_CONST(650));
+    SetTip(kTextUpdateReady);
     int parts = m_set.GetChildTotal();
     int room = CGame::Instance()->GetFreeStorageSize();
     log("FREE STORANGE SIZE : %d", room);
@@ -316,23 +317,23 @@ void FirstStartScene::HandleHttpError(int status, const std::string& tag)
     else if (++m_notFound[tag] < step->tries)
         go(step->notFound);
     else
-        showError(STR_CONST(573));
+        showError(kTextUpdateNotReady);
 }
 
 void FirstStartScene::networkFailed()
 {
-    showError(STR_CONST(481));
+    showError(kTextNoConnection);
 }
 
 void FirstStartScene::fullSetFailed()
 {
-    SetTip(STR_CONST(481));
+    SetTip(kTextNoConnection);
     goLater(&FirstStartScene::requestFullSet, kTryAgain);
 }
 
 void FirstStartScene::noRoom()
 {
-    showError(STR_CONST(572));
+    showError(kTextUpdateNotInstalled);
 }
 
 void FirstStartScene::showError(STR_CONST text)
@@ -344,6 +345,6 @@ void FirstStartScene::showError(STR_CONST text)
 void FirstStartScene::retry()
 {
     m_notFound.clear();
-    SetTip(STR_CONST(477));
+    SetTip(kTextLookingForUpdate);
     go(&FirstStartScene::checkResources);
 }

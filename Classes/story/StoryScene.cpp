@@ -2,6 +2,7 @@
 
 #include "Base/AudioManager.h"
 #include "Base/GameSize.h"
+#include "Base/TextIds.h"
 #include "engine/app/director.h"
 #include "engine/ui/button.h"
 #include "Extensions/AniLabelButton.h"
@@ -58,7 +59,7 @@ bool StoryScene::init()
 
     if (s_bCanSkip)
         m_skipButton = AniLabelButton::bindBtnCallBack(
-            "publish/story/jq_btn_skip.ccbi", this, STR_CONST(454), [this] { onStoryOver(false); });
+            "publish/story/jq_btn_skip.ccbi", this, kTextSkip, [this] { onStoryOver(false); });
     if (m_skipButton) {
         m_skipButton->setPosition(Director::get().getWinSize().width * 0.1f, kGameSize.height * 0.05f);
         m_skipButton->setTouchPriority(-128);
@@ -82,7 +83,8 @@ void StoryScene::onEnter()
     showButtonBar(false); // what is said stands there
     int sceneId = s_uGotoSceneID;
     if (!loadFromXML(sceneId)) {
-        ZQTipManager::Instance()->ShowCenterTip(format("%sid=%d", StringManager::GetString(453), sceneId), 3);
+        ZQTipManager::Instance()->ShowCenterTip(
+            format("%sid=%d", StringManager::GetString(kTextStoryNotFound), sceneId), 3);
         return onStoryOver(true);
     }
     ShopManager::Instance()->setStoryId(unsigned(sceneId));

@@ -1,3 +1,4 @@
+#include "Base/TextIds.h"
 #include "Extensions/ZQTextBuilder.h"
 #include "GameUI/common/AwardView.h"
 #include "Model/explore.pb.h"
@@ -145,7 +146,7 @@ TEST_F(AffectionTest, ALevelIsCelebratedFromTheSecondOn)
     EXPECT_EQ(rise(kHer, 100), Notes { "admire" });
     EXPECT_EQ(takeTip(), "");
     EXPECT_EQ(rise(kHer, 300), (Notes { "hearts", "admire" }));
-    EXPECT_EQ(takeTip(), text(31, 2));
+    EXPECT_EQ(takeTip(), text(kTextDatesOpen, 2));
     EXPECT_EQ(rise(kHer, 600), (Notes { "hearts", "admire" }));
     EXPECT_EQ(takeTip(), "");
 
@@ -196,7 +197,7 @@ TEST_F(AffectionTest, TheTotalPassesALevelOnceItIsAboveIt)
     EXPECT_TRUE(affection->getAllAdditionTipByScore(told, 100));
     expected.AppendString("over 100", 0x00FF00);
     expected.AppendNewLine();
-    expected.AppendString(text(291, 500), 0xFFFFFF);
+    expected.AppendString(text(kTextAtTotalAffection, 500), 0xFFFFFF);
     expected.AppendNewLine();
     expected.AppendString("over 500", 0xFFFFFF);
     EXPECT_EQ(told.GetText(), expected.GetText());
@@ -239,8 +240,8 @@ TEST_F(AffectionTest, AVisitGoesToTheGeneralsPlaceOrSaysWhyNot)
 {
     scores({ { kCook, 0 }, { kHim, 0 }, { kHermit, 0 } });
     auto way = PveManager::Instance()->getMapInfoOrignal(1)->name();
-    for (auto [general, why] :
-        { std::pair { kRover, text(260) }, { kHermit, text(259, way) }, { kSmith, text(253) } }) {
+    for (auto [general, why] : { std::pair { kRover, text(kTextHomeUnknown) },
+             { kHermit, text(kTextLightLampsFirst, way) }, { kSmith, text(kTextGeneralAway) } }) {
         EXPECT_FALSE(affection->onDirectVisit(general));
         EXPECT_EQ(takeTip(), why);
     }

@@ -1,3 +1,4 @@
+#include "Base/TextIds.h"
 #include "engine/base/clock.h"
 #include "ModelManager/affection/AffectionRequests.h"
 #include "ModelManager/things/ContentKinds.h"
@@ -46,7 +47,7 @@ TEST_F(GiftTest, OwnedGiftsComeFirstAndFreeOnesOnlyThen)
     EXPECT_EQ(offered(kHer, kNoPresents), Ids {});
     EXPECT_EQ(takeTip(), "");
     EXPECT_EQ(offered(kHer, kClosedPresentTab), Ids {});
-    EXPECT_EQ(takeTip(), text(287));
+    EXPECT_EQ(takeTip(), text(kTextNotOpenYet));
 }
 
 TEST_F(GiftTest, AGeneralThanksAsSheFeels)
@@ -68,7 +69,7 @@ TEST_F(GiftTest, AGeneralThanksAsSheFeels)
     EXPECT_EQ(affection->getPresentById(kTea), 1);
 
     push<ZQCMD_CSC_GENERAL_PRESENTSC>([](auto& refusal) { refusal.present = kTea; });
-    EXPECT_EQ(takeTip(), text(279));
+    EXPECT_EQ(takeTip(), text(kTextGiftNotGiven));
     EXPECT_EQ(Witness::notes(), Notes {});
     EXPECT_EQ(affection->getPresentById(kTea), 1);
 }

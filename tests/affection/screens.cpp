@@ -26,7 +26,8 @@ protected:
     // They're in sight, and one of them works.
     testing::AssertionResult hasButtons()
     {
-        return play("until view 32; wait 0.4; tap gift; until view 38; back; until view 32; wait 0.4");
+        return play("until view AffectionPlace; wait 0.4; tap gift; until view Gift; back; until view AffectionPlace; "
+                    "wait 0.4");
     }
 
     EmotionManager* affection = EmotionManager::Instance();
@@ -42,10 +43,10 @@ TEST_F(MeetingTest, RefusalsAndTheBackKeyLeaveButtons)
              "server refuse 940; tap chat; until text \"under water\"",
              "server refuse 941; tap game; until text \"under water\"",
              "server refuse 934; tap award; until idle",
-             "server refuse 933; tap gift; tap giftlist[0].btn; until text $279; back; back",
-             "tap date; until view 44; back",
+             "server refuse 933; tap gift; tap giftlist[0].btn; until text $GiftNotGiven; back; back",
+             "tap date; until view DatePlaces; back",
              "server refuse 931; tap date; tap locationlist[0].action_btn; tap msg; until text \"tide\"; not until "
-             "view 44",
+             "view DatePlaces",
          }) {
         PLAY("%s", steps);
         ASSERT_TRUE(hasButtons()) << steps;
@@ -54,11 +55,11 @@ TEST_F(MeetingTest, RefusalsAndTheBackKeyLeaveButtons)
 
 TEST_F(MeetingTest, ALostConnectionLeavesButtons)
 {
-    constexpr auto kConnectAgain = "until text $445; tap leftNode; until idle";
+    constexpr auto kConnectAgain = "until text $ConnectionLost; tap leftNode; until idle";
     ASSERT_TRUE(meet(kPearl));
     PLAY("server cut 933; tap gift; tap giftlist[0].btn; %s; tap closeBtn", kConnectAgain);
     ASSERT_TRUE(hasButtons());
-    PLAY("server cut 930; tap chat; read to $445; %s", kConnectAgain);
+    PLAY("server cut 930; tap chat; read to $ConnectionLost; %s", kConnectAgain);
     ASSERT_TRUE(hasButtons());
     PLAY("server cut 941; tap game; %s", kConnectAgain);
     ASSERT_TRUE(hasButtons());
@@ -66,27 +67,28 @@ TEST_F(MeetingTest, ALostConnectionLeavesButtons)
 
 TEST_F(MeetingTest, NobodyWaitsForAnAnswerThatNeverCame)
 {
-    constexpr auto kConnectAgain = "within 40 until text $445; tap leftNode; until idle";
+    constexpr auto kConnectAgain = "within 40 until text $ConnectionLost; tap leftNode; until idle";
     ASSERT_TRUE(meet(kPearl));
-    PLAY("server ignore 930; tap chat; within 60 read to $445; %s", kConnectAgain);
+    PLAY("server ignore 930; tap chat; within 60 read to $ConnectionLost; %s", kConnectAgain);
     ASSERT_TRUE(hasButtons());
-    PLAY("tap exit; tap backbtn; server ignore 938; tap place4.scenebtn; %s; until view 35", kConnectAgain);
+    PLAY("tap exit; tap backbtn; server ignore 938; tap place4.scenebtn; %s; until view Story", kConnectAgain);
 }
 
 TEST_F(MeetingTest, AGameOutlastsTheBackKeyAndALostConnection)
 {
     ASSERT_TRUE(meet(kWren));
-    PLAY("tap game; until view 139; back; tap tips_android_cancle_button; tap btn_start; wait 2; server cutafter 1; "
-         "server push 201");
-    PLAY("until text $445; tap leftNode; until idle; within 200 until member btn_skip; doubletap btn_skip");
-    PLAY("until view 32; expect game_num 2");
+    PLAY(
+        "tap game; until view FlyGame; back; tap tips_android_cancle_button; tap btn_start; wait 2; server cutafter 1; "
+        "server push 201");
+    PLAY("until text $ConnectionLost; tap leftNode; until idle; within 200 until member btn_skip; doubletap btn_skip");
+    PLAY("until view AffectionPlace; expect game_num 2");
     ASSERT_TRUE(hasButtons());
 }
 
 TEST_F(MeetingTest, AGameThatWasNeverPlayedIsNotReported)
 {
     ASSERT_TRUE(meet(kWren));
-    PLAY("doubletap game; until gone exit; back; until view 8");
+    PLAY("doubletap game; until gone exit; back; until view Home");
     ASSERT_TRUE(meet(kWren));
     PLAY("expect game_num 3");
     ASSERT_TRUE(hasButtons());
@@ -96,7 +98,7 @@ TEST_F(MeetingTest, AGameWithoutAnOpeningLineBeginsAtOnce)
 {
     ASSERT_TRUE(meet(kWren));
     const_cast<generalAdmire::generalGame*>(affection->getGameInfoByID(kWren))->clear_desbeforegame();
-    PLAY("tap game; within 1 until view 139");
+    PLAY("tap game; within 1 until view FlyGame");
 }
 
 TEST_F(MeetingTest, AMissingStoryOfJealousyDoesNotHideTheMeeting)
@@ -111,9 +113,9 @@ TEST_F(MeetingTest, TheWarningLeadsOnToThePurchaseAndComesOnce)
 {
     ASSERT_TRUE(meet(kBarnaby));
     PLAY("tap chat; tap leftNode; expect lv 5; server affection 85 709; wait 4"); // the only locket is given
-    PLAY("tap gift; tap giftlist[0].btn; tap leftNode; until text \"100 Gold\"; tap $223; until idle; back; wait 1");
+    PLAY("tap gift; tap giftlist[0].btn; tap leftNode; until text \"100 Gold\"; tap \"Buy\"; until idle; back; wait 1");
     EXPECT_EQ(affection->getPresentById(affection->getCurEmotionAdmireInfo()->getBreakAdmireLvGiftID()), 1);
-    PLAY("tap chat; until view 35");
+    PLAY("tap chat; until view Story");
 }
 
 TEST_F(MeetingTest, TheFifthResidentIsOnASecondPageAndTheAbsentComeLast)
@@ -122,7 +124,7 @@ TEST_F(MeetingTest, TheFifthResidentIsOnASecondPageAndTheAbsentComeLast)
     auto& inn = const_cast<scenario::scenarioInfo&>(*WorldMapManager::Instance()->getScenarioInfoById(0));
     for (int general : { kStranger, 0, kCormac, kPearl, kWren })
         inn.add_generalid(general);
-    PLAY("goto 31; tap place1.scenebtn; expect visitcount 5/6; wait 1; drag visitnode by -400,0; wait 1");
+    PLAY("goto WorldMap; tap place1.scenebtn; expect visitcount 5/6; wait 1; drag visitnode by -400,0; wait 1");
     PLAY("shot second_page.png; tap visitnode[1].btnicon; until member exit");
     EXPECT_EQ(affection->getcurGeneralID(), kWren);
 }
@@ -131,9 +133,9 @@ TEST_F(MeetingTest, OfTwoFriendsDropsWithOneIdTheTappedOneGoes)
 {
     CProto::ZQCMD_SC_SCENARIO_SYNSC sync;
     sync.scenarios = { { .id = 0, .friend_drops = { { 999, 2 }, { 503, 2 } } } };
-    PLAY("goto 31; until idle");
+    PLAY("goto WorldMap; until idle");
     WorldMapManager::Instance()->parseSenarioSyn_dynamic(sync);
-    PLAY("tap place1.scenebtn; until view 32");
+    PLAY("tap place1.scenebtn; until view AffectionPlace");
     auto* onTop = shown("grp_drop")->getLastChild();
     engine::WeakRef<engine::Node> below = shown("grp_drop")->getFirstChild(), tapped = onTop;
     PLAY("server ignore 939; tap moneydropBtn");

@@ -1,5 +1,6 @@
 // Chats, dates and mini-games.
 
+#include "Base/TextIds.h"
 #include "engine/base/random.h"
 #include "ModelManager/campaign/ResultManager.h"
 #include "ModelManager/trade/ShopManager.h"
@@ -162,7 +163,7 @@ TEST_F(DateTest, ItTakesAGeneralAStoryAndEnergy)
     EXPECT_FALSE(affection->onEnterDate(kDateStage + 2, kHim, kHill));
     Character::Instance()->setEnergy(4);
     EXPECT_FALSE(begin());
-    EXPECT_EQ(takeTip(), text(32));
+    EXPECT_EQ(takeTip(), text(kTextTooTiredForDate));
     EXPECT_EQ(affection->getDateState(), DATE_STATE::None);
     EXPECT_EQ(game->CurViewID(), kHome);
 }

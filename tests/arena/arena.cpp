@@ -1,5 +1,6 @@
 #include "Framework/CGame.h"
 #include "GameUI/common/ZQIconNode.h"
+#include "ModelManager/AdventureIds.h"
 #include "ModelManager/adventures/PinjianManager.h"
 #include "ModelManager/adventures/YouliManager.h"
 #include "network/commands/DataPacketHandler.h"
@@ -13,8 +14,8 @@ class ArenaTest : public PlayTest {
 protected:
     void enter()
     {
-        YouliManager::Instance()->select(kArenaMode);
-        PLAY("goto 17; until idle");
+        YouliManager::Instance()->select(kArenaAdventure);
+        PLAY("goto Adventure; until idle");
     }
     // Each rival's guid is his place in the reply, from 1.
     void offer(std::initializer_list<int> ranks)
@@ -63,7 +64,7 @@ TEST_F(ArenaTest, RivalsFillFourSlotsFromTheWorstRankAndOnlyForThePanel)
     offer({ 8 });
     EXPECT_EQ(slots(), (Guids { 1, 1, 4, 2 }));
     arena->pvpBattle(4);
-    PLAY("until idle; until view 17; logout");
+    PLAY("until idle; until view Adventure; logout");
     EXPECT_EQ(slots(), Guids {});
 }
 
@@ -76,7 +77,8 @@ TEST_F(ArenaTest, TheTopListShowsItsFirstEntryOnTopAndOpensOnce)
     arena->parseZQCMD_CSC_PINJIAN_TOPLIST(reply);
     tell(1002);
     tell(1002);
-    PLAY("until view 57; expect yl_pj_wb_list[1].yl_pj_wb_list_num1 3; expect yl_pj_wb_list[0].yl_pj_wb_list_num2 4");
+    PLAY("until view ArenaRanking; expect yl_pj_wb_list[1].yl_pj_wb_list_num1 3; expect "
+         "yl_pj_wb_list[0].yl_pj_wb_list_num2 4");
     EXPECT_TRUE(shown("yl_pj_wb_list[1].friend_icon"));
     EXPECT_FALSE(shown("yl_pj_wb_list[0].friend_icon"));
     EXPECT_FALSE(shown("yl_pj_wb_list[0].icon01.iconButton"));
@@ -87,13 +89,13 @@ TEST_F(ArenaTest, TheTopListShowsItsFirstEntryOnTopAndOpensOnce)
 
     arena->parseZQCMD_CSC_PINJIAN_TOPLIST({});
     tell(1002);
-    PLAY("until member nobody; tap closebtn; until view 17");
+    PLAY("until member nobody; tap closebtn; until view Adventure");
 }
 
 TEST_F(ArenaTest, AnExchangeChangesItsOwnEntryAndARefusalNothing)
 {
     enter();
-    PLAY("tap $330; until view 58");
+    PLAY("tap \"Exchange\"; until view ArenaReward");
     auto entry = *arena->getExchangeItemByIndex(0);
     entry.limitTimes = 5;
     entry.usedTimes = 2;
@@ -112,7 +114,7 @@ TEST_F(ArenaTest, AnExchangeChangesItsOwnEntryAndARefusalNothing)
     EXPECT_FALSE(arena->getExchangeItemByIndex(count));
 
     PLAY("server refuse 1003; tap yl_pj_dj_button.button; until idle; until member yl_pj_dj_button");
-    PLAY("tap closebtn; until view 17");
+    PLAY("tap closebtn; until view Adventure");
 }
 
 TEST_F(ArenaTest, TheBestHasRivalsBelowAndAStrangerTakesTheLosersPlace)
@@ -122,8 +124,8 @@ TEST_F(ArenaTest, TheBestHasRivalsBelowAndAStrangerTakesTheLosersPlace)
     PLAY("until text \"New title: Champion\"; tap \"Later\"");
     PLAY("expect yl_pj_view_rank_item_1.yl_pl_rankitem_rank \"Rank 2\"");
     PLAY("server rank 0; tap yl_pj_view_rank_item_1.button; until text \"ranks have changed\"");
-    PLAY("tap $225; expect yl_pj_view_rank $342; server win; tap yl_pj_view_rank_item_4.button; hurry");
-    PLAY("until view 34; tap \"Close\"; expect yl_pj_view_rank 24");
+    PLAY("tap \"Refresh\"; expect yl_pj_view_rank \"Unranked\"; server win; tap yl_pj_view_rank_item_4.button; hurry");
+    PLAY("until view BattleResult; tap \"Close\"; expect yl_pj_view_rank 24");
 }
 
 }

@@ -1,6 +1,7 @@
 #include "engine/node/node.h"
 #include "GameUI/common/Hub.h"
 #include "Model/stage.pb.h"
+#include "ModelManager/AdventureIds.h"
 #include "ModelManager/adventures/EnergyStageManager.h"
 #include "ModelManager/adventures/TreasureBowlManager.h"
 #include "ModelManager/adventures/YouliManager.h"
@@ -20,9 +21,9 @@ class DailyFightTest : public PlayTest {
 protected:
     void enter(int mode)
     {
-        PLAY("goto 8");
+        PLAY("goto Home");
         YouliManager::Instance()->select(mode);
-        PLAY("goto 17; until idle");
+        PLAY("goto Adventure; until idle");
     }
 
     EnergyStageManager* stages = EnergyStageManager::Instance();
@@ -31,12 +32,12 @@ protected:
 
 TEST_F(DailyFightTest, AllButTheBowlMarkTheButtonBarWhileFightsAreLeft)
 {
-    for (int mode : { kArenaMode, kEarthVeinsMode, kTrialCaveMode, kTreasureBowlMode }) {
+    for (int mode : { kArenaAdventure, kEarthVeinsAdventure, kTrialCaveAdventure, kTreasureBowlAdventure }) {
         ZQCMD_SC_ACTIVITYS_SYNSC sync;
         for (uint16_t id : { 0, 1, 4, 5, 28 }) // the others have used more than they may
             sync.activities.push_back({ .type = id, .usedCount = uint8_t(id == mode ? 4 : 6), .totalCount = 5 });
         NoticeManager::Instance()->parseActivityRemainTime(sync);
-        EXPECT_EQ(adventureMode(mode).marksButtonBar, mode != kTreasureBowlMode);
+        EXPECT_EQ(adventureMode(mode).marksButtonBar, mode != kTreasureBowlAdventure);
         for (int id : { 1, 4, 5, 28 })
             EXPECT_EQ(adventureMode(id).badge().count, id == mode) << mode << ' ' << id;
     }
@@ -44,20 +45,20 @@ TEST_F(DailyFightTest, AllButTheBowlMarkTheButtonBarWhileFightsAreLeft)
 
 TEST_F(DailyFightTest, FlagsCloseDifficultiesOfTheCaveOnly)
 {
-    stages->parseOpen(kTrialCaveMode, { 6, 5, { 1, 1, 1, 0, 1, 1 }, 7 });
-    stages->parseOpen(kTrialCaveMode, { 6, 5, { 0 }, 7 });
-    EXPECT_EQ(stages->dayOf(kTrialCaveMode).isOpen, (std::array { false, true, true, false }));
-    EXPECT_EQ(stages->dayOf(kTrialCaveMode).fightsLeft, 0);
-    PLAY("open 110; tap btn0; until text $459; tap \"OK\"; tap btn_close");
+    stages->parseOpen(kTrialCaveAdventure, { 6, 5, { 1, 1, 1, 0, 1, 1 }, 7 });
+    stages->parseOpen(kTrialCaveAdventure, { 6, 5, { 0 }, 7 });
+    EXPECT_EQ(stages->dayOf(kTrialCaveAdventure).isOpen, (std::array { false, true, true, false }));
+    EXPECT_EQ(stages->dayOf(kTrialCaveAdventure).fightsLeft, 0);
+    PLAY("open TrialCaveLevels; tap btn0; until text $DifficultyClosed; tap \"OK\"; tap btn_close");
 
-    stages->parseOpen(kEarthVeinsMode, { 0, 5, { 0, 0, 0, 0 }, 7 });
-    PLAY("open 91; server refuse 1201 Asked all the same; tap btn3; until text \"Asked all the same\"");
+    stages->parseOpen(kEarthVeinsAdventure, { 0, 5, { 0, 0, 0, 0 }, 7 });
+    PLAY("open EarthVeinsLevels; server refuse 1201 Asked all the same; tap btn3; until text \"Asked all the same\"");
 }
 
 TEST_F(DailyFightTest, TheSentenceMakesRoomForItsNumbers)
 {
-    PLAY("server attempts 5 100");
-    enter(kTrialCaveMode);
+    PLAY("server attempts TrialCave 100");
+    enter(kTrialCaveAdventure);
     auto* number = shown("lefttime");
     EXPECT_NEAR(shown("tips3")->getPosition().x, number->getPosition().x + number->getContentSize().width + 10, 1);
 }
@@ -74,7 +75,7 @@ TEST_F(DailyFightTest, TheStagesAreAsStrongAsTheListsSay)
 TEST_F(DailyFightTest, TheBowlsKeeperWaitsForTheServerUnlessHisStageIsUnknown)
 {
     PLAY("server refuse 1223");
-    enter(kTreasureBowlMode);
+    enter(kTreasureBowlAdventure);
     EXPECT_FALSE(shown("sprite_general"));
 
     ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFOSC reply;
@@ -83,7 +84,7 @@ TEST_F(DailyFightTest, TheBowlsKeeperWaitsForTheServerUnlessHisStageIsUnknown)
     reply.stageId = -7;
     bowl->parseOpen(reply);
     PLAY("server refuse 1223");
-    enter(kTreasureBowlMode);
+    enter(kTreasureBowlAdventure);
     EXPECT_TRUE(shown("sprite_general"));
     PLAY("expect label_last_count 0; not tap button");
 }

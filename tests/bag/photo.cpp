@@ -59,7 +59,7 @@ TEST_F(PhotoTest, EveryCardBecomesTheOnlyPictureOfTheFolder)
     for (int number = 0; auto [type, width, miniGame] : kCards) {
         EmotionManager::Instance()->setCurGameType(miniGame);
         open(type);
-        PLAY("shot share_%d.png; tap rightbtn; until view 8; wait 1", number++);
+        PLAY("shot share_%d.png; tap rightbtn; until view Home; wait 1", number++);
         EXPECT_EQ(sharedWidths(), std::vector { width }) << type;
         EXPECT_FALSE(FileManager::Instance()->getScreenShotImage());
     }

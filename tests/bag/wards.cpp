@@ -15,7 +15,7 @@ TEST_F(WardsTest, OnlyOpenWardsAreListedAndTheLastLevelCostsNothing)
 {
     Character::Instance()->setLevel(20);
     Character::Instance()->setEnchantmentLevel({ 40, 0, 1, 7 });
-    PLAY(R"(goto 60; expect tablelist[0].nextadd "Health+1600"; expect tablelist[0].yuanqi 0)");
+    PLAY(R"(goto Wards; expect tablelist[0].nextadd "Health+1600"; expect tablelist[0].yuanqi 0)");
     PLAY(R"(expect tablelist[1].addition "Attack +0"; expect tablelist[-1].level "1 lvl")");
 }
 
@@ -55,13 +55,14 @@ TEST_F(WardsTest, MeltingSumsAndWarnsOfThePrecious)
 
 TEST_F(WardsTest, ALegendIsChosenOnlyWhenThePlayerAgreesTwice)
 {
-    PLAY("server give general 95 1; server give general 84 1; server give general 121 1; goto 61");
+    PLAY("server give general \"Wren\" 1; server give general \"Rowan\" 1; server give general \"Pearl\" 1; goto "
+         "Melting");
     const auto generals = MeltingChoice::ofPlayer().generals;
     ASSERT_EQ(generals.back().stars, 5);
     const auto head = engine::format("righttable[-1].slot%d.iconbtn", 2 - generals.size() % 2);
-    PLAY(R"(tap %s; until text "is a legendary"; tap $66; not until member wine_add)", head);
-    PLAY("tap %s; tap $152; until member wine_add", head);
-    PLAY("server refuse 203; tap updatenode.button; tap $152; until idle; until member wine_add");
-    PLAY("tap updatenode.button; tap $152; until text $350");
+    PLAY(R"(tap %s; until text "is a legendary"; tap "Cancel"; not until member wine_add)", head);
+    PLAY("tap %s; tap \"OK\"; until member wine_add", head);
+    PLAY("server refuse 203; tap updatenode.button; tap \"OK\"; until idle; until member wine_add");
+    PLAY("tap updatenode.button; tap \"OK\"; until text \"Melted!\"");
     EXPECT_FALSE(GeneralManager::Instance()->getGeneralDataByID(generals.back().id));
 }

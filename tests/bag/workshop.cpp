@@ -85,7 +85,7 @@ TEST_F(WorkshopTest, OnlyAcceptedMaterialsOfThisPieceFly)
 
 TEST_F(WorkshopTest, FeedingTheOnlyMaterialOfTheLastPageTurnsBack)
 {
-    PLAY("server give 4411001 %d", 4 * 999 + 1 - 35);
+    PLAY("server give \"Whetstone\" %d", 4 * 999 + 1 - 35);
     open(kRefineView);
     PLAY("tap rightbtn; wait 0.5; tap itempage[1].forgingbtn; expect progressnum \"130/250\"");
     PLAY("expect num 999; until gone leftbtn; until gone rightbtn");

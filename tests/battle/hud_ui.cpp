@@ -263,7 +263,7 @@ TEST_F(HudTest, ADropCountsOnceAndOnlyWhenThePlayerPicksIt)
 
 TEST_F(HudTest, EarlyDeathsThrowAShareOfTheDropsAndTheLastThrowsTheRest)
 {
-    PLAY("server battle drops; until view 33");
+    PLAY("server battle drops; until view Battle");
     auto& results = *ResultManager::Instance();
     int left = results.getDropLeftCnt();
     ASSERT_GE(left, 6);
@@ -274,7 +274,7 @@ TEST_F(HudTest, EarlyDeathsThrowAShareOfTheDropsAndTheLastThrowsTheRest)
         EXPECT_EQ(results.getDropLeftCnt(), left) << deaths;
     }
     Random::replace(nullptr);
-    PLAY("until member itemicon; goto 8");
+    PLAY("until member itemicon; goto Home");
 }
 
 }

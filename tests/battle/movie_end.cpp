@@ -22,7 +22,7 @@ protected:
     EndTest()
     {
         for (unsigned id : { kCampaignMapView, kAdventureView, kMailView, kWorldMapView, kActivityView, kLeagueTreeView,
-                 kFriendsView, kRobberyView, kWanderingStageView, kBossChallengeView, kBattleAwardItemView,
+                 kFriendsView, kRobberyVictimsView, kWanderingStageView, kBossChallengeView, kBattleAwardItemView,
                  kBattleResultView, kSweepResultView, kFormationView, kGeneralsView, kWardsView })
             ViewRegistry::add(id, TestView::create);
         addWaysBack();
@@ -116,7 +116,7 @@ TEST_F(EndTest, EachTypeHasItsWayBack)
         { Fight::player, kCampaignMapView },
         { eBattleType(99), kCampaignMapView },
         { Fight::date, kWorldMapView },
-        { Fight::robbery, kAdventureView, kRobberyView },
+        { Fight::robbery, kAdventureView, kRobberyVictimsView },
         { Fight::adventure, kAdventureView },
         { Fight::otherAdventure, kAdventureView },
         { Fight::activity, kActivityView },

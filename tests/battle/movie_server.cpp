@@ -12,25 +12,26 @@
 TEST_F(PlayTest, ABattleOutlastsALostConnectionButNotItsLogin)
 {
     auto* movie = BattleMovie::Instance();
-    constexpr auto kLoseIt = "server battle blows; until view 33; wait 6; server cutafter 1; server push 201 gold=5";
-    PLAY("%s; tap \"Title screen\"; until view 3; wait 6", kLoseIt);
-    EXPECT_EQ(game->CurViewID(), kTitleView);
+    constexpr auto kLoseIt =
+        "server battle blows; until view Battle; wait 6; server cutafter 1; server push 201 gold=5";
+    PLAY("%s; tap \"Title screen\"; until view TitleScreen; wait 6", kLoseIt);
+    EXPECT_EQ(game->CurViewID(), kTitleScreenView);
     EXPECT_EQ(movie->getState(), BattleMovie::kIdle);
     EXPECT_TRUE(!movie->isInBattle() && movie->getSections().empty() && !movie->GetBattleActor(2));
     EXPECT_EQ(engine::Scheduler::get().getTimeScale(), 1);
 
-    PLAY("login; %s; tap \"Reconnect\"; wait 2; until view 33", kLoseIt);
+    PLAY("login; %s; tap \"Reconnect\"; wait 2; until view Battle", kLoseIt);
     EXPECT_TRUE(movie->isInBattle() && movie->getState() == BattleMovie::kPlaying);
 }
 
 TEST_F(TitleTest, TheFirstBattleHasItsOwnSpeedAndEndsWithItsLogin)
 {
     auto* movie = BattleMovie::Instance();
-    PLAY("server newcomer; tap btn_enter; until view 33");
+    PLAY("server newcomer; tap btn_enter; until view Battle");
     EXPECT_FLOAT_EQ(engine::Scheduler::get().getTimeScale(), 1.6f);
     EXPECT_FALSE(movie->isInBattle());
-    PLAY("until view 35; logout; wait 2");
-    EXPECT_EQ(game->CurViewID(), kTitleView);
+    PLAY("until view Story; logout; wait 2");
+    EXPECT_EQ(game->CurViewID(), kTitleScreenView);
     EXPECT_EQ(movie->getState(), BattleMovie::kIdle);
     PLAY("login");
 }
@@ -40,7 +41,7 @@ TEST_F(TitleTest, ItStaysDarkBetweenTheFirstBattleAndTheOpeningStory)
     PLAY("server newcomer; tap btn_enter; hurry");
     ASSERT_EQ(game->CurViewID(), kLoginBackdropView);
     EXPECT_FALSE(game->TopView()->isVisible());
-    PLAY("until view 35");
+    PLAY("until view Story");
     EXPECT_TRUE(game->GetViewByID(kLoginBackdropView)->isVisible());
 }
 
@@ -52,13 +53,13 @@ TEST_F(PlayTest, StoriesAreToldBeforeWithinAndAfterABattleAndInPlaceOfOne)
     results->setStoryIDBeforeBattle(201);
     results->setStoryInBattle("0", "202");
     results->setStoryIDAfterBattle(203);
-    PLAY("server battle story; until view 35");
+    PLAY("server battle story; until view Story");
     EXPECT_EQ(game->CurSceneID(), kGameScene);
-    PLAY("read; until view 33; until view 35; watch; read; until view 64; goto 8");
+    PLAY("read; until view Battle; until view Story; watch; read; until view Settlement; goto Home");
     results->clearStoryInBattle();
 
     results->setStoryIDAfterBattle(203);
     BattleMovie::Instance()->playDrama(0);
-    PLAY("until view 35; not tap \"Skip\"; repeat tap speech until view 64");
+    PLAY("until view Story; not tap \"Skip\"; repeat tap speech until view Settlement");
     EXPECT_TRUE(game->GetViewByID(kStoryView));
 }

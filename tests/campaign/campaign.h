@@ -17,7 +17,7 @@ protected:
 
     ServedTest()
     {
-        for (unsigned id : { kStoryView, kAwardTipView, kSweepResultView, kBatchUseView })
+        for (unsigned id : { kStoryView, kPrizeView, kSweepResultView, kBatchUseView })
             ViewRegistry::add(id, TestView::create);
         logIn();
     }

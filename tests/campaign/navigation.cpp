@@ -1,5 +1,6 @@
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/campaign/ResultManager.h"
+#include "ModelManager/FeatureIds.h"
 #include "story/StoryScene.h"
 #include "tests/campaign/campaign.h"
 
@@ -134,7 +135,7 @@ TEST_F(NavigationTest, AnOpenedChestIsShown)
         campaign->setCurrentMapIndex(map);
         reply.result = uint8_t(refusal);
         tell(reply);
-        EXPECT_EQ(view(kAwardTipView) != nullptr, shown) << map << refusal;
+        EXPECT_EQ(view(kPrizeView) != nullptr, shown) << map << refusal;
     }
     EXPECT_EQ(campaign->getAwardStageId(), kChest + 1);
     EXPECT_EQ(campaign->getAwardTipType(), kStageAwardTip);
@@ -228,7 +229,7 @@ TEST_F(NavigationTest, OnlyFightsWithThreeStarsAreSwept)
         EXPECT_EQ(takeTip(), tip ? StringManager::GetString(tip) : "") << stage;
     }
     standAt(kBoss);
-    Character::Instance()->setLevel(ButtonManager::Instance()->getFuncOpenLevel(16) - 1);
+    Character::Instance()->setLevel(ButtonManager::Instance()->getFuncOpenLevel(kSweepFeature) - 1);
     campaign->onSearch(7);
     EXPECT_NE(takeTip(), "");
     EXPECT_TRUE(nothingWasSent());

@@ -1,3 +1,4 @@
+#include "Base/TextIds.h"
 #include "Model/vip.pb.h"
 #include "ModelManager/VersionManager.h"
 #include "ModelManager/VipManager.h"
@@ -148,7 +149,7 @@ TEST_F(ProgressTest, OneOfTheNewlyOpenedMapsIsAnnounced)
         for (auto [chapter, map] : opened)
             open(chapter, { map });
         tellOpened();
-        EXPECT_EQ(takeTip(), announced ? StringManager::Format(STR_CONST(277), announced) : "");
+        EXPECT_EQ(takeTip(), announced ? StringManager::Format(kTextNewMapOpen, announced) : "");
     }
 }
 

@@ -77,17 +77,22 @@ TEST(StagePath, EndsBeforeTheStageThatIsReached)
 
 class MapTest : public PlayTest {
 protected:
-    void SetUp() override { PLAY("login; server reach 0 0 3; goto 13; tap point4.stagebtn; until view 20"); }
+    void SetUp() override
+    {
+        PLAY("login; server reach 0 0 3; goto CampaignMap; tap point4.stagebtn; until view Stage");
+    }
 };
 
 TEST_F(MapTest, ThePlayerGoesOnAfterARefusalWithoutEnergyAndWithTheLineCut)
 {
     PLAY("server refuse 503 Not now; tap fightbtn; until text \"Not now\"");
-    PLAY("server give 4431001 -25; server give 4431002 -6; server give 4431003 -1; server give 4431009 -2");
-    PLAY("server push 201 energy=4; tap fightbtn; until view 113; expect used_time \"Purchases today: 0/3\"");
-    PLAY("tap btn_ok; until text \"Energy + 60\"; until view 20");
-    PLAY("server cut 503; tap fightbtn; until text $445; tap leftNode; until idle; goto 13");
-    PLAY("tap point4.stagebtn; tap fightbtn; hurry; until view 34; tap $6; tap point5.stagebtn; until view 20");
+    PLAY("server give \"Apple\" -25; server give \"Poppy's Roll\" -6; server give \"Layer Cake\" -1; server give "
+         "\"Lantern Cake\" -2");
+    PLAY("server push 201 energy=4; tap fightbtn; until view VipDialog; expect used_time \"Purchases today: 0/3\"");
+    PLAY("tap btn_ok; until text \"Energy + 60\"; until view Stage");
+    PLAY("server cut 503; tap fightbtn; until text $ConnectionLost; tap leftNode; until idle; goto CampaignMap");
+    PLAY("tap point4.stagebtn; tap fightbtn; hurry; until view BattleResult; tap \"Close\"; tap point5.stagebtn; until "
+         "view Stage");
 }
 
 TEST_F(MapTest, ADetailThatIsAimedElsewhereKeepsNothingOfTheOldStage)
@@ -104,7 +109,7 @@ TEST_F(MapTest, ADetailThatIsAimedElsewhereKeepsNothingOfTheOldStage)
     for (int nowhere : { -1, 40 }) {
         campaign->setCurrentStageIndex(nowhere);
         refreshView(kStageView);
-        PLAY("tap fightbtn; until idle; until view 20");
+        PLAY("tap fightbtn; until idle; until view Stage");
     }
 }
 
@@ -112,19 +117,19 @@ TEST_F(MapTest, ATextsLinkLeadsToAStageThatIsWonAndElseToTheChapters)
 {
     auto follow = [](const char* link) { ZQTextLink::DoLink(nullptr, link, false); };
     follow("1:3,0,0,1");
-    PLAY("until view 20; expect titlename \"Turnip Patch\"; goto 8");
+    PLAY("until view Stage; expect titlename \"Turnip Patch\"; goto Home");
     follow("1:3,0,0,0");
-    PLAY("until view 20; expect titlename \"The First Lamp\"");
+    PLAY("until view Stage; expect titlename \"The First Lamp\"");
     follow("1:3,0,0,5");
-    PLAY("until text $468; tap rightNode; until view 20");
+    PLAY("until text $StageNotWon; tap rightNode; until view Stage");
     follow("1:3,0,99,0");
-    PLAY("until text $468; tap leftNode; until view 12");
+    PLAY("until text $StageNotWon; tap leftNode; until view Chapter");
 }
 
 TEST_F(PlayTest, ASettlementWithNowhereToGoCloses)
 {
     ResultManager::Instance()->setResultFlag(2);
-    PLAY("open 64; expect label_01 Gre; expect label_02 at!; back; until view 64; until view 8");
+    PLAY("open Settlement; expect label_01 Gre; expect label_02 at!; back; until view Settlement; until view Home");
     EXPECT_TRUE(game->isCloseEnable());
 }
 
@@ -138,8 +143,8 @@ TEST_F(PlayTest, OvertakingAFriendIsCelebratedOnceBeforeTheResult)
     };
     rank(10);
     rank(90);
-    PLAY("server battle plain; hurry; until view 96; until text Saffron; wait 2");
+    PLAY("server battle plain; hurry; until view StageRanking; until text Saffron; wait 2");
     shot("friends.png");
-    PLAY("tap closebtn; until view 34; open 173; tap btn_get; until view 34");
+    PLAY("tap closebtn; until view BattleResult; open BattleAwardItem; tap btn_get; until view BattleResult");
     EXPECT_EQ(RankManager::Instance()->getPveFriendRankIncr(false), 0);
 }

@@ -1,4 +1,5 @@
 #include "Base/FileManager.h"
+#include "Base/TextIds.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/LoginManager.h"
 #include "ModelManager/LoginServer.h"
@@ -167,7 +168,7 @@ TEST_F(RoadTest, AKickIsExplained)
         order("cutafter 0");
         order("push 201 gold=7");
         EXPECT_FALSE(until(isLoggedOut, 10));
-        EXPECT_EQ(dialogText(), why.empty() ? StringManager::GetString(88) : why);
+        EXPECT_EQ(dialogText(), why.empty() ? StringManager::GetString(kTextServerHungUp) : why);
         order("calm");
         hangUp();
     }
@@ -180,7 +181,7 @@ TEST_F(RoadTest, ALostConnectionIsToldInTheGameAndEndsTheLoginBefore)
     for (int i = 0; i < 3; ++i)
         DataPacketFactory::SendUseTitle(1, 0);
     EXPECT_TRUE(until([&] { return !game->isInGame(); }));
-    EXPECT_EQ(dialogText(), StringManager::GetString(445));
+    EXPECT_EQ(dialogText(), StringManager::GetString(kTextConnectionLost));
     EXPECT_FALSE(isLoggedOut());
     tick();
     EXPECT_FALSE(findMember("spinner")) << "no answer will come";
@@ -219,7 +220,7 @@ TEST_F(RoadTest, ALostFrameIsALostConnection)
     enterGame();
     order("skip 201");
     order("push 201 gold=9");
-    EXPECT_TRUE(until([] { return dialogText() == StringManager::GetString(445); }));
+    EXPECT_TRUE(until([] { return dialogText() == StringManager::GetString(kTextConnectionLost); }));
     EXPECT_EQ(Character::Instance()->getGold(), 9);
     tips->CloseDialog();
     tick();

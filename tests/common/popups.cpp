@@ -69,7 +69,7 @@ TEST_F(JoiningTest, ACardStaysAMomentAndThenTellsOnce)
     touch();
     EXPECT_EQ(closed, std::vector { 1u }) << "the next card has its own time";
 
-    PLAY("until text \"Poppy joins you!\"; wait 1.6; back; until view 8");
+    PLAY("until text \"Poppy joins you!\"; wait 1.6; back; until view Home");
     EXPECT_EQ(closed, (std::vector { 1u, 3u })) << "the back key doesn't leave the battle waiting";
 
     join(4);
@@ -97,15 +97,15 @@ TEST_F(VipTest, MissingNumbersAreZeroAndTheLevelAfterOnesOwn)
     EXPECT_TRUE(showsPicture(dialog(), "vip_cur", vipFrame(2)));
     EXPECT_TRUE(showsPicture(dialog(), "vip_next", vipFrame(3)));
     PLAY("tap btn_close; server push 900 style=1 reason=5 values=1,2,999,4,5,6,7; expect used_time \"Buy today: 1/2\"");
-    PLAY("tap btn_close; server push 900 style=3; until view 113; back; until view 8");
+    PLAY("tap btn_close; server push 900 style=3; until view VipDialog; back; until view Home");
 }
 
 TEST_F(VipTest, EitherButtonRunsItsCommand)
 {
-    ViewRegistry::add(kCoinsView, TestView::create);
-    PLAY("server push 900 style=0 cancel=1,0,0; tap btn_ok; until view 8");
-    PLAY("server push 900 style=0 cancel=1,0,0; tap \"Cancel\"; until view 8");
-    PLAY("server push 900 style=0 cancel=1,0,0; tap btn_cancle; until view 99");
+    ViewRegistry::add(kRechargeView, TestView::create);
+    PLAY("server push 900 style=0 cancel=1,0,0; tap btn_ok; until view Home");
+    PLAY("server push 900 style=0 cancel=1,0,0; tap \"Cancel\"; until view Home");
+    PLAY("server push 900 style=0 cancel=1,0,0; tap btn_cancle; until view Recharge");
     EXPECT_EQ(game->GetViewByID(kVipDialogView), nullptr);
 }
 

@@ -166,7 +166,7 @@ TEST_F(ThingsTest, SoulsAndFragmentsOpenAsSuch)
     Thing { kIconSoul, 121 }.open();
     EXPECT_EQ(GeneralManager::Instance()->getGeneralDetailData().type, kDetailOfSoul);
     Thing { kIconSkillFragment, 212 * 8 + 4 }.open();
-    PLAY("until view 90; until text \"Anvil Song.5\"");
+    PLAY("until view Fragment; until text \"Anvil Song.5\"");
 }
 
 TEST_F(ThingsTest, AnIconFollowsItsLayout)
@@ -187,7 +187,7 @@ TEST_F(ThingsTest, AnIconFollowsItsLayout)
 
     watch(kIconOtherItem, kTicket);
     Numberings::reward(6, kTicket).open();
-    PLAY("until view 15; back");
+    PLAY("until view StageBox; back");
     EXPECT_EQ(opened, 0) << "a chest keeps its secret";
     watch(kIconPet, 2);
     tap(staged(ThingIcon::create(kStageAwardIcon, { kIconPet, 2 }))->member("iconbtn"));

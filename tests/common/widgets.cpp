@@ -1,3 +1,4 @@
+#include "Base/TextIds.h"
 #include "engine/draw/program.h"
 #include "engine/draw/render_texture.h"
 #include "engine/text/bitmap_label.h"
@@ -128,8 +129,9 @@ TEST_F(WidgetsTest, WhatIsShortIsRedUntilThereIsEnough)
 
 TEST_F(WidgetsTest, APriceWithinATextStandsWhereTheTableHasANumber)
 {
-    EXPECT_EQ(Cost::textWith(STR_CONST(788), { Cost::priceText(250'000) }), "250000 gold");
-    EXPECT_EQ(Cost::textWith(STR_CONST(769), { "Brush", 2, "Brush", "100k" }), "Brush ×2 each. No Brush: 100k gold.");
+    EXPECT_EQ(Cost::textWith(kTextGoldPrice, { Cost::priceText(250'000) }), "250000 gold");
+    EXPECT_EQ(
+        Cost::textWith(kTextAppraisalPrice, { "Brush", 2, "Brush", "100k" }), "Brush ×2 each. No Brush: 100k gold.");
 }
 
 TEST_F(WidgetsTest, ABarFillsBeforeItBeginsTheNextLevel)

@@ -6,8 +6,8 @@
 void DetailTest::SetUp()
 {
     PlayTest::SetUp();
-    for (auto view : { kGeneralsView, kBagView, kFateView, kTrainingView, kGatherSoulsView, kPractiseView,
-             kStrengthenView, kRefineView, kLevelUpItemView, kSkillView, kTransmitView, kCardDrawView, kPetUpgradeView,
+    for (auto view : { kGeneralsView, kBagView, kFateView, kTrainingView, kSummonedView, kPracticeView, kStrengthenView,
+             kRefineView, kLevelUpItemView, kSkillUpgradeView, kTeachingView, kCardDrawView, kPetUpgradeView,
              kPetEvolutionView, kPetRebirthView })
         ViewRegistry::add<ZQView>(view);
 }

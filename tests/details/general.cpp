@@ -3,6 +3,7 @@
 #include "engine/file/files.h"
 #include "engine/text/bitmap_label.h"
 #include "GameUI/common/GeneralDeeds.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/skills/SkillManager.h"
@@ -21,28 +22,28 @@ using GeneralDetailTest = DetailTest;
 
 TEST_F(GeneralDetailTest, SoulsStayTheSameGeneralsWhenAnEarlierStackVanishes)
 {
-    PLAY("show my souls %d; server give soul 10 -31; until idle; expect ownnum \"( 20 )\"", kSkye);
-    PLAY("tap $72; until view 45");
+    PLAY("show my souls %d; server give soul \"Tobin\" -31; until idle; expect ownnum \"( 20 )\"", kSkye);
+    PLAY("tap \"Summon\"; until view Summoned");
     EXPECT_EQ(generals().getGeneralJuhunID(), kSkye);
 
     // They are used up now, and it's the general himself who practises.
-    PLAY("back; expect ownnum \"( 0 )\"; tap xiulian_node.button; until view 46");
+    PLAY("back; expect ownnum \"( 0 )\"; tap xiulian_node.button; until view Practice");
     YuanManager::Instance()->initFromGeneralMgr();
     EXPECT_EQ(YuanManager::Instance()->getGeneralID(), kSkye);
 
-    PLAY("back; show my souls %d; server give soul 11 -16; until idle; tap xiulian_node.button", kAster);
+    PLAY("back; show my souls %d; server give soul \"Odette\" -16; until idle; tap xiulian_node.button", kAster);
     YuanManager::Instance()->initFromGeneralMgr();
     EXPECT_EQ(YuanManager::Instance()->getGeneralID(), kAster);
 }
 
 TEST_F(GeneralDetailTest, SummoningFollowsTheSoulsThatCome)
 {
-    PLAY("show my souls %d; tap $72; until text $414; not until view 45", kPearl);
+    PLAY("show my souls %d; tap \"Summon\"; until text $TooFewSouls; not until view Summoned", kPearl);
     EXPECT_EQ(shown("ownnum")->getColor(), (Color { 255, 0, 0 }));
     EXPECT_FALSE(shown("levelexpNode") || shown("chuangong_node") || shown("peiyang_node"));
     PLAY("server give soul %d 74; expect ownnum \"( 120 )\"", kPearl);
     EXPECT_EQ(shown("ownnum")->getColor(), kGreen);
-    PLAY("tap $72; until view 45");
+    PLAY("tap \"Summon\"; until view Summoned");
     EXPECT_TRUE(generals().getGeneralDataByID(kPearl));
 }
 
@@ -50,28 +51,28 @@ TEST_F(GeneralDetailTest, APositionWithoutSoulsShowsNobody)
 {
     generals().setGeneralDetailData(99, kDetailOfSoul);
     generals().showMyGeneralDetailView();
-    PLAY("not until member generalZhanli; tap $71; tap closebtn; until view 8");
+    PLAY("not until member generalZhanli; tap \"Fates\"; tap closebtn; until view Home");
 }
 
 TEST_F(GeneralDetailTest, TheWaysToCultivateHimLeadBack)
 {
     auto* yuan = YuanManager::Instance();
     PLAY("show my general %d", kAster);
-    for (auto [button, view] : { std::pair { "chuangong_node.button", kTransmitView },
-             { "peiyang_node.button", kTrainingView }, { "xiulian_node.button", kPractiseView } }) {
+    for (auto [button, view] : { std::pair { "chuangong_node.button", kTeachingView },
+             { "peiyang_node.button", kTrainingView }, { "xiulian_node.button", kPracticeView } }) {
         yuan->setFrom(kCultivatedFromList);
         generals().setGeneralDetailData(kJuno); // as the rows of a list below might
         PLAY("tap %s; until view %d; back", button, view);
         EXPECT_EQ(generals().getGeneralDetailData().general, kAster);
         EXPECT_EQ(yuan->getFrom(), kCultivatedFromDetail);
     }
-    PLAY("tap level_add_btn; until view 50; back; tap $71; tap fujiaBtn; until view 41");
+    PLAY("tap level_add_btn; until view LevelUpItem; back; tap \"Fates\"; tap fujiaBtn; until view Fate");
     EXPECT_FALSE(game->GetViewByID(kGeneralView));
     EXPECT_EQ(generals().getGeneralDetailData().tab, kDetailFates);
 
-    PLAY("show formation's general %d; tap $62; until view 22", kAster);
+    PLAY("show formation's general %d; tap \"Change\"; until view Generals", kAster);
     EXPECT_EQ(generals().getGenerallistType(), kDetailFromFormation);
-    PLAY("show drawn general %d; tap closebtn; until view 62", kAster);
+    PLAY("show drawn general %d; tap closebtn; until view CardDraw", kAster);
 }
 
 TEST_F(GeneralDetailTest, TheBarSurvivesAnyExperience)
@@ -98,14 +99,14 @@ TEST_F(GeneralDetailTest, OddRowsOfTheTableShowWhatTheyHave)
     for (int position : { -1, 9999, fate })
         row.add_fixfateid(position);
     PLAY("show general %d; expect generalZhanli 82; expect generalSu 0; not until member btn_element", kJuno);
-    PLAY("tap $71");
+    PLAY("tap \"Fates\"");
     auto& rows = shown("xianyuanpanel")->getFirstChild()->getFirstChild()->getChildren();
     ASSERT_EQ(rows.size(), 2u);
     EXPECT_EQ(rows[1]->getPositionY(), -32);
 
     doctored(generals().getGeneralInfoByID(kAster)).set_practice_data_id(-1);
-    PLAY("show my general %d; tap practise_tab.action_btn; until text $625", kAster);
-    PLAY("tap $727; tap xiulian_node.button; until text $502; until view 36");
+    PLAY("show my general %d; tap practise_tab.action_btn; until text $CantPractiseMarkup", kAster);
+    PLAY("tap \"Story\"; tap xiulian_node.button; until text $CantPractise; until view General");
 }
 
 TEST_F(GeneralDetailTest, ReachedStepsOfPracticeAreGreenOnlyForThePlayersOwn)
@@ -128,15 +129,15 @@ TEST_F(GeneralDetailTest, HintsGoOutOnceTheyAreFollowed)
         notices->setFunctionFirstInFlag(feature);
     for (auto* hint : { "isElementTipClicked", "isxiulianTipClicked" })
         Settings::setBool(hint, false);
-    PLAY("show my general %d; not until member tip_yuan; tap $71", kPlainOne);
+    PLAY("show my general %d; not until member tip_yuan; tap \"Fates\"", kPlainOne);
     PLAY("show their general %d; not until member tip_skill", kHazel);
-    EXPECT_TRUE(notices->isFunctionFirstIn(26));
+    EXPECT_TRUE(notices->isFunctionFirstIn(kAddedFatesFeature));
 
     PLAY("show my general %d; until member tip_skill; until member xiuliantip_bling", kAster);
     EXPECT_EQ(shown("elementBling")->getChildrenCount(), 1);
-    PLAY("tap bornskillbtn; until view 30; back; until gone tip_skill; tap btn_element; tap closeBtn");
-    PLAY("tap btn_xiulian_tip; until text Practice+1; until member tip_yuan; tap $71; until gone tip_yuan");
-    EXPECT_FALSE(notices->isFunctionFirstIn(26) || notices->isFunctionFirstIn(52));
+    PLAY("tap bornskillbtn; until view SkillDetail; back; until gone tip_skill; tap btn_element; tap closeBtn");
+    PLAY("tap btn_xiulian_tip; until text Practice+1; until member tip_yuan; tap \"Fates\"; until gone tip_yuan");
+    EXPECT_FALSE(notices->isFunctionFirstIn(kAddedFatesFeature) || notices->isFunctionFirstIn(kInnateSkillFeature));
     PLAY("show my general %d; not until member xiuliantip_bling", kAster);
     EXPECT_EQ(shown("elementBling")->getChildrenCount(), 0);
 }
@@ -157,5 +158,5 @@ TEST_F(GeneralDetailTest, ANameRunsDownItsTabletInAnyScript)
 
 TEST_F(GeneralDetailTest, APartnerOfAFateIsATapAway)
 {
-    PLAY("show my general %d; tap $71; tap \"Wren\"; expect name Wren; not until member optNode", kAster);
+    PLAY("show my general %d; tap \"Fates\"; tap \"Wren\"; expect name Wren; not until member optNode", kAster);
 }

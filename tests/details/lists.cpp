@@ -41,11 +41,11 @@ protected:
     void open(_eListTypeIndex kind, int quality, bool onlyFree)
     {
         auto note = [this](_eListTypeIndex type, int id) {
-            EXPECT_TRUE(game->GetViewByID(kInventoryView));
+            EXPECT_TRUE(game->GetViewByID(kThingChoiceView));
             picks.push_back({ type, id });
         };
         InventoryListView::showSeting(kind, note, quality, onlyFree);
-        game->ShowPopup(kInventoryView);
+        game->ShowPopup(kThingChoiceView);
     }
     std::vector<std::pair<_eListTypeIndex, int>> picks;
 };
@@ -60,15 +60,15 @@ TEST_F(GeneralRowTest, SoulsAreSummonedOrPractisedWith)
     }
     row("beyond").setYuanInfo(99, kDetailFromList);
     PLAY("expect few.fight_num 46/120; expect owned.fight_num 12/*; shot soul_rows.png");
-    PLAY("expect untaught.zhanliLabel $363; expect untaught.fight_num 3");
+    PLAY("expect untaught.zhanliLabel \"Souls\"; expect untaught.fight_num 3");
     EXPECT_FALSE(shown("few.action_tip") || shown("few.train_btn") || shown("beyond.teach_btn"));
     EXPECT_TRUE(shown("enough.action_tip"));
-    PLAY("tap few.action_btn; until text $414; tap untaught.action_btn; until text $502; wait 4");
+    PLAY("tap few.action_btn; until text $TooFewSouls; tap untaught.action_btn; until text $CantPractise; wait 4");
 
-    PLAY("server give soul 10 -31; tap owned.action_btn; until view 46; back");
+    PLAY("server give soul \"Tobin\" -31; tap owned.action_btn; until view Practice; back");
     YuanManager::Instance()->initFromGeneralMgr();
     EXPECT_EQ(YuanManager::Instance()->getGeneralID(), 125);
-    PLAY("tap few.head_btn; expect ownnum \"( 46 )\"; back; tap enough.action_btn; until view 45");
+    PLAY("tap few.head_btn; expect ownnum \"( 46 )\"; back; tap enough.action_btn; until view Summoned");
     EXPECT_EQ(generals().getGeneralJuhunID(), 32);
 }
 
@@ -86,7 +86,7 @@ TEST_F(GeneralRowTest, AGeneralsButtonsDependOnTheList)
     row("fighter").setGeneralInfo(11, kDetailFromList);
     PLAY("expect own.state_str \"Aster Assist\"; expect own.chong_num +1; shot general_rows.png");
     EXPECT_FALSE(shown("own.yuan") || shown("spare.train_btn") || shown("spare.chong_num") || shown("spare.state_str"));
-    PLAY("expect spare.skillRichNode \"Assists with*\"; tap own.train_btn.action_btn; until view 43; back");
+    PLAY("expect spare.skillRichNode \"Assists with*\"; tap own.train_btn.action_btn; until view Training; back");
     EXPECT_EQ(generals().getGeneralDetailData().general, 13);
     PLAY("tap own.head_btn; until member optNode; back; tap spare.head_btn; not until member optNode; back");
 
@@ -98,12 +98,12 @@ TEST_F(GeneralRowTest, AGeneralsButtonsDependOnTheList)
 
 TEST_F(ChoiceTest, APickIsReportedBeforeAllPopupsClose)
 {
-    PLAY("show item 4431001");
+    PLAY("show item \"Apple\"");
     open(kIconEquipment, InventoryListView::kAnyQuality, true);
-    PLAY("expect countLabel 10; not until text \"Used by\"; tap cancelButton; until view 8");
+    PLAY("expect countLabel 10; not until text \"Used by\"; tap cancelButton; until view Home");
     EXPECT_TRUE(picks.empty());
 
-    PLAY("show item 4431001; open 129; expect countLabel 10; tap tableList[-1].action_btn; until view 8");
+    PLAY("show item \"Apple\"; open ThingChoice; expect countLabel 10; tap tableList[-1].action_btn; until view Home");
     open(kIconGeneral, 4, true);
     PLAY("not until text Odette; not until text Saffron; tap tableList[\"Cormac\"].action_btn");
     EXPECT_EQ(picks, (decltype(picks) { { kIconEquipment, 1000250 }, { kIconGeneral, 12 } }));
@@ -112,7 +112,8 @@ TEST_F(ChoiceTest, APickIsReportedBeforeAllPopupsClose)
 TEST_F(ChoiceTest, RowsFollowThePushesWhoeverElseSorts)
 {
     open(kIconSoul, 5, false);
-    PLAY("expect countLabel 4; server give soul 85 -3; expect countLabel 3; tap tableList[\"Pearl\"].action_btn");
+    PLAY("expect countLabel 4; server give soul \"Barnaby\" -3; expect countLabel 3; tap "
+         "tableList[\"Pearl\"].action_btn");
     open(kIconFragment, 5, false);
     InventoryManager::Instance()->sortEquip();
     PLAY("expect countLabel 2; server give 4420350 -6; expect countLabel 1; tap tableList[0].action_btn");

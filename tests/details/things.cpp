@@ -54,37 +54,43 @@ TEST_F(ThingDetailTest, EquipmentCountsItsLevelsAndHandsItsGridOn)
     auto& pole = *equipment->getEquipInfo(kPole);
     const int grid = int(bag->getEquipDynamicDataById(kPole)->gridid());
     PLAY("show my equipment %d; expect typenum \"Attack +%d\"", kPole, equipment->getAttrValue(pole, 45, 3));
-    PLAY("not tap $62; tap $138; until view 48; back; until view 8; show my equipment %d; tap $137; until view 49",
+    PLAY("not tap \"Change\"; tap \"Strengthen\"; until view Strengthen; back; until view Home; show my equipment %d; "
+         "tap \"Refine\"; until view Refine",
         kPole);
     EXPECT_EQ(bag->getStrengthenGridId(), grid);
     EXPECT_EQ(equipment->getcurEquipGridID(), grid);
 
     PLAY("show equipment %d; expect typenum \"Attack +%d\"", kPole, pole.attrvalue());
     EXPECT_FALSE(shown("equiplevel") || shown("duannum"));
-    PLAY("show formation's equipment %d; tap $62; until view 27", kPole);
+    PLAY("show formation's equipment %d; tap \"Change\"; until view Bag", kPole);
 }
 
 TEST_F(ThingDetailTest, WhatHasTakenThePlaceOfAThingIsNotWorkedOn)
 {
-    PLAY("show my equipment %d; server give %d -1; server give %d 1; tap $138; until view 8", kSpareEpic, kSpareEpic,
-        kPole);
-    PLAY("show my skill 201; server give skill 201 -1; server give skill 212 1; tap $139; until view 8");
-    PLAY("show my general 44; tap bornskillbtn; server give general 44 -1; tap $139; until view 36");
+    PLAY("show my equipment %d; server give %d -1; server give %d 1; tap \"Strengthen\"; until view Home", kSpareEpic,
+        kSpareEpic, kPole);
+    PLAY("show my skill \"Old Friends\"; server give skill \"Old Friends\" -1; server give skill \"Anvil Song\" 1; tap "
+         "\"Upgrade\"; until view Home");
+    PLAY("show my general \"Tilly\"; tap bornskillbtn; server give general \"Tilly\" -1; tap \"Upgrade\"; until view "
+         "General");
 }
 
 TEST_F(ThingDetailTest, AnUpgradeNamesTheSkillAndItsOwner)
 {
     auto& barnaby = *generals().getGeneralInfoByID(85);
-    PLAY("show my general 85; tap bornskillbtn; tap $139; until view 51; back");
+    PLAY("show my general \"Barnaby\"; tap bornskillbtn; tap \"Upgrade\"; until view SkillUpgrade; back");
     EXPECT_EQ(upgrade(), std::tuple(kBornSkill, 85, barnaby.defaultskill()));
-    PLAY("tap yuanhuskillbtn; until view 30; not tap $139; tap $152; until view 36"); // it can't be upgraded
+    // it can't be upgraded
+    PLAY("tap yuanhuskillbtn; until view SkillDetail; not tap \"Upgrade\"; tap \"OK\"; until view General");
 
     // Whatever an earlier popup has left in the bag's parameters
     SkillManager::Instance()->showMySkillDataView(4);
-    PLAY("tap $139; until view 51; back");
+    PLAY("tap \"Upgrade\"; until view SkillUpgrade; back");
     EXPECT_EQ(upgrade(), std::tuple(kSkillOfBag, -1, 4));
-    PLAY("show formation's skill 201; back; show my pet %d; tap skilltable[0].iconButton; not tap $62", kPuddle);
-    PLAY("tap $139; until view 51");
+    PLAY("show formation's skill \"Old Friends\"; back; show my pet %d; tap skilltable[0].iconButton; not tap "
+         "\"Change\"",
+        kPuddle);
+    PLAY("tap \"Upgrade\"; until view SkillUpgrade");
     EXPECT_EQ(upgrade(), std::tuple(kSkillOfPet, kPuddle, kPuddle));
 }
 
@@ -92,11 +98,11 @@ TEST_F(ThingDetailTest, AnUpgradeIsRefusedByTheSkillAsItIsNow)
 {
     auto* skills = SkillManager::Instance();
     auto& row = doctored(skills->getSkillInfoById(201));
-    PLAY("show my skill 201");
+    PLAY("show my skill \"Old Friends\"");
     doctored(skills->getSkillDataByDynamicIndex(4)).set_level(skills->skillUpgradeTopLevel(row.grade()));
-    PLAY("tap $139; until text $549");
+    PLAY("tap \"Upgrade\"; until text $SkillAtTopLevel");
     row.set_canlevelup(0);
-    PLAY("tap $139; until text $539; until view 30");
+    PLAY("tap \"Upgrade\"; until text $SkillNotUpgradable; until view SkillDetail");
 }
 
 TEST_F(ThingDetailTest, APetShowsAtMostEightSkillsAfterItsOwn)
@@ -109,7 +115,7 @@ TEST_F(ThingDetailTest, APetShowsAtMostEightSkillsAfterItsOwn)
         pet.skills.emplace_back().id = 1 + i % 10;
     PetManager::Instance()->showOthersPetDetailView(pet);
     PLAY("wait 0.3; shot skilled.png; not until member skilltable[9]");
-    PLAY("tap skilltable[8].iconButton; expect skillname \"Warm Hearted\"; not tap $139");
+    PLAY("tap skilltable[8].iconButton; expect skillname \"Warm Hearted\"; not tap \"Upgrade\"");
 
     doctored(PetManager::Instance()->getPetSoulInfoByPetID(kGrumble)).set_count(0);
     PLAY("show my pet souls %d; until member grp_nocall; not until member skilltable[0]; shot food.png", kGrumble);
@@ -118,8 +124,8 @@ TEST_F(ThingDetailTest, APetShowsAtMostEightSkillsAfterItsOwn)
 
 TEST_F(ThingDetailTest, TheUseOfAPetsSoulsFollowsThePushes)
 {
-    PLAY("show my pet souls %d; not tap $778; server give petsoul %d 500; until text $778", kGrumble, kGrumble);
-    PLAY("server give pet %d 1; tap $780; until view 161; back", kGrumble);
+    PLAY("show my pet souls %d; not tap \"Call\"; server give petsoul %d 500; until text \"Call\"", kGrumble, kGrumble);
+    PLAY("server give pet %d 1; tap \"Evolve\"; until view PetEvolution; back", kGrumble);
     // The evolution's screen has changed the manager's parameters.
     PLAY("server give petsoul %d -512; expect num 0×; until gone zhaohuan_node", kGrumble);
 }

@@ -1,4 +1,5 @@
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "engine/base/clock.h"
 #include "Framework/ZQTipManager.h"
 #include "Model/global.pb.h"
@@ -69,15 +70,15 @@ TEST_F(EventTest, ADivinationsSyncChangesOnlyWhatItsMaskNames)
 TEST_F(EventTest, ASignStaysUntilItsUseIsGranted)
 {
     FriendManager::Instance()->getFriendInfoByGuid(507)->name = "<A>4:0,x</A>";
-    PLAY("server events 6; server sign 3 507; goto 107; shake 1; until text \"A4:0,x/A has luck\"");
-    PLAY("server refuse 1208; tap btn_left; until idle; until member btn_left; goto 8; goto 107");
+    PLAY("server events Divination; server sign 3 507; goto Activity; shake 1; until text \"A4:0,x/A has luck\"");
+    PLAY("server refuse 1208; tap btn_left; until idle; until member btn_left; goto Home; goto Activity");
     PLAY("tap btn_left; until gone btn_left; until gone btn_award");
 }
 
 TEST_F(EventTest, TapsDuringAShakeDrawOneStick)
 {
     AnswerCounter draws(1204);
-    PLAY("server events 6; goto 107; repeat 5 tap btn_tip; shake 0.1; tap btn_tip; until member btn_mid");
+    PLAY("server events Divination; goto Activity; repeat 5 tap btn_tip; shake 0.1; tap btn_tip; until member btn_mid");
     PLAY("shake 1; until idle");
     EXPECT_EQ(draws.count, 1);
 }
@@ -87,19 +88,19 @@ TEST_F(EventTest, TheDivinationTellsWhatIsLeftUntilItsSecondDate)
     constexpr int kHour = 3600;
     tzset();
     auto* dates = const_cast<global::globalrecord*>(GlobalManager::Instance()->getGlobalRecordByID(7));
-    PLAY("server events 6; goto 107; expect left_day Plenty");
+    PLAY("server events Divination; goto Activity; expect left_day Plenty");
     for (auto [hours, told] : { std::pair { 49, "2 d" }, { 23, "23 h" }, { -1, "Over" } }) {
         const auto end = time_t(engine::Clock::seconds()) + hours * kHour + kHour / 2 - timezone; // never summer time
         char text[16];
         strftime(text, sizeof text, "%Y%m%d%H%M%S", gmtime(&end));
         dates->set_strvalue(1, text);
-        PLAY("goto 8; goto 107; expect left_day %s", told);
+        PLAY("goto Home; goto Activity; expect left_day %s", told);
     }
 }
 
 TEST_F(EventTest, TheGuideLeadsToTheFirstSign)
 {
-    PLAY("server push 201 level=18; wait 4; goto 8");
+    PLAY("server push 201 level=18; wait 4; goto Home");
     ZQCMD_NEWBIE_GUIDE_SYNSC state;
     state.progress = 17;
     state.idvstates = { 255, 255, 255, 255, 255, 255, 0b1111'0111, 255 };
@@ -119,8 +120,8 @@ TEST_F(EventTest, NothingIsTakenFromAnEventThatHasEndedUnderItsPanel)
     } kCases[] = { { 3, "tap yl_allm_mi_button", "pot is empty" }, { 6, "shake 1", "packed up" },
         { 34, "tap singleJianbaoBtn", "has left" }, { 35, "tap listView[3].buyButton", "isn't for sale" } };
     for (auto [activity, deed, refusal] : kCases) {
-        PLAY("goto 8; server events %d; goto 107; until idle", activity);
-        PLAY("server events 9; until text \"events have changed\"");
+        PLAY("goto Home; server events %d; goto Activity; until idle", activity);
+        PLAY("server events TaskRewards; until text \"events have changed\"");
         ZQTipManager::Instance()->CloseDialog(); // as when another dialog takes its place
         PLAY("%s; until text \"%s\"", deed, refusal);
     }
@@ -133,7 +134,7 @@ TEST_F(EventTest, TheLogOfFindsBeginsWithTheLastAndTakesNoMarkupFromNames)
     state.log.push_back({ 7, "First", 4'999'999, 2, 1 });
     state.log.push_back({ UINT64_MAX, "</S><I>49</I>", 254 * 8 + 3, 11, 2 });
     appraisal->parseJianbaoQueryinfo(state);
-    auto line = [](auto... values) { return StringManager::Format(STR_CONST(772), values...); };
+    auto line = [](auto... values) { return StringManager::Format(kTextSomebodyFound, values...); };
     const auto skill = JianbaoManager::getJianbaoItemName(8, 254);
     ASSERT_NE(skill, "");
     EXPECT_EQ(appraisal->getJianbaoLogRichDescStr(),
@@ -144,18 +145,18 @@ TEST_F(EventTest, TheLogOfFindsBeginsWithTheLastAndTakesNoMarkupFromNames)
 
 TEST_F(EventTest, OnlyAnAnswerKeepsTheTickOfTheQuestionAboutGold)
 {
-    PLAY("server events 34; server push 201 gold=300; goto 107");
-    PLAY("tap tenJianbaoBtn; tap selectedbtn2; back; until view 107");
+    PLAY("server events Appraisal; server push 201 gold=300; goto Activity");
+    PLAY("tap tenJianbaoBtn; tap selectedbtn2; back; until view Activity");
     EXPECT_FALSE(JianbaoManager::Instance()->spendsGoldUnasked());
     PLAY("tap tenJianbaoBtn; tap selectedbtn2; tap btn_cancle; until idle; expect yuanbao 300");
-    PLAY("tap tenJianbaoBtn; until view 115; logout");
+    PLAY("tap tenJianbaoBtn; until view BatchUse; logout");
     EXPECT_FALSE(JianbaoManager::Instance()->spendsGoldUnasked());
 }
 
 TEST_F(EventTest, TheStoreTakesAnswersOnlyWhileItIsOpen)
 {
     auto* store = DurhalManager::Instance();
-    PLAY("server events 35; goto 107; tap listView[3].freeButton; until view 164");
+    PLAY("server events LimitedStore; goto Activity; tap listView[3].freeButton; until view LimitedStoreFree");
     ZQCMD_CSC_TIMELIMIT_STORE_INFOSC list;
     stLimitStoreItemInfo offer;
     offer.id = 4;
@@ -165,7 +166,7 @@ TEST_F(EventTest, TheStoreTakesAnswersOnlyWhileItIsOpen)
     list.entries = { offer, offer };
     store->parseZQCMD_CSC_TIMELIMIT_STORE_INFOSC(list);
     DataPacketHandler::Instance()->tellListeners(1236);
-    PLAY("drag listView by 0,200; back; until view 107; expect listView[1].itemCountTextView \"No limit\"");
+    PLAY("drag listView by 0,200; back; until view Activity; expect listView[1].itemCountTextView \"No limit\"");
     PLAY("until member listView[1].itemnode4.iconSprite; until gone listView[1].itemnode3.iconSprite");
 
     ZQCMD_CSC_TIMELIMIT_STORE_BUYSC bought;
@@ -173,14 +174,14 @@ TEST_F(EventTest, TheStoreTakesAnswersOnlyWhileItIsOpen)
     bought.entry.id = 4;
     store->parseZQCMD_CSC_TIMELIMIT_STORE_BUYSC(bought);
     DataPacketHandler::Instance()->tellListeners(1237);
-    PLAY("until gone listView[0].buyButton; until member listView[1].buyButton; goto 8");
+    PLAY("until gone listView[0].buyButton; until member listView[1].buyButton; goto Home");
     store->parseZQCMD_CSC_TIMELIMIT_STORE_INFOSC({});
     EXPECT_EQ(store->getStoreItemCount(), 2);
 }
 
 TEST_F(EventTest, HoneyBearsWithOddStates)
 {
-    PLAY("server events 3; goto 107; until member yl_allm_mi_button");
+    PLAY("server events Honey; goto Activity; until member yl_allm_mi_button");
     ZQCMD_QUERY_OKISC times;
     times.windows = { 200, 1, 0, 0 };
     NiangMiManager::Instance()->parseZQCMD_QUERY_OKI(times);
@@ -192,11 +193,12 @@ TEST_F(EventTest, HoneyBearsWithOddStates)
 TEST_F(EventTest, TheDivineGeneralsPanelAsksNoMoreThanItMust)
 {
     AnswerCounter infos(1227), rankings(150);
-    PLAY("server events 27; server guests 2; goto 107; until member g_last; server pass 2; until member g_get");
+    PLAY("server events DivineGeneral; server guests 2; goto Activity; until member g_last; server pass 2; until "
+         "member g_get");
     const int asked = infos.count;
     PLAY("wait 4; until idle");
     EXPECT_EQ(infos.count, asked) << "an event that is over has no end to wait for";
-    PLAY("goto 8; goto 107; until idle");
+    PLAY("goto Home; goto Activity; until idle");
     EXPECT_EQ(rankings.count, 1);
 }
 

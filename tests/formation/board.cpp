@@ -23,7 +23,7 @@ constexpr Point kChest { 0, 100 }; // above a figure's feet
 
 TEST_F(BoardTest, AHeadFollowsAfterSixteenPointsAndStaysOnItsMap)
 {
-    PLAY("goto 9");
+    PLAY("goto Formation");
     const auto home = placeOf("piece2");
     press(home);
     move(home + Point { 10, -12 });
@@ -45,7 +45,7 @@ TEST_F(BoardTest, AHeadFollowsAfterSixteenPointsAndStaysOnItsMap)
 
 TEST_F(BoardTest, ASwapTakesTheWholeColumnAlongAndARefusalUndoesIt)
 {
-    PLAY("goto 9");
+    PLAY("goto Formation");
     const int weapon = formation().getBattleGeneralEquipId(0, 1);
     PLAY("drag piece1 to piece0; until idle; expect generalName Aster"); // where no assist could stand
     EXPECT_EQ(confirmed(), (Lineup { 125, 11, 85, 95, 15 }));
@@ -60,9 +60,9 @@ TEST_F(BoardTest, ASwapTakesTheWholeColumnAlongAndARefusalUndoesIt)
 TEST_F(BoardTest, AMapOfThreeHasTheMiddleColumns)
 {
     receive({ -1, -1, 125, 85, -1 }, kCampfire, { kCampfire });
-    PLAY("goto 9; expect generalName Aster; not until member piece3");
+    PLAY("goto Formation; expect generalName Aster; not until member piece3");
     EXPECT_TRUE(shown("piece1.chose_light")) << "the first who is there";
-    PLAY("goto 10");
+    PLAY("goto FormationMap");
     drag(placeOf("piece2") + kChest, placeOf("piece0") + kChest);
     EXPECT_EQ(edited(), (Lineup { -1, 85, 125, -1, -1 }));
     press(placeOf("piece2") + kChest);
@@ -73,7 +73,7 @@ TEST_F(BoardTest, AMapOfThreeHasTheMiddleColumns)
 
 TEST_F(BoardTest, AFigureIsCarriedWhereItWasGrippedAndNoDragIsATap)
 {
-    PLAY("goto 10");
+    PLAY("goto FormationMap");
     const auto feet = placeOf("piece0"), other = placeOf("piece2");
     PLAY("tap piece0.compareBtn; until member piece0.changeManBtn");
     press(feet + kChest);
@@ -92,7 +92,7 @@ TEST_F(BoardTest, AFigureIsCarriedWhereItWasGrippedAndNoDragIsATap)
     EXPECT_EQ(edited(), kOldHand);
 
     PLAY("tap piece1.compareBtn; tap piece3.compareBtn; not until member piece1.changeManBtn");
-    PLAY("tap piece3.compareBtn; until view 22");
+    PLAY("tap piece3.compareBtn; until view Generals");
     EXPECT_EQ(formation().getCurrentChangeManColumIndex(), 3);
     drag(feet + kChest, other + kChest);
     EXPECT_EQ(edited(), kOldHand) << "a popup covers the board";

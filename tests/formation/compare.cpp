@@ -16,7 +16,7 @@ protected:
     void openFromTower()
     {
         formation().setBattleArrayCmpDlgType(1, kSomeStage);
-        PLAY("open 21; wait 0.2");
+        PLAY("open FormationCompare; wait 0.2");
     }
 
     static bool fought() { return isLogged("CREATE DP CMD[1103]"); } // on the tower's floor
@@ -34,7 +34,7 @@ TEST_F(CompareTest, EveryPageShowsTheEditedFormationWhichTheFightSaves)
     EXPECT_TRUE(shown("piece2"));
     EXPECT_FALSE(shown("piece0"));
     EXPECT_FALSE(uploaded());
-    PLAY("tap button; until view 8");
+    PLAY("tap button; until view Home");
     EXPECT_TRUE(uploaded() && fought());
     EXPECT_EQ(edited(), (Lineup { -1, 125, 11, 95, 15 }));
     EXPECT_EQ(formation().getNewBattleMapId(), kWindmill);
@@ -46,7 +46,7 @@ TEST_F(CompareTest, AnyOtherWayOutForgetsMapAndSwaps)
         { std::tuple { 0, "tap closebtn", kStageView }, { 0, "back", kHomeView }, { 1, "tap backbtn", kHomeView } }) {
         game->ClosePopups();
         formation().setBattleArrayCmpDlgType(kind, kSomeStage);
-        PLAY("open 21; wait 0.2; drag piece0 to piece1; tap small_jt_l.commonArrowBtn");
+        PLAY("open FormationCompare; wait 0.2; drag piece0 to piece1; tap small_jt_l.commonArrowBtn");
         EXPECT_EQ(formation().getNewBattleMapId(), kGooseFlight);
         PLAY("%s; until view %d", way, view);
         EXPECT_FALSE(formation().isBattleArrayDataChanged()) << way;
@@ -59,7 +59,7 @@ TEST_F(CompareTest, AMapThatIsNotOwnedStaysUntilThePlayerPages)
     receive(kOldHand, kWindmill, { kLongTable });
     openFromTower();
     EXPECT_FALSE(shown("commonArrowBtn"));
-    PLAY("tap button; until view 8");
+    PLAY("tap button; until view Home");
     EXPECT_TRUE(fought());
     EXPECT_FALSE(uploaded());
 }
@@ -68,6 +68,6 @@ TEST_F(CompareTest, WithoutACurrentStageThereIsNoFight)
 {
     PveManager::Instance()->setCurrentStageIndex(-1);
     formation().setBattleArrayCmpDlgType(0, -1);
-    PLAY("open 21; tap button; wait 0.1; until view 21");
+    PLAY("open FormationCompare; tap button; wait 0.1; until view FormationCompare");
     EXPECT_FALSE(shown("elementImg"));
 }

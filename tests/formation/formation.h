@@ -20,7 +20,7 @@ protected:
     void SetUp() override
     {
         PlayTest::SetUp();
-        for (auto view : { kGeneralsView, kBagView, kStageView, kRewardsView, kLevelUpItemView, kPractiseView })
+        for (auto view : { kGeneralsView, kBagView, kStageView, kRewardsView, kLevelUpItemView, kPracticeView })
             ViewRegistry::add<ZQView>(view);
     }
 

@@ -13,24 +13,25 @@ using namespace engine;
 TEST_F(FormationTest, AnEmptyFormationSelectsNobodyAndAsksForGenerals)
 {
     receive({ -1, -1, -1, -1, -1 }, kCampfire, { kCampfire });
-    PLAY("goto 9; expect generalZhanli 0; expect generalLv \"0 lvl\"");
+    PLAY("goto Formation; expect generalZhanli 0; expect generalLv \"0 lvl\"");
     formation().m_arrayReceived = true;
     step();
     for (auto* hidden : { "chose_light", "elementType", "quickEquipBtn", "g_xiulianBtn", "generalName" })
         EXPECT_FALSE(shown(hidden)) << hidden;
-    PLAY("tap equip1btn; tap skill1btn; tap skill2btn; tap yuanhurenbtn; until text $114; until view 9");
-    PLAY("tap generalTouchBtn; until view 22");
+    PLAY("tap equip1btn; tap skill1btn; tap skill2btn; tap yuanhurenbtn; until text $PlaceIsEmpty; until view "
+         "Formation");
+    PLAY("tap generalTouchBtn; until view Generals");
     EXPECT_EQ(formation().getCurrentChangeManColumIndex(), 1);
 }
 
 TEST_F(FormationTest, ThePowerShownIsWhatAllFightersHaveTogether)
 {
-    for (int before = 0;
-         auto* change : { "wait 0", "goto 10; tap mapnode2.mapCellBtn; tap arraymap_yes; until view 9",
-             "goto 9; tap piece2; tap quickEquipBtn", "goto 60; tap tablelist[0].$327",
-             "goto 8; tap sprite_head; tap titleBtn; tap \"Dale Walker\"; tap title_curinfoNode.action_btn",
-             "goto 8; tap btn_youli; tap XMBuildNode_5.button; tap long02.button; tap ten_button" }) {
-        PLAY("%s; until idle; goto 9", change);
+    for (int before = 0; auto* change :
+         { "wait 0", "goto FormationMap; tap mapnode2.mapCellBtn; tap arraymap_yes; until view Formation",
+             "goto Formation; tap piece2; tap quickEquipBtn", "goto Wards; tap tablelist[0].\"Raise\"",
+             "goto Home; tap sprite_head; tap titleBtn; tap \"Dale Walker\"; tap title_curinfoNode.action_btn",
+             "goto Home; tap btn_youli; tap XMBuildNode_5.button; tap long02.button; tap ten_button" }) {
+        PLAY("%s; until idle; goto Formation", change);
         int power = 0;
         for (int column = 0; column < 5; ++column) {
             PLAY("tap piece%d; wait 0.5", column);
@@ -44,7 +45,7 @@ TEST_F(FormationTest, ThePowerShownIsWhatAllFightersHaveTogether)
 TEST_F(FormationTest, WhoHeedsTheBadgeGainsPower)
 {
     auto power = [] { return std::stoi(textOf("arrayinfo_mapzhanli")); };
-    PLAY("server push 201 silver=900000000; goto 9");
+    PLAY("server push 201 silver=900000000; goto Formation");
     for (int found = 0; found < 24; ++found) { // each piece of the better qualities
         PLAY("server give %d 1; until idle", 1000030 + 100 * (found % 4) + 10 * (found / 8) + found / 4 % 2);
         const auto pieces = InventoryManager::Instance()->getEquips();
@@ -54,7 +55,7 @@ TEST_F(FormationTest, WhoHeedsTheBadgeGainsPower)
         for (int presses = 0; formation().bBattleArrayEquipGuid(); ++presses) {
             ASSERT_LT(presses, 20) << "the badge stays";
             const int before = power();
-            PLAY("tap piece%d; tap quickEquipBtn; not until text $229; until idle; wait 1",
+            PLAY("tap piece%d; tap quickEquipBtn; not until text $NothingBetter; until idle; wait 1",
                 formation().battleArrayEquipGuid_ColumIndex());
             EXPECT_GE(power(), before) << found;
         }
@@ -74,7 +75,7 @@ TEST_F(FormationTest, SlotsTellTheBagWhatIsPickedAndForWhom)
             { "tap piece2; tap yuanhurenbtn; tap yuanhu_yuanhubtn", kSkillDetailView, 0, 2, 0, 5 } }) {
         SCOPED_TRACE(steps);
         game->ClosePopups();
-        PLAY("goto 9; %s; until view %d", steps, view);
+        PLAY("goto Formation; %s; until view %d", steps, view);
         EXPECT_EQ(formation().getChangeGeneralListType(), role);
         EXPECT_EQ(formation().getCurrentChangeManColumIndex(), column);
         EXPECT_EQ(InventoryManager::Instance()->getBagListData().mode, mode);
@@ -84,47 +85,50 @@ TEST_F(FormationTest, SlotsTellTheBagWhatIsPickedAndForWhom)
 
 TEST_F(FormationTest, WhatWasJustPutOnShinesUntilAnotherColumnIsSelected)
 {
-    PLAY("goto 9; tap piece2; tap quickEquipBtn; until idle; until member new_mark.rim");
-    PLAY("tap quickEquipBtn; until text $229; tap piece2; until member new_mark.rim");
+    PLAY("goto Formation; tap piece2; tap quickEquipBtn; until idle; until member new_mark.rim");
+    PLAY("tap quickEquipBtn; until text $NothingBetter; tap piece2; until member new_mark.rim");
     PLAY("tap piece3; tap piece2");
     EXPECT_FALSE(shown("new_mark.rim"));
 }
 
 TEST_F(FormationTest, ALockedPlaceCostsItemsAndALevel)
 {
-    PLAY("goto 9; tap piece4; tap yuanhurenbtn; until text \"takes 9, and you have 8\"; tap $515; until view 94");
-    PLAY("server push 201 level=15; goto 9; expect yuanhuname \"Level 16\"; tap yuanhurenbtn; not until text Cancel");
+    PLAY("goto Formation; tap piece4; tap yuanhurenbtn; until text \"takes 9, and you have 8\"; tap \"Get More\"; "
+         "until view Rewards");
+    PLAY("server push 201 level=15; goto Formation; expect yuanhuname \"Level 16\"; tap yuanhurenbtn; not until text "
+         "Cancel");
 }
 
 TEST_F(FormationTest, AYoungAssistLendsNothingYet)
 {
     formation().setChangeGeneralListType(kAssistGeneral);
     formation().sendChangeGeneral(3, 23);
-    PLAY("until idle; goto 9; tap piece3; tap yuanhurenbtn; until member yuanhu_desc");
+    PLAY("until idle; goto Formation; tap piece3; tap yuanhurenbtn; until member yuanhu_desc");
     EXPECT_FALSE(shown("yuanhu_tiplus") || shown("yuanhu_tipbtn"));
-    PLAY("tap yuanhu_changeman; until view 22");
+    PLAY("tap yuanhu_changeman; until view Generals");
     EXPECT_FALSE(game->GetViewByID(kAssistView));
     EXPECT_EQ(formation().getChangeGeneralListType(), kAssistGeneral);
 }
 
 TEST_F(FormationTest, AMapIsKeptOnlyOnceTheServerAcceptsIt)
 {
-    PLAY("goto 10; tap arraymap_back; until view 9");
-    for (auto* way : { "tap arraymap_back; tap $66; until view 9", "back; until view 8" }) {
-        PLAY("goto 10; tap mapnode2.mapCellBtn; expect arraymap_name Windmill; %s", way);
+    PLAY("goto FormationMap; tap arraymap_back; until view Formation");
+    for (auto* way : { "tap arraymap_back; tap \"Cancel\"; until view Formation", "back; until view Home" }) {
+        PLAY("goto FormationMap; tap mapnode2.mapCellBtn; expect arraymap_name Windmill; %s", way);
         EXPECT_EQ(formation().getNewBattleMapId(), kLongTable) << way;
     }
     EXPECT_FALSE(uploaded());
 
-    PLAY("goto 10; tap mapnode2.mapCellBtn; drag piece0.compareBtn to piece4.compareBtn");
-    PLAY("server refuse 605; tap arraymap_yes; until idle; wait 0.1; until view 10; expect piece0.level \"27 lvl\"");
-    PLAY("tap arraymap_back; tap $152; until view 9; expect arrayinfo_mapname Windmill");
+    PLAY("goto FormationMap; tap mapnode2.mapCellBtn; drag piece0.compareBtn to piece4.compareBtn");
+    PLAY("server refuse 605; tap arraymap_yes; until idle; wait 0.1; until view FormationMap; expect piece0.level \"27 "
+         "lvl\"");
+    PLAY("tap arraymap_back; tap \"OK\"; until view Formation; expect arrayinfo_mapname Windmill");
 }
 
 TEST_F(FormationTest, MapsThatThePlayerLacksAreNotChosen)
 {
     receive(kOldHand, kWindmill, { kLongTable });
-    PLAY("goto 10; expect mapnode2.mapopenlv \"From level 40\"; not tap mapnode2.mapCellBtn");
+    PLAY("goto FormationMap; expect mapnode2.mapopenlv \"From level 40\"; not tap mapnode2.mapCellBtn");
     EXPECT_FALSE(shown("piece0") || shown("mapCellBg") || shown("mapnode3"));
     EXPECT_FALSE(formation().isBattleArrayDataChanged());
     PLAY("tap mapnode1.mapCellBtn; until member piece4; until member mapnode1.mapCellBg");

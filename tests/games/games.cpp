@@ -70,7 +70,7 @@ TEST_F(MiniGameTest, TheHuntEndsInItsStoryWhichLetsThePlayerOut)
     begin(84, 6);
     PLAY("shot hunt_start.png; tap btn_start; wait 1.6; tap btn3; expect score 0; wait 2.3; shot hunt_first.png");
     ASSERT_TRUE(until([&] { return isInStory() || (strikeMonsters(), false); }));
-    PLAY("read; until view 145; until member life1; shot hunt_end.png");
+    PLAY("read; until view HuntGame; until member life1; shot hunt_end.png");
     EXPECT_GE(score(), 6);
 
     PLAY("tap btn_again; until gone grp_endbtn; expect score 0; until gone life2; wait 0.1; shot hunt.png");
@@ -82,7 +82,7 @@ TEST_F(MiniGameTest, TheHuntEndsInItsStoryWhichLetsThePlayerOut)
 TEST_F(MiniGameTest, AStoryThatIsMissingLeavesTheEndButtons)
 {
     begin(95, 1, 9999);
-    PLAY("tap btn_start; until member btn_skip; until view 139; expect score 1");
+    PLAY("tap btn_start; until member btn_skip; until view FlyGame; expect score 1");
 }
 
 TEST_F(MiniGameTest, ABubbleBringsFivePointsAndEightMoreInItsFlight)

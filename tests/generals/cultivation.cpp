@@ -1,3 +1,4 @@
+#include "Base/TextIds.h"
 #include "Framework/ViewIds.h"
 #include "Model/generalTravel.pb.h"
 #include "Model/item.pb.h"
@@ -79,7 +80,7 @@ TEST_F(CultivationTest, TheLastTrainingThatWorkedIsConfirmed)
 
 TEST_F(CultivationTest, PracticeAndItsRebuildingShowTheirSuccess)
 {
-    auto* screen = open(kPractiseView);
+    auto* screen = open(kPracticeView);
     yuan->setIsRebuild(true);
     yuan->practise();
     EXPECT_EQ(sent<ZQCMD_CSC_GENERAL_PRACTICE_REBUILDCS>().second.general_id, 5);
@@ -96,13 +97,14 @@ TEST_F(CultivationTest, PracticeAndItsRebuildingShowTheirSuccess)
 
 TEST_F(CultivationTest, ATransmissionNeedsAGiver)
 {
-    auto* screen = open(kTransmitView);
+    auto* screen = open(kTeachingView);
     yuan->setTransmitIndex(-1);
     yuan->transmit();
     yuan->pre_transmit_query();
     EXPECT_TRUE(sentNothing());
     tick();
-    EXPECT_EQ(engine::as<engine::Label>(engine::findMember("tipString"))->getString(), StringManager::GetString(438));
+    EXPECT_EQ(engine::as<engine::Label>(engine::findMember("tipString"))->getString(),
+        StringManager::GetString(kTextChooseTeacher));
 
     yuan->setTransmitIndex(9);
     yuan->setTransmitType(kSpecialTransmit);
@@ -121,9 +123,10 @@ TEST_F(CultivationTest, ThePreviewListsWhatComesBack)
 {
     addRow(9);
     logIn();
-    auto* screen = open(kTransmitView);
+    auto* screen = open(kTeachingView);
     constexpr uint32_t kItem = 4446001;
-    auto souls = "General 9" + StringManager::GetString(55) + "x2", comma = StringManager::GetString(506);
+    auto souls = "General 9" + StringManager::GetString(kTextSouls) + "x2",
+         comma = StringManager::GetString(kTextComma);
     auto item = ItemManager::Instance()->getItemInfo(kItem)->name() + "x3";
     struct {
         int souls;
@@ -134,7 +137,7 @@ TEST_F(CultivationTest, ThePreviewListsWhatComesBack)
         { 2, {}, souls },
         { 2, { { kItem, 3 }, { kItem, 3 } }, souls + comma + item + comma + item },
         { 2, { { 1, 5 } }, souls + comma },
-        { -2, {}, StringManager::GetString(513) },
+        { -2, {}, StringManager::GetString(kTextNothing) },
     };
     for (auto& [count, items, text] : cases) {
         ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYSC reply;

@@ -1,3 +1,4 @@
+#include "Base/TextIds.h"
 #include "Model/generalFunction.pb.h"
 #include "tests/generals/table.h"
 
@@ -25,10 +26,13 @@ TEST_F(GeneralsTest, AFateNamesItsPartnersAndItsBonus)
 
     auto text = [](int id, const auto&... values) { return StringManager::Format(STR_CONST(id), values...); };
     EXPECT_EQ(generals->getFateDescStr(0),
-        text(715, "<S>, </S>" + text(712, "General 2", 2)) + "<S>, " + text(301, text(47), 30) + "</S>");
+        text(kTextFateWith, "<S>, </S>" + text(kTextLinkToGeneral, "General 2", 2)) + "<S>, "
+            + text(kTextFateGain, text(kTextHealth), 30) + "</S>");
     EXPECT_EQ(generals->getFateDescStr(1),
-        text(715, text(713, "Piece 1000001", kSword)) + "<S>, " + text(301, text(45), 0) + "</S>");
-    EXPECT_EQ(generals->getFateDescStr(4), text(715, "") + "<S>, " + text(301, text(47), 0) + "</S>");
+        text(kTextFateWith, text(kTextLinkToEquipment, "Piece 1000001", kSword)) + "<S>, "
+            + text(kTextFateGain, text(kTextAttack), 0) + "</S>");
+    EXPECT_EQ(generals->getFateDescStr(4),
+        text(kTextFateWith, "") + "<S>, " + text(kTextFateGain, text(kTextHealth), 0) + "</S>");
     for (int position : { -1, 2, 3, 5 })
         EXPECT_EQ(generals->getFateDescStr(position), "") << position;
 }

@@ -1,3 +1,4 @@
+#include "Base/TextIds.h"
 #include "Framework/ViewIds.h"
 #include "Model/battleArray.pb.h"
 #include "Model/battlemap.pb.h"
@@ -61,8 +62,8 @@ TEST_F(FormationTest, AMapTellsItsPositionsAndBonuses)
     EXPECT_EQ(maps->GetPosInBattleMap(kFour, 8, 2, -1, { 1, 1 }), (engine::Point { 17, -99 }));
     EXPECT_EQ(maps->GetPosInBattleMap(kFour, 9, 2, -1, { 1, 1 }), (engine::Point { 1, 1 }));
     EXPECT_EQ(maps->getArrayAttPlusStr(kThree),
-        StringManager::GetString(46) + " -20 " + StringManager::GetString(47) + " +3 ");
-    EXPECT_EQ(maps->getArrayAttPlusStr(kFive), StringManager::GetString(420));
+        StringManager::GetString(kTextDefence) + " -20 " + StringManager::GetString(kTextHealth) + " +3 ");
+    EXPECT_EQ(maps->getArrayAttPlusStr(kFive), StringManager::GetString(kTextNoBonus));
     game->ReleaseData();
     EXPECT_FALSE(maps->getBattleMapInfoById(kFive));
 }

@@ -122,17 +122,17 @@ TEST_F(GeneralsTest, EnoughSoulsOfAStrangerRaiseANotice)
 
 TEST_F(GeneralsTest, ASummonedGeneralIsShown)
 {
-    ViewRegistry::add(kGatherSoulsView, TestView::create);
+    ViewRegistry::add(kSummonedView, TestView::create);
     DataPacketFactory::SendSoulOp(16);
     ZQCMD_CSC_SUMMON_GENERALSC reply;
     reply.general_id = sent<ZQCMD_CSC_SUMMON_GENERALCS>().second.general_id;
     reply.message = "Welcome";
     reply.result = 1;
     serve(reply);
-    EXPECT_FALSE(view(kGatherSoulsView));
+    EXPECT_FALSE(view(kSummonedView));
     reply.result = 0;
     serve(reply);
-    EXPECT_TRUE(view(kGatherSoulsView));
+    EXPECT_TRUE(view(kSummonedView));
     EXPECT_EQ(generals->getGeneralJuhunID(), 16);
     EXPECT_EQ(generals->getGeneralJuhunMsg(), "Welcome");
 }

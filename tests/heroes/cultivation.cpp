@@ -56,26 +56,26 @@ TEST_F(CultivationScreensTest, AStepOfPracticeTellsItsBonuses)
 
 TEST_F(CultivationScreensTest, PracticeHasItsBeginningAndItsEnds)
 {
-    open(kPractiseView, kPip);
+    open(kPracticeView, kPip);
     EXPECT_FALSE(shown("node_rebuild"));
 
     record(kAster).set_practice_level(10); // the cap; the ladder has one more step
-    open(kPractiseView, kAster);
+    open(kPracticeView, kAster);
     EXPECT_TRUE(shown("fullmsg") && shown("rebuild_node") && !shown("cost0") && !shown("practise_node"));
 
     record(kAster).set_practice_level(1);
     record(kAster).set_practice_growth_value(125);
-    open(kPractiseView, kAster);
-    PLAY(
-        "tap ball_btn_special; until member limited; not tap btn_ok; tap ball_btn_normal; tap btn_ok; until text $430");
+    open(kPracticeView, kAster);
+    PLAY("tap ball_btn_special; until member limited; not tap btn_ok; tap ball_btn_normal; tap btn_ok; until text "
+         "\"Practice pays off!\"");
 }
 
 TEST_F(CultivationScreensTest, PracticeIgnoresItsButtonsUntilItHasCaughtUpAndThenForetellsAnew)
 {
-    open(kPractiseView, kAster);
-    PLAY("server give 4446001 -45; tap btn_quit; until view 46; expect normal_item_own_01 15");
+    open(kPracticeView, kAster);
+    PLAY("server give \"Practice Medal\" -45; tap btn_quit; until view Practice; expect normal_item_own_01 15");
     EXPECT_FALSE(isRed("normal_item_own_01"));
-    PLAY("tap ball_btn_special; server give 4446001 -1; wait 1; tap ball_btn_normal");
+    PLAY("tap ball_btn_special; server give \"Practice Medal\" -1; wait 1; tap ball_btn_normal");
     EXPECT_TRUE(isRed("normal_item_own_01"));
     EXPECT_EQ(textOf("general_health_2"), "11974");
 }
@@ -87,11 +87,11 @@ TEST_F(CultivationScreensTest, ListsOfAttributesMayBeTooShortOrTooLong)
     row(kAster).add_basic_rate(1000);
     open(kTrainingView, kAster);
     EXPECT_EQ(textOf("general_speed"), "0 (+0 max 0)");
-    open(kPractiseView, kAster);
+    open(kPracticeView, kAster);
     EXPECT_EQ(textOf("general_speed"), "0");
 
     row(kAster).mutable_basic_rate()->Truncate(1);
-    open(kPractiseView, kAster);
+    open(kPracticeView, kAster);
     EXPECT_EQ(textOf("general_attack_2"), textOf("general_attack"));
     EXPECT_EQ(textOf("general_defense_2"), "0") << "nor the step's own bonus";
 }
@@ -115,26 +115,28 @@ TEST_F(CultivationScreensTest, TrainingShowsTheLastChangeOfAnAttributeAndKeepsTh
 
 TEST_F(CultivationScreensTest, AFatesCardOutlivesItsScreenButNotTheLogin)
 {
-    PLAY("show my general 21; tap xianyuan_tab.action_btn; tap fujiaBtn; tap right_select_btn; tap $63; tap btn_exit");
-    PLAY("tap fujiaBtn; tap btn_fujia; until view 42; logout; login");
+    PLAY("show my general \"Finch\"; tap xianyuan_tab.action_btn; tap fujiaBtn; tap right_select_btn; tap \"Choose\"; "
+         "tap btn_exit");
+    PLAY("tap fujiaBtn; tap btn_fujia; until view FateResult; logout; login");
     EXPECT_FALSE(YuanManager::Instance()->getFadeInfo(0));
-    PLAY("show my general 21; tap xianyuan_tab.action_btn; tap fujiaBtn; tap btn_fujia; not until view 42");
+    PLAY("show my general \"Finch\"; tap xianyuan_tab.action_btn; tap fujiaBtn; tap btn_fujia; not until view "
+         "FateResult");
 }
 
 TEST_F(CultivationScreensTest, TheSecondOfTwoSlowTapsTiesNoSecondFate)
 {
-    PLAY("show my general 21; tap xianyuan_tab.action_btn; tap fujiaBtn; tap right_select_btn; tap $63");
-    PLAY("tap btn_fujia; until view 42; wait 0.2");
+    PLAY("show my general \"Finch\"; tap xianyuan_tab.action_btn; tap fujiaBtn; tap right_select_btn; tap \"Choose\"");
+    PLAY("tap btn_fujia; until view FateResult; wait 0.2");
     EXPECT_FALSE(engine::as<engine::Control>(shown("btn_redo"))->isEnabled());
     PLAY("tap btn_redo; expect own_silver 240k");
 }
 
 TEST_F(CultivationScreensTest, APickedTeacherFindsNoScreenThatHasClosed)
 {
-    open(kTransmitView, kPip);
-    PLAY("tap btn_head; until view 54");
-    game->ClosePopup(kTransmitView);
-    PLAY("wait 0.1; tap $63; until view 8");
+    open(kTeachingView, kPip);
+    PLAY("tap btn_head; until view Selection");
+    game->ClosePopup(kTeachingView);
+    PLAY("wait 0.1; tap \"Choose\"; until view Home");
     EXPECT_EQ(YuanManager::Instance()->getTransmitIndex(), -1);
 }
 

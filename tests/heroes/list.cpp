@@ -11,20 +11,22 @@ using GeneralListTest = PlayTest;
 TEST_F(GeneralListTest, WithoutGeneralsOrSoulsItSaysSo)
 {
     GeneralManager::Instance()->readLocalData();
-    PLAY("tap btn_kapaipu; expect list_count 0; expect zerostr2 $421; tap second_tab.yeqian_btn; expect zerostr2 $422");
+    PLAY("tap btn_kapaipu; expect list_count 0; expect zerostr2 $NobodyFree; tap second_tab.yeqian_btn; expect "
+         "zerostr2 $NoSoulsYet");
 }
 
 TEST_F(GeneralListTest, APushChangesRowsButNotTheirOrder)
 {
     PLAY("tap btn_kapaipu; tap levelalphabtn; expect general_list[19].name_str Barnaby");
-    PLAY("show my general 85; tap level_add_btn; tap btn_103; until member level_str; tap btn_close; tap closebtn");
+    PLAY("show my general \"Barnaby\"; tap level_add_btn; tap btn_103; until member level_str; tap btn_close; tap "
+         "closebtn");
     PLAY("expect general_list[19].name_str Barnaby; not expect general_list[19].num_node \"29 lvl\"");
     PLAY("tap first_tab.yeqian_btn; expect general_list[20].name_str Barnaby");
 }
 
 TEST_F(GeneralListTest, TheAlbumIsASurprise)
 {
-    PLAY("server push 201 level=3; tap btn_kapaipu; until view 22");
+    PLAY("server push 201 level=3; tap btn_kapaipu; until view Generals");
     EXPECT_FALSE(shown("compareBtn") || shown("cmpBtnWenzi"));
 }
 

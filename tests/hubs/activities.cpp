@@ -71,26 +71,27 @@ TEST_F(ActivityTest, MissionsCountWhatWasGrantedOnly)
     PLAY("server refuse 607");
     for (int practised : { 0, 1 }) {
         DataPacketFactory::SendPractise(125);
-        PLAY("until idle; goto 8; goto 107; until idle");
+        PLAY("until idle; goto Home; goto Activity; until idle");
         EXPECT_EQ(DailyTaskManager::Instance()->getTaskCurProgress(11), practised);
     }
 }
 
 TEST_F(ActivityTest, AClaimNamesTheActivityOfItsPanelWhateverTheListHasBecome)
 {
-    PLAY("server events 7 9 21; goto 107; tap yl_view_list[1]; until text \"Reach level 5.\"");
-    PLAY("server events 9 21; until text \"events have changed\"");
+    PLAY("server events DailyMissions TaskRewards SevenEvenings; goto Activity; tap yl_view_list[1]; until text "
+         "\"Reach level 5.\"");
+    PLAY("server events TaskRewards SevenEvenings; until text \"events have changed\"");
     ZQTipManager::Instance()->CloseDialog(); // as when another dialog takes its place
     PLAY("tap xffl_list[0].giftbtn; expect xffl_list[0].giftbtnword Claimed");
 
-    PLAY("server events 21; until text \"events have changed\"");
+    PLAY("server events SevenEvenings; until text \"events have changed\"");
     ZQTipManager::Instance()->CloseDialog();
     PLAY("tap xffl_list[1].giftbtn; until text \"nothing to claim\"; expect xffl_list[1].giftbtnword Claim");
 }
 
 TEST_F(ActivityTest, TheServerNamesNoLayoutOutsideTheFolder)
 {
-    PLAY("server events 9; goto 107; until member xffl_list");
+    PLAY("server events TaskRewards; goto Activity; until member xffl_list");
     auto detail = *JiangLiManager::Instance()->detail();
     detail.layoutName = "../youli/tasks_thanks";
     JiangLiManager::Instance()->parseZQCMD_CSC_ACTIVITY_TASK_DETAIL(detail);
@@ -100,7 +101,7 @@ TEST_F(ActivityTest, TheServerNamesNoLayoutOutsideTheFolder)
 
 TEST_F(ActivityTest, TheExchangeBearsWithOddOffers)
 {
-    PLAY("server events 26; goto 107; until member str_time");
+    PLAY("server events Exchange; goto Activity; until member str_time");
     table().mutable_exchangeinfos(0)->clear_exchangeresult();
     table().mutable_exchangeinfos(0)->mutable_exchangeitems(0)->set_material_type(99);
     *table().mutable_exchangeinfos(4)->add_exchangeitems() = table().exchangeinfos(4).exchangeitems(0);
@@ -114,15 +115,19 @@ TEST_F(ActivityTest, TheExchangeBearsWithOddOffers)
     ASSERT_EQ(exchange->offers().size(), 2u);
     EXPECT_EQ(exchange->offers()[0].materials.size(), 6u);
     PLAY("until gone str_time; expect xffl_time While stocks last; until gone list[1].count");
-    PLAY("tap list[1].action_btn; until text $673; tap \"OK\"; tap list[0].action_btn; until text $750");
+    PLAY("tap list[1].action_btn; until text $TradeTakesMore; tap \"OK\"; tap list[0].action_btn; until text "
+         "$TradesUsedUp");
 }
 
 TEST_F(ActivityTest, WhatThePlayerChoosesIsWhatHeTrades)
 {
-    PLAY("server events 26; server give skill 34 2; server give 4441003 1; goto 107; until member str_time");
-    PLAY("tap list[1].3item[0].iconButton; until view 129; server cutafter 1; server push 201 gold=5; until text $445");
-    PLAY("tap leftNode; until gone leftNode; until idle; tap \"Choose\"; until view 107"); // the panel is another one
-    PLAY("tap list[1].3item[1].iconButton; tap \"Choose\"; until view 107");
+    PLAY("server events Exchange; server give skill \"Brew Strength\" 2; server give \"Master's Notebook\" 1; goto "
+         "Activity; until member str_time");
+    PLAY("tap list[1].3item[0].iconButton; until view ThingChoice; server cutafter 1; server push 201 gold=5; until "
+         "text $ConnectionLost");
+    // the panel is another one
+    PLAY("tap leftNode; until gone leftNode; until idle; tap \"Choose\"; until view Activity");
+    PLAY("tap list[1].3item[1].iconButton; tap \"Choose\"; until view Activity");
     auto chosen = ExchangeManager::Instance()->offers()[1].materials[0].thing;
     const auto before = chosen.owned();
     PLAY("tap list[1].action_btn; expect list[1].count \"4 left today\"; until idle");
@@ -131,7 +136,7 @@ TEST_F(ActivityTest, WhatThePlayerChoosesIsWhatHeTrades)
 
 TEST_F(ActivityTest, TheLatestChoiceOfABonusMakesWay)
 {
-    PLAY("goto 155; until idle; server returns; expect reward_count \"Available 2\"");
+    PLAY("goto Recall; until idle; server returns; expect reward_count \"Available 2\"");
     auto chosenAfter = [&](const char* holder) {
         EXPECT_TRUE(play(engine::format("tap XMBuildNode_%s.gift_btn", holder)));
         std::string marks;
@@ -152,7 +157,8 @@ TEST_F(ActivityTest, TheRewardNoticeKeepsEightAndIsDueOnce)
         push.notices.push_back({ { kind, 999, 5 } });
     notices->parseZQCMD_SC_REWARD_NOTICE(push);
     EXPECT_EQ(notices->getRewardNoticeData().size(), 8u);
-    PLAY("open 102; until gone rewardnode1.itemname; expect rewardnode4.num 5; tap confirm_btn; until view 8");
+    PLAY("open RewardNotice; until gone rewardnode1.itemname; expect rewardnode4.num 5; tap confirm_btn; until view "
+         "Home");
     notices->parseZQCMD_SC_REWARD_NOTICE(nothing);
     EXPECT_TRUE(notices->checkShowRewardNotice());
     EXPECT_FALSE(notices->checkShowRewardNotice());

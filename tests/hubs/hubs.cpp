@@ -66,13 +66,13 @@ TEST_F(HubTest, BadgesFollowTheirModesAndOnlyOpenOnesHaveAny)
     adventureMode(101) = { .panel = panel, .badge = [] { return HubBadge { 9 }; }, .marksButtonBar = true };
 
     badge = {};
-    PLAY("goto 17; until gone yl_view_list[0].jiaobiao; until gone yl_view_list[1].jiaobiao");
+    PLAY("goto Adventure; until gone yl_view_list[0].jiaobiao; until gone yl_view_list[1].jiaobiao");
     EXPECT_FALSE(adventures->isActivityHint());
     badge = { .plain = true };
-    PLAY("server attempts 1 1; until member yl_view_list[0].jiaobiao; until gone yl_view_list[0].jiaobiao_num");
+    PLAY("server attempts Arena 1; until member yl_view_list[0].jiaobiao; until gone yl_view_list[0].jiaobiao_num");
     EXPECT_TRUE(adventures->isActivityHint());
     badge = { 3 };
-    PLAY("server attempts 1 2; expect yl_view_list[0].jiaobiao_num 3");
+    PLAY("server attempts Arena 2; expect yl_view_list[0].jiaobiao_num 3");
 
     PLAY("tap yl_view_list[0]; tap yl_view_list[2]; until gone yl_view_list[0].yl_cell_select");
     EXPECT_EQ(made, 1) << "neither the chosen icon nor an empty one changes the panel";
@@ -82,16 +82,16 @@ TEST_F(HubTest, BadgesFollowTheirModesAndOnlyOpenOnesHaveAny)
 
 TEST_F(HubTest, ANewListOfActivitiesKeepsTheOrderOfThoseThatStay)
 {
-    PLAY("server events; server events 29 6 7; goto 107");
-    PLAY("server events 7 65565 6 29; not until text \"events have changed\"");
+    PLAY("server events; server events Announcements Divination DailyMissions; goto Activity");
+    PLAY("server events DailyMissions 65565 Divination Announcements; not until text \"events have changed\"");
     EXPECT_EQ(activities->getActivityCount(), 3);
 
-    PLAY("goto 8");
+    PLAY("goto Home");
     activities->setCurrent(2);
-    PLAY("server events 9 7 9 29");
+    PLAY("server events TaskRewards DailyMissions TaskRewards Announcements");
     EXPECT_EQ(shownActivities({ 29, 7, 9, 6 }), (std::vector { 0, 1, 2, -1 }));
     EXPECT_EQ(activities->getCurrent(), 2);
-    PLAY("server events 9 7");
+    PLAY("server events TaskRewards DailyMissions");
     EXPECT_EQ(activities->getCurrent(), 0);
 
     PLAY("logout");

@@ -12,28 +12,28 @@ using namespace CProto;
 namespace {
 class LeagueHomeTest : public PlayTest {
 protected:
-    void SetUp() override { PLAY("login; tap btn_youli; until view 134; until idle"); }
+    void SetUp() override { PLAY("login; tap btn_youli; until view League; until idle"); }
 
     XianMengDPManager* leagues = XianMengDPManager::Instance();
 };
 
 TEST_F(LeagueHomeTest, WhoIsThrownOutEndsAtHomeFromAnyOfItsScreens)
 {
-    for (auto* road : { "until view 134", "tap XMNoticeButton", "tap rankNode.btn", "tap eventNode.btn",
+    for (auto* road : { "until view League", "tap XMNoticeButton", "tap rankNode.btn", "tap eventNode.btn",
              "tap XMBuildNode_4.button; tap tab_02_btn", "tap userNode.btn; tap list_table_01[6].subOptBtn",
              "tap managerNode.btn; tap list_table_01[0].upgradeBtn" }) {
         SCOPED_TRACE(road);
-        PLAY("%s; until idle; server league nobody; until view 144; back; until view 8; until idle", road);
+        PLAY("%s; until idle; server league nobody; until view LeagueLost; back; until view Home; until idle", road);
         EXPECT_FALSE(leagues->hasXianmeng());
         EXPECT_FALSE(leagues->isXianmengRedhit());
-        PLAY("until view 8; server league leader; tap btn_youli; until view 134");
+        PLAY("until view Home; server league leader; tap btn_youli; until view League");
     }
 }
 
 TEST_F(LeagueHomeTest, AQuestionAnsweredAfterTheLeagueIsLostDoesNoHarm)
 {
-    PLAY("tap userNode.btn; tap list_table_01[6].subOptBtn; tap fire; server league nobody; tap $152; until idle");
-    PLAY("tap btn_ok; until view 8");
+    PLAY("tap userNode.btn; tap list_table_01[6].subOptBtn; tap fire; server league nobody; tap \"OK\"; until idle");
+    PLAY("tap btn_ok; until view Home");
 }
 
 TEST_F(LeagueHomeTest, ALostPostTakesItsTabsOptionsAndRowsAlong)
@@ -41,14 +41,16 @@ TEST_F(LeagueHomeTest, ALostPostTakesItsTabsOptionsAndRowsAlong)
     PLAY("tap userNode.btn; tap tab_02_btn; until member agreeAllBtn; server league member");
     PLAY("until gone tab_02_btn; until gone agreeAllBtn; expect list_table_01[7].name Oakley; expect memberNum 8/32");
 
-    PLAY("tap list_table_01[5].subOptBtn; until member chat; until gone fire; server league elder; until view 123");
+    PLAY("tap list_table_01[5].subOptBtn; until member chat; until gone fire; server league elder; until view "
+         "LeagueMembers");
     PLAY("until member tab_02_btn; until member list_table_01[6].gongxianNode");
     PLAY("tap list_table_01[5].subOptBtn; until member fire; until gone appoint; back");
     PLAY("tap list_table_01[7].subOptBtn; until member chat; until gone fire; back; tap backbtn");
 
     PLAY("tap managerNode.btn; repeat 3 drag list_table_01 by 0,500; until member broadcastBtn; until gone dismissBtn");
     PLAY("server league member; until gone broadcastBtn; server league leader");
-    PLAY("tap list_table_01[8].upgradeBtn; until view 127; server league member; tap btn_ok; until text $740");
+    PLAY("tap list_table_01[8].upgradeBtn; until view LeagueBuilding; server league member; tap btn_ok; until text "
+         "$OnlyLeadersMay");
 }
 
 TEST_F(LeagueHomeTest, AnUpgradeNeedsProsperityAndANextLevel)
@@ -60,11 +62,11 @@ TEST_F(LeagueHomeTest, AnUpgradeNeedsProsperityAndANextLevel)
     EXPECT_EQ(colour(), (engine::Color { 255, 255, 0 }));
     PLAY("server league prosperity %d", cost - 1);
     EXPECT_EQ(colour(), (engine::Color { 255, 0, 0 }));
-    PLAY("tap list_table_01[0].upgradeBtn; tap btn_ok; until text $748; until view 126");
+    PLAY("tap list_table_01[0].upgradeBtn; tap btn_ok; until text $TooLittleProsperity; until view LeagueManage");
 
-    PLAY("server league level 9; tap list_table_01[0].upgradeBtn; expect nextLevel $483; tap btn_cancle");
+    PLAY("server league level 9; tap list_table_01[0].upgradeBtn; expect nextLevel \"Top level\"; tap btn_cancle");
     PLAY("server league level 10; until member list_table_01[0].upgrade_finishNode");
-    PLAY("tap list_table_01[0].upgradeBtn; until text $483; until view 126");
+    PLAY("tap list_table_01[0].upgradeBtn; until text \"Top level\"; until view LeagueManage");
 }
 
 TEST_F(LeagueHomeTest, MembersWhoAreToldTwiceStandOnceAndTheHomeKeepsItsBadges)
@@ -81,9 +83,9 @@ TEST_F(LeagueHomeTest, MembersWhoAreToldTwiceStandOnceAndTheHomeKeepsItsBadges)
 
 TEST_F(LeagueHomeTest, TheArrowTurnsBackHoweverItsOptionsClose)
 {
-    PLAY("tap userNode.btn; tap list_table_01[6].subOptBtn; until view 124");
+    PLAY("tap userNode.btn; tap list_table_01[6].subOptBtn; until view LeagueMemberOptions");
     EXPECT_EQ(shown("list_table_01[6].subOptBtn")->getRotation(), 180);
-    PLAY("back; until view 123");
+    PLAY("back; until view LeagueMembers");
     EXPECT_EQ(shown("list_table_01[6].subOptBtn")->getRotation(), 0);
 }
 
@@ -98,7 +100,7 @@ TEST_F(LeagueHomeTest, ANoticeIsSentAsOneLineAndOneThatIsTooLongStartsEmpty)
     };
     const std::string longest = "Thirty-nine letters and then one more: é";
     noticeIs(longest);
-    PLAY("tap btnsend; until view 134; until idle");
+    PLAY("tap btnsend; until view League; until idle");
     EXPECT_EQ(leagues->getXianmengNotice(), longest);
     noticeIs(longest + "!");
     PLAY("expect cnt 0/40");
@@ -147,10 +149,10 @@ TEST_F(LeagueHomeTest, ASearchOffersNoFurtherPage)
 
 TEST_F(LeagueHomeTest, TheRankingBoardOffersToApplyOnlyToWhoHasNoLeague)
 {
-    const char* toBoard = "tap btn_list; tap add_item_01; tap $680; expect rank_list_view[0].xmNameLabel Herons";
+    const char* toBoard = "tap btn_list; tap add_item_01; tap \"League\"; expect rank_list_view[0].xmNameLabel Herons";
     PLAY("back; %s; expect XMRankLabel \"Rank 4\"; until gone xmShenqingButton", toBoard);
     PLAY("server league nobody; tap btn_ok; %s; tap rank_list_view[0].xmShenqingButton", toBoard);
-    PLAY("expect rank_list_view[0].xmButtonLabel $66");
+    PLAY("expect rank_list_view[0].xmButtonLabel \"Cancel\"");
 }
 
 }

@@ -62,7 +62,7 @@ struct Way {
 };
 const Way kWays[] = {
     { "btn_kapaipu", kGeneralsView },
-    { "btn_zhuangbei", kArtificeView, 17 },
+    { "btn_zhuangbei", kMeltingView, 17 },
     { "btn_pve", kChapterView },
     { "btn_qingyuan", kWorldMapView, 9 },
     { "btn_youli", 0, 7, "CMD[810]" },
@@ -119,7 +119,7 @@ TEST_F(HomeTest, EveryButtonAnswers)
                 textOf("tipString").find(format("level %d", way.opensAt)) != std::string::npos, level < way.opensAt)
                 << way.member << ": " << textOf("tipString");
             ZQTipManager::Instance()->CloseCenterTip();
-            PLAY("until idle; goto 8; tap button_zhuye"); // that closes the list
+            PLAY("until idle; goto Home; tap button_zhuye"); // that closes the list
         }
     }
 }
@@ -271,7 +271,7 @@ TEST_F(HomeTest, TheButtonBarActsAsTheFingerLandsUnlessItsOff)
     bag->setBagListData({ .tab = kBagSkills });
     PLAY("hold button_shejiao");
     EXPECT_EQ(bag->getBagListData().tab, kBagEquipment);
-    PLAY("release; goto 8");
+    PLAY("release; goto Home");
     ZQSceneManager::Shared()->CurrScene()->enableButtonBar(false);
     bag->setBagListData({ .tab = kBagSkills });
     PLAY("tap button_shejiao");
@@ -291,7 +291,7 @@ TEST_F(HomeTest, TheButtonBarActsAsTheFingerLandsUnlessItsOff)
 TEST_F(HomeTest, AfterALostConnectionThePlayerGoesOnAtHome)
 {
     auto* home = game->TopView();
-    PLAY("server cut 810; tap btn_youli; tap leftNode; until idle; until view 8");
+    PLAY("server cut 810; tap btn_youli; tap leftNode; until idle; until view Home");
     EXPECT_EQ(game->TopView(), home);
     PLAY("server push 201 gold=9; expect label_gold 9; tap btn_list; until member sheet");
 }

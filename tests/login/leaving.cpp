@@ -11,9 +11,9 @@ protected:
 
     void SetUp() override
     {
-        ASSERT_TRUE(
-            play("until member btn_enter; tap btn_select; tap list_allserver.\"Kettle Hill\"; hurry; read;"
-                 "until view 6; until idle; tap createbtn; tap leftNode; guided until text \"you light lamps\""));
+        ASSERT_TRUE(play(
+            "until member btn_enter; tap btn_select; tap list_allserver.\"Kettle Hill\"; hurry; read;"
+            "until view CreateActor; until idle; tap createbtn; tap leftNode; guided until text \"you light lamps\""));
     }
 
     // The player follows the guide to its end, and does this at each of its steps when it shows for the first time.
@@ -45,7 +45,7 @@ protected:
 private:
     void connectAgain()
     {
-        if (shown("$445")) {
+        if (shown("$ConnectionLost")) {
             EXPECT_TRUE(play(getBack + "; until idle; " + onceConnected));
         }
     }

@@ -14,7 +14,7 @@ using namespace engine;
 TEST_F(TitleTest, AKnownPlayerEntersWithOneTap)
 {
     takeHostCall("ZQSetDeviceToken", { "s3cret" });
-    PLAY("tap btn_enter; until view 80; tap closeBtn; until view 8; until idle");
+    PLAY("tap btn_enter; until view NoticeBoard; tap closeBtn; until view Home; until idle");
     EXPECT_EQ(Character::Instance()->getName(), "ling");
     EXPECT_TRUE(isLogged("setGuid:url=")) << "the device is registered";
     EXPECT_FALSE(isLogged("s3cret"));
@@ -40,7 +40,7 @@ TEST_F(TitleTest, ANewPlayerMakesACharacter)
     PLAY("fill createInput 六个字的名字; tap createbtn; tap leftNode; read to \"Is that a spark?\"; read");
     EXPECT_EQ(Character::Instance()->getName(), "六个字的名字");
     EXPECT_EQ(Character::Instance()->getSex(), 0);
-    PLAY("until view 13; server push 151 progress=17; logout; login");
+    PLAY("until view CampaignMap; server push 151 progress=17; logout; login");
     EXPECT_TRUE(game->isCloseEnable());
 }
 
@@ -72,7 +72,8 @@ TEST_F(TitleTest, AConnectionMayBreakAtEachStep)
 TEST_F(TitleTest, AWayToTheGameServerThatNeverComesTimesOut)
 {
     for (auto* order : { "ignore 112", "damage 112" })
-        PLAY("until member btn_enter; server %s; tap btn_enter; until view 7; wait 25; until view 7; until view 3",
+        PLAY("until member btn_enter; server %s; tap btn_enter; until view LoginBackdrop; wait 25; until view "
+             "LoginBackdrop; until view TitleScreen",
             order);
     PLAY("login");
 }
@@ -92,35 +93,35 @@ TEST_F(PlayTest, AfterATimeOutTheNextConnectionCountsItsFramesAnew)
 {
     PLAY("wait 4; until idle; server ignore 114");
     DataPacketFactory::SendReName("Zed");
-    PLAY("until text $445; tap leftNode; wait 3");
+    PLAY("until text $ConnectionLost; tap leftNode; wait 3");
     DataPacketFactory::SendReName("Zed");
-    PLAY("until idle; not until text $445");
+    PLAY("until idle; not until text $ConnectionLost");
     EXPECT_EQ(Character::Instance()->getName(), "Zed");
 }
 
 TEST_F(TitleTest, NoServerAtAll)
 {
     useSettings("{ \"loginServer\": \"127.0.0.1 1 0\" }");
-    PLAY("tap btn_enter_kt; until text $702; until text (1-1)");
+    PLAY("tap btn_enter_kt; until text $ServerUnreachable; until text (1-1)");
     useSettings(servers().settings());
     PLAY("login");
 }
 
 TEST_F(TitleTest, TheQueueMovesOnAndCanBeLeft)
 {
-    PLAY("server queue 5; tap btn_enter; expect tipLabel $33; expect tipLabel *: 4 *; shot queue.png");
+    PLAY("server queue 5; tap btn_enter; expect tipLabel $PlayersAhead; expect tipLabel *: 4 *; shot queue.png");
     auto* queue = game->TopView();
     PLAY("server queue 1; expect tipLabel *: 0 *");
     EXPECT_EQ(game->TopView(), queue);
     PLAY("tap compareBtn; until member btn_enter; not until member tipLabel");
 
-    PLAY("tap btn_enter; expect tipLabel *: 0 *; server queue 0; until view 80");
+    PLAY("tap btn_enter; expect tipLabel *: 0 *; server queue 0; until view NoticeBoard");
 }
 
 TEST_F(PlayTest, AKickLeadsToTheTitle)
 {
     PLAY("server kick Somebody else has logged in; expect tipLabel Somebody else has logged in");
-    PLAY("tap compareBtn; until view 3; login");
+    PLAY("tap compareBtn; until view TitleScreen; login");
 }
 
 TEST_F(PlayTest, NothingOfASessionIsSentAfterItsEnd)

@@ -1,5 +1,6 @@
 #include "App/HostEvents.h"
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "Extensions/ZQEditBox.h"
@@ -65,7 +66,7 @@ TEST_F(TitleTest, OffersTheServerThatSuitsBest)
     }
     hearServers({});
     PLAY("tap btn_enter");
-    EXPECT_EQ(game->CurViewID(), kTitleView) << "there's nowhere to go";
+    EXPECT_EQ(game->CurViewID(), kTitleScreenView) << "there's nowhere to go";
 }
 
 TEST_F(TitleTest, AServerIsNewForADay)
@@ -95,7 +96,7 @@ TEST_F(TitleTest, TheListShowsPairsAndLeadsToTheServerThatIsTapped)
     std::vector<Flags> partitions(21);
     partitions[0] = { .isNew = 1, .tag = 1 };
     hearServers(partitions, { 21, 77, 1 });
-    PLAY("tap btn_select; wait 0.3; shot server_list.png; expect label_lastserver $532");
+    PLAY("tap btn_select; wait 0.3; shot server_list.png; expect label_lastserver \"Your servers\"");
     auto caption = [](int number) { return shown(format("list_allserver.\"P%d\"", number)); };
     auto place = [&](int number) { return caption(number)->toWorldSpace({}); };
     EXPECT_EQ(place(1).y, place(2).y);
@@ -133,18 +134,18 @@ TEST_F(TitleTest, TheLastOfTwoPublisherLoginsCounts)
 
 TEST_F(PlayTest, APlayerCanBeRenamed)
 {
-    PLAY("open 111; until idle; not expect edit \"\"; expect old_name ling; shot rename.png");
-    for (auto [name, answer] :
-        { std::pair { "ling", "$582" }, { "seven77", "$370" }, { "Wren", "Somebody has this name already." } }) {
+    PLAY("open Rename; until idle; not expect edit \"\"; expect old_name ling; shot rename.png");
+    for (auto [name, answer] : { std::pair { "ling", "$SameName" }, { "seven77", "$NameTooLong" },
+             { "Wren", "Somebody has this name already." } }) {
         as<EditBox>(shown("edit"))->setText(name);
         PLAY("tap btn_ok; until text %s; until gone tipString", answer);
     }
 
-    PLAY("fill edit \xF0\x9F\x90\xBC; until text $581; not tap btn_ok"); // nothing is left without the emoji
+    PLAY("fill edit \xF0\x9F\x90\xBC; until text $NameMissing; not tap btn_ok"); // nothing is left without the emoji
     PLAY("tap random");
     auto proposed = textOf("edit");
     EXPECT_NE(proposed, "");
-    PLAY("tap btn_ok; until view 8; until idle");
+    PLAY("tap btn_ok; until view Home; until idle");
     EXPECT_EQ(Character::Instance()->getName(), proposed);
 }
 
@@ -172,8 +173,8 @@ TEST_F(TitleTest, ANewVersionIsAnnounced)
         int package, patch;
         std::string text;
     } const cases[] = {
-        { 5'000'000, 1'048'575, StringManager::Format(STR_CONST(757), 4) },
-        { 0, 1'048'575, StringManager::Format(STR_CONST(756), 0) },
+        { 5'000'000, 1'048'575, StringManager::Format(kTextNewVersionReady, 4) },
+        { 0, 1'048'575, StringManager::Format(kTextPatchReady, 0) },
         { 0, 0, "" },
     };
     for (auto& c : cases) {
@@ -207,7 +208,7 @@ TEST_F(TitleTest, LoadingResourcesEndsWithTheTitle)
     PLAY("wait 2; shot loading.png; wait 1.3");
     EXPECT_EQ(game->CurViewID(), kResourceLoadingView);
     PLAY("wait 0.1");
-    EXPECT_EQ(game->CurViewID(), kTitleView);
+    EXPECT_EQ(game->CurViewID(), kTitleScreenView);
 }
 
 TEST_F(PlayTest, ARenameBeginsWithTheFirstNameThatComes)

@@ -1,4 +1,5 @@
 #include "ModelManager/affection/EmotionManager.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/trade/GiftManager.h"
 #include "network/protocol/ActivityMessages.h"
@@ -43,7 +44,7 @@ TEST_F(BadgeTest, TheHomeScreensListIsMarkedWhileItHidesNews)
     ::answers().markHomeList = [&](bool news) { marked.push_back(news); };
     for (int slot : { 4, 8 })
         badges->setBarNotice(holders[size_t(slot)], slot);
-    badges->setFunctionFirstInFlag(42);
+    badges->setFunctionFirstInFlag(kMysticShopFeature);
     badges->updateBarNotice();
     EXPECT_TRUE(shows(8)); // the mystic shop's doesn't count
     EXPECT_FALSE(shows(4));
@@ -155,17 +156,17 @@ TEST_F(BadgeTest, NewFeaturesAreRememberedUntilTheyAreOpened)
     openFeatures({ { 26, 1 }, { 52, 1 }, { 14, 2 } });
     character->setLevel(1);
     badges->setFirstInFlagByLv(1, false); // a new player
-    EXPECT_TRUE(badges->needShowFunctionFirstIn(26));
-    EXPECT_FALSE(badges->isFunctionFirstIn(14));
+    EXPECT_TRUE(badges->needShowFunctionFirstIn(kAddedFatesFeature));
+    EXPECT_FALSE(badges->isFunctionFirstIn(kWardsFeature));
     character->setLevel(2);
     badges->setFirstInFlagByLv(2, true);
-    badges->chechClearFunctionFirstIn(26);
+    badges->chechClearFunctionFirstIn(kAddedFatesFeature);
     badges->readLocalData();
-    EXPECT_TRUE(badges->needShowFunctionFirstIn(14));
-    EXPECT_FALSE(badges->isFunctionFirstIn(26));
-    badges->clearFunctionFirstInFlag(52);
+    EXPECT_TRUE(badges->needShowFunctionFirstIn(kWardsFeature));
+    EXPECT_FALSE(badges->isFunctionFirstIn(kAddedFatesFeature));
+    badges->clearFunctionFirstInFlag(kInnateSkillFeature);
     badges->setFirstInFlagByLv(1, false); // the file was there this time
-    EXPECT_FALSE(badges->isFunctionFirstIn(52));
+    EXPECT_FALSE(badges->isFunctionFirstIn(kInnateSkillFeature));
     EXPECT_FALSE(badges->setFunctionFirstInFlag(72));
     EXPECT_FALSE(badges->isFunctionFirstIn(-1));
 }

@@ -1,3 +1,4 @@
+#include "Base/TextIds.h"
 #include "engine/text/label.h"
 #include "Model/global.pb.h"
 #include "Model/notice.pb.h"
@@ -55,7 +56,7 @@ TEST_F(PlayerTest, AClosedFeatureSaysWhenItOpens)
     EXPECT_EQ(takeTip(), "");
     EXPECT_FALSE(features->isOpened(44, true));
     EXPECT_EQ(takeTip(), features->getbtnTips(44));
-    EXPECT_FALSE(features->checkOpenLvAndTip(44, STR_CONST(450)));
+    EXPECT_FALSE(features->checkOpenLvAndTip(44, kTextWorldMap));
     EXPECT_NE(takeTip().find(std::to_string(features->getFuncOpenLevel(44))), std::string::npos);
 }
 
@@ -100,9 +101,9 @@ TEST_F(PlayerTest, GlobalValuesHaveDefaults)
     load({ {}, { {}, { "[8-10][12-14-x]20-22[7]" } }, { { 0, 150 }, {} } });
     EXPECT_EQ(values->getLueduoPVPCost(), 1);
     EXPECT_EQ(values->getRechargeActivityPercent(), 0); // such a short table has no bonus
-    EXPECT_EQ(values->getNiangMiTimerByIndex(1), StringManager::Format(STR_CONST(80), 12, 14));
-    EXPECT_EQ(values->getNiangMiTimerByIndex(2), StringManager::Format(STR_CONST(80), 20, 22));
-    EXPECT_EQ(values->getNiangMiTimerByIndex(3), StringManager::Format(STR_CONST(80), 0, 0));
+    EXPECT_EQ(values->getNiangMiTimerByIndex(1), StringManager::Format(kTextHoneyHours, 12, 14));
+    EXPECT_EQ(values->getNiangMiTimerByIndex(2), StringManager::Format(kTextHoneyHours, 20, 22));
+    EXPECT_EQ(values->getNiangMiTimerByIndex(3), StringManager::Format(kTextHoneyHours, 0, 0));
     EXPECT_EQ(values->getNiangMiTimerByIndex(4), "");
     EXPECT_EQ(values->getExpItemEffect(1).id, 4445002);
 
@@ -145,9 +146,9 @@ TEST_F(PlayerTest, VipLevelsAddUp)
     EXPECT_EQ(vips->privilege(16, 4), 0);
     character->setVipLevel(1);
     character->setChargeRMB(60);
-    EXPECT_EQ(vips->getVipChargeTips(), StringManager::Format(STR_CONST(461), 40, 2));
+    EXPECT_EQ(vips->getVipChargeTips(), StringManager::Format(kTextMoreToNextVip, 40, 2));
     character->setVipLevel(3);
-    EXPECT_EQ(vips->getVipChargeTips(), StringManager::GetString(547));
+    EXPECT_EQ(vips->getVipChargeTips(), StringManager::GetString(kTextNoHigherVip));
 }
 
 TEST_F(PlayerTest, TheBoardShowsTheNoticesOfTheServer)

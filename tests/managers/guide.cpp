@@ -1,5 +1,7 @@
 #include "Model/guide.pb.h"
 #include "ModelManager/campaign/PveManager.h"
+#include "ModelManager/FeatureIds.h"
+#include "ModelManager/GuideIds.h"
 #include "tests/managers/player.h"
 
 namespace {
@@ -46,7 +48,7 @@ protected:
         for (size_t before = 0; before != shown.size() && guides->isGuideShow();) {
             before = shown.size();
             guides->nextStep(overlay->anywhere);
-            if (auto* gained = game->GetViewByID(kGainGeneralView); gained && guides->showId() == 1)
+            if (auto* gained = game->GetViewByID(kGainGeneralView); gained && guides->showId() == kFirstFightGuide)
                 guides->nextStep(false); // a touch on the popup
         }
     }
@@ -111,7 +113,7 @@ TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
     EXPECT_EQ(visit(kLevelUpView), (Steps { 1 }));
     EXPECT_EQ(visit(kHomeView), (Steps { 2 }));
     EXPECT_EQ(visit(kGeneralsView), (Steps { 3 }));
-    EXPECT_EQ(visit(kPractiseView), (Steps { 4 }));
+    EXPECT_EQ(visit(kPracticeView), (Steps { 4 }));
     shown.clear();
     syncGuides(10); // the practice was a success
     EXPECT_EQ(shown, (Steps { 6 }));
@@ -177,14 +179,26 @@ TEST_F(GuideTest, AFeatureIsExplainedOnceItIsOpen)
         bool levelUp = true;
         int sex = 0;
     };
-    const Case cases[] = { { 18, 1, kFormationView, 2 }, { 19, 22, kHomeView, 2 }, { 20, 44, kHomeView, 2 },
-        { 21, 44, kHomeView, 2, true, 1 }, { 22, 20, kBagView, 2 }, { 23, 45, kWardsView, 1, false },
-        { 24, 14, kArtificeView, 1, false }, { 25, 37, kFormationView, 2 }, { 26, kNone, kTransmitView, 1, false },
-        { 28, 49, kHomeView, 2 }, { 29, 30, kSkillView, 1, false }, { 30, 15, kComposeView, 1, false },
-        { 33, 19, kRefineView, 1, false }, { 36, 32, kAdventureView, 2 }, { 37, 42, kMysticShopView, 2 },
-        { 40, 29, kAssistView, 1, false }, { 41, 27, kTrainingView, 1, false }, { 42, 31, kAdventureView, 2 },
-        { 43, 26, kHomeView, 2 }, { 44, 34, kHomeView, 2 }, { 45, 47, kFormationView, 2 },
-        { 46, 46, kAdventureView, 2 }, { 50, 53, kAdventureView, 2 }, { 51, 55, kHomeView, 2 } };
+    const Case cases[] = { { kRoomForFourGuide, kRoomForFourFeature, kFormationView, 2 },
+        { kAlbumGuide, kAlbumFeature, kHomeView, 2 }, { kHisFirstVisitGuide, kWorldMapFeature, kHomeView, 2 },
+        { kHerFirstVisitGuide, kWorldMapFeature, kHomeView, 2, true, 1 },
+        { kStrengtheningGuide, kStrengtheningFeature, kBagView, 2 },
+        { kWardsGuide, kMeltingFeature, kWardsView, 1, false },
+        { kMeltingGuide, kWardsFeature, kMeltingView, 1, false },
+        { kRoomForFiveGuide, kRoomForFiveFeature, kFormationView, 2 },
+        { kTeachingGuide, kNone, kTeachingView, 1, false }, { kRobberyGuide, kRobberyFeature, kHomeView, 2 },
+        { kSkillUpgradeGuide, kSkillUpgradeFeature, kSkillUpgradeView, 1, false },
+        { kComposingGuide, kComposingFeature, kComposeView, 1, false },
+        { kRefiningGuide, kRefiningFeature, kRefineView, 1, false }, { kTowerGuide, kTowerFeature, kAdventureView, 2 },
+        { kMysticShopGuide, kMysticShopFeature, kMysticShopView, 2 },
+        { kAssistantsGearGuide, kAssistantsGearFeature, kAssistView, 1, false },
+        { kTrainingGuide, kTrainingFeature, kTrainingView, 1, false },
+        { kArenaGuide, kArenaFeature, kAdventureView, 2 }, { kAddedFatesGuide, kAddedFatesFeature, kHomeView, 2 },
+        { kAssistantsGuide, kAssistantsFeature, kHomeView, 2 },
+        { kJointAttackGuide, kSixthFormationFeature, kFormationView, 2 },
+        { kEarthVeinsGuide, kEarthVeinsFeature, kAdventureView, 2 },
+        { kTrialCaveGuide, kTrialCaveFeature, kAdventureView, 2 },
+        { kDivinationGuide, kDivinationFeature, kHomeView, 2 } };
     fillGuides();
     for (auto [guide, feature, view, step, levelUp, sex] : cases) {
         SCOPED_TRACE(guide);
@@ -240,7 +254,7 @@ TEST_F(GuideTest, ACalledGuideComesAgainWhileTheServerHasNotCountedIt)
     fillGuides();
     game->ChangeView(kGameScene, kFormationView);
     call(1);
-    while (guides->showId() == 52)
+    while (guides->showId() == kInnateSkillGuide)
         guides->nextStep(true);
     EXPECT_EQ(visit(kFormationView).at(0), 1);
 }

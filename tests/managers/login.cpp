@@ -1,4 +1,6 @@
+#include "Base/TextIds.h"
 #include "Model/user.pb.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/SysSettingManager.h"
@@ -18,12 +20,12 @@ protected:
         auto* board = SysSettingManager::Instance();
         EXPECT_EQ(character->getLevel(), -1);
         EXPECT_EQ(character->getName(), "");
-        EXPECT_FALSE(features->isOpened(3, true));
-        EXPECT_EQ(features->getFuncOpenLevel(3), -1);
+        EXPECT_FALSE(features->isOpened(kCampaignFeature, true));
+        EXPECT_EQ(features->getFuncOpenLevel(kCampaignFeature), -1);
         EXPECT_TRUE(features->getNews().empty());
-        EXPECT_FALSE(features->isNeedHidden(3));
-        EXPECT_FALSE(features->checkOpenLvAndTip(44, STR_CONST(450)));
-        EXPECT_EQ(features->getBtnImage(3), "home_ic_tanxian.png");
+        EXPECT_FALSE(features->isNeedHidden(kCampaignFeature));
+        EXPECT_FALSE(features->checkOpenLvAndTip(kWorldMapFeature, kTextWorldMap));
+        EXPECT_EQ(features->getBtnImage(kCampaignFeature), "home_ic_tanxian.png");
         EXPECT_EQ(GlobalManager::Instance()->getDrawCardCostTian10(), 2880);
         EXPECT_EQ(GlobalManager::Instance()->getGlobalRecordByID(1), nullptr);
         EXPECT_EQ(titles->getTitleInfoById(1), nullptr);
@@ -40,8 +42,8 @@ protected:
 TEST_F(LoginTest, TablesAnswerFromTheLoginToTheLogout)
 {
     character->setLevel(60);
-    EXPECT_TRUE(features->isOpened(3));
-    EXPECT_NE(features->getFuncName(3), "");
+    EXPECT_TRUE(features->isOpened(kCampaignFeature));
+    EXPECT_NE(features->getFuncName(kCampaignFeature), "");
     EXPECT_GT(VipManager::Instance()->getVipMaxLevel(), 1);
     EXPECT_NE(TitleManager::Instance()->getTitleInfoById(1), nullptr);
     EXPECT_NE(GlobalManager::Instance()->getGlobalRecordByID(1), nullptr);
@@ -64,7 +66,7 @@ TEST_F(LoginTest, TheNextPlayerInheritsNothing)
     character->setGold(500);
     titles->parseTitleDynamicData({ 1, 1, kTitleInUse, 0 });
     titles->pushNewGainedTitleID({ 1, 2 });
-    badges->setFunctionFirstInFlag(14);
+    badges->setFunctionFirstInFlag(kWardsFeature);
     badges->setNoticeByType(kSummonGeneral, true);
     syncGuides(17, { 26 });
 
@@ -74,16 +76,16 @@ TEST_F(LoginTest, TheNextPlayerInheritsNothing)
     EXPECT_EQ(character->getGold(), 0);
     character->setLevel(2);
     EXPECT_EQ(character->getLastLevel(), -1) << "no new level to celebrate";
-    EXPECT_TRUE(features->isOpened(3));
-    EXPECT_FALSE(features->isOpened(14));
+    EXPECT_TRUE(features->isOpened(kCampaignFeature));
+    EXPECT_FALSE(features->isOpened(kWardsFeature));
     EXPECT_EQ(titles->getTitleNameInUse(), "");
     EXPECT_EQ(titles->getNewGainedTitleNum(), 0);
-    EXPECT_FALSE(badges->isFunctionFirstIn(14));
+    EXPECT_FALSE(badges->isFunctionFirstIn(kWardsFeature));
     EXPECT_FALSE(badges->getNoticeByType(kSummonGeneral));
     EXPECT_TRUE(guides->isNeedShowGuide(26, false));
 
     logIn(first);
-    EXPECT_TRUE(badges->isFunctionFirstIn(14));
+    EXPECT_TRUE(badges->isFunctionFirstIn(kWardsFeature));
 }
 
 TEST_F(LoginTest, TheGameGoesOnWithoutAnyTable)

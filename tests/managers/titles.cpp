@@ -1,4 +1,5 @@
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "Model/title.dynamic.pb.h"
 #include "Model/title.pb.h"
 #include "ModelManager/TitleManager.h"
@@ -67,7 +68,7 @@ TEST_F(TitleTest, TheTimeLeftIsToldInOneUnit)
 {
     enum { kDays = 193, kHours = 610, kMinutes = 611 };
     auto text = [](int count, int unit) {
-        return std::to_string(count) + StringManager::GetString(unit) + StringManager::GetString(192);
+        return std::to_string(count) + StringManager::GetString(unit) + StringManager::GetString(kTextTimeLeft);
     };
     for (auto [seconds, count, unit] : { std::array { 1, 1, int(kMinutes) }, { 3540, 59, kMinutes },
              { 3541, 1, kHours }, { 86399, 23, kHours }, { 86400, 1, kDays } })

@@ -1,3 +1,4 @@
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/ui/menu.h"
 #include "Extensions/ZQText.h"
@@ -29,7 +30,7 @@ protected:
     ChatTest()
     {
         ViewRegistry::add(kChatView, ChatScreen::create);
-        ViewRegistry::add(kChatPopupView, ChatScreen::create);
+        ViewRegistry::add(kPlayerMenuView, ChatScreen::create);
     }
 
     void say(int channel, uint64_t sender, const std::string& name = "", uint32_t seq = 0)
@@ -119,7 +120,8 @@ TEST_F(ChatTest, ALineTellsChannelNameAndWords)
     auto run = [](const char* color, const std::string& words) {
         return "<S><C>0x" + (color + ("</C>" + words)) + "</S>";
     };
-    auto world = run("FFF67B31", text(376)), whisper = run("FF32E147", text(377)), colon = run("FFFFFFFF", ": ");
+    auto world = run("FFF67B31", text(kTextWorldMark)), whisper = run("FF32E147", text(kTextPrivateMark)),
+         colon = run("FFFFFFFF", ": ");
     auto fern = run("D0FF", "Fern<A>cuid5</A>"), hi = colon + run("FFFDE1", "hi");
     struct {
         ChatMsg message;
@@ -127,14 +129,15 @@ TEST_F(ChatTest, ALineTellsChannelNameAndWords)
     } cases[] = {
         { { "hi", eChatWorld, 5, 0, 0, 3 }, world + fern + "<I>43</I>" + hi },
         { { "hi", eChatWorld, 404, 0, 0, 3 }, world + hi },
-        { { "hi", eChatLeague, kMe, 0, 0, -1 }, run("FFF67B31", text(704)) + run("FFFFE400", text(394)) + hi },
+        { { "hi", eChatLeague, kMe, 0, 0, -1 },
+            run("FFF67B31", text(kTextLeagueMark)) + run("FFFFE400", text(kTextYou)) + hi },
         { { "hi", eChatPrivate, 5, kMe, 9, 0 }, whisper + fern + hi },
-        { { "hi", eChatPrivate, kMe, 5, 2, 0 }, whisper + run("FFFDE1", text(384)) + fern + "<I>42</I>" + hi },
+        { { "hi", eChatPrivate, kMe, 5, 2, 0 }, whisper + run("FFFDE1", text(kTextYouTo)) + fern + "<I>42</I>" + hi },
         { { "hi", eChatPrivate, kMe, 5, 0, 7 },
-            whisper + run("FFFDE1", text(394)) + "<I>47</I>" + run("FFFDE1", text(385)) + fern + hi },
-        { { "<S>ready</S><N>", eChatSystem, 5 }, run("FFFFF9A2", text(378)) + colon + "<S>ready</S><N>" },
+            whisper + run("FFFDE1", text(kTextYou)) + "<I>47</I>" + run("FFFDE1", text(kTextTo)) + fern + hi },
+        { { "<S>ready</S><N>", eChatSystem, 5 }, run("FFFFF9A2", text(kTextSystemMark)) + colon + "<S>ready</S><N>" },
         { { "<S>ready</S><N>", eChatWorld, 0 }, world + colon + "<S>ready</S><N>" },
-        { { "two\nlines", eChatSystem }, run("FFFFF9A2", text(378)) + colon + run("FFFDE1", "two\nlines") },
+        { { "two\nlines", eChatSystem }, run("FFFFF9A2", text(kTextSystemMark)) + colon + run("FFFDE1", "two\nlines") },
         { { "h</S><S><A>i", eChatWorld, 6 }, world + run("D0FF", " Moss<A>cuid6</A>") + hi },
         { { "hi", 5, 5 }, "" },
     };
@@ -187,8 +190,8 @@ TEST_F(ChatTest, ATappedNameOpensThePopupNextToIt)
     name->setContentSize({ 60, 20 });
     line->addChild(name);
     ZQTextLink::DoLink(name, "cuid4294967301", false);
-    ASSERT_TRUE(screen(kChatPopupView));
-    EXPECT_EQ(screen(kChatPopupView)->place, (engine::Point { 100, 205 }));
+    ASSERT_TRUE(screen(kPlayerMenuView));
+    EXPECT_EQ(screen(kPlayerMenuView)->place, (engine::Point { 100, 205 }));
     ZQTextLink::DoLink(name, "cuid6", false);
     EXPECT_TRUE(chat->ParseChatLink(name, "3:6"));
     EXPECT_EQ(chat->getPlyGuid(), kFern);
@@ -196,7 +199,7 @@ TEST_F(ChatTest, ATappedNameOpensThePopupNextToIt)
     ZQTextLink::DoLink(name, "cuid6", false);
     EXPECT_EQ(chat->getPlyGuid(), 6u);
 
-    game->ClosePopup(kChatPopupView);
+    game->ClosePopup(kPlayerMenuView);
     ZQTextLink::DoLink(name, "cuid5", false);
     game->ClosePopupsAndChangeView(kGameScene, kLeagueView);
     EXPECT_FALSE(chat->ParseChatLink(name, "3:6")) << "links work again, though the chat never came back to the front";

@@ -1,3 +1,4 @@
+#include "Base/TextIds.h"
 #include "ModelManager/people/FriendManager.h"
 #include "network/protocol/RecallMessages.h"
 #include "tests/people/people.h"
@@ -137,15 +138,15 @@ TEST_F(FriendsTest, AFriendRestsForFiveMinutesAfterAFight)
 TEST_F(FriendsTest, LookingAtAPlayerClosesTheChatsPopup)
 {
     for (uint8_t result : { 2, 1 }) {
-        game->ShowPopup(kChatPopupView);
+        game->ShowPopup(kPlayerMenuView);
         tell<ZQCMD_CSC_BASICUSER_INFOSC>([&](auto& reply) {
             reply.result = result;
             reply.player = somebody(5);
             reply.league = { "Moths", 3 };
         });
-        EXPECT_FALSE(view(kChatPopupView));
+        EXPECT_FALSE(view(kPlayerMenuView));
         EXPECT_EQ(game->CurViewID(), result == 1 ? kFriendDetailView : kHome);
-        EXPECT_EQ(takeTip(), result == 1 ? "" : text(398));
+        EXPECT_EQ(takeTip(), result == 1 ? "" : text(kTextPlayerNotFound));
     }
     EXPECT_EQ(friends->getPlayerDetailData()->generals[4].generalID, -1);
     EXPECT_EQ(friends->getPlayerLeagueInfo()->name, "Moths");
@@ -213,7 +214,7 @@ TEST_F(FriendsTest, LapsedFriendsAreCalledBackForABonus)
         tell<ZQCMD_CSC_INVITE_LEFT_FRIENDSC>(
             [&](auto& reply) { reply.result = result, reply.closed = 1, reply.openid = "b"; });
         EXPECT_EQ(lapsed(), result ? "BdAC" : "bdAC");
-        EXPECT_EQ(dialogText(), result ? text(739) : "(none)");
+        EXPECT_EQ(dialogText(), result ? text(kTextInvitationSent) : "(none)");
     }
 
     friends->getLeftBonusInfo(0)->chosen = true;

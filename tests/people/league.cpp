@@ -1,3 +1,4 @@
+#include "Base/TextIds.h"
 #include "Model/league.pb.h"
 #include "Model/league_trial.pb.h"
 #include "ModelManager/league/LeagueRequests.h"
@@ -91,7 +92,7 @@ TEST_F(LeagueTest, BuildingsOfATypeShareTheirLevel)
         std::tie(sync.type1_level, sync.type2_level) = std::tuple(5, 6);
     });
     EXPECT_EQ(levels(), (Levels { 3, 3, 6, 1, 5, 3 }));
-    EXPECT_EQ(leagues->getXianmengProsperity_pointTotalStr(), "12" + text(13));
+    EXPECT_EQ(leagues->getXianmengProsperity_pointTotalStr(), "12" + text(kTextTenThousand));
     EXPECT_EQ(leagues->getXianmengProsperity_pointStr() + ' ' + leagues->getMyContributionStr(), "99999 70");
     EXPECT_EQ(leagues->getXianmengName(), "Moths");
 }
@@ -175,10 +176,10 @@ TEST_F(LeagueTest, LosingTheLeagueIsToldWhenTheStoryIsOver)
     tell<ZQCMD_CSC_LEAGUE_NO_LEAGUESC>([](auto& message) { message.text = "Dissolved"; });
     EXPECT_EQ(XianMeng_LeagueManager::Instance()->getSystemTip(), "Dissolved");
     step(2);
-    EXPECT_FALSE(view(kLeagueTipView) || leagues->hasXianmeng());
+    EXPECT_FALSE(view(kLeagueLostView) || leagues->hasXianmeng());
     game->ClosePopup(kStory);
     step(2);
-    EXPECT_TRUE(view(kLeagueTipView));
+    EXPECT_TRUE(view(kLeagueLostView));
 }
 
 TEST_F(LeagueTest, MembersStandByPostPresenceAndContribution)

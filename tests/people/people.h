@@ -12,9 +12,9 @@ protected:
 
     PeopleTest()
     {
-        for (unsigned id : { kFriendDetailView, kFriendFormationView, kMailDetailView, kMailSendView, kChatPopupView,
+        for (unsigned id : { kFriendDetailView, kFriendFormationView, kMailDetailView, kMailSendView, kPlayerMenuView,
                  kLeagueView, kLeagueListView, kLeagueCreateView, kLeagueBuildingView, kLeagueNoticeView,
-                 kLeagueBeastsView, kLeagueTipView })
+                 kLeagueBeastsView, kLeagueLostView })
             ViewRegistry::add(id, TestView::create);
         logIn();
     }

@@ -115,13 +115,13 @@ TEST_F(PeopleScreensTest, HostileTextsStayWithinTheirRows)
         PLAY("server mail %d from {20*%s}: {20*%s}; server notice {20*%s}: {20*%s}", guid, text, text, text, text);
     }
 
-    PLAY("goto 39; wait 1; shot hostile_friends.png");
+    PLAY("goto Friends; wait 1; shot hostile_friends.png");
     EXPECT_GE(expectTextsWithinRows("frientlist"), 4);
-    PLAY("tap frientlist[-1].btn_head; until view 40; wait 1; shot hostile_friend.png; back");
+    PLAY("tap frientlist[-1].btn_head; until view FriendDetail; wait 1; shot hostile_friend.png; back");
     PLAY("tap second_tab.yeqian_btn; wait 1; drag 320,200 by 0,500; wait 2; shot hostile_news.png");
     EXPECT_GE(expectTextsWithinRows("eventlist"), 4);
 
-    PLAY("goto 74; wait 9");
+    PLAY("goto Chat; wait 9");
     EXPECT_GE(expectTextsWithinRows("chatlist"), 1);
     for (auto* text : std::span(kTexts, 3)) {
         PLAY("server say 508 world %s; wait 1", text);
@@ -129,21 +129,22 @@ TEST_F(PeopleScreensTest, HostileTextsStayWithinTheirRows)
     }
     PLAY("until text \"%s\"; shot hostile_chat.png", "%s%n%d 100%");
 
-    PLAY("goto 81");
+    PLAY("goto Mail");
     for (int tab : { 1, 2 }) {
         PLAY("tap tab_0%d_node.yeqian_btn; wait 1; shot hostile_mails%d.png", tab, tab);
         EXPECT_GE(expectTextsWithinRows("mail_table"), 4);
         for (int row = 0; row < 4; ++row)
-            PLAY("tap mail_table[%d].action_btn; until view 78; shot hostile_mail%d%d.png; back", row, tab, row);
+            PLAY(
+                "tap mail_table[%d].action_btn; until view MailDetail; shot hostile_mail%d%d.png; back", row, tab, row);
     }
 }
 
 TEST_F(PeopleScreensTest, TheFriendsListKeepsItsPlaceAndShowsNobodyForStrangers)
 {
     auto offset = [] { return as<TableView>(shown("frientlist"))->getContentOffset().y; };
-    PLAY("goto 39; wait 1; drag 320,300 by 0,300; wait 3");
+    PLAY("goto Friends; wait 1; drag 320,300 by 0,300; wait 3");
     const float scrolled = offset();
-    PLAY("tap frientlist[\"Hazel\"].give.action_btn; until idle; goto 8; goto 39; wait 1");
+    PLAY("tap frientlist[\"Hazel\"].give.action_btn; until idle; goto Home; goto Friends; wait 1");
     EXPECT_EQ(offset(), scrolled);
 
     // One whom the server's list leaves out of the order, and a giver who is no friend
@@ -160,9 +161,11 @@ TEST_F(PeopleScreensTest, TheFriendsListKeepsItsPlaceAndShowsNobodyForStrangers)
 
 TEST_F(PeopleScreensTest, ADetailOutlivesTheRecordsThatItWasMadeOf)
 {
-    PLAY("goto 39; wait 1; tap frientlist[\"Pepper\"].btn_head; until view 40; tap battleArrayBtn; until view 153");
+    PLAY("goto Friends; wait 1; tap frientlist[\"Pepper\"].btn_head; until view FriendDetail; tap battleArrayBtn; "
+         "until view FriendFormation");
     FriendManager::Instance()->setPlayerBuzhenData({});
-    PLAY("tap equip1btn; until view 29; back; drag generalTouchBtn by -400,0; wait 1; back; until view 40");
+    PLAY("tap equip1btn; until view Equipment; back; drag generalTouchBtn by -400,0; wait 1; back; until view "
+         "FriendDetail");
     FriendManager::Instance()->setPlayerDetailData({}, {});
     FriendManager::Instance()->DeleteFriendById(507);
     PLAY("tap button_chat.button; expect input \"/Pepper:\"");
@@ -170,7 +173,7 @@ TEST_F(PeopleScreensTest, ADetailOutlivesTheRecordsThatItWasMadeOf)
 
 TEST_F(PeopleScreensTest, OnlyPlainWordsOfFortyLettersAreSent)
 {
-    PLAY("goto 74; wait 9");
+    PLAY("goto Chat; wait 9");
     const auto before = newestLine();
     ASSERT_TRUE(sendPasted("<S>gift<A>http://x</A></S>"));
     EXPECT_EQ(newestLine(), before);
@@ -189,15 +192,16 @@ TEST_F(PeopleScreensTest, OnlyPlainWordsOfFortyLettersAreSent)
     EXPECT_EQ(newestLine(), whispered);
 
     // What was meant for one doesn't go to the next whose name is tapped.
-    PLAY("fill input \"/Juniper:a secret\"; tap \"Pepper\"; until view 75; tap 320,140; expect input \"/Pepper:\"");
+    PLAY("fill input \"/Juniper:a secret\"; tap \"Pepper\"; until view PlayerMenu; tap 320,140; expect input "
+         "\"/Pepper:\"");
 }
 
 TEST_F(PeopleScreensTest, TheChatBuildsLinesGraduallyAndAsksOnlyWhileOnTop)
 {
     auto* chat = ChatManager::Instance();
-    PLAY("goto 74; wait 9");
+    PLAY("goto Chat; wait 9");
     const int lines = chat->getCurChatNum();
-    PLAY("tap \"Juniper\"; until view 75; server ignore 911; server babble 20; wait 12");
+    PLAY("tap \"Juniper\"; until view PlayerMenu; server ignore 911; server babble 20; wait 12");
     EXPECT_EQ(chat->getCurChatNum(), lines);
     for (auto [tapped, place] :
         { std::pair<Point, Point> { { 10, 100 }, { 106, 264 } }, { { 600, 950 }, { 544, 930 } } }) {
@@ -221,7 +225,7 @@ TEST_F(PeopleScreensTest, TenThousandLinesCostNoMoreThanAFewHundred)
         int nodes = 0;
     };
     auto* chat = ChatManager::Instance();
-    PLAY("goto 74; wait 9");
+    PLAY("goto Chat; wait 9");
     constexpr int kFrames = 10;
     int said = 0;
     auto costAfter = [&](int lines) {
@@ -256,7 +260,7 @@ TEST_F(PeopleScreensTest, TenThousandLinesCostNoMoreThanAFewHundred)
 TEST_F(PeopleScreensTest, EachMailRowKeepsItsOwnPreviewAndIsNewOnce)
 {
     auto* mails = MailManager::Instance();
-    PLAY("wait 4; goto 81; until member mail_table[0].new_mark");
+    PLAY("wait 4; goto Mail; until member mail_table[0].new_mark");
     for (int number = 1; number <= 3; ++number) { // each moves all rows
         PLAY("server pass 60; server notice Title: Text %d", number);
         for (int row = 0; row < 4; ++row) {
@@ -268,7 +272,7 @@ TEST_F(PeopleScreensTest, EachMailRowKeepsItsOwnPreviewAndIsNewOnce)
     PLAY("until member mail_table[0].new_mark; not until member mail_table[1].new_mark");
 
     // The answer to another mail's claim says nothing of this one.
-    PLAY("tap mail_table[0].action_btn; until view 78");
+    PLAY("tap mail_table[0].action_btn; until view MailDetail");
     DataPacketFactory::SendMailGetAttach(mails->getCurMailTypeBaseInfoByIdx(1)->id);
     PLAY("until idle; expect label_recv Claim; not until member received");
 }

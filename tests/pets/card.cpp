@@ -68,7 +68,8 @@ TEST_F(PetCardTest, OneCardShowsAPetItsSoulsAndItsKind)
     EXPECT_GT(card->FindNodeByName("model_icon")->getContentSize().width, 0);
 
     PetCard::setPetShowInfoByID(card, kOtter, kMyPet, kDetailOfSouls);
-    EXPECT_EQ(label("num") + label("calllevel") + label("exp"), "6" + text(764) + "6" + text(kTextLevel) + "200");
+    EXPECT_EQ(
+        label("num") + label("calllevel") + label("exp"), "6" + text(kTextTimes) + "6" + text(kTextLevel) + "200");
     EXPECT_FALSE(shows("icon_state") || shows("petjie"));
     EXPECT_TRUE(shows("expvalue"));
 

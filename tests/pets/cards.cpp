@@ -1,3 +1,4 @@
+#include "Base/TextIds.h"
 #include "Model/card_gallery.pb.h"
 #include "Model/cardCollectReward.pb.h"
 #include "Model/equip.pb.h"
@@ -225,7 +226,7 @@ TEST_F(AlbumTest, LostGeneralsCountAndEquipmentOnlyInTheBag)
 TEST_F(AlbumTest, ClaimsLeadAlongTheChainAndLightTheBadge)
 {
     tellGenerals({ 1 }, { 3 });
-    auto* view = open(kGalleryView);
+    auto* view = open(kAlbumView);
     for (auto [claims, places, award, cards] :
         { std::array { 0, 22, 10, 2 }, { 1, 22, 11, 3 }, { 2, 22, -1, -1 }, { 255, 22, -1, -1 }, { 0, 21, -1, -1 } }) {
         tellClaims(claims, places);
@@ -257,11 +258,11 @@ TEST_F(AlbumTest, AnAwardIsToldByItsKind)
     auto ticket = ItemManager::Instance()->getItemInfo(DrawCardManager::kTicketItem)->name();
     tellClaims(0);
     for (auto& [kind, id, told] : { std::tuple { 0, 2, std::string("General 2X7") }, { 0, 77, "" },
-             { 1, DrawCardManager::kTicketItem, ticket + "X7" }, { 1, 77, "" }, { 2, 0, text(200) + "7" },
-             { 3, 0, text(348) + "7" }, { 4, 0, "" } }) {
+             { 1, DrawCardManager::kTicketItem, ticket + "X7" }, { 1, 77, "" }, { 2, 0, text(kTextExperience) + "7" },
+             { 3, 0, text(kTextGoldReward) + "7" }, { 4, 0, "" } }) {
         table.mutable_collectawards(0)->set_award_type(kind);
         table.mutable_collectawards(0)->set_award_id(id);
         useTable();
-        EXPECT_EQ(album->getRewardItemNameStr(101), told.empty() ? "" : text(347) + ':' + told);
+        EXPECT_EQ(album->getRewardItemNameStr(101), told.empty() ? "" : text(kTextReward) + ':' + told);
     }
 }

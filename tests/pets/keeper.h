@@ -38,9 +38,8 @@ class KeeperTest : public CommandTest, protected Device {
 protected:
     KeeperTest()
     {
-        for (unsigned id :
-            { kPetsView, kPetUpgradeView, kPetDetailView, kPetEvolutionView, kPetRebirthView, kSkillDetailView,
-                kCardDrawView, kRareCardView, kCardDrawResultView, kTenCardsResultView, kGalleryView })
+        for (unsigned id : { kPetsView, kPetUpgradeView, kPetDetailView, kPetEvolutionView, kPetRebirthView,
+                 kSkillDetailView, kCardDrawView, kRareCardView, kCardDrawResultView, kTenCardsResultView, kAlbumView })
             ViewRegistry::add(id, NotingView::create);
         logIn(++s_lastGuid);
     }

@@ -1,3 +1,4 @@
+#include "Base/TextIds.h"
 #include "Model/pet.pb.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/pets/PetRequests.h"
@@ -170,7 +171,7 @@ TEST_F(PetsTest, ADeedOpensItsScreenOrTellsWhyNot)
              { &PetManager::onEvolution, 780, kPetEvolutionView },
              { &PetManager::onPetReborn, 781, kPetRebirthView } }) {
         std::invoke(deed, pets, kNoSuchPet);
-        EXPECT_EQ(takeTip(), text(827) + text(word));
+        EXPECT_EQ(takeTip(), text(kTextNotWithThisPet) + text(word));
         pets->setPetDetailParam({ kCinder4, kDetailOfSouls, kOthersPet });
         std::invoke(deed, pets, kButton1);
         EXPECT_EQ(game->CurViewID(), view);
@@ -179,13 +180,13 @@ TEST_F(PetsTest, ADeedOpensItsScreenOrTellsWhyNot)
         game->ClosePopups();
     }
     pets->onPetReborn(kPuddle2);
-    EXPECT_EQ(takeTip(), text(793));
+    EXPECT_EQ(takeTip(), text(kTextPetMustRest));
     pets->onPetReborn(kCinder4);
     EXPECT_EQ(game->CurViewID(), kHome);
 
     me->setLevel(23);
     pets->onPetCall(kBiscuit5);
-    EXPECT_EQ(takeTip(), StringManager::Format(STR_CONST(799), 24));
+    EXPECT_EQ(takeTip(), StringManager::Format(kTextPetNeedsLevel, 24));
     me->setLevel(24);
     pets->onPetCall(kBiscuit5);
     EXPECT_EQ(sent<ZQCMD_CSC_PET_CALLCS>().second.pet_id, unsigned(kBiscuit5));
@@ -193,7 +194,7 @@ TEST_F(PetsTest, ADeedOpensItsScreenOrTellsWhyNot)
     me->setSilver(99);
     EXPECT_TRUE(pets->checkSilverShowTip(99));
     EXPECT_FALSE(pets->checkSilverShowTip(100));
-    EXPECT_EQ(dialogText(), text(813));
+    EXPECT_EQ(dialogText(), text(kTextTooLittleSilver));
 }
 
 TEST_F(PetsTest, OnlyASuccessReachesTheScreens)

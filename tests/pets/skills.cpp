@@ -1,3 +1,4 @@
+#include "Base/TextIds.h"
 #include "Model/skill.dynamic.pb.h"
 #include "Model/skill.pb.h"
 #include "ModelManager/ModelParseUtil.h"
@@ -314,8 +315,9 @@ TEST_F(SkillsTest, AnUpgradeIsRefusedWithItsReason)
     auto early = skill(2, kTimber1);
     early.next.limit_level = 31;
     tellSkills({ skill(0, kPlainBlow), skill(1, kTimber1, 10), early, skill(3, kTimber1, 9), skill(4, kNoSkill) });
-    for (auto& [index, allowed, why] : { std::tuple { 0, false, text(539) }, { 1, false, text(549) },
-             { 2, false, StringManager::Format(STR_CONST(643), 31) }, { 3, true, "" }, { 4, false, "" } }) {
+    for (auto& [index, allowed, why] :
+        { std::tuple { 0, false, text(kTextSkillNotUpgradable) }, { 1, false, text(kTextSkillAtTopLevel) },
+            { 2, false, StringManager::Format(kTextSkillNeedsLevel, 31) }, { 3, true, "" }, { 4, false, "" } }) {
         upgrade({ kSkillOfBag, -1, index });
         EXPECT_EQ(skills->checkCurSkillUpgrade(), allowed) << index;
         EXPECT_EQ(takeTip(), why);

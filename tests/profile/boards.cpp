@@ -54,7 +54,7 @@ float rightEndOf(Node* node)
 
 TEST_F(ProfileTest, RankedNamesStayInTheirRowsAndNoRowKeepsAnothersValue)
 {
-    PLAY("goto 70; expect rank_list[0].rank_name Saffron");
+    PLAY("goto Ranking; expect rank_list[0].rank_name Saffron");
     std::vector<std::string> names { std::string(255, 'W'), "%s%n%d", "a<S>b</S><N>c", "\xE4\xBD\xFF!", "a\nb\nc\nd" };
     names.resize(12, "Nought");
     rankAmongFriends(names);
@@ -83,13 +83,13 @@ TEST_F(ProfileTest, TheArenaAndTheLeaguesDrawTheirOwnTabs)
         showList<SceneCell>(
             &table, { .file = file, .cellSize = size, .count = [&] { return rows; }, .fill = [](SceneCell&, int) {} });
     };
-    EXPECT_TRUE(play("goto 70; tap $329; until member pingjian_my_none; until member nobody"));
+    EXPECT_TRUE(play("goto Ranking; tap \"Duellists\"; until member pingjian_my_none; until member nobody"));
     EXPECT_EQ(asked, 1);
     place = 17;
     rows = 3;
     hear(1002);
     EXPECT_TRUE(play("expect pinjian_my_rank 17; until gone nobody; until member yl_pj_wb_list_top1"));
-    EXPECT_TRUE(play("tap $680; until gone yl_pj_wb_list_top1; tap $340; until gone nobody; goto 8"));
+    EXPECT_TRUE(play("tap \"League\"; until gone yl_pj_wb_list_top1; tap \"Power\"; until gone nobody; goto Home"));
     rankingGuests() = real;
 }
 
@@ -103,15 +103,15 @@ TEST_F(ProfileTest, ASingleNoticeGreetsWithItsPageOnce)
     only.set_content("<S>" + std::string(900, 'o') + "</S>");
     only.set_sign("One\\nTwo");
     download("SystemNotice.proto.dat", table);
-    PLAY("logout; tap btn_enter; until view 80; until member scrollFlagArrow");
+    PLAY("logout; tap btn_enter; until view NoticeBoard; until member scrollFlagArrow");
     EXPECT_EQ(textOf("detail_shortdes"), only.title());
     PLAY("repeat 3 drag detail_scroll by 0,300; until text Two");
-    PLAY("tap closeBtn; goto 82; tap notice_btn; until member noticeList");
+    PLAY("tap closeBtn; goto Settings; tap notice_btn; until member noticeList");
 }
 
 TEST_F(ProfileTest, TheForumIsOpenedOnlyIfItIsAWebPage)
 {
-    PLAY("goto 82");
+    PLAY("goto Settings");
     for (auto [address, opens] : { std::pair { "https://a.example/", true }, { "http://a.example/", true },
              { "file:///etc/passwd", false }, { "intent://pay#http://", false }, { "", false } }) {
         notice::noticelist table;
@@ -123,7 +123,7 @@ TEST_F(ProfileTest, TheForumIsOpenedOnlyIfItIsAWebPage)
         PLAY("tap forum_btn");
         EXPECT_EQ(isLogged("Open URL"), opens) << address;
     }
-    PLAY("until text $287; until gone tipString; tap notice_btn; until text $628");
+    PLAY("until text $NotOpenYet; until gone tipString; tap notice_btn; until text \"No news today.\"");
 }
 
 TEST_F(ProfileTest, TheRechargeNoticeFollowsTheServer)
@@ -132,15 +132,15 @@ TEST_F(ProfileTest, TheRechargeNoticeFollowsTheServer)
     EXPECT_FALSE(game->ShowPopup(kRechargeNoticeView));
 
     tellOfRecharges(1, 60, GiftManager::kOpenTestClaimable);
-    PLAY("open 101; expect leiji_yuanbao 60*; wait 0.3; shot recharge_activity.png");
+    PLAY("open RechargeNotice; expect leiji_yuanbao 60*; wait 0.3; shot recharge_activity.png");
     tellOfRecharges(0, 360, GiftManager::kOpenTestNotEarned);
     hear(1150);
     PLAY("expect leiji_yuanbao 360*; tap closebtn");
 
-    PLAY("open 101; expect label $517; expect itemname1 *×2; not until member yuanbaoflag1");
+    PLAY("open RechargeNotice; expect label \"Recharge\"; expect itemname1 *×2; not until member yuanbaoflag1");
     tellOfRecharges(0, 0, GiftManager::kOpenTestClaimable);
     hear(1150);
-    PLAY("expect label $514; until member yuanbaoflag1; shot recharge_reward.png");
+    PLAY("expect label \"Claim\"; until member yuanbaoflag1; shot recharge_reward.png");
     const auto firstReward = textOf("itemname2");
     tellOfRecharges(0, 0, GiftManager::kOpenTestClaimed);
     hear(1150);
@@ -148,6 +148,6 @@ TEST_F(ProfileTest, TheRechargeNoticeFollowsTheServer)
 
     download("global.proto.dat", global::globallist()); // no bonus of gold
     GlobalManager::Instance()->readLocalData();
-    PLAY("open 101");
+    PLAY("open RechargeNotice");
     EXPECT_EQ(textOf("itemname1"), firstReward);
 }

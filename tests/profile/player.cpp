@@ -20,7 +20,7 @@ TEST_F(ProfileTest, GaugesAndTimesHoldWithLargeNumbers)
     me->setEnergyNextRecoverTime(119);
     me->setEnergyFullRecoverTime(3725);
     me->setSpiritFullRecoverTime(90000);
-    PLAY("open 23; expect yueli 75%%; expect jing_exp 77%%");
+    PLAY("open Player; expect yueli 75%%; expect jing_exp 77%%");
     PLAY("expect nexttime \"1 min \"; expect alltime \"1 h 2 min \"; expect alltime_sp \"25 h 0 min \"");
     PLAY("server push 201 charge=2000000000; tap vipBtn; expect vipprogress 100%%");
     PLAY("server push 201 charge=3 viplevel=0; expect vip_expValue 3/6; expect desc_viplevel \"VIP 2\"");
@@ -29,17 +29,17 @@ TEST_F(ProfileTest, GaugesAndTimesHoldWithLargeNumbers)
 TEST_F(ProfileTest, OnlyTheCloseButtonChangesTheAvatar)
 {
     auto* me = Character::Instance();
-    PLAY("open 23; tap rightnode.leftbtn; back; until view 8");
+    PLAY("open Player; tap rightnode.leftbtn; back; until view Home");
     EXPECT_EQ(me->getAvatarId(), -1);
 
-    PLAY("open 23; tap rightnode.leftbtn; tap closebtn; until idle");
+    PLAY("open Player; tap rightnode.leftbtn; tap closebtn; until idle");
     EXPECT_GT(me->getAvatarId(), 0);
     clearRecentLog();
-    PLAY("open 23; tap leftnode.leftbtn; tap rightnode.leftbtn; tap closebtn");
+    PLAY("open Player; tap leftnode.leftbtn; tap rightnode.leftbtn; tap closebtn");
     EXPECT_FALSE(isLogged("CMD[202]")) << "it's the same again";
 
     me->setAvatarId(9999); // has left the formation
-    PLAY("open 23; not tap leftnode.leftbtn; tap closebtn");
+    PLAY("open Player; not tap leftnode.leftbtn; tap closebtn");
     EXPECT_EQ(me->getAvatarId(), -1);
     EXPECT_TRUE(isLogged("CMD[202]"));
 }
@@ -47,7 +47,7 @@ TEST_F(ProfileTest, OnlyTheCloseButtonChangesTheAvatar)
 TEST_F(ProfileTest, ATitleBoxThatGoesByItselfLeavesTheOneBelowIt)
 {
     PLAY("server push 304 id=4 show=1; server push 304 id=5 show=0; expect titlereward_titlename *Valley; wait 2.1");
-    PLAY("expect titlereward_titlename \"*Dry Feet\"; tap compareBtn2; until view 8");
+    PLAY("expect titlereward_titlename \"*Dry Feet\"; tap compareBtn2; until view Home");
 }
 
 TEST_F(ProfileTest, OfTheTitlesOfOneBattleTwoGetABox)
@@ -56,11 +56,11 @@ TEST_F(ProfileTest, OfTheTitlesOfOneBattleTwoGetABox)
     for (int id : { 4, 5, 8 })
         titles->pushNewGainedTitleID({ 1, id });
     titles->popNewGainedTitle();
-    PLAY("open 25; tap compareBtn2; expect titlereward_titlename *Valley; tap compareBtn2; until view 8");
+    PLAY("open NewTitle; tap compareBtn2; expect titlereward_titlename *Valley; tap compareBtn2; until view Home");
     EXPECT_EQ(titles->getNewGainedTitleNum(), 0);
 
     titles->setNewGainedTitleID(-1);
-    PLAY("open 25; not until member compareBtn1; within 2 until view 8");
+    PLAY("open NewTitle; not until member compareBtn1; within 2 until view Home");
 }
 
 TEST_F(ProfileTest, AWornTitleWhoseTimeIsUpLeavesThePanelEmpty)
@@ -69,8 +69,9 @@ TEST_F(ProfileTest, AWornTitleWhoseTimeIsUpLeavesThePanelEmpty)
     titles->resetTitleListData();
     titles->parseTitleDynamicData({ .index = 0, .id = 12, .usestate = kTitleInUse, .time = 1 });
     titles->saveDynamicList();
-    PLAY("open 24; until member no_titles; until text $248; not until member title_curinfoNode");
-    PLAY("tap $146; not until member titleicon_curFlag; tap titleRewardIcon_btn; expect title_useStateStr $148");
+    PLAY("open Titles; until member no_titles; until text $TapATitle; not until member title_curinfoNode");
+    PLAY("tap \"Special\"; not until member titleicon_curFlag; tap titleRewardIcon_btn; expect title_useStateStr "
+         "\"Worn\"");
     EXPECT_FALSE(shown("title_timeStr"));
 }
 
@@ -78,10 +79,11 @@ TEST_F(ProfileTest, MembershipsAreOfferedByWhatThePlayerHas)
 {
     for (auto [values, first, second] : { std::tuple { "member=0 supermember=0", "Become", "Become" },
              { "member=1 supermember=0", "Renew", "Become" }, { "member=0 supermember=1", "Renew", "Renew" } })
-        PLAY("server push 201 %s; open 168; expect pay1label %s*; expect pay2label %s*; back", values, first, second);
+        PLAY("server push 201 %s; open Membership; expect pay1label %s*; expect pay2label %s*; back", values, first,
+            second);
 
     Character::Instance()->setHuiyuanShowFlag(4, false);
-    PLAY("open 168");
+    PLAY("open Membership");
     EXPECT_FALSE(shown("pay1btn") || shown("pay2label"));
 }
 
@@ -98,7 +100,7 @@ TEST_F(ProfileTest, AnEleventhPrivilegeHasNoNameAndAMissingBoxLeavesNoGap)
     download("global.proto.dat", table);
     GlobalManager::Instance()->readLocalData();
 
-    PLAY("open 168; repeat 2 drag vipcontent by 0,160; until text \"Privilege 11\"; until text \"Perk 10:\"");
+    PLAY("open Membership; repeat 2 drag vipcontent by 0,160; until text \"Privilege 11\"; until text \"Perk 10:\"");
     PLAY("not until text \"Perk 11\"; until member giftNode1.iconbtn");
     EXPECT_FALSE(shown("giftNode2.iconbtn") || shown("giftNode3.iconbtn"));
 }

@@ -64,27 +64,32 @@ TEST_F(SkillUpgradeTest, TheTableSaysWhichNumbersAreShown)
 
 TEST_F(SkillUpgradeTest, FiveAreTickedAndKeepTheirTicksThroughADrag)
 {
-    PLAY("show my pet 1; tap skilltable[0].iconButton; tap $139; tap material3; until view 52");
+    PLAY("show my pet \"Button\"; tap skilltable[0].iconButton; tap \"Upgrade\"; tap material3; until view "
+         "SkillMaterial");
     for (int row = 0; row < 6; ++row)
         PLAY("tap skill_material_list[%d].selectedbtn", row);
-    PLAY("until text $642; tap skill_material_list[3].selectedbtn; tap skill_material_list[5].selectedbtn");
+    PLAY(
+        "until text $TooManyMaterials; tap skill_material_list[3].selectedbtn; tap skill_material_list[5].selectedbtn");
     PLAY("drag skill_material_list[4].selectedbtn by 0,-60; wait 1");
     for (int row : { 3, 4 }) {
         auto* tick = engine::as<engine::Control>(shown(engine::format("skill_material_list[%d].selectedbtn", row)));
         ASSERT_TRUE(tick);
         EXPECT_EQ(tick->isHighlighted(), row == 4);
     }
-    PLAY("tap $59; expect label_cost 3700; back; tap skilltable[0].iconButton; tap $139; expect label_cost 0");
+    PLAY("tap \"Back\"; expect label_cost 3700; back; tap skilltable[0].iconButton; tap \"Upgrade\"; expect label_cost "
+         "0");
 }
 
 TEST_F(SkillUpgradeTest, WantAndRefusalLeaveItUsable)
 {
-    PLAY("show my skill 201; tap $139; tap button_auto; expect label_cost 500");
-    PLAY("server push 201 silver=499; tap button_yanxi; until text $813; tap $66; server push 201 silver=9000");
+    PLAY("show my skill \"Old Friends\"; tap \"Upgrade\"; tap button_auto; expect label_cost 500");
+    PLAY("server push 201 silver=499; tap button_yanxi; until text $TooLittleSilver; tap \"Cancel\"; server push 201 "
+         "silver=9000");
     PLAY("server refuse 311 No.; tap button_yanxi; until text No.; expect label_cost 500");
-    PLAY("server give 4441001 -8; expect label_cost 0; until gone material1_icon");
-    PLAY("tap material1; tap skill_material_list[0].selectedbtn; tap $59; server give skill 201 -1; tap button_yanxi");
-    PLAY("until idle; tap backbtn; show my skill 212; tap $139; tap button_auto; tap button_yanxi");
+    PLAY("server give \"Dog-eared Primer\" -8; expect label_cost 0; until gone material1_icon");
+    PLAY("tap material1; tap skill_material_list[0].selectedbtn; tap \"Back\"; server give skill \"Old Friends\" -1; "
+         "tap button_yanxi");
+    PLAY("until idle; tap backbtn; show my skill \"Anvil Song\"; tap \"Upgrade\"; tap button_auto; tap button_yanxi");
     PLAY("until text \"reaches level\"; tap button_auto");
     EXPECT_LT(Character::Instance()->getSilver(), 9000);
 }

@@ -3,9 +3,9 @@
 //
 // The files *.cases have a line for every request that awaits an answer:
 //
-//     605 SendUpdateMyBattleArray: goto 9 | drag piece0 to piece1
+//     605 SendUpdateMyBattleArray: goto Formation | drag piece0 to piece1
 //     1202 SendRequestTormavenOpen: tap button_youli; tap yl_view_list["Trial Cave"]
-//     1101 SendZQCMD_LEVEL_STARTCS: goto 17; open 56 | tap main_01_floor_bt1 | goto 17
+//     1101 SendZQCMD_LEVEL_STARTCS: goto Adventure; open TowerFloor | tap main_01_floor_bt1 | goto Adventure
 //
 // First come the steps from the home screen to the request's, as in a walk, then the one that sends it. Without the
 // second part it's sent as the screen opens. The third leads to what the deed leaves on stage, where the way there
@@ -111,9 +111,10 @@ TEST_P(LostAnswerTest, LeavesAScreenAsNewlyOpened)
     auto& row = GetParam();
     try {
         const auto [orders, steps] = ordersAndSteps(row.way);
-        const std::string home = "goto 8; until idle; ", opening = home + (row.wayAfter.empty() ? steps : row.wayAfter);
+        const std::string home = "goto Home; until idle; ",
+                          opening = home + (row.wayAfter.empty() ? steps : row.wayAfter);
         ChatManager::Instance()->setPrivateChatNum(0); // whispers are told once, and not at the next login
-        portraitAfter("server clock 1767225600; goto 138; " + orders + opening); // what is new is marked until then
+        portraitAfter("server clock 1767225600; goto Bare; " + orders + opening); // what is new is marked until then
         for (auto* lost : { "cut", "swallow" }) {
             const auto order = engine::format("server %s %d; ", lost, row.command);
             run(row.deed.empty() ? home + order + steps : home + steps + order + row.deed);
@@ -132,16 +133,18 @@ INSTANTIATE_TEST_SUITE_P(
 
 TEST_F(PlayTest, KeepsTheWindowOfWhoHasAskedForNothing)
 {
-    PLAY("tap button_shop; tap tab_02_btn; tap tablelist[0].action_btn; until view 19; tap add; expect count 2");
+    PLAY("tap button_shop; tap tab_02_btn; tap tablelist[0].action_btn; until view ShopItem; tap add; expect count 2");
     PLAY("server cutafter 0; server ticker Fog; reconnect; expect count 2");
 }
 
 // The screen shows old gold, and takes no tap, until he has heard all that he missed.
 TEST_F(PlayTest, NobodyPaysTwiceBeforeTheServerHasSpoken)
 {
-    PLAY("tap button_shop; tap tab_02_btn; tap tablelist[\"Layer Cake\"].action_btn; until view 19");
-    PLAY("server swallow 880; tap button; until text $445; server stall; tap leftNode; until gone leftNode; wait 4");
-    PLAY("not tap tablelist[\"Layer Cake\"].action_btn; within 40 until text $445"); // it says nothing at all
+    PLAY("tap button_shop; tap tab_02_btn; tap tablelist[\"Layer Cake\"].action_btn; until view ShopItem");
+    PLAY("server swallow 880; tap button; until text $ConnectionLost; server stall; tap leftNode; until gone leftNode; "
+         "wait 4");
+    // it says nothing at all
+    PLAY("not tap tablelist[\"Layer Cake\"].action_btn; within 40 until text $ConnectionLost");
     PLAY("server calm; tap leftNode; until gone leftNode; tap tab_02_btn");
     EXPECT_EQ(textOf("own_gold"), "1120");
 }

@@ -1,5 +1,6 @@
 #include "Framework/CGame.h"
 #include "Framework/Screen.h"
+#include "Framework/ViewIds.h"
 #include "GameUI/Youli/boss/ChuangGongBossItem.h"
 #include "ModelManager/adventures/ChuangGongManager.h"
 #include "ModelManager/UserManager.h"
@@ -51,7 +52,7 @@ TEST_F(BossScreensTest, TheOwnDamageIsMergedIntoTheRanking)
         list.ranking.players.push_back({ second, "B", 100 });
         list.ranking.players.push_back({ 1, "A", 900 });
         bosses->parseBOSS_LIST_SC(list);
-        game->ShowPopup(171);
+        game->ShowPopup(kBossChallengeRankingView);
         std::string listed;
         for (int row = 0; shown(engine::format("tablelist[%d]", row)); ++row)
             listed += textOf(engine::format("tablelist[%d].valueLabel", row)) + " ";
@@ -63,7 +64,7 @@ TEST_F(BossScreensTest, TheOwnDamageIsMergedIntoTheRanking)
 // The fight screen behind asks for the list as well.
 TEST_F(BossScreensTest, TheRankingWaitsForItsOwnAnswer)
 {
-    game->ShowPopup(171);
+    game->ShowPopup(kBossChallengeRankingView);
     for (auto [boss, participants, shown] : { std::tuple { 72, 8, "0" }, { 71, 9, "9" }, { 71, 10, "9" } }) {
         list.ranking.boss = boss;
         list.ranking.participants = participants;
@@ -74,7 +75,7 @@ TEST_F(BossScreensTest, TheRankingWaitsForItsOwnAnswer)
 
 TEST_F(BossScreensTest, ARunningCountdownOutlastsTheServersRest)
 {
-    game->ShowPopup(172);
+    game->ShowPopup(kBossChallengeView);
     list.rest_time = 30;
     tellList();
     list.rest_time = 0;
@@ -85,7 +86,7 @@ TEST_F(BossScreensTest, ARunningCountdownOutlastsTheServersRest)
 
 TEST_F(BossScreensTest, TheFightScreenFollowsAShorterListAndClosesOnADeath)
 {
-    game->ShowPopup(172);
+    game->ShowPopup(kBossChallengeView);
     EXPECT_TRUE(shown("note2"));
     const auto first = list.bosses[0];
     list.bosses.assign(&first, 1);

@@ -1,4 +1,5 @@
 #include "engine/node/node.h"
+#include "ModelManager/AdventureIds.h"
 #include "ModelManager/adventures/LueduoManager.h"
 #include "ModelManager/adventures/YouliManager.h"
 #include "network/commands/DataReceiveHandler.h"
@@ -21,8 +22,8 @@ protected:
     void SetUp() override
     {
         PlayTest::SetUp();
-        YouliManager::Instance()->select(kRobberyMode);
-        PLAY("goto 17; until idle");
+        YouliManager::Instance()->select(kRobberyAdventure);
+        PLAY("goto Adventure; until idle");
     }
     void offer(proto_vector<stVictimProfile> victims)
     {
@@ -100,13 +101,15 @@ TEST_F(RobberyTest, AVictimWhoIsGoneFromTheListIsNotRobbed)
 
 TEST_F(RobberyTest, AnOutdatedListIsRenewedOnceAfterABattle)
 {
-    PLAY("tap staychip0.btn; tap compareBtn; until view 87; server push 201 spirit=0; tap team_list[0].btnfight10");
+    PLAY("tap staychip0.btn; tap compareBtn; until view RobberyVictims; server push 201 spirit=0; tap "
+         "team_list[0].btnfight10");
     PLAY("until text \"no spirit\"; server push 201 spirit=5");
     const int first = robbery->getVictimInfoByIdx(0)->npcId;
-    PLAY("server push 214; server lose; tap team_list[0].btnlueduo; hurry; tap close; until view 87; until idle");
+    PLAY("server push 214; server lose; tap team_list[0].btnlueduo; hurry; tap close; until view RobberyVictims; until "
+         "idle");
     const int second = robbery->getVictimInfoByIdx(0)->npcId;
     EXPECT_NE(second, first);
-    PLAY("server lose; tap team_list[0].btnlueduo; hurry; tap close; until view 87; until idle");
+    PLAY("server lose; tap team_list[0].btnlueduo; hurry; tap close; until view RobberyVictims; until idle");
     EXPECT_EQ(robbery->getVictimInfoByIdx(0)->npcId, second);
 }
 

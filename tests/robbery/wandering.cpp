@@ -1,4 +1,5 @@
 #include "Framework/CGame.h"
+#include "ModelManager/AdventureIds.h"
 #include "ModelManager/adventures/YouliManager.h"
 #include "ModelManager/adventures/YunyouManager.h"
 #include "tests/support/play.h"
@@ -33,16 +34,16 @@ TEST_F(WanderingTest, TheFirstKnownBitDecides)
 TEST_F(WanderingTest, ALevelThatClosesUnderItsTabSaysWhy)
 {
     tellFirstPlace(8);
-    PLAY("open 169; expect titlename \"Ditch Inn 3\"; tap prop_tab.yeqian_btn");
+    PLAY("open WanderingStage; expect titlename \"Ditch Inn 3\"; tap prop_tab.yeqian_btn");
     tellFirstPlace(4);
-    PLAY("tap xianyuan_tab.yeqian_btn; until text $810; expect titlename \"Ditch Inn 1\"");
+    PLAY("tap xianyuan_tab.yeqian_btn; until text $WinOnNormalFirst; expect titlename \"Ditch Inn 1\"");
 }
 
 TEST_F(WanderingTest, APlaceWithoutARecordIsClosed)
 {
     road->parse_ZQCMD_CSC_YUNYOU_ALL_STAGE_INFOSC({});
-    YouliManager::Instance()->select(kWanderingMode);
-    PLAY("goto 17; tap place1.scenebtn; until text $808");
+    YouliManager::Instance()->select(kWanderingAdventure);
+    PLAY("goto Adventure; tap place1.scenebtn; until text $StageClosed");
 }
 
 }

@@ -2,6 +2,7 @@
 #include "engine/base/random.h"
 #include "engine/draw/frame.h"
 #include "Extensions/ZQPlistManager.h"
+#include "Framework/ViewIds.h"
 #include "tests/shell/game.h"
 
 using namespace engine;
@@ -66,7 +67,7 @@ TEST_F(ScreensTest, ChangingTheView)
     EXPECT_EQ(game->CurSceneID(), kLoginScene);
     EXPECT_EQ(game->CurViewID(), 3u);
     EXPECT_TRUE(answers(view(3)));
-    EXPECT_TRUE(withView<TestView>(3, [](auto& title) { title.presses = 7; }));
+    EXPECT_TRUE(withView<TestView>(kTitleScreenView, [](auto& title) { title.presses = 7; }));
     EXPECT_EQ(view(3)->presses, 7);
     EXPECT_FALSE(withView<TestView>(kHome, [](auto&) { FAIL(); }));
 }
@@ -163,7 +164,7 @@ TEST_F(ScreensTest, ThousandPopupsLeaveNothingBehind)
 {
     auto open = [&](int times) {
         for (int i = 0; i < times; ++i) {
-            game->ShowPopup(167);
+            game->ShowPopup(kInfoView);
             game->ClosePopup();
             step(0);
         }
@@ -309,7 +310,7 @@ TEST_F(ScreensTest, WhatLiesBehindAPopupShowsAsThroughFrostedGlass)
     step();
     Rect sun { 270, 760, 40, 40 };
     auto clear = average(sun);
-    game->ShowPopup(167, true);
+    game->ShowPopup(kInfoView, true);
     WeakRef sharp(FileManager::Instance()->getScreenShotImage()),
         blurred(FileManager::Instance()->getScreenShotBlurImage());
     EXPECT_TRUE(sharp.get()) << "the popup may show it, too";

@@ -1,7 +1,9 @@
+#include "Base/TextIds.h"
 #include "engine/base/random.h"
 #include "engine/text/bitmap_label.h"
 #include "engine/text/label.h"
 #include "Framework/SysMsgManager.h"
+#include "Framework/ViewIds.h"
 #include "tests/shell/game.h"
 
 using namespace engine;
@@ -162,17 +164,17 @@ TEST_F(TipsTest, HelpAndEffects)
     shot("appraisal");
     tap(findMember("btn_close"));
     EXPECT_TRUE(game->isCloseEnable());
-    game->ShowPopup(167);
+    game->ShowPopup(kInfoView);
     step();
     shot("pets");
     tap(findMember("btn_close"));
     EXPECT_EQ(game->CurViewID(), kHome);
 
     Random::replace([] { return 0x7fffffff; });
-    EXPECT_EQ(&tips->GetLoadingTip(), &StringManager::GetString(569)) << "it rounds up";
+    EXPECT_EQ(&tips->GetLoadingTip(), &StringManager::GetString(kTextLastHint)) << "it rounds up";
     Random::replace([] { return 0x7fff0000; });
-    EXPECT_EQ(&tips->GetLoadingTip(), &StringManager::GetString(568));
+    EXPECT_EQ(&tips->GetLoadingTip(), &StringManager::GetString(kTextLastHint - 1));
     Random::replace([] { return 0; });
-    EXPECT_EQ(&tips->GetLoadingTip(), &StringManager::GetString(550));
+    EXPECT_EQ(&tips->GetLoadingTip(), &StringManager::GetString(kTextFirstHint));
     Random::replace(nullptr);
 }

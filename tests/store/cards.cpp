@@ -20,21 +20,21 @@ TEST_F(CardDraws, TheEventHasItsOwnCounterAndWayBack)
     event.drawTimes = 1;
     draws->parseGodInfo(event);
     draws->setType(kDrawGodFree);
-    PLAY("open 69; expect titlename \"Guest Star\"; until member node_one; until member node_pay");
-    PLAY("tap draw_01; until view 67; until member btn_again");
+    PLAY("open CardDrawPopup; expect titlename \"Guest Star\"; until member node_one; until member node_pay");
+    PLAY("tap draw_01; until view CardDrawResult; until member btn_again");
     EXPECT_EQ(draws->getType(), kDrawGodGold);
-    PLAY("tap btn_back; until view 107");
+    PLAY("tap btn_back; until view Activity");
 
     draws->setType(kDrawGodFree);
     draws->drawOnce();
-    PLAY("until view 67; until member btn_detail");
+    PLAY("until view CardDrawResult; until member btn_detail");
     EXPECT_FALSE(shown("btn_again") || shown("btn_10") || shown("node_one") || shown("node_more"));
 }
 
 TEST_F(CardDraws, TheTenthPremiumDrawIsALegendAtTheLatest)
 {
     PLAY("server push 201 gold=9000; server draws 20 21 22; tap button_shop; tap btn_draw_03; tap draw_02");
-    PLAY("until view 71; until member grp_legend");
+    PLAY("until view TenCardsResult; until member grp_legend");
 
     EXPECT_TRUE(std::ranges::count(std::array { 84, 85, 95, 103, 121, 125 }, draws->getResult(3).general_id));
 }
@@ -44,21 +44,21 @@ TEST_F(CardDraws, ResultsThatNobodyKnowsLeaveGaps)
     CProto::ZQCMD_CSC_CARDLOTTERY_10_DRAWSC ten;
     ten.results = { { 9999, 0 }, { -1, 0 }, { 20, 4 } };
     draws->draw10Result(ten);
-    PLAY("tap \"Poppy\"; until text \"3/10\"; tap btn_card; until view 36");
+    PLAY("tap \"Poppy\"; until text \"3/10\"; tap btn_card; until view General");
     EXPECT_EQ(GeneralManager::Instance()->getGeneralDetailData().type, kDetailOfSoul);
-    PLAY("back; drag page_view by 400,0; until text \"2/10\"; wait 1; tap btn_detail; not until view 36");
+    PLAY("back; drag page_view by 400,0; until text \"2/10\"; wait 1; tap btn_detail; not until view General");
 
     CProto::ZQCMD_CSC_CARDLOTTERY_DRAWSC one;
     one.general_id = 9999;
     draws->drawResult(one);
-    PLAY("until view 67; wait 2.5; tap btn_back; until view 62");
+    PLAY("until view CardDrawResult; wait 2.5; tap btn_back; until view CardDraw");
 }
 
 TEST_F(CardDraws, ACountdownRunsOutIntoAFreeDraw)
 {
     draws->setRareTime(2);
     draws->setEpicTime(25 * 3600 + 61);
-    PLAY("goto 62; until member node_pay_01");
+    PLAY("goto CardDraw; until member node_pay_01");
     EXPECT_TRUE(textOf("time_02").starts_with("25:0"));
     PLAY("until member node_free_01; until gone node_pay_01; until member node_pay_02");
 }

@@ -12,7 +12,7 @@ protected:
     void SetUp() override
     {
         PlayTest::SetUp();
-        PLAY("open 99");
+        PLAY("open Recharge");
         engine::hostService().setSubstitute([this](std::string_view call) { pages += call == "gameBillingPage"; });
     }
 
@@ -70,7 +70,7 @@ TEST_F(Recharge, AnAnswerAfterClosingIsDroppedAndTheNextVisitAsksForTheGold)
     game->ClosePopup();
     closed->HandleHttpData(R"({ "code": 0, "orderId": "a" })", "gamesdk_billing");
     EXPECT_EQ(pages, 0);
-    PLAY("server paid order-1 lamp.gold60; open 99; expect own_gold 1260");
+    PLAY("server paid order-1 lamp.gold60; open Recharge; expect own_gold 1260");
 }
 
 }

@@ -28,7 +28,7 @@ private:
 TEST_F(RewardLists, ARowTellsWhatVipsAndMembersGetOnTop)
 {
     const ZQRewardData silver { .kind = kRewardSilver, .count = 500, .vipLevel = 3, .vipMultiplier = 2 };
-    PLAY("open 103");
+    PLAY("open GiftPreview");
     showRow({ .type = login, .rewards = { silver } });
     EXPECT_EQ(textOf("vip"), "VIP 3 ×2");
     showRow({ .type = levelUp, .rewards = { silver } });
@@ -55,7 +55,7 @@ TEST_F(RewardLists, ARewardThatTheTablesLackKeepsItsPlace)
 
 TEST_F(RewardLists, AListOpensAtWhatIsUnclaimedAndThenKeepsItsPlace)
 {
-    PLAY("goto 94");
+    PLAY("goto Rewards");
     auto offset = [&] { return engine::as<engine::TableView>(shown("thetable"))->getContentOffset().y; };
     const float atLevel28 = 606 - (60 - 27) * GiftEventCell::kSize.height;
     EXPECT_EQ(offset(), atLevel28);
@@ -65,7 +65,7 @@ TEST_F(RewardLists, AListOpensAtWhatIsUnclaimedAndThenKeepsItsPlace)
 
 TEST_F(RewardLists, TheWindowAboveLeavesTheScreenItsMenuAndItsClaims)
 {
-    PLAY("goto 94; open 95; server push 1150; tap closebtn; until text \"Every level has its gift.\"");
+    PLAY("goto Rewards; open LoginGift; server push 1150; tap closebtn; until text \"Every level has its gift.\"");
     auto* gifts = GiftManager::Instance();
     EXPECT_EQ(gifts->getCurrentMenuType(), levelUp);
 
@@ -78,7 +78,7 @@ TEST_F(RewardLists, TheWindowAboveLeavesTheScreenItsMenuAndItsClaims)
 
 TEST_F(RewardLists, ANewLevelBringsItsGiftAndNoMenuNoRows)
 {
-    PLAY("goto 94; server push 1150 menus=0; until member empty; server push 1150 menus=1; until gone empty");
+    PLAY("goto Rewards; server push 1150 menus=0; until member empty; server push 1150 menus=1; until gone empty");
     PLAY("server give experience 0 90000; until idle");
     EXPECT_EQ(GiftManager::Instance()->getShownRows(levelUp).at(29).state, ZQRewardItemInfo::kClaimable);
 }

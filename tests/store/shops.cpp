@@ -84,11 +84,11 @@ TEST_F(Shops, ThePopupBuysWhatItShowsAndLeavesTheDrawTabAlone)
     PLAY("tap button_shop");
     openPopupFor(kApples);
     shop->setSelectedStoreItem(kTickets);
-    PLAY("tap button; until view 62; expect own_gold 1190; not until member tablelist");
+    PLAY("tap button; until view CardDraw; expect own_gold 1190; not until member tablelist");
     EXPECT_EQ(apples(), before + 1);
 
     openPopupFor(77);
-    PLAY("until member empty; tap closebtn; until view 62");
+    PLAY("until member empty; tap closebtn; until view CardDraw");
 }
 
 TEST_F(Shops, AQuickAnswerDoesNotLetASecondTapPayAgain)
@@ -99,7 +99,7 @@ TEST_F(Shops, AQuickAnswerDoesNotLetASecondTapPayAgain)
         EXPECT_TRUE(until([&] { return Character::Instance()->getGold() < gold; })) << button;
         EXPECT_FALSE(engine::as<engine::Control>(shown(button))->isEnabled()) << button;
     };
-    PLAY("server give 4443001 -3; goto 18");
+    PLAY("server give \"Shop Bell\" -3; goto MysticShop");
     payAndRest("btn2.button");
     openPopupFor(kApples);
     payAndRest("button");
@@ -108,7 +108,7 @@ TEST_F(Shops, AQuickAnswerDoesNotLetASecondTapPayAgain)
 TEST_F(Shops, TheRememberedTabIsFollowed)
 {
     shop->showDrawCardView(9);
-    PLAY("until member giftlist; open 99");
+    PLAY("until member giftlist; open Recharge");
     shop->showDrawCardView(0); // the store is open already
     PLAY("until member btn_draw_01");
 }
@@ -121,7 +121,7 @@ TEST_F(Shops, ThePageOfAShrunkenStockIsOneThatIsLeft)
             stock.items.push_back({ 1, i, 0, 77, 1, 9, 500 + i, 1, i });
         shop->parseMysticItemData_dynamic(stock);
     };
-    PLAY("goto 18");
+    PLAY("goto MysticShop");
     stockOf(9);
     PLAY("until text 508; tap rightbtn; wait 0.5; tap rightbtn; until text 500; wait 0.5");
     stockOf(5);

@@ -124,10 +124,10 @@ TEST_F(StoryTest, WithoutAListenerItEndsAtHome)
     tell({ act(STORY_ACTION_NEXT) });
     PLAY("wait 1");
     game->ChangeView(kBattleScene, kStoryView); // the listener has been forgotten
-    PLAY("until view 35; until view 8");
+    PLAY("until view Story; until view Home");
     game->ShowPopup(kBagView);
     game->ShowPopup(kStoryView);
-    PLAY("until view 35; until view 8; tap button_youli");
+    PLAY("until view Story; until view Home; tap button_youli");
     EXPECT_EQ(ends, Ends { kTold });
 }
 

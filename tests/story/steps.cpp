@@ -88,7 +88,7 @@ TEST_F(StoryTest, ABoxThatStaysDoesNotCoverWhatFollows)
     staying.stay = 1;
     for (auto* text : { "", "Go on" }) {
         tell({ { STORY_TALK_PARAM { aster("happy"), staying } }, { button(text) } });
-        PLAY("wait 1; tap 320,200; until member ring; tap 320,576; within 1 until view 8");
+        PLAY("wait 1; tap 320,200; until member ring; tap 320,576; within 1 until view Home");
     }
 }
 
@@ -154,7 +154,7 @@ TEST_F(StoryTest, AnAnswerMayComeBeforeTheSpeakerHasArrived)
     Input::tap(shown("\"Quick\"")->getParent());
     step(0);
     step(0.101);
-    PLAY("within 2 until view 8");
+    PLAY("within 2 until view Home");
 }
 
 TEST_F(StoryTest, AConditionAsksForTheLastChoice)
@@ -286,7 +286,7 @@ TEST_F(StoryTest, MusicFollowsItsSteps)
     AudioManager::Instance()->StopMusic(true);
     for (auto& [record, playsAfter, why] : cases) {
         tell({ { STORY_EFFECT_PARAM {} }, { record } });
-        PLAY("until view 8");
+        PLAY("until view Home");
         EXPECT_EQ(Music::isPlaying(), playsAfter) << why;
     }
 }
@@ -298,6 +298,6 @@ TEST_F(StoryTest, OnlySomeSoundsArePlayed)
     for (auto [file, id, isPlayed] : cases) {
         tell({ { STORY_EFFECT_PARAM { STORY_MUSIC_PLAY, id, file } } });
         EXPECT_EQ(isLogged(format("path = %s", file)), isPlayed) << file;
-        PLAY("until view 8");
+        PLAY("until view Home");
     }
 }

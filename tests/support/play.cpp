@@ -94,7 +94,7 @@ TitleTest::TitleTest(int frameWidth, int frameHeight)
     leaveGame();
     clearRecentLog();
     hostService().setSubstitute(walk::answerAsHost);
-    game->ChangeView(kLoginScene, kTitleView);
+    game->ChangeView(kLoginScene, kTitleScreenView);
     m_walk->frame();
 }
 

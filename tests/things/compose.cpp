@@ -1,3 +1,4 @@
+#include "Base/TextIds.h"
 #include "ModelManager/things/MixManager.h"
 #include "network/protocol/ItemMessages.h"
 #include "tests/things/things.h"
@@ -67,10 +68,10 @@ TEST_F(ComposeTest, PiecesMoveBetweenPilesAndSlots)
 TEST_F(ComposeTest, FivePiecesAreSentEvenAfterTheBagHasChanged)
 {
     mix->onMix();
-    EXPECT_EQ(dialogText(), StringManager::GetString(318));
+    EXPECT_EQ(dialogText(), StringManager::GetString(kTextChooseFragments));
     mix->selectBySuipianIdx(0, 0);
     mix->onMix();
-    EXPECT_EQ(dialogText(), StringManager::GetString(320));
+    EXPECT_EQ(dialogText(), StringManager::GetString(kTextChooseMoreFragments));
 
     mix->onAuto();
     sync({ { 2, 0 }, { 3, 0 }, { 1, kHammerPiece, 4 } });

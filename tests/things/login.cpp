@@ -63,17 +63,17 @@ TEST_F(ThingsOnTheRoad, WhatIsGivenAndPaidReachesTheBag)
     constexpr int kChest = 4430011, kSwitch = 1000010;
     PLAY("login");
     int grids = bag->getItemCount();
-    PLAY("server give 4430011 1000");
+    PLAY("server give \"Wooden Chest\" 1000");
     ASSERT_TRUE(untilBagHas(kChest, 1014));
     EXPECT_EQ(bag->getItemCount(), grids + 1) << "a stack holds 999";
     EXPECT_TRUE(NoticeManager::Instance()->getNoticeByType(kNewItem));
-    PLAY("server give 4430011 -1014");
+    PLAY("server give \"Wooden Chest\" -1014");
     ASSERT_TRUE(untilBagHas(kChest, 0));
     EXPECT_EQ(bag->getItemCount(), grids - 1);
 
-    PLAY("server give 1000010 300"); // more than one message holds
+    PLAY("server give \"Willow Switch\" 300"); // more than one message holds
     EXPECT_TRUE(until([&] { return bag->getDynamicEquipTotalOverlap(kSwitch) == 302; }));
-    PLAY("server give 1000010 -302");
+    PLAY("server give \"Willow Switch\" -302");
     EXPECT_TRUE(until([&] { return bag->isEquipLost(kSwitch); }));
     EXPECT_FALSE(bag->getEquipDynamicDataById(kSwitch));
     EXPECT_NE(servers().order("give 1000050 -1"), "") << "it's worn";

@@ -1,3 +1,4 @@
+#include "Base/TextIds.h"
 #include "Model/equip.pb.h"
 #include "Model/reward.pb.h"
 #include "Model/treasuerBox.pb.h"
@@ -91,7 +92,7 @@ TEST_F(EquipTest, WhatAPieceIsWorthAndCosts)
     EXPECT_EQ(equipment->getRefinePercent(kind, 4, 50), 0) << "a step that takes nothing";
     EXPECT_EQ(equipment->getRefinePercent(kind, 5, 0), 100);
     EXPECT_EQ(equipment->getSoldMaterialCount(kind, 2, 250), 4);
-    EXPECT_EQ(equipment->getEquipAttrString(2, 150), StringManager::GetString(46) + ":+150");
+    EXPECT_EQ(equipment->getEquipAttrString(2, 150), StringManager::GetString(kTextDefence) + ":+150");
     EXPECT_EQ(equipment->getEquipAttrString(5, 150), "");
 }
 
@@ -181,8 +182,8 @@ TEST_F(ThingTest, APreviewShowsMoneyAndFourThings)
         return std::pair(data.title, numbers);
     };
     EXPECT_EQ(preview(kBoxItem, kChest),
-        std::pair("Wooden Chest" + StringManager::GetString(499), Ids { 50, 0, 2, 3, 4, 5 }));
-    EXPECT_EQ(preview(kAwardList, 0), std::pair(StringManager::GetString(594), Ids { 5, 2, 3 }));
+        std::pair("Wooden Chest" + StringManager::GetString(kTextContents), Ids { 50, 0, 2, 3, 4, 5 }));
+    EXPECT_EQ(preview(kAwardList, 0), std::pair(StringManager::GetString(kTextRewards), Ids { 5, 2, 3 }));
     EXPECT_EQ(preview(kAwardList, 1), std::pair(std::string(), Ids { 0, 0 }));
 }
 
@@ -208,10 +209,10 @@ TEST_F(ThingTest, VipLevelsAddUpWhatTheyCost)
     Character::Instance()->setVipLevel(1);
     Character::Instance()->setChargeRMB(25);
     EXPECT_EQ(vip->getVipChargePercent(), 83);
-    EXPECT_EQ(vip->getVipChargeTips(), StringManager::Format(STR_CONST(461), 5, 2));
+    EXPECT_EQ(vip->getVipChargeTips(), StringManager::Format(kTextMoreToNextVip, 5, 2));
     Character::Instance()->setVipLevel(INT_MAX);
     EXPECT_EQ(vip->getVipChargePercent(), 100);
-    EXPECT_EQ(vip->getVipChargeTips(), StringManager::GetString(547));
+    EXPECT_EQ(vip->getVipChargeTips(), StringManager::GetString(kTextNoHigherVip));
 }
 
 }

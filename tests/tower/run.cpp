@@ -16,7 +16,7 @@ protected:
     // The client alone is on this floor.
     void pretendFloor(std::initializer_list<VmkEvent> events, uint8_t number = 3, bool story = false)
     {
-        PLAY("tap button_youli; until text $112");
+        PLAY("tap button_youli; until text $StairsWaiting");
         ZQCMD_LEVEL_STARTSC start;
         start.events.floor = number;
         start.story = story;
@@ -75,7 +75,8 @@ TEST_F(TowerTest, FightsWithoutARecordAreSettledAtOnce)
 
 TEST_F(TowerTest, AResumedRunWithoutRevivalsIsGivenUpUnseen)
 {
-    PLAY("server tower best 1 0; server tower events fight fight; tap button_youli; until text $112; tap \"Start\"");
+    PLAY("server tower best 1 0; server tower events fight fight; tap button_youli; until text $StairsWaiting; tap "
+         "\"Start\"");
     PLAY("%s; server lose; tap \"Fight\"; hurry; tap close; until text \"Tries left\"", kStep);
     game->DoReConnect();
     EXPECT_EQ(tower->getState(), VermoskaManager::kIdle);
@@ -86,7 +87,8 @@ TEST_F(TowerTest, AResumedRunWithoutRevivalsIsGivenUpUnseen)
 
 TEST_F(TowerTest, TwoTapsAreOneStepAndOneRanking)
 {
-    PLAY("tap button_youli; until text $112; doubletap action_btn; until view 55; until idle; tap closebtn");
+    PLAY("tap button_youli; until text $StairsWaiting; doubletap action_btn; until view TowerRanking; until idle; tap "
+         "closebtn");
     EXPECT_EQ(game->GetViewByID(55), nullptr);
     pretendFloor({ {}, {}, {} });
     PLAY("double%s; wait 2", kStep);
@@ -141,7 +143,7 @@ TEST_F(TowerTest, WhatCanBeHadIsOfferedFirst)
     PLAY("until idle");
     tower->parseVmkExgQuerry(offers);
     PLAY("expect table[0].dh_cnt \"2 left today\"; expect table[1].dh_cnt \"0 left today\"; expect table[4].dh_cnt "
-         "\"0 left\"; expect yl_vmk_lastrank $342; expect yl_vmk_dj_award 0; until gone grp_btn_gain");
+         "\"0 left\"; expect yl_vmk_lastrank \"Unranked\"; expect yl_vmk_dj_award 0; until gone grp_btn_gain");
 }
 
 TEST_F(TowerTest, FloorsSharePicturesAndFallBackOnTheFirst)

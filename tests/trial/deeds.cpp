@@ -17,7 +17,7 @@ protected:
 
 TEST_F(DeedsTest, TheTreeCountsDownAndAsksAgainWhenAPeachIsDue)
 {
-    PLAY("goto 142; until idle");
+    PLAY("goto LeagueTree; until idle");
     auto* tree = XMTreeManager::Instance();
     ZQCMD_CSC_LEAGUE_MAGICTREE_INFOSC info; // no limits at all
     info.peaches = { { 1, 1 }, { 1, 1 }, { 3, 0 }, { 2, 9 } };
@@ -41,7 +41,7 @@ TEST_F(DeedsTest, TheTreeCountsDownAndAsksAgainWhenAPeachIsDue)
 TEST_F(DeedsTest, OddPrayersLeaveTheirCardsEmptyAndNamesStayInTheBundle)
 {
     const_cast<league::leaguePrayInfo*>(league->getPrayInfoById(2))->set_tribute_icon("../secret.png");
-    PLAY("goto 141; until idle; until gone btn_right");
+    PLAY("goto LeaguePrayer; until idle; until gone btn_right");
     ZQCMD_CSC_LEAGUE_PRAY_LISTSC list;
     list.prayer_ids = { -1, 77, 2, 1, 3 };
     SacrificeManager::Instance()->parseSacrificeInfo(list);
@@ -68,7 +68,7 @@ TEST_F(DeedsTest, BeastsBearGapsInTheirTable)
     list.monsters = { { 6, 10, 0 }, { 7, 1, 50 }, { 8, 1, 0 }, { 9, 1, 0 } };
     league->parseZQCMD_CSC_LEAGUE_MONSTER_LIST(list);
 
-    PLAY("until view 136; until gone long04.button; until gone long05.button");
+    PLAY("until view LeagueBeasts; until gone long04.button; until gone long05.button");
     PLAY("tap long01.button; expect lingli_label --/--; until member level_full_text; not tap ten_button; tap "
          "xmBackButton");
     PLAY("tap long02.button; expect lingli_label 50/0; expect progress 0%%; tap xmBackButton");

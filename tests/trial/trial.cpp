@@ -67,7 +67,7 @@ TEST_F(TrialTest, TheCountdownGoesOnWhenTheServerSaysNotYet)
     EXPECT_GE(manager->trial().time, told + 2);
 
     manager->parseTrialInfo(state(-1, 0, 100));
-    PLAY("server pass 3600; until view 147");
+    PLAY("server pass 3600; until view TrialGuards");
 }
 
 TEST_F(TrialTest, GaugesBearAnyNumbersAndOnlyTheLeaderWrites)
@@ -90,7 +90,7 @@ TEST_F(TrialTest, GaugesBearAnyNumbersAndOnlyTheLeaderWrites)
 
     reply.boss.anger_limit = reply.boss.life_limit = 0;
     manager->parseTrialInfo(reply);
-    PLAY("until view 149; expect progress_anger 0%%");
+    PLAY("until view TrialFinal; expect progress_anger 0%%");
 }
 
 TEST_F(TrialTest, AHitOnlyLowersTheLifeAndTheLastOneEndsTheTrial)
@@ -102,13 +102,14 @@ TEST_F(TrialTest, AHitOnlyLowersTheLifeAndTheLastOneEndsTheTrial)
     PLAY("wait 5");
     EXPECT_EQ(manager->trial().boss.life, life);
     tellHits({ 60'000 });
-    PLAY("expect progress_anger 25%%; server trial beaten; within 20 until view 146; until member label_finish");
+    PLAY("expect progress_anger 25%%; server trial beaten; within 20 until view TrialEntry; until member label_finish");
 }
 
 TEST_F(TrialTest, WhoHasFoughtTheBossGetsHisShareThoughOthersFinishIt)
 {
     auto fightOn = [&] {
-        return play("tap button; hurry; until view 104; tap close; until view 148; tap btn_get; until view 149");
+        return play("tap button; hurry; until view Defeat; tap close; until view TrialPrize; tap btn_get; until view "
+                    "TrialFinal");
     };
     enter("trial boss", kTrialFinalView);
     ASSERT_TRUE(fightOn());
@@ -116,12 +117,12 @@ TEST_F(TrialTest, WhoHasFoughtTheBossGetsHisShareThoughOthersFinishIt)
         PLAY("expect label \"Skip Rest\"; tap button; expect label Fight");
         ASSERT_TRUE(fightOn());
     }
-    PLAY("within 300 until view 148; until member node_final; tap btn_get; until view 146");
+    PLAY("within 300 until view TrialPrize; until member node_final; tap btn_get; until view TrialEntry");
 
     enter("trial in 0; server trial boss", kTrialFinalView);
     ASSERT_TRUE(fightOn());
     PLAY("back");
-    enter("pass 7200", kTrialPopupView);
+    enter("pass 7200", kTrialPrizeView);
     PLAY("until member node_final");
 }
 

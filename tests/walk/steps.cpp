@@ -1,4 +1,5 @@
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "engine/base/log.h"
 #include "engine/text/label.h"
 #include "engine/ui/button.h"
@@ -149,12 +150,13 @@ TEST_F(StepsTest, TextsAreReadAsAPlayerReadsThem)
     rich->setPosition(100, 800);
     scene->addChild(rich);
     auto* gold = addLabel("gold", "1500", { 100, 100 });
-    addLabel("update", StringManager::Format(STR_CONST(756), 4), { 300, 300 });
+    addLabel("update", StringManager::Format(kTextPatchReady, 4), { 300, 300 });
     addLabel("", "faded", { 100, 200 })->setOpacity(0);
     after(20, [=] { gold->setString("5"); });
     after(30, [=] { gold->setVisible(false); });
-    EXPECT_EQ(walk.play("expect news You have found three red foxes.; until text found three; expect update $756\n"
-                        "not until text faded; not expect gold 5; within 30 expect gold 5; until gone gold"),
+    EXPECT_EQ(
+        walk.play("expect news You have found three red foxes.; until text found three; expect update $PatchReady\n"
+                  "not until text faded; not expect gold 5; within 30 expect gold 5; until gone gold"),
         "");
 }
 

@@ -1,3 +1,4 @@
+#include "Base/TextIds.h"
 #include "engine/draw/sprite.h"
 #include "engine/text/bitmap_label.h"
 #include "engine/text/label.h"
@@ -127,7 +128,7 @@ TEST_F(IconTest, LeadsToThePlayersPage)
     icon->setPlayerIcon(0, -1, "");
     tapIcon();
     tick();
-    EXPECT_EQ(as<Label>(findMember("tipString"))->getString(), StringManager::GetString(741));
+    EXPECT_EQ(as<Label>(findMember("tipString"))->getString(), StringManager::GetString(kTextNoSuchPlayer));
 }
 
 TEST_F(CommonTest, LinksOpenThingsUnlessTheyHaveNoPictureYet)
@@ -143,7 +144,7 @@ TEST_F(CommonTest, LinksOpenThingsUnlessTheyHaveNoPictureYet)
         EXPECT_EQ(opened, expected) << link;
     }
     tick();
-    EXPECT_EQ(as<Label>(findMember("tipString"))->getString(), StringManager::GetString(271));
+    EXPECT_EQ(as<Label>(findMember("tipString"))->getString(), StringManager::GetString(kTextNothingKnown));
 }
 
 TEST(Award, SaysWhatWasGained)

@@ -1,3 +1,4 @@
+#include "Base/TextIds.h"
 #include "engine/text/label.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/CommonListView.h"
@@ -99,7 +100,7 @@ TEST_F(PickTest, AStoreOpensItsSecondListWithItsLevel)
     press("tab_02_btn");
     EXPECT_TRUE(first->isVisible());
     tick();
-    EXPECT_EQ(said(), StringManager::Format(STR_CONST(720), limit->intvalue(0)));
+    EXPECT_EQ(said(), StringManager::Format(kTextStoreNeedsLevel, limit->intvalue(0)));
     CProto::ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPSC raised;
     raised.building_type = uint16_t(league->getBuildingInfoById(CProto::eLeagueStore)->building_type());
     raised.level = uint16_t(limit->intvalue(0));

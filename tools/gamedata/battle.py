@@ -1,5 +1,6 @@
 """Formations, and who stands in the way."""
 import math
+from ids import *
 
 from growth import *
 from output import *
@@ -14,14 +15,17 @@ ROW_HEIGHTS = (180, 115, 50)
 # id, player level, name, places by column (row * 5 + column; row 0 faces the enemy), what it raises, what is told of it
 FORMATIONS = [
     (0, 1, "Campfire", (6, 2, 8), {DEFENCE: 2}, "Three friends, back to back."),
-    (1, opens(1), "Hay Wagon", (5, 1, 2, 8), {HEALTH: 30}, "Two pull, two push."),
-    (2, opens(37), "Goose Flight", (10, 6, 2, 8, 14), {SPEED: 5}, "The one in front gets the wind."),
-    (3, opens(36), "Long Table", (5, 1, 7, 3, 9), {HEALTH: 60}, "Everyone can reach the salt."),
-    (4, opens(38), "Windmill", (0, 11, 7, 3, 14), {ATTACK: 5}, "Round it goes."),
-    (7, opens(47), "Lantern Row", (0, 6, 2, 8, 4), {SPIRIT: 8}, "Lights at equal distances."),
-    (8, opens(39), "Kite Tail", (10, 1, 7, 3, 14), {ATTACK: 4, SPEED: 4}, "It only looks untidy."),
-    (9, opens(40), "Garden Fence", (0, 1, 12, 3, 4), {DEFENCE: 10}, "Good ones make good neighbours."),
-    (10, opens(41), "Harvest Moon", (5, 11, 2, 13, 9), {ATTACK: 6, DEFENCE: 6}, "Everybody helps, everybody eats."),
+    (1, opens(kRoomForFourFeature), "Hay Wagon", (5, 1, 2, 8), {HEALTH: 30}, "Two pull, two push."),
+    (2, opens(kRoomForFiveFeature), "Goose Flight", (10, 6, 2, 8, 14), {SPEED: 5}, "The one in front gets the wind."),
+    (3, opens(kFourthFormationFeature), "Long Table", (5, 1, 7, 3, 9), {HEALTH: 60}, "Everyone can reach the salt."),
+    (4, opens(kFifthFormationFeature), "Windmill", (0, 11, 7, 3, 14), {ATTACK: 5}, "Round it goes."),
+    (7, opens(kSixthFormationFeature), "Lantern Row", (0, 6, 2, 8, 4), {SPIRIT: 8}, "Lights at equal distances."),
+    (8, opens(kSeventhFormationFeature), "Kite Tail", (10, 1, 7, 3, 14), {ATTACK: 4, SPEED: 4},
+     "It only looks untidy."),
+    (9, opens(kEighthFormationFeature), "Garden Fence", (0, 1, 12, 3, 4), {DEFENCE: 10},
+     "Good ones make good neighbours."),
+    (10, opens(kNinthFormationFeature), "Harvest Moon", (5, 11, 2, 13, 9), {ATTACK: 6, DEFENCE: 6},
+     "Everybody helps, everybody eats."),
     # Only enemies stand like this.
     (5, 0, "Felt Wall", (0, 6, 12, 8, 4), {}, "Soft, and in the way."),
     (6, 0, "Closing Hand", (0, 11, 2, 13, 4), {}, "It doesn't make a sound."),

@@ -2,6 +2,7 @@
 there, and leave to him what he spends, but for a first strengthening. The client knows which step belongs to which screen.
 Nothing in it ever starts the guides 17, 27, 34, 35, 38 and 49."""
 from guide import *
+from ids import *
 from player import news, opens
 
 HOME = place("Home/UI/zjm_ui_down", "button_zhuye")
@@ -56,7 +57,7 @@ def first_visit():
     house = place("Scene/wordmap_house03", "scenebtn").under(place("Scene/wordmap", "place1").moved(960, 400))
     gifts = place("story/scene/gift_table", "giftlist")
     return [
-        press(new_feature(44), "The whole valley, drawn on one napkin. Shall we go and see people?"),
+        press(new_feature(kWorldMapFeature), "The whole valley, drawn on one napkin. Shall we go and see people?"),
         press(place("Home/Scene/Home_01", "btn_qingyuan"), "Visits start over there."),
         press(house, "The Kettle! Best soup in the valley. I'm told."),
         press(place("Scene/love_icon", "btnicon").moved(120, 213), "Somebody's in. Go on, knock!"),
@@ -68,99 +69,100 @@ def first_visit():
 PIECES = sized(hub("Common/UI/ld_hecheng", "mixtable"), 460, 460)  # of a skill, in a ring; the first at its top
 
 LATER_GUIDES = {
-    18: [
-        press(new_feature(1), "You know a new formation, with one more seat."),
+    kRoomForFourGuide: [
+        press(new_feature(kRoomForFourFeature), "You know a new formation, with one more seat."),
         press(ARRANGE, "There's room for a fourth now. Let's rearrange."),
         press(SECOND_MAP, "This one. Two pull, two push."),
         press(place("Common/UI/bz_zx", "auto"), "I'll see who stands best where."),
         press(place("Common/UI/bz_zx", "arraymap_yes"), "Save it."),
         say("Drag the heads about if you know better. Back to the road!") | dict(delay=POWER_FLASHES)
     ],
-    19: [
-        press(new_feature(22), "Somebody has drawn everyone who ever ate with us."),
+    kAlbumGuide: [
+        press(new_feature(kAlbumFeature), "Somebody has drawn everyone who ever ate with us."),
         press(GENERALS, "The album lies in here."),
         press(place("Common/UI/liebiao_bg", "compareBtn"), "Up there, under the soup stain."),
         press(place("Common/UI/kapaipu_bg", "serieslist").top_row(150), "Let's have a look at the first series."),
         say("Everybody who joins you fills a place. Fill enough, and there's a present in it.")
     ],
-    20: first_visit(),  # for him
-    21: first_visit(),  # for her
-    22: [
-        press(new_feature(20), "A hammer! Old things can be better things."),
+    kHisFirstVisitGuide: first_visit(),  # for him
+    kHerFirstVisitGuide: first_visit(),  # for her
+    kStrengtheningGuide: [
+        press(new_feature(kStrengtheningFeature), "A hammer! Old things can be better things."),
         press(STRENGTHEN, "Let's see what's under the dents."),
         press(holding(place("Common/UI/zhuangbei_qianghua", "node_qianghua")),
              "Silver in, strength out. It stays with the piece, whoever wears it.")
     ],
-    23: [
+    kWardsGuide: [
         say("Wards! A bowl of soup feeds one. A ward feeds the whole formation."),
         show(place("Common/UI/jj_bg", "tablelist").top_row(176), "They burn embers. You get those by melting.")
     ],
-    24: [
+    kMeltingGuide: [
         show(place("Common/UI/jj_bg02", "lefttable"), "Souls that you'll never need melt into embers, for the wards."),
         show(place("Common/UI/jj_bg02", "righttable"),
              "Generals melt, too. It doesn't hurt, but it's for good. Look twice!")
     ],
-    25: [
-        press(new_feature(37), "Five can fight from now on! An empty seat helps nobody."),
+    kRoomForFiveGuide: [
+        press(new_feature(kRoomForFiveFeature), "Five can fight from now on! An empty seat helps nobody."),
         press(ARRANGE, "There's room for a fifth. Let's rearrange."),
         press(THIRD_MAP, "The Goose Flight seats five. Take it, tap Auto, and save. Later ones are a swipe away.")
     ],
-    26: [
+    kTeachingGuide: [
         say("One of you teaches, one learns. Like soup: you pour it over."),
         show(sized(place("Common/UI/huoban_chuangong_first", "node_head"), 219, 317),
              "So choose a teacher who won't fight any more. He starts over at level one.")
     ],
-    28: [
-        press(new_feature(49), "Psst. Skills can be torn to pieces. And pieces can be ... found."),
+    kRobberyGuide: [
+        press(new_feature(kRobberyFeature), "Psst. Skills can be torn to pieces. And pieces can be ... found."),
         press(ADVENTURE, "Not so loud. Over there."),
         show(PIECES, "One of each piece makes the skill."),
         press(place("Common/UI/ld_icon02", "btn").moved(*PIECES.middle()).moved(0, 168), "Take this one."),
         say("If you lack it, ask who has it. Then ask again, with a club.", 1)
     ],
-    29: [
+    kSkillUpgradeGuide: [
         say("A skill grows on what other skills leave behind."),
         show(place("Common/UI/jinengyanxi", "button_auto"),
              "This picks what you can spare. Have a look before you upgrade!")
     ],
-    30: [say("It works! Any five fragments of one quality make something new.")],
-    31: [say("Ouch. Word gets around, you know. A present usually clears the sky.")],
-    32: [
+    kComposingGuide: [say("It works! Any five fragments of one quality make something new.")],
+    kJealousyGuide: [say("Ouch. Word gets around, you know. A present usually clears the sky.")],
+    kDatingGuide: [
         say("You two get on so well. Why not ask for a date?"),
         press(place("story/scene/emotion_main", "date"),
               "Agree on a place. When you're expected, a heart hangs over it on the map.")
     ],
-    33: [
+    kRefiningGuide: [
         say("Now we're cooking! Refining takes a piece to its next grade."),
         show(place("Common/UI/zhuangbei_lianqi", "itempage"), "Feed the forge with these until the bar is full.")
     ],
-    36: [
-        press(new_feature(32), "There's a lamp burning on top of that tower. Nobody knows who lights it."),
+    kTowerGuide: [
+        press(new_feature(kTowerFeature), "There's a lamp burning on top of that tower. Nobody knows who lights it."),
         show(hub("ui/youli/yl_vmk_view", "button"), "Each floor is another riddle, and some have teeth."),
         show(hub("ui/youli/yl_vmk_view", "btn_exchange"),
              "Bring the tickets that lie about up there. You can swap them here.")
     ],
-    37: [
-        press(new_feature(42), "Do you smell that? Cinnamon, and no questions asked."),
+    kMysticShopGuide: [
+        press(new_feature(kMysticShopFeature), "Do you smell that? Cinnamon, and no questions asked."),
         show(place("Common/UI/yiyushangren", "pageview"),
              "Today this, tomorrow that. Whatever you want, you can have it once."),
         show(holding(place("Common/UI/yiyushangren", "btn2")), "New wares come by themselves. Or if you insist.")
     ],
-    39: [press(new_feature(29), "Our assistants look a bit plain, don't they?")],
-    40: [show(place("Common/UI/bz_yuanhu", "yuanhu_quickEquipBtn"),
+    kWayToAssistantsGearGuide:
+        [press(new_feature(kAssistantsGearFeature), "Our assistants look a bit plain, don't they?")],
+    kAssistantsGearGuide: [show(place("Common/UI/bz_yuanhu", "yuanhu_quickEquipBtn"),
               "An assistant can wear things, too, and lends a share of it all.")],
-    41: [
+    kTrainingGuide: [
         say("Practice makes strong. Training makes ... different."),
         say("It may turn out better or worse, and you may keep it or not. No hard feelings.")
     ],
-    42: [
-        press(new_feature(31), "A ring, and people around it who shout numbers. Let's go!"),
+    kArenaGuide: [
+        press(new_feature(kArenaFeature), "A ring, and people around it who shout numbers. Let's go!"),
         show(sized(hub("ui/youli/yl_pj_view", "yl_pj_view_rank_item_1"), 290, 206),
              "Beat somebody who stands above you, and you take his place."),
         show(holding(hub("ui/youli/yl_pj_view", "yl_pj_view_button_1"), "btn_short"),
              "Prestige buys things in here. And each day pays for your rank.")
     ],
-    43: [
-        press(new_feature(26), "Some people are meant for each other. Others need a little help."),
+    kAddedFatesGuide: [
+        press(new_feature(kAddedFatesFeature), "Some people are meant for each other. Others need a little help."),
         press(GENERALS, "Let's find somebody."),
         press(place("Common/UI/liebiao_wujiang_list", "head_btn").under(GENERAL_ROW),
               "Here's a face that could use a friend."),
@@ -169,22 +171,22 @@ LATER_GUIDES = {
               "But who asks the stars? Tie another."),
         say("Choose anybody, or anything. With them along, our friend hits harder.")
     ],
-    44: [
-        press(new_feature(34), "Five can fight. But who says that the others must sit about?"),
+    kAssistantsGuide: [
+        press(new_feature(kAssistantsFeature), "Five can fight. But who says that the others must sit about?"),
         press(FORMATION, "Come, I'll show you."),
         press(ASSISTANT, "There's a place beside each of them, for an assistant.")
     ],
-    45: [
-        press(new_feature(47), "One more way to stand. And five can strike as one!"),
+    kJointAttackGuide: [
+        press(new_feature(kSixthFormationFeature), "One more way to stand. And five can strike as one!"),
         press(ARRANGE, "Come and see whom you'd call."),
         show(place("Common/UI/bz_zx", "lianxieBtn"),
              "The element that most of you share decides it. Hold its badge to read on.")
     ],
-    46: [
-        press(new_feature(46), "Down there the earth has veins of silver. And they hum."),
+    kEarthVeinsGuide: [
+        press(new_feature(kEarthVeinsFeature), "Down there the earth has veins of silver. And they hum."),
         show(hub("ui/youli/yl_shdm", "button"), "Deeper is richer. Deeper is also bigger.")
     ],
-    47: [
+    kLevelGiftsGuide: [
         say("Ten levels! You've outgrown the small ladle."),
         press(HOME_ICON, "I've been keeping something for you."),
         press(sized(place("Common/UI/gift_main", "gift_view_list").moved(-75, 0), 150, 128),
@@ -192,22 +194,22 @@ LATER_GUIDES = {
         show(place("Common/UI/gift_main", "thetable").top_row(187),
              "Take what's yours. And come back when you've grown.")
     ],
-    48: [
+    kSummoningGuide: [
         press(HOME, "You've gathered all that's left of somebody. Let's go home and see who it is."),
         press(GENERALS, "There's a light in the back room."),
         press(place("Common/UI/yeqian", "yeqian_btn").around(place("Common/UI/liebiao_bg", "second_tab").moved(80, 36)),
               "Here. Call the name, and they come.")
     ],
-    50: [
-        press(new_feature(53), "That cave is where heroes go to feel small."),
+    kTrialCaveGuide: [
+        press(new_feature(kTrialCaveFeature), "That cave is where heroes go to feel small."),
         show(hub("ui/youli/yl_tmv", "button"), "Whoever comes out again has learned a lot. Take those who need it.")
     ],
-    51: [
-        press(new_feature(55), "A seer has come to town. Let's hear what she has to say."),
+    kDivinationGuide: [
+        press(new_feature(kDivinationFeature), "A seer has come to town. Let's hear what she has to say."),
         press(HOME_ICON, "Her stall is among the Events, up there."),
         show(hub("ui/youli/yaoqian", "btn_tip"), "Shake the tube, or tap it, until a stick falls out.")
     ],
-    52: [press(OWN_SKILL, "A general's own skill can grow, too.")]
+    kInnateSkillGuide: [press(OWN_SKILL, "A general's own skill can grow, too.")]
 }
 
 

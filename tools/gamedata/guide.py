@@ -2,6 +2,7 @@
 screen."""
 import lands
 from growth import rich
+from ids import *
 from output import *
 from places import Box, place
 
@@ -85,30 +86,30 @@ def next_fight(stage, text):
 
 
 GUIDES = {
-    1: [
+    kFirstFightGuide: [
         say("There you are! Now then: I cook, you light lamps. Deal?"),
         say("..."),  # in its place a popup shows who has joined
         press(STAGES[0], "That's the first lamp. Go on, touch it."),
         press(FIGHT, "They're small. They're soft. Off with you!")
     ],
-    2: [
+    kSecondFightGuide: [
         say("One lamp is lit. Look, they can see it from the mill!"),
         press(STAGES[1], "Turnips. I only wanted three for the soup."),
         press(FIGHT)
     ],
-    3: next_fight(2, "Somebody steals the left socks."),
-    4: next_fight(3, "Careful, the gate leans back."),
-    5: [
+    kThirdFightGuide: next_fight(2, "Somebody steals the left socks."),
+    kFourthFightGuide: next_fight(3, "Careful, the gate leans back."),
+    kDressingGuide: [
         press(FORMATION, "We've found things on the road. Let's see who they fit."),
         press(EQUIP_BEST, "Is that for me? Let me try it on."),
         press(CAMPAIGN, "It pinches, but I feel stronger already.", after=POWER_FLASHES),
         press(NEWEST_MAP, "Back to the road.")
     ],
-    6: [press(STAGES[4], "Dust shouldn't hop."),
+    kFifthFightGuide: [press(STAGES[4], "Dust shouldn't hop."),
         press(FIGHT)],
-    7: next_fight(5, "They want my recipe! Nobody gets my recipe!"),
-    8: next_fight(6, "Follow the smell of candles."),
-    9: [
+    kSixthFightGuide: next_fight(5, "They want my recipe! Nobody gets my recipe!"),
+    kSeventhFightGuide: next_fight(6, "Follow the smell of candles."),
+    kPracticeGuide: [
         press(NEW_FEATURE, "You've grown! Now for the others."),
         press(GENERALS, "Everybody is in here."),
         press(FIRST_ROW, "This one first."),
@@ -116,15 +117,15 @@ GUIDES = {
         press(PRACTISE, "Once more! Critical blows are next."),
         press(LEAVE_PRACTICE, "See? Whoever practises takes more, and hits harder.", after=POWER_FLASHES)
     ],
-    10: [say("Stronger legs, longer lane."),
+    kEighthFightGuide: [say("Stronger legs, longer lane."),
          press(STAGES[7], "Count those haystacks."),
          press(FIGHT)],
-    11: next_fight(8, "The crows don't like the light."),
-    12: next_fight(9, "Beyond that post it's been dark for years."),
-    13: [press(CHEST, "The whole lane is lit! And somebody has left us a thank-you.")],
-    14: [press(DRAW, "Somebody has heard of you, and is on the way."),
+    kNinthFightGuide: next_fight(8, "The crows don't like the light."),
+    kTenthFightGuide: next_fight(9, "Beyond that post it's been dark for years."),
+    kFirstChestGuide: [press(CHEST, "The whole lane is lit! And somebody has left us a thank-you.")],
+    kCardDrawGuide: [press(DRAW, "Somebody has heard of you, and is on the way."),
          press(FREE_DRAW, "Draw a card! This one is free.")],
-    15: [
+    kNewFighterGuide: [
         say("Welcome! There's soup.", 1),
         press(FORMATION, "A doctor! She should walk with us."),
         press(CARD, "Poppy has bread in the oven anyway."),
@@ -132,7 +133,7 @@ GUIDES = {
         press(FIRST_ROW, "There's Odette."),
         press(CAMPAIGN, "She hits less, but she mends us. Off we go!", after=POWER_FLASHES)
     ],
-    16: [
+    kSecondMapGuide: [
         press(NEWEST_MAP, "The next map is Mill Hill."),
         press(stages(2, 6)[0], "Gus has lost his cat. Or the other way round."),
         press(FIGHT)

@@ -3,51 +3,56 @@ import battlefields
 import journey
 import things
 from growth import *
+from ids import *
 from output import *
 from player import opens, promise
 
 # The adventure hub: the client's id, player level, name, the word on its icon, symbol. It ends at the first locked one.
 MODES = [
-    (0, opens(32), "Lamp Tower", "Tower", "stairs"),
-    (1, opens(31), "Duelling Ring", "Duels", "trophy"),
-    (2, opens(49), "Highway Robbery", "Robbery", "incognito"),
-    (4, opens(46), "Earth Veins", "Veins", "terrain"),
-    (5, opens(53), "Trial Cave", "Cave", "flashlight"),
-    (28, opens(58), "Treasure Bowl", "Bowl", "bowl"),
-    (36, opens(63), "Wandering Road", "Road", "walk"),
-    (37, opens(64), "World Bosses", "Bosses", "ghost"),
+    (kTowerAdventure, opens(kTowerFeature), "Lamp Tower", "Tower", "stairs"),
+    (kArenaAdventure, opens(kArenaFeature), "Duelling Ring", "Duels", "trophy"),
+    (kRobberyAdventure, opens(kRobberyFeature), "Highway Robbery", "Robbery", "incognito"),
+    (kEarthVeinsAdventure, opens(kEarthVeinsFeature), "Earth Veins", "Veins", "terrain"),
+    (kTrialCaveAdventure, opens(kTrialCaveFeature), "Trial Cave", "Cave", "flashlight"),
+    (kTreasureBowlAdventure, opens(kTreasureBowlFeature), "Treasure Bowl", "Bowl", "bowl"),
+    (kWanderingAdventure, opens(kWanderingFeature), "Wandering Road", "Road", "walk"),
+    (kWorldBossAdventure, opens(kWorldBossFeature), "World Bosses", "Bosses", "ghost"),
 ]
 # The hub of events: id, panel, player level, name, the word on its icon, symbol
 EVENTS = [
-    (7, 7, opens(56), "Today's Errands", "Errands", "calendar-check"),
-    (9, 9, 1, "Thank-you Notes", "Thanks", "trophy-award"),
-    (21, 9, 1, "Seven Evenings", "7 Eves", "calendar-multiple"),
-    (3, 3, opens(33), "Honey Brewing", "Honey", "hexagon"),
-    (6, 6, opens(55), "Fortune Sticks", "Fortune", "star"),
-    (20, 20, opens(42), "Mystic Shop", "Mystic", "store"),
-    (26, 26, 1, "Swap Meet", "Swaps", "swap-horizontal"),
-    (27, 27, 1, "Guest Star", "Guest", "star-circle"),
-    (29, 29, 1, "Town Crier", "News", "bullhorn"),
-    (30, 30, opens(59), "Lucky Charm", "Charm", "leaf"),
-    (34, 34, 1, "Appraiser", "Appraise", "magnify"),
-    (35, 35, 1, "Pawnshop", "Pawn", "scale-balance"),
-    (40, 36, 1, "Wanderers' Week", "Wander", "map"),
+    (kDailyMissionsEvent, 7, opens(kDailyMissionsFeature), "Today's Errands", "Errands", "calendar-check"),
+    (kTaskRewardsEvent, 9, 1, "Thank-you Notes", "Thanks", "trophy-award"),
+    (kSevenEveningsEvent, 9, 1, "Seven Evenings", "7 Eves", "calendar-multiple"),
+    (kHoneyEvent, 3, opens(kHoneyFeature), "Honey Brewing", "Honey", "hexagon"),
+    (kDivinationEvent, 6, opens(kDivinationFeature), "Fortune Sticks", "Fortune", "star"),
+    (kMysticShopEvent, 20, opens(kMysticShopFeature), "Mystic Shop", "Mystic", "store"),
+    (kExchangeEvent, 26, 1, "Swap Meet", "Swaps", "swap-horizontal"),
+    (kDivineGeneralEvent, 27, 1, "Guest Star", "Guest", "star-circle"),
+    (kAnnouncementsEvent, 29, 1, "Town Crier", "News", "bullhorn"),
+    (kTalismanEvent, 30, opens(kTalismanFeature), "Lucky Charm", "Charm", "leaf"),
+    (kAppraisalEvent, 34, 1, "Appraiser", "Appraise", "magnify"),
+    (kLimitedStoreEvent, 35, 1, "Pawnshop", "Pawn", "scale-balance"),
+    (kWanderingEvent, 36, 1, "Wanderers' Week", "Wander", "map"),
 ]
 # What a closed one says of itself, by its id
 PROMISES = {
-    0: "Fifty floors of riddles, chests and doormen. The higher you get, the more tickets you bring home.",
-    1: "Challenge other keepers and take their places. A good rank earns prestige, and prestige buys rare things.",
-    2: "Other people have the pieces of skills that you lack. Ask them for one, firmly.",
-    4: "Silver runs deep under the hills, and somebody is always sitting on it.",
-    5: "A few fights a day in the dark, for heroes who want to grow quickly.",
-    28: "Hit the bowl as hard as you can. It doesn't mind, and silver falls out.",
-    36: "The road beyond the last milestone has inns, bridges and three fights at each.",
-    37: "Some beasts are too large for one keeper. Everybody joins in, and the last blow wins a chest.",
-    3: "There's honey twice a day, and whoever tastes it has energy again.",
-    6: "Shake the cup, draw a stick, and see what the day has in mind. Good fortune is shared with friends.",
-    7: "A few errands every day fill five boxes, one after the other.",
-    20: "A trader from far away, whose stock changes every few hours.",
-    30: "Rub the charm with a little gold, and a great deal of silver falls out.",
+    kTowerAdventure:
+        "Fifty floors of riddles, chests and doormen. The higher you get, the more tickets you bring home.",
+    kArenaAdventure:
+        "Challenge other keepers and take their places. A good rank earns prestige, and prestige buys rare things.",
+    kRobberyAdventure: "Other people have the pieces of skills that you lack. Ask them for one, firmly.",
+    kEarthVeinsAdventure: "Silver runs deep under the hills, and somebody is always sitting on it.",
+    kTrialCaveAdventure: "A few fights a day in the dark, for heroes who want to grow quickly.",
+    kTreasureBowlAdventure: "Hit the bowl as hard as you can. It doesn't mind, and silver falls out.",
+    kWanderingAdventure: "The road beyond the last milestone has inns, bridges and three fights at each.",
+    kWorldBossAdventure:
+        "Some beasts are too large for one keeper. Everybody joins in, and the last blow wins a chest.",
+    kHoneyEvent: "There's honey twice a day, and whoever tastes it has energy again.",
+    kDivinationEvent:
+        "Shake the cup, draw a stick, and see what the day has in mind. Good fortune is shared with friends.",
+    kDailyMissionsEvent: "A few errands every day fill five boxes, one after the other.",
+    kMysticShopEvent: "A trader from far away, whose stock changes every few hours.",
+    kTalismanEvent: "Rub the charm with a little gold, and a great deal of silver falls out.",
 }
 
 FORTUNES = [  # title, two lines
@@ -59,18 +64,18 @@ FORTUNES = [  # title, two lines
 
 # Daily missions: name, what to do, feature that its button opens, score, counter, how often, symbol
 ERRANDS = [
-    ("On the Road", "Fight 5 times in the campaign", 3, 10, 1, 5, "sword"),
-    ("Long Walk", "Fight 15 times in the campaign", 3, 15, 1, 15, "walk"),
-    ("New Faces", "Draw a card", 7, 10, 2, 1, "cards"),
-    ("Sharp and Shiny", "Strengthen equipment 3 times", 20, 10, 3, 3, "wrench"),
-    ("Good Company", "Chat with a friend on the world map", 44, 10, 4, 1, "heart"),
-    ("One More Floor", "Climb 3 floors of the tower", 32, 10, 5, 3, "stairs"),
-    ("En Garde", "Fight 3 duels", 31, 10, 6, 3, "trophy"),
-    ("Hands Up", "Rob, politely, twice", 49, 10, 7, 2, "incognito"),
-    ("For All of Us", "Pray with your league", 60, 10, 8, 1, "candle"),
-    ("Who's a Good Boy", "Feed a pet", 62, 5, 9, 1, "paw"),
-    ("Practice", "Let a general practise", 24, 10, 10, 1, "dumbbell"),
-    ("Big Spender", "Buy something in the store", 7, 5, 11, 1, "cart"),
+    ("On the Road", "Fight 5 times in the campaign", kCampaignFeature, 10, 1, 5, "sword"),
+    ("Long Walk", "Fight 15 times in the campaign", kCampaignFeature, 15, 1, 15, "walk"),
+    ("New Faces", "Draw a card", kCardDrawFeature, 10, 2, 1, "cards"),
+    ("Sharp and Shiny", "Strengthen equipment 3 times", kStrengtheningFeature, 10, 3, 3, "wrench"),
+    ("Good Company", "Chat with a friend on the world map", kWorldMapFeature, 10, 4, 1, "heart"),
+    ("One More Floor", "Climb 3 floors of the tower", kTowerFeature, 10, 5, 3, "stairs"),
+    ("En Garde", "Fight 3 duels", kArenaFeature, 10, 6, 3, "trophy"),
+    ("Hands Up", "Rob, politely, twice", kRobberyFeature, 10, 7, 2, "incognito"),
+    ("For All of Us", "Pray with your league", kLeagueFeature, 10, 8, 1, "candle"),
+    ("Who's a Good Boy", "Feed a pet", kPetsFeature, 5, 9, 1, "paw"),
+    ("Practice", "Let a general practise", kPracticeFeature, 10, 10, 1, "dumbbell"),
+    ("Big Spender", "Buy something in the store", kCardDrawFeature, 5, 11, 1, "cart"),
 ]
 
 TOWER_FLOORS = 50

@@ -1,5 +1,6 @@
 """What is in the bag: items, fragments, equipment with its upgrades, and gifts."""
 from growth import *
+from ids import *
 from output import *
 from skills import MATERIALS as LESSONS
 
@@ -137,14 +138,14 @@ REFRESHMENTS = {
 }
 # Where some of the others are spent: what leads there, and the feature's id.
 WAYS = {
-    4415001: ("Go and join fragments", 61),
-    4415002: ("Go and join fragments", 61),
-    4440002: ("To the duelling ring", 31),
-    4443001: ("To the mystic shop", 42),
-    4443002: ("To the robbers' road", 49),
-    4445005: ("Draw a card", 7),
-    4446003: ("To the Lamp Tower", 32),
-    4448001: ("See your pets", 62),
+    4415001: ("Go and join fragments", kComposingButtonFeature),
+    4415002: ("Go and join fragments", kComposingButtonFeature),
+    4440002: ("To the duelling ring", kArenaFeature),
+    4443001: ("To the mystic shop", kMysticShopFeature),
+    4443002: ("To the robbers' road", kRobberyFeature),
+    4445005: ("Draw a card", kCardDrawFeature),
+    4446003: ("To the Lamp Tower", kTowerFeature),
+    4448001: ("See your pets", kPetsFeature),
 }
 REFINING_MATERIALS = [4411001 + 1000 * slot for slot in range(len(SLOTS))]
 MATERIAL_WORTH = 10

@@ -2,6 +2,7 @@
 import friends
 import things
 from growth import *
+from ids import *
 from output import *
 from player import opens
 
@@ -143,7 +144,7 @@ def rewards():
         content = [(SILVER, 0, 500 * level), (ITEM, 4431001 + level // 25, 1)]
         if level % 5 == 0:
             content += [(GOLD, 0, 10 * level), (ITEM, 4445005, 1 + level // 30)]
-        elif level % 5 == 3 and level > opens(34):
+        elif level % 5 == 3 and level > opens(kAssistantsFeature):
             content += [(ITEM, 4444001, 3)]  # chairs for assistants: their places send here those who have too few
         levels.append(dict(level=level, awardlist_id=listed(1000 + level, content)))
     for day, content in enumerate(NEWCOMER, 1):

@@ -9,6 +9,7 @@
 #include "engine/base/log.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Elements.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/formation/BattleMapManager.h"
 #include "network/protocol/BattleRecordMessages.h"
 
@@ -95,7 +96,6 @@ BattleActor* RepetSection::enter(const BattleGeneralInfo& general) const
 
 void RepetSection::showOnHud() const
 {
-    constexpr int kJointAttackFeature = 50;
     auto* movie = BattleMovie::Instance();
     auto* ui = movie->getUI();
     if (!ui)

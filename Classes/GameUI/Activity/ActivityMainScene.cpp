@@ -1,12 +1,15 @@
 #include "GameUI/Activity/ActivityMainScene.h"
 
+#include "Base/TextIds.h"
 #include "engine/base/format.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/Activity/ActivityShowView.h"
 #include "Model/activity.pb.h"
 #include "ModelManager/activities/ActivityManager.h"
+#include "ModelManager/EventIds.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "network/commands/Replies.h"
 #include "network/protocol/DailyMissionMessages.h"
@@ -26,14 +29,13 @@ bool ActivityMainScene::init()
 
 void ActivityMainScene::onEnter()
 {
-    constexpr int kDivinationGuide = 51, kDivination = 6;
     Hub::onEnter();
     reloadListFromStart(kList);
     auto* activities = ActivityManager::Instance();
     int index = activities->getCurrent();
     if (GuideManager::Instance()->showId() == kDivinationGuide) {
         tellGuide();
-        index = activities->getActivityShownIndex(kDivination);
+        index = activities->getActivityShownIndex(kDivinationEvent);
     }
     if (index == activities->getCurrent())
         setSelectIndex(index);
@@ -44,7 +46,7 @@ void ActivityMainScene::onEnter()
 void ActivityMainScene::showExitTipDialog()
 {
     reloadList(kList);
-    ZQTipManager::Instance()->ShowConfrimDialog(STR_CONST(678), kPlainText, Callback(this, &Screen::close));
+    ZQTipManager::Instance()->ShowConfrimDialog(kTextEventsChanged, kPlainText, Callback(this, &Screen::close));
 }
 
 int ActivityMainScene::iconCount() const

@@ -1,5 +1,6 @@
 // The panel of the time-limited store, and the list of those who got one of its offers for free.
 
+#include "Base/TextIds.h"
 #include "engine/base/format.h"
 #include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
@@ -28,7 +29,7 @@ DurhalManager* limitedStore()
 
 std::string countAgainstLimit(int count, int limit)
 {
-    return limit >= 0 ? StringManager::Format(STR_CONST(334), count, limit) : StringManager::GetString(787);
+    return limit >= 0 ? StringManager::Format(kTextOutOf, count, limit) : StringManager::GetString(kTextNoStoreLimit);
 }
 
 void fillLimitedOffer(SceneCell& row, int index)
@@ -48,16 +49,16 @@ void fillLimitedOffer(SceneCell& row, int index)
     }
     showForeignLine(file, "itemDesTextView",
         StringManager::Format(
-            STR_CONST(786), std::string(offer->name), countAgainstLimit(offer->count2, offer->limit2)),
+            kTextOfferWithCount, std::string(offer->name), countAgainstLimit(offer->count2, offer->limit2)),
         400);
     file.setLableTTF("itemCountTextView", countAgainstLimit(offer->count1, offer->limit1));
-    file.setLableTTF("itemPriceTextView", Cost::textWith(STR_CONST(788), { Cost::priceText(offer->price) }));
+    file.setLableTTF("itemPriceTextView", Cost::textWith(kTextGoldPrice, { Cost::priceText(offer->price) }));
 
     const bool isForSale = offer->state != ButtonStatus::none, isSoldOut = offer->state == ButtonStatus::disabled;
     for (auto* member : { "buyButton", "itemCountTextView", "cell_des1" })
         file.setChildVisible(member, isForSale);
     file.setBtnEnable("buyButton", isForSale && !isSoldOut);
-    file.setLableBMFont("cell_des1", isSoldOut ? STR_CONST(464) : STR_CONST(223));
+    file.setLableBMFont("cell_des1", isSoldOut ? kTextSoldOut : kTextBuy);
     row.bind({ { "buyButton", [id = int(offer->id)] { limitedStore()->requestZQCMD_CSC_TIMELIMIT_STORE_BUY(id); } },
         { "freeButton", [index] {
              limitedStore()->setSelectIndex(index);

@@ -1,6 +1,7 @@
 // The panel of the limited-time exchange: a row for each trade, with what it takes at the left and what it gives at the
 // right.
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/base/format.h"
 #include "Extensions/ZQLabelTimer.h"
@@ -116,7 +117,7 @@ void ExchangeView::fillOffer(SceneCell& cell, int row)
     }
     showResult(file, *offer);
     cell.placeButton(
-            "button", kRowButton, STR_CONST(331), [this, row] { onReceive(row); }, ButtonLook::Gold)
+            "button", kRowButton, kTextTrade, [this, row] { onReceive(row); }, ButtonLook::Gold)
         .setBtnSwallEvent(kRowButton.button, false);
 }
 
@@ -154,7 +155,8 @@ void ExchangeView::showResult(ZQCCBNode& file, const ExchangeManager::Offer& off
     if (auto* icon = putIn(file, "rewardNode", makePrizeIcon(thing, result->material_num(), kNameWidth)))
         icon->setBlingNodeVisible(true);
     file.setLableTTF("count",
-        StringManager::Format(result->exchange_time_type() == 0 ? STR_CONST(674) : STR_CONST(675), offer.timesLeft));
+        StringManager::Format(
+            result->exchange_time_type() == 0 ? kTextEventTradesLeft : kTextEventTradesLeftToday, offer.timesLeft));
 }
 
 void ExchangeView::onChangeItem(const ExchangeMaterialInfo& material, int row, int slot)
@@ -168,7 +170,7 @@ void ExchangeView::onChangeItem(const ExchangeMaterialInfo& material, int row, i
         DataPacketHandler::Instance()->tellListeners(ZQCMD_EXCHANGE); // a reconnect may have made this panel anew
     };
     InventoryListView::showSeting(material.thing.kind, picked, material.quality, true);
-    CGame::Instance()->ShowPopup(kInventoryView);
+    CGame::Instance()->ShowPopup(kThingChoiceView);
 }
 
 void ExchangeView::onReceive(int row)
@@ -177,9 +179,9 @@ void ExchangeView::onReceive(int row)
     if (!offer)
         return;
     if (offer->timesLeft == 0)
-        ZQTipManager::Instance()->ShowConfrimDialog(STR_CONST(750));
+        ZQTipManager::Instance()->ShowConfrimDialog(kTextTradesUsedUp);
     else if (!std::ranges::all_of(offer->materials, &ExchangeMaterialInfo::isMet))
-        ZQTipManager::Instance()->ShowConfrimDialog(STR_CONST(673));
+        ZQTipManager::Instance()->ShowConfrimDialog(kTextTradeTakesMore);
     else
         exchange()->requestExchange(row);
 }

@@ -1,6 +1,7 @@
 // The panel of an activity that is a list of tasks with rewards. The server names its scene file.
 
 #include "Base/PlainName.h"
+#include "Base/TextIds.h"
 #include "engine/base/format.h"
 #include "Extensions/ZQText.h"
 #include "GameUI/common/Holders.h"
@@ -135,7 +136,7 @@ void JiangLiView::fillTask(SceneCell& row, int task)
     file.setChildVisible("giftbtnword", hasButton);
     file.setBtnEnable("giftbtn", hasButton && !isClaimed);
     file.setBtnSwallEvent("giftbtn", false);
-    file.setLableBMFont("giftbtnword", isClaimed ? STR_CONST(78) : STR_CONST(402));
+    file.setLableBMFont("giftbtnword", isClaimed ? kTextTaskClaimed : kTextClaim);
     row.bind("giftbtn", [task] { tasks()->requestZQCMD_CSC_ACTIVITY_TASK_REWARD(task); });
 }
 

@@ -1,9 +1,11 @@
 // The panel of the beekeeper, who has honey twice a day.
 
+#include "Base/TextIds.h"
 #include "engine/base/format.h"
 #include "GameUI/common/Hub.h"
 #include "ModelManager/activities/ActivityManager.h"
 #include "ModelManager/activities/NiangMiManager.h"
+#include "ModelManager/EventIds.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/Lookup.h"
 #include "network/commands/Replies.h"
@@ -32,7 +34,7 @@ private:
     void showMainView();
     void showTime(int number, const NiangMiManager::NiangMiTime& time);
     void showHoney(bool isReady);
-    void onGatherCallFunc(float) { scene()->setLableTTF("yl_allm_dialog", STR_CONST(84)); }
+    void onGatherCallFunc(float) { scene()->setLableTTF("yl_allm_dialog", kTextHoneyFarewell); }
 
     bool m_isReady = false;
 };
@@ -73,7 +75,7 @@ void NiangMiScene::showMainView()
     showTime(2, *second);
     const bool isReady = first->state == NiangMiManager::kReady || second->state == NiangMiManager::kReady;
     showHoney(isReady);
-    scene()->setLableTTF("yl_allm_dialog", isReady ? STR_CONST(82) : STR_CONST(81));
+    scene()->setLableTTF("yl_allm_dialog", isReady ? kTextHoneyReady : kTextBeesAtWork);
     scene()->setChildVisible("yl_allm_dialog_bg", true);
 }
 
@@ -82,7 +84,8 @@ void NiangMiScene::showTime(int number, const NiangMiManager::NiangMiTime& time)
     static constexpr struct {
         int text;
         Color color;
-    } kLooks[] = { { 79, { 176, 46, 250 } }, { 77, { 245, 6, 6 } }, { 75, { 255, 228, 0 } }, { 76, { 40, 255, 146 } } };
+    } kLooks[] = { { kTextAvailable, { 176, 46, 250 } }, { kTextHoneyMissed, { 245, 6, 6 } },
+        { kTextHoneyGathered, { 255, 228, 0 } }, { kTextHoneyNotYet, { 40, 255, 146 } } };
     const auto state = format("yl_allm_state%02d", number);
     auto* look = atIndex(kLooks, time.state);
     scene()->setLableTTF(format("yl_allm_timer%02d", number), time.text);
@@ -101,7 +104,7 @@ void NiangMiScene::showHoney(bool isReady)
 
 void NiangMiScene::showGatherView()
 {
-    scene()->setLableTTF("yl_allm_dialog", StringManager::Format(STR_CONST(83), honey()->getNiangMiVigor()));
+    scene()->setLableTTF("yl_allm_dialog", StringManager::Format(kTextHoneyEaten, honey()->getNiangMiVigor()));
     scene()->runAnimationByName("gather");
     scheduleOnce(&NiangMiScene::onGatherCallFunc, 2);
 }
@@ -110,11 +113,10 @@ void NiangMiScene::showGatherView()
 
 void addHoney()
 {
-    constexpr int kHoney = 3;
     activityPanel(kHoneyPanel) = { .create = [](int) { return make<NiangMiScene>(); } };
-    activityMarks(kHoney) = { .badge = [] { return HubBadge { .plain = honey()->getFull() }; },
+    activityMarks(kHoneyEvent) = { .badge = [] { return HubBadge { .plain = honey()->getFull() }; },
         .news = [] { return honey()->getFull(); } };
-    answers().activityCounts[kHoney] = [](auto& counts, int) { honey()->setFull(counts.usedCount == 0); };
+    answers().activityCounts[kHoneyEvent] = [](auto& counts, int) { honey()->setFull(counts.usedCount == 0); };
     onReply(&NiangMiManager::parseZQCMD_QUERY_OKI);
     onReply([](const CProto::ZQCMD_DO_OKISC& reply) {
         if (reply.result == 0 && NiangMiScene::s_onStage)

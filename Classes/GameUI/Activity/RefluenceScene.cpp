@@ -1,5 +1,6 @@
 // Calling back friends who have stopped playing, and choosing among the bonuses for it.
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/base/format.h"
 #include "engine/text/bitmap_label.h"
@@ -86,7 +87,7 @@ void RefluenceScene::refresh()
         bonus->chosen = false;
     showBonuses();
     scene()->setBtnEnable("reward_btn", selectable() > 0);
-    scene()->setLableTTF("reward_count", format("%s%d", StringManager::GetString(79), selectable()));
+    scene()->setLableTTF("reward_count", format("%s%d", StringManager::GetString(kTextAvailable), selectable()));
     reloadList("yl_view_list");
 }
 
@@ -149,24 +150,24 @@ void RefluenceScene::fillFriend(SceneCell& row, int index)
     file.setSprite("icon", GeneralManager::Instance()->getFaceFullPath(lapsed->faceId));
     file.setLableTTF("name", lapsed->name);
     file.fitChildWidth("name", 290);
-    file.setLableTTF("status_word", lapsed->done ? STR_CONST(737) : STR_CONST(736));
+    file.setLableTTF("status_word", lapsed->done ? kTextFriendBack : kTextFriendAway);
     putIn(file, "invite_word",
         lapsed->countLimit < 0
             ? nullptr
-            : ZQText::Create(StringManager::Format(STR_CONST(733), lapsed->count, lapsed->countLimit), 440, 24, -1));
+            : ZQText::Create(StringManager::Format(kTextInvitations, lapsed->count, lapsed->countLimit), 440, 24, -1));
 
     file.setChildVisible("btn", !lapsed->done);
     file.setChildVisible("btn_name", !lapsed->done);
     row.node<BitmapLabel>("btn_name")
         .setFontFile(lapsed->pending ? "publish/font/wenzi_anniu02.fnt" : "publish/font/wenzi_anniu03.fnt");
-    file.setLableBMFont("btn_name", lapsed->pending ? STR_CONST(387) : STR_CONST(147));
+    file.setLableBMFont("btn_name", lapsed->pending ? kTextView : kTextInvite);
     row.bind("btn", [id = lapsed->openId, isPending = lapsed->pending] { invite(id, isPending); });
 }
 
 void RefluenceScene::invite(const std::string& openId, bool isPending)
 {
     if (isPending)
-        ZQTipManager::Instance()->ShowConfrimDialog(STR_CONST(739));
+        ZQTipManager::Instance()->ShowConfrimDialog(kTextInvitationSent);
     else
         DataPacketFactory::SendInviteLeftFriend(openId);
 }

@@ -1,5 +1,6 @@
 // The panel of the divine generals, who can be drawn for a few days. Draws score, and the score is ranked.
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
@@ -249,7 +250,7 @@ void ShenJiangScene::reloadRankTable()
 {
     const int place = RankManager::Instance()->getServerRankbyType(kGodRank);
     node<Label>("rank").setFontSize(place < 0 ? 20 : 24);
-    scene()->setLableTTF("rank", place < 0 ? StringManager::GetString(342) : std::to_string(place));
+    scene()->setLableTTF("rank", place < 0 ? StringManager::GetString(kTextUnranked) : std::to_string(place));
     reloadListFromStart("rank_table");
 }
 

@@ -1,5 +1,6 @@
 // The panel of the fortune talisman, which turns gold into silver a few times a day.
 
+#include "Base/TextIds.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/Hub.h"
 #include "ModelManager/activities/ActivityManager.h"
@@ -31,7 +32,7 @@ public:
 private:
     void onInfo(const _stZhaoCaiInfo& info)
     {
-        scene()->setLableBMFont("left_time", StringManager::Format(STR_CONST(706), info.leftTimes));
+        scene()->setLableBMFont("left_time", StringManager::Format(kTextTalismansLeftToday, info.leftTimes));
         Cost::showPrice(*scene(), "gold_cost", info.goldCost);
         scene()->setLableTTF("silver_get", info.silverGet);
     }

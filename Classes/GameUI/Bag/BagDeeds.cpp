@@ -9,6 +9,7 @@
 #include "Model/item.pb.h"
 #include "Model/skill.dynamic.pb.h"
 #include "ModelManager/ButtonManager.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/pets/PetRequests.h"
 #include "ModelManager/skills/SkillManager.h"
@@ -20,7 +21,6 @@
 namespace {
 
 constexpr unsigned kLowestRefinedQuality = 4;
-constexpr STR_CONST kTextTooPlain { 447 }, kTextTooFewFragments { 448 }, kTextSparOffer { 759 }, kTextSparRule { 760 };
 
 void openInPlaceOf(unsigned leaving, unsigned viewId)
 {
@@ -55,7 +55,7 @@ void offerSpar(int gridId, const item::iteminfo& fragment, int owned)
     };
     withView<Screen>(kBagView, [&](Screen& bag) {
         bag.ask({ .text = StringManager::Format(kTextSparOffer, missing, spar->name(), spar->name(), spars),
-            .left = { STR_CONST(60), useTicketCompose },
+            .left = { kTextYes, useTicketCompose },
             .right = { kTextCancel } });
     });
 }
@@ -65,7 +65,7 @@ void offerSpar(int gridId, const item::iteminfo& fragment, int owned)
 void BagDeeds::strengthen(int gridId, unsigned leaving)
 {
     auto* bag = InventoryManager::Instance();
-    if (!ButtonManager::Instance()->isOpened(kStrengthening, true) || !bag->getEquipDynamicDataByGridId(gridId))
+    if (!ButtonManager::Instance()->isOpened(kStrengtheningFeature, true) || !bag->getEquipDynamicDataByGridId(gridId))
         return;
     bag->setStrengthenGridId(gridId);
     openInPlaceOf(leaving, kStrengthenView);
@@ -74,11 +74,11 @@ void BagDeeds::strengthen(int gridId, unsigned leaving)
 void BagDeeds::refine(int gridId, unsigned leaving)
 {
     auto* piece = InventoryManager::Instance()->getEquipDynamicDataByGridId(gridId);
-    if (!ButtonManager::Instance()->isOpened(kRefining, true) || !piece)
+    if (!ButtonManager::Instance()->isOpened(kRefiningFeature, true) || !piece)
         return;
     auto* info = EquipManager::Instance()->getEquipInfo(int(piece->itemid()));
     if (!info || info->quality() < kLowestRefinedQuality)
-        return Screen::tip(kTextTooPlain);
+        return Screen::tip(kTextTooPlainToRefine);
     EquipManager::Instance()->setcurEquipGridID(gridId);
     openInPlaceOf(leaving, kRefineView);
 }
@@ -88,10 +88,11 @@ void BagDeeds::upgradeSkill(int skillIndex)
     auto* skills = SkillManager::Instance();
     auto* own = skills->getSkillDataByDynamicIndex(skillIndex);
     auto* info = own ? skills->getSkillInfoById(own->id()) : nullptr;
-    if (!ButtonManager::Instance()->isOpened(kSkillUpgrade, true) || !info || !skills->checkSkillUpgrade(own, info))
+    if (!ButtonManager::Instance()->isOpened(kSkillUpgradeFeature, true) || !info
+        || !skills->checkSkillUpgrade(own, info))
         return;
     skills->setSkillUpgradeData({ .skillIndex = skillIndex });
-    CGame::Instance()->ShowPopup(kSkillView);
+    CGame::Instance()->ShowPopup(kSkillUpgradeView);
 }
 
 void BagDeeds::wear(int gridId)

@@ -4,7 +4,6 @@
 // a tip tells why something can't be done.
 namespace BagDeeds {
 
-inline constexpr int kRefining = 19, kStrengthening = 20, kSkillUpgrade = 30; // the ButtonManager's features
 inline constexpr int kBatch = 10; // items that are used at once
 
 // These two close the popup that is named before they open their own.

@@ -1,5 +1,6 @@
 #include "GameUI/Bag/BagParts.h"
 
+#include "Base/TextIds.h"
 #include "engine/text/bitmap_label.h"
 #include "Extensions/LabelFit.h"
 #include "Framework/CGame.h"
@@ -24,7 +25,8 @@ namespace {
 constexpr struct {
     int name;
     const char* frame;
-} kBagKinds[] = { { 120, "zhuangbei.png" }, { 122, "daoju.png" }, { 121, "jineng.png" } }; // by BAGITEMTYPE
+} kBagKinds[] = { { kTextEquipment, "zhuangbei.png" }, { kTextItems, "daoju.png" },
+    { kTextSkills, "jineng.png" } }; // by BAGITEMTYPE
 
 constexpr const char* kPieceNameFont = "publish/font/zhuangbei_name.fnt";
 

@@ -19,8 +19,6 @@ using namespace engine;
 
 namespace {
 
-constexpr int kTextFirstSlot = 424;
-
 // The grid or the skill that is in the place for which the player picks; negative: none.
 int wornInPickedPlace(const BagListData& purpose)
 {
@@ -52,7 +50,7 @@ bool BagSceneList::init()
     bind("compareBtn", isPicking() ? Handler::OnPress(&Screen::close) : &BagSceneList::onSaleClicked);
     const ButtonFile corner { BagParts::kFrameFile, "compareBtn", "cmpBtnWenzi" };
     setLook(*scene(), corner, isPicking() ? ButtonLook::Slate : ButtonLook::Jade);
-    setCaption(*scene(), corner, isPicking() ? kTextCancel : STR_CONST(269));
+    setCaption(*scene(), corner, isPicking() ? kTextCancel : kTextSell);
 
     listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN, ZQCMD_CSC_SKILL_DATA }, &BagSceneList::onSync);
     return true;
@@ -70,7 +68,7 @@ void BagSceneList::setUpTabs()
     if (isPicking()) {
         const auto title = m_purpose.mode == BagListData::kPickSkill
             ? BagParts::nameOf(kBagSkills)
-            : StringManager::GetString(kTextFirstSlot + m_purpose.slot);
+            : StringManager::GetString(kTextWeapons + m_purpose.slot);
         return m_tabs.setUp(*this, { { "first_tab", title } }, &BagSceneList::showFromStart);
     }
     m_tabs.setUp(*this,
@@ -138,7 +136,7 @@ void BagSceneList::refresh()
     BagParts::showCount(*scene(), m_tab, rowCount());
     scene()->setChildVisible("itemTypePanel", m_tab == kBagItems);
     scene()->setChildVisible("moneyPanel", m_tab != kBagItems);
-    scene()->setLableTTF("zerostr", StringManager::Format(STR_CONST(423), BagParts::nameOf(m_tab)));
+    scene()->setLableTTF("zerostr", StringManager::Format(kTextNoneInBag, BagParts::nameOf(m_tab)));
     if (node<TableView>("general_list").getDataSource())
         return reloadList("general_list");
     showList<EquipCell>("general_list",

@@ -1,5 +1,6 @@
 #include "GameUI/Bag/BatchUseResultDlg.h"
 
+#include "Base/TextIds.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/ResultDropItem.h"
 #include "ModelManager/campaign/ResultManager.h"
@@ -18,7 +19,7 @@ bool BatchUseResultDlg::init()
     if (!loadScene("publish/Common/UI/plsy_jiangli.ccbi"))
         return false;
     bind("btn_close", &Screen::close);
-    scene()->setLableBMFont("title", StringManager::GetString(183) + StringManager::GetString(785));
+    scene()->setLableBMFont("title", StringManager::GetString(kTextMore) + StringManager::GetString(kTextForYourBag));
 
     auto* results = ResultManager::Instance();
     for (int i = 0; i < results->getRewardItemsNum(); ++i)

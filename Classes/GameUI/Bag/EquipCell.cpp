@@ -1,5 +1,6 @@
 #include "GameUI/Bag/EquipCell.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/Bag/BagDeeds.h"
@@ -12,6 +13,7 @@
 #include "Model/skill.dynamic.pb.h"
 #include "Model/skill.pb.h"
 #include "ModelManager/ButtonManager.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/ListManager.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/skills/SkillManager.h"
@@ -22,8 +24,6 @@
 using namespace engine;
 
 namespace {
-
-constexpr STR_CONST kTextChoose { 63 };
 
 int bagMode()
 {
@@ -94,8 +94,9 @@ bool EquipCell::setEquipInfo(int row)
     else if (bagMode() == BagListData::kFromSelection)
         offer({ kTextChoose, [=] { pickForSelection(row); }, ButtonLook::Gold }, {});
     else
-        offer({ unlessHidden(BagDeeds::kStrengthening, 138), [=] { BagDeeds::strengthen(grid); }, ButtonLook::Gold },
-            { unlessHidden(BagDeeds::kRefining, 137), [=] { BagDeeds::refine(grid); } });
+        offer({ unlessHidden(kStrengtheningFeature, kTextStrengthen), [=] { BagDeeds::strengthen(grid); },
+                  ButtonLook::Gold },
+            { unlessHidden(kRefiningFeature, kTextRefine), [=] { BagDeeds::refine(grid); } });
     return true;
 }
 
@@ -138,7 +139,8 @@ bool EquipCell::setSkillInfo(int row)
         offer({ kTextChoose, [=] { BagDeeds::wearSkill(index); }, ButtonLook::Gold }, {});
     } else {
         bind("detail", [=] { skills->showMySkillDataView(index); });
-        offer({ unlessHidden(BagDeeds::kSkillUpgrade, 139), [=] { BagDeeds::upgradeSkill(index); }, ButtonLook::Gold },
+        offer({ unlessHidden(kSkillUpgradeFeature, kTextUpgrade), [=] { BagDeeds::upgradeSkill(index); },
+                  ButtonLook::Gold },
             {});
     }
     return true;

@@ -1,5 +1,6 @@
 #include "GameUI/Bag/EquipSceen.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/Bag/BagDeeds.h"
@@ -9,6 +10,7 @@
 #include "Model/equip.pb.h"
 #include "Model/inventory.pb.h"
 #include "ModelManager/ButtonManager.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/things/InventoryManager.h"
 
 bool EquipSceen::init()
@@ -52,11 +54,11 @@ void EquipSceen::showPiece(const equip::equipinfo& info)
 void EquipSceen::placeButtons()
 {
     auto* features = ButtonManager::Instance();
-    placeButton("strengthen", kShortButton, STR_CONST(138), &EquipSceen::onStrengthenBtnClicked, ButtonLook::Gold);
-    placeButton("lianqi", kShortButton, STR_CONST(137), &EquipSceen::onLianqiBtnClicked);
-    placeButton("change", kShortButton, STR_CONST(62), [this] { leaveFor(kBagView); });
-    scene()->setChildVisible("strengthen", !features->isNeedHidden(BagDeeds::kStrengthening));
-    scene()->setChildVisible("lianqi", !features->isNeedHidden(BagDeeds::kRefining));
+    placeButton("strengthen", kShortButton, kTextStrengthen, &EquipSceen::onStrengthenBtnClicked, ButtonLook::Gold);
+    placeButton("lianqi", kShortButton, kTextRefine, &EquipSceen::onLianqiBtnClicked);
+    placeButton("change", kShortButton, kTextChange, [this] { leaveFor(kBagView); });
+    scene()->setChildVisible("strengthen", !features->isNeedHidden(kStrengtheningFeature));
+    scene()->setChildVisible("lianqi", !features->isNeedHidden(kRefiningFeature));
     scene()->setChildVisible(
         "change", InventoryManager::Instance()->getBagListData().mode == BagListData::kPickEquipment);
     centreVisible(*scene(), { "strengthen", "lianqi", "change" }, 176);

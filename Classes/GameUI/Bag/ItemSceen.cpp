@@ -63,10 +63,10 @@ void ItemSceen::showLimits(const item::iteminfo& info)
 {
     constexpr int kDay = 86400;
     if (info.level() > 1)
-        showOrHide(*scene(), "itemlevel", format("%d%s", info.level(), StringManager::GetString(117)));
+        showOrHide(*scene(), "itemlevel", format("%d%s", info.level(), StringManager::GetString(kTextLevelRequired)));
     if (info.timeoutvalue() == 0)
         return;
     int64_t days = (int64_t(info.timeoutvalue()) - CGame::Instance()->GetTime()) / kDay;
-    scene()->setLableTTF("usetime", format("%d%s", days, StringManager::GetString(193)));
+    scene()->setLableTTF("usetime", format("%d%s", days, StringManager::GetString(kTextDurationDays)));
     scene()->setChildVisible("timePanelNode", true);
 }

@@ -23,7 +23,6 @@ namespace {
 
 constexpr size_t kMostSoldAtOnce = 30;
 constexpr unsigned kLowestQualityWithReturns = 4;
-constexpr STR_CONST kTextTooManyTicks { 417 }, kTextNothingToSell { 418 }, kTextNothingTicked { 419 };
 
 std::string returnedMaterial(const inventory::inventoryitem& piece, const equip::equipinfo& info)
 {
@@ -39,8 +38,8 @@ std::string returnedFragments(const equip::equipinfo& info)
     auto* item = ItemManager::Instance()->getItemInfo(int(info.returnfragid()));
     if (!item || info.returnfragcnt() == 0)
         return "";
-    return format("%s%s*%d", item->name(), item->listtype() == kFragments ? StringManager::GetString(648) : "",
-        info.returnfragcnt());
+    return format("%s%s*%d", item->name(),
+        item->listtype() == kFragments ? StringManager::GetString(kTextFragment) : "", info.returnfragcnt());
 }
 
 }
@@ -114,7 +113,7 @@ void ItemSoldScene::onSellCheckClicked(int key)
     if (isTicked(key)) {
         std::erase(m_ticked, key);
     } else if (m_ticked.size() >= kMostSoldAtOnce) {
-        tip(kTextTooManyTicks);
+        tip(kTextTooManyToSell);
     } else {
         m_ticked.push_back(key);
         if (m_kind == kBagEquipment)
@@ -139,7 +138,8 @@ void ItemSoldScene::showRebackMessage(int gridId)
     auto* piece = InventoryManager::Instance()->getEquipDynamicDataByGridId(gridId);
     auto* info = piece ? EquipManager::Instance()->getEquipInfo(int(piece->itemid())) : nullptr;
     if (info && info->quality() >= kLowestQualityWithReturns)
-        ask({ .text = StringManager::Format(STR_CONST(732), returnedMaterial(*piece, *info), returnedFragments(*info)),
+        ask({ .text =
+                  StringManager::Format(kTextSaleAlsoGives, returnedMaterial(*piece, *info), returnedFragments(*info)),
             .center = { kTextOk } });
 }
 
@@ -147,7 +147,7 @@ void ItemSoldScene::onSaleClicked()
 {
     AudioManager::Instance()->PlayEffect("chushou");
     if (m_ticked.empty())
-        tip(rowCount() == 0 ? kTextNothingToSell : kTextNothingTicked);
+        tip(rowCount() == 0 ? kTextNothingToSell : kTextChooseWhatToSell);
     else if (m_kind == kBagSkills)
         DataPacketFactory::SendSkillSold(m_ticked);
     else

@@ -1,5 +1,6 @@
 #include "GameUI/Bag/SaleRows.h"
 
+#include "Base/TextIds.h"
 #include "Extensions/ZQCCBNode.h"
 #include "GameUI/Bag/BagParts.h"
 #include "GameUI/common/Arrange.h"
@@ -34,7 +35,7 @@ std::optional<int> setItemSoldInfo(ZQCCBNode& file, int row)
     BagParts::showStack(file, *stack, *info);
     BagParts::showFact(file, "des_str", info->shortdesc());
     const auto hours = BagParts::secondsLeft(*info) / kSecondsAnHour;
-    showOrHide(file, "time_str", stack->timeoutvalue() ? StringManager::Format(STR_CONST(416), hours) : "");
+    showOrHide(file, "time_str", stack->timeoutvalue() ? StringManager::Format(kTextHoursLeft, hours) : "");
     return stack->gridid();
 }
 

@@ -12,14 +12,13 @@
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/Elements.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/pets/PetManager.h"
 #include "ModelManager/Pictures.h"
 #include "ModelManager/things/InventoryManager.h"
 
 namespace {
-
-constexpr STR_CONST kTextNoUpgrade { 539 }, kTextTopLevel { 549 }, kTextLevelNeeded { 643 };
 
 SkillHolder holderOf(BAGCELL_TYPE cell)
 {
@@ -135,23 +134,23 @@ void SkillSceen::placeButtons()
     if (mode == BagListData::kFromCompose || m_holder == kAssistSkill) // which can't be upgraded
         placeButton("yanxi", kWideButton, kTextOk, &Screen::close, ButtonLook::Gold);
     else if (mode == BagListData::kOwnBag || mode == BagListData::kPickSkill)
-        placeButton("yanxi", kWideButton, STR_CONST(139), &SkillSceen::onYanxiBtnClicked, ButtonLook::Gold);
-    placeButton("change", kWideButton, STR_CONST(62), [this] { leaveFor(kBagView); });
-    scene()->setChildVisible("yanxi", !ButtonManager::Instance()->isNeedHidden(BagDeeds::kSkillUpgrade));
+        placeButton("yanxi", kWideButton, kTextUpgrade, &SkillSceen::onYanxiBtnClicked, ButtonLook::Gold);
+    placeButton("change", kWideButton, kTextChange, [this] { leaveFor(kBagView); });
+    scene()->setChildVisible("yanxi", !ButtonManager::Instance()->isNeedHidden(kSkillUpgradeFeature));
     scene()->setChildVisible("change", mode == BagListData::kPickSkill);
     centreVisible(*scene(), { "yanxi", "change" }, 230);
 }
 
 void SkillSceen::onYanxiBtnClicked()
 {
-    if (!ButtonManager::Instance()->isOpened(BagDeeds::kSkillUpgrade, true))
+    if (!ButtonManager::Instance()->isOpened(kSkillUpgradeFeature, true))
         return;
     if (!isStillOwned())
         return close();
     if (m_holder == kSkillOfPet ? !mayUpgradePetSkill() : !mayUpgradeGeneralSkill())
         return;
     SkillManager::Instance()->setSkillUpgradeData({ m_holder, m_skill.ownerId, m_skill.skillIndex });
-    leaveFor(kSkillView);
+    leaveFor(kSkillUpgradeView);
 }
 
 bool SkillSceen::mayUpgradeGeneralSkill() const
@@ -160,11 +159,11 @@ bool SkillSceen::mayUpgradeGeneralSkill() const
     auto* info = skills->getSkillInfoById(m_skill.skillId);
     auto& own = *ownSkill();
     if (!info || !info->canlevelup())
-        return refuseWithTip(kTextNoUpgrade);
+        return refuseWithTip(kTextSkillNotUpgradable);
     if (int needed = own.upgrade_data().limit_level(); Character::Instance()->getLevel() < needed)
-        return refuseWithTip(StringManager::Format(kTextLevelNeeded, needed));
+        return refuseWithTip(StringManager::Format(kTextSkillNeedsLevel, needed));
     if (own.level() >= skills->skillUpgradeTopLevel(info->grade()))
-        return refuseWithTip(kTextTopLevel);
+        return refuseWithTip(kTextSkillAtTopLevel);
     return true;
 }
 
@@ -173,11 +172,11 @@ bool SkillSceen::mayUpgradePetSkill() const
     auto* pets = PetManager::Instance();
     auto* level = pets->getPetSkillUpInfoByID(m_skill.skillId, m_skill.level);
     if (!level)
-        return refuseWithTip(kTextNoUpgrade);
+        return refuseWithTip(kTextSkillNotUpgradable);
     if (int needed = int(level->levellimit()); Character::Instance()->getLevel() < needed)
-        return refuseWithTip(StringManager::Format(kTextLevelNeeded, needed));
+        return refuseWithTip(StringManager::Format(kTextSkillNeedsLevel, needed));
     if (m_skill.level > pets->getskillUpgradeTopLevel(m_skill.skillId))
-        return refuseWithTip(kTextTopLevel);
+        return refuseWithTip(kTextSkillAtTopLevel);
     return true;
 }
 

@@ -1,5 +1,6 @@
 #include "GameUI/Battle/BattleAwardItemPop.h"
 
+#include "Base/TextIds.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/PrizeIcon.h"
@@ -13,8 +14,8 @@ bool BattleAwardItemPop::init()
     bind({ { "btn_close", &Screen::close }, { "btn_get", &Screen::close } });
     auto* result = ResultManager::Instance();
     if (result->getResultFlag() > 0) {
-        scene()->setLableBMFont("title", STR_CONST(825));
-        scene()->setLableTTF("msg", STR_CONST(826));
+        scene()->setLableBMFont("title", kTextVictory);
+        scene()->setLableTTF("msg", kTextTheseAreYours);
     }
     constexpr int kPlaces = 5;
     constexpr float kStep = 108;

@@ -1,5 +1,6 @@
 #include "GameUI/Battle/BattlePveRank.h"
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/draw/frame.h"
 #include "engine/draw/nine_slice.h"
@@ -107,7 +108,7 @@ void BattlePveRank::onEnter()
 {
     Screen::onEnter();
     if (int risen = RankManager::Instance()->getPveFriendRankIncr(false); risen >= 1)
-        ZQTipManager::Instance()->ShowAwardEffect(StringManager::Format(STR_CONST(575), risen), "");
+        ZQTipManager::Instance()->ShowAwardEffect(StringManager::Format(kTextRisenAmongFriends, risen), "");
 }
 
 void BattlePveRank::onShare()
@@ -118,7 +119,7 @@ void BattlePveRank::onShare()
     auto* shop = ShopManager::Instance();
     shop->setShareRank(ownStanding(&RankManager::getServerRankbyType));
     shop->setShareContent(
-        format("%s:%d", StringManager::GetString(STR_CONST(343)), ownStanding(&RankManager::getServerValuebyType)));
+        format("%s:%d", StringManager::GetString(kTextScore), ownStanding(&RankManager::getServerValuebyType)));
     shop->setShareSceneType(kShareStageRank);
     CGame::Instance()->ShowPopup(kSharePhotoView, true);
 }
@@ -129,10 +130,10 @@ void BattlePveRank::onTell()
     auto name = RankManager::Instance()->getOverFriendName();
     if (ZQStringTool::GetStrLen(name) > kLongestName)
         name = format("%s...", ZQStringTool::GetSubString(name, 0, kLongestName - 1));
-    ask({ .title = STR_CONST(654),
-        .text = StringManager::Format(STR_CONST(653), name),
-        .left = { STR_CONST(655), [] { tip(STR_CONST(287)); } },
-        .right = { STR_CONST(656) } });
+    ask({ .title = kTextWellDone,
+        .text = StringManager::Format(kTextFriendOvertaken, name),
+        .left = { kTextTell, [] { tip(kTextNotOpenYet); } },
+        .right = { kTextKeepQuiet } });
 }
 
 void BattlePveRank::onClose()

@@ -1,5 +1,6 @@
 #include "GameUI/Battle/BattleResultDetailDlg.h"
 
+#include "Base/TextIds.h"
 #include "Battle/BattleMovie.h"
 #include "engine/action/actions.h"
 #include "engine/action/scheduler.h"
@@ -28,19 +29,19 @@ constexpr ButtonFile kAdviceButton { "publish/Common/UI/result_btn.ccbi", "butto
 
 struct FollowUpFace {
     FollowUp deed;
-    int caption;
+    STR_CONST caption;
     ButtonLook look = ButtonLook::Jade;
     const char* icon = nullptr;
 };
 constexpr FollowUpFace kFollowUpFaces[] = {
-    { FollowUp::Close, 6, ButtonLook::Slate },
-    { FollowUp::Again, 7 },
-    { FollowUp::Next, 8, ButtonLook::Gold },
-    { FollowUp::Replay, 9 },
-    { .deed = FollowUp::Formation, .caption = 10, .icon = "publish/Common/UI/buzhen.png" },
-    { .deed = FollowUp::Equipment, .caption = 11, .icon = "publish/Common/UI/lianqi.png" },
-    { .deed = FollowUp::Enchantment, .caption = 303, .icon = "publish/Common/UI/jiejie.png" },
-    { .deed = FollowUp::Practice, .caption = 57, .icon = "publish/Common/UI/huoban.png" },
+    { FollowUp::Close, kTextClose, ButtonLook::Slate },
+    { FollowUp::Again, kTextAgain },
+    { FollowUp::Next, kTextNext, ButtonLook::Gold },
+    { FollowUp::Replay, kTextReplay },
+    { .deed = FollowUp::Formation, .caption = kTextFormation, .icon = "publish/Common/UI/buzhen.png" },
+    { .deed = FollowUp::Equipment, .caption = kTextEquipmentAdvice, .icon = "publish/Common/UI/lianqi.png" },
+    { .deed = FollowUp::Enchantment, .caption = kTextWards, .icon = "publish/Common/UI/jiejie.png" },
+    { .deed = FollowUp::Practice, .caption = kTextPractice, .icon = "publish/Common/UI/huoban.png" },
 };
 
 void bringIn(const std::vector<ZQCCBNode*>& buttons, const char* timeline)
@@ -68,7 +69,7 @@ void showTowerPrize()
     campaign->setAwardStageId(result->getStageID());
     campaign->setAwardTipType(kExtraAwardTip);
     campaign->setAwardStageType(int(eBattleType::tower));
-    CGame::Instance()->ShowPopup(kAwardTipView);
+    CGame::Instance()->ShowPopup(kPrizeView);
     result->setStageID(-1);
     campaign->setAwardStageType(-1);
 }
@@ -106,7 +107,7 @@ void BattleResultDetailDlg::addButton(PlacedFollowUp placed)
         button.with<Button>(file.button, [&](Button& tile) { tile.setBackgroundFrame(FrameCache::find(face.icon)); });
     else
         setLook(button, file, face.look);
-    button.setLableBMFont(file.caption, STR_CONST(face.caption));
+    button.setLableBMFont(file.caption, face.caption);
     button.bind(this, { { file.button, [deed = placed.deed] { follow(deed); } } });
     button.setVisible(false);
     (advises ? m_advice : m_buttons).push_back(&button);

@@ -1,5 +1,6 @@
 #include "GameUI/Battle/BattleResultPanels.h"
 
+#include "Base/TextIds.h"
 #include "Battle/BattleMovie.h"
 #include "engine/action/actions.h"
 #include "GameUI/Battle/GeneralItem.h"
@@ -45,7 +46,7 @@ bool BattleResultTitle::init()
     if (!loadScene(grade >= 0 ? "publish/Common/UI/shengli.ccbi" : "publish/Common/UI/shibai.ccbi"))
         return false;
     if (result->getBattleType() == eBattleType::story)
-        scene()->setLableBMFont("title", STR_CONST(64));
+        scene()->setLableBMFont("title", kTextStoryTold);
     else if (auto word = gradeWord(grade); !word.empty())
         scene()->setLableBMFont("title", word);
     for (int star = 0; int needed : { 2, 1, 3 }) // the middle one comes first
@@ -83,7 +84,7 @@ void BattleResultInfoGenPanel::showGains()
     scene()->setChildVisible("grpadmire", duelled || type == eBattleType::date);
     scene()->setChildVisible("grpfirstfullstar", hasFirstFullStars());
     if (duelled)
-        scene()->setLableBMFont("lblAddTitle", STR_CONST(399));
+        scene()->setLableBMFont("lblAddTitle", kTextPrestige);
     rollNumber(*scene(), "lblAdmire", duelled ? result->getReputation() : result->getAdmire());
     rollNumber(*scene(), "lblExp", result->getRewardExp());
     rollNumber(*scene(), "lblMoney", result->getRewardMoney());

@@ -5,6 +5,7 @@
 #include "ModelManager/campaign/PveTree.h"
 #include "ModelManager/campaign/ResultManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 
 using CProto::eBattleType;
@@ -61,9 +62,9 @@ constexpr struct {
 std::vector<PlacedFollowUp> afterWin(const BattleEnd& end)
 {
     using enum FollowUp;
-    constexpr int kLastGuidedLevel = 4, kFormationGuide = 5;
+    constexpr int kLastGuidedLevel = 4;
     if (end.level <= kLastGuidedLevel)
-        return { end.guideProgress == kFormationGuide ? PlacedFollowUp { Close, 1 } : PlacedFollowUp { Next, 2 } };
+        return { end.guideProgress == kDressingGuide ? PlacedFollowUp { Close, 1 } : PlacedFollowUp { Next, 2 } };
 
     const unsigned offers = end.swept || end.stageType == kHiddenStage ? 0 : offersAfter(end.type);
     const bool robbed = end.type == eBattleType::robbery;

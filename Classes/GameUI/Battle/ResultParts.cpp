@@ -1,5 +1,6 @@
 #include "GameUI/Battle/ResultParts.h"
 
+#include "Base/TextIds.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Extensions/ZQNumberTo.h"
 #include "GameUI/common/ExpBar.h"
@@ -14,7 +15,8 @@ static constexpr float kRollSeconds = 0.5f;
 
 std::string gradeWord(int resultFlag)
 {
-    constexpr std::pair<int, int> kWords[] = { { 3, 14 }, { 2, 15 }, { 1, 16 }, { -1, 19 }, { -2, 18 }, { -3, 17 } };
+    constexpr std::pair<int, int> kWords[] = { { 3, kTextSuperb }, { 2, kTextGreat }, { 1, kTextGood },
+        { -1, kTextAlmost }, { -2, kTextDefeat }, { -3, kTextRouted } };
     for (auto [flag, text] : kWords)
         if (flag == resultFlag)
             return StringManager::GetString(STR_CONST(text));
@@ -37,8 +39,7 @@ void showMemberBonus(ZQCCBNode& file, const std::string& silverLabel)
         return;
     const bool super = Character::Instance()->getSuperHuiyuan();
     auto* values = GlobalManager::Instance();
-    file.setLableBMFont(
-        "huiyuanName", format("%s:", StringManager::GetString(super ? STR_CONST(797) : STR_CONST(796))));
+    file.setLableBMFont("huiyuanName", format("%s:", StringManager::GetString(super ? kTextSuperMember : kTextMember)));
     file.setSpriteFrame("huiyuanIcon", format("publish/Common/UI/vip.plist#%s_icon.png", super ? "cjhy" : "ozhy"));
     file.setLableTTF(
         "hy_add", format("+%d%%", super ? values->getSuperHuiyuanSilverAdd() : values->getHuiyuanSilverAdd()));

@@ -1,6 +1,7 @@
 #include "GameUI/Battle/SweepResultDlg.h"
 
 #include "Base/AudioManager.h"
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/action/actions.h"
 #include "Framework/CGame.h"
@@ -62,11 +63,11 @@ void SweepResultDlg::showTitle()
     auto* stage = campaign->getStageInfo(chapter, map, index);
     if (sweptType() == eBattleType::sweep && stage && stage->m_fightsMax >= 0)
         scene()->setLableBMFont(
-            "titlename", StringManager::Format(STR_CONST(489), ResultManager::Instance()->getSweepTimes()));
+            "titlename", StringManager::Format(kTextSweepTimes, ResultManager::Instance()->getSweepTimes()));
     else if (sweptType() == eBattleType::towerSweep)
-        scene()->setLableBMFont("titlename", STR_CONST(540));
+        scene()->setLableBMFont("titlename", kTextTowerSweep);
     else if (sweptType() == eBattleType::robberySweep)
-        scene()->setLableBMFont("titlename", STR_CONST(716));
+        scene()->setLableBMFont("titlename", kTextRobberySweep);
 }
 
 // The blocks

@@ -2,6 +2,7 @@
 
 #include "Base/AudioManager.h"
 #include "Base/FileManager.h"
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "Battle/BattleMovie.h"
 #include "engine/action/actions.h"
@@ -171,7 +172,7 @@ bool ZQJieSuanLayer::celebrateRank()
     const int risen = ranks->getPveFriendRankIncr(true);
     if (risen <= 0 || ranks->ranklist_pve_friend().size() <= 1 || !CGame::Instance()->ShowPopup(kStageRankingView))
         return false;
-    ZQTipManager::Instance()->ShowAwardEffect(StringManager::Format(STR_CONST(463), risen), "");
+    ZQTipManager::Instance()->ShowAwardEffect(StringManager::Format(kTextRisenByBattle, risen), "");
     ranks->resetPveFriendRankParam();
     return true;
 }

@@ -13,6 +13,7 @@
 #include "Model/item.pb.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/generals/GeneralRequests.h"
 #include "ModelManager/skills/SkillManager.h"
@@ -22,8 +23,6 @@
 using namespace engine;
 
 namespace {
-
-constexpr int kAssistsFeature = 34;
 
 int wornSkillIndex(int column)
 {
@@ -35,11 +34,11 @@ std::string emptyAssistCaption(bool placeOpen)
 {
     auto* features = ButtonManager::Instance();
     if (placeOpen)
-        return StringManager::GetString(444);
-    const int level = features->getFuncOpenLevel(kAssistsFeature);
-    if (features->isOpened(kAssistsFeature) || level <= 0)
-        return StringManager::GetString(73);
-    return format(StringManager::GetString(132), level);
+        return StringManager::GetString(kTextAddAssistant);
+    const int level = features->getFuncOpenLevel(kAssistantsFeature);
+    if (features->isOpened(kAssistantsFeature) || level <= 0)
+        return StringManager::GetString(kTextLocked);
+    return format(StringManager::GetString(kTextAssistFromLevel), level);
 }
 
 }
@@ -128,7 +127,7 @@ void BattleArrayInfo_BigShowCell::onAssist()
     } else if (id == kAssistLocked) {
         offerToOpenAssist();
     } else if (general().generalId() < 0) {
-        tip(STR_CONST(114));
+        tip(kTextPlaceIsEmpty);
     } else {
         assist().pickGeneral();
     }
@@ -136,7 +135,7 @@ void BattleArrayInfo_BigShowCell::onAssist()
 
 void BattleArrayInfo_BigShowCell::offerToOpenAssist() const
 {
-    if (!ButtonManager::Instance()->isOpened(kAssistsFeature, true))
+    if (!ButtonManager::Instance()->isOpened(kAssistantsFeature, true))
         return;
     auto* price = BattleMapManager::Instance()->getAssisInfoByIndex(m_column);
     auto* item = price ? ItemManager::Instance()->getItemInfo(int(price->item_id())) : nullptr;
@@ -144,14 +143,15 @@ void BattleArrayInfo_BigShowCell::offerToOpenAssist() const
         return;
     const int needed = int(price->item_num());
     const int owned = InventoryManager::Instance()->getItemTotalOverlap(int(price->item_id()));
-    const DialogButton open { STR_CONST(152),
-        [column = m_column] { DataPacketFactory::SendUpdateUnlockYunhuPos(column); } };
-    const DialogButton getMore { STR_CONST(515),
+    const DialogButton open { kTextOk, [column = m_column] { DataPacketFactory::SendUpdateUnlockYunhuPos(column); } };
+    const DialogButton getMore { kTextGetMore,
         [] { CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kRewardsView); } };
     withView<Screen>(kFormationView, [&](Screen& screen) {
-        screen.ask({ .text = format(StringManager::GetString(owned >= needed ? 116 : 516), needed, owned, item->name()),
-            .left = owned >= needed ? open : getMore,
-            .right = { kTextCancel } });
+        screen.ask(
+            { .text = format(StringManager::GetString(owned >= needed ? kTextOpenAssistPlace : kTextAssistPlaceTooDear),
+                  needed, owned, item->name()),
+                .left = owned >= needed ? open : getMore,
+                .right = { kTextCancel } });
     });
 }
 
@@ -192,5 +192,5 @@ void BattleArrayInfo_BigShowCell::onPractise()
     if (!GeneralDeeds::mayPractise(id))
         return;
     GeneralDeeds::choose(id, kDetailOfGeneral, kDetailFromFormation);
-    CGame::Instance()->ShowPopup(kPractiseView);
+    CGame::Instance()->ShowPopup(kPracticeView);
 }

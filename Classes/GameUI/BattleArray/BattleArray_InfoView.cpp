@@ -9,6 +9,8 @@
 #include "Model/pet.pb.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/FeatureIds.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/LoginManager.h"
 #include "ModelManager/pets/PetManager.h"
@@ -23,10 +25,9 @@ using namespace engine;
 
 namespace {
 
-constexpr int kFightingPetsFeature = 62;
 constexpr const char* kCardPager = "arrayinfo_page";
 // The forced guides in which the second and the third general join, and the empty page for each
-constexpr std::pair<int, int> kGuidedPages[] = { { 5, 1 }, { 15, 2 } };
+constexpr std::pair<int, int> kGuidedPages[] = { { kDressingGuide, 1 }, { kNewFighterGuide, 2 } };
 
 }
 
@@ -149,7 +150,7 @@ void BattleArray_InfoView::onShare()
 
 void BattleArray_InfoView::onPet()
 {
-    if (!ButtonManager::Instance()->isOpened(kFightingPetsFeature, true))
+    if (!ButtonManager::Instance()->isOpened(kPetsFeature, true))
         return;
     PetManager::Instance()->setListFrome(kPetsFromFormation);
     CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kPetsView);

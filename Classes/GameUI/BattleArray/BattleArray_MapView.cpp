@@ -1,5 +1,6 @@
 #include "GameUI/BattleArray/BattleArray_MapView.h"
 
+#include "Base/TextIds.h"
 #include "Extensions/ZQChooser.h"
 #include "Extensions/ZQPageView.h"
 #include "Framework/CGame.h"
@@ -10,6 +11,7 @@
 #include "GameUI/common/Holders.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/generals/GeneralRequests.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "network/protocol/ServerCommand.h"
 
@@ -22,7 +24,6 @@ namespace {
 
 constexpr const char* kMapPager = "arraymapPage";
 // The guides that lead here: at the first map of four, at the first of five, and at the joint attack
-constexpr int kFourthPlaceGuide = 18, kFifthPlaceGuide = 25, kJointAttackGuide = 45;
 
 // That step is next if this guide is running.
 void leadMapGuideOn(int guide, int step)
@@ -79,7 +80,7 @@ bool BattleArray_MapView::init()
 void BattleArray_MapView::onEnter()
 {
     Screen::onEnter();
-    for (int guide : { kFourthPlaceGuide, kFifthPlaceGuide, kJointAttackGuide })
+    for (int guide : { kRoomForFourGuide, kRoomForFiveGuide, kJointAttackGuide })
         leadMapGuideOn(guide, 3);
 }
 
@@ -131,7 +132,7 @@ void BattleArray_MapView::explainJointAttack()
 {
     const int name = BattleArrayManager::getLianxiejiNameStrId(BattleArrayManager::Instance()->getLianxiejiType(false));
     if (name > 0)
-        explain(format(StringManager::GetString(525), StringManager::GetString(name)),
+        explain(format(StringManager::GetString(kTextJointAttack), StringManager::GetString(name)),
             node("lianxieBtn").getPosition() - Point { 220, 0 });
 }
 
@@ -143,22 +144,22 @@ void BattleArray_MapView::onChooseMap(int mapId, int slot)
     refresh();
     reloadList(kMapPager);
     if (slot == 1)
-        leadMapGuideOn(kFourthPlaceGuide, 4);
+        leadMapGuideOn(kRoomForFourGuide, 4);
 }
 
 void BattleArray_MapView::onAuto()
 {
     BattleArrayManager::Instance()->autoArrayGenerals();
     refresh();
-    leadMapGuideOn(kFourthPlaceGuide, 5);
-    leadMapGuideOn(kFifthPlaceGuide, 4);
+    leadMapGuideOn(kRoomForFourGuide, 5);
+    leadMapGuideOn(kRoomForFiveGuide, 4);
 }
 
 void BattleArray_MapView::onBack()
 {
     if (!BattleArrayManager::Instance()->isBattleArrayDataChanged())
         return returnToFormation();
-    ask({ .text = STR_CONST(115),
-        .left = { STR_CONST(152), saveFormation },
-        .right = { .text = STR_CONST(66), .action = returnToFormation, .look = ButtonLook::Slate } });
+    ask({ .text = kTextSaveFormation,
+        .left = { kTextOk, saveFormation },
+        .right = { .text = kTextCancel, .action = returnToFormation, .look = ButtonLook::Slate } });
 }

@@ -6,6 +6,7 @@
 #include "GameUI/common/SlotFrame.h"
 #include "Model/general.datalist.pb.h"
 #include "ModelManager/ButtonManager.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/skills/SkillManager.h"
 #include "ModelManager/things/InventoryManager.h"
@@ -15,11 +16,9 @@ using namespace engine;
 
 namespace {
 
-constexpr int kDressingFeature = 29;
-
 bool mayDressAssists(bool tellWhyNot)
 {
-    return ButtonManager::Instance()->isOpened(kDressingFeature, tellWhyNot);
+    return ButtonManager::Instance()->isOpened(kAssistantsGearFeature, tellWhyNot);
 }
 
 }

@@ -1,5 +1,6 @@
 #include "GameUI/BattleArray/FormationPlace.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/SceneOwner.h"
 #include "Framework/ViewIds.h"
@@ -115,7 +116,7 @@ void FormationPlace::wearBest() const
         if (int grid = bag->getBestEquipGridId(slot + 1, role == kAssistGeneral, column, wornGrid(slot)); grid >= 0)
             better.push_back(grid);
     if (better.empty())
-        return SceneOwnerBase::tip(STR_CONST(229));
+        return SceneOwnerBase::tip(kTextNothingBetter);
     DataPacketFactory::SendEquipChangeBatch(better, column, role);
 }
 

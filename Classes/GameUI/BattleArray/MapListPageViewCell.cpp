@@ -1,5 +1,6 @@
 #include "GameUI/BattleArray/MapListPageViewCell.h"
 
+#include "Base/TextIds.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 
 using namespace engine;
@@ -38,7 +39,8 @@ void MapListPageViewCell::show(int page, int chosenMapId, const Choice& choose)
             for (auto* sprite : { "mapIcon", "gray_mapIcon" })
                 cell.setSpriteFrame(sprite, icon + ".png");
         cell.setLableTTF("mapname", maps->getMapName(id));
-        cell.setLableTTF("mapopenlv", format(StringManager::GetString(208), maps->getBattleMapOpenLevel(id)));
+        cell.setLableTTF(
+            "mapopenlv", format(StringManager::GetString(kTextFromLevel), maps->getBattleMapOpenLevel(id)));
         cell.setChildVisible("mapGrayLayer", !isOwn);
         cell.setChildVisible("mapCellBg", isOwn && id == chosenMapId);
         cell.setBtnEnable("mapCellBtn", isOwn);

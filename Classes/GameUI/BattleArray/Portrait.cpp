@@ -1,5 +1,6 @@
 #include "GameUI/BattleArray/Portrait.h"
 
+#include "Base/TextIds.h"
 #include "Framework/SceneOwner.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Explanation.h"
@@ -40,7 +41,7 @@ void showAssistBonuses(
     const bool lends = level && *level >= fromLevel;
     file.setChildVisible("yuanhu_attplusnode", lends);
     file.setChildVisible("yuanhu_desc", level && !lends);
-    file.setLableTTF("yuanhu_desc", format(StringManager::GetString(67), fromLevel, rate));
+    file.setLableTTF("yuanhu_desc", format(StringManager::GetString(kTextAssistantLendsFrom), fromLevel, rate));
     for (size_t attribute = 0; attribute < bonuses.size(); ++attribute)
         file.setLableTTF(kLabels[attribute],
             format("%s +%d", StringManager::GetString(kAttributeNames[attribute]), bonuses[attribute]));
@@ -48,8 +49,8 @@ void showAssistBonuses(
 
 void explainAssist(SceneOwnerBase& window)
 {
-    window.bind({ { "yuanhu_tipbtn", explanation(752, { 243.2f, 480 }), kTouchDown },
+    window.bind({ { "yuanhu_tipbtn", explanation(kTextAssistantExplained, { 243.2f, 480 }), kTouchDown },
         { "yuanhu_tipbtn", closeExplanation, kTouchUp },
-        { "yuanhujiTip", explanation(753, { 320, 691.2f }), kTouchDown },
+        { "yuanhujiTip", explanation(kTextAssistSkillExplained, { 320, 691.2f }), kTouchDown },
         { "yuanhujiTip", closeExplanation, kTouchUp } });
 }

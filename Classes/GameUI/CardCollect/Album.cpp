@@ -7,6 +7,6 @@
 
 void addAlbum()
 {
-    ViewRegistry::add<CardCollect_SeriesView>(kGalleryView);
-    ViewRegistry::add<CardCollect_DetailView>(kGallerySeriesView);
+    ViewRegistry::add<CardCollect_SeriesView>(kAlbumView);
+    ViewRegistry::add<CardCollect_DetailView>(kAlbumSeriesView);
 }

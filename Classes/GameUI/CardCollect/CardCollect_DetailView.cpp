@@ -1,11 +1,13 @@
 #include "GameUI/CardCollect/CardCollect_DetailView.h"
 
+#include "Base/TextIds.h"
 #include "GameUI/CardCollect/CardCollect_SeriesView.h"
 #include "GameUI/CardCollect/SeriesFacts.h"
 #include "Model/card_gallery.pb.h"
 #include "Model/general.pb.h"
 #include "ModelManager/cards/CardCollectManager.h"
 #include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/pets/PetRequests.h"
 #include "ModelManager/Pictures.h"
@@ -48,9 +50,9 @@ bool CardCollect_DetailView::init()
 {
     if (!loadScene("publish/Common/UI/kapaipu_bg02.ccbi"))
         return false;
-    m_tabs.setUp(*this, { { "first_tab", STR_CONST(268) } }, [] {});
+    m_tabs.setUp(*this, { { "first_tab", kTextAlbum } }, [] {});
     bind({ { "compareBtn", &Screen::close }, { "gainRewardBtn", &CardCollect_DetailView::onGainRewardRequest } });
-    scene()->setLableBMFont("cmpBtnWenzi", StringManager::GetString(375) + StringManager::GetString(359));
+    scene()->setLableBMFont("cmpBtnWenzi", StringManager::GetString(kTextSeries) + StringManager::GetString(kTextList));
     listen({ ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh);
     tellGuideOnEnter();
 
@@ -110,7 +112,7 @@ int CardCollect_DetailView::isNewSection(int row) const
 
 void CardCollect_DetailView::onGainRewardRequest()
 {
-    if (GuideManager::Instance()->showId() == CardCollect_SeriesView::kGuide)
+    if (GuideManager::Instance()->showId() == kAlbumGuide)
         tellGuide();
     DataPacketFactory::SendGainCardTreeRewardData(m_series);
 }

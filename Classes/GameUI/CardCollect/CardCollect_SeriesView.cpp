@@ -1,11 +1,13 @@
 #include "GameUI/CardCollect/CardCollect_SeriesView.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/CardCollect/SeriesFacts.h"
 #include "Model/card_gallery.pb.h"
 #include "ModelManager/cards/CardCollectManager.h"
 #include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 
 namespace {
@@ -35,10 +37,11 @@ bool CardCollect_SeriesView::init()
 {
     if (!loadScene("publish/Common/UI/kapaipu_bg.ccbi"))
         return false;
-    m_tabs.setUp(*this, { { "first_tab", STR_CONST(268) } }, &Screen::refresh);
+    m_tabs.setUp(*this, { { "first_tab", kTextAlbum } }, &Screen::refresh);
     bind("compareBtn", showGeneralsList);
     setLook(*scene(), { nullptr, "compareBtn", "cmpBtnWenzi" }, ButtonLook::Jade);
-    scene()->setLableBMFont("cmpBtnWenzi", StringManager::GetString(251) + StringManager::GetString(359));
+    scene()->setLableBMFont(
+        "cmpBtnWenzi", StringManager::GetString(kTextGeneral) + StringManager::GetString(kTextList));
 
     CardCollectManager::Instance()->initCardCollectNum();
     showList<SceneCell>("serieslist",
@@ -61,7 +64,7 @@ void CardCollect_SeriesView::refresh()
 
 void CardCollect_SeriesView::onForGround()
 {
-    if (GuideManager::Instance()->showId() == kGuide)
+    if (GuideManager::Instance()->showId() == kAlbumGuide)
         tellGuide();
 }
 
@@ -69,5 +72,5 @@ void CardCollect_SeriesView::onSeries(int position)
 {
     m_opened = position;
     CardCollectManager::Instance()->setCardCollectDetailData(kCategory, position);
-    CGame::Instance()->ShowPopup(kGallerySeriesView);
+    CGame::Instance()->ShowPopup(kAlbumSeriesView);
 }

@@ -9,7 +9,6 @@
 class CardCollect_SeriesView : public Screen {
 public:
     static constexpr int kCategory = 0; // the only one that has a tab
-    static constexpr int kGuide = 19;
 
     bool init() override;
     void refresh() override;

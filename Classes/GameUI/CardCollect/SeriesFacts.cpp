@@ -1,5 +1,6 @@
 #include "GameUI/CardCollect/SeriesFacts.h"
 
+#include "Base/TextIds.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Model/card_gallery.pb.h"
 #include "ModelManager/cards/CardCollectManager.h"
@@ -33,7 +34,8 @@ void SeriesFacts::showProgress(ZQCCBNode& file, int seriesId, const std::string&
     file.setChildVisible("collectFinshed", needed <= 0);
     file.setChildVisible("rewardBtnNode", needed > 0 && collected >= needed);
     file.setChildVisible(progress, collected < needed);
-    file.setLableBMFont("collectNum", engine::format("%s(%d/%d)", StringManager::GetString(346), collected, needed));
+    file.setLableBMFont(
+        "collectNum", engine::format("%s(%d/%d)", StringManager::GetString(kTextCollected), collected, needed));
     file.setProgress("collectBar", percentOf(collected, needed));
     file.setLableTTF("kapaipu_rewarddes", album->getRewardItemNameStr(seriesId));
 }

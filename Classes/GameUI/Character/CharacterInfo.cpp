@@ -1,5 +1,6 @@
 #include "GameUI/Character/CharacterInfo.h"
 
+#include "Base/TextIds.h"
 #include "engine/base/format.h"
 #include "Extensions/ForeignText.h"
 #include "Extensions/ZQPageView.h"
@@ -11,6 +12,7 @@
 #include "Model/general.datalist.pb.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
@@ -54,7 +56,7 @@ void showGauge(ZQCCBNode& file, const char* bar, const char* label, int value, i
 
 void showRecovery(ZQCCBNode& file, const std::string& suffix, int nextSeconds, int fullSeconds)
 {
-    auto &minutes = StringManager::GetString(140), &hours = StringManager::GetString(141);
+    auto &minutes = StringManager::GetString(kTextTimerMinutes), &hours = StringManager::GetString(kTextTimerHours);
     file.setLableTTF("nexttime" + suffix, format("%d%s", nextSeconds / 60, minutes));
     if (fullSeconds != 0)
         file.setLableTTF(
@@ -76,7 +78,6 @@ bool CharacterInfo::init()
     });
     place("leftnode", "publish/Common/UI/chacingxi_jiantou_l.ccbi", { { "leftbtn", [this] { turnTo(m_page - 1); } } });
     place("rightnode", "publish/Common/UI/chacingxi_jiantou_r.ccbi", { { "leftbtn", [this] { turnTo(m_page + 1); } } });
-    constexpr int kTitlesFeature = 18;
     scene()->setChildVisible("titleBtn", !ButtonManager::Instance()->isNeedHidden(kTitlesFeature));
 
     showAvatars();
@@ -102,7 +103,7 @@ void CharacterInfo::showName()
 void CharacterInfo::updateTitleName()
 {
     auto name = TitleManager::Instance()->getTitleNameInUse();
-    showInColumn(*scene(), "charactor_title", name.empty() ? StringManager::GetString(150) : name);
+    showInColumn(*scene(), "charactor_title", name.empty() ? StringManager::GetString(kTextNoneYet) : name);
 }
 
 void CharacterInfo::showValues()
@@ -124,7 +125,7 @@ void CharacterInfo::showLeague()
 {
     auto* league = XianMengDPManager::Instance();
     const auto name = league->getXianmengName();
-    showInColumn(*scene(), "leagueName", name.empty() ? StringManager::GetString(728) : name);
+    showInColumn(*scene(), "leagueName", name.empty() ? StringManager::GetString(kTextNoLeague) : name);
     if (!name.empty() && league->getXianmengLevel() > 0)
         scene()->setLableTTF("leagueLv", levelText(league->getXianmengLevel()));
 }

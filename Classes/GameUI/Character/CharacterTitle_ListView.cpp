@@ -1,5 +1,6 @@
 #include "GameUI/Character/CharacterTitle_ListView.h"
 
+#include "Base/TextIds.h"
 #include "engine/base/format.h"
 #include "Extensions/ZQText.h"
 #include "GameUI/Character/TitleBonus.h"
@@ -52,7 +53,7 @@ std::string validityOf(const title::titledata& title, const title::titleinfo& ro
 
 std::string stateOf(const title::titledata& title)
 {
-    constexpr int kTexts[] = { 150, 149, 148, 901 }; // by TitleUseState
+    constexpr int kTexts[] = { kTextNoneYet, kTextEarned, kTextWorn, kTextExpired }; // by TitleUseState
     auto* text = atIndex(kTexts, title.use_state());
     return text ? StringManager::GetString(*text) : "";
 }
@@ -64,9 +65,9 @@ bool CharacterTitle_ListView::init()
     if (!loadScene("publish/Common/UI/chenghao_bg.ccbi"))
         return false;
     bind({ { "closebtn", &Screen::close }, { "action_btn", wearTitleInPanel } });
-    scene()->setLableBMFont("content_str", STR_CONST(123));
+    scene()->setLableBMFont("content_str", kTextWear);
     m_tabs.setUp(
-        *this, { { "title_tab1", STR_CONST(145) }, { "title_tab2", STR_CONST(146) } },
+        *this, { { "title_tab1", kTextCommonTitles }, { "title_tab2", kTextSpecialTitles } },
         [this] { reloadListFromStart("title_list"); }, kWindowTab);
 
     auto* titles = TitleManager::Instance();
@@ -137,7 +138,8 @@ void CharacterTitle_ListView::showPanel()
     auto* title = titleInPanel();
     scene()->setChildVisible("title_curinfoNode", title);
     if (!title)
-        return showDescription(format("<S><C>0xFFFFFFFF</C>%s</S>", StringManager::GetString(248)), 24, "descnode1");
+        return showDescription(
+            format("<S><C>0xFFFFFFFF</C>%s</S>", StringManager::GetString(kTextTapATitle)), 24, "descnode1");
     for (auto* part : { "action_btn", "content_str" })
         scene()->setChildVisible(part, title->use_state() == kTitleObtained);
     showOrHide(*scene(), "title_useStateStr", stateOf(*title));

@@ -1,5 +1,6 @@
 #include "GameUI/Character/CharacterTitle_TipBox.h"
 
+#include "Base/TextIds.h"
 #include "engine/base/format.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
@@ -19,8 +20,8 @@ static std::string bonusLineOf(const title::titleinfo& title)
 {
     std::string line;
     if (auto bonus = TitleBonus::first(title))
-        line += format("<S><C>0xFFFFFFFF</C>%s%s</S><S><C>0xFFFFF000</C>%s  </S>", StringManager::GetString(182),
-            bonus->attribute, bonus->value);
+        line += format("<S><C>0xFFFFFFFF</C>%s%s</S><S><C>0xFFFFF000</C>%s  </S>",
+            StringManager::GetString(kTextTitleBonus), bonus->attribute, bonus->value);
     if (auto bonus = TitleBonus::second(title))
         line += format("<S><C>0xFFFFFFFF</C>%s</S><S><C>0xFFFFF000</C>%s</S>", bonus->attribute, bonus->value);
     return line;
@@ -48,7 +49,7 @@ void CharacterTitle_TipBox::showTitle()
     if (!row)
         return;
     showThingPicture(*scene(), "titlereward_icon", titles->getTitleIconFullPath(m_titleId));
-    scene()->setLableTTF("titlereward_titlename", StringManager::Format(STR_CONST(415), row->name()));
+    scene()->setLableTTF("titlereward_titlename", StringManager::Format(kTextNewTitle, row->name()));
     scene()->fitChildWidth("titlereward_titlename", 500);
 
     const auto room = scene()->getChildContentSize("titledesc");

@@ -1,5 +1,6 @@
 #include "GameUI/Character/CharacterVip_DetailView.h"
 
+#include "Base/TextIds.h"
 #include "engine/base/format.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -16,7 +17,7 @@ using namespace engine;
 
 static std::string vipLevelText(int level)
 {
-    return format("V%s%d", StringManager::GetString(457), level);
+    return format("V%s%d", StringManager::GetString(kTextRestOfVip), level);
 }
 
 bool CharacterVip_DetailView::init()
@@ -29,8 +30,8 @@ bool CharacterVip_DetailView::init()
         { "previpbtn", [this] { turnTo(m_page - 1); } },
         { "nextvipbtn", [this] { turnTo(m_page + 1); } },
     });
-    scene()->setLableBMFont("titlename", "V" + StringManager::GetString(457));
-    scene()->setLableBMFont("content_str", STR_CONST(456));
+    scene()->setLableBMFont("titlename", "V" + StringManager::GetString(kTextRestOfVip));
+    scene()->setLableBMFont("content_str", kTextRecharge);
     turnTo(Character::Instance()->getVipLevel());
     listen({ ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh);
     return true;
@@ -77,6 +78,6 @@ void CharacterVip_DetailView::showPrivileges()
 void CharacterVip_DetailView::recharge()
 {
     close();
-    CGame::Instance()->ClosePopup(kCoinsView); // the player may have come from there
-    CGame::Instance()->ShowPopup(kCoinsView);
+    CGame::Instance()->ClosePopup(kRechargeView); // the player may have come from there
+    CGame::Instance()->ShowPopup(kRechargeView);
 }

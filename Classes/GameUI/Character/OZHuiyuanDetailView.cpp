@@ -1,5 +1,6 @@
 #include "GameUI/Character/OZHuiyuanDetailView.h"
 
+#include "Base/TextIds.h"
 #include "engine/action/actions.h"
 #include "engine/base/format.h"
 #include "Framework/CGame.h"
@@ -19,10 +20,10 @@ using namespace engine;
 // The first ten are numbered.
 static std::string nameOfMemberPrivilege(int index)
 {
-    constexpr int kFirstNumeral = 35, kNumerals = 10;
+    constexpr int kNumerals = 10;
     if (index >= kNumerals)
         return "";
-    return format("%s%s:", StringManager::GetString(942), StringManager::GetString(kFirstNumeral + index));
+    return format("%s%s:", StringManager::GetString(kTextPerk), StringManager::GetString(kTextOne + index));
 }
 
 static void previewMemberGift(int itemId)
@@ -36,7 +37,7 @@ bool OZHuiyuanDetailView::init()
     if (!loadScene("publish/Common/UI/vip_cj_tequan.ccbi"))
         return false;
     bind("closebtn", &Screen::close);
-    scene()->setLableBMFont("titlename", STR_CONST(804));
+    scene()->setLableBMFont("titlename", kTextMembership);
     showOffers();
     showPrivileges();
     const auto super = GlobalManager::Instance()->getSuperHuiyuanGiftBox();
@@ -52,9 +53,8 @@ void OZHuiyuanDetailView::showOffers()
     for (auto* part : { "pay1btn", "pay1label", "pay2btn", "pay2label" })
         scene()->setChildVisible(part, me->getIsHuiyuanShow(4));
     const bool super = me->getSuperHuiyuan(), upgrades = me->getHuiyuan() && !super;
-    offer("pay1", super || me->getHuiyuan(), STR_CONST(796),
-        [] { VipManager::Instance()->requestOZhuiyuanPay_normal(); });
-    offer("pay2", super, STR_CONST(797), [upgrades] {
+    offer("pay1", super || me->getHuiyuan(), kTextMember, [] { VipManager::Instance()->requestOZhuiyuanPay_normal(); });
+    offer("pay2", super, kTextSuperMember, [upgrades] {
         auto* vip = VipManager::Instance();
         upgrades ? vip->requestSuperHuiyuanPay_forOZhuiyuan() : vip->requestSuperHuiyuanPay_normal();
     });
@@ -64,8 +64,8 @@ void OZHuiyuanDetailView::showOffers()
 void OZHuiyuanDetailView::offer(
     const std::string& name, bool isHeld, STR_CONST membership, const std::function<void()>& request)
 {
-    scene()->setLableBMFont(
-        name + "label", StringManager::GetString(isHeld ? 633 : 803) + StringManager::GetString(membership));
+    scene()->setLableBMFont(name + "label",
+        StringManager::GetString(isHeld ? kTextRenew : kTextBecome) + StringManager::GetString(membership));
     scene()->fitChildWidth(name + "label", scene()->getChildContentSize(name + "btn").width - 30);
     bind(name + "btn", [this, request] {
         ZQSceneManager::Shared()->CurrScene()->runAction(Sequence::create(Delay::create(0.2f), Call::create(request)));

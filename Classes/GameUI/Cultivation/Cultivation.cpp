@@ -12,8 +12,8 @@
 
 void addCultivation()
 {
-    ViewRegistry::add<GeneralPractiseView>(kPractiseView);
-    ViewRegistry::add<GeneralTransmitView>(kTransmitView);
+    ViewRegistry::add<GeneralPractiseView>(kPracticeView);
+    ViewRegistry::add<GeneralTransmitView>(kTeachingView);
     ViewRegistry::add<LevelUpItemView>(kLevelUpItemView);
     ViewRegistry::add<GeneralTrainView>(kTrainingView);
     ViewRegistry::add<GeneralYuanView>(kFateView);

@@ -1,5 +1,6 @@
 #include "GameUI/Cultivation/GeneralPractiseView.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"
@@ -9,6 +10,7 @@
 #include "Model/general.pb.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GlobalManager.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/Pictures.h"
@@ -67,7 +69,6 @@ void GeneralPractiseView::bindWhenFresh(const std::string& button, const std::fu
 
 void GeneralPractiseView::onEnter()
 {
-    constexpr int kPracticeGuide = 9;
     CultivationView::onEnter();
     if (GuideManager::Instance()->ForceGuideProgress() == kPracticeGuide)
         YuanManager::Instance()->setFrom(kCultivatedFromCampaign);
@@ -170,7 +171,7 @@ void GeneralPractiseView::showCCBResult(bool show)
     auto* own = GeneralManager::Instance()->getGeneralDataByID(generalId());
     auto* reached = !rebuilt && info && own ? practiceStepTo(*info, own->practice_level()) : nullptr;
     auto& caption = heldIn(*scene(), "posresult", "publish/Common/UI/jieguo_wenzi_donghua_practise.ccbi");
-    caption.setLableBMFont("resulttip", STR_CONST(rebuilt ? 431 : 430));
+    caption.setLableBMFont("resulttip", rebuilt ? kTextRebuilt : kTextPracticePaysOff);
     caption.setLableBMFont("resultcontent", reached ? describeBonuses(*reached) : "");
     caption.fitChildWidth("resultcontent", 600);
     caption.runAnimationByName("Default Timeline");
@@ -178,18 +179,19 @@ void GeneralPractiseView::showCCBResult(bool show)
 
 std::string GeneralPractiseView::describeBonuses(const general::practicelevelinfo& step)
 {
-    static constexpr int kFightNames[] = { 169, 170, 175, 176, 172, 177, 178 };
+    static constexpr int kFightNames[] = { kTextCritical, kTextParry, kTextRiposte, kTextDodge, kTextAccuracy,
+        kTextPierce, kTextBlock };
     if (step.add_fight_attr_type() < 0 && step.add_attr_type() < 0)
         return "";
-    auto text = StringManager::GetString(538);
+    auto text = StringManager::GetString(kTextPracticeGains);
     auto* fight = atIndex(kFightNames, step.add_fight_attr_type());
     if (fight)
-        text += format("%s%s+%d%%", StringManager::GetString(*fight), StringManager::GetString(395),
+        text += format("%s%s+%d%%", StringManager::GetString(*fight), StringManager::GetString(kTextRate),
             step.add_fight_attr_val() / 10);
     if (step.add_attr_type() < 0)
         return text;
     if (fight)
-        text += StringManager::GetString(506);
+        text += StringManager::GetString(kTextComma);
     if (auto* name = atIndex(kAttributeNames, step.add_attr_type()))
         text += StringManager::GetString(*name);
     return text + format("+%d", step.add_attr_val());

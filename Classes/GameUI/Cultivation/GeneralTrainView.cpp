@@ -1,5 +1,6 @@
 #include "GameUI/Cultivation/GeneralTrainView.h"
 
+#include "Base/TextIds.h"
 #include "Extensions/ZQTextBuilder.h"
 #include "Framework/ComingBack.h"
 #include "Framework/ZQTipBox.h"
@@ -110,7 +111,7 @@ void GeneralTrainView::initAttrs()
         const int64_t added = kungfu ? kungfu->value() : 0, most = kungfu ? kungfu->max_value() : 0;
         getLabel(kAttributeLabels[i],
             deciding ? format("%d (+%d)", m_attributes[i], added)
-                     : format("%d (+%d %s%d)", m_attributes[i], added, StringManager::GetString(632), most));
+                     : format("%d (+%d %s%d)", m_attributes[i], added, StringManager::GetString(kTextMax), most));
         scene()->fitChildWidth(kAttributeLabels[i], 250);
     }
 }
@@ -167,7 +168,8 @@ void GeneralTrainView::onClickInfoBtn()
 {
     auto text = [](int id) { return StringManager::GetString(id); };
     ZQTextBuilder rules;
-    for (auto& line : { text(577), format("%s=%s", text(578), text(579)), text(580) }) {
+    for (auto& line : { text(kTextTrainingRule),
+             format("%s=%s", text(kTextTrainingInBrackets), text(kTextTrainingAdded)), text(kTextTrainingMax) }) {
         if (!rules.GetText().empty())
             rules.AppendNewLine();
         rules.AppendString(line, 0x753414);

@@ -1,6 +1,7 @@
 #include "GameUI/Cultivation/GeneralTransmitView.h"
 
 #include "Base/AudioManager.h"
+#include "Base/TextIds.h"
 #include "engine/action/actions.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
@@ -91,7 +92,7 @@ void GeneralTransmitView::onClickHead()
     leaveOutWhoCannotTeach();
     auto* popup = as<CommonListView>(CGame::Instance()->ShowPopup(kSelectionView, true));
     if (popup && list->getCommonListCount() == 0)
-        popup->setZeroStr(2, StringManager::GetString(505));
+        popup->setZeroStr(2, StringManager::GetString(kTextWhoMayTeach));
 }
 
 // He stands outside the formation, and above his pupil's level.
@@ -134,8 +135,8 @@ void GeneralTransmitView::setPreTransitqueryInfo(int level, const std::string& r
     const bool returns = receiver && YuanManager::Instance()->getTransmitIndex() >= 0 && !returned.empty();
     scene()->setChildVisible("to_grp", receiver && level >= int(receiver->level()));
     getLabelBM("to_lv", level);
-    getLabelBM("fanhuan", returns ? StringManager::GetString(507) : "");
-    getLabel("msg", returns ? returned : StringManager::GetString(508));
+    getLabelBM("fanhuan", returns ? StringManager::GetString(kTextTeacherGivesBack) : "");
+    getLabel("msg", returns ? returned : StringManager::GetString(kTextTeacherStartsOver));
 }
 
 void GeneralTransmitView::playParticles(bool)

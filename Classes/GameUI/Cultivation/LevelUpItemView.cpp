@@ -1,9 +1,11 @@
 #include "GameUI/Cultivation/LevelUpItemView.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/GeneralDeeds.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "network/protocol/ServerCommand.h"
@@ -43,16 +45,16 @@ void LevelUpItemView::showCCBResult(bool show, int gained, int levels)
     scene()->setChildVisible("ccb_result", show);
     if (!show)
         return;
-    getLabelBM("font_str", format("%s+%d", StringManager::GetString(200), gained));
-    getLabelBM("level_str", format("%s+%d", StringManager::GetString(536), levels));
+    getLabelBM("font_str", format("%s+%d", StringManager::GetString(kTextExperience), gained));
+    getLabelBM("level_str", format("%s+%d", StringManager::GetString(kTextLevelsGained), levels));
     scene()->setChildVisible("level_str", levels > 0);
     playAnim(getNode("ccb_result"), "Default Timeline");
 }
 
 void LevelUpItemView::onClickExpItem()
 {
-    if (!GeneralDeeds::isOpen(GeneralDeeds::kTeaching))
+    if (!GeneralDeeds::isOpen(kTeachingFeature))
         return;
     YuanManager::Instance()->setFrom(kCultivatedFromDetail);
-    CGame::Instance()->ShowPopup(kTransmitView, true);
+    CGame::Instance()->ShowPopup(kTeachingView, true);
 }

@@ -7,6 +7,7 @@
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/Pictures.h"
 
@@ -132,7 +133,6 @@ void LevelUpgradeView::updateAnimNumber(float)
 
 void LevelUpgradeView::updateAnimFunc(float)
 {
-    constexpr int kAssistsGearGuide = 40, kWayToAssistsGuide = 39;
     if (revealNext(m_features))
         return;
     unschedule(&LevelUpgradeView::updateAnimFunc);
@@ -140,10 +140,10 @@ void LevelUpgradeView::updateAnimFunc(float)
     scene()->setBtnEnable("btn_ok_02", true);
     scene()->runAnimationByName("shangxian");
     auto* guide = GuideManager::Instance();
-    if (!guide->isNeedShowGuide(kAssistsGearGuide, true))
+    if (!guide->isNeedShowGuide(kAssistantsGearGuide, true))
         return tellGuide();
-    guide->getGuideData(kWayToAssistsGuide);
-    guide->showGuide(kWayToAssistsGuide, 1);
+    guide->getGuideData(kWayToAssistantsGearGuide);
+    guide->showGuide(kWayToAssistantsGearGuide, 1);
 }
 
 bool LevelUpgradeView::revealNext(Hidden& row)
@@ -168,7 +168,7 @@ void LevelUpgradeView::onClickBtnOK()
 {
     if (!m_done)
         return;
-    if (Character::Instance()->getLevel() == 5 && GuideManager::Instance()->ForceGuideProgress() == 13)
+    if (Character::Instance()->getLevel() == 5 && GuideManager::Instance()->ForceGuideProgress() == kFirstChestGuide)
         CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kCampaignMapView); // where that guide speaks
     else
         close();

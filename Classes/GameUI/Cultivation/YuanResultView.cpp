@@ -1,5 +1,6 @@
 #include "GameUI/Cultivation/YuanResultView.h"
 
+#include "Base/TextIds.h"
 #include "Extensions/ZQText.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/RestButton.h"
@@ -30,7 +31,7 @@ bool YuanResultView::init()
     auto* yuan = YuanManager::Instance();
     if (auto* fate = yuan->getFadeInfo(yuan->getFateIndex())) {
         scene()->setSpriteFrame("hua", fateFrame(yuan->getFateIndex(), "_hua"));
-        getLabel("label_qualty", StringManager::Format(STR_CONST(446), fate->name()));
+        getLabel("label_qualty", StringManager::Format(kTextFateName, fate->name()));
     }
     showGeneral(0, generalId());
     showChosenCard();

@@ -1,5 +1,6 @@
 #include "GameUI/Friend/FriendBattleArray_BigShowCell.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/BattleArray/Portrait.h"
@@ -70,7 +71,7 @@ void FriendBattleArray_BigShowCell::updateGeneralYuanhu()
     SlotFrame::in(*scene(), "yuanhuImg")
         .showGeneral(info ? m_shown.assist_id : -1, m_shown.assist_level)
         .setLocked(!info);
-    scene()->setLableTTF("yuanhuname", info ? info->name() : StringManager::GetString(73));
+    scene()->setLableTTF("yuanhuname", info ? info->name() : StringManager::GetString(kTextLocked));
     scene()->fitChildWidth("yuanhuname", kNameWidth);
 }
 

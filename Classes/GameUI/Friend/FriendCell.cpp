@@ -1,5 +1,6 @@
 #include "GameUI/Friend/FriendCell.h"
 
+#include "Base/TextIds.h"
 #include "engine/base/clock.h"
 #include "Extensions/ForeignText.h"
 #include "Extensions/ZQText.h"
@@ -18,7 +19,6 @@ using CProto::eFriendOperation;
 
 namespace {
 
-constexpr auto kTextToday = STR_CONST(256), kTextEarlier = STR_CONST(257);
 constexpr int kOnlineNow = -1;
 
 auto friendOperation(eFriendOperation operation, uint64_t guid)
@@ -32,13 +32,13 @@ std::string lastOnlineText(int since)
     constexpr int kHours = 24, kDays = 30;
     auto text = StringManager::GetString;
     if (since == kOnlineNow)
-        return text(900);
+        return text(kTextOnline);
     if (since < 0 || since > kHours + kDays)
         return "";
     if (since == 0)
-        return text(701) + text(690);
-    return since <= kHours ? std::to_string(since) + text(692) + text(690)
-                           : std::to_string(since - kHours) + text(693) + text(690);
+        return text(kTextUnderAMinute) + text(kTextAgo);
+    return since <= kHours ? std::to_string(since) + text(kTextHours) + text(kTextAgo)
+                           : std::to_string(since - kHours) + text(kTextDays) + text(kTextAgo);
 }
 
 }
@@ -54,7 +54,8 @@ void FriendCell::setData_normalCell(int row)
     showSparring(guid);
 
     const bool given = player->present == 1;
-    placeButton("give", kRowButton, STR_CONST(given ? 218 : 219), friendOperation(eFriendOperation::givePresent, guid))
+    placeButton("give", kRowButton, given ? kTextPresentSent : kTextSendPresent,
+        friendOperation(eFriendOperation::givePresent, guid))
         .setBtnEnable(kRowButton.button, !given);
 }
 
@@ -64,8 +65,8 @@ void FriendCell::setData_newCell(int row)
     if (!showOnly("grp_request", player))
         return;
     showPlayer(player);
-    scene()->setLableTTF("label_request", STR_CONST(185));
-    placeButton("accept", kRowButton, STR_CONST(158), friendOperation(eFriendOperation::accept, player->guid));
+    scene()->setLableTTF("label_request", kTextWantsFriendship);
+    placeButton("accept", kRowButton, kTextAcceptFriend, friendOperation(eFriendOperation::accept, player->guid));
     bind("btn_ignore", friendOperation(eFriendOperation::ignore, player->guid));
 }
 
@@ -90,7 +91,7 @@ void FriendCell::setData_presentCell(int row)
         return;
     showPlayer(friends->getFriendInfoByGuid(present->guid));
     scene()->setLableTTF("label_day", present->earlier ? kTextEarlier : kTextToday);
-    placeButton("claim", kRowButton, STR_CONST(157),
+    placeButton("claim", kRowButton, kTextClaimPresent,
         [giver = present->guid] { DataPacketFactory::SendFriendGetPresent(false, giver); });
 }
 
@@ -138,7 +139,7 @@ void FriendCell::showLastOnline(uint64_t guid)
 void FriendCell::showSparring(uint64_t guid)
 {
     const bool resting = FriendManager::Instance()->isFightInCD(guid);
-    placeButton("spar", kRowButton, STR_CONST(resting ? 21 : 726), [this, guid] {
+    placeButton("spar", kRowButton, resting ? kTextResting : kTextSparring, [this, guid] {
         FriendManager::Instance()->sendFriendFight(guid);
         showSparring(guid);
     }).setBtnEnable(kRowButton.button, !resting);

@@ -42,9 +42,9 @@ bool FriendDetailScene::init()
     showZhenxingInfo(*player);
 
     auto text = StringManager::GetString;
-    placeButton("button_chat", kShortButton, text(187) + text(188), &FriendDetailScene::onChat);
-    placeButton("button_mail", kShortButton, text(187) + text(189), &FriendDetailScene::onMail);
-    placeButton("button_deleteFriend", kShortButton, text(190), &FriendDetailScene::onDelete, ButtonLook::Red);
+    placeButton("button_chat", kShortButton, text(kTextWithFriend) + text(kTextChat), &FriendDetailScene::onChat);
+    placeButton("button_mail", kShortButton, text(kTextWithFriend) + text(kTextWrite), &FriendDetailScene::onMail);
+    placeButton("button_deleteFriend", kShortButton, text(kTextDelete), &FriendDetailScene::onDelete, ButtonLook::Red);
     namespace server = DataPacketFactory;
     bind({ { "closebtn", &Screen::close }, { "huiyuanBtn", &FriendDetailScene::onMembership },
         { "button_addFriend", [=, this] { server::SendFriendOperation(eFriendOperation::ask, m_guid); } },
@@ -80,7 +80,8 @@ void FriendDetailScene::showCommonInfo(const CProto::stFriendDataProto& player)
             .nameWidth = 224 });
 
     auto* title = player.title_id < 0 ? nullptr : TitleManager::Instance()->getTitleInfoById(player.title_id);
-    showForeignLine(*scene(), "label_title", title ? title->name() : StringManager::GetString(150), kDetailFactWidth);
+    showForeignLine(
+        *scene(), "label_title", title ? title->name() : StringManager::GetString(kTextNoneYet), kDetailFactWidth);
 }
 
 void FriendDetailScene::showLeague()
@@ -141,7 +142,7 @@ void FriendDetailScene::onMail()
 void FriendDetailScene::onDelete()
 {
     auto remove = [guid = m_guid] { DataPacketFactory::SendFriendOperation(eFriendOperation::remove, guid); };
-    ask({ .text = STR_CONST(217),
+    ask({ .text = kTextReallyRemoveFriend,
         .left = { .text = kTextOk, .action = remove, .look = ButtonLook::Red },
         .right = { kTextCancel } });
 }

@@ -1,5 +1,6 @@
 #include "GameUI/Friend/FriendListScene.h"
 
+#include "Base/TextIds.h"
 #include "Framework/ComingBack.h"
 #include "GameUI/Friend/FriendCell.h"
 #include "ModelManager/people/FriendManager.h"
@@ -16,7 +17,8 @@ enum FriendTab { kFriendsTab, kEventsTab, kRequestsTab, kPresentsTab };
 
 constexpr struct FriendPage {
     const char *holder, *table, *ifEmpty;
-    int caption, command;
+    STR_CONST caption;
+    int command;
     int (FriendManager::*count)() const;
     void (FriendCell::*fill)(int row);
     void (*ask)();
@@ -24,13 +26,15 @@ constexpr struct FriendPage {
     int rows() const { return (FriendManager::Instance()->*count)(); }
     bool isKnownEmpty() const { return rows() == 0 && !DataPacketCache::Instance()->isAwaited(command); }
 } kFriendPages[] = {
-    { "first_tab", "frientlist", "no_friends", 133, ZQCMD_CSC_FRIENDINFO_LIST, &FriendManager::GetFriendInfoCount,
-        &FriendCell::setData_normalCell, [] { DataPacketFactory::SendFriendList(); } },
-    { "second_tab", "eventlist", "no_events", 134, ZQCMD_CSC_FRIENDEVENT_LIST, &FriendManager::GetFriendEventCount,
-        &FriendCell::setData_eventCell, [] { DataPacketFactory::SendFriendEventList(); } },
-    { "third_tab", "newlist", "no_requests", 135, ZQCMD_CSC_FRIEND_NEW, &FriendManager::GetFriendNewCount,
+    { "first_tab", "frientlist", "no_friends", kTextFriends, ZQCMD_CSC_FRIENDINFO_LIST,
+        &FriendManager::GetFriendInfoCount, &FriendCell::setData_normalCell,
+        [] { DataPacketFactory::SendFriendList(); } },
+    { "second_tab", "eventlist", "no_events", kTextNews, ZQCMD_CSC_FRIENDEVENT_LIST,
+        &FriendManager::GetFriendEventCount, &FriendCell::setData_eventCell,
+        [] { DataPacketFactory::SendFriendEventList(); } },
+    { "third_tab", "newlist", "no_requests", kTextRequests, ZQCMD_CSC_FRIEND_NEW, &FriendManager::GetFriendNewCount,
         &FriendCell::setData_newCell, [] { DataPacketFactory::SendFriendNewList(); } },
-    { "fourth_tab", "presentlist", "no_presents", 136, ZQCMD_CSC_FRIEND_PRESENTLIST,
+    { "fourth_tab", "presentlist", "no_presents", kTextGifts, ZQCMD_CSC_FRIEND_PRESENTLIST,
         &FriendManager::GetFriendPresentCount, &FriendCell::setData_presentCell,
         [] { DataPacketFactory::SendFriendPresentList(); } },
 };
@@ -45,7 +49,7 @@ bool FriendListScene::init()
     std::vector<TabStrip::Tab> tabs;
     for (auto& page : kFriendPages) {
         const int tab = int(tabs.size());
-        tabs.push_back({ page.holder, STR_CONST(page.caption), page.table });
+        tabs.push_back({ page.holder, page.caption, page.table });
         showList<FriendCell>(page.table,
             { .cellSize = { 606, 140 },
                 .order = TableView::BottomUp,
@@ -60,7 +64,7 @@ bool FriendListScene::init()
     }
     m_tabs.setUp(*this, tabs, &FriendListScene::onTab, kCountingTab);
 
-    scene()->setLableBMFont("label_friendlist_invite", STR_CONST(246));
+    scene()->setLableBMFont("label_friendlist_invite", kTextClaimAll);
     bind({ { "button_friendlist_update", [] { DataPacketFactory::SendFriendList(); } },
         { "button_friendlist_invite", [] { DataPacketFactory::SendFriendGetPresent(true, 0); } } });
     listen(
@@ -96,7 +100,8 @@ void FriendListScene::refresh()
     scene()->setChildVisible("button_friendlist_update", tab == kFriendsTab);
     scene()->setChildVisible("grp_presents", tab == kPresentsTab);
     scene()->setLableTTF("label_remaincount",
-        StringManager::GetString(249) + std::to_string(FriendManager::Instance()->GetRemainPresentCount()));
+        StringManager::GetString(kTextLeftToClaim)
+            + std::to_string(FriendManager::Instance()->GetRemainPresentCount()));
     scene()->setBtnEnable("button_friendlist_invite", shown.rows() > 0);
 
     if (tab == kFriendsTab)

@@ -1,5 +1,6 @@
 #include "GameUI/General/GeneralDetail.h"
 
+#include "Base/TextIds.h"
 #include "engine/file/files.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -12,6 +13,7 @@
 #include "Model/general.datalist.pb.h"
 #include "Model/general.pb.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/GuideManager.h"
@@ -26,7 +28,6 @@ using namespace engine;
 
 namespace {
 
-constexpr int kInnateSkillFeature = 52;
 // Stored, so that a hint stops glowing once the player has followed it
 constexpr const char *kElementHintSeen = "isElementTipClicked", *kPracticeHintSeen = "isxiulianTipClicked";
 
@@ -49,14 +50,15 @@ bool GeneralDetail::init()
     }
     if (!loadScene("publish/Common/UI/xiangqing_huoban.ccbi") || !addPages())
         return false;
-    scene()->setLableBMFont(
-        "titlename", StringManager::GetString(m_shown.type == kDetailOfSoul ? 55 : 54) + StringManager::GetString(293));
+    scene()->setLableBMFont("titlename",
+        StringManager::GetString(m_shown.type == kDetailOfSoul ? kTextSouls : kTextGenerals)
+            + StringManager::GetString(kTextUpClose));
     if (m_showData.mode != kDetailOwn)
         setButtonRow(*scene(), false);
     m_bubble = putIn(*scene(), "poppos", PopGeneralDialog::create());
     m_tabs.setUp(*this,
-        { { "prop_tab", STR_CONST(70) }, { "xianyuan_tab", STR_CONST(71) }, { "practise_tab", STR_CONST(623) },
-            { "jieshao_tab", STR_CONST(727) } },
+        { { "prop_tab", kTextAttributes }, { "xianyuan_tab", kTextFates }, { "practise_tab", kTextPracticeTab },
+            { "jieshao_tab", kTextStoryTab } },
         &GeneralDetail::onTab, kWindowTab);
     m_tabs.select(m_shown.tab);
     showPage();
@@ -92,9 +94,9 @@ void GeneralDetail::bindAttributes()
     attributes.bind(this,
         { { "level_add_btn", onLevelUp }, { "bornskillbtn", [this] { onSkill(kBornSkillCell); } },
             { "yuanhuskillbtn", [this] { onSkill(kAssistSkillCell); } },
-            { "baseAttTouchBtn", explanation(624, { 320, 384 }), kTouchDown },
+            { "baseAttTouchBtn", explanation(kTextAttributesExplained, { 320, 384 }), kTouchDown },
             { "baseAttTouchBtn", closeExplanation, kTouchUp },
-            { "yuanhujiTipBtn", explanation(753, { 320, 624 }), kTouchDown },
+            { "yuanhujiTipBtn", explanation(kTextAssistSkillExplained, { 320, 624 }), kTouchDown },
             { "yuanhujiTipBtn", closeExplanation, kTouchUp },
             { "btn_xiulian_tip", [] { markHintSeen(kPracticeHintSeen); }, kTouchDown } });
     attributes.setChildVisible(
@@ -112,7 +114,7 @@ void GeneralDetail::onTab(int tab)
 {
     m_shown.tab = generalDetailTab(tab);
     if (tab == kDetailFates && hasFatesBadge())
-        NoticeManager::Instance()->clearFunctionFirstInFlag(GeneralDeeds::kAddedFates);
+        NoticeManager::Instance()->clearFunctionFirstInFlag(kAddedFatesFeature);
     if (tab == kDetailFates || tab == kDetailPractice)
         m_bubble->setVisible(false);
     showBadges();
@@ -162,19 +164,21 @@ void GeneralDetail::offerDeeds(ZQCCBNode& page)
     page.setChildVisible("optNode", m_showData.mode == kDetailOwn && (isSoul || isOwn()));
     if (m_showData.mode != kDetailOwn)
         return;
-    auto onTeach = [this] { cultivate(kTeaching, kTransmitView); };
-    auto onTrain = [this] { cultivate(kTraining, kTrainingView); };
+    auto onTeach = [this] { cultivate(kTeachingFeature, kTeachingView); };
+    auto onTrain = [this] { cultivate(kTrainingFeature, kTrainingView); };
     auto onSummon = [id = m_shown.general] { summon(id); };
-    offer(page, "chuangong_node", !isSoul && isOffered(kTeaching), STR_CONST(53), onTeach);
-    offer(page, "peiyang_node", !isSoul && isOffered(kTraining), STR_CONST(52), onTrain);
+    offer(page, "chuangong_node", !isSoul && isOffered(kTeachingFeature), kTextTeach, onTeach);
+    offer(page, "peiyang_node", !isSoul && isOffered(kTrainingFeature), kTextTrain, onTrain);
     if (isSoul && !isOwn()) {
-        auto& button = offer(page, "xiulian_node", isOffered(kSummoning), STR_CONST(72), onSummon, ButtonLook::Gold);
+        auto& button =
+            offer(page, "xiulian_node", isOffered(kSummoningFeature), kTextSummon, onSummon, ButtonLook::Gold);
         if (!GeneralManager::Instance()->canSummon(m_shown.general))
             greyOut(button, kWideButton);
     } else if (!isSoul && m_shown.from == kDetailFromFormation) {
-        offer(page, "xiulian_node", true, STR_CONST(62), &GeneralDetail::onChangeGeneral, ButtonLook::Gold);
+        offer(page, "xiulian_node", true, kTextChange, &GeneralDetail::onChangeGeneral, ButtonLook::Gold);
     } else {
-        offer(page, "xiulian_node", isOffered(kPractice), STR_CONST(57), &GeneralDetail::onPractise, ButtonLook::Gold);
+        offer(page, "xiulian_node", isOffered(kPracticeFeature), kTextPractice, &GeneralDetail::onPractise,
+            ButtonLook::Gold);
     }
     if (!isSoul)
         centreVisible(page, { "chuangong_node", "peiyang_node", "xiulian_node" }, 204);
@@ -210,7 +214,7 @@ void GeneralDetail::offerElementHelp()
 bool GeneralDetail::hasFatesBadge() const
 {
     auto* info = GeneralManager::Instance()->getGeneralInfoByID(m_shown.general);
-    return info && info->class_() > 2 && NoticeManager::Instance()->isFunctionFirstIn(GeneralDeeds::kAddedFates);
+    return info && info->class_() > 2 && NoticeManager::Instance()->isFunctionFirstIn(kAddedFatesFeature);
 }
 
 void GeneralDetail::showBadges()
@@ -236,7 +240,7 @@ void GeneralDetail::choose() const
     GeneralDeeds::choose(m_shown.general, m_shown.type, m_shown.from, m_shown.tab);
 }
 
-void GeneralDetail::cultivate(GeneralDeeds::Feature feature, unsigned viewId)
+void GeneralDetail::cultivate(FeatureId feature, unsigned viewId)
 {
     if (!GeneralDeeds::isOpen(feature))
         return;
@@ -252,7 +256,7 @@ void GeneralDetail::onPractise()
     choose();
     if (m_shown.type == kDetailOfGeneral)
         YuanManager::Instance()->setFrom(kCultivatedFromDetail);
-    CGame::Instance()->ShowPopup(kPractiseView);
+    CGame::Instance()->ShowPopup(kPracticeView);
 }
 
 void GeneralDetail::onChangeGeneral()
@@ -264,7 +268,7 @@ void GeneralDetail::onChangeGeneral()
 
 void GeneralDetail::onAddXianyuan()
 {
-    if (!GeneralDeeds::isOpen(GeneralDeeds::kAddedFates))
+    if (!GeneralDeeds::isOpen(kAddedFatesFeature))
         return;
     choose();
     YuanManager::Instance()->setFrom(kCultivatedFromDetail);

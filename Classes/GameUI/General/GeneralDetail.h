@@ -4,6 +4,7 @@
 #include "Framework/TabStrip.h"
 #include "GameUI/common/GeneralDeeds.h"
 #include "ModelManager/BagCell.h"
+#include "ModelManager/FeatureIds.h"
 
 class PopGeneralDialog;
 
@@ -35,7 +36,7 @@ private:
     void speak();
 
     void choose() const;
-    void cultivate(GeneralDeeds::Feature feature, unsigned viewId);
+    void cultivate(FeatureId feature, unsigned viewId);
     void onPractise();
     void onChangeGeneral();
     void onAddXianyuan();

@@ -1,6 +1,7 @@
 #include "GameUI/General/GeneralJuhunView.h"
 
 #include "Base/AudioManager.h"
+#include "Base/TextIds.h"
 #include "GameUI/common/GeneralCard.h"
 #include "GameUI/common/Holders.h"
 #include "Model/general.pb.h"
@@ -36,8 +37,8 @@ void GeneralJuhunView::onAnimationCompleted(ZQCCBNode*, const std::string&)
     AudioManager::Instance()->PlayEffect("jhqhyxchengg");
     if (auto* panel = putIn(*scene(), "attpanelnode", ZQCCBNode::create("publish/Common/UI/juhun_main.ccbi"))) {
         showAttributes(*panel);
-        offer(*panel, "btnNode1", STR_CONST(542), &GeneralJuhunView::onViewGeneral, ButtonLook::Gold);
-        offer(*panel, "btnNode2", STR_CONST(59), &GeneralJuhunView::onClose, ButtonLook::Slate);
+        offer(*panel, "btnNode1", kTextViewGeneral, &GeneralJuhunView::onViewGeneral, ButtonLook::Gold);
+        offer(*panel, "btnNode2", kTextBack, &GeneralJuhunView::onClose, ButtonLook::Slate);
     }
     tip(GeneralManager::Instance()->getGeneralJuhunMsg());
     if (m_bubble) {

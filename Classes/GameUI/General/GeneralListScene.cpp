@@ -10,8 +10,10 @@
 #include "GameUI/General/GeneralJuhunView.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/NoticeManager.h"
 #include "network/protocol/ServerCommand.h"
@@ -19,12 +21,11 @@
 using namespace engine;
 
 static constexpr const char* kGeneralsTable = "general_list";
-static constexpr int kAlbumFeature = 22;
 
 void addGeneralList()
 {
     ViewRegistry::add<GeneralListScene>(kGeneralsView);
-    ViewRegistry::add<GeneralJuhunView>(kGatherSoulsView);
+    ViewRegistry::add<GeneralJuhunView>(kSummonedView);
     answers().ownGeneralsListed = [] {
         auto* list = as<GeneralListScene>(openView(kGeneralsView));
         return list && list->getListFrom() == kDetailFromList;
@@ -62,8 +63,8 @@ void GeneralListScene::setUpTabs()
     const bool forAssist =
         isChooser() && BattleArrayManager::Instance()->getChangeGeneralListType() != kFightingGeneral;
     m_tabs.setUp(*this,
-        { { "first_tab", STR_CONST(forAssist ? 56 : 54), "sortPanelNode" },
-            { "second_tab", STR_CONST(55), "zerostr1" } },
+        { { "first_tab", forAssist ? kTextAssist : kTextGenerals, "sortPanelNode" },
+            { "second_tab", kTextSouls, "zerostr1" } },
         &GeneralListScene::onTabClicked);
     m_tabs.select(m_tab);
     for (int tab = 0; auto* holder : { "first_tab", "second_tab" }) {
@@ -88,7 +89,7 @@ void GeneralListScene::setUpCorner()
     bind("compareBtn", &GeneralListScene::onRightCornerBtnClicked);
     constexpr ButtonFile kCorner { nullptr, "compareBtn", "cmpBtnWenzi" };
     setLook(*scene(), kCorner, isChooser() ? ButtonLook::Slate : ButtonLook::Jade);
-    setCaption(*scene(), kCorner, STR_CONST(isChooser() ? kTextCancel : 268));
+    setCaption(*scene(), kCorner, isChooser() ? kTextCancel : kTextAlbum);
     for (auto* member : { kCorner.button, kCorner.caption })
         scene()->setChildVisible(member, isChooser() || !ButtonManager::Instance()->isNeedHidden(kAlbumFeature));
     if (auto* badge = NoticeManager::Instance()->setGenNotice(&node("cornernotice"), 2))
@@ -101,16 +102,15 @@ void GeneralListScene::onEnter()
     auto* notices = NoticeManager::Instance();
     notices->setNoticeByType(kNewGeneral, false);
     notices->updateGenNotice();
-    notices->chechClearFunctionFirstIn(GeneralDeeds::kPractice);
+    notices->chechClearFunctionFirstIn(kPracticeFeature);
     holdListForGuide(0);
 }
 
 // Rows stay under the guide's pointer, but for the guide in which the player looks for a general.
 void GeneralListScene::holdListForGuide(float)
 {
-    constexpr int kSearchingGuide = 48;
     auto* guide = GuideManager::Instance();
-    const bool held = guide->isGuideShow() && guide->showId() != kSearchingGuide;
+    const bool held = guide->isGuideShow() && guide->showId() != kSummoningGuide;
     node<ScrollView>(kGeneralsTable).setScrollEnabled(!held);
     if (held)
         schedule(&GeneralListScene::holdListForGuide, 0.3f);
@@ -142,7 +142,8 @@ void GeneralListScene::initListData()
     const bool souls = m_tab == kDetailOfSoul;
     m_rows = sortRows();
     scene()->setLableTTF("list_count", m_rows);
-    showOrHide(*scene(), "zerostr2", m_rows > 0 ? "" : StringManager::GetString(souls ? 422 : 421));
+    showOrHide(
+        *scene(), "zerostr2", m_rows > 0 ? "" : StringManager::GetString(souls ? kTextNoSoulsYet : kTextNobodyFree));
     if (auto* notices = NoticeManager::Instance(); souls && notices->getNoticeByType(kSummonGeneral))
         notices->setNoticeByType(kSummonGeneral, false);
 }
@@ -205,5 +206,5 @@ void GeneralListScene::onRightCornerBtnClicked()
     if (isChooser())
         CGame::Instance()->ClosePopup(kGeneralsView);
     else if (ButtonManager::Instance()->isOpened(kAlbumFeature, true))
-        CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kGalleryView);
+        CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kAlbumView);
 }

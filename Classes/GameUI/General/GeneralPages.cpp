@@ -1,5 +1,6 @@
 #include "GameUI/General/GeneralPages.h"
 
+#include "Base/TextIds.h"
 #include "engine/ui/scroll_view.h"
 #include "Extensions/ZQText.h"
 #include "Extensions/ZQTextBuilder.h"
@@ -14,6 +15,7 @@
 #include "Model/general.datalist.pb.h"
 #include "Model/general.pb.h"
 #include "Model/skill.pb.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/Power.h"
@@ -51,7 +53,7 @@ void showBonuses(ZQCCBNode& page, const std::string& list, const std::vector<Bon
         rows->addChild(row);
         if (bonus.name.empty())
             continue;
-        row->setLableTTF("xianyuan_name", StringManager::Format(STR_CONST(446), bonus.name));
+        row->setLableTTF("xianyuan_name", StringManager::Format(kTextFateName, bonus.name));
         row->setLableTTFColor("xianyuan_name", Color::fromArgb(bonus.color));
         row->fitChildWidth("xianyuan_name", window.width * 0.42f);
         row->with<Node>(
@@ -184,8 +186,8 @@ void GeneralPages::showAddedFate(ZQCCBNode& page) const
     if (hasFate)
         showBonuses(
             page, "added_fate", { { added->name(), added->isopen() ? kFateInForce : kPlainLine, added->desc() } });
-    page.setChildVisible("fujiaBtn", (hasFate || !added) && GeneralDeeds::isOffered(GeneralDeeds::kAddedFates));
-    page.setLableBMFont("fujia_btnlabel", STR_CONST(added ? 289 : 288));
+    page.setChildVisible("fujiaBtn", (hasFate || !added) && GeneralDeeds::isOffered(kAddedFatesFeature));
+    page.setLableBMFont("fujia_btnlabel", added ? kTextChangeFate : kTextAddFate);
 }
 
 void GeneralPages::showPractice(ZQCCBNode& page) const
@@ -193,8 +195,9 @@ void GeneralPages::showPractice(ZQCCBNode& page) const
     showFigure(page);
     auto* ladder = GeneralManager::Instance()->getPractiseInfo(m_info.practice_data_id());
     if (!ladder)
-        return showBonuses(
-            page, "add_content", { { "", kPlainLine, StringManager::GetString(625) + StringManager::GetString(502) } });
+        return showBonuses(page, "add_content",
+            { { "", kPlainLine,
+                StringManager::GetString(kTextCantPractiseMarkup) + StringManager::GetString(kTextCantPractise) } });
     std::vector<Bonus> steps;
     for (int i = 0; i < std::min(ladder->practice_level_size(), GlobalManager::Instance()->getPractiseLimitLv()); ++i) {
         auto& gain = ladder->practice_level(i).des();
@@ -203,7 +206,7 @@ void GeneralPages::showPractice(ZQCCBNode& page) const
         const unsigned color = m_own && i < m_own->practice_level() ? kReached : kPlainLine;
         ZQTextBuilder text;
         text.AppendString(gain, color);
-        steps.push_back({ format("%s+%d", StringManager::GetString(57), i + 1), color, text.GetText() });
+        steps.push_back({ format("%s+%d", StringManager::GetString(kTextPractice), i + 1), color, text.GetText() });
     }
     showBonuses(page, "add_content", steps);
 }

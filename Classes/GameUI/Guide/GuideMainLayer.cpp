@@ -11,6 +11,7 @@
 #include "Framework/ZQSceneManager.h"
 #include "Framework/ZQView.h"
 #include "Model/guide.pb.h"
+#include "ModelManager/GuideIds.h"
 
 using namespace engine;
 
@@ -151,7 +152,7 @@ void GuideMainLayer::addHole()
     if (name != "yingdao02-alph61")
         return addPart(Sprite::create(picture), this, middle);
     if (auto* frame = ZQCCBNode::create(commonFile(name, ".ccbi"))) {
-        frame->setScaleY(m_step->guide_id() == 14 ? 1 : 0.75f);
+        frame->setScaleY(m_step->guide_id() == kCardDrawGuide ? 1 : 0.75f);
         addPart(frame, this, middle);
     }
 }

@@ -1,5 +1,6 @@
 #include "GameUI/Login/CreateActorScene.h"
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
 #include "Extensions/ZQEditBox.h"
@@ -88,8 +89,8 @@ void CreateActorScene::onCreateActor()
 {
     if (!isFitName(typedName()))
         return;
-    auto& gender = StringManager::GetString(m_gender == kMale ? 621 : 622);
-    confirm(StringManager::Format(STR_CONST(620), ZQStringTool::clearRichTag(typedName()), gender),
+    auto& gender = StringManager::GetString(m_gender == kMale ? kTextHero : kTextHeroine);
+    confirm(StringManager::Format(kTextIsThatYou, ZQStringTool::clearRichTag(typedName()), gender),
         &CreateActorScene::onSendCreate, kRichText);
 }
 

@@ -1,5 +1,6 @@
 #include "GameUI/Login/LoadingScenes.h"
 
+#include "Base/TextIds.h"
 #include "engine/base/log.h"
 #include "Extensions/ZQProgressView.h"
 #include "Framework/CGame.h"
@@ -41,7 +42,7 @@ void ResLoadingScene::update(float)
         ++m_percent;
     } else if (!m_opening) {
         unscheduleUpdate();
-        CGame::Instance()->ClosePopupsAndChangeView(kLoginScene, kTitleView);
+        CGame::Instance()->ClosePopupsAndChangeView(kLoginScene, kTitleScreenView);
     }
 }
 
@@ -68,9 +69,9 @@ std::string packageText(const UserManager& user)
 {
     constexpr int kMegabyte = 1 << 20;
     if (user.getNewApkSize() > 0)
-        return StringManager::Format(STR_CONST(757), user.getNewApkSize() / kMegabyte);
+        return StringManager::Format(kTextNewVersionReady, user.getNewApkSize() / kMegabyte);
     if (user.getPatchSize() > 0)
-        return StringManager::Format(STR_CONST(756), user.getPatchSize() / kMegabyte);
+        return StringManager::Format(kTextPatchReady, user.getPatchSize() / kMegabyte);
     return {};
 }
 }

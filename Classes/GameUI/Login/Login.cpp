@@ -16,11 +16,11 @@
 void addLogin()
 {
     ViewRegistry::add<ResLoadingScene>(kResourceLoadingView);
-    ViewRegistry::add<LoginMainScene>(kTitleView);
+    ViewRegistry::add<LoginMainScene>(kTitleScreenView);
     ViewRegistry::add<LoginServerListScene>(kServerListView);
     ViewRegistry::add<CreateActorScene>(kCreateActorView);
     ViewRegistry::add<LoginLoadingScene>(kLoginBackdropView);
-    ViewRegistry::add<LoginLoadingScene>(16);
+    ViewRegistry::add<LoginLoadingScene>(kLoadingView);
     ViewRegistry::add<CGView>(kOpeningVideoView);
     ViewRegistry::add<ReNameDlg>(kRenameView);
     ViewRegistry::add<LoginWaittingScene>(kQueueView);

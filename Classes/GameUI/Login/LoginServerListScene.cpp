@@ -1,5 +1,6 @@
 #include "GameUI/Login/LoginServerListScene.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
@@ -49,7 +50,7 @@ bool LoginServerListScene::init()
 {
     loadScene("publish/Login/UI/dl_fuwuqi_ac.ccbi");
     place("btn_close", "publish/Common/UI/btn_close.ccbi", { { "closebtn", &Screen::close } });
-    scene()->setLableTTF("label_lastserver", hasTaggedPartition() ? STR_CONST(532) : STR_CONST(531));
+    scene()->setLableTTF("label_lastserver", hasTaggedPartition() ? kTextYourServers : kTextLastServers);
     auto last = inPairs(LoginManager::Instance()->getLastPartInfoSize(), lastPartition);
     last.ifEmpty = &node("no_lastserver");
     showList("list_lastserver", last);
@@ -66,7 +67,7 @@ void LoginServerListScene::onEnter()
     if (user->getNewFlagTime() > 0) {
         user->setNewFlagTime(0);
         user->saveLocalData();
-        withView<LoginMainScene>(kTitleView, [](auto& title) {
+        withView<LoginMainScene>(kTitleScreenView, [](auto& title) {
             title.showBtn(false);
             title.showMiniServerList(true);
         });

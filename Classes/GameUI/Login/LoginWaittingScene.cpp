@@ -10,7 +10,7 @@
 namespace {
 std::string playersAhead()
 {
-    return StringManager::Format(STR_CONST(33), std::max(LoginManager::Instance()->getWaittingCount(), 1) - 1);
+    return StringManager::Format(kTextPlayersAhead, std::max(LoginManager::Instance()->getWaittingCount(), 1) - 1);
 }
 }
 

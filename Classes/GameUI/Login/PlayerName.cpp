@@ -1,5 +1,6 @@
 #include "GameUI/Login/PlayerName.h"
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "Framework/ZQTipManager.h"
 #include "ModelManager/UserManager.h"
@@ -23,6 +24,6 @@ bool isFitName(std::string_view name)
     int length = ZQStringTool::CheckStrFormat(name) ? ZQStringTool::GetStrLen(name) : 0;
     bool fits = length > 0 && length <= kLongestName && name.size() <= kNameBytes;
     if (!fits)
-        ZQTipManager::Instance()->ShowCenterTip(length > 0 ? STR_CONST(370) : STR_CONST(371), 3);
+        ZQTipManager::Instance()->ShowCenterTip(length > 0 ? kTextNameTooLong : kTextNameNotAllowed, 3);
     return fits;
 }

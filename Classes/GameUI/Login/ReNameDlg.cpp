@@ -1,5 +1,6 @@
 #include "GameUI/Login/ReNameDlg.h"
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "Extensions/ZQEditBox.h"
 #include "GameUI/Login/PlayerName.h"
@@ -47,7 +48,7 @@ void ReNameDlg::onTyped(const std::string& text)
     auto name = ZQStringTool::clearEmoji(text);
     setName(name);
     if (name.empty())
-        tip(STR_CONST(581));
+        tip(kTextNameMissing);
 }
 
 void ReNameDlg::rename()
@@ -56,7 +57,7 @@ void ReNameDlg::rename()
     if (!isFitName(name))
         return;
     if (name == Character::Instance()->getName())
-        tip(STR_CONST(582));
+        tip(kTextSameName);
     else
         DataPacketFactory::SendReName(name);
 }

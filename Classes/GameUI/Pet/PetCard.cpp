@@ -1,5 +1,6 @@
 #include "GameUI/Pet/PetCard.h"
 
+#include "Base/TextIds.h"
 #include "engine/text/bitmap_label.h"
 #include "Extensions/ZQCCBNode.h"
 #include "GameUI/common/Arrange.h"
@@ -43,7 +44,7 @@ void showPetsLife(ZQCCBNode& card, const TPetDetailShowData& pet, PETDETAILVIEWT
 void showPetsSouls(ZQCCBNode& card, const TPetDetailShowData& pet)
 {
     writeOnCard(card, "calllevel", levelText(pet.callLevel));
-    writeOnCard(card, "num", format("%d%s", pet.ownedSouls, StringManager::GetString(764)));
+    writeOnCard(card, "num", format("%d%s", pet.ownedSouls, StringManager::GetString(kTextTimes)));
     writeOnCard(card, "exp", pet.exp);
     showOnCard(card, "icon_state", false);
 }

@@ -1,5 +1,6 @@
 #include "GameUI/Pet/PetCell.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
@@ -33,7 +34,7 @@ void PetCell::setBaseInfo(int petId, petDetailType type)
     row.setLableTTF("name_str", base ? base->name() : "");
     placeBehind(row, "petjie", "name_str");
     showElement(row, "icon_element", base ? base->element() : 0);
-    row.setLableTTF("zhanliLabel", STR_CONST(isPet ? 184 : 363));
+    row.setLableTTF("zhanliLabel", isPet ? kTextCombatPower : kTextSoulsOwned);
     row.setLableTTF("fight_num", "");
     placeBehind(row, "fight_num", "zhanliLabel");
     row.setChildVisible("subOptBtn", isPet);
@@ -67,14 +68,14 @@ void PetCell::setPetSoulInfo(const CProto::PetSoul* souls)
         return;
     const int needed = info->count();
     if (needed < 1)
-        return scene()->setLableTTF("fight_num", format("%d/%s", owned, StringManager::GetString(818)));
+        return scene()->setLableTTF("fight_num", format("%d/%s", owned, StringManager::GetString(kTextCantBeCalled)));
     scene()->setLableTTF("fight_num", owned < 1000 ? format("%d/%d", owned, needed) : format("999+/%d", needed));
     if (!pets->getPetInfoByID(id))
         return;
     if (pets->canPetEvolution(id))
-        offer(STR_CONST(780), &PetManager::onEvolution, ButtonLook::Jade);
+        offer(kTextEvolve, &PetManager::onEvolution, ButtonLook::Jade);
     else if (!pets->getPetGridByPetID(id) && owned >= needed)
-        offer(STR_CONST(778), &PetManager::onPetCall, ButtonLook::Gold);
+        offer(kTextCall, &PetManager::onPetCall, ButtonLook::Gold);
 }
 
 void PetCell::offer(STR_CONST caption, void (PetManager::*deed)(int), ButtonLook look)
@@ -99,9 +100,9 @@ void PetCell::onOptClick()
 {
     auto* pets = PetManager::Instance();
     if (!pets->isPetOperatable(m_pet.petId))
-        return tip(StringManager::GetString(827) + StringManager::GetString(828));
+        return tip(StringManager::GetString(kTextNotWithThisPet) + StringManager::GetString(kTextOrders));
     auto* pet = pets->getPetGridByPetID(m_pet.petId);
-    if (auto* menu = pet ? engine::as<PetListPop>(CGame::Instance()->ShowPopup(kPetChoiceView)) : nullptr) {
+    if (auto* menu = pet ? engine::as<PetListPop>(CGame::Instance()->ShowPopup(kPetMenuView)) : nullptr) {
         menu->setPetState(*pet);
         menu->setPopPos(node("subOptBtn").toWorldSpaceAR({}));
     }

@@ -1,5 +1,6 @@
 #include "GameUI/Pet/PetEnvolutionView.h"
 
+#include "Base/TextIds.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
@@ -74,7 +75,7 @@ void PetEnvolutionView::playSucAnimation()
 {
     putIn(*scene(), "ani_node", ZQCCBNode::create("publish/pet/tx_jinhua.ccbi"));
     putIn(*scene(), "ani_node2", ZQCCBNode::create("publish/pet/tx_jinhua_ball.ccbi"));
-    ZQTipManager::Instance()->ShowAwardEffect(STR_CONST(798), "");
+    ZQTipManager::Instance()->ShowAwardEffect(kTextEvolved, "");
     restButton(*scene(), "do_evolution");
     unschedule(&PetEnvolutionView::removeAniEff);
     scheduleOnce(&PetEnvolutionView::removeAniEff, 2);

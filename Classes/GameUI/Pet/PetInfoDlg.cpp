@@ -1,5 +1,6 @@
 #include "GameUI/Pet/PetInfoDlg.h"
 
+#include "Base/TextIds.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/Pet/PetSkillCell.h"
 #include "ModelManager/pets/PetManager.h"
@@ -60,9 +61,9 @@ bool PetInfoDlg::offerRaising()
 {
     auto* pets = PetManager::Instance();
     const bool may = pets->getPetGridByPetID(m_pet.petId) && pets->isPetOperatable(m_pet.petId);
-    bool offers = offer("shengji_node", may, STR_CONST(779), &PetManager::onPetUpgrade, ButtonLook::Gold);
-    offers |= offer("jinhua_node", may, STR_CONST(780), &PetManager::onEvolution, ButtonLook::Jade);
-    offers |= offer("chongsheng_node", may, STR_CONST(781), &PetManager::onPetReborn, ButtonLook::Jade);
+    bool offers = offer("shengji_node", may, kTextLevelUp, &PetManager::onPetUpgrade, ButtonLook::Gold);
+    offers |= offer("jinhua_node", may, kTextEvolve, &PetManager::onEvolution, ButtonLook::Jade);
+    offers |= offer("chongsheng_node", may, kTextRebirth, &PetManager::onPetReborn, ButtonLook::Jade);
     return offers;
 }
 
@@ -70,10 +71,10 @@ bool PetInfoDlg::offerUseOfSouls(const TPetDetailShowData& souls)
 {
     auto* pets = PetManager::Instance();
     if (pets->getPetGridByPetID(m_pet.petId))
-        return offer("zhaohuan_node", pets->canPetEvolution(m_pet.petId), STR_CONST(780), &PetManager::onEvolution,
+        return offer("zhaohuan_node", pets->canPetEvolution(m_pet.petId), kTextEvolve, &PetManager::onEvolution,
             ButtonLook::Gold);
     const bool enough = souls.soulsToCall > 0 && souls.ownedSouls >= souls.soulsToCall;
-    return offer("zhaohuan_node", enough, STR_CONST(778), &PetManager::onPetCall, ButtonLook::Gold);
+    return offer("zhaohuan_node", enough, kTextCall, &PetManager::onPetCall, ButtonLook::Gold);
 }
 
 bool PetInfoDlg::offer(const std::string& holder, bool available, STR_CONST caption, Option option, ButtonLook look)

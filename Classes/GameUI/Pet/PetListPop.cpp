@@ -1,6 +1,7 @@
 #include "GameUI/Pet/PetListPop.h"
 
 #include "Base/GameSize.h"
+#include "Base/TextIds.h"
 #include "Model/pet.pb.h"
 #include "ModelManager/pets/PetManager.h"
 #include "ModelManager/pets/PetRequests.h"
@@ -40,8 +41,8 @@ void PetListPop::setPetState(const CProto::PetGrid& pet)
 
 void PetListPop::offerState(int button, int state)
 {
-    constexpr int kOrders[] = { 777, 774, 775 }; // their words, by state
-    scene()->setLableTTF(engine::format("str_state%d", button), STR_CONST(kOrders[state]));
+    constexpr STR_CONST kOrders[] = { kTextPetRest, kTextPetFight, kTextPetGuard }; // their words, by state
+    scene()->setLableTTF(engine::format("str_state%d", button), kOrders[state]);
     bindChoice(engine::format("state%d", button),
         [state](auto& pet) { DataPacketFactory::send_ZQCMD_CSC_PET_SET_STATE(int(pet.grid_id), state); });
 }

@@ -1,5 +1,6 @@
 #include "GameUI/Pet/PetListView.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/ZQInfoPop.h"
@@ -11,7 +12,7 @@ bool PetListView::init()
 {
     if (!loadScene("publish/pet/liebiao_pet_bg.ccbi"))
         return false;
-    m_tabs.setUp(*this, { { "tagpet", STR_CONST(794), "no_pets" }, { "tagpetsoul", STR_CONST(795), "no_souls" } },
+    m_tabs.setUp(*this, { { "tagpet", kTextPets, "no_pets" }, { "tagpetsoul", kTextPetSouls, "no_souls" } },
         &PetListView::setListTag);
     showList<PetCell>("list_table_01",
         { .cellSize = { 606, 140 },

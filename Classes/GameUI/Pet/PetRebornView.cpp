@@ -16,7 +16,7 @@ bool PetRebornView::init()
 {
     if (!loadChange("publish/pet/chongsheng.ccbi"))
         return false;
-    scene()->setLableTTF("return_info", STR_CONST(782));
+    scene()->setLableTTF("return_info", kTextCountingReturns);
     bind("button", &PetRebornView::onReborn);
     listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_PET_REBORN }, &PetRebornView::updateMoney);
     listen({ ZQCMD_CSC_PET_REBORN_QUERY }, &PetRebornView::updateReturnTable);
@@ -55,7 +55,7 @@ void PetRebornView::showPrice()
 
 void PetRebornView::updateReturnTable()
 {
-    scene()->setLableTTF("return_info", STR_CONST(783));
+    scene()->setLableTTF("return_info", kTextYouGetBack);
     reloadList("returntable");
 }
 
@@ -69,8 +69,8 @@ void PetRebornView::onReborn()
     constexpr int kValuableClass = 4;
     if (auto* info = petInfo(); !info || info->class_() < kValuableClass)
         return sendRebornQuest();
-    ask({ .text = STR_CONST(784),
-        .left = { .text = STR_CONST(60),
+    ask({ .text = kTextReallyStartPetOver,
+        .left = { .text = kTextYes,
             .action = engine::Callback(this, &PetRebornView::sendRebornQuest),
             .look = ButtonLook::Red },
         .right = { kTextCancel } });

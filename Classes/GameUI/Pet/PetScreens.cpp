@@ -11,7 +11,7 @@
 void addPetScreens()
 {
     ViewRegistry::add<PetListView>(kPetsView);
-    ViewRegistry::add<PetListPop>(kPetChoiceView);
+    ViewRegistry::add<PetListPop>(kPetMenuView);
     ViewRegistry::add<PetUpgradeView>(kPetUpgradeView);
     ViewRegistry::add<PetEnvolutionView>(kPetEvolutionView);
     ViewRegistry::add<PetRebornView>(kPetRebirthView);

@@ -1,5 +1,6 @@
 #include "GameUI/Pet/PetUpgradeView.h"
 
+#include "Base/TextIds.h"
 #include "Framework/ComingBack.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Cost.h"
@@ -174,11 +175,11 @@ void PetUpgradeView::onClickMix()
     if (!feeder().getPetGridByPetID(m_petId))
         return;
     if (feeder().isPetMaxLv(m_petId))
-        tip(STR_CONST(790));
+        tip(kTextPetAtTopLevel);
     else if (!feeder().isPetUserMaxLv(m_petId))
-        tip(STR_CONST(791));
+        tip(kTextPetAtYourLevel);
     else if (feeder().isSelectHighLv())
-        confirm(STR_CONST(792), &PetUpgradeView::doMix);
+        confirm(kTextReallyFeedValuables, &PetUpgradeView::doMix);
     else
         doMix();
 }
@@ -193,7 +194,7 @@ void PetUpgradeView::playMixSucAni()
 {
     scene()->setBtnEnable("auto", false);
     playMix();
-    ZQTipManager::Instance()->ShowAwardEffect(STR_CONST(800), "");
+    ZQTipManager::Instance()->ShowAwardEffect(kTextWellFed, "");
 }
 
 void PetUpgradeView::onMixSucAniOver()

@@ -55,7 +55,7 @@ void shareOwnPlace(RankingChoice list)
 
 STR_CONST RankingChoice::valueName() const
 {
-    return isCampaign() ? STR_CONST(343) : kTextCombatPower;
+    return isCampaign() ? kTextScore : kTextCombatPower;
 }
 
 RANK_TYPE RankingChoice::type() const
@@ -87,7 +87,7 @@ void RankingCell::setCellData(RankingChoice list, int position)
     const bool shares = isOwnEntry(*entry) && Character::Instance()->getShare();
     scene()->setChildVisible("btn_xuanyao", shares);
     if (shares)
-        placeButton("btn_xuanyao", kRowButton, STR_CONST(462), [list] { shareOwnPlace(list); });
+        placeButton("btn_xuanyao", kRowButton, kTextShare, [list] { shareOwnPlace(list); });
 }
 
 void RankingCell::showPlace(int place)

@@ -1,5 +1,6 @@
 #include "GameUI/Rank/RankingScene.h"
 
+#include "Base/TextIds.h"
 #include "Extensions/ForeignText.h"
 #include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
@@ -32,13 +33,13 @@ bool RankingScene::init()
         return false;
     constexpr ButtonFile kSmallTab { "publish/Common/UI/yeqian_num_small.ccbi", "yeqian_btn", "name_str" };
     m_tabs.setUp(*this,
-        { { "tab_zhanli", STR_CONST(340), "rankInfoNode" }, { "tab_tanxian", STR_CONST(341), "rankInfoNode" },
-            { "tab_pvp", STR_CONST(329), "pinjianNode" }, { "tab_xianmeng", STR_CONST(680), "xianmengNode" } },
+        { { "tab_zhanli", kTextPower, "rankInfoNode" }, { "tab_tanxian", kTextCampaign, "rankInfoNode" },
+            { "tab_pvp", kTextDuellists, "pinjianNode" }, { "tab_xianmeng", kTextLeague, "xianmengNode" } },
         &RankingScene::onTab, kSmallTab);
     m_scopes.setUp(*this, { { "sort_friend" }, { "sort_allserver" } }, &RankingScene::onScope, kRoundChoice);
     bind({ { "friend_alphabtn", [this] { m_scopes.open(kAmongFriends); } },
         { "allserver_alphabtn", [this] { m_scopes.open(kOnServer); } } });
-    placeButton("rank_close", kDialogButton, STR_CONST(59), &Screen::close, ButtonLook::Slate);
+    placeButton("rank_close", kDialogButton, kTextBack, &Screen::close, ButtonLook::Slate);
 
     showList<RankingCell>("rank_list",
         { .cellSize = { 606, 136 },
@@ -116,7 +117,7 @@ void RankingScene::showRankInfo()
 {
     const auto list = choice();
     auto& file = *scene();
-    file.setLableTTF("label_sort_allserver", STR_CONST(list.scope == RankScope::server ? 345 : 344));
+    file.setLableTTF("label_sort_allserver", list.scope == RankScope::server ? kTextOnServer : kTextAmongFriends);
     file.setChildVisible("label_zhanli", !list.isCampaign());
     file.setChildVisible("label_score", list.isCampaign());
     file.setLableTTF("label_score_zhanli", RankManager::Instance()->getServerValuebyType(list.type()));
@@ -144,9 +145,9 @@ void RankingScene::showLeague()
 {
     auto* league = XianMengDPManager::Instance();
     const auto name = league->getXianmengName();
-    showForeignLine(*scene(), "XMNameLabel", name.empty() ? StringManager::GetString(728) : name, 400);
+    showForeignLine(*scene(), "XMNameLabel", name.empty() ? StringManager::GetString(kTextNoLeague) : name, 400);
     const int place = league->getMyRank();
     scene()->setChildVisible("XMRankLabel", place > 0 || isAnswered());
-    scene()->setLableTTF(
-        "XMRankLabel", place < 1 ? StringManager::GetString(342) : StringManager::Format(STR_CONST(722), place));
+    scene()->setLableTTF("XMRankLabel",
+        place < 1 ? StringManager::GetString(kTextUnranked) : StringManager::Format(kTextLeagueRank, place));
 }

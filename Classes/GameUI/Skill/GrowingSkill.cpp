@@ -1,6 +1,7 @@
 #include "GameUI/Skill/GrowingSkill.h"
 
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "GameUI/common/ExpBar.h"
 #include "Model/general.datalist.pb.h"
 #include "Model/pet.pb.h"
@@ -16,12 +17,13 @@
 
 namespace {
 
-constexpr int kTextSkillBonus = 292, kTextSkillEffect = 613, kNoSkillAttribute = -1;
+constexpr int kNoSkillAttribute = -1;
 
 std::string getAttrString(int type, int id)
 {
-    constexpr std::array kOfElements { 0, 163, 164, 165, 166, 167, 168 };
-    constexpr std::array kOfChances { 169, 170, 175, 176, 172, 177 };
+    constexpr int kOfElements[] { 0, kTextPlainPower, kTextThunderPower, kTextWindPower, kTextEarthPower,
+        kTextWaterPower, kTextFirePower };
+    constexpr int kOfChances[] { kTextCritical, kTextParry, kTextRiposte, kTextDodge, kTextAccuracy, kTextPierce };
     const int text = type == 0 ? numberAt(kAttributeNames, id)
         : type == 1            ? numberAt(kOfElements, id)
         : type == 2            ? numberAt(kOfChances, id)

@@ -1,6 +1,7 @@
 #include "GameUI/Skill/MaterialLook.h"
 
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "Model/battleArray.pb.h"
 #include "Model/general.pb.h"
 #include "Model/inventory.pb.h"
@@ -36,7 +37,7 @@ std::optional<MaterialLook> lookOfSkill(int index)
     auto* general = column ? GeneralManager::Instance()->getGeneralInfoByID(column->generalindex()) : nullptr;
     return MaterialLook { info->name(), "publish/font/jineng_name.fnt", Pictures::skillIcon(info->icon()),
         skills->getSkillShortDesAttPlus(info->shortdesc(), kSkillOfBag, index), skill->level(),
-        general ? StringManager::GetString(124) + general->name() : "" };
+        general ? StringManager::GetString(kTextUsedBy) + general->name() : "" };
 }
 
 }

@@ -1,5 +1,6 @@
 #include "GameUI/Skill/SkillMaterialScene.h"
 
+#include "Base/TextIds.h"
 #include "engine/text/bitmap_label.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -15,10 +16,9 @@ bool SkillMaterialScene::init()
     auto* skills = SkillManager::Instance();
     if (!loadScene("publish/Common/UI/liebiao_bg_jn.ccbi"))
         return false;
-    placeButton(
-        "skill_material_close", kDialogButton, STR_CONST(59), &SkillMaterialScene::event_close, ButtonLook::Slate);
+    placeButton("skill_material_close", kDialogButton, kTextBack, &SkillMaterialScene::event_close, ButtonLook::Slate);
     if (skills->getSkillUpgradeData().kind == kSkillOfPet)
-        scene()->setLableTTF("label_nomaterial", STR_CONST(814));
+        scene()->setLableTTF("label_nomaterial", kTextNoTreats);
     skills->getMaterialList();
     showList<MaterialCell>("skill_material_list",
         { .cellSize = { 606, 140 },
@@ -45,7 +45,7 @@ void SkillMaterialScene::refresh()
 void SkillMaterialScene::event_close()
 {
     close();
-    CGame::Instance()->ShowPopup(kSkillView);
+    CGame::Instance()->ShowPopup(kSkillUpgradeView);
 }
 
 bool MaterialCell::init()
@@ -71,7 +71,7 @@ void MaterialCell::setMaterialData(const SkillMaterialData& material)
     row.setSprite("head_img", look->icon);
     row.setLableTTF("des_str", look->description);
     row.setLableTTF("time_str", look->wearer);
-    row.setLableTTF("levelstr", StringManager::GetString(646) + std::to_string(material.exp));
+    row.setLableTTF("levelstr", StringManager::GetString(kTextMaterialExperience) + std::to_string(material.exp));
     showLevelMark(row, "num_node", look->level);
     showMark();
 }
@@ -89,7 +89,7 @@ void MaterialCell::event_select()
         if (skills->getMaterialList_select().size() < SkillUpgrade::kMostMaterials)
             skills->addSkillMaterialData(m_material);
         else
-            tip(STR_CONST(642));
+            tip(kTextTooManyMaterials);
     }
     showMark();
 }

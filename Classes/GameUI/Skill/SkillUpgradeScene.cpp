@@ -1,6 +1,7 @@
 #include "GameUI/Skill/SkillUpgradeScene.h"
 
 #include "Base/AudioManager.h"
+#include "Base/TextIds.h"
 #include "engine/text/bitmap_label.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
@@ -29,7 +30,7 @@ using engine::format;
 
 void addSkillUpgrade()
 {
-    ViewRegistry::add<SkillUpgradeScene>(kSkillView);
+    ViewRegistry::add<SkillUpgradeScene>(kSkillUpgradeView);
     ViewRegistry::add<SkillMaterialScene>(kSkillMaterialView);
 }
 
@@ -159,7 +160,7 @@ void SkillUpgradeScene::showMoney()
 bool SkillUpgradeScene::mayChoose() const
 {
     if (m_which.kind == kAssistSkill)
-        tip(STR_CONST(539));
+        tip(kTextSkillNotUpgradable);
     return !m_busy && SkillManager::Instance()->checkCurSkillUpgrade();
 }
 
@@ -169,7 +170,7 @@ void SkillUpgradeScene::event_auto()
     if (!mayChoose())
         return;
     if (skills->getMaterialListCount() == 0)
-        return tip(STR_CONST(m_which.kind == kSkillOfPet ? 801 : 647));
+        return tip(m_which.kind == kSkillOfPet ? kTextNoTreatsForSkill : kTextNoMaterials);
     skills->setSkillUpgradeDataAuto();
     refresh();
 }
@@ -196,9 +197,9 @@ void SkillUpgradeScene::event_upgrade()
     if (m_busy || !skill || !PetManager::checkSilverShowTip(skill->priceOf(skills->getSelectMatExp())) || !mayChoose())
         return;
     if (skills->getMaterialList_select().empty())
-        tip(STR_CONST(m_which.kind == kSkillOfPet ? 815 : 357));
+        tip(m_which.kind == kSkillOfPet ? kTextChooseTreats : kTextChooseMaterials);
     else if (skills->checkCurSklUpOver(skill->whose))
-        confirm(STR_CONST(717), &SkillUpgradeScene::handleOverCheck);
+        confirm(kTextReallyWasteExperience, &SkillUpgradeScene::handleOverCheck);
     else if (skills->checkSelectMatGrade())
         showHightGradWarn();
     else
@@ -216,7 +217,7 @@ void SkillUpgradeScene::handleOverCheck()
 
 void SkillUpgradeScene::showHightGradWarn(float)
 {
-    confirm(STR_CONST(645), &SkillUpgradeScene::send_upgradeEvent);
+    confirm(kTextReallyUseValuableSkill, &SkillUpgradeScene::send_upgradeEvent);
 }
 
 // While a dialog was open, a push may have taken the skill or the materials away.

@@ -44,7 +44,7 @@ void ChargeNoticeView::refresh()
     const int state = gifts->getOpenTestState();
     const bool isToBeEarned = state == GiftManager::kOpenTestNotEarned;
     const bool isWaiting = state == GiftManager::kOpenTestClaimable;
-    scene()->setLableBMFont("label", STR_CONST(isToBeEarned ? 517 : 514));
+    scene()->setLableBMFont("label", isToBeEarned ? kTextGoRecharge : kTextClaimRechargeGift);
     scene()->setBtnEnable("chargebtn", isToBeEarned || isWaiting);
     if (isWaiting && m_hasGoldBonus)
         scene()->setChildVisible("yuanbaoflag1", true);
@@ -56,7 +56,7 @@ void ChargeNoticeView::onCharge()
     if (m_isOpenTest && gifts->getOpenTestState() == GiftManager::kOpenTestClaimable)
         gifts->requestFetch(USER_REWARD_TYPE::secondCharge, 0);
     else if (!LoginManager::Instance()->checkGuestInchargeTips())
-        CGame::Instance()->ShowPopup(kCoinsView);
+        CGame::Instance()->ShowPopup(kRechargeView);
 }
 
 float ChargeNoticeView::write(const std::string& holder, const std::string& markup)
@@ -94,7 +94,7 @@ void ChargeNoticeView::showOpenTest(const reward::reward_activity_list& texts)
     m_hasGoldBonus = times > 1;
     if (m_hasGoldBonus) {
         showThingPicture(*scene(), "itemicon1", "publish/Common/UI/YUANBAO_PACK.png");
-        showThingName(*scene(), "itemname1", StringManager::Format(STR_CONST(511), times));
+        showThingName(*scene(), "itemname1", StringManager::Format(kTextGoldTimes, times));
     }
     auto* rewards = GiftManager::Instance()->getGcRewardItemList();
     for (int slot = m_hasGoldBonus ? 2 : 1, index = 0; slot <= kSlots; ++slot, ++index)

@@ -1,14 +1,15 @@
 #include "GameUI/System/FeedbackSendPop.h"
 
+#include "Base/TextIds.h"
 #include "ModelManager/people/SocialRequests.h"
 
 bool FeedbackSendPop::init()
 {
     if (!MailSendPanel::init())
         return false;
-    scene()->setLableBMFont("label", STR_CONST(495));
-    scene()->setLableBMFont("titlename", STR_CONST(496));
-    scene()->setLableTTF("receiver", STR_CONST(497));
+    scene()->setLableBMFont("label", kTextSend);
+    scene()->setLableBMFont("titlename", kTextFeedback);
+    scene()->setLableTTF("receiver", kTextGameMakers);
     scene()->setChildVisible("cursor", false);
     scene()->setBtnEnable("dropbtn", false);
     return true;
@@ -19,6 +20,6 @@ void FeedbackSendPop::onSend()
     const auto text = writtenText();
     if (!text.empty())
         DataPacketFactory::SendFeedbackSend(text);
-    tip(STR_CONST(text.empty() ? 406 : 498));
+    tip(text.empty() ? kTextNothingWritten : kTextThanksForWriting);
     close();
 }

@@ -1,6 +1,7 @@
 #include "GameUI/System/SystemSetView.h"
 
 #include "Base/AudioManager.h"
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "ModelManager/LoginManager.h"
@@ -12,7 +13,7 @@ namespace {
 void openWebPage(const std::string& address)
 {
     if (address.empty())
-        return Screen::tip(STR_CONST(287));
+        return Screen::tip(kTextNotOpenYet);
     CGame::Instance()->OpenUrl(address);
 }
 
@@ -41,9 +42,9 @@ bool SystemSetView::init()
         { "forum_btn", openForum },
         { "feedback_btn", [] { CGame::Instance()->ShowPopup(kFeedbackView); } },
         { "logout_btn", logOutOnPurpose },
-        { "hastrelPermit_btn", [] { openWebPage(StringManager::GetString(821)); } },
-        { "serviceContract_btn", [] { openWebPage(StringManager::GetString(823)); } },
-        { "privacyPolicy_btn", [] { openWebPage(StringManager::GetString(822)); } },
+        { "hastrelPermit_btn", [] { openWebPage(StringManager::GetString(kTextLicencePage)); } },
+        { "serviceContract_btn", [] { openWebPage(StringManager::GetString(kTextContractPage)); } },
+        { "privacyPolicy_btn", [] { openWebPage(StringManager::GetString(kTextPrivacyPage)); } },
     });
     return true;
 }

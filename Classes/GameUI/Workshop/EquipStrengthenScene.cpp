@@ -1,6 +1,7 @@
 #include "GameUI/Workshop/EquipStrengthenScene.h"
 
 #include "Base/AudioManager.h"
+#include "Base/TextIds.h"
 #include "engine/text/bitmap_label.h"
 #include "Framework/SysMsgManager.h"
 #include "GameUI/common/Cost.h"
@@ -10,6 +11,7 @@
 #include "Model/equip.pb.h"
 #include "Model/inventory.pb.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/Pictures.h"
 #include "ModelManager/things/EquipManager.h"
@@ -21,7 +23,6 @@ using namespace engine;
 
 namespace {
 
-constexpr int kStrengtheningGuide = 22;
 constexpr int kResultLines = 4;
 
 void setMsgInfo(ZQCCBNode& result, const std::string& label, const CProto::stHighlightMsgUnit& line)
@@ -45,8 +46,8 @@ bool EquipStrengthenScene::init()
     m_gridId = InventoryManager::Instance()->getStrengthenGridId();
     bind("closebtn", &Screen::close);
     placeButton(
-        "node_qianghua", kWideButton, STR_CONST(138), [this] { strengthen(false); }, ButtonLook::Gold);
-    placeButton("node_zidongqianghua", kWideButton, STR_CONST(247), [this] { strengthen(true); });
+        "node_qianghua", kWideButton, kTextStrengthen, [this] { strengthen(false); }, ButtonLook::Gold);
+    placeButton("node_zidongqianghua", kWideButton, kTextToTheLimit, [this] { strengthen(true); });
     listen({ ZQCMD_CSC_ITEM_OPER }, &EquipStrengthenScene::onAnswer);
     listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN }, &Screen::refresh);
     listen({ ZQCMD_SC_HIGHLIGHT_TIP }, &EquipStrengthenScene::onResultLines);
@@ -101,7 +102,7 @@ void EquipStrengthenScene::strengthen(bool automatic)
     if (m_busy)
         return;
     if (m_level >= m_cap)
-        return tip(STR_CONST(364));
+        return tip(kTextStrengthLimitReached);
     DataPacketFactory::SendEquipStrengthen(m_gridId, 1, automatic);
     if (Character::Instance()->getSilver() >= m_cost)
         showTexiao();

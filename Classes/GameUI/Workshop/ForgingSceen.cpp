@@ -1,6 +1,7 @@
 #include "GameUI/Workshop/ForgingSceen.h"
 
 #include "Base/AudioManager.h"
+#include "Base/TextIds.h"
 #include "engine/action/actions.h"
 #include "Framework/ResultTip.h"
 #include "GameUI/common/Arrange.h"
@@ -29,7 +30,7 @@ constexpr Color kPriceInInk { 0x75, 0x34, 0x14 }, kPriceTooHigh { 0, 0, 255 };
 
 std::string refinedValueText(const equip::equipinfo& info, int level, int grade)
 {
-    constexpr int kNames[] = { 47, 45, 46, 48, 49 }; // by attribute
+    constexpr int kNames[] = { kTextHealth, kTextAttack, kTextDefence, kTextSpirit, kTextSpeed }; // by attribute
     auto name = info.attrid() < std::size(kNames) ? StringManager::GetString(kNames[info.attrid()]) : "";
     return format("%s+%d", name, EquipManager::Instance()->getAttrValue(info, level, grade));
 }
@@ -47,7 +48,7 @@ bool ForgingSceen::init()
         return false;
     m_gridId = EquipManager::Instance()->getcurEquipGridID();
     bind("backbtn", &Screen::close);
-    showRichText(*scene(), "label2", StringManager::GetString(266));
+    showRichText(*scene(), "label2", StringManager::GetString(kTextNothingToRefineWith));
     m_pages.setUp(*this,
         { .pager = "itempage",
             .ifEmpty = "empty",
@@ -61,8 +62,9 @@ bool ForgingSceen::init()
 
 std::string ForgingSceen::getGradeLevelStr(int grade)
 {
-    constexpr int kTextZero = 34, kHighestNumeral = 10;
-    return StringManager::GetString(kTextZero + std::clamp(grade, 0, kHighestNumeral)) + StringManager::GetString(254);
+    constexpr int kHighestNumeral = 10;
+    return StringManager::GetString(kTextZero + std::clamp(grade, 0, kHighestNumeral))
+        + StringManager::GetString(kTextGrade);
 }
 
 void ForgingSceen::refresh()

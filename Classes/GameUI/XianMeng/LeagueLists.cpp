@@ -25,7 +25,7 @@ void showLeagueEntry(SceneCell& row, const auto& league, int lettersOfNotice)
     file.setLableBMFont("xmLevelLabel", levelText(int(league.level)));
     constexpr ButtonFile kButton { nullptr, "xmShenqingButton", "xmButtonLabel" };
     setLook(file, kButton, league.applied ? ButtonLook::Slate : ButtonLook::Jade);
-    setCaption(file, kButton, STR_CONST(league.applied ? kTextCancel : 696));
+    setCaption(file, kButton, league.applied ? kTextCancel : kTextApply);
     const auto option = league.applied ? eLeagueApplyOptType::withdraw : eLeagueApplyOptType::apply;
     row.bind(
         "xmShenqingButton", [guid = league.guid, option] { XianMengDPManager::Instance()->applyOption(guid, option); });

@@ -35,7 +35,7 @@ void addLeagueScreens()
     ViewRegistry::add<XianMeng_MemberOptPop>(kLeagueMemberOptionsView);
     ViewRegistry::add<XianMeng_ManagerListView>(kLeagueManageView);
     ViewRegistry::add<XianMeng_BuildingUpgradePop>(kLeagueBuildingView);
-    ViewRegistry::add<XMSystemTipView>(kLeagueTipView);
+    ViewRegistry::add<XMSystemTipView>(kLeagueLostView);
 
     rankingGuests().showLeagues = LeagueLists::showRanking;
     rankingGuests().askLeagues = [] { XianMengDPManager::Instance()->requestLeagueRank(); };

@@ -1,5 +1,6 @@
 #include "GameUI/XianMeng/XianMeng_BuildingUpgradePop.h"
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "Extensions/ZQText.h"
 #include "Framework/ComingBack.h"
@@ -12,8 +13,6 @@
 #include "network/protocol/ServerCommand.h"
 
 using namespace engine;
-
-static constexpr int kTextTopLevelOfBuilding = 483;
 
 std::string buildingLevelText(int level)
 {
@@ -43,14 +42,14 @@ void XianMeng_BuildingUpgradePop::setUpgradeData(int type, int building, int lev
     auto* league = XianMengDPManager::Instance();
     const int highest = league->getBuildingUpgradeMaxLvById(building);
     if (level == highest)
-        return refuse(kTextTopLevelOfBuilding);
+        return refuse(kTextHighestLevel);
     auto* next = league->getBuildingUpgradeInfoById(building, level + 1);
     if (!next)
         return close();
 
     scene()->setLableBMFont("curLevel", buildingLevelText(level));
-    scene()->setLableBMFont("nextLevel",
-        level + 1 == highest ? StringManager::GetString(kTextTopLevelOfBuilding) : buildingLevelText(level + 1));
+    scene()->setLableBMFont(
+        "nextLevel", level + 1 == highest ? StringManager::GetString(kTextHighestLevel) : buildingLevelText(level + 1));
     if (auto* row = league->getBuildingInfoById(building))
         scene()->setLableBMFont("buildName", row->building_name());
     Cost::showPrice(*scene(), "fanrongduCost", league->getXianmengProsperity_point(), next->prosperity_point());
@@ -65,17 +64,17 @@ void XianMeng_BuildingUpgradePop::onUpgrade()
     auto* league = XianMengDPManager::Instance();
     auto* next = league->getBuildingUpgradeInfoById(m_building, m_level + 1);
     if (league->getMyXianmengIdentity() == CProto::eIdentity::member)
-        refuse(740);
+        refuse(kTextOnlyLeadersMay);
     else if (next && next->statue_level() > league->getXianmengLevel())
-        refuse(749);
+        refuse(kTextLeagueLevelTooLow);
     else if (next && next->prosperity_point() > league->getXianmengProsperity_point())
-        refuse(748);
+        refuse(kTextTooLittleProsperity);
     else
         DataPacketFactory::SendZQCMD_CSC_LEAGUE_BUILDINGLEVELUP(league->getXianmengGuid(), m_type, m_level);
 }
 
-void XianMeng_BuildingUpgradePop::refuse(int text)
+void XianMeng_BuildingUpgradePop::refuse(STR_CONST text)
 {
     close();
-    tip(STR_CONST(text));
+    tip(text);
 }

@@ -11,7 +11,7 @@ public:
 
 private:
     void onUpgrade();
-    void refuse(int text);
+    void refuse(STR_CONST text);
 
     int m_type = 0, m_building = -1, m_level = 1;
 };

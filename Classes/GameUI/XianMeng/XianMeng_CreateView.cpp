@@ -1,5 +1,6 @@
 #include "GameUI/XianMeng/XianMeng_CreateView.h"
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/ui/edit_box.h"
 #include "GameUI/common/Cost.h"
@@ -30,7 +31,7 @@ bool XianMeng_CreateView::init()
         return false;
     auto& input = node<EditBox>("inputbox");
     input.setMaxLength(16);
-    input.setPlaceholder(StringManager::GetString(672));
+    input.setPlaceholder(StringManager::GetString(kTextLeagueNameHere));
     input.setPlaceholderColor({ 188, 123, 66 });
     bind({ { "closebtn", &Screen::close }, { "yingliang_create", [this] { requestCreate(kInSilver); } },
         { "yuanbao_creat", [this] { requestCreate(kInGold); } } });
@@ -59,9 +60,9 @@ void XianMeng_CreateView::requestCreate(int currency)
     auto& name = node<EditBox>("inputbox").getText();
     const int length = ZQStringTool::GetStrLen(name);
     if (length == 0)
-        tip(STR_CONST(371));
+        tip(kTextNameNotAllowed);
     else if (length > kLongestName)
-        tip(STR_CONST(370));
+        tip(kTextNameTooLong);
     else
         DataPacketFactory::SendZQCMD_CSC_LEAGUE_CREATE(name, currency, m_god);
 }

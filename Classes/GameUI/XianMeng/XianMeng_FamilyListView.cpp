@@ -1,5 +1,6 @@
 #include "GameUI/XianMeng/XianMeng_FamilyListView.h"
 
+#include "Base/TextIds.h"
 #include "engine/text/bitmap_label.h"
 #include "engine/ui/edit_box.h"
 #include "Extensions/ForeignText.h"
@@ -80,7 +81,7 @@ void XianMeng_FamilyListView::refresh()
 {
     auto* leagues = XianMengDPManager::Instance();
     const int count = m_tab == kListTab ? leagues->getFamilyListSumCount() : leagues->getXianmengRankCount();
-    scene()->setLableTTF("XMNoneLabel", STR_CONST(leagues->isSearchList() ? 725 : 724));
+    scene()->setLableTTF("XMNoneLabel", leagues->isSearchList() ? kTextLeagueNotFound : kTextNoLeaguesYet);
     scene()->setChildVisible("XMNoneLabel", count == 0);
 }
 
@@ -96,7 +97,7 @@ bool XianMeng_RankListDialog::init()
 
     constexpr ButtonFile kLowerButton { kLeagueListFile, "xmCreateButton", "xmCreateButtonLabel" };
     setLook(*scene(), kLowerButton, ButtonLook::Slate);
-    setCaption(*scene(), kLowerButton, STR_CONST(59));
+    setCaption(*scene(), kLowerButton, kTextBack);
     bind(kLowerButton.button, &Screen::close);
 
     LeagueLists::showRanking(node<TableView>("listTabel"), false);
@@ -110,7 +111,7 @@ void XianMeng_RankListDialog::refresh()
     auto* league = XianMengDPManager::Instance();
     const int rank = league->getMyRank();
     showForeignLine(*scene(), "XMNameLabel", league->getXianmengName(), 400);
-    scene()->setLableTTF(
-        "XMRankLabel", rank < 1 ? StringManager::GetString(342) : StringManager::Format(STR_CONST(722), rank));
+    scene()->setLableTTF("XMRankLabel",
+        rank < 1 ? StringManager::GetString(kTextUnranked) : StringManager::Format(kTextLeagueRank, rank));
     reloadListFromStart("listTabel");
 }

@@ -54,8 +54,8 @@ void showBuildingRow(SceneCell& row, int id)
     auto* next = league->getBuildingUpgradeInfoById(id, level + 1);
     const int cost = next ? next->prosperity_point() : kCostOfUnknownLevel, needed = next ? next->statue_level() : 1;
     showUpgradeNeed(file, "flourishCost", Cost::priceText(cost), league->getXianmengProsperity_point() >= cost);
-    showUpgradeNeed(
-        file, "upgradeCondition", StringManager::Format(STR_CONST(703), needed), league->getXianmengLevel() >= needed);
+    showUpgradeNeed(file, "upgradeCondition", StringManager::Format(kTextNeedsLeagueLevel, needed),
+        league->getXianmengLevel() >= needed);
     file.setChildVisible("upgradeCondition", needed > 0);
     file.setChildVisible("noCondition", needed <= 0);
 }
@@ -68,7 +68,7 @@ bool XianMeng_ManagerListView::init()
         return false;
     for (auto* name : { "tab_02_node", "numNode", "batchOptBar", "list_table_02" })
         scene()->setChildVisible(name, false);
-    scene()->setLableBMFont("tab_01_title", STR_CONST(679));
+    scene()->setLableBMFont("tab_01_title", kTextManage);
     node<Control>("tab_01_btn").setTouchEnabled(false);
     node<Control>("tab_01_btn").setHighlighted(true);
     bind("backbtn", &Screen::close);
@@ -115,9 +115,9 @@ void XianMeng_ManagerListView::showRow(SceneCell& row, int index)
 void XianMeng_ManagerListView::onBroadcast()
 {
     if (XianMeng_LeagueManager::Instance()->isBroadcastInCDTime())
-        return tip(STR_CONST(684));
+        return tip(kTextOnlyJustCalled);
     auto* league = XianMengDPManager::Instance();
-    confirm(Cost::textWith(STR_CONST(681), { Cost::priceText(league->getBroadcostCost_gold()) }),
+    confirm(Cost::textWith(kTextReallyCallMembers, { Cost::priceText(league->getBroadcostCost_gold()) }),
         [league] { DataPacketFactory::SendZQCMD_CSC_LEAGUE_HANHUA(league->getXianmengGuid()); });
 }
 
@@ -126,7 +126,7 @@ void XianMeng_ManagerListView::onDismiss()
     auto dismiss = [] {
         DataPacketFactory::SendZQCMD_CSC_LEAGUE_DISMISS(XianMengDPManager::Instance()->getXianmengGuid());
     };
-    ask({ .text = STR_CONST(683),
+    ask({ .text = kTextReallyDissolveLeague,
         .left = { .text = kTextOk, .action = dismiss, .look = ButtonLook::Red },
         .right = { kTextCancel } });
 }

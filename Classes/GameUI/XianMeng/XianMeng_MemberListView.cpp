@@ -1,5 +1,6 @@
 #include "GameUI/XianMeng/XianMeng_MemberListView.h"
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
@@ -168,7 +169,7 @@ void XianMeng_MemberListView::showMember(SceneCell& row, int index)
     const bool isMe = member->guid == UserManager::Instance()->getGuid();
     file.setLableTTF("totalContribution", ZQStringTool::GetNumShort(int(member->contribution)));
     file.setLableTTF("contribution", league->getMyContributionStr());
-    file.setLableTTF("visitStatus", STR_CONST(member->visit_status == 1 ? 688 : 689));
+    file.setLableTTF("visitStatus", member->visit_status == 1 ? kTextHasPrayed : kTextHasNotPrayed);
 
     const auto post = member->identity;
     for (auto [name, visible] : { std::pair { "gongxianNode", isMe }, { "mengzhuFlag", post == eIdentity::leader },
@@ -205,15 +206,15 @@ void XianMeng_MemberListView::showApplicant(SceneCell& row, int index)
 void XianMeng_MemberListView::onAgreeAll()
 {
     if (countApplicants() == 0)
-        return tip(STR_CONST(718));
+        return tip(kTextNobodyApplied);
     decideOn(kAllApplicants, eLeagueApplyOptType::approveAll);
 }
 
 void XianMeng_MemberListView::onRefuseAll()
 {
     if (countApplicants() == 0)
-        return tip(STR_CONST(718));
-    confirm(STR_CONST(685), [] { decideOn(kAllApplicants, eLeagueApplyOptType::refuseAll); });
+        return tip(kTextNobodyApplied);
+    confirm(kTextReallyRefuseAll, [] { decideOn(kAllApplicants, eLeagueApplyOptType::refuseAll); });
 }
 
 // What the manager tells

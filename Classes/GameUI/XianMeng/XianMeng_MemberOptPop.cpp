@@ -54,22 +54,22 @@ void askOverMembers(const DisplayText& question, const Callback<void()>& action)
 void handLeagueTo(uint64_t guid)
 {
     if (auto* member = XianMengDPManager::Instance()->getMemberDataByGuid(guid))
-        askOverMembers(StringManager::Format(STR_CONST(686), std::string(member->name)),
+        askOverMembers(StringManager::Format(kTextReallyMakeLeader, std::string(member->name)),
             [guid] { changePost(guid, eLeagueMemberOptType::makeLeader); });
 }
 
 void expelMember(uint64_t guid)
 {
-    askOverMembers(STR_CONST(687), [guid] { changePost(guid, eLeagueMemberOptType::expel); });
+    askOverMembers(kTextReallyExpelMember, [guid] { changePost(guid, eLeagueMemberOptType::expel); });
 }
 
 void quitOwnLeague(uint64_t)
 {
     auto* league = XianMengDPManager::Instance();
     if (league->getMyXianmengIdentity() == eIdentity::leader)
-        return Screen::tip(STR_CONST(719));
+        return Screen::tip(kTextHandOverFirst);
     askOverMembers(
-        STR_CONST(682), [league] { DataPacketFactory::SendZQCMD_CSC_LEAGUE_QUIT(league->getXianmengGuid()); });
+        kTextReallyLeaveLeague, [league] { DataPacketFactory::SendZQCMD_CSC_LEAGUE_QUIT(league->getXianmengGuid()); });
 }
 
 // The chat closes all popups, and with their list go the members: hence a copy of the name.

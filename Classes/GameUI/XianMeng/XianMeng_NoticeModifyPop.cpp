@@ -1,5 +1,6 @@
 #include "GameUI/XianMeng/XianMeng_NoticeModifyPop.h"
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/league/XianMengDPManager.h"
@@ -16,7 +17,7 @@ bool XianMeng_NoticeModifyPop::init()
 
     auto& place = node("nodeInput");
     m_field = ZQCursorTextField::textFieldWithPlaceHolder(
-        StringManager::GetString(400), "FZZhunYuan-M02S", 30, place.getContentSize());
+        StringManager::GetString(kTextWriteHere), "FZZhunYuan-M02S", 30, place.getContentSize());
     m_field->setInputDelegate(this);
     m_field->setMaxBytes(kLongestLeagueNotice);
     m_field->setAnchorPoint(place.getAnchorPoint());

@@ -6,8 +6,10 @@
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
 #include "Model/activity.pb.h"
+#include "ModelManager/AdventureIds.h"
 #include "ModelManager/adventures/YouliManager.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "network/protocol/ServerCommand.h"
 
@@ -16,8 +18,9 @@ using namespace engine;
 namespace {
 
 // The guides that lead here, each to its mode
-constexpr std::pair<int, AdventureId> kGuidedModes[] = { { 28, kRobberyMode }, { 36, kTowerMode },
-    { 46, kEarthVeinsMode }, { 50, kTrialCaveMode } };
+constexpr std::pair<int, AdventureId> kGuidedModes[] = { { kRobberyGuide, kRobberyAdventure },
+    { kTowerGuide, kTowerAdventure }, { kEarthVeinsGuide, kEarthVeinsAdventure },
+    { kTrialCaveGuide, kTrialCaveAdventure } };
 
 class YouliMainScene : public Hub {
 public:

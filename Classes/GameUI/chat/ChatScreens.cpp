@@ -8,5 +8,5 @@
 void addChatScreens()
 {
     ViewRegistry::add<ChatView>(kChatView);
-    ViewRegistry::add<ChatPop>(kChatPopupView);
+    ViewRegistry::add<ChatPop>(kPlayerMenuView);
 }

@@ -1,5 +1,6 @@
 #include "GameUI/chat/ChatView.h"
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/text/font.h"
 #include "Extensions/ButtonFile.h"
@@ -24,20 +25,17 @@ namespace {
 constexpr int kLongestSaying = 40; // characters
 static_assert(4 * kLongestSaying <= UINT8_MAX); // its bytes, which one byte counts
 
-constexpr auto kTextNoPartner = STR_CONST(388), kTextNothingSaid = STR_CONST(389), kTextTooLong = STR_CONST(390),
-               kTextReadOnly = STR_CONST(500), kTextNoMarkup = STR_CONST(705);
-
 // In the order of their tabs, which is that of their numbers.
 constexpr struct ChatTab {
     const char* holder;
-    int caption;
+    STR_CONST caption;
     uint32_t (ChatManager::*unread)() const;
     void (ChatManager::*setUnread)(uint32_t);
 } kChatTabs[] = {
-    { "tagworld", 379, nullptr, &ChatManager::setWorldChatNum },
-    { "tagprivate", 380, &ChatManager::getPrivateChatNum, &ChatManager::setPrivateChatNum },
-    { "tagsystem", 381, &ChatManager::getSysChatNum, &ChatManager::setSysChatNum },
-    { "tagxm", 680, &ChatManager::getXMChatNum, &ChatManager::setXMChatNum },
+    { "tagworld", kTextWorld, nullptr, &ChatManager::setWorldChatNum },
+    { "tagprivate", kTextPrivate, &ChatManager::getPrivateChatNum, &ChatManager::setPrivateChatNum },
+    { "tagsystem", kTextSystem, &ChatManager::getSysChatNum, &ChatManager::setSysChatNum },
+    { "tagxm", kTextLeague, &ChatManager::getXMChatNum, &ChatManager::setXMChatNum },
 };
 
 ChatManager& chats()
@@ -78,7 +76,7 @@ bool ChatView::init()
         return false;
     std::vector<TabStrip::Tab> tabs;
     for (auto& tab : kChatTabs)
-        tabs.push_back({ tab.holder, STR_CONST(tab.caption) });
+        tabs.push_back({ tab.holder, tab.caption });
     m_tabs.setUp(*this, tabs, &ChatView::onSelectTag, kCountingTab);
 
     showList<ChatCell>("chatlist",
@@ -197,9 +195,9 @@ void ChatView::resetInput()
     const bool open = channel != eChatSystem && (channel != eChatPrivate || !address.empty());
     input().setText(address);
     input().setEnabled(open);
-    input().setPlaceholder(StringManager::GetString(open ? 400
-            : channel == eChatSystem                     ? kTextReadOnly
-                                                         : kTextNoPartner));
+    input().setPlaceholder(StringManager::GetString(open ? kTextWriteHere
+            : channel == eChatSystem                     ? kTextChannelReadOnly
+                                                         : kTextNoChatPartner));
     constexpr ButtonFile kSend { nullptr, "enter" };
     open ? setLook(*scene(), kSend, ButtonLook::Gold) : greyOut(*scene(), kSend); // a tap still says why
 }
@@ -209,7 +207,7 @@ bool ChatView::checkPartner()
     if (chats().getCurChatType() != eChatPrivate || !addressInInput().empty())
         return true;
     resetInput();
-    ZQTipManager::Instance()->ShowCenterTip(kTextNoPartner, 0.5f);
+    ZQTipManager::Instance()->ShowCenterTip(kTextNoChatPartner, 0.5f);
     return false;
 }
 
@@ -242,7 +240,7 @@ void ChatView::editBoxReturn(EditBox*)
         return resetInput();
     input().setText(address + ZQStringTool::clearEmoji(ZQStringTool::clearRichTag(text.substr(address.size()))));
     if (std::exchange(m_tooLong, false))
-        ZQTipManager::Instance()->ShowCenterTip(kTextTooLong, 1);
+        ZQTipManager::Instance()->ShowCenterTip(kTextSayingTooLong, 1);
 }
 
 void ChatView::editBoxEditingDidEnd(EditBox*)
@@ -264,7 +262,7 @@ void ChatView::onClickSend()
         return;
     resetInput();
     if (channel == eChatSystem)
-        return tip(kTextReadOnly);
+        return tip(kTextChannelReadOnly);
 
     const auto words = typed.starts_with(address) ? typed.substr(address.size()) : "";
     const auto text = wholeCharacters(words, kLongestSaying);
@@ -273,6 +271,6 @@ void ChatView::onClickSend()
     if (beginsAsMarkup(text))
         return tip(kTextNoMarkup);
     if (utf8::count(words) > kLongestSaying)
-        tip(kTextTooLong);
+        tip(kTextSayingTooLong);
     DataPacketFactory::SendChat(text, channel, chats().getChatMaxSeq(channel));
 }

@@ -37,7 +37,7 @@ bool AwardItem::thing(eAwardType type, _eIconTypeIndex content, int id, int n, c
 
 bool AwardItem::initExpParam(int n)
 {
-    return gain(eAwardType::experience, 200, n, "icon_big_jingyan");
+    return gain(eAwardType::experience, kTextExperience, n, "icon_big_jingyan");
 }
 
 bool AwardItem::initMoneyParam(int type, int n)
@@ -49,24 +49,24 @@ bool AwardItem::initMoneyParam(int type, int n)
 
 bool AwardItem::initJingParam(int n)
 {
-    return gain(eAwardType::jing, 201, n, "icon_big_jing");
+    return gain(eAwardType::jing, kTextEnergy, n, "icon_big_jing");
 }
 
 bool AwardItem::initShenParam(int n)
 {
-    return gain(eAwardType::shen, 202, n, "icon_big_shen");
+    return gain(eAwardType::shen, kTextSpiritPoints, n, "icon_big_shen");
 }
 
 bool AwardItem::initAdmireParam(int n)
 {
     sound = n < 1 ? "haogandujiangdi" : "haogandutisheng";
-    return gain(eAwardType::affection, 252, n, "icon_big_love");
+    return gain(eAwardType::affection, kTextAffection, n, "icon_big_love");
 }
 
 bool AwardItem::initXianMengParam(eAwardType type, int n)
 {
-    return (type == eAwardType::league && gain(type, 710, n, nullptr))
-        || (type == eAwardType::otherLeague && gain(type, 711, n, nullptr));
+    return (type == eAwardType::league && gain(type, kTextContribution, n, nullptr))
+        || (type == eAwardType::otherLeague && gain(type, kTextProsperity, n, nullptr));
 }
 
 bool AwardItem::initItemParam(int id, int n)
@@ -81,7 +81,7 @@ bool AwardItem::initEquipParam(int id, int n)
 
 bool AwardItem::initSoulParam(int id, int n)
 {
-    if (!thing(eAwardType::generalSoul, kIconGeneral, id, n, StringManager::GetString(kTextSoul)))
+    if (!thing(eAwardType::generalSoul, kIconGeneral, id, n, StringManager::GetString(kTextSouls)))
         return false;
     mark = kSoulMark;
     return true;

@@ -19,13 +19,13 @@ constexpr float kTabTitleWidth = 164;
 
 struct {
     LIST_CONTENT_TYPE type;
-    int title;
+    STR_CONST title;
     bool count, sort, shop, refresh; // parts of the heading
 } constexpr kTypes[] = {
-    { kListGenerals, 54, true, true, false, false },
-    { kListEquipment, 120, true, false, false, false },
-    { kListLeagueShop, 694, false, false, true, false },
-    { kListLeagueShopSecond, 695, false, false, true, true },
+    { kListGenerals, kTextGenerals, true, true, false, false },
+    { kListEquipment, kTextEquipment, true, false, false, false },
+    { kListLeagueShop, kTextLeagueStore, false, false, true, false },
+    { kListLeagueShopSecond, kTextRarities, false, false, true, true },
 };
 
 std::string tableOf(int tab)
@@ -56,7 +56,7 @@ bool CommonListView::init()
         scene()->setChildVisible(tabs.back().holder, list->getType(i) != kListNothing);
         for (auto& row : kTypes)
             if (row.type == list->getType(i)) {
-                getLabelBM(format("tab_0%d_title", i + 1), STR_CONST(row.title));
+                getLabelBM(format("tab_0%d_title", i + 1), row.title);
                 scene()->fitChildWidth(format("tab_0%d_title", i + 1), kTabTitleWidth);
             }
     }
@@ -79,7 +79,7 @@ bool CommonListView::isOpen(LIST_CONTENT_TYPE type) const
     int level = limit && limit->intvalue_size() ? limit->intvalue(0) : -1;
     if (level >= 0 && XianMengDPManager::Instance()->getMyBuildingLevel(CProto::eLeagueStore) >= level)
         return true;
-    ZQTipManager::Instance()->ShowCenterTip(StringManager::Format(STR_CONST(720), level), 3);
+    ZQTipManager::Instance()->ShowCenterTip(StringManager::Format(kTextStoreNeedsLevel, level), 3);
     return false;
 }
 
@@ -104,7 +104,7 @@ void CommonListView::initData(LIST_CONTENT_TYPE type)
                  { "node_shop", row.shop }, { "shop_grounds", row.shop }, { "node_fresh", row.refresh } })
             scene()->setChildVisible(name, visible);
         if (row.shop)
-            getLabelBM("label_back", STR_CONST(59));
+            getLabelBM("label_back", kTextBack);
     }
 }
 

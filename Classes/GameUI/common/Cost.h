@@ -18,7 +18,7 @@ void showPrice(ZQCCBNode& file, const std::string& label, int64_t price);
 void showPrice(ZQCCBNode& file, const std::string& label, int64_t owned, int64_t price); // tells too little as well
 void showFixedPrice(ZQCCBNode& file, const std::string& label); // one that only the scene file knows
 
-// A text of the table that has prices among its values: textWith(STR_CONST(788), { priceText(offer.price) }).
+// A text of the table that has prices among its values: textWith(kTextGoldPrice, { priceText(offer.price) }).
 std::string textWith(STR_CONST text, std::initializer_list<DisplayText> values);
 
 void markShort(ZQCCBNode& file, const std::string& label, bool isShort); // of either kind of label

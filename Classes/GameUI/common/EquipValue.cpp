@@ -1,6 +1,7 @@
 #include "GameUI/common/EquipValue.h"
 
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "engine/base/format.h"
 #include "Model/battleArray.pb.h"
 #include "Model/equip.pb.h"
@@ -14,7 +15,7 @@ using engine::format;
 
 namespace {
 
-constexpr int kTextFirstAttribute = 125, kNamedAttributes = 5;
+constexpr int kNamedAttributes = 5;
 
 std::string usedIn(int column, bool byAssist)
 {
@@ -23,7 +24,7 @@ std::string usedIn(int column, bool byAssist)
         return {};
     auto* user =
         GeneralManager::Instance()->getGeneralInfoByID(byAssist ? place->assistindex() : place->generalindex());
-    return user ? StringManager::GetString(124) + user->name() : "";
+    return user ? StringManager::GetString(kTextUsedBy) + user->name() : "";
 }
 
 }
@@ -56,7 +57,7 @@ std::string EquipValue::line() const
 
 std::string gradeText(int grade)
 {
-    return format("%d%s", grade, StringManager::GetString(254));
+    return format("%d%s", grade, StringManager::GetString(kTextGrade));
 }
 
 std::string wearerText(const inventory::inventoryitem& piece)

@@ -11,6 +11,7 @@
 #include "Model/general.datalist.pb.h"
 #include "Model/general.pb.h"
 #include "Model/skill.pb.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/generals/YuanManager.h"
@@ -26,7 +27,7 @@ bool GeneralCell::init()
     if (!loadScene("publish/Common/UI/liebiao_wujiang_list.ccbi"))
         return false;
     bind("head_btn", &GeneralCell::onShowGeneral);
-    m_train = &placeButton("train_btn", kRowButton, STR_CONST(52), &GeneralCell::onTrainGeneral);
+    m_train = &placeButton("train_btn", kRowButton, kTextTrain, &GeneralCell::onTrainGeneral);
     m_train->setBtnSwallEvent(kRowButton.button, false);
     listen({ ZQCMD_SC_USERGENERAL_FULLDATA }, &GeneralCell::reload);
     return true;
@@ -98,11 +99,11 @@ void GeneralCell::showGeneral()
         showOrHide(row, "chong_num", practiceText(own->practice_level()));
 
     if (m_list == kDetailFromFormation)
-        return offer(STR_CONST(63), &GeneralCell::onChangeGeneral, own);
+        return offer(kTextChoose, &GeneralCell::onChangeGeneral, own);
     if (m_list == kDetailFromSelection)
-        return offer(STR_CONST(63), &GeneralCell::onCommonList, own);
-    row.setChildVisible("train_btn", own && isOffered(kTraining));
-    offer(STR_CONST(57), &GeneralCell::onXiulianGeneral, own && isOffered(kPractice));
+        return offer(kTextChoose, &GeneralCell::onCommonList, own);
+    row.setChildVisible("train_btn", own && isOffered(kTrainingFeature));
+    offer(kTextPractice, &GeneralCell::onXiulianGeneral, own && isOffered(kPracticeFeature));
 }
 
 void GeneralCell::showAssistSkill(int skillId)
@@ -110,7 +111,7 @@ void GeneralCell::showAssistSkill(int skillId)
     auto* skill = SkillManager::Instance()->getSkillInfoById(skillId);
     if (!skill)
         return;
-    auto* text = ZQText::Create(StringManager::Format(STR_CONST(576), skill->name(), skillId), 640, 20, -1);
+    auto* text = ZQText::Create(StringManager::Format(kTextAssistsWith, skill->name(), skillId), 640, 20, -1);
     text->setPosition(10, 28);
     putIn(*scene(), "skill_text", text);
     scene()->setChildVisible("skillRichNode", true);
@@ -124,14 +125,14 @@ void GeneralCell::showSouls()
     const int souls = soulsOwned(m_generalId), needed = soulsNeeded(m_generalId);
     const bool hasGoal = !owned || needed > 0;
     showLevelMark(row, "num_node", 0, true);
-    row.setLableTTF("zhanliLabel", STR_CONST(hasGoal ? 490 : 363));
+    row.setLableTTF("zhanliLabel", hasGoal ? kTextSoulsCollected : kTextSoulsOwned);
     row.setLableTTF("fight_num", hasGoal ? format("%d/%d", souls, needed) : format("%d", souls));
     if (owned)
-        return offer(STR_CONST(57), &GeneralCell::onXiulianGeneral, isOffered(kPractice), ButtonLook::Jade);
+        return offer(kTextPractice, &GeneralCell::onXiulianGeneral, isOffered(kPracticeFeature), ButtonLook::Jade);
 
     const bool enough = souls >= needed;
     auto onJuhunGeneral = [id = m_generalId] { summon(id); };
-    offer(STR_CONST(72), onJuhunGeneral, isOffered(kSummoning));
+    offer(kTextSummon, onJuhunGeneral, isOffered(kSummoningFeature));
     if (!enough)
         greyOut(*m_action, kRowButton);
     if (auto* notices = NoticeManager::Instance(); enough && !notices->getNoticeByType(kSummonGeneral))
@@ -174,7 +175,7 @@ void GeneralCell::onShowGeneral()
 
 void GeneralCell::onTrainGeneral()
 {
-    if (!GeneralDeeds::isOpen(GeneralDeeds::kTraining))
+    if (!GeneralDeeds::isOpen(kTrainingFeature))
         return;
     GeneralDeeds::choose(m_generalId, kDetailOfGeneral);
     YuanManager::Instance()->setFrom(kCultivatedFromList);
@@ -186,7 +187,7 @@ void GeneralCell::onXiulianGeneral()
     if (!GeneralDeeds::mayPractise(m_generalId))
         return;
     GeneralDeeds::choose(m_generalId, m_type);
-    CGame::Instance()->ShowPopup(kPractiseView);
+    CGame::Instance()->ShowPopup(kPracticeView);
 }
 
 void GeneralCell::onChangeGeneral()

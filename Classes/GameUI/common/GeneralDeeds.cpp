@@ -1,20 +1,22 @@
 #include "GameUI/common/GeneralDeeds.h"
 
+#include "Base/TextIds.h"
 #include "Framework/ZQTipManager.h"
 #include "Model/general.datalist.pb.h"
 #include "Model/general.pb.h"
 #include "ModelManager/ButtonManager.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/generals/GeneralRequests.h"
 #include "ModelManager/Lookup.h"
 
-bool GeneralDeeds::isOffered(Feature feature)
+bool GeneralDeeds::isOffered(FeatureId feature)
 {
     return !ButtonManager::Instance()->isNeedHidden(feature);
 }
 
-bool GeneralDeeds::isOpen(Feature feature)
+bool GeneralDeeds::isOpen(FeatureId feature)
 {
     return ButtonManager::Instance()->isOpened(feature, true);
 }
@@ -23,8 +25,8 @@ std::string GeneralDeeds::dutyText(int general)
 {
     auto* formation = BattleArrayManager::Instance();
     if (auto* assisted = GeneralManager::Instance()->getGeneralInfoByID(formation->isAnyGeneralsYuanhu(general)))
-        return assisted->name() + StringManager::GetString(56);
-    return formation->isGeneralOnBattle(general) ? StringManager::GetString(548) : "";
+        return assisted->name() + StringManager::GetString(kTextAssist);
+    return formation->isGeneralOnBattle(general) ? StringManager::GetString(kTextFighting) : "";
 }
 
 std::string GeneralDeeds::practiceText(int level)
@@ -55,19 +57,19 @@ int GeneralDeeds::soulsNeeded(int general)
 void GeneralDeeds::summon(int general)
 {
     if (soulsOwned(general) < soulsNeeded(general))
-        ZQTipManager::Instance()->ShowCenterTip(STR_CONST(414), 3);
+        ZQTipManager::Instance()->ShowCenterTip(kTextTooFewSouls, 3);
     else
         DataPacketFactory::SendSoulOp(general);
 }
 
 bool GeneralDeeds::mayPractise(int general)
 {
-    if (!isOpen(kPractice))
+    if (!isOpen(kPracticeFeature))
         return false;
     auto* info = GeneralManager::Instance()->getGeneralInfoByID(general);
     bool may = info && info->practice_data_id() != -1;
     if (!may)
-        ZQTipManager::Instance()->ShowCenterTip(STR_CONST(502), 3);
+        ZQTipManager::Instance()->ShowCenterTip(kTextCantPractise, 3);
     return may;
 }
 

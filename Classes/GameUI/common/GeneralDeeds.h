@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/generals/GeneralChoices.h"
 
 #include <string>
@@ -7,9 +8,8 @@
 // What the rows of the generals' lists and a general's detail both tell and do. Generals go by their ids.
 namespace GeneralDeeds {
 
-enum Feature { kSummoning = 23, kPractice = 24, kAddedFates = 26, kTraining = 27, kTeaching = 28 }; // ButtonManager
-bool isOffered(Feature feature); // else its button is hidden
-bool isOpen(Feature feature); // else a tip tells when it will be
+bool isOffered(FeatureId feature); // else its button is hidden
+bool isOpen(FeatureId feature); // else a tip tells when it will be
 
 std::string dutyText(int general); // his part in the confirmed formation; empty: none
 std::string practiceText(int level); // "+3"; empty below 1

@@ -1,6 +1,7 @@
 #include "GameUI/common/Hub.h"
 
 #include "Base/AudioManager.h"
+#include "Base/TextIds.h"
 #include "engine/base/format.h"
 #include "Extensions/ZQText.h"
 #include "Framework/ComingBack.h"
@@ -130,6 +131,6 @@ ZQCCBNode* Hub::addCover(const std::string& file, const Entry& entry)
             ->setPosition(0, size.height);
     }
     if (cover->hasMember("yl_no_view_level"))
-        cover->setLableBMFont("yl_no_view_level", StringManager::Format(STR_CONST(208), int(entry.minlevel())));
+        cover->setLableBMFont("yl_no_view_level", StringManager::Format(kTextFromLevel, int(entry.minlevel())));
     return cover;
 }

@@ -9,7 +9,7 @@ using _eListTypeIndex = _eIconTypeIndex;
 // The popup in which the player picks one of his things of a kind. After a pick or a cancel, all popups are closed.
 //
 //     InventoryListView::showSeting(kIconEquipment, Callback(this, &ExchangeRow::onPicked), quality, true);
-//     CGame::Instance()->ShowPopup(kInventoryView);
+//     CGame::Instance()->ShowPopup(kThingChoiceView);
 class InventoryListView : public Screen {
 public:
     static constexpr int kAnyQuality = -1;

@@ -7,6 +7,7 @@
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/Lookup.h"
@@ -28,19 +29,6 @@ const GiftManager& gifts()
 
 constexpr int kGiftBadgeTag = 1010; // gift buttons can carry one of their own
 constexpr int kAnySlot = -1;
-
-// Features that badges speak of
-enum : int {
-    kFriends = 4,
-    kMail = 6,
-    kChat = 9,
-    kWards = 14,
-    kCompose = 15,
-    kGallery = 22,
-    kMysticShop = 42,
-    kAffection = 44,
-    kArtifice = 45,
-};
 
 bool open(int feature)
 {
@@ -83,12 +71,13 @@ using enum BadgeGroup;
 const Badge kBadges[] = {
     // The home screen's drop-down list. Slot 0 is its marker, which the screen switches.
     { Bar, 0, nullptr, kBarBadge },
-    { Bar, 2, [](int) { return open(kChat) && ChatManager::Instance()->getPrivateChatNum() != 0; }, kRedDot, {}, true },
-    { Bar, 3, [](int) { return open(kFriends) && friendNews(); }, kRedDot, {}, true },
-    { Bar, 4, [](int) { return open(kMail) && MailManager::Instance()->getHasNewMail(); }, kRedDot, {}, true },
-    { Bar, 6, [](int) { return isNew(kWards); }, kNewBadge, {}, true },
-    { Bar, 7, [](int) { return isNew(kCompose); }, kNewBadge, {}, true },
-    { Bar, 8, [](int) { return isNew(kMysticShop); }, kNewBadge },
+    { Bar, 2, [](int) { return open(kChatFeature) && ChatManager::Instance()->getPrivateChatNum() != 0; }, kRedDot, {},
+        true },
+    { Bar, 3, [](int) { return open(kFriendsFeature) && friendNews(); }, kRedDot, {}, true },
+    { Bar, 4, [](int) { return open(kMailFeature) && MailManager::Instance()->getHasNewMail(); }, kRedDot, {}, true },
+    { Bar, 6, [](int) { return isNew(kWardsFeature); }, kNewBadge, {}, true },
+    { Bar, 7, [](int) { return isNew(kComposingFeature); }, kNewBadge, {}, true },
+    { Bar, 8, [](int) { return isNew(kMysticShopFeature); }, kNewBadge },
     { Bar, 9, [](int) { return leagueNews(); } },
 
     { BadgeGroup::ButtonBar, 1, [](int) { return BattleArrayManager::Instance()->bBattleArrayEquipGuid(); } },
@@ -98,11 +87,14 @@ const Badge kBadges[] = {
 
     { Home, 0,
         [](int) {
-            return open(kAffection) && (NoticeManager::Instance()->isFunctionFirstIn(kAffection) || affectionNews());
+            return open(kWorldMapFeature)
+                && (NoticeManager::Instance()->isFunctionFirstIn(kWorldMapFeature) || affectionNews());
         } },
     { Home, 2,
-        [](int) { return notice(kSummonGeneral) || (open(kGallery) && notice(kGalleryAward)) || notice(kPractise); } },
-    { Home, 3, [](int) { return isNew(kArtifice); } },
+        [](int) {
+            return notice(kSummonGeneral) || (open(kAlbumFeature) && notice(kGalleryAward)) || notice(kPractise);
+        } },
+    { Home, 3, [](int) { return isNew(kMeltingFeature); } },
     { Home, 4, [](int) { return leagueNews(); } },
     { Home, 5, [](int) { return gifts().isCommonGiftBtnShown() && gifts().isHasCommonGift_main(); } },
     { Home, 7, [](int) { return answers().activityNews(); } },
@@ -111,10 +103,10 @@ const Badge kBadges[] = {
     { Bag, 1, [](int) { return notice(kComposeItem) || notice(kNewItem); }, kNumberBadge, { 130, 50 } },
 
     { Generals, 1, [](int) { return answers().ownGeneralsListed() && notice(kSummonGeneral); }, kRedDot, { 130, 50 } },
-    { Generals, 2, [](int) { return answers().ownGeneralsListed() && open(kGallery) && notice(kGalleryAward); },
+    { Generals, 2, [](int) { return answers().ownGeneralsListed() && open(kAlbumFeature) && notice(kGalleryAward); },
         kRedDot, { 130, 50 } },
 
-    { Artifice, 1, [](int) { return isNew(kMysticShop); }, kNumberBadge, { 50, 30 } },
+    { Artifice, 1, [](int) { return isNew(kMysticShopFeature); }, kNumberBadge, { 50, 30 } },
 
     { Gift, kAnySlot, [](int kind) { return gifts().isHasCommonGift_subMenu(GiftManager::Type(kind)); }, kRedDot,
         { 110, 100 } },

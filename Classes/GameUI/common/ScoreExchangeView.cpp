@@ -1,5 +1,6 @@
 #include "GameUI/common/ScoreExchangeView.h"
 
+#include "Base/TextIds.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/ZQIconNode.h"
@@ -17,7 +18,7 @@ bool ScoreExchangeView::init()
 {
     if (!loadScene("publish/ui/youli/yl_pj_dj_main.ccbi"))
         return false;
-    scene()->setLableBMFont("titlename", STR_CONST(330));
+    scene()->setLableBMFont("titlename", kTextExchange);
     bind("closebtn", &Screen::close);
     showList<SceneCell>(kScoreOffers,
         { .file = "publish/ui/youli/yl_pj_dj_list_02.ccbi",
@@ -54,7 +55,7 @@ void ScoreExchangeView::fillRow(SceneCell& cell, int row)
     }
     Cost::showPrice(file, "yl_pj_dj_list_prestige", offer.price);
     file.setLableTTF("yl_pj_dj_list_dh_count", offer.timesLeft);
-    file.setLableBMFont("content_str", STR_CONST(331));
+    file.setLableBMFont("content_str", kTextTrade);
     cell.bind("action_btn", [this, row, id = offer.id] {
         m_askedRow = row;
         exchange(id);

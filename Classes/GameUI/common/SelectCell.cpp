@@ -31,7 +31,7 @@ bool SelectCell::init(const std::string& file)
         return false;
     putIn(*scene(), "iconNode", m_icon);
     auto onSelectButton = [this] { m_picked(m_id); };
-    placeButton("buttonNode", kRowButton, STR_CONST(63), onSelectButton, ButtonLook::Gold)
+    placeButton("buttonNode", kRowButton, kTextChoose, onSelectButton, ButtonLook::Gold)
         .setBtnSwallEvent(kRowButton.button, false);
     return true;
 }
@@ -59,7 +59,7 @@ void SelectCell::setSouldate(int generalId)
     showIcon(kIconSoul, generalId);
     showIdentity(*info);
     const bool owned = GeneralManager::Instance()->getGeneralDataByID(generalId);
-    scene()->setLableTTF("numTitleLabel", STR_CONST(owned ? 363 : 490));
+    scene()->setLableTTF("numTitleLabel", owned ? kTextSoulsOwned : kTextSoulsCollected);
     scene()->setLableTTF("numLabel", owned ? format("%d", souls) : format("%d/%d", souls, info->summon_num()));
 }
 

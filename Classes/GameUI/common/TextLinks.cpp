@@ -1,7 +1,9 @@
 // What the links of rich texts open that belongs to no single feature.
 
+#include "Base/TextIds.h"
 #include "Extensions/ZQTextLink.h"
 #include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/league/LeagueRequests.h"
@@ -22,7 +24,8 @@ void openFeature(int feature)
 
 void openGifts(int page)
 {
-    static const std::map<int, unsigned> views { { 0, 94 }, { 1, 92 }, { 2, 93 }, { 7, 120 } };
+    static const std::map<int, unsigned> views { { 0, kRewardsView }, { 1, kOpeningGiftView }, { 2, kLimitedGiftView },
+        { 7, kMonthlyCardView } };
     static const std::map<int, unsigned> popups { { 3, 95 }, { 4, 101 }, { 5, 101 } };
     if (auto view = views.find(page); view != views.end())
         CGame::Instance()->ClosePopupsAndChangeView(kGameScene, view->second);
@@ -43,7 +46,7 @@ void openThing(int kind, int id)
         return;
     auto content = findContent(thing->content, id);
     if (thing->needsPicture && (!content || content->icon.ends_with("/t_weizhi.png")))
-        ZQTipManager::Instance()->ShowCenterTip(STR_CONST(271), 3);
+        ZQTipManager::Instance()->ShowCenterTip(kTextNothingKnown, 3);
     else
         openLinkedContent(thing->content, id);
 }
@@ -56,13 +59,13 @@ void openWebPage(const std::string& mode, const std::string& address)
 
 void askToJoinLeague(uint64_t league, int level, const std::string& name)
 {
-    ZQTipManager::Instance()->ShowDialog({ .text = StringManager::Format(STR_CONST(721), level, name),
-        .left = { STR_CONST(696),
+    ZQTipManager::Instance()->ShowDialog({ .text = StringManager::Format(kTextReallyJoinLeague, level, name),
+        .left = { kTextApply,
             [league] {
                 if (league)
                     DataPacketFactory::SendZQCMD_CSC_LEAGUE_APPLY(league, CProto::eLeagueApplyOptType::apply);
             } },
-        .right = { STR_CONST(66) } });
+        .right = { kTextCancel } });
 }
 
 void showPlayer(uint64_t player)

@@ -1,6 +1,7 @@
 #include "GameUI/common/VipBuyTipDlg.h"
 
 #include "App/DialogCommands.h"
+#include "Base/TextIds.h"
 #include "engine/ui/button.h"
 #include "Extensions/LabelFit.h"
 #include "Framework/CGame.h"
@@ -54,7 +55,7 @@ public:
         m_item->setBtnSwapEvent(false);
         if (award.itemId == kMultipliedGold && award.rewardType == kRewardGold)
             m_item->setName(StringManager::Format(
-                STR_CONST(511), GlobalManager::Instance()->getRechargeActivityPercent() / 100 + 1));
+                kTextGoldTimes, GlobalManager::Instance()->getRechargeActivityPercent() / 100 + 1));
     }
 
 private:
@@ -92,11 +93,11 @@ std::string whatIsLimited(int subKind)
 {
     switch (subKind) {
     case 1:
-    case 2: return StringManager::GetString(597);
-    case 3: return StringManager::GetString(598);
-    case kLimitedDates: return StringManager::GetString(599);
-    case 6: return StringManager::GetString(629);
-    default: return StringManager::GetString(223);
+    case 2: return StringManager::GetString(kTextPurchases);
+    case 3: return StringManager::GetString(kTextAttempts);
+    case kLimitedDates: return StringManager::GetString(kTextDates);
+    case 6: return StringManager::GetString(kTextUses);
+    default: return StringManager::GetString(kTextBuy);
     }
 }
 
@@ -135,7 +136,7 @@ bool VipBuyTipDlg::showLocalVipBuyTip(const _stLocalVipBuyParam& param)
         }
     const int32_t numbers[] = { param.usedCount, param.baseLimit + bonus, nextLevel, param.baseLimit + nextBonus };
     return dialog->init(kLimit, kLimitedDates, kRechargeCommand, "", numbers,
-        StringManager::Format(STR_CONST(595), whatIsLimited(kLimitedDates)));
+        StringManager::Format(kTextUsedUpToday, whatIsLimited(kLimitedDates)));
 }
 
 bool VipBuyTipDlg::init(int kind, int subKind, const std::string& okCommand, const std::string& cancelCommand,
@@ -165,7 +166,7 @@ bool VipBuyTipDlg::init(int kind, int subKind, const std::string& okCommand, con
 void VipBuyTipDlg::bindCommand(const char* button, const std::string& command)
 {
     if (command == "1" || command.starts_with("1,")) // whichever button leads there says so
-        node<Button>(button).setTitle(StringManager::GetString(456), kNormal);
+        node<Button>(button).setTitle(StringManager::GetString(kTextRecharge), kNormal);
     bind(button, [this, command] {
         runCommand(command);
         if (isRunning())
@@ -193,9 +194,9 @@ void VipBuyTipDlg::showLimit(const Figures& figures, int subKind, const std::str
     auto limited = whatIsLimited(subKind);
     scene()->setLableTTF("content", content);
     shrinkToFit(node<Label>("content"));
-    scene()->setLableTTF("used_time", StringManager::Format(STR_CONST(601), limited, figures.used, figures.limit));
+    scene()->setLableTTF("used_time", StringManager::Format(kTextUsedToday, limited, figures.used, figures.limit));
     scene()->setLableBMFont("dec_last", limited);
-    scene()->setLableBMFont("time_vip_next", format("%d%s", figures.nextLimit, StringManager::GetString(602)));
+    scene()->setLableBMFont("time_vip_next", format("%d%s", figures.nextLimit, StringManager::GetString(kTextADay)));
 }
 
 // The content goes on behind the cost, and the whole line moves to stay near the middle.

@@ -10,7 +10,7 @@ struct _stLocalVipBuyParam {
     int vipAddId = 0; // the privilege that raises it
 };
 
-// Says that a daily limit is reached or that something costs gold, and how the next VIP level would help: view 113. The
+// Says that a daily limit is reached or that something costs gold, and how the next VIP level would help. The
 // server opens it, and gives its two buttons their commands (DialogCommands.h).
 class VipBuyTipDlg : public Screen, public VipDialogView {
 public:

@@ -1,5 +1,6 @@
 #include "GameUI/common/ZQIconNode.h"
 
+#include "Base/TextIds.h"
 #include "engine/draw/frame.h"
 #include "engine/draw/sprite.h"
 #include "engine/text/label.h"
@@ -206,5 +207,5 @@ void ZQIconNode::openPlayer()
     if (m_player == UserManager::Instance()->getGuid() || int64_t(m_player) > 0)
         PlayerRow::open(m_player);
     else
-        ZQTipManager::Instance()->ShowCenterTip(STR_CONST(741), 3);
+        ZQTipManager::Instance()->ShowCenterTip(kTextNoSuchPlayer, 3);
 }

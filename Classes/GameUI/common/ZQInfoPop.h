@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// A page of help, view 167. Set what it's about, then open it.
+// A page of help. Set what it's about, then open it.
 class ZQInfoPop : public Screen {
 public:
     enum Type { kPets, kBosses };

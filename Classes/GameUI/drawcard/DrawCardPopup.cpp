@@ -1,5 +1,6 @@
 #include "GameUI/drawcard/DrawCardPopup.h"
 
+#include "Base/TextIds.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/drawcard/DrawTerms.h"
 #include "network/protocol/ServerCommand.h"
@@ -18,7 +19,7 @@ bool DrawCardPopup::init()
     bind({ { "btn_back", &Screen::close, kTouchUp }, { "draw_01", drawOne, kTouchUp },
         { "draw_02", [kind = m_kind] { drawTen(kind); }, kTouchUp } });
     if (m_kind == kDrawGodGold)
-        scene()->setLableBMFont("titlename", STR_CONST(659));
+        scene()->setLableBMFont("titlename", kTextGuestStar);
     listen({ ZQCMD_CSC_GOD_GENERAL_INFO }, &Screen::refresh);
     makeWayForCards(*this);
     return true;

@@ -34,7 +34,7 @@ void choosePremiumDraw()
 void onJumpToCharge()
 {
     if (!LoginManager::Instance()->checkGuestInchargeTips())
-        CGame::Instance()->ShowPopup(kCoinsView);
+        CGame::Instance()->ShowPopup(kRechargeView);
 }
 
 }
@@ -101,7 +101,7 @@ void DrawCardView::onTab(int tab)
 void DrawCardView::refresh()
 {
     auto* player = Character::Instance();
-    scene()->setLableBMFont("vip", format("V%s%d", StringManager::GetString(457), player->getVipLevel()));
+    scene()->setLableBMFont("vip", format("V%s%d", StringManager::GetString(kTextRestOfVip), player->getVipLevel()));
     scene()->setLableTTF("own_gold", player->getGoldString());
     scene()->setLableTTF("own_silver", player->getSilverString());
     scene()->setLableTTF("own_01", drawTickets());
@@ -151,16 +151,16 @@ void DrawCardView::onShopBtn(int storeId, int tab)
     if (tab == ZQShopUIData::kGoods)
         CGame::Instance()->ShowPopup(kShopItemView);
     else if (tab == ZQShopUIData::kVipGift && Character::Instance()->getVipLevel() < vipLevel)
-        offerRecharge(StringManager::Format(STR_CONST(467), vipLevel));
+        offerRecharge(StringManager::Format(kTextGiftNeedsVip, vipLevel));
     else if (tab == ZQShopUIData::kRechargeGift && !GiftManager::Instance()->hasRecharged())
-        offerRecharge(StringManager::GetString(526));
+        offerRecharge(StringManager::GetString(kTextRechargeForGift));
     else if (storeId >= 1)
         shop->requestBuy(std::array { CProto::stStoreBuyItem { uint32_t(storeId), 1 } });
 }
 
 void DrawCardView::offerRecharge(const std::string& reason)
 {
-    ask({ .text = reason, .left = { STR_CONST(517), onJumpToCharge }, .right = { kTextCancel } });
+    ask({ .text = reason, .left = { kTextGoRecharge, onJumpToCharge }, .right = { kTextCancel } });
 }
 
 void DrawCardView::onBuyResult(int result)

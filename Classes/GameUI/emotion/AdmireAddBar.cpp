@@ -1,5 +1,6 @@
 #include "GameUI/emotion/AdmireAddBar.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/ExpBar.h"
@@ -63,7 +64,7 @@ void AdmireAddBar::onClickLoading()
     if (m_panel && m_panel->pauseInteract())
         return;
     scene()->setChildVisible("light", false);
-    CGame::Instance()->ShowPopup(kAdmireView);
+    CGame::Instance()->ShowPopup(kAffectionBonusesView);
 }
 
 // Its dialog
@@ -82,9 +83,9 @@ void AdmireAddDlg::refresh()
 {
     auto& admire = EmotionManager::Instance()->getTotalAddInfo(true);
     showAdmireLevels(*scene(), admire);
-    scene()->setLableTTF("msg", StringManager::Format(STR_CONST(593), admire.total, admire.level, admire.level));
+    scene()->setLableTTF("msg", StringManager::Format(kTextTotalAffection, admire.total, admire.level, admire.level));
 
-    const auto& daily = StringManager::GetString(602);
+    const auto& daily = StringManager::GetString(kTextADay);
     const struct {
         std::string name;
         int gained, next, least; // a next one below the least is the end
@@ -98,6 +99,6 @@ void AdmireAddDlg::refresh()
     for (auto& [name, gained, next, least, unit] : bonuses) {
         scene()->setLableTTF(name + "_cur", format("+%d%s", gained, unit));
         scene()->setLableTTF(name + "_next",
-            next < least ? StringManager::GetString(483) : format("+%d%s", int64_t(gained) + next, unit));
+            next < least ? StringManager::GetString(kTextHighestLevel) : format("+%d%s", int64_t(gained) + next, unit));
     }
 }

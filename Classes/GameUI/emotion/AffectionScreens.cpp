@@ -12,9 +12,9 @@ void addAffectionScreens()
 {
     ViewRegistry::add<WorldMapScene>(kWorldMapView);
     ViewRegistry::add<EmotionScene>(kAffectionPlaceView);
-    ViewRegistry::add(kAffectionView, [] { return EmotionManager::Instance()->createEntryScene<EmotionEntryScene>(); });
+    ViewRegistry::add(kMeetingView, [] { return EmotionManager::Instance()->createEntryScene<EmotionEntryScene>(); });
     ViewRegistry::add<GiftScene>(kGiftView);
     ViewRegistry::add<GiftOriInfoPanel>(kGiftOriginView);
-    ViewRegistry::add<EngageListScene>(kEngageView);
-    ViewRegistry::add<AdmireAddDlg>(kAdmireView);
+    ViewRegistry::add<EngageListScene>(kDatePlacesView);
+    ViewRegistry::add<AdmireAddDlg>(kAffectionBonusesView);
 }

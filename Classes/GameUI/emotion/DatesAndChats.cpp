@@ -30,15 +30,15 @@ void EmotionEntryScene::onClickEngage()
     if (!affection.isMotionEnough(affection.getDateMotionCost()))
         return warnNoMotion();
     if (!courted())
-        return say(STR_CONST(236));
+        return say(kTextSomebodyElseWaits);
     if (courted()->admireLevel() < affection.getDateLevelLimit())
-        return tip(StringManager::Format(STR_CONST(214), affection.getDateLevelLimit()));
+        return tip(StringManager::Format(kTextDateNeedsLevel, affection.getDateLevelLimit()));
     if (courted()->dated() || courted()->jealous())
         return showDateFaildMsg();
     if (courted()->dating())
         return remindOfDate();
     if (affection.getDated())
-        return say(STR_CONST(236));
+        return say(kTextSomebodyElseWaits);
     if (int gift = courted()->getBreakAdmireLvGiftID(); gift >= 1 && !courted()->isAdvLvWarned())
         return warnAdmireLvOver(gift, &EmotionEntryScene::enterDateList);
     enterDateList();
@@ -48,34 +48,34 @@ void EmotionEntryScene::remindOfDate()
 {
     constexpr std::string_view kPlace = "%dloc%";
     constexpr size_t kShortestMarkup = 6;
-    auto& reminder = StringManager::GetString(233);
+    auto& reminder = StringManager::GetString(kTextDateReminderWithPlace);
     auto name = manager().getCurDateLocationName();
     auto text = name && reminder.find(kPlace) != reminder.npos ? Replace(reminder, kPlace, *name) : "";
     if (text.size() >= kShortestMarkup)
         showMsg(text, true);
     else
-        say(STR_CONST(234));
+        say(kTextDateReminder);
 }
 
 void EmotionEntryScene::enterDateList()
 {
     begin(EMOTION_STATE::DateList);
     auto line = manager().getDateTalkMsgRandom(manager().getcurScenarioID(), manager().getcurGeneralID());
-    say(line.value_or(StringManager::GetString(242)));
+    say(line.value_or(StringManager::GetString(kTextWhereShallWeGo)));
 }
 
 void EmotionEntryScene::onEngageResult(bool granted)
 {
     if (granted) {
-        tip(STR_CONST(238));
+        tip(kTextDateAgreed);
         initData();
     }
-    CGame::Instance()->ClosePopup(kEngageView);
+    CGame::Instance()->ClosePopup(kDatePlacesView);
     comeIn("buttonin");
     if (courted())
         say(granted ? courted()->dateSuccessMsg() : courted()->dateFailedMsg());
     else
-        say(STR_CONST(240));
+        say(kTextAnotherTime);
 }
 
 // A chat
@@ -116,17 +116,18 @@ void EmotionEntryScene::enterChatStory()
 
 void EmotionEntryScene::warnNoMotion()
 {
-    ask({ .text = STR_CONST(230), .center = { kTextOk } });
+    ask({ .text = kTextTooTired, .center = { kTextOk } });
 }
 
 void EmotionEntryScene::warnAdmireLvOver(int breakGift, const Deed<>& goOn)
 {
     auto* gift = manager().getGiftInfoByID(breakGift);
-    auto name = gift ? gift->name() : StringManager::GetString(227);
-    ask({ .text = Replace(StringManager::GetString(226), "%breakitem%", name.empty() ? "NIL" : name),
+    auto name = gift ? gift->name() : StringManager::GetString(kTextSpecialGift);
+    ask({ .text =
+              Replace(StringManager::GetString(kTextAffectionNeedsGift), "%breakitem%", name.empty() ? "NIL" : name),
         .type = kRichText,
-        .left = { STR_CONST(136), [this, breakGift] { giveOrOffer(breakGift); } },
-        .right = { STR_CONST(224), goOn.on(this) } });
+        .left = { kTextGifts, [this, breakGift] { giveOrOffer(breakGift); } },
+        .right = { kTextGoOn, goOn.on(this) } });
 }
 
 void EmotionEntryScene::giveOrOffer(int gift)
@@ -145,8 +146,8 @@ void EmotionEntryScene::tipBuyGift(int gift)
         return;
     std::string text;
     if (auto price = info->price2() ? info->price2() : info->price1()) {
-        text = Replace(StringManager::GetString(228), "%price", Cost::priceText(price));
-        text = Replace(text, "%s", StringManager::GetString(info->price2() ? 428 : 429));
+        text = Replace(StringManager::GetString(kTextBuyMissingGift), "%price", Cost::priceText(price));
+        text = Replace(text, "%s", StringManager::GetString(info->price2() ? kTextGold : kTextSilverCoins));
         text = Replace(text, "%item", info->name());
     } else {
         log("free gift");
@@ -155,5 +156,5 @@ void EmotionEntryScene::tipBuyGift(int gift)
         if (gift > 0)
             DataPacketFactory::SendBuyGift(manager().getcurGeneralID(), gift);
     };
-    ask({ .text = text, .type = kRichText, .left = { STR_CONST(223), buy }, .right = { kTextCancel } });
+    ask({ .text = text, .type = kRichText, .left = { kTextBuy, buy }, .right = { kTextCancel } });
 }

@@ -1,5 +1,6 @@
 #include "GameUI/emotion/EmotionEntryScene.h"
 
+#include "Base/TextIds.h"
 #include "engine/action/actions.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
@@ -7,6 +8,7 @@
 #include "GameUI/emotion/Courting.h"
 #include "GameUI/emotion/EmotionScene.h"
 #include "ModelManager/affection/AffectionRequests.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/Lookup.h"
 #include "story/StoryScene.h"
 
@@ -45,7 +47,7 @@ bool EmotionEntryScene::init()
 {
     if (!loadScene("publish/story/scene/emotion_main.ccbi"))
         return false;
-    SetViewID(kAffectionView);
+    SetViewID(kMeetingView);
     setTouchEnabled(true); // nothing of the dimmed place can be tapped
     node<ZQTalkLabelTTF>("msg").setTalkLabelListener(this);
 
@@ -135,7 +137,7 @@ void EmotionEntryScene::onAniInCallBack()
         guides->showGuide(guide, 1);
         return true;
     };
-    if (courted()->admireLevel() >= manager().getDateLevelLimit() && start(kDateGuide))
+    if (courted()->admireLevel() >= manager().getDateLevelLimit() && start(kDatingGuide))
         return;
     if (!courted()->jealous() || !start(kJealousyGuide))
         tellGuide();
@@ -173,8 +175,8 @@ void EmotionEntryScene::tellChatStory()
 void EmotionEntryScene::showEngageLocations()
 {
     auto open = [] {
-        if (!openView(kEngageView))
-            CGame::Instance()->ShowPopup(kEngageView);
+        if (!openView(kDatePlacesView))
+            CGame::Instance()->ShowPopup(kDatePlacesView);
     };
     runAction(Sequence::create(Delay::create(0.5f), Call::create(Callback<void()>(open))));
 }
@@ -202,7 +204,7 @@ void EmotionEntryScene::onClickGift()
     if (isFirstVisitGuided())
         GuideManager::Instance()->setGuideVisible(false);
     begin(EMOTION_STATE::Gifts);
-    say(STR_CONST(241));
+    say(kTextGiftForMe);
 }
 
 void EmotionEntryScene::onClickAward()
@@ -211,20 +213,20 @@ void EmotionEntryScene::onClickAward()
         tellGuide();
     DataPacketFactory::SendGeneralLvUpGift(manager().getcurGeneralID());
     begin(EMOTION_STATE::Award);
-    say(STR_CONST(244));
+    say(kTextCuriousAboutChest);
 }
 
 void EmotionEntryScene::onClickExit()
 {
     begin(EMOTION_STATE::Leaving);
-    if (auto* guides = GuideManager::Instance(); isFirstVisitGuided() || guides->showId() == kDateGuide)
+    if (auto* guides = GuideManager::Instance(); isFirstVisitGuided() || guides->showId() == kDatingGuide)
         guides->onViewChange(0, kAffectionPlaceView);
 }
 
 void EmotionEntryScene::onClickGame()
 {
     if (!manager().isCurGameAvailable())
-        tip(STR_CONST(755));
+        tip(kTextNoGameYet);
     else if (!manager().checkStartGame())
         showDateFaildMsg();
 }

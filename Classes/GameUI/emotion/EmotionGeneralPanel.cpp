@@ -1,5 +1,6 @@
 #include "GameUI/emotion/EmotionGeneralPanel.h"
 
+#include "Base/TextIds.h"
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/Character.h"
 #include "network/protocol/ServerCommand.h"
@@ -14,7 +15,7 @@ public:
     {
         if (!loadScene("publish/Scene/wordmap_list.ccbi"))
             return false;
-        scene()->setLableBMFont("content_str", STR_CONST(151));
+        scene()->setLableBMFont("content_str", kTextVisit);
         bind("button", [this] { EmotionManager::Instance()->onDirectVisit(m_general); });
         return true;
     }

@@ -1,6 +1,7 @@
 #include "GameUI/emotion/EmotionScene.h"
 
 #include "Base/PlainName.h"
+#include "Base/TextIds.h"
 #include "engine/action/actions.h"
 #include "Extensions/ZQChooser.h"
 #include "Framework/CGame.h"
@@ -172,7 +173,7 @@ void EmotionScene::showResidents()
         }
     scene()->setLableTTF("visitcount", format("%d/%d", present, m_residents.size()));
     scene()->setChildVisible("newicon", active || fresh);
-    scene()->setLableTTF("newlabel", STR_CONST(active ? 26 : fresh ? 25 : 27));
+    scene()->setLableTTF("newlabel", active ? kTextEvent : fresh ? kTextNew : kTextVisitPlace);
 
     const int pages = pagesFor(m_residents);
     if (m_dots) {
@@ -206,7 +207,7 @@ bool EmotionScene::askToBeginDate()
         if (rested)
             affection->sendReqEnterDate(state->scenario_id(), date->storyid());
         else
-            tip(STR_CONST(32));
+            tip(kTextTooTiredForDate);
         return rested;
     }
     return false;
@@ -227,7 +228,7 @@ void EmotionScene::onVisitGeneral(int general, bool slide)
 {
     auto* affection = EmotionManager::Instance();
     if (!presentGeneral(general)) {
-        tip(STR_CONST(253));
+        tip(kTextGeneralAway);
         return affection->setcurGeneralID(-1);
     }
     affection->setcurGeneralID(general);

@@ -1,5 +1,6 @@
 #include "GameUI/emotion/EngageListScene.h"
 
+#include "Base/TextIds.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/emotion/Courting.h"
 #include "Model/explore.pb.h"
@@ -19,7 +20,7 @@ public:
     {
         if (!loadScene("publish/Scene/yaoyue_list.ccbi"))
             return false;
-        scene()->setLableBMFont("content_str", STR_CONST(147));
+        scene()->setLableBMFont("content_str", kTextInvite);
         bind("action_btn", [this] { DataPacketFactory::SendAskDate(manager().getcurGeneralID(), getTag()); });
         return true;
     }
@@ -35,7 +36,7 @@ public:
         const bool isNew = available && !courted()->hasBeenToSenario(info.id());
         scene()->setChildVisible("engage_btn", available);
         scene()->setChildVisible("goodwill", !available);
-        scene()->setLableTTF("goodwill", StringManager::Format(STR_CONST(215), info.dateadmiredemand()));
+        scene()->setLableTTF("goodwill", StringManager::Format(kTextNeedsAffection, info.dateadmiredemand()));
 
         auto* face = available && !isNew ? faceFor(info.id()) : nullptr;
         scene()->setChildVisible("fancy", face);

@@ -79,7 +79,7 @@ void GiftScene::refreshTipMsg()
 {
     const int limit = manager().getGiftBuyLimitTot();
     scene()->setLableTTF(
-        "buy", format("%d/%d%s", limit - manager().getGiftBuyNum(), limit, StringManager::GetString(602)));
+        "buy", format("%d/%d%s", limit - manager().getGiftBuyNum(), limit, StringManager::GetString(kTextADay)));
 }
 
 void GiftScene::updateMoney()
@@ -121,13 +121,13 @@ void GiftScene::giveIfFitting(int gift, int breakGift)
 {
     const bool ordinary = manager().getGiftType() == kOrdinaryPresent;
     if (breakGift == EmotionAdmireInfo::kTopLevel)
-        return tip(STR_CONST(286));
+        return tip(kTextCloseAsCanBe);
     if (breakGift == EmotionAdmireInfo::kNoBreakGift)
-        return ordinary ? sendGift(gift) : tip(STR_CONST(285));
+        return ordinary ? sendGift(gift) : tip(kTextSaveThisGift);
     if (!ordinary && gift == breakGift)
         return sendGift(gift);
     if (!ordinary)
-        return tip(StringManager::Format(STR_CONST(30), courted()->getBreakAdmireLvGiftName()));
+        return tip(StringManager::Format(kTextOnlyThisGift, courted()->getBreakAdmireLvGiftName()));
     if (auto* meeting = EmotionEntryScene::current())
         meeting->warnAdmireLvOver(breakGift);
 }

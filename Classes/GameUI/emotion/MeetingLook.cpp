@@ -1,5 +1,6 @@
 // What a meeting shows of its general: the figure, the affection, the moods and the words.
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/action/actions.h"
 #include "engine/file/files.h"
@@ -155,7 +156,7 @@ void EmotionEntryScene::showDefaultTalkMsg()
         return;
     const int sex = courted()->emotionType() == EmotionAdmireInfo::kRomance ? Character::Instance()->getSex() : -1;
     auto line = manager().getDefualtChatMsgRandom(courted()->generalID(), sex, courted()->admireLevel());
-    say(line.value_or(StringManager::GetString(245)));
+    say(line.value_or(StringManager::GetString(kTextGoodToSeeYou)));
 }
 
 void EmotionEntryScene::showDateFaildMsg()
@@ -163,5 +164,5 @@ void EmotionEntryScene::showDateFaildMsg()
     if (!courted())
         return;
     auto line = courted()->dateFailChat();
-    say(line.empty() ? StringManager::GetString(245) : line);
+    say(line.empty() ? StringManager::GetString(kTextGoodToSeeYou) : line);
 }

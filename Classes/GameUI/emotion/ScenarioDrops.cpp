@@ -106,7 +106,7 @@ void EmotionScene::reloadFriendVisitData()
     if (!state)
         return;
     place("visitorCountNode", kVisitorsFile)
-        .setLableTTF("iconboss_visit", StringManager::Format(STR_CONST(474), state->friendvisitnum()));
+        .setLableTTF("iconboss_visit", StringManager::Format(kTextVisits, state->friendvisitnum()));
 
     for (auto& left : state->frienddrop_list()) {
         const int id = left.dropid();
@@ -140,12 +140,12 @@ void EmotionScene::showFriendDropFetchTip(uint64_t friendGuid, const std::string
     auto text = asMarkup(message, kInk);
     if (auto blank = text.find("%s"); blank != text.npos)
         text.replace(blank, 2, withoutMarkup(friends->checkGetFriendNickName(friendGuid)));
-    ask({ .title = STR_CONST(535), .text = text, .type = kRichText, .center = { kTextOk } });
+    ask({ .title = kTextFriendWasHere, .text = text, .type = kRichText, .center = { kTextOk } });
 }
 
 void EmotionScene::onClickDownVisitorTipBtn()
 {
     if (auto* state = placeState(); state && !m_panel->pauseInteract())
-        explain(StringManager::Format(STR_CONST(475), state->friendvisitnum()),
+        explain(StringManager::Format(kTextVisitsFromFriends, state->friendvisitnum()),
             node("visitorCountNode").getPosition() + Point { -100, 50 });
 }

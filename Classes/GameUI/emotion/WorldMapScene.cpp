@@ -14,6 +14,7 @@
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/affection/WorldMapManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/NoticeManager.h"
 #include "network/protocol/ServerCommand.h"
@@ -23,7 +24,6 @@ using namespace engine;
 namespace {
 
 constexpr float kValleyEnd = -320; // the offset at which the right edge is in sight
-constexpr int kWorldMapFeature = 44;
 
 // How each kind of event shows: at the screen's edge, and over a house.
 struct EventMark {

@@ -2,6 +2,7 @@
 
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/NoticeManager.h"
 #include "network/protocol/RewardMessages.h"
@@ -87,6 +88,6 @@ void CommonGiftScene::tellGuideOfRewards()
 // Two guides lead to the gifts for levels, and go on with each tap here.
 void CommonGiftScene::tellRunningGuide()
 {
-    if (const int guide = GuideManager::Instance()->showId(); guide == 44 || guide == 47)
+    if (const int guide = GuideManager::Instance()->showId(); guide == kAssistantsGuide || guide == kLevelGiftsGuide)
         tellGuideOfRewards();
 }

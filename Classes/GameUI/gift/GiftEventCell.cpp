@@ -1,5 +1,6 @@
 #include "GameUI/gift/GiftEventCell.h"
 
+#include "Base/TextIds.h"
 #include "engine/draw/sprite.h"
 #include "engine/text/label.h"
 #include "Extensions/LabelFit.h"
@@ -32,7 +33,7 @@ std::string layoutOfRewards(RewardType type)
 
 std::string vipMarkOf(const ZQRewardData& reward)
 {
-    auto level = format("V%s%d", StringManager::GetString(457), reward.vipLevel);
+    auto level = format("V%s%d", StringManager::GetString(kTextRestOfVip), reward.vipLevel);
     return reward.vipMultiplier < 2 ? level : format("%s ×%d", level, reward.vipMultiplier);
 }
 
@@ -44,11 +45,11 @@ std::string silverBonusOf(const ZQRewardData& silver)
     auto* values = GlobalManager::Instance();
     std::string vip, member;
     if (silver.vipLevel >= 1 && silver.vipMultiplier >= 2)
-        vip = StringManager::Format(STR_CONST(651), silver.vipLevel, (int64_t(silver.vipMultiplier) - 1) * 100);
+        vip = StringManager::Format(kTextVipSilver, silver.vipLevel, (int64_t(silver.vipMultiplier) - 1) * 100);
     const bool isSuper = player->getSuperHuiyuan();
     const int percent = isSuper ? values->getSuperHuiyuanLoginSilverAdd() : values->getHuiyuanLoginSilverAdd();
     if (player->getIsHuiyuanShow(kMembersSilverBadge) && (isSuper || player->getHuiyuan()) && percent >= 1)
-        member = StringManager::Format(STR_CONST(isSuper ? 802 : 652), percent);
+        member = StringManager::Format(isSuper ? kTextSuperMemberSilver : kTextMemberSilver, percent);
     return vip.empty() || member.empty() ? vip + member : vip + ";  " + member;
 }
 
@@ -98,7 +99,7 @@ void GiftEventCell::setEventInfo(const ZQRewardItemInfo& row, const std::functio
         for (auto& reward : rewards)
             if (reward.kind == kRewardSilver)
                 bonus = silverBonusOf(reward);
-        layout->setLableTTF("cell_des1", STR_CONST(465));
+        layout->setLableTTF("cell_des1", kTextLoginGift);
         showOrHide(*layout, "silverPlusTip", bonus);
         layout->fitChildWidth("silverPlusTip", 460);
     }

@@ -1,5 +1,6 @@
 #include "GameUI/mail/FriendDropList.h"
 
+#include "Base/TextIds.h"
 #include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"

@@ -3,7 +3,6 @@
 #include "Framework/Screen.h"
 
 // What the list and the letter below it both show of the receiver
-inline constexpr auto kTextChooseFriend = STR_CONST(401);
 inline constexpr float kReceiverWidth = 390;
 
 // The friends to whom a letter can go; it drops from the MailSendPanel's receiver. A tap on a name makes that the

@@ -1,5 +1,6 @@
 #include "GameUI/mail/MailDetailPanel.h"
 
+#include "Base/TextIds.h"
 #include "engine/base/clock.h"
 #include "Extensions/ForeignText.h"
 #include "Extensions/ZQTalkLabelTTF.h"
@@ -87,8 +88,8 @@ void MailDetailPanel::refresh()
     m_sheet->setChildVisible("nodedel", mayAnswer);
     m_sheet->setChildVisible("nodeclose", mayAnswer);
     m_sheet->setChildVisible("nodereceive", !mayAnswer);
-    m_sheet->setLableBMFont("label_exit", STR_CONST(492));
-    setCaption(*m_sheet, kClaimButton, STR_CONST(received ? 190 : 402));
+    m_sheet->setLableBMFont("label_exit", kTextReply);
+    setCaption(*m_sheet, kClaimButton, received ? kTextDelete : kTextClaim);
     setLook(*m_sheet, kClaimButton, received ? ButtonLook::Red : ButtonLook::Gold);
 }
 
@@ -105,7 +106,7 @@ void MailDetailPanel::showFrame(const MailWithAttachments& mail, const FriendMai
     }
     if (!letter)
         return;
-    scene()->setLableBMFont("titlename", STR_CONST(493));
+    scene()->setLableBMFont("titlename", kTextMailFromFriend);
     const bool isFriend = FriendManager::Instance()->getFriendInfoByGuid(letter->senderGuid);
     const auto sender = !gift ? MailManager::Instance()->getSenderNameByGuid(letter->senderGuid)
         : isFriend            ? letter->senderName
@@ -178,13 +179,13 @@ void MailDetailPanel::onReply()
 void MailDetailPanel::onSender()
 {
     auto* letter = friendsMailInDetail();
-    if (!letter || openView(kChatPopupView))
+    if (!letter || openView(kPlayerMenuView))
         return;
     ChatManager::Instance()->addChatName(letter->senderGuid, letter->senderName);
     ChatManager::Instance()->setPlyGuid(letter->senderGuid);
-    CGame::Instance()->ShowPopup(kChatPopupView);
+    CGame::Instance()->ShowPopup(kPlayerMenuView);
     scene()->with<Node>("btnsender", [](Node& button) {
         const auto place = button.getParent()->toWorldSpace(button.getPosition());
-        withView<ChatPopListener>(kChatPopupView, [&](auto& popup) { popup.setPopPos(place); });
+        withView<ChatPopListener>(kPlayerMenuView, [&](auto& popup) { popup.setPopPos(place); });
     });
 }

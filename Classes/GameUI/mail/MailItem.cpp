@@ -1,5 +1,6 @@
 #include "GameUI/mail/MailItem.h"
 
+#include "Base/TextIds.h"
 #include "engine/base/clock.h"
 #include "Extensions/ForeignText.h"
 #include "Extensions/ZQTalkLabelTTF.h"
@@ -10,6 +11,8 @@
 #include "GameUI/mail/MailScene.h"
 #include "ModelManager/activities/ActivityManager.h"
 #include "ModelManager/ButtonManager.h"
+#include "ModelManager/EventIds.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/people/MailManager.h"
 #include "ModelManager/people/SocialRequests.h"
 
@@ -24,7 +27,7 @@ enum RecordedFight { kInArena, kInRobbery, kInActivity };
 struct MailLook {
     std::string title = {};
     const char* icon = "xitong";
-    int action = 387; // its button's text
+    STR_CONST action = kTextView; // its button's text
     bool isRich = false;
 };
 
@@ -37,14 +40,17 @@ bool carriesGift(const MailBaseInfo& mail)
 MailLook lookOf(const MailBaseInfo& mail)
 {
     const bool gift = carriesGift(mail);
-    const int letterAction = gift ? (mail.attachState > 0 ? 402 : 403) : mail.read ? 405 : 387;
+    const STR_CONST letterAction = gift ? (mail.attachState > 0 ? kTextClaim : kTextClaimed)
+        : mail.read                     ? kTextSeen
+                                        : kTextView;
     if (mail.type == eMailSystem)
         return { mail.title, gift ? "liwu" : "xitong", letterAction, true };
     if (auto* letter = dynamic_cast<const FriendMailInfo*>(&mail); letter && mail.type == eMailFriend)
         return { letter->senderName, gift ? "liwu" : "haoyou", letterAction };
     if (auto* record = dynamic_cast<const BattelRecMailInfo*>(&mail); record && mail.type == eMailBattleRec)
         return { mail.title, record->won ? "sheng" : "bai",
-            mail.subType >= kInArena && mail.subType <= kInActivity ? 588 + mail.subType : 387, true };
+            mail.subType >= kInArena && mail.subType <= kInActivity ? STR_CONST(kTextDuel + mail.subType) : kTextView,
+            true };
     return {};
 }
 
@@ -58,10 +64,9 @@ void openLetter(const MailBaseInfo& mail)
 
 void goToFight(int kind)
 {
-    constexpr int kArenaFeature = 31, kRobberyFeature = 49, kFortuneActivity = 6;
     if (kind == kInArena || kind == kInRobbery)
         ButtonManager::Instance()->onClickBtn(kind == kInArena ? kArenaFeature : kRobberyFeature);
-    else if (kind == kInActivity && ActivityManager::Instance()->select(kFortuneActivity))
+    else if (kind == kInActivity && ActivityManager::Instance()->select(kDivinationEvent))
         CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kActivityView);
 }
 
@@ -91,8 +96,8 @@ void MailItem::setMailInfo(MailBaseInfo* mail)
 
     const bool isBattle = mail->type == eMailBattleRec;
     const bool brings = !isBattle && carriesGift(*mail);
-    auto& button = placeButton("grpbtn", kRowButton, STR_CONST(look.action), &MailItem::onAction,
-        brings ? ButtonLook::Gold : ButtonLook::Jade);
+    auto& button = placeButton(
+        "grpbtn", kRowButton, look.action, &MailItem::onAction, brings ? ButtonLook::Gold : ButtonLook::Jade);
     if (brings && mail->attachState < 1)
         greyOut(button, kRowButton);
     const bool hasAction = !isBattle || mail->attachState != 0;
@@ -109,8 +114,9 @@ std::string MailItem::ageText(int64_t sent, int64_t now)
     const auto then = Clock::local(sent), today = Clock::local(now);
     const int days = kYear * (today.tm_year - then.tm_year) + today.tm_yday - then.tm_yday;
     if (days <= 0)
-        return format("(%s)", StringManager::GetString(256));
-    return format("(%d%s)", days > kMonth ? days / kMonth : days, StringManager::GetString(days > kMonth ? 412 : 411));
+        return format("(%s)", StringManager::GetString(kTextToday));
+    return format("(%d%s)", days > kMonth ? days / kMonth : days,
+        StringManager::GetString(days > kMonth ? kTextMonths : kTextMailDays));
 }
 
 void MailItem::setContent(const std::string& text, bool rich)

@@ -1,5 +1,6 @@
 #include "GameUI/mail/MailScene.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/mail/MailItem.h"
@@ -14,7 +15,7 @@ bool MailScene::init()
         return false;
     m_music = "zhujiemian";
     m_tabs.setUp(*this,
-        { { "tab_01_node", STR_CONST(381) }, { "tab_02_node", STR_CONST(382) }, { "tab_03_node", STR_CONST(383) } },
+        { { "tab_01_node", kTextSystem }, { "tab_02_node", kTextFriendsMail }, { "tab_03_node", kTextBattles } },
         &MailScene::onSelectTag, kCountingTab);
     // A mail is marked as new only the first time that it's shown, so there are no rows before the screen is on stage.
     showList<MailItem>("mail_table",

@@ -1,5 +1,6 @@
 #include "GameUI/mail/MailSendPanel.h"
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
@@ -37,7 +38,7 @@ void MailSendPanel::addField()
 {
     scene()->with<Node>("nodeInput", [this](Node& place) {
         m_field = ZQCursorTextField::textFieldWithPlaceHolder(
-            StringManager::GetString(400), "FZZhunYuan-M02S", 30, place.getContentSize());
+            StringManager::GetString(kTextWriteHere), "FZZhunYuan-M02S", 30, place.getContentSize());
         m_field->setInputDelegate(this);
         m_field->setMaxBytes(kLongestLetter);
         m_field->setAnchorPoint(place.getAnchorPoint());
@@ -73,7 +74,7 @@ bool MailSendPanel::checkWritten() const
 {
     const bool written = m_field && m_field->getInputLen() > 0;
     if (!written && !m_typing)
-        tip(STR_CONST(406));
+        tip(kTextNothingWritten);
     return written;
 }
 

@@ -1,11 +1,13 @@
 #include "GameUI/mixture/MixMainScene.h"
 
+#include "Base/TextIds.h"
 #include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/AwardView.h"
 #include "GameUI/common/Cost.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/NoticeManager.h"
 #include "network/protocol/ServerCommand.h"
 
@@ -37,7 +39,6 @@ bool MixMainScene::init()
             refresh();
     });
     onMaybeDone(*this, { ZQCMD_CSC_EQUIP_PIECE_COMPOSE }, [] { mixer().clearSelectSuipian(); });
-    constexpr int kComposingFeature = 15;
     NoticeManager::Instance()->chechClearFunctionFirstIn(kComposingFeature);
     return true;
 }
@@ -53,7 +54,7 @@ void MixMainScene::refresh()
 {
     const int quality = scene()->getChildTag(engine::format("sort%d", m_qualities.selected()));
     mixer().updateSuipianListByTag(quality);
-    scene()->setLableTTF("tipmsg", STR_CONST(quality == 5 ? 762 : 761));
+    scene()->setLableTTF("tipmsg", quality == 5 ? kTextJoinLegendaryFragments : kTextJoinEpicFragments);
     showPiles();
     refreshSelect(true);
 }

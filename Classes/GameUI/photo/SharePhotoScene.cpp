@@ -1,6 +1,7 @@
 #include "GameUI/photo/SharePhotoScene.h"
 
 #include "Base/FileManager.h"
+#include "Base/TextIds.h"
 #include "Base/ZQPlatform.h"
 #include "engine/draw/sprite.h"
 #include "Framework/CGame.h"
@@ -155,7 +156,8 @@ void SharePhotoScene::onVutraBtn()
     if (!FileManager::Instance()->ScreenShotImageWithNode(scene()->member("shotnode"), isWide))
         return;
     auto text = StringManager::GetString;
-    ZQPlatform::Instance()->ZQInvokeGameSharePhoto({ text(849), text(850), text(851), text(852), text(853) });
+    ZQPlatform::Instance()->ZQInvokeGameSharePhoto({ text(kTextSharedGreeting), text(kTextSharedTitle),
+        text(kTextSharedStory), text(kTextSharedInvitation), text(kTextSharedButton) });
     close();
 }
 

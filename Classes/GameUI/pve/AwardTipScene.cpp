@@ -1,5 +1,6 @@
 #include "GameUI/pve/AwardTipScene.h"
 
+#include "Base/TextIds.h"
 #include "GameUI/common/ThingIcon.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/campaign/PveManager.h"
@@ -80,7 +81,7 @@ void AwardTipScene::refresh()
     if (!row)
         return;
     if (campaign->getAwardStageType() == int(CProto::eBattleType::tower))
-        scene()->setLableBMFont("title", STR_CONST(503));
+        scene()->setLableBMFont("title", kTextTowerPrize);
     auto* award =
         campaign->getAwardById(campaign->getAwardTipType() == kStageAwardTip ? row->award_id() : row->ex_award_id());
     if (award)

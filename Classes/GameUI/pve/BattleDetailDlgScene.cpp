@@ -1,5 +1,6 @@
 #include "GameUI/pve/BattleDetailDlgScene.h"
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/draw/sprite.h"
 #include "engine/text/bitmap_label.h"
@@ -93,7 +94,7 @@ void BattleDetailDlgScene::showStage(const stage::stageinfo& row, bool finished)
     scene()->setChildVisible("compareccb", !isStory);
     scene()->setChildVisible("sweep", !isStory && !isHidden);
     node("deeds").setPositionX(isHidden ? kHalfOfSweep : 0);
-    scene()->setLableBMFont("fightlabel", STR_CONST(isStory ? 23 : 22));
+    scene()->setLableBMFont("fightlabel", isStory ? kTextStory : kTextFight);
     scene()->setLableBMFont("titlename", row.name());
     scene()->fitChildWidth("titlename", 340);
     scene()->setLableTTF("talkstring", row.desc());
@@ -114,7 +115,7 @@ void BattleDetailDlgScene::showSweep(const ZQStageInfo& stage, bool mayCool)
     const bool cooling = mayCool && me->isNeedWaitingChallengeBat()
         && (stage.m_fightsUsed < stage.m_fightsMax || stage.m_fightsLeft >= stage.m_fightsMaxStatic);
     scene()->setLableBMFont("searchlabel",
-        cooling ? StringManager::GetString(STR_CONST(21)) : StringManager::Format(STR_CONST(20), offer.shownCount()));
+        cooling ? StringManager::GetString(kTextResting) : StringManager::Format(kTextSweep, offer.shownCount()));
     scene()->fitChildWidth("searchlabel", 146);
     scene()->setChildVisible("timernode", cooling);
     scene()->setChildVisible("yuanbaonode", cooling || offer.costsGold());
@@ -122,7 +123,7 @@ void BattleDetailDlgScene::showSweep(const ZQStageInfo& stage, bool mayCool)
         scene()->setLabelTimerCnt("timernode", me->getWaitingTime());
     scene()->setLableTTF("fight_num",
         offer.isLimited() ? format("%d/%d", stage.m_fightsUsed, offer.fightsAllowed)
-                          : StringManager::GetString(STR_CONST(24)));
+                          : StringManager::GetString(kTextNoFightLimit));
 }
 
 void BattleDetailDlgScene::onTimeOver(int)
@@ -140,7 +141,7 @@ void BattleDetailDlgScene::showAwards(const stage::awardinfo& award, const ZQSta
     scene()->setLableBMFont("awardlabel",
         !finished && !award.ex_first().empty()
             ? m_firstAwardsCaption
-            : ZQStringTool::GetPveSectionLabelStr(StringManager::GetString(STR_CONST(51))));
+            : ZQStringTool::GetPveSectionLabelStr(StringManager::GetString(kTextFirstWin)));
     for (int index = 0; index < 3; ++index) {
         auto* entry = atIndex(index < award.ex_first_size() ? award.ex_first() : award.ex_repeat(), index);
         auto thing = entry ? Numberings::stageAward(int(entry->type()), int(entry->id())) : Thing {};

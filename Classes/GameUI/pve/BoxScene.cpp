@@ -1,5 +1,6 @@
 #include "GameUI/pve/BoxScene.h"
 
+#include "Base/TextIds.h"
 #include "GameUI/common/Arrange.h"
 #include "ModelManager/Pictures.h"
 
@@ -8,9 +9,9 @@ bool BoxScene::init()
     if (!loadScene("publish/Common/UI/xiangqing_daoju.ccbi"))
         return false;
     bind("closebtn", &Screen::close);
-    placeButton("confirm", kWideButton, STR_CONST(152), &Screen::close, ButtonLook::Gold);
-    scene()->setLableBMFont("itemname", STR_CONST(312));
+    placeButton("confirm", kWideButton, kTextOk, &Screen::close, ButtonLook::Gold);
+    scene()->setLableBMFont("itemname", kTextMysteryChest);
     scene()->setSprite("itemimg", Pictures::goodsIcon("D_ITEM_4411002"));
-    showRichText(*scene(), "descNode", StringManager::GetString(STR_CONST(313)));
+    showRichText(*scene(), "descNode", StringManager::GetString(kTextMysteryChestHint));
     return true;
 }

@@ -22,7 +22,7 @@ static void openLinkedStage(int chapter, int map, int stage)
     if (!campaign->getStageFinished(chapter, map, stage)) {
         auto setOut = [] { CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kChapterView); };
         return ZQTipManager::Instance()->ShowDialog(
-            { .text = STR_CONST(468), .left = { STR_CONST(469), setOut }, .right = { kTextCancel } });
+            { .text = kTextStageNotWon, .left = { kTextLetsGo, setOut }, .right = { kTextCancel } });
     }
     campaign->checkAndSetElitFlag(map);
     campaign->setCurrentLocation(chapter, map, stage);
@@ -40,7 +40,7 @@ void addCampaign()
     ViewRegistry::add<PVEListScene>(kChapterView);
     ViewRegistry::add<PVEMapScene>(kCampaignMapView);
     ViewRegistry::add<BattleDetailDlgScene>(kStageView);
-    ViewRegistry::add<AwardTipScene>(kAwardTipView);
+    ViewRegistry::add<AwardTipScene>(kPrizeView);
     ViewRegistry::add<BoxScene>(kStageBoxView);
     ViewRegistry::add<NewMapOpenDlg>(kNewMapView);
     ZQTextLink::add("1:3", openLinkedStage);

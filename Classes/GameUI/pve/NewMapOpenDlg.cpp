@@ -1,5 +1,6 @@
 #include "GameUI/pve/NewMapOpenDlg.h"
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/action/actions.h"
 #include "Extensions/ZQNumberTo.h"
@@ -15,7 +16,7 @@ bool NewMapOpenDlg::init()
     if (auto* next = campaign->getSectionInfo(campaign->getCurrentSectionIndex() + 1))
         scene()->setLableTTF("msg",
             StringManager::Format(
-                STR_CONST(476), ZQStringTool::GetChineseNumByDoubleDigit(next->m_index + 1), next->m_name));
+                kTextChapterTitle, ZQStringTool::GetChineseNumByDoubleDigit(next->m_index + 1), next->m_name));
     bind("action_btn", &Screen::close);
     playScrollAni();
     return true;

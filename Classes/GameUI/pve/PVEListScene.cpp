@@ -1,5 +1,6 @@
 #include "GameUI/pve/PVEListScene.h"
 
+#include "Base/TextIds.h"
 #include "engine/action/actions.h"
 #include "Extensions/ZQChooser.h"
 #include "Extensions/ZQPageView.h"
@@ -10,6 +11,7 @@
 #include "GameUI/pve/PveCells.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/campaign/PveManager.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/GuideManager.h"
 
 using namespace engine;
@@ -113,7 +115,7 @@ void PVEListScene::reloadBoardList()
     m_title = &place("labelnode", elite ? "publish/Common/UI/pve_title01.ccbi" : "publish/Common/UI/pve_title.ccbi",
         { { modeButton(), [this, elite] { switchMode(!elite); }, kTouchDown } });
     m_title->runAnimationByName("Default Timeline");
-    showUpright(*scene(), "titlestr", StringManager::GetString(STR_CONST(elite ? 273 : 274)));
+    showUpright(*scene(), "titlestr", StringManager::GetString(elite ? kTextElite : kTextMaps));
 
     const int rows = std::min(int(listedMaps().size()), kMapsOnBoard);
     auto& board = node("sectionboard");
@@ -156,7 +158,6 @@ void PVEListScene::onMapTouched(MapCell& cell, int row)
 
 void PVEListScene::switchMode(bool elite)
 {
-    constexpr int kEliteMapsFeature = 54;
     if (elite && !ButtonManager::Instance()->isOpened(kEliteMapsFeature, true))
         return;
     PveManager::Instance()->setElit(elite);

@@ -1,11 +1,13 @@
 #include "GameUI/pve/PVEMapScene.h"
 
 #include "Base/AudioManager.h"
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
 #include "ModelManager/campaign/ResultManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 
 using namespace engine;
@@ -68,9 +70,7 @@ void PVEMapScene::onEnter()
 
 void PVEMapScene::onForGround()
 {
-    constexpr int kGuideAfterChest = 14;
-    if (auto* guide = GuideManager::Instance();
-        guide->ForceGuideProgress() == kGuideAfterChest && !guide->isGuideShow())
+    if (auto* guide = GuideManager::Instance(); guide->ForceGuideProgress() == kCardDrawGuide && !guide->isGuideShow())
         tellGuide();
 }
 
@@ -183,7 +183,7 @@ void PVEMapScene::onRight()
     if (campaign->switchCurMapToNextAndGetMap())
         closeClouds();
     else
-        tip(STR_CONST(campaign->hasNextMapInStaticData() ? 272 : 276));
+        tip(campaign->hasNextMapInStaticData() ? kTextFinishMapFirst : kTextLastMap);
 }
 
 void PVEMapScene::closeClouds()

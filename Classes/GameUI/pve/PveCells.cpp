@@ -1,5 +1,6 @@
 #include "GameUI/pve/PveCells.h"
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/Character.h"
@@ -82,7 +83,7 @@ void MapCell::setMapInfo(const ZQMapInfo& map)
 
     const bool locked = Character::Instance()->getLevel() < map.m_limitLevel;
     const bool chestWaits = !locked && PveManager::isMapAwardNeedFetch(&map);
-    entry.setLableBMFont("levellimit", StringManager::Format(STR_CONST(208), map.m_limitLevel));
+    entry.setLableBMFont("levellimit", StringManager::Format(kTextFromLevel, map.m_limitLevel));
     entry.setChildVisible("levellimit", locked);
     entry.setChildVisible("starnode", !locked && !chestWaits);
     entry.setChildVisible("addbox", chestWaits);

@@ -8,6 +8,7 @@
 #include "GameUI/common/Holders.h"
 #include "GameUI/pve/StagePath.h"
 #include "ModelManager/campaign/PveManager.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 
 using namespace engine;
@@ -243,6 +244,6 @@ void PveMapView::onProgressShown()
     // These two guides speak while the path grows, and then point at its end.
     auto* guide = GuideManager::Instance();
     const int progress = guide->ForceGuideProgress();
-    if ((progress == 2 || progress == 10) && game->CurViewID() == kCampaignMapView)
+    if ((progress == kSecondFightGuide || progress == kEighthFightGuide) && game->CurViewID() == kCampaignMapView)
         guide->onViewChange(0, kCampaignMapView, 2);
 }

@@ -1,6 +1,7 @@
 #include "GameUI/shop/CoinPurchaseScene.h"
 
 #include "Base/InstalledResources.h"
+#include "Base/TextIds.h"
 #include "Base/ZQPlatform.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
@@ -25,8 +26,8 @@ void showMonthlyCard(ZQCCBNode& row)
 {
     const int left = GiftManager::Instance()->getMonthCardDaysLeft();
     const bool owned = left >= 0, ending = owned && left <= 3;
-    row.setLableBMFont("content_str", STR_CONST(owned ? 633 : 223));
-    row.setLableTTF("yuekatip2", STR_CONST(owned ? 631 : 630));
+    row.setLableBMFont("content_str", owned ? kTextRenew : kTextBuy);
+    row.setLableTTF("yuekatip2", owned ? kTextDaysLeft : kTextDaysItLasts);
     row.setLableTTF("yuekaRemainDay", owned ? left : GiftManager::getMonthCardLength());
     row.setLableTTFColor("yuekaRemainDay", ending ? Color { 255, 0, 0 } : Color { 255, 255, 0 });
 }
@@ -50,7 +51,7 @@ void showProduct(ZQCCBNode& row, const ZQPurchaseData& product)
     if (product.monthlyCard)
         showMonthlyCard(row);
     else
-        row.setLableBMFont("content_str", STR_CONST(456));
+        row.setLableBMFont("content_str", kTextRecharge);
 }
 
 // What the web service says to an order: its id, or else what to tell the player.

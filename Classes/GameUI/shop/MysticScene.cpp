@@ -1,5 +1,6 @@
 #include "GameUI/shop/MysticScene.h"
 
+#include "Base/TextIds.h"
 #include "engine/text/bitmap_label.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -10,6 +11,7 @@
 #include "Model/general.pb.h"
 #include "Model/mysticdynamic.pb.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/NoticeManager.h"
@@ -21,7 +23,6 @@ using namespace engine;
 
 namespace {
 
-constexpr int kMysticShopFeature = 42;
 constexpr Thing kRestockToken { kIconItem, 4443001 };
 constexpr int kRestockGold = 10; // without a token
 
@@ -67,9 +68,9 @@ bool MysticScene::init()
 {
     if (!loadScene("publish/Common/UI/yiyushangren.ccbi"))
         return false;
-    placeButton("btn1", kWideButton, STR_CONST(306),
-        [] { CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kArtificeView); });
-    m_restockButton = &placeButton("btn2", kWideButton, STR_CONST(225), &MysticScene::onRestock);
+    placeButton("btn1", kWideButton, kTextMelting,
+        [] { CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kMeltingView); });
+    m_restockButton = &placeButton("btn2", kWideButton, kTextRefresh, &MysticScene::onRestock);
     m_offers.setUp(*this,
         { .pager = "pageview",
             .ifEmpty = "empty",
@@ -130,7 +131,7 @@ Node* MysticScene::createOffer(int index)
         slot->setSpriteFrame("costicon", coin);
     Cost::showPrice(*slot, "needsilver", offer.money());
     slot->fitChildWidth("needsilver", 88);
-    slot->setLableBMFont("content_str", STR_CONST(223));
+    slot->setLableBMFont("content_str", kTextBuy);
     slot->setBtnEnable("action_btn", offer.canbuy() == 1);
 
     const CProto::stMysticStoreItem seen { uint32_t(offer.box_id()), uint32_t(offer.id()), uint32_t(offer.gridid()) };

@@ -1,5 +1,6 @@
 #include "GameUI/shop/ShopCell.h"
 
+#include "Base/TextIds.h"
 #include "Base/TimeText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -33,7 +34,7 @@ void ShopCell::setShopUIInfo(const ZQShopUIData& offer)
     row.setLableTTF("deslabel", offer.shortDescription);
 
     row.setChildVisible("limit", offer.limitToday >= 0 && !offer.isGift());
-    row.setLableTTF("limit", StringManager::Format(STR_CONST(307), offer.limitToday));
+    row.setLableTTF("limit", StringManager::Format(kTextStockToday, offer.limitToday));
     showEndOfSale(row, offer.endTime);
     Cost::showPrice(row, "originalprice", offer.price);
     Cost::showPrice(row, "offerprice", offer.discountPrice);
@@ -41,7 +42,7 @@ void ShopCell::setShopUIInfo(const ZQShopUIData& offer)
 
     const bool soldOut = offer.isGift() && offer.limitToday == 0;
     row.setBtnEnable("action_btn", !soldOut);
-    row.setLableBMFont("content_str", STR_CONST(soldOut ? 464 : 223));
+    row.setLableBMFont("content_str", soldOut ? kTextSoldOut : kTextBuy);
 
     auto showInside = [isGift = offer.isGift(), item = offer.itemId] {
         if (!isGift)

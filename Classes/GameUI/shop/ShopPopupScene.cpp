@@ -26,14 +26,14 @@ bool ShopPopupScene::init()
         return true;
 
     m_offer = ZQShopUIData::of(*row);
-    scene()->setLableTTF("itemlabel", StringManager::Format(STR_CONST(282), m_offer.name));
+    scene()->setLableTTF("itemlabel", StringManager::Format(kTextBuyThing, m_offer.name));
     scene()->fitChildWidth("itemlabel", 480);
     scene()->setLableBMFont("label", kTextOk);
     if (auto item = findContent(kIconItem, m_offer.itemId))
         showThingPicture(*scene(), "icon", item->icon);
     bind({ { "button", &ShopPopupScene::onConfirm }, { "add", [this] { step(1); } }, { "reduce", [this] { step(-1); } },
         { "addplus", [this] { step(10); } }, { "reduceplus", [this] { step(-10); } } });
-    listen({ ZQCMD_SC_HIGHLIGHT_TIP }, [this] { ResultTip::show(*this, ResultTip::create(STR_CONST(349))); });
+    listen({ ZQCMD_SC_HIGHLIGHT_TIP }, [this] { ResultTip::show(*this, ResultTip::create(kTextDone)); });
     onMaybeDone(*this, { ZQCMD_CSC_BUY }, &Screen::close);
     return true;
 }

@@ -11,6 +11,6 @@ void addShops()
 {
     ViewRegistry::add<ShopPopupScene>(kShopItemView);
     ViewRegistry::add<MysticScene>(kMysticShopView);
-    ViewRegistry::add<CoinPurchaseScene>(kCoinsView);
+    ViewRegistry::add<CoinPurchaseScene>(kRechargeView);
     activityPanel(kMysticShopPanel) = { [](int) { return MysticScene::create(); }, engine::Point { 0, -65 } };
 }

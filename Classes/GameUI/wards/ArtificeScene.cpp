@@ -9,6 +9,7 @@
 #include "Model/general.datalist.pb.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/NoticeManager.h"
@@ -22,7 +23,6 @@ using namespace engine;
 
 namespace {
 
-constexpr int kMysticShopFeature = 42, kArtificeFeature = 45;
 constexpr int kHeadsInRow = 2, kLegendaryStars = 5;
 constexpr int64_t kLargestShownYield = 99999;
 
@@ -53,13 +53,13 @@ bool ArtificeScene::init()
 {
     if (!loadScene("publish/Common/UI/jj_bg02.ccbi"))
         return false;
-    placeButton("leftbtn", kShortButton, STR_CONST(303),
+    placeButton("leftbtn", kShortButton, kTextWards,
         [] { CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kWardsView); });
     if (!ButtonManager::Instance()->isNeedHidden(kMysticShopFeature))
-        placeButton("rightbtn", kShortButton, STR_CONST(304), &ArtificeScene::onShop);
+        placeButton("rightbtn", kShortButton, kTextShop, &ArtificeScene::onShop);
     NoticeManager::Instance()->setArtificeNotice(&node("leftbtn"), 0);
     NoticeManager::Instance()->setArtificeNotice(&node("rightbtn"), 1);
-    placeButton("updatenode", kWideButton, STR_CONST(305), &ArtificeScene::onUpgrade, ButtonLook::Red);
+    placeButton("updatenode", kWideButton, kTextMelt, &ArtificeScene::onUpgrade, ButtonLook::Red);
     for (bool souls : { true, false })
         showList<SceneCell>(meltingList(souls),
             { .file = "publish/Common/UI/jj_touxiang_list.ccbi",
@@ -75,7 +75,7 @@ void ArtificeScene::onEnter()
 {
     Screen::onEnter();
     NoticeManager::Instance()->updateArtificeNotice();
-    NoticeManager::Instance()->chechClearFunctionFirstIn(kArtificeFeature);
+    NoticeManager::Instance()->chechClearFunctionFirstIn(kMeltingFeature);
 }
 
 void ArtificeScene::refresh()
@@ -108,7 +108,7 @@ void ArtificeScene::onArtificeBtn(bool souls, int id)
     if (!entry)
         return;
     if (!entry->isChosen && !souls && entry->stars == kLegendaryStars)
-        confirm(StringManager::Format(STR_CONST(754), entry->name), [=, this] { choose(souls, id, true); });
+        confirm(StringManager::Format(kTextReallyMeltLegend, entry->name), [=, this] { choose(souls, id, true); });
     else
         choose(souls, id, !entry->isChosen);
 }
@@ -142,7 +142,7 @@ void ArtificeScene::onUpgrade()
 void ArtificeScene::handleUpgrade()
 {
     if (auto given = m_choice.request(); given.empty())
-        tip(STR_CONST(351));
+        tip(kTextChooseWhatToMelt);
     else
         DataPacketFactory::SendEnchantmentArtifice(given);
 }
@@ -151,7 +151,7 @@ void ArtificeScene::updateResult(int result)
 {
     if (result != 0)
         return;
-    ResultTip::show(*this, ResultTip::create(STR_CONST(350)));
+    ResultTip::show(*this, ResultTip::create(kTextMelted));
     refresh();
 }
 

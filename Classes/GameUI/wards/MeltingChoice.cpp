@@ -80,11 +80,11 @@ std::string MeltingChoice::warning() const
             int64_t count = 0;
             for (auto& entry : entries)
                 count += entry.stars == stars && entry.isSoul == isSoul ? entry.count : 0;
-            auto kind = text(isSoul ? kTextSoul : 54);
+            auto kind = text(isSoul ? kTextSouls : kTextGenerals);
             ZQStringTool::trim(kind);
             if (count > 0)
-                precious += engine::format("%s%s%s %d%s%s", ZQStringTool::GetChineseNumBySingleDigit(stars), text(763),
-                    kind, count, text(764), text(506));
+                precious += engine::format("%s%s%s %d%s%s", ZQStringTool::GetChineseNumBySingleDigit(stars),
+                    text(kTextStars), kind, count, text(kTextTimes), text(kTextComma));
         }
     }
     auto isSeasoned = [](const Entry& entry) {
@@ -92,8 +92,8 @@ std::string MeltingChoice::warning() const
         return own && own->level() >= kPreciousLevel;
     };
     if (std::ranges::any_of(entries, isSeasoned))
-        precious += text(765) + text(506);
-    return precious.empty() ? "" : text(767) + precious + text(766);
+        precious += text(kTextSeasonedGeneral) + text(kTextComma);
+    return precious.empty() ? "" : text(kTextYouHaveChosen) + precious + text(kTextReallyMelt);
 }
 
 std::vector<CProto::stArtifice> MeltingChoice::request() const

@@ -8,5 +8,5 @@
 void addWards()
 {
     ViewRegistry::add<WardsScene>(kWardsView);
-    ViewRegistry::add<ArtificeScene>(kArtificeView);
+    ViewRegistry::add<ArtificeScene>(kMeltingView);
 }

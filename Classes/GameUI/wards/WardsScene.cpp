@@ -1,5 +1,6 @@
 #include "GameUI/wards/WardsScene.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ResultTip.h"
 #include "Framework/ViewIds.h"
@@ -7,6 +8,7 @@
 #include "Model/user.pb.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/SessionRequests.h"
@@ -17,8 +19,6 @@
 using namespace engine;
 
 namespace {
-
-constexpr int kWardsFeature = 14, kMeltingFeature = 45;
 
 const user_zqcard::enchantmentinfo* openWard(int id)
 {
@@ -39,7 +39,7 @@ std::string wardFrame(const std::string& name)
 
 void setWardsUIInfo(SceneCell& cell, int id)
 {
-    constexpr int kTextFirstAttribute = 125, kAttributes = 5;
+    constexpr int kAttributes = 5;
     auto* ward = openWard(id);
     if (!ward)
         return;
@@ -51,7 +51,7 @@ void setWardsUIInfo(SceneCell& cell, int id)
     if (ward->enhance_type() == 1)
         row.setSpriteFrame("icon_icon", wardFrame(ward->icon_id() + "_y"));
     row.setSpriteFrame("name_icon", wardFrame(ward->name_id()));
-    row.setLableTTF("level", format("%d%s", level, StringManager::GetString(325)));
+    row.setLableTTF("level", format("%d%s", level, StringManager::GetString(kTextWardLevel)));
     row.setLableTTF("des", ward->desc());
 
     auto *reached = wardAt(id, level), *next = wardAt(id, level + 1);
@@ -65,7 +65,7 @@ void setWardsUIInfo(SceneCell& cell, int id)
     Cost::showPrice(row, "silver", player->getSilver(), next ? next->silver() : 0);
 
     auto onWardsBtn = [id] { DataPacketFactory::SendEnchantmentLevelUp(id); };
-    cell.placeButton("injectbtn", kRowButton, STR_CONST(327), onWardsBtn, ButtonLook::Gold)
+    cell.placeButton("injectbtn", kRowButton, kTextRaise, onWardsBtn, ButtonLook::Gold)
         .setBtnSwallEvent(kRowButton.button, false);
 }
 
@@ -77,8 +77,8 @@ bool WardsScene::init()
         return false;
     m_music = "zhujiemian";
     if (!ButtonManager::Instance()->isNeedHidden(kMeltingFeature))
-        placeButton("right_btn", kShortButton, STR_CONST(306),
-            [] { CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kArtificeView); });
+        placeButton("right_btn", kShortButton, kTextMelting,
+            [] { CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kMeltingView); });
     showList<SceneCell>("tablelist",
         { .file = "publish/Common/UI/jj_list.ccbi",
             .cellSize = { 606, 176 },
@@ -112,6 +112,6 @@ void WardsScene::updateResult(int result)
 {
     if (result != 0)
         return;
-    ResultTip::show(*this, ResultTip::create(STR_CONST(349)));
+    ResultTip::show(*this, ResultTip::create(kTextDone));
     refresh();
 }

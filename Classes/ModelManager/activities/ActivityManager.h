@@ -39,7 +39,7 @@ enum ActivityPanelId : int {
 // What the hub knows of a panel. Each says it in the function that features.def names:
 //
 //     activityPanel(kDivinationPanel) = { .create = [](int) { return make<HDXView>(); } };
-//     activityMarks(6) = { .badge = [] { return HubBadge { HDXManager::Instance()->getLeftTimes() }; },
+//     activityMarks(kDivinationEvent) = { .badge = [] { return HubBadge { HDXManager::Instance()->getLeftTimes() }; },
 //         .news = [] { return HDXManager::Instance()->getLeftTimes() > 0; } };
 struct ActivityPanel {
     std::function<engine::Node*(int activityId)> create = {}; // usually a HubPanel

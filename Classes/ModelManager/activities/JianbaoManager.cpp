@@ -1,6 +1,7 @@
 #include "ModelManager/activities/JianbaoManager.h"
 
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "engine/base/format.h"
 #include "Extensions/ForeignText.h"
 #include "Model/jtjb.pb.h"
@@ -37,7 +38,7 @@ const jtjb::zbshow* JianbaoManager::getZhibaoByIndex(int index) const
 
 std::string JianbaoManager::getJianbaoRankRateStr() const
 {
-    return m.state.rank_rate > 0 ? StringManager::Format(STR_CONST(770), m.state.rank_rate) : "";
+    return m.state.rank_rate > 0 ? StringManager::Format(kTextTopPercent, m.state.rank_rate) : "";
 }
 
 std::string JianbaoManager::getJianbaoLogRichDescStr() const
@@ -46,9 +47,9 @@ std::string JianbaoManager::getJianbaoLogRichDescStr() const
     for (int i = int(m.state.log.size()) - 1; i >= 0; --i) {
         auto& find = m.state.log[i];
         const int type = int(find.item_type), id = int(find.item);
-        log += StringManager::Format(STR_CONST(772), withoutMarkup(std::string(find.name)), std::to_string(find.player),
-            engine::format("%s*%d", getJianbaoItemName(type, id), find.count), getJianbaoItemLinkType(type, id),
-            int64_t(find.item));
+        log += StringManager::Format(kTextSomebodyFound, withoutMarkup(std::string(find.name)),
+            std::to_string(find.player), engine::format("%s*%d", getJianbaoItemName(type, id), find.count),
+            getJianbaoItemLinkType(type, id), int64_t(find.item));
         if (i > 0)
             log += "<N>";
     }
@@ -62,8 +63,8 @@ std::string JianbaoManager::getJianbaoItemName(int type, int id)
     if (!content)
         return {};
     switch (thing.mark()) {
-    case Thing::kSoul: return content->name + StringManager::GetString(55);
-    case Thing::kFragment: return content->name + StringManager::GetString(648);
+    case Thing::kSoul: return content->name + StringManager::GetString(kTextSouls);
+    case Thing::kFragment: return content->name + StringManager::GetString(kTextFragment);
     default: return content->name;
     }
 }

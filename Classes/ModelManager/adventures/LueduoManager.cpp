@@ -1,5 +1,6 @@
 #include "ModelManager/adventures/LueduoManager.h"
 
+#include "Base/TextIds.h"
 #include "Battle/BattleMovie.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
@@ -201,8 +202,8 @@ void LueduoManager::parseFragVictimListData(const ZQCMD_CSC_FRAGMENT_ROBBERY_VIC
     for (auto& profile : reply.victims)
         if (profile.victimType != eVictimType::none)
             m.victims.push_back(victimOf(profile));
-    if (!refreshView(kRobberyView))
-        CGame::Instance()->ShowPopup(kRobberyView);
+    if (!refreshView(kRobberyVictimsView))
+        CGame::Instance()->ShowPopup(kRobberyVictimsView);
 }
 
 // Robbing
@@ -213,10 +214,10 @@ void LueduoManager::checkPeaceRequestFragFight(int index)
     auto* victim = getVictimInfoByIdx(index);
     if (!victim || !victim->isPlayer() || getPeaceTimeLeft() == 0)
         return requestLastFragFight();
-    ZQTipManager::Instance()->ShowDialog({ .title = STR_CONST(220),
-        .text = STR_CONST(482),
-        .left = { STR_CONST(152), [this] { requestLastFragFight(); } },
-        .right = { STR_CONST(66) } });
+    ZQTipManager::Instance()->ShowDialog({ .title = kTextTruce,
+        .text = kTextReallyEndTruce,
+        .left = { kTextOk, [this] { requestLastFragFight(); } },
+        .right = { kTextCancel } });
 }
 
 void LueduoManager::requestLastFragFight()

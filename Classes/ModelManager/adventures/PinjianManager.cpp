@@ -2,6 +2,7 @@
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "ModelManager/AdventureIds.h"
 #include "ModelManager/adventures/AdventureRequests.h"
 #include "ModelManager/adventures/YouliManager.h"
 #include "ModelManager/Lookup.h"
@@ -68,7 +69,7 @@ void PinjianManager::pvpBattle(int slot)
 
 void PinjianManager::battleComplete()
 {
-    YouliManager::Instance()->select(kArenaMode);
+    YouliManager::Instance()->select(kArenaAdventure);
     CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kAdventureView);
 }
 

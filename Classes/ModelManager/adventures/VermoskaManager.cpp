@@ -260,7 +260,7 @@ void VermoskaManager::showAwardDetail(int chest)
     campaign->setAwardStageId(stage);
     campaign->setAwardStageType(1);
     campaign->setAwardTipType(kExtraAwardTip);
-    CGame::Instance()->ShowPopup(kAwardTipView);
+    CGame::Instance()->ShowPopup(kPrizeView);
 }
 
 // Events

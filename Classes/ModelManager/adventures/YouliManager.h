@@ -15,21 +15,9 @@ class Node;
 }
 struct HubBadge;
 
-// The ids of the activity table's adventures.
-enum AdventureId : int {
-    kTowerMode = 0,
-    kArenaMode = 1,
-    kRobberyMode = 2,
-    kEarthVeinsMode = 4,
-    kTrialCaveMode = 5,
-    kTreasureBowlMode = 28,
-    kWanderingMode = 36,
-    kWorldBossMode = 37,
-};
-
 // What the hub knows of a mode. Each says it in the function that features.def names:
 //
-//     adventureMode(kArenaMode) = { .panel = [] { return make<PingjiaScene>(); },
+//     adventureMode(kArenaAdventure) = { .panel = [] { return make<PingjiaScene>(); },
 //         .badge = [] { return HubBadge { PinjianManager::Instance()->getRemainPlayCount() }; },
 //         .marksButtonBar = true };
 struct AdventureMode {

@@ -1,6 +1,7 @@
 #include "ModelManager/affection/AffectionTables.h"
 
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
@@ -130,7 +131,7 @@ bool AffectionTables::getAllAdditionTipByScore(ZQTextBuilder& text, int total) c
     bool anyReached = false;
     for (auto& bonus : m_admire->generaladditionadditions()) {
         if (bonus.admiresum() > total) {
-            text.AppendString(StringManager::Format(STR_CONST(291), bonus.admiresum()), kWhite);
+            text.AppendString(StringManager::Format(kTextAtTotalAffection, bonus.admiresum()), kWhite);
             text.AppendNewLine();
             text.AppendString(bonus.tips(), kWhite);
             break;

@@ -1,6 +1,7 @@
 // Chats and dates: the stories of affection.
 
 #include "Base/AudioManager.h"
+#include "Base/TextIds.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -83,7 +84,7 @@ bool EmotionManager::onEnterDate(int stage, int general, int place)
     if (general < 0)
         return false;
     if (Character::Instance()->getEnergy() < getDateMotionCost()) {
-        tell(STR_CONST(32));
+        tell(kTextTooTiredForDate);
         return false;
     }
     engine::log("A date with general %d at place %d, stage %d", general, place, stage);

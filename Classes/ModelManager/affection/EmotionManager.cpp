@@ -4,6 +4,7 @@
 #include "ModelManager/affection/EmotionManager.h"
 
 #include "Base/AudioManager.h"
+#include "Base/TextIds.h"
 #include "engine/node/node.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -114,16 +115,16 @@ bool EmotionManager::onDirectVisit(int general)
     auto* map = WorldMapManager::Instance();
     auto* place = map->getScenarioInfoByGeneralId(general);
     if (!place) {
-        tell(STR_CONST(260));
+        tell(kTextHomeUnknown);
         return false;
     }
     if (!map->isScenarioOpen(place->id())) {
         if (auto* way = PveManager::Instance()->getMapInfoOrignal(place->mapid()))
-            tell(StringManager::Format(STR_CONST(259), way->name()));
+            tell(StringManager::Format(kTextLightLampsFirst, way->name()));
         return false;
     }
     if (auto* record = getEmotionAdmireInfoByID(general); !record || !record->onboard()) {
-        tell(STR_CONST(253));
+        tell(kTextGeneralAway);
         return false;
     }
 
@@ -261,11 +262,11 @@ void EmotionManager::syncAdmireList(const CProto::stAdmireList& list)
 void EmotionManager::celebrate(int level)
 {
     AudioManager::Instance()->PlayEffect("haoganlvlup");
-    ZQTipManager::Instance()->ShowAwardEffect(STR_CONST(29), "");
+    ZQTipManager::Instance()->ShowAwardEffect(kTextGrownCloser, "");
     if (m_meeting)
         m_meeting->playAdmireLvUpAni();
     if (level == getDateLevelLimit())
-        tell(StringManager::Format(STR_CONST(31), level));
+        tell(StringManager::Format(kTextDatesOpen, level));
 }
 
 // An award that is refused says when it will be due.

@@ -2,6 +2,7 @@
 
 #include "ModelManager/affection/Presents.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
@@ -94,7 +95,7 @@ bool EmotionManager::opensALevel(int general, int gift) const
 std::vector<GiftCellInfo> EmotionManager::getGenGiftsInfo(int general, USER_EMOTION_PRESENT_TYPE tab) const
 {
     if (tab == kClosedPresentTab)
-        tell(STR_CONST(287));
+        tell(kTextNotOpenYet);
     if (tab != kOrdinaryPresent && tab != kBreakPresent)
         return {};
 
@@ -136,7 +137,7 @@ void EmotionManager::updateGiftScene(bool rowGone)
 void EmotionManager::parseZQCMD_GENERAL_PRESENT(const CProto::ZQCMD_CSC_GENERAL_PRESENTSC& reply)
 {
     if (reply.result == 0)
-        return tell(STR_CONST(279));
+        return tell(kTextGiftNotGiven);
 
     int id = int(reply.present);
     bool rowGone = false;

@@ -1,5 +1,6 @@
 // From a stage of the campaign into its fight, its sweep or its chest.
 
+#include "Base/TextIds.h"
 #include "Battle/BattleMovie.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -11,6 +12,7 @@
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/campaign/ResultManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/GuideManager.h"
 #include "network/protocol/PveMessages.h"
 #include "story/StoryScene.h"
@@ -42,7 +44,7 @@ void PveManager::onFight()
 
 void PveManager::onSearch(int times)
 {
-    constexpr int kSweepFeature = 16, kAllStars = 3;
+    constexpr int kAllStars = 3;
     if (!ButtonManager::Instance()->isOpened(kSweepFeature, true))
         return;
     auto* row = getStageById(m_curFightStageId);
@@ -50,9 +52,9 @@ void PveManager::onSearch(int times)
     if (!row || !stage)
         return;
     if (stage->m_state != kStageFinished)
-        return ZQTipManager::Instance()->ShowCenterTip(STR_CONST(360), 3);
+        return ZQTipManager::Instance()->ShowCenterTip(kTextWinBeforeSweep, 3);
     if (stage->m_stars < kAllStars)
-        return ZQTipManager::Instance()->ShowCenterTip(STR_CONST(484), 3);
+        return ZQTipManager::Instance()->ShowCenterTip(kTextThreeStarsToSweep, 3);
 
     auto* result = ResultManager::Instance();
     result->setCurStageFinished(true);
@@ -101,7 +103,7 @@ void PveManager::showMapChest()
     m_awardStageId = *chest;
     m_awardStageType = 0;
     m_awardTipType = kStageAwardTip;
-    CGame::Instance()->ShowPopup(kAwardTipView);
+    CGame::Instance()->ShowPopup(kPrizeView);
 }
 
 void PveManager::parseChallengeReward(const CProto::ZQCMD_CSC_USEREXPLORE_CHALLENGE_REWARDSC& reply)

@@ -2,6 +2,7 @@
 
 #include "ModelManager/campaign/PveManager.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
@@ -285,7 +286,7 @@ void PveManager::parseDymic_sync(const ZQCMD_CSC_USEREXPLORE_SYNSC& change)
     VersionManager::Instance()->setVersion_dynamic(kExploringData, uint32_t(change.version));
     m_progress->take(change);
     if (auto* opened = resetAllSectionInfos())
-        ZQTipManager::Instance()->ShowCenterTip(StringManager::Format(STR_CONST(277), opened->m_title), 3);
+        ZQTipManager::Instance()->ShowCenterTip(StringManager::Format(kTextNewMapOpen, opened->m_title), 3);
     showProgress();
 }
 

@@ -1,6 +1,7 @@
 #include "ModelManager/cards/CardCollectManager.h"
 
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Model/card_gallery.pb.h"
@@ -100,7 +101,7 @@ std::vector<int> pageOfEquipment(int series)
 std::string describeAward(const collectawardinfo& award)
 {
     enum Kind { kSouls, kItems, kExperience, kOtherAmount };
-    auto& heading = StringManager::GetString(347);
+    auto& heading = StringManager::GetString(kTextReward);
     auto pieces = [&](auto* row) {
         return row ? engine::format("%s:%sX%d", heading, row->name(), award.award_num()) : "";
     };
@@ -298,7 +299,7 @@ std::string CardCollectManager::getRewardItemNameStr(int seriesId) const
 void CardCollectManager::setCardColletRewardInfo(const CProto::ZQCMD_CSC_USERINFO_SYNSC& info)
 {
     m_claimed->mutable_award_index()->Assign(info.rewardindexes.begin(), info.rewardindexes.end());
-    refreshView(kGalleryView);
+    refreshView(kAlbumView);
     if (UserManager::Instance()->getGuid() != 0)
         ModelParseUtil::save_message_to_path(*m_claimed, claimsFile());
     refreshKapaipuNoticeStatus();

@@ -1,6 +1,7 @@
 #include "ModelManager/formation/BattleMapManager.h"
 
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "engine/base/log.h"
 #include "Model/battlemap.pb.h"
 #include "ModelManager/Elements.h"
@@ -24,7 +25,7 @@ struct BattleMapManager::Table {
     }
 };
 
-// Their names are the texts from 45 on.
+// Their names are the texts from kTextAttack on.
 static constexpr std::array kMapBonuses { &battlemapinfo::attack, &battlemapinfo::defence, &battlemapinfo::health,
     &battlemapinfo::spirit, &battlemapinfo::speed };
 
@@ -140,7 +141,8 @@ int BattleMapManager::getAttPlusValue(int id, int type) const
 std::string BattleMapManager::getAttPlusStr(int id, int type) const
 {
     int value = getAttPlusValue(id, type);
-    return value ? engine::format(value > 0 ? "%s +%d " : "%s %d ", StringManager::GetString(45 + type), value) : "";
+    return value ? engine::format(value > 0 ? "%s +%d " : "%s %d ", StringManager::GetString(kTextAttack + type), value)
+                 : "";
 }
 
 std::string BattleMapManager::getArrayAttPlusStr(int id) const
@@ -148,7 +150,7 @@ std::string BattleMapManager::getArrayAttPlusStr(int id) const
     std::string text;
     for (int type = 0; type < int(kMapBonuses.size()); ++type)
         text += getAttPlusStr(id, type);
-    return text.empty() ? StringManager::GetString(420) : text;
+    return text.empty() ? StringManager::GetString(kTextNoBonus) : text;
 }
 
 const battlemap::assistinfo* BattleMapManager::getAssisInfoByIndex(int column) const

@@ -1,5 +1,6 @@
 // What the game works out for the player's formation: a good arrangement, who could wear better, the joint attack.
 
+#include "Base/TextIds.h"
 #include "Model/general.datalist.pb.h"
 #include "Model/general.pb.h"
 #include "ModelManager/Elements.h"
@@ -28,8 +29,10 @@ constexpr struct {
 constexpr struct {
     const char* icon;
     int name;
-} kJointAttacks[] = { { "bz_lx_jiushen", 524 }, { "bz_lx_wushen", 523 }, { "bz_lx_leishen", 520 },
-    { "bz_lx_fengshen", 521 }, { "bz_lx_shanshen", 522 }, { "bz_lx_xueyao", 518 }, { "bz_lx_huoshen", 519 } };
+} kJointAttacks[] = { { "bz_lx_jiushen", kTextLastRound }, { "bz_lx_wushen", kTextBlankPage },
+    { "bz_lx_leishen", kTextOldDrummer }, { "bz_lx_fengshen", kTextKiteMother },
+    { "bz_lx_shanshen", kTextHillThatWalks }, { "bz_lx_xueyao", kTextSilentTide },
+    { "bz_lx_huoshen", kTextFirstLantern } };
 
 BattleArrayManager::Generals bestArrangement(const BattleArrayManager& formation)
 {

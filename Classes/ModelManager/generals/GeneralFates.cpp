@@ -1,6 +1,7 @@
 // What a general's fates ask for, and when it can practise.
 
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "Model/equip.pb.h"
 #include "Model/inventory.pb.h"
 #include "Model/skill.pb.h"
@@ -32,11 +33,11 @@ std::optional<std::string> describePartners(const general::fixfateinfo& fate)
     auto general = [](int id) { return GeneralManager::Instance()->getGeneralInfoByID(id); };
     auto equipment = [](int id) { return EquipManager::Instance()->getEquipInfo(id); };
     auto skill = [](int id) { return SkillManager::Instance()->getSkillInfoById(id); };
-    auto with = [](const std::string& partners) { return StringManager::Format(STR_CONST(715), partners); };
+    auto with = [](const std::string& partners) { return StringManager::Format(kTextFateWith, partners); };
     switch (fate.relation_type()) {
-    case kFateOfGenerals: return with(linkPartners(fate.fate_general(), STR_CONST(712), general));
-    case kFateOfEquipment: return with(linkPartners(fate.fate_equip(), STR_CONST(713), equipment));
-    case kFateOfSkills: return with(linkPartners(fate.fate_skill(), STR_CONST(714), skill));
+    case kFateOfGenerals: return with(linkPartners(fate.fate_general(), kTextLinkToGeneral, general));
+    case kFateOfEquipment: return with(linkPartners(fate.fate_equip(), kTextLinkToEquipment, equipment));
+    case kFateOfSkills: return with(linkPartners(fate.fate_skill(), kTextLinkToSkill, skill));
     default: return std::nullopt;
     }
 }
@@ -109,7 +110,7 @@ std::string GeneralManager::getFateDescStr(int position) const
     if (!partners || fate->attr_id() >= kBaseAttributes)
         return {};
     auto& attribute = StringManager::GetString(kAttributeNames[fate->attr_id()]);
-    return *partners + "<S>, " + StringManager::Format(STR_CONST(301), attribute, fate->attr_value()) + "</S>";
+    return *partners + "<S>, " + StringManager::Format(kTextFateGain, attribute, fate->attr_value()) + "</S>";
 }
 
 int GeneralManager::getBestFateEquipGridIdIsNotOn(int generalId, int equipType) const

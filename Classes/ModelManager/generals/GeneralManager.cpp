@@ -312,7 +312,7 @@ void GeneralManager::parseSummonResult(const CProto::ZQCMD_CSC_SUMMON_GENERALSC&
         return;
     refreshView(kGeneralsView);
     setGeneralJuhunData(reply.general_id, reply.message);
-    CGame::Instance()->ShowPopup(kGatherSoulsView, true);
+    CGame::Instance()->ShowPopup(kSummonedView, true);
 }
 
 // What screens leave for each other

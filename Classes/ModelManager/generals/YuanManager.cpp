@@ -24,11 +24,11 @@ namespace {
 // What a transmission would give back: the giver's souls, then items.
 std::string describeReturns(const CProto::ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYSC& preview)
 {
-    auto& separator = StringManager::GetString(506);
+    auto& separator = StringManager::GetString(kTextComma);
     std::string text;
     auto* general = GeneralManager::Instance()->getGeneralInfoByID(preview.soul_general);
     if (general && preview.soul_count > 0) {
-        text = engine::format("%s%sx%d", general->name(), StringManager::GetString(kTextSoul), preview.soul_count);
+        text = engine::format("%s%sx%d", general->name(), StringManager::GetString(kTextSouls), preview.soul_count);
         if (!preview.returned.empty())
             text += separator;
     }
@@ -36,7 +36,7 @@ std::string describeReturns(const CProto::ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYSC& pre
     for (auto [id, count] : preview.returned)
         if (auto* item = count > 0 ? ItemManager::Instance()->getItemInfo(int(id)) : nullptr)
             text += (items++ ? separator : "") + engine::format("%sx%d", item->name(), count);
-    return text.empty() ? StringManager::GetString(513) : text;
+    return text.empty() ? StringManager::GetString(kTextNothing) : text;
 }
 
 }
@@ -109,7 +109,7 @@ void YuanManager::practise()
 void YuanManager::showPractiseRET(int result)
 {
     if (result == 0)
-        withView<PractiseListener>(kPractiseView, [](auto& view) { view.showCCBResult(true); });
+        withView<PractiseListener>(kPracticeView, [](auto& view) { view.showCCBResult(true); });
 }
 
 // Items
@@ -135,7 +135,7 @@ void YuanManager::item2Kungfu()
 bool YuanManager::requireGiver() const
 {
     if (m_transmitIndex < 0)
-        ZQTipManager::Instance()->ShowCenterTip(STR_CONST(438), 3);
+        ZQTipManager::Instance()->ShowCenterTip(kTextChooseTeacher, 3);
     return m_transmitIndex >= 0;
 }
 
@@ -148,7 +148,7 @@ void YuanManager::pre_transmit_query()
 void YuanManager::parse_pre_transmit_query(const CProto::ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYSC& reply)
 {
     withView<TransmitListener>(
-        kTransmitView, [&](auto& view) { view.setPreTransitqueryInfo(int(reply.level), describeReturns(reply)); });
+        kTeachingView, [&](auto& view) { view.setPreTransitqueryInfo(int(reply.level), describeReturns(reply)); });
 }
 
 void YuanManager::transmit()
@@ -160,7 +160,7 @@ void YuanManager::transmit()
 void YuanManager::showTransmitRET(const CProto::ZQCMD_CSC_KUNGFU_TRANSMITSC& reply)
 {
     if (reply.done())
-        withView<TransmitListener>(kTransmitView, [](auto& view) { view.playParticles(true); });
+        withView<TransmitListener>(kTeachingView, [](auto& view) { view.playParticles(true); });
 }
 
 // Added fates

@@ -35,12 +35,12 @@ void tellOfLostLeague(float = 0)
     auto* game = CGame::Instance();
     engine::Scheduler::get().unschedule(later);
     const bool isOver = game->CurSceneID() == kLoginScene || !XianMengDPManager::Instance()->getXianmengName().empty();
-    if (isOver || refreshView(kLeagueTipView))
+    if (isOver || refreshView(kLeagueLostView))
         return;
     if (isPlayerBusy() || game->CurSceneID() == kMiniGameScene)
         engine::Scheduler::get().schedule(later, 0, 0, 1);
     else
-        game->ShowPopup(kLeagueTipView);
+        game->ShowPopup(kLeagueLostView);
 }
 
 void leagueLost(const ZQCMD_CSC_LEAGUE_NO_LEAGUESC& message)

@@ -199,7 +199,7 @@ void ChatManager::onDirectChatView()
 
 bool ChatManager::ParseChatLink(engine::Object* tapped, const std::string& link)
 {
-    if (m_popupShown && openView(kChatPopupView))
+    if (m_popupShown && openView(kPlayerMenuView))
         return true;
     if (!link.starts_with(kChatLink))
         return false;
@@ -208,14 +208,14 @@ bool ChatManager::ParseChatLink(engine::Object* tapped, const std::string& link)
     if (guid == 0 || isOwnGuid(guid))
         return true;
     setPlyGuid(guid);
-    if (openView(kChatPopupView))
+    if (openView(kPlayerMenuView))
         return true;
 
-    CGame::Instance()->ShowPopup(kChatPopupView);
+    CGame::Instance()->ShowPopup(kPlayerMenuView);
     if (auto* name = engine::as<engine::MenuItem>(tapped); name && name->getParent()) {
         auto place = name->getParent()->toWorldSpace(name->getPosition());
         place.x += name->getContentSize().width;
-        m_popupShown = withView<ChatPopListener>(kChatPopupView, [&](auto& popup) { popup.setPopPos(place); });
+        m_popupShown = withView<ChatPopListener>(kPlayerMenuView, [&](auto& popup) { popup.setPopPos(place); });
     }
     return true;
 }

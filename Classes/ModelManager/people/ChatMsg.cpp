@@ -1,6 +1,7 @@
 #include "ModelManager/people/ChatMsg.h"
 
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "Extensions/ForeignText.h"
 #include "Extensions/ZQText.h"
 #include "Extensions/ZQTextBuilder.h"
@@ -15,7 +16,6 @@ namespace {
 // A chat line while it's being written.
 struct ChatLine : ZQTextBuilder {
     static constexpr unsigned kSaid = 0xFFFDE1, kOwnName = 0xFFFFE400, kOtherName = 0xD0FF;
-    static constexpr int kMe = 394;
 
     void word(int text, unsigned color = kSaid) { AppendString(StringManager::GetString(text), color); }
 
@@ -36,7 +36,7 @@ struct ChatLine : ZQTextBuilder {
 
     void me(int vipLevel, unsigned color)
     {
-        word(kMe, color);
+        word(kTextYou, color);
         vip(vipLevel);
     }
 
@@ -44,9 +44,9 @@ struct ChatLine : ZQTextBuilder {
     void meTo(int vipLevel)
     {
         if (vipLevel <= 0)
-            return word(384);
+            return word(kTextYouTo);
         me(vipLevel, kSaid);
-        word(385);
+        word(kTextTo);
     }
 };
 
@@ -59,14 +59,14 @@ std::string ChatMsg::markup() const
     switch (chattype) {
     case eChatWorld:
     case eChatLeague:
-        line.word(chattype == eChatWorld ? 376 : 704, 0xFFF67B31);
+        line.word(chattype == eChatWorld ? kTextWorldMark : kTextLeagueMark, 0xFFF67B31);
         if (own)
             line.me(senderVip, ChatLine::kOwnName);
         else
             line.player(senderGuid, senderVip);
         break;
     case eChatPrivate:
-        line.word(377, 0xFF32E147);
+        line.word(kTextPrivateMark, 0xFF32E147);
         if (own) {
             line.meTo(senderVip);
             line.player(receiverGuid, receiverVip);
@@ -74,7 +74,7 @@ std::string ChatMsg::markup() const
             line.player(senderGuid, senderVip);
         }
         break;
-    case eChatSystem: line.word(378, 0xFFFFF9A2); break;
+    case eChatSystem: line.word(kTextSystemMark, 0xFFFFF9A2); break;
     default: return {};
     }
     line.AppendString(": ", 0xFFFFFFFF);

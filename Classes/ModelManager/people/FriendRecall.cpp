@@ -1,5 +1,6 @@
 #include "ModelManager/people/FriendRecall.h"
 
+#include "Base/TextIds.h"
 #include "Framework/ZQTipManager.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/RecallMessages.h"
@@ -51,7 +52,7 @@ void FriendRecall::parseInviteLeftFriend(const ZQCMD_CSC_INVITE_LEFT_FRIENDSC& r
         lapsed.pending = reply.invited != 0;
         lapsed.count = int8_t(reply.progress);
     }
-    ZQTipManager::Instance()->ShowConfrimDialog(STR_CONST(739));
+    ZQTipManager::Instance()->ShowConfrimDialog(kTextInvitationSent);
 }
 
 void FriendRecall::parseGetLeftFriendBonus(const ZQCMD_CSC_GET_LEFT_FRIEND_BONUSSC& reply)

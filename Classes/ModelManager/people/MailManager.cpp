@@ -147,7 +147,7 @@ void MailManager::parseMailSendRes(const ZQCMD_CSC_MAIL_SENDSC& reply)
     bool sent = reply.result == 0;
     if (sent)
         CGame::Instance()->ClosePopup(kMailSendView);
-    ZQTipManager::Instance()->ShowCenterTip(STR_CONST(sent ? 407 : 408), 3);
+    ZQTipManager::Instance()->ShowCenterTip(sent ? kTextMailSent : kTextMailNotSent, 3);
 }
 
 void MailManager::parseMailAttach(const ZQCMD_CSC_MAIL_GET_ATTACHSC& reply)
@@ -165,9 +165,10 @@ void MailManager::checkUnreadSortDelete()
         return onChooseDel();
     bool somethingWaits = m_type != eMailBattleRec
         && firstWhere(m_boxes[size_t(m_type)].mails, [](auto& mail) { return mail->attachState > 0; });
-    ZQTipManager::Instance()->ShowDialog({ .text = STR_CONST(somethingWaits ? 607 : 606),
-        .left = { STR_CONST(60), [this] { onChooseDel(); } },
-        .right = { kTextCancel } });
+    ZQTipManager::Instance()->ShowDialog(
+        { .text = somethingWaits ? kTextReallyDeleteDespiteGifts : kTextReallyDeleteMail,
+            .left = { kTextYes, [this] { onChooseDel(); } },
+            .right = { kTextCancel } });
 }
 
 void MailManager::onChooseDel()

@@ -1,5 +1,6 @@
 // Other players, friends, mails and the chat.
 
+#include "Base/TextIds.h"
 #include "Extensions/ZQTextLink.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
@@ -24,9 +25,9 @@ void showOtherPlayer(const ZQCMD_CSC_BASICUSER_INFOSC& reply)
         FriendManager::Instance()->setPlayerDetailHuiyuanInfo(int8_t(reply.membership));
         CGame::Instance()->ShowPopup(kFriendDetailView);
     } else {
-        ZQTipManager::Instance()->ShowCenterTip(STR_CONST(398), 3);
+        ZQTipManager::Instance()->ShowCenterTip(kTextPlayerNotFound, 3);
     }
-    CGame::Instance()->ClosePopup(kChatPopupView);
+    CGame::Instance()->ClosePopup(kPlayerMenuView);
 }
 
 void showOthersFormation(const ZQCMD_CSC_BASICARRAY_INFOSC& reply)

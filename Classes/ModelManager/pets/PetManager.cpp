@@ -9,6 +9,7 @@
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/Countdown.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/pets/PetRequests.h"
 #include "ModelManager/things/ContentKinds.h"
 
@@ -17,8 +18,6 @@
 using namespace CProto;
 
 namespace {
-
-enum PetDeed { kCalling = 778, kFeeding = 779, kEvolving = 780, kRebirth = 781 }; // their words
 
 void tellAboutPet(const DisplayText& text)
 {
@@ -198,7 +197,7 @@ bool PetManager::mayOperate(int petId, int deedText) const
 {
     bool may = isPetOperatable(petId);
     if (!may)
-        tellAboutPet(StringManager::GetString(827) + StringManager::GetString(deedText));
+        tellAboutPet(StringManager::GetString(kTextNotWithThisPet) + StringManager::GetString(deedText));
     return may;
 }
 
@@ -210,45 +209,44 @@ void PetManager::openScreen(unsigned viewId, int petId)
 
 void PetManager::onPetCall(int petId)
 {
-    if (!mayOperate(petId, kCalling))
+    if (!mayOperate(petId, kTextCall))
         return;
     auto* base = getPetInfoByID(getPetSoulInfoByPetID(petId)->id()); // the level goes by the soul's own id
     if (!base)
         return;
     if (Character::Instance()->getLevel() < base->level())
-        return tellAboutPet(StringManager::Format(STR_CONST(799), base->level()));
+        return tellAboutPet(StringManager::Format(kTextPetNeedsLevel, base->level()));
     DataPacketFactory::send_ZQCMD_CSC_PET_CALL(petId);
 }
 
 void PetManager::onPetUpgrade(int petId)
 {
-    if (mayOperate(petId, kFeeding))
+    if (mayOperate(petId, kTextLevelUp))
         openScreen(kPetUpgradeView, petId);
 }
 
 void PetManager::onEvolution(int petId)
 {
-    if (mayOperate(petId, kEvolving))
+    if (mayOperate(petId, kTextEvolve))
         openScreen(kPetEvolutionView, petId);
 }
 
 void PetManager::onPetReborn(int petId)
 {
     auto* pet = getPetGridByPetID(petId);
-    if (!mayOperate(petId, kRebirth) || !pet)
+    if (!mayOperate(petId, kTextRebirth) || !pet)
         return;
     if (pet->state == petFighting || pet->state == petGuarding)
-        return tellAboutPet(STR_CONST(793));
+        return tellAboutPet(kTextPetMustRest);
     openScreen(kPetRebirthView, petId);
 }
 
 bool PetManager::checkSilverShowTip(int price)
 {
-    constexpr int kTowerFeature = 32;
     if (Character::Instance()->getSilver() >= price)
         return true;
-    ZQTipManager::Instance()->ShowDialog({ .text = STR_CONST(813),
-        .left = { STR_CONST(816), [] { ButtonManager::Instance()->onClickBtn(kTowerFeature); } },
+    ZQTipManager::Instance()->ShowDialog({ .text = kTextTooLittleSilver,
+        .left = { kTextToTheTower, [] { ButtonManager::Instance()->onClickBtn(kTowerFeature); } },
         .right = { kTextCancel } });
     return false;
 }

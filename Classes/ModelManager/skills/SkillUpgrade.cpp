@@ -1,5 +1,6 @@
 #include "ModelManager/skills/SkillUpgrade.h"
 
+#include "Base/TextIds.h"
 #include "engine/base/log.h"
 #include "Framework/ZQTipManager.h"
 #include "Model/general.datalist.pb.h"
@@ -180,11 +181,11 @@ bool SkillUpgrade::checkSkillUpgrade(const skill::skilldata* skill, const skill:
     if (!skill || !info)
         return false;
     if (info->canlevelup() != 1)
-        return refuseUpgrade(STR_CONST(539));
+        return refuseUpgrade(kTextSkillNotUpgradable);
     if (skill->level() >= SkillManager::Instance()->skillUpgradeTopLevel(info->grade()))
-        return refuseUpgrade(STR_CONST(549));
+        return refuseUpgrade(kTextSkillAtTopLevel);
     if (int needed = skill->upgrade_data().limit_level(); Character::Instance()->getLevel() < needed)
-        return refuseUpgrade(StringManager::Format(STR_CONST(643), needed));
+        return refuseUpgrade(StringManager::Format(kTextSkillNeedsLevel, needed));
     return true;
 }
 

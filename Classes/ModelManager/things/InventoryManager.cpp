@@ -3,6 +3,7 @@
 #include "ModelManager/things/InventoryManager.h"
 
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
@@ -207,10 +208,9 @@ bool InventoryManager::isEquipLost(int equipId) const
 
 std::string InventoryManager::getDuanString(int grade)
 {
-    constexpr int kFirstNumeral = 35, kGrade = 254;
     if (grade < 1 || grade > 10)
         return {};
-    return StringManager::GetString(kFirstNumeral + grade - 1) + StringManager::GetString(kGrade);
+    return StringManager::GetString(kTextOne + grade - 1) + StringManager::GetString(kTextGrade);
 }
 
 int InventoryManager::readLocalData()

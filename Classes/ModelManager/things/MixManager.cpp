@@ -1,5 +1,6 @@
 #include "ModelManager/things/MixManager.h"
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
@@ -112,7 +113,7 @@ void MixManager::onMix()
     if (m_type != kMixEquipment)
         return;
     if (int filled = getSelectCnt(); filled < kSlots)
-        ZQTipManager::Instance()->ShowConfrimDialog(filled == 0 ? STR_CONST(318) : STR_CONST(320));
+        ZQTipManager::Instance()->ShowConfrimDialog(filled == 0 ? kTextChooseFragments : kTextChooseMoreFragments);
     else
         DataPacketFactory::Send_ZQCMD_CSC_EQUIP_PIECE_COMPOSE(m_quality, m_picker.slots());
 }

@@ -43,7 +43,7 @@ void openEquipment(int id)
 void openLinkedEquipment(int id)
 {
     if (EquipManager::Instance()->getSmallIconFullPath(id) == Pictures::equipIcon("t_weizhi"))
-        ZQTipManager::Instance()->ShowCenterTip(STR_CONST(271), 3);
+        ZQTipManager::Instance()->ShowCenterTip(kTextNothingKnown, 3);
     else
         openEquipment(id);
 }
@@ -75,9 +75,9 @@ void addThingKinds()
     addContentKind({ kIconEquipment }, { findEquipment, openEquipment, openLinkedEquipment, countEquipment });
     addPlainKind(kIconSilver, kTextSilver, "publish/Common/UI/YINLIANG_PACK.png", &Character::getSilver);
     addPlainKind(kIconGold, kTextGold, "publish/Common/UI/YUANBAO_PACK.png", &Character::getGold);
-    addPlainKind(kIconChest, 368, "publish/Equip/jiangli_icon/icon_big_baoxiang.png");
-    addPlainKind(kIconExperience, 200, "publish/Equip/jiangli_icon/icon_big_jingyan.png");
-    addPlainKind(kIconEnergy, 201, "publish/Equip/jiangli_icon/icon_big_jing.png");
-    addPlainKind(kIconSpirit, 202, "publish/Equip/jiangli_icon/icon_big_shen.png");
-    addPlainKind(kIconAffection, 252, "publish/Equip/jiangli_icon/icon_big_love.png");
+    addPlainKind(kIconChest, kTextTreasureChest, "publish/Equip/jiangli_icon/icon_big_baoxiang.png");
+    addPlainKind(kIconExperience, kTextExperience, "publish/Equip/jiangli_icon/icon_big_jingyan.png");
+    addPlainKind(kIconEnergy, kTextEnergy, "publish/Equip/jiangli_icon/icon_big_jing.png");
+    addPlainKind(kIconSpirit, kTextSpiritPoints, "publish/Equip/jiangli_icon/icon_big_shen.png");
+    addPlainKind(kIconAffection, kTextAffection, "publish/Equip/jiangli_icon/icon_big_love.png");
 }

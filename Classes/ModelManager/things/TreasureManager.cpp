@@ -1,6 +1,7 @@
 #include "ModelManager/things/TreasureManager.h"
 
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "Model/item.pb.h"
 #include "Model/reward.pb.h"
 #include "Model/treasuerBox.pb.h"
@@ -21,7 +22,7 @@ GiftBagData previewOfBox(int itemId)
 {
     GiftBagData preview;
     if (auto* info = ItemManager::Instance()->getItemInfo(itemId))
-        preview.title = info->name() + StringManager::GetString(499);
+        preview.title = info->name() + StringManager::GetString(kTextContents);
     if (auto* box = TreasureManager::Instance()->getBoxPreviewInfoById(itemId)) {
         preview.gold = box->gold();
         preview.silver = box->silver();
@@ -37,7 +38,7 @@ GiftBagData previewOfAwards(int listId)
     auto* list = GiftManager::Instance()->getRewardItemListByRewardId(listId);
     if (!list)
         return preview;
-    preview.title = StringManager::GetString(594);
+    preview.title = StringManager::GetString(kTextRewards);
     for (auto& award : list->award()) {
         if (award.type() == kRewardGold)
             preview.gold = award.num();

@@ -1,6 +1,7 @@
 #include "ModelManager/trade/GiftManager.h"
 
 #include "Base/StringManager.h"
+#include "Base/TextIds.h"
 #include "Model/reward.pb.h"
 #include "ModelManager/activities/ActivityRequests.h"
 #include "ModelManager/Character.h"
@@ -139,7 +140,7 @@ bool GiftManager::isCommonGiftSubMenuShown(Type type) const
 std::optional<std::string> GiftManager::getGiftMenuTitle(Type type) const
 {
     if (type == levelUp)
-        return StringManager::GetString(294);
+        return StringManager::GetString(kTextLevelGifts);
     bool hasMenu = !getGiftMenuIconFullPath(type).empty();
     auto* activity = hasMenu ? firstActivity(*m_table, type) : nullptr;
     return activity ? std::optional(activity->des1()) : std::nullopt;

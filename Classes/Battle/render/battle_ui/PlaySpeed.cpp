@@ -5,13 +5,13 @@
 #include "Model/global.pb.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/GlobalManager.h"
 
 namespace PlaySpeed {
 
 namespace {
 constexpr const char* kSetting = "PlaySpeed";
-constexpr int kFeature = 51;
 
 float stored(float speed)
 {
@@ -38,13 +38,13 @@ float atStart(int level)
     float speed = engine::Settings::getFloat(kSetting, kSingle);
     bool allowed =
         speed == kSingle || speed == kDouble || (speed == kTriple && (!tripleRule() || meets(*tripleRule(), level)));
-    return allowed && ButtonManager::Instance()->isOpened(kFeature) ? speed : stored(kSingle);
+    return allowed && ButtonManager::Instance()->isOpened(kFasterFightsFeature) ? speed : stored(kSingle);
 }
 
 float next(float speed, int level)
 {
     auto& tips = *ZQTipManager::Instance();
-    if (!ButtonManager::Instance()->isOpened(kFeature, true, level)) {
+    if (!ButtonManager::Instance()->isOpened(kFasterFightsFeature, true, level)) {
         tips.DoShowLastCenterTip();
         return speed;
     }

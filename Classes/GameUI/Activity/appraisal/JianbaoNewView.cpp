@@ -1,6 +1,7 @@
 // The panel of the appraisal, its question before gold is spent, and the exchange of its score.
 
 #include "Base/GameSize.h"
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/base/format.h"
 #include "Extensions/ForeignText.h"
@@ -20,6 +21,7 @@
 #include "ModelManager/activities/ActivityRequests.h"
 #include "ModelManager/activities/JianbaoManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/EventIds.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/things/InventoryManager.h"
@@ -84,7 +86,7 @@ public:
     {
         if (!ScoreExchangeView::init())
             return false;
-        scene()->setLableTTF("dj_mytitle", STR_CONST(644));
+        scene()->setLableTTF("dj_mytitle", kTextYourScore);
         scene()->setLableTTF("yl_pj_dj_centertip", GlobalManager::Instance()->getJianbaoExchangeDes());
         scene()->setChildVisible("yl_pj_dj_button", false);
         scene()->setChildVisible("barnode", false);
@@ -106,13 +108,14 @@ private:
             int(offer->rewardCount), int(offer->prestigeCost), timesLeft(*offer) };
     }
     void exchange(int id) override { appraisal()->exchangeItem(id); }
-    void onRowFilled(ZQCCBNode& row) const override { row.setLableTTF("cell_dj_label", STR_CONST(343)); }
+    void onRowFilled(ZQCCBNode& row) const override { row.setLableTTF("cell_dj_label", kTextScore); }
 
     static std::string timesLeft(const stExchangeInfo& offer)
     {
         if (offer.limitTimes2 > 0)
-            return StringManager::Format(STR_CONST(336), offer.limitTimes2 - offer.usedTimes2);
-        return StringManager::Format(STR_CONST(offer.limitTimes > 0 ? 335 : 604), offer.limitTimes - offer.usedTimes);
+            return StringManager::Format(kTextTradesLeftToday, offer.limitTimes2 - offer.usedTimes2);
+        return StringManager::Format(
+            offer.limitTimes > 0 ? kTextTradesLeft : kTextNoLimit, offer.limitTimes - offer.usedTimes);
     }
 };
 
@@ -186,11 +189,11 @@ void JianbaoNewView::initTerms()
         dates = { "20141012150000", "20141112110000" };
     const auto from = ZQStringTool::svrDateToShort(dates.from), to = ZQStringTool::svrDateToShort(dates.to);
     if (!from.empty() || !to.empty())
-        scene()->setLableTTF("jb_timestr", StringManager::Format(STR_CONST(640), from, to));
+        scene()->setLableTTF("jb_timestr", StringManager::Format(kTextFromTo, from, to));
     const auto cost = GlobalManager::Instance()->getJianbaoSpendData();
     if (auto item = token())
         scene()->setLableTTF("xiaohaostr",
-            Cost::textWith(STR_CONST(769), { item->name, cost.count, item->name, Cost::priceText(cost.gold) }));
+            Cost::textWith(kTextAppraisalPrice, { item->name, cost.count, item->name, Cost::priceText(cost.gold) }));
 }
 
 void JianbaoNewView::refresh()
@@ -201,7 +204,7 @@ void JianbaoNewView::refresh()
         const int id = GlobalManager::Instance()->getJianbaoSpendData().item;
         scene()->setLableTTF("jianbaoItemNum",
             StringManager::Format(
-                STR_CONST(768), item->name, InventoryManager::Instance()->getItemTotalOverlap(id), gold));
+                kTextTokensOwned, item->name, InventoryManager::Instance()->getItemTotalOverlap(id), gold));
     }
     scene()->setLableTTF("yuanbao", gold);
     scene()->setLableTTF("score", appraisal()->getJianbaoScore());
@@ -241,7 +244,7 @@ void JianbaoNewView::onJianbaoClicked(JtjbTurnOverTypeConst type)
         return appraise();
     if (auto* box = as<Jianbao_Yuanbao_TipBox>(CGame::Instance()->ShowPopup(kAppraisalGoldView)))
         box->initContent(
-            Cost::textWith(STR_CONST(771), { item->name, Cost::priceText(times * cost.gold), times }), appraise);
+            Cost::textWith(kTextAppraiseForGold, { item->name, Cost::priceText(times * cost.gold), times }), appraise);
 }
 
 // Outside the hub it's a screen like any other.
@@ -259,9 +262,9 @@ ZQView* createAppraisalScreen()
 
 void addAppraisal()
 {
-    constexpr int kInTheHub = 34, kInTheSync = 8; // the home screen goes by the second, too
+    constexpr int kInTheSync = 8; // the home screen goes by the second, too
     activityPanel(kAppraisalPanel) = { .create = [](int) { return make<JianbaoNewView>(); } };
-    activityMarks(kInTheHub).badge = [] { return HubBadge { .plain = appraisal()->hasRedHint() }; };
+    activityMarks(kAppraisalEvent).badge = [] { return HubBadge { .plain = appraisal()->hasRedHint() }; };
     activityMarks(kInTheSync).news = [] { return appraisal()->hasRedHint(); };
     answers().activityCounts[kInTheSync] = [](auto&, int) { appraisal()->setRedHintStatus(true); };
     ViewRegistry::add(kAppraisalView, createAppraisalScreen);

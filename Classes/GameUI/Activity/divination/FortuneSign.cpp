@@ -1,5 +1,6 @@
 #include "GameUI/Activity/divination/FortuneSign.h"
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/base/format.h"
 #include "Extensions/ForeignText.h"
@@ -44,7 +45,7 @@ void FortuneSign::show(E_HDX_TYPE sign)
     const bool namesFriend = showWords(sign), isUnlucky = sign == E_HDX_TYPE::friendSign;
     scene()->setChildVisible("grp_btn1", !(isUnlucky && namesFriend));
     scene()->setChildVisible("grp_btn2", isUnlucky && namesFriend);
-    scene()->setLableBMFont("label_mid_btn", isUnlucky ? STR_CONST(584) : STR_CONST(583));
+    scene()->setLableBMFont("label_mid_btn", isUnlucky ? kTextShakeItOff : kTextAcceptSign);
     bind("btn_mid", [isUnlucky] { HDXManager::Instance()->requestDivinationUse(isUnlucky); });
 }
 

@@ -1,5 +1,6 @@
 #include "GameUI/Activity/divination/HDXAwardDlg.h"
 
+#include "Base/TextIds.h"
 #include "Extensions/ForeignText.h"
 #include "Extensions/ZQText.h"
 #include "GameUI/common/Arrange.h"
@@ -18,12 +19,12 @@ std::string wordsOfAward(E_HDX_REWARD_TYPE award)
 {
     auto* signs = HDXManager::Instance();
     if (award == E_HDX_REWARD_TYPE::gold)
-        return StringManager::Format(STR_CONST(587), signs->getRwdGold());
+        return StringManager::Format(kTextGoldFromSign, signs->getRwdGold());
     auto* named = FriendManager::Instance()->getFriendInfoByGuid(signs->getTitleFriendGuid());
     auto* title = TitleManager::Instance()->getTitleInfoById(signs->getRwdTitleID());
     if (!named || !title)
         return {};
-    return StringManager::Format(STR_CONST(586), withoutMarkup(std::string(named->name)), title->name());
+    return StringManager::Format(kTextTitleThanksTo, withoutMarkup(std::string(named->name)), title->name());
 }
 
 void fillAward(SceneCell& row, int index)

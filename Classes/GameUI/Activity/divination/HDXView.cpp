@@ -1,6 +1,7 @@
 // The panel of the divination: a tube of sticks that is shaken, or tapped, until one falls out.
 
 #include "Base/AudioManager.h"
+#include "Base/TextIds.h"
 #include "Base/TimeText.h"
 #include "Base/ZQStringTool.h"
 #include "engine/action/actions.h"
@@ -23,7 +24,9 @@
 #include "ModelManager/activities/HDXManager.h"
 #include "ModelManager/adventures/VuzudIVArevovu.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/EventIds.h"
 #include "ModelManager/GlobalManager.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "network/commands/Replies.h"
 
@@ -103,7 +106,7 @@ bool HDXView::init()
         };
     };
     bind({ { "btn_tip", &HDXView::onTubeTapped, kTouchDown },
-        { "btn_award", unlessBusy([] { CGame::Instance()->ShowPopup(kEventRewardsView); }) },
+        { "btn_award", unlessBusy([] { CGame::Instance()->ShowPopup(kDivinationRewardsView); }) },
         { "vip_add_time", unlessBusy([] { divination()->requestHDXGoldBuy(); }) },
         { "btn_vip", [] { CGame::Instance()->ShowPopup(kVipView); } } });
     listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_HDX_SYNC }, &Screen::refresh);
@@ -164,7 +167,7 @@ void HDXView::onShakingCountDown(float)
     if (m_shaking)
         return requestDivination();
     setDealState(kIdle);
-    showShakeMsg(StringManager::GetString(614 + Random::next() % 3));
+    showShakeMsg(StringManager::GetString(kTextFirstShakeHint + Random::next() % 3));
 }
 
 void HDXView::onTubeTapped()
@@ -175,7 +178,7 @@ void HDXView::onTubeTapped()
     if (++m_tapCount >= kTapsToDraw)
         return requestDivination();
     if (m_tapCount == kTapsToLoosen)
-        say(StringManager::GetString(619));
+        say(StringManager::GetString(kTextStickLoose));
     scene()->runSubCCBAnimationByName("qiantong", "nudge");
     if (m_state != kIdle || m_rattle)
         return;
@@ -210,12 +213,12 @@ void HDXView::showShakeMsg(const std::string& text)
 
 void HDXView::onDivinationResult(bool animate)
 {
-    constexpr int kDivinationGuide = 51, kStepOfTheSign = 4;
+    constexpr int kStepOfTheSign = 4;
     const auto sign = divination()->getDivinationRet();
     if (!sign) {
         hideGuaResult();
         if (animate)
-            showShakeMsg(StringManager::GetString(617));
+            showShakeMsg(StringManager::GetString(kTextNoStickFell));
         return;
     }
     showGua(*sign, animate);
@@ -327,18 +330,17 @@ void HDXView::updateActivityTime()
     if (to.empty())
         return;
     const auto left = ZQStringTool::GetSecsByFormatTimeString(dates.to) - int64_t(Clock::seconds());
-    scene()->setLableTTF("left_day", left <= 0 ? StringManager::GetString(641) : durationText(left));
+    scene()->setLableTTF("left_day", left <= 0 ? StringManager::GetString(kTextOver) : durationText(left));
 }
 
 }
 
 void addDivination()
 {
-    constexpr int kDivination = 6;
     activityPanel(kDivinationPanel) = { .create = [](int) { return make<HDXView>(); } };
-    activityMarks(kDivination) = { .badge = [] { return HubBadge { divination()->getLeftTimes() }; },
+    activityMarks(kDivinationEvent) = { .badge = [] { return HubBadge { divination()->getLeftTimes() }; },
         .news = [] { return divination()->getLeftTimes() > 0; } };
-    ViewRegistry::add<HDXAwardDlg>(kEventRewardsView);
+    ViewRegistry::add<HDXAwardDlg>(kDivinationRewardsView);
     onReply(&HDXManager::parseZQCMD_CSC_HDX_SYNC);
     onToldAnew([] { divination()->showSign(); }); // the sync hides it
     onReply(&HDXManager::parseZQCMD_CSC_HDX_DIVINATION);

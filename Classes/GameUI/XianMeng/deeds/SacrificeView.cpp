@@ -1,5 +1,6 @@
 // The prayer hall: a god's shrine, the league's latest prayers climbing by, and a card for each that can be made.
 
+#include "Base/TextIds.h"
 #include "engine/action/actions.h"
 #include "engine/text/label.h"
 #include "Extensions/ForeignText.h"
@@ -155,7 +156,7 @@ private:
             return nullptr;
         using enum CProto::eIdentity;
         if (event.identity == elder || event.identity == leader)
-            row->setLableTTF("label_role", STR_CONST(event.identity == elder ? 707 : 708));
+            row->setLableTTF("label_role", event.identity == elder ? kTextElder : kTextLeader);
         showForeignLine(*row, "label_name", event.name, 160);
         if (auto* prayer = XianMengDPManager::Instance()->getPrayInfoById(int(event.prayer_id))) {
             row->setLableTTF("label_type", prayer->pray_type());

@@ -120,7 +120,7 @@ public:
 
 void addTrialPopups()
 {
-    ViewRegistry::add<XMBossPopupView>(kTrialPopupView);
+    ViewRegistry::add<XMBossPopupView>(kTrialPrizeView);
     ViewRegistry::add<XMBossDetailView>(kTrialDetailView);
     ViewRegistry::add<XMBossRankView>(kTrialRankingView);
     ViewRegistry::add<XMBossAwardsView>(kTrialAwardsView);

@@ -1,5 +1,6 @@
 #include "GameUI/XianMeng/deeds/TrialScreen.h"
 
+#include "Base/TextIds.h"
 #include "Base/TimeText.h"
 #include "engine/text/label.h"
 #include "Extensions/ZQProgressView.h"
@@ -68,7 +69,8 @@ void TrialScreen::showClocks()
 std::string TrialScreen::effectTitle(const CProto::TrialGuardInfo& guard)
 {
     auto* effect = XMBossDPManager::Instance()->getTrialEffectById(int(guard.effect_id));
-    return effect ? format("%s%d%s", effect->name(), effect->effectlevel(), StringManager::GetString(744)) : "";
+    return effect ? format("%s%d%s", effect->name(), effect->effectlevel(), StringManager::GetString(kTextEffectLevel))
+                  : "";
 }
 
 void TrialScreen::showEffects()

@@ -1,3 +1,4 @@
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
@@ -14,7 +15,7 @@ bool XMBossEnterView::init()
              { "btn_awards", kTrialAwardsView } })
         bind(
             button, [view = popup] { CGame::Instance()->ShowPopup(view); }, kTouchUp);
-    scene()->setLableBMFont("label", STR_CONST(745));
+    scene()->setLableBMFont("label", kTextEnter);
     listen({ kBackInGame }, [this] { m_offersAnew = true; });
     return true;
 }
@@ -34,8 +35,8 @@ void XMBossEnterView::trialInfoCame()
 
 void XMBossEnterView::offerHoard()
 {
-    if (trial().isRewardDue() && !openView(kTrialPopupView))
-        CGame::Instance()->ShowPopup(kTrialPopupView);
+    if (trial().isRewardDue() && !openView(kTrialPrizeView))
+        CGame::Instance()->ShowPopup(kTrialPrizeView);
 }
 
 void XMBossEnterView::refresh()

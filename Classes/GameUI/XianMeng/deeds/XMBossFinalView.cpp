@@ -1,3 +1,4 @@
+#include "Base/TextIds.h"
 #include "engine/action/actions.h"
 #include "engine/base/random.h"
 #include "engine/draw/sprite.h"
@@ -52,7 +53,7 @@ void XMBossFinalView::trialInfoCame()
 void XMBossFinalView::showBattleAwards()
 {
     if (manager()->gethaveBattleAwards())
-        CGame::Instance()->ShowPopup(kTrialPopupView);
+        CGame::Instance()->ShowPopup(kTrialPrizeView);
 }
 
 void XMBossFinalView::refresh()
@@ -74,7 +75,9 @@ void XMBossFinalView::showClocks()
     TrialScreen::showClocks();
     auto& player = trial().player;
     const bool mayFight = player.boss_fights < trial().boss.fight_limit;
-    auto secondsText = [](uint32_t seconds) { return format("%02d%s", seconds, StringManager::GetString(660)); };
+    auto secondsText = [](uint32_t seconds) {
+        return format("%02d%s", seconds, StringManager::GetString(kTextTimerSeconds));
+    };
 
     scene()->setLableTTF("label_ispire_cd", secondsText(player.inspire_wait));
     scene()->setChildVisible("node_ispire", player.inspire_wait > 0);
@@ -83,7 +86,7 @@ void XMBossFinalView::showClocks()
 
     scene()->setLableTTF("label_recovery_cd", secondsText(player.recovery_wait));
     scene()->setChildVisible("node_recovery", mayFight && player.recovery_wait > 0);
-    scene()->setLableBMFont("label", STR_CONST(player.recovery_wait > 0 ? 746 : 22));
+    scene()->setLableBMFont("label", player.recovery_wait > 0 ? kTextSkipRest : kTextFight);
     scene()->setBtnEnable("button", mayFight);
 }
 

@@ -1,5 +1,6 @@
 // The wishing tree with its three peaches, and the popup that explains it or the beasts.
 
+#include "Base/TextIds.h"
 #include "Base/TimeText.h"
 #include "engine/action/actions.h"
 #include "Framework/ComingBack.h"
@@ -23,16 +24,17 @@ struct PeachLook {
 
 PeachLook lookOf(const CProto::PeachInfo& peach)
 {
-    auto timed = [seconds = peach.seconds](int text) {
-        return StringManager::Format(STR_CONST(text), seconds / 3600, seconds / 60 % 60, seconds % 60);
+    auto timed = [seconds = peach.seconds](STR_CONST text) {
+        return StringManager::Format(text, seconds / 3600, seconds / 60 % 60, seconds % 60);
     };
     switch (peach.state) {
     case XMTreeManager::kNoPeach:
         return { "hui.png",
-            peach.seconds ? StringManager::Format(STR_CONST(698), peach.seconds) : StringManager::GetString(747) };
-    case XMTreeManager::kMonkey: return { "hong.png", timed(700) };
-    case XMTreeManager::kRipening: return { "huang.png", timed(699) };
-    case XMTreeManager::kGone: return { "hui.png", StringManager::GetString(709) };
+            peach.seconds ? StringManager::Format(kTextPeachBuds, peach.seconds)
+                          : StringManager::GetString(kTextNoPeachYet) };
+    case XMTreeManager::kMonkey: return { "hong.png", timed(kTextPeachMonkey) };
+    case XMTreeManager::kRipening: return { "huang.png", timed(kTextPeachRipens) };
+    case XMTreeManager::kGone: return { "hui.png", StringManager::GetString(kTextPeachGone) };
     default: return {};
     }
 }

@@ -27,8 +27,8 @@ struct BeastAttribute {
     int name; // a text
     const char* title; // a frame
 };
-constexpr BeastAttribute kBeastAttributes[] = { { 47, "tsl.png" }, { 45, "ghl.png" }, { 46, "ftl.png" },
-    { 48, "lll.png" }, { 49, "sfl.png" } };
+constexpr BeastAttribute kBeastAttributes[] = { { kTextHealth, "tsl.png" }, { kTextAttack, "ghl.png" },
+    { kTextDefence, "ftl.png" }, { kTextSpirit, "lll.png" }, { kTextSpeed, "sfl.png" } };
 
 XianMengDPManager& beastKeeper()
 {
@@ -155,7 +155,7 @@ private:
         scene()->setProgress("progress", int(DeedParts::percentOf(spirit, next.sprite_needed())));
         scene()->setLableTTF("zhuling_tip",
             Cost::textWith(
-                STR_CONST(742), { Cost::priceText(next.contri_need()), Cost::priceText(next.money_need()) }));
+                kTextBeastCosts, { Cost::priceText(next.contri_need()), Cost::priceText(next.money_need()) }));
     }
 
     void showFullyGrown()

@@ -1,5 +1,6 @@
 // The arena's panel in the hub: four rivals, and how the player stands.
 
+#include "Base/TextIds.h"
 #include "Battle/WaysBack.h"
 #include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
@@ -8,11 +9,13 @@
 #include "GameUI/common/Hub.h"
 #include "GameUI/Youli/arena/PingjiaViews.h"
 #include "Model/general.pb.h"
+#include "ModelManager/AdventureIds.h"
 #include "ModelManager/adventures/PinjianManager.h"
 #include "ModelManager/adventures/YouliManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/people/MailManager.h"
 #include "ModelManager/Pictures.h"
@@ -48,11 +51,10 @@ bool PingjiaScene::init()
 {
     if (!loadScene("publish/ui/youli/yl_pj_view.ccbi"))
         return false;
-    m_awardMark = placeButton("yl_pj_view_button_1", kShortButton, STR_CONST(330), [] {
-        arena()->queryExchange();
-    }).member("tip");
-    placeButton("yl_pj_view_button_3", kShortButton, STR_CONST(329), [] { arena()->queryWuBang(); });
-    placeButton("yl_pj_view_button_2", kShortButton, STR_CONST(225), [] { arena()->queryRivalList(); });
+    m_awardMark =
+        placeButton("yl_pj_view_button_1", kShortButton, kTextExchange, [] { arena()->queryExchange(); }).member("tip");
+    placeButton("yl_pj_view_button_3", kShortButton, kTextDuellists, [] { arena()->queryWuBang(); });
+    placeButton("yl_pj_view_button_2", kShortButton, kTextRefresh, [] { arena()->queryRivalList(); });
     for (int button = 1; button <= 3; ++button)
         scene()->setChildVisible(format("yl_pj_view_button_%d", button), false);
     bind("btn_reports", openBattleReports);
@@ -80,7 +82,7 @@ void PingjiaScene::refresh()
     file.setLableTTF("yl_pj_view_prestige", player->getPrestige());
     file.setLableTTF("yl_pj_view_fight", player->getCombat());
     file.setLableTTF("yl_vmk_mg_view_lvnum",
-        StringManager::Format(STR_CONST(334), arena()->getPlayCount(), arena()->getPlayTotalCount()));
+        StringManager::Format(kTextOutOf, arena()->getPlayCount(), arena()->getPlayTotalCount()));
     file.setLableTTF(
         "yl_vmk_mg_view_biwuling", format("x%d", InventoryManager::Instance()->getItemTotalOverlap(kArenaToken)));
     file.setLableTTF("shen", format("%d/%d", player->getSpirit(), player->getSpiritMax()));
@@ -91,7 +93,6 @@ void PingjiaScene::refresh()
 
 void PingjiaScene::showRival()
 {
-    constexpr int kArenaGuide = 42;
     for (int slot = 0; slot < PinjianManager::kRivals; ++slot)
         showCard(slot);
     refresh();
@@ -113,10 +114,10 @@ void PingjiaScene::showCard(int slot)
         return;
     showForeignLine(*card, "yl_pl_rankitem_name", std::string(rival->name), kLongestName);
     card->fitChildWidth("yl_pl_rankitem_name", kColumnWidth);
-    card->setLableTTF("yl_pl_rankitem_level", StringManager::Format(STR_CONST(337), int(rival->level)));
-    card->setLableTTF("yl_pl_rankitem_fight", StringManager::Format(STR_CONST(338), int(rival->combat_power)));
+    card->setLableTTF("yl_pl_rankitem_level", StringManager::Format(kTextRivalLevel, int(rival->level)));
+    card->setLableTTF("yl_pl_rankitem_fight", StringManager::Format(kTextRivalPower, int(rival->combat_power)));
     card->fitChildWidth("yl_pl_rankitem_fight", kColumnWidth);
-    card->setLableTTF("yl_pl_rankitem_rank", StringManager::Format(STR_CONST(339), int(rival->rank)));
+    card->setLableTTF("yl_pl_rankitem_rank", StringManager::Format(kTextRivalRank, int(rival->rank)));
     if (auto* general = rival->avatar >= 0 ? GeneralManager::Instance()->getGeneralInfoByID(rival->avatar) : nullptr)
         card->setSprite("yl_pl_rankitem_juese", Pictures::card(general->model_res()));
     card->bind(this, { { "button", [slot] { arena()->pvpBattle(slot); } } });
@@ -144,10 +145,10 @@ void PingjiaScene::openBattleReports()
 
 void addArena()
 {
-    adventureMode(kArenaMode) = { .panel = [] { return make<PingjiaScene>(); },
+    adventureMode(kArenaAdventure) = { .panel = [] { return make<PingjiaScene>(); },
         .badge = [] { return HubBadge { PinjianManager::Instance()->getRemainPlayCount() }; },
         .marksButtonBar = true };
-    answers().activityCounts[kArenaMode] = [](const CProto::stActivityData& day, int) {
+    answers().activityCounts[kArenaAdventure] = [](const CProto::stActivityData& day, int) {
         PinjianManager::Instance()->setPlayCounts(day.usedCount, day.totalCount);
     };
     wayBack(CProto::eBattleType::arena).tell = [](bool) { PinjianManager::Instance()->battleComplete(); };

@@ -2,6 +2,7 @@
 
 #include "GameUI/Youli/arena/PingjiaViews.h"
 
+#include "Base/TextIds.h"
 #include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
@@ -115,7 +116,7 @@ public:
     {
         if (!loadScene("publish/ui/youli/yl_pj_wb_main.ccbi"))
             return false;
-        scene()->setLableBMFont("titlename", STR_CONST(329));
+        scene()->setLableBMFont("titlename", kTextDuellists);
         scene()->setChildVisible("grp_show", Character::Instance()->getShare());
         bind({ { "closebtn", &Screen::close }, { "action_btn", &PingjiaWuRankView::onShare } });
         showArenaTopList(node<TableView>("yl_pj_wb_list"), "publish/ui/youli/yl_pj_wb_list_v2.ccbi", { 558, 116 });
@@ -138,7 +139,8 @@ private:
         close();
         auto* shop = ShopManager::Instance();
         shop->setShareRank(PinjianManager::Instance()->getPlayerRank());
-        shop->setShareContent(format("%s: %d", StringManager::GetString(184), Character::Instance()->getCombat()));
+        shop->setShareContent(
+            format("%s: %d", StringManager::GetString(kTextCombatPower), Character::Instance()->getCombat()));
         shop->setShareSceneType(kShareArenaRank);
         CGame::Instance()->ShowPopup(kSharePhotoView, true);
     }
@@ -150,8 +152,8 @@ public:
     {
         if (!ScoreExchangeView::init())
             return false;
-        scene()->setLableBMFont("btn_round_label1", STR_CONST(332));
-        scene()->setLableBMFont("btn_round_label2", STR_CONST(333));
+        scene()->setLableBMFont("btn_round_label1", kTextClaimRewardAbove);
+        scene()->setLableBMFont("btn_round_label2", kTextClaimRewardBelow);
         bind("button", [] { arena()->getAward(); });
         listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_PINJIAN_AWARD, ZQCMD_CSC_PINJIAN_OPEN }, &Screen::refresh);
         listen({ ZQCMD_CSC_PRESTIGE_EXCHANGE_LIST, ZQCMD_CSC_PRESTIGE_EXCHANGE }, [this] { showExchanged(); });
@@ -181,7 +183,7 @@ private:
         const int left = isDaily ? entry->limitTimes2 - entry->usedTimes2 : entry->limitTimes - entry->usedTimes;
         return { entry->exchangeId, Numberings::scoreOffer(int(entry->rewardKind), entry->rewardId),
             int(entry->rewardCount), int(entry->prestigeCost),
-            StringManager::Format(STR_CONST(isDaily ? 336 : 335), std::max(0, left)) };
+            StringManager::Format(isDaily ? kTextTradesLeftToday : kTextTradesLeft, std::max(0, left)) };
     }
 };
 
@@ -200,7 +202,7 @@ public:
 
 std::string arenaRankText(int rank)
 {
-    return rank == 0 ? StringManager::GetString(342) : std::to_string(rank);
+    return rank == 0 ? StringManager::GetString(kTextUnranked) : std::to_string(rank);
 }
 
 void addArenaPopups()

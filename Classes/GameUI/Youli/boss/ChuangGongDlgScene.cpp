@@ -1,5 +1,6 @@
 // Before a world boss: how it stands, who has hurt it most, and the button that attacks or cuts the rest short.
 
+#include "Base/TextIds.h"
 #include "Extensions/ForeignText.h"
 #include "Extensions/ZQLabelTimer.h"
 #include "Framework/CGame.h"
@@ -186,7 +187,7 @@ void ChuangGongDlgScene::updateFightBtn()
     }
     for (auto* part : { "label_recovery_cd", "cool_label", "img_gold", "label_gold" })
         scene()->setChildVisible(part, resting);
-    scene()->setLableTTF("label", resting ? STR_CONST(746) : STR_CONST(22));
+    scene()->setLableTTF("label", resting ? kTextSkipRest : kTextFight);
 }
 
 void ChuangGongDlgScene::updateBossItems()
@@ -219,7 +220,7 @@ void ChuangGongDlgScene::updateRankList(const CProto::RankList& ranking)
         scene()->setLableTTF(format("label_rank_hurt_0%d", row), player->damage);
     }
     scene()->setLableTTF("label_user_hurt", ranking.own_damage);
-    scene()->setLableTTF("font_user_rank", ranking.own_rank >= 0 ? DisplayText(ranking.own_rank) : STR_CONST(342));
+    scene()->setLableTTF("font_user_rank", ranking.own_rank >= 0 ? DisplayText(ranking.own_rank) : kTextUnranked);
 }
 
 }

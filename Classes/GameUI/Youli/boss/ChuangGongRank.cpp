@@ -1,5 +1,6 @@
 // Who has hurt each world boss how much.
 
+#include "Base/TextIds.h"
 #include "Extensions/ForeignText.h"
 #include "Framework/ComingBack.h"
 #include "Framework/Screen.h"
@@ -90,7 +91,7 @@ void ChuangGongRankDialog::updatePanelData()
     scene()->setChildVisible("empty", m_players.empty() && !m_waiting);
     scene()->setChildVisible("kill_caption", boss && !boss->killer.empty());
     scene()->setLableTTF(
-        "num_gamer", format("%d%s", ranking ? ranking->participants : 0, StringManager::GetString(817)));
+        "num_gamer", format("%d%s", ranking ? ranking->participants : 0, StringManager::GetString(kTextPlayers)));
     if (boss) {
         showForeignLine(*scene(), "kill_name", boss->killer, 220);
         showForeignLine(*scene(), "limit_time", boss->time_text, 560);

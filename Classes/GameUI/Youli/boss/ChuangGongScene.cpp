@@ -1,5 +1,6 @@
 // The world bosses' panel, and the window that tells of one of them.
 
+#include "Base/TextIds.h"
 #include "Extensions/ZQLabelTimer.h"
 #include "Extensions/ZQText.h"
 #include "Extensions/ZQTextBuilder.h"
@@ -14,6 +15,7 @@
 #include "GameUI/common/ZQInfoPop.h"
 #include "GameUI/Youli/boss/ChuangGongBossItem.h"
 #include "Model/sscg.pb.h"
+#include "ModelManager/AdventureIds.h"
 #include "ModelManager/adventures/ChuangGongManager.h"
 #include "ModelManager/adventures/YouliManager.h"
 #include "network/protocol/ServerCommand.h"
@@ -84,14 +86,14 @@ void ChuangGongScene::showBosses()
 {
     showCount();
     scene()->setLabelTimerCnt("timeLabel", std::abs(std::max(bosses()->getTimeout(), -INT_MAX)));
-    scene()->setLableTTF("timeTipLabel", bosses()->isActive() ? STR_CONST(811) : STR_CONST(812));
+    scene()->setLableTTF("timeTipLabel", bosses()->isActive() ? kTextEndsIn : kTextStartsIn);
     ChuangGongBossItem::showAll(*this, "boss0%d", onBossButton);
 }
 
 void ChuangGongScene::showCount()
 {
     scene()->setLableTTF(
-        "countLabel", StringManager::Format(STR_CONST(334), bosses()->getCount(), bosses()->getMaxCount()));
+        "countLabel", StringManager::Format(kTextOutOf, bosses()->getCount(), bosses()->getMaxCount()));
     Cost::showPrice(*scene(), "priceLabel", bosses()->getPrice());
     scene()->setChildVisible("addCountNode", bosses()->getPrice() >= 0);
 }
@@ -99,7 +101,7 @@ void ChuangGongScene::showCount()
 void ChuangGongScene::onBossButton(const CProto::BossItem& boss)
 {
     if (bosses()->isActive() && boss.life <= 0)
-        return ZQTipManager::Instance()->ShowConfrimDialog(StringManager::Format(STR_CONST(824), boss.name.c_str()));
+        return ZQTipManager::Instance()->ShowConfrimDialog(StringManager::Format(kTextBossBeaten, boss.name.c_str()));
     bosses()->setSelectBoss(&boss);
     CGame::Instance()->ShowPopup(bosses()->isActive() ? kBossChallengeView : kBossChallengeInfoView);
 }
@@ -142,7 +144,7 @@ bool ChuangGongBossInfoDialog::init()
 
 void addWorldBoss()
 {
-    adventureMode(kWorldBossMode) = { .panel = [] { return make<ChuangGongScene>(); },
+    adventureMode(kWorldBossAdventure) = { .panel = [] { return make<ChuangGongScene>(); },
         .badge =
             [] {
                 auto* bosses = ChuangGongManager::Instance();

@@ -1,11 +1,13 @@
 // The earth veins and the trial cave: one panel and one list of difficulties, and a row for each of the two.
 
+#include "Base/TextIds.h"
 #include "Extensions/ZQTalkLabelTTF.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/Hub.h"
+#include "ModelManager/AdventureIds.h"
 #include "ModelManager/adventures/AdventureRequests.h"
 #include "ModelManager/adventures/EnergyStageManager.h"
 #include "ModelManager/adventures/YouliManager.h"
@@ -37,11 +39,11 @@ struct EnergyMode {
 };
 
 constexpr EnergyMode kEnergyModes[] = {
-    { kEarthVeinsMode, "publish/ui/youli/yl_shdm.ccbi", "publish/ui/youli/yl_shdm_tip.ccbi", kEnergyStageView, 0, false,
-        &GlobalManager::getDimaiZhanli, [] { DataPacketFactory::SendRequestDimaiOpen(); },
+    { kEarthVeinsAdventure, "publish/ui/youli/yl_shdm.ccbi", "publish/ui/youli/yl_shdm_tip.ccbi", kEarthVeinsLevelsView,
+        0, false, &GlobalManager::getDimaiZhanli, [] { DataPacketFactory::SendRequestDimaiOpen(); },
         [](int difficulty) { DataPacketFactory::SendRequestDimaiChanllenge(difficulty); } },
-    { kTrialCaveMode, "publish/ui/youli/yl_tmv.ccbi", "publish/ui/youli/yl_tmv_tip.ccbi", kDifficultyView, 1, true,
-        &GlobalManager::getTormavenZhanli, [] { DataPacketFactory::SendRequestTormavenOpen(); },
+    { kTrialCaveAdventure, "publish/ui/youli/yl_tmv.ccbi", "publish/ui/youli/yl_tmv_tip.ccbi", kTrialCaveLevelsView, 1,
+        true, &GlobalManager::getTormavenZhanli, [] { DataPacketFactory::SendRequestTormavenOpen(); },
         [](int difficulty) { DataPacketFactory::SendRequestTormavenChanllenge(difficulty); } },
 };
 
@@ -64,7 +66,7 @@ bool EnergyStageScene::init(const EnergyMode* mode)
     m_mode = mode;
     if (!loadScene(mode->panelFile))
         return false;
-    scene()->setLableBMFont("label", STR_CONST(458));
+    scene()->setLableBMFont("label", kTextChallenge);
     bind(
         "button", [mode] { CGame::Instance()->ShowPopup(mode->listView); }, kTouchDown);
     listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_DIMAI_OPEN, ZQCMD_CSC_TORMAVEN_OPEN }, &Screen::refresh);
@@ -128,7 +130,7 @@ private:
         if (mode.isOpen(difficulty))
             mode.requestFight(difficulty);
         else
-            ZQTipManager::Instance()->ShowConfrimDialog(STR_CONST(459));
+            ZQTipManager::Instance()->ShowConfrimDialog(kTextDifficultyClosed);
     }
 };
 
@@ -147,6 +149,6 @@ void addEnergyStages()
             stages->setCounts(mode->id, day.usedCount, day.totalCount);
         };
     }
-    onReply([=](const ZQCMD_CSC_DIMAI_OPENSC& reply) { stages->parseOpen(kEarthVeinsMode, reply); });
-    onReply([=](const ZQCMD_CSC_TORMAVEN_OPENSC& reply) { stages->parseOpen(kTrialCaveMode, reply); });
+    onReply([=](const ZQCMD_CSC_DIMAI_OPENSC& reply) { stages->parseOpen(kEarthVeinsAdventure, reply); });
+    onReply([=](const ZQCMD_CSC_TORMAVEN_OPENSC& reply) { stages->parseOpen(kTrialCaveAdventure, reply); });
 }

@@ -1,5 +1,6 @@
 // The treasure bowl's panel in the hub, the list of what damage is worth, and the outcome of a fight.
 
+#include "Base/TextIds.h"
 #include "Battle/WaysBack.h"
 #include "engine/ui/scroll_view.h"
 #include "Framework/CGame.h"
@@ -10,6 +11,7 @@
 #include "GameUI/common/ScrollColumn.h"
 #include "Model/activity.pb.h"
 #include "Model/stage.pb.h"
+#include "ModelManager/AdventureIds.h"
 #include "ModelManager/adventures/TreasureBowlManager.h"
 #include "ModelManager/adventures/VuzudIVArevovu.h"
 #include "ModelManager/adventures/YouliManager.h"
@@ -53,7 +55,7 @@ bool TreasureBowlView::init()
 {
     if (!loadScene("publish/ui/youli/yl_jbp.ccbi"))
         return false;
-    scene()->setLableBMFont("label", STR_CONST(68));
+    scene()->setLableBMFont("label", kTextStart);
     bind({ { "button", [] { treasureBowl()->sendRequestChanllenge(); }, kTouchUp },
         { "btn_show_list", [] { CGame::Instance()->ShowPopup(kTreasureBowlView); }, kTouchUp } });
     listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFO }, &TreasureBowlView::initData);
@@ -101,8 +103,9 @@ public:
         ScrollColumn column(node<ScrollView>("scroll_view"));
         for (auto& step : VuzudIVArevovu::Instance()->getActivityListDat().jbpbonus()) {
             if (auto* line = ZQCCBNode::create("publish/ui/youli/yl_jbp_step.ccbi")) {
-                line->setLableTTF("damage", format("%s %d", StringManager::GetString(676), step.damage()));
-                line->setLableTTF("bonus", format("%s %d", StringManager::GetString(677), step.basebonus()));
+                line->setLableTTF("damage", format("%s %d", StringManager::GetString(kTextDamage), step.damage()));
+                line->setLableTTF(
+                    "bonus", format("%s %d", StringManager::GetString(kTextDamageBonus), step.basebonus()));
                 column.add(line, kStepHeight);
             }
         }
@@ -127,11 +130,11 @@ public:
 
 void addTreasureBowl()
 {
-    adventureMode(kTreasureBowlMode) = { .panel = [] { return make<TreasureBowlView>(); },
+    adventureMode(kTreasureBowlAdventure) = { .panel = [] { return make<TreasureBowlView>(); },
         .badge = [] { return HubBadge { bowlFightsLeft() }; } };
     ViewRegistry::add<TreasureBowlPopup>(kTreasureBowlView);
     ViewRegistry::add<TreasureBowlResultView>(kTreasureBowlResultView);
-    answers().activityCounts[kTreasureBowlMode] = [](const CProto::stActivityData& day, int) {
+    answers().activityCounts[kTreasureBowlAdventure] = [](const CProto::stActivityData& day, int) {
         treasureBowl()->setCounts(day.usedCount, day.totalCount - day.usedCount);
     };
     wayBack(CProto::eBattleType::treasureBowl).tell = [](bool) {

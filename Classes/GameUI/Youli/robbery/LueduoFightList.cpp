@@ -1,5 +1,6 @@
 // Who has the piece that the player wants: four at a time, with the buttons that rob them.
 
+#include "Base/TextIds.h"
 #include "Extensions/ForeignText.h"
 #include "Framework/CGame.h"
 #include "Framework/Screen.h"
@@ -90,7 +91,7 @@ bool LueduoFightList::init()
 {
     if (!loadScene("publish/Common/UI/liebiao_bg_ld.ccbi"))
         return false;
-    scene()->setLableBMFont("cmpBtnWenzi", STR_CONST(59));
+    scene()->setLableBMFont("cmpBtnWenzi", kTextBack);
     Cost::showPrice(*scene(), "cost", GlobalManager::Instance()->getLueduoPVPCost());
     showList<LueduoFightItem>("team_list",
         { .cellSize = { 604, 170 },
@@ -139,5 +140,5 @@ void LueduoFightList::closeIfWon()
 
 void addVictimList()
 {
-    ViewRegistry::add<LueduoFightList>(kRobberyView);
+    ViewRegistry::add<LueduoFightList>(kRobberyVictimsView);
 }

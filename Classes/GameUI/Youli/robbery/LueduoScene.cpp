@@ -1,5 +1,6 @@
 // The robbery's panel: the skills of which the player has pieces, and the table on which one of them is put together.
 
+#include "Base/TextIds.h"
 #include "Battle/WaysBack.h"
 #include "Extensions/ZQLabelTimer.h"
 #include "Framework/CGame.h"
@@ -9,9 +10,11 @@
 #include "GameUI/common/Hub.h"
 #include "GameUI/common/Marks.h"
 #include "Model/skill.pb.h"
+#include "ModelManager/AdventureIds.h"
 #include "ModelManager/adventures/LueduoManager.h"
 #include "ModelManager/adventures/YouliManager.h"
 #include "ModelManager/Elements.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/Pictures.h"
@@ -203,7 +206,6 @@ void LueduoScene::showPiece(const skill::skillinfo& skill, int piece)
 
 void LueduoScene::onMix()
 {
-    constexpr int kRobberyGuide = 28;
     robbery()->requestFragCompose();
     if (GuideManager::Instance()->showId() == kRobberyGuide)
         GuideManager::Instance()->onViewChange(0, kAdventureView);
@@ -231,7 +233,7 @@ void LueduoScene::onMixAniOver()
         m_table->runAnimationByName("static");
         setFlyNodeVisible(false);
     }
-    ZQTipManager::Instance()->ShowAwardEffect(STR_CONST(361), "", Point { 245, 490 });
+    ZQTipManager::Instance()->ShowAwardEffect(kTextNewSkill, "", Point { 245, 490 });
 }
 
 void LueduoScene::showComposeAward()
@@ -273,7 +275,7 @@ void LueduoScene::playAndRemoveParticle(const char* file)
 
 void addRobbery()
 {
-    adventureMode(kRobberyMode) = { .panel = [] { return make<LueduoScene>(); } };
+    adventureMode(kRobberyAdventure) = { .panel = [] { return make<LueduoScene>(); } };
 
     onReply(&LueduoManager::parseFragVictimListData);
     onReply(&LueduoManager::parseFragData);

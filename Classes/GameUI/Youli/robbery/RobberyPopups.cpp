@@ -1,5 +1,6 @@
 // The robbery's two small windows: buying a truce, and what a piece of a skill is.
 
+#include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "Framework/Screen.h"
 #include "Framework/ViewIds.h"
@@ -43,7 +44,7 @@ public:
             LueduoManager::ShownFragment { robbery->getCurSkillID(), robbery->getCurChipID(), -1 });
         if (!loadScene("publish/Common/UI/ld_suipianxinxi.ccbi"))
             return false;
-        scene()->setLableBMFont("cmpBtnWenzi", STR_CONST(455));
+        scene()->setLableBMFont("cmpBtnWenzi", kTextRob);
         bind({ { "compareBtn", [robbery] { robbery->requestVictimList(); } }, { "btn_close", &Screen::close } });
         updateChipInfo(shown.skill, shown.piece, shown.count);
         tellGuideOnEnter();

@@ -1,5 +1,6 @@
 // The tower's exchange: prizes for its tickets, and the reward for yesterday's rank.
 
+#include "Base/TextIds.h"
 #include "Framework/Screen.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
@@ -33,7 +34,7 @@ bool VermoskaExchangeDlg::init()
 {
     if (!loadScene("publish/ui/youli/yl_vmk_dj_main.ccbi"))
         return false;
-    scene()->setLableBMFont("titlename", STR_CONST(330));
+    scene()->setLableBMFont("titlename", kTextExchange);
     bind({ { "closebtn", &Screen::close }, { "btn_gain", [] { tower()->onExgReward(); } } });
     showList<SceneCell>("table",
         { .file = "publish/ui/youli/yl_vmk_dj_list.ccbi",
@@ -58,8 +59,8 @@ void VermoskaExchangeDlg::refresh()
 void VermoskaExchangeDlg::showRankReward()
 {
     const int rank = tower()->getYesterdayRank(), reward = rank < 0 ? 0 : tower()->getRankRewardNum();
-    scene()->setLableTTF("yl_vmk_lastrank", rank < 0 ? DisplayText(STR_CONST(342)) : rank);
-    scene()->setLableTTF("yl_vmk_dj_award", reward < 0 ? DisplayText(STR_CONST(403)) : reward);
+    scene()->setLableTTF("yl_vmk_lastrank", rank < 0 ? DisplayText(kTextUnranked) : rank);
+    scene()->setLableTTF("yl_vmk_dj_award", reward < 0 ? DisplayText(kTextClaimed) : reward);
     scene()->setChildVisible("grp_btn_gain", reward > 0);
 }
 
@@ -76,7 +77,9 @@ void VermoskaExchangeDlg::setExchangeInfo(SceneCell& row, const vmk::exchangeinf
         "name", Numberings::exchange(offer.award_type(), offer.award_id()).find().value_or(Content {}).name);
     file.fitChildWidth("name", 270);
     Cost::showPrice(file, "cost", tower()->getExgTickNum(false), offer.consume_num());
-    const auto limit = STR_CONST(offer.total_xch_num() > 0 ? 605 : offer.daily_xch_num() > 0 ? 603 : 604);
+    const auto limit = offer.total_xch_num() > 0 ? kTextTicketTradesLeft
+        : offer.daily_xch_num() > 0              ? kTextTicketTradesLeftToday
+                                                 : kTextNoLimit;
     file.setLableTTF("dh_cnt", StringManager::Format(limit, tower()->getExgLeftNum(offer.id())));
     file.setChildVisible("out_of_reach", !tower()->checkExgValide(&offer));
     row.bind("btn_gain", [slot = offer.id()] { exchange(slot); });
@@ -85,7 +88,7 @@ void VermoskaExchangeDlg::setExchangeInfo(SceneCell& row, const vmk::exchangeinf
 void VermoskaExchangeDlg::exchange(int slot)
 {
     if (tower()->getExgTickNum(false) <= 0)
-        tip(STR_CONST(609));
+        tip(kTextNoTowerTickets);
     else if (slot >= 0)
         DataPacketFactory::SendVmkExchange(slot);
 }

@@ -10,6 +10,7 @@
 #include "GameUI/common/Cost.h"
 #include "GameUI/Youli/tower/VmkCoverView.h"
 #include "GameUI/Youli/tower/VmkMigongView.h"
+#include "ModelManager/AdventureIds.h"
 #include "ModelManager/adventures/AdventureRequests.h"
 #include "ModelManager/adventures/VmkManager.h"
 #include "ModelManager/adventures/YouliManager.h"
@@ -105,7 +106,7 @@ void VermoskaScene::showLostView()
 {
     showStillMaze();
     auto& run = VermoskaManager::Instance()->getProgress();
-    ask({ .text = StringManager::Format(STR_CONST(107), run.floor, run.fightsWon),
+    ask({ .text = StringManager::Format(kTextClimbEnds, run.floor, run.fightsWon),
         .type = kRichText,
         .center = { kTextOk, Callback(this, &VermoskaScene::closeMigongView) } });
 }
@@ -118,7 +119,7 @@ void VermoskaScene::showRetryView()
     const int used = tower->getProgress().retriesUsed, cost = VmkManager::Instance()->getRetryCost(used);
     if (cost == 0)
         return tower->giveUpUnasked();
-    ask({ .text = Cost::textWith(STR_CONST(488), { Cost::priceText(cost), kRevivals - used, kRevivals - used }),
+    ask({ .text = Cost::textWith(kTextGetUpAgain, { Cost::priceText(cost), kRevivals - used, kRevivals - used }),
         .type = kRichText,
         .left = { kTextOk, [] { DataPacketFactory::SendVmkRetry(1); } },
         .right = { kTextCancel, [] { DataPacketFactory::SendVmkRetry(0); }, {}, ButtonLook::Slate } });
@@ -152,7 +153,7 @@ void addTower()
     auto* tower = VermoskaManager::Instance();
     ViewRegistry::add<VmkMigongView>(kTowerMazeView);
     ViewRegistry::add<VmkFloorDialog>(kTowerFloorView);
-    adventureMode(kTowerMode) = { .panel = [] { return make<VermoskaScene>(); },
+    adventureMode(kTowerAdventure) = { .panel = [] { return make<VermoskaScene>(); },
         .badge =
             [=] {
                 return HubBadge { tower->getRemainTimes(), tower->hasExgOrAward() };
@@ -177,6 +178,8 @@ void addTower()
 
     for (auto type : { CProto::eBattleType::tower, CProto::eBattleType::otherTower })
         wayBack(type).tell = [=](bool won) { tower->battleComplete(won); };
-    answers().activityCounts[kTowerMode] = [=](auto& counts, int left) { tower->setTimes(counts.usedCount, left); };
+    answers().activityCounts[kTowerAdventure] = [=](auto& counts, int left) {
+        tower->setTimes(counts.usedCount, left);
+    };
     answers().skipsFloors = [=] { return tower->isInJump(); };
 }

@@ -1,5 +1,6 @@
 #include "GameUI/Youli/tower/VmkCoverView.h"
 
+#include "Base/TextIds.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -18,7 +19,7 @@ bool VmkCoverView::init()
     scene()->setPosition(0, 0);
     bind({ { "button", onStartButtonAction }, { "action_btn", [] { VermoskaManager::Instance()->queryRank(); } },
         { "btn_exchange", [] { VermoskaManager::Instance()->onExgList(); } } });
-    scene()->setLableBMFont("cmpBtnWenzi", STR_CONST(326));
+    scene()->setLableBMFont("cmpBtnWenzi", kTextRanking);
     scene()->setChildVisible("yl_vmk_view_dialog", false);
     scene()->setBtnEnable("button", false); // until it's known whether a climb is at hand
     putIn(*scene(), "exchange_mark", NoticeManager::createTagByType(kRedDot));
@@ -43,12 +44,12 @@ void VmkCoverView::onEnter()
 void VmkCoverView::setProgress()
 {
     auto& run = VermoskaManager::Instance()->getProgress();
-    const auto state = StringManager::Format(STR_CONST(run.inRun ? 113 : 112), run.floor);
-    const auto text =
-        StringManager::Format(STR_CONST(106), run.usedTimes, run.remainTimes, run.infoValue1, run.infoValue2, state);
+    const auto state = StringManager::Format(run.inRun ? kTextOnFloor : kTextStairsWaiting, run.floor);
+    const auto text = StringManager::Format(
+        kTextTowerProgress, run.usedTimes, run.remainTimes, run.infoValue1, run.infoValue2, state);
     const auto room = scene()->getChildContentSize("yl_vmk_view_text");
     putIn(*scene(), "yl_vmk_view_text", ZQText::Create(text, int(room.width), 22, kInk))->setPosition(0, room.height);
-    scene()->setLableBMFont("label", STR_CONST(run.inRun ? 69 : 68));
+    scene()->setLableBMFont("label", run.inRun ? kTextContinue : kTextStart);
     scene()->setChildVisible("yl_vmk_view_dialog", true);
     scene()->setBtnEnable("button", true);
 }
@@ -75,7 +76,8 @@ bool VmkFloorDialog::init()
     auto& run = tower->getProgress();
     bind({ { "closebtn", &Screen::close }, { "main_01_floor_bt1", [this] { start(0); } },
         { "main_01_floor_bt2", [this, floors = run.jumpFloors] { start(floors); } } });
-    scene()->setLableTTF("main_01_floor_2", StringManager::Format(STR_CONST(210), run.jumpFloors, run.jumpStartFights));
+    scene()->setLableTTF(
+        "main_01_floor_2", StringManager::Format(kTextStartOnFloor, run.jumpFloors, run.jumpStartFights));
     Cost::showPrice(*scene(), "main_01_money", tower->getJumpMoney());
     return true;
 }

@@ -1,6 +1,7 @@
 #include "GameUI/Youli/tower/VmkEventView.h"
 
 #include "Base/AudioManager.h"
+#include "Base/TextIds.h"
 #include "engine/action/actions.h"
 #include "engine/draw/render_texture.h"
 #include "engine/draw/sprite.h"
@@ -74,10 +75,12 @@ const VmkEventView::Phase& VmkEventView::row(TowerPhase phase)
         { .id = enemyComes, .timeline = "arise", .sound = kMeet, .line = kSaysTaunt, .then = &V::offerFight },
 
         { .id = rivalComes, .intro = "yl_vmk_player", .next = rivalChallenges },
-        { .id = rivalChallenges, .timeline = "arise", .sound = kMeet, .line = 470, .then = &V::offerChoice },
-        { .id = rivalBeaten, .first = &V::makePeace, .sound = kCheer, .line = 471, .pause = 1, .next = rivalLeaves },
-        { .id = rivalGloats, .first = &V::makePeace, .line = 472, .pause = 1, .next = rivalLeaves },
-        { .id = rivalSkipped, .first = &V::makePeace, .line = 473, .pause = 1, .next = rivalLeaves },
+        { .id = rivalChallenges, .timeline = "arise", .sound = kMeet, .line = kTextRivalChallenges,
+            .then = &V::offerChoice },
+        { .id = rivalBeaten, .first = &V::makePeace, .sound = kCheer, .line = kTextRivalBeaten,
+            .pause = 1, .next = rivalLeaves },
+        { .id = rivalGloats, .first = &V::makePeace, .line = kTextRivalGloats, .pause = 1, .next = rivalLeaves },
+        { .id = rivalSkipped, .first = &V::makePeace, .line = kTextRivalSkipped, .pause = 1, .next = rivalLeaves },
         { .id = rivalLeaves, .timeline = "leave", .next = over },
 
         { .id = strangerAsks, .timeline = "qiyu", .line = kSaysQuestion, .then = &V::offerCandidates },
@@ -159,8 +162,8 @@ void VmkEventView::setUpRival()
         showDialog(false);
         VermoskaManager::Instance()->pvpBattle();
     };
-    placeButton(kEventLeftButton, kWideButton, STR_CONST(205), avoid, ButtonLook::Slate);
-    placeButton(kEventRightButton, kWideButton, STR_CONST(22), fight, ButtonLook::Gold);
+    placeButton(kEventLeftButton, kWideButton, kTextAvoid, avoid, ButtonLook::Slate);
+    placeButton(kEventRightButton, kWideButton, kTextFight, fight, ButtonLook::Gold);
     bind("iconbutton", [guid = rival.guid] { DataPacketFactory::SendBasicUserInfo(guid); });
 }
 
@@ -195,7 +198,7 @@ void VmkEventView::setUpChest()
         showDialog(false);
         VermoskaManager::Instance()->openBox();
     };
-    placeButton(kEventMidButton, kWideButton, STR_CONST(118), fight, ButtonLook::Gold);
+    placeButton(kEventMidButton, kWideButton, kTextOpen, fight, ButtonLook::Gold);
     bind("iconbutton", [this] {
         if (m_phase->id != TowerPhase::chestFound || !node<Button>("iconbutton").isEnabled())
             return;

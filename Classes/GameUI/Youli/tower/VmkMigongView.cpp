@@ -1,6 +1,7 @@
 #include "GameUI/Youli/tower/VmkMigongView.h"
 
 #include "Base/AudioManager.h"
+#include "Base/TextIds.h"
 #include "engine/action/actions.h"
 #include "engine/file/files.h"
 #include "GameUI/common/Holders.h"
@@ -52,10 +53,10 @@ bool VmkMigongView::init()
     place("yl_vmk_mg_view_left", "publish/ui/youli/vmk_btn_left.ccbi", { step });
     place("yl_vmk_mg_view_right", "publish/ui/youli/vmk_btn_right.ccbi", { step }).setScaleX(-1);
     place("yl_vmk_mg_view_forward", "publish/ui/youli/vmk_btn_up.ccbi", { step });
-    placeButton(kMazeNext, kNextFloorButton, STR_CONST(74), &VmkMigongView::onNextButton);
+    placeButton(kMazeNext, kNextFloorButton, kTextNextFloor, &VmkMigongView::onNextButton);
     showMoveView(kRoadAhead);
-    chest(1).setLableTTF("msg", STR_CONST(206));
-    chest(2).setLableTTF("msg", STR_CONST(207));
+    chest(1).setLableTTF("msg", kTextTenWins);
+    chest(2).setLableTTF("msg", kTextLastFight);
     updateBgEffect();
     return true;
 }
@@ -76,10 +77,10 @@ ZQCCBNode& VmkMigongView::chest(int index)
 
 void VmkMigongView::setLevelMission(int floor, int fightsWon)
 {
-    constexpr int kFirstName = 34, kLastNamedFloor = 10;
+    constexpr int kLastNamedFloor = 10;
     const bool named = floor >= 0 && floor <= kLastNamedFloor;
-    const auto name = named ? StringManager::GetString(kFirstName + floor) : std::to_string(floor);
-    scene()->setLableBMFont("level", StringManager::Format(STR_CONST(204), name));
+    const auto name = named ? StringManager::GetString(kTextZero + floor) : std::to_string(floor);
+    scene()->setLableBMFont("level", StringManager::Format(kTextFloor, name));
     for (int index = 0; index < TowerRing::kChests; ++index) {
         const auto state = chestState(index, fightsWon, VermoskaManager::Instance()->getRing().getPveCnt());
         auto& file = chest(index);
@@ -114,7 +115,7 @@ void VmkMigongView::updateBgEffect()
 void VmkMigongView::showFloorStartAnimation(bool nextFloor)
 {
     auto* tower = VermoskaManager::Instance();
-    tip(StringManager::Format(STR_CONST(209), tower->getRecordLv(), tower->getRecordLv()));
+    tip(StringManager::Format(kTextFloorBegins, tower->getRecordLv(), tower->getRecordLv()));
     showMoveView(tower->getCurrentRoad());
     hideMoveLayer();
     updateBgEffect();

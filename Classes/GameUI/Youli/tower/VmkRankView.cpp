@@ -1,5 +1,6 @@
 // Who has climbed highest.
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/Screen.h"
 #include "Framework/ViewIds.h"
@@ -26,7 +27,7 @@ private:
     static constexpr const char* kList = "yl_vmk_rank_view_list";
 
     static VermoskaManager* tower() { return VermoskaManager::Instance(); }
-    static std::string ownBest(int text);
+    static std::string ownBest(STR_CONST text);
     static std::string nameOf(const VmkRankItem& item);
     static void setItem(SceneCell& row, int index);
     void onShareButton();
@@ -55,17 +56,17 @@ bool VmkRankView::init()
 
 void VmkRankView::refresh()
 {
-    auto place = [](int rank) { return rank < 1 ? StringManager::GetString(342) : std::to_string(rank); };
-    showRichText(*scene(), "yl_vmk_rank_view_miss", ownBest(108));
+    auto place = [](int rank) { return rank < 1 ? StringManager::GetString(kTextUnranked) : std::to_string(rank); };
+    showRichText(*scene(), "yl_vmk_rank_view_miss", ownBest(kTextTowerBest));
     showRichText(*scene(), "yl_vmk_rank_view_rank",
         StringManager::Format(
-            STR_CONST(109), place(tower()->getVmkServerRank()), place(RankManager::Instance()->getVmkFriendRank())));
+            kTextTowerRanks, place(tower()->getVmkServerRank()), place(RankManager::Instance()->getVmkFriendRank())));
     reloadListFromStart(kList);
 }
 
-std::string VmkRankView::ownBest(int text)
+std::string VmkRankView::ownBest(STR_CONST text)
 {
-    return StringManager::Format(STR_CONST(text), tower()->getProgress().infoValue1, tower()->getProgress().infoValue2);
+    return StringManager::Format(text, tower()->getProgress().infoValue1, tower()->getProgress().infoValue2);
 }
 
 std::string VmkRankView::nameOf(const VmkRankItem& item)
@@ -108,7 +109,7 @@ void VmkRankView::onShareButton()
     const int amongFriends = RankManager::Instance()->getVmkFriendRank();
     auto* shop = ShopManager::Instance();
     shop->setShareRank(amongFriends > 0 ? amongFriends : tower()->getVmkServerRank());
-    shop->setShareContent(ownBest(110));
+    shop->setShareContent(ownBest(kTextTowerBestToShare));
     shop->setShareSceneType(kShareTowerRank);
     CGame::Instance()->ShowPopup(kSharePhotoView, true);
 }

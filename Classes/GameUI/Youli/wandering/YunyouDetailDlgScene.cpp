@@ -1,5 +1,6 @@
 // A place of the wandering road: who waits at each of its levels, what the fight costs and what it brings.
 
+#include "Base/TextIds.h"
 #include "engine/draw/sprite.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
@@ -55,8 +56,8 @@ bool YunyouDetailDlgScene::init()
 void YunyouDetailDlgScene::setUpTabs()
 {
     const int open = road()->getCurStageOpenLevel(), fought = road()->takeCurLevel();
-    std::vector<TabStrip::Tab> tabs { { "prop_tab", STR_CONST(805) }, { "practise_tab", STR_CONST(806) },
-        { "xianyuan_tab", STR_CONST(807) } };
+    std::vector<TabStrip::Tab> tabs { { "prop_tab", kTextEasy }, { "practise_tab", kTextNormal },
+        { "xianyuan_tab", kTextHard } };
     for (int level = 1; auto& tab : tabs) {
         scene()->setChildVisible(tab.holder, level <= open);
         tab.mayOpen = [its = level++] { return mayOpen(its); };
@@ -69,7 +70,7 @@ bool YunyouDetailDlgScene::mayOpen(int level)
 {
     const int open = road()->getCurStageOpenLevel();
     if (level > open)
-        tip(open == 2 ? STR_CONST(810) : STR_CONST(809));
+        tip(open == 2 ? kTextWinOnNormalFirst : kTextWinOnEasyFirst);
     return level <= open;
 }
 

@@ -1,12 +1,14 @@
 // The map of the wandering road, a panel of both hubs. It shows the road as it was when the panel was made, or when the
 // player came back on another connection.
 
+#include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
 #include "Model/yunyou.pb.h"
 #include "ModelManager/activities/ActivityManager.h"
+#include "ModelManager/AdventureIds.h"
 #include "ModelManager/adventures/YouliManager.h"
 #include "ModelManager/adventures/YunyouManager.h"
 #include "ModelManager/Character.h"
@@ -85,9 +87,9 @@ void YunyouScene::onClickSceneBtn(int index)
     if (!row)
         return;
     if (int64_t(row->level_limit()) > Character::Instance()->getLevel())
-        return tip(StringManager::Format(STR_CONST(820), int(row->level_limit())));
+        return tip(StringManager::Format(kTextStageNeedsLevel, int(row->level_limit())));
     if (!road()->getYunyouDataDynamicById(index))
-        return tip(STR_CONST(808));
+        return tip(kTextStageClosed);
     road()->setCurStageId(uint32_t(index));
     CGame::Instance()->ShowPopup(kWanderingStageView);
 }
@@ -110,7 +112,7 @@ void YunyouScene::onClickRight()
 
 void addWandering()
 {
-    adventureMode(kWanderingMode) = { .panel = [] { return make<YunyouScene>(); },
+    adventureMode(kWanderingAdventure) = { .panel = [] { return make<YunyouScene>(); },
         .badge =
             [] {
                 auto* road = YunyouManager::Instance();
