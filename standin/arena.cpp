@@ -255,7 +255,10 @@ void standin::addArena(Rules& rules)
     rules.answer(207, listPrestigeOffers);
     rules.answer(spendPrestige);
     onNewDay(rules, [](Client& client) {
-        client.player().state<Ladder>().settle();
+        auto& ladder = client.player().state<Ladder>();
+        if (ladder.isAwardDue) // what nobody has come for isn't lost
+            client.player().give({ { Kind::Prestige, ladder.award } });
+        ladder.settle();
         for (auto& offer : client.player().state<PrestigeShop>().offers)
             offer.usedTimes2 = 0;
     });
