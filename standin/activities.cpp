@@ -70,7 +70,7 @@ struct Announcements {
     explicit Announcements(Player&)
     {
         all.messages = {
-            { "Festival of Lights", "Every evening this week",
+            { "Festival of Lights", "While the lanterns float",
                 "Lanterns go up all along Lamp Lane. The Swap Meet has set out its stalls, and a guest star is "
                 "staying at the inn.",
                 "Some swaps are counted anew each day." },

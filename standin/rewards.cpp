@@ -17,6 +17,9 @@ using enum USER_REWARD_TYPE;
 
 namespace {
 
+constexpr uint8_t kAllMenus = 0b1111, kMenusWithoutFestival = kAllMenus & ~(1 << int(limitedLogin));
+constexpr int kDaysOfFestival = 7; // one more than it has gifts
+
 List<uint8_t> firstBits(int count)
 {
     List<uint8_t> bytes;
@@ -79,8 +82,13 @@ void countLoginDay(Client& client)
     auto& rewards = client.player().edit<Rewards>();
     for (int& days : rewards.days)
         ++days;
-    if (rewards.days[size_t(limitedLogin)] == 1)
-        rewards.sync.menus_on = { 0b1111 }; // the festival comes with a newcomer's second day
+    const auto today = dayAt(client.world.now());
+    if (rewards.days[size_t(limitedLogin)] == 1) { // the festival comes with a newcomer's second day
+        rewards.sync.menus_on = { kAllMenus };
+        rewards.festivalEnds = today + kDaysOfFestival;
+    } else if (today >= rewards.festivalEnds) {
+        rewards.sync.menus_on[0] &= kMenusWithoutFestival;
+    }
     if (rewards.cardDays >= 0)
         --rewards.cardDays;
 }
@@ -121,13 +129,14 @@ Rewards::Rewards(Player& player)
 {
     sync.present = { 0xff };
     if (!player.isOldHand) {
-        sync.menus_on = { 0b1011 };
+        sync.menus_on = { kMenusWithoutFestival };
         days = { 0, 1, 0, 1 };
         sync.second_charge = kOpenTestNotEarned;
         return;
     }
-    sync.menus_on = { 0b1111 };
+    sync.menus_on = { kAllMenus };
     days = { 0, 4, 2, 7 };
+    festivalEnds = dayAt(player.world.now()) + kDaysOfFestival - 1; // it began yesterday
     for (size_t menu = 0; menu < days.size(); ++menu)
         sync.menus[menu].claimed = firstBits(menu == size_t(levelUp) ? player.values.level - 3 : days[menu] - 1);
     sync.second_charge = kOpenTestClaimable;

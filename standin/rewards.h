@@ -19,6 +19,7 @@ struct Rewards {
 
     CProto::ZQCMD_REWARD_SYNCSC sync; // what is earned follows from the level and the days
     std::array<int, 4> days {}; // that count for each menu
+    int64_t festivalEnds = 0; // the first day without it
     int cardDays = -1; // left of the monthly card, also beyond what the message can hold; negative: none
 };
 
