@@ -73,7 +73,7 @@ void buyFromStore(Client& client, const ZQCMD_CSC_BUYCS& request)
         return client.refuse("This gift isn't for you yet.");
     const int count = int(wish->count), left = player.state<StoreLimits>().left(*row);
     if (wish->count > kMostAtOnce || (left >= 0 && count > left))
-        return client.refuse("There aren't so many left today.");
+        return client.refuse("There aren't so many left.");
     const int price = int(isStillBefore(client.world, row->price2endtime()) ? row->price2() : row->price());
     if (!player.pay({ { Kind::Gold, count * price } }))
         return client.refuse("You need more gold.");

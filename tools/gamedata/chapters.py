@@ -74,7 +74,7 @@ FENS = [
         ("Another Light", "Oh."),
         ("Twelve Lights", "They're dancing. We're sinking."),
         ("Lamp Oil", "Ember has an idea. Everybody, down!"),
-        ("The Honest One", "One of them really wants to help. Find it."),
+        ("The Honest One", "One of them really wants to help. It gets in the way."),
         ("Dark Again", "And now with frogs."),
     ]),
     ("Tower", "Heron Tower", "mist forest", [
