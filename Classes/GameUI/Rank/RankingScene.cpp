@@ -122,7 +122,8 @@ void RankingScene::showRankInfo()
     file.setChildVisible("label_score", list.isCampaign());
     file.setLableTTF("label_score_zhanli", RankManager::Instance()->getServerValuebyType(list.type()));
 
-    const int place = RankManager::Instance()->getServerRankbyType(list.type());
+    const bool isKnown = isAnswered() || !list.entries().empty();
+    const int place = isKnown ? RankManager::Instance()->getServerRankbyType(list.type()) : -1;
     file.setLableTTF("label_rank", place);
     file.fitChildWidth("label_rank", 72);
     file.setChildVisible("label_rank", place != -1);
