@@ -40,13 +40,16 @@ struct Sticks {
     std::mt19937 dice { 2 };
 };
 
+// Whoever has a friend has one who can lend him luck.
 ZQCMD_CSC_HDX_DIVINATIONSC rollSign(Player& player, std::mt19937& dice)
 {
     ZQCMD_CSC_HDX_DIVINATIONSC sign;
     sign.divinationRet = int8_t(dice() % 4);
     sign.goldFlag = dice() % 5 == 0;
-    if (auto guid = cast()[dice() % cast().size()].guid; isFriend(player, guid))
-        sign.fightFriendGuid = guid;
+    const auto people = cast();
+    for (size_t first = dice() % people.size(), next = 0; next < people.size() && !sign.fightFriendGuid; ++next)
+        if (auto guid = people[(first + next) % people.size()].guid; isFriend(player, guid))
+            sign.fightFriendGuid = guid;
     return sign;
 }
 
