@@ -126,6 +126,8 @@ void addFate(Client& client, const ZQCMD_CSC_GENERAL_ADD_ADDITION_FATECS& reques
 
 // Training. What is kept costs a kungfu point for each point of combat power.
 
+constexpr int kTrainingSteps[kBaseAttributes] = { 8, 1, 1, 1, 1 }; // health comes in eights
+
 void train(Client& client, const ZQCMD_CSC_TRAININGCS& request)
 {
     auto& player = client.player();
@@ -136,19 +138,24 @@ void train(Client& client, const ZQCMD_CSC_TRAININGCS& request)
     const int times = request.times;
     if (general->kungfuPoints <= 0)
         return client.refuse("Training takes kungfu points.");
+    const auto limits = describeGeneral(player, request.general_id).kungfu_attributes;
+    bool canAdd = false;
+    for (size_t i = 0; i < general->kungfu.size(); ++i)
+        canAdd |= general->kungfu[i] + kTrainingSteps[i] <= int(limits[int(i)].max_value);
+    if (!canAdd)
+        return client.refuse("Training can't add any more for now.");
     if (!way
         || !player.pay({ { Kind::Item, times * int(way->training_pill_num()), int(way->training_pill_id()) },
             { Kind::Silver, times * int(way->silver()) }, { Kind::Gold, times * int(way->gold()) } }))
         return client.refuse(kTooPoorToCultivate);
 
     auto& state = player.state<Cultivation>();
-    const auto limits = describeGeneral(player, request.general_id).kungfu_attributes;
     state.trainee = request.general_id;
     state.proposal = {};
     for (int round = 0; round < times; ++round)
         for (size_t i = 0; i < state.proposal.size(); ++i) {
             auto tried = state.proposal;
-            tried[i] += (i == 0 ? 8 : 1) * state.roll(request.type == 0 ? -2 : -1, 3); // health comes in eights
+            tried[i] += kTrainingSteps[i] * state.roll(request.type == 0 ? -2 : -1, 3);
             const int trained = general->kungfu[i] + tried[i];
             auto [now, most] = limits[int(i)];
             if (trained >= 0 && trained <= int(std::max(now, most)) && weightedPower(tried) <= general->kungfuPoints)
