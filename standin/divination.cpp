@@ -82,8 +82,12 @@ void answerSign(Client& client, const ZQCMD_CSC_HDX_DIVINATION_USECS& request)
     ZQCMD_CSC_HDX_DIVINATION_USESC reply;
     client.reply(reply);
     if (request.hdxType == E_HDX_TYPE::friendSign) {
-        if (request.accept && sticks.sync.fightFriendGuid) {
-            sticks.sync.rwdTitleID = titleEarnedBy(client.world, EarnedBy::luck);
+        const int title = titleEarnedBy(client.world, EarnedBy::luck);
+        const bool borrows = request.accept && sticks.sync.fightFriendGuid;
+        if (borrows && (hasTitle(client.player(), title) || sticks.sync.rwdTitleID > 0)) {
+            client.award({ kOfSigns[int(E_HDX_TYPE::thirdReward)] });
+        } else if (borrows) {
+            sticks.sync.rwdTitleID = title;
             sticks.sync.titleFriendGuid = sticks.sync.fightFriendGuid;
         }
     } else if (sticks.drawn.goldFlag) {

@@ -149,6 +149,11 @@ int standin::titleEarnedBy(World& world, EarnedBy deed)
     return int(firstWith(world.table<title::titlelist>().titles(), &title::titleinfo::mutexid, unsigned(deed))->id());
 }
 
+bool standin::hasTitle(Player& player, int id)
+{
+    return firstWith(player.state<Titles>().list.titles, &stTitleListData::id, id)->usestate != kUnearned;
+}
+
 void standin::grantTitle(Client& client, int id, bool isShown)
 {
     ZQCMD_CSC_TITLE_ADDSC news;

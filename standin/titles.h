@@ -14,6 +14,7 @@ class World;
 enum class EarnedBy { start, map, generals, luck, place, vipLevel, festival };
 
 int titleEarnedBy(World& world, EarnedBy deed); // the first one's id
+bool hasTitle(Player& player, int id); // or had it, if it has run out
 void grantTitle(Client& client, int id, bool isShown = true); // shown in a box that waits for a tap, or one that passes
 const title::titleinfo* wornTitle(Player& player); // null: none
 
