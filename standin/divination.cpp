@@ -18,7 +18,8 @@ using namespace standin;
 
 namespace {
 
-constexpr int kSticksADay = 3, kExtraStickPrice = 20, kGoldOfASign = 30;
+constexpr int kSticksADay = 3, kExtraStickPrice = 20;
+constexpr int kGoldOfASign = 20; // no more than a stick costs: while some waits, further signs bring gold, too
 
 struct Sticks {
     explicit Sticks(Player&)
