@@ -100,21 +100,21 @@ void showPerson(Client& client, const ZQCMD_CSC_BASICUSER_INFOCS& request)
 void live(World& world, const std::string&)
 {
     constexpr const char* kDoings[] = {
-        "say 508 world Has anybody seen a very small hat?",
-        "say 523 world The goose has it.",
-        "say 0 league The monkey took my sandwich.",
-        "say 501 world Patience. Then more patience.",
-        "present 510",
-        "say 522 world How do I get past the Fens?",
+        "say Bramble world Has anybody seen a very small hat?",
+        "say Minnow world The goose has it.",
+        "say league The monkey took my sandwich.",
+        "say Heron world Patience. Then more patience.",
+        "present Oakley",
+        "say Finch world How do I get past the Fens?",
         "thief",
-        "say 506 world Thunder, and dry socks.",
-        "say 0 system The lamps along the river are lit.",
-        "say 0 league I've prayed. Somebody else water the tree.",
+        "say Marlow world Thunder, and dry socks.",
+        "say system The lamps along the river are lit.",
+        "say league I've prayed. Somebody else water the tree.",
         "challenger",
-        "mail 507 Saw your lamp from the hill. It looks well!",
-        "say 521 world Drew a rare one! I may frame her.",
-        "befriend 520",
-        "present 520",
+        "mail Wren Saw your lamp from the hill. It looks well!",
+        "say Poppy world Drew a rare one! I may frame her.",
+        "befriend Alder",
+        "present Alder",
         "returns",
     };
     world.run();
@@ -145,9 +145,11 @@ stFriendDataProto standin::describePerson(World& world, const Person& who)
 
 const Person& standin::takePerson(std::string& order)
 {
-    auto* who = person(std::stoull(order));
+    const auto word = order.substr(0, order.find(' '));
+    const auto everybody = cast();
+    auto* who = firstWhere(everybody, [&](auto& one) { return one.name == word || std::to_string(one.guid) == word; });
     if (!who)
-        throw std::runtime_error("Nobody of the cast has this number");
+        throw std::runtime_error("Nobody of the cast is called " + word);
     order.erase(0, order.find_first_not_of(' ', order.find(' ')));
     return *who;
 }

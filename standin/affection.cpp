@@ -13,9 +13,11 @@
 #include "standin/generals.h"
 #include "standin/places.h"
 #include "standin/spoils.h"
+#include "standin/things.h"
 
 #include <algorithm>
 #include <ctime>
+#include <iomanip>
 #include <sstream>
 #include <stdexcept>
 
@@ -512,12 +514,14 @@ void endGame(Client& client, const ZQCMD_CSC_GENERAL_GAME_ENDCS& request)
         raise(client.player(), request.general_id, int(1 + 20 * std::min(reply.score, perfect) / perfect)), true);
 }
 
-// "affection 95 120": so many points with that general.
+// "affection Wren 120": so many points with that general.
 void orderAffection(World& world, const std::string& rest)
 {
-    int id = 0, score = 0;
-    if (!(std::istringstream(rest) >> id >> score))
+    std::string name;
+    int score = 0;
+    if (!(std::istringstream(rest) >> std::quoted(name) >> score))
         throw std::runtime_error("affection GENERAL POINTS");
+    const int id = thingOf(world, Kind::General, name);
     for (auto* client : world.playing()) {
         client->player().edit<Affection>().general(id).admire = score;
         reckonTogether(client->player());

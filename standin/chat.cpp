@@ -1,8 +1,9 @@
 // What has been said in the chat. Private messages, and what is said while the player is there, are brought to him; the
 // rest the chat screen asks for.
 //
-//     say 505 world TEXT       or private, system, league; 0 is nobody, and in the league one of its members
-//     babble 100               so many lines of the world's channel
+//     say Juniper world TEXT       or private, league
+//     say system TEXT              by nobody; "say league TEXT" by one of its members
+//     babble 100                   so many lines of the world's channel
 
 #include "network/protocol/ChatMessages.h"
 #include "standin/acquaintance.h"
@@ -120,14 +121,15 @@ void hearPlayer(Client& client, const ZQCMD_CSC_CHATCS& request)
     chat.bring(client, message.chattype);
 }
 
-void say(World& world, const std::string& order)
+void say(World& world, std::string order)
 {
     const std::map<std::string, int> channels { { "world", eChatWorld }, { "private", eChatPrivate },
         { "system", eChatSystem }, { "league", eChatLeague } };
-    std::istringstream words(order);
-    uint64_t speaker = 0;
+    auto isForChannel = [&] { return channels.contains(order.substr(0, order.find(' '))); };
+    const auto speaker = isForChannel() ? 0 : takePerson(order).guid;
     std::string name, text;
-    std::getline(words >> speaker >> name >> std::ws, text);
+    std::istringstream words(order);
+    std::getline(words >> name >> std::ws, text);
     if (!channels.contains(name))
         throw std::runtime_error("The channels are world, private, system and league");
     const int channel = channels.at(name);

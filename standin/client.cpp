@@ -160,7 +160,7 @@ void Client::enterGame()
     session->entered = true;
     greet(true);
     ZQCMD_SC_ENTERGAME_FINISHSC entered;
-    entered.result = world.due("refuse", "106") ? 1 : 0;
+    entered.result = world.due("refuse", entered.GetCommandID()) ? 1 : 0;
     push(entered);
 }
 

@@ -1,15 +1,19 @@
 // The fortune sticks. Order:
-//     sign 3 507         the next sign (0 to 3), and the friend whom it names
-//     sign 0 0 gold      it brings gold
+//     sign "Fortune Sleeps" Wren     the next sign, and the friend whom it names
+//     sign "Great Fortune" gold      it brings gold
 
+#include "Model/activity.pb.h"
 #include "ModelManager/EventIds.h"
 #include "network/protocol/DivinationMessages.h"
+#include "standin/acquaintance.h"
 #include "standin/activities.h"
 #include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/friends.h"
+#include "standin/names.h"
 #include "standin/titles.h"
 
+#include <iomanip>
 #include <random>
 #include <sstream>
 
@@ -132,13 +136,17 @@ void buyStick(Client& client)
 
 void orderSign(World& world, const std::string& rest)
 {
+    Names signs;
+    for (auto& row : world.table<activity::activitylist>().hdxinfos())
+        signs.emplace_back(row.name(), row.hdx_id());
+    std::istringstream words(rest);
+    std::string name, with;
+    words >> std::quoted(name) >> with;
     ZQCMD_CSC_HDX_DIVINATIONSC sign;
-    int kind = 0;
-    std::istringstream(rest) >> kind >> sign.fightFriendGuid;
-    if (kind < 0 || kind > int(E_HDX_TYPE::friendSign))
-        throw std::runtime_error("sign 0..3 [FRIEND [gold]]");
-    sign.divinationRet = int8_t(kind);
-    sign.goldFlag = rest.ends_with("gold");
+    sign.divinationRet = int8_t(idOf(name, signs));
+    sign.goldFlag = with == "gold";
+    if (!with.empty() && !sign.goldFlag)
+        sign.fightFriendGuid = takePerson(with).guid;
     for (auto* client : world.playing())
         client->player().state<Sticks>().ordered = sign;
 }

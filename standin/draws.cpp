@@ -7,8 +7,10 @@
 #include "network/protocol/CardDrawMessages.h"
 #include "network/protocol/GodGeneralMessages.h"
 #include "standin/client.h"
+#include "standin/things.h"
 
 #include <algorithm>
+#include <iomanip>
 #include <sstream>
 
 using namespace CProto;
@@ -161,9 +163,9 @@ void drawTenCards(Client& client)
 void orderDraws(World& world, const std::string& generals)
 {
     for (auto* client : world.playing()) {
-        std::istringstream ids(generals);
-        for (int id; ids >> id;)
-            client->player().state<Draws>().next.push_back(id);
+        std::istringstream words(generals);
+        for (std::string name; words >> std::quoted(name);)
+            client->player().state<Draws>().next.push_back(thingOf(world, Kind::General, name));
     }
 }
 

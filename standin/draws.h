@@ -22,7 +22,7 @@ struct Draws {
     explicit Draws(Player& player);
 
     std::mt19937 dice { 1 }; // "luck 7" seeds it anew
-    std::deque<int> next; // "draws 103 20": these generals come first
+    std::deque<int> next; // "draws Juno Poppy": these generals come first
     int64_t rareFreeAt, epicFreeAt;
 
     // At the event of the divine generals, which tells these itself

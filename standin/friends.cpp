@@ -1,9 +1,9 @@
 // Friends, and those who would like to be. The cast accepts whoever asks.
 //
-//     befriend 520         he asks to become a friend
-//     present 510          he sends one
-//     news 510 TEXT        he has done something
-//     call 510 TEXT        the player's lists have him by this name
+//     befriend Alder          he asks to become a friend
+//     present Oakley          he sends one
+//     news Oakley TEXT        he has done something
+//     call Oakley TEXT        the player's lists have him by this name
 
 #include "standin/friends.h"
 

@@ -1,6 +1,6 @@
 // How far a new player has been guided, and which features have been explained. Orders:
-//     push 151 progress=ThirdFight     the forced guide that is next; each ends with a deed. 17: none
-//     push 151 unseen=Wards,Tower      the other guides that the player has yet to see; unseen=none
+//     push guide progress=ThirdFight     the forced guide that is next, or none; each ends with a deed
+//     push guide unseen=Wards,Tower      the other guides that the player has yet to see, or none
 
 #include "standin/guide.h"
 
@@ -144,7 +144,7 @@ void pushGuide(Client& client, const Rules::Values& values)
 {
     auto& player = client.player();
     if (auto progress = values.find("progress"); progress != values.end())
-        player.guideProgress = uint16_t(guideOf(progress->second));
+        player.guideProgress = uint16_t(progress->second == "none" ? kLastForcedGuide + 1 : guideOf(progress->second));
     if (auto unseen = values.find("unseen"); unseen != values.end()) {
         auto& seen = player.state<SeenGuides>();
         seen.markAll(true);
@@ -190,7 +190,7 @@ void standin::correctGuide(Client& client)
 
 void standin::addGuide(Rules& rules)
 {
-    rules.push(ZQCMD_NEWBIE_GUIDE_SYNSC::GetCommandID(), pushGuide);
+    rules.push<ZQCMD_NEWBIE_GUIDE_SYNSC>("guide", pushGuide);
     rules.onLogin([](Client& client) {
         client.player().state<SeenGuides>().calledFor.clear();
         tellGuide(client);

@@ -5,6 +5,7 @@
 //     league level 6           the league's own; "league store 2" that of its store
 //     league prosperity 500
 //     league god 1             whose shrine stands there at the next visit
+//     push league contribution=70    what he has to spend there
 
 #include "standin/league.h"
 
@@ -356,7 +357,7 @@ void standin::addLeague(Rules& rules)
     auto tell = [](Client& client) { client.player().state<OwnLeague>().tell(client); };
     rules.onEnter(tell);
     rules.answer(ZQCMD_CSC_LEAGUE_ATTR_SYNCCS::GetCommandID(), tell);
-    rules.push(ZQCMD_CSC_LEAGUE_ATTR_SYNCSC::GetCommandID(), [](Client& client, const Rules::Values& values) {
+    rules.push<ZQCMD_CSC_LEAGUE_ATTR_SYNCSC>("league", [](Client& client, const Rules::Values& values) {
         auto& league = client.player().edit<OwnLeague>();
         if (values.contains("contribution"))
             league.contribution = uint32_t(std::stoul(values.at("contribution")));

@@ -177,5 +177,5 @@ void standin::addLogin(Rules& rules)
     rules.order("queue", setQueue);
     rules.order("kick", kick);
     rules.order("ticker", runTicker);
-    rules.order("full", [](World& world, auto&) { world.obey("refuse 112 " + kFullText); });
+    rules.order("full", [](World& world, auto&) { world.obey("refuse GSDISPATCH " + kFullText); });
 }

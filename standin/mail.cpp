@@ -1,6 +1,6 @@
 // The mailbox. The client asks for it a little after it has entered the game.
 //
-//     mail 507 TEXT            a letter; with "507 from NAME: TEXT" under that name
+//     mail Wren TEXT           a letter; with "Wren from NAME: TEXT" under that name
 //     notice TITLE: TEXT       of the system, with some silver
 //     parcel 3 125 1 17 0 50   of the system, with whatever is named by type, id and count
 

@@ -1,5 +1,5 @@
 // The daily missions, counted from what the player is really granted, and the activities that are lists of tasks.
-// The order "errand 1 5" adds 5 to counter 1.
+// The order "errand "On the Road" 5" counts 5 deeds for that mission.
 
 #include "Model/activity.pb.h"
 #include "ModelManager/EventIds.h"
@@ -9,8 +9,10 @@
 #include "network/protocol/ItemMessages.h"
 #include "standin/activities.h"
 #include "standin/client.h"
+#include "standin/names.h"
 #include "standin/rewards.h"
 
+#include <iomanip>
 #include <set>
 #include <sstream>
 
@@ -86,9 +88,15 @@ void claimErrandBox(Client& client, const ZQCMD_CSC_DAILYMISSION_GETAWARDCS& req
 
 void orderErrand(World& world, const std::string& rest)
 {
-    int counter = 0, count = 0;
-    if (!(std::istringstream(rest) >> counter >> count))
-        throw std::runtime_error("errand COUNTER COUNT");
+    Names counters;
+    for (auto& mission : world.table<activity::activitylist>().dmi())
+        counters.emplace_back(
+            std::string_view(mission.name()).substr(0, mission.name().find_last_not_of(' ') + 1), mission.cond_id(0));
+    std::string name;
+    int count = 0;
+    if (!(std::istringstream(rest) >> std::quoted(name) >> count))
+        throw std::runtime_error("errand MISSION COUNT");
+    const int counter = idOf(name, counters);
     for (auto* client : world.playing())
         client->player().state<Errands>().counters.at(counter) += count;
 }

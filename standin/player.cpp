@@ -1,4 +1,4 @@
-// The player's own values, which command 201 tells ("push 201 gold=5 level=12"), and the economy.
+// The player's own values, told by "push player gold=5 level=12", and the economy.
 
 #include "Model/button.pb.h"
 #include "Model/general.pb.h"
@@ -299,6 +299,6 @@ void standin::addPlayer(Rules& rules)
         player.tellValues(client);
     });
     rules.onPass(recover);
-    rules.push(Info::GetCommandID(), pushValues);
+    rules.push<Info>("player", pushValues);
     rules.answer(answerValues);
 }

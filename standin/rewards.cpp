@@ -109,7 +109,7 @@ void giveMembersTheirGifts(Client& client, int64_t since)
             client.award({ { Kind::Item, 1, gift } });
 }
 
-// "push 1150 menus=9 card=3 recharged=0": a bit for each menu that is on, and the days of the monthly card.
+// "push rewards menus=9 card=3 recharged=0": a bit for each menu that is on, and the days of the monthly card.
 void pushRewards(Client& client, const Rules::Values& values)
 {
     auto& rewards = client.player().edit<Rewards>();
@@ -189,5 +189,5 @@ void standin::addRewards(Rules& rules)
     onNewDay(rules, countLoginDay);
     rules.onPass(giveMembersTheirGifts);
     rules.answer(claimReward);
-    rules.push(ZQCMD_REWARD_SYNCSC::GetCommandID(), pushRewards);
+    rules.push<ZQCMD_REWARD_SYNCSC>("rewards", pushRewards);
 }

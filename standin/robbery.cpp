@@ -1,7 +1,7 @@
 // Robbing highwaymen and the cast of pieces of skills. Orders:
 //     booty 3       the third robbery that is won from now on brings the piece; else the victim's rate decides
 //     victims 2     from now on always that list of them is offered
-//     push 214      the list of victims is out of date
+//     push victims  the list of victims is out of date
 
 #include "Model/battlemap.pb.h"
 #include "ModelManager/Lookup.h"
@@ -162,7 +162,7 @@ void standin::addRobbery(Rules& rules)
     rules.answer(listVictims);
     rules.answer(robOnce);
     rules.answer(robTenTimes);
-    rules.push(214, [](Client& client, const Rules::Values&) {
+    rules.push<ZQCMD_SC_FRAGMENT_ROBBERY_DO_REFRESHSC>("victims", [](Client& client, const Rules::Values&) {
         ZQCMD_SC_FRAGMENT_ROBBERY_DO_REFRESHSC outOfDate;
         client.push(outOfDate);
     });

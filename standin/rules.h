@@ -2,6 +2,7 @@
 
 #include "network/protocol/codec.h"
 #include "standin/goods.h"
+#include "standin/names.h"
 
 #include <functional>
 #include <map>
@@ -12,8 +13,6 @@ namespace standin {
 class Client;
 class Player;
 class World;
-
-const std::string& nameOf(int command); // as commands.def has it; throws when it doesn't
 
 // What the servers can do, row by row. A feature has a file of its own here, named in features.def:
 //
@@ -31,7 +30,7 @@ const std::string& nameOf(int command); // as commands.def has it; throws when i
 //         rules.keep(Kind::Pet, countPets, changePets);
 //         rules.onEnter([](Client& client) { client.player().state<Pets>().tell(client); });
 //         rules.answer(callPet);
-//         rules.push(621, [](Client& client, const Values& values) { ... });      // "push 621 count=3"
+//         rules.push<ZQCMD_SC_PETLIST_SYNSC>("pets", pushPets);                    // "push pets count=3"
 //         rules.order("hatch", [](World& world, const std::string& rest) { ... }); // "hatch ..."
 //     }
 //
@@ -60,13 +59,14 @@ struct Rules {
     }
     void answer(int command, std::function<void(Client&)> function) // whatever the request holds
     {
-        nameOf(command);
-        answers[command] = [function](Client& client, const CProto::PackBody*) { function(client); };
+        answers[commandOf(std::to_string(command))] = [function](Client& client, const CProto::PackBody*) {
+            function(client);
+        };
     }
-    void push(int command, Push function) // to each known player
+    template <class Message>
+    void push(const std::string& what, Push function) // to each known player; the message's number orders it as well
     {
-        nameOf(command);
-        pushes[command] = std::move(function);
+        pushes[what] = pushes[std::to_string(Message::GetCommandID())] = std::move(function);
     }
     void order(const std::string& name, Order function) { orders[name] = std::move(function); }
     // In the order of features.def. Those of a login aren't repeated to a player who comes back on another connection.
@@ -83,7 +83,7 @@ struct Rules {
     const Keeper& keeper(Kind kind) const; // throws when nobody keeps it
 
     std::map<int, Answer> answers;
-    std::map<int, Push> pushes;
+    std::map<std::string, Push> pushes;
     std::map<std::string, Order> orders;
     std::vector<std::pair<Greeting, bool>> greetings; // and whether it's only a login's
     std::vector<Passing> passings;

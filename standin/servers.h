@@ -18,7 +18,7 @@ namespace standin {
 //
 //     standin::Servers servers(bundlePath());
 //     ... connect to 127.0.0.1, servers.port() ...
-//     servers.order("cut 111");
+//     servers.order("cut GSLOGIN");
 class Servers {
 public:
     explicit Servers(const std::string& bundle); // where the game's tables lie

@@ -1,6 +1,7 @@
 // The bag. Orders:
 //     give "Wooden Chest" 3     items or equipment, to all who play; a negative count takes them away
-//     give soul "Pearl" -20     the same with general, skill, pet, petsoul, present and experience
+//     give soul Pearl -20       the same with general, skill, pet, petsoul and present
+//     give experience 400
 // An id does as well as a name, and has to where several share it.
 
 #include "standin/things.h"
@@ -13,6 +14,7 @@
 #include "Model/skill.pb.h"
 #include "ModelManager/Lookup.h"
 #include "standin/client.h"
+#include "standin/names.h"
 
 #include <iomanip>
 #include <sstream>
@@ -92,29 +94,6 @@ int64_t countFree(const Bag::Half& half, int id)
     return count;
 }
 
-// Players read that name in the game.
-int idOfNamed(World& world, Kind kind, const std::string& name)
-{
-    std::vector<int> ids;
-    auto search = [&](auto& rows) {
-        for (auto& row : rows)
-            if (row.name() == name)
-                ids.push_back(int(row.id()));
-    };
-    switch (kind) {
-    case Kind::General:
-    case Kind::Soul: search(world.table<general::generallist>().generals()); break;
-    case Kind::Present: search(world.table<generalAdmire::generalAdmirelist>().gifts()); break;
-    case Kind::Skill: search(world.table<skill::skilllist>().skillinfolist()); break;
-    case Kind::Pet:
-    case Kind::PetSoul: search(world.table<pet::petlist>().petbaseinfo()); break;
-    default: search(world.table<item::itemlist>().items()); search(world.table<equip::equiplist>().equips());
-    }
-    if (ids.size() != 1)
-        throw std::runtime_error((ids.empty() ? "Nothing is called " : "More than one thing is called ") + name);
-    return ids.front();
-}
-
 void giveThings(World& world, const std::string& rest)
 {
     static const std::map<std::string, Kind> kNamed { { "general", Kind::General }, { "soul", Kind::Soul },
@@ -123,16 +102,13 @@ void giveThings(World& world, const std::string& rest)
     auto named = kNamed.find(rest.substr(0, rest.find(' ')));
     auto kind = named == kNamed.end() ? Kind::Item : named->second;
     std::istringstream words(rest.substr(named == kNamed.end() ? 0 : named->first.size()));
-    int id = 0, count = 0;
-    if ((words >> std::ws).peek() == '"') {
-        std::string name;
+    std::string name = "0", more; // experience has no name
+    int count = 0;
+    if (kind != Kind::Experience)
         words >> std::quoted(name);
-        id = idOfNamed(world, kind, name);
-    } else {
-        words >> id;
-    }
-    if (!(words >> count))
+    if (!(words >> count) || words >> more)
         throw std::runtime_error("Give what, and how many?");
+    const int id = thingOf(world, kind, name);
     if (kind == Kind::Item && id < 4'000'000)
         kind = Kind::Equipment;
     for (auto* client : world.playing()) {
@@ -275,6 +251,20 @@ void Bag::changeEquipment(int id, int by)
     for (auto [grade, level, number] : plainestFirst)
         if (by++ < 0)
             discard(number);
+}
+
+int standin::thingOf(World& world, Kind kind, const std::string& word)
+{
+    switch (kind) {
+    case Kind::General:
+    case Kind::Soul: return idOf(word, namesIn(world.table<general::generallist>().generals()));
+    case Kind::Present: return idOf(word, namesIn(world.table<generalAdmire::generalAdmirelist>().gifts()));
+    case Kind::Skill: return idOf(word, namesIn(world.table<skill::skilllist>().skillinfolist()));
+    case Kind::Pet:
+    case Kind::PetSoul: return idOf(word, namesIn(world.table<pet::petlist>().petbaseinfo()));
+    default:
+        return idOf(word, namesIn(world.table<item::itemlist>().items(), world.table<equip::equiplist>().equips()));
+    }
 }
 
 void standin::addThings(Rules& rules)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "network/protocol/BagMessages.h"
+#include "standin/goods.h"
 
 #include <map>
 #include <set>
@@ -56,5 +57,8 @@ struct PieceGain {
     uint32_t value;
 };
 PieceGain gainOfPiece(Player& player, int grid);
+
+// For orders: by the name that players read, or by its id.
+int thingOf(World& world, Kind kind, const std::string& word);
 
 }

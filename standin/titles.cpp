@@ -1,4 +1,4 @@
-// Titles: wearing one (306), and earning one ("push 304 id=5 show=1"; with show=0 its box closes by itself).
+// Titles: wearing one, and earning one ("push title id=Duellist"; with show=0 its box closes by itself).
 
 #include "standin/titles.h"
 #include "Model/title.pb.h"
@@ -9,6 +9,7 @@
 #include "standin/campaign.h"
 #include "standin/client.h"
 #include "standin/generals.h"
+#include "standin/names.h"
 #include "standin/rankings.h"
 #include "standin/rewards.h"
 
@@ -127,8 +128,9 @@ void grantEarnedTitles(Client& client, int, const PackBody*)
 
 void orderTitle(Client& client, const Rules::Values& values)
 {
+    const int id = idOf(values.at("id"), namesIn(client.world.table<title::titlelist>().titles()));
     if (client.isPlaying()) // nobody earns one before there's a character
-        grantTitle(client, std::stoi(values.at("id")), !values.contains("show") || values.at("show") != "0");
+        grantTitle(client, id, !values.contains("show") || values.at("show") != "0");
 }
 
 void letTitlesExpire(Client& client, int64_t)
@@ -176,5 +178,5 @@ void standin::addTitles(Rules& rules)
     rules.onPass(letTitlesExpire);
     rules.onGranted(grantEarnedTitles);
     rules.answer(wearTitle);
-    rules.push(ZQCMD_CSC_TITLE_ADDSC::GetCommandID(), orderTitle);
+    rules.push<ZQCMD_CSC_TITLE_ADDSC>("title", orderTitle);
 }

@@ -150,7 +150,7 @@ void buyFromMerchant(Client& client, const ZQCMD_CSC_MYSTIC_BUYCS& request)
     client.reply(reply);
 }
 
-// "push 900 style=0 reason=1 values=50,3,3,3,5 content=for_50_energy? ok=101,0 cancel=1,0,0"; "_" stands for a blank.
+// "push dialog style=0 reason=1 values=50,3,3,3,5 content="for 50 energy?" ok=101,0 cancel=1,0,0".
 void tellOfVipLevels(Client& client, const Rules::Values& values)
 {
     auto text = [&](const char* name, const char* usual = "") {
@@ -161,9 +161,7 @@ void tellOfVipLevels(Client& client, const Rules::Values& values)
     dialog.reason = uint16_t(std::stoi(text("reason", "0")));
     dialog.okcommand = text("ok");
     dialog.cancelcommand = text("cancel");
-    auto content = text("content");
-    std::ranges::replace(content, '_', ' ');
-    dialog.content = content;
+    dialog.content = text("content");
     std::istringstream numbers(text("values"));
     for (std::string number; std::getline(numbers, number, ',');)
         dialog.values.push_back(std::stoi(number));
@@ -184,5 +182,5 @@ void standin::addTrade(Rules& rules)
     rules.answer(buyFromStore);
     rules.answer(buyFromMerchant);
     rules.answer(ZQCMD_CSC_MYSTIC_REFRESHCS::GetCommandID(), restockNow);
-    rules.push(ZQCMD_SC_SYSTEM_SPECIAL_DIALOGSC::GetCommandID(), tellOfVipLevels);
+    rules.push<ZQCMD_SC_SYSTEM_SPECIAL_DIALOGSC>("dialog", tellOfVipLevels);
 }

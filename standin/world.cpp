@@ -4,8 +4,10 @@
 #include "standin/client.h"
 
 #include <algorithm>
+#include <cctype>
 #include <cstdio>
 #include <google/protobuf/message_lite.h>
+#include <iomanip>
 #include <set>
 #include <sstream>
 #include <stdexcept>
@@ -16,8 +18,8 @@ namespace standin {
 
 namespace {
 
-// What can be ordered for the next time that a command or a file goes through: "refuse 110 Not today", "cut b0.z", "cut
-// any".
+// What can be ordered for the next time that a command or a file goes through: "refuse LOGIN Not today", "cut b0.z",
+// "cut any".
 const std::set<std::string> kDeeds {
     "refuse", // as that command says no, with a text
     "cut", // the connection, when the request comes
@@ -27,18 +29,12 @@ const std::set<std::string> kDeeds {
     "damage", // the answer lacks a part
     "empty", // a file's answer has no content
     "miskey", // ciphered with a wrong key
-    "misframe", // the frame claims another length: "misframe 201 0"
+    "misframe", // the frame claims another length: "misframe USERINFO_SYN 0"
     "repeat", "skip", "reorder", // numbers of frames
     "win", "lose", // the next fight, for the one who watches it
     "newcomer", // the next login is a new player's
     "stranger", // nobody has played yet: the title screen proposes a new server, not the old hand's
     "redirect", // the next login has to go to the alternate server
-};
-
-const std::map<int, std::string> kCommands {
-#define CLIENT(id, name) { id, #name },
-#define SERVER(id, name) { id, #name },
-#include "network/protocol/commands.def"
 };
 
 const std::map<std::string, std::string> kTableFiles {
@@ -50,16 +46,19 @@ const std::map<std::string, std::string> kTableFiles {
 void push(World& world, const std::string& rest)
 {
     std::istringstream words(rest);
-    int command = 0;
-    words >> command;
-    auto found = world.rules.pushes.find(command);
-    if (found == world.rules.pushes.end())
-        throw std::runtime_error("Nobody pushes " + nameOf(command));
-    Rules::Values values;
-    for (std::string word; words >> word;) {
-        auto sign = std::min(word.find('='), word.size());
-        values[word.substr(0, sign)] = word.substr(std::min(sign + 1, word.size()));
+    std::string what;
+    words >> what >> std::ws;
+    auto found = world.rules.pushes.find(what);
+    if (found == world.rules.pushes.end()) {
+        std::string known;
+        for (auto& [name, push] : world.rules.pushes)
+            known += std::isdigit(name[0]) ? "" : ' ' + name;
+        throw std::runtime_error("Nobody pushes \"" + what + "\", but:" + known);
     }
+    Rules::Values values;
+    for (std::string name; std::getline(words, name, '='); words >> std::ws)
+        if (!(words >> std::quoted(values[name])))
+            throw std::runtime_error("What should be pushed is said as NAME=VALUE");
     for (auto* client : world.clients)
         if (client->session)
             found->second(*client, values);
@@ -121,14 +120,6 @@ int64_t localTime(int64_t time)
 int64_t dayAt(int64_t time)
 {
     return localTime(time) / kDay;
-}
-
-const std::string& nameOf(int command)
-{
-    auto known = kCommands.find(command);
-    if (known == kCommands.end())
-        throw std::runtime_error(engine::format("commands.def has no command %d", command));
-    return known->second;
 }
 
 const Rules::Keeper& Rules::keeper(Kind kind) const
@@ -268,8 +259,8 @@ void World::obey(const std::string& order)
         found->second(*this, rest);
     } else if (kDeeds.contains(name)) {
         words >> what >> std::ws;
-        if (what.find_first_not_of("0123456789") == what.npos && !what.empty())
-            nameOf(std::stoi(what));
+        if (!what.empty() && std::ranges::none_of(what, [](unsigned char letter) { return std::islower(letter); }))
+            what = std::to_string(commandOf(what)); // else it's a file, or any
         std::getline(words, rest);
         m_planned.push_back({ name, what, rest });
     } else {

@@ -75,8 +75,8 @@ public:
     void run();
     void tellOfTime(Client& client); // since the player last heard, be it that he was away
 
-    // Orders for the next time that something happens: "cut 111", "refuse b0.z". `due` says whether that is now, with
-    // the rest of the order, and forgets it.
+    // Orders for the next time that something happens: "cut GSLOGIN", "refuse b0.z". `due` says whether that is now,
+    // with the rest of the order, and forgets it.
     std::optional<std::string> due(const std::string& deed, const std::string& what);
     std::optional<std::string> due(const std::string& deed, int command) { return due(deed, std::to_string(command)); }
     void relent() { m_planned.clear(); } // by the order "relent": none of them any more

@@ -37,25 +37,25 @@ const struct {
     { 1, "kick Somebody else has logged in" },
 
     // The player
-    { 1, "push 201" },
-    { 1, "push 201 gold={0-3000} silver={0-300000}" },
-    { 1, "push 201 energy={50-100} spirit={0-30}" }, // without any, the guide couldn't lead on
-    { 1, "push 304 id={1-9} show={0-1}" },
-    { 1, "push 900 style=0 reason=1 values=50,3,4,3,6 content=for_60_energy? cancel=1,0,0" },
-    { 1, "push 900 style=1 reason=3 values=5,5,4,8 content=Attempts_are_used_up_for_today. ok=1,0,0" },
-    { 1, "push 1150" },
-    { 1, "give experience 0 {1-5000}" },
+    { 1, "push player" },
+    { 1, "push player gold={0-3000} silver={0-300000}" },
+    { 1, "push player energy={50-100} spirit={0-30}" }, // without any, the guide couldn't lead on
+    { 1, "push title id={1-9} show={0-1}" },
+    { 1, "push dialog style=0 reason=1 values=50,3,4,3,6 content=\"for 60 energy?\" cancel=1,0,0" },
+    { 1, "push dialog style=1 reason=3 values=5,5,4,8 content=\"Attempts are used up for today.\" ok=1,0,0" },
+    { 1, "push rewards" },
+    { 1, "give experience {1-5000}" },
     { 1, "give \"Apple\" {1-5}" },
-    { 1, "give soul 16 {1-50}" },
+    { 1, "give soul Hazel {1-50}" },
     { 1, "win" },
     { 1, "win" },
     { 1, "lose" },
-    { 30, "push 201 gold=100000 silver=9000000 crystal=5000" },
-    { 30, "push 201 energy={0-9} spirit=0" },
-    { 30, "push 1150 menus={0-15} card={0-30}" },
-    { 30, "affection 95 {0-999}" },
+    { 30, "push player gold=100000 silver=9000000 crystal=5000" },
+    { 30, "push player energy={0-9} spirit=0" },
+    { 30, "push rewards menus={0-15} card={0-30}" },
+    { 30, "affection Wren {0-999}" },
 
-    // Other people
+    // Other people, who are numbered from 501 to 524
     { 1, "ticker The lamps along the river are lit." },
     { 1, "announce Rain later" },
     { 1, "say {501-524} world Has anybody seen a very small hat?" },
@@ -67,7 +67,7 @@ const struct {
     { 30, "present {501-524}" },
     { 30, "news {501-524} has lit a lamp." },
     { 30, "returns" },
-    { 30, "push 214" },
+    { 30, "push victims" },
 
     // The league
     { 30, "say {501-524} league Trial at eight?" },
@@ -77,7 +77,7 @@ const struct {
     { 30, "league nobody" },
     { 30, "league level {1-9}" },
     { 30, "league prosperity {0-9999}" },
-    { 30, "push 833 contribution={0-9999}" },
+    { 30, "push league contribution={0-9999}" },
     { 30, "trial in {0-90}" },
     { 30, "trial boss" },
     { 30, "trial beaten" },

@@ -369,7 +369,7 @@ Deed login(Words&)
         });
         settle(walk);
         if (isNew && GuideManager::Instance()->ForceGuideProgress() <= kForcedGuides) {
-            walk.order("push 151 progress=17 unseen=none");
+            walk.order("push guide progress=none unseen=none");
             game().ClosePopupsAndChangeView(kGameScene, kHomeView);
             settle(walk);
         }

@@ -40,13 +40,13 @@ TEST_F(MeetingTest, RefusalsAndTheBackKeyLeaveButtons)
     PLAY("server pass 86400"); // no date is agreed any more
     ASSERT_TRUE(meet(kPearl));
     for (auto* steps : {
-             "server refuse 940; tap chat; until text \"under water\"",
-             "server refuse 941; tap game; until text \"under water\"",
-             "server refuse 934; tap award; until idle",
-             "server refuse 933; tap gift; tap giftlist[0].btn; until text $GiftNotGiven; back; back",
+             "server refuse CHAT_STORY_CHECK; tap chat; until text \"under water\"",
+             "server refuse GENERAL_GAME_BEGIN; tap game; until text \"under water\"",
+             "server refuse GENERAL_ADMIRE_LEVEL_UP_AWARD; tap award; until idle",
+             "server refuse GENERAL_PRESENT; tap gift; tap giftlist[0].btn; until text $GiftNotGiven; back; back",
              "tap date; until view DatePlaces; back",
-             "server refuse 931; tap date; tap locationlist[0].action_btn; tap msg; until text \"tide\"; not until "
-             "view DatePlaces",
+             "server refuse ASK_DATE; tap date; tap locationlist[0].action_btn; tap msg; "
+             "until text \"tide\"; not until view DatePlaces",
          }) {
         PLAY("%s", steps);
         ASSERT_TRUE(hasButtons()) << steps;
@@ -57,11 +57,11 @@ TEST_F(MeetingTest, ALostConnectionLeavesButtons)
 {
     constexpr auto kConnectAgain = "until text $ConnectionLost; tap leftNode; until idle";
     ASSERT_TRUE(meet(kPearl));
-    PLAY("server cut 933; tap gift; tap giftlist[0].btn; %s; tap closeBtn", kConnectAgain);
+    PLAY("server cut GENERAL_PRESENT; tap gift; tap giftlist[0].btn; %s; tap closeBtn", kConnectAgain);
     ASSERT_TRUE(hasButtons());
-    PLAY("server cut 930; tap chat; read to $ConnectionLost; %s", kConnectAgain);
+    PLAY("server cut CHAT_STORY; tap chat; read to $ConnectionLost; %s", kConnectAgain);
     ASSERT_TRUE(hasButtons());
-    PLAY("server cut 941; tap game; %s", kConnectAgain);
+    PLAY("server cut GENERAL_GAME_BEGIN; tap game; %s", kConnectAgain);
     ASSERT_TRUE(hasButtons());
 }
 
@@ -69,17 +69,16 @@ TEST_F(MeetingTest, NobodyWaitsForAnAnswerThatNeverCame)
 {
     constexpr auto kConnectAgain = "within 40 until text $ConnectionLost; tap leftNode; until idle";
     ASSERT_TRUE(meet(kPearl));
-    PLAY("server ignore 930; tap chat; within 60 read to $ConnectionLost; %s", kConnectAgain);
+    PLAY("server ignore CHAT_STORY; tap chat; within 60 read to $ConnectionLost; %s", kConnectAgain);
     ASSERT_TRUE(hasButtons());
-    PLAY("tap exit; tap backbtn; server ignore 938; tap place4.scenebtn; %s; until view Story", kConnectAgain);
+    PLAY("tap exit; tap backbtn; server ignore DATE_ENTER; tap place4.scenebtn; %s; until view Story", kConnectAgain);
 }
 
 TEST_F(MeetingTest, AGameOutlastsTheBackKeyAndALostConnection)
 {
     ASSERT_TRUE(meet(kWren));
-    PLAY(
-        "tap game; until view FlyGame; back; tap tips_android_cancle_button; tap btn_start; wait 2; server cutafter 1; "
-        "server push 201");
+    PLAY("tap game; until view FlyGame; back; tap tips_android_cancle_button; tap btn_start; wait 2; "
+         "server cutafter 1; server push player");
     PLAY("until text $ConnectionLost; tap leftNode; until idle; within 200 until member btn_skip; doubletap btn_skip");
     PLAY("until view AffectionPlace; expect game_num 2");
     ASSERT_TRUE(hasButtons());
@@ -112,7 +111,7 @@ TEST_F(MeetingTest, AMissingStoryOfJealousyDoesNotHideTheMeeting)
 TEST_F(MeetingTest, TheWarningLeadsOnToThePurchaseAndComesOnce)
 {
     ASSERT_TRUE(meet(kBarnaby));
-    PLAY("tap chat; tap leftNode; expect lv 5; server affection 85 709; wait 4"); // the only locket is given
+    PLAY("tap chat; tap leftNode; expect lv 5; server affection Barnaby 709; wait 4"); // the only locket is given
     PLAY("tap gift; tap giftlist[0].btn; tap leftNode; until text \"100 Gold\"; tap \"Buy\"; until idle; back; wait 1");
     EXPECT_EQ(affection->getPresentById(affection->getCurEmotionAdmireInfo()->getBreakAdmireLvGiftID()), 1);
     PLAY("tap chat; until view Story");
@@ -138,7 +137,7 @@ TEST_F(MeetingTest, OfTwoFriendsDropsWithOneIdTheTappedOneGoes)
     PLAY("tap place1.scenebtn; until view AffectionPlace");
     auto* onTop = shown("grp_drop")->getLastChild();
     engine::WeakRef<engine::Node> below = shown("grp_drop")->getFirstChild(), tapped = onTop;
-    PLAY("server ignore 939; tap moneydropBtn");
+    PLAY("server ignore GET_FRIEND_DROP; tap moneydropBtn");
     withView<PlaceView>(kAffectionPlaceView, [](auto& place) {
         place.removeFriendDrop(2);
         place.showFriendDropFetchTip(503, "%s owes you %d");

@@ -47,7 +47,7 @@ TEST_F(ArenaTest, RivalsFillFourSlotsFromTheWorstRankAndOnlyForThePanel)
     EXPECT_EQ(slots(), Guids {});
     EXPECT_EQ(arena->getRemainPlayCount(), 10) << "not even the counts are taken";
 
-    PLAY("server refuse 1000");
+    PLAY("server refuse PINJIAN_OPEN");
     enter();
     EXPECT_FALSE(shown("yl_pj_view_button_2"));
     offer({ 4, 4 });
@@ -113,7 +113,7 @@ TEST_F(ArenaTest, AnExchangeChangesItsOwnEntryAndARefusalNothing)
     EXPECT_EQ(arena->getExchangeListCount(), count);
     EXPECT_FALSE(arena->getExchangeItemByIndex(count));
 
-    PLAY("server refuse 1003; tap yl_pj_dj_button.button; until idle; until member yl_pj_dj_button");
+    PLAY("server refuse PINJIAN_AWARD; tap yl_pj_dj_button.button; until idle; until member yl_pj_dj_button");
     PLAY("tap closebtn; until view Adventure");
 }
 

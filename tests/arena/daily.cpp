@@ -52,7 +52,8 @@ TEST_F(DailyFightTest, FlagsCloseDifficultiesOfTheCaveOnly)
     PLAY("open TrialCaveLevels; tap btn0; until text $DifficultyClosed; tap \"OK\"; tap btn_close");
 
     stages->parseOpen(kEarthVeinsAdventure, { 0, 5, { 0, 0, 0, 0 }, 7 });
-    PLAY("open EarthVeinsLevels; server refuse 1201 Asked all the same; tap btn3; until text \"Asked all the same\"");
+    PLAY("open EarthVeinsLevels; server refuse DIMAI_CHALLENGE Asked all the same; tap btn3; "
+         "until text \"Asked all the same\"");
 }
 
 TEST_F(DailyFightTest, TheSentenceMakesRoomForItsNumbers)
@@ -74,7 +75,7 @@ TEST_F(DailyFightTest, TheStagesAreAsStrongAsTheListsSay)
 
 TEST_F(DailyFightTest, TheBowlsKeeperWaitsForTheServerUnlessHisStageIsUnknown)
 {
-    PLAY("server refuse 1223");
+    PLAY("server refuse ACTIVITY_TREASURE_BOWL_INFO");
     enter(kTreasureBowlAdventure);
     EXPECT_FALSE(shown("sprite_general"));
 
@@ -83,7 +84,7 @@ TEST_F(DailyFightTest, TheBowlsKeeperWaitsForTheServerUnlessHisStageIsUnknown)
     reply.totalCount = INT_MIN;
     reply.stageId = -7;
     bowl->parseOpen(reply);
-    PLAY("server refuse 1223");
+    PLAY("server refuse ACTIVITY_TREASURE_BOWL_INFO");
     enter(kTreasureBowlAdventure);
     EXPECT_TRUE(shown("sprite_general"));
     PLAY("expect label_last_count 0; not tap button");

@@ -71,7 +71,8 @@ TEST_F(BagScreenTest, AUsedRowKeepsItsPlaceWhenRowsAppearAboveIt)
         R"(tap button_shejiao; tap "Items"; until member general_list["Purse of Silver"]; drag 320,400 by 0,100; wait 2)");
     auto height = [] { return shown(R"("Purse of Silver")")->toWorldSpace({}).y; };
     const float before = height();
-    PLAY(R"(server ignore 302; tap general_list["Purse of Silver"]."Use"; server give "Member's Hamper" 1; wait 1)");
+    PLAY(R"(server ignore ITEM_OPER; tap general_list["Purse of Silver"]."Use")");
+    PLAY(R"(server give "Member's Hamper" 1; wait 1)");
     EXPECT_EQ(textOf("yaopin"), "48");
     EXPECT_NEAR(height(), before, 0.01);
 }

@@ -62,7 +62,7 @@ TEST_F(WardsTest, ALegendIsChosenOnlyWhenThePlayerAgreesTwice)
     const auto head = engine::format("righttable[-1].slot%d.iconbtn", 2 - generals.size() % 2);
     PLAY(R"(tap %s; until text "is a legendary"; tap "Cancel"; not until member wine_add)", head);
     PLAY("tap %s; tap \"OK\"; until member wine_add", head);
-    PLAY("server refuse 203; tap updatenode.button; tap \"OK\"; until idle; until member wine_add");
+    PLAY("server refuse ENCHANTMENT_ARTIFICE; tap updatenode.button; tap \"OK\"; until idle; until member wine_add");
     PLAY("tap updatenode.button; tap \"OK\"; until text \"Melted!\"");
     EXPECT_FALSE(GeneralManager::Instance()->getGeneralDataByID(generals.back().id));
 }

@@ -38,7 +38,7 @@ protected:
 TEST_F(WorkshopTest, TheResultWaitsForTheHammerAndShowsFourLines)
 {
     open(kStrengthenView);
-    PLAY("server ignore 302; wait 0.3");
+    PLAY("server ignore ITEM_OPER; wait 0.3");
     press("node_qianghua.button");
     pushLines({ "one", "two", "three", std::string(1000, 'x'), "five" });
     announce(302);

@@ -13,7 +13,7 @@ TEST_F(PlayTest, ABattleOutlastsALostConnectionButNotItsLogin)
 {
     auto* movie = BattleMovie::Instance();
     constexpr auto kLoseIt =
-        "server battle blows; until view Battle; wait 6; server cutafter 1; server push 201 gold=5";
+        "server battle blows; until view Battle; wait 6; server cutafter 1; server push player gold=5";
     PLAY("%s; tap \"Title screen\"; until view TitleScreen; wait 6", kLoseIt);
     EXPECT_EQ(game->CurViewID(), kTitleScreenView);
     EXPECT_EQ(movie->getState(), BattleMovie::kIdle);

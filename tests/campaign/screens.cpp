@@ -85,12 +85,13 @@ protected:
 
 TEST_F(MapTest, ThePlayerGoesOnAfterARefusalWithoutEnergyAndWithTheLineCut)
 {
-    PLAY("server refuse 503 Not now; tap fightbtn; until text \"Not now\"");
+    PLAY("server refuse USEREXPLORE_CHALLENGE Not now; tap fightbtn; until text \"Not now\"");
     PLAY("server give \"Apple\" -25; server give \"Poppy's Roll\" -6; server give \"Layer Cake\" -1; server give "
          "\"Lantern Cake\" -2");
-    PLAY("server push 201 energy=4; tap fightbtn; until view VipDialog; expect used_time \"Purchases today: 0/3\"");
+    PLAY("server push player energy=4; tap fightbtn; until view VipDialog; expect used_time \"Purchases today: 0/3\"");
     PLAY("tap btn_ok; until text \"Energy + 60\"; until view Stage");
-    PLAY("server cut 503; tap fightbtn; until text $ConnectionLost; tap leftNode; until idle; goto CampaignMap");
+    PLAY("server cut USEREXPLORE_CHALLENGE; tap fightbtn; until text $ConnectionLost; tap leftNode; until idle; "
+         "goto CampaignMap");
     PLAY("tap point4.stagebtn; tap fightbtn; hurry; until view BattleResult; tap \"Close\"; tap point5.stagebtn; until "
          "view Stage");
 }

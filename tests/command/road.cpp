@@ -108,7 +108,7 @@ TEST_F(RoadTest, LeadsIntoTheGame)
     enterGame();
     EXPECT_TRUE(heard.starts_with("110 113 112 111 201 151 ") && heard.ends_with(" 106 ")) << heard;
     EXPECT_EQ(Character::Instance()->getName(), "ling");
-    order("push 201 gold=5");
+    order("push player gold=5");
     EXPECT_TRUE(until([&] { return heard.ends_with("106 201 "); }));
     EXPECT_EQ(Character::Instance()->getGold(), 5);
 }
@@ -166,7 +166,7 @@ TEST_F(RoadTest, AKickIsExplained)
         order("kick " + why);
         ASSERT_TRUE(until([&] { return !game->isInGame(); }));
         order("cutafter 0");
-        order("push 201 gold=7");
+        order("push player gold=7");
         EXPECT_FALSE(until(isLoggedOut, 10));
         EXPECT_EQ(dialogText(), why.empty() ? StringManager::GetString(kTextServerHungUp) : why);
         order("calm");
@@ -177,7 +177,7 @@ TEST_F(RoadTest, AKickIsExplained)
 TEST_F(RoadTest, ALostConnectionIsToldInTheGameAndEndsTheLoginBefore)
 {
     enterGame();
-    order("cut 306");
+    order("cut TITLE_USE");
     for (int i = 0; i < 3; ++i)
         DataPacketFactory::SendUseTitle(1, 0);
     EXPECT_TRUE(until([&] { return !game->isInGame(); }));
@@ -187,7 +187,7 @@ TEST_F(RoadTest, ALostConnectionIsToldInTheGameAndEndsTheLoginBefore)
     EXPECT_FALSE(findMember("spinner")) << "no answer will come";
 
     hangUp();
-    order("cut 112");
+    order("cut GSDISPATCH");
     logIn();
     LoginManager::Instance()->dispatchPart(1);
     EXPECT_TRUE(until(isLoggedOut));
@@ -198,7 +198,7 @@ TEST_F(RoadTest, AConnectionThatIsFoundAgainGoesOn)
 {
     enterGame();
     for (int gold : { 3, 4 }) {
-        order("cut 306");
+        order("cut TITLE_USE");
         DataPacketFactory::SendUseTitle(1, 0);
         ASSERT_TRUE(until([&] { return !game->isInGame(); }));
         press("leftNode");
@@ -207,7 +207,7 @@ TEST_F(RoadTest, AConnectionThatIsFoundAgainGoesOn)
         DataPacketFactory::SendUseTitle(1, 0);
         EXPECT_TRUE(until([&] { return heard.find(" 910 ") != heard.npos; }));
         EXPECT_LT(heard.find(" 158 "), heard.find(" 910 ")) << "first he's told what he may have missed: " << heard;
-        order("push 201 gold=" + std::to_string(gold));
+        order("push player gold=" + std::to_string(gold));
         EXPECT_TRUE(until([&] { return Character::Instance()->getGold() == gold; }));
         tick();
         EXPECT_EQ(dialogText(), "(none)");
@@ -218,8 +218,8 @@ TEST_F(RoadTest, AConnectionThatIsFoundAgainGoesOn)
 TEST_F(RoadTest, ALostFrameIsALostConnection)
 {
     enterGame();
-    order("skip 201");
-    order("push 201 gold=9");
+    order("skip USERINFO_SYN");
+    order("push player gold=9");
     EXPECT_TRUE(until([] { return dialogText() == StringManager::GetString(kTextConnectionLost); }));
     EXPECT_EQ(Character::Instance()->getGold(), 9);
     tips->CloseDialog();

@@ -93,19 +93,20 @@ TEST_F(JoiningTest, OnlyTheFirstGeneralsCardMovesTheGuideOn)
 
 TEST_F(VipTest, MissingNumbersAreZeroAndTheLevelAfterOnesOwn)
 {
-    PLAY("server push 900 style=0 reason=4 values=50,3; expect used_time \"Dates today: 3/0\"");
+    PLAY("server push dialog style=0 reason=4 values=50,3; expect used_time \"Dates today: 3/0\"");
     EXPECT_TRUE(showsPicture(dialog(), "vip_cur", vipFrame(2)));
     EXPECT_TRUE(showsPicture(dialog(), "vip_next", vipFrame(3)));
-    PLAY("tap btn_close; server push 900 style=1 reason=5 values=1,2,999,4,5,6,7; expect used_time \"Buy today: 1/2\"");
-    PLAY("tap btn_close; server push 900 style=3; until view VipDialog; back; until view Home");
+    PLAY("tap btn_close; server push dialog style=1 reason=5 values=1,2,999,4,5,6,7; "
+         "expect used_time \"Buy today: 1/2\"");
+    PLAY("tap btn_close; server push dialog style=3; until view VipDialog; back; until view Home");
 }
 
 TEST_F(VipTest, EitherButtonRunsItsCommand)
 {
     ViewRegistry::add(kRechargeView, TestView::create);
-    PLAY("server push 900 style=0 cancel=1,0,0; tap btn_ok; until view Home");
-    PLAY("server push 900 style=0 cancel=1,0,0; tap \"Cancel\"; until view Home");
-    PLAY("server push 900 style=0 cancel=1,0,0; tap btn_cancle; until view Recharge");
+    PLAY("server push dialog style=0 cancel=1,0,0; tap btn_ok; until view Home");
+    PLAY("server push dialog style=0 cancel=1,0,0; tap \"Cancel\"; until view Home");
+    PLAY("server push dialog style=0 cancel=1,0,0; tap btn_cancle; until view Recharge");
     EXPECT_EQ(game->GetViewByID(kVipDialogView), nullptr);
 }
 
@@ -128,12 +129,12 @@ TEST_F(VipTest, TheLocalTipNamesTheFirstLevelThatHelps)
 TEST_F(VipTest, TheFirstLevelShowsTheGiftsOfARechargeActivity)
 {
     auto gifts = [&] { return dialog().member<TableView>("droplist")->getUsedCells().size(); };
-    PLAY("server push 900 style=2; until text Cormac");
+    PLAY("server push dialog style=2; until text Cormac");
     EXPECT_EQ(gifts(), 4u);
 
-    PLAY("tap btn_close; server push 201 viplevel=0");
+    PLAY("tap btn_close; server push player viplevel=0");
     ASSERT_EQ(GiftManager::Instance()->getCurChargeActivityType(), CProto::USER_REWARD_TYPE::secondCharge);
-    PLAY("server push 900 style=2; until text Aster");
+    PLAY("server push dialog style=2; until text Aster");
     EXPECT_EQ(gifts(), 3u) << "its gold isn't among them";
 }
 

@@ -83,7 +83,7 @@ TEST_F(ThingsTest, KnowHowManyAreOwned)
     EXPECT_EQ((Thing { kIconSoul, 121 }.owned()), 46);
     EXPECT_EQ((Thing { kIconSoul, 9999 }.owned()), 0);
     EXPECT_EQ((Thing { kIconOtherItem, kTicket }.owned()), InventoryManager::Instance()->getItemTotalOverlap(kTicket));
-    PLAY("server push 201 gold=77");
+    PLAY("server push player gold=77");
     EXPECT_EQ(Thing { kIconGold }.owned(), 77);
     EXPECT_EQ(Thing { kIconChest }.owned(), 0);
 }

@@ -70,8 +70,9 @@ TEST_F(EventTest, ADivinationsSyncChangesOnlyWhatItsMaskNames)
 TEST_F(EventTest, ASignStaysUntilItsUseIsGranted)
 {
     FriendManager::Instance()->getFriendInfoByGuid(507)->name = "<A>4:0,x</A>";
-    PLAY("server events Divination; server sign 3 507; goto Activity; shake 1; until text \"A4:0,x/A has luck\"");
-    PLAY("server refuse 1208; tap btn_left; until idle; until member btn_left; goto Home; goto Activity");
+    PLAY("server events Divination; server sign \"Fortune Sleeps\" Wren; goto Activity; shake 1; "
+         "until text \"A4:0,x/A has luck\"");
+    PLAY("server refuse HDX_DIVINATION_USE; tap btn_left; until idle; until member btn_left; goto Home; goto Activity");
     PLAY("tap btn_left; until gone btn_left; until gone btn_award");
 }
 
@@ -100,12 +101,12 @@ TEST_F(EventTest, TheDivinationTellsWhatIsLeftUntilItsSecondDate)
 
 TEST_F(EventTest, TheGuideLeadsToTheFirstSign)
 {
-    PLAY("server push 201 level=18; wait 4; goto Home");
+    PLAY("server push player level=18; wait 4; goto Home");
     ZQCMD_NEWBIE_GUIDE_SYNSC state;
     state.progress = 17;
     state.idvstates = { 255, 255, 255, 255, 255, 255, 0b1111'0111, 255 };
     GuideManager::Instance()->handleGuideStateData(state);
-    PLAY("server push 201 level=19; until text \"A seer has come\"; wait 3; tap 320,260");
+    PLAY("server push player level=19; until text \"A seer has come\"; wait 3; tap 320,260");
     PLAY("until text \"among the Events\"; tap \"Events\"");
     PLAY("until text \"Shake the tube\"; wait 2; tap 320,200; repeat 6 tap btn_tip");
     PLAY("tap btn_mid; until gone btn_mid");
@@ -145,7 +146,7 @@ TEST_F(EventTest, TheLogOfFindsBeginsWithTheLastAndTakesNoMarkupFromNames)
 
 TEST_F(EventTest, OnlyAnAnswerKeepsTheTickOfTheQuestionAboutGold)
 {
-    PLAY("server events Appraisal; server push 201 gold=300; goto Activity");
+    PLAY("server events Appraisal; server push player gold=300; goto Activity");
     PLAY("tap tenJianbaoBtn; tap selectedbtn2; back; until view Activity");
     EXPECT_FALSE(JianbaoManager::Instance()->spendsGoldUnasked());
     PLAY("tap tenJianbaoBtn; tap selectedbtn2; tap btn_cancle; until idle; expect yuanbao 300");

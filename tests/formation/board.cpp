@@ -53,7 +53,7 @@ TEST_F(BoardTest, ASwapTakesTheWholeColumnAlongAndARefusalUndoesIt)
     EXPECT_EQ(formation().getBattleGeneralEquipId(0, 0), weapon);
     EXPECT_FALSE(shown("equip1.aura")) << "nothing is new on him";
 
-    PLAY("server refuse 605; drag piece4 to piece0; until idle; expect generalName Aster");
+    PLAY("server refuse USERGENERAL_BATTLEARRAY_CHANGE; drag piece4 to piece0; until idle; expect generalName Aster");
     EXPECT_EQ(edited(), (Lineup { 125, 11, 85, 95, 15 }));
 }
 

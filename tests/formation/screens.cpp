@@ -45,7 +45,7 @@ TEST_F(FormationTest, ThePowerShownIsWhatAllFightersHaveTogether)
 TEST_F(FormationTest, WhoHeedsTheBadgeGainsPower)
 {
     auto power = [] { return std::stoi(textOf("arrayinfo_mapzhanli")); };
-    PLAY("server push 201 silver=900000000; goto Formation");
+    PLAY("server push player silver=900000000; goto Formation");
     for (int found = 0; found < 24; ++found) { // each piece of the better qualities
         PLAY("server give %d 1; until idle", 1000030 + 100 * (found % 4) + 10 * (found / 8) + found / 4 % 2);
         const auto pieces = InventoryManager::Instance()->getEquips();
@@ -95,8 +95,8 @@ TEST_F(FormationTest, ALockedPlaceCostsItemsAndALevel)
 {
     PLAY("goto Formation; tap piece4; tap yuanhurenbtn; until text \"takes 9, and you have 8\"; tap \"Get More\"; "
          "until view Rewards");
-    PLAY("server push 201 level=15; goto Formation; expect yuanhuname \"Level 16\"; tap yuanhurenbtn; not until text "
-         "Cancel");
+    PLAY("server push player level=15; goto Formation; expect yuanhuname \"Level 16\"; tap yuanhurenbtn; "
+         "not until text Cancel");
 }
 
 TEST_F(FormationTest, AYoungAssistLendsNothingYet)
@@ -120,8 +120,8 @@ TEST_F(FormationTest, AMapIsKeptOnlyOnceTheServerAcceptsIt)
     EXPECT_FALSE(uploaded());
 
     PLAY("goto FormationMap; tap mapnode2.mapCellBtn; drag piece0.compareBtn to piece4.compareBtn");
-    PLAY("server refuse 605; tap arraymap_yes; until idle; wait 0.1; until view FormationMap; expect piece0.level \"27 "
-         "lvl\"");
+    PLAY("server refuse USERGENERAL_BATTLEARRAY_CHANGE; tap arraymap_yes; until idle; wait 0.1; "
+         "until view FormationMap; expect piece0.level \"27 lvl\"");
     PLAY("tap arraymap_back; tap \"OK\"; until view Formation; expect arrayinfo_mapname Windmill");
 }
 

@@ -26,7 +26,7 @@ TEST_F(GeneralListTest, APushChangesRowsButNotTheirOrder)
 
 TEST_F(GeneralListTest, TheAlbumIsASurprise)
 {
-    PLAY("server push 201 level=3; tap btn_kapaipu; until view Generals");
+    PLAY("server push player level=3; tap btn_kapaipu; until view Generals");
     EXPECT_FALSE(shown("compareBtn") || shown("cmpBtnWenzi"));
 }
 

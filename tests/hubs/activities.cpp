@@ -68,7 +68,7 @@ TEST_F(ActivityTest, MissionsAreSortedAndCountedWithinTheirBounds)
 
 TEST_F(ActivityTest, MissionsCountWhatWasGrantedOnly)
 {
-    PLAY("server refuse 607");
+    PLAY("server refuse GENERAL_PRACTICE");
     for (int practised : { 0, 1 }) {
         DataPacketFactory::SendPractise(125);
         PLAY("until idle; goto Home; goto Activity; until idle");
@@ -123,8 +123,8 @@ TEST_F(ActivityTest, WhatThePlayerChoosesIsWhatHeTrades)
 {
     PLAY("server events Exchange; server give skill \"Brew Strength\" 2; server give \"Master's Notebook\" 1; goto "
          "Activity; until member str_time");
-    PLAY("tap list[1].3item[0].iconButton; until view ThingChoice; server cutafter 1; server push 201 gold=5; until "
-         "text $ConnectionLost");
+    PLAY("tap list[1].3item[0].iconButton; until view ThingChoice; server cutafter 1; server push player gold=5; "
+         "until text $ConnectionLost");
     // the panel is another one
     PLAY("tap leftNode; until gone leftNode; until idle; tap \"Choose\"; until view Activity");
     PLAY("tap list[1].3item[1].iconButton; tap \"Choose\"; until view Activity");

@@ -122,18 +122,17 @@ TEST_F(OverlayTest, WithoutItsFilesItStillLeadsOn)
 TEST_F(TitleTest, TheGuidePointsAtTheHomeScreensButtons)
 {
     GeneralManager::Instance()->setGenerallistTabType(kDetailOfSoul);
-    EXPECT_TRUE(play("until member btn_enter; server push 151 progress=Practice; login; until member arrow"));
+    EXPECT_TRUE(play("until member btn_enter; server push guide progress=Practice; login; until member arrow"));
     shot("home_guide");
     EXPECT_TRUE(play("not tap btn_list; back; not until member tips_android_exit_button; tap btn_kapaipu; wait 1"));
     EXPECT_EQ(GeneralManager::Instance()->getGenerallistTabType(), kDetailOfGeneral) << "the house has acted";
-    PLAY("server push 151 progress=17");
+    PLAY("server push guide progress=none");
 }
 
 TEST_F(TitleTest, TheGuideLetsThePlayerAnswerThePopupOfAServer)
 {
-    PLAY("until member btn_enter; server push 151 progress=Practice; login; until member arrow");
-    PLAY("server push 900 reason=1 values=50,3,4,3,6; until view VipDialog; until gone arrow; tap btn_close; until "
-         "member "
-         "arrow");
-    PLAY("server push 151 progress=17");
+    PLAY("until member btn_enter; server push guide progress=Practice; login; until member arrow");
+    PLAY("server push dialog reason=1 values=50,3,4,3,6; until view VipDialog; until gone arrow; tap btn_close; "
+         "until member arrow");
+    PLAY("server push guide progress=none");
 }

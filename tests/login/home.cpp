@@ -105,7 +105,7 @@ protected:
 TEST_F(HomeTest, EveryButtonAnswers)
 {
     for (int level : { 30, 1 }) {
-        PLAY("server push 201 level=%d", level);
+        PLAY("server push player level=%d", level);
         for (auto& way : kWays) {
             if (std::string_view(way.member).starts_with("add_item"))
                 PLAY("tap btn_list; wait 0.5");
@@ -162,7 +162,7 @@ TEST_F(HomeTest, TheListIsShortWhileFeaturesHide)
     ButtonManager::Instance()->readLocalData();
 
     for (auto [level, whole] : { std::pair { 1, false }, { 3, true } }) { // the seventh entry is the mail
-        PLAY("server push 201 level=%d", level);
+        PLAY("server push player level=%d", level);
         comeHomeAgain();
         PLAY("tap btn_list; wait 0.3");
         EXPECT_EQ(shown("whole") != nullptr, whole);
@@ -173,7 +173,7 @@ TEST_F(HomeTest, TheListIsShortWhileFeaturesHide)
         EXPECT_FALSE(shown("add_item_02"));
     }
 
-    PLAY("server push 201 level=1");
+    PLAY("server push player level=1");
     table.mutable_buttonarr(0)->set_buttons(10, 0); // no settings,
     table.mutable_buttonarr(0)->set_buttons(14, 1); // but the wards, which stand last in the whole list
     device.download("button.proto.dat", table);
@@ -237,7 +237,7 @@ TEST_F(HomeTest, IconsComeAndMoveCloser)
 
 TEST_F(HomeTest, TheTopBarFollowsTheServer)
 {
-    PLAY("server push 201 gold=5 silver=77 energy=37 spirit=45 exp=2000000000 name=Fern viplevel=3");
+    PLAY("server push player gold=5 silver=77 energy=37 spirit=45 exp=2000000000 name=Fern viplevel=3");
     EXPECT_EQ(textOf("label_gold"), "5");
     EXPECT_EQ(textOf("label_silver"), "77");
     EXPECT_EQ(textOf("label_energy"), "37/100");
@@ -255,12 +255,12 @@ TEST_F(HomeTest, TheTopBarFollowsTheServer)
     PLAY("server pass 360; expect label_energy 38/100");
 
     ::answers().inBattle = [] { return true; };
-    PLAY("server push 201 gold=6");
+    PLAY("server push player gold=6");
     EXPECT_EQ(textOf("label_gold"), "5") << "the spoils aren't given away";
     ::answers().inBattle = [] { return false; };
     game->ChangeView(kGameScene, kBareView);
     EXPECT_FALSE(shown("label_gold"));
-    PLAY("server push 201 silver=78");
+    PLAY("server push player silver=78");
     game->ChangeView(kGameScene, kHomeView);
     EXPECT_EQ(textOf("label_gold"), "6") << "it listens while it's hidden";
 }
@@ -291,9 +291,9 @@ TEST_F(HomeTest, TheButtonBarActsAsTheFingerLandsUnlessItsOff)
 TEST_F(HomeTest, AfterALostConnectionThePlayerGoesOnAtHome)
 {
     auto* home = game->TopView();
-    PLAY("server cut 810; tap btn_youli; tap leftNode; until idle; until view Home");
+    PLAY("server cut LEAGUE_ENTER; tap btn_youli; tap leftNode; until idle; until view Home");
     EXPECT_EQ(game->TopView(), home);
-    PLAY("server push 201 gold=9; expect label_gold 9; tap btn_list; until member sheet");
+    PLAY("server push player gold=9; expect label_gold 9; tap btn_list; until member sheet");
 }
 
 TEST_F(SmallHomeTest, AnHourWithTenThousandPushesLeavesMemoryWhereItWas)
@@ -306,7 +306,7 @@ TEST_F(SmallHomeTest, AnHourWithTenThousandPushesLeavesMemoryWhereItWas)
     auto play = [&](int seconds) {
         for (int second = 0; second < seconds; ++second) {
             for (int i = 0; i < 3; ++i, ++pushes)
-                servers().order(format("push 201 gold=%d energy=%d spirit=%d combat=%d", pushes, pushes % 101,
+                servers().order(format("push player gold=%d energy=%d spirit=%d combat=%d", pushes, pushes % 101,
                     pushes % 31, 12'000 + pushes / 100));
             passSecond();
         }

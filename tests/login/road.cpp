@@ -40,7 +40,7 @@ TEST_F(TitleTest, ANewPlayerMakesACharacter)
     PLAY("fill createInput 六个字的名字; tap createbtn; tap leftNode; read to \"Is that a spark?\"; read");
     EXPECT_EQ(Character::Instance()->getName(), "六个字的名字");
     EXPECT_EQ(Character::Instance()->getSex(), 0);
-    PLAY("until view CampaignMap; server push 151 progress=17; logout; login");
+    PLAY("until view CampaignMap; server push guide progress=none; logout; login");
     EXPECT_TRUE(game->isCloseEnable());
 }
 
@@ -51,10 +51,10 @@ TEST_F(TitleTest, AFullServerLeadsBackToTheOthers)
 
 TEST_F(TitleTest, AfterARefusalThePlayerCanGoOn)
 {
-    for (int command : { 110, 112, 111 })
+    for (std::string command : { "LOGIN", "GSDISPATCH", "GSLOGIN" })
         for (std::string why : { "Not today!", "" }) {
-            ASSERT_EQ(servers().order(format("refuse %d %s", command, why)), ""); // before the title logs in by itself
-            PLAY(command == 110 ? "tap btn_enter_kt" : "tap btn_enter_kt; tap btn_enter");
+            ASSERT_EQ(servers().order("refuse " + command + ' ' + why), ""); // before the title logs in by itself
+            PLAY(command == "LOGIN" ? "tap btn_enter_kt" : "tap btn_enter_kt; tap btn_enter");
             if (!why.empty())
                 PLAY("expect tipLabel %s", why);
             PLAY("login; logout");
@@ -63,15 +63,15 @@ TEST_F(TitleTest, AfterARefusalThePlayerCanGoOn)
 
 TEST_F(TitleTest, AConnectionMayBreakAtEachStep)
 {
-    for (int command : { 110, 113, 112, 111, 109, 103 }) {
-        ASSERT_EQ(servers().order("newcomer") + servers().order(format("cut %d", command)), "");
+    for (std::string command : { "LOGIN", "PUBLICY", "GSDISPATCH", "GSLOGIN", "RANDNAME", "CREATECHAR" }) {
+        ASSERT_EQ(servers().order("newcomer") + servers().order("cut " + command), "");
         ASSERT_TRUE(play("login; logout")) << command;
     }
 }
 
 TEST_F(TitleTest, AWayToTheGameServerThatNeverComesTimesOut)
 {
-    for (auto* order : { "ignore 112", "damage 112" })
+    for (auto* order : { "ignore GSDISPATCH", "damage GSDISPATCH" })
         PLAY("until member btn_enter; server %s; tap btn_enter; until view LoginBackdrop; wait 25; until view "
              "LoginBackdrop; until view TitleScreen",
             order);
@@ -91,7 +91,7 @@ TEST_F(TitleTest, ALogoutThatOvertakesALoginSendsNoEmptyAccount)
 
 TEST_F(PlayTest, AfterATimeOutTheNextConnectionCountsItsFramesAnew)
 {
-    PLAY("wait 4; until idle; server ignore 114");
+    PLAY("wait 4; until idle; server ignore RENAME");
     DataPacketFactory::SendReName("Zed");
     PLAY("until text $ConnectionLost; tap leftNode; wait 3");
     DataPacketFactory::SendReName("Zed");

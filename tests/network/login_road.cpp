@@ -65,20 +65,20 @@ TEST_F(LoginRoad, Misbehaviours)
         { "calm", 2, 0, false },
         { "trickle", 2, 0, false },
         { "flood", 2, 0, false },
-        { "ignore 201", 1, 0, false },
-        { "cut 201", 0, 1, false },
+        { "ignore USERINFO_SYN", 1, 0, false },
+        { "cut USERINFO_SYN", 0, 1, false },
         { "cutafter 0", 0, 1, false },
         { "cutafter 11", 0, 1, false },
         { "stall", 0, 0, false },
-        { "misframe 201 0", 0, 1, false },
-        { "misframe 201 7", 0, 1, false },
-        { "misframe 201 196617", 0, 1, false },
-        { "misframe 201 4294967295", 0, 1, false },
-        { "damage 201", 1, 0, true }, // the frames that can't be read are missing in the count
-        { "miskey 201", 1, 0, {} }, // noise mostly reads as a command that nobody knows
-        { "repeat 201", 2, 0, true },
-        { "skip 201", 2, 0, true },
-        { "reorder 201", 2, 0, true },
+        { "misframe USERINFO_SYN 0", 0, 1, false },
+        { "misframe USERINFO_SYN 7", 0, 1, false },
+        { "misframe USERINFO_SYN 196617", 0, 1, false },
+        { "misframe USERINFO_SYN 4294967295", 0, 1, false },
+        { "damage USERINFO_SYN", 1, 0, true }, // the frames that can't be read are missing in the count
+        { "miskey USERINFO_SYN", 1, 0, {} }, // noise mostly reads as a command that nobody knows
+        { "repeat USERINFO_SYN", 2, 0, true },
+        { "skip USERINFO_SYN", 2, 0, true },
+        { "reorder USERINFO_SYN", 2, 0, true },
     };
     for (auto& c : cases) {
         order("calm");
@@ -101,7 +101,7 @@ TEST_F(LoginRoad, Misbehaviours)
 TEST_F(LoginRoad, TheServerKnowsWhoComesBack)
 {
     ASSERT_TRUE(client.logIn());
-    order("cut 1209");
+    order("cut DAILYMISSION_QUERY");
     client.ask(1209);
     ASSERT_TRUE(client.waitFor([&] { return client.lost == 1; }));
     EXPECT_TRUE(client.socket.isOk()) << "until somebody ends it";
@@ -110,7 +110,7 @@ TEST_F(LoginRoad, TheServerKnowsWhoComesBack)
     EXPECT_TRUE(client.waitFor([&] { return client.count(1209) == 1; }));
     EXPECT_EQ(client.count(158), 1) << "and tells him anew what he may have missed";
     int before = client.count(201);
-    order("push 201 gold=5");
+    order("push player gold=5");
     EXPECT_TRUE(client.waitFor([&] { return client.count(201) == before + 1; }));
     EXPECT_EQ(client.lost, 1);
 }
@@ -119,7 +119,7 @@ TEST_F(LoginRoad, WhatWasNotSentGoesOutOnTheNextConnection)
 {
     expectFlaw("no rule for the request 2000");
     ASSERT_TRUE(client.logIn());
-    order("cut 1209");
+    order("cut DAILYMISSION_QUERY");
     client.ask(1209);
     ASSERT_TRUE(client.waitFor([&] { return client.lost == 1; }));
     client.ask(1209);
@@ -227,7 +227,7 @@ TEST_F(LoginRoad, AServerThatNeverStopsTalkingHasToWait)
     ASSERT_TRUE(client.logIn());
     int before = client.count(201);
     for (int i = 0; i < kPushes; ++i)
-        order("push 201 gold=" + std::to_string(i));
+        order("push player gold=" + std::to_string(i));
     while (!client.packets.isFull())
         std::this_thread::yield();
     std::this_thread::sleep_for(20ms); // if it read on, it would have all by then

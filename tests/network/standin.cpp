@@ -108,7 +108,7 @@ TEST_F(StandIn, ADayBeginsAndALeagueAdmitsWhileOnePlays)
 {
     ASSERT_EQ(servers.order("clock 23:59:58"), "");
     ASSERT_TRUE(client.logIn());
-    ASSERT_EQ(servers.order("attempts 1 0"), "");
+    ASSERT_EQ(servers.order("attempts Arena 0"), "");
     ASSERT_EQ(servers.order("league nobody"), "");
     auto application = client.packets.CreateDP(ZQCMD_CSC_LEAGUE_APPLYCS::GetCommandID(), true);
     application->GetClientPacket().GetZQCMD_CSC_LEAGUE_APPLYCS()->league = 73;
@@ -151,7 +151,7 @@ TEST_F(StandIn, OthersComeForThePlayerAndBackToHim)
 
 TEST_F(StandIn, ARepeatedOrderThatFailsEndsNothing)
 {
-    ASSERT_EQ(servers.order("every 0.001 push 201 bogus=1"), ""); // nobody is there yet
+    ASSERT_EQ(servers.order("every 0.001 push player bogus=1"), ""); // nobody is there yet
     ASSERT_TRUE(client.logIn());
     EXPECT_TRUE(client.waitFor([] {
         return std::ranges::any_of(engine::recentLog(), [](auto& line) { return line.ends_with("has no bogus"); });

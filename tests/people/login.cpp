@@ -36,7 +36,7 @@ TEST_F(PeopleLoginTest, AnOldHandHasCompanyAndTheNextPlayerNone)
         EXPECT_EQ(leagues->getXianmengName(), oldHand ? "Moths" : "");
         EXPECT_EQ(leagues->isXianmengRedhit(), oldHand);
 
-        PLAY("server push 201 level=30"); // else the leagues are closed
+        PLAY("server push player level=30"); // else the leagues are closed
         DataPacketFactory::SendChatList(CProto::eChatWorld);
         DataPacketFactory::SendGetLeftFriendList();
         DataPacketFactory::SendZQCMD_CS_LEAGUE_ENTER();
@@ -68,7 +68,7 @@ TEST_F(PeopleLoginTest, ARefusalUndoesNothingThatThePlayerHas)
     earlier.isSucceed = 1;
     friends->parseFriendOperation(earlier);
 
-    PLAY("server refuse 705 No; server refuse 706 No; server refuse 815 No");
+    PLAY("server refuse FRIEND_OP No; server refuse FRIEND_GET_PRESENT No; server refuse LEAGUE_BUILDINGLEVELUP No");
     DataPacketFactory::SendFriendOperation(CProto::eFriendOperation::accept, 518);
     DataPacketFactory::SendFriendGetPresent(true, 0);
     DataPacketFactory::SendZQCMD_CSC_LEAGUE_BUILDINGLEVELUP(70, 0, level);
@@ -92,7 +92,7 @@ TEST_F(PeopleLoginTest, TheOpenStoreFollowsTheLeaguesValues)
     ListManager::Instance()->setCommonListCount(kOffers);
     XMShopManager::Instance()->currentIndex = kExchanged;
 
-    PLAY("server push 833 contribution=70");
+    PLAY("server push league contribution=70");
     EXPECT_EQ(textOf("label_shop_contribution"), "70");
     EXPECT_GT(fills, 0) << "the row is in view";
     game->ClosePopup(kSelectionView);

@@ -109,10 +109,10 @@ TEST_F(PeopleScreensTest, HostileTextsStayWithinTheirRows)
     const char* const kTexts[] = { "{300*W}", "a\\xFF\\xE4\\xB8b\\xED\\xA0\\xBD{80*\\xE4\\xB8\\xAD}",
         "%s%n%d 100% <S>x</S><I>41</I><N>{40*</S><S>z}", "{200*l\\x0A}" };
     PLAY("wait 4");
-    for (int guid : { 507, 511, 503, 510 }) {
-        const auto* text = kTexts[guid == 507 ? 0 : guid == 511 ? 1 : guid == 503 ? 2 : 3];
-        PLAY("server call %d %s; server news %d %s; server say %d world %s", guid, text, guid, text, guid, text);
-        PLAY("server mail %d from {20*%s}: {20*%s}; server notice {20*%s}: {20*%s}", guid, text, text, text, text);
+    for (auto [name, text] : { std::pair { "Wren", kTexts[0] }, { "Pepper", kTexts[1] }, { "Saffron", kTexts[2] },
+             { "Oakley", kTexts[3] } }) {
+        PLAY("server call %s %s; server news %s %s; server say %s world %s", name, text, name, text, name, text);
+        PLAY("server mail %s from {20*%s}: {20*%s}; server notice {20*%s}: {20*%s}", name, text, text, text, text);
     }
 
     PLAY("goto Friends; wait 1; shot hostile_friends.png");
@@ -124,7 +124,7 @@ TEST_F(PeopleScreensTest, HostileTextsStayWithinTheirRows)
     PLAY("goto Chat; wait 9");
     EXPECT_GE(expectTextsWithinRows("chatlist"), 1);
     for (auto* text : std::span(kTexts, 3)) {
-        PLAY("server say 508 world %s; wait 1", text);
+        PLAY("server say Bramble world %s; wait 1", text);
         EXPECT_GE(expectTextsWithinRows("chatlist"), 1);
     }
     PLAY("until text \"%s\"; shot hostile_chat.png", "%s%n%d 100%");
@@ -153,7 +153,7 @@ TEST_F(PeopleScreensTest, TheFriendsListKeepsItsPlaceAndShowsNobodyForStrangers)
     FriendManager::Instance()->parseFriendList(hidden);
     FriendManager::Instance()->DeleteFriendById(513);
     game->TopView()->refresh();
-    PLAY("drag 320,200 by 0,-600; wait 3; server ignore 704; tap fourth_tab.yeqian_btn");
+    PLAY("drag 320,200 by 0,-600; wait 3; server ignore FRIEND_PRESENTLIST; tap fourth_tab.yeqian_btn");
     PLAY("expect presentlist[2].name \"\"; expect presentlist[2].labelLv \"\"; tap presentlist[2].btn_head; wait 1");
     EXPECT_EQ(game->CurViewID(), kFriendsView);
     PLAY("tap presentlist[2].claim.action_btn; expect fourth_tab.jiaobiao_num 3");
@@ -201,7 +201,7 @@ TEST_F(PeopleScreensTest, TheChatBuildsLinesGraduallyAndAsksOnlyWhileOnTop)
     auto* chat = ChatManager::Instance();
     PLAY("goto Chat; wait 9");
     const int lines = chat->getCurChatNum();
-    PLAY("tap \"Juniper\"; until view PlayerMenu; server ignore 911; server babble 20; wait 12");
+    PLAY("tap \"Juniper\"; until view PlayerMenu; server ignore CHAT_LIST; server babble 20; wait 12");
     EXPECT_EQ(chat->getCurChatNum(), lines);
     for (auto [tapped, place] :
         { std::pair<Point, Point> { { 10, 100 }, { 106, 264 } }, { { 600, 950 }, { 544, 930 } } }) {

@@ -22,8 +22,8 @@ TEST_F(ProfileTest, GaugesAndTimesHoldWithLargeNumbers)
     me->setSpiritFullRecoverTime(90000);
     PLAY("open Player; expect yueli 75%%; expect jing_exp 77%%");
     PLAY("expect nexttime \"1 min \"; expect alltime \"1 h 2 min \"; expect alltime_sp \"25 h 0 min \"");
-    PLAY("server push 201 charge=2000000000; tap vipBtn; expect vipprogress 100%%");
-    PLAY("server push 201 charge=3 viplevel=0; expect vip_expValue 3/6; expect desc_viplevel \"VIP 2\"");
+    PLAY("server push player charge=2000000000; tap vipBtn; expect vipprogress 100%%");
+    PLAY("server push player charge=3 viplevel=0; expect vip_expValue 3/6; expect desc_viplevel \"VIP 2\"");
 }
 
 TEST_F(ProfileTest, OnlyTheCloseButtonChangesTheAvatar)
@@ -46,7 +46,8 @@ TEST_F(ProfileTest, OnlyTheCloseButtonChangesTheAvatar)
 
 TEST_F(ProfileTest, ATitleBoxThatGoesByItselfLeavesTheOneBelowIt)
 {
-    PLAY("server push 304 id=4 show=1; server push 304 id=5 show=0; expect titlereward_titlename *Valley; wait 2.1");
+    PLAY("server push title id=\"Dry Feet\" show=1; server push title id=\"Voice of the Valley\" show=0; "
+         "expect titlereward_titlename *Valley; wait 2.1");
     PLAY("expect titlereward_titlename \"*Dry Feet\"; tap compareBtn2; until view Home");
 }
 
@@ -79,7 +80,7 @@ TEST_F(ProfileTest, MembershipsAreOfferedByWhatThePlayerHas)
 {
     for (auto [values, first, second] : { std::tuple { "member=0 supermember=0", "Become", "Become" },
              { "member=1 supermember=0", "Renew", "Become" }, { "member=0 supermember=1", "Renew", "Renew" } })
-        PLAY("server push 201 %s; open Membership; expect pay1label %s*; expect pay2label %s*; back", values, first,
+        PLAY("server push player %s; open Membership; expect pay1label %s*; expect pay2label %s*; back", values, first,
             second);
 
     Character::Instance()->setHuiyuanShowFlag(4, false);

@@ -24,9 +24,9 @@ TEST_F(RaisingTest, ARowOfSoulsOffersWhatTheySufficeFor)
 
 TEST_F(RaisingTest, FeedingSurvivesWantRefusalAndLoss)
 {
-    PLAY("server push 201 silver=0; show my pet \"Button\"; tap \"Level Up\"; tap auto; tap mix; until text \"short of "
-         "silver\"");
-    PLAY("server push 201 silver=900; expect goldnum 900; expect costgoldnum 500");
+    PLAY("server push player silver=0; show my pet \"Button\"; tap \"Level Up\"; tap auto; tap mix; "
+         "until text \"short of silver\"");
+    PLAY("server push player silver=900; expect goldnum 900; expect costgoldnum 500");
     PLAY("server give petsoul \"Button\" -21; expect costgoldnum 200; expect tablesource[1].numLabel01 0");
     PLAY("server give petsoul \"Button\" -2; expect costgoldnum 0; not tap mix");
     PLAY("server give pet \"Button\" -1; tap auto; tap mix; until idle; expect goldnum 900; tap backbtn; until view "
@@ -35,8 +35,8 @@ TEST_F(RaisingTest, FeedingSurvivesWantRefusalAndLoss)
 
 TEST_F(RaisingTest, ValuableThingsAreAskedAbout)
 {
-    PLAY("server push 201 silver=100000; show my pet \"Puddle\"; tap \"Level Up\"; tap tablesource[5].iconButton; tap "
-         "mix");
+    PLAY("server push player silver=100000; show my pet \"Puddle\"; tap \"Level Up\"; "
+         "tap tablesource[5].iconButton; tap mix");
     PLAY("until text $ReallyFeedValuables; tap \"OK\"; until text \"Well fed!\"; tap backbtn");
     PLAY("server give pet \"Lumen\" 1; show my pet \"Lumen\"; tap \"Rebirth\"; tap button; until text "
          "$ReallyStartPetOver; tap \"Yes\"");
@@ -45,8 +45,9 @@ TEST_F(RaisingTest, ValuableThingsAreAskedAbout)
 
 TEST_F(RaisingTest, EvolutionSurvivesWantRefusalAndLossAndRestsAfterItself)
 {
-    PLAY("server push 201 silver=0; show my pet \"Puddle\"; tap \"Evolve\"; tap do_evolution; until text \"short of\"");
-    PLAY("server push 201 silver=100000; server refuse 624 No.; tap do_evolution; until text No.");
+    PLAY("server push player silver=0; show my pet \"Puddle\"; tap \"Evolve\"; tap do_evolution; "
+         "until text \"short of\"");
+    PLAY("server push player silver=100000; server refuse PET_JINJIE No.; tap do_evolution; until text No.");
     PLAY("tap do_evolution; until text \"Evolved!\"");
     EXPECT_FALSE(engine::as<engine::Control>(shown("do_evolution"))->isEnabled()) << "a slow double tap";
     PLAY("tap do_evolution; until idle; server give pet \"Puddle\" -1; until gone do_evolution; tap backbtn");
@@ -61,8 +62,8 @@ TEST_F(RaisingTest, TheLastStageAsksForNothingMore)
 
 TEST_F(RaisingTest, ComposingSurvivesWantRefusalAndLoss)
 {
-    PLAY("server push 201 silver=999; goto Compose; tap auto; tap mix; until text \"short of silver\"");
-    PLAY("server push 201 silver=1000; server give 4420341 -2; until gone icon1.iconSprite");
+    PLAY("server push player silver=999; goto Compose; tap auto; tap mix; until text \"short of silver\"");
+    PLAY("server push player silver=1000; server give 4420341 -2; until gone icon1.iconSprite");
     PLAY("until member icon2.iconSprite; tap sort0; tap auto; tap mix; expect goldnum 0");
 }
 

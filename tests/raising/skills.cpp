@@ -83,9 +83,9 @@ TEST_F(SkillUpgradeTest, FiveAreTickedAndKeepTheirTicksThroughADrag)
 TEST_F(SkillUpgradeTest, WantAndRefusalLeaveItUsable)
 {
     PLAY("show my skill \"Old Friends\"; tap \"Upgrade\"; tap button_auto; expect label_cost 500");
-    PLAY("server push 201 silver=499; tap button_yanxi; until text $TooLittleSilver; tap \"Cancel\"; server push 201 "
-         "silver=9000");
-    PLAY("server refuse 311 No.; tap button_yanxi; until text No.; expect label_cost 500");
+    PLAY("server push player silver=499; tap button_yanxi; until text $TooLittleSilver; tap \"Cancel\"; "
+         "server push player silver=9000");
+    PLAY("server refuse ASK_SKILL_LEVELUP No.; tap button_yanxi; until text No.; expect label_cost 500");
     PLAY("server give \"Dog-eared Primer\" -8; expect label_cost 0; until gone material1_icon");
     PLAY("tap material1; tap skill_material_list[0].selectedbtn; tap \"Back\"; server give skill \"Old Friends\" -1; "
          "tap button_yanxi");

@@ -141,8 +141,8 @@ TEST_F(PlayTest, KeepsTheWindowOfWhoHasAskedForNothing)
 TEST_F(PlayTest, NobodyPaysTwiceBeforeTheServerHasSpoken)
 {
     PLAY("tap button_shop; tap tab_02_btn; tap tablelist[\"Layer Cake\"].action_btn; until view ShopItem");
-    PLAY("server swallow 880; tap button; until text $ConnectionLost; server stall; tap leftNode; until gone leftNode; "
-         "wait 4");
+    PLAY("server swallow BUY; tap button; until text $ConnectionLost; server stall; tap leftNode; "
+         "until gone leftNode; wait 4");
     // it says nothing at all
     PLAY("not tap tablelist[\"Layer Cake\"].action_btn; within 40 until text $ConnectionLost");
     PLAY("server calm; tap leftNode; until gone leftNode; tap tab_02_btn");

@@ -101,12 +101,12 @@ TEST_F(RobberyTest, AVictimWhoIsGoneFromTheListIsNotRobbed)
 
 TEST_F(RobberyTest, AnOutdatedListIsRenewedOnceAfterABattle)
 {
-    PLAY("tap staychip0.btn; tap compareBtn; until view RobberyVictims; server push 201 spirit=0; tap "
-         "team_list[0].btnfight10");
-    PLAY("until text \"no spirit\"; server push 201 spirit=5");
+    PLAY("tap staychip0.btn; tap compareBtn; until view RobberyVictims; server push player spirit=0; "
+         "tap team_list[0].btnfight10");
+    PLAY("until text \"no spirit\"; server push player spirit=5");
     const int first = robbery->getVictimInfoByIdx(0)->npcId;
-    PLAY("server push 214; server lose; tap team_list[0].btnlueduo; hurry; tap close; until view RobberyVictims; until "
-         "idle");
+    PLAY("server push victims; server lose; tap team_list[0].btnlueduo; hurry; tap close; "
+         "until view RobberyVictims; until idle");
     const int second = robbery->getVictimInfoByIdx(0)->npcId;
     EXPECT_NE(second, first);
     PLAY("server lose; tap team_list[0].btnlueduo; hurry; tap close; until view RobberyVictims; until idle");

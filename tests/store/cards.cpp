@@ -33,7 +33,8 @@ TEST_F(CardDraws, TheEventHasItsOwnCounterAndWayBack)
 
 TEST_F(CardDraws, TheTenthPremiumDrawIsALegendAtTheLatest)
 {
-    PLAY("server push 201 gold=9000; server draws 20 21 22; tap button_shop; tap btn_draw_03; tap draw_02");
+    PLAY("server push player gold=9000; server draws Poppy Finch Marlow");
+    PLAY("tap button_shop; tap btn_draw_03; tap draw_02");
     PLAY("until view TenCardsResult; until member grp_legend");
 
     EXPECT_TRUE(std::ranges::count(std::array { 84, 85, 95, 103, 121, 125 }, draws->getResult(3).general_id));

@@ -65,11 +65,11 @@ TEST_F(RewardLists, AListOpensAtWhatIsUnclaimedAndThenKeepsItsPlace)
 
 TEST_F(RewardLists, TheWindowAboveLeavesTheScreenItsMenuAndItsClaims)
 {
-    PLAY("goto Rewards; open LoginGift; server push 1150; tap closebtn; until text \"Every level has its gift.\"");
+    PLAY("goto Rewards; open LoginGift; server push rewards; tap closebtn; until text \"Every level has its gift.\"");
     auto* gifts = GiftManager::Instance();
     EXPECT_EQ(gifts->getCurrentMenuType(), levelUp);
 
-    PLAY("server ignore 1151; tap thetable[26].giftbtn"); // so that only the answer tells, and no sync
+    PLAY("server ignore GET_REWARD; tap thetable[26].giftbtn"); // so that only the answer tells, and no sync
     CProto::ZQCMD_GET_REWARDSC claimed;
     claimed.result = 1;
     gifts->parseFetchData_dynamic(claimed);
@@ -78,8 +78,9 @@ TEST_F(RewardLists, TheWindowAboveLeavesTheScreenItsMenuAndItsClaims)
 
 TEST_F(RewardLists, ANewLevelBringsItsGiftAndNoMenuNoRows)
 {
-    PLAY("goto Rewards; server push 1150 menus=0; until member empty; server push 1150 menus=1; until gone empty");
-    PLAY("server give experience 0 90000; until idle");
+    PLAY("goto Rewards; server push rewards menus=0; until member empty");
+    PLAY("server push rewards menus=1; until gone empty");
+    PLAY("server give experience 90000; until idle");
     EXPECT_EQ(GiftManager::Instance()->getShownRows(levelUp).at(29).state, ZQRewardItemInfo::kClaimable);
 }
 

@@ -179,7 +179,7 @@ TEST_F(StoryTest, OnlyAStepThatWaitsForTheServerEndsWithItsAnswer)
     PLAY("tap \"Tell\"; expect speech Read me; until idle");
     EXPECT_TRUE(isLogged("storyid = 9000, option = 2"));
     StoryScene::Instance()->setCurStepOver();
-    PLAY("wait 1; expect speech Read me; server ignore 930; tap 320,200; wait 1; not until text Done");
+    PLAY("wait 1; expect speech Read me; server ignore CHAT_STORY; tap 320,200; wait 1; not until text Done");
     StoryScene::Instance()->setCurStepOver();
     PLAY("expect speech Done");
 }

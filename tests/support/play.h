@@ -51,7 +51,7 @@ private:
 //
 //     TEST_F(PlayTest, TheGoldFollowsTheServer)
 //     {
-//         PLAY("server push 201 gold=5; expect label_gold 5");
+//         PLAY("server push player gold=5; expect label_gold 5");
 //         DataPacketFactory::SendZQCMD_CSC_MAIL_LIST();
 //         PLAY("until idle");
 //     }
