@@ -95,32 +95,99 @@ void showPerson(Client& client, const ZQCMD_CSC_BASICUSER_INFOCS& request)
     client.reply(reply);
 }
 
+// Nobody hears the same twice in an hour.
+constexpr const char* kTalk[] = {
+    "say Bramble world Has anybody seen a very small hat?",
+    "say Minnow world The goose has it.",
+    "say league The monkey took my sandwich.",
+    "say Heron world Patience. Then more patience.",
+    "say Finch world How do I get past the Fens?",
+    "say Dove world Slowly, and in high boots.",
+    "say Marlow world Thunder, and dry socks.",
+    "say system The lamps along the river are lit.",
+    "say league I've prayed. Somebody else water the tree.",
+    "say Poppy world Drew a rare one! I may frame her.",
+    "say Pip world Is it rude to duel a friend?",
+    "say Oakley world Only if you win.",
+    "say Corwin world Who put soup in the grindstone?",
+    "say Linnet world Not me. I'd have salted it.",
+    "say league Who's for the trial? I'll bring buns.",
+    "say Marigold world The frogs are a bass short again.",
+    "say Fennick world I can sing bass. Ask my neighbours.",
+    "say Tamsin world His neighbours have moved.",
+    "say Minnow world I won! I won! Against a turnip.",
+    "say Saffron world Everybody's first was a turnip.",
+    "say system Lost at the ferry: one oar, one left boot.",
+    "say Rook world That's my boot. Keep the oar.",
+    "say Hazel world My socks are dry! First time since spring.",
+    "say league Somebody has tied a ribbon to the hare.",
+    "say Wren world You can see every lamp from the hill tonight.",
+    "say Finch world I'm waving! Can you see me?",
+    "say Wren world Which one are you?",
+    "say Finch world The one who's waving.",
+    "say Tobias world Never race a sack.",
+    "say Juniper world You lost to a sack?",
+    "say Tobias world Two sacks.",
+    "say league The tree looks thirsty. So do I.",
+    "say Pepper world I baked for ten and nobody came.",
+    "say Pip world I'm ten!",
+    "say Pepper world Then come, all of you.",
+    "say Ironwood world We nap at noon. Quietly, please.",
+    "say system Found at the market: one clapper. Who misses it?",
+    "say Alder world Does the scarecrow mind if I borrow a coat?",
+    "say Thistle world Ask him. Then run.",
+    "say league I counted us twice. We're still us.",
+    "say Dove world A crow has bowed to me. What now?",
+    "say Corwin world Bow back. They remember.",
+    "say Poppy world Two candles left, and one rat too many.",
+    "say Linnet world Give him one. He only wants to read.",
+    "say Bramble world I've found the hat! There's somebody under it.",
+    "say Minnow world Say hello from me.",
+    "say league Whose turn is it to laugh at the monkey?",
+    "say Fennick world Does anybody else hear no bell?",
+    "say Heron world Listen less.",
+    "say system Mist over Reedwater. Mind the stepping stones.",
+    "say Rook world One of them stepped on me.",
+    "say Marigold world Is there a prize for most times lost?",
+    "say Marlow world Yes. You get very good.",
+    "say league Good night, all. I'll leave a lamp on.",
+    "say Oakley world One more fight, and then to bed.",
+    "say Tamsin world You said that at supper.",
+    "say Hazel world He said it yesterday, too.",
+    "say Pip world My mum says one more minute.",
+    "say Saffron world Listen to your mum.",
+    "say system All quiet on Lamp Lane. Somebody is humming.",
+};
+
+// Each comes but once.
+constexpr const char* kLetters[] = {
+    "mail Wren Saw your lamp from the hill. It looks well!",
+    "mail Alder I told my sister that I know you. Is that all right?",
+    "mail Pepper There's pie on my windowsill. It's meant for you, not for the crows.",
+    "mail Heron You're getting better. Don't tell the others that I said so.",
+    "mail Minnow The goose says hello. I think. It bit me.",
+};
+
+constexpr const char* kDoings[] = { "thief", "present Oakley", "challenger", "returns", "befriend Alder",
+    "present Alder" };
+
 // For a person who plays. Time runs, he's rested within minutes where others take days, and each fourth time somebody
-// does the next of these.
+// says or does something.
 void live(World& world, const std::string&)
 {
-    constexpr const char* kDoings[] = {
-        "say Bramble world Has anybody seen a very small hat?",
-        "say Minnow world The goose has it.",
-        "say league The monkey took my sandwich.",
-        "say Heron world Patience. Then more patience.",
-        "present Oakley",
-        "say Finch world How do I get past the Fens?",
-        "thief",
-        "say Marlow world Thunder, and dry socks.",
-        "say system The lamps along the river are lit.",
-        "say league I've prayed. Somebody else water the tree.",
-        "challenger",
-        "mail Wren Saw your lamp from the hill. It looks well!",
-        "say Poppy world Drew a rare one! I may frame her.",
-        "befriend Alder",
-        "present Alder",
-        "returns",
-    };
     world.run();
     world.secondsAPoint = 10;
-    if (const auto beat = world.beats++; beat % 4 == 3)
-        world.obey(kDoings[beat / 4 % std::size(kDoings)]);
+    const auto beat = world.beats++;
+    if (beat % 4 != 3)
+        return;
+    const auto turn = beat / 4, third = turn / 3;
+    if (turn % 3 < 2)
+        return world.obey(kTalk[(turn - third) % std::size(kTalk)]);
+    const auto round = third / (std::size(kDoings) + 1), deed = third % (std::size(kDoings) + 1);
+    if (deed < std::size(kDoings))
+        world.obey(kDoings[deed]);
+    else if (round < std::size(kLetters))
+        world.obey(kLetters[round]);
 }
 
 }

@@ -16,6 +16,8 @@
 #include "standin/fight.h"
 #include "standin/spoils.h"
 
+#include <set>
+
 using namespace CProto;
 using namespace standin;
 
@@ -48,6 +50,7 @@ struct Friends {
         for (uint64_t guid : { 518, 521, 522 })
             requests.players.push_back(describePerson(player.world, *person(guid)));
         presents.presents = { { 507, 0 }, { 511, 0 }, { 513, 0 }, { 515, 1 } };
+        givers = { 507, 511, 513 };
 
         auto hoursAgo = [&](int hours) { return player.world.now() - 3600 * hours; };
         note(519, hoursAgo(50), "<S>Has become your friend.</S>");
@@ -86,6 +89,8 @@ struct Friends {
     ZQCMD_CSC_FRIEND_NEWSC requests;
     ZQCMD_CSC_FRIEND_PRESENTLISTSC presents;
     ZQCMD_CSC_FRIENDEVENT_LISTSC events;
+    std::set<uint64_t> givers; // today: one gift is enough from them, too
+    std::set<uint64_t> ignored; // they don't ask again
 };
 
 void sayInTip(Client& client, const std::string& text)
@@ -125,6 +130,7 @@ void operate(Client& client, const ZQCMD_CSC_FRIEND_OPCS& request)
         sayInTip(client, name + " is now your friend.");
     } else if (operation == ignore) {
         dropFrom(friends.requests.players, who->guid);
+        friends.ignored.insert(who->guid);
     } else if (!known) {
         return client.refuse(name + " isn't your friend.");
     } else if (operation == eFriendOperation::remove) {
@@ -181,15 +187,15 @@ Rules::Order byPerson(void (*deed)(Client&, Friends&, const Person&, const std::
 void befriend(Client& client, Friends& friends, const Person& who, const std::string&)
 {
     dropFrom(friends.requests.players, who.guid);
-    if (!friends.find(who.guid))
+    if (!friends.find(who.guid) && !friends.ignored.contains(who.guid))
         friends.requests.players.push_back(describePerson(client.world, who));
 }
 
 void sendPresent(Client& client, Friends& friends, const Person& who, const std::string&)
 {
-    const bool waits = dropFrom(friends.presents.presents, who.guid);
-    if (!friends.find(who.guid))
+    if (!friends.find(who.guid) || !friends.givers.insert(who.guid).second)
         return;
+    const bool waits = dropFrom(friends.presents.presents, who.guid);
     friends.presents.presents.push_back({ who.guid, 0 });
     if (!waits)
         friends.note(who.guid, client.world.now(), "<S>Has sent you a present.</S>");
@@ -233,6 +239,7 @@ void standin::addFriends(Rules& rules)
     onNewDay(rules, [](Client& client) {
         auto& friends = client.player().edit<Friends>();
         friends.presents.ramiancount = kClaimsADay;
+        friends.givers.clear();
         for (auto& present : friends.presents.presents)
             present.earlier = 1;
         for (auto& known : friends.list.friends)
