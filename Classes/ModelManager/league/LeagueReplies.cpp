@@ -26,6 +26,8 @@ void leagueValuesCame(const ZQCMD_CSC_LEAGUE_ATTR_SYNCSC& message)
     XMShopManager::Instance()->refresh();
     refreshView(kLeagueTreeView);
     refreshView(kLeaguePrayerView);
+    if (openView(kLeagueListView) && XianMengDPManager::Instance()->isAdmitted())
+        DataPacketFactory::SendZQCMD_CS_LEAGUE_ENTER(); // he's been waiting there for it
 }
 
 // Not in the middle of a fight or a game, but as soon as it's over. Screens that poll hear it again and again.

@@ -62,6 +62,13 @@ void XianMengDPManager::parseZQCMD_CSC_LEAGUE_APPLY(const ZQCMD_CSC_LEAGUE_APPLY
         ranked->applied = applied;
 }
 
+bool XianMengDPManager::isAdmitted() const
+{
+    return !m_league.name.empty()
+        && (std::ranges::any_of(m_list.leagues, &leagueBriefData::applied)
+            || std::ranges::any_of(m_ranking.leagues, &leagueRankData::applied));
+}
+
 // The ranking
 
 void XianMengDPManager::requestLeagueRank()

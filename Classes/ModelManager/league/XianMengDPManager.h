@@ -43,6 +43,7 @@ public:
     bool isSearchList() const { return m_list.isSearch; }
     void applyOption(uint64_t league, CProto::eLeagueApplyOptType option); // to apply, or to withdraw
     uint64_t getApplyOptionGuid() const { return m_application.league; } // nothing in the game uses it
+    bool isAdmitted() const; // where he has applied, since he looked for a league
     void parseZQCMD_CSC_LEAGUE_LIST(const CProto::ZQCMD_CSC_LEAGUE_LISTSC& reply);
     void parseZQCMD_CSC_LEAGUE_APPLY(const CProto::ZQCMD_CSC_LEAGUE_APPLYSC& reply);
 
