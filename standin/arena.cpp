@@ -2,7 +2,7 @@
 // spirit and one of the day's attempts, or else a token.
 //
 //     rank 3        the player stands there from now on; 0: nowhere
-//     challenger    whoever stands below him wants his place
+//     challenger    somebody who stands below him wants his place
 
 #include "ModelManager/AdventureIds.h"
 #include "ModelManager/Lookup.h"
@@ -52,11 +52,18 @@ struct Ladder {
         else if (loser < rank())
             std::swap(places[loser - 1], places[rank() - 1]);
     }
-    const Person* challenger() const // null: nobody stands below
+    // The next few below take turns. 0: nobody stands there.
+    uint64_t challenger()
     {
-        return rank() > 0 && rank() < int(places.size()) ? person(places[size_t(rank())]) : nullptr;
+        constexpr int kNear = 4;
+        const int below = rank() > 0 ? std::min(int(places.size()) - rank(), kNear) : 0;
+        return below > 0 ? places[size_t(rank() + challenges++ % below)] : 0;
     }
-    void fall() { std::swap(places[size_t(rank()) - 1], places[size_t(rank())]); }
+    void loseTo(uint64_t winner)
+    {
+        const auto self = std::ranges::find(places, own), from = std::find(self, places.end(), winner);
+        std::rotate(self, from, from + 1);
+    }
     void settle()
     {
         lastRank = rank();
@@ -79,7 +86,7 @@ struct Ladder {
 
     uint64_t own;
     std::vector<uint64_t> places;
-    int lastRank = 0, award = 0, looks = 0;
+    int lastRank = 0, award = 0, looks = 0, challenges = 0;
     bool isAwardDue = false;
 };
 
@@ -234,8 +241,8 @@ void beChallenged(World& world, const std::string&)
 {
     for (auto* client : world.playing()) {
         auto& ladder = client->player().state<Ladder>();
-        if (auto* who = ladder.challenger(); who && !holdsOff(*client, *who, Attack::Duel))
-            ladder.fall();
+        if (const auto who = ladder.challenger(); who && !holdsOff(*client, *person(who), Attack::Duel))
+            ladder.loseTo(who);
     }
 }
 
