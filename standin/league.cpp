@@ -91,10 +91,8 @@ void enterLeague(Client& client, const ZQCMD_CS_LEAGUE_ENTERCS&)
     auto& player = client.player();
     if (auto& own = player.state<OwnLeague>(); own.exists())
         return client.reply(own.info);
-    if (player.mayUse(kLeagueFeature))
-        return listLeaguesToJoin(client);
-    auto& features = client.world.table<button::buttonlist>().buttonbasicinfoes();
-    client.refuse(firstWith(features, &button::buttonBasicInfo::fun_type, kLeagueFeature)->tips());
+    if (requireLevelForLeagues(client))
+        listLeaguesToJoin(client);
 }
 
 // By the first step that is meant and that the league is ready for; false: there's none.
@@ -324,6 +322,15 @@ void OwnLeague::record(World& world, const Person& about, const std::string& dee
 {
     info.events.push_back(
         { about.guid, int16_t(about.avatar()), 0, about.name + (" " + deed + "."), hoursBack(world, hoursAgo) });
+}
+
+bool standin::requireLevelForLeagues(Client& client)
+{
+    if (client.player().mayUse(kLeagueFeature))
+        return true;
+    auto& features = client.world.table<button::buttonlist>().buttonbasicinfoes();
+    client.refuse(firstWith(features, &button::buttonBasicInfo::fun_type, kLeagueFeature)->tips());
+    return false;
 }
 
 bool standin::requireLeague(Client& client)

@@ -60,6 +60,9 @@ State& inLeague(Player& player)
     return *kept.state;
 }
 
+// Whoever is too young for leagues is refused, and told from which level on they're open.
+bool requireLevelForLeagues(Client& client);
+
 // What a member's request begins with. Anybody else's is refused, and he hears that he has no league.
 bool requireLeague(Client& client);
 bool requirePost(Client& client, CProto::eIdentity least); // the same, and whoever stands lower is refused

@@ -103,8 +103,11 @@ void rankLeagues(Client& client, const ZQCMD_CSC_LEAGUE_RANKLISTCS&)
     client.reply(reply);
 }
 
+// A call for members in the chat lets anybody ask, at any level.
 void applyToLeague(Client& client, const ZQCMD_CSC_LEAGUE_APPLYCS& request)
 {
+    if (!requireLevelForLeagues(client))
+        return;
     if (client.player().state<OwnLeague>().exists())
         return client.refuse("You're in a league already.");
     if (!firstWith(otherLeagues(client.player()), &OtherLeague::guid, request.league))
