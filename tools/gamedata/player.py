@@ -66,7 +66,7 @@ FEATURES = {
     kEliteMapsFeature: ("Elite Maps", 20, "weather-night"),
     kDivinationFeature: ("Fortune Sticks", 19, "star"),
     kDailyMissionsFeature: ("Errands", 6, "calendar-check"),
-    kRechargeFeature: ("Recharge", 2, "coin"),
+    kRechargeFeature: ("Recharge", 1, "coin"),
     kTreasureBowlFeature: ("Treasure Bowl", 25, "bowl"),
     kTalismanFeature: ("Lucky Charm", 15, "leaf"),
     kLeagueFeature: ("League", 7, "flag"),
