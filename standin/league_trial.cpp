@@ -150,7 +150,7 @@ void hintAtTrial(Client& client)
         return;
     auto& trial = inLeague<LeagueTrial>(player).upToDate();
     const auto fights = trial.isBossOut() ? trial.round.bossFights : trial.round.guardFights;
-    const bool waits = trial.share > 0 || (trial.isOpen() && fights < kTrialFights);
+    const bool waits = trial.isOpen() ? fights < kTrialFights : trial.share > 0;
     if (waits != player.state<OwnLeague>().trialWaits)
         player.edit<OwnLeague>().trialWaits = waits;
 }
