@@ -37,7 +37,8 @@ struct Bosses {
         end = world.now() + kAwakeSeconds;
         bought = 0;
         all.clear();
-        const int64_t first = world.now() / (kAwakeSeconds + kAsleepSeconds); // so another one falls early each time
+        // Another one falls early each time.
+        const int64_t first = localTime(world.now()) / (kAwakeSeconds + kAsleepSeconds);
         for (int index = 0; index < int(std::size(kWoundsInPercent)); ++index)
             all.push_back(
                 woundedBoss(world, index, kWoundsInPercent[size_t(first + index) % std::size(kWoundsInPercent)]));
