@@ -44,7 +44,8 @@ PROMISES = {
     kEarthVeinsAdventure: "Silver runs deep under the hills, and somebody is always sitting on it.",
     kTrialCaveAdventure: "A few fights a day in the dark, for heroes who want to grow quickly.",
     kTreasureBowlAdventure: "Hit the bowl as hard as you can. It doesn't mind, and silver falls out.",
-    kWanderingAdventure: "The road beyond the last milestone has inns, bridges and three fights at each.",
+    kWanderingAdventure:
+        "The road beyond the last milestone goes by an inn and a bridge to World's End, with three fights at each stop.",
     kWorldBossAdventure:
         "Some beasts are too large for one keeper. Everybody joins in, and the last blow wins a chest.",
     kHoneyEvent: "There's honey twice a day, and whoever tastes it has energy again.",

@@ -72,12 +72,12 @@ BAGS |= {
 
 # Privileges: id, text, first and last value over the VIP levels. The client reads 10, 11, 16, 18, 19 and 20.
 PRIVILEGES = [
-    (10, "Elite fights a day: +%d", 1, 10),
-    (11, "Campaign bosses a day: +%d", 1, 10),
+    (10, "Fights a day at each elite stage: +%d", 1, 10),
+    (11, "Fights a day at each boss stage: +%d", 1, 10),
     (16, "Dates a day: +%d", 0, 5),
     (18, "Fortune sticks to buy a day: %d", 0, 9),
     (19, "Chats a day: +%d", 1, 2),
-    (20, "Gifts for generals a day: +%d", 2, 20),
+    (20, "Gifts for generals to buy a day: +%d", 2, 20),
     (30, "Purchases of energy a day: %d", 2, 11),
 ]
 CHARGES = [6, 24, 70, 200, 400, 800, 1500, 3000, 6000, 12000]
