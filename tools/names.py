@@ -32,4 +32,9 @@ write_list("TextIds", texts)
 
 for header in (sources / "Classes").rglob("*Ids.h"):
     kind = header.stem.removesuffix("Ids")
-    write_list(header.stem, dict(re.findall(rf"^    k(\w+){kind} = (\d+),", header.read_text(), re.M)))
+    names = dict(re.findall(rf"^    k(\w+){kind} = (\d+),", header.read_text(), re.M))
+    called = {id: name for name, id in names.items()}
+    for name, id in names.items():
+        if called[id] != name:
+            sys.exit(f"{header}: {name} and {called[id]} are both {id}")
+    write_list(header.stem, names)
