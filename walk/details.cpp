@@ -113,9 +113,22 @@ int idInTable(const std::string& name, Rows rows)
     return int(found->id());
 }
 
+int kindNamed(const std::string& name)
+{
+    static constexpr std::pair<std::string_view, int> kKinds[] = { { "generals", kIconGeneral }, { "souls", kIconSoul },
+        { "items", kIconItem }, { "equipment", kIconEquipment }, { "skills", kIconSkill }, { "gifts", kIconGift },
+        { "fragments", kIconFragment } };
+    auto* found = firstWhere(kKinds, [&](auto& row) { return row.first == name; });
+    if (!found)
+        throw Stuck("nobody has to choose among " + name);
+    return found->second;
+}
+
 int idOfNamed(std::string_view phrase, const std::string& name)
 {
     auto isOf = [=](auto kind) { return phrase.find(kind) != phrase.npos; };
+    if (isOf("choice"))
+        return kindNamed(name);
     if (isOf("pet"))
         return idInTable<pet::petlist>(
             name, [](auto& table) -> auto& { return table.petbaseinfo(); });
@@ -162,7 +175,7 @@ constexpr struct {
     { "their pet", [](int id) { DataPacketFactory::send_ZQCMD_CSC_PET_INFO(kSomebody, id); } },
     { "shared rank", [](int rank) { share(kShareRanking, rank); } },
     { "shared story", [](int id) { share(kShareStory, id); } },
-    { "choice of kind", showChoice }, // an _eIconTypeIndex; these two answer a pick with the tip "Picked ID"
+    { "choice of", showChoice }, // "choice of souls"; these two answer a pick with the tip "Picked ID"
     { "generals but", showGeneralsBut },
 };
 
