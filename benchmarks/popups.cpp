@@ -3,13 +3,14 @@
 #include "benchmarks/stage.h"
 #include "engine/file/files.h"
 #include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
 
 #include <filesystem>
 #include <malloc.h>
 
 namespace {
 
-constexpr unsigned kHelpPopup = 167;
+constexpr unsigned kHelpPopup = kInfoView;
 
 CGame* gameAtTheTitle()
 {
@@ -18,7 +19,7 @@ CGame* gameAtTheTitle()
     CGame::Create();
     GameApplication::fitToDevice();
     auto* game = CGame::Instance();
-    game->ChangeView(kLoginScene, 3);
+    game->ChangeView(kLoginScene, kTitleScreenView);
     drawFrame();
     return game;
 }

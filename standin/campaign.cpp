@@ -6,6 +6,7 @@
 #include "Model/explore.pb.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/campaign/PveTree.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/PveMessages.h"
 #include "standin/activities.h"

@@ -4,6 +4,7 @@
 #include "standin/fragments.h"
 
 #include "Model/skill.pb.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/FragmentMessages.h"
 #include "standin/cast.h"
@@ -41,12 +42,13 @@ void listFragments(Client& client)
 // Those who are nearest in level take turns to come for a piece, of which there are most.
 void beRobbed(World& world, const std::string&)
 {
-    constexpr int kRobbery = 49, kThieves = 4; // the feature
+    constexpr int kThieves = 4;
     for (auto* client : world.playing()) {
         auto& player = client->player();
         auto& held = player.state<Fragments>();
         auto piece = std::ranges::max_element(held.counts, {}, [](auto& one) { return one.second; });
-        if (!player.mayUse(kRobbery) || piece == held.counts.end() || piece->second <= 0 || held.truceLeft(player) > 0)
+        if (!player.mayUse(kRobberyFeature) || piece == held.counts.end() || piece->second <= 0
+            || held.truceLeft(player) > 0)
             continue;
         if (holdsOff(*client, castNear(player.values.level)[size_t(held.thieves++ % kThieves)], Attack::Robbery))
             continue;

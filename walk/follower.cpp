@@ -6,6 +6,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/Lookup.h"
 #include "walk/names.h"
@@ -112,7 +113,7 @@ void followGuide(Walk& walk, const std::function<bool()>& hasArrived)
             return "a battle";
         }
         takeWayOn(walk);
-        const bool isOnHisOwn = GuideManager::Instance()->ForceGuideProgress() > kForcedGuides;
+        const bool isOnHisOwn = GuideManager::Instance()->ForceGuideProgress() > kLastForcedGuide;
         if (walk.time() - since > 3 && isOnHisOwn && CGame::Instance()->CurSceneID() == kGameScene)
             goBackToTheRoad(walk);
         return nameOfView(CGame::Instance()->CurViewID());

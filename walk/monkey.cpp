@@ -10,6 +10,7 @@
 #include "engine/ui/table_view.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "walk/dice.h"
 #include "walk/fate.h"
@@ -121,7 +122,7 @@ private:
     void takeOuting()
     {
         if (!CGame::Instance()->isInGame() || CGame::Instance()->CurSceneID() != kGameScene
-            || GuideManager::Instance()->ForceGuideProgress() <= kForcedGuides)
+            || GuideManager::Instance()->ForceGuideProgress() <= kLastForcedGuide)
             return;
         note("an outing");
         Outing outing(m_walk, [this] {

@@ -11,6 +11,7 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "Framework/ZQView.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "network/SocketThread.h"
 #include "walk/details.h"
@@ -368,7 +369,7 @@ Deed login(Words&)
             return "the player has only come to " + nameOfView(game().CurViewID());
         });
         settle(walk);
-        if (isNew && GuideManager::Instance()->ForceGuideProgress() <= kForcedGuides) {
+        if (isNew && GuideManager::Instance()->ForceGuideProgress() <= kLastForcedGuide) {
             walk.order("push guide progress=none unseen=none");
             game().ClosePopupsAndChangeView(kGameScene, kHomeView);
             settle(walk);

@@ -14,7 +14,7 @@
 //         void refresh() override;
 //
 //     private:
-//         void onRelease();
+//         void onRebirth();
 //
 //         SheetUse m_sheets { "publish/pet/pet.plist" }; // frames that the code asks for by their bare names
 //         TabStrip m_tabs;
@@ -25,7 +25,7 @@
 //         if (!loadScene("publish/pet/pet_list.ccbi"))
 //             return false;
 //         bind({ { "btn_back", &Screen::close }, { "btn_call", [] { pets()->call(); } } });
-//         placeButton("release_node", kWideButton, kTextRebirth, &PetListView::onRelease, ButtonLook::Red);
+//         placeButton("rebirth_node", kWideButton, kTextRebirth, &PetListView::onRebirth, ButtonLook::Red);
 //         m_tabs.setUp(*this, { { "first_tab", kTextPets }, { "second_tab", kTextPetSouls } }, &Screen::refresh);
 //         showList<PetCell>("list", { ... });
 //         listenGathered({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_PET_LIST }, &Screen::refresh);
@@ -39,9 +39,9 @@
 //         reloadList("list");
 //     }
 //
-//     void PetListView::onRelease()
+//     void PetListView::onRebirth()
 //     {
-//         confirm(kTextReallyStartPetOver, [id = pets()->chosenId()] { pets()->release(id); });
+//         confirm(kTextReallyStartPetOver, [id = pets()->chosenId()] { pets()->startOver(id); });
 //     }
 //
 // `ViewRegistry::add<PetListView>(kPetsView)` gives it its number. All of this ends by itself when the screen leaves,

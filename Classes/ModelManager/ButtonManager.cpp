@@ -348,7 +348,7 @@ void ButtonManager::onClickBtn(int feature)
     auto* guide = GuideManager::Instance();
     for (auto& detour : kDetours) {
         if (detour.feature != feature
-            || detour.guide != (detour.guide <= kForcedGuides ? guide->ForceGuideProgress() : guide->showId()))
+            || detour.guide != (detour.guide <= kLastForcedGuide ? guide->ForceGuideProgress() : guide->showId()))
             continue;
         guide->setGuideVisible(false);
         if (detour.view)

@@ -1,7 +1,7 @@
 #pragma once
 
-// The newbie guides. Those up to kForcedGuides are the road that every new player goes; each of the others explains
-// something once. GuideRules.h says which screen shows which step.
+// The newbie guides. Those up to kLastForcedGuide are the road that every new player goes; each of the others explains
+// something once. GuideRules.h says which screen shows which step. Nothing starts the numbers that are left out.
 enum GuideId : int {
     kFirstFightGuide = 1, // the greeting, and the first stage of all
     kSecondFightGuide = 2, // the second stage
@@ -18,7 +18,7 @@ enum GuideId : int {
     kFirstChestGuide = 13, // the first map's chest
     kCardDrawGuide = 14, // the first card, which is free
     kNewFighterGuide = 15, // puts the general of that card into the formation
-    kSecondMapGuide = 16, // the second map and its first stage; the last of the forced guides
+    kSecondMapGuide = 16, // the second map and its first stage
     kRoomForFourGuide = 18, // a formation map with a fourth place
     kAlbumGuide = 19, // the album of cards
     kHisFirstVisitGuide = 20, // visiting a general, for male players
@@ -49,4 +49,7 @@ enum GuideId : int {
     kTrialCaveGuide = 50, // the trial cave
     kDivinationGuide = 51, // the fortune sticks
     kInnateSkillGuide = 52, // the server's call: a general's own skill can grow
+    kGuidesEnd, // one more than the last
+
+    kLastForcedGuide = kSecondMapGuide,
 };

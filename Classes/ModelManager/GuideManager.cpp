@@ -81,7 +81,7 @@ void GuideManager::onViewChange(unsigned, unsigned viewId, int step)
     log("GuideManager::onViewChange_start[toView = %d, cur_guideID = %d, cur_stepID = %d, needshow_step = %d]", viewId,
         m_guide, m_step, step);
     int next = step >= 1 ? step : m_step + 1;
-    bool forced = m_progress <= kForcedGuides || !m_done[kForcedGuides];
+    bool forced = m_progress <= kLastForcedGuide || !m_done[kLastForcedGuide];
     auto choice = forced ? forcedChoice(viewId, next) : individualChoice(viewId, next);
     log("GuideManager::onViewChange_end[toView = %d, readyshow_guideId = %d, readyshow_stepID = %d]", viewId,
         choice.guide, choice.step);
@@ -130,7 +130,7 @@ const std::vector<const guide::guideinfo*>& GuideManager::getGuideData(int guide
 
 void GuideManager::showGuide(int guide, int step)
 {
-    if (!UserManager::Instance()->isShowGuide() || guide < 1 || guide >= kGuides)
+    if (!UserManager::Instance()->isShowGuide() || guide < 1 || guide >= kGuidesEnd)
         return;
     log("GuideManager::showGuide[guideID = %d, stepID = %d]", guide, step);
     removeGuideLayer();
@@ -191,7 +191,7 @@ void GuideManager::nextStep(bool anywhere)
         log("GuideManager::nextStep_no()[guideID = %d, stepID = %d, size = %lu]", m_guide, m_step, m_steps.size());
         // On the forced road the overlay keeps the player on the button, until the scene that it opens removes it.
         // A touch anywhere opens nothing, and a screen that no guide knows has no steps: neither may stay covered.
-        if (m_progress > kForcedGuides || anywhere || m_steps.empty())
+        if (m_progress > kLastForcedGuide || anywhere || m_steps.empty())
             removeGuideLayer();
         finish();
     } else {
@@ -217,7 +217,7 @@ void GuideManager::advance(int next, bool anywhere)
     } else if (((m_guide == kHisFirstVisitGuide || m_guide == kHerFirstVisitGuide) && (next == 7 || next == 8))
         || (m_guide == kDatingGuide && (next == 3 || next == 4))) {
         removeGuideLayer(); // a talk or a gift comes first
-    } else if (m_guide > kForcedGuides) {
+    } else if (m_guide > kLastForcedGuide) {
         finishUnlessItGoesOn();
     }
 }
@@ -234,7 +234,7 @@ void GuideManager::leadTo(unsigned viewId)
 
 bool GuideManager::IsCloseEnable() const
 {
-    return m_progress > kForcedGuides && m_guide == 0 && !m_showing;
+    return m_progress > kLastForcedGuide && m_guide == 0 && !m_showing;
 }
 
 void GuideManager::allowBackKey()
@@ -261,7 +261,7 @@ void GuideManager::removeGuideLayer()
 
 void GuideManager::leaveForcedStep()
 {
-    if (m_progress <= kForcedGuides)
+    if (m_progress <= kLastForcedGuide)
         removeGuideLayer();
 }
 
@@ -275,7 +275,7 @@ void GuideManager::handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& 
 {
     int before = std::exchange(m_progress, int(state.progress));
     log("Guide_state[old_force_progress = %d,force_progress = %d]", before, m_progress);
-    for (int guide = 0; guide < kGuides; ++guide) {
+    for (int guide = 0; guide < kGuidesEnd; ++guide) {
         if (guide < m_progress)
             m_done[size_t(guide)] = true;
         if (guide >= kAllForced)
@@ -318,7 +318,7 @@ void GuideManager::forceGuideProgressSync(const CProto::ZQCMD_NEWBIE_FG_CORRECTI
         return;
     const bool isLed = m_showing && m_progress == correction.progress;
     m_progress = correction.progress;
-    std::fill_n(m_done.begin(), std::min(m_progress, kGuides), true);
+    std::fill_n(m_done.begin(), std::min<int>(m_progress, kGuidesEnd), true);
     allowBackKey();
     if (!isLed && !isPlayerBusy()) // a battle or a story leads on by itself
         changeViewByGuideProgress();

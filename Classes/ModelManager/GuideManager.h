@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/node/layer.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/ModelBaseManager.h"
 
 #include <array>
@@ -16,8 +17,6 @@ namespace guide {
 class guideinfo;
 class guidelist;
 }
-
-inline constexpr int kForcedGuides = 16;
 
 // Shows one step of a guide above everything else, and passes touches on to nextStep. FeatureAnswers::showGuideStep
 // makes one.
@@ -37,8 +36,8 @@ protected:
     ~GuidedScreen() = default;
 };
 
-// Leads new players from step to step. The forced guides, 1 to 16, are played one after the other, and the server
-// counts them; the others, 17 to 52, each explain a feature once. Screens tell when they come up, and the manager knows
+// Leads new players from step to step. The forced guides, up to kLastForcedGuide, are played one after the other, and
+// the server counts them; the others each explain a feature once. Screens tell when they come up, and the manager knows
 // what belongs there.
 class GuideManager : public ModelBaseManager {
 public:
@@ -56,7 +55,7 @@ public:
 
     int showId() const { return m_guide; } // the running guide; 0: none
     int showStep() const { return m_step; } // its step, from 1
-    int ForceGuideProgress() const { return m_progress; } // the forced guide that is next; 17: all done
+    int ForceGuideProgress() const { return m_progress; } // the forced guide that is next, or one more than the last
     bool isGuideShow() const { return m_showing; } // a step is on screen
     bool IsCloseEnable() const; // whether the back key may close things
     void setGuideVisible(bool visible);
@@ -89,14 +88,13 @@ private:
     void allowBackKey();
     void blockBackKey(bool block);
 
-    static constexpr int kGuides = 53;
-    std::array<bool, kGuides> m_done {};
+    std::array<bool, kGuidesEnd> m_done {};
     int m_guide = 0, m_step = 0; // from 1
     unsigned m_shownOn = 0; // the screen that has asked for that step
     int m_progress = 1;
     bool m_showing = false;
     bool m_blocksBackKey = false;
-    std::array<bool, kGuides> m_called {}; // the server has asked for it
+    std::array<bool, kGuidesEnd> m_called {}; // the server has asked for it
     std::unique_ptr<guide::guidelist> m_table;
     std::vector<const guide::guideinfo*> m_steps; // of the running guide, rows of the table
     engine::WeakRef<GuideOverlay> m_overlay;

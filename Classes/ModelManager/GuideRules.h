@@ -12,7 +12,7 @@
 namespace GuideRules {
 
 constexpr int kNext = 0; // the step after the last one, or the one that the screen asks for
-constexpr int kAllForced = kForcedGuides + 1;
+constexpr int kAllForced = kLastForcedGuide + 1;
 
 // The road that all new players go: which step each screen shows.
 struct ForcedStep {

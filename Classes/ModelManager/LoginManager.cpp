@@ -11,6 +11,7 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "ModelManager/activities/RewardNoticeManager.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/LoginServer.h"
 #include "ModelManager/SessionRequests.h"
@@ -303,7 +304,7 @@ void LoginManager::enterGame()
     guide->setGuideVisible(true);
     if (guide->isGuideShow())
         return;
-    if (guide->ForceGuideProgress() <= kForcedGuides)
+    if (guide->ForceGuideProgress() <= kLastForcedGuide)
         return guide->changeViewByGuideProgress();
     log("LoginManager::enterGame 04");
     game->ClosePopupsAndChangeView(kGameScene, kHomeView);

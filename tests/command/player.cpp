@@ -7,6 +7,7 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/generals/YuanManager.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/TitleManager.h"
 #include "ModelManager/UserManager.h"
@@ -129,7 +130,7 @@ TEST_F(PlayerTest, ANewLevelIsCelebratedWhenThereIsTime)
         EXPECT_EQ(later->getNeedShowLevelUp(), postponed) << level;
         game->ClosePopup(kLevelUpView);
     }
-    game->ChangeView(kLoginScene, 3);
+    game->ChangeView(kLoginScene, kTitleScreenView);
     step();
     tellLevel(7);
     EXPECT_TRUE(later->getNeedShowLevelUp());
@@ -192,7 +193,7 @@ TEST_F(PlayerTest, TheServerCountsTheGuides)
 {
     auto* guides = GuideManager::Instance();
     ZQCMD_NEWBIE_GUIDE_SYNSC state;
-    state.progress = 16;
+    state.progress = kLastForcedGuide;
     hear(state);
     tick();
     EXPECT_FALSE(game->isCloseEnable());
@@ -201,10 +202,10 @@ TEST_F(PlayerTest, TheServerCountsTheGuides)
     tick();
     EXPECT_TRUE(game->isCloseEnable());
     ZQCMD_NEWBIE_FG_CORRECTIONSC correction;
-    correction.progress = 17;
+    correction.progress = kLastForcedGuide + 1;
     hear(correction);
     tick();
-    EXPECT_EQ(guides->ForceGuideProgress(), 17);
+    EXPECT_EQ(guides->ForceGuideProgress(), kLastForcedGuide + 1);
 }
 
 TEST_F(PlayerTest, AwardsAreListedAndALeaguesFlashUp)

@@ -2,6 +2,7 @@
 
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/GuideIds.h"
 #include "network/protocol/CharacterMessages.h"
 #include "network/protocol/DialogMessages.h"
 #include "network/protocol/GuideMessages.h"
@@ -47,11 +48,12 @@ TEST_F(RequestsTest, AFeaturesGuideIsReportedAsItBegins)
     ::answers().showGuideStep = [](auto&) { return engine::make<Overlay>(); };
     auto* guides = GuideManager::Instance();
     guides->readLocalData();
-    for (auto [guide, step] : { std::pair { 2, 1 }, { 18, 3 }, { 18, 2 } }) {
+    for (auto [guide, step] :
+        { std::pair { kSecondFightGuide, 1 }, { kRoomForFourGuide, 3 }, { kRoomForFourGuide, 2 } }) {
         guides->getGuideData(guide);
         guides->showGuide(guide, step);
     }
-    EXPECT_EQ(sent<ZQCMD_NEWBIE_IDV_GUIDE_FINISHCS>().second.guideid, 18);
+    EXPECT_EQ(sent<ZQCMD_NEWBIE_IDV_GUIDE_FINISHCS>().second.guideid, kRoomForFourGuide);
     EXPECT_FALSE(packets->NeedSendData());
     guides->ReleaseData();
     ::answers().showGuideStep = overlays;

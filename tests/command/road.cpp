@@ -38,7 +38,7 @@ protected:
             ViewRegistry::add(id, TestView::create);
         handler->SetDataReceiveHandler(this);
         game->setInGame(false);
-        game->ChangeView(kLoginScene, 3);
+        game->ChangeView(kLoginScene, kTitleScreenView);
         clearRecentLog();
     }
     ~RoadTest() override

@@ -8,6 +8,7 @@
 #include "Model/vip.pb.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/trade/GiftManager.h"
 #include "ModelManager/VipManager.h"
 #include "network/protocol/RewardMessages.h"
@@ -79,8 +80,8 @@ TEST_F(JoiningTest, ACardStaysAMomentAndThenTellsOnce)
 TEST_F(JoiningTest, OnlyTheFirstGeneralsCardMovesTheGuideOn)
 {
     auto* guide = GuideManager::Instance();
-    guide->getGuideData(1);
-    guide->showGuide(1, 2);
+    guide->getGuideData(kFirstFightGuide);
+    guide->showGuide(kFirstFightGuide, 2);
     PLAY("until text \"Aster joins you!\"");
     game->ClosePopups();
     for (int value : { 2, 0 }) {

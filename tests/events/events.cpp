@@ -8,6 +8,7 @@
 #include "ModelManager/activities/JianbaoManager.h"
 #include "ModelManager/activities/NiangMiManager.h"
 #include "ModelManager/GlobalManager.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/people/FriendManager.h"
 #include "network/commands/DataPacketHandler.h"
@@ -103,7 +104,7 @@ TEST_F(EventTest, TheGuideLeadsToTheFirstSign)
 {
     PLAY("server push player level=18; wait 4; goto Home");
     ZQCMD_NEWBIE_GUIDE_SYNSC state;
-    state.progress = 17;
+    state.progress = kLastForcedGuide + 1;
     state.idvstates = { 255, 255, 255, 255, 255, 255, 0b1111'0111, 255 };
     GuideManager::Instance()->handleGuideStateData(state);
     PLAY("server push player level=19; until text \"A seer has come\"; wait 3; tap 320,260");

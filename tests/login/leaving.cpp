@@ -1,3 +1,4 @@
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "tests/support/play.h"
 
@@ -23,20 +24,20 @@ protected:
         std::set<Step> left;
         auto isNewStep = [&] {
             connectAgain();
-            return guide->ForceGuideProgress() > kForcedGuides
+            return guide->ForceGuideProgress() > kLastForcedGuide
                 || (guide->isGuideShow() && guide->showId() > 0
                     && !left.contains({ guide->showId(), guide->showStep() }));
         };
         for (int reached = 1;; reached = guide->ForceGuideProgress()) {
             ASSERT_TRUE(followGuide(isNewStep));
             EXPECT_GE(guide->ForceGuideProgress(), reached);
-            if (guide->ForceGuideProgress() > kForcedGuides)
+            if (guide->ForceGuideProgress() > kLastForcedGuide)
                 break;
             left.emplace(guide->showId(), guide->showStep());
             SCOPED_TRACE(engine::format("step %d of guide %d", guide->showStep(), guide->showId()));
             ASSERT_NO_FATAL_FAILURE(leave());
         }
-        for (int each = 1; each <= kForcedGuides; ++each)
+        for (int each = 1; each <= kLastForcedGuide; ++each)
             EXPECT_TRUE(std::ranges::count(left, each, &Step::first)) << "guide " << each;
     }
 

@@ -38,7 +38,7 @@ protected:
 
 TEST_F(BadgeTest, TheHomeScreensListIsMarkedWhileItHidesNews)
 {
-    openFeatures({ { 6, 1 }, { 42, 1 } });
+    openFeatures({ { kMailFeature, 1 }, { kMysticShopFeature, 1 } });
     character->setLevel(1);
     std::vector<bool> marked;
     ::answers().markHomeList = [&](bool news) { marked.push_back(news); };
@@ -80,7 +80,7 @@ TEST_F(BadgeTest, EachFeatureLightsItsOwnPlace)
 {
     using enum BadgeGroup;
     using Place = std::pair<BadgeGroup, int>;
-    openFeatures({ { 4, 1 }, { 6, 1 }, { 9, 1 }, { 44, 1 } });
+    openFeatures({ { kFriendsFeature, 1 }, { kMailFeature, 1 }, { kChatFeature, 1 }, { kWorldMapFeature, 1 } });
     character->setLevel(1);
     std::map<Place, engine::Node*> places;
     for (auto [group, attach] : { std::pair { Bar, &NoticeManager::setBarNotice },
@@ -153,7 +153,7 @@ TEST_F(BadgeTest, AGiftButtonKeepsItsOwnBadge)
 
 TEST_F(BadgeTest, NewFeaturesAreRememberedUntilTheyAreOpened)
 {
-    openFeatures({ { 26, 1 }, { 52, 1 }, { 14, 2 } });
+    openFeatures({ { kAddedFatesFeature, 1 }, { kInnateSkillFeature, 1 }, { kWardsFeature, 2 } });
     character->setLevel(1);
     badges->setFirstInFlagByLv(1, false); // a new player
     EXPECT_TRUE(badges->needShowFunctionFirstIn(kAddedFatesFeature));

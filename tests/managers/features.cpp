@@ -3,6 +3,8 @@
 #include "Model/global.pb.h"
 #include "Model/notice.pb.h"
 #include "Model/vip.pb.h"
+#include "ModelManager/AdventureIds.h"
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/SysSettingManager.h"
 #include "ModelManager/things/InventoryManager.h"
@@ -15,17 +17,21 @@ using Features = std::vector<int>;
 
 TEST_F(PlayerTest, FeaturesOpenWithTheLevel)
 {
-    openFeatures({ { 3, 1 }, { 7, 5 }, { 8, 5 }, { 9, 5 }, { 10, 5 }, { 44, 99 } }, 100);
-    EXPECT_FALSE(features->isOpened(3)) << "no player is known yet";
+    openFeatures({ { kCampaignFeature, 1 }, { kCardDrawFeature, 5 }, { kBagFeature, 5 }, { kChatFeature, 5 },
+                     { kSettingsFeature, 5 }, { kWorldMapFeature, 99 } },
+        100);
+    EXPECT_FALSE(features->isOpened(kCampaignFeature)) << "no player is known yet";
     character->setLevel(5);
-    EXPECT_EQ(features->getNews(), (Features { 7, 8, 9 })); // the popup has room for three
-    EXPECT_EQ(features->getLvOpenFuncs(5), (Features { 7, 8, 9, 10 }));
-    EXPECT_EQ(features->getFuncOpenLevel(7), 5);
-    EXPECT_EQ(features->getFuncOpenLevel(11), -1);
-    EXPECT_FALSE(features->isOpened(7, false, 4));
+    EXPECT_EQ(features->getNews(),
+        (Features { kCardDrawFeature, kBagFeature, kChatFeature })); // the popup has room for three
+    EXPECT_EQ(
+        features->getLvOpenFuncs(5), (Features { kCardDrawFeature, kBagFeature, kChatFeature, kSettingsFeature }));
+    EXPECT_EQ(features->getFuncOpenLevel(kCardDrawFeature), 5);
+    EXPECT_EQ(features->getFuncOpenLevel(kNoticeBoardFeature), -1);
+    EXPECT_FALSE(features->isOpened(kCardDrawFeature, false, 4));
     EXPECT_FALSE(features->isOpened(200));
-    EXPECT_TRUE(features->isOpened(44, false, 200)); // beyond the table
-    EXPECT_FALSE(features->isOpened(3, false, 0));
+    EXPECT_TRUE(features->isOpened(kWorldMapFeature, false, 200)); // beyond the table
+    EXPECT_FALSE(features->isOpened(kCampaignFeature, false, 0));
 
     button::buttonlist sparse;
     sparse.set_version(1);
@@ -41,7 +47,7 @@ TEST_F(PlayerTest, FeaturesOpenWithTheLevel)
     }
     download("button.proto.dat", sparse);
     features->readLocalData();
-    EXPECT_TRUE(features->isOpened(0, false, 7)); // as at level 5
+    EXPECT_TRUE(features->isOpened(kProfileFeature, false, 7)); // as at level 5
     EXPECT_EQ(features->getFuncName(0), "first");
     EXPECT_FALSE(features->isNeedHidden(0));
     character->setLevel(4);
@@ -52,12 +58,12 @@ TEST_F(PlayerTest, AClosedFeatureSaysWhenItOpens)
 {
     while (!takeTip().empty()) { } // of other tests
     character->setLevel(1);
-    EXPECT_TRUE(features->isOpened(3, true));
+    EXPECT_TRUE(features->isOpened(kCampaignFeature, true));
     EXPECT_EQ(takeTip(), "");
-    EXPECT_FALSE(features->isOpened(44, true));
-    EXPECT_EQ(takeTip(), features->getbtnTips(44));
-    EXPECT_FALSE(features->checkOpenLvAndTip(44, kTextWorldMap));
-    EXPECT_NE(takeTip().find(std::to_string(features->getFuncOpenLevel(44))), std::string::npos);
+    EXPECT_FALSE(features->isOpened(kWorldMapFeature, true));
+    EXPECT_EQ(takeTip(), features->getbtnTips(kWorldMapFeature));
+    EXPECT_FALSE(features->checkOpenLvAndTip(kWorldMapFeature, kTextWorldMap));
+    EXPECT_NE(takeTip().find(std::to_string(features->getFuncOpenLevel(kWorldMapFeature))), std::string::npos);
 }
 
 // Each way leads to a screen or does nothing, and a guide can change it.
@@ -68,19 +74,19 @@ TEST_F(PlayerTest, AFeaturesButtonLeadsToItsScreen)
         features->onClickBtn(feature);
         return game->CurViewID();
     };
-    EXPECT_EQ(opens(30), unsigned(kBagView));
+    EXPECT_EQ(opens(kSkillUpgradeFeature), unsigned(kBagView));
     EXPECT_EQ(InventoryManager::Instance()->getBagListData().tab, kBagSkills);
-    EXPECT_EQ(opens(31), unsigned(kHomeView)) << "there's no arena yet";
-    ::answers().selectAdventure = [](int mode) { return mode == 1; };
-    EXPECT_EQ(opens(31), unsigned(kAdventureView));
-    EXPECT_EQ(opens(12), unsigned(kHomeView));
+    EXPECT_EQ(opens(kArenaFeature), unsigned(kHomeView)) << "there's no arena yet";
+    ::answers().selectAdventure = [](int mode) { return mode == kArenaAdventure; };
+    EXPECT_EQ(opens(kArenaFeature), unsigned(kAdventureView));
+    EXPECT_EQ(opens(kHelpFeature), unsigned(kHomeView));
     EXPECT_EQ(opens(65), unsigned(kHomeView));
-    EXPECT_EQ(opens(7), unsigned(kCardDrawView));
+    EXPECT_EQ(opens(kCardDrawFeature), unsigned(kCardDrawView));
     popup(kPopupA);
-    features->onClickBtn(5);
+    features->onClickBtn(kStoreFeature);
     EXPECT_EQ(game->CurViewID(), unsigned(kCardDrawView));
-    syncGuides(13);
-    EXPECT_EQ(opens(7), unsigned(kCampaignMapView));
+    syncGuides(kFirstChestGuide);
+    EXPECT_EQ(opens(kCardDrawFeature), unsigned(kCampaignMapView));
 }
 
 TEST_F(PlayerTest, GlobalValuesHaveDefaults)

@@ -88,51 +88,51 @@ using Steps = std::vector<int>;
 // From the first step to the last, with the game's own texts. The server counts on as its replies come.
 TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
 {
-    syncGuides(1);
+    syncGuides(kFirstFightGuide);
     guides->changeViewByGuideProgress();
     EXPECT_EQ(visit(kCampaignMapView), (Steps { 1, 3 })); // 2 is the popup about the first general
     EXPECT_EQ(visit(kStageView), (Steps { 4 }));
-    for (int guide : { 2, 3, 4 }) {
+    for (int guide : { kSecondFightGuide, kThirdFightGuide, kFourthFightGuide }) {
         syncGuides(guide);
-        EXPECT_EQ(visit(kCampaignMapView), guide == 2 ? (Steps { 1, 2 }) : (Steps { 1 })) << guide;
-        EXPECT_EQ(visit(kStageView), (Steps { guide == 2 ? 3 : 2 })) << guide;
+        EXPECT_EQ(visit(kCampaignMapView), guide == kSecondFightGuide ? (Steps { 1, 2 }) : (Steps { 1 })) << guide;
+        EXPECT_EQ(visit(kStageView), (Steps { guide == kSecondFightGuide ? 3 : 2 })) << guide;
     }
-    syncGuides(5);
+    syncGuides(kDressingGuide);
     EXPECT_EQ(visit(kCampaignMapView), (Steps { 1 }));
     EXPECT_EQ(visit(kFormationView), (Steps { 2 }));
     shown.clear();
-    syncGuides(6); // the formation has changed
+    syncGuides(kFifthFightGuide); // the formation has changed
     EXPECT_EQ(shown, (Steps { 3 }));
     EXPECT_EQ(visit(kChapterView), (Steps { 4 }));
-    for (int guide : { 6, 7, 8 }) {
+    for (int guide : { kFifthFightGuide, kSixthFightGuide, kSeventhFightGuide }) {
         syncGuides(guide);
         EXPECT_EQ(visit(kCampaignMapView), (Steps { 1 })) << guide;
         EXPECT_EQ(visit(kStageView), (Steps { 2 })) << guide;
     }
-    syncGuides(9);
+    syncGuides(kPracticeGuide);
     EXPECT_EQ(visit(kLevelUpView), (Steps { 1 }));
     EXPECT_EQ(visit(kHomeView), (Steps { 2 }));
     EXPECT_EQ(visit(kGeneralsView), (Steps { 3 }));
     EXPECT_EQ(visit(kPracticeView), (Steps { 4 }));
     shown.clear();
-    syncGuides(10); // the practice was a success
+    syncGuides(kEighthFightGuide); // the practice was a success
     EXPECT_EQ(shown, (Steps { 6 }));
     touchOn();
     EXPECT_EQ(guides->showId(), 0) << "its last step leads out of the practice";
     EXPECT_EQ(visit(kCampaignMapView), (Steps { 1, 2 }));
     EXPECT_EQ(visit(kStageView), (Steps { 3 }));
-    for (int guide : { 11, 12 }) {
+    for (int guide : { kNinthFightGuide, kTenthFightGuide }) {
         syncGuides(guide);
         EXPECT_EQ(visit(kCampaignMapView), (Steps { 1 })) << guide;
         EXPECT_EQ(visit(kStageView), (Steps { 2 })) << guide;
     }
-    syncGuides(13);
+    syncGuides(kFirstChestGuide);
     EXPECT_EQ(visit(kCampaignMapView), (Steps { 1 }));
     shown.clear();
-    syncGuides(14);
+    syncGuides(kCardDrawGuide);
     EXPECT_EQ(shown, (Steps { 1 }));
     EXPECT_EQ(visit(kCardDrawView), (Steps { 2 }));
-    syncGuides(15); // a card was drawn
+    syncGuides(kNewFighterGuide); // a card was drawn
     EXPECT_FALSE(overlay->isVisible());
     EXPECT_EQ(visit(kCardDrawResultView), (Steps { 1 }));
     EXPECT_EQ(game->CurViewID(), kHomeView);
@@ -141,7 +141,7 @@ TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
     EXPECT_EQ(visit(kGeneralView), (Steps { 4 }));
     EXPECT_EQ(visit(kGeneralsView), (Steps { 5 }));
     EXPECT_EQ(visit(kFormationView), (Steps { 6 }));
-    syncGuides(16);
+    syncGuides(kSecondMapGuide);
     guides->changeViewByGuideProgress();
     EXPECT_EQ(PveManager::Instance()->getCurrentLocation(), (PveLocation { 0, 1, 0 }));
     EXPECT_EQ(visit(kChapterView), (Steps { 1 }));
@@ -149,23 +149,23 @@ TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
     EXPECT_FALSE(game->isCloseEnable());
     EXPECT_EQ(visit(kStageView), (Steps { 3 }));
     guides->removeGuideLayer(); // the battle is another scene
-    syncGuides(17);
+    passForcedGuides();
     EXPECT_EQ(visit(kHomeView), Steps {});
     EXPECT_TRUE(game->isCloseEnable());
 }
 
 TEST_F(GuideTest, TheServerCanPutAPlayerAtAnotherStage)
 {
-    syncGuides(2);
+    syncGuides(kSecondFightGuide);
     guides->changeViewByGuideProgress();
     visit(kCampaignMapView);
-    ASSERT_EQ(showing(), (std::pair { 2, 2 }));
+    ASSERT_EQ(showing(), (std::pair { int(kSecondFightGuide), 2 }));
     CProto::ZQCMD_NEWBIE_FG_CORRECTIONSC correction;
-    correction.progress = 10;
+    correction.progress = kEighthFightGuide;
     guides->forceGuideProgressSync(correction); // the map is open already
     EXPECT_EQ(PveManager::Instance()->getCurrentLocation(), (PveLocation { 0, 0, 7 }));
     EXPECT_TRUE(PveManager::Instance()->isSettedDetailPop());
-    EXPECT_EQ(showing(), (std::pair { 10, 1 }));
+    EXPECT_EQ(showing(), (std::pair { int(kEighthFightGuide), 1 }));
 }
 
 // Each starts where its feature is used, and most already when the level-up popup tells of it.
@@ -205,7 +205,7 @@ TEST_F(GuideTest, AFeatureIsExplainedOnceItIsOpen)
         openFeatures({ { feature, 5 } });
         character->setSex(sex);
         auto startsOn = [&](unsigned screen) {
-            syncGuides(17);
+            passForcedGuides();
             guides->readLocalData(); // no guide runs
             guides->onViewChange(0, screen);
             return std::pair { guides->showId(), shown.empty() ? 0 : shown.back() };
@@ -216,7 +216,7 @@ TEST_F(GuideTest, AFeatureIsExplainedOnceItIsOpen)
         EXPECT_EQ(startsOn(kLevelUpView) == (std::pair { guide, 1 }), levelUp);
         reach(6);
         EXPECT_EQ(startsOn(view), (std::pair { guide, step }));
-        syncGuides(17, { guide });
+        passForcedGuides({ guide });
         guides->readLocalData();
         guides->onViewChange(0, view);
         EXPECT_NE(guides->showId(), guide);
@@ -227,10 +227,10 @@ TEST_F(GuideTest, TheLastRuleDecidesBetweenGuides)
 {
     fillGuides();
     game->ChangeView(kGameScene, kFormationView);
-    guides->getGuideData(18);
-    guides->showGuide(18, 2);
+    guides->getGuideData(kRoomForFourGuide);
+    guides->showGuide(kRoomForFourGuide, 2);
     call(1);
-    EXPECT_EQ(showing(), (std::pair { 52, 1 }));
+    EXPECT_EQ(showing(), (std::pair { int(kInnateSkillGuide), 1 }));
 }
 
 TEST_F(GuideTest, TheServerCallsForAGuideUntilItHasHeardOfIt)
@@ -242,8 +242,8 @@ TEST_F(GuideTest, TheServerCallsForAGuideUntilItHasHeardOfIt)
     call(1);
     EXPECT_FALSE(guides->isGuideShow()) << "it waits for its own screen";
     call(0);
-    EXPECT_EQ(showing(), (std::pair { 48, 1 }));
-    syncGuides(17, { 48 });
+    EXPECT_EQ(showing(), (std::pair { int(kSummoningGuide), 1 }));
+    passForcedGuides({ kSummoningGuide });
     EXPECT_EQ(visit(kCampaignMapView), Steps {});
     EXPECT_EQ(visit(kHomeView), (Steps { 2 })) << "what has begun goes on";
     EXPECT_EQ(visit(kGeneralsView), (Steps { 3 }));
@@ -261,9 +261,9 @@ TEST_F(GuideTest, ACalledGuideComesAgainWhileTheServerHasNotCountedIt)
 
 TEST_F(GuideTest, TheServersWordLeavesTheBackKeyToAPopupThatHasSwitchedItOff)
 {
-    syncGuides(16);
+    syncGuides(kSecondMapGuide);
     game->setCloseEnable(false);
-    syncGuides(17);
+    passForcedGuides();
     EXPECT_FALSE(game->isCloseEnable());
     game->setCloseEnable(true);
     EXPECT_TRUE(game->isCloseEnable());
@@ -274,7 +274,8 @@ TEST_F(GuideTest, AGuideGoesOnAtAScreenThatIsOpenAlready)
 {
     fillGuides();
     ::answers().selectActivity = [](int) { return true; };
-    for (auto [guide, feature] : { std::pair { 19, 22 }, { 28, 49 }, { 51, 55 } }) {
+    for (auto [guide, feature] : { std::pair<int, int> { kAlbumGuide, kAlbumFeature },
+             { kRobberyGuide, kRobberyFeature }, { kDivinationGuide, kDivinationFeature } }) {
         openFeatures({ { feature, 5 } });
         reach(5);
         guides->readLocalData(); // no guide runs
@@ -291,14 +292,14 @@ TEST_F(GuideTest, AGuideGoesOnAtAScreenThatIsOpenAlready)
     reach(10); // the rewards are explained by level alone
     guides->onViewChange(0, kLevelUpView);
     guides->nextStep(true);
-    EXPECT_EQ(showing(), (std::pair { 47, 2 }));
+    EXPECT_EQ(showing(), (std::pair { int(kLevelGiftsGuide), 2 }));
     EXPECT_EQ(visit(kRewardsView), (Steps { 3 }));
 }
 
 // Whatever is missing or goes another way, the player keeps touch and gets the back key again.
 TEST_F(GuideTest, NobodyIsLeftInAGuide)
 {
-    openFeatures({ { 27, 1 } });
+    openFeatures({ { kTrainingFeature, 1 } });
     reach(2);
     fillGuides();
     auto stuck = [&] { return guides->isGuideShow() || !game->isCloseEnable(); };
@@ -309,7 +310,7 @@ TEST_F(GuideTest, NobodyIsLeftInAGuide)
     guides->nextStep(false);
     EXPECT_FALSE(stuck());
 
-    syncGuides(17);
+    passForcedGuides();
     guides->onViewChange(0, kTrainingView);
     guides->nextStep(false);
     step(2.5);
@@ -317,13 +318,13 @@ TEST_F(GuideTest, NobodyIsLeftInAGuide)
     step(1);
     EXPECT_FALSE(stuck()) << "it has led nowhere";
 
-    syncGuides(17);
+    passForcedGuides();
     guides->onViewChange(0, kTrainingView);
     guides->onViewChange(0, kStory);
     step(3.5);
     EXPECT_FALSE(stuck()) << "the step spoke of another screen";
 
-    syncGuides(17);
+    passForcedGuides();
     guides->onViewChange(0, kTrainingView);
     game->ChangeView(kBattleScene, kFeature);
     guides->onViewChange(0, kBattleResultView);
@@ -331,7 +332,7 @@ TEST_F(GuideTest, NobodyIsLeftInAGuide)
     game->ChangeView(kGameScene, kHomeView);
     guides->readLocalData();
 
-    syncGuides(17);
+    passForcedGuides();
     ::answers().showGuideStep = [](const guide::guideinfo&) { return nullptr; };
     guides->onViewChange(0, kTrainingView);
     EXPECT_FALSE(stuck()) << "the overlay can't be made";
@@ -342,15 +343,15 @@ TEST_F(GuideTest, NobodyIsLeftInAGuide)
     guides->onViewChange(0, kTrainingView);
     EXPECT_FALSE(stuck()) << "there are no steps";
 
-    syncGuides(3);
+    syncGuides(kThirdFightGuide);
     guides->onViewChange(0, kCampaignMapView);
     EXPECT_FALSE(guides->isGuideShow());
     game->ReleaseData();
     EXPECT_FALSE(stuck()) << "a logout on the forced road";
 
     UserManager::Instance()->setShowGuide(false);
-    syncGuides(3);
-    EXPECT_EQ(guides->ForceGuideProgress(), 17);
+    syncGuides(kThirdFightGuide);
+    EXPECT_EQ(guides->ForceGuideProgress(), kLastForcedGuide + 1);
     guides->onViewChange(0, kCampaignMapView);
     EXPECT_FALSE(stuck()) << "guides are switched off";
     UserManager::Instance()->setShowGuide(true);

@@ -2,6 +2,7 @@
 #include "Model/user.pb.h"
 #include "ModelManager/FeatureIds.h"
 #include "ModelManager/GlobalManager.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/SysSettingManager.h"
 #include "ModelManager/TitleManager.h"
@@ -49,7 +50,7 @@ TEST_F(LoginTest, TablesAnswerFromTheLoginToTheLogout)
     EXPECT_NE(GlobalManager::Instance()->getGlobalRecordByID(1), nullptr);
     EXPECT_GT(SysSettingManager::Instance()->getNoticeInfoShownCount(), 0);
     EXPECT_GT(UserManager::Instance()->getUserInfo().enchantments_size(), 0);
-    EXPECT_FALSE(guides->getGuideData(1).empty());
+    EXPECT_FALSE(guides->getGuideData(kFirstFightGuide).empty());
 
     game->ReleaseData();
     expectNothingKnown();
@@ -68,10 +69,10 @@ TEST_F(LoginTest, TheNextPlayerInheritsNothing)
     titles->pushNewGainedTitleID({ 1, 2 });
     badges->setFunctionFirstInFlag(kWardsFeature);
     badges->setNoticeByType(kSummonGeneral, true);
-    syncGuides(17, { 26 });
+    passForcedGuides({ kTeachingGuide });
 
     logIn(first + 1000);
-    syncGuides(17);
+    passForcedGuides();
     EXPECT_EQ(character->getName(), "");
     EXPECT_EQ(character->getGold(), 0);
     character->setLevel(2);
@@ -82,7 +83,7 @@ TEST_F(LoginTest, TheNextPlayerInheritsNothing)
     EXPECT_EQ(titles->getNewGainedTitleNum(), 0);
     EXPECT_FALSE(badges->isFunctionFirstIn(kWardsFeature));
     EXPECT_FALSE(badges->getNoticeByType(kSummonGeneral));
-    EXPECT_TRUE(guides->isNeedShowGuide(26, false));
+    EXPECT_TRUE(guides->isNeedShowGuide(kTeachingGuide, false));
 
     logIn(first);
     EXPECT_TRUE(badges->isFunctionFirstIn(kWardsFeature));

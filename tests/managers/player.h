@@ -5,6 +5,7 @@
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/UserManager.h"
 #include "network/protocol/GuideMessages.h"
@@ -22,7 +23,7 @@ protected:
             ViewRegistry::add(id, TestView::create);
         ::answers() = {};
         logIn(++s_lastGuid);
-        syncGuides(17);
+        passForcedGuides();
     }
     ~PlayerTest() override { ::answers() = {}; }
 
@@ -43,6 +44,7 @@ protected:
             state.idvstates[guide / 8] |= uint8_t(1 << guide % 8);
         guides->handleGuideStateData(state);
     }
+    void passForcedGuides(std::initializer_list<int> done = {}) { syncGuides(kLastForcedGuide + 1, done); }
 
     // The level from which on each feature is open, in a table that ends at `last`.
     void openFeatures(const std::map<int, int>& levels, int last = 60)

@@ -168,7 +168,7 @@ TEST_F(ConnectionTest, ConnectsAgainThreeTimesAndAnewInEachScene)
         step(2.1);
         EXPECT_TRUE(isTrying()) << scene;
     }
-    game->ChangeView(kLoginScene, 3);
+    game->ChangeView(kLoginScene, kTitleScreenView);
     step();
     EXPECT_FALSE(isTrying()) << "the player has left";
 }
@@ -181,7 +181,7 @@ TEST_F(ConnectionTest, TheChoiceStaysWhateverGoesOnBehindIt)
         step();
         EXPECT_TRUE(findMember("leftNode")) << scene;
     }
-    game->ChangeView(kLoginScene, 3);
+    game->ChangeView(kLoginScene, kTitleScreenView);
     step();
     EXPECT_FALSE(findMember("leftNode"));
 }

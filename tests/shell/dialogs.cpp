@@ -154,7 +154,7 @@ TEST_F(DialogsTest, WaitsForEveryReply)
     tips->ShowLoginWaitingLayer();
     tick();
     shot("login_waiting");
-    game->ChangeView(kLoginScene, 3);
+    game->ChangeView(kLoginScene, kTitleScreenView);
     step();
     tips->ShowWaitingLayer();
     tick();
@@ -162,7 +162,7 @@ TEST_F(DialogsTest, WaitsForEveryReply)
     tips->CloseWaitingLayer();
     tips->CloseWaitingLayer();
     tick();
-    EXPECT_TRUE(answers(view(3)));
+    EXPECT_TRUE(answers(view(kTitleScreenView)));
 }
 
 // The dialog opens before the waiting layer leaves: the back key stays blocked until both are gone.

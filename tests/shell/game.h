@@ -8,11 +8,13 @@
 #include "engine/ui/button.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "Framework/ZQScene.h"
 #include "Framework/ZQSceneManager.h"
 #include "Framework/ZQTipManager.h"
 #include "Framework/ZQView.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "network/DataPacketCache.h"
 #include "network/protocol/GuideMessages.h"
@@ -52,7 +54,8 @@ public:
     int presses = 0, claims = 0, refreshes = 0, foregrounds = 0, effects = 0;
 };
 
-constexpr unsigned kHome = 8, kFeature = 27, kStory = 35, kPopupA = 901, kPopupB = 902, kPopupC = 903;
+constexpr unsigned kHome = kHomeView, kFeature = kBagView, kStory = kStoryView, kPopupA = 901, kPopupB = 902,
+                   kPopupC = 903;
 
 // The game at its home screen, which is a test view like all others.
 class GameTest : public StageTest {
@@ -61,11 +64,12 @@ protected:
         : StageTest(frameWidth, frameHeight)
     {
         launchGame();
-        for (unsigned id : { 3u, kHome, kFeature, kStory, kPopupA, kPopupB, kPopupC, 19u, 99u, 156u })
+        for (unsigned id : std::initializer_list<unsigned> { kTitleScreenView, kHome, kFeature, kStory, kPopupA,
+                 kPopupB, kPopupC, kShopItemView, kRechargeView, kFirstStartView })
             ViewRegistry::add(id, TestView::create);
         ZQScene::setBars(nullptr, nullptr);
         CProto::ZQCMD_NEWBIE_GUIDE_SYNSC pastTheForcedGuides; // they keep the back key off
-        pastTheForcedGuides.progress = kForcedGuides + 1;
+        pastTheForcedGuides.progress = kLastForcedGuide + 1;
         GuideManager::Instance()->handleGuideStateData(pastTheForcedGuides);
         app = engine::Application::get();
         game = CGame::Instance();

@@ -26,16 +26,16 @@ protected:
 
 TEST_F(LinksTest, LeadToTheScreensOfFeaturesAndGifts)
 {
-    for (unsigned id : { 120u, 95u })
+    for (unsigned id : { kMonthlyCardView, kLoginGiftView })
         ViewRegistry::add(id, TestView::create);
     follow("1:2,7");
-    EXPECT_EQ(game->CurViewID(), 120u);
+    EXPECT_EQ(game->CurViewID(), unsigned(kMonthlyCardView));
     follow("1:2,3");
-    EXPECT_EQ(game->CurViewID(), 95u);
-    EXPECT_TRUE(view(95)->isPopup());
+    EXPECT_EQ(game->CurViewID(), unsigned(kLoginGiftView));
+    EXPECT_TRUE(view(kLoginGiftView)->isPopup());
     follow("1:2,6");
     follow("1:1,4000000");
-    EXPECT_EQ(game->CurViewID(), 95u);
+    EXPECT_EQ(game->CurViewID(), unsigned(kLoginGiftView));
 }
 
 TEST_F(LinksTest, OnlyTheSystemsOwnOpenPagesAndSendCommands)
@@ -66,14 +66,14 @@ TEST_F(LinksTest, AskBeforeTheyApplyToALeague)
 
 TEST_F(LinksTest, AnswerInDialogsToo)
 {
-    ViewRegistry::add(120, TestView::create);
+    ViewRegistry::add(kMonthlyCardView, TestView::create);
     for (auto type : { kRichText, kSystemText }) {
         tips->ShowDialog({ .text = "<S>Your <A>1:2,7</A></S><N><S>gifts <A>4:0,example.org</A></S>", .type = type });
         step(0.3);
         auto* text = as<ZQText>(findMember("textLayer")->getFirstChild());
         auto& links = text->getFirstChild()->getChildren();
         tap(links[0]);
-        EXPECT_EQ(game->CurViewID(), 120u);
+        EXPECT_EQ(game->CurViewID(), unsigned(kMonthlyCardView));
         clearRecentLog();
         tap(links[1]);
         EXPECT_EQ(logged().find("http://example.org") != std::string::npos, type == kSystemText);

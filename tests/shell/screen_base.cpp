@@ -1,6 +1,7 @@
 #include "engine/text/label.h"
 #include "Framework/Screen.h"
 #include "Framework/TabStrip.h"
+#include "ModelManager/GuideIds.h"
 #include "network/commands/DataPacketHandler.h"
 #include "tests/shell/game.h"
 #include "tests/support/flaws.h"
@@ -195,8 +196,8 @@ TEST_F(ScreenBaseTest, AReloadKeepsTheListsPlaceAsFarAsItCan)
 TEST_F(ScreenBaseTest, AListHoldsStillUntilTheGuideHasEnded)
 {
     auto* guide = GuideManager::Instance();
-    guide->getGuideData(18);
-    guide->showGuide(18, 1);
+    guide->getGuideData(kRoomForFourGuide);
+    guide->showGuide(kRoomForFourGuide, 1);
     screen->tellGuideOnEnter({ "list" });
     screen->tellGuide();
     EXPECT_FALSE(list().isScrollEnabled());

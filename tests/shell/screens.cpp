@@ -62,13 +62,13 @@ TEST_F(ScreensTest, ChangingTheView)
     game->ClosePopupsAndChangeView(kGameScene, kFeature);
     EXPECT_EQ(game->TopView(), view(kFeature));
     popup(kPopupA);
-    game->ClosePopupsAndChangeView(kLoginScene, 3);
+    game->ClosePopupsAndChangeView(kLoginScene, kTitleScreenView);
     step();
     EXPECT_EQ(game->CurSceneID(), kLoginScene);
-    EXPECT_EQ(game->CurViewID(), 3u);
-    EXPECT_TRUE(answers(view(3)));
+    EXPECT_EQ(game->CurViewID(), unsigned(kTitleScreenView));
+    EXPECT_TRUE(answers(view(kTitleScreenView)));
     EXPECT_TRUE(withView<TestView>(kTitleScreenView, [](auto& title) { title.presses = 7; }));
-    EXPECT_EQ(view(3)->presses, 7);
+    EXPECT_EQ(view(kTitleScreenView)->presses, 7);
     EXPECT_FALSE(withView<TestView>(kHome, [](auto&) { FAIL(); }));
 }
 
@@ -98,7 +98,7 @@ TEST_F(ScreensTest, OneBackKeyDoesOneThing)
     popup(kStory);
     back();
     EXPECT_TRUE(view(kStory)) << "nor does what lies below close it";
-    game->ChangeView(kLoginScene, 3);
+    game->ChangeView(kLoginScene, kTitleScreenView);
     step();
     back();
     EXPECT_TRUE(findMember("tips_android_exit_button"));
@@ -187,7 +187,7 @@ TEST_F(ScreensTest, EveryScreenHasItsPlaceOnEveryDevice)
         SCOPED_TRACE(device.width);
         setFrame(device.width, device.height);
         GameApplication::fitToDevice();
-        game->ChangeView(kLoginScene, 3);
+        game->ChangeView(kLoginScene, kTitleScreenView);
         game->ChangeView(kGameScene, kHome);
         auto* popup = as<TestView>(game->ShowPopup(kPopupA, true));
         step();
@@ -286,7 +286,7 @@ TEST_F(ScreensTest, TheGameSceneHasItsBars)
     ZQScene::setBars(Bar::create, Bar::create);
     setFrame(1080, 1920);
     GameApplication::fitToDevice();
-    game->ChangeView(kLoginScene, 3);
+    game->ChangeView(kLoginScene, kTitleScreenView);
     game->ChangeView(kGameScene, kHome);
     auto* bars = scene()->getChildren()[1].get();
     ASSERT_EQ(bars->getChildrenCount(), 3) << "two, and the pictures around them";
@@ -300,7 +300,7 @@ TEST_F(ScreensTest, TheGameSceneHasItsBars)
         EXPECT_EQ(top->isVisible(), shown) << id;
         EXPECT_TRUE(buttons->isVisible());
     }
-    game->ChangeView(kLoginScene, 3);
+    game->ChangeView(kLoginScene, kTitleScreenView);
     EXPECT_EQ(scene()->getChildren()[1]->getChildrenCount(), 0);
     ZQScene::setBars(nullptr, nullptr);
 }

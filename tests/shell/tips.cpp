@@ -81,7 +81,7 @@ TEST_F(TipsTest, TopTipsRunOneAfterTheOther)
     EXPECT_EQ(line()->getString(), "The world boss wakes in five minutes.");
 
     tips->ShowTopTip("<S><C>0xFF0000</C>Rich</S>", 0, true);
-    game->ChangeView(kLoginScene, 3);
+    game->ChangeView(kLoginScene, kTitleScreenView);
     step();
     tick();
     EXPECT_FALSE(line()) << "they end with their scene";

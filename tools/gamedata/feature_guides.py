@@ -1,6 +1,6 @@
 """The guides that explain one feature each, when it opens or when the player first comes to its screen. They lead him
-there, and leave to him what he spends, but for a first strengthening. The client knows which step belongs to which screen.
-Nothing in it ever starts the guides 17, 27, 34, 35, 38 and 49."""
+there, and leave to him what he spends, but for a first strengthening. The client knows which step belongs to which
+screen."""
 from guide import *
 from ids import *
 from player import news, opens
@@ -84,8 +84,8 @@ LATER_GUIDES = {
         press(place("Common/UI/kapaipu_bg", "serieslist").top_row(150), "Let's have a look at the first series."),
         say("Everybody who joins you fills a place. Fill enough, and there's a present in it.")
     ],
-    kHisFirstVisitGuide: first_visit(),  # for him
-    kHerFirstVisitGuide: first_visit(),  # for her
+    kHisFirstVisitGuide: first_visit(),
+    kHerFirstVisitGuide: first_visit(),
     kStrengtheningGuide: [
         press(new_feature(kStrengtheningFeature), "A hammer! Old things can be better things."),
         press(STRENGTHEN, "Let's see what's under the dents."),
@@ -146,10 +146,13 @@ LATER_GUIDES = {
              "Today this, tomorrow that. Whatever you want, you can have it once."),
         show(holding(place("Common/UI/yiyushangren", "btn2")), "New wares come by themselves. Or if you insist.")
     ],
-    kWayToAssistantsGearGuide:
-        [press(new_feature(kAssistantsGearFeature), "Our assistants look a bit plain, don't they?")],
-    kAssistantsGearGuide: [show(place("Common/UI/bz_yuanhu", "yuanhu_quickEquipBtn"),
-              "An assistant can wear things, too, and lends a share of it all.")],
+    kWayToAssistantsGearGuide: [
+        press(new_feature(kAssistantsGearFeature), "Our assistants look a bit plain, don't they?")
+    ],
+    kAssistantsGearGuide: [
+        show(place("Common/UI/bz_yuanhu", "yuanhu_quickEquipBtn"),
+             "An assistant can wear things, too, and lends a share of it all.")
+    ],
     kTrainingGuide: [
         say("Practice makes strong. Training makes ... different."),
         say("It may turn out better or worse, and you may keep it or not. No hard feelings.")

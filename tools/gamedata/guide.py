@@ -105,8 +105,7 @@ GUIDES = {
         press(CAMPAIGN, "It pinches, but I feel stronger already.", after=POWER_FLASHES),
         press(NEWEST_MAP, "Back to the road.")
     ],
-    kFifthFightGuide: [press(STAGES[4], "Dust shouldn't hop."),
-        press(FIGHT)],
+    kFifthFightGuide: [press(STAGES[4], "Dust shouldn't hop."), press(FIGHT)],
     kSixthFightGuide: next_fight(5, "They want my recipe! Nobody gets my recipe!"),
     kSeventhFightGuide: next_fight(6, "Follow the smell of candles."),
     kPracticeGuide: [
@@ -117,14 +116,18 @@ GUIDES = {
         press(PRACTISE, "Once more! Critical blows are next."),
         press(LEAVE_PRACTICE, "See? Whoever practises takes more, and hits harder.", after=POWER_FLASHES)
     ],
-    kEighthFightGuide: [say("Stronger legs, longer lane."),
-         press(STAGES[7], "Count those haystacks."),
-         press(FIGHT)],
+    kEighthFightGuide: [
+        say("Stronger legs, longer lane."),
+        press(STAGES[7], "Count those haystacks."),
+        press(FIGHT)
+    ],
     kNinthFightGuide: next_fight(8, "The crows don't like the light."),
     kTenthFightGuide: next_fight(9, "Beyond that post it's been dark for years."),
     kFirstChestGuide: [press(CHEST, "The whole lane is lit! And somebody has left us a thank-you.")],
-    kCardDrawGuide: [press(DRAW, "Somebody has heard of you, and is on the way."),
-         press(FREE_DRAW, "Draw a card! This one is free.")],
+    kCardDrawGuide: [
+        press(DRAW, "Somebody has heard of you, and is on the way."),
+        press(FREE_DRAW, "Draw a card! This one is free.")
+    ],
     kNewFighterGuide: [
         say("Welcome! There's soup.", 1),
         press(FORMATION, "A doctor! She should walk with us."),

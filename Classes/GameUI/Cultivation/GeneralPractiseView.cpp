@@ -213,7 +213,7 @@ void GeneralPractiseView::onClickFace()
 
 void GeneralPractiseView::onClickQuitBtn()
 {
-    if (GuideManager::Instance()->ForceGuideProgress() > kForcedGuides)
+    if (GuideManager::Instance()->ForceGuideProgress() > kLastForcedGuide)
         close();
     else
         CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kCampaignMapView);

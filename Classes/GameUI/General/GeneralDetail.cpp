@@ -16,6 +16,7 @@
 #include "ModelManager/FeatureIds.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/generals/YuanManager.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/Pictures.h"
@@ -126,7 +127,7 @@ void GeneralDetail::onTab(int tab)
 // The forced guides know only the detail that the formation opens, with the button that changes the general.
 bool GeneralDetail::isGuided() const
 {
-    return m_shown.from == kDetailFromFormation || GuideManager::Instance()->ForceGuideProgress() > kForcedGuides;
+    return m_shown.from == kDetailFromFormation || GuideManager::Instance()->ForceGuideProgress() > kLastForcedGuide;
 }
 
 void GeneralDetail::showPage()

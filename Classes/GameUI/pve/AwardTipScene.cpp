@@ -4,6 +4,7 @@
 #include "GameUI/common/ThingIcon.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/campaign/PveManager.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/things/Numberings.h"
 #include "network/protocol/ServerCommand.h"
@@ -70,7 +71,7 @@ void AwardTipScene::onEnter()
 // map calls the guide back.
 void AwardTipScene::keepGuideAway()
 {
-    if (auto* guide = GuideManager::Instance(); guide->ForceGuideProgress() <= kForcedGuides)
+    if (auto* guide = GuideManager::Instance(); guide->ForceGuideProgress() <= kLastForcedGuide)
         guide->removeGuideLayer();
 }
 

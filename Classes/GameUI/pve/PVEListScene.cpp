@@ -12,6 +12,7 @@
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/FeatureIds.h"
+#include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 
 using namespace engine;
@@ -84,7 +85,7 @@ void PVEListScene::onEnter()
 
 void PVEListScene::onExit()
 {
-    if (auto* guide = GuideManager::Instance(); guide->showId() == kForcedGuides)
+    if (auto* guide = GuideManager::Instance(); guide->showId() == kLastForcedGuide)
         guide->removeGuideLayer();
     Screen::onExit();
 }

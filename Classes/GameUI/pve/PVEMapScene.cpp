@@ -139,7 +139,7 @@ void PVEMapScene::notifyNewMapFinish()
     AudioManager::Instance()->PlayMusic(m_music, true);
     if (auto* map = currentMap())
         m_path->setMapInfo(*map);
-    if (std::exchange(m_guideWaits, false) || GuideManager::Instance()->ForceGuideProgress() == kForcedGuides)
+    if (std::exchange(m_guideWaits, false) || GuideManager::Instance()->ForceGuideProgress() == kLastForcedGuide)
         tellGuide();
 }
 

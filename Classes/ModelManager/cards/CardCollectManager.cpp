@@ -105,7 +105,7 @@ std::string describeAward(const collectawardinfo& award)
     auto pieces = [&](auto* row) {
         return row ? engine::format("%s:%sX%d", heading, row->name(), award.award_num()) : "";
     };
-    auto amount = [&](int text) {
+    auto amount = [&](STR_CONST text) {
         return engine::format("%s:%s%d", heading, StringManager::GetString(text), award.award_num());
     };
     switch (award.award_type()) {
@@ -114,8 +114,8 @@ std::string describeAward(const collectawardinfo& award)
         return soul ? pieces(GeneralManager::Instance()->getGeneralInfoByID(int(soul->id()))) : "";
     }
     case kItems: return pieces(ItemManager::Instance()->getItemInfo(award.award_id()));
-    case kExperience: return amount(200);
-    case kOtherAmount: return amount(348);
+    case kExperience: return amount(kTextExperience);
+    case kOtherAmount: return amount(kTextGoldReward);
     default: return {};
     }
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "codec.h"
 
-// The newbie guide's progress. Forced guides (ids 1 to 16) run one after the other: `progress` is the id of the next,
-// 17 when all are done. Individual guides (17 to 52) are done or not, each for itself.
+// The newbie guide's progress. Forced guides, up to kLastForcedGuide, run one after the other: `progress` is the next,
+// or one more than the last when all are done. The others are done or not, each for itself.
 namespace CProto {
 
 struct GuideData {

@@ -24,7 +24,7 @@ namespace {
 using BeastStep = league::leagueMonsterGrowInfo;
 
 struct BeastAttribute {
-    int name; // a text
+    STR_CONST name;
     const char* title; // a frame
 };
 constexpr BeastAttribute kBeastAttributes[] = { { kTextHealth, "tsl.png" }, { kTextAttack, "ghl.png" },
