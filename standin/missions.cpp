@@ -33,7 +33,7 @@ struct Errands {
 int counterOf(int command, const PackBody* request) // 0: none that a mission names
 {
     static const std::map<int, int> kCounters = { { 503, 1 }, { 506, 1 }, { 617, 2 }, { 618, 2 }, { 620, 2 },
-        { 1229, 2 }, { 930, 4 }, { 1101, 5 }, { 1102, 5 }, { 1001, 6 }, { 210, 7 }, { 215, 7 }, { 832, 8 }, { 630, 9 },
+        { 1229, 2 }, { 930, 4 }, { 1101, 5 }, { 1103, 5 }, { 1001, 6 }, { 210, 7 }, { 215, 7 }, { 832, 8 }, { 630, 9 },
         { 607, 10 }, { 880, 11 }, { 881, 11 } };
     if (command == ZQCMD_CSC_ITEM_OPERCS::GetCommandID())
         return static_cast<const ZQCMD_CSC_ITEM_OPERCS*>(request)->operation == eItemOperation::strengthen ? 3 : 0;

@@ -374,6 +374,7 @@ void meetEvent(Client& client, const ZQCMD_PROCESS_EVENTCS& request)
         player.give({ { Kind::Silver, int(event->award.silver) }, { Kind::Experience, int(event->award.exp) } });
     }
     run.done = run.fallen ? next : next + 1;
+    client.deeds = event->type == TowerEventType::boss && !run.fallen; // the floor is climbed
     client.reply(reply);
 }
 
