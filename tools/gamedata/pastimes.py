@@ -69,7 +69,7 @@ ERRANDS = [
     ("Long Walk", "Fight 15 times in the campaign", kCampaignFeature, 15, 1, 15, "walk"),
     ("New Faces", "Draw a card", kCardDrawFeature, 10, 2, 1, "cards"),
     ("Sharp and Shiny", "Strengthen equipment 3 times", kStrengtheningFeature, 10, 3, 3, "wrench"),
-    ("Good Company", "Chat with a friend on the world map", kWorldMapFeature, 10, 4, 1, "heart"),
+    ("Good Company", "Chat with a general on the world map", kWorldMapFeature, 10, 4, 1, "heart"),
     ("One More Floor", "Climb 3 floors of the tower", kTowerFeature, 10, 5, 3, "stairs"),
     ("En Garde", "Fight 3 duels", kArenaFeature, 10, 6, 3, "trophy"),
     ("Hands Up", "Rob, politely, twice", kRobberyFeature, 10, 7, 2, "incognito"),
