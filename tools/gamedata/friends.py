@@ -28,7 +28,7 @@ SIGHTS = [
 ]
 
 # For each general: two favourite gifts; yes to a date, no to a date, not now; what they say to a stranger, to a friend
-# and to somebody close; what they say to a favourite gift.
+# and to somebody close; what they say to either favourite.
 HEARTS = {
     125: ((6, 12), "There's a lamp I've never shown anybody.", "I have the whole west side to light tonight.",
           "Later. The dusk doesn't wait.", "Mind the ladder.", "You walk like somebody who knows the way.",
@@ -42,14 +42,14 @@ HEARTS = {
     121: ((5, 9), "Take off your shoes. All of them.", "The tide says no.", "I'm a bit under water just now.", "Blub.",
           "The river has your eyes today. Don't worry, it gives them back.",
           "When I hold my breath, I think of you. That's why it takes so long.",
-          "It's so shiny! May I sink it? Only a little?"),
+          "It's lovely! May I sink it? Only a little?"),
     103: ((5, 11), "I'll bring the drum. You bring the silence after.", "Rehearsal. And then more rehearsal.",
           "Not now, I'm on the three.", "You're standing on my beat.",
           "You hum while walking. It's in five. I like it.", "I wrote a rest into the march. It's you.",
           "Listen to that! Again! AGAIN!"),
     84: ((6, 4), "Wear something quiet.", "The deer are restless.", "Shh.", "You step on twigs.",
          "You stepped on fewer twigs today.", "I carved your name into nothing. The trees know it anyway.",
-         "You noticed that my feet were cold. Nobody notices."),
+         "You noticed what I was missing. Nobody notices."),
     11: ((4, 3), "An evening off? I'll have to look up what one does.", "Measles in three villages.",
          "Unless you're bleeding: later.", "Where does it hurt?",
          "You look well. I'm allowed to say that, I'm a doctor.", "My own heart? A little fast. It's you, I checked.",
@@ -70,14 +70,14 @@ HEARTS = {
     16: ((2, 3), "Bring gloves. And an open mind.", "The mandrakes are teething.", "Can't you see that I'm repotting?",
          "Wipe your feet.", "You may smell that one. Only that one.",
          "There's a flower that opens once in ten years. I saved you a chair.",
-         "Wild ones. You didn't pull the roots. Good."),
+         "Picked by hand, and the roots left in. Good."),
     17: ((8, 6), "There's a reading room with only two chairs.", "Stocktaking.",
          "I'm on the last page. Nobody speaks on the last page.", "Shh.", "You may borrow five instead of three.",
          "I've read about this. The books got it wrong. It's warmer.", "A first edition! Have you read it? Shall we?"),
     10: ((1, 3), "A night without pots? I'll give it a try.", "The bread won't watch itself.", "Mind the ladle! Later!",
          "Hungry?", "I always cook for one more. That's you.",
          "The salt story? I never went out for salt. I went out to find somebody to cook for.",
-         "Somebody else baked! Do you know how long it's been?"),
+         "Somebody else made this! Do you know how long it's been?"),
 }
 # What the legends say to somebody very close: to a woman, and to a man
 ENDEARMENTS = {
@@ -128,8 +128,9 @@ def opinions(id):
         loved = gift in favourites
         _, _, silver, gold, _ = things.GIFTS_FOR_FRIENDS[gift - 1]
         points = (silver // 100 or gold) * (2 if loved else 1)
+        polite = POLITE[(id + gift) % len(POLITE)]
         yield dict(general_id=id, gift_id=gift, attitude=2 if loved else 1, admire=points, fav=thanks,
-                   fav_oneday=f"And today of all days! {thanks}", normal=POLITE[(id + gift) % len(POLITE)])
+                   fav_oneday=f"And today of all days! {thanks if loved else polite}", normal=polite)
 
 
 def chats(id):

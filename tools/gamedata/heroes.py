@@ -248,7 +248,8 @@ def lines(position, id, won, always, grown):
         dict(type=2, limit_general_level=20, content=grown)
     ]
     if id == 10:  # his lines are also those of everybody who has none
-        said.append(dict(type=2, limit_pve_stage=10110, content="That was a fine first day on the road."))
+        said[-1]["limit_pve_stage"] = 10110  # or the next one would always go before it
+        said.append(dict(type=2, limit_pve_stage=10110, content="Our first day on the road was a fine one."))
     return dict(dialogs=[dict(key_id=position, dialog_id=number, **line) for number, line in enumerate(said)])
 
 
