@@ -61,7 +61,7 @@ def pet(id, quality, element, figure, name, told):
 
 def soul(id, quality, *row):
     return {
-        "id": id, "name": f"Soul of {NAMES[id]}", "desc": f"Enough of them, and {NAMES[id]} comes when called.",
+        "id": id, "name": f"Soul of {NAMES[id]}", "desc": f"It takes a pile of these to call {NAMES[id]}.",
         "petID": id, "class": quality, "icon": f"pet_{id}_icon", "overlap": 999, "exp": 100 * quality,
         "count": 10 * quality
     }
@@ -80,7 +80,7 @@ def evolution(id, quality):
 def skill(id, quality, element, *_):
     symbol, name, short, *_ = TRICKS[id]
     icon = picture(SKILL_ICONS, f"pet_skill_{id}", "96x96", f"tile {ELEMENT_COLOUR[element]} symbol={symbol}")
-    return dict(id=id, name=name, shortdesc=short, desc=f"{short} {NAMES[id]} gets better at it with every level.",
+    return dict(id=id, name=name, shortdesc=short, desc=f"{short} {NAMES[id]} gets better at it with treats.",
                 grade=quality, icon=icon, elem=element)
 
 

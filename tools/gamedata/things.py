@@ -78,7 +78,7 @@ ITEMS = [
     (4430002, 4, CONSUMABLE, "gift", 0, "Member's Picnic", "A gift for members", "With a blanket."),
     (4430003, 5, CONSUMABLE, "gift", 0, "Patron's Hamper", "A gift for super members", "It takes two to carry it."),
     (4430004, 5, CONSUMABLE, "gift", 0, "Patron's Feast", "A gift for super members", "Serves twelve, or one Barnaby."),
-    (4430010, 3, CONSUMABLE, "package-variant-closed", 0, "Traveller's Bundle", "All you need for the first week",
+    (4430010, 3, CONSUMABLE, "package-variant-closed", 0, "Traveller's Bundle", "Food, tales and a spear",
      "Tied up by Tobin."),
     (4430011, 3, CONSUMABLE, "archive", 0, "Wooden Chest", "Who knows what's inside?", "It rattles."),
     (4430012, 4, CONSUMABLE, "archive", 0, "Silver Chest", "Something good is inside", "It hums."),
@@ -90,7 +90,7 @@ ITEMS = [
     (4431004, 2, CONSUMABLE, "coin", 0, "Purse of Silver", None, "Clinks."),
     (4431005, 3, CONSUMABLE, "cash-usd", 0, "Chest of Silver", None, "Clunks."),
     (4431006, 4, CONSUMABLE, "cash-multiple", 0, "Miller's Savings", None, "Slightly floury."),
-    (4431009, 3, CONSUMABLE, "cake", 90, "Lantern Cake", None, "Keeps until the lanterns come down."),
+    (4431009, 3, CONSUMABLE, "cake", 90, "Lantern Cake", None, "Keeps longer than the lanterns."),
     (4440002, 3, CONSUMABLE, "trophy", 0, "Ring Token", "One more duel", "Shows two geese, fencing."),
     (4440003, 4, CONSUMABLE, "magnify", 0, "Appraiser's Lens", "Appraises a treasure",
      "Everything looks dearer through it."),
@@ -122,9 +122,9 @@ ITEMS = [
     (4447002, 3, MATERIAL, "ribbon", 100, "Silver String", "Ties steady bonds", "Holds a wagon."),
     (4447003, 4, MATERIAL, "ribbon", 200, "Golden String", "Ties lasting bonds", "Holds a grudge, or a family."),
     (4448001, 3, MATERIAL, "cow", 50, "Moon Milk", "Lets pets evolve", "From a very high cow."),
-    (4449001, 3, MATERIAL, "note-text", 50, "Training Journal", "Hands on most of what was learnt",
+    (4449001, 3, MATERIAL, "note-text", 50, "Training Journal", "Passes on most experience",
      "Some pages are stuck together."),
-    (4449002, 4, MATERIAL, "note-text", 100, "Bound Journal", "Hands on all that was learnt", "With an index."),
+    (4449002, 4, MATERIAL, "note-text", 100, "Bound Journal", "Passes on all experience", "With an index."),
 ]
 # These, and what can be opened, are used in the bag. Tickets, tokens and books are spent on their own screens.
 REFRESHMENTS = {
@@ -151,7 +151,7 @@ REFINING_MATERIALS = [4411001 + 1000 * slot for slot in range(len(SLOTS))]
 MATERIAL_WORTH = 10
 TOP_VIP = 10
 ITEMS += [(4432000 + level, min(5, 2 + level // 3), CONSUMABLE, "crown", 0, f"VIP {level} Hamper",
-           f"A gift for VIP level {level}", "With the compliments of the Lamplighters' Guild.")
+           f"For VIP {level} and up", "With the compliments of the Lamplighters' Guild.")
           for level in range(1, TOP_VIP + 1)]
 
 PIECES_NEEDED = {4: 10, 5: 20}
