@@ -68,7 +68,7 @@ TEST_F(WorkshopTest, RefiningSurvivesAStepThatNeedsNothingAndEndsWithAFullBar)
     PLAY("expect equipprogress 0%%");
     doctored(bag().getEquipDynamicDataById(kRocket)).set_equipgradelevel(10);
     announce(301);
-    PLAY(R"(expect equipprogress 100%%; expect tolevel "10 grade"; expect needsilver 0; not until member progressnum)");
+    PLAY(R"(expect equipprogress 100%%; expect tolevel "10 grade"; not until member grp_cost; not until member progressnum)");
 }
 
 TEST_F(WorkshopTest, OnlyAcceptedMaterialsOfThisPieceFly)

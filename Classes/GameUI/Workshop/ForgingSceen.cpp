@@ -102,6 +102,7 @@ void ForgingSceen::loadEquipData(const inventory::inventoryitem& piece, const eq
     card.setProgress("equipprogress", equipment->getRefinePercent(info, grade, progress));
     showOrHide(card, "progressnum", next ? format("%d/%d", progress, next->refinevalue()) : "");
     const int64_t price = next ? next->money() : 0;
+    card.setChildVisible("grp_cost", next);
     Cost::showPrice(card, "needsilver", price);
     card.setLableTTFColor("needsilver", price > Character::Instance()->getSilver() ? kPriceTooHigh : kPriceInInk);
 }
