@@ -71,8 +71,8 @@ struct Announcements {
     {
         all.messages = {
             { "Festival of Lights", "While the lanterns float",
-                "Lanterns go up all along Lamp Lane. The Swap Meet has set out its stalls, and a guest star is "
-                "staying at the inn.",
+                "Lanterns go up all along Lamp Lane. The Swap Meet has set out its stalls, and guest stars come "
+                "to stay at the inn.",
                 "Some swaps are counted anew each day." },
             { "The Appraiser Is In", "Until further notice",
                 "Bring him your gold, and he'll tell you what it was worth. Some of his finds are very fine.", "" },

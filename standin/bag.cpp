@@ -135,7 +135,7 @@ uint8_t useItem(Client& client, const Operation& request)
     auto& item = kindOfStack(player, request.gridid);
     if (item.usescriptparam4() > 0)
         return joinFragments(client, item);
-    if (item.timeoutvalue() != 0 && item.timeoutvalue() <= player.world.now())
+    if (isStale(player.world, item))
         throw Refused { "It has gone stale." };
     const auto goods = contentsOf(player.world, item, request.count);
     if (goods.empty())

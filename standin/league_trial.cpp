@@ -68,13 +68,15 @@ struct LeagueTrial {
             round.wounds = { 0, 60, kGuardLife, 20 };
         }
     }
-    // A boss who has come out falls before the trial ends, with the player or without him. The ranking and the player's
-    // share outlast their trial, until the next one's boss is hit.
+    // A boss who has come out falls before the trial ends, with the player or without him. The ranking outlasts its
+    // trial, until the next one's boss is hit or that trial is over, and the player's share until it's claimed.
     LeagueTrial& upToDate()
     {
         while (now() >= start + kTrialSeconds) {
             if (isBossOut() && round.life > 0)
                 othersHit(true);
+            if (round.hits.empty())
+                ranking.clear();
             plan(start + kTrialSeconds + kTrialPause);
         }
         return *this;

@@ -39,7 +39,7 @@ struct Mailbox {
 
         fromFriend(70, 513, "Thanks for the tip about the Fens. My feet are nearly dry.");
         fromFriend(6, 510, "I want a rematch. Tomorrow, after tea?");
-        fromFriend(1, 511, "Baked too many again!", { { kThing, 4431001, 3 } });
+        fromFriend(1, 511, "Picked too many again!", { { kThing, 4431001, 3 } });
 
         fromBattle(28, 514, Attack::Duel, true);
         fromBattle(9, 512, Attack::Robbery, false);

@@ -8,6 +8,7 @@
 #include "network/protocol/DialogMessages.h"
 #include "standin/activities.h"
 #include "standin/client.h"
+#include "standin/things.h"
 
 using namespace CProto;
 using namespace standin;
@@ -35,7 +36,7 @@ int64_t energyInBag(Player& player)
 {
     int64_t energy = 0;
     for (auto& item : player.world.table<item::itemlist>().items())
-        if (item.getjing() > 0)
+        if (item.getjing() > 0 && !isStale(player.world, item))
             energy += int64_t(item.getjing()) * player.owned(Kind::Item, int(item.id()));
     return energy;
 }

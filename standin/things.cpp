@@ -253,6 +253,11 @@ void Bag::changeEquipment(int id, int by)
             discard(number);
 }
 
+bool standin::isStale(World& world, const item::iteminfo& item)
+{
+    return item.timeoutvalue() != 0 && item.timeoutvalue() <= world.now();
+}
+
 int standin::thingOf(World& world, Kind kind, const std::string& word)
 {
     switch (kind) {

@@ -6,6 +6,10 @@
 #include <map>
 #include <set>
 
+namespace item {
+class iteminfo;
+}
+
 namespace standin {
 
 class Client;
@@ -50,6 +54,8 @@ private:
     bool m_discardedTold = false;
     uint8_t m_version = 0;
 };
+
+bool isStale(World& world, const item::iteminfo& item);
 
 // What the piece in a grid adds, as far as it has been strengthened and refined.
 struct PieceGain {
