@@ -67,7 +67,7 @@ void composeSkill(Client& client, const ZQCMD_CSC_FRAGMENT_COMPOSECS& request)
     for (int piece = 0; skill && piece < int(skill->fragment_num()); ++piece)
         pieces.push_back({ Kind::SkillFragment, 1, request.skillId * 8 + piece });
     if (player.state<Skills>().isFull())
-        return client.refuse("Your bag holds no more skills. Study or sell some first.");
+        return client.refuse("Your bag holds no more skills. Sell or use up some first.");
     if (pieces.empty() || !player.pay(pieces))
         return client.refuse("A piece is missing.");
     player.give({ { Kind::Skill, 1, request.skillId } });

@@ -279,7 +279,7 @@ void Skills::tell(Client& client)
         add(skill);
     if (waiting.size() > std::exchange(toldWaiting, waiting.size())) {
         ZQCMD_SC_SYSTEM_TIPSC tip;
-        tip.text = "Your bag holds no more skills. This one waits until you study or sell some.";
+        tip.text = "Your bag holds no more skills. This one waits until you sell or use up some.";
         client.push(tip);
     }
     ZQCMD_CSC_SKILL_DATASC list;
