@@ -8,6 +8,7 @@
 #include "standin/activities.h"
 #include "standin/cast.h"
 #include "standin/client.h"
+#include "standin/requests.h"
 
 #include <random>
 
@@ -159,11 +160,12 @@ void standin::addAppraisal(Rules& rules)
             offer.usedTimes2 = 0;
         remindOfAppraiser(client);
     });
-    rules.answer(1234, [](Client& client) {
+    rules.answer(ZQCMD_JTJB_NEW_INFO_QUERY, [](Client& client) {
         auto state = client.player().state<Appraisals>().describe();
         client.reply(state);
     });
-    rules.answer(1219, [](Client& client) { client.reply(client.player().state<Appraisals>().offers); });
+    rules.answer(
+        ZQCMD_JTJB_EXCHANGE_LIST, [](Client& client) { client.reply(client.player().state<Appraisals>().offers); });
     rules.answer(appraise);
     rules.answer(spendScore);
 }

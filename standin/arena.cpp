@@ -14,6 +14,7 @@
 #include "standin/fight.h"
 #include "standin/mail.h"
 #include "standin/rankings.h"
+#include "standin/requests.h"
 #include "standin/spoils.h"
 
 using namespace CProto;
@@ -255,11 +256,11 @@ int standin::placeInArena(Player& player)
 
 void standin::addArena(Rules& rules)
 {
-    rules.answer(1000, openArena);
+    rules.answer(ZQCMD_CSC_PINJIAN_OPEN, openArena);
     rules.answer(fightInArena);
-    rules.answer(1002, tellBestDuellists);
-    rules.answer(1003, claimRankAward);
-    rules.answer(207, listPrestigeOffers);
+    rules.answer(ZQCMD_CSC_PINJIAN_TOPLIST, tellBestDuellists);
+    rules.answer(ZQCMD_CSC_PINJIAN_AWARD, claimRankAward);
+    rules.answer(ZQCMD_CSC_PRESTIGE_EXCHANGE_LIST, listPrestigeOffers);
     rules.answer(spendPrestige);
     onNewDay(rules, [](Client& client) {
         auto& ladder = client.player().state<Ladder>();

@@ -11,6 +11,7 @@
 #include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/fight.h"
+#include "standin/requests.h"
 #include "standin/spoils.h"
 
 using namespace CProto;
@@ -202,6 +203,6 @@ void standin::addBosses(Rules& rules)
     });
     rules.answer(listBosses);
     rules.answer(fightBoss);
-    rules.answer(1245, buyBossFight);
-    rules.answer(1246, skipBossRest);
+    rules.answer(ZQCMD_CSC_BOSS_CNT, buyBossFight);
+    rules.answer(ZQCMD_CSC_BOSS_REST_CLEAR, skipBossRest);
 }

@@ -11,6 +11,7 @@
 #include "standin/client.h"
 #include "standin/fight.h"
 #include "standin/refreshments.h"
+#include "standin/requests.h"
 #include "standin/spoils.h"
 
 using namespace CProto;
@@ -133,10 +134,10 @@ void hitBowl(Client& client)
 
 void standin::addDailyFights(Rules& rules)
 {
-    rules.answer(1200, openEnergyStages<ZQCMD_CSC_DIMAI_OPENSC, kEarthVeins>);
+    rules.answer(ZQCMD_CSC_DIMAI_OPEN, openEnergyStages<ZQCMD_CSC_DIMAI_OPENSC, kEarthVeins>);
     rules.answer(fightEnergyStage<ZQCMD_CSC_DIMAI_CHALLENGECS, kEarthVeins>);
-    rules.answer(1202, openEnergyStages<ZQCMD_CSC_TORMAVEN_OPENSC, kTrialCave>);
+    rules.answer(ZQCMD_CSC_TORMAVEN_OPEN, openEnergyStages<ZQCMD_CSC_TORMAVEN_OPENSC, kTrialCave>);
     rules.answer(fightEnergyStage<ZQCMD_CSC_TORMAVEN_CHALLENGECS, kTrialCave>);
-    rules.answer(1223, openBowl);
-    rules.answer(1224, hitBowl);
+    rules.answer(ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFO, openBowl);
+    rules.answer(ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_FIGHT, hitBowl);
 }

@@ -11,6 +11,7 @@
 #include "standin/client.h"
 #include "standin/friends.h"
 #include "standin/names.h"
+#include "standin/requests.h"
 #include "standin/titles.h"
 
 #include <iomanip>
@@ -157,9 +158,9 @@ void standin::addDivination(Rules& rules)
 {
     rules.onEnter([](Client& client) { client.player().state<Sticks>().tell(client); });
     onNewDay(rules, [](Client& client) { client.player().edit<Sticks>().beginDay(); });
-    rules.answer(1204, shakeSticks);
+    rules.answer(ZQCMD_CSC_HDX_DIVINATION, shakeSticks);
     rules.answer(answerSign);
     rules.answer(collectFromSticks);
-    rules.answer(1207, buyStick);
+    rules.answer(ZQCMD_CSC_HDX_GOLD_BUY, buyStick);
     rules.order("sign", orderSign);
 }

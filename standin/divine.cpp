@@ -7,6 +7,7 @@
 #include "standin/activities.h"
 #include "standin/client.h"
 #include "standin/draws.h"
+#include "standin/requests.h"
 
 using namespace CProto;
 using namespace standin;
@@ -77,11 +78,11 @@ void welcomeNextGuests(Client& client)
 
 void standin::addDivineGenerals(Rules& rules)
 {
-    rules.answer(1227, [](Client& client) {
+    rules.answer(ZQCMD_CSC_GOD_GENERAL_INFO, [](Client& client) {
         auto info = client.player().state<GuestVisit>().describe(client.player());
         client.reply(info);
     });
-    rules.answer(1228, rewardGuestScore);
+    rules.answer(ZQCMD_CSC_GOD_GENERAL_REWARD, rewardGuestScore);
     rules.onGranted(tellOfDivineDraw);
     onNewDay(rules, welcomeNextGuests);
     rules.order("guests", [](World& world, const std::string& seconds) {

@@ -8,6 +8,7 @@
 #include "network/protocol/NoticeMessages.h"
 #include "standin/activities.h"
 #include "standin/client.h"
+#include "standin/requests.h"
 
 #include <ctime>
 
@@ -135,10 +136,10 @@ void welcomeBack(Client& client)
 
 void standin::addEvents(Rules& rules)
 {
-    rules.answer(1225, listSwaps);
+    rules.answer(ZQCMD_EXCHANGE_INFO, listSwaps);
     rules.answer(makeSwap);
-    rules.answer(1230, tellCharm);
-    rules.answer(1231, rubCharm);
+    rules.answer(ZQCMD_CSC_ZHAOCAIFU_DETAIL, tellCharm);
+    rules.answer(ZQCMD_CS_ZHAOCAIFU_BUY, rubCharm);
     onNewDay(rules, [](Client& client) {
         auto& uses = client.player().state<EventUses>();
         uses.charms = 0;

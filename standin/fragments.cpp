@@ -10,6 +10,7 @@
 #include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/mail.h"
+#include "standin/requests.h"
 #include "standin/skills.h"
 
 #include <algorithm>
@@ -112,7 +113,7 @@ void standin::addFragments(Rules& rules)
     rules.keep(
         Kind::SkillFragment, [](Player& player, int id) { return int64_t(player.state<Fragments>().counts[id]); },
         [](Player& player, int id, int by) { player.state<Fragments>().counts[id] += by; });
-    rules.answer(211, listFragments);
+    rules.answer(ZQCMD_CSC_FRAGMENT_LIST, listFragments);
     rules.order("thief", beRobbed);
     rules.answer(composeSkill);
     rules.answer(buyTruce);

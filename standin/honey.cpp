@@ -4,6 +4,7 @@
 #include "network/protocol/HoneyMessages.h"
 #include "standin/activities.h"
 #include "standin/client.h"
+#include "standin/requests.h"
 
 #include <set>
 
@@ -68,11 +69,11 @@ void gatherHoney(Client& client)
 
 void standin::addHoney(Rules& rules)
 {
-    rules.answer(1010, [](Client& client) {
+    rules.answer(ZQCMD_QUERY_OKI, [](Client& client) {
         auto times = honeyTimes(client.player());
         client.reply(times);
     });
-    rules.answer(1011, gatherHoney);
+    rules.answer(ZQCMD_DO_OKI, gatherHoney);
     rules.onPass([](Client& client, int64_t since) {
         auto& player = client.player();
         if (halfDayAt(since) == halfDay(player))

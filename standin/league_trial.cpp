@@ -8,6 +8,7 @@
 #include "standin/client.h"
 #include "standin/fight.h"
 #include "standin/league.h"
+#include "standin/requests.h"
 #include "standin/spoils.h"
 
 #include <algorithm>
@@ -355,7 +356,7 @@ void standin::addLeagueTrial(Rules& rules)
     rules.answer(skipRest);
     rules.answer(claimHoard);
     rules.onGranted([](Client& client, int command, const PackBody*) {
-        if (command >= 839 && command <= 845) // the trial's own
+        if (command >= ZQCMD_CSC_LEAGUE_TRIAL_INFO && command <= ZQCMD_CSC_LEAGUE_TRIAL_GET_REWARD)
             hintAtTrial(client);
     });
     rules.onPass([](Client& client, int64_t) { hintAtTrial(client); });

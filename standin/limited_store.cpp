@@ -6,6 +6,7 @@
 #include "standin/activities.h"
 #include "standin/cast.h"
 #include "standin/client.h"
+#include "standin/requests.h"
 
 using namespace CProto;
 using namespace standin;
@@ -93,7 +94,8 @@ void buyLot(Client& client, const ZQCMD_CSC_TIMELIMIT_STORE_BUYCS& request)
 
 void standin::addLimitedStore(Rules& rules)
 {
-    rules.answer(1236, [](Client& client) { client.reply(client.player().state<Pawnshop>().store); });
+    rules.answer(
+        ZQCMD_CSC_TIMELIMIT_STORE_INFO, [](Client& client) { client.reply(client.player().state<Pawnshop>().store); });
     rules.answer(buyLot);
     onNewDay(rules, [](Client& client) {
         for (auto& lot : client.player().state<Pawnshop>().store.entries) {

@@ -10,6 +10,7 @@
 #include "standin/activities.h"
 #include "standin/client.h"
 #include "standin/names.h"
+#include "standin/requests.h"
 #include "standin/rewards.h"
 
 #include <iomanip>
@@ -32,9 +33,13 @@ struct Errands {
 
 int counterOf(int command, const PackBody* request) // 0: none that a mission names
 {
-    static const std::map<int, int> kCounters = { { 503, 1 }, { 506, 1 }, { 617, 2 }, { 618, 2 }, { 620, 2 },
-        { 1229, 2 }, { 930, 4 }, { 1101, 5 }, { 1103, 5 }, { 1001, 6 }, { 210, 7 }, { 215, 7 }, { 832, 8 }, { 630, 9 },
-        { 607, 10 }, { 880, 11 }, { 881, 11 } };
+    static const std::map<int, int> kCounters = { { ZQCMD_CSC_USEREXPLORE_CHALLENGE, 1 },
+        { ZQCMD_CSC_USEREXPLORE_CHALLENGE_BAT, 1 }, { ZQCMD_CSC_CARDLOTTERY_DRAW, 2 },
+        { ZQCMD_CSC_CARDLOTTERY_10_DRAW, 2 }, { ZQCMD_CSC_CARDLOTTERY_10_DRAW_R, 2 }, { ZQCMD_SC_GOD_CARD_10_DRAW, 2 },
+        { ZQCMD_CSC_CHAT_STORY, 4 }, { ZQCMD_LEVEL_START, 5 }, { ZQCMD_PROCESS_EVENT, 5 },
+        { ZQCMD_CSC_PINJIAN_FIGHT, 6 }, { ZQCMD_CSC_FRAGMENT_ROBBERY, 7 }, { ZQCMD_CSC_FRAGMENT_ROBBERY_BAT, 7 },
+        { ZQCMD_CSC_LEAGUE_PRAY, 8 }, { ZQCMD_CSC_PET_LEVELUP, 9 }, { ZQCMD_CSC_GENERAL_PRACTICE, 10 },
+        { ZQCMD_CSC_BUY, 11 }, { ZQCMD_CSC_MYSTIC_BUY, 11 } };
     if (command == ZQCMD_CSC_ITEM_OPERCS::GetCommandID())
         return static_cast<const ZQCMD_CSC_ITEM_OPERCS*>(request)->operation == eItemOperation::strengthen ? 3 : 0;
     return valueAt(kCounters, command);
@@ -218,10 +223,10 @@ void standin::addMissions(Rules& rules)
         auto errands = describeErrands(player);
         client.push(errands);
     });
-    rules.answer(1209, listErrands);
+    rules.answer(ZQCMD_CSC_DAILYMISSION_QUERY, listErrands);
     rules.answer(claimErrandBox);
     rules.order("errand", orderErrand);
     rules.answer(listTasks);
     rules.answer(claimTask);
-    rules.answer(1220, joinPlan);
+    rules.answer(ZQCMD_DLGRW_JOIN, joinPlan);
 }

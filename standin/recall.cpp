@@ -4,6 +4,7 @@
 #include "network/protocol/RecallMessages.h"
 #include "standin/activities.h"
 #include "standin/client.h"
+#include "standin/requests.h"
 
 using namespace CProto;
 using namespace standin;
@@ -87,7 +88,8 @@ void standin::addRecall(Rules& rules)
         auto& period = client.player().edit<Recall>().period;
         period.open = period.open && client.world.now() < period.end_time;
     });
-    rules.answer(726, [](Client& client) { client.reply(client.player().state<Recall>().lapsed); });
+    rules.answer(
+        ZQCMD_CSC_GET_LEFT_FRIEND_LIST, [](Client& client) { client.reply(client.player().state<Recall>().lapsed); });
     rules.answer(inviteLapsed);
     rules.answer(claimRecallBonuses);
     rules.order("returns", orderReturns);

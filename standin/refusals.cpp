@@ -2,20 +2,37 @@
 
 #include "network/protocol/all.h"
 #include "standin/client.h"
+#include "standin/requests.h"
 
 using namespace CProto;
 using namespace standin;
 
 namespace {
 
+// The upgrades of skills and a changed formation are answered under the next number.
+constexpr int answerTo(int command)
+{
+    return command == ZQCMD_CS_ASK_SKILL_LEVELUP || command == ZQCMD_CS_USERGENERAL_BATTLEARRAY_CHANGE
+            || command == ZQCMD_CS_ASK_PET_SKILL_LEVELUP
+        ? command + 1
+        : command;
+}
+
 // With most commands a result of 0 is success, and 1 a refusal.
 int refusalOf(int command)
 {
-    static constexpr int kRefusedByZero[] = { 312, 316, 319, 606, 628, 725, 726, 727, 814, 816, 817, 818, 819, 822, 823,
-        828, 834, 930, 933, 934, 935, 937, 938, 939, 940, 941, 942, 1151, 1226, 1228 };
+    static constexpr int kRefusedByZero[] = { answerTo(ZQCMD_CS_ASK_SKILL_LEVELUP), ZQCMD_CSC_BASICUSER_INFO,
+        ZQCMD_CSC_BASICARRAY_INFO, answerTo(ZQCMD_CS_USERGENERAL_BATTLEARRAY_CHANGE),
+        answerTo(ZQCMD_CS_ASK_PET_SKILL_LEVELUP), ZQCMD_CSC_INVITE_LEFT_FRIEND, ZQCMD_CSC_GET_LEFT_FRIEND_LIST,
+        ZQCMD_CSC_GET_LEFT_FRIEND_BONUS, ZQCMD_CSC_LEAGUE_CREATE, ZQCMD_CSC_LEAGUE_DISMISS, ZQCMD_CSC_LEAGUE_APPLY,
+        ZQCMD_CSC_LEAGUE_QUIT, ZQCMD_CSC_LEAGUE_NOTICE_CHANGE, ZQCMD_CSC_LEAGUE_APPLICANTS_OPT,
+        ZQCMD_CSC_LEAGUE_MEMBER_OPT, ZQCMD_CSC_LEAGUE_CHAT, ZQCMD_CSC_LEAGUE_HANHUA, ZQCMD_CSC_CHAT_STORY,
+        ZQCMD_CSC_GENERAL_PRESENT, ZQCMD_CSC_GENERAL_ADMIRE_LEVEL_UP_AWARD, ZQCMD_CSC_PRESENT_SHOP, ZQCMD_CSC_GET_DROP,
+        ZQCMD_CSC_DATE_ENTER, ZQCMD_CSC_GET_FRIEND_DROP, ZQCMD_CSC_CHAT_STORY_CHECK, ZQCMD_CSC_GENERAL_GAME_BEGIN,
+        ZQCMD_CSC_GENERAL_GAME_END, ZQCMD_GET_REWARD, ZQCMD_EXCHANGE, ZQCMD_CSC_GOD_GENERAL_REWARD };
     switch (command) {
-    case 931: return 2; // the general won't come
-    case 1208: return -1;
+    case ZQCMD_CSC_ASK_DATE: return 2; // the general won't come
+    case ZQCMD_CSC_HDX_DIVINATION_USE: return -1;
     default: return std::ranges::count(kRefusedByZero, command) ? 0 : 1;
     }
 }
@@ -25,20 +42,16 @@ int refusalOf(int command)
 // next inspiration, the place on the tower's floor.
 bool isTakenAnyway(int command)
 {
-    static constexpr int kCommands[] = { 209, 706, 722, 815, 830, 842, 1103 };
+    static constexpr int kCommands[] = { ZQCMD_CSC_FRAGMENT_ROBBERY_VICTIM_LIST, ZQCMD_CSC_FRIEND_GET_PRESENT,
+        ZQCMD_CSC_GENERALTRAVEL_BEGIN, ZQCMD_CSC_LEAGUE_BUILDINGLEVELUP, ZQCMD_CSC_LEAGUE_STORE_EXCHANGE,
+        ZQCMD_CSC_LEAGUE_TRIAL_ISPIRE, ZQCMD_PROCESS_EVENT };
     return std::ranges::count(kCommands, command);
 }
 
 // The message of these answers is shown only with a success: a summoned general's words, whose drop it was.
 constexpr bool hasNoRoomForReason(int command)
 {
-    return command == 602 || command == 939;
-}
-
-// The upgrades of skills and a changed formation are answered under the next number.
-int answerTo(int command)
-{
-    return command == 311 || command == 605 || command == 627 ? command + 1 : command;
+    return command == ZQCMD_CSC_SUMMON_GENERAL || command == ZQCMD_CSC_GET_FRIEND_DROP;
 }
 
 // False: this answer can't say no.

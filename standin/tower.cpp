@@ -15,6 +15,7 @@
 #include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/fight.h"
+#include "standin/requests.h"
 #include "standin/spoils.h"
 
 #include <random>
@@ -435,9 +436,9 @@ Climb standin::bestClimbOf(World& world, const Person& person)
 
 void standin::addTower(Rules& rules)
 {
-    rules.answer(1100, tellTowerProgress);
+    rules.answer(ZQCMD_QUERY_PROGRESS, tellTowerProgress);
     rules.answer(startClimb);
-    rules.answer(1102, climbOn);
+    rules.answer(ZQCMD_LEVEL_NEXT, climbOn);
     rules.answer(meetEvent);
     rules.answer(revive);
     rules.order("tower", orderTower);

@@ -6,6 +6,7 @@
 #include "standin/activities.h"
 #include "standin/cast.h"
 #include "standin/client.h"
+#include "standin/requests.h"
 #include "standin/tower.h"
 
 using namespace CProto;
@@ -86,7 +87,7 @@ void standin::addTowerExchange(Rules& rules)
 {
     rules.onEnter([](Client& client) { client.player().state<TowerShop>().tell(client); });
     onNewDay(rules, [](Client& client) { client.player().edit<TowerShop>().beginDay(client.player()); });
-    rules.answer(1107, openTowerShop);
+    rules.answer(ZQCMD_VMK_EXCHANGE_QUERY, openTowerShop);
     rules.answer(tradeTickets);
-    rules.answer(1108, claimTowerRank);
+    rules.answer(ZQCMD_VMK_RANK_REWARD, claimTowerRank);
 }
