@@ -138,8 +138,8 @@ REFRESHMENTS = {
 }
 # Where some of the others are spent: what leads there, and the feature's id.
 WAYS = {
-    4415001: ("Go and join fragments", kComposingButtonFeature),
-    4415002: ("Go and join fragments", kComposingButtonFeature),
+    4415001: ("Join fragments in the bag, under Items", kBagFeature),
+    4415002: ("Join fragments in the bag, under Items", kBagFeature),
     4440002: ("To the duelling ring", kArenaFeature),
     4443001: ("To the mystic shop", kMysticShopFeature),
     4443002: ("To the robbers' road", kRobberyFeature),
