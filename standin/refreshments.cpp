@@ -88,7 +88,7 @@ void standin::refuseForEnergy(Client& client)
     } else {
         dialog.style = kUsedUp;
         dialog.okcommand = kRecharge;
-        dialog.content = "You're too tired, and no more energy is sold today.";
+        dialog.content = "You're too tired, but the store still sells food.";
     }
     for (int value : { bought, limit })
         dialog.values.push_back(value);
