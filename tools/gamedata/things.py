@@ -104,7 +104,7 @@ ITEMS = [
     (4441012, 3, CONSUMABLE, "bone", 200, "Honey Biscuit", None, "Roll over."),
     (4441013, 4, CONSUMABLE, "bone", 800, "Golden Biscuit", None, "Play the violin."),
     (4442001, 3, MATERIAL, "pill", 80, "Training Pill", "For training generals", "Tastes of knees."),
-    (4443001, 3, CONSUMABLE, "bell-ring", 0, "Shop Bell", "New goods in the mystic shop", "Ring twice."),
+    (4443001, 3, CONSUMABLE, "bell-ring", 0, "Shop Bell", "New goods in the mystic shop", "Ring once."),
     (4443002, 3, CONSUMABLE, "flag", 0, "White Flag", "Nobody robs you for a while", "An honest tablecloth."),
     (4444001, 3, MATERIAL, "chair-school", 0, "Camp Chair", "Opens places for assistants", "Folds. Bites."),
     (4445001, 2, CONSUMABLE, "message-text", 50, "Small Tale", "1,000 experience for a general",
