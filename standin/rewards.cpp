@@ -67,11 +67,7 @@ void claimReward(Client& client, const ZQCMD_GET_REWARDCS& request)
     const int list = awardListOf(player, request.type, request.entry);
     if (!list || !markClaimed(player.edit<Rewards>().sync, request.type, request.entry))
         return client.refuse("There's nothing to claim here.");
-    auto goods = awardList(player, list);
-    for (auto& amount : goods)
-        if (amount.kind == Kind::Silver && request.type == loginSeries)
-            amount.count += amount.count * memberPerk(player, kSilverOfLogins) / 100;
-    client.award(goods);
+    client.award(awardList(player, list, request.type == loginSeries ? memberPerk(player, kSilverOfLogins) : 0));
     ZQCMD_GET_REWARDSC reply;
     reply.result = 1;
     client.reply(reply);
@@ -170,14 +166,15 @@ const std::map<int, Kind>& standin::rewardKinds()
     return kinds;
 }
 
-standin::Goods standin::awardList(Player& player, int id)
+Goods standin::awardList(Player& player, int id, int moreSilver)
 {
     Goods goods;
     if (auto* list = firstWith(rewardTable(player).rewarditemlist(), &reward::reward_item_list::awardlist_id, id))
         for (auto& award : list->award()) {
+            const auto kind = rewardKinds().at(award.type());
             const bool isMultiplied = award.vipmul() > 1 && player.values.viplevel >= award.viplevel();
-            goods.push_back(
-                { rewardKinds().at(award.type()), award.num() * (isMultiplied ? award.vipmul() : 1), award.id() });
+            const int percent = 100 * (isMultiplied ? award.vipmul() : 1) + (kind == Kind::Silver ? moreSilver : 0);
+            goods.push_back({ kind, award.num() * percent / 100, award.id() });
         }
     return goods;
 }

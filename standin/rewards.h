@@ -28,6 +28,7 @@ enum MemberPerk { kSilverOfFights, kHamper, kSilverOfLogins, kPicnic, kMemberPer
 int memberPerk(Player& player, MemberPerk perk); // 0: no member
 
 const std::map<int, Kind>& rewardKinds(); // as reward lists and gift bags number them
-Goods awardList(Player& player, int id); // of the reward table, with what the player's VIP level adds
+// Of the reward table, with what the player's VIP level adds, and so many percent more silver.
+Goods awardList(Player& player, int id, int moreSilver = 0);
 
 }
