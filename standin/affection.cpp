@@ -321,7 +321,7 @@ void buyPresent(Client& client, const ZQCMD_CSC_PRESENT_SHOPCS& request)
         return client.refuse();
     const bool counts = gift->type() != kBreakPresent;
     if (counts && affection.all.gift_purchases >= dailyLimit(player, Daily::Purchases))
-        return client.refuse("The gift shop is sold out for today.");
+        return client.refuse("You've bought all of today's gifts.");
     auto price =
         gift->price2() ? Amount { Kind::Gold, int(gift->price2()) } : Amount { Kind::Silver, int(gift->price1()) };
     if (!player.pay({ price }))

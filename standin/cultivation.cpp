@@ -275,7 +275,7 @@ void useExperienceItems(Client& client, const ZQCMD_CSC_ITEM_2_EXPCS& request)
         return;
     auto mayGrow = [&] { return general->level < topLevelOfGenerals(player); };
     if (!mayGrow())
-        return client.refuse(engine::format("At your level, generals rise to level %d.", general->level));
+        return client.refuse(engine::format("You can lead generals up to level %d.", general->level));
     ZQCMD_CSC_ITEM_2_EXPSC reply;
     auto& [exp, levels] = reply.gains;
     for (uint32_t i = 0; i < request.count && worth && mayGrow() && player.pay({ { Kind::Item, 1, item } }); ++i) {

@@ -134,7 +134,8 @@ void logInToGame(Client& client, const ZQCMD_CSC_GSLOGINCS&)
         client.enterGame();
 }
 
-// "queue 5": so many stand in front of whoever logs in, and of those who wait already. "queue 0" lets them in.
+// "queue 5": whoever logs in has the fifth place in the queue, and so have those who wait already. "queue 0" lets them
+// in.
 void setQueue(World& world, const std::string& length)
 {
     world.queue = std::stoi(length);

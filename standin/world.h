@@ -93,7 +93,7 @@ public:
     uint16_t port = 0;
     Weather weather;
     Habit habit;
-    int queue = 0; // players in front of those who log in
+    int queue = 0; // the place of those who log in; 0: there is none
     int secondsAPoint = 360; // until energy and spirit rise by one
     unsigned beats = 0; // how often "live" has come
     std::map<std::string, uint16_t> lastPartitions; // where each account has played last

@@ -122,9 +122,9 @@ ITEMS = [
     (4447002, 3, MATERIAL, "ribbon", 100, "Silver String", "Ties steady bonds", "Holds a wagon."),
     (4447003, 4, MATERIAL, "ribbon", 200, "Golden String", "Ties lasting bonds", "Holds a grudge, or a family."),
     (4448001, 3, MATERIAL, "cow", 50, "Moon Milk", "Lets pets evolve", "From a very high cow."),
-    (4449001, 3, MATERIAL, "note-text", 50, "Training Journal", "Passes on most experience",
+    (4449001, 3, MATERIAL, "note-text", 50, "Training Journal", "For normal teaching",
      "Some pages are stuck together."),
-    (4449002, 4, MATERIAL, "note-text", 100, "Bound Journal", "Passes on all experience", "With an index."),
+    (4449002, 4, MATERIAL, "note-text", 100, "Bound Journal", "For special teaching", "With an index."),
 ]
 # These, and what can be opened, are used in the bag. Tickets, tokens and books are spent on their own screens.
 REFRESHMENTS = {
