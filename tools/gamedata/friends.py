@@ -165,7 +165,7 @@ def bonuses():
     sums = curve(100, 30000, 12)
     for level, needed in enumerate(sums, 1):
         date, chat = int(level % 4 == 0), int(level % 5 == 0)
-        won = ["attack +10", "energy +5"] + ["one more date a day"] * date + ["one more chat a day"] * chat
+        won = ["attack +10", "most energy +5"] + ["one more date a day"] * date + ["one more chat a day"] * chat
         yield dict(admireadditionlevel=level, admiresum=needed, attack=10, energy=5, askdatecountadd=date,
                    chatcountadd=chat, tips=", ".join(won).capitalize())
     yield dict(admireadditionlevel=len(sums) + 1, admiresum=SCORES[-1] * len(HEARTS))

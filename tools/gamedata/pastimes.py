@@ -60,7 +60,7 @@ FORTUNES = [  # title, two lines
     ("Great Fortune", "Somebody you like thinks of you.", "Buy the better bread today."),
     ("Good Fortune", "A small thing you lost comes back,", "and is glad to see you again."),
     ("Some Fortune", "Take an umbrella. Somebody", "next to you will need it."),
-    ("Fortune Sleeps", "Today isn't your day, but you", "may borrow a bit of it."),
+    ("Fortune Sleeps", "Today isn't your day,", "but it's somebody's."),
 ]
 
 # Daily missions: name, what to do, feature that its button opens, score, counter, how often, symbol
