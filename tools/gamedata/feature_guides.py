@@ -151,7 +151,7 @@ LATER_GUIDES = {
     ],
     kAssistantsGearGuide: [
         show(place("Common/UI/bz_yuanhu", "yuanhu_quickEquipBtn"),
-             "An assistant can wear things, too, and lends a share of it all.")
+             "An assistant can wear things, too, and from level 10 lends a share.")
     ],
     kTrainingGuide: [
         say("Practice makes strong. Training makes ... different."),
