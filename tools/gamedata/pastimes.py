@@ -51,7 +51,7 @@ PROMISES = {
     kHoneyEvent: "There's honey twice a day, and whoever tastes it has energy again.",
     kDivinationEvent:
         "Shake the cup, draw a stick, and see what the day has in mind. Good fortune is shared with friends.",
-    kDailyMissionsEvent: "A few errands every day fill five boxes, one after the other.",
+    kDailyMissionsEvent: "Daily errands fill up to five boxes, one after the other.",
     kMysticShopEvent: "A trader from far away, whose stock changes every few hours.",
     kTalismanEvent: "Rub the charm with a little gold, and a great deal of silver falls out.",
 }
