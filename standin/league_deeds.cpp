@@ -282,9 +282,10 @@ void renewDeeds(Client& client)
 {
     auto& player = client.player();
     inLeague<Prayers>(player) = Prayers(player);
-    auto& tree = player.state<Orchard>();
+    auto& tree = player.state<Orchard>().grow();
     tree.watered = 0;
-    tree.branches[0] = { Orchard::Monkey, client.world.now() + 1800 };
+    if (tree.branches[0].state != Orchard::Ripening) // that peach is the player's own
+        tree.branches[0] = { Orchard::Monkey, client.world.now() + 1800 };
     auto& own = player.edit<OwnLeague>();
     own.prayerWaits = own.treeWaits = true;
     if (!own.exists())
