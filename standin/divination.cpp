@@ -74,7 +74,7 @@ void shakeSticks(Client& client)
         ++sticks.sync.timesPerdayUsed;
         sticks.sync.divinationRet = sticks.drawn.divinationRet;
         sticks.sync.fightFriendGuid = sticks.drawn.fightFriendGuid;
-        sticks.tell(client); // first: it takes a sign off the screen
+        player.edit<Sticks>();
     }
     client.reply(sticks.drawn);
 }

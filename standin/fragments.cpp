@@ -88,7 +88,6 @@ void buyTruce(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKENCS
         return client.refuse(byToken ? "You have no white flag." : "You are short of gold.");
     auto& held = player.state<Fragments>();
     held.truceEnd = player.world.now() + held.truceLeft(player) + kSeconds;
-    client.tellChanges(); // the popup counts the tokens when the answer comes
     ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKENSC reply;
     reply.truceSeconds = held.truceLeft(player);
     client.reply(reply);

@@ -128,7 +128,6 @@ void summonGeneral(Client& client, const ZQCMD_CSC_SUMMON_GENERALCS& request)
     if (!player.pay({ { Kind::Soul, int(row.summon_num()), id } }))
         return client.refuse("More souls are needed.");
     player.give({ { Kind::General, 1, id } });
-    client.tellChanges();
     ZQCMD_CSC_SUMMON_GENERALSC reply;
     reply.general_id = request.general_id;
     reply.message = row.name() + " has heard your call.";

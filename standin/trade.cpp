@@ -82,7 +82,6 @@ void buyFromStore(Client& client, const ZQCMD_CSC_BUYCS& request)
     limits.today[row->id()] += count;
     limits.ever[row->id()] += count;
     client.award({ { Kind::Item, count, int(row->itemid()) } });
-    client.tellChanges(); // the answer has the list made anew
     ZQCMD_CSC_BUYSC reply;
     client.reply(reply);
 }

@@ -29,7 +29,6 @@ void raiseWard(Client& client, const ZQCMD_CSC_ENCHANTMENT_LEVELUPCS& request)
         return client.refuse("You can't afford that yet.");
     ++*level;
     player.edit<Generals>();
-    client.tellChanges();
     ZQCMD_CSC_ENCHANTMENT_LEVELUPSC reply;
     client.reply(reply);
 }
@@ -53,7 +52,6 @@ void meltGenerals(Client& client, const ZQCMD_CSC_ENCHANTMENT_ARTIFICECS& reques
     if (!player.pay(melted))
         return client.refuse("You no longer have all of that.");
     player.give(yield);
-    client.tellChanges();
     ZQCMD_CSC_ENCHANTMENT_ARTIFICESC reply;
     client.reply(reply);
 }

@@ -2,6 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
+#include "engine/action/scheduler.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
@@ -141,13 +142,18 @@ constexpr struct {
         } },
 };
 
-// Whether it's the moment to celebrate a new level; else it's celebrated later.
-bool isFreeForLevelUp()
+// Not before the answer that the player waits for: it may begin the very fight that has brought the new level. Whoever
+// is busy celebrates later.
+void celebrateLevel(float = 0)
 {
-    bool busy = isPlayerBusy();
-    if (busy)
+    static const engine::Callback<void(float)> later(&celebrateLevel);
+    engine::Scheduler::get().unschedule(later);
+    if (ZQTipManager::Instance()->isWaiting())
+        engine::Scheduler::get().schedule(later, 0);
+    else if (isPlayerBusy())
         YuanManager::Instance()->setNeedShowLevelUp(true);
-    return !busy;
+    else
+        CGame::Instance()->ShowPopup(kLevelUpView);
 }
 
 void valuesCame(const Info& info)
@@ -164,8 +170,8 @@ void valuesCame(const Info& info)
         constexpr int kFirstLevels = 3; // they come too fast to be celebrated
         bool changed = me->getLastLevel() != -1 && me->getLastLevel() != me->getLevel();
         notices->setFirstInFlagByLv(me->getLevel(), changed);
-        if (changed && me->getLevel() > kFirstLevels && isFreeForLevelUp())
-            CGame::Instance()->ShowPopup(kLevelUpView);
+        if (changed && me->getLevel() > kFirstLevels)
+            celebrateLevel();
     }
     notices->updateHomeNotice();
     me->saveLocalData();

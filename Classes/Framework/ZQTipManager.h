@@ -104,6 +104,7 @@ public: // nothing in the game uses CloseCenterTip or SetDialogPosition
     void ShowLoginWaitingLayer(); // the whole screen, with a hint
     void CloseWaitingLayer(); // any thread
     void StopWaiting() { m_pending = 0; } // no answer will come any more
+    bool isWaiting() const { return m_pending > 0; }
 
     // The logic tick
     void Update();

@@ -5,6 +5,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
+#include "Framework/ZQTipManager.h"
 #include "GameUI/common/CCBCommonView.h"
 #include "ModelManager/campaign/ResultManager.h"
 #include "tests/support/play.h"
@@ -22,6 +23,15 @@ TEST_F(PlayTest, ABattleOutlastsALostConnectionButNotItsLogin)
 
     PLAY("login; %s; tap \"Reconnect\"; wait 2; until view Battle", kLoseIt);
     EXPECT_TRUE(movie->isInBattle() && movie->getState() == BattleMovie::kPlaying);
+}
+
+// A server may tell it before its answer. The guides to what it opens begin on its screen.
+TEST_F(PlayTest, ANewLevelIsCelebratedAfterTheFightThatHasBroughtIt)
+{
+    ZQTipManager::Instance()->ShowWaitingLayer(); // for the fight
+    PLAY("server give experience 3000; not until view LevelUp; server battle plain");
+    ZQTipManager::Instance()->CloseWaitingLayer();
+    PLAY("hurry; until view BattleResult; until view LevelUp");
 }
 
 TEST_F(TitleTest, TheFirstBattleHasItsOwnSpeedAndEndsWithItsLogin)

@@ -77,6 +77,13 @@ TEST_F(EventTest, ASignStaysUntilItsUseIsGranted)
     PLAY("tap btn_left; until gone btn_left; until gone btn_award");
 }
 
+// A server may tell the day's counts at any time.
+TEST_F(EventTest, ASignOutlivesNewCounts)
+{
+    PLAY("server events Divination; server sign \"Good Fortune\"; goto Activity; shake 1; until member btn_mid");
+    PLAY("server pass 86400; expect times 0/3; tap btn_mid; until gone btn_mid");
+}
+
 TEST_F(EventTest, TapsDuringAShakeDrawOneStick)
 {
     AnswerCounter draws(1204);

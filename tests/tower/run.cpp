@@ -95,6 +95,13 @@ TEST_F(TowerTest, TwoTapsAreOneStepAndOneRanking)
     EXPECT_EQ(tower->getProgress().eventIndex, 0);
 }
 
+// A server may tell the day's counts with every answer. Who asked again each time would never be done.
+TEST_F(TowerTest, NewCountsAreShownWithoutAQuestion)
+{
+    PLAY("tap button_youli; until text $StairsWaiting; until idle; server ignore QUERY_PROGRESS");
+    PLAY("server attempts Tower 1; within 5 until text \"with 1 left\"");
+}
+
 TEST_F(TowerTest, OnlyOneIsARunAndMidnightMarksTheExchange)
 {
     tower->parseVmkRankReward({});

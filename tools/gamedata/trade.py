@@ -41,6 +41,8 @@ SHOP = [
     (4449002, 60, 0),
     (4415001, 80, 0),
     (4415002, 160, 0),
+    (0, 0, 0),  # sold no more; the others keep their numbers, by which they're bought
+    (0, 0, 0),
     (4430011, 40, 0),
     (4430012, 120, 0),
 ]
@@ -114,7 +116,7 @@ def store():
         dict(id=1000 + i, tab=0, itemid=item, price=price, price2=reduced or price, limitperday=A_DAY.get(item),
              buyendtime="",
              price2endtime=far if reduced else "", newendtime=far if reduced else "")
-        for i, (item, price, reduced) in enumerate(SHOP)
+        for i, (item, price, reduced) in enumerate(SHOP) if item
     ]
     rows += [
         dict(id=20000 + vip, tab=1, itemid=4432000 + vip, price=100 * vip, price2=100 * vip, limittotal=1,

@@ -179,7 +179,7 @@ void GeneralListScene::fill(GeneralCell& cell, int row) const
 // list, which shift when somebody's are used up.
 void GeneralListScene::followSouls()
 {
-    if (m_tab != kDetailOfSoul || m_rows == GeneralManager::Instance()->getSoulCount())
+    if (m_tab != kDetailOfSoul)
         return;
     initListData();
     reloadList(kGeneralsTable);

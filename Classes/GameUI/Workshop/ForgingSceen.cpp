@@ -13,7 +13,9 @@
 #include "Model/inventory.pb.h"
 #include "Model/item.pb.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/Lookup.h"
 #include "ModelManager/Pictures.h"
+#include "ModelManager/Power.h"
 #include "ModelManager/things/EquipManager.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "ModelManager/things/ThingRequests.h"
@@ -30,9 +32,9 @@ constexpr Color kPriceInInk { 0x75, 0x34, 0x14 }, kPriceTooHigh { 0, 0, 255 };
 
 std::string refinedValueText(const equip::equipinfo& info, int level, int grade)
 {
-    constexpr int kNames[] = { kTextHealth, kTextAttack, kTextDefence, kTextSpirit, kTextSpeed }; // by attribute
-    auto name = info.attrid() < std::size(kNames) ? StringManager::GetString(kNames[info.attrid()]) : "";
-    return format("%s+%d", name, EquipManager::Instance()->getAttrValue(info, level, grade));
+    auto* name = atIndex(kAttributeNames, info.attrid());
+    return format("%s+%d", name ? StringManager::GetString(*name) : "",
+        EquipManager::Instance()->getAttrValue(info, level, grade));
 }
 
 ZQCCBNode* forgeEffect(int number)

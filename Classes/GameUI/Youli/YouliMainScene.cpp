@@ -73,7 +73,7 @@ void YouliMainScene::onEnter()
 void YouliMainScene::onForGround()
 {
     auto* guide = GuideManager::Instance();
-    if (guidedMode() >= 0 && !(guide->showId() == 28 && guide->showStep() == 11))
+    if (guidedMode() >= 0 && !(guide->showId() == kRobberyGuide && guide->showStep() == 11))
         tellGuide();
 }
 

@@ -3,7 +3,6 @@
 #include "Base/TextIds.h"
 #include "Base/TimeText.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/drawcard/DrawTerms.h"
@@ -58,10 +57,7 @@ bool DrawCardView::init()
     showOffers("giftlist", m_gifts);
 
     listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN }, &Screen::refresh);
-    listen({ ZQCMD_SC_STORE_ITEMS_SYNC }, [this] {
-        if (m_tabs.selected() == kGiftTab || isBeingToldAnew())
-            reloadOffers();
-    });
+    listen({ ZQCMD_SC_STORE_ITEMS_SYNC }, &DrawCardView::reloadOffers); // it may come after the answer to a purchase
     schedule(&DrawCardView::updateTime, 0.25f); // the game's clock moves with its own tick, so look often
     tellGuideOnEnter();
     return true;

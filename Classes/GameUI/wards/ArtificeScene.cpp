@@ -16,6 +16,7 @@
 #include "ModelManager/Pictures.h"
 #include "ModelManager/SessionRequests.h"
 #include "network/protocol/PlayerInfoMessages.h"
+#include "network/protocol/ServerCommand.h"
 
 #include <algorithm>
 
@@ -67,6 +68,10 @@ bool ArtificeScene::init()
                 .count = [=, this] { return (int(entries(souls).size()) + kHeadsInRow - 1) / kHeadsInRow; },
                 .fill = [=, this](SceneCell& cell, int row) { fill(cell, souls, row); },
                 .ifEmpty = &node(souls ? "no_souls" : "no_generals") });
+    listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERGENERAL_FULLDATA }, [this] { // perhaps after the answer
+        if (m_choice.chosen().empty())
+            refresh();
+    });
     tellGuideOnEnter();
     return true;
 }

@@ -13,6 +13,7 @@
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/SessionRequests.h"
 #include "ModelManager/UserManager.h"
+#include "network/protocol/ServerCommand.h"
 
 #include <algorithm>
 
@@ -85,6 +86,7 @@ bool WardsScene::init()
             .count = [this] { return int(m_wards.size()); },
             .fill = [this](SceneCell& cell, int row) { setWardsUIInfo(cell, m_wards[size_t(row)]); },
             .ifEmpty = &node("empty") });
+    listen({ ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh); // it may come after the answer that it belongs to
     tellGuideOnEnter();
     return true;
 }

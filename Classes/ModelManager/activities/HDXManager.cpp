@@ -94,7 +94,7 @@ void HDXManager::parseZQCMD_CSC_HDX_SYNC(const ZQCMD_CSC_HDX_SYNCSC& sync)
         m.title = sync.rwdTitleID;
         m.titleFriend = sync.titleFriendGuid;
     }
-    if (m_view && !hasAward())
+    if (m_view && !hasAward() && !getDivinationRet()) // else the sign still waits for the player
         m_view->hideGuaResult();
 }
 

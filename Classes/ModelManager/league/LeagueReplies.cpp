@@ -13,6 +13,7 @@
 #include "ModelManager/league/XMShopManager.h"
 #include "ModelManager/things/ContentKinds.h"
 #include "network/commands/Replies.h"
+#include "network/DataPacketCache.h"
 #include "network/protocol/LeagueBuildingMessages.h"
 #include "network/protocol/LeagueManagementMessages.h"
 
@@ -26,7 +27,8 @@ void leagueValuesCame(const ZQCMD_CSC_LEAGUE_ATTR_SYNCSC& message)
     XMShopManager::Instance()->refresh();
     refreshView(kLeagueTreeView);
     refreshView(kLeaguePrayerView);
-    if (openView(kLeagueListView) && XianMengDPManager::Instance()->isAdmitted())
+    const bool enters = DataPacketCache::Instance()->isAwaited(ZQCMD_CS_LEAGUE_ENTERCS::GetCommandID());
+    if (openView(kLeagueListView) && XianMengDPManager::Instance()->isAdmitted() && !enters)
         DataPacketFactory::SendZQCMD_CS_LEAGUE_ENTER(); // he's been waiting there for it
 }
 

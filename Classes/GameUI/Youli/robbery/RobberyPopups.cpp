@@ -25,7 +25,7 @@ public:
         bind({ { "card", [] { LueduoManager::Instance()->requestUsePeaceToken(LueduoManager::kByToken); } },
             { "yuanbao", [] { LueduoManager::Instance()->requestUsePeaceToken(LueduoManager::kByGold); } },
             { "btn_close", &Screen::close } });
-        listen({ ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKEN }, &Screen::refresh);
+        listen({ ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKEN, ZQCMD_SC_USERBAG_SYN }, &Screen::refresh);
         return true;
     }
     void refresh() override

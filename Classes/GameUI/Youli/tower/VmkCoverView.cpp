@@ -24,9 +24,9 @@ bool VmkCoverView::init()
     scene()->setBtnEnable("button", false); // until it's known whether a climb is at hand
     putIn(*scene(), "exchange_mark", NoticeManager::createTagByType(kRedDot));
     listen({ ZQCMD_QUERY_PROGRESS }, &VmkCoverView::setProgress);
-    listen({ ZQCMD_SC_ACTIVITYS_SYN }, [] { // a new day has new climbs
-        if (!openView(kTowerMazeView))
-            VermoskaManager::Instance()->queryProgress();
+    listen({ ZQCMD_SC_ACTIVITYS_SYN }, [this] { // a new day has new climbs
+        if (node("yl_vmk_view_dialog").isVisible())
+            setProgress();
     });
     listen({ ZQCMD_SC_USERBAG_SYN, ZQCMD_VMK_EXCHANGE, ZQCMD_VMK_EXCHANGE_QUERY, ZQCMD_VMK_RANK_REWARD },
         &VmkCoverView::updateExgTip);
