@@ -262,11 +262,15 @@ void standin::addArena(Rules& rules)
     rules.answer(ZQCMD_CSC_PINJIAN_AWARD, claimRankAward);
     rules.answer(ZQCMD_CSC_PRESTIGE_EXCHANGE_LIST, listPrestigeOffers);
     rules.answer(spendPrestige);
-    onNewDay(rules, [](Client& client) {
+    rules.onPass([](Client& client, int64_t since) {
         auto& ladder = client.player().state<Ladder>();
-        if (ladder.isAwardDue) // what nobody has come for isn't lost
-            client.player().give({ { Kind::Prestige, ladder.award } });
-        ladder.settle();
+        for (auto day = dayAt(since); day < dayAt(client.world.now()); ++day) {
+            if (ladder.isAwardDue) // what nobody has come for isn't lost
+                client.player().give({ { Kind::Prestige, ladder.award } });
+            ladder.settle();
+        }
+    });
+    onNewDay(rules, [](Client& client) {
         for (auto& offer : client.player().state<PrestigeShop>().offers)
             offer.usedTimes2 = 0;
     });

@@ -335,6 +335,7 @@ void operateOnBag(Client& client, const Operation& request)
         reply.result = kOperations.at(request.operation)(client, request);
     } catch (const Refused& refused) {
         reply.result = kOperationRefused;
+        client.deeds = 0;
         ZQCMD_SC_SYSTEM_TIPSC tip;
         tip.text = refused.why;
         client.push(tip);

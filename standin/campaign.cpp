@@ -118,6 +118,14 @@ public:
         return true;
     }
 
+    int countStars() const
+    {
+        int stars = 0;
+        for (auto& [slot, record] : m_records)
+            stars += record.stars;
+        return stars;
+    }
+
     int fightsADay(const stage::stageinfo& stage) const // with those of the VIP level; negative: no limit
     {
         const int limit = stage.max_fight_times();
@@ -380,6 +388,11 @@ bool standin::hasFinished(Player& player, int chapter, int map, int stage)
 bool standin::hasWonMap(Player& player, int chapter, int map)
 {
     return player.state<Campaign>().hasEverywhere(chapter, map, 1);
+}
+
+int standin::starsWon(Player& player)
+{
+    return player.state<Campaign>().countStars();
 }
 
 void standin::tellDailyFights(Client& client)

@@ -52,6 +52,7 @@ void createCharacter(Client& client, const ZQCMD_CREATECHARCS& request)
     if (isTaken(client, request.name))
         return client.refuse(kNameTaken);
     player.hasCharacter = true;
+    player.toldTime = client.world.now(); // days before this one aren't his
     player.guideProgress = 1;
     player.values.name = request.name;
     player.values.sex = int8_t(request.sex);

@@ -5,6 +5,7 @@
 #include "Model/equip.pb.h"
 #include "Model/general.pb.h"
 #include "Model/generalFunction.pb.h"
+#include "Model/global.pb.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/Power.h"
 #include "network/protocol/GeneralGrowthMessages.h"
@@ -58,12 +59,13 @@ const general::practicelevelinfo* stepOfPractice(Client& client, int id, int ind
 
 void practise(Client& client, const ZQCMD_CSC_GENERAL_PRACTICECS& request)
 {
-    constexpr int kLastStep = 10;
     const int id = request.general_id;
     auto* general = cultivated(client, id);
     if (!general)
         return;
-    auto* step = general->practice < kLastStep ? stepOfPractice(client, id, general->practice) : nullptr;
+    auto* step = general->practice < client.world.table<global::globallist>().globals(6).intvalue(0)
+        ? stepOfPractice(client, id, general->practice)
+        : nullptr;
     if (!step)
         return client.refuse("There's nothing left to practise.");
     if (!client.player().pay({ { Kind::Item, step->item_num(), step->item_id() }, { Kind::Soul, step->soul_num(), id },
@@ -264,12 +266,19 @@ void teach(Client& client, const ZQCMD_CSC_KUNGFU_TRANSMITCS& request)
     client.reply(reply);
 }
 
+int worthOfTale(World& world, int item) // in experience; 0: it's none
+{
+    const auto start = std::to_string(item) + '|';
+    auto* tale = firstWhere(
+        world.table<global::globallist>().globals(5).strvalue(), [&](auto& row) { return row.starts_with(start); });
+    return tale ? std::stoi(tale->substr(start.size())) : 0;
+}
+
 // Of ten items, no more are taken than there are, or than he can use.
 void useExperienceItems(Client& client, const ZQCMD_CSC_ITEM_2_EXPCS& request)
 {
-    static const std::map<int, int> kWorth { { 4445001, 1000 }, { 4445002, 2000 }, { 4445003, 5000 } };
     auto& player = client.player();
-    const int item = int(request.itemid), worth = valueAt(kWorth, item);
+    const int item = int(request.itemid), worth = worthOfTale(client.world, item);
     auto* general = cultivated(client, request.general_index);
     if (!general)
         return;

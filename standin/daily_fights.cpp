@@ -25,8 +25,8 @@ struct EnergyStages {
     int firstStage;
     std::array<int, 4> levels; // from which on each difficulty is open
 };
-constexpr EnergyStages kEarthVeins { 4, eBattleType::adventure, 7101, {} };
-constexpr EnergyStages kTrialCave { 5, eBattleType::otherAdventure, 7201, { 0, 26, 34, 44 } };
+constexpr EnergyStages kEarthVeins { kEarthVeinsAdventure, eBattleType::adventure, 7101, {} };
+constexpr EnergyStages kTrialCave { kTrialCaveAdventure, eBattleType::otherAdventure, 7201, { 0, 26, 34, 44 } };
 constexpr int kBowlStage = 7301;
 
 const stage::stageinfo& dailyStage(World& world, int id)

@@ -1,5 +1,5 @@
-// The event of the divine generals, whose draws are in draws.cpp. It lasts three days; once its reward is taken, the
-// next day begins another. Order:
+// The event of the divine generals, whose draws are in draws.cpp. It lasts three days; once its reward is taken, or
+// has waited for a day, the next day begins another. Order:
 //     guests 5           it ends in so many seconds
 
 #include "network/protocol/CardDrawMessages.h"
@@ -38,9 +38,17 @@ struct GuestVisit {
     bool isRewardTaken = false;
 };
 
-void rewardGuestScore(Client& client)
+Goods rewardFor(Player& player)
 {
     constexpr int kGoldenChest = 4430013;
+    Goods reward { { Kind::Item, 1, kGoldenChest } };
+    if (const int score = player.state<Draws>().godScore(); score > 0)
+        reward.push_back({ Kind::Gold, score });
+    return reward;
+}
+
+void rewardGuestScore(Client& client)
+{
     auto& player = client.player();
     const auto info = player.state<GuestVisit>().describe(player);
     if (info.leftTime > 0 || info.rewardTaken)
@@ -49,10 +57,7 @@ void rewardGuestScore(Client& client)
     ZQCMD_CSC_GOD_GENERAL_REWARDSC reply;
     reply.result = 1;
     client.reply(reply);
-    Goods reward { { Kind::Item, 1, kGoldenChest } };
-    if (info.score > 0)
-        reward.push_back({ Kind::Gold, info.score });
-    client.award(reward);
+    client.award(rewardFor(player));
 }
 
 void tellOfDivineDraw(Client& client, int command, const PackBody* request)
@@ -67,8 +72,13 @@ void tellOfDivineDraw(Client& client, int command, const PackBody* request)
 void welcomeNextGuests(Client& client)
 {
     auto& player = client.player();
-    if (!player.state<GuestVisit>().isRewardTaken)
-        return;
+    if (!player.state<GuestVisit>().isRewardTaken) {
+        constexpr int kDay = 86400;
+        if (player.world.now() < player.state<Draws>().godEndsAt + kDay)
+            return;
+        if (player.state<Draws>().godScore() > 0)
+            client.award(rewardFor(player)); // what nobody has come for isn't lost
+    }
     player.edit<GuestVisit>().isRewardTaken = false;
     player.state<Draws>().godEndsAt = player.world.now() + Draws::kGodEventLasts;
     player.state<Draws>().godDraws = 0;

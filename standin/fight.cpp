@@ -202,7 +202,8 @@ private:
         if (!actor.skills.empty() && chance(m_terms.odds.skill))
             if (int skill = actor.skills[roll(int(actor.skills.size()))]; isOfUse(actor, skillRow(skill)))
                 return use(actor, skill);
-        use(actor, actor.blow);
+        const bool usesLearnt = actor.learnt && chance(m_terms.odds.skill) && isOfUse(actor, skillRow(actor.learnt));
+        use(actor, usesLearnt ? actor.learnt : actor.blow);
     }
 
     bool isOfUse(Combatant& actor, const skill::skillinfo& skill)

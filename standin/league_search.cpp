@@ -22,6 +22,7 @@ struct OtherLeague {
     std::string name, notice;
     uint32_t level, prosperity;
     std::vector<uint64_t> members; // the leader first
+    std::optional<ZQCMD_SC_LEAGUE_INFOSC> grounds = {}; // as the player has left them
 };
 
 struct OtherLeagues {
@@ -133,10 +134,12 @@ void beAdmitted(Client& client, int64_t)
     auto& league = *firstWith(otherLeagues(player), &OtherLeague::guid, *applied.begin());
     auto& own = player.edit<OwnLeague>();
     own.begin(player.world, league.guid, league.name, int(league.level), int(league.guid % 3));
-    own.info.identity = eIdentity::member;
     own.info.notice = league.notice;
     own.info.total_prosperity = league.prosperity;
     own.info.prosperity = league.prosperity / 4;
+    if (league.grounds)
+        own.info = *league.grounds;
+    own.info.identity = eIdentity::member;
     for (int away = 0; auto guid : league.members) {
         own.add(player.world, *person(guid), away == 0 ? eIdentity::leader : eIdentity::member, away);
         ++away;
@@ -189,7 +192,7 @@ void standin::leaveBehind(Player& player)
         return;
     std::ranges::stable_sort(own.members, std::greater {}, &leagueMemberInfo::identity);
     OtherLeague left { own.info.guid, std::string(own.info.name), std::string(own.info.notice), own.info.level,
-        own.info.total_prosperity, {} };
+        own.info.total_prosperity, {}, own.info };
     for (auto& member : own.members)
         left.members.push_back(member.guid);
     replaceOrAppend(otherLeagues(player), left, &OtherLeague::guid);

@@ -3,6 +3,7 @@
 #include "standin/rankings.h"
 
 #include "network/protocol/RankMessages.h"
+#include "standin/campaign.h"
 #include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/draws.h"
@@ -16,7 +17,9 @@ using namespace standin;
 
 namespace {
 
-// The campaign's score goes with the level, give or take a little luck.
+constexpr int kScoreOfAStar = 7; // all of them take the first place
+
+// The others' score in the campaign goes with their level, give or take a little luck.
 int scoreIn(World& world, RankKind kind, const Person& who)
 {
     switch (kind) {
@@ -73,6 +76,8 @@ ZQCMD_CSC_RANKLISTSC rankingFor(Player& player, const ZQCMD_CSC_RANKLISTCS& requ
             reply.entries.push_back(rankEntry(player.world, request.kind, who));
     if (request.kind == RankKind::tower)
         describeClimbs(player, reply);
+    if (request.kind == RankKind::pve)
+        reply.own.rank_value = reply.own.values[0] = starsWon(player) * kScoreOfAStar;
     if (request.kind == RankKind::god)
         reply.own.rank_value = reply.own.values[0] = player.state<Draws>().godScore();
     reply.own_place = 1;

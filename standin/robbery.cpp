@@ -4,6 +4,7 @@
 //     push victims  the list of victims is out of date
 
 #include "Model/battlemap.pb.h"
+#include "Model/global.pb.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/FragmentMessages.h"
 #include "standin/cast.h"
@@ -20,7 +21,6 @@ using namespace standin;
 namespace {
 
 constexpr int kRobberyStage = 4100, kAmbushMap = 20;
-constexpr Amount kRobberyCost { Kind::Spirit, 1 };
 
 struct Robberies {
     explicit Robberies(Player&) { }
@@ -79,6 +79,11 @@ void listVictims(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_VICTIM_LISTCS&
     client.reply(reply);
 }
 
+bool payForRobbery(Player& player)
+{
+    return player.pay({ { Kind::Spirit, player.world.table<global::globallist>().globals(3).intvalue(0) } });
+}
+
 // Takes the spirit for a first fight. Null: the request was refused.
 const stVictimProfile* setOut(Client& client, const FragmentRobbery& request)
 {
@@ -90,7 +95,7 @@ const stVictimProfile* setOut(Client& client, const FragmentRobbery& request)
         client.refuse("They have moved on.");
     else if (player.owned(Kind::SkillFragment, request.fragmentId) > 0)
         client.refuse("You have this piece already.");
-    else if (!player.pay({ kRobberyCost }))
+    else if (!payForRobbery(player))
         client.refuse("You have no spirit left.");
     else
         return victim;
@@ -146,7 +151,7 @@ void robTenTimes(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_BATCS& request
     do {
         spoils += bootyOf(player, *victim, request.fragmentId);
         reply.fragmentWon = firstWith(spoils.drops, &DropItem::kind, eRewardSkillFragment) != nullptr;
-    } while (++reply.fightsDone < 10 && !reply.fragmentWon && player.pay({ kRobberyCost }));
+    } while (++reply.fightsDone < 10 && !reply.fragmentWon && payForRobbery(player));
     client.deeds = reply.fightsDone;
     auto battle = fightVictim(player, *victim, eBattleType::robberySweep);
     battle.result.result = 3;

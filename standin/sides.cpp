@@ -150,7 +150,7 @@ Side sideOf(Player& player, bool atHome)
         fighter.luck = luckOfPractice(player, general);
         if (int worn = skills.wornIn(column); worn >= 0) {
             auto& skill = skills.byIndex.at(worn);
-            fighter.skills.push_back(skill.id);
+            fighter.learnt = skill.id;
             fighter.strengths[skill.id] = skill.current.desc_values[0];
         }
         if (assist >= 0)

@@ -78,9 +78,13 @@ int64_t momentOf(World& world, const std::string& text)
 {
     if (text.find(':') == text.npos)
         return std::stoll(text);
-    int hour = 0, minute = 0, second = 0;
-    std::sscanf(text.c_str(), "%d:%d:%d", &hour, &minute, &second);
-    return world.now() - localTime(world.now()) % kDay + 3600 * hour + 60 * minute + second;
+    const time_t now = world.now();
+    tm moment;
+    localtime_r(&now, &moment);
+    moment.tm_sec = 0;
+    moment.tm_isdst = -1; // its own, on a day of 23 or 25 hours
+    std::sscanf(text.c_str(), "%d:%d:%d", &moment.tm_hour, &moment.tm_min, &moment.tm_sec);
+    return mktime(&moment);
 }
 
 void addOwnOrders(Rules& rules)

@@ -420,6 +420,11 @@ TEST_F(FightTest, WhatSkillsPracticeAndPetsHaveLearnedCounts)
             fighter.luck = { 2, 4, 6, 8, 10 };
     }),
         untaught + 10);
+    EXPECT_GT(winsWith([](Side& side) { // and leaves them all their own skills
+        for (auto& fighter : side.waves[0].fighters)
+            fighter.learnt = 254;
+    }),
+        untaught + 10);
 }
 
 TEST_F(FightTest, OrdersDecideTheNextFightOnly)
@@ -443,10 +448,14 @@ TEST_F(FightTest, PlayersFightAsTheirFormationsStand)
     auto side = sideOf(world.player("Old hand"));
     auto& fighters = side.waves.at(0).fighters;
     ASSERT_EQ(fighters.size(), 5u);
-    EXPECT_EQ(std::tuple(fighters[1].id, fighters[1].place, fighters[1].assist, fighters[1].skills, side.pet),
-        std::tuple(125, 1, 13, std::vector { 65, 254 }, 2));
+    EXPECT_EQ(std::tuple(fighters[1].id, fighters[1].place, fighters[1].assist, fighters[1].learnt, side.pet),
+        std::tuple(125, 1, 13, 254, 2));
     EXPECT_TRUE(side.callsGod);
     EXPECT_EQ(fighters[1].strengths.at(254), skillAt(world, 254, 5).current.desc_values[0]);
+    EXPECT_EQ(fighters[1].strengths.at(65), skillAt(world, 65, 5).current.desc_values[0])
+        << "his own, after four steps";
+    EXPECT_EQ(fighters[1].luck, (std::array { 2, 4, 0, 0, 0 })) << "critical and parry, as those steps say";
+    EXPECT_EQ(side.petStrength, 17) << "her skill's fourth level";
     EXPECT_EQ(sideOf(world.player("Old hand"), true).pet, 6);
 
     auto beginner = sideOf(world.newcomer("New"));
