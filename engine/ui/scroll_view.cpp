@@ -98,7 +98,7 @@ void ScrollView::setContentOffset(Point offset, bool animated)
     m_glide = {};
     if (!m_dragging)
         m_scrollDistance = {};
-    m_keepOffset = true;
+    m_keepOffset = !m_moving; // else it would stay outside when it comes to rest
     moveContainer(offset);
 }
 
