@@ -3,12 +3,17 @@
 #include "Battle/BattleMovie.h"
 #include "engine/app/director.h"
 #include "engine/base/format.h"
+#include "engine/base/log.h"
+#include "engine/ui/control.h"
+#include "engine/ui/menu.h"
+#include "engine/ui/table_view.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/Lookup.h"
+#include "walk/finger.h"
 #include "walk/names.h"
 #include "walk/reader.h"
 #include "walk/script.h"
@@ -17,6 +22,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 using namespace engine;
 
@@ -51,6 +57,21 @@ GuideOverlay* overlayOnStage()
     return nullptr;
 }
 
+// A step that sends a finger somewhere has one thing there, not the gap between two.
+bool pointsAtNothing(const Rect& opening)
+{
+    constexpr float kAnywhere = 600, kBeside = 30;
+    if (opening.size.width > kAnywhere)
+        return false;
+    const Point wanted { opening.midX(), opening.midY() };
+    return std::ranges::none_of(visibleBelow(*Director::get().getRunningScene()), [&](Node* node) {
+        const Point place = middleOf(*node);
+        return (as<Control>(node) || as<TableCell>(node) || as<MenuItem>(node))
+            && std::abs(place.x - wanted.x) < kBeside && std::abs(place.y - wanted.y) < kBeside
+            && ownObstacleTo(*node, place).empty();
+    });
+}
+
 // With a picture of each step for whoever wants some.
 void followOverlay(Walk& walk, const GuideOverlay& overlay)
 {
@@ -59,9 +80,11 @@ void followOverlay(Walk& walk, const GuideOverlay& overlay)
         return;
     auto* guide = GuideManager::Instance();
     walk.shot(format("guide_%02d_%d.png", guide->showId(), guide->showStep()));
+    if (pointsAtNothing(opening))
+        flaw("Step %d of guide %d points at nothing", guide->showStep(), guide->showId());
     walk.finger.press(Point { opening.midX(), opening.midY() });
     walk.finger.release();
-    walk.wait(0.3); // another tap would be too many
+    walk.wait(0.6); // the next step comes meanwhile, and another tap would be too many
 }
 
 // Where nobody says what to do, he goes on with the campaign: on the newest map, at its last stage that is open.

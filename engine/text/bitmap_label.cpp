@@ -124,8 +124,10 @@ void BitmapLabel::layout()
             continue;
         }
         auto found = m_font->glyphs.find(letter);
-        if (found == m_font->glyphs.end())
+        if (found == m_font->glyphs.end()) {
+            flaw("Font %s has no '%s'", m_fontFile, utf8::encode(std::u32string(1, letter)));
             continue;
+        }
         auto& [rect, offset, advance] = found->second;
         auto& line = lines.back();
         m_quads.push_back(makeQuad({ { line.width + offset.x, -offset.y - rect.size.height }, rect.size },

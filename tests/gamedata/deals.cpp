@@ -3,8 +3,10 @@
 #include "standin/trade.h"
 #include "tests/gamedata/tables.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 #include <map>
+#include <set>
 
 using namespace gamedata;
 
@@ -44,6 +46,12 @@ std::string thing(const standin::Amount& amount)
     auto kind = kinds.find(amount.kind);
     return money != owned.end() ? money->second
                                 : thing(kind == kinds.end() ? 3 : kind->second, std::to_string(amount.id));
+}
+
+std::string nameOf(const std::string& thing)
+{
+    auto names = values("item_new.items[id=" + thing + "].name|equip_new.equips[id=" + thing + "].name");
+    return names.empty() ? thing : names[0].text + " (" + thing + ")";
 }
 
 void sellAndJoin(std::vector<Deal>& deals)
@@ -154,7 +162,30 @@ TEST(GameData, NoRoundOfDealsBringsMoreThanItTook)
             sum += count * prices.try_emplace(name, 0.001).first->second;
         return sum;
     };
-    std::string growing = "all";
+    std::map<std::string, const Deal*> raisedBy;
+    auto dearest = [&](const Heap& heap) {
+        return std::ranges::max_element(heap, {}, [&](auto& part) { return part.second * prices[part.first]; })->first;
+    };
+    // What makes a thing dear, deal by deal, and only the circle where there is one.
+    auto reason = [&](std::string name) {
+        std::vector<std::string> steps;
+        for (std::set<std::string> seen; raisedBy.contains(name); name = dearest(raisedBy[name]->gives)) {
+            auto step =
+                "\n  " + raisedBy[name]->name + ": " + nameOf(name) + " for " + nameOf(dearest(raisedBy[name]->gives));
+            if (!seen.insert(name).second) {
+                steps.erase(steps.begin(), std::ranges::find(steps, step));
+                break;
+            }
+            steps.push_back(step);
+        }
+        std::string told = "These deals go on without end, or sell dearer than they buy:";
+        for (auto& step : steps)
+            told += step;
+        return told;
+    };
+
+    constexpr double kDearerThanAnything = 1e12;
+    std::string growing = silver;
     for (int round = 0; round < 300 && !growing.empty(); ++round) {
         growing.clear();
         for (auto& deal : deals) {
@@ -162,12 +193,15 @@ TEST(GameData, NoRoundOfDealsBringsMoreThanItTook)
             const double before = worth(deal.takes) - paid, after = worth(deal.gives) - paid;
             if (after <= before * 1.000001)
                 continue;
-            ASSERT_GT(before, 0) << deal.gives.begin()->first << " is worth more than it costs: " << deal.name;
+            ASSERT_GT(before, 0) << deal.name << ", " << nameOf(dearest(deal.gives)) << " for " << paid << " silver. "
+                                 << reason(dearest(deal.gives));
             for (auto& [name, count] : deal.takes)
-                if (name != silver)
-                    prices[name] *= after / before;
-            growing = deal.name + " " + deal.takes.begin()->first;
+                if (name != silver) {
+                    growing = name;
+                    raisedBy[name] = &deal;
+                    ASSERT_LT(prices[name] *= after / before, kDearerThanAnything) << reason(name);
+                }
         }
     }
-    EXPECT_EQ(growing, "") << "goes on without end";
+    EXPECT_TRUE(growing.empty()) << reason(growing);
 }

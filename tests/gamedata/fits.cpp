@@ -270,7 +270,8 @@ TEST(GameData, NoFateNeedsASkillThatItsGeneralCantBeGiven)
         found.insert(std::to_string(piece.number() / 8));
     for (auto& fate : values("general.generals.fixfateid"))
         for (auto& skill : values("general.generalfixfates[id=" + fate.text + "].fate_skill")) {
-            EXPECT_TRUE(found.contains(skill.text)) << fate.place;
+            EXPECT_TRUE(found.contains(skill.text)) << fate.place << " needs skill " << skill.text
+                                                    << ", which nothing gives: is it BORN_ONLY in skills.py?";
             for (auto* born : { "defaultskill", "assistskill" })
                 EXPECT_NE(skill.text, field(*fate.record, born)) << fate.place;
         }

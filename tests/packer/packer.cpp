@@ -87,6 +87,7 @@ TEST_F(Packer, NamesFileAndLineOfEachMistake)
         "  \"timelines\": { \"out\": { \"tracks\": {\n"
         "    \"nobody\": {} } } } }");
     source("pictures.txt", "[publish/ui.plist]\nstar.png 16x16 star gold\nsun.png 16x16 star yellow\n");
+    source("palette.txt", "gold EDB755\nsand E2C9\n");
     source("texts.txt", "0 ...\n2 two\n2 again\n");
     source("tables/global.textproto",
         "# proto-file: Model/global.proto\n# proto-message: global.globallist\nversion: 1\nwrong: 2\n");
@@ -101,7 +102,8 @@ TEST_F(Packer, NamesFileAndLineOfEachMistake)
              "bundle/publish/a.ccbi:2:", "bundle/publish/b.ccbi:1: no timeline is named 'in'",
              "bundle/publish/b.ccbi:4: no picture 'ui.plist#moon.png'", "bundle/publish/b.ccbi:5: no scene file 'c'",
              "bundle/publish/b.ccbi:7: no node is named 'nobody'", "bundle/pictures.txt:3: no colour is named 'yellow'",
-             "bundle/texts.txt:3: text 2 stands twice", "bundle/tables/global.textproto:4:" })
+             "bundle/palette.txt:2: 'E2C9' is no colour", "bundle/texts.txt:3: text 2 stands twice",
+             "bundle/tables/global.textproto:4:" })
         EXPECT_NE(said.find(mistake), std::string::npos) << mistake << "\n" << said;
     EXPECT_EQ(said.find("star.png"), std::string::npos) << said;
 }
@@ -208,6 +210,14 @@ TEST_F(Packer, TunesItsStrings)
         if (loudness(hertz) > loudness(loudest))
             loudest = hertz;
     EXPECT_NEAR(loudest, 440, 1);
+}
+
+TEST_F(Packer, FontsHaveTheLettersThatTheBundleWrites)
+{
+    source("fonts.txt", "[publish/font/]\nname.fnt 20 gold\n");
+    source("texts.txt", "0 Żółw\n");
+    pack();
+    EXPECT_NE(packed("publish/font/name.fnt").find("\"ł\""), std::string::npos);
 }
 
 TEST_F(Packer, PacksTextsByTheirIds)

@@ -2,7 +2,8 @@
 
 A map has a name (also written from top to bottom, so it's short), a place, the colours of its sky and ground, and its
 stages. A stage with a third value is a boss: the enemy that it names. The client moves on to the next chapter from the
-sixth map, once its boss is beaten. The opening guide walks through ten stages on the very first map.
+sixth map, once its boss is beaten. The opening guide walks through ten stages on the very first map. How many a map may
+have, and where they stand, is in lands.py: WAYS.
 """
 
 DALE = [

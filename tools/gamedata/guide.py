@@ -1,5 +1,5 @@
-"""The road that all new players are guided along: it follows the first map. The client knows which step belongs to which
-screen."""
+"""The road that all new players are guided along: it follows the first map. The client knows by its number which step
+belongs to which screen: whoever adds one before others has them counted anew in Classes/ModelManager/GuideRules.h."""
 import lands
 from growth import rich
 from ids import *

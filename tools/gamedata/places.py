@@ -6,6 +6,7 @@ import functools
 import json
 import pathlib
 import re
+import sys
 from typing import NamedTuple
 
 BUNDLE = pathlib.Path(__file__).resolve().parents[2] / "bundle"
@@ -44,7 +45,10 @@ class Box(NamedTuple):
 
 def read(path):
     text = path.read_text(encoding="utf-8")
-    return json.loads(re.sub(r'("(?:\\.|[^"\\])*")|//[^\n]*', r"\1", text))
+    try:
+        return json.loads(re.sub(r'("(?:\\.|[^"\\])*")|//[^\n]*', r"\1", text))
+    except json.JSONDecodeError as mistake:
+        sys.exit(f"{path.relative_to(BUNDLE.parent)}:{mistake.lineno}: {mistake.msg}")
 
 
 @functools.cache
@@ -100,8 +104,13 @@ def members(node, holder):
 
 @functools.cache
 def scene(file):
-    return dict(members(read(BUNDLE / f"publish/{file}.ccbi")["root"], Box(0, 0)))
+    try:
+        return dict(members(read(BUNDLE / f"publish/{file}.ccbi")["root"], Box(0, 0)))
+    except KeyError as name:
+        sys.exit(f"bundle/publish/{file}.ccbi: no style is named {name}")
 
 
 def place(file, member):
+    if member not in scene(file):
+        sys.exit(f"bundle/publish/{file}.ccbi has no '{member}', and the guide points at it")
     return scene(file)[member]

@@ -2,12 +2,38 @@
 #include "tools/packer/look.h"
 
 #include <cmath>
+#include <set>
 
 namespace pack {
 
+namespace fs = std::filesystem;
+
 namespace {
 
-std::vector<std::string> charactersOf(const Row& row)
+// The letters with accents, Greek and Cyrillic ones that texts, scene files and tables write: those of two bytes.
+std::set<std::string> lettersInUse(const Sources& sources)
+{
+    std::set<std::string> letters;
+    auto collect = [&](const fs::path& path) {
+        const auto text = readFile(path);
+        for (size_t i = 0; i + 1 < text.size(); ++i)
+            if ((text[i] & 0xE0) == 0xC0)
+                letters.insert(text.substr(i, 2));
+    };
+    for (auto* room : { "texts.txt", "styles.json", "styles", "tables", "publish" })
+        for (auto& place : sources.rooms(room)) {
+            if (is_regular_file(place))
+                collect(place);
+            else
+                for (auto& entry : fs::recursive_directory_iterator(place))
+                    if (auto kind = entry.path().extension();
+                        kind == ".ccbi" || kind == ".json" || kind == ".textproto")
+                        collect(entry.path());
+        }
+    return letters;
+}
+
+std::vector<std::string> charactersOf(const Row& row, std::set<std::string> inUse)
 {
     std::vector<std::string> all;
     auto set = row.option("chars", "latin");
@@ -17,15 +43,16 @@ std::vector<std::string> charactersOf(const Row& row)
     else if (set == "latin") {
         for (char c = ' '; c <= '~'; ++c)
             all.emplace_back(1, c);
-        for (auto* more : { "·", "×", "…", "’", "–", "é" })
-            all.emplace_back(more);
+        inUse.insert({ "·", "×", "…", "’", "–", "é" });
+        all.insert(all.end(), inUse.begin(), inUse.end());
     } else
         row.fail("chars is 'digits' or 'latin'");
     return all;
 }
 
 // The texture and its letters: [x, y, width, height, x offset, y offset, advance].
-std::vector<std::string> bake(const Sources& sources, const Row& row, const Tone& tone, const Tone& rim)
+std::vector<std::string> bake(const Sources& sources, const Row& row, const Tone& tone, const Tone& rim,
+    const std::set<std::string>& inUse)
 {
     constexpr int kWidth = 512, kGap = 2;
     double size = std::stod(row.words[0]), edge = std::max(2.0, std::round(size * 0.1));
@@ -37,7 +64,7 @@ std::vector<std::string> bake(const Sources& sources, const Row& row, const Tone
     Canvas measure(1, 1);
     Letters letters(measure, sources.textFont, size);
     int high = int(std::ceil(letters.height() + edge * 2)), x = kGap, y = kGap;
-    for (auto& text : charactersOf(row)) {
+    for (auto& text : charactersOf(row, inUse)) {
         int wide = int(std::ceil(letters.width(text) + edge * 2));
         if (x + wide + kGap > kWidth) {
             x = kGap;
@@ -77,6 +104,10 @@ std::vector<std::string> bake(const Sources& sources, const Row& row, const Tone
 void planFonts(Plan& plan)
 {
     Palette palette(plan);
+    const auto inUse = lettersInUse(plan.sources);
+    std::string key;
+    for (auto& letter : inUse)
+        key += letter;
     for (auto& row : readRows(plan, "fonts"))
         plan.attempt([&] {
             if (row.name.ends_with(".ttf")) {
@@ -94,8 +125,8 @@ void planFonts(Plan& plan)
                 row.fail(error.what());
             }
             auto texture = row.folder + row.name.substr(0, row.name.size() - 4) + ".png";
-            plan.add({ { row.path(), texture }, row.key + palette.key(),
-                [&sources = plan.sources, row, tone, rim] { return bake(sources, row, tone, rim); } });
+            plan.add({ { row.path(), texture }, row.key + palette.key() + key,
+                [&sources = plan.sources, row, tone, rim, inUse] { return bake(sources, row, tone, rim, inUse); } });
         });
 }
 

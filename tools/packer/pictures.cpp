@@ -10,9 +10,15 @@ Palette::Palette(Plan& plan)
     m_key = readFile(path);
     eachLine(m_key, [&](int number, const std::string& line) {
         auto blank = line.find(' '), start = line.find_first_not_of(' ', blank);
+        Place place { nameOf(plan.sources, path), number };
         if (start == std::string::npos)
-            throw Mistake({ nameOf(plan.sources, path), number }, "a line is a name and a colour");
-        m_tones[line.substr(0, blank)] = Tone::fromHex(line.substr(start, line.find(' ', start) - start));
+            throw Mistake(place, "a line is a name and a colour");
+        auto& tone = m_tones[line.substr(0, blank)]; // it's known, or all that use it would complain, too
+        try {
+            tone = Tone::fromHex(line.substr(start, line.find(' ', start) - start));
+        } catch (const std::exception& error) {
+            plan.mistake(Mistake(place, error.what()).what());
+        }
     });
 }
 
