@@ -335,7 +335,7 @@ void challenge(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGECS& at)
 // waiting.
 void sweep(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGE_BATCS& at)
 {
-    constexpr int kUnlimitedSweep = 10, kRestSeconds = 120, kGold = 10;
+    constexpr int kUnlimitedSweep = 10, kRestSeconds = 120, kGold = 10; // its price stands on the button
     auto& player = client.player();
     auto& campaign = player.state<Campaign>();
     if (!campaign.isOpen(at) || campaign.of(at).stars < kAllStars)

@@ -1,4 +1,4 @@
-// The game as a program of its own.
+// What the library runs: here the game. The gallery brings its own.
 
 #include "App/GameApplication.h"
 

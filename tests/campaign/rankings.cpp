@@ -150,3 +150,16 @@ TEST_F(RankingTest, OvertakingAFriendIsCelebratedOnce)
     ranks->resetPveFriendRankParam();
     EXPECT_EQ(ranks->getPveFriendRankIncr(false), 0);
 }
+
+TEST_F(RankingTest, NobodyIsOvertakenWhenAFriendIsRemoved)
+{
+    tellList(RankScope::friends, RankKind::pve, 4, 75, 0, 50);
+    FriendManager::Instance()->DeleteFriendById(1);
+    ZQCMD_SC_UPDATERANK_AFTER_PVESC update;
+    update.own = entry(kPlayer, 75);
+    for (int place : { 2, 3, 4 })
+        update.entries.push_back(entry(uint64_t(place), 100 - 10 * place));
+    tell(update);
+    EXPECT_EQ(listed(kFriendPveRank), (Guids { 2, kPlayer, 3, 4 }));
+    EXPECT_EQ(ranks->getPveFriendRankIncr(true), 0);
+}

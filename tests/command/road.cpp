@@ -201,9 +201,9 @@ TEST_F(RoadTest, AConnectionThatIsFoundAgainGoesOn)
         order("cut TITLE_USE");
         DataPacketFactory::SendUseTitle(1, 0);
         ASSERT_TRUE(until([&] { return !game->isInGame(); }));
+        heard.clear(); // now, for what he has missed may come within the tick that brings him back
         press("leftNode");
         ASSERT_TRUE(until([&] { return game->isInGame(); }));
-        heard.clear();
         DataPacketFactory::SendUseTitle(1, 0);
         EXPECT_TRUE(until([&] { return heard.find(" 910 ") != heard.npos; }));
         EXPECT_LT(heard.find(" 158 "), heard.find(" 910 ")) << "first he's told what he may have missed: " << heard;

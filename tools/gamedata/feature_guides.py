@@ -132,7 +132,7 @@ LATER_GUIDES = {
     ],
     kRefiningGuide: [
         say("Now we're cooking! Refining takes a piece to its next grade."),
-        show(place("Common/UI/zhuangbei_lianqi", "itempage"), "Feed the forge with these until the bar is full.")
+        show(place("Common/UI/zhuangbei_lianqi", "itempage"), "Feed the forge with materials until the bar is full.")
     ],
     kTowerGuide: [
         press(new_feature(kTowerFeature), "There's a lamp burning on top of that tower. Nobody knows who lights it."),

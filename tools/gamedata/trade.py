@@ -100,7 +100,7 @@ FESTIVAL = [(GIFT, 9, 3), (BOX, 4430011, 2), (SKILL, 20, 1), (GIFT, 12, 1), (BOX
 TEXTS = [
     dict(id=1, des1="Many Happy Returns", des2="A gift for each day, six in all.", des3="They never expire."),
     dict(id=2, des1="Festival of Lights", des2="Only while the lanterns float!", des3="Be quick."),
-    dict(id=3, des1="Seven Evenings", des2="Any seven days will do, gaps and all.", des3="No hurry!"),
+    dict(id=3, des1="Seven Days", des2="Any seven days will do, gaps and all.", des3="No hurry!"),
     dict(id=4, des2="Thank you for keeping the lights on", des3="Recharge, and your gold is on its way.",
          des4="It arrives within a minute or two.", des5="If it doesn't, write to us, and we'll go and look for it.",
          des6=rich("Barnaby says hello.")),

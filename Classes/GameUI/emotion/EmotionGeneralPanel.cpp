@@ -82,7 +82,7 @@ bool EmotionGeneralPanel::init()
                     cell.setGeneralAdmireInfo(
                         EmotionManager::Instance()->getEmotionAdmireInfoByID(m_generals[size_t(i)]));
                 } });
-    listen({ ZQCMD_SC_EMOTION_SYNC }, [this] {
+    listen({ ZQCMD_SC_EMOTION_SYNC, ZQCMD_SC_SCENARIO_SYN }, [this] {
         m_outdated = true;
         if (m_shown)
             reloadAdmireList();

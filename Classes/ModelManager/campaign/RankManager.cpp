@@ -223,6 +223,17 @@ void RankManager::resetPveFriendRankParam()
     PveManager::Instance()->setLastPveFriendRank(m.pveFriendIndex);
 }
 
+void RankManager::dropFriend(uint64_t guid)
+{
+    auto& list = m.rankings[kFriendPveRank].entries;
+    const auto place = std::ranges::find(list, guid, &RankInfo::guid) - list.begin();
+    removeEntry(list, guid);
+    if (place >= m.pveFriendIndex)
+        return;
+    --m.pveFriendIndex;
+    PveManager::Instance()->setLastPveFriendRank(PveManager::Instance()->getLastPveFriendRank() - 1);
+}
+
 void RankManager::ReleaseData()
 {
     m = {};

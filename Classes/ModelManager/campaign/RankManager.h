@@ -46,6 +46,7 @@ public:
     uint64_t getOverFriendGuid() const { return m.overFriendGuid; } // the one that was found; 0: none
     std::string getOverFriendName() const;
     void resetPveFriendRankParam();
+    void dropFriend(uint64_t guid); // whose place the player takes without having overtaken anybody
 
     // The server
     void parseRankList(const CProto::ZQCMD_CSC_RANKLISTSC& reply);

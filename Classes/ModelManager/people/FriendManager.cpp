@@ -4,6 +4,7 @@
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
+#include "ModelManager/campaign/RankManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/people/SocialRequests.h"
 
@@ -95,6 +96,7 @@ void FriendManager::dropGone()
 void FriendManager::DeleteFriendById(uint64_t guid)
 {
     eraseFirstWith(m_friends, &Player::guid, guid);
+    RankManager::Instance()->dropFriend(guid);
     m_onlineTimes.erase(guid);
     m_memberships.erase(guid);
     sortByOnline();

@@ -1,6 +1,8 @@
 #include "network/commands/DataPacketHandler.h"
 
+#include "engine/base/log.h"
 #include "network/DataPacket.h"
+#include "network/protocol/ServerCommand.h"
 
 #include <algorithm>
 
@@ -34,6 +36,8 @@ void DataPacketHandler::HandleDPs(DataPacket& packet)
     auto command = packet.GetCmd();
     if (auto taker = m_takers.find(command); taker != m_takers.end())
         taker->second(packet);
+    else if (command != ZQCMD_SC_SYSTEM_NULLOP)
+        engine::log("Nobody takes the server's message %d", command);
     tellListeners(command);
 }
 

@@ -122,7 +122,7 @@ void DoranveyFly::fall(float x)
 // The more a gust changes, the longer the player has to make up for it.
 void DoranveyFly::castNewEvent()
 {
-    const int kind = draw(3);
+    const int kind = roll(3);
     const int lean = kind == 0 ? strike() : kind == 1 ? thunderbolt() : cloud();
     m_untilGust = std::max(1.f, float(std::abs(m_lean - lean)) / 2 + 2 - float(score() / 30));
     m_lean = lean;
@@ -130,8 +130,8 @@ void DoranveyFly::castNewEvent()
 
 int DoranveyFly::drawLean(int least, int choices)
 {
-    const int size = least + draw(choices);
-    return draw(2) ? -size : size;
+    const int size = least + roll(choices);
+    return roll(2) ? -size : size;
 }
 
 int DoranveyFly::strike()
@@ -148,7 +148,7 @@ int DoranveyFly::thunderbolt()
     sound("wuleizhou");
     sound("leipi");
     playGust("node_thunder", "publish/story/play/thunder.ccbi")
-        .setChildPos("grp_shine", { float(draw(400) - 200), float(draw(400) - 200) });
+        .setChildPos("grp_shine", { float(roll(400) - 200), float(roll(400) - 200) });
     const int lean = drawLean(3, 4);
     hero().stopAllActions();
     hero().runAction(
@@ -160,7 +160,7 @@ int DoranveyFly::thunderbolt()
 
 int DoranveyFly::cloud()
 {
-    playGust("grp_cloud", "publish/story/play/cloud.ccbi").setPositionX(float(draw(200)));
+    playGust("grp_cloud", "publish/story/play/cloud.ccbi").setPositionX(float(roll(200)));
     const int lean = drawLean(2, 2);
     hero().runAction(BounceIn::create(RotateTo::create(0.3f, degrees(lean))));
     sound("nanheng");

@@ -34,7 +34,7 @@ protected:
     void restoreLives();
     void loseLife(); // the last one ends the play
 
-    static int draw(int below) { return int(lrand48() % below); }
+    static int roll(int below) { return int(lrand48() % below); }
     static void sound(const char* name);
 
 private:

@@ -89,7 +89,7 @@ void Hunt::update(float seconds)
     if (!isPlaying() || (m_elapsed += seconds) < m_spawnInterval)
         return;
     m_elapsed = 0;
-    m_spawnInterval = std::max(0.5f, kSlowestPace - (score() > 0 ? float(draw(score())) / 10 : 0));
+    m_spawnInterval = std::max(0.5f, kSlowestPace - (score() > 0 ? float(roll(score())) / 10 : 0));
     generateEvent();
 }
 
@@ -99,7 +99,7 @@ void Hunt::generateEvent()
     const int free = countOf(kNobody);
     if (free == 0)
         return;
-    const int chance = draw(10), hole = draw(free);
+    const int chance = roll(10), hole = roll(free);
     const auto creature = chance < 6 ? kSmallMonster : chance < 8 ? kBigMonster : chance < 9 ? kGoldenToad : kHeroine;
     if (m_holes[hole].creature != kNobody)
         return;
@@ -120,8 +120,8 @@ const char* Hunt::pictureOf(Creature creature) const
     static constexpr const char* kBig[] = { "huoqilin", "jinchifenghuang", "g_hongfeilong" };
     static constexpr const char* kHeroines[] = { "velkasmi", "dunselvia", "mavrel", "oki" };
     switch (creature) {
-    case kSmallMonster: return kSmall[draw(std::size(kSmall))];
-    case kBigMonster: return kBig[draw(std::size(kBig))];
+    case kSmallMonster: return kSmall[roll(std::size(kSmall))];
+    case kBigMonster: return kBig[roll(std::size(kBig))];
     case kHeroine: return kHeroines[std::min<size_t>(countOf(kHeroine), std::size(kHeroines) - 1)];
     default: return "jinchan";
     }

@@ -120,10 +120,10 @@ void SelviaBubble::layZones()
 {
     constexpr int kGap = 5;
     m_zones.clear();
-    const int wanted = std::min(kZones, 1 + (score() > 4 ? draw(score() / 5 + 1) : 0));
+    const int wanted = std::min(kZones, 1 + (score() > 4 ? roll(score() / 5 + 1) : 0));
     for (int i = 0; i < wanted; ++i)
         for (int tries = 0; tries < 3; ++tries) {
-            const Zone zone { 50 - 5 * i + draw(5 * i + 40), 10 - draw(6) };
+            const Zone zone { 50 - 5 * i + roll(5 * i + 40), 10 - roll(6) };
             if (std::ranges::all_of(m_zones, [&](auto& other) {
                     return other.start + other.length + kGap < zone.start
                         || zone.start + zone.length < other.start - kGap;
