@@ -45,7 +45,6 @@ void claimAlbumAward(Client& client, const ZQCMD_CSC_CARDGALLERY_AWARDCS& reques
         return client.refuse("More cards are needed.");
     ++*claims;
     client.award({ { kKinds[award->award_type()], award->award_num(), award->award_id() } });
-    client.tellChanges();
     ZQCMD_CSC_CARDGALLERY_AWARDSC reply;
     client.reply(reply);
 }

@@ -147,6 +147,13 @@ void Client::answer(packc& request)
         cut();
 }
 
+void Client::reply(PackBody& body)
+{
+    if (world.tellsFirst)
+        tellChanges();
+    send(body, m_request.sequence);
+}
+
 void Client::acknowledge()
 {
     ZQCMD_SC_SYSTEM_NULLOPSC nothing;

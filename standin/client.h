@@ -28,7 +28,7 @@ public:
     int deeds = 1; // that the request in hand does: a sweep is several fights
 
     // To the request in hand.
-    void reply(CProto::PackBody& body) { send(body, m_request.sequence); }
+    void reply(CProto::PackBody& body);
     void acknowledge(); // only ends the client's wait, if it waits
     // Says no as that command does, even where 0 means no (refusals.cpp). The reason goes into its answer, or else into
     // a tip.

@@ -47,7 +47,6 @@ void composeAnyFive(Client& client, const ZQCMD_CSC_EQUIP_PIECE_COMPOSECS& reque
     ZQCMD_CSC_EQUIP_PIECE_COMPOSESC reply;
     reply.equip_id = std::next(wholes.begin(), long(player.state<ComposingLuck>().dice() % wholes.size()))->second;
     player.give({ { Kind::Equipment, 1, int(reply.equip_id) } });
-    client.tellChanges();
     client.reply(reply);
 }
 

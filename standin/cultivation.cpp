@@ -74,7 +74,6 @@ void practise(Client& client, const ZQCMD_CSC_GENERAL_PRACTICECS& request)
     ++general->practice;
     general->rebuiltGrowth = 0;
     general->kungfuPoints += step->add_confu_value();
-    client.tellChanges(); // the screen reads the new step's bonuses from his record
     ZQCMD_CSC_GENERAL_PRACTICESC reply;
     client.reply(reply);
 }

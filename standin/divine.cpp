@@ -2,7 +2,6 @@
 // has waited for a day, the next day begins another. Order:
 //     guests 5           it ends in so many seconds
 
-#include "network/protocol/CardDrawMessages.h"
 #include "network/protocol/GodGeneralMessages.h"
 #include "standin/activities.h"
 #include "standin/client.h"
@@ -53,20 +52,11 @@ void rewardGuestScore(Client& client)
     const auto info = player.state<GuestVisit>().describe(player);
     if (info.leftTime > 0 || info.rewardTaken)
         return client.refuse("There's nothing to claim.");
-    player.edit<GuestVisit>().isRewardTaken = true;
+    player.state<GuestVisit>().isRewardTaken = true;
     ZQCMD_CSC_GOD_GENERAL_REWARDSC reply;
     reply.result = 1;
     client.reply(reply);
     client.award(rewardFor(player));
-}
-
-void tellOfDivineDraw(Client& client, int command, const PackBody* request)
-{
-    constexpr int kDivineLottery = 3;
-    if (command == ZQCMD_SC_GOD_CARD_10_DRAWCS::GetCommandID()
-        || (command == ZQCMD_CSC_CARDLOTTERY_DRAWCS::GetCommandID()
-            && int(static_cast<const ZQCMD_CSC_CARDLOTTERY_DRAWCS*>(request)->kind) >= kDivineLottery))
-        client.player().state<GuestVisit>().tell(client);
 }
 
 void welcomeNextGuests(Client& client)
@@ -93,7 +83,6 @@ void standin::addDivineGenerals(Rules& rules)
         client.reply(info);
     });
     rules.answer(ZQCMD_CSC_GOD_GENERAL_REWARD, rewardGuestScore);
-    rules.onGranted(tellOfDivineDraw);
     onNewDay(rules, welcomeNextGuests);
     rules.order("guests", [](World& world, const std::string& seconds) {
         for (auto* client : world.playing()) {

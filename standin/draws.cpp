@@ -129,11 +129,9 @@ void refuseDraw(Client& client, Lottery kind)
     client.refuse(kind == kTicketLottery ? "You need more Lantern Tickets." : "You need more gold.");
 }
 
-// The changes go first: the result shows the tickets that are left.
 void answerDraw(Client& client, auto& reply)
 {
     reply.draw_counter = client.player().values.drawtimes;
-    client.tellChanges();
     client.reply(reply);
 }
 

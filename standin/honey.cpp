@@ -59,8 +59,6 @@ void gatherHoney(Client& client)
         return client.refuse("The pot is empty.");
     player.give({ { Kind::Energy, kHoneyEnergy } });
     countHoney(player);
-    auto times = honeyTimes(player); // the panel doesn't ask again
-    client.push(times);
     ZQCMD_DO_OKISC reply;
     client.reply(reply);
 }

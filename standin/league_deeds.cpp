@@ -272,7 +272,6 @@ void infuse(Client& client, const ZQCMD_CSC_LEAGUE_MONSTER_ZHULINGCS& request)
     tip.lines[0].message = step->des1() + (beast->level > level ? " grows!" : " purrs");
     tip.lines[1].message = "Spirit +" + std::to_string(given);
     client.push(tip);
-    client.tellChanges(); // the screens show the contribution anew with the answer
     ZQCMD_CSC_LEAGUE_MONSTER_ZHULINGSC reply;
     reply.monster = *beast;
     client.reply(reply);

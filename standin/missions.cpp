@@ -200,8 +200,6 @@ void joinPlan(Client& client)
     player.state<TaskLists>().evenings = 1;
     ZQCMD_DLGRW_JOINSC reply;
     client.reply(reply);
-    auto detail = describeTasks(player, kSevenEveningsEvent);
-    client.push(detail);
     hintAtTasks(player);
 }
 

@@ -148,12 +148,10 @@ void changePets(Player& player, int id, int by)
     pets.souls[id] += by * petRow(souls, [id](auto& row) { return row.petid() == id; }).count();
 }
 
-// The list comes before the answer, which screens take as the sign to read it.
 template <class Reply>
 void grantPetsWish(Client& client)
 {
     client.player().edit<Generals>(); // to whom it may lend more, or less
-    client.tellChanges();
     Reply reply;
     client.reply(reply);
 }

@@ -88,11 +88,6 @@ ZQCMD_CSC_RANKLISTSC rankingFor(Player& player, const ZQCMD_CSC_RANKLISTCS& requ
 
 void tellRanking(Client& client, const ZQCMD_CSC_RANKLISTCS& request)
 {
-    if (auto amongFriends = request; request.kind == RankKind::tower) { // its screen shows both places
-        amongFriends.scope = RankScope::friends;
-        auto ranking = rankingFor(client.player(), amongFriends);
-        client.push(ranking);
-    }
     auto reply = rankingFor(client.player(), request);
     client.reply(reply);
 }

@@ -202,7 +202,6 @@ bool Lesson::learnFrom(Client& client, const std::vector<Material>& materials)
 
 void Lesson::announce(Client& client) const
 {
-    client.tellChanges();
     auto succeed = [&](auto reply) {
         reply.value = uint32_t(level);
         reply.result = 1;

@@ -129,7 +129,6 @@ void restockNow(Client& client)
     auto& player = client.player();
     if (!player.pay({ { Kind::Item, 1, 4443001 } }) && !player.pay({ { Kind::Gold, 10 } }))
         return client.refuse("You need a Shop Bell, or more gold.");
-    client.tellChanges();
     player.state<MysticStock>().restock(client.world);
     client.reply(player.state<MysticStock>().stock);
 }

@@ -96,6 +96,7 @@ void addOwnOrders(Rules& rules)
     rules.order("flood", [](World& world, auto&) { world.weather.flooded = true; });
     rules.order("calm", [](World& world, auto&) { world.weather = {}; });
     rules.order("", [](World&, auto&) {}); // like all orders, it comes after the requests that have arrived
+    rules.order("tell", [](World& world, auto& when) { world.tellsFirst = when == "first"; }); // or "last"
     rules.order("push", push);
     rules.order("every", repeat);
     rules.order("pass", [](World& world, auto& seconds) { world.pass(std::stoi(seconds)); });

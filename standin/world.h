@@ -92,6 +92,7 @@ public:
     std::map<std::string, std::string> files; // of the content and version servers, by path
     uint16_t port = 0;
     Weather weather;
+    bool tellsFirst = false; // what a request has changed, before its answer; else behind it
     Habit habit;
     int queue = 0; // the place of those who log in; 0: there is none
     int secondsAPoint = 360; // until energy and spirit rise by one

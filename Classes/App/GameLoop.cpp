@@ -116,6 +116,7 @@ void CGame::startWaitMailRequest()
 void CGame::onWaitMailRequestOver(float)
 {
     DataPacketFactory::SendZQCMD_CSC_MAIL_LIST();
+    DataPacketFactory::SendFriendList(); // most screens that name players know friends by it
 }
 
 void CGame::DoReConnect()

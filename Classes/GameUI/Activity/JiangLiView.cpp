@@ -40,6 +40,7 @@ private:
     static constexpr int kGrowingPlan = 21; // its button joins it
 
     static void fillTask(SceneCell& row, int task);
+    void askForDetail() { tasks()->requestZQCMD_CSC_ACTIVITY_TASK_DETAIL(m_activity); }
     void showDetail();
     void showButton(ZQCCBNode& file);
     void showClaimed();
@@ -56,13 +57,14 @@ bool JiangLiView::init(int activityId)
     m_activity = activityId;
     listen({ ZQCMD_CSC_ACTIVITY_TASK_DETAIL }, &JiangLiView::showDetail);
     listen({ ZQCMD_CSC_ACTIVITY_TASK_REWARD }, &JiangLiView::showClaimed);
+    listen({ ZQCMD_DLGRW_JOIN }, &JiangLiView::askForDetail);
     return true;
 }
 
 void JiangLiView::onEnter()
 {
     HubPanel::onEnter();
-    tasks()->requestZQCMD_CSC_ACTIVITY_TASK_DETAIL(m_activity);
+    askForDetail();
 }
 
 void JiangLiView::showDetail()

@@ -34,9 +34,9 @@ private:
     void showMainView();
     void showTime(int number, const NiangMiManager::NiangMiTime& time);
     void showHoney(bool isReady);
-    void onGatherCallFunc(float) { scene()->setLableTTF("yl_allm_dialog", kTextHoneyFarewell); }
+    void onGatherCallFunc(float);
 
-    bool m_isReady = false;
+    bool m_isReady = false, m_isThanked = false;
 };
 
 bool NiangMiScene::init()
@@ -75,7 +75,8 @@ void NiangMiScene::showMainView()
     showTime(2, *second);
     const bool isReady = first->state == NiangMiManager::kReady || second->state == NiangMiManager::kReady;
     showHoney(isReady);
-    scene()->setLableTTF("yl_allm_dialog", isReady ? kTextHoneyReady : kTextBeesAtWork);
+    if (!m_isThanked)
+        scene()->setLableTTF("yl_allm_dialog", isReady ? kTextHoneyReady : kTextBeesAtWork);
     scene()->setChildVisible("yl_allm_dialog_bg", true);
 }
 
@@ -104,9 +105,17 @@ void NiangMiScene::showHoney(bool isReady)
 
 void NiangMiScene::showGatherView()
 {
+    m_isThanked = true; // and hears so, whatever else comes
+    showMainView();
     scene()->setLableTTF("yl_allm_dialog", StringManager::Format(kTextHoneyEaten, honey()->getNiangMiVigor()));
     scene()->runAnimationByName("gather");
     scheduleOnce(&NiangMiScene::onGatherCallFunc, 2);
+}
+
+void NiangMiScene::onGatherCallFunc(float)
+{
+    m_isThanked = false;
+    scene()->setLableTTF("yl_allm_dialog", kTextHoneyFarewell);
 }
 
 }
@@ -119,7 +128,10 @@ void addHoney()
     answers().activityCounts[kHoneyEvent] = [](auto& counts, int) { honey()->setFull(counts.usedCount == 0); };
     onReply(&NiangMiManager::parseZQCMD_QUERY_OKI);
     onReply([](const CProto::ZQCMD_DO_OKISC& reply) {
-        if (reply.result == 0 && NiangMiScene::s_onStage)
+        if (reply.result != 0)
+            return;
+        honey()->gathered();
+        if (NiangMiScene::s_onStage)
             NiangMiScene::s_onStage->showGatherView();
     });
 }

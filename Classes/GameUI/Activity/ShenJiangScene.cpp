@@ -119,7 +119,8 @@ bool ShenJiangScene::init()
         { "rightbtn", [this] { turnPage(1); } } });
     listen({ ZQCMD_CSC_RANKLIST }, &ShenJiangScene::reloadRankTable);
     listen({ ZQCMD_CSC_USERINFO_SYN }, &ShenJiangScene::updateMoney);
-    listen({ ZQCMD_CSC_GOD_GENERAL_INFO }, &ShenJiangScene::updateInfo);
+    listen({ ZQCMD_CSC_GOD_GENERAL_INFO, ZQCMD_CSC_GOD_GENERAL_REWARD }, &ShenJiangScene::updateInfo);
+    listen({ ZQCMD_CSC_CARDLOTTERY_DRAW, ZQCMD_CSC_CARDLOTTERY_10_DRAW }, &ShenJiangScene::requestActivityInfo);
     return true;
 }
 

@@ -49,7 +49,7 @@ bool GeneralPractiseView::init()
     if (!initCultivation("publish/Common/UI/huoban_xiulian_first.ccbi", 0.5f) || !showCard(kPortrait, generalId()))
         return false;
     YuanManager::Instance()->setIsRebuild(false);
-    bindWhenFresh("btn_ok", [] { YuanManager::Instance()->practise(); });
+    bindWhenFresh("btn_ok", [this] { practise(); });
     bindWhenFresh("btn_quit", [this] { onClickQuitBtn(); });
     bindWhenFresh(
         "ball_btn_normal", [this] { selectTab(false); }, kTouchDown);
@@ -168,8 +168,7 @@ void GeneralPractiseView::showCCBResult(bool show)
 
     const bool rebuilt = YuanManager::Instance()->getIsRebuild();
     auto* info = GeneralManager::Instance()->getGeneralInfoByID(generalId());
-    auto* own = GeneralManager::Instance()->getGeneralDataByID(generalId());
-    auto* reached = !rebuilt && info && own ? practiceStepTo(*info, own->practice_level()) : nullptr;
+    auto* reached = !rebuilt && info ? practiceStepTo(*info, m_practised) : nullptr;
     auto& caption = heldIn(*scene(), "posresult", "publish/Common/UI/jieguo_wenzi_donghua_practise.ccbi");
     caption.setLableBMFont("resulttip", rebuilt ? kTextRebuilt : kTextPracticePaysOff);
     caption.setLableBMFont("resultcontent", reached ? describeBonuses(*reached) : "");
@@ -198,6 +197,13 @@ std::string GeneralPractiseView::describeBonuses(const general::practicelevelinf
 }
 
 // Buttons
+
+void GeneralPractiseView::practise()
+{
+    auto* own = GeneralManager::Instance()->getGeneralDataByID(generalId());
+    m_practised = own ? own->practice_level() + 1 : 0; // his record may come after the answer
+    YuanManager::Instance()->practise();
+}
 
 void GeneralPractiseView::selectTab(bool rebuild)
 {

@@ -31,10 +31,12 @@ private:
     void showItem(const char* way, const char* group, int itemId, int needed);
     void showTab();
 
+    void practise();
     void selectTab(bool rebuild);
     void onClickFace();
     void onClickQuitBtn();
 
+    int m_practised = 0; // the step that was last asked for
     bool m_full = false; // there's no next step
     bool m_atUpperLimit = false; // of his growth
 };

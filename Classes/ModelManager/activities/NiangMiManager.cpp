@@ -26,6 +26,13 @@ void NiangMiManager::doNiangMi()
     DataPacketFactory::SendDO_OKI();
 }
 
+void NiangMiManager::gathered()
+{
+    for (auto& time : m.times)
+        if (time.state == kReady)
+            time.state = kGathered;
+}
+
 void NiangMiManager::parseZQCMD_QUERY_OKI(const CProto::ZQCMD_QUERY_OKISC& reply)
 {
     constexpr int kHoneyTimes = 1;

@@ -27,6 +27,7 @@ public:
 
     void queryNiangMiInfo();
     void doNiangMi();
+    void gathered(); // what was ready; the server needn't say so
     void parseZQCMD_QUERY_OKI(const CProto::ZQCMD_QUERY_OKISC& reply);
 
     int saveLocalData() override { return 0; }

@@ -103,6 +103,7 @@ void VermoskaManager::parseVmkRankReward(const ZQCMD_VMK_RANK_REWARDSC& reply)
 
 void VermoskaManager::queryRank()
 {
+    DataPacketFactory::SendRank(RankScope::friends, RankKind::tower); // first: the screen shows both places
     DataPacketFactory::SendRank(RankScope::server, RankKind::tower);
 }
 

@@ -111,7 +111,8 @@ public:
         auto* first = beastKeeper().getMosterStaticInfoById(m_id, 1);
         if (auto* attribute = first ? atIndex(kBeastAttributes, first->buff_attr_type()) : nullptr)
             scene()->setSpriteFrame("name_node", attribute->title);
-        listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_LEAGUE_MONSTER_LIST, ZQCMD_CSC_LEAGUE_MONSTER_ZHULING },
+        listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_LEAGUE_ATTR_SYNC, ZQCMD_CSC_LEAGUE_MONSTER_LIST,
+                   ZQCMD_CSC_LEAGUE_MONSTER_ZHULING },
             &Screen::refresh);
         listen({ ZQCMD_SC_HIGHLIGHT_TIP }, [this] { m_tips.emplace_back(ResultTip::ofServer()); });
         schedule(&XianMeng_MonsterInfoView::showNextTip);
