@@ -123,25 +123,15 @@ void Client::answer(packc& request)
     const bool isUnheard = world.due("swallow", command).has_value();
     if (world.due("ignore", command))
         return;
-    if (auto why = world.due("refuse", command))
-        return refuse(*why);
-    auto rule = world.rules.answers.find(command);
-    if (rule == world.rules.answers.end() || world.due("forget", command)) {
-        engine::flaw("The stand-in has no rule for the request %d", command);
-        return acknowledge();
-    }
     auto problem = world.attempt([&] {
-        m_refused = false;
-        deeds = 1;
-        rule->second(*this, request.body);
-        if (session && !m_refused)
-            for (auto& granted : world.rules.grantings)
-                granted(*this, command, request.body);
+        obey(request);
+        m_holds = false;
     });
     if (!problem.empty()) {
         engine::flaw("The stand-in's rule for the request %d failed: %s", command, problem);
         acknowledge();
     }
+    sendHeld();
     followGuide(*this);
     if (isUnheard)
         cut();
@@ -149,9 +139,26 @@ void Client::answer(packc& request)
 
 void Client::reply(PackBody& body)
 {
-    if (world.tellsFirst)
-        tellChanges();
+    m_holds = isPlaying() && world.telling != Telling::Afterwards;
     send(body, m_request.sequence);
+}
+
+void Client::obey(packc& request)
+{
+    const int command = request.head.command;
+    if (auto why = world.due("refuse", command))
+        return refuse(*why);
+    auto rule = world.rules.answers.find(command);
+    if (rule == world.rules.answers.end() || world.due("forget", command)) {
+        engine::flaw("The stand-in has no rule for the request %d", command);
+        return acknowledge();
+    }
+    m_refused = false;
+    deeds = 1;
+    rule->second(*this, request.body);
+    if (session && !m_refused)
+        for (auto& granted : world.rules.grantings)
+            granted(*this, command, request.body);
 }
 
 void Client::acknowledge()
@@ -238,7 +245,23 @@ void Client::send(PackBody& body, uint16_t sequence)
     if (world.due("damage", command))
         length -= (length - kPacketHead) / 2 + 1;
     auto packet = std::span(room).first(length);
+    if (m_holds)
+        m_held.emplace_back(command, std::vector(packet.begin(), packet.end()));
+    else
+        sendPacket(command, packet);
+}
 
+void Client::sendHeld()
+{
+    m_holds = false;
+    if (!m_held.empty() && world.telling == Telling::AllFirst)
+        greet(false);
+    for (auto& [command, packet] : std::exchange(m_held, {}))
+        sendPacket(command, packet);
+}
+
+void Client::sendPacket(int command, std::span<const unsigned char> packet)
+{
     std::vector<unsigned char> frame(kFrameHeadLength);
     bool compressed = packet.size() > kWorthCompressing;
     if (compressed) {

@@ -27,7 +27,7 @@ public:
 
     int deeds = 1; // that the request in hand does: a sweep is several fights
 
-    // To the request in hand.
+    // To the request in hand. Where changes are told first, this and what is pushed behind it wait for them.
     void reply(CProto::PackBody& body);
     void acknowledge(); // only ends the client's wait, if it waits
     // Says no as that command does, even where 0 means no (refusals.cpp). The reason goes into its answer, or else into
@@ -45,7 +45,10 @@ private:
     void comeBack();
     std::span<const unsigned char> open(std::span<unsigned char> frame);
     void answer(CProto::packc& request);
+    void obey(CProto::packc& request);
     void send(CProto::PackBody& body, uint16_t sequence);
+    void sendPacket(int command, std::span<const unsigned char> packet);
+    void sendHeld();
     uint16_t number(int command);
 
     FrameCutter m_cutter;
@@ -55,6 +58,8 @@ private:
     bool m_isBack = false; // the player has connected again, and hasn't heard yet what he may have missed
     uint16_t m_next = 0; // frame
     std::optional<uint16_t> m_late; // a number that others have overtaken
+    bool m_holds = false;
+    std::vector<std::pair<int, std::vector<unsigned char>>> m_held; // packets by their commands
 };
 
 }

@@ -96,7 +96,11 @@ void addOwnOrders(Rules& rules)
     rules.order("flood", [](World& world, auto&) { world.weather.flooded = true; });
     rules.order("calm", [](World& world, auto&) { world.weather = {}; });
     rules.order("", [](World&, auto&) {}); // like all orders, it comes after the requests that have arrived
-    rules.order("tell", [](World& world, auto& when) { world.tellsFirst = when == "first"; }); // or "last"
+    rules.order("tell", [](World& world, auto& when) {
+        static const std::map<std::string, Telling> kWays { { "afterwards", Telling::Afterwards },
+            { "first", Telling::First }, { "all", Telling::AllFirst } };
+        world.telling = kWays.at(when);
+    });
     rules.order("push", push);
     rules.order("every", repeat);
     rules.order("pass", [](World& world, auto& seconds) { world.pass(std::stoi(seconds)); });

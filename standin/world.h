@@ -40,6 +40,10 @@ struct Weather {
     bool flooded = false; // pushes all the time
 };
 
+// When the player hears what his request has changed. Some servers tell him before the answer, also what hasn't
+// changed.
+enum class Telling { Afterwards, First, AllFirst };
+
 // An order that is obeyed again and again, in real time: "every 10 live".
 struct Habit {
     std::string order; // empty: none
@@ -92,7 +96,7 @@ public:
     std::map<std::string, std::string> files; // of the content and version servers, by path
     uint16_t port = 0;
     Weather weather;
-    bool tellsFirst = false; // what a request has changed, before its answer; else behind it
+    Telling telling = Telling::Afterwards;
     Habit habit;
     int queue = 0; // the place of those who log in; 0: there is none
     int secondsAPoint = 360; // until energy and spirit rise by one
