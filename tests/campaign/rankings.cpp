@@ -145,21 +145,23 @@ TEST_F(RankingTest, OvertakingAFriendIsCelebratedOnce)
     EXPECT_EQ(ranks->getOverFriendName(), "Nettle");
 
     tellProgress(85, 2);
-    EXPECT_EQ(ranks->getPveFriendRankIncr(true), 6) << "from beyond the end of the shorter list";
+    EXPECT_EQ(ranks->getPveFriendRankIncr(true), 1) << "five aren't listed any more";
     EXPECT_EQ(ranks->getOverFriendGuid(), 0u);
     ranks->resetPveFriendRankParam();
     EXPECT_EQ(ranks->getPveFriendRankIncr(false), 0);
 }
 
-TEST_F(RankingTest, NobodyIsOvertakenWhenAFriendIsRemoved)
+TEST_F(RankingTest, WhoeverLeavesTheFriendsIsNotOvertaken)
 {
-    tellList(RankScope::friends, RankKind::pve, 4, 75, 0, 50);
+    tellList(RankScope::friends, RankKind::pve, 5, 55, 0, 50);
     FriendManager::Instance()->DeleteFriendById(1);
-    ZQCMD_SC_UPDATERANK_AFTER_PVESC update;
-    update.own = entry(kPlayer, 75);
-    for (int place : { 2, 3, 4 })
-        update.entries.push_back(entry(uint64_t(place), 100 - 10 * place));
-    tell(update);
-    EXPECT_EQ(listed(kFriendPveRank), (Guids { 2, kPlayer, 3, 4 }));
+    tellProgress(55);
+    EXPECT_EQ(listed(kFriendPveRank), (Guids { 2, 3, 4, kPlayer, 5 }));
     EXPECT_EQ(ranks->getPveFriendRankIncr(true), 0);
+
+    ZQCMD_SC_UPDATERANK_AFTER_PVESC update;
+    update.own = entry(kPlayer, 65);
+    update.entries = { entry(3, 70), entry(4, 60), entry(5, 50) };
+    tell(update);
+    EXPECT_EQ(ranks->getPveFriendRankIncr(true), 1) << "the second one has removed the player";
 }

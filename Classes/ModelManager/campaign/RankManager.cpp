@@ -6,6 +6,7 @@
 #include "ModelManager/UserManager.h"
 
 #include <algorithm>
+#include <ranges>
 
 using namespace CProto;
 
@@ -126,8 +127,9 @@ void RankManager::takeFriendList(const ZQCMD_CSC_RANKLISTSC& reply)
         if (isPlayer(reply.own))
             m.zhanliValue = int(reply.own.rank_value);
     } else if (reply.kind == RankKind::pve) {
+        const auto before = m.rankings[kFriendPveRank].entries;
         updateRanking(m.rankings[kFriendPveRank], reply, 0);
-        updatePveFriendRank();
+        updatePveFriendRank(before);
     } else if (reply.kind == RankKind::tower) {
         updateRanking(m.friendTower, reply, 0);
     }
@@ -176,24 +178,37 @@ int RankManager::updateLocalServerRank(const List& list, int fallback) const
 void RankManager::parseAfterPveUpdateRank(const ZQCMD_SC_UPDATERANK_AFTER_PVESC& update)
 {
     auto& list = m.rankings[kFriendPveRank].entries;
+    const auto before = list;
     if (update.entries.empty())
         updateSelf(list, update.own, kPlaceByValue);
     else
         updateRankList(list, update.entries, update.own, 0, Order::ByValue);
-    updatePveFriendRank();
+    updatePveFriendRank(before);
 }
 
-// The last place follows the player down at once, and up only when the rise has been shown.
-void RankManager::updatePveFriendRank()
+void RankManager::dropFriend(uint64_t guid)
+{
+    auto& list = m.rankings[kFriendPveRank].entries;
+    const auto before = list;
+    removeEntry(list, guid);
+    updatePveFriendRank(before);
+}
+
+// The last place follows the player down at once, and up only when the rise has been shown, or when somebody before him
+// has left the list: that one isn't overtaken.
+void RankManager::updatePveFriendRank(const List& before)
 {
     auto* campaign = PveManager::Instance();
     auto list = ranklist_pve_friend();
+    const int last = campaign->getLastPveFriendRank();
+    auto isGone = [&](auto& entry) { return !firstWith(list, &RankInfo::guid, entry.guid); };
+    const auto gone = std::ranges::count_if(before | std::views::take(last + 1), isGone);
     for (int index = 0; index < std::ssize(list); ++index) {
         if (!isPlayer(list[size_t(index)]))
             continue;
         m.pveFriendIndex = index;
         takeOwnValue(m.pveValue, list[size_t(index)]);
-        campaign->setLastPveFriendRank(std::max(index, campaign->getLastPveFriendRank()));
+        campaign->setLastPveFriendRank(std::max(index, last - int(gone)));
     }
 }
 
@@ -221,17 +236,6 @@ std::string RankManager::getOverFriendName() const
 void RankManager::resetPveFriendRankParam()
 {
     PveManager::Instance()->setLastPveFriendRank(m.pveFriendIndex);
-}
-
-void RankManager::dropFriend(uint64_t guid)
-{
-    auto& list = m.rankings[kFriendPveRank].entries;
-    const auto place = std::ranges::find(list, guid, &RankInfo::guid) - list.begin();
-    removeEntry(list, guid);
-    if (place >= m.pveFriendIndex)
-        return;
-    --m.pveFriendIndex;
-    PveManager::Instance()->setLastPveFriendRank(PveManager::Instance()->getLastPveFriendRank() - 1);
 }
 
 void RankManager::ReleaseData()

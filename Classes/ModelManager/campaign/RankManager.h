@@ -46,7 +46,7 @@ public:
     uint64_t getOverFriendGuid() const { return m.overFriendGuid; } // the one that was found; 0: none
     std::string getOverFriendName() const;
     void resetPveFriendRankParam();
-    void dropFriend(uint64_t guid); // whose place the player takes without having overtaken anybody
+    void dropFriend(uint64_t guid);
 
     // The server
     void parseRankList(const CProto::ZQCMD_CSC_RANKLISTSC& reply);
@@ -72,7 +72,7 @@ private:
     void updateRanking(Ranking& ranking, const CProto::ZQCMD_CSC_RANKLISTSC& reply, int ownPlace) const;
     void updateRankList(List& list, Entries sent, const CProto::RankInfo& own, int ownPlace, Order order) const;
     int updateLocalServerRank(const List& list, int fallback) const;
-    void updatePveFriendRank();
+    void updatePveFriendRank(const List& before);
 
     struct {
         std::array<Ranking, kGodRank + 1> rankings; // by type

@@ -89,8 +89,9 @@ void FriendManager::parseFriendList(const ZQCMD_CSC_FRIENDINFO_LISTSC& list)
 
 void FriendManager::dropGone()
 {
-    std::erase_if(m_friends, [](auto& player) { return toldFriends.lacks(int64_t(player.guid)); });
-    sortByOnline();
+    for (auto& player : std::vector(m_friends))
+        if (toldFriends.lacks(int64_t(player.guid)))
+            DeleteFriendById(player.guid);
 }
 
 void FriendManager::DeleteFriendById(uint64_t guid)
