@@ -70,9 +70,8 @@ struct Announcements {
     explicit Announcements(Player&)
     {
         all.messages = {
-            { "Festival of Lights", "While the lanterns float",
-                "Lanterns go up all along Lamp Lane. The Swap Meet has set out its stalls, and guest stars come "
-                "to stay at the inn.",
+            { "The Swap Meet", "Every week",
+                "The stalls stand all along Lamp Lane, and guest stars come to stay at the inn.",
                 "Some swaps are counted anew each day." },
             { "The Appraiser Is In", "Until further notice",
                 "Bring him your gold, and he'll tell you what it was worth. Some of his finds are very fine.", "" },

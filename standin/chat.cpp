@@ -33,7 +33,7 @@ stChatUser chatUserOf(Player& player)
 struct Chat {
     explicit Chat(Player& player)
     {
-        add(eChatSystem, {}, "The Festival of Lights has begun.");
+        add(eChatSystem, {}, "The Swap Meet has set out its stalls.");
         add(eChatSystem, {},
             "<S>Timber are looking for new members! </S><S><C>0x32E147</C>Join them<A>5:72,7,Timber</A></S>");
         add(eChatWorld, chatUserOf(524), "Is the goose supposed to follow me?");
