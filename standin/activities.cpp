@@ -119,14 +119,6 @@ void orderAnnouncement(World& world, const std::string& title)
 
 }
 
-void standin::onNewDay(Rules& rules, Rules::Greeting function)
-{
-    rules.onPass([function](Client& client, int64_t since) {
-        if (dayAt(client.world.now()) != dayAt(since))
-            function(client);
-    });
-}
-
 const stActivityData& standin::countsOf(Player& player, int activity)
 {
     return player.state<DailyCounts>().of(activity);
@@ -166,7 +158,7 @@ void standin::addActivities(Rules& rules)
         player.state<DailyCounts>().tell(client);
         player.state<Announcements>().tell(client);
     });
-    onNewDay(rules, [](Client& client) { client.player().edit<DailyCounts>().beginDay(); });
+    rules.onNewDay([](Client& client) { client.player().edit<DailyCounts>().beginDay(); });
     rules.order("events", orderEvents);
     rules.order("attempts", orderAttempts);
     rules.order("announce", orderAnnouncement);

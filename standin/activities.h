@@ -3,10 +3,8 @@
 #include "network/protocol/ActivityRecords.h"
 #include "standin/rules.h"
 
-// What adventures and activities share: the day, and how often each may be done in it (command 205).
+// What adventures and activities share: how often each may be done in a day (command 205).
 namespace standin {
-
-void onNewDay(Rules& rules, Rules::Greeting function); // once, however many have begun since
 
 // By the id of the activity table. A day's allowances are rows at the head of activities.cpp.
 const CProto::stActivityData& countsOf(Player& player, int activity);

@@ -8,9 +8,9 @@
 #include "network/protocol/AffectionMessages.h"
 #include "network/protocol/AffectionSyncMessages.h"
 #include "network/protocol/TipMessages.h"
-#include "standin/activities.h"
 #include "standin/client.h"
 #include "standin/generals.h"
+#include "standin/missions.h"
 #include "standin/places.h"
 #include "standin/spoils.h"
 #include "standin/things.h"
@@ -354,6 +354,7 @@ void chooseInChat(Client& client, int id)
         return client.refuse();
     affection.mark(affection.all.chatted, { id });
     ++affection.all.chats;
+    countErrand(client.player(), kChatErrand);
     showPoints(client, raise(client.player(), id, kChatPoints), false);
     sayYes<ZQCMD_CSC_CHAT_STORYSC>(client);
 }
@@ -440,6 +441,7 @@ void chooseOnDate(Client& client)
     const DropItem keepsake { eRewardGift, uint32_t(place + 1), 1 };
     payOut(player, { .exp = 20, .generalExp = 20, .silver = 1000, .drops = { keepsake } }, reward);
     setFlag(affection.general(id).scenarios, place);
+    countErrand(player, kChatErrand);
     stirJealousy(affection, id);
     affection.endDate();
     player.edit<Places>().endDates();
@@ -544,7 +546,7 @@ void standin::addAffection(Rules& rules)
         missDate(client);
         client.player().state<Affection>().tell(client);
     });
-    onNewDay(rules, [](Client& client) { client.player().edit<Affection>().beginDay(); });
+    rules.onNewDay([](Client& client) { client.player().edit<Affection>().beginDay(); });
     rules.onPass([](Client& client, int64_t) { missDate(client); });
     rules.answer(lookAtGeneral);
     rules.answer(collectLevelAward);

@@ -155,7 +155,7 @@ void remindOfAppraiser(Client& client)
 void standin::addAppraisal(Rules& rules)
 {
     rules.onLogin(remindOfAppraiser);
-    onNewDay(rules, [](Client& client) {
+    rules.onNewDay([](Client& client) {
         for (auto& offer : client.player().state<Appraisals>().offers.entries)
             offer.usedTimes2 = 0;
         remindOfAppraiser(client);

@@ -13,6 +13,7 @@
 #include "standin/client.h"
 #include "standin/fight.h"
 #include "standin/mail.h"
+#include "standin/missions.h"
 #include "standin/rankings.h"
 #include "standin/requests.h"
 #include "standin/spoils.h"
@@ -173,6 +174,7 @@ void fightInArena(Client& client, const ZQCMD_CSC_PINJIAN_FIGHTCS& request)
     const int prestige = battle.won() ? 20 : 10;
     payOut(player, { .exp = 20, .silver = battle.won() ? 100 * rival->level : 0 }, battle.result);
     player.give({ { Kind::Prestige, prestige } });
+    countErrand(player, kDuelErrand);
     battle.result.reputation = prestige;
     if (battle.won())
         ladder.beat(request.rival_rank);
@@ -270,7 +272,7 @@ void standin::addArena(Rules& rules)
             ladder.settle();
         }
     });
-    onNewDay(rules, [](Client& client) {
+    rules.onNewDay([](Client& client) {
         for (auto& offer : client.player().state<PrestigeShop>().offers)
             offer.usedTimes2 = 0;
     });

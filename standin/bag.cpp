@@ -1,6 +1,7 @@
 // What the player does with the things of the bag: using, wearing, strengthening, refining and selling.
 
 #include "Model/equip.pb.h"
+#include "Model/global.pb.h"
 #include "Model/item.pb.h"
 #include "Model/skill.pb.h"
 #include "Model/treasuerBox.pb.h"
@@ -10,6 +11,7 @@
 #include "standin/client.h"
 #include "standin/formation.h"
 #include "standin/generals.h"
+#include "standin/missions.h"
 #include "standin/rewards.h"
 #include "standin/skills.h"
 #include "standin/things.h"
@@ -115,15 +117,16 @@ Goods contentsOf(World& world, const item::iteminfo& item, int times)
     return all;
 }
 
-// Spar stands in for up to half of the fragments.
+// Where the player has enough fragments of his own, spar stands in for the rest.
 uint8_t joinFragments(Client& client, const item::iteminfo& fragment)
 {
-    constexpr int kVioletSpar = 4415001, kItsQuality = 4; // amber follows
     auto& player = client.player();
+    auto& terms = player.world.table<global::globallist>().globals(19);
     const int id = int(fragment.id()), needed = int(fragment.usescriptparam4());
     const int real = int(std::min<int64_t>(player.owned(Kind::Item, id), needed));
-    const int spar = kVioletSpar + int(fragment.quality()) - kItsQuality;
-    if (2 * real < needed || !player.pay({ { Kind::Item, real, id }, { Kind::Item, needed - real, spar } }))
+    const int spar = fragment.quality() == 4 ? terms.intvalue(0) : fragment.quality() == 5 ? terms.intvalue(1) : 0;
+    if (100 * real < needed * terms.intvalue(4)
+        || !player.pay({ { Kind::Item, real, id }, { Kind::Item, needed - real, spar } }))
         throw Refused { "You need more fragments." };
     client.award({ { Kind::Equipment, 1, int(fragment.usescriptparam2()) } });
     return kOperated;
@@ -224,7 +227,7 @@ uint8_t strengthenPiece(Client& client, const Operation& request)
     if (level == before)
         throw Refused { mayReach(level + 1) ? "You need more silver." : "It's as strong as it can be for now." };
 
-    client.deeds = level - before;
+    countErrand(player, kStrengtheningErrand, level - before);
     auto& piece = changePiece(player, request.gridid);
     piece.equipsolidlevel = uint16_t(level);
     piece.solidsilver += spent;
@@ -335,7 +338,6 @@ void operateOnBag(Client& client, const Operation& request)
         reply.result = kOperations.at(request.operation)(client, request);
     } catch (const Refused& refused) {
         reply.result = kOperationRefused;
-        client.deeds = 0;
         ZQCMD_SC_SYSTEM_TIPSC tip;
         tip.text = refused.why;
         client.push(tip);

@@ -9,10 +9,10 @@
 #include "ModelManager/GuideIds.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/PveMessages.h"
-#include "standin/activities.h"
 #include "standin/client.h"
 #include "standin/fight.h"
 #include "standin/guide.h"
+#include "standin/missions.h"
 #include "standin/rankings.h"
 #include "standin/refreshments.h"
 #include "standin/spoils.h"
@@ -265,7 +265,6 @@ void openChest(Client& client, StageAddress at)
     BattleOutcome untold;
     payOut(player, spoilsOf(player.world, id, true), untold);
     campaign.of(at).finished = true;
-    client.deeds = 0; // no fight
     ZQCMD_CSC_USEREXPLORE_CHALLENGE_REWARDSC opened;
     client.reply(opened);
     campaign.tellChange(client, at);
@@ -327,6 +326,7 @@ void challenge(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGECS& at)
         player, battle.won() ? spoilsOf(player.world, stage.award_id(), !record.finished) : Spoils {}, battle.result);
     if (battle.won())
         record = { true, std::max<int>(record.stars, battle.result.result), record.fightsToday + 1 };
+    countErrand(player, kFightErrand);
     tellFight(client, battle, at);
     tellPlaceAmongFriends(client);
 }
@@ -358,7 +358,7 @@ void sweep(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGE_BATCS& at)
     auto battle = unfought(eBattleType::sweep, stage);
     payOut(player, spoils, battle.result);
     campaign.of(at).fightsToday += times;
-    client.deeds = times;
+    countErrand(player, kFightErrand, times);
     player.values.challengetime = int32_t(player.world.now() + kRestSeconds);
     tellFight(client, battle, at);
 }
@@ -403,7 +403,7 @@ void standin::tellDailyFights(Client& client)
 void standin::addCampaign(Rules& rules)
 {
     rules.onEnter([](Client& client) { client.player().state<Campaign>().tell(client); });
-    onNewDay(rules, [](Client& client) {
+    rules.onNewDay([](Client& client) {
         client.player().state<Campaign>().beginDay();
         tellDailyFights(client);
     });

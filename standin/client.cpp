@@ -154,7 +154,6 @@ void Client::obey(packc& request)
         return acknowledge();
     }
     m_refused = false;
-    deeds = 1;
     rule->second(*this, request.body);
     if (session && !m_refused)
         for (auto& granted : world.rules.grantings)

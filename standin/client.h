@@ -25,8 +25,6 @@ public:
     bool isPlaying() const { return session && session->entered; }
     void enterGame(); // the player comes in, and hears all about it
 
-    int deeds = 1; // that the request in hand does: a sweep is several fights
-
     // To the request in hand. Where changes are told first, this and what is pushed behind it wait for them.
     void reply(CProto::PackBody& body);
     void acknowledge(); // only ends the client's wait, if it waits

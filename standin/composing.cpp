@@ -2,7 +2,6 @@
 
 #include "Model/global.pb.h"
 #include "Model/item.pb.h"
-#include "ModelManager/Lookup.h"
 #include "network/protocol/ItemMessages.h"
 #include "standin/client.h"
 
@@ -20,9 +19,7 @@ struct ComposingLuck {
 
 int priceOfComposing(World& world, int quality)
 {
-    const bool isEpic = quality == 4;
-    auto* terms = firstWith(world.table<global::globallist>().globals(), &global::globalrecord::id, 19);
-    return terms && terms->intvalue_size() > 3 ? terms->intvalue(isEpic ? 2 : 3) : isEpic ? 1000 : 3000;
+    return world.table<global::globallist>().globals(19).intvalue(quality == 4 ? 2 : 3);
 }
 
 void composeAnyFive(Client& client, const ZQCMD_CSC_EQUIP_PIECE_COMPOSECS& request)

@@ -13,6 +13,7 @@
 #include "standin/client.h"
 #include "standin/formation.h"
 #include "standin/generals.h"
+#include "standin/missions.h"
 
 #include <random>
 
@@ -63,15 +64,15 @@ void practise(Client& client, const ZQCMD_CSC_GENERAL_PRACTICECS& request)
     auto* general = cultivated(client, id);
     if (!general)
         return;
-    auto* step = general->practice < client.world.table<global::globallist>().globals(6).intvalue(0)
-        ? stepOfPractice(client, id, general->practice)
-        : nullptr;
+    const int last = client.world.table<global::globallist>().globals(6).intvalue(0);
+    auto* step = general->practice < last ? stepOfPractice(client, id, general->practice) : nullptr;
     if (!step)
         return client.refuse("There's nothing left to practise.");
     if (!client.player().pay({ { Kind::Item, step->item_num(), step->item_id() }, { Kind::Soul, step->soul_num(), id },
             { Kind::Silver, step->silver_num() } }))
         return client.refuse(kTooPoorToCultivate);
     ++general->practice;
+    countErrand(client.player(), kPracticeErrand);
     general->rebuiltGrowth = 0;
     general->kungfuPoints += step->add_confu_value();
     ZQCMD_CSC_GENERAL_PRACTICESC reply;

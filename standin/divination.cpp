@@ -81,14 +81,14 @@ void shakeSticks(Client& client)
 
 void answerSign(Client& client, const ZQCMD_CSC_HDX_DIVINATION_USECS& request)
 {
-    constexpr Amount kOfSigns[] = { { Kind::Item, 1, 4430012 }, { Kind::Item, 1, 4430001 }, { Kind::Silver, 5000 } };
+    constexpr Amount kOfSigns[] = { { Kind::Item, 1, 4430012 }, { Kind::Item, 1, 4430011 }, { Kind::Silver, 5000 } };
     auto& sticks = client.player().edit<Sticks>();
     if (sticks.sync.divinationRet != int(request.hdxType))
         return client.refuse("That isn't your sign.");
     ZQCMD_CSC_HDX_DIVINATION_USESC reply;
     client.reply(reply);
     if (request.hdxType == E_HDX_TYPE::friendSign) {
-        const int title = titleEarnedBy(client.world, EarnedBy::luck);
+        const int title = titleEarnedBy(client.world, EarnedBy::kLuckBorrowed);
         const bool borrows = request.accept && sticks.sync.fightFriendGuid;
         if (borrows && (hasTitle(client.player(), title) || sticks.sync.rwdTitleID > 0)) {
             client.award({ kOfSigns[int(E_HDX_TYPE::thirdReward)] });
@@ -157,7 +157,7 @@ void orderSign(World& world, const std::string& rest)
 void standin::addDivination(Rules& rules)
 {
     rules.onEnter([](Client& client) { client.player().state<Sticks>().tell(client); });
-    onNewDay(rules, [](Client& client) { client.player().edit<Sticks>().beginDay(); });
+    rules.onNewDay([](Client& client) { client.player().edit<Sticks>().beginDay(); });
     rules.answer(ZQCMD_CSC_HDX_DIVINATION, shakeSticks);
     rules.answer(answerSign);
     rules.answer(collectFromSticks);

@@ -1,9 +1,8 @@
-// The event of the divine generals, whose draws are in draws.cpp. It lasts three days; once its reward is taken, or
-// has waited for a day, the next day begins another. Order:
+// The event of the divine generals, whose draws are in draws.cpp. It lasts three days, and the next one begins at the
+// midnight after. Order:
 //     guests 5           it ends in so many seconds
 
 #include "network/protocol/GodGeneralMessages.h"
-#include "standin/activities.h"
 #include "standin/client.h"
 #include "standin/draws.h"
 #include "standin/requests.h"
@@ -59,19 +58,17 @@ void rewardGuestScore(Client& client)
     client.award(rewardFor(player));
 }
 
+// Whoever has drawn, and hasn't come for his reward, gets it all the same.
 void welcomeNextGuests(Client& client)
 {
     auto& player = client.player();
-    if (!player.state<GuestVisit>().isRewardTaken) {
-        constexpr int kDay = 86400;
-        if (player.world.now() < player.state<Draws>().godEndsAt + kDay)
-            return;
-        if (player.state<Draws>().godScore() > 0)
-            client.award(rewardFor(player)); // what nobody has come for isn't lost
-    }
-    player.edit<GuestVisit>().isRewardTaken = false;
-    player.state<Draws>().godEndsAt = player.world.now() + Draws::kGodEventLasts;
-    player.state<Draws>().godDraws = 0;
+    auto& draws = player.state<Draws>();
+    if (draws.godEndsAt > player.world.now())
+        return;
+    if (!std::exchange(player.edit<GuestVisit>().isRewardTaken, false) && draws.godDraws > 0)
+        client.award(rewardFor(player));
+    draws.godEndsAt = player.world.now() + Draws::kGodEventLasts;
+    draws.godDraws = 0;
 }
 
 }
@@ -83,7 +80,7 @@ void standin::addDivineGenerals(Rules& rules)
         client.reply(info);
     });
     rules.answer(ZQCMD_CSC_GOD_GENERAL_REWARD, rewardGuestScore);
-    onNewDay(rules, welcomeNextGuests);
+    rules.onNewDay(welcomeNextGuests);
     rules.order("guests", [](World& world, const std::string& seconds) {
         for (auto* client : world.playing()) {
             client->player().state<Draws>().godEndsAt = world.now() + std::stoi(seconds);

@@ -7,6 +7,7 @@
 #include "network/protocol/CardDrawMessages.h"
 #include "network/protocol/GodGeneralMessages.h"
 #include "standin/client.h"
+#include "standin/missions.h"
 #include "standin/things.h"
 
 #include <algorithm>
@@ -131,6 +132,7 @@ void refuseDraw(Client& client, Lottery kind)
 
 void answerDraw(Client& client, auto& reply)
 {
+    countErrand(client.player(), kDrawErrand);
     reply.draw_counter = client.player().values.drawtimes;
     client.reply(reply);
 }

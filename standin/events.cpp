@@ -140,7 +140,7 @@ void standin::addEvents(Rules& rules)
     rules.answer(makeSwap);
     rules.answer(ZQCMD_CSC_ZHAOCAIFU_DETAIL, tellCharm);
     rules.answer(ZQCMD_CS_ZHAOCAIFU_BUY, rubCharm);
-    onNewDay(rules, [](Client& client) {
+    rules.onNewDay([](Client& client) {
         auto& uses = client.player().state<EventUses>();
         uses.charms = 0;
         if (auto meet = swapMeet(client.world); std::exchange(uses.meet, meet) != meet)

@@ -7,10 +7,10 @@
 
 #include "standin/friends.h"
 
+#include "ModelManager/FeatureIds.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/TipMessages.h"
 #include "standin/acquaintance.h"
-#include "standin/activities.h"
 #include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/fight.h"
@@ -123,6 +123,8 @@ void operate(Client& client, const ZQCMD_CSC_FRIEND_OPCS& request)
     const std::string name = who->name;
 
     if (operation == ask || operation == accept) {
+        if (!requireFeature(client, kFriendsFeature))
+            return;
         if (known)
             return client.refuse(name + " is your friend already.");
         client.player().edit<Friends>().add(client.world, *who, kOnline);
@@ -236,7 +238,7 @@ void standin::addFriends(Rules& rules)
     answerWith(rules, &Friends::requests);
     answerWith(rules, &Friends::presents);
     answerWith(rules, &Friends::events);
-    onNewDay(rules, [](Client& client) {
+    rules.onNewDay([](Client& client) {
         auto& friends = client.player().edit<Friends>();
         friends.presents.ramiancount = kClaimsADay;
         friends.givers.clear();

@@ -9,7 +9,6 @@
 
 #include "standin/league.h"
 
-#include "Model/button.pb.h"
 #include "Model/league.pb.h"
 #include "ModelManager/FeatureIds.h"
 #include "ModelManager/Lookup.h"
@@ -17,7 +16,6 @@
 #include "network/protocol/LeagueManagementMessages.h"
 #include "network/protocol/TipMessages.h"
 #include "standin/acquaintance.h"
-#include "standin/activities.h"
 #include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/generals.h"
@@ -31,6 +29,7 @@ using namespace standin;
 namespace {
 
 enum BuildingType { kShrineType, kStoreType, kTreeType };
+constexpr uint64_t kMoths = 70;
 
 const league::leaguelist& leagueTable(World& world)
 {
@@ -57,7 +56,7 @@ void addApplicant(OwnLeague& own, const Person& who, uint32_t lastOnline = 0) //
 
 void leadMoths(OwnLeague& own, World& world)
 {
-    own.begin(world, 70, "Moths", 3, eStatueNvwa);
+    own = League(world, kMoths, "Moths", 3, eStatueNvwa);
     own.setLevel(world, kShrineType, 4);
     own.info.notice = "Trial every day. Bring your own lamp.";
     own.info.prosperity = 5'200;
@@ -91,7 +90,7 @@ void enterLeague(Client& client, const ZQCMD_CS_LEAGUE_ENTERCS&)
     auto& player = client.player();
     if (auto& own = player.state<OwnLeague>(); own.exists())
         return client.reply(own.info);
-    if (requireLevelForLeagues(client))
+    if (requireFeature(client, kLeagueFeature))
         listLeaguesToJoin(client);
 }
 
@@ -166,7 +165,7 @@ void callForMembers(Client& client, const ZQCMD_CSC_LEAGUE_HANHUACS&)
 template <class Reply>
 void leaveLeague(Client& client)
 {
-    client.player().edit<OwnLeague>().end();
+    client.player().edit<OwnLeague>() = League();
     client.player().edit<Generals>(); // the beasts stay behind
     Reply reply;
     reply.result = 1;
@@ -190,10 +189,11 @@ void quitLeague(Client& client, const ZQCMD_CSC_LEAGUE_QUITCS&)
 }
 
 // A league has one leader: the first of the others, unless it's the player.
-void givePost(OwnLeague& own, World& world, eIdentity post)
+void givePost(Player& player, eIdentity post)
 {
-    if (!own.exists())
-        leadMoths(own, world);
+    auto& own = player.edit<OwnLeague>();
+    if (!own.exists() && !joinLeague(player, kMoths))
+        leadMoths(own, player.world);
     own.info.identity = post;
     auto* leader = firstWith(own.members, &leagueMemberInfo::identity, eIdentity::leader);
     if (leader && post == eIdentity::leader)
@@ -213,10 +213,10 @@ void orderLeague(World& world, const std::string& order)
         auto& own = client->player().edit<OwnLeague>();
         client->player().edit<Generals>(); // they may have lost their league's beasts, or got some
         if (posts.contains(what)) {
-            givePost(own, world, posts.at(what));
+            givePost(client->player(), posts.at(what));
         } else if (what == "nobody") {
             leaveBehind(client->player());
-            own.end();
+            own = League();
             tellOfNoLeague(*client, "You have been removed from your league.");
         } else if (what == "level" || what == "store") {
             own.setLevel(world, what == "level" ? kShrineType : kStoreType, number);
@@ -259,13 +259,13 @@ void OwnLeague::tell(Client& client)
     client.push(sync);
 }
 
-int OwnLeague::levelOf(int id) const
+int League::levelOf(int id) const
 {
     auto* building = firstWith(info.buildings, &leagueBuilding::id, id);
     return building ? int(building->level) : 0;
 }
 
-void OwnLeague::earn(int points, int prosperity)
+void League::earn(int points, int prosperity)
 {
     contribution += uint32_t(points);
     contributed += uint32_t(points);
@@ -273,7 +273,7 @@ void OwnLeague::earn(int points, int prosperity)
     info.total_prosperity += uint32_t(prosperity);
 }
 
-bool OwnLeague::spend(int points)
+bool League::spend(int points)
 {
     if (contribution < uint32_t(points))
         return false;
@@ -281,9 +281,8 @@ bool OwnLeague::spend(int points)
     return true;
 }
 
-void OwnLeague::begin(World& world, uint64_t guid, std::string_view name, int level, int god)
+League::League(World& world, uint64_t guid, std::string_view name, int level, int god)
 {
-    end();
     info.guid = guid;
     info.name = name;
     info.level = uint32_t(level);
@@ -291,17 +290,11 @@ void OwnLeague::begin(World& world, uint64_t guid, std::string_view name, int le
     for (auto& building : leagueTable(world).buildinginfos())
         if (building.building_type() != kShrineType || building.id() == god)
             info.buildings.push_back({ uint16_t(building.id()), uint32_t(level) });
+    for (uint16_t id = eFirstMonster; id <= eLastMonster; ++id)
+        beasts.push_back({ id, uint16_t(std::max(level - 1 - id % 2, 0)), 10u * id });
 }
 
-void OwnLeague::end()
-{
-    info = {};
-    contribution = contributed = 0;
-    members.clear();
-    applicants.clear();
-}
-
-void OwnLeague::setLevel(World& world, int type, int level)
+void League::setLevel(World& world, int type, int level)
 {
     for (auto& building : info.buildings)
         if (leagueTable(world).buildinginfos(building.id).building_type() == type)
@@ -310,7 +303,7 @@ void OwnLeague::setLevel(World& world, int type, int level)
         info.level = uint32_t(level);
 }
 
-const leagueMemberInfo& OwnLeague::add(World& world, const Person& who, eIdentity post, int hoursAway)
+const leagueMemberInfo& League::add(World& world, const Person& who, eIdentity post, int hoursAway)
 {
     members.push_back({ who.guid, who.name, uint32_t(who.power), uint32_t(who.power / 10), false,
         hoursAway ? hoursBack(world, hoursAway) : 0, uint32_t(who.level), uint16_t(who.avatar()), post,
@@ -318,19 +311,10 @@ const leagueMemberInfo& OwnLeague::add(World& world, const Person& who, eIdentit
     return members.back();
 }
 
-void OwnLeague::record(World& world, const Person& about, const std::string& deed, int hoursAgo)
+void League::record(World& world, const Person& about, const std::string& deed, int hoursAgo)
 {
     info.events.push_back(
         { about.guid, int16_t(about.avatar()), 0, about.name + (" " + deed + "."), hoursBack(world, hoursAgo) });
-}
-
-bool standin::requireLevelForLeagues(Client& client)
-{
-    if (client.player().mayUse(kLeagueFeature))
-        return true;
-    auto& features = client.world.table<button::buttonlist>().buttonbasicinfoes();
-    client.refuse(firstWith(features, &button::buttonBasicInfo::fun_type, kLeagueFeature)->tips());
-    return false;
 }
 
 bool standin::requireLeague(Client& client)
@@ -375,7 +359,7 @@ void standin::addLeague(Rules& rules)
     rules.answer(callForMembers);
     rules.answer(dissolveLeague);
     rules.answer(quitLeague);
-    onNewDay(rules, [](Client& client) { // whoever can't build himself has a leader who does
+    rules.onNewDay([](Client& client) { // whoever can't build himself has a leader who does
         auto& player = client.player();
         if (auto& own = player.state<OwnLeague>(); own.exists() && own.info.identity == eIdentity::member)
             raiseBuilding(player.edit<OwnLeague>(), client.world, [](auto&) { return true; });

@@ -17,10 +17,11 @@ namespace standin {
 
 struct Person;
 
-// The player's league. What is changed through `player.edit<OwnLeague>()` follows as command 833.
-struct OwnLeague {
-    explicit OwnLeague(Player& player); // an old hand leads one, a new player has none
-    void tell(Client& client);
+// What the members share, and what the player has earned there. Whoever comes back finds all as he has left it.
+struct League {
+    League() = default; // none
+    // With nobody in it. It has the shrine of one god, and all other buildings.
+    League(World& world, uint64_t guid, std::string_view name, int level, int god);
 
     bool exists() const { return info.guid != 0; }
     int levelOf(int building) const; // by CProto::eLeagueBuilding; 0: not built
@@ -28,9 +29,6 @@ struct OwnLeague {
     void earn(int contribution, int prosperity); // for the player, and for the league
     bool spend(int contribution); // false: he hasn't that much
 
-    // A new league for the player, with nobody else in it. It has the shrine of one god, and all other buildings.
-    void begin(World& world, uint64_t guid, std::string_view name, int level, int god);
-    void end();
     void setLevel(World& world, int buildingType, int level);
     const CProto::leagueMemberInfo& add(World& world, const Person& who, CProto::eIdentity post, int hoursAway = 0);
     void record(World& world, const Person& about, const std::string& deed, int hoursAgo = 0); // "has joined"
@@ -40,10 +38,19 @@ struct OwnLeague {
     uint32_t contributed = 0; // all that he has ever earned here
     std::vector<CProto::leagueMemberInfo> members; // but for the player
     std::vector<CProto::leagueApplicantsInfo> applicants;
+    CProto::List<CProto::leagueMonsterInfo> beasts;
+};
+
+// The player's league. What is changed through `player.edit<OwnLeague>()` follows as command 833.
+struct OwnLeague : League {
+    explicit OwnLeague(Player& player); // an old hand leads one, a new player has none
+    using League::operator=;
+    void tell(Client& client);
+
     bool prayerWaits = true, treeWaits = true, trialWaits = true; // the buildings' badges
 };
 
-// What a feature knows of the player's league, as player.state<State>() has it. It begins anew with the next league.
+// What a league is doing today, as player.state<State>() has it. It begins anew with the next league.
 template <class State>
 State& inLeague(Player& player)
 {
@@ -60,9 +67,6 @@ State& inLeague(Player& player)
     return *kept.state;
 }
 
-// Whoever is too young for leagues is refused, and told from which level on they're open.
-bool requireLevelForLeagues(Client& client);
-
 // What a member's request begins with. Anybody else's is refused, and he hears that he has no league.
 bool requireLeague(Client& client);
 bool requirePost(Client& client, CProto::eIdentity least); // the same, and whoever stands lower is refused
@@ -71,6 +75,7 @@ const league::leagueLevelConfig& limitsOfLeague(World& world, uint32_t level);
 bool hasPrayed(Player& player, uint64_t member); // today, in the player's league
 void addGainsOfBeasts(Player& player, std::span<uint32_t> attributes); // to those that a fighter has without them
 void listLeaguesToJoin(Client& client); // their first page, as the reply
+bool joinLeague(Player& player, uint64_t guid); // another one, as a member; false: there's none
 void leaveBehind(Player& player); // whose league goes on without him, if there's anybody else
 
 }

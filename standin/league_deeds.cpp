@@ -5,11 +5,11 @@
 #include "network/protocol/LeagueBuildingMessages.h"
 #include "network/protocol/LeagueManagementMessages.h"
 #include "network/protocol/TipMessages.h"
-#include "standin/activities.h"
 #include "standin/client.h"
 #include "standin/fight.h"
 #include "standin/generals.h"
 #include "standin/league.h"
+#include "standin/missions.h"
 #include "standin/spoils.h"
 
 #include <algorithm>
@@ -79,6 +79,7 @@ void pray(Client& client, const ZQCMD_CSC_LEAGUE_PRAYCS& request)
     if (!player.pay({ { prayer->consume_type() == 0 ? Kind::Silver : Kind::Gold, prayer->consume_num() } }))
         return client.refuse("You can't afford that offering.");
     prayers.add({ player.guid, std::string_view(player.values.name), own.info.identity, request.prayer_id });
+    countErrand(player, kPrayerErrand);
     own.prayerWaits = int(++prayers.today.own_prayers) < limits.user_pray_time_limit();
     earnForLeague(client, prayer->pray_contribution(), prayer->pray_prosprity());
     client.acknowledge();
@@ -203,21 +204,13 @@ void chaseMonkey(Client& client, const ZQCMD_CSC_LEAGUE_MAGICTREE_MONKEY_EXPELCS
 
 // The beasts
 
-struct Beasts {
-    explicit Beasts(Player& player)
-    {
-        auto& own = player.state<OwnLeague>();
-        for (uint16_t id = eFirstMonster; id <= eLastMonster; ++id)
-            list.monsters.push_back({ id, uint16_t(std::max(own.levelOf(id) - 1 - id % 2, 0)), 10u * id });
-    }
-
-    ZQCMD_CSC_LEAGUE_MONSTER_LISTSC list;
-};
-
 void listBeasts(Client& client, const ZQCMD_CSC_LEAGUE_MONSTER_LISTCS&)
 {
-    if (requireLeague(client))
-        client.reply(inLeague<Beasts>(client.player()).list);
+    if (!requireLeague(client))
+        return;
+    ZQCMD_CSC_LEAGUE_MONSTER_LISTSC reply;
+    reply.monsters = client.player().state<OwnLeague>().beasts;
+    client.reply(reply);
 }
 
 const league::leagueMonsterGrowInfo* growthOf(Player& player, const leagueMonsterInfo& beast, int level)
@@ -255,8 +248,7 @@ void infuse(Client& client, const ZQCMD_CSC_LEAGUE_MONSTER_ZHULINGCS& request)
     auto& player = client.player();
     auto* step = firstWith(
         leagueRows(player).leaguemonstergrowinfos(), &league::leagueMonsterGrowInfo::index, int(request.growth_index));
-    auto* beast =
-        step ? firstWith(inLeague<Beasts>(player).list.monsters, &leagueMonsterInfo::id, step->id()) : nullptr;
+    auto* beast = step ? firstWith(player.state<OwnLeague>().beasts, &leagueMonsterInfo::id, step->id()) : nullptr;
     if (!beast)
         return client.refuse("There is no such beast.");
     const auto level = beast->level;
@@ -303,7 +295,7 @@ bool standin::hasPrayed(Player& player, uint64_t member)
 
 void standin::addGainsOfBeasts(Player& player, std::span<uint32_t> attributes)
 {
-    for (auto& beast : inLeague<Beasts>(player).list.monsters) {
+    for (auto& beast : player.state<OwnLeague>().beasts) {
         auto* step = growthOf(player, beast, beast.level);
         auto& value = attributes[size_t(step->buff_attr_type())];
         value += uint32_t(step->buff_type() == 0 ? step->buff_num() : int(value) * step->buff_num() / 100);
@@ -320,5 +312,5 @@ void standin::addLeagueDeeds(Rules& rules)
     rules.answer(chaseMonkey);
     rules.answer(listBeasts);
     rules.answer(infuse);
-    onNewDay(rules, renewDeeds);
+    rules.onNewDay(renewDeeds);
 }

@@ -2,7 +2,6 @@
 
 #include "ModelManager/Lookup.h"
 #include "network/protocol/LeagueBuildingMessages.h"
-#include "standin/activities.h"
 #include "standin/client.h"
 #include "standin/league.h"
 
@@ -109,5 +108,5 @@ void standin::addLeagueStore(Rules& rules)
 {
     rules.answer(listLeagueStock);
     rules.answer(exchangeContribution);
-    onNewDay(rules, restock);
+    rules.onNewDay(restock);
 }

@@ -25,7 +25,6 @@ constexpr int kTopEffect = 5; // the levels of what a guard lends are percents
 constexpr int kAngerOfAWin = 20, kAngerOfALoneWin = 34;
 constexpr int kBossLife = 240'000, kBossStage = 7605, kTrialFights = 3; // against the guards, and against the boss
 constexpr int kCheerSeconds = 30, kTrialRestSeconds = 60;
-constexpr double kCheered[] = { 1, 1.1, 1.2, 1.4 }; // by the skill
 constexpr Amount kCheerPrice { Kind::Silver, 10'000 }, kAnthemPrice { Kind::Gold, 20 }, kRestPrice { Kind::Gold, 10 };
 
 using TrialTable = league_trial::leaguetriallist;
@@ -242,7 +241,8 @@ void fightBoss(Client& client, LeagueTrial& trial)
     fighters.at(0).attributes[0] = kBossLife;
     fighters.at(0).health = std::max(round.life * 100 / kBossLife, 1);
     fighters.at(0).lent = { trial.effectOf(0), trial.effectOf(1), trial.effectOf(2), trial.effectOf(3) };
-    auto battle = fight(client.world, own.scale(kCheered[round.cheer]), lair,
+    const int cheer = client.world.table<TrialTable>().leagueispireskillinfo(int(round.cheer)).id();
+    auto battle = fight(client.world, own.scale((100 + cheer) / 100.0), lair,
         { .type = eBattleType::otherLeagueBoss,
             .stage = kBossStage,
             .seed = ++round.bossFights,

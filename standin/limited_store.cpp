@@ -97,7 +97,7 @@ void standin::addLimitedStore(Rules& rules)
     rules.answer(
         ZQCMD_CSC_TIMELIMIT_STORE_INFO, [](Client& client) { client.reply(client.player().state<Pawnshop>().store); });
     rules.answer(buyLot);
-    onNewDay(rules, [](Client& client) {
+    rules.onNewDay([](Client& client) {
         for (auto& lot : client.player().state<Pawnshop>().store.entries) {
             lot.count1 = 0;
             Pawnshop::judge(lot);

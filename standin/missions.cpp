@@ -1,12 +1,13 @@
-// The daily missions, counted from what the player is really granted, and the activities that are lists of tasks.
-// The order "errand "On the Road" 5" counts 5 deeds for that mission.
+// The daily missions, and the activities that are lists of tasks. The order "errand "On the Road" 5" counts 5 deeds for
+// that mission.
+
+#include "standin/missions.h"
 
 #include "Model/activity.pb.h"
 #include "ModelManager/EventIds.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/DailyGrowingMessages.h"
 #include "network/protocol/DailyMissionMessages.h"
-#include "network/protocol/ItemMessages.h"
 #include "standin/activities.h"
 #include "standin/client.h"
 #include "standin/names.h"
@@ -30,20 +31,6 @@ struct Errands {
     std::array<uint16_t, 12> counters {};
     uint8_t collected = 0; // a bit for each box
 };
-
-int counterOf(int command, const PackBody* request) // 0: none that a mission names
-{
-    static const std::map<int, int> kCounters = { { ZQCMD_CSC_USEREXPLORE_CHALLENGE, 1 },
-        { ZQCMD_CSC_USEREXPLORE_CHALLENGE_BAT, 1 }, { ZQCMD_CSC_CARDLOTTERY_DRAW, 2 },
-        { ZQCMD_CSC_CARDLOTTERY_10_DRAW, 2 }, { ZQCMD_CSC_CARDLOTTERY_10_DRAW_R, 2 }, { ZQCMD_SC_GOD_CARD_10_DRAW, 2 },
-        { ZQCMD_CSC_CHAT_STORY, 4 }, { ZQCMD_LEVEL_START, 5 }, { ZQCMD_PROCESS_EVENT, 5 },
-        { ZQCMD_CSC_PINJIAN_FIGHT, 6 }, { ZQCMD_CSC_FRAGMENT_ROBBERY, 7 }, { ZQCMD_CSC_FRAGMENT_ROBBERY_BAT, 7 },
-        { ZQCMD_CSC_LEAGUE_PRAY, 8 }, { ZQCMD_CSC_PET_LEVELUP, 9 }, { ZQCMD_CSC_GENERAL_PRACTICE, 10 },
-        { ZQCMD_CSC_BUY, 11 }, { ZQCMD_CSC_MYSTIC_BUY, 11 } };
-    if (command == ZQCMD_CSC_ITEM_OPERCS::GetCommandID())
-        return static_cast<const ZQCMD_CSC_ITEM_OPERCS*>(request)->operation == eItemOperation::strengthen ? 3 : 0;
-    return valueAt(kCounters, command);
-}
 
 int errandScore(Player& player)
 {
@@ -205,14 +192,15 @@ void joinPlan(Client& client)
 
 }
 
+void standin::countErrand(Player& player, Errand errand, int times)
+{
+    player.state<Errands>().counters[errand] += uint16_t(times);
+}
+
 void standin::addMissions(Rules& rules)
 {
     rules.onEnter([](Client& client) { hintAtTasks(client.player()); });
-    rules.onGranted([](Client& client, int command, const PackBody* request) {
-        if (int counter = counterOf(command, request))
-            client.player().state<Errands>().counters[counter] += client.deeds;
-    });
-    onNewDay(rules, [](Client& client) {
+    rules.onNewDay([](Client& client) {
         auto& player = client.player();
         player.state<Errands>() = Errands(player);
         if (auto& evenings = player.state<TaskLists>().evenings)

@@ -10,6 +10,7 @@
 #include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/generals.h"
+#include "standin/missions.h"
 #include "standin/skills.h"
 
 #include <algorithm>
@@ -218,8 +219,7 @@ void feedPet(Client& client, const ZQCMD_CSC_PET_LEVELUPCS& request)
             worth += soul->exp();
         }
     }
-    auto* rule = atIndex(client.world.table<global::globallist>().globals(), 21);
-    const float ratio = float(rule && rule->intvalue_size() ? rule->intvalue(0) : 1) / 100;
+    const float ratio = float(client.world.table<global::globallist>().globals(21).intvalue(0)) / 100;
     cost.push_back({ Kind::Silver, int(std::ceil(float(worth) * ratio)) });
     if (worth == 0 || !player.pay(cost))
         return client.refuse("You are short of silver or of souls.");
@@ -234,6 +234,7 @@ void feedPet(Client& client, const ZQCMD_CSC_PET_LEVELUPCS& request)
         ++level;
     pet->exp = open(level) ? uint32_t(std::min(exp, open(level)->need_exp() - 1)) : pet->exp;
     regrowPet(client.world, *pet, level, int(pet->stage));
+    countErrand(player, kPetErrand);
     grantPetsWish<ZQCMD_CSC_PET_LEVELUPSC>(client);
 }
 

@@ -6,7 +6,6 @@
 #include "Model/explore.pb.h"
 #include "Model/scenario.pb.h"
 #include "ModelManager/Lookup.h"
-#include "standin/activities.h"
 #include "standin/campaign.h"
 #include "standin/cast.h"
 #include "standin/client.h"
@@ -148,5 +147,5 @@ void standin::addPlaces(Rules& rules)
     rules.answer(ZQCMD_CSC_SCENARIO_ENTERCS::GetCommandID(), showWorldMap);
     rules.answer(pickUpDrop);
     rules.answer(pickUpFriendsDrop);
-    onNewDay(rules, scatterDrops);
+    rules.onNewDay(scatterDrops);
 }

@@ -282,6 +282,15 @@ void Player::tellChanges(Client& client)
         tellValues(client, [](int) { return false; });
 }
 
+bool standin::requireFeature(Client& client, int feature)
+{
+    if (client.player().mayUse(feature))
+        return true;
+    auto& features = client.world.table<button::buttonlist>().buttonbasicinfoes();
+    client.refuse(firstWith(features, &button::buttonBasicInfo::fun_type, feature)->tips());
+    return false;
+}
+
 void standin::addPlayer(Rules& rules)
 {
     keepValue<&Info::exp>(rules, Kind::Experience, gainExperience);

@@ -74,4 +74,7 @@ private:
     CProto::ZQCMD_CSC_USERINFO_SYNSC m_told; // the values as the client has them
 };
 
+// Whoever is too young for a feature is refused, and told from which level on it's open.
+bool requireFeature(Client& client, int feature);
+
 }

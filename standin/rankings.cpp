@@ -17,14 +17,12 @@ using namespace standin;
 
 namespace {
 
-constexpr int kScoreOfAStar = 7; // all of them take the first place
-
-// The others' score in the campaign goes with their level, give or take a little luck.
+// The campaign's score is its stars. The others have won some for each level, give or take a little luck.
 int scoreIn(World& world, RankKind kind, const Person& who)
 {
     switch (kind) {
     case RankKind::combat: return who.power;
-    case RankKind::pve: return who.level * 40 + int(who.guid * 37 % 11) * 25;
+    case RankKind::pve: return who.level * 6 + int(who.guid * 37 % 11) * 3;
     case RankKind::tower: return bestClimbOf(world, who).score();
     case RankKind::god: return who.level * who.level / 80 * 10;
     default: throw std::runtime_error("Nobody keeps the ranking " + std::to_string(int(kind)));
@@ -77,7 +75,7 @@ ZQCMD_CSC_RANKLISTSC rankingFor(Player& player, const ZQCMD_CSC_RANKLISTCS& requ
     if (request.kind == RankKind::tower)
         describeClimbs(player, reply);
     if (request.kind == RankKind::pve)
-        reply.own.rank_value = reply.own.values[0] = starsWon(player) * kScoreOfAStar;
+        reply.own.rank_value = reply.own.values[0] = starsWon(player);
     if (request.kind == RankKind::god)
         reply.own.rank_value = reply.own.values[0] = player.state<Draws>().godScore();
     reply.own_place = 1;

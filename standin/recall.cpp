@@ -84,7 +84,7 @@ void orderReturns(World& world, const std::string&)
 void standin::addRecall(Rules& rules)
 {
     rules.onEnter([](Client& client) { client.player().state<Recall>().tell(client); });
-    onNewDay(rules, [](Client& client) {
+    rules.onNewDay([](Client& client) {
         auto& period = client.player().edit<Recall>().period;
         period.open = period.open && client.world.now() < period.end_time;
     });

@@ -6,7 +6,6 @@
 #include "Model/vip.pb.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/StoreMessages.h"
-#include "standin/activities.h"
 #include "standin/campaign.h"
 #include "standin/client.h"
 #include "standin/rewards.h"
@@ -133,7 +132,7 @@ void payMonthlyCard(Client& client)
 void standin::addRecharges(Rules& rules)
 {
     rules.onEnter([](Client& client) { client.player().state<Recharges>().tell(client); });
-    onNewDay(rules, payMonthlyCard);
+    rules.onNewDay(payMonthlyCard);
     rules.serve("/api/2.0/getOrderId", giveOrderId);
     rules.order("paid", takePayment);
     rules.answer(ZQCMD_CS_GOLD_REFRESHCS::GetCommandID(), creditPayments);

@@ -6,7 +6,6 @@
 #include "engine/base/format.h"
 #include "Model/item.pb.h"
 #include "network/protocol/DialogMessages.h"
-#include "standin/activities.h"
 #include "standin/client.h"
 #include "standin/things.h"
 
@@ -101,5 +100,5 @@ void standin::refuseForEnergy(Client& client)
 void standin::addRefreshments(Rules& rules)
 {
     rules.answer(buyRefreshment);
-    onNewDay(rules, [](Client& client) { client.player().state<Refreshments>().today = 0; });
+    rules.onNewDay([](Client& client) { client.player().state<Refreshments>().today = 0; });
 }

@@ -5,7 +5,6 @@
 #include "Model/global.pb.h"
 #include "Model/reward.pb.h"
 #include "ModelManager/Lookup.h"
-#include "standin/activities.h"
 #include "standin/client.h"
 
 #include <algorithm>
@@ -183,7 +182,7 @@ void standin::addRewards(Rules& rules)
 {
     rules.onEnter([](Client& client) { client.player().state<Rewards>().tell(client); });
     rules.onLevelUp([](Player& player) { player.edit<Rewards>(); });
-    onNewDay(rules, countLoginDay);
+    rules.onNewDay(countLoginDay);
     rules.onPass(giveMembersTheirGifts);
     rules.answer(claimReward);
     rules.push<ZQCMD_REWARD_SYNCSC>("rewards", pushRewards);

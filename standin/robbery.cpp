@@ -11,6 +11,7 @@
 #include "standin/client.h"
 #include "standin/fight.h"
 #include "standin/fragments.h"
+#include "standin/missions.h"
 #include "standin/spoils.h"
 
 #include <random>
@@ -134,6 +135,7 @@ void robOnce(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERYCS& request)
         player.state<Fragments>().truceEnd = 0;
     auto battle = fightVictim(player, *victim, eBattleType::robbery);
     payOut(player, battle.won() ? bootyOf(player, *victim, request.fragmentId) : Spoils {}, battle.result);
+    countErrand(player, kRobberyErrand);
     ZQCMD_CSC_FRAGMENT_ROBBERYSC reply;
     client.reply(reply);
     battle.tell(client);
@@ -152,7 +154,7 @@ void robTenTimes(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_BATCS& request
         spoils += bootyOf(player, *victim, request.fragmentId);
         reply.fragmentWon = firstWith(spoils.drops, &DropItem::kind, eRewardSkillFragment) != nullptr;
     } while (++reply.fightsDone < 10 && !reply.fragmentWon && payForRobbery(player));
-    client.deeds = reply.fightsDone;
+    countErrand(player, kRobberyErrand, reply.fightsDone);
     auto battle = fightVictim(player, *victim, eBattleType::robberySweep);
     battle.result.result = 3;
     payOut(player, spoils, battle.result);

@@ -73,6 +73,7 @@ struct Rules {
     void onEnter(Greeting function) { greetings.emplace_back(std::move(function), false); }
     void onLogin(Greeting function) { greetings.emplace_back(std::move(function), true); }
     void onPass(Passing function) { passings.push_back(std::move(function)); } // time has gone by since
+    void onNewDay(Greeting function); // once, however many have begun since
     void onGranted(Granted function) { grantings.push_back(std::move(function)); } // any request that wasn't refused
     void onLevelUp(std::function<void(Player&)> function) { levelUps.push_back(std::move(function)); }
     void serve(const std::string& path, Page function) { pages[path] = std::move(function); } // over HTTP

@@ -86,15 +86,15 @@ bool isEarned(Player& player, const title::titleinfo& row)
 {
     const int number = int(row.level());
     switch (EarnedBy(row.mutexid())) {
-    case EarnedBy::start: return true;
-    case EarnedBy::map: return hasWonMap(player, number / 10, number % 10);
-    case EarnedBy::generals: return int(player.state<Generals>().own.size()) >= number;
-    case EarnedBy::place: return placeInArena(player) > 0 && placeInArena(player) <= number;
-    case EarnedBy::vipLevel: return player.values.viplevel >= number;
-    case EarnedBy::festival:
+    case EarnedBy::kStartOfJourney: return true;
+    case EarnedBy::kMapWon: return hasWonMap(player, number / 10, number % 10);
+    case EarnedBy::kGeneralsOwned: return int(player.state<Generals>().own.size()) >= number;
+    case EarnedBy::kPlaceInRing: return placeInArena(player) > 0 && placeInArena(player) <= number;
+    case EarnedBy::kVipLevel: return player.values.viplevel >= number;
+    case EarnedBy::kFestivalGift:
         return std::ranges::any_of(
             player.state<Rewards>().sync.menus[size_t(USER_REWARD_TYPE::limitedLogin)].claimed, std::identity());
-    case EarnedBy::luck: break; // the fortune sticks grant it
+    case EarnedBy::kLuckBorrowed: break; // the fortune sticks grant it
     }
     return false;
 }

@@ -15,6 +15,7 @@
 #include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/fight.h"
+#include "standin/missions.h"
 #include "standin/requests.h"
 #include "standin/spoils.h"
 
@@ -217,7 +218,7 @@ void skipFloors(Client& client)
     auto& player = client.player();
     auto& run = player.state<TowerRun>();
     const auto goal = run.skip();
-    client.deeds = goal.floor - 1;
+    countErrand(player, kFloorErrand, goal.floor - 1);
     enterFloor(player, goal.floor);
     while (run.fightsWon < goal.fights && run.done + 1 < int(run.floor.events.size()))
         run.fightsWon += run.floor.events[run.done++].type == TowerEventType::fight;
@@ -253,7 +254,6 @@ void startClimb(Client& client, const ZQCMD_LEVEL_STARTCS& request)
     auto& player = client.player();
     auto& run = player.state<TowerRun>();
     ZQCMD_LEVEL_STARTSC reply;
-    client.deeds = 0;
     if (request.resume && !run.running)
         return client.refuse("That climb is over.");
     if (!request.resume) {
@@ -375,7 +375,8 @@ void meetEvent(Client& client, const ZQCMD_PROCESS_EVENTCS& request)
         player.give({ { Kind::Silver, int(event->award.silver) }, { Kind::Experience, int(event->award.exp) } });
     }
     run.done = run.fallen ? next : next + 1;
-    client.deeds = event->type == TowerEventType::boss && !run.fallen; // the floor is climbed
+    if (event->type == TowerEventType::boss && !run.fallen)
+        countErrand(player, kFloorErrand);
     client.reply(reply);
 }
 

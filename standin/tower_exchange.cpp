@@ -3,7 +3,6 @@
 #include "Model/vmk.pb.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/TowerMessages.h"
-#include "standin/activities.h"
 #include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/requests.h"
@@ -86,7 +85,7 @@ void claimTowerRank(Client& client)
 void standin::addTowerExchange(Rules& rules)
 {
     rules.onEnter([](Client& client) { client.player().state<TowerShop>().tell(client); });
-    onNewDay(rules, [](Client& client) { client.player().edit<TowerShop>().beginDay(client.player()); });
+    rules.onNewDay([](Client& client) { client.player().edit<TowerShop>().beginDay(client.player()); });
     rules.answer(ZQCMD_VMK_EXCHANGE_QUERY, openTowerShop);
     rules.answer(tradeTickets);
     rules.answer(ZQCMD_VMK_RANK_REWARD, claimTowerRank);

@@ -5,8 +5,8 @@
 #include "ModelManager/Lookup.h"
 #include "network/protocol/DialogMessages.h"
 #include "network/protocol/StoreMessages.h"
-#include "standin/activities.h"
 #include "standin/client.h"
+#include "standin/missions.h"
 #include "standin/rewards.h"
 
 #include <algorithm>
@@ -81,6 +81,7 @@ void buyFromStore(Client& client, const ZQCMD_CSC_BUYCS& request)
     auto& limits = player.edit<StoreLimits>();
     limits.today[row->id()] += count;
     limits.ever[row->id()] += count;
+    countErrand(player, kPurchaseErrand);
     client.award({ { Kind::Item, count, int(row->itemid()) } });
     ZQCMD_CSC_BUYSC reply;
     client.reply(reply);
@@ -143,6 +144,7 @@ void buyFromMerchant(Client& client, const ZQCMD_CSC_MYSTIC_BUYCS& request)
     if (!player.pay({ kMysticOffers[offer->id].price }))
         return client.refuse("You can't afford this.");
     offer->canbuy = 0;
+    countErrand(player, kPurchaseErrand);
     client.award({ kMysticOffers[offer->id].goods });
     ZQCMD_CSC_MYSTIC_BUYSC reply;
     client.reply(reply);
@@ -176,7 +178,7 @@ void standin::addTrade(Rules& rules)
         client.player().state<MysticStock>().tell(client);
     });
     rules.onPass([](Client& client, int64_t) { restockInTime(client); });
-    onNewDay(rules, [](Client& client) { client.player().edit<StoreLimits>().today.clear(); });
+    rules.onNewDay([](Client& client) { client.player().edit<StoreLimits>().today.clear(); });
     rules.answer(buyFromStore);
     rules.answer(buyFromMerchant);
     rules.answer(ZQCMD_CSC_MYSTIC_REFRESHCS::GetCommandID(), restockNow);

@@ -7,7 +7,6 @@
 #include "Model/yunyou.pb.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/WanderingMessages.h"
-#include "standin/activities.h"
 #include "standin/client.h"
 #include "standin/fight.h"
 #include "standin/refreshments.h"
@@ -104,7 +103,7 @@ void refreshWandering(Client& client, const ZQCMD_CSC_YUNYOU_REFRESHCS& request)
 void standin::addWandering(Rules& rules)
 {
     rules.onEnter([](Client& client) { client.player().state<Wandering>().tell(client); });
-    onNewDay(rules, [](Client& client) { client.player().edit<Wandering>().fights = 0; });
+    rules.onNewDay([](Client& client) { client.player().edit<Wandering>().fights = 0; });
     rules.order("wandered", [](World& world, const std::string& fights) {
         for (auto* client : world.playing()) {
             auto& road = client->player().state<Wandering>();

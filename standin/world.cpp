@@ -131,6 +131,14 @@ int64_t dayAt(int64_t time)
     return localTime(time) / kDay;
 }
 
+void Rules::onNewDay(Greeting function)
+{
+    onPass([function](Client& client, int64_t since) {
+        if (dayAt(client.world.now()) != dayAt(since))
+            function(client);
+    });
+}
+
 const Rules::Keeper& Rules::keeper(Kind kind) const
 {
     if (!keepers.contains(kind))

@@ -187,8 +187,8 @@ def make():
             dict(guardID=id, monsterID=FIGHTS + id, npcID=guard) for id, (guard, _) in enumerate(GUARDS, 1)
         ],
         leagueTrialEffectInfo=effects(), leagueIspireSkillInfo=[
-            dict(id=skill, skillID=skill, desc=told) for skill, told in enumerate([
-                "Nobody has cheered you on yet.", "Your friends hum: power +10%", "Your friends sing: power +20%",
-                "The whole league sings: power +40%"
-            ])
+            dict(id=percent, skillID=skill, desc=f"{told}: power +{percent}%" if percent else told)
+            for skill, (percent, told) in enumerate([
+                (0, "Nobody has cheered you on yet."), (10, "Your friends hum"), (20, "Your friends sing"),
+                (40, "The whole league sings")])
         ])

@@ -63,20 +63,20 @@ FORTUNES = [  # title, two lines
     ("Fortune Sleeps", "Today isn't your day,", "but it's somebody's."),
 ]
 
-# Daily missions: name, what to do, feature that its button opens, score, counter, how often, symbol
+# Daily missions: name, what to do, feature that its button opens, score, what counts, how often, symbol
 ERRANDS = [
-    ("On the Road", "Fight 5 times in the campaign", kCampaignFeature, 10, 1, 5, "sword"),
-    ("Long Walk", "Fight 15 times in the campaign", kCampaignFeature, 15, 1, 15, "walk"),
-    ("New Faces", "Draw a card", kCardDrawFeature, 10, 2, 1, "cards"),
-    ("Sharp and Shiny", "Strengthen equipment 3 times", kStrengtheningFeature, 10, 3, 3, "wrench"),
-    ("Good Company", "Chat with a general on the world map", kWorldMapFeature, 10, 4, 1, "heart"),
-    ("One More Floor", "Climb 3 floors of the tower", kTowerFeature, 10, 5, 3, "stairs"),
-    ("En Garde", "Fight 3 duels", kArenaFeature, 10, 6, 3, "trophy"),
-    ("Hands Up", "Rob, politely, twice", kRobberyFeature, 10, 7, 2, "incognito"),
-    ("For All of Us", "Pray with your league", kLeagueFeature, 10, 8, 1, "candle"),
-    ("Who's a Good Boy", "Feed a pet", kPetsFeature, 5, 9, 1, "paw"),
-    ("Practice", "Let a general practise", kPracticeFeature, 10, 10, 1, "dumbbell"),
-    ("Big Spender", "Buy something in the store", kCardDrawFeature, 5, 11, 1, "cart"),
+    ("On the Road", "Fight 5 times in the campaign", kCampaignFeature, 10, kFightErrand, 5, "sword"),
+    ("Long Walk", "Fight 15 times in the campaign", kCampaignFeature, 15, kFightErrand, 15, "walk"),
+    ("New Faces", "Draw a card", kCardDrawFeature, 10, kDrawErrand, 1, "cards"),
+    ("Sharp and Shiny", "Strengthen equipment 3 times", kStrengtheningFeature, 10, kStrengtheningErrand, 3, "wrench"),
+    ("Good Company", "Chat with a general on the world map", kWorldMapFeature, 10, kChatErrand, 1, "heart"),
+    ("One More Floor", "Climb 3 floors of the tower", kTowerFeature, 10, kFloorErrand, 3, "stairs"),
+    ("En Garde", "Fight 3 duels", kArenaFeature, 10, kDuelErrand, 3, "trophy"),
+    ("Hands Up", "Rob, politely, twice", kRobberyFeature, 10, kRobberyErrand, 2, "incognito"),
+    ("For All of Us", "Pray with your league", kLeagueFeature, 10, kPrayerErrand, 1, "candle"),
+    ("Who's a Good Boy", "Feed a pet", kPetsFeature, 5, kPetErrand, 1, "paw"),
+    ("Practice", "Let a general practise", kPracticeFeature, 10, kPracticeErrand, 1, "dumbbell"),
+    ("Big Spender", "Buy something in the store", kCardDrawFeature, 5, kPurchaseErrand, 1, "cart"),
 ]
 
 TOWER_FLOORS = 50
@@ -126,7 +126,7 @@ def hubs():
 def fortunes():
     for i, (title, *lines) in enumerate(FORTUNES):
         text = "".join(line.center(max(map(len, lines))) for line in lines)  # the client breaks it in the middle
-        won = "[3-4430012][3-4430001][20-0][21-0]" if i == 0 else None
+        won = "[3-4430012][3-4430011][20-0][21-0]" if i == 0 else None
         lucky = i < 3
         yield dict(hdx_id=i, name=title, content=[title, text], des=won,
                    tips1=rich("%s has put in a good word for you." if lucky else "%s has luck to spare. Will you ask?"),

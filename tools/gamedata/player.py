@@ -90,23 +90,21 @@ WORTH_A_VISIT = [kCampaignFeature, kPracticeFeature, kCardDrawFeature, kStrength
                  kRefiningFeature]
 CLOSED, OPEN, SUGGESTED, UNTOLD, ONLY_TOLD = range(5)
 
-# What earns a title. standin/titles.cpp looks it up by the same numbers, with the one that stands beside it.
-START, MAP, GENERALS, LUCK, RING, VIP, FESTIVAL = range(7)
-LAST_MAP = 5  # of a chapter; a map's number is its chapter's * 10 + its place there
+LAST_MAP = 5  # of a chapter
 
 TITLES_TO_EARN = [  # name, what earns it, special, what it raises, symbol
-    ("Newcomer", (START, 0), 0, {HEALTH: 50}, "walk"),
-    ("Lamplighter", (MAP, 0), 0, {ATTACK: 10}, "candle"),
-    ("Dale Walker", (MAP, LAST_MAP), 0, {ATTACK: 20, HEALTH: 100}, "weather-sunny"),
-    ("Dry Feet", (MAP, 10 + LAST_MAP), 0, {DEFENCE: 30, SPIRIT: 20}, "water"),
-    ("Voice of the Valley", (MAP, 20 + LAST_MAP), 0, {ATTACK: 60, SPIRIT: 60}, "music-note"),
-    ("Collector", (GENERALS, 20), 0, {SPIRIT: 25}, "cards"),
-    ("Goose Friend", (MAP, 2), 0, {SPEED: 5}, "duck"),
-    ("Everybody's Friend", (LUCK, 0), 0, {HEALTH: 300}, "heart"),
-    ("Duellist", (RING, 20), 1, {ATTACK: 30}, "sword"),
-    ("Champion", (RING, 1), 1, {ATTACK: 80, SPEED: 10}, "trophy"),
-    ("Patron", (VIP, 5), 1, {HEALTH: 500}, "crown"),
-    ("Festival Guest", (FESTIVAL, 0), 1, {SPIRIT: 15}, "rocket"),
+    ("Newcomer", (kStartOfJourney, 0), 0, {HEALTH: 50}, "walk"),
+    ("Lamplighter", (kMapWon, 0), 0, {ATTACK: 10}, "candle"),
+    ("Dale Walker", (kMapWon, LAST_MAP), 0, {ATTACK: 20, HEALTH: 100}, "weather-sunny"),
+    ("Dry Feet", (kMapWon, 10 + LAST_MAP), 0, {DEFENCE: 30, SPIRIT: 20}, "water"),
+    ("Voice of the Valley", (kMapWon, 20 + LAST_MAP), 0, {ATTACK: 60, SPIRIT: 60}, "music-note"),
+    ("Collector", (kGeneralsOwned, 20), 0, {SPIRIT: 25}, "cards"),
+    ("Goose Friend", (kMapWon, 2), 0, {SPEED: 5}, "duck"),
+    ("Everybody's Friend", (kLuckBorrowed, 0), 0, {HEALTH: 300}, "heart"),
+    ("Duellist", (kPlaceInRing, 20), 1, {ATTACK: 30}, "sword"),
+    ("Champion", (kPlaceInRing, 1), 1, {ATTACK: 80, SPEED: 10}, "trophy"),
+    ("Patron", (kVipLevel, 5), 1, {HEALTH: 500}, "crown"),
+    ("Festival Guest", (kFestivalGift, 0), 1, {SPIRIT: 15}, "rocket"),
 ]
 
 WARDS = [  # one for each attribute
@@ -185,25 +183,25 @@ def album():
 
 
 def how_to_earn(what, number):
-    if what == MAP:
+    if what == kMapWon:
         chapter, place = divmod(number, 10)
         title, _, _, maps = CHAPTERS[chapter]
         _, name, _, stages = maps[place]
         return f"Finish [{f'the {title}' if place == LAST_MAP else name}](1:3,{chapter},{place},{len(stages) - 1})."
     return {
-        START: "Start your journey.",
-        GENERALS: f"Own {number} generals.",
-        LUCK: "Borrow a friend's luck with a fortune stick.",
-        RING: f"Be {f'among the first {number}' if number > 1 else 'the first'} of [the ring](1:1,31).",
-        VIP: f"Support the Lamplighters' Guild up to VIP {number}.",
-        FESTIVAL: "Claim a gift of the Festival of Lights.",
+        kStartOfJourney: "Start your journey.",
+        kGeneralsOwned: f"Own {number} generals.",
+        kLuckBorrowed: "Borrow a friend's luck with a fortune stick.",
+        kPlaceInRing: f"Be {f'among the first {number}' if number > 1 else 'the first'} of [the ring](1:1,31).",
+        kVipLevel: f"Support the Lamplighters' Guild up to VIP {number}.",
+        kFestivalGift: "Claim a gift of the Festival of Lights.",
     }[what]
 
 
 def titles():
     for id, (name, (what, number), special, raises, symbol) in enumerate(TITLES_TO_EARN, 1):
         (first, worth), (second, more) = (list(raises.items()) + [(-1, 0)])[:2]
-        brief = dict(timeouttype=2, timeoutvalue="10080") if name == "Festival Guest" else dict(
+        brief = dict(timeouttype=2, timeoutvalue="10080") if what == kFestivalGift else dict(
             timeouttype=0, timeoutvalue="")
         colour = ("red", "plum")[id % 2] if special else ("blue", "jade", "legend")[id % 3]
         yield dict(id=id, name=name, getdesc=rich(how_to_earn(what, number)), quality=min(5, 1 + id // 2),

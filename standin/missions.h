@@ -1,0 +1,24 @@
+#pragma once
+
+namespace standin {
+
+class Player;
+
+// What the daily missions count. Their table names it by its number.
+enum Errand : int {
+    kFightErrand = 1, // in the campaign
+    kDrawErrand = 2,
+    kStrengtheningErrand = 3,
+    kChatErrand = 4,
+    kFloorErrand = 5,
+    kDuelErrand = 6,
+    kRobberyErrand = 7,
+    kPrayerErrand = 8,
+    kPetErrand = 9,
+    kPracticeErrand = 10,
+    kPurchaseErrand = 11,
+};
+
+void countErrand(Player& player, Errand errand, int times = 1); // where it's done, so that nothing refused counts
+
+}
