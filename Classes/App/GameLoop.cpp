@@ -7,7 +7,6 @@
 #include "Battle/BattleMovie.h"
 #include "engine/action/scheduler.h"
 #include "engine/base/clock.h"
-#include "engine/input/touch.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
@@ -70,22 +69,12 @@ void CGame::ReleaseData()
     releaseManagers();
 }
 
-// What the server tells may make a list anew, and with it the button under the finger. It waits until the press ends,
-// for a second at most.
-static bool isPressing()
-{
-    static float pressed = 0;
-    pressed = TouchDispatcher::get().claimantsOf(0).empty() ? 0 : pressed + kTick;
-    return pressed > 0 && pressed < 1;
-}
-
 void CGame::UpdateLogic(float)
 {
     tellForeground();
     m_time = int64_t(Clock::seconds());
     auto* packets = DataPacketCache::Instance();
-    if (!isPressing())
-        packets->HandleRecvDPs();
+    packets->HandleRecvDPs();
     if (CurSceneID() == kBattleScene)
         BattleMovie::Instance()->Update();
     auto* tips = ZQTipManager::Instance();

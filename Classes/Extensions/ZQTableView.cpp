@@ -68,15 +68,6 @@ Point ZQTableView::getContentOffsetByTopPoint(Point top) const
     return { getContentOffset().x, top.y - getContentSize().height };
 }
 
-void reloadInPlace(TableView& table)
-{
-    auto top = table.getContentOffset() + Point { 0, table.getContentSize().height };
-    const auto speed = table.getScrollDistance();
-    table.reloadData();
-    table.setContentOffset(table.clampOffset(top - Point { 0, table.getContentSize().height }));
-    table.setScrollDistance(speed); // a list that coasts goes on
-}
-
 static TableCell* cellAt(const std::vector<Ref<TableCell>>& cells, int i)
 {
     return i >= 0 && i < int(cells.size()) ? cells[size_t(i)].get() : nullptr;

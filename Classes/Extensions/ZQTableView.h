@@ -47,6 +47,3 @@ public:
     engine::TableCell* getUsedCellByIdx(int i) const;
     engine::TableCell* getFreeCellByIdx(int i) const; // nothing in the game uses it
 };
-
-// Shows new data and stays as far from the top, or from the left, as it was; `reloadData` goes to the start.
-void reloadInPlace(engine::TableView& table);

@@ -59,7 +59,7 @@ ZQCCBNode& SceneOwnerBase::placeButton(const std::string& holder, const ButtonFi
 
 void SceneOwnerBase::reloadList(const std::string& table)
 {
-    m_scene->with<TableView>(table, reloadInPlace);
+    m_scene->with<TableView>(table, [](TableView& list) { list.reloadInPlace(); });
 }
 
 void SceneOwnerBase::reloadListFromStart(const std::string& table)

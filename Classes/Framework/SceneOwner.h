@@ -48,7 +48,7 @@ public:
     {
         ::showList(m_scene->member<engine::TableView>(table), list);
     }
-    void reloadList(const std::string& table); // and keeps its place
+    void reloadList(const std::string& table); // which keeps its place, its movement and its press
     void reloadListFromStart(const std::string& table);
 
     // Replies and pushes by their commands, while this is on stage. The deed may take the command. The gathering form

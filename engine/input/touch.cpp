@@ -206,6 +206,18 @@ void TouchDispatcher::take(Touch* touch, TouchReceiver* taker)
     m_state->tell(claimants, touch, &TouchReceiver::touchTaken);
 }
 
+bool TouchDispatcher::claim(Touch* touch, TouchReceiver* receiver)
+{
+    auto finger = m_state->fingers.find(touch->getID());
+    auto* entry = m_state->find(receiver);
+    if (!entry || finger == m_state->fingers.end() || finger->second.touch != touch)
+        return false;
+    auto& claimants = finger->second.claimants;
+    std::erase_if(claimants, [&](auto& claimant) { return claimant.receiver == receiver; });
+    claimants.insert(claimants.begin(), *entry);
+    return true;
+}
+
 std::vector<Node*> TouchDispatcher::askedAt(Point location) const
 {
     std::vector<Node*> asked;

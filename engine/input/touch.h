@@ -73,6 +73,8 @@ public:
     void cancelAll();
 
     void take(Touch* touch, TouchReceiver* taker); // tells the other claimants: touchTaken
+    // For who takes the place of a claimant under the finger. False: the touch has ended.
+    bool claim(Touch* touch, TouchReceiver* receiver);
 
     // For tests and tools: who would be asked for a touch at this place, in order, and who has claimed a finger.
     std::vector<Node*> askedAt(Point location) const;

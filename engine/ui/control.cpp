@@ -109,6 +109,14 @@ void Control::cancelPress()
     setTouched(false);
 }
 
+void Control::takePress(Touch* touch)
+{
+    if (touch == m_touch || !m_enabled || !TouchDispatcher::get().claim(touch, this))
+        return;
+    m_touch = touch;
+    setTouched(isTouchInside(touch));
+}
+
 bool Control::isTouchInside(Touch* touch) const
 {
     return isOn(this, getContentSize(), touch->getLocation());

@@ -41,6 +41,8 @@ public:
 
     void cancelPress(); // neither 32 nor 64 follows
     bool isPressed() const { return m_touch; }
+    Touch* getTouch() const { return m_touch; } // that presses it
+    void takePress(Touch* touch); // that began on the button in whose place this one is now; no event follows
     virtual bool isTouchInside(Touch* touch) const;
 
     void setVisible(bool visible) override;

@@ -98,7 +98,7 @@ void ScrollView::setContentOffset(Point offset, bool animated)
     m_glide = {};
     if (!m_dragging)
         m_scrollDistance = {};
-    m_keepOffset = !m_moving; // else it would stay outside when it comes to rest
+    m_keepOffset = true;
     moveContainer(offset);
 }
 
@@ -117,6 +117,17 @@ void ScrollView::startAt(Point offset)
     m_keepOffset = false;
     placeContainer(offset);
     offsetChanged();
+}
+
+void ScrollView::resizeInPlace(Size size)
+{
+    const auto offset = getContentOffset(), inside = clampOffset(offset);
+    const Point up { 0, getContentSize().height - size.height };
+    m_container->setContentSize(size);
+    m_glide.from += up;
+    m_glide.to = clampOffset(m_glide.to + up);
+    m_keepOffset = false;
+    placeContainer(clampOffset(inside + up) + (m_moving ? offset - inside : Point())); // still pulled as far
 }
 
 Point ScrollView::getContentOffset() const

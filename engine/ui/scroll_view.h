@@ -78,6 +78,9 @@ protected:
     bool follows(Touch* touch) const { return m_touch && m_touch == touch; }
     bool isOverhearing() const { return m_overhearing; } // the touch that begins is a button's: it can only drag
     void startAt(Point offset); // ends all movement and always tells
+    // For content that has changed: its top stays where it is, and so does all movement. Tells nobody.
+    void resizeInPlace(Size size);
+    void offsetChanged(); // tells this view and its delegate
     virtual void dragBegan(); // the finger has gone far enough
     virtual void touchLost(); // taken away without an end
     virtual void cameToRest(); // tells the delegate
@@ -89,7 +92,6 @@ private:
     };
     void placeContainer(Point offset); // tells nobody
     void moveContainer(Point offset);
-    void offsetChanged(); // tells this view and its delegate
     void glideTo(Point offset, float seconds);
     void glide(float dt);
     void coast(float dt);

@@ -1,6 +1,7 @@
 #include "engine/ui/table_view.h"
 
 #include "engine/base/log.h"
+#include "engine/ui/held_press.h"
 
 #include <algorithm>
 
@@ -71,9 +72,36 @@ void TableView::reloadData(bool dropCached)
     }
     m_shown = {};
     layoutRows();
+    getContainer()->setContentSize(rowsSize());
     m_busy = false;
     startAt({ 0, minContainerOffset().y });
     showRows();
+}
+
+void TableView::reloadInPlace()
+{
+    if (m_busy) {
+        m_refillAgain = true;
+        return;
+    }
+    m_busy = true;
+    const int before = rowCount();
+    layoutRows();
+    resizeInPlace(rowsSize());
+    // The top row stays on top.
+    const int added = getDirection() == Vertical && m_order == BottomUp ? rowCount() - before : 0;
+    const auto rows = rowsInView();
+    for (auto& cell : std::vector(m_used))
+        if (int index = cell->getIndex() + added; rows.contains(index))
+            cell->setIndex(index);
+        else
+            recycle(cell);
+    for (int index = rows.first; index < rows.last; ++index)
+        if (auto* cell = cellAtIndex(index))
+            refill(cell);
+    m_shown = {};
+    m_busy = false;
+    offsetChanged();
 }
 
 void TableView::layoutRows()
@@ -85,7 +113,6 @@ void TableView::layoutRows()
         auto size = m_source ? m_source->tableCellSizeForIndex(this, index) : Size();
         m_starts.push_back(m_starts.back() + (getDirection() == Horizontal ? size.width : size.height));
     }
-    getContainer()->setContentSize(rowsSize());
 }
 
 Size TableView::rowsSize() const
@@ -134,20 +161,21 @@ void TableView::showRows()
 void TableView::leaveCallbacks()
 {
     m_busy = false;
-    if (!std::exchange(m_reloadAgain, false))
+    const bool fromStart = std::exchange(m_reloadAgain, false), inPlace = std::exchange(m_refillAgain, false);
+    if (!fromStart && !inPlace)
         return;
     if (m_reloads == 3)
         return logOnce("A list that asks for a reload whenever it makes its rows gets no more of them");
     ++m_reloads;
-    reloadData();
+    fromStart ? reloadData() : reloadInPlace();
     --m_reloads;
 }
 
-void TableView::makeCell(int index)
+TableCell* TableView::makeCell(int index)
 {
     Ref<TableCell> cell = m_source ? m_source->tableCellAtIndex(this, index) : nullptr;
     if (!cell)
-        return;
+        return nullptr;
     std::erase(m_used, cell); // a row that was handed out twice stands in its last place
     std::erase(m_free, cell); // a data source may keep its rows itself
     cell->setIndex(index);
@@ -156,6 +184,23 @@ void TableView::makeCell(int index)
         std::find_if(m_used.begin(), m_used.end(), [=](auto& used) { return used->getIndex() > index; }), cell);
     if (cell->getParent() != getContainer())
         addChild(cell);
+    return cell;
+}
+
+void TableView::refill(TableCell* cell)
+{
+    Ref<TableCell> keep(cell);
+    HeldPress press(cell);
+    m_standing = cell;
+    auto* filled = makeCell(cell->getIndex());
+    m_standing = nullptr;
+    if (filled != cell)
+        return recycle(cell);
+    const bool goesOn = press.goOn();
+    if (m_touched == cell && (!goesOn || !m_highlighted)) {
+        unhighlight();
+        m_touched = nullptr;
+    }
 }
 
 void TableView::recycle(TableCell* used)
@@ -200,6 +245,8 @@ TableCell* TableView::cellAtIndex(int index) const
 
 TableCell* TableView::dequeueCell()
 {
+    if (m_standing)
+        return std::exchange(m_standing, nullptr);
     if (m_free.empty())
         return nullptr;
     Ref<TableCell> cell = m_free.back();

@@ -59,9 +59,13 @@ public:
     // Asks count, sizes and visible cells inside the call and goes to the start of the list; save and set the offset
     // around it to stay in place.
     void reloadData(bool dropCached = false);
+    // Asks the same, and the list stays as far from the top, or from the left, as it was, and goes on moving. The rows
+    // in sight are filled where they stand: `dequeueCell` gives each to its successor. A press in one of them goes on
+    // if it still looks the same, and else ends.
+    void reloadInPlace();
     void updateCellAtIndex(int index); // asks for the row anew, also when it's out of sight
     TableCell* cellAtIndex(int index) const; // null when the row is not laid out
-    TableCell* dequeueCell(); // from the free list, with its old content, or null
+    TableCell* dequeueCell(); // the row that stands there or a free one, with its old content, or null
     const std::vector<Ref<TableCell>>& getUsedCells() const { return m_used; }
     const std::vector<Ref<TableCell>>& getFreeCells() const { return m_free; }
     TableCell* getTouchedCell() const { return m_touched; } // from touch down to release
@@ -89,7 +93,8 @@ private:
     Size rowsSize() const; // of the container
     Rows rowsInView() const;
     void showRows();
-    void makeCell(int index);
+    TableCell* makeCell(int index);
+    void refill(TableCell* cell);
     void recycle(TableCell* cell);
     void leaveCallbacks();
     void unhighlight();
@@ -101,11 +106,13 @@ private:
     std::vector<float> m_starts; // where each row begins, counted from row 0; one more for the end
     Rows m_shown; // asked for, empty ones too
     WeakRef<TableCell> m_touched;
+    TableCell* m_standing = nullptr; // to be filled where it stands
     Order m_order = BottomUp;
     int m_reloads = 0; // inside one another
     bool m_highlighted = false;
     bool m_busy = false; // asking the data source: a reload waits until it has answered
     bool m_reloadAgain = false;
+    bool m_refillAgain = false;
     bool m_dropAgain = false;
 };
 

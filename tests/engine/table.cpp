@@ -34,22 +34,30 @@ protected:
         if (index == 0 && ownRow)
             return ownRow;
         auto* cell = table->dequeueCell();
-        if (!cell) {
+        if (!cell)
             cell = TableCell::create();
-            auto* button = Button::create();
-            button->setAnchorPoint({ 0, 0 });
-            button->setContentSize({ 150, 100 });
-            button->setSwallow(swallow);
-            button->addTarget(
-                [this](Object*, int event) {
-                    heard.push_back("button " + std::to_string(event));
-                    if (event == 32 && onButton)
-                        onButton();
-                },
-                1 | 32 | 64);
-            cell->addChild(button, 0, 1);
-        }
+        else if (newButtons)
+            cell->removeAllChildren();
+        if (!cell->getFirstChild())
+            cell->addChild(makeButton(), 0, 1);
+        if (index < int(names.size()))
+            as<Button>(cell->getChildByTag(1))->setTitle(names[size_t(index)]);
         return cell;
+    }
+    Button* makeButton()
+    {
+        auto* button = Button::create();
+        button->setAnchorPoint({ 0, 0 });
+        button->setContentSize({ 150, 100 });
+        button->setSwallow(swallow);
+        button->addTarget(
+            [this](Object*, int event) {
+                heard.push_back("button " + std::to_string(event));
+                if (event == 32 && onButton)
+                    onButton();
+            },
+            1 | 32 | 64);
+        return button;
     }
     void tableCellHighlight(TableView*, TableCell* cell) override { hear("highlight", cell); }
     void tableCellUnhighlight(TableView*, TableCell* cell) override
@@ -95,6 +103,8 @@ protected:
     std::function<Size(int)> size = [](int) { return Size { 300, 100 }; };
     int hole = -1;
     bool swallow = false;
+    bool newButtons = false; // whenever a row is filled
+    std::vector<std::string> names; // on the buttons
     std::function<void(int)> onMake;
     std::function<void()> onButton;
     std::vector<std::string> heard;
@@ -198,6 +208,7 @@ TEST_F(TableTest, ReleaseOnARowWithAButton)
         { "does nothing", [] {}, all },
         { "refreshes the row", [&] { table->updateCellAtIndex(0); }, all },
         { "reloads", [&] { table->reloadData(); }, cut },
+        { "reloads in place", [&] { table->reloadInPlace(); }, cut },
         { "reloads with new rows", [&] { table->reloadData(true); }, cut },
         { "hides the list", [&] { scene->setVisible(false); }, cut },
         { "removes the list", [&] { table->removeFromParent(); }, cut },
@@ -326,6 +337,76 @@ TEST_F(TableTest, BouncesBackOrStopsAtTheEnd)
         EXPECT_EQ(offset(), -700);
         EXPECT_EQ(rested, 1);
     }
+}
+
+TEST_F(TableTest, AReloadInPlaceDisturbsNoMovement)
+{
+    struct {
+        const char* movement;
+        Point from;
+        std::vector<Point> moves;
+        float end;
+    } cases[] = {
+        { "a flick", { 250, 30 }, { { 250, 60 }, { 250, 90 } }, -66 },
+        { "pulled beyond the start", { 250, 290 }, { { 250, 190 }, { 250, 90 } }, -700 },
+    };
+    for (auto& [movement, from, moves, end] : cases) {
+        std::vector<float> ways[2];
+        for (bool reloads : { false, true }) {
+            table->reloadData();
+            drag(from, moves, false);
+            for (int frame = 0; frame < 100; ++frame) {
+                if (frame == 2)
+                    Input::release(Point { 100, 100 } + moves.back());
+                if (reloads)
+                    table->reloadInPlace();
+                ways[reloads].push_back(offset());
+                step();
+            }
+        }
+        EXPECT_EQ(ways[0], ways[1]) << movement;
+        EXPECT_NEAR(offset(), end, 1) << movement;
+    }
+}
+
+TEST_F(TableTest, APressOutlivesAReloadWhereTheRowLooksTheSame)
+{
+    struct {
+        const char* change;
+        std::vector<std::string> names; // "Bow" is pressed
+        bool goesOn;
+        TableView::Order order = TableView::TopDown;
+    } cases[] = {
+        { "none", { "Axe", "Bow", "Cap", "Dart" }, true },
+        { "another row's", { "Adze", "Bow", "Cap", "Dart" }, true },
+        { "one goes below", { "Axe", "Bow", "Cap" }, true },
+        { "one comes above", { "Adze", "Axe", "Bow", "Cap", "Dart" }, false },
+        { "it goes itself", { "Axe", "Cap", "Dart" }, false },
+        { "all go", {}, false },
+        { "one comes below", { "Dart", "Cap", "Cane", "Bow", "Axe" }, true, TableView::BottomUp },
+        { "one goes above", { "Dart", "Cap", "Bow" }, false, TableView::BottomUp },
+    };
+    for (auto& [change, changed, goesOn, order] : cases)
+        for (bool fresh : { false, true }) {
+            names = { "Axe", "Bow", "Cap", "Dart" };
+            if (order == TableView::BottomUp)
+                std::ranges::reverse(names);
+            count = int(names.size());
+            newButtons = fresh;
+            table->setVerticalFillOrder(order);
+            table->reloadData(true);
+            heard.clear();
+            drag({ 50, 150 }, {}, false);
+            names = changed;
+            count = int(names.size());
+            table->reloadInPlace();
+            step(1, 3);
+            table->reloadInPlace();
+            Input::release({ 150, 250 });
+            step();
+            EXPECT_EQ(std::ranges::count(heard, "button 32"), goesOn) << change << fresh;
+            EXPECT_EQ(heard.back().starts_with("touched"), goesOn) << change << fresh;
+        }
 }
 
 TEST_F(TableTest, AReloadFromARowRunsAfterTheCurrentOne)

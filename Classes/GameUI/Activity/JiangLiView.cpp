@@ -113,7 +113,7 @@ void JiangLiView::showButton(ZQCCBNode& file)
 void JiangLiView::showClaimed()
 {
     if (m_list)
-        reloadInPlace(*m_list);
+        m_list->reloadInPlace();
 }
 
 void JiangLiView::fillTask(SceneCell& row, int task)

@@ -89,7 +89,7 @@ void ArtificeScene::refresh()
     scene()->setLableTTF("green_num", Character::Instance()->getCrystalString());
     m_choice = MeltingChoice::ofPlayer();
     for (bool souls : { true, false })
-        reloadListFromStart(meltingList(souls));
+        reloadList(meltingList(souls));
     reloadUserAddData();
 }
 
@@ -158,6 +158,8 @@ void ArtificeScene::updateResult(int result)
         return;
     ResultTip::show(*this, ResultTip::create(kTextMelted));
     refresh();
+    for (bool souls : { true, false })
+        reloadListFromStart(meltingList(souls));
 }
 
 void ArtificeScene::onShop()

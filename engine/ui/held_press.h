@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/ui/control.h"
+
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+class Texture;
+
+// What fingers hold in a part of the stage while it's filled anew. If it looks the same afterwards, their presses go
+// on, though the buttons may be new ones. Else they end, so that nothing takes a tap that was meant for something else.
+class HeldPress {
+public:
+    explicit HeldPress(Node* part);
+    bool goOn(); // false: it looks different
+
+private:
+    struct Look {
+        std::string texts;
+        std::vector<std::pair<const Texture*, Point>> pictures; // and where they begin on their sheets
+        size_t controls = 0;
+        bool operator==(const Look&) const = default;
+    };
+    Look look(); // also finds the controls
+    void lookAt(Node* node, Look& look);
+
+    Ref<Node> m_part;
+    std::vector<Control*> m_controls; // in sight
+    Look m_before;
+    std::vector<std::pair<size_t, Ref<Touch>>> m_presses; // by their control's place among all
+};
+
+}
