@@ -65,7 +65,8 @@ ZQCMD_CSC_RANKLISTSC rankingFor(Player& player, const ZQCMD_CSC_RANKLISTCS& requ
     ZQCMD_CSC_RANKLISTSC reply;
     reply.scope = request.scope;
     reply.kind = request.kind;
-    reply.limit = 50;
+    reply.limit =
+        request.scope == RankScope::friends ? 51 : 50; // all friends and the player, whom the client puts last
     reply.own = rankEntry(
         player.world, request.kind, { player.guid, name.c_str(), me.sex, me.level, me.viplevel, me.combat, false });
     reply.own.avatar = int16_t(me.avatarid);

@@ -5,10 +5,10 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "ModelManager/ButtonManager.h"
+#include "ModelManager/GuideManager.h"
 #include "ModelManager/LoginManager.h"
 #include "ModelManager/SessionRequests.h"
 #include "ModelManager/trade/ShopManager.h"
-#include "ModelManager/UserManager.h"
 
 #include <cstdlib>
 
@@ -31,14 +31,9 @@ void runCommand(std::string_view command)
     if (code > kLastOwn) {
         DataPacketFactory::SendRecycleCheck(std::string(command));
     } else if (code == kHome) {
-        // With an argument he only passes there, and its guide would speak over what follows.
-        auto* user = UserManager::Instance();
-        const bool isGuided = user->isShowGuide();
-        user->setShowGuide(isGuided && argument < 0);
-        game->ClosePopupsAndChangeView(kGameScene, kHomeView);
-        user->setShowGuide(isGuided);
-        if (argument >= 0)
-            ButtonManager::Instance()->onClickBtn(argument);
+        if (argument < 0)
+            return game->ClosePopupsAndChangeView(kGameScene, kHomeView);
+        GuideManager::Instance()->passThrough(kHomeView, [=] { ButtonManager::Instance()->onClickBtn(argument); });
     } else if (code == kBuyCoins) {
         if (!LoginManager::Instance()->checkGuestInchargeTips())
             game->ShowPopup(kRechargeView);

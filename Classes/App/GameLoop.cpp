@@ -14,6 +14,7 @@
 #include "Framework/ZQView.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/LoginManager.h"
+#include "ModelManager/News.h"
 #include "ModelManager/people/SocialRequests.h"
 #include "network/DataPacketCache.h"
 
@@ -75,9 +76,10 @@ void CGame::UpdateLogic(float)
     m_time = int64_t(Clock::seconds());
     auto* packets = DataPacketCache::Instance();
     packets->HandleRecvDPs();
-    if (CurSceneID() == kBattleScene)
-        BattleMovie::Instance()->Update();
     auto* tips = ZQTipManager::Instance();
+    if (CurSceneID() == kBattleScene && !tips->isWaiting()) // the waiting layer may hide the battle
+        BattleMovie::Instance()->Update();
+    tellNews();
     tips->Update();
     tips->UpdateWaitingLayer();
     auto* login = LoginManager::Instance();

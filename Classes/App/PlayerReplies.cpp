@@ -2,7 +2,6 @@
 
 #include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
-#include "engine/action/scheduler.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
@@ -19,9 +18,9 @@
 #include "ModelManager/cards/CardCollectManager.h"
 #include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/Character.h"
-#include "ModelManager/FeatureAnswers.h"
 #include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/GuideManager.h"
+#include "ModelManager/News.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/ReplyViews.h"
 #include "ModelManager/TitleManager.h"
@@ -142,20 +141,6 @@ constexpr struct {
         } },
 };
 
-// Not before the answer that the player waits for: it may begin the very fight that has brought the new level. Whoever
-// is busy celebrates later.
-void celebrateLevel(float = 0)
-{
-    static const engine::Callback<void(float)> later(&celebrateLevel);
-    engine::Scheduler::get().unschedule(later);
-    if (ZQTipManager::Instance()->isWaiting())
-        engine::Scheduler::get().schedule(later, 0);
-    else if (isPlayerBusy())
-        YuanManager::Instance()->setNeedShowLevelUp(true);
-    else
-        CGame::Instance()->ShowPopup(kLevelUpView);
-}
-
 void valuesCame(const Info& info)
 {
     if (constexpr int kSex = 2; bit(info.present, kSex)) // it never changes, so only a whole telling has it
@@ -170,8 +155,10 @@ void valuesCame(const Info& info)
         constexpr int kFirstLevels = 3; // they come too fast to be celebrated
         bool changed = me->getLastLevel() != -1 && me->getLastLevel() != me->getLevel();
         notices->setFirstInFlagByLv(me->getLevel(), changed);
-        if (changed && me->getLevel() > kFirstLevels)
-            celebrateLevel();
+        if (changed && me->getLevel() > kFirstLevels) {
+            YuanManager::Instance()->setNeedShowLevelUp(true);
+            tellNews();
+        }
     }
     notices->updateHomeNotice();
     me->saveLocalData();

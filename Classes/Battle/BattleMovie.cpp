@@ -17,7 +17,6 @@
 #include "engine/draw/texture.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "Framework/ZQTipManager.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/campaign/ResultManager.h"
@@ -75,7 +74,6 @@ void BattleMovie::ParseBattleDataPacket(const CProto::ZQCMD_SC_BATTLESC& record)
     }
     m_state = kIdle; // also when a batch was asked for and refused
     m_inBattle = true;
-    ZQTipManager::Instance()->SetBlockTipShow(true); // or news of what he wins would tell how it ends
     if (record.type == eBattleType::story)
         return SkipBattle(0);
     parseBattleSectionData(record);

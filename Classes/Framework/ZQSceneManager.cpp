@@ -53,7 +53,7 @@ void ZQSceneManager::ChangeScene(int sceneId, unsigned viewId)
         director.runScene(scene);
     m_current = scene;
     scene->ChangeView(viewId);
-    if (sceneId != kBattleScene)
+    if (sceneId == kGameScene)
         tips->SetBlockTipShow(false);
     if (viewId == kTitleScreenView)
         return; // the player has left the game

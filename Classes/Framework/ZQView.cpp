@@ -103,7 +103,7 @@ void ZQView::keyBackClicked()
     if (m_popup) {
         if (GuideManager::Instance()->IsCloseEnable() && takeBackKey())
             game->ClosePopup();
-    } else if (takeBackKey()) {
+    } else if (takeBackKey() && !stepBack()) {
         if (game->CurSceneID() == kGameScene && m_viewId != kHomeView)
             game->ClosePopupsAndChangeView(kGameScene, kHomeView);
         else if (auto* scene = ZQSceneManager::Shared()->CurrScene())

@@ -31,6 +31,7 @@ public:
     void onEnter() override;
     // A main view goes back to the home screen, or asks whether to leave the game; a popup closes.
     void keyBackClicked() override;
+    virtual bool stepBack() { return false; } // before that: a main view closes what it has opened within itself
     bool ccTouchBegan(engine::Touch* touch) override; // claims what lands on the view
 
 protected:

@@ -338,6 +338,15 @@ void MainScene::openList(bool open)
     NoticeManager::Instance()->setBarNoticeVisibleByType(0, !open);
 }
 
+bool MainScene::stepBack()
+{
+    auto* closes = m_list ? m_list->optionalMember<Button>("btn_back") : nullptr;
+    const bool isOpen = closes && closes->isEnabled();
+    if (isOpen)
+        openList(false);
+    return isOpen;
+}
+
 void MainScene::setBarEnable(bool enable)
 {
     if (m_list)

@@ -19,6 +19,7 @@ public:
     engine::Point getTickerPosition() const override;
     void onEnter() override;
     void onExit() override;
+    bool stepBack() override; // the open list closes
     bool pointGuide(GuideOverlay& step, int guide) override;
 
 private:

@@ -80,6 +80,8 @@ void GuideManager::onViewChange(unsigned, unsigned viewId, int step)
 {
     log("GuideManager::onViewChange_start[toView = %d, cur_guideID = %d, cur_stepID = %d, needshow_step = %d]", viewId,
         m_guide, m_step, step);
+    if (m_passing)
+        return;
     int next = step >= 1 ? step : m_step + 1;
     bool forced = m_progress <= kLastForcedGuide || !m_done[kLastForcedGuide];
     auto choice = forced ? forcedChoice(viewId, next) : individualChoice(viewId, next);
@@ -232,6 +234,16 @@ void GuideManager::leadTo(unsigned viewId)
         onViewChange(0, viewId);
 }
 
+void GuideManager::passThrough(unsigned viewId, const std::function<void()>& goOn)
+{
+    m_passing = true;
+    CGame::Instance()->ClosePopupsAndChangeView(kGameScene, viewId);
+    m_passing = false;
+    goOn();
+    if (CGame::Instance()->CurViewID() == viewId) // there was no way on
+        onViewChange(0, viewId);
+}
+
 bool GuideManager::IsCloseEnable() const
 {
     return m_progress > kLastForcedGuide && m_guide == 0 && !m_showing;
@@ -297,8 +309,11 @@ void GuideManager::handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& 
         onViewChange(0, kPracticeView, 6);
     else if (before == kFirstChestGuide && m_progress == kCardDrawGuide)
         onViewChange(0, kCampaignMapView, 1);
-    else if (before == kCardDrawGuide && m_progress == kNewFighterGuide)
+    else if (before == kCardDrawGuide && m_progress == kNewFighterGuide) {
         setGuideVisible(false);
+        if (CGame::Instance()->CurViewID() == kCardDrawResultView) // the card was faster
+            onViewChange(0, kCardDrawResultView);
+    }
 }
 
 void GuideManager::handleGuideNotify(const CProto::ZQCMD_NEWBIE_GUIDE_NOFITYSC& notice)

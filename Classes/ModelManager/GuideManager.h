@@ -5,6 +5,7 @@
 #include "ModelManager/ModelBaseManager.h"
 
 #include <array>
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -52,6 +53,8 @@ public:
     void showGuide(int guide, int step);
     void changeViewByGuideProgress(); // to where the forced guide that is next begins
     void leadTo(unsigned viewId); // the guide goes on at that screen, also when it's open already
+    // Whoever only passes that screen is shown no guide there; it would speak over what `goOn` opens.
+    void passThrough(unsigned viewId, const std::function<void()>& goOn);
 
     int showId() const { return m_guide; } // the running guide; 0: none
     int showStep() const { return m_step; } // its step, from 1
@@ -93,6 +96,7 @@ private:
     unsigned m_shownOn = 0; // the screen that has asked for that step
     int m_progress = 1;
     bool m_showing = false;
+    bool m_passing = false;
     bool m_blocksBackKey = false;
     std::array<bool, kGuidesEnd> m_called {}; // the server has asked for it
     std::unique_ptr<guide::guidelist> m_table;

@@ -5,13 +5,12 @@
 #include "Base/TimeText.h"
 #include "Base/ZQStringTool.h"
 #include "Framework/CGame.h"
-#include "Framework/ViewIds.h"
 #include "Model/title.dynamic.pb.h"
 #include "Model/title.pb.h"
 #include "ModelManager/FeatureAnswers.h"
-#include "ModelManager/GuideManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
+#include "ModelManager/News.h"
 #include "ModelManager/UserManager.h"
 #include "network/protocol/TitleMessages.h"
 
@@ -110,11 +109,7 @@ void TitleManager::sortIntoTabs()
 void TitleManager::parseTitleNewGainedData(const CProto::ZQCMD_CSC_TITLE_ADDSC& message)
 {
     pushNewGainedTitleID({ message.showtype, message.titleid });
-    if (answers().inBattle() || m_newTitles.size() > 1)
-        return; // its turn comes with the battle's result
-    popNewGainedTitle();
-    if (!GuideManager::Instance()->isGuideShow())
-        CGame::Instance()->ShowPopup(kNewTitleView);
+    tellNews();
 }
 
 NEWTITLE_DATA TitleManager::popNewGainedTitle()

@@ -48,7 +48,7 @@ public: // nothing in the game uses setNewGainedTitleID
     int saveDynamicList();
     void notifyUpdateTitleListView();
 
-    // New titles wait here while a battle runs.
+    // New titles wait here for their moment (News.h).
     void parseTitleNewGainedData(const CProto::ZQCMD_CSC_TITLE_ADDSC& message);
     int getNewGainedTitleNum() const { return int(m_newTitles.size()); }
     NEWTITLE_DATA popNewGainedTitle(); // the oldest becomes that of the box

@@ -25,13 +25,29 @@ TEST_F(PlayTest, ABattleOutlastsALostConnectionButNotItsLogin)
     EXPECT_TRUE(movie->isInBattle() && movie->getState() == BattleMovie::kPlaying);
 }
 
-// A server may tell it before its answer. The guides to what it opens begin on its screen.
-TEST_F(PlayTest, ANewLevelIsCelebratedAfterTheFightThatHasBroughtIt)
+TEST_F(PlayTest, ABattleWaitsWhileTheWaitingLayerHidesIt)
+{
+    PLAY("server battle plain; expect roundValue 1/8");
+    ZQTipManager::Instance()->ShowWaitingLayer();
+    PLAY("wait 25; expect roundValue 1/8");
+    ZQTipManager::Instance()->CloseWaitingLayer();
+    PLAY("within 30 expect roundValue 2/8");
+}
+
+// A server may tell it before its answer. The guides to what a new level opens begin on its screen.
+TEST_F(PlayTest, ANewLevelAndATitleAreCelebratedAfterTheFightThatHasBroughtThem)
 {
     ZQTipManager::Instance()->ShowWaitingLayer(); // for the fight
-    PLAY("server give experience 3000; not until view LevelUp; server battle plain");
+    PLAY("server give experience 3000; server push title id=Duellist; not until view LevelUp; server battle plain");
     ZQTipManager::Instance()->CloseWaitingLayer();
-    PLAY("hurry; until view BattleResult; until view LevelUp");
+    PLAY("hurry; until view BattleResult; until view NewTitle; tap compareBtn2; until view LevelUp");
+}
+
+TEST_F(PlayTest, ANewMapIsToldAfterTheFightThatOpensIt)
+{
+    PLAY("server reach 0 1 5; tap button_tansuo; wait 2; tap \"Mill Hill\"; tap point6.stagebtn; server win; tap "
+         "fightbtn");
+    PLAY("not until text \"A new map is open\"; hurry; tap \"Next\"; until text \"A new map is open\"");
 }
 
 TEST_F(TitleTest, TheFirstBattleHasItsOwnSpeedAndEndsWithItsLogin)

@@ -154,6 +154,16 @@ TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
     EXPECT_TRUE(game->isCloseEnable());
 }
 
+TEST_F(GuideTest, ACardMayBeDrawnBeforeTheServerCountsOn)
+{
+    ViewRegistry::add(kCardDrawResultView, TestView::create);
+    syncGuides(kCardDrawGuide);
+    game->ShowPopup(kCardDrawResultView);
+    EXPECT_EQ(visit(kCardDrawResultView), Steps {});
+    syncGuides(kNewFighterGuide);
+    EXPECT_EQ(shown, (Steps { 1 }));
+}
+
 TEST_F(GuideTest, TheServerCanPutAPlayerAtAnotherStage)
 {
     syncGuides(kSecondFightGuide);

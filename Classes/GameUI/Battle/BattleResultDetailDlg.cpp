@@ -13,11 +13,10 @@
 #include "GameUI/common/Holders.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/Character.h"
-#include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/Lookup.h"
+#include "ModelManager/News.h"
 #include "ModelManager/people/FriendManager.h"
-#include "ModelManager/TitleManager.h"
 
 using namespace engine;
 using CProto::eBattleType;
@@ -160,17 +159,8 @@ void BattleResultDetailDlg::showButtons()
 
 void BattleResultDetailDlg::showWhatHasWaited()
 {
-    auto* game = CGame::Instance();
+    tellGains();
     auto* guide = GuideManager::Instance();
-    if (auto* growth = YuanManager::Instance(); growth->getNeedShowLevelUp()) {
-        growth->setNeedShowLevelUp(false);
-        game->ShowPopup(kLevelUpView);
-    }
-    if (auto* titles = TitleManager::Instance(); titles->getNewGainedTitleNum() > 0) {
-        titles->popNewGainedTitle();
-        if (!guide->isGuideShow())
-            game->ShowPopup(kNewTitleView);
-    }
     // A guide that the new level has begun keeps its steps.
     if (!guide->isGuideShow() || !openView(kLevelUpView))
         guide->onViewChange(0, kBattleResultView);

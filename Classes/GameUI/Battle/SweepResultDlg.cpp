@@ -17,6 +17,7 @@
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/generals/YuanManager.h"
+#include "ModelManager/News.h"
 #include "ModelManager/skills/SkillManager.h"
 
 using namespace engine;
@@ -177,12 +178,10 @@ void SweepResultDlg::updateData()
     rollNumber(*m_gains, "yueli", result->getRewardExp());
     rollNumber(*m_gains, "silver", result->getRewardMoney());
 
-    auto* growth = YuanManager::Instance();
-    if (sweptType() == eBattleType::towerSweep && VermoskaManager::Instance()->isInJump()
-        && growth->getNeedShowLevelUp()) {
-        growth->setNeedShowLevelUp(false);
-        VermoskaManager::Instance()->clearInJump();
-        CGame::Instance()->ShowPopup(kLevelUpView);
+    if (auto* tower = VermoskaManager::Instance();
+        sweptType() == eBattleType::towerSweep && tower->isInJump() && YuanManager::Instance()->getNeedShowLevelUp()) {
+        tower->clearInJump();
+        tellGains();
     }
 }
 

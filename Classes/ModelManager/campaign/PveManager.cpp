@@ -12,6 +12,7 @@
 #include "Model/vip.pb.h"
 #include "ModelManager/campaign/PveProgress.h"
 #include "ModelManager/campaign/TableUpdates.h"
+#include "ModelManager/News.h"
 #include "ModelManager/VersionManager.h"
 #include "ModelManager/VipManager.h"
 
@@ -286,8 +287,15 @@ void PveManager::parseDymic_sync(const ZQCMD_CSC_USEREXPLORE_SYNSC& change)
     VersionManager::Instance()->setVersion_dynamic(kExploringData, uint32_t(change.version));
     m_progress->take(change);
     if (auto* opened = resetAllSectionInfos())
-        ZQTipManager::Instance()->ShowCenterTip(StringManager::Format(kTextNewMapOpen, opened->m_title), 3);
+        m_openedMap = opened->m_title;
     showProgress();
+    tellNews();
+}
+
+void PveManager::tellOpenedMap()
+{
+    if (auto map = std::exchange(m_openedMap, ""); !map.empty())
+        ZQTipManager::Instance()->ShowCenterTip(StringManager::Format(kTextNewMapOpen, map), 3);
 }
 
 void PveManager::parseDymic_batch(const ZQCMD_CSC_USEREXPLORE_SYN_BATCHSC& batch)
@@ -348,4 +356,5 @@ void PveManager::ReleaseData()
     m_table->Clear();
     m_stages.ReleaseData();
     m_chapters.clear();
+    m_openedMap.clear();
 }

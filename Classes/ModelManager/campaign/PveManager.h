@@ -142,6 +142,7 @@ public: // nothing in the game uses getLastSectionIndex or setLastSectionIndex
     void parseDymic_syncData(const CProto::ZQCMD_CSC_USEREXPLORE_RES_SYNSC& tables); // until they're read again
     void parseChallengeReward(const CProto::ZQCMD_CSC_USEREXPLORE_CHALLENGE_REWARDSC& reply);
     void updateFightExMaxByVipLv(int vipLevel);
+    void tellOpenedMap(); // for News.cpp
 
     int saveLocalData() override { return 0; }
     int readLocalData() override;
@@ -170,6 +171,7 @@ private:
     std::vector<ZQSectionInfo> m_chapters;
     std::array<PveLocation, 2> m_locations; // normal, elite
     int m_lastFriendRank = 0;
+    std::string m_openedMap; // still to be told
 
     // These outlast a logout.
     bool m_elite = false;

@@ -24,6 +24,8 @@
 #include "ModelManager/Lookup.h"
 #include "ModelManager/people/SocialRequests.h"
 #include "ModelManager/things/Numberings.h"
+#include "network/DataPacketCache.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 using CProto::TowerEventType;
@@ -154,8 +156,6 @@ void VmkEventView::setUpRival()
 
     auto avoid = [this] {
         showDialog(false);
-        scene()->setChildVisible(kEventLeftButton, false);
-        scene()->setChildVisible(kEventRightButton, false);
         VermoskaManager::Instance()->pvpAvoid();
     };
     auto fight = [this] {
@@ -200,9 +200,8 @@ void VmkEventView::setUpChest()
     };
     placeButton(kEventMidButton, kWideButton, kTextOpen, fight, ButtonLook::Gold);
     bind("iconbutton", [this] {
-        if (m_phase->id != TowerPhase::chestFound || !node<Button>("iconbutton").isEnabled())
+        if (m_phase->id != TowerPhase::chestFound || DataPacketCache::Instance()->isAwaited(ZQCMD_PROCESS_EVENT))
             return;
-        scene()->setBtnEnable("iconbutton", false);
         m_event.isGuarded() ? play(TowerPhase::guardComes) : VermoskaManager::Instance()->openBox();
     });
 }

@@ -1,0 +1,32 @@
+#include "ModelManager/News.h"
+
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQTipManager.h"
+#include "ModelManager/campaign/PveManager.h"
+#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/generals/YuanManager.h"
+#include "ModelManager/GuideManager.h"
+#include "ModelManager/TitleManager.h"
+
+void tellNews()
+{
+    if (ZQTipManager::Instance()->isWaiting() || isPlayerBusy())
+        return;
+    tellGains();
+    PveManager::Instance()->tellOpenedMap();
+}
+
+void tellGains()
+{
+    auto* game = CGame::Instance();
+    if (auto* growth = YuanManager::Instance(); growth->getNeedShowLevelUp()) {
+        growth->setNeedShowLevelUp(false);
+        game->ShowPopup(kLevelUpView);
+    }
+    if (auto* titles = TitleManager::Instance(); titles->getNewGainedTitleNum() > 0) {
+        titles->popNewGainedTitle();
+        if (!GuideManager::Instance()->isGuideShow())
+            game->ShowPopup(kNewTitleView);
+    }
+}
