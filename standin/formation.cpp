@@ -177,7 +177,6 @@ void standin::strengthenFighter(Player& player, std::span<uint32_t> attributes)
     addGainsOfBeasts(player, attributes);
 }
 
-// It comes before the generals: their arrival is when the client looks who in the formation can practise.
 void standin::addFormation(Rules& rules)
 {
     rules.answer(changeFormation);

@@ -165,7 +165,6 @@ void standin::grantTitle(Client& client, int id, bool isShown)
     news.titleid = int16_t(id);
     news.showtype = isShown;
     client.player().edit<Titles>().earn(client.world, id);
-    client.tellChanges();
     client.push(news);
 }
 

@@ -231,7 +231,6 @@ void skipFloors(Client& client)
     result.result = 3;
     payOut(player, spoils, result);
     client.push(result);
-    client.tellChanges();
 }
 
 // The player may have grown while he was away. So have those who wait for him.

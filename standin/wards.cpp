@@ -1,5 +1,4 @@
-// Wards, and the melting of generals and souls that pays for them. Their screens look at the player's values when the
-// answer comes, so what has changed is told before it.
+// Wards, and the melting of generals and souls that pays for them.
 
 #include "Model/general.pb.h"
 #include "Model/user.pb.h"

@@ -1,5 +1,6 @@
 // The line breaks, and the player connects again: his screen then is as if he had just logged in and opened it. First
 // the server doesn't hear of the request. When he tries once more, it does as it's asked, and only its answer is lost.
+// And if nothing is lost, nothing old stays on stage.
 //
 // The files *.cases have a line for every request that awaits an answer:
 //
@@ -15,11 +16,15 @@
 //     ./test reconnect_league
 //     build/test/tests/test_reconnect --gtest_filter='*605*'
 
+#include "Framework/CGame.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQView.h"
 #include "ModelManager/people/ChatManager.h"
 #include "tests/paths.h"
 #include "tests/support/play.h"
 #include "walk/portrait.h"
 #include "walk/script.h"
+#include "walk/sight.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -130,6 +135,35 @@ TEST_P(LostAnswerTest, LeavesAScreenAsNewlyOpened)
 
 INSTANTIATE_TEST_SUITE_P(
     Each, LostAnswerTest, testing::ValuesIn(readCases()), [](auto& test) { return test.param.name; });
+
+// The same requests, answered. What they have changed is told afterwards, when the screens that show it stand already.
+class AnsweredTest : public LostAnswerTest { };
+
+TEST_P(AnsweredTest, LeavesNothingOldOnStage)
+{
+    auto& row = GetParam();
+    if (row.deed.find("$ConnectionLost") != row.deed.npos)
+        GTEST_SKIP() << "without a loss this deed never ends";
+    try {
+        const auto [orders, steps] = ordersAndSteps(row.way);
+        run("server clock 1767225600; goto Bare; " + orders + "goto Home; until idle; " + steps);
+        run(row.deed);
+        run("until idle; wait 6"); // tips have gone by then
+        if (game->CurSceneID() == kBattleScene || game->GetViewByID(kTrialFinalView)) // nothing there stands still
+            return;
+        const auto after = portraitAfter("");
+        for (unsigned view : walk::viewsOnStage())
+            if (auto* screen = game->GetViewByID(view); screen && view != kBagView) // that one rests behind a popup
+                screen->refresh();
+        for (auto& difference : after.differencesFrom(portraitAfter(""), "shown anew"))
+            ADD_FAILURE() << row.command << ": " << difference;
+    } catch (const std::runtime_error& problem) {
+        FAIL() << problem.what();
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Each, AnsweredTest, testing::ValuesIn(readCases()), [](auto& test) { return test.param.name; });
 
 TEST_F(PlayTest, KeepsTheWindowOfWhoHasAskedForNothing)
 {

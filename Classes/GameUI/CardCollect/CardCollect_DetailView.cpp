@@ -53,7 +53,7 @@ bool CardCollect_DetailView::init()
     m_tabs.setUp(*this, { { "first_tab", kTextAlbum } }, [] {});
     bind({ { "compareBtn", &Screen::close }, { "gainRewardBtn", &CardCollect_DetailView::onGainRewardRequest } });
     scene()->setLableBMFont("cmpBtnWenzi", StringManager::GetString(kTextSeries) + StringManager::GetString(kTextList));
-    listen({ ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh);
+    listenGathered({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERGENERAL_FULLDATA }, &Screen::refresh);
     tellGuideOnEnter();
 
     auto* album = CardCollectManager::Instance();
@@ -63,8 +63,7 @@ bool CardCollect_DetailView::init()
         return true;
     m_series = int(series->series_id());
     SeriesFacts::showTitle(*scene(), *series, "serisZhuan", "serisNum");
-    if (album->getCardTotalNumByQuality(category, m_series % 100, kCardsInRow) > 0)
-        m_cards = album->getCardItemsIdArrayByQuality(m_series, kCardsInRow);
+    gatherCards();
     showList<SceneCell>("cardlist",
         { .file = "publish/Common/UI/kapaipu_list02.ccbi",
             .sizeOf =
@@ -78,8 +77,19 @@ bool CardCollect_DetailView::init()
 
 void CardCollect_DetailView::refresh()
 {
-    if (m_series)
-        SeriesFacts::showProgress(*scene(), m_series, "collectProgress");
+    if (!m_series)
+        return;
+    CardCollectManager::Instance()->initCardCollectNum();
+    SeriesFacts::showProgress(*scene(), m_series, "collectProgress");
+    gatherCards();
+    reloadList("cardlist");
+}
+
+void CardCollect_DetailView::gatherCards()
+{
+    auto* album = CardCollectManager::Instance();
+    if (album->getCardTotalNumByQuality(album->getCardCollectDetailData().category, m_series % 100, kCardsInRow) > 0)
+        m_cards = album->getCardItemsIdArrayByQuality(m_series, kCardsInRow);
 }
 
 void CardCollect_DetailView::fillRow(SceneCell& cell, int row) const

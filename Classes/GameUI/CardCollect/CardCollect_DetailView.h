@@ -12,6 +12,7 @@ public:
 private:
     static constexpr int kCardsInRow = 5;
 
+    void gatherCards();
     void fillRow(SceneCell& cell, int row) const;
     int classOfRow(int row) const; // -1: the table lacks its first general
     int isNewSection(int row) const; // the class that begins with this row, or -1

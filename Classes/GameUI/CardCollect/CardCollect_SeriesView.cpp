@@ -9,6 +9,7 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
+#include "network/protocol/ServerCommand.h"
 
 namespace {
 
@@ -43,7 +44,6 @@ bool CardCollect_SeriesView::init()
     scene()->setLableBMFont(
         "cmpBtnWenzi", StringManager::GetString(kTextGeneral) + StringManager::GetString(kTextList));
 
-    CardCollectManager::Instance()->initCardCollectNum();
     showList<SceneCell>("serieslist",
         { .file = "publish/Common/UI/kapaipu_list.ccbi",
             .cellSize = { 616, 150 },
@@ -51,12 +51,14 @@ bool CardCollect_SeriesView::init()
             .fill = fillSeriesRow,
             .touched = [this](SceneCell&, int position) { onSeries(position); },
             .ifEmpty = &node("empty") });
+    listen({ ZQCMD_SC_USERGENERAL_FULLDATA }, &Screen::refresh);
     tellGuideOnEnter({ "serieslist" });
     return true;
 }
 
 void CardCollect_SeriesView::refresh()
 {
+    CardCollectManager::Instance()->initCardCollectNum();
     reloadList("serieslist");
     if (m_opened)
         node<ZQTableView>("serieslist").selectCellByIndex(*m_opened, false);

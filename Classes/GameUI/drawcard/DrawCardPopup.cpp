@@ -3,7 +3,6 @@
 #include "Base/TextIds.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/drawcard/DrawTerms.h"
-#include "network/protocol/ServerCommand.h"
 
 bool DrawCardPopup::init()
 {
@@ -20,8 +19,7 @@ bool DrawCardPopup::init()
         { "draw_02", [kind = m_kind] { drawTen(kind); }, kTouchUp } });
     if (m_kind == kDrawGodGold)
         scene()->setLableBMFont("titlename", kTextGuestStar);
-    listen({ ZQCMD_CSC_GOD_GENERAL_INFO }, &Screen::refresh);
-    makeWayForCards(*this);
+    followDraws(*this);
     return true;
 }
 

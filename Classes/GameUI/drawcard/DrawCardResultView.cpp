@@ -22,7 +22,7 @@ bool DrawCardResultView::init()
     bind({ { "btn_back", leave, kTouchUp }, { "btn_detail", [=] { general.open(); }, kTouchUp },
         { "btn_again", [=] { draws->drawOnce(); }, kTouchUp },
         { "btn_10", [] { drawTen(kDrawTenCommon); }, kTouchUp } });
-    makeWayForCards(*this);
+    followDraws(*this);
     offerSharing();
     m_bubble = putIn(*scene(), "postip", PopGeneralDialog::create());
     showCard();

@@ -65,7 +65,7 @@ void DrawResultScreen::offerMoreDraws(const char* priceOfOne, const char* priceO
     auto* draws = DrawCardManager::Instance();
     bind({ { "btn_draw_01", [=] { draws->drawOnce(); }, kTouchUp },
         { "btn_draw_10", [=] { drawTen(draws->getType()); }, kTouchUp } });
-    makeWayForCards(*this);
+    followDraws(*this);
 
     const auto premium = DrawTerms::of(kDrawEpic); // also at the event
     Cost::showPrice(*scene(), priceOfOne, premium.price);

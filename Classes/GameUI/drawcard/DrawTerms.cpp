@@ -7,6 +7,7 @@
 #include "ModelManager/things/InventoryManager.h"
 #include "network/protocol/CardDrawMessages.h"
 #include "network/protocol/GodGeneralMessages.h"
+#include "network/protocol/ServerCommand.h"
 
 DrawTerms DrawTerms::of(DRAW_CARD_TYPE kind)
 {
@@ -47,9 +48,11 @@ void drawTen(DRAW_CARD_TYPE kind)
         draws->draw10cardFree();
 }
 
-void makeWayForCards(Screen& popup)
+void followDraws(Screen& popup)
 {
     using namespace CProto;
+    popup.listenGathered(
+        { ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN, ZQCMD_CSC_GOD_GENERAL_INFO }, [&popup] { popup.refresh(); });
     onMaybeDone(popup,
         { ZQCMD_CSC_CARDLOTTERY_DRAWCS::GetCommandID(), ZQCMD_CSC_CARDLOTTERY_10_DRAWCS::GetCommandID(),
             ZQCMD_CSC_CARDLOTTERY_10_DRAW_RCS::GetCommandID(), ZQCMD_SC_GOD_CARD_10_DRAWCS::GetCommandID() },

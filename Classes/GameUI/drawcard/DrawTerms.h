@@ -21,4 +21,6 @@ struct DrawTerms {
 
 int drawTickets(); // in the player's bag
 void drawTen(DRAW_CARD_TYPE kind); // nothing for kinds that are only drawn singly
-void makeWayForCards(Screen& popup); // whoever has drawn from it comes back to the store, though he saw no cards
+// For popups from which cards are drawn: they show what a draw has left, and whoever has drawn from one comes back to
+// the store, though he saw no cards.
+void followDraws(Screen& popup);

@@ -2,6 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/ResultTip.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
@@ -68,10 +69,8 @@ bool ArtificeScene::init()
                 .count = [=, this] { return (int(entries(souls).size()) + kHeadsInRow - 1) / kHeadsInRow; },
                 .fill = [=, this](SceneCell& cell, int row) { fill(cell, souls, row); },
                 .ifEmpty = &node(souls ? "no_souls" : "no_generals") });
-    listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERGENERAL_FULLDATA }, [this] { // perhaps after the answer
-        if (m_choice.chosen().empty())
-            refresh();
-    });
+    listenGathered({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERGENERAL_FULLDATA }, &Screen::refresh);
+    onMaybeDone(*this, { ZQCMD_CSC_ENCHANTMENT_ARTIFICE }, [this] { m_choice = {}; });
     tellGuideOnEnter();
     return true;
 }
@@ -87,7 +86,7 @@ void ArtificeScene::refresh()
 {
     scene()->setLableTTF("wine_num", Character::Instance()->getYuanQiString());
     scene()->setLableTTF("green_num", Character::Instance()->getCrystalString());
-    m_choice = MeltingChoice::ofPlayer();
+    m_choice = MeltingChoice::ofPlayer(m_choice.chosen());
     for (bool souls : { true, false })
         reloadList(meltingList(souls));
     reloadUserAddData();
@@ -157,9 +156,11 @@ void ArtificeScene::updateResult(int result)
     if (result != 0)
         return;
     ResultTip::show(*this, ResultTip::create(kTextMelted));
-    refresh();
-    for (bool souls : { true, false })
+    for (bool souls : { true, false }) { // the server may take them out of the player's own lists later
+        std::erase_if(entries(souls), [](auto& entry) { return entry.isChosen; });
         reloadListFromStart(meltingList(souls));
+    }
+    reloadUserAddData();
 }
 
 void ArtificeScene::onShop()

@@ -9,7 +9,7 @@
 class ArtificeScene : public Screen, public ResultView {
 public:
     bool init() override;
-    void refresh() override; // with nothing chosen
+    void refresh() override;
     void updateResult(int result) override;
     void onEnter() override;
 

@@ -25,7 +25,7 @@ MeltingChoice::Entry meltingEntry(const general::generalinfo& info, int id, bool
 
 }
 
-MeltingChoice MeltingChoice::ofPlayer()
+MeltingChoice MeltingChoice::ofPlayer(const std::vector<Entry>& before)
 {
     auto* roster = GeneralManager::Instance();
     MeltingChoice all;
@@ -46,6 +46,9 @@ MeltingChoice MeltingChoice::ofPlayer()
         if (auto* info = soul ? roster->getGeneralInfoByID(int(soul->id())) : nullptr)
             all.souls.push_back(meltingEntry(*info, owned->containerindex(), true, owned->count()));
     }
+    for (auto& entry : before)
+        if (auto* still = firstWith(entry.isSoul ? all.souls : all.generals, &Entry::id, entry.id))
+            still->isChosen = true;
     return all;
 }
 

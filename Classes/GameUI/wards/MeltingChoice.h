@@ -23,7 +23,8 @@ struct MeltingChoice {
         int64_t yuanqi = 0, crystal = 0;
     };
 
-    static MeltingChoice ofPlayer(); // all souls, and the generals who neither fight nor assist; nothing is chosen
+    // All souls, and the generals who neither fight nor assist. Whoever was chosen before stays so.
+    static MeltingChoice ofPlayer(const std::vector<Entry>& before = {});
 
     std::vector<Entry> chosen() const; // souls first
     Yield yield() const;

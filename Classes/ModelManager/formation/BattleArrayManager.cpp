@@ -11,6 +11,7 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/generals/GeneralRequests.h"
 #include "ModelManager/Lookup.h"
+#include "ModelManager/NoticeManager.h"
 #include "ModelManager/VersionManager.h"
 #include "network/protocol/GeneralMessages.h"
 
@@ -303,6 +304,7 @@ void BattleArrayManager::parseBattleGeneralsData(const CProto::ZQCMD_SC_USERGENE
     std::ranges::transform(message.maps, m_availableMaps.begin(), mapIdOf);
     sortByOpenLevel(m_availableMaps);
     listLockedMaps();
+    NoticeManager::Instance()->updateBattleGenCanPractise();
     (isBeingToldAnew() ? m_changeRefused : m_arrayReceived) = true; // no list is closed for what is told once more
 }
 

@@ -25,8 +25,6 @@ void leagueValuesCame(const ZQCMD_CSC_LEAGUE_ATTR_SYNCSC& message)
 {
     XianMengDPManager::Instance()->parseXianmengAttSync(message);
     XMShopManager::Instance()->refresh();
-    refreshView(kLeagueTreeView);
-    refreshView(kLeaguePrayerView);
     const bool enters = DataPacketCache::Instance()->isAwaited(ZQCMD_CS_LEAGUE_ENTERCS::GetCommandID());
     if (openView(kLeagueListView) && XianMengDPManager::Instance()->isAdmitted() && !enters)
         DataPacketFactory::SendZQCMD_CS_LEAGUE_ENTER(); // he's been waiting there for it

@@ -87,7 +87,7 @@ public:
                 .count = [] { return offered().size(); },
                 .fill = [](auto& card, int i) { card.show(uint16_t(numberAt(offered(), i))); },
                 .unhighlighted = [](SceneCell& card) { card.node<Control>("btn_sacrifice").setHighlighted(false); } });
-        listen({ ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh);
+        listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &Screen::refresh);
         askAsOpened(*this, [] { SacrificeManager::Instance()->askForSacrificeInfo(); });
         return true;
     }

@@ -58,7 +58,7 @@ public:
             bind(
                 monkey, [=] { requests::Send_ZQCMD_CSC_LEAGUE_MAGICTREE_MONKEY_EXPEL(); }, kTouchUp);
         scene()->setProgress("progress_pick", 100);
-        listen({ ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh);
+        listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &Screen::refresh);
         listen({ ZQCMD_CSC_LEAGUE_MAGICTREE_INFO }, [this] { schedule(&XMTreeView::updateTime, 1); });
         askAsOpened(*this, [] { XMTreeManager::Instance()->askForTreeInfo(); });
         return true;

@@ -68,7 +68,7 @@ public:
             return false;
         bind({ { "xmBackButton", &Screen::close },
             { "btn_detail", [] { DeedParts::explain("publish/xianmeng/tip_moster.ccbi"); } } });
-        listen({ ZQCMD_CSC_LEAGUE_MONSTER_ZHULING }, &Screen::refresh);
+        listen({ ZQCMD_CSC_LEAGUE_ATTR_SYNC, ZQCMD_CSC_LEAGUE_MONSTER_ZHULING }, &Screen::refresh);
         listen({ kBackInGame }, [] { beastKeeper().requestMosterInfo(); });
         return true;
     }
