@@ -99,6 +99,8 @@ void addOwnOrders(Rules& rules)
     rules.order("tell", [](World& world, auto& when) {
         static const std::map<std::string, Telling> kWays { { "afterwards", Telling::Afterwards },
             { "first", Telling::First }, { "all", Telling::AllFirst } };
+        if (!kWays.contains(when))
+            throw std::runtime_error("Changes are told afterwards, first or all");
         world.telling = kWays.at(when);
     });
     rules.order("push", push);
