@@ -124,59 +124,71 @@ int kindNamed(const std::string& name)
     return found->second;
 }
 
-int idOfNamed(std::string_view phrase, const std::string& name)
+int generalNamed(const std::string& name)
 {
-    auto isOf = [=](auto kind) { return phrase.find(kind) != phrase.npos; };
-    if (isOf("choice"))
-        return kindNamed(name);
-    if (isOf("pet"))
-        return idInTable<pet::petlist>(
-            name, [](auto& table) -> auto& { return table.petbaseinfo(); });
-    if (isOf("item"))
-        return idInTable<item::itemlist>(
-            name, [](auto& table) -> auto& { return table.items(); });
-    if (isOf("equipment"))
-        return idInTable<equip::equiplist>(
-            name, [](auto& table) -> auto& { return table.equips(); });
-    if (isOf("skill"))
-        return idInTable<skill::skilllist>(
-            name, [](auto& table) -> auto& { return table.skillinfolist(); });
     return idInTable<general::generallist>(
         name, [](auto& table) -> auto& { return table.generals(); });
 }
 
-// Each is followed by a name in quotes, or by an id of its table. A phrase stands before those that it begins with.
+int petNamed(const std::string& name)
+{
+    return idInTable<pet::petlist>(
+        name, [](auto& table) -> auto& { return table.petbaseinfo(); });
+}
+
+int itemNamed(const std::string& name)
+{
+    return idInTable<item::itemlist>(
+        name, [](auto& table) -> auto& { return table.items(); });
+}
+
+int equipmentNamed(const std::string& name)
+{
+    return idInTable<equip::equiplist>(
+        name, [](auto& table) -> auto& { return table.equips(); });
+}
+
+int skillNamed(const std::string& name)
+{
+    return idInTable<skill::skilllist>(
+        name, [](auto& table) -> auto& { return table.skillinfolist(); });
+}
+
+// Each is followed by a name in quotes, if it looks one up, or by an id. A phrase stands before those that it begins
+// with.
 constexpr struct {
     const char* phrase;
+    int (*named)(const std::string& name);
     void (*show)(int id);
 } kShowable[] = {
-    { "general", [](int id) { openContent(kIconGeneral, id); } },
-    { "souls", [](int id) { openLinkedContent(kIconSoul, id); } },
-    { "my general", [](int id) { showOwnGeneral(id, kDetailOfGeneral, kDetailFromList); } },
-    { "my souls", [](int id) { showOwnGeneral(id, kDetailOfSoul, kDetailFromList); } },
-    { "formation's general", [](int id) { showOwnGeneral(id, kDetailOfGeneral, kDetailFromFormation); } },
-    { "drawn general", [](int id) { showOwnGeneral(id, kDetailOfGeneral, kDetailFromCardDraw); } },
-    { "their general", showOthersGeneral },
-    { "item", [](int id) { openContent(kIconItem, id); } },
-    { "my item", [](int id) { ItemManager::Instance()->showItemDetailView(id, false); } },
-    { "equipment", [](int id) { openContent(kIconEquipment, id); } },
-    { "my equipment", [](int id) { showOwnEquipment(id, BagListData::kOwnBag); } },
-    { "formation's equipment", [](int id) { showOwnEquipment(id, BagListData::kPickEquipment); } },
-    { "their equipment", [](int id) { EquipManager::Instance()->showOthersEquipDetailView(id, 120, 10); } },
-    { "skill", [](int id) { openContent(kIconSkill, id); } },
-    { "my skill", [](int id) { showOwnSkill(id, BagListData::kOwnBag); } },
-    { "formation's skill", [](int id) { showOwnSkill(id, BagListData::kPickSkill); } },
-    { "composed skill", [](int id) { showOwnSkill(id, BagListData::kFromCompose); } },
-    { "their skill", [](int id) { SkillManager::Instance()->showOthersSkillDataView(id, 10); } },
-    { "pet souls", [](int id) { openContent(kIconPetSoul, id); } },
-    { "pet", [](int id) { openContent(kIconPet, id); } },
-    { "my pet souls", [](int id) { showOwnPet(id, kDetailOfSouls); } },
-    { "my pet", [](int id) { showOwnPet(id, kDetailOfPet); } },
-    { "their pet", [](int id) { DataPacketFactory::send_ZQCMD_CSC_PET_INFO(kSomebody, id); } },
-    { "shared rank", [](int rank) { share(kShareRanking, rank); } },
-    { "shared story", [](int id) { share(kShareStory, id); } },
-    { "choice of", showChoice }, // "choice of souls"; these two answer a pick with the tip "Picked ID"
-    { "generals but", showGeneralsBut },
+    { "general", generalNamed, [](int id) { openContent(kIconGeneral, id); } },
+    { "souls", generalNamed, [](int id) { openLinkedContent(kIconSoul, id); } },
+    { "my general", generalNamed, [](int id) { showOwnGeneral(id, kDetailOfGeneral, kDetailFromList); } },
+    { "my souls", generalNamed, [](int id) { showOwnGeneral(id, kDetailOfSoul, kDetailFromList); } },
+    { "formation's general", generalNamed, [](int id) { showOwnGeneral(id, kDetailOfGeneral, kDetailFromFormation); } },
+    { "drawn general", generalNamed, [](int id) { showOwnGeneral(id, kDetailOfGeneral, kDetailFromCardDraw); } },
+    { "their general", generalNamed, showOthersGeneral },
+    { "item", itemNamed, [](int id) { openContent(kIconItem, id); } },
+    { "my item", itemNamed, [](int id) { ItemManager::Instance()->showItemDetailView(id, false); } },
+    { "equipment", equipmentNamed, [](int id) { openContent(kIconEquipment, id); } },
+    { "my equipment", equipmentNamed, [](int id) { showOwnEquipment(id, BagListData::kOwnBag); } },
+    { "formation's equipment", equipmentNamed, [](int id) { showOwnEquipment(id, BagListData::kPickEquipment); } },
+    { "their equipment", equipmentNamed,
+        [](int id) { EquipManager::Instance()->showOthersEquipDetailView(id, 120, 10); } },
+    { "skill", skillNamed, [](int id) { openContent(kIconSkill, id); } },
+    { "my skill", skillNamed, [](int id) { showOwnSkill(id, BagListData::kOwnBag); } },
+    { "formation's skill", skillNamed, [](int id) { showOwnSkill(id, BagListData::kPickSkill); } },
+    { "composed skill", skillNamed, [](int id) { showOwnSkill(id, BagListData::kFromCompose); } },
+    { "their skill", skillNamed, [](int id) { SkillManager::Instance()->showOthersSkillDataView(id, 10); } },
+    { "pet souls", petNamed, [](int id) { openContent(kIconPetSoul, id); } },
+    { "pet", petNamed, [](int id) { openContent(kIconPet, id); } },
+    { "my pet souls", petNamed, [](int id) { showOwnPet(id, kDetailOfSouls); } },
+    { "my pet", petNamed, [](int id) { showOwnPet(id, kDetailOfPet); } },
+    { "their pet", petNamed, [](int id) { DataPacketFactory::send_ZQCMD_CSC_PET_INFO(kSomebody, id); } },
+    { "shared rank", nullptr, [](int rank) { share(kShareRanking, rank); } },
+    { "shared story", nullptr, [](int id) { share(kShareStory, id); } },
+    { "choice of", kindNamed, showChoice }, // "choice of souls"; these two answer a pick with the tip "Picked ID"
+    { "generals but", generalNamed, showGeneralsBut },
 };
 
 }
@@ -185,10 +197,11 @@ Deed showDetail(Words& words)
 {
     for (auto& row : kShowable)
         if (words.take(row.phrase)) {
-            const int id = words.isAtNumber() ? int(words.number()) : -1;
-            const auto name = id < 0 ? words.wording().text() : "";
+            const bool isNamed = row.named && !words.isAtNumber();
+            const auto name = isNamed ? words.wording().text() : "";
+            const int id = isNamed ? 0 : int(words.number());
             return [=, &row](Walk& walk) {
-                row.show(id < 0 ? idOfNamed(row.phrase, name) : id);
+                row.show(isNamed ? row.named(name) : id);
                 walk.frame();
             };
         }

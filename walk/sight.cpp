@@ -223,23 +223,6 @@ bool isWaitingForServer()
     return current && current->getNetWaitingLayer()->getChildrenCount() > 0;
 }
 
-std::vector<std::string> smallTexts()
-{
-    constexpr float kSmallest = 19.5f; // points, where the design says 20
-    std::vector<std::string> texts;
-    auto* scene = Director::get().getRunningScene();
-    for (auto* node : viewsOnStage().empty() ? std::vector<Node*>() : visibleBelow(*scene)) {
-        auto* label = as<Label>(node);
-        if (!label || label->getString().empty() || !label->getDisplayedOpacity() || !isInSight(*label))
-            continue;
-        const auto toStage = label->nodeToWorld();
-        const float points = label->getFontSize() * std::hypot(toStage.c, toStage.d); // of a turned one, too
-        if (points < kSmallest)
-            texts.push_back(format("%s \"%s\" has %g points", describe(*label), inOneLine(label->getString()), points));
-    }
-    return texts;
-}
-
 std::string describe(Node& node)
 {
     auto words = node.getName().empty() ? "the " + classOf(node) : node.getName();

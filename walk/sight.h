@@ -32,9 +32,6 @@ int rowsOf(engine::TableView& list);
 std::vector<unsigned> viewsOnStage();
 bool isWaitingForServer(); // as the player sees
 
-// Those in sight on the game's screens that are too small to read, and how small they are.
-std::vector<std::string> smallTexts();
-
 std::string describe(engine::Node& node); // in a few words: btn_ok of Home
 std::string describeStage(); // a line for each thing that a step can name
 

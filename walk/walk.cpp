@@ -116,10 +116,10 @@ void Walk::frame()
         m_drawNext |= m_views.insert(view).second; // so that the sanitizers see each screen drawn
     if (m_around.show)
         m_around.show();
-    if (auto before = std::exchange(m_smallTexts, {}); !before.empty())
-        for (auto& text : smallTexts())
-            if (std::ranges::find(before, text) != before.end()) // it isn't just growing
-                flaw("%s", text);
+    if (auto before = std::exchange(m_illegible, {}); !before.empty())
+        for (auto& text : illegibleTexts())
+            if (std::ranges::find(before, text) != before.end()) // it neither moves nor grows
+                flaw("%s", text.what);
     checkFlaws();
 }
 
@@ -163,7 +163,7 @@ void Walk::putAway(double seconds, bool losesContext)
 
 void Walk::shot(const std::string& file)
 {
-    m_smallTexts = smallTexts();
+    m_illegible = illegibleTexts();
     m_drawNext = true;
     if (m_around.shots.empty())
         return;

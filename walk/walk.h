@@ -1,6 +1,7 @@
 #pragma once
 
 #include "walk/finger.h"
+#include "walk/legible.h"
 
 #include <cstdint>
 #include <functional>
@@ -66,7 +67,7 @@ private:
 
     Surroundings m_around;
     std::set<unsigned> m_views;
-    std::vector<std::string> m_smallTexts; // of the last shot, until the next frame
+    std::vector<Illegible> m_illegible; // in the last shot, until the next frame
     double m_time = 0;
     double m_patience = 0; // 0: each step's usual one
     unsigned m_answered = 0; // frames that were sent

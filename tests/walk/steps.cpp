@@ -1,14 +1,18 @@
 #include "Base/StringManager.h"
 #include "Base/TextIds.h"
 #include "engine/base/log.h"
+#include "engine/draw/nine_slice.h"
 #include "engine/text/label.h"
 #include "engine/ui/button.h"
 #include "Extensions/ListOf.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Extensions/ZQText.h"
+#include "Framework/ZQView.h"
 #include "tests/support/stage.h"
 #include "walk/sight.h"
 #include "walk/walk.h"
+
+#include <array>
 
 using namespace engine;
 
@@ -39,6 +43,11 @@ struct PetRow : TableCell {
 // It lets no touch through, and says so only when there is one.
 struct Veil : Layer {
     bool ccTouchBegan(Touch*) override { return true; }
+};
+
+// Texts are only minded on the game's screens.
+struct BareScreen : ZQView {
+    void onEnter() override { Layer::onEnter(); }
 };
 
 class StepsTest : public StageTest {
@@ -229,6 +238,37 @@ TEST_F(StepsTest, AFlawFailsTheWalkWithFileAndName)
         EXPECT_EQ(walk.play("not until member x"), "not until member x: something is missing\n  Flaw: " + flaw);
     }
     EXPECT_FALSE(card->optionalMember("compareBnt"));
+}
+
+TEST_F(StepsTest, AShotMindsTextsThatRunOver)
+{
+    auto* layer = Layer::create();
+    layer->addChild(make<BareScreen>());
+    scene->addChild(layer);
+    auto* panel = NineSlice::create();
+    panel->setPreferredSize({ 300, 200 });
+    panel->setPosition(200, 500);
+    scene->addChild(panel);
+    addLabel("value", "3000", { 250, 550 });
+    auto* key = addLabel("key", "", { 60, 550 });
+    key->setAnchorPoint({ 0, 0.5f });
+    auto* rule = addLabel("rule", "", { 200, 490 });
+    rule->setAnchorPoint({ 0.5f, 1 });
+    rule->setDimensions({ 200, 0 });
+    const std::string tale = "Whoever wins here by night has earned his soup.", tales = tale + ' ' + tale;
+    const std::array<std::string, 3> cases[] = {
+        { "Enemy power", tale, "" },
+        { "Enemy power by night", tale, "key \"Enemy power by night\" runs over value \"3000\"" },
+        { "Enemy power", tales, "rule \"" + tales + "\" runs out of the NineSlice" },
+    };
+    for (auto& [name, words, flaw] : cases) {
+        key->setString(name);
+        rule->setString(words);
+        EXPECT_EQ(
+            walk.play("shot a.png; wait 0.1"), flaw.empty() ? "" : "wait 0.1: something is missing\n  Flaw: " + flaw);
+    }
+    scene->scheduleCallback([=](float) { rule->setPositionY(rule->getPositionY() - 1); }, 0, kForever, 0);
+    EXPECT_EQ(walk.play("shot a.png; wait 0.1"), "") << "it only flies by";
 }
 
 TEST_F(StepsTest, TheMonkeyRepeatsItselfAndNoticesADeadScreen)
