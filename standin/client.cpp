@@ -7,6 +7,7 @@
 #include "network/protocol/SessionMessages.h"
 #include "network/protocol/TipMessages.h"
 #include "standin/guide.h"
+#include "standin/requests.h"
 
 #include <zlib.h>
 
@@ -177,6 +178,28 @@ void Client::enterGame()
     push(entered);
 }
 
+void Client::push(PackBody& body)
+{
+    if (!isWithheld(body.CommandID()))
+        send(body, 0);
+}
+
+// Some answers to questions are told by every server when they change.
+bool Client::isWithheld(int command) const
+{
+    constexpr int kNews[] { ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_MAIL_LIST, ZQCMD_CSC_MAIL_DELETE, ZQCMD_CSC_CHAT,
+        ZQCMD_CSC_CHAT_LIST, ZQCMD_CSC_LEAGUE_ATTR_SYNC, ZQCMD_CSC_LEAGUE_PRAY_LIST, ZQCMD_JTJB_NEW_INFO_QUERY,
+        ZQCMD_VMK_EXCHANGE_QUERY };
+    return world.telling == Telling::WhenAsked && world.rules.answers.contains(command) && m_request.command != command
+        && !std::ranges::count(kNews, command);
+}
+
+void Client::tellAgain()
+{
+    if (isPlaying())
+        greet(false);
+}
+
 // The guide's place ends it.
 void Client::comeBack()
 {
@@ -254,7 +277,7 @@ void Client::sendHeld()
 {
     m_holds = false;
     if (!m_held.empty() && world.telling == Telling::AllFirst)
-        greet(false);
+        tellAgain();
     for (auto& [command, packet] : std::exchange(m_held, {}))
         sendPacket(command, packet);
 }

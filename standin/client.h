@@ -32,14 +32,16 @@ public:
     // a tip.
     void refuse(std::string why = "");
 
-    void push(CProto::PackBody& body) { send(body, 0); }
+    void push(CProto::PackBody& body);
     void award(const Goods& reward); // gives it, and shows the player what it is
+    void tellAgain(); // all that a returning player is told
     void tellChanges(); // what has changed of the player, now rather than after the answer
 
 private:
     void received(std::span<const unsigned char> data) override;
     void read(std::span<unsigned char> frame);
     void greet(bool isLogin);
+    bool isWithheld(int command) const;
     void comeBack();
     std::span<const unsigned char> open(std::span<unsigned char> frame);
     void answer(CProto::packc& request);

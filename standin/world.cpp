@@ -98,10 +98,14 @@ void addOwnOrders(Rules& rules)
     rules.order("", [](World&, auto&) {}); // like all orders, it comes after the requests that have arrived
     rules.order("tell", [](World& world, auto& when) {
         static const std::map<std::string, Telling> kWays { { "afterwards", Telling::Afterwards },
-            { "first", Telling::First }, { "all", Telling::AllFirst } };
+            { "first", Telling::First }, { "all", Telling::AllFirst }, { "asked", Telling::WhenAsked } };
         if (!kWays.contains(when))
-            throw std::runtime_error("Changes are told afterwards, first or all");
+            throw std::runtime_error("Changes are told afterwards, first, all or asked");
         world.telling = kWays.at(when);
+    });
+    rules.order("retell", [](World& world, auto&) { // what a returning player is told
+        for (auto* client : world.clients)
+            client->tellAgain();
     });
     rules.order("push", push);
     rules.order("every", repeat);
