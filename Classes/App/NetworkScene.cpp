@@ -10,6 +10,7 @@
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/LoginManager.h"
 #include "ModelManager/people/MailManager.h"
+#include "ModelManager/people/SocialRequests.h"
 #include "ModelManager/SessionRequests.h"
 #include "ModelManager/things/ThingRequests.h"
 #include "network/SocketThread.h"
@@ -74,6 +75,7 @@ void NetworkScene::connected()
         DataPacketFactory::SendChangeAvatar();
         DataPacketFactory::SendGoldRefresh();
         MailManager::Instance()->askAgain();
+        DataPacketFactory::SendFriendList();
         // Until this one is answered he may see gold that he has spent, and would spend it again.
         DataPacketFactory::SendDailyTaskQuery();
     }

@@ -61,7 +61,7 @@ public:
     void ReConnect(Connected then); // to the same address again
     void DisConnect();
     void DoReConnect(); // tries again and again, behind the waiting layer
-    void startWaitMailRequest(); // asks for the mails in 3 s
+    void startWaitMailRequest(); // asks for the mails and the friends in 3 s
 
     int64_t GetTime() const { return m_time; } // seconds since 1970, as of the last logic tick
     static engine::Size GetGameSize(); // 640 x 960, whatever the device

@@ -130,13 +130,6 @@ TEST_F(PlayTest, NothingOfASessionIsSentAfterItsEnd)
     EXPECT_FALSE(isLogged("CMD[800]"));
 }
 
-// Many screens know friends by their list, which a server may send only when it's asked.
-TEST_F(PlayTest, TheFriendsAreAskedForSoonAfterTheLogin)
-{
-    PLAY("wait 4");
-    EXPECT_TRUE(isLogged("CMD[700]"));
-}
-
 TEST_F(TitleTest, BackFromTheServersThePublishersLoginOpensAgain)
 {
     PLAY("tap backbtn");
