@@ -16,6 +16,7 @@
 //     ./test reconnect_league
 //     build/test/tests/test_reconnect --gtest_filter='*605*'
 
+#include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQView.h"
@@ -131,6 +132,16 @@ TEST_P(LostAnswerTest, LeavesAScreenAsNewlyOpened)
     } catch (const std::runtime_error& problem) {
         FAIL() << problem.what();
     }
+}
+
+// What is told once more raises no question, or a server that always tells everything would be asked without end.
+TEST_P(LostAnswerTest, AsksNothingWhenItHearsWhatItKnows)
+{
+    const auto [orders, steps] = ordersAndSteps(GetParam().way);
+    PLAY("%s goto Home; until idle; %s until idle; wait 2", orders, steps);
+    engine::clearRecentLog();
+    PLAY("server retell; wait 0.7");
+    EXPECT_FALSE(isLogged("CREATE DP")) << GetParam().way;
 }
 
 INSTANTIATE_TEST_SUITE_P(

@@ -36,7 +36,7 @@ private:
     void showHoney(bool isReady);
     void onGatherCallFunc(float);
 
-    bool m_isReady = false, m_isThanked = false;
+    bool m_isFull = honey()->getFull(), m_isThanked = false;
 };
 
 bool NiangMiScene::init()
@@ -46,7 +46,8 @@ bool NiangMiScene::init()
     bind({ { "yl_allm_mi_button", [] { honey()->doNiangMi(); } } });
     listen({ ZQCMD_QUERY_OKI }, &NiangMiScene::showMainView);
     listen({ ZQCMD_SC_ACTIVITYS_SYN }, [this] { // as honey time begins, too
-        if (honey()->getFull() && !m_isReady)
+        const bool wasFull = std::exchange(m_isFull, honey()->getFull());
+        if (m_isFull && !wasFull)
             honey()->queryNiangMiInfo();
     });
     showHoney(false);
@@ -97,7 +98,6 @@ void NiangMiScene::showTime(int number, const NiangMiManager::NiangMiTime& time)
 
 void NiangMiScene::showHoney(bool isReady)
 {
-    m_isReady = isReady;
     scene()->setChildVisible("yl_allm_mi_yes", isReady);
     scene()->setChildVisible("yl_allm_mi_no", !isReady);
     scene()->setChildVisible("yl_allm_mi_button", isReady);

@@ -1,7 +1,6 @@
 #include "GameUI/BattleArray/BattleArray_YuanhuDlg.h"
 
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/SlotFrame.h"
 #include "Model/general.datalist.pb.h"
@@ -45,7 +44,7 @@ bool BattleArray_YuanhuDlg::init()
                 m_assist.openEquipment(slot);
         });
     listen({ ZQCMD_SC_USERBAG_SYN, ZQCMD_SC_USERGENERAL_BATTLEARRAY, ZQCMD_SC_USERGENERAL_BATTLEARRAY_CHANGE_RET },
-        &BattleArray_YuanhuDlg::onChanged);
+        &Screen::refresh);
     listen({ ZQCMD_SC_USERGENERAL_FULLDATA }, [this] {
         m_assist.showExperience(*scene(), kAssistPortrait);
         showBonuses();
@@ -74,13 +73,6 @@ void BattleArray_YuanhuDlg::showBonuses()
         bonuses[size_t(attribute)] = int64_t(own->attr_basic(attribute)) * rate / 100;
     showAssistBonuses(*scene(), own ? std::optional<int>(own->level()) : std::nullopt, rate, bonuses);
     scene()->setChildVisible("yuanhu_tipbtn", node("yuanhu_attplusnode").isVisible());
-}
-
-void BattleArray_YuanhuDlg::onChanged()
-{
-    refresh();
-    if (!isBeingToldAnew())
-        CGame::Instance()->ClosePopup(kBagView);
 }
 
 void BattleArray_YuanhuDlg::onChangeGeneral()

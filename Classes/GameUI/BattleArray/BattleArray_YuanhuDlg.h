@@ -11,7 +11,6 @@ public:
 
 private:
     void showBonuses();
-    void onChanged();
     void onChangeGeneral();
     void onDetail();
     void onSkill();

@@ -25,6 +25,7 @@ void PagedIcons::setUp(SceneOwnerBase& owner, Declaration declaration)
     showList<TableCell>(m_pager,
         { .count = [this] { return pageCount(); },
             .fill = [this](TableCell& cell, int page) { fill(cell, page); },
+            .selected = [this](TableCell&, int) { m_turnsTo.reset(); },
             .scrolled = [this] { showWhere(); },
             .ifEmpty = m_list.ifEmpty.empty() ? nullptr : &owner.node(m_list.ifEmpty) });
     reload();
@@ -34,7 +35,7 @@ void PagedIcons::reload()
 {
     if (!m_pager)
         return;
-    const int pages = pageCount(), kept = page();
+    const int pages = pageCount(), kept = std::min(std::exchange(m_turnsTo, {}).value_or(page()), pages - 1);
     if (m_dots)
         m_dots->setCount(pages > 1 ? pages : 0);
     m_pager->setScrollEnabled(pages > 1);
@@ -59,8 +60,10 @@ int PagedIcons::pageCount() const
 
 void PagedIcons::turnTo(int page)
 {
-    if (m_pager && page >= 0 && page < pageCount())
-        m_pager->selectPageByIndex(page, true, 0.1f);
+    if (!m_pager || page < 0 || page >= pageCount())
+        return;
+    m_turnsTo = page;
+    m_pager->selectPageByIndex(page, true, 0.1f);
 }
 
 void PagedIcons::fill(TableCell& cell, int page) const

@@ -4,7 +4,6 @@
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "Model/explore.pb.h"
@@ -276,9 +275,10 @@ bool PveManager::clearSectionFirstFinishFlag(int chapter)
 
 void PveManager::parseDymic_full(const ZQCMD_CSC_USEREXPLORE_FULLDATASC& all)
 {
+    if (m_progress->sectionflags.bytes().empty())
+        m_elite = false; // later he stays where he stands
     m_progress->take(all);
     resetAllSectionInfos();
-    m_elite &= isBeingToldAnew(); // where the player stands, he stays
     showProgress();
 }
 

@@ -91,6 +91,11 @@ struct BattleArrayManager::Column {
             .assist_equips = wornOnWire(record.assistgeneralequip(), assistSlots) };
     }
 
+    bool operator==(const Column& other) const
+    {
+        return record.SerializeAsString() == other.record.SerializeAsString();
+    }
+
     void dismissAssist()
     {
         if (record.assistindex() != kAssistLocked)
@@ -297,27 +302,31 @@ void BattleArrayManager::listLockedMaps()
 void BattleArrayManager::parseBattleGeneralsData(const CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAYSC& message)
 {
     VersionManager::Instance()->setVersion_dynamic(CProto::kFormationData, uint32_t(message.version));
-    m_battleMapId = m_newBattleMapId = mapIdOf(uint8_t(message.map));
-    takeColumns(message.formation);
+    const int oldMap = std::exchange(m_battleMapId, mapIdOf(uint8_t(message.map)));
+    m_newBattleMapId = m_battleMapId;
+    const bool hasChanged = takeColumns(message.formation) || m_battleMapId != oldMap;
 
     m_availableMaps.resize(size_t(message.maps.size()));
     std::ranges::transform(message.maps, m_availableMaps.begin(), mapIdOf);
     sortByOpenLevel(m_availableMaps);
     listLockedMaps();
     NoticeManager::Instance()->updateBattleGenCanPractise();
-    (isBeingToldAnew() ? m_changeRefused : m_arrayReceived) = true; // no list is closed for what is told once more
+    // No list is closed for what is told once more.
+    (hasChanged && !isBeingToldAnew() ? m_arrayReceived : m_changeRefused) = true;
 }
 
-void BattleArrayManager::takeColumns(const CProto::stBattleArray& formation)
+bool BattleArrayManager::takeColumns(const CProto::stBattleArray& formation)
 {
     auto old = std::exchange(m_backupGrids, { formation.grids.begin(), formation.grids.end() });
     m_newGrids = m_backupGrids;
+    if (m_backupGrids == old)
+        return false;
 
     resetEquipSkillChangeFlag();
     int role = m_changeGeneralListType;
     auto* now = getBackupBattleGeneral(m_changeManColumIndex);
     if (isBeingToldAnew() || !now || (role != kFightingGeneral && role != kAssistGeneral))
-        return;
+        return true;
     auto* oldColumn = atIndex(old, m_changeManColumIndex);
     auto* before = oldColumn ? &oldColumn->record : nullptr;
     for (int slot = 0; bool& changed : m_equipChanged) {
@@ -325,6 +334,7 @@ void BattleArrayManager::takeColumns(const CProto::stBattleArray& formation)
         ++slot;
     }
     m_skillChanged = role == kFightingGeneral && now->equip_skill() != (before ? before->equip_skill() : -1);
+    return true;
 }
 
 void BattleArrayManager::resetEquipSkillChangeFlag()

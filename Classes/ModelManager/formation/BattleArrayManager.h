@@ -109,7 +109,7 @@ private:
 
     BattleArrayManager();
     ~BattleArrayManager() override;
-    void takeColumns(const CProto::stBattleArray& formation);
+    bool takeColumns(const CProto::stBattleArray& formation); // whether they have changed
     void listLockedMaps();
 
     std::vector<Column> m_backupGrids, m_newGrids; // confirmed and edited
