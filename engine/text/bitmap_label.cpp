@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/file/json.h"
 #include "engine/text/font.h"
+#include "engine/text/label.h"
 
 #include <algorithm>
 
@@ -28,24 +29,40 @@ bool readGlyph(const rapidjson::Value& value, BitmapFont::Glyph& glyph)
     glyph = { Rect(n[0], n[1], n[2], n[3]), { n[4], n[5] }, n[6] };
     return true;
 }
+}
 
-bool readFont(const std::string& file, BitmapFont& font)
+bool BitmapFont::read(const std::string& file)
 {
     rapidjson::Document json;
     if (!readJson(file, json) || !json.IsObject() || !json.HasMember("texture") || !json["texture"].IsString()
         || !json.HasMember("chars") || !json["chars"].IsObject())
         return false;
-    font.texture = TextureCache::load(file.substr(0, file.rfind('/') + 1) + json["texture"].GetString());
+    texture = TextureCache::load(file.substr(0, file.rfind('/') + 1) + json["texture"].GetString());
     if (json.HasMember("lineHeight") && json["lineHeight"].IsNumber())
-        font.lineHeight = json["lineHeight"].GetFloat();
+        lineHeight = json["lineHeight"].GetFloat();
+    m_size = lineHeight * 0.75f;
+    double look[7];
+    if (auto* plain = jsonMember(json, "plain"); plain && jsonNumbers(*plain, look) == 7) {
+        m_size = float(look[0]);
+        m_color = { uint8_t(look[1]), uint8_t(look[2]), uint8_t(look[3]) };
+        m_rim = { uint8_t(look[4]), uint8_t(look[5]), uint8_t(look[6]) };
+    }
     for (auto& entry : json["chars"].GetObject()) {
         auto letter = utf8::decode({ entry.name.GetString(), entry.name.GetStringLength() });
-        BitmapFont::Glyph glyph;
+        Glyph glyph;
         if (letter.size() == 1 && readGlyph(entry.value, glyph))
-            font.glyphs[letter[0]] = glyph;
+            glyphs[letter[0]] = glyph;
     }
-    return font.texture;
+    return texture;
 }
+
+Node* BitmapFont::writePlainly(const std::string& text) const
+{
+    auto* label = Label::create(text, "", m_size);
+    label->setFillColor(m_color);
+    label->setStroke(std::max(2.f, m_size / 12), m_rim);
+    label->setAnchorPoint({ 0, 0.5f });
+    return label;
 }
 
 BitmapFont* BitmapFont::load(const std::string& file)
@@ -54,7 +71,7 @@ BitmapFont* BitmapFont::load(const std::string& file)
         return known->second;
     auto* font = new BitmapFont;
     font->autorelease();
-    if (!readFont(file, *font)) {
+    if (!font->read(file)) {
         flaw("Font %s is missing or broken", file);
         return nullptr;
     }
@@ -107,59 +124,74 @@ void BitmapLabel::setFontFile(const std::string& file)
 void BitmapLabel::layout()
 {
     m_quads.clear();
+    m_plain.clear();
     if (!m_font || m_text.empty()) {
         setContentSize({});
         return;
     }
 
     struct Line {
-        size_t quads = 0; // up to its end
+        size_t quads = 0, plain = 0; // up to its end
         float width = 0;
     };
     std::vector<Line> lines(1);
     const Size sheet { float(m_font->texture->getPixelsWide()), float(m_font->texture->getPixelsHigh()) };
-    for (char32_t letter : utf8::decode(m_text)) {
-        if (letter == '\n') {
-            lines.push_back({ m_quads.size() });
+    const auto letters = utf8::decode(m_text);
+    auto isPlain = [&](char32_t letter) { return letter != '\n' && !m_font->glyphs.contains(letter); };
+    for (auto letter = letters.begin(); letter != letters.end();) {
+        if (*letter == '\n') {
+            lines.push_back({ m_quads.size(), m_plain.size() });
+            ++letter;
             continue;
         }
-        auto found = m_font->glyphs.find(letter);
-        if (found == m_font->glyphs.end()) {
-            flaw("Font %s has no '%s'", m_fontFile, utf8::encode(std::u32string(1, letter)));
-            continue;
-        }
-        auto& [rect, offset, advance] = found->second;
         auto& line = lines.back();
-        m_quads.push_back(makeQuad({ { line.width + offset.x, -offset.y - rect.size.height }, rect.size },
-            { rect.minX() / sheet.width, rect.minY() / sheet.height, rect.size.width / sheet.width,
-                rect.size.height / sheet.height }));
-        line.width += advance;
+        if (isPlain(*letter)) {
+            const auto end = std::find_if_not(letter, letters.end(), isPlain);
+            auto& plain = m_plain.emplace_back(m_font->writePlainly(utf8::encode({ letter, end })));
+            plain->setPosition(line.width, -m_font->lineHeight / 2);
+            line.width += plain->getContentSize().width;
+            letter = end;
+        } else {
+            auto& [rect, offset, advance] = m_font->glyphs.at(*letter++);
+            m_quads.push_back(makeQuad({ { line.width + offset.x, -offset.y - rect.size.height }, rect.size },
+                { rect.minX() / sheet.width, rect.minY() / sheet.height, rect.size.width / sheet.width,
+                    rect.size.height / sheet.height }));
+            line.width += advance;
+        }
         line.quads = m_quads.size();
+        line.plain = m_plain.size();
     }
 
     Size size { 0, m_font->lineHeight * float(lines.size()) };
     for (auto& line : lines)
         size.width = std::max(size.width, line.width);
-    float top = size.height;
-    size_t quad = 0;
+    Point start { 0, size.height };
+    size_t quad = 0, plain = 0;
     for (auto& line : lines) {
+        start.x = (size.width - line.width) / 2;
         for (; quad < line.quads; ++quad)
             for (auto& corner : m_quads[quad]) {
-                corner.x += (size.width - line.width) / 2;
-                corner.y += top;
+                corner.x += start.x;
+                corner.y += start.y;
             }
-        top -= m_font->lineHeight;
+        for (; plain < line.plain; ++plain)
+            m_plain[plain]->setPosition(m_plain[plain]->getPosition() + start);
+        start.y -= m_font->lineHeight;
     }
     setContentSize(size);
 }
 
 void BitmapLabel::draw()
 {
-    if (m_quads.empty())
-        return;
     for (auto& quad : m_quads)
         tint(quad, getDisplayedColor(), getDisplayedOpacity());
-    gl::drawQuads(m_quads.data(), int(m_quads.size()), m_font->texture, getProgram(), getBlendFunc());
+    if (!m_quads.empty())
+        gl::drawQuads(m_quads.data(), int(m_quads.size()), m_font->texture, getProgram(), getBlendFunc());
+    for (auto& plain : m_plain) {
+        plain->updateDisplayedColor(getDisplayedColor());
+        plain->updateDisplayedOpacity(getDisplayedOpacity());
+        plain->visit();
+    }
 }
 
 }

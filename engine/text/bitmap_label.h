@@ -13,7 +13,8 @@ namespace engine {
 // The letters of a .fnt file:
 //
 //     { "texture": "font_jiaxie.png", "lineHeight": 40,
-//       "chars": { "0": [0, 0, 24, 36, 1, 2, 26] } }    // x, y, w, h, x offset, y offset, advance
+//       "chars": { "0": [0, 0, 24, 36, 1, 2, 26] },    // x, y, w, h, x offset, y offset, advance
+//       "plain": [32, 255, 233, 160, 138, 18, 8] }     // size, colour and rim of letters that it lacks
 //
 // The texture lies beside the file.
 class BitmapFont : public Object {
@@ -26,13 +27,20 @@ public:
     static BitmapFont* load(const std::string& file); // cached; null when missing or broken
     static void dropUnused(); // those that only the cache holds
     static void clear(); // the cache
+    Node* writePlainly(const std::string& text) const; // in the labels' own font: names come in any script
 
     Ref<Texture> texture;
     std::map<char32_t, Glyph> glyphs;
     float lineHeight = 0;
+
+private:
+    bool read(const std::string& file);
+
+    float m_size = 0;
+    Color m_color, m_rim { 0, 0, 0 };
 };
 
-// A text of pictures; lines are centred, missing glyphs left out.
+// A text of pictures; lines are centred.
 class BitmapLabel : public Node {
 public:
     static BitmapLabel* create() { return make<BitmapLabel>(); }
@@ -51,6 +59,7 @@ private:
     std::string m_text, m_fontFile;
     Ref<BitmapFont> m_font;
     std::vector<Quad> m_quads;
+    std::vector<Ref<Node>> m_plain; // what the font has no pictures of
 };
 
 }

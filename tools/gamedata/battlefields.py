@@ -45,10 +45,10 @@ def battlefield(kind, sky, name=None):
     return path
 
 
-def of_map(chapter, name, colours):
+def of_map(chapter, name, sky):
     """Under the map's own sky."""
     indoors = name.split()[0] in ("Manor", "Hall")
-    return battlefield("hall" if indoors else ("meadow", "fen", "snow")[chapter], colours.split()[0])
+    return battlefield("hall" if indoors else ("meadow", "fen", "snow")[chapter], sky)
 
 
 def make():

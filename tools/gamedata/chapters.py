@@ -1,13 +1,13 @@
 """The campaign as it's told: chapters, their maps, and the stages on the way.
 
-A map has a name (also written from top to bottom, so it's short), a place, the colours of its sky and ground, and its
-stages. A stage with a third value is a boss: the enemy that it names. The client moves on to the next chapter from the
+A map has a name (also written from top to bottom, so it's short), a place, its sky (see battlefields.py), and its stages. A
+stage with a third value is a boss: the enemy that it names. The client moves on to the next chapter from the
 sixth map, once its boss is beaten. The opening guide walks through ten stages on the very first map. How many a map may
 have, and where they stand, is in lands.py: WAYS.
 """
 
 DALE = [
-    ("Lane", "Lamp Lane", "sky forest", [
+    ("Lane", "Lamp Lane", "sky", [
         ("The First Lamp", "It went out at supper time. Something small and soft sat next to it."),
         ("Turnip Patch", "The turnips have opinions, and little fists."),
         ("Washing Day", "All the left socks are gone. All of them."),
@@ -19,7 +19,7 @@ DALE = [
         ("Crows at Noon", "They wear black, and don't say for whom."),
         ("End of the Lane", "Beyond this post nobody has lit a lamp for years."),
     ]),
-    ("Mill", "Mill Hill", "sky sand", [
+    ("Mill", "Mill Hill", "sky", [
         ("Broken Sail", "The mill turns without wind. Gus isn't happy."),
         ("White Footprints", "Flour, going uphill, on three feet."),
         ("Sack Race", "The sacks are winning."),
@@ -27,7 +27,7 @@ DALE = [
         ("The Miller's Cat", "Missing since Tuesday. Armed."),
         ("Top of the Hill", "You can see every dark window from here."),
     ]),
-    ("Pond", "Goosewater", "sky water", [
+    ("Pond", "Goosewater", "sky", [
         ("Wet Boots", "The shallow end isn't."),
         ("Angry Geese", "They were angry before you came. Nettle swears."),
         ("Stepping Stones", "One of them steps back."),
@@ -35,7 +35,7 @@ DALE = [
         ("Lost Rowboat", "It rows itself, and badly."),
         ("The Scarecrow's Bath", "Old Tatters is in there, and he's shy.", 10107),
     ]),
-    ("Market", "Market Day", "dusk sand", [
+    ("Market", "Market Day", "dusk", [
         ("Short Change", "The coins are made of felt."),
         ("Apple Cart", "Don't upset it. Too late."),
         ("Hat Stall", "Every hat has somebody under it."),
@@ -43,7 +43,7 @@ DALE = [
         ("Pie Thieves", "Follow the crumbs."),
         ("Closing Time", "The bell has lost its clapper."),
     ]),
-    ("Orchard", "Old Orchard", "dusk forest", [
+    ("Orchard", "Old Orchard", "dusk", [
         ("Windfall", "Apples fall up here."),
         ("Ladder Trouble", "It has one rung too many."),
         ("Wasps", "Mostly wasps. That's bad enough."),
@@ -51,7 +51,7 @@ DALE = [
         ("Cider Cellar", "Careful, it's strong. So are they."),
         ("Last Harvest", "The crows have brought their widow."),
     ]),
-    ("Field", "Tatters' Field", "dusk bronze", [
+    ("Field", "Tatters' Field", "dusk", [
         ("Crooked Furrows", "Someone ploughed this with his feet."),
         ("Straw Men", "One, two, three. There were two."),
         ("The Coat Rack", "He keeps the coats of everyone he frightened."),
@@ -62,7 +62,7 @@ DALE = [
 ]
 
 FENS = [
-    ("Bridge", "Reedwater", "mist water", [
+    ("Bridge", "Reedwater", "mist", [
         ("Soft Ground", "Softer than you'd like."),
         ("Bog Pups", "They only want to play. With your leg."),
         ("The Rope Ferry", "Marlow says: sit."),
@@ -70,7 +70,7 @@ FENS = [
         ("Eel Traps", "The eels have set them."),
         ("Under the Bridge", "Pearl knows the password. It's 'blub'."),
     ]),
-    ("Lights", "False Lights", "night wind", [
+    ("Lights", "False Lights", "night", [
         ("A Light Ahead", "Oh good, a light."),
         ("Another Light", "Oh."),
         ("Twelve Lights", "They're dancing. We're sinking."),
@@ -78,7 +78,7 @@ FENS = [
         ("The Honest One", "One of them really wants to help. It gets in the way."),
         ("Dark Again", "And now with frogs."),
     ]),
-    ("Tower", "Heron Tower", "mist forest", [
+    ("Tower", "Heron Tower", "mist", [
         ("One Leg", "He stands on it. He fights on it."),
         ("Fish Tax", "One in three, says the heron."),
         ("Long Stairs", "They were built for long legs."),
@@ -86,7 +86,7 @@ FENS = [
         ("Duel at Dawn", "He bows first. It's a trap, but a polite one."),
         ("Sir Stilt", "He has sworn to let nobody pass. He's sorry about it.", 10204),
     ]),
-    ("Fair", "Sunken Fair", "night jade", [
+    ("Fair", "Sunken Fair", "night", [
         ("Carousel", "The horses have gills."),
         ("Hook a Duck", "The duck hooks back."),
         ("Hall of Mirrors", "That one isn't you."),
@@ -94,7 +94,7 @@ FENS = [
         ("The Last Ride", "Keep your arms inside. Count them after."),
         ("Lights Out", "Somebody pulled the plug on joy."),
     ]),
-    ("Mudland", "Mud Kingdom", "mist bronze", [
+    ("Mudland", "Mud Kingdom", "mist", [
         ("Knee Deep", "It gets deeper."),
         ("Mud Guards", "Yes, that's what they are called."),
         ("The Bull", "Red flag? Brown flag. Everything is brown."),
@@ -102,7 +102,7 @@ FENS = [
         ("Throne of Clay", "Still wet. Don't lean."),
         ("King for a Day", "The crown fits whoever stays clean."),
     ]),
-    ("Manor", "Mire Manor", "night forest", [
+    ("Manor", "Mire Manor", "night", [
         ("The Garden Path", "It leads you up it."),
         ("Wet Wallpaper", "The roses drip."),
         ("Tea with Eels", "One lump or two thousand volts?"),
@@ -114,7 +114,7 @@ FENS = [
 ]
 
 PEAK = [
-    ("Snow", "Snowline", "sky mist", [
+    ("Snow", "Snowline", "sky", [
         ("First Flakes", "Catch one. It bites."),
         ("Snow Hares", "White on white. Look for the teeth."),
         ("Cold Camp", "Tobin has burnt his second-best spoon for warmth."),
@@ -122,7 +122,7 @@ PEAK = [
         ("Blue Ice", "There's a lamp frozen in it, still lit."),
         ("Tree Line", "From here on only the brave grow."),
     ]),
-    ("Echo", "Echo Pass", "mist blue", [
+    ("Echo", "Echo Pass", "mist", [
         ("Hello?", "... ello? ... lo? ... Get lost!"),
         ("Bats", "They steal the ends of words. Watch ou"),
         ("Falling Rocks", "They were pushed."),
@@ -130,7 +130,7 @@ PEAK = [
         ("Narrow Ledge", "Breathe in."),
         ("Silence", "You shout, and nothing comes back."),
     ]),
-    ("Stair", "Monks' Stair", "dusk mist", [
+    ("Stair", "Monks' Stair", "dusk", [
         ("Step One", "Of nine thousand."),
         ("Stone Monks", "They've sworn not to move. They lie."),
         ("Prayer Wheels", "One of them squeaks. Good."),
@@ -138,7 +138,7 @@ PEAK = [
         ("Tea House", "The tea has been cooling since the last war."),
         ("The Abbot", "He opens one eye. The mountain shakes.", 10303),
     ]),
-    ("Pasture", "Storm Pasture", "night thunder", [
+    ("Pasture", "Storm Pasture", "night", [
         ("Goat Track", "For goats."),
         ("Thunder Udder", "Don't milk her. Garrick, no!"),
         ("Lightning Rod", "Hold this, says Bertie."),
@@ -146,7 +146,7 @@ PEAK = [
         ("Hail", "The size of goose eggs. Some are goose eggs."),
         ("The Herd", "Juno plays. They charge in time."),
     ]),
-    ("Gate", "Felt Gate", "night blue", [
+    ("Gate", "Felt Gate", "night", [
         ("Soft Walls", "You can't even hear yourself be afraid."),
         ("The Guards", "They march in slippers."),
         ("Lost and Found", "Here are the songs. In jars."),
@@ -154,7 +154,7 @@ PEAK = [
         ("The Last Lamp", "Aster lit it, and didn't say a word."),
         ("Doorbell", "It has to work. It has to."),
     ]),
-    ("Hall", "Hush Hall", "night plum", [
+    ("Hall", "Hush Hall", "night", [
         ("The Long Carpet", "It swallows your steps, and then your boots."),
         ("Portraits", "All with a finger on the lips."),
         ("The Music Room", "Every string is tied up."),

@@ -1,10 +1,25 @@
-"""The road that all new players are guided along: it follows the first map. The client knows by its number which step
-belongs to which screen: whoever adds one before others has them counted anew in Classes/ModelManager/GuideRules.h."""
+"""The road that all new players are guided along: it follows the first map. The client asks for steps by their numbers:
+whoever adds one before others has them counted anew in Classes/ModelManager/GuideRules.h."""
+import pathlib
+import re
+import sys
+
 import lands
 from growth import rich
 from ids import *
 from output import *
 from places import Box, place
+import written
+
+RULES = (pathlib.Path(__file__).parents[2] / "Classes/ModelManager/GuideRules.h").read_text()
+# The scene files with the buttons of those screens
+SCREENS = {
+    "kCampaignMapView": ("Home/UI/texiao_pve_guang", "Home/UI/zjm_ui_down"), "kStageView": ("Common/UI/gkxq_xq", ),
+    "kChapterView": ("Common/UI/pve_menu", ), "kLevelUpView": ("Common/UI/shengji", ),
+    "kHomeView": ("Home/Scene/Home_01", "Home/UI/zjm_ui_down"), "kGeneralsView": ("Common/UI/liebiao_bg", ),
+    "kGeneralView": ("Common/UI/anniu", ), "kFormationView": ("Common/UI/bz_szkp_zx", ),
+    "kBagView": ("Common/UI/liebiao_bg_dj", ), "kAdventureView": ("ui/youli/yl_view", )
+}
 
 # The buttons that the guide points at, by their scene files. Where several may stand in a row, the guide comes when
 # there's one alone.
@@ -60,24 +75,29 @@ def bubble_beside(shown):
     return min(BUBBLES, key=hidden)
 
 
+def spoken(text):
+    return written.written(rich(text) if text else "", written.place())
+
+
 def say(text, bubble=3):
     """A touch anywhere leads on."""
-    return dict(tip_text=rich(text), jumpy_ptr=False, rectangle=(1, 959, 639, 1), dialog_pos=bubble)
+    return dict(tip_text=spoken(text), jumpy_ptr=False, rectangle=(1, 959, 639, 1), dialog_pos=bubble)
 
 
 def press(button, text="", after=0):
     """What lies in the button's box gets the touch, too. It waits `after` milliseconds for what else there is to see."""
     x, y = button.middle()
-    left, bottom, width, height = map(round, button)
+    left, bottom, width, height = map(round, button[:4])
     above = bottom + height + 130 < 960  # there's room for the pointer
     pointer = y + height // 2 - 36 if above else y - height // 2 + 36
     shown = button.grown(16)
     hole = picture(COMMON, f"guide_hole_{shown.width:g}x{shown.height:g}", f"{shown.width:g}x{shown.height:g}",
                    "spot gold round=28")
     return dict(
-        tip_text=rich(text) if text else "", jumpy_ptr=True, jumpy_ptr_x=x, jumpy_ptr_y=pointer,
+        tip_text=spoken(text), jumpy_ptr=True, jumpy_ptr_x=x, jumpy_ptr_y=pointer,
         jumpy_ptr_name="guide_pointer" if above else "guide_pointer_up", image_name=hole, image_x=x, image_y=y,
-        rectangle=(left, bottom + height, left + width, bottom), dialog_pos=bubble_beside(shown), delay=after)
+        rectangle=(left, bottom + height, left + width, bottom), dialog_pos=bubble_beside(shown), delay=after,
+        file=button.file)
 
 
 def next_fight(stage, text):
@@ -144,10 +164,22 @@ GUIDES = {
 }
 
 
+def check(guides):
+    """Each step that the client asks for by its number stands on the screen that asks."""
+    for table in re.findall(r"Steps\[\] = \{(.*?)\n\};", RULES, re.S):
+        for guide, view, number in re.findall(r"\{ (k\w+), (?:\w+, \{ )?(k\w+View)[^{}]*(?:\},)? (\d+)[ ,]", table):
+            for step in guides.get(globals()[guide], [])[int(number) - 1:int(number)]:
+                if step.get("file") and step["file"] not in SCREENS.get(view, step["file"]):
+                    sys.exit(f"{step['tip_text'].place}: {view} asks for step {number} of {guide}, which is this one, but "
+                             "doesn't have its button: GuideRules.h counts the steps")
+
+
 def rows(guides):
+    check(guides)
     for guide, steps in guides.items():
         for number, step in enumerate(steps, 1):
-            left, top, right, bottom = step.pop("rectangle")
+            left, top, right, bottom = step["rectangle"]
+            fields = {name: value for name, value in step.items() if name not in ("rectangle", "file")}
             yield dict(guide_id=guide, step=number, penetrate_click_area=True, penetrate_top_left_x=left,
                        penetrate_top_left_y=top, penetrate_bottom_right_x=right, penetrate_bottom_right_y=bottom,
-                       guide_style=1, **{"delay": 0} | step)
+                       guide_style=1, **{"delay": 0} | fields)

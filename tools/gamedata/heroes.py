@@ -296,8 +296,6 @@ def rebuild(quality):
 
 
 def make():
-    for row in HEROES:
-        assert len(row) == 12, f"the row of {row[1]} has {len(row)} values, not 12: is there a comma behind each?"
     bond_rows, bonds = fates()
     generals = [hero(i, bonds, *row) for i, row in enumerate(HEROES)]
     dialogs = [lines(i, row[0], *row[9:]) for i, row in enumerate(HEROES)]

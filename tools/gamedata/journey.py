@@ -146,7 +146,7 @@ def stories(stage):
     return told | dict(story_round="-1|0", story_id_during_battle=f"0|{within}") if within else told
 
 
-def add_map(number, chapter, name, place, colours, its_stages, step, night=False, hidden=None):
+def add_map(number, chapter, name, place, sky, its_stages, step, night=False, hidden=None):
     """A map with all its stages, each as strong as its step of the campaign."""
     _, _, crowd, _ = CHAPTERS[chapter]
     ids = []
@@ -162,13 +162,14 @@ def add_map(number, chapter, name, place, colours, its_stages, step, night=False
                   cast(chapter, crowd, i, TOLD_OF.get(title), master[0] if master else None), first, again,
                   max_fight_times=FIGHTS_A_DAY[kind], deplete_id=chapter + 1,
                   music=MUSIC[chapter] if kind == ORDINARY else "boss3",
-                  backgrd_id=battlefields.of_map(chapter, name, colours), **stories(id)))
+                  backgrd_id=battlefields.of_map(chapter, name, sky), **stories(id)))
 
     # The chest closes the list of stages, and stands once more at position 10, where its contents are looked up.
     box = chest(100 * number + 50, chapter, step)
+    assert len(ids) in lands.WAYS, f"{len(ids)} stages: WAYS in lands.py says where they stand on a map"
     listed = ids + [box]
     listed += [-1] * (10 - len(listed)) + [box] * (len(listed) < 11)
-    background, strip = lands.land(number, chapter, name.split()[0], colours.split()[0], len(ids))
+    background, strip = lands.land(number, chapter, name.split()[0], sky, len(ids))
     return dict(id=number, name=name, name_on_section=place, max_star_num=3 * len(ids), stage_num=len(ids) + 1,
                 stage_id=listed, story_id=MAP_STORIES.get(number, 0), background_id=background, form_name=strip)
 
@@ -177,13 +178,13 @@ def campaign():
     maps, sections, step = [], [], 0
     for chapter, (chapter_name, level, _, its_maps) in enumerate(CHAPTERS):
         first = len(maps)
-        for slot, (name, place, colours, its_stages) in enumerate(its_maps):
-            maps.append(add_map(6 * chapter + slot + 1, chapter, name, place, colours, its_stages, step))
+        for slot, (name, place, sky, its_stages) in enumerate(its_maps):
+            maps.append(add_map(6 * chapter + slot + 1, chapter, name, place, sky, its_stages, step))
             step += len(its_stages)
         by_night = len(maps)
         for half, (name, place, _, its_stages) in enumerate(its_maps[2::3]):  # for those who have seen them by day
             maps.append(
-                add_map(51 + 2 * chapter + half, chapter, name + " II", place + " by Night", "night dusk",
+                add_map(51 + 2 * chapter + half, chapter, name + " II", place + " by Night", "night",
                         its_stages[-3:], step, night=True, hidden=HIDDEN_STAGES[chapter] if half else None))
         # Slots 6 to 8 would be side maps; those by night begin at 9.
         slots = [*range(first, by_night), -1, -1, -1, *range(by_night, len(maps))]
@@ -197,8 +198,9 @@ def make():
           [[10006, 10008, 10010, 10009, 10007], [10001, 10003, 10005, 10004, 10002]], [], icon_key="enemy_10401",
           backgrd_id=battlefields.battlefield("meadow", "night"), music="boss3")
     sections, maps = campaign()
-    unknown = TOLD_OF.keys() - {stage["name"] for stage in stages}
-    assert not unknown, f"no stage is named {unknown}"
+    names = {stage["name"] for stage in stages}
+    for name in TOLD_OF:
+        assert name in names, f"no stage is named '{name}'"
     for chapter in range(len(CHAPTERS)):
         depletes.append(dict(id=chapter + 1, first_energy=5 + chapter, energy=5 + chapter))
     for kind, marker in MARKERS.items():

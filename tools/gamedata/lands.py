@@ -41,7 +41,6 @@ MARKER_SHEET = "publish/Home/UI/stages.plist"
 
 def way(number, stages):
     """Every other map's runs the other way round."""
-    assert stages in WAYS, f"map {number} has {stages} stages: WAYS in lands.py says where they stand on a map"
     return [(x if number % 2 else 640 - x, y) for x, y in WAYS[stages]]
 
 

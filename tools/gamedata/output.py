@@ -1,6 +1,11 @@
 """What the generator hands to the packer: tables as protobuf text, lists of pictures, scene files."""
+import itertools
 import json
+import operator
 import pathlib
+import sys
+
+from written import line_of, place, written
 
 CARDS = "publish/Card/"
 SKILL_ICONS = "publish/Equip/SkillIcon/"
@@ -15,33 +20,42 @@ pictures = {}  # folder or sheet -> name -> how it looks
 
 
 def text_format(value):
-    if isinstance(value, dict):
-        fields = []
-        for name, field in value.items():
-            for one in field if isinstance(field, (list, tuple)) else [field]:
-                if one is not None:
-                    fields.append(
-                        f"{name} {text_format(one)}" if isinstance(one, dict) else f"{name}: {text_format(one)}")
-        return "{ " + " ".join(fields) + " }"
     if isinstance(value, bool):
         return str(value).lower()
-    if isinstance(value, str):
-        return json.dumps(value, ensure_ascii=False)
-    return str(value)
+    return json.dumps(value, ensure_ascii=False) if isinstance(value, str) else str(value)
+
+
+def pieces(record, place):
+    """A record's text, each piece with the line on which it was written. What is derived belongs to the row."""
+    place = next((value.place for value in record.values() if hasattr(value, "place")), place)
+    yield "{", place
+    for name, value in record.items():
+        for one in value if isinstance(value, (list, tuple)) else [value]:
+            if isinstance(one, dict):
+                yield name, place
+                yield from pieces(one, place)
+            elif one is not None:
+                yield f"{name}: {text_format(one)}", getattr(one, "place", place)
+    yield "}", place
 
 
 def table(name, message, **lists):
-    """One table. Each keyword is a list of its root message, with a dict for each record."""
+    """One table. Each keyword is a list of its root message, with a dict for each record. The packer says of a mistake
+    what stands behind "# by"."""
     schema = message.split(".")[0].removesuffix("_zqcard")
     lines = [f"# proto-file: Model/{schema}.proto", f"# proto-message: {message}", "version: 1"]
+    maker = line_of(sys._getframe(1).f_code.co_filename, sys._getframe(1).f_lineno)
     for field, records in lists.items():
-        lines += [f"{field} {text_format(record)}" for record in records]
+        for record in records:
+            lines.append(field)
+            for place, said in itertools.groupby(pieces(record, maker), operator.itemgetter(1)):
+                lines.append(" ".join(piece for piece, _ in said) + f" # by {place}")
     files[f"tables/{name}.textproto"] = "\n".join(lines) + "\n"
 
 
 def picture(folder, name, size, look):
     """Asks for a picture, or for a frame when the folder is a sheet. Gives back its name, as tables write it."""
-    pictures.setdefault(folder, {})[name] = f"{size} {look}"
+    pictures.setdefault(folder, {})[name] = written(f"{size} {look}", place())
     return name
 
 
@@ -71,7 +85,7 @@ def write(folder):
     folder = pathlib.Path(folder)
     rows = []
     for place, looks in pictures.items():
-        rows += [f"[{place}]"] + [f"{name}.png {look}" for name, look in looks.items()]
+        rows += [f"[{place}]"] + [f"{name}.png {look} # by {look.place}" for name, look in looks.items()]
     files["pictures/gamedata.txt"] = "\n".join(rows) + "\n"
     for old in [path for path in folder.rglob("*") if path.is_file()]:
         if str(old.relative_to(folder)) not in files:

@@ -15,32 +15,33 @@ FROM_CORNER = "Node", "Layer", "ColorLayer", "ScrollView", "ZQTableView", "ZQPag
 
 
 class Box(NamedTuple):
-    """The lower left corner and the size, in points of what it stands in."""
+    """The lower left corner and the size, in points of what it stands in; and the scene file."""
     x: float
     y: float
     width: float = 0
     height: float = 0
+    file: str = ""
 
     def middle(self):
         return round(self.x + self.width / 2), round(self.y + self.height / 2)
 
     def grown(self, by):
-        return Box(self.x - by, self.y - by, self.width + 2 * by, self.height + 2 * by)
+        return self._replace(x=self.x - by, y=self.y - by, width=self.width + 2 * by, height=self.height + 2 * by)
 
     def moved(self, x, y):
         return self._replace(x=self.x + x, y=self.y + y)
 
     def under(self, holder):
         """As a member of a file whose corner is its holder's."""
-        return self.moved(holder.x, holder.y)
+        return self.moved(holder.x, holder.y)._replace(file=holder.file or self.file)
 
     def around(self, holder):
         """As a file whose middle is its holder's place."""
-        return self.moved(holder.x - self.width / 2, holder.y - self.height / 2)
+        return self.moved(-self.width / 2, -self.height / 2).under(holder)
 
     def top_row(self, height):
         """Of a list."""
-        return Box(self.x, self.y + self.height - height, self.width, height)
+        return self._replace(y=self.y + self.height - height, height=height)
 
 
 def read(path):
@@ -51,13 +52,13 @@ def read(path):
         sys.exit(f"{path.relative_to(BUNDLE.parent)}:{mistake.lineno}: {mistake.msg}")
 
 
+def style_files():
+    return [BUNDLE / "styles.json", *(BUNDLE / "styles").glob("*.json")]
+
+
 @functools.cache
 def styles():
-    return {
-        name: style
-        for path in [BUNDLE / "styles.json", *(BUNDLE / "styles").glob("*.json")]
-        for name, style in read(path).items()
-    }
+    return {name: style for path in style_files() for name, style in read(path).items()}
 
 
 def styled(node):
@@ -92,8 +93,8 @@ def members(node, holder):
     node = styled(node)
     blanks = {name: value for name, value in node.items() if name.startswith("$")}
     node = filled({name: value for name, value in node.items() if name not in blanks}, blanks)
-    x, y = resolved(node.get("position", (0, 0)), holder[2:])
-    width, height = resolved(next((node[name] for name in SIZES if name in node), (0, 0)), holder[2:])
+    x, y = resolved(node.get("position", (0, 0)), holder[2:4])
+    width, height = resolved(next((node[name] for name in SIZES if name in node), (0, 0)), holder[2:4])
     across, up = (0, 0) if node.get("class") in FROM_CORNER else node.get("anchorPoint", (0.5, 0.5))
     box = Box(x - across * width, y - up * height, width, height).under(holder)
     if "name" in node:
@@ -104,13 +105,21 @@ def members(node, holder):
 
 @functools.cache
 def scene(file):
+    path = BUNDLE / f"publish/{file}.ccbi"
     try:
-        return dict(members(read(BUNDLE / f"publish/{file}.ccbi")["root"], Box(0, 0)))
-    except KeyError as name:
-        sys.exit(f"bundle/publish/{file}.ccbi: no style is named {name}")
+        return dict(members(read(path)["root"], Box(0, 0, file=file)))
+    except KeyError as style:
+        sys.exit(f"{line_that_says(style.args[0], path)}: no style is named '{style.args[0]}'")
+
+
+def line_that_says(style, *paths):
+    for path in [*paths, *style_files()]:
+        for number, line in enumerate(path.read_text(encoding="utf-8").splitlines(), 1):
+            if re.search(rf'"like": "([^"]* )?{re.escape(style)}[ "]', line):
+                return f"{path.relative_to(BUNDLE.parent)}:{number}"
 
 
 def place(file, member):
     if member not in scene(file):
-        sys.exit(f"bundle/publish/{file}.ccbi has no '{member}', and the guide points at it")
+        raise LookupError(f"bundle/publish/{file}.ccbi has no '{member}'")
     return scene(file)[member]

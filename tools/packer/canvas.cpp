@@ -287,6 +287,11 @@ void Canvas::glyph(const std::string& iconFont, const std::string& icon, double 
     cairo_glyph_path(cr(), &glyph, 1);
 }
 
+bool hasLetter(const std::string& font, char32_t letter)
+{
+    return FT_Get_Char_Index(faceOf(font).face, letter) != 0;
+}
+
 Letters::Letters(const Canvas& canvas, const std::string& font, double size)
     : m_canvas(canvas)
 {

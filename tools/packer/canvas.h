@@ -73,6 +73,8 @@ private:
     std::unique_ptr<cairo_t, Free> m_context;
 };
 
+bool hasLetter(const std::string& font, char32_t letter);
+
 // Letters as outlines, a little bolder than the font has them.
 class Letters {
 public:

@@ -1,4 +1,5 @@
 // TrueType fonts under the names that the game asks for, and bitmap fonts baked from them.
+#include "engine/text/font.h"
 #include "tools/packer/look.h"
 
 #include <cmath>
@@ -10,63 +11,53 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// The letters with accents, Greek and Cyrillic ones that texts, scene files and tables write: those of two bytes.
-std::set<std::string> lettersInUse(const Sources& sources)
+// What people write in texts, tables, stories and scene files, but for ideographs: they are too many for a texture.
+std::u32string lettersInUse(Plan& plan)
 {
-    std::set<std::string> letters;
-    auto collect = [&](const fs::path& path) {
-        const auto text = readFile(path);
-        for (size_t i = 0; i + 1 < text.size(); ++i)
-            if ((text[i] & 0xE0) == 0xC0)
-                letters.insert(text.substr(i, 2));
+    std::set<char32_t> letters { U'é', U'·', U'×', U'…', U'’', U'–' }, known;
+    for (char32_t letter = ' '; letter <= '~'; ++letter)
+        letters.insert(letter);
+    auto read = [&](const fs::path& path) {
+        eachLine(readFile(path), [&](int number, std::string line) {
+            for (char32_t letter : engine::utf8::decode(line)) {
+                if (letter <= '~' || !known.insert(letter).second)
+                    continue;
+                if (!hasLetter(plan.sources.textFont, letter))
+                    plan.mistake(Mistake(writtenAt(line, { nameOf(plan.sources, path), number }),
+                        "no font has '" + engine::utf8::encode({ &letter, 1 }) + "'")
+                                     .what());
+                else if (!engine::isIdeograph(letter))
+                    letters.insert(letter);
+            }
+        });
     };
-    for (auto* room : { "texts.txt", "styles.json", "styles", "tables", "publish" })
-        for (auto& place : sources.rooms(room)) {
-            if (is_regular_file(place))
-                collect(place);
-            else
-                for (auto& entry : fs::recursive_directory_iterator(place))
-                    if (auto kind = entry.path().extension();
-                        kind == ".ccbi" || kind == ".json" || kind == ".textproto")
-                        collect(entry.path());
-        }
-    return letters;
-}
-
-std::vector<std::string> charactersOf(const Row& row, std::set<std::string> inUse)
-{
-    std::vector<std::string> all;
-    auto set = row.option("chars", "latin");
-    if (set == "digits")
-        for (char c : std::string("0123456789+-/%:.,xX "))
-            all.emplace_back(1, c);
-    else if (set == "latin") {
-        for (char c = ' '; c <= '~'; ++c)
-            all.emplace_back(1, c);
-        inUse.insert({ "·", "×", "…", "’", "–", "é" });
-        all.insert(all.end(), inUse.begin(), inUse.end());
-    } else
-        row.fail("chars is 'digits' or 'latin'");
-    return all;
+    for (auto& root : { plan.sources.folder, plan.sources.made })
+        for (auto& entry : root.empty() ? fs::recursive_directory_iterator() : fs::recursive_directory_iterator(root))
+            if (auto kind = entry.path().extension();
+                kind == ".txt" || kind == ".json" || kind == ".ccbi" || kind == ".textproto")
+                read(entry.path());
+    return { letters.begin(), letters.end() };
 }
 
 // The texture and its letters: [x, y, width, height, x offset, y offset, advance].
-std::vector<std::string> bake(const Sources& sources, const Row& row, const Tone& tone, const Tone& rim,
-    const std::set<std::string>& inUse)
+std::vector<std::string> bake(
+    const Sources& sources, const Row& row, const Tone& tone, const Tone& rim, const std::u32string& characters)
 {
-    constexpr int kWidth = 512, kGap = 2;
+    constexpr int kGap = 2;
     double size = std::stod(row.words[0]), edge = std::max(2.0, std::round(size * 0.1));
     struct Letter {
         std::string text;
         int x, y, width;
     };
     std::vector<Letter> placed;
+    const int width = size < 60 ? 512 : 1024; // no phone must take a texture of more than 2048
     Canvas measure(1, 1);
     Letters letters(measure, sources.textFont, size);
     int high = int(std::ceil(letters.height() + edge * 2)), x = kGap, y = kGap;
-    for (auto& text : charactersOf(row, inUse)) {
+    for (char32_t character : characters) {
+        auto text = engine::utf8::encode({ &character, 1 });
         int wide = int(std::ceil(letters.width(text) + edge * 2));
-        if (x + wide + kGap > kWidth) {
+        if (x + wide + kGap > width) {
             x = kGap;
             y += high + kGap;
         }
@@ -74,7 +65,7 @@ std::vector<std::string> bake(const Sources& sources, const Row& row, const Tone
         x += wide + kGap;
     }
 
-    Canvas canvas(kWidth, y + high + kGap);
+    Canvas canvas(width, y + high + kGap);
     Letters ink(canvas, sources.textFont, size);
     auto texture = row.name.substr(0, row.name.rfind('.')) + ".png";
     std::string list;
@@ -94,8 +85,13 @@ std::vector<std::string> bake(const Sources& sources, const Row& row, const Tone
             + std::to_string(top) + ", " + std::to_string(wide) + ", " + std::to_string(high) + ", " + std::to_string(-int(std::round(edge * 0.85))) + ", 0, "
             + std::to_string(wide - int(edge * 1.7)) + "]";
     }
-    return { "{ \"texture\": \"" + texture + "\", \"lineHeight\": " + std::to_string(high) + ",\n  \"chars\": {" + list
-            + " } }\n",
+    // What isn't in here is written plainly, in the same colours.
+    auto plain = std::to_string(int(size));
+    for (auto& one : { tone, rim })
+        for (double part : { one.r, one.g, one.b })
+            plain += ", " + std::to_string(int(std::round(part * 255)));
+    return { "{ \"texture\": \"" + texture + "\", \"lineHeight\": " + std::to_string(high) + ", \"plain\": [" + plain
+            + "],\n  \"chars\": {" + list + " } }\n",
         canvas.png() };
 }
 
@@ -104,10 +100,7 @@ std::vector<std::string> bake(const Sources& sources, const Row& row, const Tone
 void planFonts(Plan& plan)
 {
     Palette palette(plan);
-    const auto inUse = lettersInUse(plan.sources);
-    std::string key;
-    for (auto& letter : inUse)
-        key += letter;
+    const auto latin = lettersInUse(plan);
     for (auto& row : readRows(plan, "fonts"))
         plan.attempt([&] {
             if (row.name.ends_with(".ttf")) {
@@ -124,9 +117,15 @@ void planFonts(Plan& plan)
             } catch (const std::exception& error) {
                 row.fail(error.what());
             }
+            const auto set = row.option("chars", "latin");
+            if (set != "latin" && set != "digits")
+                row.fail("chars is 'digits' or 'latin'");
+            const auto characters = set == "latin" ? latin : U"0123456789+-/%:.,xX ";
             auto texture = row.folder + row.name.substr(0, row.name.size() - 4) + ".png";
-            plan.add({ { row.path(), texture }, row.key + palette.key() + key,
-                [&sources = plan.sources, row, tone, rim, inUse] { return bake(sources, row, tone, rim, inUse); } });
+            plan.add({ { row.path(), texture }, row.key + palette.key() + engine::utf8::encode(characters),
+                [&sources = plan.sources, row, tone, rim, characters] {
+                    return bake(sources, row, tone, rim, characters);
+                } });
         });
 }
 

@@ -5,7 +5,6 @@
 #include <chrono>
 #include <cstdio>
 #include <fstream>
-#include <sstream>
 #include <thread>
 
 namespace fs = std::filesystem;
@@ -14,7 +13,7 @@ namespace pack {
 
 // A new kind of source is one function here.
 static constexpr void (*kinds[])(Plan&) = { planFiles, planSettings, planTexts, planTables, planFonts, planSounds,
-    planPictures, planParticles, planScenes, planStories };
+    planPictures, planParticles, planScenes, planStories, planReferences };
 
 bool Plan::add(Job job)
 {
@@ -36,37 +35,6 @@ void Plan::mistake(const std::string& text)
 {
     std::lock_guard lock(m_mutex);
     m_mistakes.insert(text);
-}
-
-std::string readFile(const fs::path& path)
-{
-    std::ifstream file(path, std::ios::binary);
-    std::ostringstream text;
-    text << file.rdbuf();
-    if (!file)
-        throw std::runtime_error(path.string() + ": can't be read");
-    return text.str();
-}
-
-std::string nameOf(const Sources& sources, const fs::path& path)
-{
-    // What the build has made stands beside bundle/: "build/...".
-    return (sources.folder.filename() / path.lexically_relative(sources.folder)).lexically_normal().generic_string();
-}
-
-std::vector<fs::path> Sources::rooms(const std::string& name) const
-{
-    std::vector<fs::path> found;
-    for (auto& root : { folder, made })
-        if (!root.empty() && exists(root / name))
-            found.push_back(root / name);
-    return found;
-}
-
-std::string stampOf(const fs::path& path)
-{
-    return std::to_string(fs::file_size(path)) + "@"
-        + std::to_string(fs::last_write_time(path).time_since_epoch().count());
 }
 
 namespace {

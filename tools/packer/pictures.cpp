@@ -163,7 +163,9 @@ void planPictures(Plan& plan)
     std::map<std::string, Row> rows; // by picture
     for (auto& row : readRows(plan, "pictures"))
         plan.attempt([&] {
-            auto picture = understand(plan, palette, std::move(row));
+            if (row.folder.ends_with(".plist") && !plan.has(row.folder))
+                plan.addFrame(row.folder, row.name); // also of a row that's wrong: one complaint is enough
+            auto picture = understand(plan, palette, row);
             auto& made = picture.row;
             if (auto [known, isNew] = rows.emplace(made.folder + "#" + made.name, made); !isNew) {
                 auto& first = known->second;
@@ -185,10 +187,8 @@ void planPictures(Plan& plan)
         for (auto& picture : pictures)
             key += picture.key + "\n";
         auto texture = sheet.substr(0, sheet.size() - 6) + ".png";
-        if (plan.add({ { sheet, texture }, key,
-                [&sources = plan.sources, sheet, pictures] { return paintSheet(sources, sheet, pictures); } }))
-            for (auto& picture : pictures)
-                plan.addFrame(sheet, picture.row.name);
+        plan.add({ { sheet, texture }, key,
+            [&sources = plan.sources, sheet, pictures] { return paintSheet(sources, sheet, pictures); } });
     }
 }
 

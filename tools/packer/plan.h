@@ -97,12 +97,16 @@ void planSounds(Plan&);
 void planPictures(Plan&);
 void planParticles(Plan&); // after the pictures, whose sizes it asks for
 void planScenes(Plan&); // all that they name must be planned
-void planStories(Plan&); // last, for the same reason
+void planStories(Plan&); // for the same reason
+void planReferences(Plan&); // last: it adds nothing, but knows what a table may name
 
 // The files that people have put where the client looks for them, with their names in the bundle.
 void eachFile(const Plan&, const std::function<void(const std::filesystem::path&, const std::string& output)>& use);
 std::string readFile(const std::filesystem::path& path);
 std::string nameOf(const Sources&, const std::filesystem::path& path); // "bundle/texts.txt"
+// What tools/gamedata/ makes says behind its lines where that was written: " # by tools/gamedata/heroes.py:31". Takes it
+// off.
+Place writtenAt(std::string& line, const Place& place);
 std::string stampOf(const std::filesystem::path& path); // differs when the file does
 
 }

@@ -86,8 +86,8 @@ std::string fillIn(const std::string& line, const Record& record)
 void readList(Plan& plan, const std::filesystem::path& path, std::vector<Row>& rows)
 {
     std::string folder;
-    eachLine(readFile(path), [&](int number, const std::string& line) {
-        Place place { nameOf(plan.sources, path), number };
+    eachLine(readFile(path), [&](int number, std::string line) {
+        const auto place = writtenAt(line, { nameOf(plan.sources, path), number });
         plan.attempt([&] {
             try {
                 if (line[0] == '[') {

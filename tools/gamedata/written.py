@@ -1,0 +1,92 @@
+"""Tells mistakes where they were made. The numbers and texts that stand in a module's lists and dicts know their line."""
+import ast
+import importlib.machinery
+import pathlib
+import sys
+import traceback
+import warnings
+
+HERE = pathlib.Path(__file__).parent
+
+
+class Number(int):
+    pass
+
+
+class Text(str):
+    pass
+
+
+def written(value, place):
+    marked = (Text if isinstance(value, str) else Number)(value)
+    marked.place = place
+    return marked
+
+
+def line_of(path, number):
+    return f"tools/gamedata/{pathlib.Path(path).name}:{number}"
+
+
+class Marks(ast.NodeTransformer):
+    """Puts `written(value, place)` for each value in a list or dict outside of functions."""
+    def __init__(self, path):
+        self.path = path
+        self.in_list = False
+
+    def visit_FunctionDef(self, node):
+        return node
+
+    visit_JoinedStr = visit_FunctionDef
+
+    def visit_List(self, node):
+        outside, self.in_list = self.in_list, True
+        self.generic_visit(node)
+        self.in_list = outside
+        return node
+
+    visit_Dict = visit_List
+
+    def visit_Constant(self, node):
+        if not self.in_list or type(node.value) not in (int, str):
+            return node
+        place = ast.Constant(line_of(self.path, node.lineno))
+        return ast.copy_location(ast.Call(ast.Name("__written__", ast.Load()), [node, place], []), node)
+
+
+class Loader(importlib.machinery.SourceFileLoader):
+    def source_to_code(self, data, path, **_):
+        return compile(ast.fix_missing_locations(Marks(path).visit(ast.parse(data, path))), path, "exec")
+
+    def exec_module(self, module):
+        module.__written__ = written
+        super().exec_module(module)
+
+
+def place(frames=None):
+    """Where the row stands that is being worked on, or else the line of code. Frames come with their lines, from within."""
+    ours = [(frame, line) for frame, line in frames or traceback.walk_stack(sys._getframe(2))
+            if HERE in pathlib.Path(frame.f_code.co_filename).parents]
+    for frame, line in ours:
+        if frame.f_globals["__name__"] == "__main__":
+            break
+        if frame.f_code.co_name == "<module>":
+            return line_of(frame.f_code.co_filename, line)
+        for value in frame.f_locals.values():
+            for one in value if isinstance(value, (tuple, list)) else [value]:
+                if hasattr(one, "place"):
+                    return one.place
+    return line_of(ours[0][0].f_code.co_filename, ours[0][1])
+
+
+def tell(kind, error, _):
+    if kind is SyntaxError:
+        sys.exit(f"{line_of(error.filename, error.lineno)}: {error.msg}")
+    hint = "; is there a comma behind each value?" if kind in (TypeError, ValueError) else ""
+    words = f"there's no {error}" if kind is KeyError else error
+    sys.exit(f"{place([*traceback.walk_tb(error.__traceback__)][::-1])}: {words}{hint}")
+
+
+warnings.simplefilter("error", SyntaxWarning)  # it knows of most forgotten commas
+sys.path_hooks.insert(0, importlib.machinery.FileFinder.path_hook((Loader, [".py"])))
+sys.path_importer_cache.clear()
+sys.excepthook = tell
