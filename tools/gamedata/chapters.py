@@ -1,9 +1,8 @@
 """The campaign as it's told: chapters, their maps, and the stages on the way.
 
-A map has a name (also written from top to bottom, so it's short), a place, its sky (see battlefields.py), and its stages. A
-stage with a third value is a boss: the enemy that it names. The client moves on to the next chapter from the
-sixth map, once its boss is beaten. The opening guide walks through ten stages on the very first map. How many a map may
-have, and where they stand, is in lands.py: WAYS.
+A map has a name (also written from top to bottom, so it's short), a place, its sky (see battlefields.py), and up to ten
+stages. A stage with a third value is a boss: the enemy that it names. The client moves on to the next chapter from the
+sixth map, once its boss is beaten. The opening guide walks through ten stages on the very first map.
 """
 
 DALE = [

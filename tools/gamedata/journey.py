@@ -166,7 +166,7 @@ def add_map(number, chapter, name, place, sky, its_stages, step, night=False, hi
 
     # The chest closes the list of stages, and stands once more at position 10, where its contents are looked up.
     box = chest(100 * number + 50, chapter, step)
-    assert len(ids) in lands.WAYS, f"{len(ids)} stages: WAYS in lands.py says where they stand on a map"
+    assert len(ids) <= 10, f"{name} has {len(ids)} stages, and room for ten"
     listed = ids + [box]
     listed += [-1] * (10 - len(listed)) + [box] * (len(listed) < 11)
     background, strip = lands.land(number, chapter, name.split()[0], sky, len(ids))

@@ -28,7 +28,8 @@ LANDS = {
 }
 GROUNDS = [("meadow", "#79AE4E"), ("fen", "#55937A"), ("snow", "#E4EDF8")]  # of each chapter
 
-# By the number of stages: where they are, and last the chest. They keep clear of the bars and of the arrows.
+# By the number of stages: where they are, and last the chest. They keep clear of the bars and of the arrows. Other
+# numbers go the longest way as far as they come.
 WAYS = {
     10: [(125, 210), (290, 196), (455, 222), (505, 358), (345, 350), (196, 336), (150, 506), (315, 496), (478, 512),
          (345, 638), (165, 652)],
@@ -41,7 +42,7 @@ MARKER_SHEET = "publish/Home/UI/stages.plist"
 
 def way(number, stages):
     """Every other map's runs the other way round."""
-    return [(x if number % 2 else 640 - x, y) for x, y in WAYS[stages]]
+    return [(x if number % 2 else 640 - x, y) for x, y in WAYS.get(stages, WAYS[10][:stages + 1])]
 
 
 def land(number, chapter, name, sky, stages):
