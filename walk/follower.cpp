@@ -79,7 +79,7 @@ void followOverlay(Walk& walk, const GuideOverlay& overlay)
     if (opening.size == Size {})
         return;
     auto* guide = GuideManager::Instance();
-    walk.shot(format("guide_%02d_%d.png", guide->showId(), guide->showStep()));
+    walk.shot(format("guide_%02d_%d.png", guide->showId(), guide->showStep()), false);
     if (pointsAtNothing(opening))
         flaw("Step %d of guide %d points at nothing", guide->showStep(), guide->showId());
     walk.finger.press(Point { opening.midX(), opening.midY() });

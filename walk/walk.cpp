@@ -161,11 +161,11 @@ void Walk::putAway(double seconds, bool losesContext)
     m_drawNext = true;
 }
 
-void Walk::shot(const std::string& file)
+void Walk::shot(const std::string& file, bool isAskedFor)
 {
     m_illegible = illegibleTexts();
     m_drawNext = true;
-    if (m_around.shots.empty())
+    if (m_around.shots.empty() || (!isAskedFor && m_around.shots == "."))
         return;
     auto path = std::filesystem::path(m_around.shots) / file;
     std::error_code ignored;

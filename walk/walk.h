@@ -57,7 +57,8 @@ public:
     void order(const std::string& text);
     bool takesOrders() const { return bool(m_around.server); }
     void putAway(double seconds, bool losesContext); // the phone, with the game still running
-    void shot(const std::string& file);
+    // One that no step asks for is left out where nobody has named a folder.
+    void shot(const std::string& file, bool isAskedFor = true);
     void letProgramEnd() { m_ended = false; } // the walk goes on though the game has asked to end
     Finger finger { *this };
 

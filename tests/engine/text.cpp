@@ -202,7 +202,7 @@ TEST_F(TextTest, BitmapLabelsCentreTheirLines)
     ASSERT_TRUE(font);
     float digit = font->glyphs[U'8'].advance;
     auto* label = BitmapLabel::create();
-    label->setString("8\n8Z888"); // no Z in this font
+    label->setString("8\n8888");
     label->setFontFile(kDigits);
     label->setFontFile("publish/font/missing.fnt");
     EXPECT_EQ(label->getFontFile(), kDigits);
@@ -216,4 +216,24 @@ TEST_F(TextTest, BitmapLabelsCentreTheirLines)
     EXPECT_GT(brightness(320 - digit / 2, 480), 50);
     EXPECT_LT(brightness(320 - digit * 2, 480), 5);
     EXPECT_GT(brightness(320 - digit * 2, 480 - cell.height), 50);
+}
+
+TEST_F(TextTest, BitmapLabelsWritePlainlyWhatTheirFontLacks)
+{
+    auto* label = BitmapLabel::create("8剑侠8", "publish/font/zd_num_01.fnt");
+    const float digit = BitmapLabel::create("8", label->getFontFile())->getContentSize().width,
+                width = label->getContentSize().width;
+    EXPECT_GT(width, digit * 3);
+    label->setPosition(320, 480);
+    scene->addChild(label);
+    step();
+    const Rect written { 320 - width / 2 + digit, 465, width - 2 * digit, 30 };
+    EXPECT_GT(average(written).r, 50);
+    label->setColor({ 0, 0, 0 });
+    step();
+    EXPECT_EQ(average(written).r, 0);
+    label->setColor({ 255, 255, 255 });
+    label->setOpacity(0);
+    step();
+    EXPECT_EQ(average(written).r, 0);
 }

@@ -64,7 +64,7 @@ protected:
         for (char part[256]; fgets(part, sizeof part, pipe);)
             said += part;
         bool failed = pclose(pipe);
-        EXPECT_EQ(failed, said.starts_with("bundle/")) << said; // mistakes come first and fail the build
+        EXPECT_EQ(failed, !said.starts_with("bundle: ")) << said; // mistakes come first and fail the build
         return said;
     }
 
@@ -216,8 +216,32 @@ TEST_F(Packer, FontsHaveTheLettersThatTheBundleWrites)
 {
     source("fonts.txt", "[publish/font/]\nname.fnt 20 gold\n");
     source("texts.txt", "0 Żółw\n");
+    source("stories/a.txt", "== 1 Ключ “ 剑\n");
     pack();
-    EXPECT_NE(packed("publish/font/name.fnt").find("\"ł\""), std::string::npos);
+    const auto font = packed("publish/font/name.fnt");
+    for (auto* letter : { "ł", "ю", "“" })
+        EXPECT_NE(font.find('"' + std::string(letter) + '"'), std::string::npos) << letter;
+    EXPECT_EQ(font.find("剑"), std::string::npos) << "thousands of them fit on no texture";
+
+    source("texts.txt", "0 a\n1 A duck 🦆\n");
+    EXPECT_NE(pack().find("bundle/texts.txt:2: no font has '🦆'"), std::string::npos);
+}
+
+TEST_F(Packer, SaysWhereATableNamesWhatIsntThere)
+{
+    source("tables/item_new.textproto",
+        "# proto-file: Model/item.proto\n# proto-message: item.itemlist\nitems { id: 7 icon: \"hat\" }\n");
+    source("tables/storeitems.textproto",
+        "# proto-file: Model/store.proto\n# proto-message: store.storeitemlist\n"
+        "storeitems { id: 1 itemid: 7 }\nstoreitems { id: 2\n  itemid: 8 }\n"
+        "storeitems\n{ id: 2 # by tools/gamedata/trade.py:33\nitemid: 9 # by tools/gamedata/trade.py:34\n}\n");
+    const auto said = pack();
+    for (auto* mistake : { "bundle/tables/storeitems.textproto:5: storeitems.storeitems[1].itemid names 8,",
+             "tools/gamedata/trade.py:34: storeitems.storeitems[2].itemid names 9,",
+             "tools/gamedata/trade.py:33: storeitems.storeitems[2].id: 2 stands twice",
+             "bundle/tables/item_new.textproto:3: item_new.items[0].icon names publish/Equip/GoodsIcon/hat.png," })
+        EXPECT_NE(said.find(mistake), std::string::npos) << mistake << "\n" << said;
+    EXPECT_EQ(std::ranges::count(said, '\n'), 5) << said;
 }
 
 TEST_F(Packer, PacksTextsByTheirIds)

@@ -178,7 +178,7 @@ def growth_targets(quality):
 
 
 def portraits(id, sex, element, role, blow):
-    kind = f"kind={'woman' if sex == WOMAN else 'man'} seed={NAMES[id]}"
+    kind = f"kind={'woman' if sex == WOMAN else 'man'} seed={NAMES[id].replace(' ', '')}"
     colour = ELEMENT_COLOUR[element]
     whole = f"portrait {colour} {kind} {skills.standing(role, blow)} bare=yes"
     picture(CARDS, f"hero_{id}_m", "200x270", whole + " mask=yes")

@@ -82,8 +82,8 @@ std::vector<std::string> bake(
         canvas.fill();
         auto quoted = text == "\"" || text == "\\" ? "\\" + text : text;
         list += (list.empty() ? "\n    \"" : ",\n    \"") + quoted + "\": [" + std::to_string(left) + ", "
-            + std::to_string(top) + ", " + std::to_string(wide) + ", " + std::to_string(high) + ", " + std::to_string(-int(std::round(edge * 0.85))) + ", 0, "
-            + std::to_string(wide - int(edge * 1.7)) + "]";
+            + std::to_string(top) + ", " + std::to_string(wide) + ", " + std::to_string(high) + ", "
+            + std::to_string(-int(std::round(edge * 0.85))) + ", 0, " + std::to_string(wide - int(edge * 1.7)) + "]";
     }
     // What isn't in here is written plainly, in the same colours.
     auto plain = std::to_string(int(size));

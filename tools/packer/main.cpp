@@ -1,6 +1,7 @@
 // Packs bundle/ into the files that the client reads, redoing only what changed.
 #include "tools/packer/plan.h"
 
+#include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <cstdio>
@@ -34,7 +35,8 @@ void Plan::addFrame(const std::string& sheet, const std::string& name)
 void Plan::mistake(const std::string& text)
 {
     std::lock_guard lock(m_mutex);
-    m_mistakes.insert(text);
+    if (std::ranges::find(m_mistakes, text) == m_mistakes.end())
+        m_mistakes.push_back(text);
 }
 
 namespace {

@@ -78,11 +78,12 @@ public:
     }
 
     const std::vector<Job>& jobs() const { return m_jobs; }
-    const std::set<std::string>& mistakes() const { return m_mistakes; }
+    const std::vector<std::string>& mistakes() const { return m_mistakes; }
 
 private:
     std::vector<Job> m_jobs;
-    std::set<std::string> m_outputs, m_frames, m_frameNames, m_mistakes;
+    std::set<std::string> m_outputs, m_frames, m_frameNames;
+    std::vector<std::string> m_mistakes; // as they were found: what others follow from comes first
     std::map<std::string, Extent> m_sizes;
     std::mutex m_mutex;
 };
@@ -104,8 +105,8 @@ void planReferences(Plan&); // last: it adds nothing, but knows what a table may
 void eachFile(const Plan&, const std::function<void(const std::filesystem::path&, const std::string& output)>& use);
 std::string readFile(const std::filesystem::path& path);
 std::string nameOf(const Sources&, const std::filesystem::path& path); // "bundle/texts.txt"
-// What tools/gamedata/ makes says behind its lines where that was written: " # by tools/gamedata/heroes.py:31". Takes it
-// off.
+// What tools/gamedata/ makes says behind its lines where that was written: " # by tools/gamedata/heroes.py:31". Takes
+// it off.
 Place writtenAt(std::string& line, const Place& place);
 std::string stampOf(const std::filesystem::path& path); // differs when the file does
 

@@ -1,5 +1,5 @@
-// The tables fit together: what one of them names, another one or the bundle has, no key stands twice, and the client can
-// show the texts.
+// The tables fit together: what one of them names, another one or the bundle has, no key stands twice, and the client
+// can show the texts.
 #include "tools/packer/table_reader.h"
 
 #include <algorithm>
@@ -238,10 +238,10 @@ const std::string keys[] { generals, items, equips, skills, gifts, pets, stages,
     "league_all_info.leagueMonsterGrowInfos.index" };
 
 // Of these the client draws only what is marked.
-const std::string marked[] { "item_new.items.desc", "equip_new.equips.desc", "title_new.titles.getdesc", "guide.guideinfos.tip_text",
-            "SystemNotice.notices.content", "general_admire.gifts.des", "vip.vip_addition_list.des",
-            "activity.activities.closedesc", "activity.hdxInfos.tips1", "activity.hdxInfos.tips2",
-            "league_all_info.buildinggrowingInfos.des1", "global.globals[id=12].dstrvalue" };
+const std::string marked[] { "item_new.items.desc", "equip_new.equips.desc", "title_new.titles.getdesc",
+    "guide.guideinfos.tip_text", "SystemNotice.notices.content", "general_admire.gifts.des",
+    "vip.vip_addition_list.des", "activity.activities.closedesc", "activity.hdxInfos.tips1", "activity.hdxInfos.tips2",
+    "league_all_info.buildinggrowingInfos.des1", "global.globals[id=12].dstrvalue" };
 
 // What the client fills in
 struct {
