@@ -5,13 +5,13 @@ import re
 import sys
 
 import lands
+import origins
 from growth import rich
 from ids import *
 from output import *
 from places import Box, place
-import written
 
-RULES = (pathlib.Path(__file__).parents[2] / "Classes/ModelManager/GuideRules.h").read_text()
+RULES = pathlib.Path(__file__).parents[2] / "Classes/ModelManager/GuideRules.h"
 # The scene files with the buttons of those screens
 SCREENS = {
     "kCampaignMapView": ("Home/UI/texiao_pve_guang", "Home/UI/zjm_ui_down"), "kStageView": ("Common/UI/gkxq_xq", ),
@@ -76,7 +76,7 @@ def bubble_beside(shown):
 
 
 def spoken(text):
-    return written.written(rich(text) if text else "", written.place())
+    return origins.mark(rich(text) if text else "", origins.at_work())
 
 
 def say(text, bubble=3):
@@ -165,21 +165,22 @@ GUIDES = {
 
 
 def check(guides):
-    """Each step that the client asks for by its number stands on the screen that asks."""
-    for table in re.findall(r"Steps\[\] = \{(.*?)\n\};", RULES, re.S):
+    """What a screen asks for by its number is a step that has its button there."""
+    for table in re.findall(r"Steps\[\] = \{(.*?)\n\};", RULES.read_text(), re.S):
         for guide, view, number in re.findall(r"\{ (k\w+), (?:\w+, \{ )?(k\w+View)[^{}]*(?:\},)? (\d+)[ ,]", table):
-            for step in guides.get(globals()[guide], [])[int(number) - 1:int(number)]:
-                if step.get("file") and step["file"] not in SCREENS.get(view, step["file"]):
-                    sys.exit(f"{step['tip_text'].place}: {view} asks for step {number} of {guide}, which is this one, but "
-                             "doesn't have its button: GuideRules.h counts the steps")
+            steps = guides.get(globals()[guide], [])
+            file = steps[int(number) - 1].get("file") if int(number) <= len(steps) else None
+            if file and file not in SCREENS.get(view, file):
+                sys.exit(f"{steps[int(number) - 1]['tip_text'].origin}: {view} asks for this as step {number} of {guide}, "
+                         f"and doesn't have its button; {RULES.name} counts the steps")
 
 
 def rows(guides):
     check(guides)
     for guide, steps in guides.items():
         for number, step in enumerate(steps, 1):
-            left, top, right, bottom = step["rectangle"]
-            fields = {name: value for name, value in step.items() if name not in ("rectangle", "file")}
+            left, top, right, bottom = step.pop("rectangle")
+            step.pop("file", None)
             yield dict(guide_id=guide, step=number, penetrate_click_area=True, penetrate_top_left_x=left,
                        penetrate_top_left_y=top, penetrate_bottom_right_x=right, penetrate_bottom_right_y=bottom,
-                       guide_style=1, **{"delay": 0} | fields)
+                       guide_style=1, **{"delay": 0} | step)

@@ -4,7 +4,7 @@ What is design (names, lines, prices) stands at the head of each module; what fo
 """
 import sys
 
-import written  # before the others, whose lines it notes
+import origins  # before the others, whose lines it notes
 import battle
 import battlefields
 import dailies

@@ -5,7 +5,7 @@ import operator
 import pathlib
 import sys
 
-from written import line_of, place, written
+import origins
 
 CARDS = "publish/Card/"
 SKILL_ICONS = "publish/Equip/SkillIcon/"
@@ -25,18 +25,18 @@ def text_format(value):
     return json.dumps(value, ensure_ascii=False) if isinstance(value, str) else str(value)
 
 
-def pieces(record, place):
+def pieces(record, origin):
     """A record's text, each piece with the line on which it was written. What is derived belongs to the row."""
-    place = next((value.place for value in record.values() if hasattr(value, "place")), place)
-    yield "{", place
+    origin = next((value.origin for value in record.values() if hasattr(value, "origin")), origin)
+    yield "{", origin
     for name, value in record.items():
         for one in value if isinstance(value, (list, tuple)) else [value]:
             if isinstance(one, dict):
-                yield name, place
-                yield from pieces(one, place)
+                yield name, origin
+                yield from pieces(one, origin)
             elif one is not None:
-                yield f"{name}: {text_format(one)}", getattr(one, "place", place)
-    yield "}", place
+                yield f"{name}: {text_format(one)}", getattr(one, "origin", origin)
+    yield "}", origin
 
 
 def table(name, message, **lists):
@@ -44,18 +44,18 @@ def table(name, message, **lists):
     what stands behind "# by"."""
     schema = message.split(".")[0].removesuffix("_zqcard")
     lines = [f"# proto-file: Model/{schema}.proto", f"# proto-message: {message}", "version: 1"]
-    maker = line_of(sys._getframe(1).f_code.co_filename, sys._getframe(1).f_lineno)
+    maker = origins.line_of(sys._getframe(1).f_code.co_filename, sys._getframe(1).f_lineno)
     for field, records in lists.items():
         for record in records:
             lines.append(field)
-            for place, said in itertools.groupby(pieces(record, maker), operator.itemgetter(1)):
-                lines.append(" ".join(piece for piece, _ in said) + f" # by {place}")
+            for origin, said in itertools.groupby(pieces(record, maker), operator.itemgetter(1)):
+                lines.append(" ".join(piece for piece, _ in said) + f" # by {origin}")
     files[f"tables/{name}.textproto"] = "\n".join(lines) + "\n"
 
 
 def picture(folder, name, size, look):
     """Asks for a picture, or for a frame when the folder is a sheet. Gives back its name, as tables write it."""
-    pictures.setdefault(folder, {})[name] = written(f"{size} {look}", place())
+    pictures.setdefault(folder, {})[name] = origins.mark(f"{size} {look}", origins.at_work())
     return name
 
 
@@ -85,7 +85,7 @@ def write(folder):
     folder = pathlib.Path(folder)
     rows = []
     for place, looks in pictures.items():
-        rows += [f"[{place}]"] + [f"{name}.png {look} # by {look.place}" for name, look in looks.items()]
+        rows += [f"[{place}]"] + [f"{name}.png {look} # by {look.origin}" for name, look in looks.items()]
     files["pictures/gamedata.txt"] = "\n".join(rows) + "\n"
     for old in [path for path in folder.rglob("*") if path.is_file()]:
         if str(old.relative_to(folder)) not in files:

@@ -112,8 +112,8 @@ def scene(file):
         sys.exit(f"{line_that_says(style.args[0], path)}: no style is named '{style.args[0]}'")
 
 
-def line_that_says(style, *paths):
-    for path in [*paths, *style_files()]:
+def line_that_says(style, scene_file):
+    for path in [scene_file, *style_files()]:
         for number, line in enumerate(path.read_text(encoding="utf-8").splitlines(), 1):
             if re.search(rf'"like": "([^"]* )?{re.escape(style)}[ "]', line):
                 return f"{path.relative_to(BUNDLE.parent)}:{number}"

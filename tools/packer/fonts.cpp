@@ -31,11 +31,12 @@ std::u32string lettersInUse(Plan& plan)
             }
         });
     };
+    const std::set<fs::path> kinds { ".txt", ".json", ".ccbi", ".textproto" };
     for (auto& root : { plan.sources.folder, plan.sources.made })
-        for (auto& entry : root.empty() ? fs::recursive_directory_iterator() : fs::recursive_directory_iterator(root))
-            if (auto kind = entry.path().extension();
-                kind == ".txt" || kind == ".json" || kind == ".ccbi" || kind == ".textproto")
-                read(entry.path());
+        if (!root.empty())
+            for (auto& entry : fs::recursive_directory_iterator(root))
+                if (kinds.contains(entry.path().extension()))
+                    read(entry.path());
     return { letters.begin(), letters.end() };
 }
 
@@ -50,7 +51,7 @@ std::vector<std::string> bake(
         int x, y, width;
     };
     std::vector<Letter> placed;
-    const int width = size < 60 ? 512 : 1024; // no phone must take a texture of more than 2048
+    const int width = size < 60 ? 512 : 1024; // or it would be higher than the 2048 of some phones
     Canvas measure(1, 1);
     Letters letters(measure, sources.textFont, size);
     int high = int(std::ceil(letters.height() + edge * 2)), x = kGap, y = kGap;

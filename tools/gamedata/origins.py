@@ -6,7 +6,7 @@ import sys
 import traceback
 import warnings
 
-HERE = pathlib.Path(__file__).parent
+HERE = pathlib.Path(__file__).resolve().parent
 
 
 class Number(int):
@@ -17,9 +17,9 @@ class Text(str):
     pass
 
 
-def written(value, place):
+def mark(value, origin):
     marked = (Text if isinstance(value, str) else Number)(value)
-    marked.place = place
+    marked.origin = origin
     return marked
 
 
@@ -28,7 +28,7 @@ def line_of(path, number):
 
 
 class Marks(ast.NodeTransformer):
-    """Puts `written(value, place)` for each value in a list or dict outside of functions."""
+    """Puts `mark(value, origin)` for each value in a list or dict outside of functions."""
     def __init__(self, path):
         self.path = path
         self.in_list = False
@@ -49,8 +49,8 @@ class Marks(ast.NodeTransformer):
     def visit_Constant(self, node):
         if not self.in_list or type(node.value) not in (int, str):
             return node
-        place = ast.Constant(line_of(self.path, node.lineno))
-        return ast.copy_location(ast.Call(ast.Name("__written__", ast.Load()), [node, place], []), node)
+        origin = ast.Constant(line_of(self.path, node.lineno))
+        return ast.copy_location(ast.Call(ast.Name("__mark__", ast.Load()), [node, origin], []), node)
 
 
 class Loader(importlib.machinery.SourceFileLoader):
@@ -58,35 +58,48 @@ class Loader(importlib.machinery.SourceFileLoader):
         return compile(ast.fix_missing_locations(Marks(path).visit(ast.parse(data, path))), path, "exec")
 
     def exec_module(self, module):
-        module.__written__ = written
+        module.__mark__ = mark
         super().exec_module(module)
 
 
-def place(frames=None):
+def finder(path):
+    if pathlib.Path(path).resolve() != HERE:
+        raise ImportError  # Python's own finder takes it
+    return importlib.machinery.FileFinder(path, (Loader, [".py"]))
+
+
+def in_here(frames):
+    return [(frame, line_of(frame.f_code.co_filename, line)) for frame, line in frames
+            if pathlib.Path(frame.f_code.co_filename).parent == HERE]
+
+
+def at_work(frames=None):
     """Where the row stands that is being worked on, or else the line of code. Frames come with their lines, from within."""
-    ours = [(frame, line) for frame, line in frames or traceback.walk_stack(sys._getframe(2))
-            if HERE in pathlib.Path(frame.f_code.co_filename).parents]
-    for frame, line in ours:
+    frames = in_here(frames or traceback.walk_stack(sys._getframe(2)))
+    for frame, line in frames:
         if frame.f_globals["__name__"] == "__main__":
             break
         if frame.f_code.co_name == "<module>":
-            return line_of(frame.f_code.co_filename, line)
+            return line
         for value in frame.f_locals.values():
             for one in value if isinstance(value, (tuple, list)) else [value]:
-                if hasattr(one, "place"):
-                    return one.place
-    return line_of(ours[0][0].f_code.co_filename, ours[0][1])
+                if hasattr(one, "origin"):
+                    return one.origin
+    return frames[0][1]
 
 
-def tell(kind, error, _):
+def tell(kind, error, trace):
     if kind is SyntaxError:
         sys.exit(f"{line_of(error.filename, error.lineno)}: {error.msg}")
-    hint = "; is there a comma behind each value?" if kind in (TypeError, ValueError) else ""
+    frames = [*traceback.walk_tb(trace)][::-1]
     words = f"there's no {error}" if kind is KeyError else error
-    sys.exit(f"{place([*traceback.walk_tb(error.__traceback__)][::-1])}: {words}{hint}")
+    hint = "" if kind is AssertionError else f" ({in_here(frames)[0][1]})"
+    if kind in (TypeError, ValueError):
+        hint += "; is there a comma behind each value?"
+    sys.exit(f"{at_work(frames)}: {words}{hint}")
 
 
 warnings.simplefilter("error", SyntaxWarning)  # it knows of most forgotten commas
-sys.path_hooks.insert(0, importlib.machinery.FileFinder.path_hook((Loader, [".py"])))
+sys.path_hooks.insert(0, finder)
 sys.path_importer_cache.clear()
 sys.excepthook = tell
