@@ -145,14 +145,15 @@ void BitmapLabel::layout()
             continue;
         }
         auto& line = lines.back();
-        if (isPlain(*letter)) {
+        if (auto glyph = m_font->glyphs.find(*letter); glyph == m_font->glyphs.end()) {
             const auto end = std::find_if_not(letter, letters.end(), isPlain);
             auto& plain = m_plain.emplace_back(m_font->writePlainly(utf8::encode({ letter, end })));
             plain->setPosition(line.width, -m_font->lineHeight / 2);
             line.width += plain->getContentSize().width;
             letter = end;
         } else {
-            auto& [rect, offset, advance] = m_font->glyphs.at(*letter++);
+            auto& [rect, offset, advance] = glyph->second;
+            ++letter;
             m_quads.push_back(makeQuad({ { line.width + offset.x, -offset.y - rect.size.height }, rect.size },
                 { rect.minX() / sheet.width, rect.minY() / sheet.height, rect.size.width / sheet.width,
                     rect.size.height / sheet.height }));

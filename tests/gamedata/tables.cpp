@@ -44,8 +44,8 @@ std::string inflated(const std::string& file)
 static pack::Tables& all()
 {
     static const pack::Sources sources { sourcePath("bundle"), builtPath("gamedata"), sourcePath("Classes"), {}, {} };
-    static pack::Tables tables(sources);
-    return tables;
+    static pack::Tables written(sources);
+    return written;
 }
 
 const google::protobuf::Message* table(const std::string& name)

@@ -35,11 +35,13 @@ TEST(GameDataMaker, TellsAMistakeOnTheLineWhereItWasMade)
         const char *file, *right, *wrong, *told;
     } const cases[] {
         { "heroes.py", "(45, \"Gus\", MAN,", "(45, \"Gus\" MAN,", "invalid syntax" },
-        { "heroes.py", "(45, \"Gus\", MAN,", "(45, \"Gus\",", "hero() missing 1 required positional argument" },
+        { "heroes.py", "(45, \"Gus\", MAN,", "(45, \"Gus\",", "a general has 12 values, not 11" },
+        { "skills.py", "\"tree\", \"Timber\",", "\"tree\" \"Timber\",",
+            "skill() missing 1 required positional argument" },
         { "heroes.py", "THUNDER, \"guard\", 246", "THUNDER, \"gard\", 246", "there's no 'gard'" },
         { "chapters.py", "\"Turnip Patch\": 10101", "\"Turnip Pach\": 10101", "no stage is named 'Turnip Pach'" },
         { "guide.py", "kThirdFightGuide: next", "kThirdFightGuide: [say(\"Hm.\")] + next",
-            "kStageView asks for step 2" },
+            "kStageView asks for this as step 2" },
     };
     for (auto& [file, right, wrong, told] : cases) {
         const auto text = read(makers / file);

@@ -296,6 +296,8 @@ def rebuild(quality):
 
 
 def make():
+    for row in HEROES:
+        assert len(row) == 12, f"a general has 12 values, not {len(row)}; is there a comma behind each?"
     bond_rows, bonds = fates()
     generals = [hero(i, bonds, *row) for i, row in enumerate(HEROES)]
     dialogs = [lines(i, row[0], *row[9:]) for i, row in enumerate(HEROES)]

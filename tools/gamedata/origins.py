@@ -81,10 +81,10 @@ def at_work(frames=None):
             break
         if frame.f_code.co_name == "<module>":
             return line
-        for value in frame.f_locals.values():
-            for one in value if isinstance(value, (tuple, list)) else [value]:
-                if hasattr(one, "origin"):
-                    return one.origin
+        known = [one.origin for value in frame.f_locals.values()
+                 for one in (value if isinstance(value, (tuple, list)) else [value]) if hasattr(one, "origin")]
+        if known:
+            return max(known, key=known.count)  # beside it may lie what earlier loops have left
     return frames[0][1]
 
 
