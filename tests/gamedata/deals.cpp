@@ -15,7 +15,7 @@ namespace {
 using Heap = std::map<std::string, double>; // how many of each
 
 struct Deal {
-    std::string name;
+    std::string name; // with the line where it's written
     Heap takes, gives;
 };
 
@@ -54,23 +54,29 @@ std::string nameOf(const std::string& thing)
     return names.empty() ? thing : names[0].text + " (" + thing + ")";
 }
 
+std::string by(const Value& row, const std::string& deal)
+{
+    return row.place.substr(0, row.place.find(": ")) + ": " + deal;
+}
+
 void sellAndJoin(std::vector<Deal>& deals)
 {
     for (auto& item : values("item_new.items.id")) {
-        deals.push_back({ "sell", { { item.text, 1 } }, { { silver, number(item, "saleprice") } } });
-        deals.push_back({ "use", { { item.text, 1 } }, { { silver, number(item, "getprice1") } } });
+        deals.push_back({ by(item, "sell"), { { item.text, 1 } }, { { silver, number(item, "saleprice") } } });
+        deals.push_back({ by(item, "use"), { { item.text, 1 } }, { { silver, number(item, "getprice1") } } });
         if (auto whole = field(*item.record, "usescriptparam2"); whole != "0")
-            deals.push_back({ "join", { { item.text, number(item, "usescriptparam4") } }, { { whole, 1 } } });
+            deals.push_back({ by(item, "join"), { { item.text, number(item, "usescriptparam4") } }, { { whole, 1 } } });
     }
     for (auto& piece : values("equip_new.equips.id"))
-        deals.push_back({ "sell", { { piece.text, 1 } },
+        deals.push_back({ by(piece, "sell"), { { piece.text, 1 } },
             { { silver, number(piece, "saleprice") },
                 { field(*piece.record, "returnfragid"), number(piece, "returnfragcnt") } } });
     for (auto& material : values("equip_new.equipreturnmaterial.materialid"))
-        deals.push_back(
-            { "refine, and sell", { { material.text, 100 } }, { { material.text, number(material, "returnrate") } } });
+        deals.push_back({ by(material, "refine, and sell"), { { material.text, 100 } },
+            { { material.text, number(material, "returnrate") } } });
     for (auto& skill : values("Skill_General.skillinfolist.id"))
-        deals.push_back({ "sell", { { thing(5, skill.text), 1 } }, { { silver, number(skill, "sold_price") } } });
+        deals.push_back(
+            { by(skill, "sell"), { { thing(5, skill.text), 1 } }, { { silver, number(skill, "sold_price") } } });
 
     // Any five fragments of a quality become any piece of it.
     const auto prices = values("global.globals[id=19].intvalue");
@@ -89,18 +95,19 @@ void sellAndJoin(std::vector<Deal>& deals)
 void buyAndSwap(std::vector<Deal>& deals)
 {
     for (auto& box : values("box.box_reviews.id")) {
-        Deal open { "open", { { box.text, 1 } }, { { silver, number(box, "silver") }, { gold, number(box, "gold") } } };
+        Deal open { by(box, "open"), { { box.text, 1 } },
+            { { silver, number(box, "silver") }, { gold, number(box, "gold") } } };
         for (auto& part : values("box.box_reviews[id=" + box.text + "].content.id"))
             open.gives[thing(int(number(part, "type")), part.text)] += number(part, "num");
         deals.push_back(open);
     }
     for (auto& offer : values("storeitems.storeitems.itemid"))
-        deals.push_back({ "buy", { { gold, number(offer, "price2") } }, { { offer.text, 1 } } });
+        deals.push_back({ by(offer, "buy"), { { gold, number(offer, "price2") } }, { { offer.text, 1 } } });
     for (auto& [goods, price] : standin::kMysticOffers)
         deals.push_back(
             { "buy from the merchant", { { thing(price), price.count } }, { { thing(goods), goods.count } } });
     for (auto& swap : values("activity.exchangeInfos.exchange_index")) {
-        Deal deal { "swap", {}, {} };
+        Deal deal { by(swap, "swap"), {}, {} };
         auto in = "activity.exchangeInfos[exchange_index=" + swap.text + "].";
         for (auto& part :
             values(in + "exchangeItems[exchange_type=2].material_id")) // any others may be had for nothing
@@ -112,7 +119,7 @@ void buyAndSwap(std::vector<Deal>& deals)
     for (auto& prize : values("vmk.exchange.award_id")) {
         static const std::map<int, int> kinds { { 2, 3 }, { 3, 2 }, { 8, 5 }, { 9, 1 }, { 10, 7 } };
         if (auto kind = kinds.find(int(number(prize, "award_type"))); kind != kinds.end())
-            deals.push_back({ "trade tickets", { { "4446003", number(prize, "consume_num") } },
+            deals.push_back({ by(prize, "trade tickets"), { { "4446003", number(prize, "consume_num") } },
                 { { thing(kind->second, prize.text), number(prize, "award_num") } } });
     }
 }
@@ -124,12 +131,12 @@ void summonAndMelt(std::vector<Deal>& deals)
         const auto own = thing(1, general.text), soul = thing(2, general.text);
         const double souls = number(general, "summon_num");
         classes[field(*general.record, "class")].push_back(own);
-        deals.push_back({ "summon", { { soul, souls } }, { { own, 1 } } });
-        deals.push_back({ "have twice", { { own, 1 } }, { { soul, souls / 2 } } });
+        deals.push_back({ by(general, "summon"), { { soul, souls } }, { { own, 1 } } });
+        deals.push_back({ by(general, "have twice"), { { own, 1 } }, { { soul, souls / 2 } } });
         for (auto& rate : values("userinfo.artifice[gclass=" + field(*general.record, "classlevel") + "].gclass")) {
-            deals.push_back({ "melt", { { own, 1 } },
+            deals.push_back({ by(general, "melt"), { { own, 1 } },
                 { { embers, number(rate, "general2yuanqi") }, { crystals, number(rate, "general2crystal") } } });
-            deals.push_back({ "melt", { { soul, 1 } },
+            deals.push_back({ by(general, "melt"), { { soul, 1 } },
                 { { embers, number(rate, "soul2yuanqi") }, { crystals, number(rate, "soul2crystal") } } });
         }
     }
@@ -193,8 +200,9 @@ TEST(GameData, NoRoundOfDealsBringsMoreThanItTook)
             const double before = worth(deal.takes) - paid, after = worth(deal.gives) - paid;
             if (after <= before * 1.000001)
                 continue;
-            ASSERT_GT(before, 0) << deal.name << ", " << nameOf(dearest(deal.gives)) << " for " << paid << " silver. "
-                                 << reason(dearest(deal.gives));
+            const auto dear = dearest(deal.gives);
+            ASSERT_GT(before, 0) << reason(dear) << "\n  " << deal.name << ": " << paid << " silver for "
+                                 << nameOf(dear);
             for (auto& [name, count] : deal.takes)
                 if (name != silver) {
                     growing = name;
