@@ -243,7 +243,7 @@ const std::string marked[] { "item_new.items.desc", "equip_new.equips.desc", "ti
     "vip.vip_addition_list.des", "activity.activities.closedesc", "activity.hdxInfos.tips1", "activity.hdxInfos.tips2",
     "league_all_info.buildinggrowingInfos.des1", "global.globals[id=12].dstrvalue" };
 
-// What the client fills in
+// What the client fills in, if anything
 struct {
     const char *path, *arguments;
     bool all;
@@ -252,6 +252,9 @@ struct {
     { "vip.vip_addition_list.des", "d", true },
     { "box.treasureboxes.box_des", "ds", true },
     { "activity.hdxInfos.tips1", "s", true },
+    { "guide.guideinfos.tip_text", "", true },
+    { "general.generals.desc|general.generaldialogs.dialogs.content|stage.stages.name|stage.stages.desc", "", true },
+    { "item_new.items.desc|equip_new.equips.desc|general_admire.gifts.des|SystemNotice.notices.content", "", true },
 };
 
 // "%d of %s, 5%%" takes "ds".
