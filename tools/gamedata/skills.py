@@ -74,9 +74,9 @@ SKILLS_OF_GENERALS = [
     (254, 5, NONE, HIT, 1, 760, 0, "star", "Make a Wish", "It falls quite a long way."),
 ]
 
-# Generals are born with these, and nobody else can learn them. A new one of quality 5 that nothing gives belongs here, or
-# somebody else's fate may ask for it.
-BORN_ONLY = {28, 65, 108, 125, 130, 202, 213, 214, 721, 730}
+# Nobody learns these, but generals are born with some: all of quality 5 but the one that the tower trades, and what the
+# campaign doesn't come to.
+BORN_ONLY = {213, 214} | {id for id, quality, *_ in SKILLS_OF_GENERALS if quality == 5} - {201}
 
 # How those that hit are shown; the symbol of the others falls on the target. The client has Backbeat struck by hand.
 MANNERS = {
