@@ -29,7 +29,7 @@ TEST(GameData, EveryTableIsPackedAsItsWritten)
         ASSERT_TRUE(written) << file.name;
         EXPECT_EQ(written->GetTypeName(), file.message);
         auto path = "proto_a_q/" + file.name + ".proto.dat";
-        EXPECT_EQ(file.packed ? inflated(path) : content(path), written->SerializeAsString()) << file.name;
+        EXPECT_TRUE((file.packed ? inflated(path) : content(path)) == written->SerializeAsString()) << file.name;
     }
 }
 
