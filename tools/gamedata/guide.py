@@ -168,11 +168,11 @@ def check(guides):
     """What a screen asks for by its number is a step that has its button there."""
     for table in re.findall(r"Steps\[\] = \{(.*?)\n\};", RULES.read_text(), re.S):
         for guide, view, number in re.findall(r"\{ (k\w+), (?:\w+, \{ )?(k\w+View)[^{}]*(?:\},)? (\d+)[ ,]", table):
-            steps = guides.get(globals()[guide], [])
-            file = steps[int(number) - 1].get("file") if int(number) <= len(steps) else None
+            steps = guides.get(globals()[guide], [])[int(number) - 1:]
+            file = steps[0].get("file") if steps else None
             if file and file not in SCREENS.get(view, file):
-                sys.exit(f"{steps[int(number) - 1]['tip_text'].origin}: {view} asks for this as step {number} of {guide}, "
-                         f"and doesn't have its button; {RULES.name} counts the steps")
+                sys.exit(f"{steps[0]['tip_text'].origin}: {view} asks for this as step {number} of {guide}, and doesn't "
+                         f"have its button; {RULES.name} counts the steps")
 
 
 def rows(guides):

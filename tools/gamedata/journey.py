@@ -146,9 +146,15 @@ def stories(stage):
     return told | dict(story_round="-1|0", story_id_during_battle=f"0|{within}") if within else told
 
 
+def check_rows(its_stages):
+    for row in its_stages:
+        assert isinstance(row, tuple), f"'{row}' needs a comma, and words"
+
+
 def add_map(number, chapter, name, place, sky, its_stages, step, night=False, hidden=None):
     """A map with all its stages, each as strong as its step of the campaign."""
     _, _, crowd, _ = CHAPTERS[chapter]
+    check_rows(its_stages)
     ids = []
     for i, (title, told, *master) in enumerate(its_stages + [hidden] * bool(hidden)):
         id = 100 * number + i + 1

@@ -1,4 +1,4 @@
-"""Tells mistakes where they were made. The numbers and texts that stand in a module's lists and dicts know their line."""
+"""Tells mistakes where they were made: the numbers and texts in a module's lists and dicts know their line."""
 import ast
 import importlib.machinery
 import pathlib
@@ -10,11 +10,11 @@ HERE = pathlib.Path(__file__).resolve().parent
 
 
 class Number(int):
-    pass
+    """Can have attributes, as an int can't."""
 
 
 class Text(str):
-    pass
+    """The same for a str."""
 
 
 def mark(value, origin):
@@ -74,7 +74,7 @@ def in_here(frames):
 
 
 def at_work(frames=None):
-    """Where the row stands that is being worked on, or else the line of code. Frames come with their lines, from within."""
+    """The line of the row that is being worked on, or else of the code. Frames come with their lines, from within."""
     frames = in_here(frames or traceback.walk_stack(sys._getframe(2)))
     for frame, line in frames:
         if frame.f_globals["__name__"] == "__main__":
@@ -89,7 +89,7 @@ def at_work(frames=None):
 
 
 def tell(kind, error, trace):
-    if kind is SyntaxError:
+    if issubclass(kind, SyntaxError):
         sys.exit(f"{line_of(error.filename, error.lineno)}: {error.msg}")
     frames = [*traceback.walk_tb(trace)][::-1]
     words = f"there's no {error}" if kind is KeyError else error
