@@ -28,7 +28,7 @@ TEST(GameDataMaker, TellsAMistakeOnTheLineWhereItWasMade)
     const auto makers = root / "tools/gamedata";
     fs::create_directories(root / "tools");
     fs::copy(sourcePath("tools/gamedata"), makers);
-    for (auto* seen : { "bundle", "Classes" })
+    for (auto* seen : { "bundle", "Classes", "standin" })
         fs::create_directory_symlink(sourcePath(seen), root / seen);
 
     struct {
