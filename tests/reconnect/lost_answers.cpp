@@ -144,13 +144,8 @@ TEST_P(LostAnswerTest, AsksNothingWhenItHearsWhatItKnows)
     EXPECT_FALSE(isLogged("CREATE DP")) << GetParam().way;
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    Each, LostAnswerTest, testing::ValuesIn(readCases()), [](auto& test) { return test.param.name; });
-
-// The same requests, answered. What they have changed is told afterwards, when the screens that show it stand already.
-class AnsweredTest : public LostAnswerTest { };
-
-TEST_P(AnsweredTest, LeavesNothingOldOnStage)
+// What an answered request has changed is told afterwards, when the screens that show it stand already.
+TEST_P(LostAnswerTest, LeavesNothingOldOnStageWhenNothingIsLost)
 {
     auto& row = GetParam();
     if (row.deed.find("$ConnectionLost") != row.deed.npos)
@@ -174,7 +169,7 @@ TEST_P(AnsweredTest, LeavesNothingOldOnStage)
 }
 
 INSTANTIATE_TEST_SUITE_P(
-    Each, AnsweredTest, testing::ValuesIn(readCases()), [](auto& test) { return test.param.name; });
+    Each, LostAnswerTest, testing::ValuesIn(readCases()), [](auto& test) { return test.param.name; });
 
 TEST_F(PlayTest, KeepsTheWindowOfWhoHasAskedForNothing)
 {
