@@ -109,7 +109,7 @@ void everything(Setup& s)
 {
     s.fillFormations();
     s.second = s.side(6, { 10306, 10305, 10307, 10304, 10303 });
-    s.toughen(2);
+    s.toughen(3);
     s.addWave(s.side(5, { 10301, 10302, 10205, 10206, 10301 }, 0.6));
     s.second.waves[0].reserves = s.side(0, { 10302 }, 0.6).waves[0].fighters;
     for (int column = 0; int assist : { 13, 121, 22, 103, 14 })
@@ -229,6 +229,7 @@ constexpr struct {
     { "mirrored",
         [](Setup& s) {
             duel(s);
+            s.toughen(2);
             s.terms.viewerIsSecond = true;
             s.terms.turns = 2;
         } },

@@ -25,6 +25,7 @@ constexpr int kRageOfDeed = 9, kRageOfWound = 3;
 constexpr int kRescueOfTurn = 35, kRescueOfWound = 20;
 constexpr int kRevivedHealth = 50;
 constexpr int kRiposteStrength = 100, kSideEffectStrength = 20;
+constexpr int kDodgesOfSpeed = 30; // in percent: a third of it for who is twice as quick
 enum Luck { LuckyHit, Parry, Riposte, Dodge, Accuracy };
 
 // A skill's `action`
@@ -182,42 +183,54 @@ private:
 
         if (opening && !m_terms.script.empty()) {
             for (auto& move : m_terms.script)
-                if (auto& actor = m_field.at(move.position); isOpen() && actor.hp > 0)
-                    use(actor, move.skill, move.marks, true);
+                use(m_field.at(move.position), move.skill, move.marks, true);
         } else {
             for (auto* actor : order)
-                if (isOpen() && actor->hp > 0 && !(opening && m_terms.sneak && actor->side() == 1))
+                if (!(opening && m_terms.sneak && actor->side() == 1))
                     act(*actor);
         }
         if (isOpen())
             wearEffects();
     }
 
+    // Everybody strikes once a turn, with his own skill or plainly. Whatever else he can do comes on top, so that
+    // nobody grows weaker by what he learns.
     void act(Combatant& actor)
     {
         if (m_told.rage[actor.side()] >= kFull)
             return use(actor, kGods[elementOf(*m_parties[actor.side()].wave)]);
         if (actor.rescue >= kFull)
-            return use(actor, actor.assistSkill, Chronicle::Assisted);
-        if (!actor.skills.empty() && chance(m_terms.odds.skill))
-            if (int skill = actor.skills[roll(int(actor.skills.size()))]; isOfUse(actor, skillRow(skill)))
-                return use(actor, skill);
-        const bool usesLearnt = actor.learnt && chance(m_terms.odds.skill) && isOfUse(actor, skillRow(actor.learnt));
-        use(actor, usesLearnt ? actor.learnt : actor.blow);
+            use(actor, actor.assistSkill, Chronicle::Assisted);
+        cast(actor, actor.learnt, m_terms.odds.learnt);
+        const int own = actor.skills.empty() ? 0 : actor.skills[roll(int(actor.skills.size()))];
+        if (!cast(actor, own, m_terms.odds.skill))
+            use(actor, actor.blow);
+    }
+
+    // If the dice want it and it's of use. Gives whether it was a strike.
+    bool cast(Combatant& actor, int id, int odds)
+    {
+        if (id == 0 || !chance(odds) || !isOfUse(actor, skillRow(id)))
+            return false;
+        use(actor, id);
+        return skillRow(id).action() == Hit;
     }
 
     bool isOfUse(Combatant& actor, const skill::skillinfo& skill)
     {
         if (skill.action() == Heal)
             return std::ranges::any_of(living(actor.side()), [](auto* one) { return one->percent() < 70; });
-        return skill.action() != Raise || !firstWith(actor.effects, &Effect::impact, skill.logicid());
+        return skill.action() != Raise || actor.bonus(iconOf(skill.logicid())) < actor.strengthOf(skill);
     }
 
     // Deeds
 
-    // `marks` come about for sure; in a scripted move nothing else does.
+    // Only whoever still stands, and has enemies left, does anything. `marks` come about for sure; in a scripted move
+    // nothing else does.
     void use(Combatant& actor, int id, unsigned marks = 0, bool scripted = false)
     {
+        if (!isOpen() || actor.hp == 0)
+            return;
         auto& skill = skillRow(id);
         bool god = skill.attacktype() == 3;
         Step step { id };
@@ -270,7 +283,9 @@ private:
         auto& odds = m_terms.odds;
         if (skill.attacktype() == 3)
             return 0;
-        if (chance(odds.dodge + target.luck[Dodge] + target.lent.swerve - actor.luck[Accuracy]))
+        const double speed = target.attribute(kAttrSpeed), pursuit = actor.attribute(kAttrSpeed);
+        const int lead = int(std::lround(kDodgesOfSpeed * (speed - pursuit) / (speed + pursuit)));
+        if (chance(odds.dodge + lead + target.luck[Dodge] + target.lent.swerve - actor.luck[Accuracy]))
             return Chronicle::Dodges;
         unsigned luck = chance(odds.critical + actor.luck[LuckyHit] + actor.bonus(Lucky)) ? Chronicle::Critical : 0u;
         if (skill.id() != actor.blow) { // the client shows a parry only of what is cast
@@ -402,11 +417,14 @@ private:
         return played;
     }
 
-    // One effect for each icon, since the client takes a shared icon off with the first that ends.
+    // One effect for each icon, since the client takes a shared icon off with the first that ends. The stronger stays.
     void afflict(Combatant& one, int impact, int strength, Step& step)
     {
         Effect effect { impact, iconOf(impact), strength };
-        if (auto* old = firstWith(one.effects, &Effect::icon, effect.icon); old && old->impact != impact)
+        auto* old = firstWith(one.effects, &Effect::icon, effect.icon);
+        if (old && old->strength > strength)
+            return;
+        if (old && old->impact != impact)
             step.impacts.push_back({ Chronicle::TakeOffAtOnce, old->impact, one.outcome() });
         replaceOrAppend(one.effects, effect, &Effect::icon);
         step.impacts.push_back({ Chronicle::PutOn, impact, one.outcome() });

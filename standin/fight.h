@@ -18,7 +18,7 @@ struct Terms {
 
     // In percent.
     struct Odds {
-        int skill = 40, critical = 12, dodge = 10, parry = 10, riposte = 8, combo = 8;
+        int skill = 40, critical = 12, dodge = 10, parry = 10, riposte = 8, combo = 8, learnt = 20;
     };
     // Somebody's deed, whatever the dice would say.
     struct Move {

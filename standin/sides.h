@@ -19,7 +19,7 @@ struct Fighter {
     std::array<int, kBaseAttributes> attributes {};
     int blow = 901; // the plain one
     std::vector<int> skills = {};
-    int learnt = 0; // one more, which comes about in place of plain blows alone
+    int learnt = 0; // one more, which takes the place of no other deed
     std::map<int, int> strengths = {}; // of skills, in percent, as they're told; the table's for those not in here
     std::array<int, 5> luck {}; // what practice adds to the odds of critical hits, parries, ripostes, dodges and hits
     int assist = -1, assistSkill = -1; // a general who steps in when the rescue gauge is full

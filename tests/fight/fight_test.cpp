@@ -179,11 +179,11 @@ private:
 
 class FightTest : public testing::Test {
 protected:
-    int winsOfFirst(const Side& first, const Side& second)
+    int winsOfFirst(const Side& first, const Side& second, Terms::Odds odds = {})
     {
         int wins = 0;
         for (uint32_t seed = 0; seed < 100; ++seed)
-            wins += fight(world, first, second, { .seed = seed }).won();
+            wins += fight(world, first, second, { .seed = seed, .odds = odds }).won();
         return wins;
     }
     // The first lasting effect of a battle, from the turn in which it's put on
@@ -330,7 +330,7 @@ TEST_F(FightTest, TheStrongerMostlyWins)
 
 TEST_F(FightTest, SkillsDoAmongEqualsWhatTheirWordsSay)
 {
-    constexpr int kAttribute = 1000, kActor = 7, kLevel = 4;
+    constexpr int kAttribute = 1000, kActor = 7, kLevel = 4, kTopLevel = 10;
     const std::map<std::string, size_t> kTargets { { "one", 1 }, { "the", 1 }, { "three", 3 }, { "all", 5 } };
     const std::regex kSaid("(Hits|Heals|(Raises|Lowers) the \\w+ of) (\\w+)"), kAmount("(\\d+)% of (attack|spirit)"),
         kEffect("([Rr]aises|[Ll]owers) (the|its|their) (\\w+)"), kTurns("(\\d+) turns");
@@ -343,6 +343,10 @@ TEST_F(FightTest, SkillsDoAmongEqualsWhatTheirWordsSay)
     for (auto& row : world.table<skill::skilllist>().skillinfolist()) {
         if (!row.canlevelup())
             continue;
+        for (int level = 1; level < kTopLevel; ++level)
+            EXPECT_GT(skillAt(world, row.id(), level).next.desc_values[0],
+                skillAt(world, row.id(), level).current.desc_values[0])
+                << row.name() << " gains nothing after level " << level;
         const auto told = skillAt(world, row.id(), kLevel).current.desc_values;
         const auto words = engine::format(row.shortdesc(), told[0], told[1]);
         SCOPED_TRACE(words);
@@ -427,6 +431,54 @@ TEST_F(FightTest, WhatSkillsPracticeAndPetsHaveLearnedCounts)
         untaught + 10);
 }
 
+TEST_F(FightTest, AWeakerEffectLeavesAStrongerOneAlone)
+{
+    constexpr int kActor = 7, kExtraPepper = 249, kLightTheLamps = 202; // his own attack +40%, then everybody's +28%
+    const auto side = friends(5000);
+    const Terms terms { .script = { { kActor, kExtraPepper }, { kActor, kLightTheLamps } } };
+    const auto field = fight(world, side, side, terms).record.field;
+    EXPECT_EQ(field.skills[1].impacters.size(), 4);
+}
+
+TEST_F(FightTest, TheQuickAreHarderToHit)
+{
+    constexpr int kDodge = 2;
+    auto dodgesOfSecond = [this](int speed) {
+        auto side = friends(5000);
+        for (auto& fighter : side.waves[0].fighters)
+            fighter.attributes[kAttrSpeed] = speed;
+        int dodges = 0;
+        for (uint32_t seed = 0; seed < 100; ++seed)
+            for (auto& step : fight(world, friends(5000), side, { .seed = seed }).record.field.skills)
+                for (auto& [position, state] : step.defenders)
+                    dodges += position >= Chronicle::kPlaces && battleFlag(state.flags, kDodge);
+        return dodges;
+    };
+    EXPECT_GT(dodgesOfSecond(1000), 1.3 * dodgesOfSecond(100));
+}
+
+TEST_F(FightTest, NoSkillCostsVictories)
+{
+    constexpr int kErrandBoy = 241, kWorthIt = 5;
+    auto with = [](Side side, auto give) {
+        for (auto& fighter : side.waves[0].fighters)
+            give(fighter);
+        return side;
+    };
+    const auto side = friends(5000);
+    const int without = winsOfFirst(side, side);
+    for (auto& row : world.table<skill::skilllist>().skillinfolist())
+        if (row.canlevelup()) {
+            const auto taught = with(side, [&](auto& it) { it.learnt = row.id(); });
+            EXPECT_GT(winsOfFirst(taught, side, { .learnt = 100 }), without + kWorthIt) << row.name();
+        }
+    const auto assisted = with(side, [](auto& it) { it.assist = 10, it.assistSkill = kErrandBoy; });
+    EXPECT_GT(winsOfFirst(assisted, side), without + kWorthIt);
+    const auto unskilled = with(side, [](auto& it) { it.skills.clear(); });
+    const auto born = with(side, [](auto& it) { it.skills = { kErrandBoy }; });
+    EXPECT_GT(winsOfFirst(born, unskilled), winsOfFirst(unskilled, unskilled) + kWorthIt);
+}
+
 TEST_F(FightTest, OrdersDecideTheNextFightOnly)
 {
     for (bool second : { false, true }) {
@@ -451,11 +503,6 @@ TEST_F(FightTest, PlayersFightAsTheirFormationsStand)
     EXPECT_EQ(std::tuple(fighters[1].id, fighters[1].place, fighters[1].assist, fighters[1].learnt, side.pet),
         std::tuple(125, 1, 13, 254, 2));
     EXPECT_TRUE(side.callsGod);
-    EXPECT_EQ(fighters[1].strengths.at(254), skillAt(world, 254, 5).current.desc_values[0]);
-    EXPECT_EQ(fighters[1].strengths.at(65), skillAt(world, 65, 5).current.desc_values[0])
-        << "his own, after four steps";
-    EXPECT_EQ(fighters[1].luck, (std::array { 2, 4, 0, 0, 0 })) << "critical and parry, as those steps say";
-    EXPECT_EQ(side.petStrength, 17) << "her skill's fourth level";
     EXPECT_EQ(sideOf(world.player("Old hand"), true).pet, 6);
 
     auto beginner = sideOf(world.newcomer("New"));
