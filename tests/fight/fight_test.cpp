@@ -4,6 +4,7 @@
 #include "Model/skill.pb.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/Lookup.h"
+#include "ModelManager/Power.h"
 #include "standin/battles.h"
 #include "standin/cast.h"
 #include "standin/chronicle.h"
@@ -493,6 +494,17 @@ TEST_F(FightTest, OrdersDecideTheNextFightOnly)
         EXPECT_FALSE(viewerWins(900'000, 100));
         EXPECT_TRUE(viewerWins(900'000, 100));
     }
+}
+
+TEST_F(FightTest, EachFormationBringsMoreThanThoseBeforeIt)
+{
+    std::map<int, int> gains; // in combat power, by level
+    for (auto& map : world.table<battlemap::battlemaplist>().battlemaps())
+        if (map.needlevel() > 0)
+            gains[int(map.needlevel())] =
+                weightedPower(std::array { map.health(), map.attack(), map.defence(), map.spirit(), map.speed() });
+    for (int before = 0; auto [level, gain] : gains)
+        EXPECT_GT(gain, std::exchange(before, gain)) << level;
 }
 
 TEST_F(FightTest, PlayersFightAsTheirFormationsStand)

@@ -77,7 +77,7 @@ TEST_F(CultivationScreensTest, PracticeIgnoresItsButtonsUntilItHasCaughtUpAndThe
     EXPECT_FALSE(isRed("normal_item_own_01"));
     PLAY("tap ball_btn_special; server give \"Practice Medal\" -1; wait 1; tap ball_btn_normal");
     EXPECT_TRUE(isRed("normal_item_own_01"));
-    EXPECT_EQ(textOf("general_health_2"), "11974");
+    EXPECT_EQ(textOf("general_health_2"), "12064");
 }
 
 TEST_F(CultivationScreensTest, ListsOfAttributesMayBeTooShortOrTooLong)

@@ -13,18 +13,21 @@ STEP = 110  # design pixels from place to place
 ROW_HEIGHTS = (180, 115, 50)
 
 # id, player level, name, places by column (row * 5 + column; row 0 faces the enemy), what it raises, what is told of it
+#
+# Each raises enough to be the best one when it opens.
 FORMATIONS = [
     (0, 1, "Campfire", (6, 2, 8), {DEFENCE: 2}, "Three friends, back to back."),
     (1, opens(kRoomForFourFeature), "Hay Wagon", (5, 1, 2, 8), {HEALTH: 30}, "Two pull, two push."),
     (2, opens(kRoomForFiveFeature), "Goose Flight", (10, 6, 2, 8, 14), {SPEED: 5}, "The one in front gets the wind."),
-    (3, opens(kFourthFormationFeature), "Long Table", (5, 1, 7, 3, 9), {HEALTH: 60}, "Everyone can reach the salt."),
-    (4, opens(kFifthFormationFeature), "Windmill", (0, 11, 7, 3, 14), {ATTACK: 5}, "Round it goes."),
-    (7, opens(kSixthFormationFeature), "Lantern Row", (0, 6, 2, 8, 4), {SPIRIT: 8}, "Lights at equal distances."),
-    (8, opens(kSeventhFormationFeature), "Kite Tail", (10, 1, 7, 3, 14), {ATTACK: 4, SPEED: 4},
+    (3, opens(kFourthFormationFeature), "Long Table", (5, 1, 7, 3, 9), {HEALTH: 150}, "Everyone can reach the salt."),
+    (4, opens(kFifthFormationFeature), "Windmill", (0, 11, 7, 3, 14), {ATTACK: 30}, "Round it goes."),
+    (7, opens(kSixthFormationFeature), "Lantern Row", (0, 6, 2, 8, 4), {ATTACK: 30, SPIRIT: 60},
+     "Lights at equal distances."),
+    (8, opens(kSeventhFormationFeature), "Kite Tail", (10, 1, 7, 3, 14), {ATTACK: 40, SPEED: 25},
      "It only looks untidy."),
-    (9, opens(kEighthFormationFeature), "Garden Fence", (0, 1, 12, 3, 4), {DEFENCE: 10},
+    (9, opens(kEighthFormationFeature), "Garden Fence", (0, 1, 12, 3, 4), {HEALTH: 1000, DEFENCE: 100},
      "Good ones make good neighbours."),
-    (10, opens(kNinthFormationFeature), "Harvest Moon", (5, 11, 2, 13, 9), {ATTACK: 6, DEFENCE: 6},
+    (10, opens(kNinthFormationFeature), "Harvest Moon", (5, 11, 2, 13, 9), {ATTACK: 200, DEFENCE: 200},
      "Everybody helps, everybody eats."),
     # Only enemies stand like this.
     (5, 0, "Felt Wall", (0, 6, 12, 8, 4), {}, "Soft, and in the way."),
@@ -147,11 +150,11 @@ def board(name, places, colour, facing=1, names=None):
 
 def formation(id, level, name, places, raises, told):
     icon = picture(COMMON + "zhenfa.plist", f"zhenfa_{id}", "96x96", "tile " + EMBLEMS.get(id, "slate symbol=ghost"))
-    return dict(id=id, name=name, needlevel=level, icon_name=icon, des=f"Seats {len(places)}. {told}", ccb=board(f"zhenfa_{id}", places, "gold"),
-                enemy_ccb=board(f"zhenfa_{id}_enemy", places, "fire", -1),
-                battlepos=[place(index) for index in places],
-                **{ATTRIBUTES[attribute]: raises.get(attribute, 0)
-                   for attribute in range(5)})
+    gains = {ATTRIBUTES[attribute]: value for attribute, value in raises.items()}
+    brings = ", ".join(f"{attribute} +{value}" for attribute, value in gains.items()).capitalize()
+    return dict(id=id, name=name, needlevel=level, icon_name=icon, des=f"Seats {len(places)}. {told}\n{brings}",
+                ccb=board(f"zhenfa_{id}", places, "gold"), enemy_ccb=board(f"zhenfa_{id}_enemy", places, "fire", -1),
+                battlepos=[place(index) for index in places], **gains)
 
 
 def enemy(id, quality, element, figure, colour, size, blow, name):
