@@ -158,7 +158,7 @@ void Client::obey(packc& request)
     rule->second(*this, request.body);
     if (session && !m_refused)
         for (auto& granted : world.rules.grantings)
-            granted(*this, command, request.body);
+            granted(*this, command);
 }
 
 void Client::acknowledge()

@@ -355,7 +355,7 @@ void standin::addLeagueTrial(Rules& rules)
     rules.answer(changeTrialNotice);
     rules.answer(skipRest);
     rules.answer(claimHoard);
-    rules.onGranted([](Client& client, int command, const PackBody*) {
+    rules.onGranted([](Client& client, int command) {
         if (command >= ZQCMD_CSC_LEAGUE_TRIAL_INFO && command <= ZQCMD_CSC_LEAGUE_TRIAL_GET_REWARD)
             hintAtTrial(client);
     });

@@ -44,7 +44,7 @@ struct Rules {
     using Greeting = std::function<void(Client&)>;
     using Page = std::function<std::string(World&, const Values& query)>;
     using Passing = std::function<void(Client&, int64_t since)>;
-    using Granted = std::function<void(Client&, int command, const CProto::PackBody*)>;
+    using Granted = std::function<void(Client&, int command)>;
     struct Keeper {
         std::function<int64_t(Player&, int id)> count;
         std::function<void(Player&, int id, int by)> change; // never by more than there is

@@ -11,7 +11,6 @@
 #include "standin/generals.h"
 #include "standin/names.h"
 #include "standin/rankings.h"
-#include "standin/requests.h"
 #include "standin/rewards.h"
 
 #include <algorithm>
@@ -118,12 +117,10 @@ void welcomeWithTitles(Client& client)
     titles.tell(client);
 }
 
-// One at a time: the next one comes with the next request. Drawn cards would cover the news.
-void grantEarnedTitles(Client& client, int command, const PackBody*)
+// One at a time: the next one comes with the next request.
+void grantEarnedTitles(Client& client, int)
 {
-    constexpr int kDraws[] { ZQCMD_CSC_CARDLOTTERY_DRAW, ZQCMD_CSC_CARDLOTTERY_10_DRAW, ZQCMD_CSC_CARDLOTTERY_10_DRAW_R,
-        ZQCMD_SC_GOD_CARD_10_DRAW };
-    if (!client.isPlaying() || !client.player().mayUse(kTitlesFeature) || std::ranges::count(kDraws, command))
+    if (!client.isPlaying() || !client.player().mayUse(kTitlesFeature))
         return;
     if (auto earned = titlesToGrant(client.player()); !earned.empty())
         grantTitle(client, earned[0]);

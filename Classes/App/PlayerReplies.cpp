@@ -146,6 +146,7 @@ void valuesCame(const Info& info)
     if (constexpr int kSex = 2; bit(info.present, kSex)) // it never changes, so only a whole telling has it
         allIsTold();
     auto* me = Character::Instance();
+    const int levelBefore = me->getLevel(); // -1: this is the first word after the login
     for (auto& [number, take] : kValues)
         if (bit(info.present, number))
             take(info, *me);
@@ -153,7 +154,7 @@ void valuesCame(const Info& info)
     auto* notices = NoticeManager::Instance();
     if (bit(info.present, 3)) {
         constexpr int kFirstLevels = 3; // they come too fast to be celebrated
-        bool changed = me->getLastLevel() != -1 && me->getLastLevel() != me->getLevel();
+        const bool changed = levelBefore != -1 && levelBefore != me->getLevel();
         notices->setFirstInFlagByLv(me->getLevel(), changed);
         if (changed && me->getLevel() > kFirstLevels) {
             YuanManager::Instance()->setNeedShowLevelUp(true);

@@ -32,7 +32,8 @@ void Character::setName(std::string_view name)
 
 void Character::setLevel(int level)
 {
-    m.lastLevel = std::exchange(m.level, level);
+    if (level != m.level) // a server may tell it twice
+        m.lastLevel = std::exchange(m.level, level);
     m.levelText = StringManager::Format("%d%s", level, StringManager::GetString(kTextLevel));
 }
 

@@ -31,7 +31,7 @@ public:
     void setPrestige(int prestige) { m_kept.prestige = prestige; }
 
     int getLevel() const { return m.level; } // -1 before a player is known
-    int getLastLevel() const { return m.lastLevel; } // before the last setLevel
+    int getLastLevel() const { return m.lastLevel; } // the one before; -1: none is known
     int getExp() const { return m.exp; }
     int getExpMax() const { return atLeastOne(m_kept.expMax); } // for the next level
     const std::string& getLevelString() const { return m.levelText; }

@@ -3,6 +3,8 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 
+#include <algorithm>
+
 FeatureAnswers& answers()
 {
     static FeatureAnswers all;
@@ -12,6 +14,9 @@ FeatureAnswers& answers()
 bool isPlayerBusy()
 {
     auto* game = CGame::Instance();
-    return game->CurSceneID() == kBattleScene || game->CurSceneID() == kLoginScene || openView(kStoryView)
+    constexpr int kScenes[] { kLoginScene, kMiniGameScene, kBattleScene };
+    constexpr unsigned kPopups[] { kStoryView, kRareCardView, kCardDrawResultView, kTenCardsResultView,
+        kCardDrawDetailView };
+    return std::ranges::count(kScenes, game->CurSceneID()) || std::ranges::any_of(kPopups, openView)
         || answers().inBattle() || answers().skipsFloors();
 }

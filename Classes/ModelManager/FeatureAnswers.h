@@ -69,5 +69,5 @@ struct FeatureAnswers {
 
 FeatureAnswers& answers();
 
-// Whether a popup would break into a battle, a story, the login or a run through the tower.
+// Whether a popup would break into a battle, a story, a game, the login, drawn cards or a run through the tower.
 bool isPlayerBusy();

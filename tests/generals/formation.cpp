@@ -101,7 +101,7 @@ TEST_F(FormationTest, TheServerTakesOrRefusesAChange)
     EXPECT_EQ(request.formation.grids[3].assist_equips[0].index, -1);
     EXPECT_TRUE(formation->isBattleArrayDataChanged());
     answer(2);
-    EXPECT_TRUE(formation->m_changeRefused && !formation->m_changeAccepted);
+    EXPECT_TRUE(formation->m_staysAsItWas && !formation->m_changeAccepted);
     EXPECT_EQ(formation->getAssistGeneralIndex(true), (Generals { kAssistLocked, -1, -1, 9, -1 }));
     EXPECT_FALSE(formation->isBattleArrayDataChanged());
 

@@ -98,7 +98,7 @@ void BattleArray_InfoView::update(float)
     if (std::exchange(formation->m_changeAccepted, false))
         CGame::Instance()->ClosePopup(kGeneralsView);
     const bool arrived = std::exchange(formation->m_arrayReceived, false);
-    const bool refused = std::exchange(formation->m_changeRefused, false);
+    const bool refused = std::exchange(formation->m_staysAsItWas, false);
     if (arrived)
         CGame::Instance()->ClosePopup(kBagView);
     if (!arrived && !refused)

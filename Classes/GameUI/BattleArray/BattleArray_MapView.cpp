@@ -72,7 +72,7 @@ bool BattleArray_MapView::init()
         { "arraymap_back", &BattleArray_MapView::onBack },
         { "lianxieBtn", &BattleArray_MapView::explainJointAttack, kTouchDown },
         { "lianxieBtn", closeExplanation, kTouchUp } });
-    listen({ ZQCMD_SC_USERGENERAL_BATTLEARRAY }, &Screen::refresh); // it drops all edits
+    listen({ ZQCMD_SC_USERGENERAL_BATTLEARRAY }, &Screen::refresh); // a new one drops all edits
     scheduleUpdate();
     return true;
 }
@@ -94,7 +94,7 @@ void BattleArray_MapView::update(float)
 {
     node<ZQPageView>(kMapPager).setScrollEnabled(!GuideManager::Instance()->isGuideShow());
     auto* formation = BattleArrayManager::Instance();
-    if (std::exchange(formation->m_changeRefused, false))
+    if (std::exchange(formation->m_staysAsItWas, false))
         return refresh();
     if (!std::exchange(formation->m_changeAccepted, false))
         return;

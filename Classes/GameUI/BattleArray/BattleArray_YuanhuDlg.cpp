@@ -1,7 +1,5 @@
 #include "GameUI/BattleArray/BattleArray_YuanhuDlg.h"
 
-#include "Framework/CGame.h"
-#include "Framework/ViewIds.h"
 #include "GameUI/common/SlotFrame.h"
 #include "Model/general.datalist.pb.h"
 #include "ModelManager/ButtonManager.h"

@@ -146,8 +146,11 @@ void LevelUpgradeView::updateAnimFunc(float)
     guide->showGuide(kWayToAssistantsGearGuide, 1);
 }
 
+// Another popup may lie above, a new title's for instance. The guides that begin here would point at what it covers.
 bool LevelUpgradeView::revealNext(Hidden& row)
 {
+    if (CGame::Instance()->CurViewID() != kLevelUpView)
+        return true;
     if (row.empty())
         return false;
     row.front()->setVisible(true);

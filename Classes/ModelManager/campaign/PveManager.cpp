@@ -275,18 +275,23 @@ bool PveManager::clearSectionFirstFinishFlag(int chapter)
 
 void PveManager::parseDymic_full(const ZQCMD_CSC_USEREXPLORE_FULLDATASC& all)
 {
-    if (m_progress->sectionflags.bytes().empty())
+    const bool isFirst = m_progress->sectionflags.bytes().empty();
+    if (isFirst)
         m_elite = false; // later he stays where he stands
     m_progress->take(all);
-    resetAllSectionInfos();
-    showProgress();
+    followProgress(!isFirst);
 }
 
 void PveManager::parseDymic_sync(const ZQCMD_CSC_USEREXPLORE_SYNSC& change)
 {
     VersionManager::Instance()->setVersion_dynamic(kExploringData, uint32_t(change.version));
     m_progress->take(change);
-    if (auto* opened = resetAllSectionInfos())
+    followProgress(true);
+}
+
+void PveManager::followProgress(bool isNews)
+{
+    if (auto* opened = resetAllSectionInfos(); opened && isNews)
         m_openedMap = opened->m_title;
     showProgress();
     tellNews();

@@ -153,6 +153,7 @@ private:
     ~PveManager() override;
 
     void forgetProgress();
+    void followProgress(bool isNews);
     const ZQMapInfo* resetAllSectionInfos(); // gives the newly opened map that's worth a tip
     std::optional<std::vector<ZQSectionInfo>> buildChapters();
     ZQMapInfo buildMap(const ZQSectionInfo& chapter, int index, const explore::mapinfo& row);

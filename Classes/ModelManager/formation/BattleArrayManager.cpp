@@ -303,8 +303,9 @@ void BattleArrayManager::parseBattleGeneralsData(const CProto::ZQCMD_SC_USERGENE
 {
     VersionManager::Instance()->setVersion_dynamic(CProto::kFormationData, uint32_t(message.version));
     const int oldMap = std::exchange(m_battleMapId, mapIdOf(uint8_t(message.map)));
-    m_newBattleMapId = m_battleMapId;
     const bool hasChanged = takeColumns(message.formation) || m_battleMapId != oldMap;
+    if (hasChanged)
+        dropEdits();
 
     m_availableMaps.resize(size_t(message.maps.size()));
     std::ranges::transform(message.maps, m_availableMaps.begin(), mapIdOf);
@@ -312,13 +313,12 @@ void BattleArrayManager::parseBattleGeneralsData(const CProto::ZQCMD_SC_USERGENE
     listLockedMaps();
     NoticeManager::Instance()->updateBattleGenCanPractise();
     // No list is closed for what is told once more.
-    (hasChanged && !isBeingToldAnew() ? m_arrayReceived : m_changeRefused) = true;
+    (hasChanged && !isBeingToldAnew() ? m_arrayReceived : m_staysAsItWas) = true;
 }
 
 bool BattleArrayManager::takeColumns(const CProto::stBattleArray& formation)
 {
     auto old = std::exchange(m_backupGrids, { formation.grids.begin(), formation.grids.end() });
-    m_newGrids = m_backupGrids;
     if (m_backupGrids == old)
         return false;
 
@@ -362,7 +362,7 @@ void BattleArrayManager::parseChangeResult(const CProto::ZQCMD_SC_USERGENERAL_BA
         m_backupGrids = m_newGrids;
     } else {
         updateNewBattleArrayDataByBackData();
-        m_changeRefused = true;
+        m_staysAsItWas = true;
     }
 }
 
@@ -382,6 +382,6 @@ void BattleArrayManager::ReleaseData()
     m_changeGeneralListType = kFightingGeneral;
     m_changeManColumIndex = m_equipGuidColumIndex = -1;
     m_opponent = {};
-    m_arrayReceived = m_changeAccepted = m_changeRefused = false;
+    m_arrayReceived = m_changeAccepted = m_staysAsItWas = false;
     resetEquipSkillChangeFlag();
 }

@@ -90,13 +90,15 @@ public: // nothing in the game uses getAssistGeneralId or isYuanHuGridOpened
     void setBattleArrayCmpDlgType(int kind, int id) { m_opponent = { kind, id }; }
     Opponent getBattleArrayCmpDlgType() const { return m_opponent; }
 
-    // What has happened since the screens last looked; they clear these themselves.
-    bool m_arrayReceived = false, m_changeAccepted = false, m_changeRefused = false;
+    // What has happened since the screens last looked; they clear these themselves. A formation stays as it was when a
+    // change is refused, or when the server only tells it once more.
+    bool m_arrayReceived = false, m_changeAccepted = false, m_staysAsItWas = false;
     std::array<bool, kEquipSlots> m_equipChanged {}; // at the place that is being changed, by the last formation
     bool m_skillChanged = false;
     void resetEquipSkillChangeFlag();
 
-    void parseBattleGeneralsData(const CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAYSC& message); // drops all edits
+    void parseBattleGeneralsData(
+        const CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAYSC& message); // a new one drops all edits
     void setNewDataUptoserverBattleArray(CProto::stBattleArray& upload); // first empties the columns that the map lacks
     void parseChangeResult(const CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAY_CHANGE_RETSC& reply);
 

@@ -22,7 +22,7 @@ void addGeneralReplies()
     onReply(&BattleArrayManager::parseChangeResult);
     onAnswersLost([] {
         BattleArrayManager::Instance()->dropEdits();
-        BattleArrayManager::Instance()->m_changeRefused = true;
+        BattleArrayManager::Instance()->m_staysAsItWas = true;
     });
 
     auto practised = [](const PracticeReply& reply) { YuanManager::Instance()->showPractiseRET(reply.result); };

@@ -13,7 +13,6 @@
 #include "ModelManager/league/XMShopManager.h"
 #include "ModelManager/things/ContentKinds.h"
 #include "network/commands/Replies.h"
-#include "network/DataPacketCache.h"
 #include "network/protocol/LeagueBuildingMessages.h"
 #include "network/protocol/LeagueManagementMessages.h"
 
@@ -25,9 +24,8 @@ void leagueValuesCame(const ZQCMD_CSC_LEAGUE_ATTR_SYNCSC& message)
 {
     XianMengDPManager::Instance()->parseXianmengAttSync(message);
     XMShopManager::Instance()->refresh();
-    const bool enters = DataPacketCache::Instance()->isAwaited(ZQCMD_CS_LEAGUE_ENTERCS::GetCommandID());
-    if (openView(kLeagueListView) && XianMengDPManager::Instance()->isAdmitted() && !enters)
-        DataPacketFactory::SendZQCMD_CS_LEAGUE_ENTER(); // he's been waiting there for it
+    if (openView(kLeagueListView) && XianMengDPManager::Instance()->isAdmitted())
+        XianMengDPManager::Instance()->enterLeague(); // he's been waiting there for it
 }
 
 // Not in the middle of a fight or a game, but as soon as it's over. Screens that poll hear it again and again.
@@ -39,7 +37,7 @@ void tellOfLostLeague(float = 0)
     const bool isOver = game->CurSceneID() == kLoginScene || !XianMengDPManager::Instance()->getXianmengName().empty();
     if (isOver || refreshView(kLeagueLostView))
         return;
-    if (isPlayerBusy() || game->CurSceneID() == kMiniGameScene)
+    if (isPlayerBusy())
         engine::Scheduler::get().schedule(later, 0, 0, 1);
     else
         game->ShowPopup(kLeagueLostView);

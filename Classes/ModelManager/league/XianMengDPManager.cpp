@@ -9,6 +9,7 @@
 #include "ModelManager/league/XianMeng_LeagueManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/NoticeManager.h"
+#include "network/DataPacketCache.h"
 #include "network/protocol/LeagueBuildingMessages.h"
 #include "network/protocol/LeagueManagementMessages.h"
 
@@ -152,7 +153,13 @@ void XianMengDPManager::parseXianmengCreateResult(const ZQCMD_CSC_LEAGUE_CREATES
     if (reply.result != 1)
         return;
     CGame::Instance()->ClosePopup(kLeagueCreateView);
-    DataPacketFactory::SendZQCMD_CS_LEAGUE_ENTER();
+    enterLeague();
+}
+
+void XianMengDPManager::enterLeague()
+{
+    if (!DataPacketCache::Instance()->isAwaited(ZQCMD_CS_LEAGUE_ENTERCS::GetCommandID()))
+        DataPacketFactory::SendZQCMD_CS_LEAGUE_ENTER();
 }
 
 void XianMengDPManager::parseModifyNoticeResult(const ZQCMD_CSC_LEAGUE_NOTICE_CHANGESC& reply)
