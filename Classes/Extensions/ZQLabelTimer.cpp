@@ -7,6 +7,7 @@
 #include "Extensions/WidgetLoader.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 using namespace engine;
 
@@ -16,6 +17,9 @@ constexpr float kJitter = 0.5f; // seconds by which clock and frames may differ;
 
 void ZQLabelTimer::setCountDown(int seconds)
 {
+    // Its seconds begin at other moments than those of whoever tells it the same end again.
+    if (m_left > 0 && seconds > 0 && std::abs(m_left - seconds) <= 1)
+        return show();
     m_left = seconds > 0 ? seconds : 0;
     show();
     if (m_left > 0) {

@@ -14,7 +14,7 @@ class ZQLabelTimer : public engine::Label {
 public:
     static ZQLabelTimer* create() { return engine::make<ZQLabelTimer>(); }
 
-    void setCountDown(int seconds); // begins anew; 0 ends within a second
+    void setCountDown(int seconds); // begins anew, but for a second more or less; 0 ends within a second
     int getCountDown() const { return m_left; }
     void setType(LABLE_TIMER_TYPE type) { m_type = type; }
     void setListener(ILabelTimerListener* listener) { m_listener = listener; }

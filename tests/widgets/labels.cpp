@@ -110,6 +110,8 @@ TEST_F(LabelTest, ACountdownKeepsTimeWhateverTheFramesDo)
     Clock::step(60); // in the background
     step(1);
     EXPECT_EQ(timer->getCountDown(), 24);
+    timer->setCountDown(25); // the same end, told again
+    EXPECT_EQ(timer->getCountDown(), 24);
     step(200);
     EXPECT_EQ(timer->getString(), "00:00:00");
 }
