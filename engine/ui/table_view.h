@@ -56,8 +56,8 @@ public:
     void setDirection(Direction direction) override;
     void setViewSize(Size size) override;
 
-    // Asks count, sizes and visible cells inside the call and goes to the start of the list; save and set the offset
-    // around it to stay in place.
+    // Asks count, sizes and visible cells inside the call and goes to the start of the list. That's for what the player
+    // opens or chooses.
     void reloadData(bool dropCached = false);
     // Asks the same, and the list stays as far from the top, or from the left, as it was, and goes on moving. The rows
     // in sight are filled where they stand: `dequeueCell` gives each to its successor. A press in one of them goes on

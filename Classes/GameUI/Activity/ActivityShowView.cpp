@@ -60,5 +60,5 @@ void ActivityShowView::refresh()
     m_entries.clear();
     for (auto& message : ActivityManager::Instance()->getVecActInfos())
         m_entries.emplace_back(makeAnnouncement(message));
-    reloadListFromStart("table");
+    reloadList("table");
 }

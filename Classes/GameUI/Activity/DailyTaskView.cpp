@@ -62,7 +62,7 @@ void DailyTaskView::refresh()
     scene()->setLableTTF("targetScore", format("/%d", missions()->getTotalScore()));
     scene()->setProgress("scoreProgressBar", ExpBar::percent(missions()->getCurScore(), missions()->getFinalBoxScoe()));
     showBoxes();
-    reloadListFromStart("tasktable");
+    reloadList("tasktable");
 }
 
 void DailyTaskView::showBoxes()

@@ -94,7 +94,6 @@ void ExchangeView::showOffers()
         timer.setCountDown(int(std::clamp<int64_t>(left, 0, INT32_MAX)));
     }
     refresh();
-    reloadListFromStart("list");
 }
 
 void ExchangeView::fillOffer(SceneCell& cell, int row)

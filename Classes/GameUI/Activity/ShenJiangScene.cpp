@@ -252,7 +252,7 @@ void ShenJiangScene::reloadRankTable()
     const int place = RankManager::Instance()->getServerRankbyType(kGodRank);
     node<Label>("rank").setFontSize(place < 0 ? 20 : 24);
     scene()->setLableTTF("rank", place < 0 ? StringManager::GetString(kTextUnranked) : std::to_string(place));
-    reloadListFromStart("rank_table");
+    reloadList("rank_table");
 }
 
 // The buttons

@@ -73,6 +73,8 @@ void ItemSoldScene::refresh()
     refreshSoldMoney();
     BagParts::showMoney(*scene());
     BagParts::showCount(*scene(), m_kind, rowCount());
+    if (node<TableView>("selllist").getDataSource())
+        return reloadList("selllist");
     showList<SceneCell>("selllist",
         { .file = SaleRows::fileOf(m_kind),
             .cellSize = { BagParts::kRowWidth, BagParts::kRowHeight },

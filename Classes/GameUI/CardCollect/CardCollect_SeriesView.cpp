@@ -66,6 +66,7 @@ void CardCollect_SeriesView::refresh()
 
 void CardCollect_SeriesView::onForGround()
 {
+    m_opened.reset();
     if (GuideManager::Instance()->showId() == kAlbumGuide)
         tellGuide();
 }

@@ -77,13 +77,18 @@ bool FriendListScene::init()
 void FriendListScene::onEnter()
 {
     askAsOpened(*this, [this] { kFriendPages[m_tabs.selected()].ask(); });
+    const float offset = FriendManager::Instance()->getSceneOffsetY(); // of the last visit
     Screen::onEnter();
+    if (auto& friends = node<TableView>(kFriendPages[kFriendsTab].table); offset <= 0)
+        friends.setContentOffset(friends.clampOffset({ 0, offset }));
 }
 
 void FriendListScene::onTab(int tab)
 {
     kFriendPages[tab].ask();
     refresh();
+    if (tab != kFriendsTab) // which stays where it was
+        reloadListFromStart(kFriendPages[tab].table);
 }
 
 void FriendListScene::refresh()
@@ -104,22 +109,8 @@ void FriendListScene::refresh()
             + std::to_string(FriendManager::Instance()->GetRemainPresentCount()));
     scene()->setBtnEnable("button_friendlist_invite", shown.rows() > 0);
 
-    if (tab == kFriendsTab)
-        reloadFriends();
-    else
-        reloadListFromStart(shown.table);
-}
-
-// The list stays where it was, also from one visit to the next.
-void FriendListScene::reloadFriends()
-{
-    auto* friends = FriendManager::Instance();
-    auto& table = node<TableView>(kFriendPages[kFriendsTab].table);
-    const float offset = friends->getSceneOffsetY();
-    friends->sortByOnline();
-    table.reloadData();
-    if (offset <= 0)
-        table.setContentOffset(table.clampOffset({ 0, offset }));
+    FriendManager::Instance()->sortByOnline();
+    reloadList(shown.table);
 }
 
 void FriendListScene::HandleOperation()

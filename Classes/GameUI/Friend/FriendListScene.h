@@ -13,7 +13,6 @@ public:
 
 private:
     void onTab(int tab);
-    void reloadFriends();
     void HandleOperation();
 
     TabStrip m_tabs;

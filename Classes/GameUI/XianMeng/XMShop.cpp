@@ -50,7 +50,6 @@ void exchangeOffer(int row)
     auto* offer = atIndex(shop.shown(), row);
     if (!offer)
         return;
-    shop.currentIndex = row;
     shop.exchangedIn = shop.type;
     DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_STORE_EXCHANGE(shop.type, offer->gridid);
 }
@@ -107,6 +106,12 @@ void runStoreClock(bool on)
     withView<CommonListView>(kSelectionView, [on](auto& view) { view.setTimer(on); });
 }
 
+void goToRow(eLeagueStoreType type, int row)
+{
+    const auto list = type == eLeagueStoreType::renewed ? kListLeagueShopSecond : kListLeagueShop;
+    withView<CommonListView>(kSelectionView, [=](auto& view) { view.reloadData(list, row); });
+}
+
 void askForShopInfo(eLeagueStoreType type)
 {
     DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_STORE_LIST(type);
@@ -147,22 +152,21 @@ void parseShopInfo(const ZQCMD_CSC_LEAGUE_STORE_LISTSC& reply)
     auto* list = ListManager::Instance();
     if (list->getCurrentType() != (isRenewed ? kListLeagueShopSecond : kListLeagueShop))
         return;
-    shop.currentIndex = int(stock->size()) - 1;
     list->setCommonListCount(int(stock->size()));
     runStoreClock(isRenewed);
-    shop.refresh();
+    goToRow(reply.type, int(stock->size()) - 1);
 }
 
 // Whatever its result, the reply tells how many are left.
 void parseExchange(const ZQCMD_CSC_LEAGUE_STORE_EXCHANGESC& reply)
 {
     auto& shop = *XMShopManager::Instance();
-    auto* offer =
-        firstWhere(shop.stocks[size_t(shop.exchangedIn)], [&](auto& one) { return one.gridid == reply.gridid; });
+    auto& stock = shop.stocks[size_t(shop.exchangedIn)];
+    auto* offer = firstWhere(stock, [&](auto& one) { return one.gridid == reply.gridid; });
     if (!offer)
         return;
     offer->remaining = reply.remaining;
-    shop.refresh();
+    goToRow(shop.exchangedIn, int(offer - stock.data()));
 }
 
 }

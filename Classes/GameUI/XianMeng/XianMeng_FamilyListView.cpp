@@ -113,5 +113,5 @@ void XianMeng_RankListDialog::refresh()
     showForeignLine(*scene(), "XMNameLabel", league->getXianmengName(), 400);
     scene()->setLableTTF("XMRankLabel",
         rank < 1 ? StringManager::GetString(kTextUnranked) : StringManager::Format(kTextLeagueRank, rank));
-    reloadListFromStart("listTabel");
+    reloadList("listTabel");
 }

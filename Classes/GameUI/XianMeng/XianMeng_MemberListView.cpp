@@ -137,6 +137,7 @@ void XianMeng_MemberListView::onTab(int tab)
     if (tab == m_tab)
         return;
     refresh();
+    reloadListFromStart(tab == kMembersTab ? kMembersTable : kApplicantsTable);
     if (tab == kMembersTab)
         return countMemberRows() > 0 ? reloadMemberListData() : askForMembers();
     if (countApplicants() == 0)
@@ -221,13 +222,13 @@ void XianMeng_MemberListView::onRefuseAll()
 
 void XianMeng_MemberListView::reloadMemberListData()
 {
-    reloadListFromStart(kMembersTable);
+    reloadList(kMembersTable);
     refresh();
 }
 
 void XianMeng_MemberListView::reloadApplyListData()
 {
-    reloadListFromStart(kApplicantsTable);
+    reloadList(kApplicantsTable);
     refresh();
 }
 

@@ -124,16 +124,17 @@ void CommonListView::sortBy(SORTTYPE type)
 void CommonListView::refresh()
 {
     for (auto type : { kListLeagueShop, kListLeagueShopSecond })
-        reloadData(type, XMShopManager::Instance()->currentIndex);
+        reloadData(type);
 }
 
-void CommonListView::reloadData(LIST_CONTENT_TYPE type, int row)
+void CommonListView::reloadData(LIST_CONTENT_TYPE type, std::optional<int> row)
 {
     for (int i = 0; i < kTabs; ++i) {
         if (ListManager::Instance()->getType(i) != type)
             continue;
-        reloadListFromStart(tableOf(i));
-        node<ZQTableView>(tableOf(i)).selectCellByIndex(row, false);
+        reloadList(tableOf(i));
+        if (row)
+            node<ZQTableView>(tableOf(i)).selectCellByIndex(*row, false);
         break;
     }
     if (type != kListLeagueShop && type != kListLeagueShopSecond)

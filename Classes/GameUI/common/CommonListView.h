@@ -4,13 +4,15 @@
 #include "GameUI/common/CCBCommonView.h"
 #include "ModelManager/ListManager.h"
 
+#include <optional>
+
 // The popup in which the player picks one of several things: up to three tabs with a list each. The screen that opens
 // it tells the ListManager what it wants and who hears of the choice.
 class CommonListView : public CCBCommonView {
 public:
     static CommonListView* create() { return engine::make<CommonListView>(); }
     bool init() override;
-    void refresh() override; // the store's lists and heading; other lists stay where the player has them
+    void refresh() override; // the store's lists and heading
 
     // How things of a type are shown. Features add the rows that they have, 606 x 140 points, in the functions that
     // features.def names. Row 0 is the lowest.
@@ -30,7 +32,7 @@ public:
         };
     }
 
-    void reloadData(LIST_CONTENT_TYPE type, int row); // and goes to that row
+    void reloadData(LIST_CONTENT_TYPE type, std::optional<int> row = {}); // and goes to that row
     void setTimer(bool on); // the store's offers change in a while
     void setZeroStr(int line, const std::string& text); // 1 or 2: what an empty list says
 

@@ -25,7 +25,6 @@ void PagedIcons::setUp(SceneOwnerBase& owner, Declaration declaration)
     showList<TableCell>(m_pager,
         { .count = [this] { return pageCount(); },
             .fill = [this](TableCell& cell, int page) { fill(cell, page); },
-            .selected = [this](TableCell&, int) { m_turnsTo.reset(); },
             .scrolled = [this] { showWhere(); },
             .ifEmpty = m_list.ifEmpty.empty() ? nullptr : &owner.node(m_list.ifEmpty) });
     reload();
@@ -35,13 +34,11 @@ void PagedIcons::reload()
 {
     if (!m_pager)
         return;
-    const int pages = pageCount(), kept = std::min(std::exchange(m_turnsTo, {}).value_or(page()), pages - 1);
+    const int pages = pageCount();
     if (m_dots)
         m_dots->setCount(pages > 1 ? pages : 0);
     m_pager->setScrollEnabled(pages > 1);
-    m_pager->reloadData();
-    if (kept > 0)
-        m_pager->selectPageByIndex(kept, false, 0);
+    m_pager->reloadInPlace();
     showWhere();
 }
 
@@ -60,10 +57,8 @@ int PagedIcons::pageCount() const
 
 void PagedIcons::turnTo(int page)
 {
-    if (!m_pager || page < 0 || page >= pageCount())
-        return;
-    m_turnsTo = page;
-    m_pager->selectPageByIndex(page, true, 0.1f);
+    if (m_pager && page >= 0 && page < pageCount())
+        m_pager->selectPageByIndex(page, true, 0.1f);
 }
 
 void PagedIcons::fill(TableCell& cell, int page) const

@@ -2,8 +2,6 @@
 
 #include "Framework/SceneOwner.h"
 
-#include <optional>
-
 class ZQChooser;
 class ZQPageView;
 
@@ -45,5 +43,4 @@ private:
     Declaration m_list;
     engine::WeakRef<ZQPageView> m_pager;
     engine::WeakRef<ZQChooser> m_dots;
-    std::optional<int> m_turnsTo; // while it's on its way there
 };

@@ -105,7 +105,7 @@ void EmotionGeneralPanel::reloadAdmireList()
             m_generals.push_back(general.generalID());
     for (auto* mark : { "effect", "grp_new", "new_btn_spt" })
         scene()->setChildVisible(mark, std::ranges::any_of(m_generals, isActiveGeneral));
-    reloadListFromStart("showfriendlist");
+    reloadList("showfriendlist");
 }
 
 // The ring calls first to the tab, then to the button beside it.

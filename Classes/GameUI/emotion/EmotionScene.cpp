@@ -179,9 +179,8 @@ void EmotionScene::showResidents()
     if (m_dots) {
         m_dots->setVisible(pages > 1);
         m_dots->setCount(pages);
-        m_dots->setSelectIndex(0);
     }
-    reloadListFromStart("visitnode");
+    reloadList("visitnode");
 }
 
 void EmotionScene::showList()

@@ -92,7 +92,7 @@ void EngageListScene::refresh()
         return !map->getScenarioInfoById(place) || !map->isScenarioOpen(place);
     });
     scene()->setLableTTF("unlockCnt", m_places.size());
-    reloadListFromStart("locationlist");
+    reloadList("locationlist");
     fitWindow(*scene(), "locationlist", 150);
     scene()->setChildVisible("newtip", m_anyNew);
 }

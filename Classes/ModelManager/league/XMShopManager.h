@@ -18,6 +18,5 @@ struct XMShopManager {
     std::array<Stock, 2> stocks; // by type
     CProto::eLeagueStoreType type = {}; // of the open tab
     CProto::eLeagueStoreType exchangedIn = {}; // of the last exchange, whose reply names only the entry
-    int currentIndex = 0; // the row that stays in the middle when the lists are shown again; 0 is the lowest
     int secondsToRenewal = 10;
 };

@@ -64,5 +64,5 @@ bool HDXAwardDlg::init()
 
 void HDXAwardDlg::refreshList()
 {
-    HDXManager::Instance()->hasAward() ? reloadListFromStart("table") : close();
+    HDXManager::Instance()->hasAward() ? reloadList("table") : close();
 }

@@ -128,7 +128,7 @@ public:
         scene()->setLableTTF("yl_pj_wb_rank", arenaRankText(PinjianManager::Instance()->getPlayerRank()));
         scene()->setLableTTF("yl_pj_wb_fight", Character::Instance()->getCombat());
         scene()->setChildVisible("nobody", PinjianManager::Instance()->getTopListCount() == 0);
-        reloadListFromStart("yl_pj_wb_list");
+        reloadList("yl_pj_wb_list");
     }
 
 private:

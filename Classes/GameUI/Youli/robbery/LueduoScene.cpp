@@ -134,11 +134,11 @@ void LueduoScene::showSkill(ZQCCBNode& file, const char* icon, const skill::skil
 
 void LueduoScene::updateChipList()
 {
-    const auto offset = robbery()->getChipTableOffSet();
+    const auto lastOffset = m_skills.empty() ? robbery()->getChipTableOffSet() : std::nullopt;
     m_skills = robbery()->getListedSkills();
-    reloadListFromStart(kList);
-    if (auto& list = node<ZQTableView>(kList); offset && *offset <= 0)
-        list.setContentOffset(list.clampOffset({ 0, *offset }));
+    reloadList(kList);
+    if (auto& list = node<ZQTableView>(kList); lastOffset && *lastOffset <= 0)
+        list.setContentOffset(list.clampOffset({ 0, *lastOffset }));
     scene()->setChildVisible("empty", m_skills.empty());
 }
 

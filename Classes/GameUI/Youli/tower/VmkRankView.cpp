@@ -61,7 +61,7 @@ void VmkRankView::refresh()
     showRichText(*scene(), "yl_vmk_rank_view_rank",
         StringManager::Format(
             kTextTowerRanks, place(tower()->getVmkServerRank()), place(RankManager::Instance()->getVmkFriendRank())));
-    reloadListFromStart(kList);
+    reloadList(kList);
 }
 
 std::string VmkRankView::ownBest(STR_CONST text)
