@@ -5,7 +5,6 @@
 #include "engine/draw/nine_slice.h"
 #include "engine/draw/sprite.h"
 #include "engine/text/bitmap_label.h"
-#include "engine/text/font.h"
 #include "engine/text/label.h"
 #include "engine/ui/scroll_view.h"
 #include "Framework/ZQView.h"
@@ -50,30 +49,13 @@ Rect joined(const Rect& a, const Rect& b)
     return { low, { std::max(a.maxX(), b.maxX()) - low.x, std::max(a.maxY(), b.maxY()) - low.y } };
 }
 
-float aligned(int alignment, float room)
+std::vector<Label::Line> linesOf(const Node& text)
 {
-    return room * float(alignment) / 2;
-}
-
-// In the node's space, as a label places them.
-std::vector<Rect> linesOf(const Node& node)
-{
-    const auto box = node.getContentSize();
-    auto* label = as<const Label>(&node);
-    if (!label) { // letters with an outline of their own
-        const float rim = box.height / 10;
-        return { { rim, 0, box.width - 2 * rim, box.height } };
-    }
-    const auto& font = label->getFontName();
-    const float size = label->getFontSize(), height = Fonts::lineHeight(font, size);
-    const auto texts = Fonts::wrap(label->getString(), font, size, label->getDimensions().width);
-    float top = box.height - aligned(label->getVerticalAlignment(), box.height - height * float(texts.size()));
-    std::vector<Rect> lines;
-    for (auto& text : texts) {
-        const float width = Fonts::width(text, font, size);
-        lines.emplace_back(aligned(label->getHorizontalAlignment(), box.width - width), top -= height, width, height);
-    }
-    return lines;
+    if (auto* label = as<const Label>(&text))
+        return label->getLines();
+    const auto box = text.getContentSize();
+    const float rim = box.height / 10; // their letters have an outline of their own
+    return { { { rim, 0, box.width - 2 * rim, box.height }, true } };
 }
 
 Rect clipOf(const Node& node)
@@ -141,8 +123,8 @@ public:
 private:
     void addText(Shown& text, const Transform& toWorld)
     {
-        for (auto line : linesOf(*text.node)) {
-            text.isCut |= !text.lines.empty() && (line.midY() < 0 || line.midY() > text.node->getContentSize().height);
+        for (auto [line, isDrawn] : linesOf(*text.node)) {
+            text.isCut |= !isDrawn;
             line.origin.y += line.size.height / 4;
             line.size.height /= 2;
             line = toWorld.apply(line);

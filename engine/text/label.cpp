@@ -138,6 +138,20 @@ void Label::measure()
         m_dimensions.height > 0 ? m_dimensions.height : size.height });
 }
 
+std::vector<Label::Line> Label::getLines() const
+{
+    std::vector<Line> lines;
+    lines.reserve(m_lines.size());
+    auto box = getContentSize();
+    float height = lineHeight(m_face, m_fontSize);
+    float top = box.height - aligned(m_vertical, box.height - height * float(m_lines.size()));
+    for (auto& line : m_lines) {
+        Rect place(aligned(m_horizontal, box.width - line.width), top -= height, line.width, height);
+        lines.push_back({ place, lines.empty() || (place.midY() >= 0 && place.midY() <= box.height) });
+    }
+    return lines;
+}
+
 void Label::makeLetters(Size pixels)
 {
     m_stale = false;
@@ -146,17 +160,12 @@ void Label::makeLetters(Size pixels)
 
     std::vector<Pen> pens;
     pens.reserve(m_letters.size());
-    auto box = getContentSize();
-    float lineHigh = lineHeight(m_face, m_fontSize);
-    float top = box.height - aligned(m_vertical, box.height - lineHigh * float(m_lines.size()));
-    for (auto& line : m_lines) {
-        // What lies mostly outside of fixed dimensions is left out.
-        float middle = top - lineHigh / 2;
-        bool inside = &line == m_lines.data() || (middle >= 0 && middle <= box.height);
-        float x = aligned(m_horizontal, box.width - line.width) * pixels.width;
-        float y = std::round((top - m_face->ascent() * m_fontSize) * pixels.height);
-        top -= lineHigh;
-        for (size_t i = line.begin; inside && i < line.end; ++i) {
+    auto line = m_lines.begin();
+    for (auto& [box, isDrawn] : getLines()) {
+        auto [begin, end, width] = *line++;
+        float x = box.minX() * pixels.width;
+        float y = std::round((box.maxY() - m_face->ascent() * m_fontSize) * pixels.height);
+        for (size_t i = begin; isDrawn && i < end; ++i) {
             char32_t letter = m_letters[i];
             // Ideographs are wide enough to stand on whole pixels.
             float place = letter < 0x2E80 ? std::round(x * 4) / 4 : std::round(x);

@@ -44,6 +44,12 @@ public:
     void setVerticalAlignment(int alignment);
     int getVerticalAlignment() const { return m_vertical; }
 
+    struct Line {
+        Rect place; // in the label's space
+        bool isDrawn; // what lies mostly outside of fixed dimensions is left out
+    };
+    std::vector<Line> getLines() const;
+
     void draw() override;
 
 private:
