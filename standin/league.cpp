@@ -255,7 +255,8 @@ void OwnLeague::tell(Client& client)
     sync.notice = info.notice;
     const bool applicantsWait = !applicants.empty() && info.identity != eIdentity::member;
     if (exists())
-        sync.red_points = { uint8_t(applicantsWait | prayerWaits << 1 | treeWaits << 2 | trialWaits << 3) };
+        sync.red_points = { uint8_t(
+            applicantsWait | mayPray(client.player()) << 1 | treeWaits << 2 | trialWaits << 3) };
     client.push(sync);
 }
 

@@ -3,7 +3,7 @@
 #include "network/protocol/LeagueMessages.h"
 #include "standin/player.h"
 
-#include <memory>
+#include <map>
 #include <span>
 #include <string>
 #include <utility>
@@ -47,24 +47,20 @@ struct OwnLeague : League {
     using League::operator=;
     void tell(Client& client);
 
-    bool prayerWaits = true, treeWaits = true, trialWaits = true; // the buildings' badges
+    bool treeWaits = true, trialWaits = true; // the badges of these buildings
 };
 
-// What a league is doing today, as player.state<State>() has it. It begins anew with the next league.
+// What goes on in each league that the player has been in, by its guid.
 template <class State>
-State& inLeague(Player& player)
-{
-    struct Kept {
-        explicit Kept(Player&) { }
+struct ByLeague : std::map<uint64_t, State> {
+    explicit ByLeague(Player&) { }
+};
 
-        uint64_t league = 0;
-        std::unique_ptr<State> state;
-    };
-    auto& kept = player.state<Kept>();
+template <class State>
+State& inLeague(Player& player) // in the one that he's in
+{
     const auto league = player.state<OwnLeague>().info.guid;
-    if (std::exchange(kept.league, league) != league || !kept.state)
-        kept.state = std::make_unique<State>(player);
-    return *kept.state;
+    return player.state<ByLeague<State>>().try_emplace(league, player).first->second;
 }
 
 // What a member's request begins with. Anybody else's is refused, and he hears that he has no league.
@@ -73,6 +69,7 @@ bool requirePost(Client& client, CProto::eIdentity least); // the same, and whoe
 
 const league::leagueLevelConfig& limitsOfLeague(World& world, uint32_t level);
 bool hasPrayed(Player& player, uint64_t member); // today, in the player's league
+bool mayPray(Player& player); // there, once more today
 void addGainsOfBeasts(Player& player, std::span<uint32_t> attributes); // to those that a fighter has without them
 void listLeaguesToJoin(Client& client); // their first page, as the reply
 bool joinLeague(Player& player, uint64_t guid); // another one, as a member; false: there's none

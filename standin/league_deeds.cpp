@@ -72,15 +72,13 @@ void pray(Client& client, const ZQCMD_CSC_LEAGUE_PRAYCS& request)
     auto& own = player.edit<OwnLeague>();
     auto& prayers = inLeague<Prayers>(player);
     auto* prayer = firstWith(leagueRows(player).leagueprayinfos(), &league::leaguePrayInfo::id, int(request.prayer_id));
-    auto& limits = limitsOfLeague(client.world, own.info.level);
-    if (!prayer || int(prayers.today.own_prayers) >= limits.user_pray_time_limit()
-        || int(prayers.today.league_prayers) >= limits.league_pray_time_limit())
+    if (!prayer || !mayPray(player))
         return client.refuse("The gods have heard enough for today.");
     if (!player.pay({ { prayer->consume_type() == 0 ? Kind::Silver : Kind::Gold, prayer->consume_num() } }))
         return client.refuse("You can't afford that offering.");
     prayers.add({ player.guid, std::string_view(player.values.name), own.info.identity, request.prayer_id });
     countErrand(player, kPrayerErrand);
-    own.prayerWaits = int(++prayers.today.own_prayers) < limits.user_pray_time_limit();
+    ++prayers.today.own_prayers;
     earnForLeague(client, prayer->pray_contribution(), prayer->pray_prosprity());
     client.acknowledge();
     client.push(prayers.today);
@@ -272,13 +270,13 @@ void infuse(Client& client, const ZQCMD_CSC_LEAGUE_MONSTER_ZHULINGCS& request)
 void renewDeeds(Client& client)
 {
     auto& player = client.player();
-    inLeague<Prayers>(player) = Prayers(player);
+    player.state<ByLeague<Prayers>>().clear();
     auto& tree = player.state<Orchard>().grow();
     tree.watered = 0;
     if (tree.branches[0].state != Orchard::Ripening) // that peach is the player's own
         tree.branches[0] = { Orchard::Monkey, client.world.now() + 1800 };
     auto& own = player.edit<OwnLeague>();
-    own.prayerWaits = own.treeWaits = true;
+    own.treeWaits = true;
     if (!own.exists())
         return;
     client.push(inLeague<Prayers>(player).today);
@@ -291,6 +289,14 @@ void renewDeeds(Client& client)
 bool standin::hasPrayed(Player& player, uint64_t member)
 {
     return firstWith(inLeague<Prayers>(player).today.events, &leagueParyEvent::guid, member);
+}
+
+bool standin::mayPray(Player& player)
+{
+    auto& today = inLeague<Prayers>(player).today;
+    auto& limits = limitsOfLeague(player.world, player.state<OwnLeague>().info.level);
+    return int(today.own_prayers) < limits.user_pray_time_limit()
+        && int(today.league_prayers) < limits.league_pray_time_limit();
 }
 
 void standin::addGainsOfBeasts(Player& player, std::span<uint32_t> attributes)

@@ -34,6 +34,7 @@ struct NextTrial {
     explicit NextTrial(Player&) { }
 
     int64_t start = 0;
+    uint64_t league = 0; // in which he had the last one
     bool isKnown = false; // the player has looked
 };
 
@@ -41,7 +42,7 @@ struct LeagueTrial {
     explicit LeagueTrial(Player& member)
         : player(member)
     {
-        plan(std::max(player.world.now() - 600, player.state<NextTrial>().start));
+        plan(player.world.now() - 600);
         if (!isAlone())
             notice = "Bull first";
     }
@@ -72,6 +73,9 @@ struct LeagueTrial {
     // trial, until the next one's boss is hit or that trial is over, and the player's share until it's claimed.
     LeagueTrial& upToDate()
     {
+        auto& next = player.state<NextTrial>();
+        if (next.league != player.state<OwnLeague>().info.guid && start < next.start)
+            plan(next.start);
         while (now() >= start + kTrialSeconds) {
             if (isBossOut() && round.life > 0)
                 othersHit(true);
@@ -262,7 +266,9 @@ void fightInTrial(Client& client, const ZQCMD_CSC_LEAGUE_TRIAL_BATTALCS& request
         return;
     if (!trial->isOpen())
         return client.refuse("The trial isn't open.");
-    client.player().state<NextTrial>().start = trial->start + kTrialSeconds + kTrialPause;
+    auto& next = client.player().state<NextTrial>();
+    next.start = trial->start + kTrialSeconds + kTrialPause;
+    next.league = client.player().state<OwnLeague>().info.guid;
     request.target < 0 ? fightBoss(client, *trial) : fightGuard(client, *trial, request.target);
 }
 
@@ -332,7 +338,7 @@ void steerTrial(World& world, const std::string& how)
     for (auto* client : world.playing()) {
         auto& trial = inLeague<LeagueTrial>(client->player());
         if (how.starts_with("in "))
-            trial.plan(world.now() + std::stoi(how.substr(3)));
+            trial.plan(client->player().state<NextTrial>().start = world.now() + std::stoi(how.substr(3)));
         else if (how == "boss")
             trial.anger(100);
         else if (how == "beaten")

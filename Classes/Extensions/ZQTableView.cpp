@@ -50,7 +50,7 @@ void ZQTableView::selectCellByIndex(int index, bool animated)
 
 void ZQTableView::InsertButton(bool animated)
 {
-    reloadData();
+    reloadInPlace();
     if (getViewSize().height > getContentSize().height)
         return;
     if (int lowest = indexFromOffset({}); animated && lowest >= 0) // it slides in

@@ -35,7 +35,7 @@ public:
     void setZQTableViewDelegate(ZQTableViewDelegate* delegate); // nothing in the game uses it
 
     void selectCellByIndex(int index, bool animated); // scrolls the row to the middle and tells the delegate
-    void InsertButton(bool animated); // reloads, and shows the lowest row: the newest line of a chat
+    void InsertButton(bool animated); // reloads in place, and shows the lowest row: the newest line of a chat
 
     // Saved before a reload that changes how many rows there are, the top point brings the same rows back.
     engine::Point getContentTopPoint() const; // nothing in the game uses these two

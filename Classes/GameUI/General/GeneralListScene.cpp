@@ -53,7 +53,7 @@ bool GeneralListScene::init()
                     m_selectedRow = cell.getIndex();
                     cell.unHighlight();
                 } });
-    listen({ ZQCMD_SC_USERGENERAL_FULLDATA }, &GeneralListScene::followSouls);
+    listen({ ZQCMD_SC_USERGENERAL_FULLDATA }, &GeneralListScene::followGenerals);
     tellGuideOnEnter();
     return true;
 }
@@ -141,6 +141,7 @@ void GeneralListScene::initListData()
 {
     const bool souls = m_tab == kDetailOfSoul;
     m_rows = sortRows();
+    m_owned = GeneralManager::Instance()->getGeneralCount();
     scene()->setLableTTF("list_count", m_rows);
     showOrHide(
         *scene(), "zerostr2", m_rows > 0 ? "" : StringManager::GetString(souls ? kTextNoSoulsYet : kTextNobodyFree));
@@ -175,11 +176,11 @@ void GeneralListScene::fill(GeneralCell& cell, int row) const
         cell.setGeneralInfo(generals->getGeneralIdBySortIndex_quality(row), list);
 }
 
-// Rows follow a push by themselves, in the order that they have. But souls are sorted by their places in the player's
-// list, which shift when somebody's are used up.
-void GeneralListScene::followSouls()
+// Rows follow a push by themselves, in the order that they have, until somebody comes or goes. But souls are sorted by
+// their places in the player's list, which shift when somebody's are used up.
+void GeneralListScene::followGenerals()
 {
-    if (m_tab != kDetailOfSoul)
+    if (m_tab != kDetailOfSoul && GeneralManager::Instance()->getGeneralCount() == m_owned)
         return;
     initListData();
     reloadList(kGeneralsTable);

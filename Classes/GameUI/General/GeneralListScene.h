@@ -26,7 +26,7 @@ private:
     void initListData();
     int sortRows(); // gives how many there are
     void fill(GeneralCell& cell, int row) const;
-    void followSouls();
+    void followGenerals();
     void holdListForGuide(float);
 
     void onTabClicked(int tab);
@@ -36,6 +36,7 @@ private:
     generalDetailType m_tab = kDetailOfGeneral;
     eGeneralDetailFrom m_from = kDetailFromList;
     int m_rows = 0, m_selectedRow = 0;
+    int m_owned = 0; // generals, when the rows were sorted
     bool m_filled = false;
     TabStrip m_tabs, m_sorts;
 };

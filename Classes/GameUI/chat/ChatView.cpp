@@ -59,6 +59,8 @@ class ChatCell : public TableCell {
 public:
     void setText(ZQText* line)
     {
+        if (line && line->getParent() == this)
+            return; // a finger may be on its name
         removeAllChildren();
         if (!line)
             return;

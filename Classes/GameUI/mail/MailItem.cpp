@@ -80,7 +80,7 @@ bool MailItem::init()
     return true;
 }
 
-void MailItem::setMailInfo(MailBaseInfo* mail)
+void MailItem::setMailInfo(const MailBaseInfo* mail)
 {
     constexpr float kTitleWidth = 236;
     if (!mail)
@@ -88,7 +88,7 @@ void MailItem::setMailInfo(MailBaseInfo* mail)
     m_mailId = mail->id;
     const auto look = lookOf(*mail);
     scene()->setSpriteFrame("icon", format("publish/Common/UI/mail/mail.plist#email_%s.png", look.icon));
-    showNewIcon(std::exchange(mail->isNew, false));
+    showNewIcon(mail->isNew);
     showForeignLine(*scene(), "title", look.title, kTitleWidth);
     scene()->setLableTTF("time", ageText(mail->sendTime, CGame::Instance()->GetTime()));
     placeBehind(*scene(), "time", "title");
@@ -151,6 +151,7 @@ void MailItem::onAction()
     if (!mail)
         return;
     MailManager::Instance()->readMail(mail);
+    mail->isNew = false;
     setMailInfo(mail);
     withView<MailScene>(kMailView, [](auto& box) { box.updateTagNum(); });
 

@@ -9,7 +9,7 @@ struct MailBaseInfo;
 class MailItem : public SceneCell {
 public:
     bool init() override;
-    void setMailInfo(MailBaseInfo* mail); // from now on it's no longer new
+    void setMailInfo(const MailBaseInfo* mail);
 
     static std::string ageText(int64_t sent, int64_t now); // "(3 d)"
 

@@ -17,12 +17,17 @@ bool MailScene::init()
     m_tabs.setUp(*this,
         { { "tab_01_node", kTextSystem }, { "tab_02_node", kTextFriendsMail }, { "tab_03_node", kTextBattles } },
         &MailScene::onSelectTag, kCountingTab);
-    // A mail is marked as new only the first time that it's shown, so there are no rows before the screen is on stage.
+    // A mail is marked as new during one visit, so there are no rows before the screen is on stage.
     showList<MailItem>("mail_table",
         { .cellSize = { 606, 137 },
             .count = [this] { return isRunning() ? MailManager::Instance()->getCurMailTypeCnt() : 0; },
-            .fill = [](MailItem& row,
-                        int index) { row.setMailInfo(MailManager::Instance()->getCurMailTypeBaseInfoByIdx(index)); },
+            .fill =
+                [this](MailItem& row, int index) {
+                    if (auto* mail = MailManager::Instance()->getCurMailTypeBaseInfoByIdx(index)) {
+                        row.setMailInfo(mail);
+                        m_seen.insert(mail->id);
+                    }
+                },
             .ifEmpty = &node("empty") });
     bind({ { "btn_write", [] { CGame::Instance()->ShowPopup(kMailSendView); }, kTouchDown },
         { "btn_all_delete", [] { MailManager::Instance()->checkUnreadSortDelete(); } } });
@@ -39,11 +44,20 @@ void MailScene::onEnter()
 void MailScene::onExit()
 {
     Screen::onExit();
+    leaveList();
     MailManager::Instance()->clearCacheRich();
+}
+
+void MailScene::leaveList()
+{
+    for (auto id : std::exchange(m_seen, {}))
+        if (auto* mail = MailManager::Instance()->getCurMailTypeBaseInfoByMailID(id))
+            mail->isNew = false;
 }
 
 void MailScene::onSelectTag(int type)
 {
+    leaveList();
     MailManager::Instance()->setMailType(type);
     MailManager::Instance()->clearNewMail(type);
     reloadListFromStart("mail_table");
