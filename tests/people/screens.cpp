@@ -257,7 +257,7 @@ TEST_F(PeopleScreensTest, TenThousandLinesCostNoMoreThanAFewHundred)
     EXPECT_LT(late.bytes, early.bytes + 50'000);
 }
 
-TEST_F(PeopleScreensTest, EachMailRowKeepsItsOwnPreviewAndIsNewOnce)
+TEST_F(PeopleScreensTest, EachMailRowKeepsItsOwnPreviewAndIsNewForOneVisit)
 {
     auto* mails = MailManager::Instance();
     PLAY("wait 4; goto Mail; until member mail_table[0].new_mark");
@@ -269,7 +269,8 @@ TEST_F(PeopleScreensTest, EachMailRowKeepsItsOwnPreviewAndIsNewOnce)
             EXPECT_EQ(preview->getParent(), shown(format("mail_table[%d].content", row))) << number << ' ' << row;
         }
     }
-    PLAY("until member mail_table[0].new_mark; not until member mail_table[1].new_mark");
+    PLAY("until member mail_table[0].new_mark; until member mail_table[3].new_mark");
+    PLAY("goto Home; goto Mail; not until member mail_table[0].new_mark");
 
     // The answer to another mail's claim says nothing of this one.
     PLAY("tap mail_table[0].action_btn; until view MailDetail");
