@@ -7,6 +7,7 @@
 #include "engine/base/random.h"
 #include "network/SocketThread.h"
 #include "ParticleSystem/ZQParticleSystem.h"
+#include "walk/legible.h"
 #include "walk/script.h"
 #include "walk/sight.h"
 
@@ -116,10 +117,6 @@ void Walk::frame()
         m_drawNext |= m_views.insert(view).second; // so that the sanitizers see each screen drawn
     if (m_around.show)
         m_around.show();
-    if (auto before = std::exchange(m_illegible, {}); !before.empty())
-        for (auto& text : illegibleTexts())
-            if (std::ranges::find(before, text) != before.end()) // it neither moves nor grows
-                flaw("%s", text.what);
     checkFlaws();
 }
 
@@ -163,15 +160,22 @@ void Walk::putAway(double seconds, bool losesContext)
 
 void Walk::shot(const std::string& file, bool isAskedFor)
 {
-    m_illegible = illegibleTexts();
+    const auto illegible = illegibleTexts();
     m_drawNext = true;
-    if (m_around.shots.empty() || (!isAskedFor && m_around.shots == "."))
+    if (!m_around.shots.empty() && (isAskedFor || m_around.shots != ".")) {
+        auto path = std::filesystem::path(m_around.shots) / file;
+        std::error_code ignored;
+        std::filesystem::create_directories(m_around.shots, ignored);
+        if (!saveFrame(path))
+            throw Stuck(path.string() + " can't be written");
+    }
+    if (illegible.empty())
         return;
-    auto path = std::filesystem::path(m_around.shots) / file;
-    std::error_code ignored;
-    std::filesystem::create_directories(m_around.shots, ignored);
-    if (!saveFrame(path))
-        throw Stuck(path.string() + " can't be written");
+    frame();
+    for (auto& text : illegibleTexts())
+        if (std::ranges::find(illegible, text) != illegible.end()) // it neither moves nor grows
+            flaw("%s", text.what);
+    checkFlaws();
 }
 
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "walk/finger.h"
-#include "walk/legible.h"
 
 #include <cstdint>
 #include <functional>
@@ -68,7 +67,6 @@ private:
 
     Surroundings m_around;
     std::set<unsigned> m_views;
-    std::vector<Illegible> m_illegible; // in the last shot, until the next frame
     double m_time = 0;
     double m_patience = 0; // 0: each step's usual one
     unsigned m_answered = 0; // frames that were sent

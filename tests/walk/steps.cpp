@@ -264,15 +264,14 @@ TEST_F(StepsTest, AShotMindsTextsThatRunOver)
     for (auto& [name, words, flaw] : cases) {
         key->setString(name);
         rule->setString(words);
-        EXPECT_EQ(
-            walk.play("shot a.png; wait 0.1"), flaw.empty() ? "" : "wait 0.1: something is missing\n  Flaw: " + flaw);
+        EXPECT_EQ(walk.play("shot a.png"), flaw.empty() ? "" : "shot a.png: something is missing\n  Flaw: " + flaw);
     }
     rule->setString(tale);
     rule->setDimensions({ 200, 30 });
     EXPECT_EQ(walk.play("shot a.png; wait 0.1"),
         "wait 0.1: something is missing\n  Flaw: rule \"" + tale + "\" is cut off");
     scene->scheduleCallback([=](float) { rule->setPositionY(rule->getPositionY() - 1); }, 0, kForever, 0);
-    EXPECT_EQ(walk.play("shot a.png; wait 0.1"), "") << "it only flies by";
+    EXPECT_EQ(walk.play("shot a.png"), "") << "it only flies by";
 }
 
 TEST_F(StepsTest, TheMonkeyRepeatsItselfAndNoticesADeadScreen)
