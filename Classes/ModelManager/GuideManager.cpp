@@ -303,10 +303,9 @@ void GuideManager::handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& 
         allowBackKey();
     if (!CGame::Instance()->isInGame())
         return; // who logs in is led to where he stands once he's in
-    if (m_guide == kDressingGuide && m_progress == kFifthFightGuide)
-        onViewChange(0, kFormationView, 3);
-    else if (m_guide == kPracticeGuide && m_progress == kEighthFightGuide)
-        onViewChange(0, kPracticeView, 6);
+    auto* counted = firstWhere(kCountedSteps, [this](auto& row) { return row.guide == m_guide; });
+    if (counted && m_progress == m_guide + 1)
+        onViewChange(0, counted->view, counted->step);
     else if (before == kFirstChestGuide && m_progress == kCardDrawGuide)
         onViewChange(0, kCampaignMapView, 1);
     else if (before == kCardDrawGuide && m_progress == kNewFighterGuide) {

@@ -61,6 +61,11 @@ constexpr ForcedStep kForcedSteps[] = {
     { kSecondMapGuide, kCampaignMapView, 2 },
     { kSecondMapGuide, kStageView, 3 },
 };
+// Where a guide goes on as soon as the server has counted it as done.
+constexpr ForcedStep kCountedSteps[] = {
+    { kDressingGuide, kFormationView, 3 },
+    { kPracticeGuide, kPracticeView, 6 },
+};
 // These go on to their end though the server counts them as done before.
 constexpr int kOutlast[] = { kDressingGuide, kPracticeGuide, kNewFighterGuide };
 

@@ -41,7 +41,9 @@ TEST(GameDataMaker, TellsAMistakeOnTheLineWhereItWasMade)
         { "heroes.py", "THUNDER, \"guard\", 246", "THUNDER, \"gard\", 246", "there's no 'gard'" },
         { "chapters.py", "\"Turnip Patch\": 10101", "\"Turnip Pach\": 10101", "no stage is named 'Turnip Pach'" },
         { "guide.py", "kThirdFightGuide: next", "kThirdFightGuide: [say(\"Hm.\")] + next",
-            "kStageView asks for this as step 2" },
+            "a step was added before this one, or taken away: kStageView asks for step 2" },
+        { "guide.py", "press(PRACTISE, \"Once more!", "say(\"Hm.\"), press(PRACTISE, \"Once more!",
+            "a step was added before this one, or taken away: kPracticeView asks for step 6" },
     };
     for (auto& [file, right, wrong, told] : cases) {
         const auto text = read(makers / file);

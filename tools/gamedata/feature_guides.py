@@ -5,9 +5,16 @@ from guide import *
 from ids import *
 from player import news, opens
 
+
+def sized(holder, width, height):
+    """For a holder that doesn't say how large it is."""
+    x, y = holder.middle()
+    return Box(x - width / 2, y - height / 2, width, height, holder.file)
+
+
 HOME = place("Home/UI/zjm_ui_down", "button_zhuye")
 ADVENTURE = place("Home/UI/zjm_ui_down", "button_youli")
-HOME_ICON = Box(*place("Home/Scene/Home_01", "gift1").middle()).grown(40)  # the screen moves the hole to the right one
+HOME_ICON = sized(place("Home/Scene/Home_01", "gift1"), 80, 80)  # the screen moves the hole to the right one
 
 # The formation, and its maps
 ARRANGE = place("Common/UI/bz_szkp_zx", "arraybtn")
@@ -40,12 +47,6 @@ def hub(file, member):
 def holding(holder, button="anniu"):
     """What code puts there: a wide button, or another."""
     return place(f"Common/UI/{button}", "button").around(holder)
-
-
-def sized(holder, width, height):
-    """For a holder that doesn't say how large it is."""
-    x, y = holder.middle()
-    return Box(x - width / 2, y - height / 2, width, height)
 
 
 def show(shown, text):

@@ -1,25 +1,18 @@
 """The road that all new players are guided along: it follows the first map. The client asks for steps by their numbers:
-whoever adds one before others has them counted anew in Classes/ModelManager/GuideRules.h."""
+whoever adds one before others counts them anew in Classes/ModelManager/GuideRules.h."""
 import pathlib
 import re
 import sys
 
 import lands
 import origins
+from chapters import DALE
 from growth import rich
 from ids import *
 from output import *
 from places import Box, place
 
 RULES = pathlib.Path(__file__).parents[2] / "Classes/ModelManager/GuideRules.h"
-# The scene files with the buttons of those screens
-SCREENS = {
-    "kCampaignMapView": ("Home/UI/texiao_pve_guang", "Home/UI/zjm_ui_down"), "kStageView": ("Common/UI/gkxq_xq", ),
-    "kChapterView": ("Common/UI/pve_menu", ), "kLevelUpView": ("Common/UI/shengji", ),
-    "kHomeView": ("Home/Scene/Home_01", "Home/UI/zjm_ui_down"), "kGeneralsView": ("Common/UI/liebiao_bg", ),
-    "kGeneralView": ("Common/UI/anniu", ), "kFormationView": ("Common/UI/bz_szkp_zx", ),
-    "kBagView": ("Common/UI/liebiao_bg_dj", ), "kAdventureView": ("ui/youli/yl_view", )
-}
 
 # The buttons that the guide points at, by their scene files. Where several may stand in a row, the guide comes when
 # there's one alone.
@@ -44,13 +37,24 @@ CHANGE = place("Common/UI/anniu", "button").around(Box(422, 96))  # beside "Teac
 MAP_ROW = place("Common/UI/pve_menu", "sectionlist").moved(0, 44 - 150)  # the newest, however far the board hangs
 NEWEST_MAP = place("Common/UI/pve_list", "highlightimg").under(MAP_ROW)
 
+# What a screen has of what its steps point at: scene files, or one button alone
+SCREENS = {
+    "kCampaignMapView": ("Home/UI/texiao_pve_guang", "Home/UI/zjm_ui_down"), "kStageView": ("Common/UI/gkxq_xq", ),
+    "kChapterView": ("Common/UI/pve_menu", ), "kHomeView": ("Home/Scene/Home_01", "Home/UI/zjm_ui_down"),
+    "kGeneralsView": ("Common/UI/liebiao_bg", ), "kGeneralView": ("Common/UI/anniu", ),
+    "kFormationView": ("Common/UI/bz_szkp_zx", "Home/UI/zjm_ui_down"), "kBagView": ("Common/UI/liebiao_bg_dj", ),
+    "kAdventureView": ("ui/youli/yl_view", ), "kPracticeView": (LEAVE_PRACTICE, ),
+    "kSkillUpgradeView": ("Common/UI/jinengyanxi", ), "kMysticShopView": ("Common/UI/yiyushangren", )
+}
 
-def stages(number, count):
-    """Of a map, and its chest."""
-    return [place("Home/UI/texiao_pve_guang", "stagebtn").moved(x, y) for x, y in lands.way(number, count)]
+
+def stages(number):
+    """Of one of the first maps, and its chest."""
+    *_, its_stages = DALE[number - 1]
+    return [place("Home/UI/texiao_pve_guang", "stagebtn").moved(x, y) for x, y in lands.way(number, len(its_stages))]
 
 
-*STAGES, CHEST = stages(1, 10)
+*STAGES, CHEST = stages(1)
 
 PATH_GROWS, POWER_FLASHES = 1300, 1300  # milliseconds: up to the next stage, and after a change to the generals
 BUBBLES = {3: 575, 1: 171, 2: 448}  # heights at which Tobin can speak, from the window's lower edge
@@ -97,7 +101,7 @@ def press(button, text="", after=0):
         tip_text=spoken(text), jumpy_ptr=True, jumpy_ptr_x=x, jumpy_ptr_y=pointer,
         jumpy_ptr_name="guide_pointer" if above else "guide_pointer_up", image_name=hole, image_x=x, image_y=y,
         rectangle=(left, bottom + height, left + width, bottom), dialog_pos=bubble_beside(shown), delay=after,
-        file=button.file)
+        button=button)
 
 
 def next_fight(stage, text):
@@ -158,21 +162,22 @@ GUIDES = {
     ],
     kSecondMapGuide: [
         press(NEWEST_MAP, "The next map is Mill Hill."),
-        press(stages(2, 6)[0], "Gus has lost his cat. Or the other way round."),
+        press(stages(2)[0], "Gus has lost his cat. Or the other way round."),
         press(FIGHT)
     ],
 }
 
 
 def check(guides):
-    """What a screen asks for by its number is a step that has its button there."""
+    """What a screen asks for by its number, but for a first step, has its button there, or leads up to it."""
     for table in re.findall(r"Steps\[\] = \{(.*?)\n\};", RULES.read_text(), re.S):
         for guide, view, number in re.findall(r"\{ (k\w+), (?:\w+, \{ )?(k\w+View)[^{}]*(?:\},)? (\d+)[ ,]", table):
             steps = guides.get(globals()[guide], [])[int(number) - 1:]
-            file = steps[0].get("file") if steps else None
-            if file and file not in SCREENS.get(view, file):
-                sys.exit(f"{steps[0]['tip_text'].origin}: {view} asks for this as step {number} of {guide}, and doesn't "
-                         f"have its button; {RULES.name} counts the steps")
+            button = next((step["button"] for step in steps if "button" in step), None)
+            if number != "1" and button and not {button, button.file} & set(SCREENS.get(view, ())):
+                sys.exit(f"{steps[0]['tip_text'].origin}: a step was added before this one, or taken away: {view} asks "
+                         f"for step {number} of {guide}, and doesn't have its button. {RULES.name} counts the steps: "
+                         "give each screen the number that its step has now")
 
 
 def rows(guides):
@@ -180,7 +185,7 @@ def rows(guides):
     for guide, steps in guides.items():
         for number, step in enumerate(steps, 1):
             left, top, right, bottom = step.pop("rectangle")
-            step.pop("file", None)
+            step.pop("button", None)
             yield dict(guide_id=guide, step=number, penetrate_click_area=True, penetrate_top_left_x=left,
                        penetrate_top_left_y=top, penetrate_bottom_right_x=right, penetrate_bottom_right_y=bottom,
                        guide_style=1, **{"delay": 0} | step)
