@@ -179,11 +179,12 @@ HIDDEN_STAGES = [
 
 # The stories of bundle/stories/campaign.txt. A map's is told at the first visit; maps count from 1.
 MAP_STORIES = {1: 101, 7: 102, 13: 103}
-# By stage, which is 100 times its map and its own number: before the fight, as its last wave begins, and after it.
+# Before the fight, as its last wave begins, and after it
 STAGE_STORIES = {
-    102: (0, 0, 200), 306: (201, 202, 203), 606: (211, 0, 212), 1206: (221, 0, 222), 1806: (231, 232, 233)
+    "Turnip Patch": (0, 0, 200), "The Scarecrow's Bath": (201, 202, 203), "Old Tatters": (211, 0, 212),
+    "Lady Mire": (221, 0, 222), "Duke Hush": (231, 232, 233)
 }
-STORY_STAGES = {404: 241}  # a story in place of a fight
+STORY_STAGES = {"The Silent Auction": 241}  # a story in place of a fight
 # Whom a stage's words are about, where chance would put somebody else into the middle and on the picture
 TOLD_OF = {
     "The First Lamp": 10103, "Turnip Patch": 10101, "Dust in the Barn": 10103, "Haystack Hollow": 10104,

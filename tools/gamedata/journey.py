@@ -82,11 +82,15 @@ APPLE = 4431001  # brings more energy than a fight takes, so it comes with first
 # In place of the usual ones: the first companions, what the guide has the player practise with, the chair for which the
 # guide to the assistants asks, and the masters' gifts.
 FIRST_SPOILS = {
-    102: [spoil(GENERAL, 10), spoil(GENERAL, 20)],
-    107: [spoil(ITEM, 4446001, 10), spoil(SOUL, 10, 2)],
-    306: [spoil(GIFT, 1, 3), spoil(SKILL_FRAGMENT, 8 * skills.SKILLS_OF_GENERALS[0][0]), spoil(ITEM, 4446001, 5)],
-    506: [spoil(ITEM, 4444001, 1), spoil(EQUIP, things.equip_id(3, 2, 0))],
-    606: [spoil(PET, 1), spoil(GIFT, 2, 3), spoil(ITEM, 4446001, 10)],
+    "Turnip Patch": [spoil(GENERAL, 10), spoil(GENERAL, 20)],
+    "Two Candles Left": [spoil(ITEM, 4446001, 10), spoil(SOUL, 10, 2)],
+    "The Scarecrow's Bath": [
+        spoil(GIFT, 1, 3),
+        spoil(SKILL_FRAGMENT, 8 * skills.SKILLS_OF_GENERALS[0][0]),
+        spoil(ITEM, 4446001, 5)
+    ],
+    "Last Harvest": [spoil(ITEM, 4444001, 1), spoil(EQUIP, things.equip_id(3, 2, 0))],
+    "Old Tatters": [spoil(PET, 1), spoil(GIFT, 2, 3), spoil(ITEM, 4446001, 10)],
 }
 
 
@@ -158,17 +162,18 @@ def add_map(number, chapter, name, place, sky, its_stages, step, night=False, hi
     ids = []
     for i, (title, told, *master) in enumerate(its_stages + [hidden] * bool(hidden)):
         id = 100 * number + i + 1
-        kind = STORY if id in STORY_STAGES else ELITE if night else BOSS if master else ORDINARY
+        by_day = None if night else title
+        kind = STORY if by_day in STORY_STAGES else ELITE if night else BOSS if master else ORDINARY
         if i == len(its_stages):
             kind = HIDDEN
         first, again = spoils(min(chapter + night, 2), step + i)
-        first = FIRST_SPOILS.get(id, first)
+        first = FIRST_SPOILS.get(by_day, first)
         ids.append(
             stage(id, title + ", by Night" * (kind == ELITE), told, kind, step + i,
                   cast(chapter, crowd, i, TOLD_OF.get(title), master[0] if master else None), first, again,
                   max_fight_times=FIGHTS_A_DAY[kind], deplete_id=chapter + 1,
                   music=MUSIC[chapter] if kind == ORDINARY else "boss3",
-                  backgrd_id=battlefields.of_map(chapter, name, sky), **stories(id)))
+                  backgrd_id=battlefields.of_map(chapter, name, sky), **stories(by_day)))
 
     # The chest closes the list of stages, and stands once more at position 10, where its contents are looked up.
     box = chest(100 * number + 50, chapter, step)
@@ -205,7 +210,7 @@ def make():
           backgrd_id=battlefields.battlefield("meadow", "night"), music="boss3")
     sections, maps = campaign()
     names = {stage["name"] for stage in stages}
-    for name in TOLD_OF:
+    for name in [*TOLD_OF, *STAGE_STORIES, *STORY_STAGES, *FIRST_SPOILS]:
         assert name in names, f"no stage is named '{name}'"
     for chapter in range(len(CHAPTERS)):
         depletes.append(dict(id=chapter + 1, first_energy=5 + chapter, energy=5 + chapter))
