@@ -33,13 +33,18 @@ def like(part, **changes):
     return dict(like=part, **changes)
 
 
+def sign_of(symbol, light, name):
+    """On its own, so that a mistake is told on the line of the symbol, and not of the looks."""
+    return picture("particles/", name, "128x128", f"symbol {light} symbol={symbol}") + ".png"
+
+
 def own_effect(id, element, manner, symbol, seconds, from_above):
     """Gives back its name, and the seconds from its start to the hit."""
     light, debris, *_ = LOOKS[element]
     colour, burst, name = ELEMENT_COLOUR[element], f"hit_{ELEMENTS[element]}", f"skill_{id}"
     if manner == BURST:
         return burst, 0.05
-    sign = picture("particles/", name, "128x128", f"symbol {light} symbol={symbol}") + ".png"
+    sign = sign_of(symbol, light, name)
     if manner == DROP:
         falling = [like("drop.trail", color=colour), like("drop.sign", picture=sign), like("drop.landed", picture=sign)]
         return effect(name, at=WAIST, front=falling, then=[[burst, FLIGHT]]), FLIGHT
