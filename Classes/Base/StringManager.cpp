@@ -1,7 +1,6 @@
 #include "Base/StringManager.h"
 
 #include "Base/ZQStream.h"
-#include "engine/base/log.h"
 #include "engine/file/files.h"
 
 using namespace engine;

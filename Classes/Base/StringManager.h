@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/format.h"
+#include "engine/base/log.h"
 
 #include <concepts>
 #include <deque>
@@ -30,7 +30,10 @@ public: // nothing in the game uses GetCString
     template <class... Args>
     static std::string Format(STR_CONST id, const Args&... args)
     {
-        return engine::format(GetString(id), args...);
+        auto& text = GetString(id);
+        const auto line = "text " + std::to_string(id);
+        const engine::FlawScope place("bundle/texts.txt", line);
+        return engine::format(text, args...);
     }
 
 private:

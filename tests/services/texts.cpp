@@ -22,6 +22,13 @@ TEST_F(TextTest, AnUnknownTextIsAFlawAndReplacedByTheFirst)
     EXPECT_EQ(StringManager::GetString(-1), "a");
 }
 
+TEST_F(TextTest, AFormatThatDoesntFitIsToldWithItsNumber)
+{
+    expectFlaw("bundle/texts.txt, text 1: The %s of \"Sweep %s\"");
+    setTexts({ "a", "Sweep %s" });
+    EXPECT_EQ(StringManager::Format(STR_CONST(1), 5), "Sweep %s");
+}
+
 TEST_F(TextTest, ADamagedTableKeepsTheTextsThatItLacks)
 {
     files->SaveFile("str.bin", std::string_view("\0\3\0\1a\0\7b", 8));
