@@ -87,8 +87,9 @@ TEST(GameData, NoFateNeedsASkillThatItsGeneralCantBeGiven)
         found.insert(std::to_string(piece.number() / 8));
     for (auto& fate : values("general.generals.fixfateid"))
         for (auto& skill : values("general.generalfixfates[id=" + fate.text + "].fate_skill")) {
-            EXPECT_TRUE(found.contains(skill.text)) << fate.place << " needs skill " << skill.text
-                                                    << ", which nothing gives: is it BORN_ONLY in skills.py?";
+            EXPECT_TRUE(found.contains(skill.text))
+                << fate.place << " needs skill " << skill.text
+                << ", which nothing gives: add it to BORN_ONLY in skills.py, or give it somewhere";
             for (auto* born : { "defaultskill", "assistskill" })
                 EXPECT_NE(skill.text, field(*fate.record, born)) << fate.place;
         }
