@@ -23,7 +23,7 @@ constexpr int kTrialSeconds = 3600, kTrialPause = 23 * 3600;
 constexpr int kGuardLife = 100, kGuardWound = 40;
 constexpr int kTopEffect = 5; // the levels of what a guard lends are percents
 constexpr int kAngerOfAWin = 20, kAngerOfALoneWin = 34;
-constexpr int kBossLife = 240'000, kBossStage = 7605, kTrialFights = 3; // against the guards, and against the boss
+constexpr int kBossLife = 300'000, kBossStage = 7605, kTrialFights = 3; // against the guards, and against the boss
 constexpr int kCheerSeconds = 30, kTrialRestSeconds = 60;
 constexpr Amount kCheerPrice { Kind::Silver, 10'000 }, kAnthemPrice { Kind::Gold, 20 }, kRestPrice { Kind::Gold, 10 };
 
