@@ -3,6 +3,8 @@
 #include "Base/ZQStringTool.h"
 #include "Extensions/WidgetLoader.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 ZQTalkLabelTTF::ZQTalkLabelTTF()
@@ -107,8 +109,11 @@ void ZQTalkLabelTTF::showAllMsg(unsigned most)
         m_text->UpdateByStoryAll(most);
     } else {
         m_shown = m_length;
-        bool isCut = m_length > int(most);
-        m_label->setString(isCut ? ZQStringTool::GetSubString(m_message, 0, int(most)) + "......" : m_message);
+        int letters = std::min(m_length, int(most));
+        do
+            m_label->setString(
+                letters < m_length ? ZQStringTool::GetSubString(m_message, 0, letters) + "......" : m_message);
+        while (--letters > 0 && !m_label->getLines().back().isDrawn);
     }
     unschedule(&ZQTalkLabelTTF::updateString); // first: the listener may begin the next message
     if (m_listener)

@@ -32,7 +32,7 @@ public: // nothing in the game uses isRich
 
     void startUpdateString(); // the typing
     void setSpeed(float lettersPerSecond);
-    void showAllMsg(unsigned most = 500); // a plain message with more letters ends in "......"
+    void showAllMsg(unsigned most = 500); // a plain one with more, or than it has room for, ends in "......"
     bool isMsgOver() const { return m_over; }
     int getTotMsgLen() const { return m_length; }
 
