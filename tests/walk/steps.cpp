@@ -268,8 +268,7 @@ TEST_F(StepsTest, AShotMindsTextsThatRunOver)
     }
     rule->setString(tale);
     rule->setDimensions({ 200, 30 });
-    EXPECT_EQ(walk.play("shot a.png; wait 0.1"),
-        "wait 0.1: something is missing\n  Flaw: rule \"" + tale + "\" is cut off");
+    EXPECT_EQ(walk.play("shot a.png"), "shot a.png: something is missing\n  Flaw: rule \"" + tale + "\" is cut off");
     scene->scheduleCallback([=](float) { rule->setPositionY(rule->getPositionY() - 1); }, 0, kForever, 0);
     EXPECT_EQ(walk.play("shot a.png"), "") << "it only flies by";
 }
