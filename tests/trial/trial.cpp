@@ -101,7 +101,7 @@ TEST_F(TrialTest, AHitOnlyLowersTheLifeAndTheLastOneEndsTheTrial)
     tellHits({ life + 5000 });
     PLAY("wait 5");
     EXPECT_EQ(manager->trial().boss.life, life);
-    tellHits({ life / 4 });
+    tellHits({ int(manager->trial().boss.life_limit) / 4 });
     PLAY("expect progress_anger 25%%; server trial beaten; within 20 until view TrialEntry; until member label_finish");
 }
 
