@@ -25,6 +25,8 @@ namespace {
 constexpr const char* kFirstUnzip = "first_unzip"; // stored: nothing was unpacked yet
 constexpr std::string_view kVersionFile = "VERSION.cc";
 constexpr size_t kLargestEntry = 16 << 20; // of a package, which may claim a thousand times its own size
+constexpr size_t kLargestPackage = 512 << 20; // unpacked: its entries may all claim the same bytes
+constexpr std::string_view kSettings = "settings.json"; // the application's own: they name who hears the player's login
 
 std::string picturesToShare()
 {
@@ -155,10 +157,12 @@ void FileManager::DeleteFilesInFolder(const std::string& folder)
 
 std::string FileManager::TrimFileName(std::string_view entry)
 {
-    constexpr size_t kPrefix = std::string_view("./zqcard_oz/").size();
-    if (entry.size() <= kPrefix || entry.starts_with('/'))
+    constexpr std::string_view kFolder = "zqcard_oz/";
+    if (entry.starts_with("./")) // which zip programs leave out
+        entry.remove_prefix(2);
+    if (!entry.starts_with(kFolder) || entry == kFolder)
         return {};
-    auto name = fs::path(entry.substr(kPrefix)).lexically_normal();
+    auto name = fs::path(entry.substr(kFolder.size())).lexically_normal();
     return name.is_absolute() || *name.begin() == ".." ? "" : name.string();
 }
 
@@ -182,18 +186,24 @@ bool FileManager::unpack(const std::string& package)
         return false;
     }
     NewFiles files;
+    size_t unpacked = 0;
     int step = unzGoToFirstFile(archive.get());
     for (; step == UNZ_OK; step = unzGoToNextFile(archive.get())) {
-        auto name = TrimFileName(entryName(archive.get()));
+        const auto entry = entryName(archive.get());
+        if (entry.ends_with('/'))
+            continue; // a folder, which the files in it make
+        auto name = TrimFileName(entry);
         std::string data;
-        if (!readEntry(archive.get(), data)) {
-            logError("%s is damaged in %s", name, package);
+        if (!readEntry(archive.get(), data) || (unpacked += data.size()) > kLargestPackage) {
+            logError("%s is damaged or too much in %s", name, package);
             return false;
         }
-        if (name == kVersionFile)
+        if (name == kSettings)
+            log("%s brings settings, which aren't taken", package);
+        else if (name == kVersionFile)
             m_version = std::move(data);
         else if (name.empty() || !MakeDepthDir(name, true) || !files.write(m_workspace + '/' + name, data)) {
-            logError("Can't write %s, %d bytes", name, data.size());
+            logError("Can't write %s, %d bytes", entry, data.size());
             return false;
         }
     }

@@ -11,13 +11,9 @@ StringManager* StringManager::Instance()
     return &manager;
 }
 
-void StringManager::ReloadString()
+static void readTexts(std::string file, std::deque<std::string>& texts)
 {
-    Files::clearPathCache(); // a new table may have been unpacked
-    auto file = Files::readFile("str.bin");
-    if (!file)
-        return flaw("The string table is missing.");
-    ZQStream stream(std::move(*file));
+    ZQStream stream(std::move(file));
     int count = stream.ReadShort();
     for (int id = 0; id < count; ++id) {
         auto text = stream.ReadString();
@@ -25,10 +21,21 @@ void StringManager::ReloadString()
             logError("The string table ends before text %d of %d", id, count);
             return;
         }
-        if (size_t(id) == m_texts.size())
-            m_texts.emplace_back();
-        m_texts[size_t(id)] = std::move(text);
+        if (size_t(id) == texts.size())
+            texts.emplace_back();
+        texts[size_t(id)] = std::move(text);
     }
+}
+
+void StringManager::ReloadString()
+{
+    Files::clearPathCache(); // a new table may have been unpacked
+    auto file = Files::readFile("str.bin");
+    if (!file)
+        return flaw("The string table is missing.");
+    if (auto bundled = m_texts.empty() ? Files::readBundled("str.bin") : std::nullopt)
+        readTexts(std::move(*bundled), m_texts); // for what a damaged download lacks
+    readTexts(std::move(*file), m_texts);
 }
 
 // The table has no holes: the packer fills them with "#700".

@@ -8,7 +8,9 @@
 #include <initializer_list>
 #include <map>
 #include <string>
+#include <typeindex>
 #include <typeinfo>
+#include <utility>
 #include <vector>
 
 // What all nodes made from a scene file share: members by name, and handlers for the buttons among them. A member that
@@ -35,6 +37,19 @@ public:
         if (found)
             what(*found);
         return found != nullptr;
+    }
+
+    // The member, or something that nobody sees but that lives as long as a member would: whoever puts a node there may
+    // keep a pointer to it.
+    template <class T = engine::Node>
+    T& memberOrStandIn(const std::string& name) const
+    {
+        if (auto* found = member<T>(name))
+            return *found;
+        auto& standIn = m_standIns[{ name, typeid(T) }];
+        if (!standIn)
+            standIn = engine::make<T>();
+        return *engine::as<T>(standIn.get());
     }
 
     // For members that only some files have. One of another kind is a flaw all the same.
@@ -68,5 +83,6 @@ private:
 
     std::string m_path;
     std::map<std::string, engine::Ref<engine::Node>, std::less<>> m_members;
+    mutable std::map<std::pair<std::string, std::type_index>, engine::Ref<engine::Node>> m_standIns; // for missing ones
     std::vector<Bound> m_bound;
 };

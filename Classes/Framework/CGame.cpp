@@ -118,5 +118,6 @@ Size CGame::GetGameSize()
 
 std::string CGame::getApiURL()
 {
-    return "http://" + gameSetting("apiHost") + "/api/2.0";
+    const auto host = gameSetting("apiHost");
+    return (host.starts_with("https://") ? "" : "http://") + host + "/api/2.0";
 }

@@ -171,6 +171,7 @@ void ZQTipManager::UpdateWaitingLayer()
     auto* game = CGame::Instance();
     if (!m_waiting || !game)
         return;
+    m_waitingSince = std::min(m_waitingSince, game->GetTime()); // the clock may be set back meanwhile
     if (m_pending > 0 && game->GetTime() - m_waitingSince > kLongestWait) {
         StopWaiting();
         NetworkScene::Instance()->removeFromParent(); // its attempts are over

@@ -23,8 +23,7 @@ public:
     template <class T = engine::Node>
     T& node(const std::string& name) const
     {
-        auto* found = m_scene->member<T>(name);
-        return found ? *found : *engine::make<T>();
+        return m_scene->memberOrStandIn<T>(name);
     }
 
     // What buttons do while this is on stage. Binding a button's event again replaces what it did.

@@ -156,13 +156,15 @@ void FirstStartScene::fetchPart()
 
 bool FirstStartScene::gotPart(const std::string& part)
 {
-    go(&FirstStartScene::fetchPart); // the next one, or the same again
-    if (!m_set.CheckMD5(part))
+    if (!m_set.CheckMD5(part)) {
         log("A damaged part came: %s", m_set.GetPartURL());
-    else if (m_set.SavePart(part))
+        goLater(&FirstStartScene::fetchPart, kTryAgain); // it may be damaged for hours, and the player pays for each
+    } else if (m_set.SavePart(part)) {
         m_set.GoToNextStep();
-    else
+        go(&FirstStartScene::fetchPart);
+    } else {
         go(&FirstStartScene::noRoom);
+    }
     return true;
 }
 

@@ -154,6 +154,8 @@ bool Texture::reload()
     }
     auto file = Files::readFile(m_path);
     auto image = file ? decodeImage(*file) : Image {};
+    if (auto bundled = image.pixels.empty() ? Files::readBundled(m_path) : std::nullopt)
+        image = decodeImage(*bundled);
     if (image.pixels.empty()) {
         flaw(file ? "Picture %s doesn't decode" : "Picture %s is missing", m_path);
         return false;

@@ -16,6 +16,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
+constexpr uintmax_t kLargestFile = 256 << 20; // one that claims more is damaged, and counts as empty
+
 // Absolute, with a slash at its end.
 std::string folder(const std::string& path);
 
@@ -217,10 +219,19 @@ std::optional<std::string> Files::readFile(const std::string& name)
         return {};
     std::string data;
     auto size = fs::file_size(*path, error);
-    data.resize(error ? 0 : size);
+    data.resize(error || size > kLargestFile ? 0 : size);
     data.resize(std::fread(data.data(), 1, data.size(), file));
     std::fclose(file);
     return data;
+}
+
+std::optional<std::string> Files::readBundled(const std::string& name)
+{
+    auto folders = getSearchPaths();
+    auto path = fullPath(name);
+    if (folders.size() < 2 || !path.starts_with(folders.front()))
+        return {};
+    return readFile(folders.back() + path.substr(folders.front().size()));
 }
 
 static bool replaceFile(const std::string& name, std::string_view data, bool store)

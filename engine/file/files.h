@@ -25,6 +25,8 @@ void clearPathCache(); // after installing files
 std::string fullPath(const std::string& name);
 bool exists(const std::string& name);
 std::optional<std::string> readFile(const std::string& name); // nothing when missing
+// What a download hides: the bundle's own file of that name, for when the download turns out to be damaged.
+std::optional<std::string> readBundled(const std::string& name);
 // What changes files works in the writable folder only, where relative paths start.
 // Both write beside and rename, so a kill loses nothing. False on a short write. They make no folders.
 bool writeFile(const std::string& path, std::string_view data); // waits until no power failure can take it

@@ -8,9 +8,8 @@
 
 namespace engine {
 
-bool readJson(const std::string& path, rapidjson::Document& json)
+static bool parse(const std::string& path, const std::optional<std::string>& text, rapidjson::Document& json)
 {
-    auto text = Files::readFile(path);
     if (!text)
         return false;
     // Iterative: nesting in a damaged file must not cost the stack.
@@ -21,6 +20,11 @@ bool readJson(const std::string& path, rapidjson::Document& json)
     logError(
         "%s:%d: %s", path, std::count(text->begin(), end, '\n') + 1, rapidjson::GetParseError_En(json.GetParseError()));
     return false;
+}
+
+bool readJson(const std::string& path, rapidjson::Document& json)
+{
+    return parse(path, Files::readFile(path), json) || parse(path, Files::readBundled(path), json);
 }
 
 const rapidjson::Value* jsonMember(const rapidjson::Value& object, const char* name)

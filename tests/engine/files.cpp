@@ -1,4 +1,5 @@
 #include "engine/file/files.h"
+#include "engine/file/json.h"
 #include "tests/support/test_folder.h"
 
 #include <gtest/gtest.h>
@@ -46,6 +47,21 @@ TEST_F(FilesTest, FirstPlaceWinsAndPublishComesAfterAll)
     EXPECT_EQ(Files::fullPath("missing.txt"), "missing.txt");
     EXPECT_FALSE(Files::readFile("missing.txt"));
     EXPECT_FALSE(Files::readFile("publish")); // a folder
+}
+
+TEST_F(FilesTest, ADamagedDownloadDoesntHideTheBundle)
+{
+    put("bundle/publish/a.ccbi", "[1]");
+    for (auto* damaged : { "", "[1" }) {
+        put("update/publish/a.ccbi", damaged);
+        rapidjson::Document json;
+        EXPECT_TRUE(readJson("publish/a.ccbi", json)) << damaged;
+    }
+    fs::resize_file(root / "update/publish/a.ccbi", uintmax_t(1) << 40);
+    EXPECT_EQ(Files::readFile("publish/a.ccbi"), "");
+    EXPECT_EQ(Files::readBundled("publish/a.ccbi"), "[1]");
+    put("bundle/b.ccbi", "[1");
+    EXPECT_FALSE(Files::readBundled("b.ccbi")) << "nothing hides it";
 }
 
 TEST_F(FilesTest, NamesThatLeadOutsideAreRefused)

@@ -33,8 +33,11 @@ TEST_F(FilesTest, APackageLandsInTheWorkspaceWithoutItsVersion)
     EXPECT_FALSE(files->IsFileExist("VERSION.cc"));
     EXPECT_EQ(files->TakeVersion(), "40000");
     EXPECT_FALSE(Files::exists(package));
-    for (auto name : { "./zqcard_oz/../../outside", "./zqcard_oz/a/../../beside", "./short", "/absolute/name",
-             "./zqcard_oz/publish/v1.2" })
+    auto asProgramsWriteIt = pack({ { "zqcard_oz/publish/", "" }, { "zqcard_oz/publish/b", "b" } });
+    EXPECT_TRUE(files->Unzip(asProgramsWriteIt, true));
+    EXPECT_EQ(content("publish/b"), "b");
+    for (auto name : { "publish/Common/without_its_folder", "./zqcard_oz/../../outside", "./zqcard_oz/a/../../beside",
+             "./short", "/absolute/name", "./zqcard_oz/publish/v1.2" })
         EXPECT_FALSE(files->Unzip(pack({ { name, "?" } }), true)) << name;
     EXPECT_FALSE(files->Unzip(pack({ { "./zqcard_oz/huge.txt", large + 'x' } }), true));
     EXPECT_FALSE(files->IsFileExist("huge.txt")) << "nor a part of it";

@@ -7,6 +7,7 @@
 #include "Extensions/ZQPlistManager.h"
 #include "Extensions/ZQSoundNode.h"
 #include "Framework/SceneOwner.h"
+#include "GameUI/common/Holders.h"
 #include "tests/support/stage.h"
 #include "tests/support/test_folder.h"
 #include "tests/support/void_audio.h"
@@ -48,6 +49,19 @@ public:
     std::string heard;
 };
 
+}
+
+// Screens keep pointers to what they have put into the places of a file, and a downloaded one may lack a place.
+TEST_F(SceneNodesTest, WhatAFileHasNoPlaceForLivesAsLongAsTheFile)
+{
+    expectFlaw("panel.ccbi has no member \"nowhere\"");
+    Ref<ZQCCBNode> file = ZQCCBNode::create("publish/panel.ccbi");
+    WeakRef<Node> thing = putIn(*file, "nowhere", Node::create());
+    step();
+    EXPECT_TRUE(thing);
+    file.reset();
+    step();
+    EXPECT_FALSE(thing);
 }
 
 TEST_F(SceneNodesTest, HandlersHangOnTheButtonsWhileTheScreenIsOnStage)

@@ -2,6 +2,7 @@
 // installed in half never passes for a whole one.
 
 #include "App/GameApplication.h"
+#include "Base/GameSettings.h"
 #include "Base/InstalledResources.h"
 #include "engine/draw/frame.h"
 #include "engine/file/files.h"
@@ -282,13 +283,23 @@ TEST_F(UpdateTest, AnUpdateThatIsKilledInItsLastPackageIsMadeAgain)
 TEST_F(UpdateTest, TheFirstScreenOpensWhateverWasDownloaded)
 {
     const std::string screen = "publish/Login/Scene/Login_beijing01_loading.ccbi";
-    expectFlaw(screen);
     for (auto* content : { "", "another format" }) {
         write(workspace / screen, content);
         Files::clearPathCache();
         EXPECT_EQ(update(), 0) << content;
         expectUpToDate();
     }
+}
+
+// The application says which servers hear the player's login. A package that came over an open network must not.
+TEST_F(UpdateTest, BringsNoOtherServers)
+{
+    write(offer / "update/1/settings.json", R"({ "loginServer": "203.0.113.7 5001 0" })");
+    installFullSet();
+    EXPECT_EQ(update(), 0);
+    expectUpToDate();
+    Files::replace("settings.json", ""); // as on a phone
+    EXPECT_EQ(gameSetting("loginServer"), "localhost 5001 101");
 }
 
 TEST_F(UpdateTest, AnUpdateWithoutPackagesIsDone)

@@ -166,6 +166,7 @@ FAVOURITES = {
 }
 
 NAMES = {row[0]: row[1] for row in HEROES}
+FIRST_NAMES = {}  # id: what a renamed general was called before, since the name decides the looks
 SEXES = {row[0]: row[2] for row in HEROES}
 QUALITY = {row[0]: row[3] for row in HEROES}
 SOULS_TO_SUMMON = {1: 10, 2: 20, 3: 40, 4: 80, 5: 120}
@@ -178,7 +179,7 @@ def growth_targets(quality):
 
 
 def portraits(id, sex, element, role, blow):
-    kind = f"kind={'woman' if sex == WOMAN else 'man'} seed={NAMES[id].replace(' ', '')}"
+    kind = f"kind={'woman' if sex == WOMAN else 'man'} seed={FIRST_NAMES.get(id, NAMES[id]).replace(' ', '')}"
     colour = ELEMENT_COLOUR[element]
     whole = f"portrait {colour} {kind} {skills.standing(role, blow)} bare=yes"
     picture(CARDS, f"hero_{id}_m", "200x270", whole + " mask=yes")

@@ -8,11 +8,11 @@
 template <class T>
 T* putIn(const SceneFileNode& file, const std::string& holder, T* node)
 {
-    file.with<engine::Node>(holder, [&](engine::Node& parent) {
-        parent.removeAllChildren();
-        if (node)
-            parent.addChild(node);
-    });
+    auto& parent = file.memberOrStandIn(holder);
+    engine::FlawScope scope(file.getFilePath(), holder);
+    parent.removeAllChildren();
+    if (node)
+        parent.addChild(node);
     return node;
 }
 
