@@ -117,7 +117,7 @@ void everything(Setup& s)
     s.first.pet = Lumen;
     s.second.pet = Cinder;
     s.first.callsGod = s.second.callsGod = true;
-    s.terms = { .stage = kHall, .seed = 2, .verdict = Terms::Win, .turns = 4, .odds = { 50, 20, 12, 25, 25, 25 } };
+    s.terms = { .stage = kHall, .seed = 3, .verdict = Terms::Win, .turns = 4, .odds = { 50, 20, 12, 25, 25, 25 } };
     dropOfEachKind(s);
 }
 

@@ -140,7 +140,7 @@ void Client::answer(packc& request)
 
 void Client::reply(PackBody& body)
 {
-    m_holds = isPlaying() && world.telling != Telling::Afterwards;
+    m_holds = isPlaying() && world.telling != Telling::Afterwards && world.telling != Telling::Later;
     send(body, m_request.sequence);
 }
 

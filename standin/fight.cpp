@@ -265,14 +265,15 @@ private:
         tell(step);
     }
 
+    // Whoever stands opposite, or is hurt most. Rows don't count, since in front the game's own arrangement puts the
+    // best defender, who mostly hits hardest, too.
     Group targetsOf(Combatant& actor, const skill::skillinfo& skill)
     {
         bool friendly = skill.action() == Heal || skill.action() == Raise;
         auto group = living(friendly ? actor.side() : 1 - actor.side());
         bool finishing = skill.action() == Heal || (!friendly && chance(50));
         std::ranges::stable_sort(group, {}, [&](auto* one) {
-            int aside = std::abs(one->position % 5 - actor.position % 5), row = one->position % 15 / 5;
-            return finishing ? one->percent() : friendly ? aside : aside + 2 * row;
+            return std::pair(finishing ? one->percent() : 0, std::abs(one->position % 5 - actor.position % 5));
         });
         group.resize(std::min<size_t>(group.size(), skill.targetnum()));
         return group;

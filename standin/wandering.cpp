@@ -42,7 +42,6 @@ struct Wandering {
             all.stages.push_back(describe(place));
         client.push(all);
     }
-    // An open window takes notice only of news about one place.
     void tellOf(Client& client, int place)
     {
         tell(client);
@@ -95,7 +94,7 @@ void refreshWandering(Client& client, const ZQCMD_CSC_YUNYOU_REFRESHCS& request)
         return client.refuse("You are short of gold.");
     --road.fights;
     client.acknowledge();
-    road.tellOf(client, int(request.stage));
+    road.tell(client); // no place has changed
 }
 
 }

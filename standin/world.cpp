@@ -98,9 +98,10 @@ void addOwnOrders(Rules& rules)
     rules.order("", [](World&, auto&) {}); // like all orders, it comes after the requests that have arrived
     rules.order("tell", [](World& world, auto& when) {
         static const std::map<std::string, Telling> kWays { { "afterwards", Telling::Afterwards },
-            { "first", Telling::First }, { "all", Telling::AllFirst }, { "asked", Telling::WhenAsked } };
+            { "first", Telling::First }, { "all", Telling::AllFirst }, { "asked", Telling::WhenAsked },
+            { "later", Telling::Later } };
         if (!kWays.contains(when))
-            throw std::runtime_error("Changes are told afterwards, first, all or asked");
+            throw std::runtime_error("Changes are told afterwards, first, all, asked or later");
         world.telling = kWays.at(when);
     });
     rules.order("retell", [](World& world, auto&) { // what a returning player is told
@@ -264,7 +265,8 @@ std::string World::attempt(const std::function<void()>& deed)
         deed();
         for (auto* client : clients) {
             tellOfTime(*client);
-            client->tellChanges();
+            if (telling != Telling::Later)
+                client->tellChanges();
         }
         return "";
     } catch (const std::exception& error) {

@@ -41,8 +41,8 @@ struct Weather {
 };
 
 // When the player hears what his request has changed. Some servers tell him before the answer, also what hasn't
-// changed; others tell what answers a question only to whoever asks it.
-enum class Telling { Afterwards, First, AllFirst, WhenAsked };
+// changed; others tell what answers a question only to whoever asks it. Later: as soon as another way is ordered.
+enum class Telling { Afterwards, First, AllFirst, WhenAsked, Later };
 
 // An order that is obeyed again and again, in real time: "every 10 live".
 struct Habit {

@@ -185,13 +185,10 @@ void BattleActor::Chant(float crouch, float hold)
 
 void BattleActor::Hurt(float delay, float shake, float rate, bool ends)
 {
-    auto flash = [](float red, float white) {
-        return Sequence::create(TintTo::create(red, 255, 0, 0), TintTo::create(white, 255, 255, 255));
-    };
     const bool once = isNearlyZero(shake);
-    Sequence* tint = once ? flash(0.2f, 0.1f)
-                          : Sequence::create(Repeat::create(flash(0.08f, 0.02f), int(std::ceil(shake / 0.1f))),
-                              TintTo::create(0.02f, 255, 255, 255));
+    // One flash, however many blows: a whole side that flickers in red can bring on a seizure.
+    const float length = once ? 0.3f : std::ceil(shake / 0.1f) * 0.1f + 0.02f;
+    auto* tint = Sequence::create(TintTo::create(length * 2 / 3, 255, 0, 0), TintTo::create(length / 3, 255, 255, 255));
     if (ends)
         busyFor(delay + tint->getDuration());
     m_body->runAction(Staging::after(delay, tint));

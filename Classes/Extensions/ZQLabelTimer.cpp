@@ -18,7 +18,8 @@ constexpr float kJitter = 0.5f; // seconds by which clock and frames may differ;
 void ZQLabelTimer::setCountDown(int seconds)
 {
     // Its seconds begin at other moments than those of whoever tells it the same end again.
-    if (m_left > 0 && seconds > 0 && std::abs(m_left - seconds) <= 1)
+    const int left = m_left - int(Clock::seconds() - m_lastTick); // in the background there are no ticks
+    if (left > 0 && seconds > 0 && std::abs(left - seconds) <= 1)
         return show();
     m_left = seconds > 0 ? seconds : 0;
     show();

@@ -20,12 +20,15 @@
 #include "Framework/ZQTipBox.h"
 #include "Framework/ZQView.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {
 
 constexpr const char* kFont = "publish/font/youyuan.ttf";
 constexpr float kTopTipSpeed = 64; // points a second
+constexpr float kLettersRead = 15; // a second; it takes another to find a tip
 constexpr float kStripWidth = 640; // top tips run from its right end, with x = 0 in its middle
 constexpr int kCenterTipZ = 400, kHighlightZ = 400, kHelpZ = 400, kAwardsZ = 500, kAwardEffectZ = 1100;
 constexpr size_t kWaitingTips = 64; // of each kind; beyond that the stalest gives way
@@ -152,7 +155,7 @@ bool ZQTipManager::showCenterTip(const std::string& text)
     node->setPosition(kGameMiddle);
     view->addChild(node, kCenterTipZ);
     node->runAnimationByName("Default Timeline");
-    removeAfter(node, m_centerTipTime);
+    removeAfter(node, std::max(m_centerTipTime, 1 + float(text.size()) / kLettersRead));
     return true;
 }
 

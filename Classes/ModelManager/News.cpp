@@ -1,5 +1,6 @@
 #include "ModelManager/News.h"
 
+#include "engine/app/director.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
@@ -11,7 +12,8 @@
 
 void tellNews()
 {
-    if (ZQTipManager::Instance()->isWaiting() || isPlayerBusy())
+    const bool isEntering = engine::Director::get().getNextScene(); // and may open a popup, which belongs below
+    if (isEntering || ZQTipManager::Instance()->isWaiting() || isPlayerBusy())
         return;
     tellGains();
     PveManager::Instance()->tellOpenedMap();

@@ -98,7 +98,7 @@ void ScrollView::setContentOffset(Point offset, bool animated)
     m_glide = {};
     if (!m_dragging)
         m_scrollDistance = {};
-    m_keepOffset = true;
+    m_keepOffset = !m_dragging;
     moveContainer(offset);
 }
 
@@ -106,7 +106,7 @@ void ScrollView::setContentOffsetInDuration(Point offset, float seconds)
 {
     if (seconds <= 0)
         return setContentOffset(offset);
-    m_keepOffset = true;
+    m_keepOffset = !m_dragging;
     glideTo(offset, seconds);
 }
 
@@ -242,6 +242,7 @@ void ScrollView::dragBegan()
 {
     m_dragging = true;
     m_moving = true;
+    m_keepOffset = false;
     TouchDispatcher::get().take(m_touch, this);
 }
 

@@ -43,6 +43,12 @@ TEST_F(PlayTest, ANewLevelAndATitleAreCelebratedAfterTheFightThatHasBroughtThem)
     PLAY("hurry; until view BattleResult; until view NewTitle; tap compareBtn2; until view LevelUp");
 }
 
+TEST_F(PlayTest, ANewLevelThatGoesUnseenIsCelebratedAgain)
+{
+    PLAY("server push player level=36; until view LevelUp; open NoticeBoard; wait 1; goto Home; until view LevelUp");
+    PLAY("wait 5; tap btn_ok_02; until view Home; not until view LevelUp");
+}
+
 TEST_F(PlayTest, ANewMapIsToldAfterTheFightThatOpensIt)
 {
     PLAY("server reach 0 1 5; tap button_tansuo; wait 2; tap \"Mill Hill\"; tap point6.stagebtn; server win; tap "

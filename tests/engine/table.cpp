@@ -285,6 +285,17 @@ TEST_F(TableTest, OffsetsOfCodeAreKeptUntilTheNextTouch)
     step(1 / 30.0, 10);
     EXPECT_EQ(offset(), 0);
 
+    // One that comes while a finger is down ends with its drag.
+    for (auto before : { std::vector<Point> {}, { Point { 250, 190 } } }) {
+        table->reloadData();
+        drag({ 250, 150 }, before, false);
+        table->setContentOffset({});
+        Input::move({ 350, 390 });
+        Input::release({ 350, 390 });
+        step(1 / 30.0, 30);
+        EXPECT_EQ(offset(), 0) << before.size();
+    }
+
     count = 4;
     table->reloadData();
     EXPECT_EQ(table->clampOffset({ 0, -700 }), (Point { 0, -100 }));

@@ -183,9 +183,9 @@ protected:
     int winsOfFirst(const Side& first, const Side& second, Terms::Odds odds = {})
     {
         int wins = 0;
-        for (uint32_t seed = 0; seed < 100; ++seed)
+        for (uint32_t seed = 0; seed < 300; ++seed)
             wins += fight(world, first, second, { .seed = seed, .odds = odds }).won();
-        return wins;
+        return wins / 3;
     }
     // The first lasting effect of a battle, from the turn in which it's put on
     struct Lasting {
@@ -456,6 +456,21 @@ TEST_F(FightTest, TheQuickAreHarderToHit)
         return dodges;
     };
     EXPECT_GT(dodgesOfSecond(1000), 1.3 * dodgesOfSecond(100));
+}
+
+// The game's own arrangement puts him there.
+TEST_F(FightTest, TheStrongestMayStandInFront)
+{
+    auto wins = [this](bool inFront) {
+        auto side = friends(5000);
+        auto& fighters = side.waves[0].fighters;
+        for (int& attribute : fighters[1].attributes)
+            attribute *= 2;
+        if (!inFront)
+            std::swap(fighters[1].place, fighters[2].place);
+        return winsOfFirst(side, friends(6500));
+    };
+    EXPECT_GT(wins(true), wins(false) - 10);
 }
 
 TEST_F(FightTest, NoSkillCostsVictories)

@@ -112,6 +112,10 @@ TEST_F(LabelTest, ACountdownKeepsTimeWhateverTheFramesDo)
     EXPECT_EQ(timer->getCountDown(), 24);
     timer->setCountDown(25); // the same end, told again
     EXPECT_EQ(timer->getCountDown(), 24);
+    Clock::step(60);
+    timer->setCountDown(24); // another end
+    step(1);
+    EXPECT_EQ(timer->getCountDown(), 23);
     step(200);
     EXPECT_EQ(timer->getString(), "00:00:00");
 }

@@ -56,7 +56,8 @@ def stages(number):
 
 *STAGES, CHEST = stages(1)
 
-PATH_GROWS, POWER_FLASHES = 1300, 1300  # milliseconds: up to the next stage, and after a change to the generals
+# milliseconds: up to the next stage, after a change to the generals, and until a drawn card has greeted the player
+PATH_GROWS, POWER_FLASHES, CARD_GREETS = 1300, 1300, 2500
 BUBBLES = {3: 575, 1: 171, 2: 448}  # heights at which Tobin can speak, from the window's lower edge
 TALLER = 88  # by so much all but him stands higher on a tall phone
 
@@ -83,9 +84,9 @@ def spoken(text):
     return origins.mark(rich(text) if text else "", origins.at_work())
 
 
-def say(text, bubble=3):
+def say(text, bubble=3, after=0):
     """A touch anywhere leads on."""
-    return dict(tip_text=spoken(text), jumpy_ptr=False, rectangle=(1, 959, 639, 1), dialog_pos=bubble)
+    return dict(tip_text=spoken(text), jumpy_ptr=False, rectangle=(1, 959, 639, 1), dialog_pos=bubble, delay=after)
 
 
 def press(button, text="", after=0):
@@ -147,13 +148,15 @@ GUIDES = {
     ],
     kNinthFightGuide: next_fight(8, "The crows don't like the light."),
     kTenthFightGuide: next_fight(9, "Beyond that post it's been dark for years."),
-    kFirstChestGuide: [press(CHEST, "The whole lane is lit! And somebody has left us a thank-you.")],
+    kFirstChestGuide: [
+        press(CHEST, "The whole lane is lit! And somebody has left us a thank-you.", after=PATH_GROWS)
+    ],
     kCardDrawGuide: [
         press(DRAW, "Somebody has heard of you, and is on the way."),
         press(FREE_DRAW, "Draw a card! This one is free.")
     ],
     kNewFighterGuide: [
-        say("Welcome! There's soup.", 1),
+        say("Welcome! There's soup.", 1, after=CARD_GREETS),
         press(FORMATION, "A doctor! She should walk with us."),
         press(CARD, "Poppy has bread in the oven anyway."),
         press(CHANGE, "Let somebody else take her place."),

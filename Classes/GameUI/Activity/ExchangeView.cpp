@@ -134,7 +134,7 @@ ZQIconNode* ExchangeView::makeMaterial(const ExchangeMaterialInfo& material, int
     }
     icon->setCount(isOpen ? 0 : int(std::min<int64_t>(thing.owned(), INT32_MAX)), material.needed);
     if (!material.isMet() && !isOpen && (thing.kind == kIconSilver || thing.kind == kIconGold))
-        icon->setNameColor(kTooFew);
+        icon->markNameShort();
     else if (!material.isMet())
         icon->setCountColor(kTooFew);
     if (material.isChoice)

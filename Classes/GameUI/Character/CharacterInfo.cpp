@@ -82,7 +82,11 @@ bool CharacterInfo::init()
 
     showAvatars();
     scheduleOnce(&CharacterInfo::hideTalk, 2);
-    listen({ ZQCMD_RENAME, ZQCMD_CSC_USERINFO_SYN }, &CharacterInfo::showName); // a new name may come after the answer
+    listen({ ZQCMD_RENAME }, &CharacterInfo::showName);
+    listen({ ZQCMD_CSC_USERINFO_SYN }, [this] { // a new name may come after the answer
+        showName();
+        showValues();
+    });
     return true;
 }
 

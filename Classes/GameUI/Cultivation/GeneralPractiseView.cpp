@@ -78,6 +78,8 @@ void GeneralPractiseView::onEnter()
 
 void GeneralPractiseView::refresh()
 {
+    m_shownSince = true;
+    m_untold = false;
     showPurse();
     auto* info = GeneralManager::Instance()->getGeneralInfoByID(generalId());
     auto* own = GeneralManager::Instance()->getGeneralDataByID(generalId());
@@ -162,6 +164,7 @@ void GeneralPractiseView::showCCBResult(bool show)
         node(holder).removeAllChildren();
     if (!show)
         return;
+    m_untold = !m_shownSince && !isRefreshPending();
     scene()->runAnimationByName("qian");
     shine("node_particles");
     playSuccess();
@@ -200,6 +203,9 @@ std::string GeneralPractiseView::describeBonuses(const general::practicelevelinf
 
 void GeneralPractiseView::practise()
 {
+    if (m_untold)
+        return;
+    m_shownSince = false;
     auto* own = GeneralManager::Instance()->getGeneralDataByID(generalId());
     m_practised = own ? own->practice_level() + 1 : 0; // his record may come after the answer
     YuanManager::Instance()->practise();

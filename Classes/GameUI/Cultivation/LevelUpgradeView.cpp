@@ -7,6 +7,7 @@
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/Pictures.h"
@@ -98,6 +99,13 @@ void LevelUpgradeView::onEnter()
     scheduleOnce(&LevelUpgradeView::updateAnimMain, 0.27f);
 }
 
+void LevelUpgradeView::onExit()
+{
+    if (m_covered) // it goes with what lay over it, unseen
+        YuanManager::Instance()->setNeedShowLevelUp(true);
+    Screen::onExit();
+}
+
 void LevelUpgradeView::updateAnim2(float)
 {
     static constexpr struct {
@@ -149,7 +157,8 @@ void LevelUpgradeView::updateAnimFunc(float)
 // Another popup may lie above, a new title's for instance. The guides that begin here would point at what it covers.
 bool LevelUpgradeView::revealNext(Hidden& row)
 {
-    if (CGame::Instance()->CurViewID() != kLevelUpView)
+    m_covered = CGame::Instance()->CurViewID() != kLevelUpView;
+    if (m_covered)
         return true;
     if (row.empty())
         return false;

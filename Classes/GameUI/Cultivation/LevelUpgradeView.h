@@ -10,6 +10,7 @@ class LevelUpgradeView : public Screen {
 public:
     bool init() override;
     void onEnter() override;
+    void onExit() override;
 
 private:
     using Hidden = std::deque<engine::Ref<ZQCCBNode>>; // in the order of their coming
@@ -32,4 +33,5 @@ private:
     Hidden m_digits, m_features;
     size_t m_bursts = 0;
     bool m_done = false;
+    bool m_covered = false; // by another popup, and not all has been shown
 };

@@ -67,12 +67,16 @@ void PetEnvolutionView::setItemInfo(ZQIconNode& icon, const _stRebornItem& cost)
 
 void PetEnvolutionView::onEvolve()
 {
-    if (auto* pet = ownPet())
-        DataPacketFactory::send_ZQCMD_CSC_PET_JINJIE(int(pet->grid_id));
+    auto* pet = ownPet();
+    if (!pet || int(pet->stage) < m_reached)
+        return;
+    m_next = int(pet->stage) + 1;
+    DataPacketFactory::send_ZQCMD_CSC_PET_JINJIE(int(pet->grid_id));
 }
 
 void PetEnvolutionView::playSucAnimation()
 {
+    m_reached = m_next;
     putIn(*scene(), "ani_node", ZQCCBNode::create("publish/pet/tx_jinhua.ccbi"));
     putIn(*scene(), "ani_node2", ZQCCBNode::create("publish/pet/tx_jinhua_ball.ccbi"));
     ZQTipManager::Instance()->ShowAwardEffect(kTextEvolved, "");

@@ -136,13 +136,12 @@ void XianMeng_MemberListView::onTab(int tab)
 {
     if (tab == m_tab)
         return;
+    if (tab == kMembersTab && countMemberRows() == 0)
+        askForMembers();
+    if (tab == kApplicantsTab && countApplicants() == 0)
+        askForApplicants();
     refresh();
     reloadListFromStart(tab == kMembersTab ? kMembersTable : kApplicantsTable);
-    if (tab == kMembersTab)
-        return countMemberRows() > 0 ? reloadMemberListData() : askForMembers();
-    if (countApplicants() == 0)
-        askForApplicants();
-    reloadApplyListData();
 }
 
 // When somebody else changes the player's post, his options no longer hold, and other posts may have changed with it.

@@ -5,6 +5,7 @@
 #include "engine/draw/sprite.h"
 #include "engine/text/label.h"
 #include "Framework/ZQTipManager.h"
+#include "GameUI/common/Cost.h"
 #include "GameUI/common/Marks.h"
 #include "GameUI/common/PlayerRow.h"
 #include "ModelManager/Pictures.h"
@@ -144,6 +145,11 @@ void ZQIconNode::setIconPosIncr(float dx, float dy)
     m_scene->with<Node>("iconSprite", [&](Node& picture) {
         picture.setPosition(picture.getPosition() + Point { dx, dy });
     });
+}
+
+void ZQIconNode::markNameShort()
+{
+    Cost::markShort(*m_scene, "nameLabel", true);
 }
 
 void ZQIconNode::setNameString(const std::string& name)

@@ -38,7 +38,7 @@ public: // nothing in the game uses setYuanIconVisible, setSuiPianIconVisible or
     float _getIconScale() const;
     void setIconPosIncr(float dx, float dy); // moves the picture, once and for all
     void setNameString(const std::string& name);
-    void setNameColor(engine::Color color) { m_scene->setLableTTFColor("nameLabel", color); }
+    void markNameShort(); // a price there is more than the player has
     void setNameNodeVisible(bool visible) { m_scene->setChildVisible("nameNode", visible); }
     void setNameNodeVisibleDefault(bool visible) { m_showsName = visible; } // from the next name on
     void setCount(int count);

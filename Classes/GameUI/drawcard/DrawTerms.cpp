@@ -52,7 +52,7 @@ void followDraws(Screen& popup)
 {
     using namespace CProto;
     popup.listenGathered(
-        { ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN, ZQCMD_CSC_GOD_GENERAL_INFO }, [&popup] { popup.refresh(); });
+        { ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN, ZQCMD_CSC_GOD_GENERAL_INFO }, &Screen::refresh);
     onMaybeDone(popup,
         { ZQCMD_CSC_CARDLOTTERY_DRAWCS::GetCommandID(), ZQCMD_CSC_CARDLOTTERY_10_DRAWCS::GetCommandID(),
             ZQCMD_CSC_CARDLOTTERY_10_DRAW_RCS::GetCommandID(), ZQCMD_SC_GOD_CARD_10_DRAWCS::GetCommandID() },

@@ -133,19 +133,21 @@ void ArtificeScene::reloadUserAddData()
         showOrHide(*scene(), label, any ? format("+%d", std::min(gain, kLargestShownYield)) : "");
 }
 
+// While the question stands, the server may bring more of the chosen souls.
 void ArtificeScene::onUpgrade()
 {
+    auto melt = [given = m_choice.request()] { handleUpgrade(given); };
     const auto warning = m_choice.warning();
     if (warning.empty())
-        return handleUpgrade();
+        return melt();
     ask({ .text = warning,
-        .left = { .text = kTextOk, .action = [this] { handleUpgrade(); }, .look = ButtonLook::Red },
+        .left = { .text = kTextOk, .action = melt, .look = ButtonLook::Red },
         .right = { kTextCancel } });
 }
 
-void ArtificeScene::handleUpgrade()
+void ArtificeScene::handleUpgrade(const std::vector<CProto::stArtifice>& given)
 {
-    if (auto given = m_choice.request(); given.empty())
+    if (given.empty())
         tip(kTextChooseWhatToMelt);
     else
         DataPacketFactory::SendEnchantmentArtifice(given);

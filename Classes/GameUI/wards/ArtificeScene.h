@@ -21,7 +21,7 @@ private:
     void reloadUserAddData();
 
     void onUpgrade();
-    void handleUpgrade();
+    static void handleUpgrade(const std::vector<CProto::stArtifice>& given);
     void onShop();
 
     MeltingChoice m_choice;

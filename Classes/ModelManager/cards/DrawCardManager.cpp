@@ -13,6 +13,8 @@
 
 namespace {
 
+constexpr int kDay = 24 * 60 * 60;
+
 // A wait that has passed may come as a negative number.
 int64_t momentIn(uint64_t seconds)
 {
@@ -30,7 +32,6 @@ DrawCardManager* DrawCardManager::Instance()
 // Until the server tells, nothing is free.
 void DrawCardManager::initData()
 {
-    constexpr int kDay = 24 * 60 * 60;
     m = {};
     setRareTime(kDay);
     setEpicTime(3 * kDay);
@@ -65,6 +66,11 @@ void DrawCardManager::drawResult(const CProto::ZQCMD_CSC_CARDLOTTERY_DRAWSC& rep
         return;
     m.general = reply.general_id;
     m_souls = reply.souls;
+    // That was the free one, and when the next will come may be told later.
+    if (m_type == kDrawRare && getRareTime() == 0)
+        setRareTime(kDay);
+    if (m_type == kDrawEpic && getEpicTime() == 0)
+        setEpicTime(3 * kDay);
     if (m_type == kDrawEpic)
         Character::Instance()->setTimesToDrawCard(reply.draw_counter);
     reveal(true);

@@ -48,7 +48,7 @@ bool YunyouDetailDlgScene::init()
     Cost::showFixedPrice(*scene(), "price");
     bind({ { "closebtn", &Screen::close }, { "fightbtn", [this] { road()->sendRequestYunyouPK(level()); } },
         { "refreshbtn", [this] { road()->sendRequestYunyouRefresh(level()); } } });
-    listen({ ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh);
+    listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_YUNYOU_ALL_STAGE_INFO }, &Screen::refresh);
     return true;
 }
 
