@@ -24,7 +24,8 @@ def write_list(title, names):
 
 
 texts = {}  # the packer tells of a name that stands twice
-for id, name in re.findall(r"^(\d+):([A-Z][A-Za-z0-9]*)\b", (sources / "bundle/texts.txt").read_text(), re.M):
+listed = (sources / "bundle/texts.txt").read_text("utf-8", "replace")  # it also tells of another encoding
+for id, name in re.findall(r"^(\d+):([A-Z][A-Za-z0-9]*)\b", listed, re.M):
     texts.setdefault(name, id)
 write("Base/TextIds.h", "// Made from bundle/texts.txt.", "#pragma once", "", '#include "Base/StringManager.h"', "",
       "enum STR_CONST : int {", *(f"    kText{name} = {id}," for name, id in texts.items()), "};")

@@ -21,6 +21,7 @@ namespace walk {
 namespace {
 
 constexpr float kSmallest = 19.5f; // points, where the design says 20
+constexpr float kSmallestCaption = 16; // of one that was made to fit its button
 constexpr float kTolerance = 3; // points; an outline or a thin rim may be crossed
 
 // On the stage, with its place in the world. The smaller depth is in front.
@@ -56,6 +57,12 @@ std::vector<Label::Line> linesOf(const Node& text)
     const auto box = text.getContentSize();
     const float rim = box.height / 10; // their letters have an outline of their own
     return { { { rim, 0, box.width - 2 * rim, box.height }, true } };
+}
+
+float sizeOf(const BitmapLabel& caption)
+{
+    auto* font = BitmapFont::load(caption.getFontFile());
+    return font ? font->lineHeight * 0.72f : 0; // a line has room for outlines and tails
 }
 
 Rect clipOf(const Node& node)
@@ -100,7 +107,9 @@ public:
         for (auto* node : visibleBelow(scene)) {
             ++depth;
             if (auto* label = as<Label>(node))
-                lookAtSize(*label);
+                lookAtSize(*label, label->getFontSize(), kSmallest);
+            else if (auto* caption = as<BitmapLabel>(node))
+                lookAtSize(*caption, sizeOf(*caption), kSmallestCaption);
             auto toWorld = node->nodeToWorld();
             const bool isTurned = std::abs(toWorld.b) + std::abs(toWorld.c) > 0.001f;
             if (isTurned || node->getDisplayedOpacity() < 128)
@@ -144,12 +153,13 @@ private:
         });
     }
 
-    void lookAtSize(Label& label)
+    void lookAtSize(Node& text, float size, float smallest)
     {
-        const auto toWorld = label.nodeToWorld();
-        const float points = label.getFontSize() * std::hypot(toWorld.c, toWorld.d); // of a turned one, too
-        if (points < kSmallest && !label.getString().empty() && label.getDisplayedOpacity() && isInSight(label))
-            found.push_back({ format("%s has %g points", quoted(label), points), {} });
+        const auto toWorld = text.nodeToWorld();
+        const float points = size * std::hypot(toWorld.c, toWorld.d); // of a turned one, too
+        const bool isSmall = points > 1 && points < smallest; // at less it has yet to appear
+        if (isSmall && !textOf(text)->empty() && text.getDisplayedOpacity() && isInSight(text))
+            found.push_back({ format("%s has %g points", quoted(text), points), {} });
     }
 
     void lookAtRoom(const Shown& text)

@@ -299,6 +299,7 @@ def rebuild(quality):
 def make():
     for row in HEROES:
         assert len(row) == 12, f"a general has 12 values, not {len(row)}; is there a comma behind each?"
+        assert 0 < row[0] < 10000, f"a general's id is 1 to 9999, not {row[0]}: all ids up to it have souls"
     bond_rows, bonds = fates()
     generals = [hero(i, bonds, *row) for i, row in enumerate(HEROES)]
     dialogs = [lines(i, row[0], *row[9:]) for i, row in enumerate(HEROES)]

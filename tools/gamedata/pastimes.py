@@ -134,6 +134,7 @@ def fortunes():
 
 
 def swap(index, takes, gives):
+    assert 3 <= len(takes) <= 6, f"a swap takes three to six things, not {len(takes)}: others wouldn't be shown"
     kinds = {1: "general", 2: "soul", 3: "item", 4: "piece", 5: "skill", 7: "gift", 14: "fragment"}
     items = []
     for i, (kind, what, number) in enumerate(takes):

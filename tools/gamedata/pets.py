@@ -86,6 +86,7 @@ def skill(id, quality, element, *_):
 
 def skill_levels():
     for id, (*_, force, effect) in TRICKS.items():
+        assert "{}" in effect, f"'{effect}' needs {{}} where the strength of the trick stands"
         for level in range(1, SKILL_LEVELS + 1):
             strength = force * (4 + QUALITY[id] + 2 * level)
             yield dict(skillid=id, level=level, levellimit=1 + 5 * (level - 1), consumemoney=500 * level * QUALITY[id],

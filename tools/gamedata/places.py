@@ -45,7 +45,11 @@ class Box(NamedTuple):
 
 
 def read(path):
-    text = path.read_text(encoding="utf-8")
+    try:
+        text = path.read_text(encoding="utf-8-sig")
+    except UnicodeDecodeError as mistake:
+        line = 1 + mistake.object.count(b"\n", 0, mistake.start)
+        sys.exit(f"{path.relative_to(BUNDLE.parent)}:{line}: this isn't saved as UTF-8")
     try:
         return json.loads(re.sub(r'("(?:\\.|[^"\\])*")|//[^\n]*', r"\1", text))
     except json.JSONDecodeError as mistake:
@@ -79,6 +83,8 @@ def filled(value, blanks):
 
 def resolved(pair, whole):
     """A pair of numbers, or of shares like "50%" and "100%-40"."""
+    if len(pair) != 2:
+        raise ValueError(f"{json.dumps(pair)} should be a pair")
     numbers = []
     for value, all_of_it in zip(pair, whole):
         if isinstance(value, str):
@@ -110,6 +116,8 @@ def scene(file):
         return dict(members(read(path)["root"], Box(0, 0, file=file)))
     except KeyError as style:
         sys.exit(f"{line_that_says(style.args[0], path)}: no style is named '{style.args[0]}'")
+    except ValueError as mistake:
+        sys.exit(f"{path.relative_to(BUNDLE.parent)}: {mistake}")
 
 
 def line_that_says(style, scene_file):

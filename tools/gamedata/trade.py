@@ -110,6 +110,10 @@ TEXTS = [
 
 def store():
     far = "203012312359"  # the last date that the client takes without complaint
+    for *_, price, reduced in SHOP:
+        assert reduced < price, f"the reduced price {reduced} isn't below {price}"
+    for *_, end in OFFERS:
+        assert not end or len(end) == len(far) and end.isdigit(), f"a sale ends at '{far}', not at '{end}'"
     rows = [
         dict(id=number, tab=0, itemid=item, price=price, price2=reduced or price, limitperday=A_DAY.get(item),
              buyendtime="",

@@ -19,7 +19,10 @@ std::u32string lettersInUse(Plan& plan)
         letters.insert(letter);
     auto read = [&](const fs::path& path) {
         eachLine(readFile(path), [&](int number, std::string line) {
-            for (char32_t letter : engine::utf8::decode(line)) {
+            const auto written = engine::utf8::decode(line);
+            if (engine::utf8::encode(written) != line) // what isn't understood is left out
+                plan.mistake(Mistake({ nameOf(plan.sources, path), number }, "this isn't saved as UTF-8").what());
+            for (char32_t letter : written) {
                 if (letter <= '~' || !known.insert(letter).second)
                     continue;
                 if (!hasLetter(plan.sources.textFont, letter))

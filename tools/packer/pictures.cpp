@@ -1,6 +1,8 @@
 #include "tools/packer/look.h"
 
 #include <algorithm>
+#include <numeric>
+#include <set>
 
 namespace pack {
 
@@ -13,6 +15,8 @@ Palette::Palette(Plan& plan)
         Place place { nameOf(plan.sources, path), number };
         if (start == std::string::npos)
             throw Mistake(place, "a line is a name and a colour");
+        if (m_tones.contains(line.substr(0, blank)))
+            plan.mistake(Mistake(place, "'" + line.substr(0, blank) + "' stands twice").what());
         auto& tone = m_tones[line.substr(0, blank)]; // it's known, or all that use it would complain, too
         try {
             tone = Tone::fromHex(line.substr(start, line.find(' ', start) - start));
@@ -62,6 +66,11 @@ struct Picture {
     }
 };
 
+// What the shapes ask a row for. Each knows some of them, and takes no notice of others.
+const std::set<std::string> kOptions { "bare", "body", "count", "cracks", "doors", "fading", "font", "form", "frames",
+    "gloss", "halo", "head", "holds", "hushed", "kind", "left", "line", "margin", "mask", "mood", "moon", "open",
+    "points", "ponds", "props", "rank", "reach", "round", "scale", "seed", "state", "symbol", "thick", "top", "way" };
+
 Picture understand(const Plan& plan, const Palette& palette, Row row)
 {
     Picture picture;
@@ -72,6 +81,9 @@ Picture understand(const Plan& plan, const Palette& palette, Row row)
     picture.painter = findPainter(row.words[1]);
     if (!picture.painter)
         row.fail("no shape is named '" + row.words[1] + "'");
+    for (auto& [name, value] : row.options)
+        if (!kOptions.contains(name))
+            row.fail("no shape has an option '" + name + "'");
     picture.key = row.key;
     if (picture.painter == paintBeast || row.options.contains("body"))
         picture.key += stampOf(plan.sources.folder / kDrawings);
@@ -90,6 +102,22 @@ Picture understand(const Plan& plan, const Palette& palette, Row row)
     }
     picture.row = std::move(row);
     return picture;
+}
+
+// Real art in place of a picture is as large, or it would cover what lies around.
+void checkArt(const Plan& plan, const Picture& picture)
+{
+    auto path = picture.art.empty() ? plan.sources.folder / picture.row.path() : std::filesystem::path(picture.art);
+    auto art = exists(path) ? readFile(path) : "";
+    if (art.size() < 24 || !art.starts_with("\x89PNG"))
+        return;
+    auto number = [&](size_t at) {
+        return std::accumulate(art.begin() + long(at), art.begin() + long(at) + 4, 0ll,
+            [](long long n, unsigned char c) { return n * 256 + c; });
+    };
+    if (number(16) != picture.width || number(20) != picture.height)
+        throw Mistake({ nameOf(plan.sources, path), 1 },
+            "this should have the size of the picture that it replaces, " + picture.row.words[0]);
 }
 
 // Puts pictures side by side, the highest first, on a sheet that is about as wide as high.
@@ -174,6 +202,7 @@ void planPictures(Plan& plan)
                         + std::to_string(first.place.line));
                 return; // many records of a table show the same picture
             }
+            plan.attempt([&] { checkArt(plan, picture); });
             if (made.folder.ends_with(".plist"))
                 sheets[made.folder].push_back(std::move(picture));
             else {

@@ -385,6 +385,8 @@ std::string makeSound(const Row& row)
     auto kind = kinds.find(row.words[0]);
     double seconds = row.number("seconds", music ? 32 : kind->second.seconds);
     int times = int(row.number("times", 1));
+    if (seconds <= 0 || seconds > 600 || times < 1)
+        row.fail("a sound lasts up to 600 seconds, and is heard once or more");
     Tape tape(seconds + (times - 1) * kBeat, seed, music);
     if (music)
         compose(tape, row, seconds);

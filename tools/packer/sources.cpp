@@ -14,7 +14,8 @@ std::string readFile(const fs::path& path)
     text << file.rdbuf();
     if (!file)
         throw std::runtime_error(path.string() + ": can't be read");
-    return text.str();
+    auto read = text.str();
+    return read.starts_with("\xEF\xBB\xBF") ? read.substr(3) : read; // the mark that some editors put before a text
 }
 
 std::string nameOf(const Sources& sources, const fs::path& path)
