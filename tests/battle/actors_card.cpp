@@ -147,6 +147,21 @@ TEST_F(Actor, EachReactionHasItsWordAndTheFirstFiveAnAfterimageInTheirColour)
     }
 }
 
+TEST_F(Actor, OneBlowIsNoCombo)
+{
+    frameTime = 0.05;
+    auto& hero = *actor(kHero);
+    for (int hits : { 1, 2 }) {
+        hero.Attack(*actor(kFoe), "pugong01_up", hits, "", false);
+        bool isCalled = false;
+        for (int moment = 0; moment < 80; ++moment) {
+            run(0.05);
+            isCalled |= hero.getFrontLayer()->getChildrenCount() > 0;
+        }
+        EXPECT_EQ(isCalled, hits > 1) << hits;
+    }
+}
+
 TEST_F(Actor, WhatNoSectionAsksForWorksToo)
 {
     auto& hero = *actor(kHero);

@@ -1,4 +1,5 @@
 #include "Base/TextIds.h"
+#include "Framework/ComingBack.h"
 #include "Model/skill.dynamic.pb.h"
 #include "Model/skill.pb.h"
 #include "ModelManager/ModelParseUtil.h"
@@ -7,6 +8,7 @@
 #include "ModelManager/skills/SkillManager.h"
 #include "ModelManager/things/ContentKinds.h"
 #include "ModelManager/VersionManager.h"
+#include "network/protocol/PlayerInfoMessages.h"
 #include "network/protocol/ResourceSyncMessages.h"
 #include "network/protocol/SkillMessages.h"
 #include "tests/generals/roster.h"
@@ -99,6 +101,23 @@ TEST_F(SkillsTest, AListAddsChangesAndRemovesByIndex)
     EXPECT_EQ(skills->getSkillDataByIndex(0)->current_data().descvalue_size(), 0);
     EXPECT_EQ(sorted(), (Numbers { 200, -1, 1 })) << "a list that is still open has a gap";
     EXPECT_FALSE(skills->getSortedSkillByIndex(3));
+}
+
+TEST_F(SkillsTest, WhoeverComesBackOwnsOnlyTheSkillsPetsAndGeneralsThatHeIsTold)
+{
+    tellSkills({ skill(1, kTimber1), skill(2, kTowel1) });
+    tellPets({ pet(1, 2), pet(2, 4) }, { { 8, 1 }, { 9, 1 } });
+    tellGenerals({ kSomeGeneral, kSomeGeneral + 1 });
+    reopenScreens();
+    tell<ZQCMD_CSC_USERINFO_SYNSC>([](auto& info) { info.present = { 0xff }; });
+    tellSkills({ skill(2, kTowel1) });
+    tellPets({ pet(2, 4) }, { { 9, 1 } });
+    tellGenerals({ kSomeGeneral });
+    tell<ZQCMD_NEWBIE_FG_CORRECTIONSC>([](auto&) {});
+    EXPECT_EQ(skills->getDynamicDataSize(), 1);
+    EXPECT_EQ(pets->getPetGridCnt(), 1);
+    EXPECT_EQ(pets->getPetSoulCnt(), 1);
+    EXPECT_EQ(GeneralManager::Instance()->getGeneralCount(), 1);
 }
 
 TEST_F(SkillsTest, ANewFifthSkillOfAGradeIsNoticed)

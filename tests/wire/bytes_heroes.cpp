@@ -59,6 +59,10 @@ TEST(Bytes, Generals)
         sync.extra2 = 4;
         sync.last = 5;
     });
+    row<ZQCMD_CS_USERGENERAL_BATTLEARRAY_CHANGECS>("01 0001 fffe ffff 01 0004 00 02", [](auto& ask) {
+        ask.formation.grids = { { 1, -2, -1, { { 4 } }, {} } };
+        ask.map = 2;
+    });
     row<ZQCMD_SC_USERGENERAL_BATTLEARRAY_CHANGE_RETSC>("00", [](auto&) {});
     row<ZQCMD_SC_USERGENERAL_BATTLEARRAY_CHANGE_RETSC>("01 07", [](auto& reply) {
         reply.result = 1;
