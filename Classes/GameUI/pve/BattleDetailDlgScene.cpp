@@ -6,6 +6,7 @@
 #include "engine/text/bitmap_label.h"
 #include "Extensions/ButtonFile.h"
 #include "Framework/CGame.h"
+#include "Framework/LateNews.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
@@ -83,6 +84,7 @@ void BattleDetailDlgScene::refresh()
     const bool finished = isCurrentStageFinished();
     showStage(*row, finished);
     showSweep(*stage, true);
+    scene()->setBtnEnable(kSweepButton.button, !areNewsAwaited(ZQCMD_CSC_USERINFO_SYN));
     auto* award = campaign->getAwardById(row->award_id());
     showAwards(award ? *award : stage::awardinfo::default_instance(), *stage, finished);
 }

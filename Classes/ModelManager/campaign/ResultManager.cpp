@@ -4,6 +4,7 @@
 #include "Battle/BattleMovie.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
+#include "Framework/LateNews.h"
 #include "Framework/ViewIds.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/adventures/LueduoManager.h"
@@ -125,6 +126,8 @@ void ResultManager::parseResultData(const ZQCMD_SC_BATTLE_RESULTSC& result)
     auto type = getBattleType();
     if (type == eBattleType::robbery || type == eBattleType::robberySweep)
         tellRobbery(result.drops);
+    if (type == eBattleType::sweep)
+        awaitNews(ZQCMD_CSC_USERINFO_SYN); // whether the next one costs gold
     endPlayback();
     if (result.result < 0 && (type == eBattleType::leagueBoss || type == eBattleType::otherLeagueBoss))
         tellTrial(result.drops);
