@@ -8,6 +8,7 @@
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
+#include "Framework/UnlessChanged.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Cost.h"
@@ -239,12 +240,13 @@ void JianbaoNewView::onJianbaoClicked(JtjbTurnOverTypeConst type)
     const auto cost = GlobalManager::Instance()->getJianbaoSpendData();
     const auto item = token();
     const auto appraise = [type] { DataPacketFactory::SendJianbaoNewTurnOver(type); };
-    if (!item || InventoryManager::Instance()->getItemTotalOverlap(cost.item) >= times * cost.count
-        || appraisal()->spendsGoldUnasked())
+    const auto tokens = [id = cost.item] { return InventoryManager::Instance()->getItemTotalOverlap(id); };
+    if (!item || tokens() >= times * cost.count || appraisal()->spendsGoldUnasked())
         return appraise();
     if (auto* box = as<Jianbao_Yuanbao_TipBox>(CGame::Instance()->ShowPopup(kAppraisalGoldView)))
         box->initContent(
-            Cost::textWith(kTextAppraiseForGold, { item->name, Cost::priceText(times * cost.gold), times }), appraise);
+            Cost::textWith(kTextAppraiseForGold, { item->name, Cost::priceText(times * cost.gold), times }),
+            unlessChanged(tokens, appraise));
 }
 
 // Outside the hub it's a screen like any other.
