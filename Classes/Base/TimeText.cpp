@@ -2,6 +2,7 @@
 
 #include "Base/StringManager.h"
 #include "Base/TextIds.h"
+#include "engine/text/font.h"
 
 #include <algorithm>
 
@@ -21,4 +22,13 @@ std::string durationText(int64_t seconds)
     const int64_t minutes = std::max<int64_t>(seconds + 59, 0) / 60;
     return minutes >= 60 ? text(std::max<int64_t>(seconds / 3600, 1), kTextDurationHours)
                          : text(minutes, kTextDurationMinutes);
+}
+
+float readingSeconds(std::string_view text)
+{
+    constexpr float kLettersASecond = 15, kLettersOfIdeograph = 2.5f;
+    float letters = 0;
+    for (char32_t letter : engine::utf8::decode(text))
+        letters += engine::isIdeograph(letter) ? kLettersOfIdeograph : 1;
+    return letters / kLettersASecond;
 }

@@ -1,6 +1,7 @@
 #include "Framework/ResultTip.h"
 
 #include "Base/GameSize.h"
+#include "Base/TimeText.h"
 #include "Base/ZQStringTool.h"
 #include "engine/text/bitmap_label.h"
 #include "Framework/SysMsgManager.h"
@@ -25,7 +26,9 @@ ResultTip* ResultTip::create(const DisplayText& headline, const DisplayText& det
     if (headline.str().empty() || detail.str().empty()) // the one that is left stands in the middle
         tip->setChildPosY(
             detail.str().empty() ? "resulttip" : "resultcontent", tip->getChildContentSize("band").height / 2);
-    tip->runAnimationByName("Default Timeline");
+    constexpr float kUsuallyShown = 1.2f; // seconds
+    const bool isLong = readingSeconds(headline.str() + detail.str()) > kUsuallyShown;
+    tip->runAnimationByName(isLong ? "long" : "Default Timeline");
     return tip;
 }
 

@@ -125,13 +125,3 @@ void SceneOwnerBase::stopListening()
     if (!m_interests.empty())
         DataPacketHandler::Instance()->RemoveDataReceiveHandler(this);
 }
-
-// Rows
-
-void SceneCell::confirm(const DisplayText& question, const std::function<void()>& action)
-{
-    for (auto* above = getParent(); above; above = above->getParent())
-        if (auto* screen = as<Screen>(above))
-            return screen->confirm(question, [action, keep = Ref(this)] { action(); });
-    flaw("A row of %s asks a question, but stands on no screen", scene()->getFilePath());
-}

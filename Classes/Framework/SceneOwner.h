@@ -111,7 +111,4 @@ class SceneCell : public SceneOwner<engine::TableCell> {
 public:
     using TableCell::init;
     bool init(const std::string& file) { return loadScene(file); }
-
-    // Asks as its screen does. By then this row may show something else: the action holds values.
-    void confirm(const DisplayText& question, const std::function<void()>& action);
 };

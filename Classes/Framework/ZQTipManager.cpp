@@ -2,8 +2,10 @@
 
 #include "Base/GameSize.h"
 #include "Base/TextIds.h"
+#include "Base/TimeText.h"
 #include "Base/ZQStringTool.h"
 #include "engine/action/actions.h"
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/node/clipping.h"
@@ -28,10 +30,9 @@ namespace {
 
 constexpr const char* kFont = "publish/font/youyuan.ttf";
 constexpr float kTopTipSpeed = 64; // points a second
-constexpr float kLettersRead = 15; // a second; it takes another to find a tip
 constexpr float kStripWidth = 640; // top tips run from its right end, with x = 0 in its middle
 constexpr int kCenterTipZ = 400, kHighlightZ = 400, kHelpZ = 400, kAwardsZ = 500, kAwardEffectZ = 1100;
-constexpr size_t kWaitingTips = 64; // of each kind; beyond that the stalest gives way
+constexpr size_t kWaitingTopTips = 64, kWaitingCenterTips = 5; // beyond that the stalest gives way
 constexpr int kHints = 19; // texts shown while the game loads
 
 ZQView* topView()
@@ -67,7 +68,8 @@ void ZQTipManager::Update()
         return;
     if (!m_topTip && !m_topTips.empty())
         startTopTip();
-    if (!m_centerTips.empty() && showCenterTip(m_centerTips.front()))
+    const bool isTurnOver = !m_centerTip || Clock::seconds() >= m_centerTurnEnds;
+    if (isTurnOver && !m_centerTips.empty() && showCenterTip(m_centerTips.front()))
         m_centerTips.pop_front();
 }
 
@@ -75,7 +77,7 @@ void ZQTipManager::Update()
 
 void ZQTipManager::ShowTopTip(const std::string& text, int clipWidth, bool rich)
 {
-    if (m_topTips.size() > kWaitingTips)
+    if (m_topTips.size() > kWaitingTopTips)
         m_topTips.erase(m_topTips.begin() + 1); // the first one is running
     m_topTips.push_back({ ZQStringTool::Replace(text, "\n", " "), clipWidth, rich });
 }
@@ -137,7 +139,11 @@ void ZQTipManager::SetTickerPosition(Point position)
 void ZQTipManager::ShowCenterTip(const DisplayText& text, float seconds)
 {
     m_centerTipTime = seconds;
-    if (m_centerTips.size() >= kWaitingTips)
+    if (m_centerTips.empty())
+        m_centerTurnEnds = 0; // it takes the place of the one that is shown; those that come together take turns
+    else if (m_centerTips.back() == text.str())
+        return;
+    if (m_centerTips.size() >= kWaitingCenterTips)
         m_centerTips.pop_front();
     m_centerTips.push_back(text);
 }
@@ -155,7 +161,9 @@ bool ZQTipManager::showCenterTip(const std::string& text)
     node->setPosition(kGameMiddle);
     view->addChild(node, kCenterTipZ);
     node->runAnimationByName("Default Timeline");
-    removeAfter(node, std::max(m_centerTipTime, 1 + float(text.size()) / kLettersRead));
+    const float needed = 1 + readingSeconds(text); // it takes a moment to find it
+    m_centerTurnEnds = Clock::seconds() + needed;
+    removeAfter(node, std::max(m_centerTipTime, needed));
     return true;
 }
 
@@ -184,7 +192,7 @@ void ZQTipManager::ShowAwardEffect(
         return;
     node->setPosition(place.value_or(kGameMiddle));
     view->addChild(node, kAwardEffectZ);
-    removeAfter(node, seconds);
+    removeAfter(node, std::max(seconds, readingSeconds(title.str() + content)));
 }
 
 void ZQTipManager::ShowHighlightTip(ZQView* view)

@@ -55,7 +55,7 @@ class ZQTipManager : public engine::Object {
 public: // nothing in the game uses CloseCenterTip or SetDialogPosition
     static ZQTipManager* Instance();
 
-    // A small panel for some seconds. Each tick shows the next of those that wait.
+    // A small panel for some seconds, or as long as it takes to read.
     void ShowCenterTip(const DisplayText& text, float seconds);
     void CloseCenterTip();
     void DoShowLastCenterTip(); // the newest one, at once
@@ -130,6 +130,7 @@ private:
     std::deque<std::string> m_centerTips;
     engine::Point m_tickerPosition;
     float m_centerTipTime = 0;
+    double m_centerTurnEnds = 0; // until then the next one waits
     bool m_blocked = false;
 
     // On stage, each belonging to its parent

@@ -22,7 +22,7 @@ void tellNews()
 void tellGains()
 {
     auto* game = CGame::Instance();
-    if (auto* growth = YuanManager::Instance(); growth->getNeedShowLevelUp()) {
+    if (auto* growth = YuanManager::Instance(); growth->getNeedShowLevelUp() && !openView(kLevelUpView)) {
         growth->setNeedShowLevelUp(false);
         game->ShowPopup(kLevelUpView);
     }

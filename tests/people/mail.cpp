@@ -128,13 +128,18 @@ TEST_F(MailTest, DeletingAllThatIsReadAsksFirst)
     EXPECT_EQ(dialogText(), "(none)");
     EXPECT_EQ(asked<ZQCMD_CSC_MAIL_DELETECS>().all_read, 1);
 
-    listComes({ 1 }, { { eMailSystem, 1 }, { eMailFriend, 2, 0, false, true }, { eMailBattleRec, 3, 0, false, true } });
+    auto fullListComes = [this] {
+        listComes(
+            { 1 }, { { eMailSystem, 1 }, { eMailFriend, 2, 0, false, true }, { eMailBattleRec, 3, 0, false, true } });
+    };
+    fullListComes();
     for (auto [type, question] : { std::pair { eMailSystem, 606 }, { eMailFriend, 607 }, { eMailBattleRec, 606 } }) {
         mails->setMailType(type);
         mails->checkUnreadSortDelete();
         step(0.5);
         EXPECT_EQ(dialogText(), text(question));
         EXPECT_FALSE(packets->NeedSendData());
+        fullListComes(); // and goes back to the first
         tap(engine::findMember("leftNode"));
         auto request = asked<ZQCMD_CSC_MAIL_DELETECS>();
         EXPECT_EQ(std::tuple(request.mailtype, request.all_read, request.mailids.size()), std::tuple(type, 1, 0));

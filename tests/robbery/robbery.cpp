@@ -99,6 +99,15 @@ TEST_F(RobberyTest, AVictimWhoIsGoneFromTheListIsNotRobbed)
     EXPECT_TRUE(robbery->getGainFrag());
 }
 
+TEST_F(RobberyTest, WhoeverWasMeantIsRobbedWhateverListComesMeanwhile)
+{
+    PLAY("tap btnNoWar; tap card; tap btn_close; tap staychip2.btn; tap compareBtn; until view RobberyVictims");
+    PLAY("tap team_list[1].btnlueduo; until text $ReallyEndTruce");
+    const stVictimProfile gang { .victimType = eVictimType::npc };
+    offer({ gang, gang });
+    PLAY("server lose; tap \"OK\"; hurry; until view Defeat");
+}
+
 TEST_F(RobberyTest, AnOutdatedListIsRenewedOnceAfterABattle)
 {
     PLAY("tap staychip0.btn; tap compareBtn; until view RobberyVictims; server push player spirit=0; "

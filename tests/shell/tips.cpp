@@ -38,29 +38,59 @@ CProto::stHighlightMsgUnit highlight(int line, std::string_view message)
 
 }
 
-TEST_F(TipsTest, CenterTipsTakeTurnsAndTheLastTimeHoldsForAll)
+TEST_F(TipsTest, CenterTipsThatComeTogetherTakeTurns)
 {
-    for (auto* text : { "one", "two", "three" })
-        tips->ShowCenterTip(text, 1);
-    tips->ShowCenterTip("four", 2);
     tips->SetBlockTipShow(true);
+    for (auto* text : { "one", "two", "two", "three" })
+        tips->ShowCenterTip(text, 2);
     tick();
     EXPECT_EQ(text("tipString"), "(none)");
     tips->SetBlockTipShow(false);
-    for (auto* expected : { "one", "two" }) {
-        tick();
-        EXPECT_EQ(text("tipString"), expected);
-    }
-    tips->DoShowLastCenterTip();
-    EXPECT_EQ(text("tipString"), "four");
     tick();
-    EXPECT_EQ(text("tipString"), "three");
-    step(0.1, 3);
-    shot("center_tip");
-    step(0.1, 16);
-    EXPECT_EQ(text("tipString"), "three");
-    step(0.1, 3);
-    EXPECT_EQ(text("tipString"), "(none)");
+    for (auto* expected : { "one", "two", "three" }) {
+        EXPECT_EQ(text("tipString"), expected);
+        step(0.1, 7);
+        EXPECT_EQ(text("tipString"), expected) << "it has yet to be read";
+        step(0.1, 8);
+    }
+    // One that comes later is shown at once.
+    for (auto* later : { "four", "five" }) {
+        tips->ShowCenterTip(later, 2);
+        tick();
+        EXPECT_EQ(text("tipString"), later);
+    }
+    for (auto* text : { "six", "seven" })
+        tips->ShowCenterTip(text, 2);
+    tips->DoShowLastCenterTip();
+    EXPECT_EQ(text("tipString"), "seven");
+    tick();
+    EXPECT_EQ(text("tipString"), "seven");
+    step(0.1, 15);
+    EXPECT_EQ(text("tipString"), "six");
+}
+
+TEST_F(TipsTest, CenterTipsStayAsLongAsTheyTakeToRead)
+{
+    auto repeated = [](std::string_view word, int times) {
+        std::string text;
+        while (times-- > 0)
+            text += word;
+        return text;
+    };
+    struct {
+        std::string said;
+        int seconds;
+    } cases[] = { { "Done!", 3 }, { repeated("Not yet. ", 10), 7 }, { repeated("Не сейчас", 10), 7 },
+        { repeated("今はまだ早い", 6), 7 } };
+    for (auto& [said, seconds] : cases) {
+        tips->ShowCenterTip(said, 3);
+        tick();
+        shot("center_tip_" + std::to_string(said.size()));
+        step(0.1, 10 * seconds - 5);
+        EXPECT_EQ(text("tipString"), said);
+        step(0.1, 6);
+        EXPECT_EQ(text("tipString"), "(none)") << said;
+    }
 }
 
 TEST_F(TipsTest, TopTipsRunOneAfterTheOther)
@@ -130,7 +160,7 @@ TEST_F(TipsTest, TheHeadlineTellsItsScreenWhenItEnds)
         step(0.1, 8);
         shot("headline_" + std::to_string(ended));
         EXPECT_EQ(home->effects, ended);
-        step(0.1, 12);
+        step(0.1, test.content.size() > 20 ? 22 : 12); // a long one takes longer to read
         EXPECT_EQ(home->effects, ++ended);
         EXPECT_FALSE(findMember("resulttip"));
     }

@@ -91,6 +91,18 @@ TEST_F(Shops, ThePopupBuysWhatItShowsAndLeavesTheDrawTabAlone)
     PLAY("until member empty; tap closebtn; until view CardDraw");
 }
 
+TEST_F(Shops, ASaleMayEndWhileThePlayerCounts)
+{
+    auto* row = const_cast<store::storeiteminfo*>(shop->getStorItemInfoByID(kRolls));
+    row->set_price(100);
+    row->set_price2(60);
+    row->set_price2endtime("209901010000");
+    openPopupFor(kRolls);
+    PLAY("tap add; expect cost 120");
+    row->set_price2endtime("202001010000");
+    PLAY("expect cost 200; expect count 2");
+}
+
 TEST_F(Shops, AQuickAnswerDoesNotLetASecondTapPayAgain)
 {
     auto payAndRest = [&](const char* button) {

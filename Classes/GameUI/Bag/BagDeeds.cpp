@@ -2,6 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
+#include "Framework/UnlessChanged.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/Bag/BagSceneList.h"
 #include "Model/equip.pb.h"
@@ -48,14 +49,13 @@ void offerSpar(int gridId, const item::iteminfo& fragment, int owned)
         return ZQTipManager::Instance()->ShowConfrimDialog(
             StringManager::Format(kTextSparRule, spar->name(), spars, int(float(needed) * (1 - realShare))));
 
-    // A sync may give the grid to another item while the player thinks.
-    auto useTicketCompose = [gridId, id = fragment.id()] {
-        if (auto* now = InventoryManager::Instance()->getItemStaticInfoByGridId(gridId); now && now->id() == id)
-            sendUse(gridId, 1);
+    auto fragments = [gridId, id = int(fragment.id())] { // a sync may give the grid to another item
+        auto* there = InventoryManager::Instance()->getItemStaticInfoByGridId(gridId);
+        return std::pair(there, InventoryManager::Instance()->getItemTotalOverlap(id));
     };
     withView<Screen>(kBagView, [&](Screen& bag) {
         bag.ask({ .text = StringManager::Format(kTextSparOffer, missing, spar->name(), spar->name(), spars),
-            .left = { kTextYes, useTicketCompose },
+            .left = { kTextYes, unlessChanged(fragments, [gridId] { sendUse(gridId, 1); }) },
             .right = { kTextCancel } });
     });
 }

@@ -82,11 +82,7 @@ bool CharacterInfo::init()
 
     showAvatars();
     scheduleOnce(&CharacterInfo::hideTalk, 2);
-    listen({ ZQCMD_RENAME }, &CharacterInfo::showName);
-    listen({ ZQCMD_CSC_USERINFO_SYN }, [this] { // a new name may come after the answer
-        showName();
-        showValues();
-    });
+    listen({ ZQCMD_RENAME, ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh); // a new name may come after the answer
     return true;
 }
 

@@ -16,6 +16,8 @@
 
 using namespace engine;
 
+static constexpr float kShownSeconds = 2; // if the player needn't answer
+
 static std::string bonusLineOf(const title::titleinfo& title)
 {
     std::string line;
@@ -65,8 +67,16 @@ void CharacterTitle_TipBox::showTitle()
 void CharacterTitle_TipBox::onEnter()
 {
     if (!m_waitsForPlayer)
-        scheduleOnce(&CharacterTitle_TipBox::timeIsUp, 2);
+        scheduleOnce(&CharacterTitle_TipBox::timeIsUp, kShownSeconds);
     Screen::onEnter();
+}
+
+void CharacterTitle_TipBox::timeIsUp(float)
+{
+    if (CGame::Instance()->TopView() == this)
+        close();
+    else // the next title lies above, or whatever else has come
+        scheduleOnce(&CharacterTitle_TipBox::timeIsUp, kShownSeconds);
 }
 
 void CharacterTitle_TipBox::onExit()

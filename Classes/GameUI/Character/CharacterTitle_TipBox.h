@@ -16,7 +16,7 @@ private:
     void wear();
     void onHeadline();
     void goOn();
-    void timeIsUp(float) { close(); }
+    void timeIsUp(float);
 
     int m_titleId = -1;
     bool m_waitsForPlayer = false;

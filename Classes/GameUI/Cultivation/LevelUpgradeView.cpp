@@ -99,11 +99,18 @@ void LevelUpgradeView::onEnter()
     scheduleOnce(&LevelUpgradeView::updateAnimMain, 0.27f);
 }
 
+// A popup that lay above may take it along before anybody has seen it.
 void LevelUpgradeView::onExit()
 {
-    if (m_covered) // it goes with what lay over it, unseen
+    if (!m_done)
         YuanManager::Instance()->setNeedShowLevelUp(true);
     Screen::onExit();
+}
+
+void LevelUpgradeView::keyBackClicked()
+{
+    if (m_done)
+        Screen::keyBackClicked();
 }
 
 void LevelUpgradeView::updateAnim2(float)
@@ -157,8 +164,7 @@ void LevelUpgradeView::updateAnimFunc(float)
 // Another popup may lie above, a new title's for instance. The guides that begin here would point at what it covers.
 bool LevelUpgradeView::revealNext(Hidden& row)
 {
-    m_covered = CGame::Instance()->CurViewID() != kLevelUpView;
-    if (m_covered)
+    if (CGame::Instance()->CurViewID() != kLevelUpView)
         return true;
     if (row.empty())
         return false;

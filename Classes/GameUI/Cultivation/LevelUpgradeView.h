@@ -11,6 +11,7 @@ public:
     bool init() override;
     void onEnter() override;
     void onExit() override;
+    void keyBackClicked() override;
 
 private:
     using Hidden = std::deque<engine::Ref<ZQCCBNode>>; // in the order of their coming
@@ -32,6 +33,5 @@ private:
 
     Hidden m_digits, m_features;
     size_t m_bursts = 0;
-    bool m_done = false;
-    bool m_covered = false; // by another popup, and not all has been shown
+    bool m_done = false; // all has been shown
 };

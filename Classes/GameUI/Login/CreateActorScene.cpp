@@ -90,14 +90,14 @@ void CreateActorScene::onCreateActor()
     if (!isFitName(typedName()))
         return;
     auto& gender = StringManager::GetString(m_gender == kMale ? kTextHero : kTextHeroine);
-    confirm(StringManager::Format(kTextIsThatYou, ZQStringTool::clearRichTag(typedName()), gender),
-        &CreateActorScene::onSendCreate, kRichText);
+    auto create = [this, name = typedName()] { onSendCreate(name); }; // the server may propose another one meanwhile
+    confirm(StringManager::Format(kTextIsThatYou, ZQStringTool::clearRichTag(typedName()), gender), create, kRichText);
 }
 
-void CreateActorScene::onSendCreate()
+void CreateActorScene::onSendCreate(const std::string& name)
 {
     allowCreating(false);
-    DataPacketFactory::SendCharactor(typedName(), m_gender, 0);
+    DataPacketFactory::SendCharactor(name, m_gender, 0);
     ZQTipManager::Instance()->ShowWaitingLayer();
 }
 

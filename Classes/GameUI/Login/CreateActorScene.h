@@ -22,7 +22,7 @@ private:
     void setCreateName(const std::string& name); // none: the old one stays
     const std::string& typedName() const;
     void onCreateActor();
-    void onSendCreate();
+    void onSendCreate(const std::string& name);
     void allowCreating(bool allow);
 
     SheetUse m_sheets { "publish/story/story0.plist" };

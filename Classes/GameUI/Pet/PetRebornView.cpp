@@ -3,6 +3,7 @@
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
+#include "Framework/UnlessChanged.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
@@ -69,9 +70,10 @@ void PetRebornView::onReborn()
     constexpr int kValuableClass = 4;
     if (auto* info = petInfo(); !info || info->class_() < kValuableClass)
         return sendRebornQuest();
+    auto price = [this] { return ownPet() ? ownPet()->stage : -1; };
     ask({ .text = kTextReallyStartPetOver,
         .left = { .text = kTextYes,
-            .action = engine::Callback(this, &PetRebornView::sendRebornQuest),
+            .action = unlessChanged(price, [this] { sendRebornQuest(); }),
             .look = ButtonLook::Red },
         .right = { kTextCancel } });
 }

@@ -2,6 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "Framework/ComingBack.h"
+#include "Framework/UnlessChanged.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/ExpBar.h"
@@ -179,7 +180,8 @@ void PetUpgradeView::onClickMix()
     else if (!feeder().isPetUserMaxLv(m_petId))
         tip(kTextPetAtYourLevel);
     else if (feeder().isSelectHighLv())
-        confirm(kTextReallyFeedValuables, &PetUpgradeView::doMix);
+        confirm(
+            kTextReallyFeedValuables, unlessChanged([] { return feeder().getSelectMatExp(); }, [this] { doMix(); }));
     else
         doMix();
 }

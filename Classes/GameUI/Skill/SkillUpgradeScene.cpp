@@ -7,6 +7,7 @@
 #include "Framework/ComingBack.h"
 #include "Framework/ResultTip.h"
 #include "Framework/SysMsgManager.h"
+#include "Framework/UnlessChanged.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Cost.h"
@@ -27,6 +28,11 @@
 #include "network/protocol/SkillMessages.h"
 
 using engine::format;
+
+static SkillUpgrade::Materials chosenMaterials()
+{
+    return SkillManager::Instance()->getMaterialList_select();
+}
 
 void addSkillUpgrade()
 {
@@ -199,7 +205,7 @@ void SkillUpgradeScene::event_upgrade()
     if (skills->getMaterialList_select().empty())
         tip(m_which.kind == kSkillOfPet ? kTextChooseTreats : kTextChooseMaterials);
     else if (skills->checkCurSklUpOver(skill->whose))
-        confirm(kTextReallyWasteExperience, &SkillUpgradeScene::handleOverCheck);
+        confirm(kTextReallyWasteExperience, unlessChanged(chosenMaterials, [this] { handleOverCheck(); }));
     else if (skills->checkSelectMatGrade())
         showHightGradWarn();
     else
@@ -217,13 +223,12 @@ void SkillUpgradeScene::handleOverCheck()
 
 void SkillUpgradeScene::showHightGradWarn(float)
 {
-    confirm(kTextReallyUseValuableSkill, &SkillUpgradeScene::send_upgradeEvent);
+    confirm(kTextReallyUseValuableSkill, unlessChanged(chosenMaterials, [this] { send_upgradeEvent(); }));
 }
 
-// While a dialog was open, a push may have taken the skill or the materials away.
 void SkillUpgradeScene::send_upgradeEvent()
 {
-    if (!GrowingSkill::find(m_which) || SkillManager::Instance()->getMaterialList_select().empty())
+    if (!GrowingSkill::find(m_which)) // a push has taken it away while a dialog was open
         return;
     namespace requests = DataPacketFactory;
     if (m_which.kind == kSkillOfPet)

@@ -118,13 +118,13 @@ void XianMeng_ManagerListView::onBroadcast()
         return tip(kTextOnlyJustCalled);
     auto* league = XianMengDPManager::Instance();
     confirm(Cost::textWith(kTextReallyCallMembers, { Cost::priceText(league->getBroadcostCost_gold()) }),
-        [league] { DataPacketFactory::SendZQCMD_CSC_LEAGUE_HANHUA(league->getXianmengGuid()); });
+        [guid = league->getXianmengGuid()] { DataPacketFactory::SendZQCMD_CSC_LEAGUE_HANHUA(guid); });
 }
 
 void XianMeng_ManagerListView::onDismiss()
 {
-    auto dismiss = [] {
-        DataPacketFactory::SendZQCMD_CSC_LEAGUE_DISMISS(XianMengDPManager::Instance()->getXianmengGuid());
+    auto dismiss = [guid = XianMengDPManager::Instance()->getXianmengGuid()] {
+        DataPacketFactory::SendZQCMD_CSC_LEAGUE_DISMISS(guid);
     };
     ask({ .text = kTextReallyDissolveLeague,
         .left = { .text = kTextOk, .action = dismiss, .look = ButtonLook::Red },

@@ -4,6 +4,7 @@
 #include "Base/ZQStringTool.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
+#include "Framework/UnlessChanged.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/PlayerRow.h"
 #include "GameUI/XianMeng/LeagueBadges.h"
@@ -214,7 +215,14 @@ void XianMeng_MemberListView::onRefuseAll()
 {
     if (countApplicants() == 0)
         return tip(kTextNobodyApplied);
-    confirm(kTextReallyRefuseAll, [] { decideOn(kAllApplicants, eLeagueApplyOptType::refuseAll); });
+    auto applicants = [] {
+        std::vector<uint64_t> guids;
+        for (int i = 0; i < countApplicants(); ++i)
+            guids.push_back(XianMengDPManager::Instance()->getApplicantDataByIndex(i)->guid);
+        return guids;
+    };
+    confirm(kTextReallyRefuseAll,
+        unlessChanged(applicants, [] { decideOn(kAllApplicants, eLeagueApplyOptType::refuseAll); }));
 }
 
 // What the manager tells

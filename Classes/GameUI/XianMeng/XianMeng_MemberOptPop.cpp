@@ -2,6 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
+#include "Framework/UnlessChanged.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Backdrop.h"
 #include "GameUI/common/PlayerRow.h"
@@ -41,12 +42,14 @@ void changePost(uint64_t member, eLeagueMemberOptType option)
         XianMengDPManager::Instance()->getXianmengGuid(), member, option);
 }
 
-// The popup is gone by the time of the answer, so the list below it asks.
-void askOverMembers(const DisplayText& question, const Callback<void()>& action)
+// The popup is gone by the time of the answer, so the list below it asks. Who has got another post meanwhile, as the
+// league's leader for one, has other options.
+void askOverMembers(const DisplayText& question, const std::function<void()>& action)
 {
+    auto ownPost = [] { return XianMengDPManager::Instance()->getMyXianmengIdentity(); };
     withView<Screen>(kLeagueMembersView, [&](Screen& list) {
         list.ask({ .text = question,
-            .left = { .text = kTextOk, .action = action, .look = ButtonLook::Red },
+            .left = { .text = kTextOk, .action = unlessChanged(ownPost, action), .look = ButtonLook::Red },
             .right = { kTextCancel } });
     });
 }
@@ -68,8 +71,8 @@ void quitOwnLeague(uint64_t)
     auto* league = XianMengDPManager::Instance();
     if (league->getMyXianmengIdentity() == eIdentity::leader)
         return Screen::tip(kTextHandOverFirst);
-    askOverMembers(
-        kTextReallyLeaveLeague, [league] { DataPacketFactory::SendZQCMD_CSC_LEAGUE_QUIT(league->getXianmengGuid()); });
+    askOverMembers(kTextReallyLeaveLeague,
+        [guid = league->getXianmengGuid()] { DataPacketFactory::SendZQCMD_CSC_LEAGUE_QUIT(guid); });
 }
 
 // The chat closes all popups, and with their list go the members: hence a copy of the name.

@@ -152,9 +152,9 @@ void EmotionEntryScene::tipBuyGift(int gift)
     } else {
         log("free gift");
     }
-    auto buy = [gift] {
+    auto buy = [gift, general = manager().getcurGeneralID()] {
         if (gift > 0)
-            DataPacketFactory::SendBuyGift(manager().getcurGeneralID(), gift);
+            DataPacketFactory::SendBuyGift(general, gift);
     };
     ask({ .text = text, .type = kRichText, .left = { kTextBuy, buy }, .right = { kTextCancel } });
 }

@@ -6,6 +6,8 @@
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/RestButton.h"
 #include "GameUI/common/ThingIcon.h"
+#include "GameUI/shop/ZQShopUIData.h"
+#include "Model/store.pb.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/trade/ShopManager.h"
 #include "network/protocol/ServerCommand.h"
@@ -25,14 +27,16 @@ bool ShopPopupScene::init()
     if (!row)
         return true;
 
-    m_offer = ZQShopUIData::of(*row);
-    scene()->setLableTTF("itemlabel", StringManager::Format(kTextBuyThing, m_offer.name));
+    m_storeId = int(row->id());
+    scene()->setLableTTF("itemlabel", StringManager::Format(kTextBuyThing, ZQShopUIData::of(*row).name));
     scene()->fitChildWidth("itemlabel", 480);
     scene()->setLableBMFont("label", kTextOk);
-    if (auto item = findContent(kIconItem, m_offer.itemId))
+    if (auto item = findContent(kIconItem, int(row->itemid())))
         showThingPicture(*scene(), "icon", item->icon);
     bind({ { "button", &ShopPopupScene::onConfirm }, { "add", [this] { step(1); } }, { "reduce", [this] { step(-1); } },
         { "addplus", [this] { step(10); } }, { "reduceplus", [this] { step(-10); } } });
+    schedule(&ShopPopupScene::updatePrice, 1);
+    listen({ ZQCMD_SC_STORE_ITEMS_SYNC }, &Screen::refresh);
     listen({ ZQCMD_SC_HIGHLIGHT_TIP }, [this] { ResultTip::show(*this, ResultTip::create(kTextDone)); });
     onMaybeDone(*this, { ZQCMD_CSC_BUY }, &Screen::close);
     return true;
@@ -40,16 +44,19 @@ bool ShopPopupScene::init()
 
 void ShopPopupScene::refresh()
 {
+    auto* row = ShopManager::Instance()->getStorItemInfoByID(m_storeId);
+    if (!row)
+        return;
+    const auto offer = ZQShopUIData::of(*row);
+    if (offer.limitToday >= 0)
+        m_count = std::clamp(m_count, 1, std::max(offer.limitToday, 1));
     scene()->setLableTTF("count", m_count);
-    Cost::showPrice(*scene(), "cost", Character::Instance()->getGold(), int64_t(m_count) * m_offer.priceNow());
+    Cost::showPrice(*scene(), "cost", Character::Instance()->getGold(), int64_t(m_count) * offer.priceNow());
 }
 
 void ShopPopupScene::step(int by)
 {
-    m_count = (m_count + by) / by * by;
-    if (m_offer.limitToday >= 0)
-        m_count = std::min(m_count, m_offer.limitToday);
-    m_count = std::max(m_count, 1);
+    m_count = std::max((m_count + by) / by * by, 1);
     refresh();
 }
 
@@ -57,5 +64,5 @@ void ShopPopupScene::onConfirm()
 {
     restButton(*scene(), "button"); // only the store closes this popup after a purchase
     ShopManager::Instance()->requestBuy(
-        std::array { CProto::stStoreBuyItem { uint32_t(m_offer.storeId), uint32_t(m_count) } });
+        std::array { CProto::stStoreBuyItem { uint32_t(m_storeId), uint32_t(m_count) } });
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Framework/Screen.h"
-#include "GameUI/shop/ZQShopUIData.h"
 
 // How many? It sells the row of the store that was selected when it opened, whatever is selected later.
 class ShopPopupScene : public Screen {
@@ -10,9 +9,10 @@ public:
     void refresh() override;
 
 private:
+    void updatePrice(float) { refresh(); } // a reduced one may end
     void step(int by); // steps of ten land on tens
     void onConfirm();
 
-    ZQShopUIData m_offer;
+    int m_storeId = 0; // 0: there is no such row
     int m_count = 1;
 };

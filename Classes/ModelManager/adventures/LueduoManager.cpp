@@ -210,8 +210,8 @@ void LueduoManager::parseFragVictimListData(const ZQCMD_CSC_FRAGMENT_ROBBERY_VIC
 
 void LueduoManager::checkPeaceRequestFragFight(int index)
 {
-    m.lastVictim = index;
     auto* victim = getVictimInfoByIdx(index);
+    m.lastVictim = victim ? std::optional(*victim) : std::nullopt;
     if (!victim || !victim->isPlayer() || getPeaceTimeLeft() == 0)
         return requestLastFragFight();
     ZQTipManager::Instance()->ShowDialog({ .title = kTextTruce,
@@ -222,22 +222,26 @@ void LueduoManager::checkPeaceRequestFragFight(int index)
 
 void LueduoManager::requestLastFragFight()
 {
-    requestFragFight(m.lastVictim, false);
+    if (m.lastVictim)
+        rob(*m.lastVictim, false);
 }
 
 void LueduoManager::requestFragFight(int index, bool tenTimes)
 {
-    auto* victim = getVictimInfoByIdx(index);
-    if (!victim)
-        return;
+    if (auto* victim = getVictimInfoByIdx(index))
+        rob(*victim, tenTimes);
+}
+
+void LueduoManager::rob(const stVictim& victim, bool tenTimes)
+{
     m.gainFrag = false;
     namespace requests = DataPacketFactory;
     if (tenTimes) {
         BattleMovie::Instance()->setBatState();
         m.batCount = kBatch;
-        requests::SendFragRobberyBat(getCurFullFragID(), victim->kind, victim->npcId, victim->guid);
+        requests::SendFragRobberyBat(getCurFullFragID(), victim.kind, victim.npcId, victim.guid);
     } else {
-        requests::SendFragRobbery(getCurFullFragID(), victim->kind, victim->npcId, victim->guid);
+        requests::SendFragRobbery(getCurFullFragID(), victim.kind, victim.npcId, victim.guid);
     }
 }
 

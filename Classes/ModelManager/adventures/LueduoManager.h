@@ -107,17 +107,19 @@ private:
     LueduoManager() = default;
     void sortFragBySkillGrade();
     void setPeaceTimeLeft(int seconds);
+    void rob(const stVictim& victim, bool tenTimes);
 
     struct State {
         std::vector<stFragInfo> fragments; // skill by skill, as they're listed
         std::set<int> defaultShown;
         std::vector<stVictim> victims;
+        std::optional<stVictim> lastVictim; // who is robbed again; by then there may be other victims
         engine::WeakRef<ComposeListener> scene;
         std::optional<ShownFragment> shownFragment;
         std::optional<float> listOffset;
         int64_t truceEnd = 0;
         int skillId = 0, skillIndex = 0, chipId = 0;
-        int turn = 0, lastVictim = -1, batCount = kBatch;
+        int turn = 0, batCount = kBatch;
         bool refreshDue = false, gainFrag = true;
     } m;
 };

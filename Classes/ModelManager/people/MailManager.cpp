@@ -161,19 +161,15 @@ void MailManager::parseMailAttach(const ZQCMD_CSC_MAIL_GET_ATTACHSC& reply)
 
 void MailManager::checkUnreadSortDelete()
 {
+    auto deleteRead = [type = m_type] { DataPacketFactory::SendMailDelete(true, 0, type); }; // a new list changes it
     if (getCurMailTypeCnt() == 0)
-        return onChooseDel();
+        return deleteRead();
     bool somethingWaits = m_type != eMailBattleRec
         && firstWhere(m_boxes[size_t(m_type)].mails, [](auto& mail) { return mail->attachState > 0; });
     ZQTipManager::Instance()->ShowDialog(
         { .text = somethingWaits ? kTextReallyDeleteDespiteGifts : kTextReallyDeleteMail,
-            .left = { kTextYes, [this] { onChooseDel(); } },
+            .left = { kTextYes, deleteRead },
             .right = { kTextCancel } });
-}
-
-void MailManager::onChooseDel()
-{
-    DataPacketFactory::SendMailDelete(true, 0, m_type);
 }
 
 void MailManager::parseMailDelRes(const ZQCMD_CSC_MAIL_DELETESC& reply)

@@ -84,7 +84,6 @@ private:
     void receive(CProto::eMailType type, const auto& mails);
     void countAsRead(const MailBaseInfo& mail);
     void deleteMail(uint64_t id);
-    void onChooseDel();
 
     std::array<Box, 3> m_boxes;
     std::map<uint64_t, std::string> m_senders;

@@ -9,6 +9,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
 #include "Framework/LateNews.h"
+#include "Framework/UnlessChanged.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Cost.h"
@@ -241,7 +242,8 @@ void JianbaoNewView::onJianbaoClicked(JtjbTurnOverTypeConst type)
     const int times = type == JtjbTurnOverTypeConst::ten ? 10 : 1;
     const auto cost = GlobalManager::Instance()->getJianbaoSpendData();
     const auto item = token();
-    const bool hasTokens = !item || InventoryManager::Instance()->getItemTotalOverlap(cost.item) >= times * cost.count;
+    const auto tokens = [id = cost.item] { return InventoryManager::Instance()->getItemTotalOverlap(id); };
+    const bool hasTokens = !item || tokens() >= times * cost.count;
     const auto appraise = [=] {
         DataPacketFactory::SendJianbaoNewTurnOver(type);
         if (hasTokens) // and may be short of them next time
@@ -251,7 +253,8 @@ void JianbaoNewView::onJianbaoClicked(JtjbTurnOverTypeConst type)
         return appraise();
     if (auto* box = as<Jianbao_Yuanbao_TipBox>(CGame::Instance()->ShowPopup(kAppraisalGoldView)))
         box->initContent(
-            Cost::textWith(kTextAppraiseForGold, { item->name, Cost::priceText(times * cost.gold), times }), appraise);
+            Cost::textWith(kTextAppraiseForGold, { item->name, Cost::priceText(times * cost.gold), times }),
+            unlessChanged(tokens, appraise));
 }
 
 // Outside the hub it's a screen like any other.
