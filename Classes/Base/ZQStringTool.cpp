@@ -285,6 +285,7 @@ int64_t GetSecsByFormatTimeString(std::string_view text)
     if (!GetTimeByFormatTimeString(text, time))
         return 0;
     time.tm_mon -= 1;
+    time.tm_isdst = -1; // whatever that place has on that day
     return mktime(&time);
 }
 

@@ -35,7 +35,7 @@ std::string Replace(std::string_view text, std::string_view from, std::string_vi
 void trim(std::string& text); // spaces at both ends
 
 // Times: seconds since 1970, shown in local time. The server writes "201405061230" for 6 May 2014, 12:30.
-int64_t stringToDatetime(const std::string& text); // "2014/5/6 12:30:00"; 0: that is no date
+int64_t stringToDatetime(const std::string& text); // "2014/5/6 12:30:00", never in summer time; 0: that is no date
 std::string svrDateToShort(std::string_view text); // "14/05/06 12:30"
 bool GetTimeByFormatTimeString(std::string_view text, tm& time); // its month is the written one, 1 to 12
 int64_t GetSecsByFormatTimeString(std::string_view text); // 0 when the text is too short
