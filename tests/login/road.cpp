@@ -25,7 +25,7 @@ TEST_F(TitleTest, WhoeverComesBackFromPayingToTheTitleCanLogIn)
 {
     PLAY("logout");
     takeHostCall("ZQSendBuyInfoRefresh", {});
-    PLAY("until member btn_enter; tap btn_enter; until view Home; until idle");
+    PLAY("until member btn_enter; tap btn_enter; until view NoticeBoard");
 }
 
 TEST_F(TitleTest, ANewPlayerMakesACharacter)
