@@ -1,5 +1,6 @@
 #include "App/HostEvents.h"
 
+#include "Framework/CGame.h"
 #include "ModelManager/LoginManager.h"
 #include "ModelManager/trade/ShopManager.h"
 
@@ -18,7 +19,11 @@ const std::map<std::string, std::function<void(const Texts&)>> kEffects {
         } },
     { "ZQSendNeedLogin", [](auto&) { LoginManager::Instance()->delayLogout(); } },
     { "ZQSendCGFinish", [](auto&) { LoginManager::Instance()->delayInvokeLocalFight(); } },
-    { "ZQSendBuyInfoRefresh", [](auto&) { ShopManager::Instance()->requestShopBuyInfo(); } },
+    { "ZQSendBuyInfoRefresh",
+        [](auto&) { // the phone may have ended the game meanwhile; then the login tells
+            if (CGame::Instance()->isInGame())
+                ShopManager::Instance()->requestShopBuyInfo();
+        } },
     { "ZQSetDeviceToken", [](auto& texts) { LoginManager::Instance()->setDeviceToken(texts[0]); } },
 };
 

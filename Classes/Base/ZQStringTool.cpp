@@ -251,6 +251,7 @@ int64_t stringToDatetime(const std::string& text)
         return 0;
     time.tm_year -= 1900;
     time.tm_mon -= 1;
+    time.tm_isdst = -1; // whatever that place has on that day
     return mktime(&time);
 }
 
@@ -285,6 +286,7 @@ int64_t GetSecsByFormatTimeString(std::string_view text)
     if (!GetTimeByFormatTimeString(text, time))
         return 0;
     time.tm_mon -= 1;
+    time.tm_isdst = -1; // whatever that place has on that day
     return mktime(&time);
 }
 

@@ -118,6 +118,7 @@ Size CGame::GetGameSize()
 
 std::string CGame::getApiURL()
 {
-    const auto host = gameSetting("apiHost");
-    return (host.starts_with("https://") ? "" : "http://") + host + "/api/2.0";
+    auto host = gameSetting("apiHost"); // "api.game.example", or "https://api.game.example"
+    host.erase(host.find_last_not_of('/') + 1);
+    return (host.find("://") == host.npos ? "http://" : "") + host + "/api/2.0";
 }

@@ -95,13 +95,12 @@ TEST_F(EventTest, TapsDuringAShakeDrawOneStick)
 TEST_F(EventTest, TheDivinationTellsWhatIsLeftUntilItsSecondDate)
 {
     constexpr int kHour = 3600;
-    tzset();
     auto* dates = const_cast<global::globalrecord*>(GlobalManager::Instance()->getGlobalRecordByID(7));
     PLAY("server events Divination; goto Activity; expect left_day Plenty");
     for (auto [hours, told] : { std::pair { 49, "2 d" }, { 23, "23 h" }, { -1, "Over" } }) {
-        const auto end = time_t(engine::Clock::seconds()) + hours * kHour + kHour / 2 - timezone; // never summer time
+        const auto end = time_t(engine::Clock::seconds()) + hours * kHour + kHour / 2;
         char text[16];
-        strftime(text, sizeof text, "%Y%m%d%H%M%S", gmtime(&end));
+        strftime(text, sizeof text, "%Y%m%d%H%M%S", localtime(&end));
         dates->set_strvalue(1, text);
         PLAY("goto Home; goto Activity; expect left_day %s", told);
     }

@@ -20,6 +20,14 @@ TEST_F(TitleTest, AKnownPlayerEntersWithOneTap)
     EXPECT_FALSE(isLogged("s3cret"));
 }
 
+// Android may end the process while he pays.
+TEST_F(TitleTest, WhoeverComesBackFromPayingToTheTitleCanLogIn)
+{
+    PLAY("logout");
+    takeHostCall("ZQSendBuyInfoRefresh", {});
+    PLAY("until member btn_enter; tap btn_enter; until view NoticeBoard");
+}
+
 TEST_F(TitleTest, ANewPlayerMakesACharacter)
 {
     PLAY("tap btn_select; tap list_allserver.\"Kettle Hill\"; hurry; read; tap girlbtn");

@@ -6,10 +6,9 @@
 #include "standin/servers.h"
 #include "tests/network/client.h"
 #include "tests/paths.h"
+#include "tests/support/time_zone.h"
 
-#include <cstdlib>
 #include <gtest/gtest.h>
-#include <optional>
 
 using namespace CProto;
 using standin::Kind;
@@ -90,17 +89,13 @@ TEST_F(StandIn, EachCommandIsRefusedInItsOwnWay)
 // The last second of a day that begins by the clocks on the wall, in winter or summer, on a day of 23 hours or of 25.
 TEST(StandInTime, ADayEndsAtThePlayersMidnight)
 {
-    constexpr const char *kBerlin = "CET-1CEST,M3.5.0,M10.5.0/3", *kAngeles = "PST8PDT,M3.2.0,M11.1.0";
-    const auto before = std::getenv("TZ") ? std::optional<std::string>(std::getenv("TZ")) : std::nullopt;
-    for (auto [zone, midnight] : { std::pair { kBerlin, 1774821600 }, { kBerlin, 1774738800 }, { kBerlin, 1792969200 },
-             { "CST-8", 1780329600 }, { kAngeles, 1780383600 } }) {
-        setenv("TZ", zone, 1);
-        tzset();
-        EXPECT_EQ(standin::dayAt(midnight - 1) + 1, standin::dayAt(midnight)) << zone << ' ' << midnight;
-        EXPECT_EQ(standin::localTime(midnight) % standin::kDay, 0) << zone << ' ' << midnight;
+    constexpr const char* kAngeles = "PST8PDT,M3.2.0,M11.1.0";
+    for (auto [place, midnight] : { std::pair { kBerlin, 1774821600 }, { kBerlin, 1774738800 }, { kBerlin, 1792969200 },
+             { kShanghai, 1780329600 }, { kAngeles, 1780383600 } }) {
+        TimeZone zone(place);
+        EXPECT_EQ(standin::dayAt(midnight - 1) + 1, standin::dayAt(midnight)) << place << ' ' << midnight;
+        EXPECT_EQ(standin::localTime(midnight) % standin::kDay, 0) << place << ' ' << midnight;
     }
-    before ? setenv("TZ", before->c_str(), 1) : unsetenv("TZ");
-    tzset();
 }
 
 // As `./run` has it: "live" comes again and again, and nobody says that time passes.

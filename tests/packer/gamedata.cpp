@@ -35,7 +35,7 @@ TEST(GameDataMaker, TellsAMistakeOnTheLineWhereItWasMade)
         const char *file, *right, *wrong, *told;
     } const cases[] {
         { "heroes.py", "(45, \"Gus\", MAN,", "(45, \"Gus\" MAN,", "invalid syntax" },
-        { "heroes.py", "(45, \"Gus\", MAN,", "(45, \"Gus\",", "a general has 12 values, not 11" },
+        { "heroes.py", "(45, \"Gus\", MAN,", "(45, \"Gus\",", "a general has 13 values, not 12" },
         { "heroes.py", "(45, \"Gus\", MAN,", "(4430045, \"Gus\", MAN,", "a general's id is 1 to 9999, not 4430045" },
         { "skills.py", "\"tree\", \"Timber\",", "\"tree\" \"Timber\",",
             "skill() missing 1 required positional argument" },

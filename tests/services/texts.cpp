@@ -2,6 +2,7 @@
 #include "engine/base/log.h"
 #include "tests/services/workspace.h"
 #include "tests/support/flaws.h"
+#include "tests/support/time_zone.h"
 
 using namespace ZQStringTool;
 using Texts = std::vector<std::string>;
@@ -97,13 +98,22 @@ TEST_F(TextTest, TakesTheMarkersOfRichTextAway)
     EXPECT_EQ(clearRichTag(std::string(1 << 20, '\n')), "") << "in one pass";
 }
 
+TEST_F(TextTest, DatesAreReadWhereThePlayerIs)
+{
+    constexpr int64_t kHour = 3600, kHalfPastTwelve = 1399379400; // on 6 May 2014 in Greenwich
+    for (auto [place, ahead] : { std::pair { kShanghai, 8 }, { kBerlin, 2 } }) {
+        TimeZone zone(place);
+        EXPECT_EQ(GetSecsByFormatTimeString("201405061230"), kHalfPastTwelve - ahead * kHour) << place;
+        EXPECT_EQ(stringToDatetime("2014/5/6 12:30:00"), kHalfPastTwelve - ahead * kHour) << place;
+    }
+}
+
 TEST_F(TextTest, TellsTimesAndNumbers)
 {
     tm time {};
     EXPECT_TRUE(GetTimeByFormatTimeString("201405061230", time));
     EXPECT_EQ(time.tm_mon, 5);
     EXPECT_FALSE(GetTimeByFormatTimeString("20140506123", time));
-    EXPECT_EQ(GetSecsByFormatTimeString("201405061230"), stringToDatetime("2014/5/6 12:30:00"));
     EXPECT_EQ(stringToDatetime("soon"), 0);
     EXPECT_EQ(getDayTime(GetSecsByFormatTimeString("201405061230")), "2014.5.6");
     EXPECT_EQ(svrDateToShort("201405061230"), "14/05/06 12:30");

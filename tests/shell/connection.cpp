@@ -52,11 +52,14 @@ protected:
         game->DisConnect();
         Files::replace("settings.json", "");
     }
+    void set(const std::string& settings)
+    {
+        m_folder.put("settings.json", settings);
+        Files::replace("settings.json", m_folder.path() / "settings.json");
+    }
     void setLoginServers(const std::string& usual, const std::string& other)
     {
-        m_folder.put(
-            "settings.json", "{ \"loginServer\": \"" + usual + "\", \"alternativeLoginServer\": \"" + other + "\" }");
-        Files::replace("settings.json", m_folder.path() / "settings.json");
+        set("{ \"loginServer\": \"" + usual + "\", \"alternativeLoginServer\": \"" + other + "\" }");
     }
     int outcome(const std::function<void(CGame::Connected)>& connect)
     {
@@ -99,6 +102,17 @@ TEST_F(ConnectionTest, TellsThePlayerOfAServerThatDoesNotAnswer)
     setLoginServers("", "only-a-host");
     EXPECT_NE(outcomeOfLogin(false), 0);
     EXPECT_EQ(outcome([&](auto then) { game->CreateConnectPlat(then); }), -1) << "no server list yet";
+}
+
+// Payments and the device's token go there.
+TEST_F(ConnectionTest, TheWebServiceIsAskedAsTheSettingsSay)
+{
+    for (auto [host, address] : { std::pair { "api.example:81", "http://api.example:81" },
+             { "https://api.example", "https://api.example" }, { "https://api.example/", "https://api.example" },
+             { "HTTPS://api.example", "HTTPS://api.example" }, { "http://api.example", "http://api.example" } }) {
+        set(std::string("{ \"apiHost\": \"") + host + "\" }");
+        EXPECT_EQ(CGame::getApiURL(), std::string(address) + "/api/2.0");
+    }
 }
 
 // In real time, as on a phone.

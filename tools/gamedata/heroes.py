@@ -22,117 +22,121 @@ WEAPONS = {
 }
 MAN, WOMAN = 1, 0  # as the player record counts
 
-# id, name, sex, quality, element, role, own skill, skill as assistant; description; said when won, on the general's own
-# screen, and from level 20 on.
+# id, name, sex, face, quality, element, role, own skill, skill as assistant; description; said when won, on the
+# general's own screen, and from level 20 on. The face is any word: another word is another face.
 HEROES = [
-    (125, "Aster", MAN, 5, FIRE, "blade", 65, 202,
+    (125, "Aster", MAN, "Aster", 5, FIRE, "blade", 65, 202,
      "The last keeper of the Lantern Road. He has lit nine thousand lamps and remembers most of them by name.",
      "You carry the flame now. I'll carry the ladder.", "A lamp is a promise that somebody will come home.",
      "I used to count the dark ones. These days I count the lit ones."),
-    (85, "Barnaby", MAN, 5, EARTH, "guard", 28, 108,
+    (85, "Barnaby", MAN, "Barnaby", 5, EARTH, "guard", 28, 108,
      "Innkeeper, knight and owner of the largest kettle in the valley. He has never closed his door to anyone.",
      "Sit. Eat. Then we'll talk about saving the world.", "A shield is only a tray that grew up.",
      "I've moved a bench to the window for you. It's yours."),
-    (95, "Wren", WOMAN, 5, WIND, "mage", 125, 130,
+    (95, "Wren", WOMAN, "Wren", 5, WIND, "mage", 125, 130,
      "Sky courier. Her kite is patched with stamps from towns that are no longer on any map.",
      "Letter for you! It only says 'yes'. It's from me.", "Look up more often. That's where I keep everything.",
      "I drew you a map of the wind. Don't fold it."),
-    (121, "Pearl", WOMAN, 5, WATER, "mage", 86, 721,
+    (121, "Pearl", WOMAN, "Pearl", 5, WATER, "mage", 86, 721,
      "She grew up under the bridge at Reedwater and taught the river to blow bubbles.",
      "Hold your breath! ... No, I'm joking. You may breathe.", "Every bubble has a little sky in it.",
      "The river asks about you. I say only nice things."),
-    (103, "Juno", WOMAN, 5, THUNDER, "blade", 730, 731,
+    (103, "Juno", WOMAN, "Juno", 5, THUNDER, "blade", 730, 731,
      "Drummer of the Storm Parade. Clouds gather when she warms up, and apologise when she's done.",
      "One, two, you know what to do!", "If you can't hear your heart, it's playing my part.",
      "You've stopped counting under your breath. Good."),
-    (84, "Rowan", MAN, 5, EARTH, "swift", 201, 34,
+    (84, "Rowan", MAN, "Rowan", 5, EARTH, "swift", 201, 34,
      "Warden of the Quiet Wood. He hunts only things that have already hunted somebody.",
      "I've followed you for three days. You walk well.", "The wood isn't silent. You're only new here.",
      "The old stag bowed to you. He hasn't done that since my father."),
-    (11, "Odette", WOMAN, 4, WATER, "healer", 211, 20, "Village doctor of eleven villages, with one very tired donkey.",
-     "Tongue out. Good. You'll do.", "If it hurts, don't do it. If it has to be done, call me first.",
+    (11, "Odette", WOMAN, "Odette", 4, WATER, "healer", 211, 20,
+     "Village doctor of eleven villages, with one very tired donkey.", "Tongue out. Good. You'll do.",
+     "If it hurts, don't do it. If it has to be done, call me first.",
      "You've brought me fewer broken things lately. I noticed."),
-    (12, "Cormac", MAN, 4, FIRE, "guard", 212, 249,
+    (12, "Cormac", MAN, "Cormac", 4, FIRE, "guard", 212, 249,
      "Blacksmith. He speaks to iron the way that others speak to horses.",
      "You bend. You don't break. I can work with that.", "Hot, hit, repeat. Most things are like that.",
      "I made you something. It's a nail. It's a very good nail."),
-    (13, "Saffron", WOMAN, 4, FIRE, "mage", 213, 236, "Firework maker with nine fingers and no regrets.",
+    (13, "Saffron", WOMAN, "Saffron", 4, FIRE, "mage", 213, 236, "Firework maker with nine fingers and no regrets.",
      "Stand there. No, further. Further! Perfect.", "Boom is only the beginning. The 'aah' is what I sell.",
      "I've named a rocket after you. It goes up very straight."),
-    (14, "Linnet", WOMAN, 4, WIND, "healer", 214, 248,
+    (14, "Linnet", WOMAN, "Linnet", 4, WIND, "healer", 214, 248,
      "A wandering singer who collects the songs that the Hush has tried to swallow.",
      "I know a song about you. Well, half of it.", "Hum something. Anything. It keeps the quiet polite.",
      "I've finished your song. It has a good last verse."),
-    (15, "Garrick", MAN, 4, THUNDER, "blade", 215, 253,
+    (15, "Garrick", MAN, "Garrick", 4, THUNDER, "blade", 215, 253,
      "Storm chaser. He has been struck four times and calls it 'getting to know each other'.",
      "Did you see that one? It had your name on it!", "Count the seconds. Then run towards it.",
      "I asked the storm to wait for you. It did."),
-    (16, "Hazel", WOMAN, 4, EARTH, "healer", 216, 252,
+    (16, "Hazel", WOMAN, "Hazel", 4, EARTH, "healer", 216, 252,
      "Herbalist. Her garden has a wall, and nobody knows whether that's for the people or for the plants.",
      "Don't touch that. Or that. Welcome.", "Bitter first, better later.",
      "The foxgloves like you. They don't like anyone."),
-    (17, "Silas", MAN, 4, NONE, "mage", 217, 227, "Keeper of the Valley Library, where the books whisper back.",
+    (17, "Silas", MAN, "Silas", 4, NONE, "mage", 217, 227,
+     "Keeper of the Valley Library, where the books whisper back.",
      "You're late. By eleven years, if I read this right.", "Quiet isn't the enemy. Forgetting is.",
      "I've put you under 'L'. For 'lantern', and for 'likely'."),
-    (20, "Poppy", WOMAN, 3, FIRE, "swift", 221, 249, "Baker. Up at three, done by six, on the battlefield by seven.",
-     "Take one. Take two, you look thin.", "Nothing bad ever started with fresh bread.",
-     "I've kept you the end piece. Don't tell Bertie."),
-    (21, "Finch", MAN, 3, WIND, "swift", 222, 248, "Postman of the low road. He has outrun two floods and a bull.",
-     "Package! It's me. I'm the package.", "Rain or shine. Mostly rain.", "I know your step from half a mile off now."),
-    (22, "Marlow", MAN, 3, WATER, "guard", 223, 250, "Ferryman. He has never asked what people are running from.",
-     "Sit in the middle. We'll get there.", "The far bank is nearer than it looks.",
-     "No fare for you. There hasn't been for a while."),
-    (23, "Dahlia", WOMAN, 3, EARTH, "mage", 224, 226, "Gardener to a duke, until the duke stepped on the seedlings.",
-     "Mind the beds, please. All of them.", "Patience, water, and very sharp scissors.",
-     "I've planted you something. You'll see it in spring."),
-    (24, "Bertie", MAN, 3, THUNDER, "mage", 225, 253,
+    (20, "Poppy", WOMAN, "Poppy", 3, FIRE, "swift", 221, 249,
+     "Baker. Up at three, done by six, on the battlefield by seven.", "Take one. Take two, you look thin.",
+     "Nothing bad ever started with fresh bread.", "I've kept you the end piece. Don't tell Bertie."),
+    (21, "Finch", MAN, "Finch", 3, WIND, "swift", 222, 248,
+     "Postman of the low road. He has outrun two floods and a bull.", "Package! It's me. I'm the package.",
+     "Rain or shine. Mostly rain.", "I know your step from half a mile off now."),
+    (22, "Marlow", MAN, "Marlow", 3, WATER, "guard", 223, 250,
+     "Ferryman. He has never asked what people are running from.", "Sit in the middle. We'll get there.",
+     "The far bank is nearer than it looks.", "No fare for you. There hasn't been for a while."),
+    (23, "Dahlia", WOMAN, "Dahlia", 3, EARTH, "mage", 224, 226,
+     "Gardener to a duke, until the duke stepped on the seedlings.", "Mind the beds, please. All of them.",
+     "Patience, water, and very sharp scissors.", "I've planted you something. You'll see it in spring."),
+    (24, "Bertie", MAN, "Bertie", 3, THUNDER, "mage", 225, 253,
      "Inventor of the steam umbrella, the self-winding goose and the apology card.",
      "It's perfectly safe! Hold this. With the other hand.", "It works in theory. So do I.",
      "I've removed the part that explodes. I miss it a little."),
-    (25, "Ivy", WOMAN, 3, EARTH, "swift", 226, 247, "A thief who gives things back, though seldom to the same people.",
-     "Nice purse. Here, have it back.", "Locks are only shy doors.",
-     "I left your door locked. From the inside. You're welcome."),
-    (26, "Quill", WOMAN, 3, NONE, "mage", 227, 251,
+    (25, "Ivy", WOMAN, "Ivy", 3, EARTH, "swift", 226, 247,
+     "A thief who gives things back, though seldom to the same people.", "Nice purse. Here, have it back.",
+     "Locks are only shy doors.", "I left your door locked. From the inside. You're welcome."),
+    (26, "Quill", WOMAN, "Quill", 3, NONE, "mage", 227, 251,
      "She writes down everything that happens, and now and then a little before it does.",
      "Chapter one: you arrive. Oh, very good.", "A hero is whoever is still on the page.",
      "I've crossed out the sad ending. It didn't suit you."),
-    (10, "Tobin", MAN, 2, NONE, "healer", 231, 251,
+    (10, "Tobin", MAN, "Tobin", 2, NONE, "healer", 231, 251,
      "The cook of your very first camp. He went out for salt and came back with an army.",
      "I heard you were hungry. I heard it from up the hill.", "Good to see you. Soup's on.",
      "You've grown. I've had to buy a larger pot."),
-    (30, "Nettle", WOMAN, 2, EARTH, "blade", 232, 252, "Goose girl. The geese chose her.",
+    (30, "Nettle", WOMAN, "Nettle", 2, EARTH, "blade", 232, 252, "Goose girl. The geese chose her.",
      "They like you! They only bit you once.", "Honk means yes. Honk also means no.",
      "The big one sleeps on your coat now. I'd leave it."),
-    (31, "Otto", MAN, 2, THUNDER, "guard", 233, 246, "Bell ringer. You have to tap him on the shoulder.",
+    (31, "Otto", MAN, "Otto", 2, THUNDER, "guard", 233, 246, "Bell ringer. You have to tap him on the shoulder.",
      "WHAT? OH. HELLO!", "THE BELL SAYS IT'S TIME.", "I CAN HEAR YOU NOW. IT'S A NICE VOICE."),
-    (32, "Skye", WOMAN, 2, WIND, "blade", 234, 241,
+    (32, "Skye", WOMAN, "Skye", 2, WIND, "blade", 234, 241,
      "The kite maker's daughter. She has read every letter that Wren ever dropped.",
      "Is it true that you know Wren? Is it? Is it?", "Run first. The wind comes along.",
      "Wren waved at me. At ME. All right, at you."),
-    (33, "Reed", MAN, 2, WATER, "blade", 235, 223, "Fisherman. He has one story, and the fish gets larger every year.",
+    (33, "Reed", MAN, "Reed", 2, WATER, "blade", 235, 223,
+     "Fisherman. He has one story, and the fish gets larger every year.",
      "You should have seen the one I threw at him.", "Sit still long enough and dinner comes by.",
      "I'll tell you the true size of that fish. Come closer."),
-    (34, "Ember", WOMAN, 2, FIRE, "mage", 236, 244,
+    (34, "Ember", WOMAN, "Ember", 2, FIRE, "mage", 236, 244,
      "Aster's apprentice. She has burnt off her eyebrows twice, and is proud of both times.",
      "I lit it! I lit it! Is it meant to be that big?", "One lamp at a time. Or six, if nobody's looking.",
      "Aster says that you and I burn the same way. I think it's a compliment."),
-    (40, "Pip", MAN, 1, NONE, "blade", 241, 247,
+    (40, "Pip", MAN, "Pip", 1, NONE, "blade", 241, 247,
      "Page boy. He has carried so many swords that he knows which end is which.",
      "Reporting for duty! What's the duty?", "I can carry that. And that. And that.",
      "I've stopped asking when we're there. Have you noticed?"),
-    (41, "Dot", WOMAN, 1, WIND, "swift", 242, 241,
+    (41, "Dot", WOMAN, "Dot", 1, WIND, "swift", 242, 241,
      "Chimney sweep. Nobody has ever seen her face, or her aunt's carpet.", "Mind the white curtains.",
      "Every house has a way in. And soot.", "I washed. Don't make it a thing."),
-    (42, "Moss", MAN, 1, EARTH, "guard", 243, 252, "Shepherd. He counts you too.",
+    (42, "Moss", MAN, "Moss", 1, EARTH, "guard", 243, 252, "Shepherd. He counts you too.",
      "... thirty-eight, thirty-nine, you.", "All here. That's a good evening.", "I count you first now."),
-    (43, "Bram", MAN, 1, FIRE, "blade", 244, 246, "Woodcutter who says sorry to every tree.",
+    (43, "Bram", MAN, "Bram", 1, FIRE, "blade", 244, 246, "Woodcutter who says sorry to every tree.",
      "Sorry. Oh, you're not a tree. Sorry.", "Measure twice, say sorry once.",
      "I planted one for each. There's a wood now."),
-    (44, "Tilly", WOMAN, 1, WATER, "healer", 245, 243,
+    (44, "Tilly", WOMAN, "Tilly", 1, WATER, "healer", 245, 243,
      "She does the washing for three regiments and knows all their secrets.",
      "Give me that shirt. And the one below it.", "There's no stain like a sulk. Out with it.",
      "I sewed your name in. In case you forget who you are."),
-    (45, "Gus", MAN, 1, THUNDER, "guard", 246, 242, "Miller. White from head to toe, and sneezes like a cannon.",
+    (45, "Gus", MAN, "Gus", 1, THUNDER, "guard", 246, 242, "Miller. White from head to toe, and sneezes like a cannon.",
      "Pleased to mee... mee... ATCHOO!", "Round and round, and in the end there's bread.",
      "I held one in for you. A whole day."),
 ]
@@ -166,9 +170,8 @@ FAVOURITES = {
 }
 
 NAMES = {row[0]: row[1] for row in HEROES}
-FIRST_NAMES = {}  # id: what a renamed general was called before, since the name decides the looks
 SEXES = {row[0]: row[2] for row in HEROES}
-QUALITY = {row[0]: row[3] for row in HEROES}
+QUALITY = {row[0]: row[4] for row in HEROES}
 SOULS_TO_SUMMON = {1: 10, 2: 20, 3: 40, 4: 80, 5: 120}
 PRACTICE_STEPS = 10  # and one more entry, which the client never offers
 FIRST_GROWTH = 100
@@ -178,8 +181,8 @@ def growth_targets(quality):
     return curve(FIRST_GROWTH + 10, 200 + 40 * quality, PRACTICE_STEPS + 1, round)
 
 
-def portraits(id, sex, element, role, blow):
-    kind = f"kind={'woman' if sex == WOMAN else 'man'} seed={FIRST_NAMES.get(id, NAMES[id]).replace(' ', '')}"
+def portraits(id, sex, face, element, role, blow):
+    kind = f"kind={'woman' if sex == WOMAN else 'man'} seed={face}"
     colour = ELEMENT_COLOUR[element]
     whole = f"portrait {colour} {kind} {skills.standing(role, blow)} bare=yes"
     picture(CARDS, f"hero_{id}_m", "200x270", whole + " mask=yes")
@@ -206,7 +209,7 @@ def fates():
         id = things.equip_id(*piece)
         bond(hero, things.EQUIP_NAMES[id], 20 + 5 * QUALITY[hero], things.SLOTS[piece[0]][1], relation_type=1,
              fate_equip=[id])
-    for id, _, _, quality, element, _, own, assist, *_ in HEROES:
+    for id, _, _, _, quality, element, _, own, assist, *_ in HEROES:
         # Nobody can be given a skill that they were born with.
         others = [row for row in skills.SKILLS_OF_GENERALS
                   if row[2] == element and row[0] not in {own, assist} | skills.BORN_ONLY]
@@ -215,14 +218,14 @@ def fates():
     return rows, owned
 
 
-def hero(position, bonds, id, name, sex, quality, element, role, own, assist, told, *lines):
+def hero(position, bonds, id, name, sex, face, quality, element, role, own, assist, told, *lines):
     blow = WEAPONS[role][position % len(WEAPONS[role])]
-    face, head, model = portraits(id, sex, element, role, blow)
+    icon, head, model = portraits(id, sex, face, element, role, blow)
     strong = id % 2
     basic = [int(value * (0.85 + 0.15 * quality + 0.03 * strong)) for value in ROLES[role]]
     voice = "nvheng" if sex == WOMAN else "nanheng"
     return {
-        "id": id, "name": name, "desc": rich(told), "class": quality, "element": element, "faceid": face,
+        "id": id, "name": name, "desc": rich(told), "class": quality, "element": element, "faceid": icon,
         "model_res": model, "speedbar_head": head,
         "defaultskill": own, "assistskill": assist, "attr_basic": basic,
         "basic_rate": [value * 10 for value in basic], "fixfateid": bonds[id], "summon_id": id,
@@ -298,11 +301,11 @@ def rebuild(quality):
 
 def make():
     for row in HEROES:
-        assert len(row) == 12, f"a general has 12 values, not {len(row)}; is there a comma behind each?"
+        assert len(row) == 13, f"a general has 13 values, not {len(row)}; is there a comma behind each?"
         assert 0 < row[0] < 10000, f"a general's id is 1 to 9999, not {row[0]}: all ids up to it have souls"
     bond_rows, bonds = fates()
     generals = [hero(i, bonds, *row) for i, row in enumerate(HEROES)]
-    dialogs = [lines(i, row[0], *row[9:]) for i, row in enumerate(HEROES)]
+    dialogs = [lines(i, row[0], *row[10:]) for i, row in enumerate(HEROES)]
     # Souls are also found by position, so the ids between the generals' have one, too.
     souls = [dict(id=id, upgrade_num=[1], artifice_add_yuanqi=5 * QUALITY.get(id, 1)) for id in range(max(NAMES) + 1)]
     training = [

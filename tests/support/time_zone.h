@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdlib>
+#include <ctime>
+#include <optional>
+#include <string>
+
+// Where the clocks on the wall have summer time, and where they never do.
+constexpr const char *kBerlin = "CET-1CEST,M3.5.0,M10.5.0/3", *kShanghai = "CST-8";
+
+// The place where the program thinks to be, as long as this lives.
+class TimeZone {
+public:
+    explicit TimeZone(const char* zone)
+        : m_before(std::getenv("TZ") ? std::optional<std::string>(std::getenv("TZ")) : std::nullopt)
+    {
+        setenv("TZ", zone, 1);
+        tzset();
+    }
+    ~TimeZone()
+    {
+        m_before ? setenv("TZ", m_before->c_str(), 1) : unsetenv("TZ");
+        tzset();
+    }
+    TimeZone(const TimeZone&) = delete;
+    TimeZone& operator=(const TimeZone&) = delete;
+
+private:
+    const std::optional<std::string> m_before;
+};
