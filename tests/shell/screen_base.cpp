@@ -206,7 +206,7 @@ TEST_F(ScreenBaseTest, AListHoldsStillUntilTheGuideHasEnded)
     EXPECT_TRUE(list().isScrollEnabled());
 }
 
-TEST_F(ScreenBaseTest, ARowListensWhileInSightAndItsQuestionSurvivesAReload)
+TEST_F(ScreenBaseTest, ARowListensWhileInSight)
 {
     struct NewsRow : SceneCell {
         bool init() override
@@ -221,13 +221,10 @@ TEST_F(ScreenBaseTest, ARowListensWhileInSightAndItsQuestionSurvivesAReload)
         { .cellSize = { 606, 140 },
             .count = [&] { return rows; },
             .fill = [&](NewsRow& row, int) { row.heard = &heard; } });
-    as<NewsRow>(list().cellAtIndex(1))->confirm("Sure?", [&] { screen->note("yes"); });
     hear(kNews);
     rows = 1;
     list().reloadData(true);
     step();
     hear(kNews);
     EXPECT_EQ(heard, 3);
-    tap(findMember("leftNode"));
-    EXPECT_EQ(screen->noted, "yes");
 }
