@@ -265,8 +265,8 @@ private:
         tell(step);
     }
 
-    // Whoever stands opposite, or is hurt most. Rows don't count, since in front the game's own arrangement puts the
-    // best defender, who mostly hits hardest, too.
+    // Whoever stands opposite, or is hurt most. Rows don't count: the game's own arrangement puts the best defender in
+    // front, who mostly hits hardest too, and would fall first.
     Group targetsOf(Combatant& actor, const skill::skillinfo& skill)
     {
         bool friendly = skill.action() == Heal || skill.action() == Raise;

@@ -57,7 +57,7 @@ def stages(number):
 *STAGES, CHEST = stages(1)
 
 # milliseconds: up to the next stage, after a change to the generals, and until a drawn card has greeted the player
-PATH_GROWS, POWER_FLASHES, CARD_GREETS = 1300, 1300, 2500
+PATH_GROWS, POWER_FLASHES, CARD_GREETS = 1300, 1300, 3500
 BUBBLES = {3: 575, 1: 171, 2: 448}  # heights at which Tobin can speak, from the window's lower edge
 TALLER = 88  # by so much all but him stands higher on a tall phone
 
