@@ -47,6 +47,7 @@ private:
     // Errors. The player can try again, which begins anew with what is there.
     void networkFailed();
     void fullSetFailed();
+    void tryAgain(Step step, STR_CONST why); // by itself
     void noRoom();
     void showError(STR_CONST text);
     void retry();
@@ -65,6 +66,7 @@ private:
     Step m_step = nullptr, m_laterStep = nullptr;
     DownLoadList m_set = DownLoadList::FullSet();
     int m_installing = 0; // package
+    bool m_inTrouble = false; // the player reads why, until something comes of trying again
     int m_latest = 0; // version of the resources
     std::string m_awaited; // tag of the request that runs
     std::map<std::string, int> m_notFound; // how often in a row, by tag
