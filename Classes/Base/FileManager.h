@@ -64,7 +64,7 @@ private:
     std::string m_workspace;
     std::string m_shareShot;
     std::string m_version; // of the packages unpacked last
-    size_t m_unpacked = 0; // bytes, since `TakeVersion`
     std::atomic<int> m_unzipping { 0 }; // threads
     engine::Ref<engine::Texture> m_screenShot, m_blurred;
+    size_t m_unpacked = 0; // bytes of packages, since `TakeVersion`
 };

@@ -67,15 +67,15 @@ int ModelParseUtil::loadTable(MessageLite& table)
     ENGINE_ASSERT(row != std::end(kTables), "This message is no table");
     if (row == std::end(kTables))
         return -1;
-    const auto name = std::string(kTableFolder) + row->name, bundled = engine::Files::bundledPath(name);
+    const auto path = get_app_filePath(row->name), bundled = engine::Files::bundledPath(path);
     const int howBundled = row->how & PlainInBundle ? row->how | Plain : row->how;
     if (engine::Files::load(
-            name, [&](auto& path) { return read(table, path, path == bundled ? howBundled : row->how) == 0; }))
+            path, [&](auto& file) { return read(table, file, file == bundled ? howBundled : row->how) == 0; }))
         return 0;
     if (row->how & Whole)
         table.Clear();
-    if (!engine::Files::exists(name))
-        engine::log("read message : %s is not exist", name);
+    if (!engine::Files::exists(path))
+        engine::log("read message : %s is not exist", path);
     return -1;
 }
 

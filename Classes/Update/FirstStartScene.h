@@ -66,9 +66,9 @@ private:
     Step m_step = nullptr, m_laterStep = nullptr;
     DownLoadList m_set = DownLoadList::FullSet();
     int m_installing = 0; // package
-    bool m_inTrouble = false; // the player reads why, until something comes of trying again
     int m_latest = 0; // version of the resources
     std::string m_awaited; // tag of the request that runs
     std::map<std::string, int> m_notFound; // how often in a row, by tag
     bool m_opening = true; // the first animation still plays
+    bool m_inTrouble = false; // the player reads why, until something comes of trying again
 };

@@ -354,18 +354,21 @@ TEST_F(UpdateTest, BringsNoOtherServers)
 // It may be damaged for hours, and for all phones at once.
 TEST_F(UpdateTest, ADamagedPartIsAskedForOnceASecond)
 {
+    for (int i = 0; i < 5; ++i) {
+        order("damage b1.z");
+        order("damage 0_0.z");
+    }
+    game->ChangeView(kFirstStartScene, kFirstStart);
     for (auto* part : { "b1.z", "0_0.z" }) {
-        for (int i = 0; i < 5; ++i)
-            order(std::string("damage ") + part);
-        game->ChangeView(kFirstStartScene, kFirstStart);
+        step(1 / 30.0, 75);
         clearRecentLog();
-        step(1 / 30.0, 100);
+        step(1 / 30.0, 60);
         auto lines = recentLog();
         auto isRequest = [&](auto& line) { return line.starts_with("http request") && line.ends_with(part); };
-        EXPECT_NEAR(int(std::ranges::count_if(lines, isRequest)), 3, 1) << part;
+        EXPECT_EQ(std::ranges::count_if(lines, isRequest), 2) << part;
         EXPECT_EQ(as<Label>(findMember("tipLabel"))->getString(), StringManager::GetString(kTextUpdateNotReady));
-        EXPECT_EQ(update(), 0);
     }
+    EXPECT_EQ(update(), 0);
     expectUpToDate();
 }
 
