@@ -158,7 +158,7 @@ bool Texture::reload()
         return !image.pixels.empty();
     });
     if (!decodes) {
-        flaw(Files::exists(m_path) ? "Picture %s doesn't decode" : "Picture %s is missing", m_path);
+        flaw(Files::readFile(m_path) ? "Picture %s doesn't decode" : "Picture %s is missing", m_path);
         return false;
     }
     Coverage::remember(this, Coverage(image));
