@@ -24,9 +24,8 @@ namespace {
 
 constexpr const char* kFirstUnzip = "first_unzip"; // stored: nothing was unpacked yet
 constexpr std::string_view kVersionFile = "VERSION.cc";
-constexpr size_t kLargestEntry = 16 << 20; // of a package, which may claim a thousand times its own size
-constexpr size_t kLargestPackage = 512 << 20; // unpacked: its entries may all claim the same bytes
-constexpr std::string_view kSettings = "settings.json"; // the application's own: they name who hears the player's login
+// A package may hold a thousand times its own size, and many times that when its entries share their bytes.
+constexpr size_t kLargestEntry = 16 << 20, kLargestSet = 1 << 30;
 
 std::string picturesToShare()
 {
@@ -39,17 +38,38 @@ bool isFile(const std::string& path)
     return Files::exists(path) && fs::is_regular_file(path, error);
 }
 
-// The whole content of the archive's current entry; false when it's damaged or too large.
-bool readEntry(unzFile archive, std::string& data)
+struct Entry {
+    std::string name;
+    size_t size = 0;
+};
+
+Entry currentEntry(unzFile archive)
 {
+    unz_file_info64 info {};
+    unzGetCurrentFileInfo64(archive, &info, nullptr, 0, nullptr, 0, nullptr, 0);
+    std::string name(info.size_filename, '\0');
+    unzGetCurrentFileInfo64(archive, &info, name.data(), name.size(), nullptr, 0, nullptr, 0);
+    return { std::move(name), size_t(info.uncompressed_size) };
+}
+
+// The whole content of the archive's current entry; nothing when it's damaged.
+std::optional<std::string> readEntry(unzFile archive, size_t size)
+{
+    std::string data(size, '\0');
     if (unzOpenCurrentFile(archive) != UNZ_OK)
-        return false;
-    std::vector<char> part(1 << 16);
-    int length;
-    while (
-        (length = unzReadCurrentFile(archive, part.data(), unsigned(part.size()))) > 0 && data.size() <= kLargestEntry)
-        data.append(part.data(), size_t(length));
-    return unzCloseCurrentFile(archive) == UNZ_OK && length == 0 && data.size() <= kLargestEntry;
+        return {};
+    bool isWhole = unzReadCurrentFile(archive, data.data(), unsigned(size)) == int(size);
+    return unzCloseCurrentFile(archive) == UNZ_OK && isWhole ? std::optional(std::move(data)) : std::nullopt;
+}
+
+// Without the folders, which zip programs may add. False when `take` refused one, or the archive breaks off.
+bool forEachFile(unzFile archive, const std::function<bool(const Entry&)>& take)
+{
+    int step = unzGoToFirstFile(archive);
+    for (; step == UNZ_OK; step = unzGoToNextFile(archive))
+        if (auto entry = currentEntry(archive); !entry.name.ends_with('/') && !take(entry))
+            return false;
+    return step == UNZ_END_OF_LIST_OF_FILE;
 }
 
 // One without entries is its closing record alone, and minizip doesn't open it.
@@ -57,14 +77,6 @@ bool isEmptyArchive(const std::string& package)
 {
     auto bytes = Files::readFile(package);
     return bytes && bytes->starts_with(std::string("PK\5\6") + std::string(18, '\0'));
-}
-
-std::string entryName(unzFile archive)
-{
-    char name[512] {};
-    unz_file_info info;
-    bool known = unzGetCurrentFileInfo(archive, &info, name, sizeof name - 1, nullptr, 0, nullptr, 0) == UNZ_OK;
-    return known && info.size_filename < sizeof name ? name : "";
 }
 
 }
@@ -158,12 +170,19 @@ void FileManager::DeleteFilesInFolder(const std::string& folder)
 std::string FileManager::TrimFileName(std::string_view entry)
 {
     constexpr std::string_view kFolder = "zqcard_oz/";
-    if (entry.starts_with("./")) // which zip programs leave out
+    if (entry.starts_with("./")) // zip programs leave it out
         entry.remove_prefix(2);
-    if (!entry.starts_with(kFolder) || entry == kFolder)
+    if (!entry.starts_with(kFolder) || entry.find('\\') != entry.npos)
         return {};
     auto name = fs::path(entry.substr(kFolder.size())).lexically_normal();
-    return name.is_absolute() || *name.begin() == ".." ? "" : name.string();
+    bool isFile = name.has_filename() && name != ".";
+    return !isFile || name.is_absolute() || *name.begin() == ".." ? "" : name.string();
+}
+
+std::string FileManager::TakeVersion()
+{
+    m_unpacked = 0;
+    return std::exchange(m_version, {});
 }
 
 bool FileManager::Unzip(const std::string& package, bool deleteAfter)
@@ -185,29 +204,32 @@ bool FileManager::unpack(const std::string& package)
         logError("Can not find the zip file  :[%s]", package);
         return false;
     }
+    size_t unpacked = m_unpacked;
+    auto check = [&](const Entry& entry) {
+        bool isNamed = !TrimFileName(entry.name).empty();
+        bool fits = entry.size <= kLargestEntry && (unpacked += entry.size) <= kLargestSet;
+        if (!isNamed || !fits)
+            logError(
+                isNamed ? "%s: %s is too much" : "%s: %s isn't the name of a file in zqcard_oz/", package, entry.name);
+        return isNamed && fits;
+    };
     NewFiles files;
-    size_t unpacked = 0;
-    int step = unzGoToFirstFile(archive.get());
-    for (; step == UNZ_OK; step = unzGoToNextFile(archive.get())) {
-        const auto entry = entryName(archive.get());
-        if (entry.ends_with('/'))
-            continue; // a folder, which the files in it make
-        auto name = TrimFileName(entry);
-        std::string data;
-        if (!readEntry(archive.get(), data) || (unpacked += data.size()) > kLargestPackage) {
-            logError("%s is damaged or too much in %s", name, package);
-            return false;
+    auto write = [&](const Entry& entry) {
+        auto name = TrimFileName(entry.name);
+        auto data = readEntry(archive.get(), entry.size);
+        if (data && name == kVersionFile) {
+            m_version = std::move(*data);
+            return true;
         }
-        if (name == kSettings)
-            log("%s brings settings, which aren't taken", package);
-        else if (name == kVersionFile)
-            m_version = std::move(data);
-        else if (name.empty() || !MakeDepthDir(name, true) || !files.write(m_workspace + '/' + name, data)) {
-            logError("Can't write %s, %d bytes", entry, data.size());
-            return false;
-        }
-    }
-    return step == UNZ_END_OF_LIST_OF_FILE && files.install();
+        bool isWritten = data && MakeDepthDir(name, true) && files.write(m_workspace + '/' + name, *data);
+        if (!isWritten)
+            logError(data ? "%s: can't write %s" : "%s: %s is damaged", package, entry.name);
+        return isWritten;
+    };
+    if (!forEachFile(archive.get(), check) || !forEachFile(archive.get(), write) || !files.install())
+        return false;
+    m_unpacked = unpacked;
+    return true;
 }
 
 void FileManager::StartUnzipThread(const std::string& package, bool deleteAfter, UnzipListener* listener)

@@ -5,7 +5,6 @@
 #include <atomic>
 #include <string>
 #include <string_view>
-#include <utility>
 
 namespace engine {
 class Node;
@@ -38,12 +37,13 @@ public:
     bool SaveFile(std::string_view name, std::string_view data); // with its folders
     void DeleteFilesInFolder(const std::string& folder); // and in those below; the folders stay
 
-    // A package is a zip archive of files named "./zqcard_oz/...". The one that tells the resources' version isn't
-    // written: more packages may belong to the set, and a set that broke off must never pass for installed.
-    // `TakeVersion` gives it to whoever writes it in the end.
+    // A package is a zip archive of files named "./zqcard_oz/..." or "zqcard_oz/...". One with any other name, or with
+    // more than a set may hold, changes nothing. The file that tells the resources' version isn't written: more
+    // packages may belong to the set, and a set that broke off must never pass for installed. `TakeVersion` gives it to
+    // whoever writes it in the end, and begins a new set.
     bool Unzip(const std::string& package, bool deleteAfter);
     void StartUnzipThread(const std::string& package, bool deleteAfter, UnzipListener* listener); // one at a time
-    std::string TakeVersion() { return std::exchange(m_version, {}); }
+    std::string TakeVersion();
     static std::string TrimFileName(std::string_view entry); // an entry's name in the workspace; empty: refused
 
     // The running scene, upside down as textures that were drawn into are, and a blurred copy: what popups show behind
@@ -66,4 +66,5 @@ private:
     std::string m_version; // of the packages unpacked last
     std::atomic<int> m_unzipping { 0 }; // threads
     engine::Ref<engine::Texture> m_screenShot, m_blurred;
+    size_t m_unpacked = 0; // bytes of packages, since `TakeVersion`
 };

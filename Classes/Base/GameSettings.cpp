@@ -1,12 +1,15 @@
 #include "Base/GameSettings.h"
 
 #include "engine/base/log.h"
+#include "engine/file/files.h"
 #include "engine/file/json.h"
 
 std::string gameSetting(const char* name)
 {
+    // Never a downloaded page: it says who hears the player's login.
+    const auto page = engine::Files::bundledPath("settings.json");
     rapidjson::Document settings;
-    auto value = engine::readJson("settings.json", settings) ? engine::jsonText(settings, name) : std::string();
+    auto value = engine::readJson(page, settings) ? engine::jsonText(settings, name) : std::string();
     if (value.empty())
         engine::logOnce("settings.json doesn't say %s", name);
     return value;

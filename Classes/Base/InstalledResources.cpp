@@ -63,13 +63,13 @@ bool InstalledResources::DeleteAll()
 
 bool InstalledResources::FinishFullSet(const std::string& version)
 {
-    // One that's no newer than what came with the client would pass for old at the next start.
-    bool isNewer = std::atoi(version.c_str()) > kBuiltInVersion;
-    return FinishUpdate(isNewer ? version : "") && Files::writeFile(kFullSet, kClientVersion);
+    return FinishUpdate(version) && Files::writeFile(kFullSet, kClientVersion);
 }
 
 bool InstalledResources::FinishUpdate(const std::string& version)
 {
     readAnew();
-    return version.empty() || FileManager::Instance()->SaveFile(kResourceVersionFile, version);
+    // One that's no newer than what came with the client would pass for old at the next start.
+    bool isNewer = std::atoi(version.c_str()) > kBuiltInVersion;
+    return !isNewer || FileManager::Instance()->SaveFile(kResourceVersionFile, version);
 }

@@ -11,7 +11,8 @@ StringManager* StringManager::Instance()
     return &manager;
 }
 
-static void readTexts(std::string file, std::deque<std::string>& texts)
+// False when the table is empty or breaks off; the texts before that are there.
+static bool readTexts(std::string file, std::deque<std::string>& texts)
 {
     ZQStream stream(std::move(file));
     int count = stream.ReadShort();
@@ -19,23 +20,22 @@ static void readTexts(std::string file, std::deque<std::string>& texts)
         auto text = stream.ReadString();
         if (stream.HasFailed()) {
             logError("The string table ends before text %d of %d", id, count);
-            return;
+            return false;
         }
         if (size_t(id) == texts.size())
             texts.emplace_back();
         texts[size_t(id)] = std::move(text);
     }
+    return count > 0;
 }
 
 void StringManager::ReloadString()
 {
     Files::clearPathCache(); // a new table may have been unpacked
-    auto file = Files::readFile("str.bin");
-    if (!file)
-        return flaw("The string table is missing.");
-    if (auto bundled = m_texts.empty() ? Files::readBundled("str.bin") : std::nullopt)
-        readTexts(std::move(*bundled), m_texts); // for what a damaged download lacks
-    readTexts(std::move(*file), m_texts);
+    bool isWhole =
+        Files::load("str.bin", [this](auto& path) { return readTexts(Files::readFile(path).value_or(""), m_texts); });
+    if (!isWhole && !Files::exists("str.bin"))
+        flaw("The string table is missing.");
 }
 
 // The table has no holes: the packer fills them with "#700".

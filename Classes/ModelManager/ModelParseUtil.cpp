@@ -7,7 +7,6 @@
 #include <google/protobuf/message_lite.h>
 #include <zlib.h>
 
-using engine::Files::getSearchPaths;
 using google::protobuf::MessageLite;
 using namespace ModelParseUtil;
 
@@ -68,15 +67,16 @@ int ModelParseUtil::loadTable(MessageLite& table)
     ENGINE_ASSERT(row != std::end(kTables), "This message is no table");
     if (row == std::end(kTables))
         return -1;
-    auto path = get_app_filePath(row->name); // a download if there is one, however damaged
-    auto bundled = getSearchPaths().empty() ? path : getSearchPaths().back() + std::string(kTableFolder) + row->name;
+    const auto path = get_app_filePath(row->name), bundled = engine::Files::bundledPath(path);
     const int howBundled = row->how & PlainInBundle ? row->how | Plain : row->how;
-    int result = read(table, path, path == bundled ? howBundled : row->how);
-    if (result != 0 && path != bundled)
-        result = read(table, bundled, howBundled);
-    if (result != 0 && (row->how & Whole))
+    if (engine::Files::load(
+            path, [&](auto& file) { return read(table, file, file == bundled ? howBundled : row->how) == 0; }))
+        return 0;
+    if (row->how & Whole)
         table.Clear();
-    return result;
+    if (!engine::Files::exists(path))
+        engine::log("read message : %s is not exist", path);
+    return -1;
 }
 
 std::string ModelParseUtil::get_file_write_path_root(std::string_view name)

@@ -39,10 +39,13 @@ ZQParticleSystem::ZQParticleSystem()
 ZQParticleNode* ZQParticleSystem::Load(const std::string& path)
 {
     auto& bytes = m_files[path];
-    if (bytes.empty())
-        bytes = Files::readFile(path).value_or("");
     auto effect = readEffect(bytes);
-    if (!effect) {
+    auto read = [&](auto& file) {
+        bytes = Files::readFile(file).value_or("");
+        effect = readEffect(bytes);
+        return effect.has_value();
+    };
+    if (!effect && !Files::load(path, read)) {
         flaw("ZQParticleSystem::Load error! %s", path);
         return nullptr;
     }

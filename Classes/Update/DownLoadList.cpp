@@ -1,5 +1,6 @@
 #include "Update/DownLoadList.h"
 
+#include "Base/FileManager.h"
 #include "Base/GameSettings.h"
 #include "Base/InstalledResources.h"
 #include "Base/ZQStringTool.h"
@@ -8,6 +9,7 @@
 
 #include <fstream>
 #include <mbedtls/md5.h>
+#include <set>
 #include <sstream>
 
 using namespace engine;
@@ -16,6 +18,22 @@ namespace {
 
 constexpr int kMostPackages = 64; // of a full set
 constexpr const char* kUpdateFolder = "slipzipdir";
+
+void deleteExcept(const std::set<std::string>& kept)
+{
+    const auto root = Files::getWritablePath(), updates = root + kUpdateFolder + '/';
+    std::vector<std::string> files;
+    for (auto& name : Files::listFolder(root))
+        if (name.size() > 1 && name[0] == 'b' && std::isdigit(static_cast<unsigned char>(name[1]))) // "b12.z", "b3.zip"
+            files.push_back(root + name);
+    for (auto& name : Files::listFolder(updates))
+        files.push_back(updates + name);
+    for (auto& file : files)
+        if (!kept.contains(file))
+            Files::remove(file);
+    Files::remove(kUpdateFolder); // once it's empty
+    NewFiles::removeLeft(FileManager::Instance()->GetWriteablePath());
+}
 
 }
 
@@ -202,13 +220,16 @@ bool DownLoadList::Join(int package) const
     return bool(file);
 }
 
-void DownLoadList::DeleteFiles() const
+void DownLoadList::DeleteFiles()
 {
-    for (int package = 0; package < GetZipTotal(); ++package) {
+    deleteExcept({});
+}
+
+void DownLoadList::DeleteOthers() const
+{
+    std::set<std::string> parts;
+    for (int package = 0; package < GetZipTotal(); ++package)
         for (int part = 0; part < GetCurrZipChildTotal(package); ++part)
-            Files::remove(partFile(package, part));
-        Files::remove(GetZipFile(package));
-    }
-    if (!m_full)
-        Files::remove(kUpdateFolder);
+            parts.insert(partFile(package, part));
+    deleteExcept(parts);
 }

@@ -36,7 +36,9 @@ public:
     bool HasParts(int package) const;
     bool Join(int package) const; // its parts to one file; false: no room
     std::string GetZipFile(int package) const;
-    void DeleteFiles() const;
+
+    static void DeleteFiles(); // all that downloads have left on the device, also those that were never finished
+    void DeleteOthers() const; // all but this one's parts
 
 private:
     using Digest = std::array<unsigned char, 16>;

@@ -22,7 +22,7 @@ namespace {
 
 constexpr int kPartsWorthAsking = 3; // smaller updates come without a question
 constexpr float kAskAgain = 3; // seconds after the player said no
-constexpr float kTryAgain = 1; // seconds after an error that nobody is asked about
+constexpr float kTryAgain = 1; // seconds after an error that nobody is asked about: it may last for hours
 constexpr int kLookUpTime = 5; // seconds, when the server doesn't say
 
 int installedVersion = -1; // -1: not known yet
@@ -121,7 +121,8 @@ void FirstStartScene::checkResources()
 
 void FirstStartScene::requestFullSet()
 {
-    SetTip("Check Resources");
+    if (!m_inTrouble)
+        SetTip("Check Resources");
     m_set = DownLoadList::FullSet();
     request(m_set.GetListURL(), "bulkingver");
 }
@@ -130,6 +131,8 @@ bool FirstStartScene::gotList(const std::string& list)
 {
     if (!m_set.Read(list))
         return false;
+    m_set.DeleteOthers();
+    m_inTrouble = false;
     go(m_set.isFullSet() || m_set.GetChildTotal() < kPartsWorthAsking ? &FirstStartScene::fetchPart
                                                                       : &FirstStartScene::askPlayer);
     return true;
@@ -148,9 +151,10 @@ void FirstStartScene::fetchPart()
     }
     int part = m_set.GetDownloadedChildCount(), total = m_set.GetChildTotal();
     auto done = format("%d%%", percent(part, total));
-    SetTip(m_set.isFullSet() ? format("Download Resources [%d,%d]", part, total)
-                             : StringManager::Format(kTextDownloadingUpdate, done),
-        percent(part, total));
+    if (!m_inTrouble)
+        SetTip(m_set.isFullSet() ? format("Download Resources [%d,%d]", part, total)
+                                 : StringManager::Format(kTextDownloadingUpdate, done),
+            percent(part, total));
     request(m_set.GetPartURL(), m_set.isFullSet() ? "bulkingz" : "slipzip");
 }
 
@@ -158,8 +162,9 @@ bool FirstStartScene::gotPart(const std::string& part)
 {
     if (!m_set.CheckMD5(part)) {
         log("A damaged part came: %s", m_set.GetPartURL());
-        goLater(&FirstStartScene::fetchPart, kTryAgain); // it may be damaged for hours, and the player pays for each
+        tryAgain(&FirstStartScene::fetchPart, kTextUpdateNotReady);
     } else if (m_set.SavePart(part)) {
+        m_inTrouble = false;
         m_set.GoToNextStep();
         go(&FirstStartScene::fetchPart);
     } else {
@@ -194,7 +199,7 @@ void FirstStartScene::UnzipFinished(bool failed)
 void FirstStartScene::finishSet()
 {
     auto version = FileManager::Instance()->TakeVersion();
-    m_set.DeleteFiles();
+    DownLoadList::DeleteFiles();
     if (m_set.isFullSet())
         go(InstalledResources::FinishFullSet(version) ? &FirstStartScene::checkStore : &FirstStartScene::noRoom);
     else
@@ -286,6 +291,7 @@ void FirstStartScene::enterGame()
 {
     if (m_opening)
         return go(&FirstStartScene::enterGame);
+    DownLoadList::DeleteFiles();
     installedVersion = InstalledResources::Version();
     CGame::Instance()->Init();
 }
@@ -329,8 +335,14 @@ void FirstStartScene::networkFailed()
 
 void FirstStartScene::fullSetFailed()
 {
-    SetTip(kTextNoConnection);
-    goLater(&FirstStartScene::requestFullSet, kTryAgain);
+    tryAgain(&FirstStartScene::requestFullSet, kTextNoConnection);
+}
+
+void FirstStartScene::tryAgain(Step step, STR_CONST why)
+{
+    scene()->setLableTTF("tipLabel", why);
+    m_inTrouble = true;
+    goLater(step, kTryAgain);
 }
 
 void FirstStartScene::noRoom()

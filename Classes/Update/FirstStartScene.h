@@ -47,6 +47,7 @@ private:
     // Errors. The player can try again, which begins anew with what is there.
     void networkFailed();
     void fullSetFailed();
+    void tryAgain(Step step, STR_CONST why); // by itself
     void noRoom();
     void showError(STR_CONST text);
     void retry();
@@ -69,4 +70,5 @@ private:
     std::string m_awaited; // tag of the request that runs
     std::map<std::string, int> m_notFound; // how often in a row, by tag
     bool m_opening = true; // the first animation still plays
+    bool m_inTrouble = false; // the player reads why, until something comes of trying again
 };

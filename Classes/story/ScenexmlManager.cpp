@@ -1,6 +1,5 @@
 #include "story/ScenexmlManager.h"
 
-#include "Base/FileManager.h"
 #include "Base/ZQStream.h"
 #include "engine/base/log.h"
 #include "engine/file/files.h"
@@ -65,10 +64,10 @@ std::optional<StoryStepParam::Body> blankBodyOf(int kind)
 
 }
 
-bool ScenexmlManager::loadXML(std::string path)
+bool ScenexmlManager::loadXML(const std::string& name)
 {
-    FileManager::Instance()->checkFileExist(path);
-    return load(engine::Files::readFile(path).value_or(""));
+    clear();
+    return engine::Files::load(name, [this](auto& path) { return load(engine::Files::readFile(path).value_or("")); });
 }
 
 bool ScenexmlManager::load(std::string_view bytes)

@@ -7,7 +7,7 @@ class ScenexmlManager {
 public:
     // In place of the one before. A downloaded file comes before the bundle's. False, and no steps, for a file that is
     // missing, announces no step, or ends before its last one does. Steps of unknown kinds are left out.
-    bool loadXML(std::string path);
+    bool loadXML(const std::string& name);
     bool load(std::string_view bytes);
     void clear() { m_steps.clear(); }
 

@@ -147,6 +147,15 @@ struct Mixer {
         return open && !path.empty();
     }
 
+    template <class Loaded>
+    static Loaded* load(const std::string& path, Loaded* (*read)(const char* file))
+    {
+        Loaded* loaded = nullptr;
+        if (!Files::load(path, [&](auto& file) { return (loaded = read(file.c_str())); }))
+            flaw("Can't play %s: %s", path, Files::exists(path) ? Mix_GetError() : "it's missing");
+        return loaded;
+    }
+
     // False for a missing or broken file; the old music goes on then.
     bool loadMusic(const std::string& path)
     {
@@ -154,11 +163,9 @@ struct Mixer {
             return false;
         if (music && musicPath == path)
             return true;
-        auto* loaded = Mix_LoadMUS(Files::fullPath(path).c_str());
-        if (!loaded) {
-            flaw("Can't play %s: %s", path, Mix_GetError());
+        auto* loaded = load<Mix_Music>(path, [](auto* file) { return Mix_LoadMUS(file); });
+        if (!loaded)
             return false;
-        }
         dropMusic();
         music.reset(loaded);
         musicPath = path;
@@ -172,11 +179,9 @@ struct Mixer {
             return nullptr;
         if (auto known = effects.find(path); known != effects.end())
             return known->second.get();
-        auto* loaded = Mix_LoadWAV(Files::fullPath(path).c_str());
+        auto* loaded = load<Mix_Chunk>(path, [](auto* file) { return Mix_LoadWAV(file); });
         if (loaded)
             effects[path].reset(loaded);
-        else
-            flaw("Can't play %s: %s", path, Mix_GetError());
         return loaded;
     }
 };

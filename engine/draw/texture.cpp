@@ -152,12 +152,13 @@ bool Texture::reload()
             m_pixels = {}; // a copy for the pause only
         return true;
     }
-    auto file = Files::readFile(m_path);
-    auto image = file ? decodeImage(*file) : Image {};
-    if (auto bundled = image.pixels.empty() ? Files::readBundled(m_path) : std::nullopt)
-        image = decodeImage(*bundled);
-    if (image.pixels.empty()) {
-        flaw(file ? "Picture %s doesn't decode" : "Picture %s is missing", m_path);
+    Image image;
+    bool decodes = Files::load(m_path, [&image](auto& path) {
+        image = decodeImage(Files::readFile(path).value_or(""));
+        return !image.pixels.empty();
+    });
+    if (!decodes) {
+        flaw(Files::readFile(m_path) ? "Picture %s doesn't decode" : "Picture %s is missing", m_path);
         return false;
     }
     Coverage::remember(this, Coverage(image));

@@ -8,6 +8,7 @@
 #include <filesystem>
 #include <map>
 #include <mutex>
+#include <span>
 #include <unistd.h>
 
 namespace engine {
@@ -82,6 +83,19 @@ void refuse(const std::string& name)
     logOnce("Refused file name: %s", name);
 }
 
+// In the folders' order, and tried again under "publish/".
+std::optional<std::string> findIn(std::span<const std::string> folders, const std::string& path)
+{
+    auto& replaced = state().replaced;
+    if (auto other = replaced.find(path); other != replaced.end())
+        return other->second;
+    for (auto* below : { "", "publish/" })
+        for (auto& folder : folders)
+            if (auto full = folder + below + path; isFile(full))
+                return full;
+    return {};
+}
+
 // Where a file is that can be read; nothing when it's missing, an empty text when it's refused.
 std::optional<std::string> locate(const std::string& name)
 {
@@ -91,7 +105,8 @@ std::optional<std::string> locate(const std::string& name)
         return known->second;
     auto path = clean(name);
     if (path && path->starts_with('/') && !isBelow(*path, files.writable)
-        && std::ranges::none_of(files.search, [&](auto& folder) { return isBelow(*path, folder); }))
+        && std::ranges::none_of(files.search, [&](auto& folder) { return isBelow(*path, folder); })
+        && std::ranges::none_of(files.replaced, [&](auto& other) { return other.second == *path; }))
         path.reset();
     if (!path) {
         refuse(name);
@@ -102,12 +117,8 @@ std::optional<std::string> locate(const std::string& name)
         return isFile(*path) ? std::optional(keep(*path)) : std::nullopt;
     if (path->empty())
         return {};
-    if (auto other = files.replaced.find(*path); other != files.replaced.end())
-        return keep(other->second);
-    for (auto* below : { "", "publish/" })
-        for (auto& folder : files.search)
-            if (auto full = folder + below + *path; isFile(full))
-                return keep(full);
+    if (auto full = findIn(files.search, *path))
+        return keep(*full);
     if (auto full = files.writable + *path; isFile(full))
         return keep(full);
     return {};
@@ -187,7 +198,7 @@ void Files::replace(const std::string& name, const std::string& path)
     if (path.empty())
         state().replaced.erase(name);
     else
-        state().replaced[name] = fs::absolute(path, error).string();
+        state().replaced[name] = fs::absolute(path, error).lexically_normal().string();
     state().found.clear();
 }
 
@@ -225,13 +236,29 @@ std::optional<std::string> Files::readFile(const std::string& name)
     return data;
 }
 
-std::optional<std::string> Files::readBundled(const std::string& name)
+bool Files::load(const std::string& name, const std::function<bool(const std::string&)>& read)
 {
-    auto folders = getSearchPaths();
-    auto path = fullPath(name);
-    if (folders.size() < 2 || !path.starts_with(folders.front()))
+    auto path = locate(name).value_or("");
+    if (path.empty() || read(path))
+        return !path.empty();
+    auto bundled = bundledPath(name);
+    if (bundled.empty() || bundled == path || !read(bundled))
+        return false;
+    logError("%s is damaged: the bundle's own stands in", path);
+    return true;
+}
+
+std::string Files::bundledPath(const std::string& name)
+{
+    auto& files = state();
+    std::lock_guard lock(files.mutex);
+    auto path = clean(name).value_or("");
+    for (auto& folder : files.search)
+        if (path.starts_with(folder))
+            path.erase(0, folder.size());
+    if (path.empty() || path.starts_with('/') || files.search.empty())
         return {};
-    return readFile(folders.back() + path.substr(folders.front().size()));
+    return findIn(std::span(files.search).last(1), path).value_or("");
 }
 
 static bool replaceFile(const std::string& name, std::string_view data, bool store)
@@ -269,10 +296,19 @@ NewFiles::~NewFiles()
         std::remove(waitingName(path).c_str());
 }
 
+void NewFiles::removeLeft(const std::string& path)
+{
+    std::error_code error, removing;
+    for (fs::recursive_directory_iterator file(path, error), end; !error && file != end; file.increment(error))
+        if (file->path().native().ends_with(waitingName("")))
+            fs::remove(file->path(), removing);
+}
+
 bool NewFiles::write(const std::string& name, std::string_view data)
 {
     auto path = writablePath(name);
-    if (!path)
+    std::error_code error;
+    if (!path || fs::is_directory(*path, error)) // which `install` would find out when others are there already
         return false;
     m_paths.insert(*path);
     return writeAll(waitingName(*path), data, false);

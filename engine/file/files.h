@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <set>
 #include <string>
@@ -25,8 +26,10 @@ void clearPathCache(); // after installing files
 std::string fullPath(const std::string& name);
 bool exists(const std::string& name);
 std::optional<std::string> readFile(const std::string& name); // nothing when missing
-// What a download hides: the bundle's own file of that name, for when the download turns out to be damaged.
-std::optional<std::string> readBundled(const std::string& name);
+// Gives `read` the path of the file, and if it can't use that one, the path of the bundle's own: a download may be
+// damaged, and then hides a good file. False when neither will do or is there.
+bool load(const std::string& name, const std::function<bool(const std::string& path)>& read);
+std::string bundledPath(const std::string& name); // of the bundle's own file, whatever was downloaded; empty: none
 // What changes files works in the writable folder only, where relative paths start.
 // Both write beside and rename, so a kill loses nothing. False on a short write. They make no folders.
 bool writeFile(const std::string& path, std::string_view data); // waits until no power failure can take it
@@ -40,6 +43,7 @@ std::vector<std::string> listFolder(const std::string& path); // names, sorted
 class NewFiles {
 public:
     ~NewFiles(); // those that weren't installed are gone
+    static void removeLeft(const std::string& folder); // what a killed process has left, in all folders below, too
     bool write(const std::string& path, std::string_view data);
     bool install(); // until then nothing changes, also if the power fails
 

@@ -8,23 +8,19 @@
 
 namespace engine {
 
-static bool parse(const std::string& path, const std::optional<std::string>& text, rapidjson::Document& json)
+bool readJson(const std::string& name, rapidjson::Document& json)
 {
-    if (!text)
+    return Files::load(name, [&json](auto& path) {
+        auto text = Files::readFile(path).value_or("");
+        // Iterative: nesting in a damaged file must not cost the stack.
+        json.Parse<rapidjson::kParseCommentsFlag | rapidjson::kParseIterativeFlag>(text.data(), text.size());
+        if (!json.HasParseError())
+            return true;
+        auto end = text.begin() + ptrdiff_t(std::min(json.GetErrorOffset(), text.size()));
+        logError("%s:%d: %s", path, std::count(text.begin(), end, '\n') + 1,
+            rapidjson::GetParseError_En(json.GetParseError()));
         return false;
-    // Iterative: nesting in a damaged file must not cost the stack.
-    json.Parse<rapidjson::kParseCommentsFlag | rapidjson::kParseIterativeFlag>(text->data(), text->size());
-    if (!json.HasParseError())
-        return true;
-    auto end = text->begin() + ptrdiff_t(std::min(json.GetErrorOffset(), text->size()));
-    logError(
-        "%s:%d: %s", path, std::count(text->begin(), end, '\n') + 1, rapidjson::GetParseError_En(json.GetParseError()));
-    return false;
-}
-
-bool readJson(const std::string& path, rapidjson::Document& json)
-{
-    return parse(path, Files::readFile(path), json) || parse(path, Files::readBundled(path), json);
+    });
 }
 
 const rapidjson::Value* jsonMember(const rapidjson::Value& object, const char* name)

@@ -8,7 +8,7 @@ namespace engine {
 
 // The files that people write: JSON text with comments. False when missing or broken; what is broken is logged with the
 // line of the mistake.
-bool readJson(const std::string& path, rapidjson::Document& json);
+bool readJson(const std::string& name, rapidjson::Document& json);
 
 // Null when the value is no object or has no such member.
 const rapidjson::Value* jsonMember(const rapidjson::Value& object, const char* name);

@@ -140,8 +140,8 @@ Face* Face::open(const std::string& name)
         return known->second;
     if (name.empty() || !Files::exists(name))
         return nullptr;
-    FT_Face opened = openFace(file);
-    if (!opened) {
+    FT_Face opened = nullptr;
+    if (!Files::load(name, [&opened](auto& path) { return (opened = openFace(path)); })) {
         flaw("%s is no font", file);
         return faces[file] = nullptr;
     }

@@ -49,19 +49,28 @@ TEST_F(FilesTest, FirstPlaceWinsAndPublishComesAfterAll)
     EXPECT_FALSE(Files::readFile("publish")); // a folder
 }
 
-TEST_F(FilesTest, ADamagedDownloadDoesntHideTheBundle)
+TEST_F(FilesTest, TheBundlesOwnStandsInForADamagedDownload)
 {
     put("bundle/publish/a.ccbi", "[1]");
-    for (auto* damaged : { "", "[1" }) {
+    const auto downloaded = root / "update/publish/a.ccbi";
+    for (auto* damaged : { "", "[1", "claims to be huge" }) {
         put("update/publish/a.ccbi", damaged);
-        rapidjson::Document json;
-        EXPECT_TRUE(readJson("publish/a.ccbi", json)) << damaged;
+        if (*damaged == 'c')
+            fs::resize_file(downloaded, uintmax_t(40) << 30);
+        for (auto& name : { std::string("publish/a.ccbi"), std::string("a.ccbi"), downloaded.string() }) {
+            rapidjson::Document json;
+            EXPECT_TRUE(readJson(name, json)) << name << ": " << damaged;
+            EXPECT_TRUE(json.IsArray());
+        }
     }
-    fs::resize_file(root / "update/publish/a.ccbi", uintmax_t(1) << 40);
-    EXPECT_EQ(Files::readFile("publish/a.ccbi"), "");
-    EXPECT_EQ(Files::readBundled("publish/a.ccbi"), "[1]");
-    put("bundle/b.ccbi", "[1");
-    EXPECT_FALSE(Files::readBundled("b.ccbi")) << "nothing hides it";
+    put("update/publish/a.ccbi", "{}");
+    rapidjson::Document json;
+    EXPECT_TRUE(readJson("a.ccbi", json) && json.IsObject());
+    put("update/b.ccbi", "[1");
+    int times = 0;
+    EXPECT_FALSE(Files::load("b.ccbi", [&](auto&) { return ++times == 2; })) << "nobody else has it";
+    EXPECT_FALSE(Files::load("missing", [](auto&) { return true; }));
+    EXPECT_FALSE(Files::load("../secret/key", [](auto&) { return true; }));
 }
 
 TEST_F(FilesTest, NamesThatLeadOutsideAreRefused)
@@ -111,10 +120,15 @@ TEST_F(FilesTest, AFileStandsInForTheBundles)
 {
     put("bundle/settings.json", "bundled");
     put("secret/mine.json", "mine");
-    Files::replace("settings.json", root / "secret/mine.json");
+    Files::replace("settings.json", root / "update/../secret/mine.json");
     EXPECT_EQ(Files::readFile("settings.json"), "mine");
+    EXPECT_EQ(Files::readFile(Files::bundledPath("settings.json")), "mine");
     Files::replace("settings.json", "");
     EXPECT_EQ(Files::readFile("settings.json"), "bundled");
+    put("update/settings.json", "downloaded");
+    EXPECT_EQ(Files::readFile("settings.json"), "downloaded");
+    EXPECT_EQ(Files::readFile(Files::bundledPath("settings.json")), "bundled");
+    EXPECT_EQ(Files::bundledPath("missing"), "");
 }
 
 TEST_F(FilesTest, ThreadsReadWhileOthersWrite)

@@ -1,3 +1,4 @@
+#include "engine/base/log.h"
 #include "engine/draw/sprite.h"
 #include "tests/services/workspace.h"
 #include "tests/support/stage.h"
@@ -33,15 +34,43 @@ TEST_F(FilesTest, APackageLandsInTheWorkspaceWithoutItsVersion)
     EXPECT_FALSE(files->IsFileExist("VERSION.cc"));
     EXPECT_EQ(files->TakeVersion(), "40000");
     EXPECT_FALSE(Files::exists(package));
-    auto asProgramsWriteIt = pack({ { "zqcard_oz/publish/", "" }, { "zqcard_oz/publish/b", "b" } });
-    EXPECT_TRUE(files->Unzip(asProgramsWriteIt, true));
-    EXPECT_EQ(content("publish/b"), "b");
-    for (auto name : { "publish/Common/without_its_folder", "./zqcard_oz/../../outside", "./zqcard_oz/a/../../beside",
-             "./short", "/absolute/name", "./zqcard_oz/publish/v1.2" })
-        EXPECT_FALSE(files->Unzip(pack({ { name, "?" } }), true)) << name;
     EXPECT_FALSE(files->Unzip(pack({ { "./zqcard_oz/huge.txt", large + 'x' } }), true));
     EXPECT_FALSE(files->IsFileExist("huge.txt")) << "nor a part of it";
     EXPECT_TRUE(files->Unzip(pack({}), true)) << "an empty package";
+}
+
+TEST_F(FilesTest, OtherNamesFailThePackageAndAreLogged)
+{
+    auto asProgramsWriteIt = pack({ { "zqcard_oz/", "" }, { "zqcard_oz/publish/", "" }, { "zqcard_oz/publish/b", "b" },
+        { "zqcard_oz/publish/b", "the last one counts" } });
+    EXPECT_TRUE(files->Unzip(asProgramsWriteIt, true));
+    EXPECT_EQ(content("publish/b"), "the last one counts");
+    for (auto name : { "publish/Common/without_its_folder", "bundle/zqcard_oz/a", "zqcard_oz\\publish\\a",
+             "zqcard_oz/publish\\a", "./zqcard_oz/../../outside", "./zqcard_oz/a/../../beside", "./zqcard_oz/a/..",
+             "./short", "/absolute/name", "zqcard_oz//absolute/name", "./zqcard_oz/publish" }) {
+        EXPECT_FALSE(files->Unzip(pack({ { "zqcard_oz/good", "good" }, { name, "?" } }), true)) << name;
+        EXPECT_NE(recentLog().back().find(name), std::string::npos) << name;
+    }
+    EXPECT_FALSE(files->IsFileExist("good"));
+}
+
+// Entries may share their bytes, so that a few kilobytes hold as much as anybody likes.
+TEST_F(FilesTest, NoPackageFillsThePhone)
+{
+    auto package = pack({ { "./zqcard_oz/00", std::string(16 << 20, 'x') } });
+    auto bytes = *Files::readFile(package);
+    auto directory = bytes.rfind("PK\1\2"), end = bytes.rfind("PK\5\6");
+    auto record = bytes.substr(directory, end - directory), closing = bytes.substr(end);
+    bytes.resize(directory);
+    constexpr char kEntries = 65;
+    for (int i = 0; i < kEntries; ++i)
+        bytes += record.substr(0, record.size() - 2) + format("%02d", i);
+    auto length = uint32_t(record.size() * kEntries);
+    closing[8] = closing[10] = kEntries;
+    closing.replace(12, 4, reinterpret_cast<const char*>(&length), 4);
+    Files::writeFile(package, bytes + closing);
+    EXPECT_FALSE(files->Unzip(package, true));
+    EXPECT_EQ(Files::listFolder(files->GetWriteablePath()), std::vector<std::string> { "str.bin" });
 }
 
 TEST_F(FilesTest, ADamagedOrMissingPackageFails)

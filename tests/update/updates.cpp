@@ -4,16 +4,25 @@
 #include "App/GameApplication.h"
 #include "Base/GameSettings.h"
 #include "Base/InstalledResources.h"
+#include "Base/TextIds.h"
+#include "engine/audio/audio.h"
+#include "engine/base/log.h"
 #include "engine/draw/frame.h"
 #include "engine/file/files.h"
 #include "engine/input/input.h"
+#include "engine/text/font.h"
+#include "engine/text/label.h"
+#include "Extensions/ZQCCBNode.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewRegistry.h"
 #include "Framework/ZQTipManager.h"
 #include "network/SocketThread.h"
+#include "ParticleSystem/ZQParticleSystem.h"
 #include "standin/servers.h"
+#include "story/ScenexmlManager.h"
 #include "tests/paths.h"
 #include "tests/support/stage.h"
+#include "tests/support/void_audio.h"
 #include "Update/FirstStartScene.h"
 
 #include <csignal>
@@ -282,8 +291,9 @@ TEST_F(UpdateTest, AnUpdateThatIsKilledInItsLastPackageIsMadeAgain)
 // As another version has left it, or a power failure.
 TEST_F(UpdateTest, TheFirstScreenOpensWhateverWasDownloaded)
 {
+    expectFlaw("Login_beijing01_loading.ccbi has no root");
     const std::string screen = "publish/Login/Scene/Login_beijing01_loading.ccbi";
-    for (auto* content : { "", "another format" }) {
+    for (auto* content : { "", "another format", "{}" }) {
         write(workspace / screen, content);
         Files::clearPathCache();
         EXPECT_EQ(update(), 0) << content;
@@ -291,15 +301,95 @@ TEST_F(UpdateTest, TheFirstScreenOpensWhateverWasDownloaded)
     }
 }
 
-// The application says which servers hear the player's login. A package that came over an open network must not.
+// A damaged file stays on the device until it's downloaded again, which may never be.
+TEST_F(UpdateTest, TheApplicationsFilesStandInForDamagedDownloads)
+{
+    const std::pair<std::string, std::function<bool(const std::string&)>> cases[] = {
+        { "publish/Login/Scene/Login_beijing01.ccbi", ZQCCBNode::create },
+        { "publish/Common/UI/common_m.plist", [](auto& name) { return FrameCache::find(name + "#coin_silver.png"); } },
+        { "publish/Common/UI/common_m.png", TextureCache::load },
+        { "publish/font/youyuan.ttf", [](auto& name) { return !Fonts::resolve(name).empty(); } },
+        { "sound/effect_android/anniu.ogg",
+            [](auto& name) {
+                Effects::unload(name);
+                return Effects::play(name);
+            } },
+        { "sound/music_android/dlbeijing.ogg",
+            [](auto& name) {
+                Music::stop(true);
+                Music::play(name, true);
+                return Music::isPlaying();
+            } },
+        { "story/scene_1.bin", [](auto& name) { return ScenexmlManager().loadXML(name); } },
+        { "particles/death.ptx", [](auto& name) { return ZQParticleSystem::Instance()->Load(name); } },
+        { "str.bin",
+            [](auto&) {
+                StringManager::Instance()->ReloadString();
+                return recentLog().back().ends_with("the bundle's own stands in");
+            } },
+    };
+    for (auto& [name, loads] : cases) {
+        const auto whole = Files::readFile(bundlePath() + '/' + name).value_or("");
+        for (auto& damaged : { whole.substr(0, whole.size() / 2), std::string(whole.size(), '\0'), std::string() }) {
+            write(workspace / name, damaged);
+            Director::get().forgetFiles();
+            EXPECT_TRUE(loads(name)) << name << ", " << damaged.size() << " of " << whole.size() << " bytes";
+        }
+    }
+}
+
+// The application says which servers hear the player's login. A package that came over an open network must not, nor
+// what one has left on the device.
 TEST_F(UpdateTest, BringsNoOtherServers)
 {
-    write(offer / "update/1/settings.json", R"({ "loginServer": "203.0.113.7 5001 0" })");
+    const std::string evil = R"({ "loginServer": "203.0.113.7 5001 0" })";
+    write(offer / "update/1/settings.json", evil);
+    write(offer / "full/1/publish/settings.json", evil);
     installFullSet();
     EXPECT_EQ(update(), 0);
     expectUpToDate();
     Files::replace("settings.json", ""); // as on a phone
     EXPECT_EQ(gameSetting("loginServer"), "localhost 5001 101");
+}
+
+// It may be damaged for hours, and for all phones at once.
+TEST_F(UpdateTest, ADamagedPartIsAskedForOnceASecond)
+{
+    for (int i = 0; i < 5; ++i) {
+        order("damage b1.z");
+        order("damage 0_0.z");
+    }
+    game->ChangeView(kFirstStartScene, kFirstStart);
+    for (auto* part : { "b1.z", "0_0.z" }) {
+        step(1 / 30.0, 75);
+        clearRecentLog();
+        step(1 / 30.0, 60);
+        auto lines = recentLog();
+        auto isRequest = [&](auto& line) { return line.starts_with("http request") && line.ends_with(part); };
+        EXPECT_NEAR(int(std::ranges::count_if(lines, isRequest)), 2, 1) << part;
+        auto* tip = as<Label>(findMember("tipLabel"));
+        ASSERT_TRUE(tip) << part;
+        EXPECT_EQ(tip->getString(), StringManager::GetString(kTextUpdateNotReady));
+    }
+    EXPECT_EQ(update(), 0);
+    expectUpToDate();
+}
+
+// Killed while it unpacked what the server has taken back since.
+TEST_F(UpdateTest, NothingStaysOfWhatIsNeverInstalled)
+{
+    auto leave = [this] {
+        for (auto* name : { "b7.z", "b7.z.new", "b3.zip", "slipzipdir/9_9.z", "slipzipdir/9.zip",
+                 "zqcard_oz/story/a/b.txt.next", "zqcard_oz/other.next" })
+            write(data / name, "left");
+    };
+    for (bool isNew : { true, false }) { // then there's nothing to download
+        leave();
+        order("cut b0.z");
+        EXPECT_EQ(update(), 0);
+        expectUpToDate();
+        EXPECT_FALSE(fs::exists(workspace / "story/a/b.txt.next") || fs::exists(workspace / "other.next")) << isNew;
+    }
 }
 
 TEST_F(UpdateTest, AnUpdateWithoutPackagesIsDone)
@@ -345,6 +435,7 @@ TEST_F(UpdateTest, DownloadsNothingTwiceAndKeepsNothingOld)
         expectUpToDate();
         order("refuse b.ver");
     }
+    EXPECT_TRUE(InstalledResources::FinishUpdate("193") && InstalledResources::AreWhole()) << "a version that is none";
 }
 
 TEST_F(UpdateTest, TheVersionServerDecides)
