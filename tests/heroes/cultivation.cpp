@@ -127,7 +127,7 @@ TEST_F(CultivationScreensTest, TheSecondOfTwoSlowTapsTiesNoSecondFate)
 {
     PLAY("show my general \"Finch\"; tap xianyuan_tab.action_btn; tap fujiaBtn; tap right_select_btn; tap \"Choose\"");
     PLAY("tap btn_fujia; until view FateResult; wait 0.2");
-    EXPECT_FALSE(engine::as<engine::Control>(shown("btn_redo"))->isEnabled());
+    EXPECT_FALSE(engine::as<engine::Control>(shown("btn_redo"))->isTouchEnabled());
     PLAY("tap btn_redo; expect own_silver 240k");
 }
 

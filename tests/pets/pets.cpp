@@ -205,7 +205,9 @@ TEST_F(PetsTest, OnlyASuccessReachesTheScreens)
         answer<ZQCMD_CSC_PET_CALLSC>(result);
         answer<ZQCMD_CSC_PET_JINJIESC>(result);
         answer<ZQCMD_CSC_PET_REBORNSC>(result);
-        EXPECT_EQ(views[0]->notes() + views[1]->notes() + views[2]->notes(), result ? "" : "refresh changed changed ");
+        EXPECT_EQ(views[0]->notes() + views[1]->notes() + views[2]->notes(),
+            result ? "" : "refresh refresh changed refresh refresh changed ")
+            << "all wait for the next stage's price";
         EXPECT_EQ(screen(kPetDetailView) != nullptr, result != 0);
     }
 }

@@ -49,7 +49,7 @@ TEST_F(RaisingTest, EvolutionSurvivesWantRefusalAndLossAndRestsAfterItself)
          "until text \"short of\"");
     PLAY("server push player silver=100000; server refuse PET_JINJIE No.; tap do_evolution; until text No.");
     PLAY("tap do_evolution; until text \"Evolved!\"");
-    EXPECT_FALSE(engine::as<engine::Control>(shown("do_evolution"))->isEnabled()) << "a slow double tap";
+    EXPECT_FALSE(engine::as<engine::Control>(shown("do_evolution"))->isTouchEnabled()) << "a slow double tap";
     PLAY("tap do_evolution; until idle; server give pet \"Puddle\" -1; until gone do_evolution; tap backbtn");
 }
 

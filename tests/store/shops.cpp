@@ -109,7 +109,7 @@ TEST_F(Shops, AQuickAnswerDoesNotLetASecondTapPayAgain)
         const auto gold = Character::Instance()->getGold();
         PLAY("tap %s", button);
         EXPECT_TRUE(until([&] { return Character::Instance()->getGold() < gold; })) << button;
-        EXPECT_FALSE(engine::as<engine::Control>(shown(button))->isEnabled()) << button;
+        EXPECT_FALSE(engine::as<engine::Control>(shown(button))->isTouchEnabled()) << button;
     };
     PLAY("server give \"Shop Bell\" -3; goto MysticShop");
     payAndRest("btn2.button");
