@@ -279,6 +279,17 @@ Deed within(Words& words)
     return [=, deed = understand(words.rest())](Walk& walk) { walk.withPatience(seconds, [&] { deed(walk); }); };
 }
 
+Deed steadily(Words& words)
+{
+    return [deed = understand(words.rest())](Walk& walk) {
+        constexpr double kMost = 0.15;
+        const auto flashes = walk.measured([&] { deed(walk); });
+        if (std::max(flashes.inBrightness(), flashes.inRed()) > kMost)
+            throw Stuck(format("%.0f%% of the picture flashes more than three times a second, %.0f%% in red",
+                100 * flashes.inBrightness(), 100 * flashes.inRed()));
+    };
+}
+
 Deed repeat(Words& words)
 {
     if (words.isAtNumber()) {

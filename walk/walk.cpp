@@ -5,6 +5,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
+#include "engine/draw/image.h"
 #include "network/SocketThread.h"
 #include "ParticleSystem/ZQParticleSystem.h"
 #include "walk/legible.h"
@@ -108,9 +109,11 @@ void Walk::frame()
     auto& director = Director::get();
     bool hadEnded = director.hasEnded();
     letServersAnswer();
-    director.setDrawing(std::exchange(m_drawNext, false) || m_around.show);
+    director.setDrawing(std::exchange(m_drawNext, false) || m_around.show || m_flashes);
     director.step(director.getAnimationInterval());
     director.setDrawing(true);
+    if (m_flashes)
+        m_flashes->look(readFrame(int(director.getView()->frameSize.width), int(director.getView()->frameSize.height)));
     m_time += director.getAnimationInterval();
     m_ended |= director.hasEnded() && !hadEnded;
     for (unsigned view : viewsOnStage())
@@ -145,6 +148,17 @@ void Walk::withPatience(double seconds, const std::function<void()>& deed)
         ~Restore() { patience = before; }
     } restore { m_patience, std::exchange(m_patience, seconds) };
     deed();
+}
+
+Flashes Walk::measured(const std::function<void()>& deed)
+{
+    Flashes flashes;
+    struct Restore {
+        Flashes *&looking, *before;
+        ~Restore() { looking = before; }
+    } restore { m_flashes, std::exchange(m_flashes, &flashes) };
+    deed();
+    return flashes;
 }
 
 void Walk::putAway(double seconds, bool losesContext)

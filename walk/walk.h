@@ -1,6 +1,7 @@
 #pragma once
 
 #include "walk/finger.h"
+#include "walk/flashes.h"
 
 #include <cstdint>
 #include <functional>
@@ -53,6 +54,7 @@ public:
     // Plays frames until the function no longer names an obstacle; throws Stuck with the last one.
     void until(const std::function<std::string()>& obstacle, double usualPatience = 60);
     void withPatience(double seconds, const std::function<void()>& deed);
+    Flashes measured(const std::function<void()>& deed); // with every frame drawn
     void order(const std::string& text);
     bool takesOrders() const { return bool(m_around.server); }
     void putAway(double seconds, bool losesContext); // the phone, with the game still running
@@ -70,6 +72,7 @@ private:
     double m_time = 0;
     double m_patience = 0; // 0: each step's usual one
     unsigned m_answered = 0; // frames that were sent
+    Flashes* m_flashes = nullptr;
     bool m_drawNext = false;
     bool m_ended = false;
 };

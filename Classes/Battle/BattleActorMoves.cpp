@@ -186,9 +186,11 @@ void BattleActor::Chant(float crouch, float hold)
 void BattleActor::Hurt(float delay, float shake, float rate, bool ends)
 {
     const bool once = isNearlyZero(shake);
-    // One flash, however many blows: a whole side that flickers in red can bring on a seizure.
+    // However many blows fall, the figure reddens once, and cools: a whole side that flickers can bring on a seizure.
     const float length = once ? 0.3f : std::ceil(shake / 0.1f) * 0.1f + 0.02f;
-    auto* tint = Sequence::create(TintTo::create(length * 2 / 3, 255, 0, 0), TintTo::create(length / 3, 255, 255, 255));
+    const float reddening = once ? 0.2f : 0.08f;
+    auto* tint =
+        Sequence::create(TintTo::create(reddening, 255, 0, 0), TintTo::create(length - reddening, 255, 255, 255));
     if (ends)
         busyFor(delay + tint->getDuration());
     m_body->runAction(Staging::after(delay, tint));

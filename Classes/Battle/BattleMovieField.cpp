@@ -188,7 +188,7 @@ void BattleMovie::shock(float seconds)
     constexpr float kOneShake = 0.2f;
     if (!m_scene)
         return;
-    auto* shakes = Repeat::create(ShakeAction::create(kOneShake, 4, 0, 1, true), int(seconds / kOneShake));
+    auto* shakes = quake(ShakeAction::create(kOneShake, 4, 0, 1, true), int(seconds / kOneShake));
     m_scene->getShakeRoot()->runAction(Sequence::create(shakes, Call::create([this] { ShockCallback(); })));
 }
 

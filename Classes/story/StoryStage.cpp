@@ -117,7 +117,7 @@ void StoryStage::shake(int milliseconds)
     if (shakes <= 0)
         return;
     resetSceneNode();
-    runAction(Sequence::create(Repeat::create(ShakeAction::create(0.2f, 0.2f, 0, 0.5f, false), shakes),
+    runAction(Sequence::create(quake(ShakeAction::create(0.2f, 0.2f, 0, 0.5f, false), shakes),
         Call::create(Callback(this, &StoryStage::resetSceneNode))));
 }
 

@@ -19,8 +19,8 @@ def storm(name, symbol, colour, **more):
 def clouds(colour):
     """It stands in them."""
     return {"class": "Particles", "name": "clouds", "positionType": 2, "texture": "Game/Show/smoke.png",
-            "blendFunc": [770, 771], "position": [0, -192], "area": [170, 8], "rate": 30, "life": [0.8, 0.2],
-            "speed": [20, 20], "startSize": [190, 40], "endSize": [230, 40], "spin": [0, 30], "startColor": "cream",
+            "blendFunc": [770, 771], "position": [0, -192], "area": [170, 8], "rate": 16, "life": [1.5, 0.3],
+            "speed": [20, 20], "startSize": [190, 40], "endSize": [230, 40], "spin": [0, 30], "startColor": ["cream", 0.6],
             "endColor": [colour, 0]}
 
 
@@ -43,29 +43,30 @@ def coming(id, element, figure, name, first, second):
         way = 1 if target > home else -1
         place = keys(0, (320, home - 90), 0.35, (320, home + 12), 0.5, (320, home))
         size = keys(0, 0.7, 0.35, 1.06, 0.5, 1)
-        burst, spread, lit = [], [], []
+        burst, spread = [], []
         for blow in (first, second):
             place += keys(blow - 0.24, (320, home), blow - 0.08, (320, home - 30 * way), blow, (320, home + 110 * way),
                           blow + 0.15, (320, home))
             size += keys(blow - 0.24, 1, blow - 0.08, 0.94, blow, 1.16, blow + 0.15, 1)
             burst += blink(blow - 0.02, blow, blow + 0.36)
-            lit += blink(blow - 0.02, blow, blow + 0.2, 70)
             spread += keys(blow - 0.02, 0.6, blow + 0.12, 2.6, blow + 0.36, 3.4)
+        # One light for both blows: two flashes over the whole field, with what else shines, would flicker.
+        swell = lambda most: keys(first - 0.02, 0, first, most / 2, second, most, second + 0.4, 0)
         tracks = {
             "god": dict(position=place, scale=size),
             "figure": dict(opacity=there),
-            "shine": dict(opacity=keys(0, 0, 0.25, 255, 0.7, 0) + burst),
+            "shine": dict(opacity=keys(0, 0, 0.25, 140, 0.7, 0) + swell(160)),
             "aura": shown(opacity=there),
             "halo": shown(opacity=there, scale=keys(0, 0.2, 0.4, 1.25, end, 1.35)),
-            "rays": shown(opacity=there, rotation=keys(0, 0, end, 70), scale=keys(0, 1, 0.4, 3.2)),
+            "rays": shown(opacity=there, rotation=keys(0, 0, end, 24), scale=keys(0, 1, 0.4, 3.2)),
             "title": dict(position=keys(0.15, (-320, 0), 0.35, (10, 0), first - 0.15, (-10, 0), first, (640, 0)),
                           opacity=keys(0.15, 0, 0.3, 255, first - 0.15, 255, first, 0)),
             "clouds": during(0.05, end),
             "gathering": during(0.3, first),
             "rain": during(first, end - 0.3),
             "wave": shown(opacity=burst, scale=spread),
-            "star": shown(opacity=burst, scale=spread, rotation=keys(0, 0, end, -90)),
-            "veil": shown(opacity=lit),
+            "star": shown(opacity=swell(255), scale=keys(first - 0.02, 0.6, first + 0.12, 2.6, second + 0.4, 3.6), rotation=keys(0, 0, end, -24)),
+            "veil": shown(opacity=swell(70)),
         }
         god = group("god", light("glow", "aura", color=colour, scale=6),
                     light("rays", "rays", color=colour, position=[0, 90]),
@@ -73,10 +74,10 @@ def coming(id, element, figure, name, first, second):
                     sprite(ART, body, name="shine", blendFunc=[770, 1]), clouds(colour))
         parts = [
             god,
-            storm("gathering", symbol, colour, position=[320, home - 200], area=[280, 20], rate=30, life=[0.9, 0.2],
+            storm("gathering", symbol, colour, position=[320, home - 200], area=[280, 20], rate=16, life=[0.9, 0.2],
                   speed=[360, 100], startSize=[30, 10], endSize=[54, 10]),
-            storm("rain", symbol, colour, position=[320, home + 130 * way], area=[120, 30], rate=70, life=[0.5, 0.1],
-                  angle=[90 * way, 34], speed=[950, 200], startSize=[44, 10], endSize=[110, 30]),
+            storm("rain", symbol, colour, position=[320, home + 130 * way], area=[200, 30], rate=16, life=[0.65, 0.1],
+                  angle=[90 * way, 34], speed=[720, 160], startSize=[44, 10], endSize=[110, 30], startColor=["cream", 0.6]),
             light("rays", "star", position=[320, target], color=colour), light("ring", "wave", position=[320, target]),
             node("titlePlace", 320, home - 130, children=[sprite(ART, title, name="title")]),
             light("veil", "veil", color="cream", position=[-100, -100], contentSize=[840, 1160]),

@@ -60,3 +60,12 @@ Action* ShakeAction::reverse() const
 {
     return create(m_duration, m_strength, m_endRotation, m_endScale, false);
 }
+
+Action* quake(ShakeAction* shake, int shakes)
+{
+    if (shakes <= 1)
+        return Repeat::create(shake, shakes);
+    const float swing = shake->getDuration() / 4;
+    auto* tremor = Sequence::create(RotateBy::create(swing, 0.5f), RotateBy::create(swing, -0.5f));
+    return Sequence::create(shake, Repeat::create(tremor, 2 * (shakes - 1)));
+}

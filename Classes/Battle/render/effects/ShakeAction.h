@@ -24,3 +24,6 @@ private:
     float m_endScale = 0;
     bool m_resetShakeRoot = false;
 };
+
+// As long as so many shakes, of which only the first is hard: a whole picture that swings on and on flickers.
+engine::Action* quake(ShakeAction* shake, int shakes);
