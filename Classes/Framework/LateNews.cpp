@@ -7,13 +7,13 @@
 #include <set>
 #include <utility>
 
-static constexpr double kLongestWait = 3; // seconds
-static std::set<unsigned> heard; // since the last request
+static constexpr double kLongestSilence = 3; // seconds
+static std::set<unsigned> heardSince; // the last request
 static std::map<unsigned, double> awaited; // since when
 
 void awaitNews(ServerCommand news)
 {
-    if (!heard.contains(news))
+    if (!heardSince.contains(news))
         awaited[news] = engine::Clock::seconds();
 }
 
@@ -24,12 +24,12 @@ bool areNewsAwaited(ServerCommand news)
 
 void expectNothingYet()
 {
-    heard.clear();
+    heardSince.clear();
 }
 
 void newsCame(unsigned command)
 {
-    heard.insert(command);
+    heardSince.insert(command);
     awaited.erase(command);
 }
 
@@ -37,7 +37,7 @@ void showLateNews()
 {
     static std::map<unsigned, double> shown;
     const double now = engine::Clock::seconds();
-    std::erase_if(awaited, [now](auto& news) { return now < news.second || now - news.second > kLongestWait; });
+    std::erase_if(awaited, [now](auto& news) { return now < news.second || now - news.second > kLongestSilence; });
     if (std::exchange(shown, awaited) != awaited)
         refreshScreens();
 }

@@ -153,7 +153,7 @@ void GeneralPractiseView::showTab()
              { "practise_node", !rebuilding && !m_full }, { "rebuild_node", rebuilding || m_full },
              { "cost0", !m_full }, { "fullmsg", m_full } })
         scene()->setChildVisible(member, visible);
-    const bool isFresh = !isRefreshPending() && !areNewsAwaited(ZQCMD_SC_USERGENERAL_FULLDATA);
+    const bool isFresh = !areNewsAwaited(ZQCMD_SC_USERGENERAL_FULLDATA);
     scene()->setBtnEnable("btn_ok", isFresh && (!rebuilding || !m_atUpperLimit));
 }
 
