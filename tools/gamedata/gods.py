@@ -45,27 +45,29 @@ def coming(id, element, figure, name, first, second):
         size = keys(0, 0.7, 0.35, 1.06, 0.5, 1)
         burst, spread = [], []
         for blow in (first, second):
-            place += keys(blow - 0.24, (320, home), blow - 0.08, (320, home - 30 * way), blow, (320, home + 110 * way),
-                          blow + 0.15, (320, home))
-            size += keys(blow - 0.24, 1, blow - 0.08, 0.94, blow, 1.16, blow + 0.15, 1)
             burst += blink(blow - 0.02, blow, blow + 0.36)
             spread += keys(blow - 0.02, 0.6, blow + 0.12, 2.6, blow + 0.36, 3.4)
+        # It bears down with the first blow, further with the second, and only then draws back.
+        place += keys(first - 0.1, (320, home), first, (320, home + 55 * way), second - 0.1, (320, home + 55 * way),
+                      second, (320, home + 110 * way), second + 0.4, (320, home))
+        size += keys(first - 0.1, 1, first, 1.08, second - 0.1, 1.08, second, 1.16, second + 0.4, 1)
         # One light for both blows: two flashes over the whole field, with what else shines, would flicker.
         swell = lambda most: keys(first - 0.02, 0, first, most / 2, second, most, second + 0.4, 0)
         tracks = {
             "god": dict(position=place, scale=size),
             "figure": dict(opacity=there),
-            "shine": dict(opacity=keys(0, 0, 0.25, 140, 0.7, 0) + swell(160)),
+            "shine": dict(opacity=keys(0, 0) + swell(160)),
             "aura": shown(opacity=there),
             "halo": shown(opacity=there, scale=keys(0, 0.2, 0.4, 1.25, end, 1.35)),
             "rays": shown(opacity=there, rotation=keys(0, 0, end, 24), scale=keys(0, 1, 0.4, 3.2)),
             "title": dict(position=keys(0.15, (-320, 0), 0.35, (10, 0), first - 0.15, (-10, 0), first, (640, 0)),
-                          opacity=keys(0.15, 0, 0.3, 255, first - 0.15, 255, first, 0)),
+                          opacity=keys(0.15, 0, 0.3, 255, first - 0.15, 255, first - 0.05, 0)),
             "clouds": during(0.05, end),
             "gathering": during(0.3, first),
             "rain": during(first, end - 0.3),
             "wave": shown(opacity=burst, scale=spread),
-            "star": shown(opacity=swell(255), scale=keys(first - 0.02, 0.6, first + 0.12, 2.6, second + 0.4, 3.6), rotation=keys(0, 0, end, -24)),
+            "star": shown(opacity=swell(255), scale=keys(first - 0.02, 0.6, first + 0.12, 2.6, second + 0.4, 3.6),
+                          rotation=keys(0, 0, end, -24)),
             "veil": shown(opacity=swell(70)),
         }
         god = group("god", light("glow", "aura", color=colour, scale=6),
@@ -77,7 +79,8 @@ def coming(id, element, figure, name, first, second):
             storm("gathering", symbol, colour, position=[320, home - 200], area=[280, 20], rate=16, life=[0.9, 0.2],
                   speed=[360, 100], startSize=[30, 10], endSize=[54, 10]),
             storm("rain", symbol, colour, position=[320, home + 130 * way], area=[200, 30], rate=16, life=[0.65, 0.1],
-                  angle=[90 * way, 34], speed=[720, 160], startSize=[44, 10], endSize=[110, 30], startColor=["cream", 0.6]),
+                  angle=[90 * way, 34], speed=[720, 160], startSize=[44, 10], endSize=[110, 30],
+                  startColor=["cream", 0.6]),
             light("rays", "star", position=[320, target], color=colour), light("ring", "wave", position=[320, target]),
             node("titlePlace", 320, home - 130, children=[sprite(ART, title, name="title")]),
             light("veil", "veil", color="cream", position=[-100, -100], contentSize=[840, 1160]),
