@@ -21,8 +21,7 @@ T* putIn(const SceneFileNode& file, const std::string& holder, T* node)
 template <class T = ZQCCBNode>
 T& heldIn(const SceneFileNode& file, const std::string& holder, const std::string& path)
 {
-    auto* parent = file.member(holder);
-    auto* held = parent ? engine::as<T>(parent->getFirstChild()) : nullptr;
+    auto* held = engine::as<T>(file.memberOrStandIn(holder).getFirstChild());
     if (held && held->getFilePath() == path)
         return *held;
     held = engine::make<T>();
