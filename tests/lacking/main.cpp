@@ -48,7 +48,8 @@ struct Attempt {
 
 // What the processes know of one another.
 struct Common {
-    std::atomic<size_t> nextRoute, scouting;
+    std::atomic<size_t> nextRoute;
+    std::atomic<bool> isScouting[kMostProcesses];
     std::atomic<bool> isTaken[kMostFiles]; // by the first route that reads the file
     struct {
         std::atomic<size_t> found, begun; // attempts
@@ -135,6 +136,7 @@ public:
                 continue;
             }
             ++deaths;
+            m_common.isScouting[self] = false;
             report(self);
             start(self);
         }
@@ -197,11 +199,11 @@ private:
                 }
             } else if (const size_t route = m_common.nextRoute++; route < m_routes.size()) {
                 begin(m_routes[route].name + " with all that there is", kLongestWay);
-                ++m_common.scouting;
+                m_common.isScouting[self] = true;
                 scout(route);
                 m_common.routes[route].found = attemptsOf(route).size();
-                --m_common.scouting;
-            } else if (m_common.scouting == 0) {
+                m_common.isScouting[self] = false;
+            } else if (std::ranges::none_of(m_common.isScouting, [](auto& busy) { return busy.load(); })) {
                 _exit(0);
             } else {
                 usleep(100000);
