@@ -1,5 +1,6 @@
 // The player's own values, told by "push player gold=5 level=12", and the economy.
 
+#include "engine/base/log.h"
 #include "Model/button.pb.h"
 #include "Model/general.pb.h"
 #include "Model/vip.pb.h"
@@ -230,8 +231,11 @@ bool Player::pay(const Goods& cost)
         if (count < 0 || (sums[{ kind, id }] += count) > owned(kind, id))
             return false;
     for (auto& [kind, count, id] : cost)
-        if (count > 0)
+        if (count > 0) {
             world.rules.keeper(kind).change(*this, id, -count);
+            if (!id)
+                engine::log("Paid: %d", count); // tests hold it against what the player has read
+        }
     return true;
 }
 

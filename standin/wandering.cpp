@@ -92,9 +92,8 @@ void refreshWandering(Client& client, const ZQCMD_CSC_YUNYOU_REFRESHCS& request)
         return client.refuse("You still have all of today's fights.");
     if (!client.player().pay({ { Kind::Gold, kGoldForRefresh } }))
         return client.refuse("You are short of gold.");
-    --road.fights;
+    --client.player().edit<Wandering>().fights;
     client.acknowledge();
-    road.tell(client); // no place has changed
 }
 
 }

@@ -59,12 +59,6 @@ std::vector<Label::Line> linesOf(const Node& text)
     return { { { rim, 0, box.width - 2 * rim, box.height }, true } };
 }
 
-float sizeOf(const BitmapLabel& caption)
-{
-    auto* font = BitmapFont::load(caption.getFontFile());
-    return font ? font->lineHeight * 0.72f : 0; // a line has room for outlines and tails
-}
-
 Rect clipOf(const Node& node)
 {
     Rect clip { {}, Director::get().getWinSize() };
@@ -109,7 +103,7 @@ public:
             if (auto* label = as<Label>(node))
                 lookAtSize(*label, label->getFontSize(), kSmallest);
             else if (auto* caption = as<BitmapLabel>(node))
-                lookAtSize(*caption, sizeOf(*caption), kSmallestCaption);
+                lookAtSize(*caption, caption->getFontSize(), kSmallestCaption);
             auto toWorld = node->nodeToWorld();
             const bool isTurned = std::abs(toWorld.b) + std::abs(toWorld.c) > 0.001f;
             if (isTurned || node->getDisplayedOpacity() < 128)

@@ -4,6 +4,7 @@
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
+#include "Framework/LateNews.h"
 #include "Framework/ZQTipManager.h"
 #include "ModelManager/LoginServer.h"
 #include "network/commands/DataPacketHandler.h"
@@ -66,11 +67,16 @@ public:
         const auto command = packet.GetCmd();
         if (packet.GetSeqNo() != 0)
             answerCame();
+        newsCame(command);
         DataPacketHandler::Instance()->HandleDPs(packet);
         if (command < kFirstCommandWithoutBody)
             CGame::Instance()->ClosePopup(kWaitingPopup);
     }
-    void awaitReply() override { ZQTipManager::Instance()->ShowWaitingLayer(); }
+    void awaitReply() override
+    {
+        expectNothingYet();
+        ZQTipManager::Instance()->ShowWaitingLayer();
+    }
     void replyCame() override { ZQTipManager::Instance()->CloseWaitingLayer(); }
 };
 

@@ -9,6 +9,7 @@
 #include "engine/base/clock.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
+#include "Framework/LateNews.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "Framework/ZQView.h"
@@ -76,6 +77,7 @@ void CGame::UpdateLogic(float)
     m_time = int64_t(Clock::seconds());
     auto* packets = DataPacketCache::Instance();
     packets->HandleRecvDPs();
+    showLateNews();
     auto* tips = ZQTipManager::Instance();
     if (CurSceneID() == kBattleScene && !tips->isWaiting()) // the waiting layer may hide the battle
         BattleMovie::Instance()->Update();

@@ -88,7 +88,7 @@ static void gatherScreens(Node& node, std::vector<WeakRef<ZQView>>& screens)
 }
 
 // A screen may make another one anew, or close it.
-static void refreshScreens()
+void refreshScreens()
 {
     std::vector<WeakRef<ZQView>> screens;
     if (auto* scene = Director::get().getRunningScene())

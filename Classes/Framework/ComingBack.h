@@ -85,3 +85,4 @@ void reopenScreens(); // it stands, and the game is back in
 void answerCame(); // the first one ends what is told anew, if anything was
 void allIsTold(); // not only what he has missed
 void showMissed(); // all is told
+void refreshScreens(); // all that are open

@@ -11,6 +11,7 @@ using namespace engine;
 
 namespace {
 constexpr Size kRim { 40, 16 }; // of the bubble around its text
+constexpr float kWidest = 560; // a longer line breaks
 }
 
 ZQTipBox* ZQTipBox::create(
@@ -32,6 +33,8 @@ bool ZQTipBox::init(
     if (dimensions)
         m_label->setDimensions(*dimensions);
     setString(text);
+    if (!dimensions && m_label->getContentSize().width > kWidest)
+        m_label->setDimensions({ kWidest, 0 });
 
     auto size = m_label->getContentSize();
     if (auto* bubble = NineSlice::createWithFrameName("tips.png")) {

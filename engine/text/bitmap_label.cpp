@@ -40,10 +40,10 @@ bool BitmapFont::read(const std::string& file)
     texture = TextureCache::load(file.substr(0, file.rfind('/') + 1) + json["texture"].GetString());
     if (json.HasMember("lineHeight") && json["lineHeight"].IsNumber())
         lineHeight = json["lineHeight"].GetFloat();
-    m_size = lineHeight * 0.75f;
+    size = lineHeight * 0.75f;
     double look[7];
     if (auto* plain = jsonMember(json, "plain"); plain && jsonNumbers(*plain, look) == 7) {
-        m_size = float(look[0]);
+        size = float(look[0]);
         m_color = { uint8_t(look[1]), uint8_t(look[2]), uint8_t(look[3]) };
         m_rim = { uint8_t(look[4]), uint8_t(look[5]), uint8_t(look[6]) };
     }
@@ -58,9 +58,9 @@ bool BitmapFont::read(const std::string& file)
 
 Node* BitmapFont::writePlainly(const std::string& text) const
 {
-    auto* label = Label::create(text, "", m_size);
+    auto* label = Label::create(text, "", size);
     label->setFillColor(m_color);
-    label->setStroke(std::max(2.f, m_size / 12), m_rim);
+    label->setStroke(std::max(2.f, size / 12), m_rim);
     label->setAnchorPoint({ 0, 0.5f });
     return label;
 }

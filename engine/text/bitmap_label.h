@@ -31,12 +31,11 @@ public:
 
     Ref<Texture> texture;
     std::map<char32_t, Glyph> glyphs;
-    float lineHeight = 0;
+    float lineHeight = 0, size = 0; // points
 
 private:
     bool read(const std::string& file);
 
-    float m_size = 0;
     Color m_color, m_rim { 0, 0, 0 };
 };
 
@@ -51,6 +50,7 @@ public:
     const std::string& getString() const { return m_text; }
     void setFontFile(const std::string& file); // before or after the text; a missing file keeps the old one
     const std::string& getFontFile() const { return m_fontFile; }
+    float getFontSize() const { return m_font ? m_font->size : 0; }
     void draw() override;
 
 private:

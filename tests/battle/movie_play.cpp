@@ -38,6 +38,7 @@ TEST_F(MovieTest, OneWaveOneBlowTheEnd)
     start(duel().round().turn(1).blow(kBlow, 7, 21, 0).ends({ 100, 0 }));
     EXPECT_EQ(game->CurViewID(), kBattleView);
     EXPECT_TRUE(movie->isInBattle());
+    EXPECT_TRUE(movie->getScene()->getBG());
     EXPECT_FLOAT_EQ(Scheduler::get().getTimeScale(), 1.2f);
     ASSERT_TRUE(runUntil([] { return findMember("word"); })) << "the first round has a banner";
     run(0.3);

@@ -166,7 +166,7 @@ TEST_F(WidgetsTest, PagesKeepTheirPlaceAndShowWhereThereIsMore)
     auto state = [&] {
         step(0.1, 3);
         auto& dots = *as<ZQChooser>(page->node("choose").getFirstChild());
-        return format("%s%d of %d%s", shown("leftbtn") ? "< " : "", icons.page() + 1, dots.getChildrenCount(),
+        return format("%s%d of %d%s", shown("leftbtn") ? "< " : "", dots.selectIndex() + 1, dots.getChildrenCount(),
             shown("rightbtn") ? " >" : "");
     };
     EXPECT_EQ(state(), "1 of 3 >");

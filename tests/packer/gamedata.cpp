@@ -36,6 +36,7 @@ TEST(GameDataMaker, TellsAMistakeOnTheLineWhereItWasMade)
     } const cases[] {
         { "heroes.py", "(45, \"Gus\", MAN,", "(45, \"Gus\" MAN,", "invalid syntax" },
         { "heroes.py", "(45, \"Gus\", MAN,", "(45, \"Gus\",", "a general has 12 values, not 11" },
+        { "heroes.py", "(45, \"Gus\", MAN,", "(4430045, \"Gus\", MAN,", "a general's id is 1 to 9999, not 4430045" },
         { "skills.py", "\"tree\", \"Timber\",", "\"tree\" \"Timber\",",
             "skill() missing 1 required positional argument" },
         { "heroes.py", "THUNDER, \"guard\", 246", "THUNDER, \"gard\", 246", "there's no 'gard'" },

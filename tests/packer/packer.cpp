@@ -172,6 +172,30 @@ TEST_F(Packer, RefusesWhatNoLoaderKnowsAndWhatStandsTwice)
         EXPECT_EQ(said.find(sound), std::string::npos) << said;
 }
 
+TEST_F(Packer, TellsWhatPlayersWouldMissOrSeeWrongly)
+{
+    const std::string png = "\x89PNG\r\n\x1a\n" + std::string("\0\0\0\rIHDR\0\0\0\x20\0\0\0\x10", 16);
+    source("styles.json", "{ \"box\": {},\n  \"box\": {} }");
+    source("publish/a.ccbi", "\xEF\xBB\xBF{ \"root\": { \"like\": \"box\" } }"); // some editors begin so
+    source("pictures.txt",
+        "[publish/]\n{wide,high}.png {32x16,16x32} star gold\n[publish/ui.plist]\nsun.png 16x16 star gold\n");
+    source("publish/wide.png", png);
+    source("publish/high.png", png);
+    source("publish/ui.plist#son.png", png);
+    source("sounds.txt", "[sound/]\na.ogg lose notes=69\nb.ogg lose seconds=-9\n");
+    source("texts.txt", "0 a\n1 Caf\xE9\n");
+    const auto said = pack();
+    for (auto* mistake : { "styles.json:2: style 'box' stands twice", "texts.txt:2: this isn't saved as UTF-8",
+             "high.png:1: this should have the size of the picture that it replaces, 16x32",
+             "ui.plist#son.png:1: no picture of the sheet has this name",
+             "sounds.txt:2: the option 'notes' changes nothing here", "sounds.txt:3: a sound lasts up to 600 seconds" })
+        EXPECT_NE(said.find(mistake), std::string::npos) << mistake << "\n" << said;
+    EXPECT_EQ(std::ranges::count(said, '\n'), 7) << said;
+
+    source("pictures.txt", "[publish/]\nsun.png 16x16 star gold pionts=6\n");
+    EXPECT_NE(pack().find("pictures.txt:2: the option 'pionts' changes nothing here"), std::string::npos);
+}
+
 TEST_F(Packer, MakesAgainOnlyWhatChanged)
 {
     source("pictures.txt", "[publish/]\n{a,b,c}.png 16x16 star gold\n");

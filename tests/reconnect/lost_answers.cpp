@@ -16,6 +16,7 @@
 //     ./test reconnect_league
 //     build/test/tests/test_reconnect --gtest_filter='*605*'
 
+#include "engine/app/director.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -28,6 +29,7 @@
 #include "walk/sight.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <set>
@@ -163,6 +165,57 @@ TEST_P(LostAnswerTest, LeavesNothingOldOnStageWhenNothingIsLost)
                 screen->refresh();
         for (auto& difference : after.differencesFrom(portraitAfter(""), "shown anew"))
             ADD_FAILURE() << row.command << ": " << difference;
+    } catch (const std::runtime_error& problem) {
+        FAIL() << problem.what();
+    }
+}
+
+// The numbers that can be read, and "3/5" as two.
+static std::set<int> numbersInSight()
+{
+    std::set<int> numbers;
+    for (auto& [node, text] : walk::textsIn(*engine::Director::get().getRunningScene()))
+        for (size_t i = 0; i < text.size(); ++i)
+            if (std::isdigit(text[i]) && (i == 0 || !std::isdigit(text[i - 1])))
+                numbers.insert(std::atoi(text.c_str() + i));
+    return numbers;
+}
+
+// Of money, energy and the like, since the log was cleared.
+static std::vector<int> pricesPaid()
+{
+    constexpr std::string_view kPaid = "Paid: ";
+    std::vector<int> prices;
+    for (auto& line : engine::recentLog())
+        if (auto at = line.find(kPaid); at != line.npos)
+            prices.push_back(std::atoi(line.c_str() + at + kPaid.size()));
+    return prices;
+}
+
+// What a deed has changed is told some time after its answer. Whoever does it again meanwhile pays what he has read.
+TEST_P(LostAnswerTest, TakesNoOldPrice)
+{
+    auto& row = GetParam();
+    if (row.deed.empty() || row.deed.find("$ConnectionLost") != row.deed.npos)
+        GTEST_SKIP() << "nothing is done, or without a loss it never ends";
+    try {
+        const auto [orders, steps] = ordersAndSteps(row.way);
+        run("server clock 1767225600; goto Bare; " + orders + "goto Home; until idle; " + steps + "server tell later");
+        engine::clearRecentLog();
+        run(row.deed);
+        run("until idle");
+        if (pricesPaid().empty())
+            return;
+        engine::clearRecentLog();
+        std::set<int> read;
+        for (auto& step : walk::splitSteps(row.deed)) {
+            read.merge(numbersInSight());
+            if (!play("within 1 " + step.text))
+                break;
+        }
+        run("until idle");
+        for (int price : pricesPaid())
+            EXPECT_TRUE(read.contains(price)) << row << " takes " << price << ", which nobody could read";
     } catch (const std::runtime_error& problem) {
         FAIL() << problem.what();
     }

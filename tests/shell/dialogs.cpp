@@ -253,6 +253,20 @@ TEST_F(DialogsTest, LongTextsOfTheServerAreShownWhole)
     }
 }
 
+TEST_F(DialogsTest, OnlyALongTextHasSmallLetters)
+{
+    std::string text = "The servers rest tonight from two to four. ";
+    auto letters = [&] {
+        tips->ShowDialog({ .text = text, .left = { "Read" } });
+        step(0.3);
+        return as<Label>(findMember("tipLabel")->getFirstChild())->getFontSize();
+    };
+    EXPECT_EQ(letters(), 24);
+    text += text + text + text;
+    text += text;
+    EXPECT_EQ(letters(), 20);
+}
+
 TEST_F(DialogsTest, TheCentreButtonRunsNoCommand)
 {
     tips->ShowDialog({ .center = { "OK", {}, "1" } });

@@ -412,4 +412,6 @@ TEST(DownLoadList, ReadsOnlyWhatCanBe)
         EXPECT_TRUE(list.DownLoadOver());
         EXPECT_FALSE(list.CheckMD5("abc"));
     }
+    auto nothing = DownLoadList::FullSet();
+    EXPECT_TRUE(nothing.Read("1.1.23\n0\n\n0\n") && nothing.DownLoadOver()) << "a version may bring no packages";
 }

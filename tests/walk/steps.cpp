@@ -2,6 +2,7 @@
 #include "Base/TextIds.h"
 #include "engine/base/log.h"
 #include "engine/draw/nine_slice.h"
+#include "engine/text/bitmap_label.h"
 #include "engine/text/label.h"
 #include "engine/ui/button.h"
 #include "Extensions/ListOf.h"
@@ -271,6 +272,13 @@ TEST_F(StepsTest, AShotMindsTextsThatRunOver)
     EXPECT_EQ(walk.play("shot a.png"), "shot a.png: something is missing\n  Flaw: rule \"" + tale + "\" is cut off");
     scene->scheduleCallback([=](float) { rule->setPositionY(rule->getPositionY() - 1); }, 0, kForever, 0);
     EXPECT_EQ(walk.play("shot a.png"), "") << "it only flies by";
+
+    auto* caption = BitmapLabel::create("Fight", "publish/font/card_name2.fnt");
+    caption->setPosition(200, 800);
+    caption->setScale(0.6f); // as code makes a long one fit
+    scene->addChild(caption);
+    EXPECT_EQ(
+        walk.play("shot a.png"), "shot a.png: something is missing\n  Flaw: the BitmapLabel \"Fight\" has 15.6 points");
 }
 
 TEST_F(StepsTest, TheMonkeyRepeatsItselfAndNoticesADeadScreen)

@@ -324,4 +324,11 @@ TEST_F(LabelTest, ATipHoldsItsTextAndClosesWithTheNextTouch)
         EXPECT_FALSE(tip->getParent());
         EXPECT_EQ(takeHeard(), "closed ");
     }
+    std::string told;
+    for (int i = 0; i < 20; ++i)
+        told += "What it means ";
+    auto* tip = ZQTipBox::create(told, 24, { 320, 400 }, false, { 0.5f, 0.5f });
+    const auto bubble = tip->getFirstChild()->getBoundingBox();
+    EXPECT_GT(bubble.minX(), 0) << "a long line breaks";
+    EXPECT_GT(bubble.size.height, 100);
 }

@@ -11,7 +11,7 @@ namespace wire {
 using Bytes = std::vector<unsigned char>;
 
 // Roomy enough for the biggest body's room checks.
-constexpr unsigned int room = 1 << 20;
+inline Bytes buffer(1 << 20);
 
 inline std::string hex(const Bytes& bytes)
 {
@@ -36,8 +36,7 @@ inline Bytes unhex(std::string_view text)
 
 Bytes encoded(auto& record)
 {
-    static Bytes buffer(room);
-    unsigned int length = room;
+    unsigned int length = static_cast<unsigned int>(buffer.size());
     CProto::encode(record, buffer.data(), length);
     return { buffer.begin(), buffer.begin() + length };
 }
@@ -49,6 +48,19 @@ unsigned int decodeFrom(const Bytes& bytes, auto& record)
     unsigned int left = static_cast<unsigned int>(input.size());
     CProto::decode(record, input.data(), left);
     return left;
+}
+
+// Gives the members 1, 2, 3..., and texts "1", "2", "3"..., so that the bytes tell which of them stands where.
+void inOrder(auto&... members)
+{
+    const auto give = []<class T>(T& member, int number) {
+        if constexpr (CProto::Number<T>)
+            member = static_cast<T>(number);
+        else
+            member = std::to_string(number).c_str();
+    };
+    int number = 0;
+    (give(members, ++number), ...);
 }
 
 // One row: what `fill` sets goes over the wire as `expected`, and comes back from there.

@@ -10,6 +10,7 @@
 #include "network/protocol/TitleMessages.h"
 
 using namespace CProto;
+using wire::inOrder;
 using wire::row;
 
 TEST(Bytes, Login)
@@ -78,10 +79,12 @@ TEST(Bytes, CharacterAndTitles)
         reply.seed = 1;
         reply.names = { { "ab", 1 }, {} };
     });
-    row<ZQCMD_SC_TITLE_STATE_LIST_SYNSC>("80 0001 0001 ffff ff 00000005", [](auto& sync) {
+    row<ZQCMD_SC_TITLE_STATE_LIST_SYNSC>("80 0001 0001 ffff 02 00000005", [](auto& sync) {
         sync.version = -128;
-        sync.titles = { { 1, -1, -1, 5 } };
+        sync.titles = { { 1, -1, 2, 5 } };
     });
+    row<ZQCMD_CSC_TITLE_ADDSC>("0001 0002 03", [](auto& body) { inOrder(body.extra, body.titleid, body.showtype); });
+    row<ZQCMD_CSC_TITLE_USECS>("01 0002", [](auto& body) { inOrder(body.op, body.index); });
 }
 
 TEST(Bytes, Guide)
@@ -107,8 +110,22 @@ TEST(Bytes, Guide)
     });
 }
 
+namespace {
+
+void numbered(ZQCMD_CSC_USERINFO_SYNSC& sync)
+{
+    inOrder(sync.sex, sync.avatarid, sync.level, sync.exp, sync.viplevel, sync.silver, sync.gold, sync.crystal,
+        sync.energy, sync.energynext, sync.energyfull, sync.spirit, sync.spiritnext, sync.spiritfull, sync.yuanqi,
+        sync.combat, sync.raretime, sync.epictime, sync.drawtimes, sync.prestige, sync.challengetime, sync.charge,
+        sync.member, sync.shared, sync.supermember);
+}
+
+}
+
 TEST(Bytes, PlayerInfo)
 {
+    row<ZQCMD_CSC_USERINFO_SYNCS>("01 00000002 00000003",
+        [](auto& ask) { inOrder(ask.dynamicversion0, ask.dynamicversion8, ask.staticversion0); });
     row<ZQCMD_CSC_USERINFO_SYNSC>("00 00000000 01 07 0002 6162 01 ffffffff", [](auto& sync) {
         sync.present = { 7 };
         sync.name = "ab";
@@ -132,6 +149,21 @@ TEST(Bytes, PlayerInfo)
             sync.raretime = 9;
             sync.memberflags = { 0xFF, 1 };
         });
+    row<ZQCMD_CSC_USERINFO_SYNSC>("00 00000000 04 fe5ffe07"
+                                  "01 00000002 0003 00000004 05 00000006 00000007 00000008"
+                                  "0009 000a 0000000b 000c 000d 0000000e 0000000f"
+                                  "00000010 0000000000000011 0000000000000012 13 00000014 00000015 00000016 17 18 19",
+        [](auto& sync) {
+            numbered(sync);
+            sync.present = { 0xFE, 0x5F, 0xFE, 7 };
+        });
+    row<ZQCMD_CSC_USERINFO_SYNSC>("00 00000000 04 aa8aaa02"
+                                  "00000002 0003 05 00000007 0009 000c 000a 00000000 0000 0000"
+                                  "00000010 0000000000000012 00000014 00000016 18",
+        [](auto& sync) {
+            numbered(sync);
+            sync.present = { 0xAA, 0x8A, 0xAA, 2 };
+        });
     row<ZQCMD_CSC_ENCHANTMENT_ARTIFICECS>("0003 0007 01 0003 0008 00 0009 02", [](auto& request) {
         request.artifices = { { 7, 1, 3 }, { 8, 0 }, { 9, 2 } };
     });
@@ -152,15 +184,19 @@ TEST(Bytes, ServerMessages)
         dialog.content = "x";
         dialog.values = { 1, -1 };
     });
-    row<ZQCMD_SC_SYSTEM_DIALOGSC>("0001 02 00 01 74 01 01 6c 01 30 00 00 00 01 3c", [](auto& dialog) {
+    row<ZQCMD_SC_SYSTEM_DIALOGSC>("0001 02 00 01 74 01 01 6c 01 30 01 01 72 01 31 01 3c", [](auto& dialog) {
         dialog.dialogparam = 1;
         dialog.extrabyte = 2;
         dialog.title = "t";
         dialog.hasleft = 1;
         dialog.lefttext = "l";
         dialog.leftcommand = "0";
+        dialog.hasright = 1;
+        dialog.righttext = "r";
+        dialog.rightcommand = "1";
         dialog.text = "<";
     });
+    row<ZQCMD_SC_SYSTEM_TIPSC>("0001 0002 01 33", [](auto& tip) { inOrder(tip.kind, tip.extraword, tip.text); });
     row<ZQCMD_SC_AWARD_TIPSC>(
         "03 0b 01 00000005 00000000 02 0a 02 00000001 003d0900 0b 07 00000003 00000000 01", [](auto& tip) {
             tip.awards = { { .type = eAwardType::money, .count = 5, .moneytype = 2 },

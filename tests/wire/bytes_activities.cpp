@@ -5,10 +5,12 @@
 #include "network/protocol/EnergyStageMessages.h"
 #include "network/protocol/ExchangeMessages.h"
 #include "network/protocol/FragmentMessages.h"
+#include "network/protocol/GodGeneralMessages.h"
 #include "network/protocol/NoticeMessages.h"
 #include "network/protocol/PrestigeMessages.h"
 
 using namespace CProto;
+using wire::inOrder;
 using wire::row;
 
 namespace {
@@ -46,6 +48,8 @@ TEST(Bytes, Activities)
         "00 01 01 02 00000003 fffffffc 00000005 01 61 00000006 07 08 09 0a", [](auto& reply) {
             reply.entries = { { 1, 2, 3, -4, 5, "a", 6, 7, 8, 9, 10 } };
         });
+    row<ActivityMessage>("01 31 01 32 01 33 01 34",
+        [](auto& message) { inOrder(message.title, message.time, message.content, message.tip); });
     row<ZQCMD_SC_REWARD_NOTICESC>("01 61 00 01 ffff 00000001 00000002", [](auto& notice) {
         notice.noticeTitle = "a";
         notice.notices = { { -1, 1, 2 } };
@@ -80,6 +84,14 @@ TEST(Bytes, Fragments)
         reply.fragments = { { 0xA3, 1 }, { 0xA4, 2 } };
         reply.shownSkills = { 20 };
     });
+    row<ZQCMD_CSC_FRAGMENT_COMPOSESC>("0001 0002 02 0304", [](auto& body) {
+        inOrder(body.result, body.skillId);
+        body.pieceCounts = { 3, 4 };
+    });
+    row<ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKENSC>(
+        "0001 00000002", [](auto& body) { inOrder(body.result, body.truceSeconds); });
+    row<ZQCMD_CSC_FRAGMENT_ROBBERY_BATSC>(
+        "0001 02 03", [](auto& body) { inOrder(body.result, body.fragmentWon, body.fightsDone); });
 }
 
 TEST(Bytes, ActivityPanels)
@@ -122,4 +134,24 @@ TEST(Bytes, ActivityPanels)
         request.materialIds = { 2, -1 };
     });
     row<ZQCMD_EXCHANGESC>("00 0001 0002", [](auto& reply) { reply.entry = { 1, 2 }; });
+    row<ZQCMD_CSC_HDX_DIVINATIONSC>(
+        "01 02 0000000000000003", [](auto& body) { inOrder(body.divinationRet, body.goldFlag, body.fightFriendGuid); });
+    row<ZQCMD_CSC_HDX_DIVINATION_USECS>("01 02", [](auto& body) { inOrder(body.hdxType, body.accept); });
+    row<ZQCMD_CSC_HDX_GET_REWARDSC>("01 02", [](auto& body) { inOrder(body.result, body.value); });
+    row<ZQCMD_CSC_HDX_GET_REWARDCS>(
+        "01 0000000000000002", [](auto& body) { inOrder(body.rewardType, body.friendGuid); });
+    row<ZQCMD_CSC_DAILYMISSION_GETAWARDSC>("0001 02", [](auto& body) { inOrder(body.result, body.boxIndex); });
+    row<ZQCMD_CSC_ACTIVITY_TASK_REWARDCS>("0001 02", [](auto& body) { inOrder(body.activityId, body.rowIndex); });
+    row<ZQCMD_CSC_ACTIVITY_TASK_REWARDSC>("0001 0002", [](auto& body) { inOrder(body.result, body.buttonStatus); });
+    row<ZQCMD_EXCHANGE_INFOSC>("01 01 32 01 0003 0004", [](auto& body) {
+        inOrder(body.open, body.timeText);
+        body.exchangeList = { { 3, 4 } };
+    });
+    row<ZQCMD_CSC_ZHAOCAIFU_DETAILSC>(
+        "0001 00000002 00000003", [](auto& body) { inOrder(body.leftTimes, body.goldCost, body.silverGet); });
+    row<ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFOSC>(
+        "00000001 00000002 00000003", [](auto& body) { inOrder(body.alreadyCount, body.totalCount, body.stageId); });
+    row<ZQCMD_CSC_GOD_GENERAL_INFOSC>("00000001 00000002 00000003 00000004 00000005",
+        [](auto& body) { inOrder(body.leftTime, body.freeLeftTime, body.drawTimes, body.score, body.rewardTaken); });
+    row<ZQCMD_CSC_GOD_GENERAL_REWARDSC>("01 01 32", [](auto& body) { inOrder(body.result, body.text); });
 }

@@ -11,13 +11,14 @@
 #include "network/protocol/WorldBossMessages.h"
 
 using namespace CProto;
+using wire::inOrder;
 using wire::row;
 
 TEST(Bytes, Exploration)
 {
     row<ZQCMD_CSC_USEREXPLORE_FULLDATASC>("ff 00 0001 80 0002 0003 01 07 0001 ff"
                                           "0001 0e 01 02 03 01 07 02 00000004 05 ff 06"
-                                          "0000 0000 0001 05 01 02 0a 00",
+                                          "0000 0001 05 01 02 04 00 0001 05 01 02 0a 00",
         [](auto& progress) {
             progress.version = -1;
             progress.stages = { 0x80 };
@@ -25,6 +26,7 @@ TEST(Bytes, Exploration)
             progress.section_flags = { 7 };
             progress.map_flags = { 0xFF };
             progress.elite_stages = { { { 1, 2, 3 }, { { 7 }, 2, 4, 5, -1, 6 } } };
+            progress.hidden_stages = { { { 1, 2, 4 }, { {}, 2, 4, 5, -1, 6 } } };
             progress.award_stages = { { { 1, 2, 10 }, { {}, 2, 4, 5, -1, 6 } } };
         });
     row<ZQCMD_CSC_USEREXPLORE_SYNSC>("01 01 06 0001 ff 01 0e 01 02 03 01 02 03 00 01 02 00000004", [](auto& sync) {
@@ -38,6 +40,14 @@ TEST(Bytes, Exploration)
         tables.chapters = { 1, 0, { 0xAA } };
         tables.stages = { 2, 1, {} };
     });
+    row<ZQCMD_CSC_USEREXPLORE_SYN_BATCHSC>("01 02 05 03 04 05 00", [](auto& sync) {
+        inOrder(sync.version, sync.kind);
+        static_cast<StageAddress&>(sync.sample) = { 3, 4, 5 };
+    });
+    row<ZQCMD_CSC_USEREXPLORE_CHALLENGECS>("01 02 03", [](auto& body) { inOrder(body.chapter, body.map, body.stage); });
+    row<ZQCMD_CSC_USEREXPLORE_CHALLENGE_BATCS>(
+        "01 02 03", [](auto& body) { inOrder(body.chapter, body.map, body.stage); });
+    row<ZQCMD_CSC_USEREXPLORE_CHALLENGE_REWARDSC>("01 02", [](auto& body) { inOrder(body.spare, body.result); });
 }
 
 TEST(Bytes, Tower)
@@ -65,6 +75,12 @@ TEST(Bytes, Tower)
     row<ZQCMD_LEVEL_STARTSC>("0009 00 02", [](auto& reply) {
         reply.result = 9;
         reply.position = 2;
+        reply.story = 1;
+    });
+    row<ZQCMD_LEVEL_STARTSC>("0000 01 02 03 00 04",
+        [](auto& reply) { inOrder(reply.extra, reply.position, reply.events.floor, reply.story); });
+    row<ZQCMD_LEVEL_NEXTSC>("0004", [](auto& reply) {
+        reply.result = 4;
         reply.story = 1;
     });
     row<ZQCMD_PROCESS_EVENTSC>("0012 03", [](auto& reply) {
@@ -101,6 +117,18 @@ TEST(Bytes, Tower)
             }
             reply.story = 1;
         });
+    row<ZQCMD_PROCESS_EVENTCS>("01 01 00000002", [](auto& body) {
+        body.event = 1;
+        body.values = { 2 };
+    });
+    row<ZQCMD_PVPDATA_SYNSC>("01 01 0000000000000002 0003 0004 01 61", [](auto& body) {
+        body.opponents = { { 1, { 2, 3, 4, "a" } } };
+    });
+    row<ZQCMD_VMK_EXCHANGESC>("0001 02 03", [](auto& body) { inOrder(body.result, body.exchange, body.left); });
+    row<ZQCMD_VMK_EXCHANGE_QUERYSC>("00000001 0002 02 0405 03", [](auto& body) {
+        inOrder(body.yesterdays_rank, body.rank_rewards, body.open);
+        body.left = { 4, 5 };
+    });
 }
 
 TEST(Bytes, WorldMap)
@@ -113,11 +141,11 @@ TEST(Bytes, WorldMap)
             sync.date_events = 3;
             sync.scenarios = { { 4, { 3 }, { 5, -1 }, { { 6, eScenarioType::date, 7, 8 } }, 9, { { 10, 11 } } } };
         });
-    row<ZQCMD_CSC_BOSS_LISTSC>("01 00000001 01 61 0002 00000003 ffffffff 00000005 01 00000006 00 00"
+    row<ZQCMD_CSC_BOSS_LISTSC>("01 00000001 01 61 0002 00000003 ffffffff 00000005 01 00000006 01 63 01 64"
                                "fffffda8 00000001 00000002 00000003 00000004"
                                "00000001 00000007 ffffffff 00000008 01 0000000000000009 01 62 0000000a",
         [](auto& reply) {
-            reply.bosses = { { 1, "a", 2, 3, -1, 5, { 6 }, "", "" } };
+            reply.bosses = { { 1, "a", 2, 3, -1, 5, { 6 }, "c", "d" } };
             reply.time_left = -600;
             reply.fights_used = 1;
             reply.fights_allowed = 2;
@@ -130,6 +158,19 @@ TEST(Bytes, WorldMap)
         sync.total = 2;
         sync.stages = { { 3, 4, 5, -1, 0 } };
     });
+    row<ZQCMD_CSC_GET_DROPCS>("0001 0002", [](auto& body) { inOrder(body.scenario, body.drop); });
+    row<ZQCMD_CSC_GET_DROPSC>("01 0002", [](auto& body) { inOrder(body.result, body.drop); });
+    row<ZQCMD_CSC_GET_FRIEND_DROPCS>(
+        "0001 0000000000000002 0003", [](auto& body) { inOrder(body.scenario, body.friend_guid, body.drop); });
+    row<ZQCMD_CSC_GET_FRIEND_DROPSC>("01 0002 0000000000000003 01 34",
+        [](auto& body) { inOrder(body.result, body.drop, body.friend_guid, body.message); });
+    row<ZQCMD_CSC_BOSS_BATTLESC>("00000001 0002 01 33 00000004 00000005 00000006", [](auto& body) {
+        inOrder(body.boss, body.result, body.message, body.fights_used, body.rest_time, body.own_damage);
+    });
+    row<ZQCMD_CSC_BOSS_CNTSC>("00000001 01 32 00000003 00000004 00000005",
+        [](auto& body) { inOrder(body.result, body.message, body.value, body.fights_allowed, body.price); });
+    row<ZQCMD_CSC_YUNYOU_PKCS>("00000001 00000002", [](auto& body) { inOrder(body.stage, body.difficulty); });
+    row<ZQCMD_CSC_YUNYOU_REFRESHCS>("00000001 00000002", [](auto& body) { inOrder(body.stage, body.difficulty); });
 }
 
 TEST(Bytes, Rewards)
@@ -139,12 +180,13 @@ TEST(Bytes, Rewards)
         sync.first_charge = 1;
         sync.monthly_card_days = 1;
     });
-    row<ZQCMD_REWARD_SYNCSC>("00 00 01 15 01 01 00 01 02 01 03 04 00000005", [](auto& sync) {
-        sync.present = { 0x15 };
+    row<ZQCMD_REWARD_SYNCSC>("00 00 01 55 01 01 00 01 02 01 03 04 00000005 07", [](auto& sync) {
+        sync.present = { 0x55 };
         sync.menus = { { { { 1 }, {} }, { { 9 }, { 9 } }, { { 2 }, { 3 } }, {} } };
         sync.first_charge = 4;
         sync.charged_gold = 5;
         sync.second_charge = 6;
+        sync.purchased = 7;
     });
     row<ZQCMD_REWARD_SYNCSC>("00 00 01 ea 00 00 01 01 00 0002 03 00 01 04 ff", [](auto& sync) {
         sync.present = { 0xEA };
@@ -154,6 +196,7 @@ TEST(Bytes, Rewards)
         sync.monthly_card.claimed = { 4 };
         sync.monthly_card_days = -1;
     });
+    row<ZQCMD_GET_REWARDCS>("0001 02", [](auto& body) { inOrder(body.type, body.entry); });
 }
 
 TEST(Bytes, ActivityShops)
@@ -200,4 +243,15 @@ TEST(Bytes, ActivityShops)
             reply.entry = { 1, "a", ButtonStatus::disabled, 2, -1, 3, 4, 5, { { 6, 7, 8 } },
                 { { 9, "b", -1, 10, "c" } } };
         });
+    row<ZQCMD_CSC_ITEM_LISTSC>("01 0001 00000002 00000003 04", [](auto& body) { body.items = { { 1, 2, 3, 4 } }; });
+    row<ZQCMD_DLGRW_ACCEPT_BONUSSC>("0000 01 01 0002", [](auto& body) {
+        body.result = 0;
+        body.bonuses = { { 1, 2 } };
+    });
+    row<ZQCMD_DLGRW_BONUS_LISTSC>("01 01 02 0003", [](auto& body) {
+        body.value = 1;
+        body.bonuses = { { 2, 3 } };
+    });
+    row<ZQCMD_CSC_TIMELIMIT_STORE_INFOSC>(
+        "01 01 32 01 33 00", [](auto& body) { inOrder(body.first, body.description, body.time_text); });
 }

@@ -11,6 +11,7 @@
 #include "network/protocol/TravelMessages.h"
 
 using namespace CProto;
+using wire::inOrder;
 using wire::row;
 
 TEST(Bytes, Generals)
@@ -104,6 +105,19 @@ TEST(Bytes, Growth)
         reply.soul_count = 2;
     });
     row<ZQCMD_CSC_CARDLOTTERY_10_DRAWSC>("0000 01 ffff 02 ff", [](auto& reply) { reply.results = { { -1, 2 } }; });
+    row<ZQCMD_CSC_SUMMON_GENERALSC>(
+        "0001 02 01 33", [](auto& body) { inOrder(body.general_id, body.result, body.message); });
+    row<ZQCMD_CSC_GENERAL_ADD_ADDITION_FATECS>(
+        "0001 00000002 00000003", [](auto& body) { inOrder(body.general_id, body.fate, body.card); });
+    row<ZQCMD_CSC_GENERAL_ADD_ADDITION_FATESC>("0001 31 02", [](auto& body) { inOrder(body.desc, body.stars); });
+    row<ZQCMD_CSC_TRAININGCS>("0001 02 03", [](auto& body) { inOrder(body.general_id, body.type, body.times); });
+    row<ZQCMD_CSC_TRAINING_CONFIRMCS>("0001 02", [](auto& body) { inOrder(body.serial, body.accept); });
+    row<ZQCMD_CSC_KUNGFU_TRANSMITCS>(
+        "0001 0002 0003", [](auto& body) { inOrder(body.picked_general, body.general_id, body.type); });
+    row<ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYCS>(
+        "0001 0002 0003", [](auto& body) { inOrder(body.picked_general, body.general_id, body.type); });
+    row<ZQCMD_CSC_CARDLOTTERY_DRAWSC>(
+        "0001 0002 03 04", [](auto& body) { inOrder(body.result, body.general_id, body.souls, body.draw_counter); });
 }
 
 TEST(Bytes, Affection)
@@ -118,24 +132,49 @@ TEST(Bytes, Affection)
             reply.result = 1;
             reply.reward = { reward };
         });
-    row<ZQCMD_SC_EMOTION_SYNCSC>("00 02 8c01 01 05 00 01 ffff 0002 01 01 01 02 03", [](auto& sync) {
-        sync.present = { 0x8C, 1 };
+    row<ZQCMD_SC_EMOTION_SYNCSC>("00 02 ec01 01 05 00 01 ffff 0002 04 05 01 01 01 02 03", [](auto& sync) {
+        sync.present = { 0xEC, 1 };
         sync.chatted = { 5 };
         sync.date_requests = 1;
         sync.date_general = -1;
         sync.date_scenario = 2;
+        sync.gift_purchases = 4;
+        sync.change = 5;
         sync.fresh = { 1 };
         sync.active = { 2 };
         sync.chats = 3;
     });
     row<ZQCMD_SC_EMOTION_SYNCSC>(
-        "00 02 1102 01 0001 00000002 00000003 01 01 01 02 01 03 01 0001 00000002 00000003 0001 01 0004 ffffffff",
+        "00 02 9102 01 0001 00000002 00000003 01 01 01 02 01 03 01 0001 00000002 00000003 0001 01 06 01 0004 ffffffff",
         [](auto& sync) {
-            sync.present = { 0x11, 2 };
+            sync.present = { 0x91, 2 };
             sync.admires.generals = { { 1, 2, 3, { 1 }, { 2 }, { 3 } } };
             sync.presents = { { 1, 2, 3, 1 } };
+            sync.fresh = { 6 };
             sync.games = { { 4, -1 } };
         });
+    row<ZQCMD_SC_EMOTION_SYNCSC>("00 02 2801 00 01 0002 0003 04 01 05", [](auto& sync) {
+        sync.present = { 0x28, 1 };
+        inOrder(sync.date_requests, sync.date_general, sync.date_scenario, sync.gift_purchases);
+        sync.active = { 5 };
+    });
+    row<ZQCMD_CSC_CHAT_STORYCS>(
+        "0001 00000002 03 0004", [](auto& body) { inOrder(body.general_id, body.story, body.option, body.scenario); });
+    row<ZQCMD_CSC_ASK_DATECS>("00000001 00000002", [](auto& body) { inOrder(body.general_id, body.scenario); });
+    row<ZQCMD_CSC_ASK_DATESC>("01 0002", [](auto& body) { inOrder(body.result, body.scenario); });
+    row<ZQCMD_CSC_DATE_ENTERCS>("00000001 00000002", [](auto& body) { inOrder(body.scenario, body.story); });
+    row<ZQCMD_CSC_GENERAL_PRESENTCS>("00000001 00000002 00000003 0004",
+        [](auto& body) { inOrder(body.general_id, body.present, body.table_index, body.type); });
+    row<ZQCMD_CSC_GENERAL_PRESENTSC>("01 00000002 00000003 00000004 00000005",
+        [](auto& body) { inOrder(body.result, body.favourite, body.extra, body.present, body.left); });
+    row<ZQCMD_CSC_GENERAL_ADMIRE_LEVEL_UP_AWARDSC>("01 00000002", [](auto& body) { inOrder(body.result, body.box); });
+    row<ZQCMD_CSC_PRESENT_SHOPCS>("00000001 0002", [](auto& body) { inOrder(body.present, body.general_id); });
+    row<ZQCMD_CSC_GENERAL_GAME_BEGINSC>(
+        "01 0002 00000003", [](auto& body) { inOrder(body.result, body.general_id, body.token); });
+    row<ZQCMD_CSC_GENERAL_GAME_ENDCS>(
+        "0001 00000002 00000003", [](auto& body) { inOrder(body.general_id, body.token, body.masked_score); });
+    row<ZQCMD_CSC_GENERAL_GAME_ENDSC>("01 0002 00000003 00000004",
+        [](auto& body) { inOrder(body.result, body.general_id, body.plays_left, body.score); });
 }
 
 TEST(Bytes, Pets)
@@ -163,6 +202,25 @@ TEST(Bytes, Pets)
         reply.friend_general = 8;
         reply.fate = 1;
     });
+    row<ZQCMD_CSC_PET_CALLSC>("00000001 01 32", [](auto& body) { inOrder(body.result, body.message); });
+    row<ZQCMD_CSC_PET_SET_STATECS>("0001 0002", [](auto& body) { inOrder(body.grid_id, body.state); });
+    row<ZQCMD_CSC_PET_LEVELUPCS>("0001 01 00000002 00000003", [](auto& body) {
+        body.grid_id = 1;
+        body.souls = { { 2, 3 } };
+    });
+    row<ZQCMD_CS_ASK_PET_SKILL_LEVELUPCS>("00000001 00000002 01 03 00000004", [](auto& body) {
+        inOrder(body.grid_id, body.skill);
+        body.materials = { { 3, 4 } };
+    });
+    row<ZQCMD_SC_RET_PET_SKILL_LEVELUPSC>("00000001 02", [](auto& body) { inOrder(body.value, body.result); });
+    row<ZQCMD_CSC_GENERALTRAVEL_USEMONEYCS>("01 0002", [](auto& body) { inOrder(body.value, body.value2); });
+    row<ZQCMD_CSC_GENERALTRAVEL_USEMONEYSC>(
+        "0001 02 0003", [](auto& body) { inOrder(body.result, body.place, body.value); });
+    row<ZQCMD_CSC_GENERALTRAVEL_BEGINCS>("01 0002 0000000000000003 0004",
+        [](auto& body) { inOrder(body.place, body.general_id, body.friend_guid, body.friend_general); });
+    row<ZQCMD_CSC_GENERALTRAVEL_BEGINSC>(
+        "01 0002 00000003 04", [](auto& body) { inOrder(body.place, body.result, body.finish_time, body.fate); });
+    row<ZQCMD_CSC_GENERALTRAVEL_GETREWARDSC>("01 0002", [](auto& body) { inOrder(body.value, body.result); });
 }
 
 TEST(Bytes, ContestsAndRanks)
@@ -191,6 +249,12 @@ TEST(Bytes, ContestsAndRanks)
             reply.entries = { { -1, "a", -1, 2, 3, 1, 4, { 5 } } };
             reply.own_place = -1;
         });
+    row<ZQCMD_CSC_PINJIAN_FIGHTCS>(
+        "0001 0000000000000002 0003", [](auto& body) { inOrder(body.rank, body.rival_guid, body.rival_rank); });
+    row<ZQCMD_CSC_PINJIAN_AWARDSC>("01 00000002", [](auto& body) { inOrder(body.result, body.value); });
+    row<ZQCMD_SC_UPDATERANK_AFTER_PVESC>(
+        "0000000000000001 00 0000 0000 0000000000000000 00 00 00 0000", [](auto& push) { push.own.rank_value = 1; });
+    row<ZQCMD_CSC_RANKLISTCS>("0001 0002", [](auto& body) { inOrder(body.scope, body.kind); });
 }
 
 TEST(Bytes, Skills)
@@ -208,5 +272,9 @@ TEST(Bytes, Skills)
         request.materials = { { 1, 3 } };
     });
     row<ZQCMD_CSC_SKILL_COMPOUNDSC>("00 0005", [](auto& reply) { reply.value = 5; });
-    row<ZQCMD_CSC_SKILL_SOLDSC>("01", [](auto& reply) { reply.result = 1; });
+    row<ZQCMD_CSC_SKILL_COMPOUNDSC>("01", [](auto& reply) { inOrder(reply.result, reply.value); });
+    row<ZQCMD_CSC_SKILL_SOLDSC>("00 00000005", [](auto& reply) { reply.value = 5; });
+    row<ZQCMD_CSC_SKILL_SOLDSC>("01", [](auto& reply) { inOrder(reply.result, reply.value); });
+    row<ZQCMD_SC_RET_SKILL_LEVELUPSC>("00000001 02", [](auto& body) { inOrder(body.value, body.result); });
+    row<ZQCMD_CS_SKILL_ONCS>("00000001 00000002", [](auto& body) { inOrder(body.position, body.skill); });
 }

@@ -4,6 +4,7 @@
 #include "network/protocol/StoreMessages.h"
 
 using namespace CProto;
+using wire::inOrder;
 using wire::row;
 
 TEST(Bytes, Bag)
@@ -23,6 +24,12 @@ TEST(Bytes, Bag)
                 { 1, 14, 15 }, 16 } };
         });
     row<stContainerGridData>("02 00 84", [](auto& grid) { grid.present = { 0, 0x84 }; });
+    row<stContainerGridData>("02 6a52 02 04 0000000000000006 00000008 000a 0000000b 0c 0000000d", [](auto& grid) {
+        grid.present = { 0x6A, 0x52 };
+        inOrder(grid.gridid, grid.changeflag, grid.itemid, grid.bindtype, grid.bandstatus, grid.guid, grid.overlap,
+            grid.timeoutvalue, grid.equipsolidlevel, grid.equipgradelevel, grid.equipgradespirit, grid.equipskillstatus,
+            grid.solidsilver);
+    });
     row<stEquipOnOffData>("02", [](auto& worn) { worn = { 2, 3, 4 }; });
     row<ZQCMD_SC_ITEMS_STATIC_SYNSC>("00000001 02 00000003 040506 00000007 08 00000000", [](auto& sync) {
         sync.blocks[0].number = 1;
@@ -104,6 +111,13 @@ TEST(Bytes, ItemOperations)
         reply.success = 1;
         reply.lines = { { 8, 0, 100 } };
     });
+    row<ZQCMD_CSC_ITEM_2_EXPCS>(
+        "00000001 0002 00000003", [](auto& body) { inOrder(body.itemid, body.general_index, body.count); });
+    row<ZQCMD_CSC_EQUIP_PIECE_COMPOSECS>("01 01 00000002 00000003", [](auto& body) {
+        body.quality = 1;
+        body.pieces = { { 2, 3 } };
+    });
+    row<ZQCMD_CSC_EQUIP_PIECE_COMPOSESC>("01 00000002", [](auto& body) { inOrder(body.result, body.equip_id); });
 }
 
 TEST(Bytes, Store)
@@ -122,4 +136,5 @@ TEST(Bytes, Store)
     row<ZQCMD_SC_CHARAGE_ITEM_LISTSC>("01 11 00000001 00000002 00000003 ffffffff", [](auto& list) {
         list.items = { { 1, 2, 3, -1 } };
     });
+    row<ZQCMD_CS_PAYIOSCS>("01 31 01 32", [](auto& body) { inOrder(body.first_text, body.second_text); });
 }

@@ -5,6 +5,7 @@
 #include "network/protocol/LeagueTrialMessages.h"
 
 using namespace CProto;
+using wire::inOrder;
 using wire::row;
 
 TEST(Bytes, League)
@@ -63,6 +64,14 @@ TEST(Bytes, League)
         reply.option = eLeagueMemberOptType::demote;
         reply.member = 2;
     });
+    row<ZQCMD_CSC_LEAGUE_CREATECS>("01 31 02 0003", [](auto& body) { inOrder(body.name, body.currency, body.god); });
+    row<ZQCMD_CSC_LEAGUE_APPLYCS>("0000000000000001 0002", [](auto& body) { inOrder(body.league, body.option); });
+    row<ZQCMD_CSC_LEAGUE_APPLYSC>(
+        "01 0000000000000002 0003", [](auto& body) { inOrder(body.result, body.league, body.option); });
+    row<ZQCMD_CSC_LEAGUE_APPLICANTS_OPTCS>("0000000000000001 0000000000000002 0003",
+        [](auto& body) { inOrder(body.league, body.applicant, body.option); });
+    row<ZQCMD_CSC_LEAGUE_MEMBER_LISTSC>(
+        "00000001 00000002 00", [](auto& body) { inOrder(body.member_count, body.member_limit); });
 }
 
 TEST(Bytes, LeagueBuildings)
@@ -89,6 +98,17 @@ TEST(Bytes, LeagueBuildings)
         reply.remaining = 4;
         reply.text = "a";
     });
+    row<ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPCS>(
+        "0000000000000001 0002 0003", [](auto& body) { inOrder(body.league, body.building_type, body.level); });
+    row<ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPSC>(
+        "01 0002 0003", [](auto& body) { inOrder(body.result, body.building_type, body.level); });
+    row<ZQCMD_CSC_LEAGUE_MAGICTREE_IRRIGATESC>(
+        "01 0002 00000003", [](auto& body) { inOrder(body.done, body.count, body.seconds); });
+    row<ZQCMD_CSC_LEAGUE_MAGICTREE_PICKPEACHSC>(
+        "01 0002 00000003", [](auto& body) { inOrder(body.done, body.count, body.seconds); });
+    row<ZQCMD_CSC_LEAGUE_STORE_LISTCS>("0000000000000001 0002", [](auto& body) { inOrder(body.league, body.type); });
+    row<ZQCMD_CSC_LEAGUE_STORE_EXCHANGECS>(
+        "0000000000000001 0002 00000003", [](auto& body) { inOrder(body.league, body.type, body.gridid); });
 }
 
 TEST(Bytes, LeagueManagement)
@@ -114,6 +134,11 @@ TEST(Bytes, LeagueManagement)
         sync.prosperity = 3;
         sync.identity = eIdentity::leader;
     });
+    row<ZQCMD_CSC_LEAGUE_ATTR_SYNCSC>("02 aa02 00000002 00000004 0006 01 38 0000000a", [](auto& sync) {
+        sync.present = { 0xAA, 2 };
+        inOrder(sync.base_level, sync.total_prosperity, sync.prosperity, sync.unused, sync.contribution, sync.identity,
+            sync.name, sync.notice, sync.type1_level, sync.type2_level);
+    });
     row<ZQCMD_CSC_LEAGUE_PRAY_LISTSC>(
         "00000001 00000002 02 0003 ffff 01 0000000000000004 01 61 0002 00000005", [](auto& list) {
             list.league_prayers = 1;
@@ -125,6 +150,9 @@ TEST(Bytes, LeagueManagement)
         reply.value = 1;
         reply.monster = { eFirstMonster, 2, 3 };
     });
+    row<ZQCMD_CSC_LEAGUE_PRAYCS>("0000000000000001 0002", [](auto& body) { inOrder(body.league, body.prayer_id); });
+    row<ZQCMD_CSC_LEAGUE_MONSTER_ZHULINGCS>(
+        "0000000000000001 0002 03", [](auto& body) { inOrder(body.league, body.growth_index, body.mode); });
 }
 
 TEST(Bytes, LeagueTrial)

@@ -5,6 +5,7 @@
 #include "network/protocol/RecallMessages.h"
 
 using namespace CProto;
+using wire::inOrder;
 using wire::row;
 
 TEST(Bytes, Chat)
@@ -58,6 +59,10 @@ TEST(Bytes, Mail)
         remove.mailtype = eMailBattleRec;
         remove.mailids = { 3 };
     });
+    row<ZQCMD_CSC_MAIL_GET_ATTACHCS>("0001 0000000000000002", [](auto& body) { body.mailids = { 2 }; });
+    row<ZQCMD_CSC_MAIL_GET_ATTACHSC>("0001 0000000000000001 02 03 04 05 06", [](auto& body) {
+        body.mails = { { 1, eMailBattleRec, 3, 4, 5, 6 } };
+    });
 }
 
 namespace {
@@ -90,6 +95,10 @@ TEST(Bytes, Friends)
         reply.guid = 1;
         reply.isSucceed = 1;
     });
+    row<ZQCMD_CSC_FRIEND_OPCS>("0001 0000000000000002", [](auto& body) { inOrder(body.opType, body.guid); });
+    row<ZQCMD_CSC_FRIEND_GET_PRESENTCS>("0001 0000000000000002", [](auto& body) { inOrder(body.all, body.guid); });
+    row<ZQCMD_CSC_FRIEND_GET_PRESENTSC>(
+        "0000000000000001 02 03", [](auto& body) { inOrder(body.guid, body.isSucceed, body.ramiancount); });
 }
 
 TEST(Bytes, PlayerSummary)
@@ -134,4 +143,11 @@ TEST(Bytes, Recall)
         });
     row<ZQCMD_CSC_GET_LEFT_FRIEND_LISTSC>("00", [](auto& reply) { reply.choice.selectable = 1; });
     row<ZQCMD_CSC_GET_LEFT_FRIEND_BONUSSC>("02", [](auto& reply) { reply.result = 2; });
+    row<ZQCMD_CSC_GET_LEFT_FRIEND_BONUSCS>("02 0102", [](auto& body) { body.numbers = { 1, 2 }; });
+    row<ZQCMD_CSC_GET_LEFT_FRIEND_BONUSSC>("01 02 01 0003 04 00000005 00000006", [](auto& body) {
+        body.result = 1;
+        body.choice = { 2, { { 3, 4, 5, 6 } } };
+    });
+    row<ZQCMD_CSC_INVITE_LEFT_FRIEND_ENTRANCESC>("01 00000002 00000003 04",
+        [](auto& body) { inOrder(body.open, body.start_time, body.end_time, body.forbidden); });
 }

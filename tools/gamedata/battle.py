@@ -162,7 +162,7 @@ def enemy(id, quality, element, figure, colour, size, blow, name):
     shape, manner = ("portrait", f"hushed=yes seed={name.replace(' ', '')}") if person else ("beast", "mood=cross")
     looks = f"{shape} {ELEMENT_COLOUR[element]} {colour} kind={figure} {manner}"
     face = picture(CARDS, f"face_{id}", "96x96", looks + " head=27")
-    head = picture(CARDS, f"head_{id}", "96x96", looks + " head=32 bare=yes")
+    head = picture(CARDS, f"head_{id}", "96x96", looks + " head=32" * person + " bare=yes")
     if person:
         looks += " " + standing(BODIES.get(blow, "mage"), blow)
     attack, dead = VOICES[figure if person else "master" if size >= MASTER else "large" if size >= 100 else "small"]

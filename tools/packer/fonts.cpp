@@ -89,6 +89,7 @@ std::vector<std::string> bake(
             + std::to_string(top) + ", " + std::to_string(wide) + ", " + std::to_string(high) + ", "
             + std::to_string(-int(std::round(edge * 0.85))) + ", 0, " + std::to_string(wide - int(edge * 1.7)) + "]";
     }
+    row.checkOptions();
     // What isn't in here is written plainly, in the same colours.
     auto plain = std::to_string(int(size));
     for (auto& one : { tone, rim })

@@ -1,8 +1,8 @@
 #include "tools/packer/look.h"
 
 #include <algorithm>
-#include <numeric>
-#include <set>
+#include <array>
+#include <fstream>
 
 namespace pack {
 
@@ -62,14 +62,10 @@ struct Picture {
         } catch (const std::exception& error) {
             row.fail(error.what());
         }
+        row.checkOptions();
         return canvas;
     }
 };
-
-// What the shapes ask a row for. Each knows some of them, and takes no notice of others.
-const std::set<std::string> kOptions { "bare", "body", "count", "cracks", "doors", "fading", "font", "form", "frames",
-    "gloss", "halo", "head", "holds", "hushed", "kind", "left", "line", "margin", "mask", "mood", "moon", "open",
-    "points", "ponds", "props", "rank", "reach", "round", "scale", "seed", "state", "symbol", "thick", "top", "way" };
 
 Picture understand(const Plan& plan, const Palette& palette, Row row)
 {
@@ -81,9 +77,6 @@ Picture understand(const Plan& plan, const Palette& palette, Row row)
     picture.painter = findPainter(row.words[1]);
     if (!picture.painter)
         row.fail("no shape is named '" + row.words[1] + "'");
-    for (auto& [name, value] : row.options)
-        if (!kOptions.contains(name))
-            row.fail("no shape has an option '" + name + "'");
     picture.key = row.key;
     if (picture.painter == paintBeast || row.options.contains("body"))
         picture.key += stampOf(plan.sources.folder / kDrawings);
@@ -108,13 +101,11 @@ Picture understand(const Plan& plan, const Palette& palette, Row row)
 void checkArt(const Plan& plan, const Picture& picture)
 {
     auto path = picture.art.empty() ? plan.sources.folder / picture.row.path() : std::filesystem::path(picture.art);
-    auto art = exists(path) ? readFile(path) : "";
-    if (art.size() < 24 || !art.starts_with("\x89PNG"))
+    std::array<unsigned char, 24> head {}; // of a PNG: its sizes stand at its end
+    std::ifstream(path, std::ios::binary).read(reinterpret_cast<char*>(head.data()), head.size());
+    if (head[0] != 0x89)
         return;
-    auto number = [&](size_t at) {
-        return std::accumulate(art.begin() + long(at), art.begin() + long(at) + 4, 0ll,
-            [](long long n, unsigned char c) { return n * 256 + c; });
-    };
+    auto number = [&](size_t at) { return head[at] << 24 | head[at + 1] << 16 | head[at + 2] << 8 | head[at + 3]; };
     if (number(16) != picture.width || number(20) != picture.height)
         throw Mistake({ nameOf(plan.sources, path), 1 },
             "this should have the size of the picture that it replaces, " + picture.row.words[0]);
@@ -211,6 +202,10 @@ void planPictures(Plan& plan)
                     [&sources = plan.sources, picture] { return std::vector { picture.paint(sources)->png() }; } });
             }
         });
+    eachFile(plan, [&plan](const std::filesystem::path& path, const std::string& output) {
+        if (output.find('#') != std::string::npos && !plan.hasFrame(output))
+            plan.mistake(Mistake({ nameOf(plan.sources, path), 1 }, "no picture of the sheet has this name").what());
+    });
     for (auto& [sheet, pictures] : sheets) {
         std::string key;
         for (auto& picture : pictures)

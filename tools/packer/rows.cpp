@@ -121,12 +121,14 @@ void readList(Plan& plan, const std::filesystem::path& path, std::vector<Row>& r
 
 std::string Row::option(const std::string& wanted, const std::string& byDefault) const
 {
+    asked.insert(wanted);
     auto found = options.find(wanted);
     return found == options.end() ? byDefault : found->second;
 }
 
 double Row::number(const std::string& wanted, double byDefault) const
 {
+    asked.insert(wanted);
     auto found = options.find(wanted);
     if (found == options.end())
         return byDefault;
@@ -135,6 +137,13 @@ double Row::number(const std::string& wanted, double byDefault) const
     if (found->second.empty() || *end)
         fail("'" + wanted + "' needs a number");
     return value;
+}
+
+void Row::checkOptions() const
+{
+    for (auto& [option, value] : options)
+        if (!asked.contains(option))
+            fail("the option '" + option + "' changes nothing here");
 }
 
 void readWords(Row& row, const std::string& line)

@@ -21,10 +21,12 @@ struct Row {
     std::map<std::string, std::string> options; // name=value
     std::string text; // what stood in quotes
     std::string key; // all of it
+    mutable std::set<std::string> asked {}; // names of options
 
     std::string path() const { return folder + name; }
     std::string option(const std::string& wanted, const std::string& byDefault = {}) const;
     double number(const std::string& wanted, double byDefault) const;
+    void checkOptions() const; // for when it's made: fails for one that nothing has asked for
     [[noreturn]] void fail(const std::string& why) const { throw Mistake(place, why); }
 };
 

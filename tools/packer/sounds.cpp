@@ -397,6 +397,7 @@ std::string makeSound(const Row& row)
     if (!music) // what still rings isn't cut off
         for (size_t i = 0, fade = std::min(tape.samples.size(), size_t(kRate / 20)); i < fade; ++i)
             tape.samples[tape.samples.size() - 1 - i] *= float(i) / float(fade);
+    row.checkOptions();
     level(tape.samples, music);
     return encode(tape.samples, music ? 0.15f : 0.25f);
 }

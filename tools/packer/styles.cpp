@@ -86,11 +86,12 @@ Styles::Styles(Plan& plan)
         files.insert(std::filesystem::directory_iterator(folder), {});
     for (auto& path : files) {
         auto more = parseJson(nameOf(plan.sources, path), readFile(path));
-        for (size_t i = 0; i < more.names.size(); ++i) {
-            if (m_styles.find(more.names[i]))
-                more.items[i].fail("style '" + more.names[i] + "' stands twice");
-            m_styles.set(more.names[i], more.items[i]);
-        }
+        for (size_t i = 0; i < more.names.size(); ++i)
+            plan.attempt([&] {
+                if (m_styles.find(more.names[i]))
+                    more.items[i].fail("style '" + more.names[i] + "' stands twice");
+                m_styles.set(more.names[i], more.items[i]);
+            });
     }
 }
 

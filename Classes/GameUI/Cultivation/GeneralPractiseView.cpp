@@ -2,6 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
+#include "Framework/LateNews.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/GeneralDeeds.h"
@@ -15,6 +16,7 @@
 #include "ModelManager/Lookup.h"
 #include "ModelManager/Pictures.h"
 #include "ModelManager/Power.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 
@@ -78,8 +80,6 @@ void GeneralPractiseView::onEnter()
 
 void GeneralPractiseView::refresh()
 {
-    m_shownSince = true;
-    m_untold = false;
     showPurse();
     auto* info = GeneralManager::Instance()->getGeneralInfoByID(generalId());
     auto* own = GeneralManager::Instance()->getGeneralDataByID(generalId());
@@ -153,7 +153,8 @@ void GeneralPractiseView::showTab()
              { "practise_node", !rebuilding && !m_full }, { "rebuild_node", rebuilding || m_full },
              { "cost0", !m_full }, { "fullmsg", m_full } })
         scene()->setChildVisible(member, visible);
-    scene()->setBtnEnable("btn_ok", !rebuilding || !m_atUpperLimit);
+    const bool isFresh = !isRefreshPending() && !areNewsAwaited(ZQCMD_SC_USERGENERAL_FULLDATA);
+    scene()->setBtnEnable("btn_ok", isFresh && (!rebuilding || !m_atUpperLimit));
 }
 
 // How it went
@@ -164,7 +165,6 @@ void GeneralPractiseView::showCCBResult(bool show)
         node(holder).removeAllChildren();
     if (!show)
         return;
-    m_untold = !m_shownSince && !isRefreshPending();
     scene()->runAnimationByName("qian");
     shine("node_particles");
     playSuccess();
@@ -203,9 +203,6 @@ std::string GeneralPractiseView::describeBonuses(const general::practicelevelinf
 
 void GeneralPractiseView::practise()
 {
-    if (m_untold)
-        return;
-    m_shownSince = false;
     auto* own = GeneralManager::Instance()->getGeneralDataByID(generalId());
     m_practised = own ? own->practice_level() + 1 : 0; // his record may come after the answer
     YuanManager::Instance()->practise();

@@ -37,8 +37,6 @@ private:
     void onClickQuitBtn();
 
     int m_practised = 0; // the step that was last asked for
-    bool m_shownSince = false; // his record and the prices, anew
-    bool m_untold = false; // it has worked, and what has come of it isn't known yet
     bool m_full = false; // there's no next step
     bool m_atUpperLimit = false; // of his growth
 };

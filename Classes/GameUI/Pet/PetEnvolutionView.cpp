@@ -1,6 +1,7 @@
 #include "GameUI/Pet/PetEnvolutionView.h"
 
 #include "Base/TextIds.h"
+#include "Framework/LateNews.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
@@ -34,6 +35,7 @@ void PetEnvolutionView::refresh()
     auto* step = steps ? atIndex(steps->jinjie_level(), int(pet->stage)) : nullptr;
     for (auto* member : { "gains", "costs", "do_evolution" })
         scene()->setChildVisible(member, step);
+    scene()->setBtnEnable("do_evolution", !areNewsAwaited(ZQCMD_SC_PET_LIST));
     scene()->setChildVisible("last_stage", pet && !step);
     scene()->setChildVisible("petjie", pet);
     if (step)
@@ -67,16 +69,12 @@ void PetEnvolutionView::setItemInfo(ZQIconNode& icon, const _stRebornItem& cost)
 
 void PetEnvolutionView::onEvolve()
 {
-    auto* pet = ownPet();
-    if (!pet || int(pet->stage) < m_reached)
-        return;
-    m_next = int(pet->stage) + 1;
-    DataPacketFactory::send_ZQCMD_CSC_PET_JINJIE(int(pet->grid_id));
+    if (auto* pet = ownPet())
+        DataPacketFactory::send_ZQCMD_CSC_PET_JINJIE(int(pet->grid_id));
 }
 
 void PetEnvolutionView::playSucAnimation()
 {
-    m_reached = m_next;
     putIn(*scene(), "ani_node", ZQCCBNode::create("publish/pet/tx_jinhua.ccbi"));
     putIn(*scene(), "ani_node2", ZQCCBNode::create("publish/pet/tx_jinhua_ball.ccbi"));
     ZQTipManager::Instance()->ShowAwardEffect(kTextEvolved, "");

@@ -14,7 +14,4 @@ private:
     void setItemInfo(ZQIconNode& icon, const _stRebornItem& cost) override;
     void onEvolve();
     void removeAniEff(float);
-
-    int m_next = 0; // the stage that was last asked for
-    int m_reached = 0; // and won. Until it's told, the next one's price isn't known
 };

@@ -3,6 +3,7 @@
 #include "Base/AudioManager.h"
 #include "Base/TextIds.h"
 #include "engine/text/bitmap_label.h"
+#include "Framework/LateNews.h"
 #include "Framework/SysMsgManager.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
@@ -77,9 +78,12 @@ void EquipStrengthenScene::refresh()
     card.setLableTTF("label_level_after", levelText(m_level + 1));
     card.setLableTTF("label_level_max", "(" + levelText(m_cap) + ")");
     Cost::markShort(card, "label_level_max", m_level >= m_cap);
-    if (m_level >= m_cap)
-        for (auto* holder : { "node_qianghua", "node_zidongqianghua" })
-            greyOut(heldIn(card, holder, kWideButton.path), kWideButton);
+    for (auto* holder : { "node_qianghua", "node_zidongqianghua" }) {
+        auto& button = heldIn(card, holder, kWideButton.path);
+        button.setBtnEnable(kWideButton.button, !areNewsAwaited(ZQCMD_SC_USERBAG_SYN));
+        if (m_level >= m_cap)
+            greyOut(button, kWideButton);
+    }
 
     auto valueAt = [&](int level) {
         return EquipManager::getEquipAttrString(int(info->attrid()), equipment->getAttrValue(*info, level, grade));

@@ -3,6 +3,7 @@
 #include "Base/AudioManager.h"
 #include "Base/TextIds.h"
 #include "engine/action/actions.h"
+#include "Framework/LateNews.h"
 #include "Framework/ResultTip.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Cost.h"
@@ -127,6 +128,7 @@ Node* ForgingSceen::iconOf(const Material& material)
         return nullptr;
     showThingPicture(*icon, "itemicon", material.icon);
     showThingCount(*icon, "num", material.count);
+    icon->setBtnEnable("forgingbtn", !areNewsAwaited(ZQCMD_SC_USERBAG_SYN));
     icon->bind(this, { { "forgingbtn", [=, this] { onForgingBtn(material, icon->toWorldSpace({})); } } });
     return icon;
 }

@@ -10,10 +10,11 @@ using namespace engine;
 
 void restButton(ZQCCBNode& file, const std::string& button)
 {
-    file.setBtnEnable(button, false);
-    auto wake = Callback<void()>([&file, button] { file.setBtnEnable(button, true); });
-    file.with<Node>(
-        button, [&](Node& node) { node.runAction(Sequence::create(Delay::create(0.5f), Call::create(wake))); });
+    file.with<Control>(button, [](Control& control) {
+        control.setTouchEnabled(false);
+        auto wake = Callback<void()>([&control] { control.setTouchEnabled(true); });
+        control.runAction(Sequence::create(Delay::create(0.5f), Call::create(wake)));
+    });
 }
 
 void greyOut(ZQCCBNode& file, const ButtonFile& button)

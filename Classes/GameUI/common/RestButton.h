@@ -5,8 +5,8 @@
 class ZQCCBNode;
 struct ButtonFile;
 
-// Switches a button off for half a second. A quick server answers between the halves of a double tap, and then the
-// waiting layer no longer keeps the second from paying again.
+// Half a second in which a button takes no tap, whether it's on or off. A quick server answers between the halves of a
+// double tap, and then the waiting layer no longer keeps the second from paying again.
 void restButton(ZQCCBNode& file, const std::string& button);
 
 // The look of a button that is off, for one on which a tap still says why it can't be done. `setLook` ends it.

@@ -3,6 +3,7 @@
 #include "Base/TextIds.h"
 #include "engine/text/bitmap_label.h"
 #include "Framework/CGame.h"
+#include "Framework/LateNews.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
@@ -113,6 +114,7 @@ void MysticScene::showRiches()
     scene()->setChildVisible("costitem", tokens > 0);
     scene()->setChildVisible("costgold", tokens <= 0);
     scene()->setLableTTF("costcount", tokens > 0 ? format("%d/%d", tokens, 1) : Cost::priceText(kRestockGold));
+    m_restockButton->setBtnEnable(kWideButton.button, !areNewsAwaited(ZQCMD_SC_USERBAG_SYN));
 }
 
 Node* MysticScene::createOffer(int index)
@@ -149,6 +151,8 @@ void MysticScene::onRestock()
     restButton(*m_restockButton, kWideButton.button);
     m_restockRequested = true;
     ShopManager::Instance()->requestMysticRefresh();
+    if (kRestockToken.owned() > 0) // else the price stays the same
+        awaitNews(ZQCMD_SC_USERBAG_SYN);
 }
 
 void MysticScene::onMysticRefresh()

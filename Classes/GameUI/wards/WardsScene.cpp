@@ -2,6 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
+#include "Framework/LateNews.h"
 #include "Framework/ResultTip.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"
@@ -64,6 +65,11 @@ void setWardsUIInfo(SceneCell& cell, int id)
     row.setLableTTF("nextadd", format("%s+%d", attribute, next ? next->val() : value));
     Cost::showPrice(row, "yuanqi", player->getYuanQi(), next ? next->yuanqi() : 0);
     Cost::showPrice(row, "silver", player->getSilver(), next ? next->silver() : 0);
+
+    auto onWardsBtn = [id] { DataPacketFactory::SendEnchantmentLevelUp(id); };
+    auto& button = cell.placeButton("injectbtn", kRowButton, kTextRaise, onWardsBtn, ButtonLook::Gold);
+    button.setBtnSwallEvent(kRowButton.button, false);
+    button.setBtnEnable(kRowButton.button, !areNewsAwaited(ZQCMD_CSC_USERINFO_SYN));
 }
 
 }
@@ -76,18 +82,11 @@ bool WardsScene::init()
     if (!ButtonManager::Instance()->isNeedHidden(kMeltingFeature))
         placeButton("right_btn", kShortButton, kTextMelting,
             [] { CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kMeltingView); });
-    auto fill = [this](SceneCell& cell, int row) {
-        const int id = m_wards[size_t(row)];
-        setWardsUIInfo(cell, id);
-        cell.placeButton(
-                "injectbtn", kRowButton, kTextRaise, [=, this] { raise(id); }, ButtonLook::Gold)
-            .setBtnSwallEvent(kRowButton.button, false);
-    };
     showList<SceneCell>("tablelist",
         { .file = "publish/Common/UI/jj_list.ccbi",
             .cellSize = { 606, 176 },
             .count = [this] { return int(m_wards.size()); },
-            .fill = fill,
+            .fill = [this](SceneCell& cell, int row) { setWardsUIInfo(cell, m_wards[size_t(row)]); },
             .ifEmpty = &node("empty") });
     listen({ ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh); // it may come after the answer that it belongs to
     tellGuideOnEnter();
@@ -113,24 +112,11 @@ void WardsScene::refresh()
     reloadList("tablelist");
 }
 
-void WardsScene::raise(int id)
-{
-    m_raised = id;
-    m_levelBefore = numberAt(Character::Instance()->getEnchantmentLevel(), id);
-    DataPacketFactory::SendEnchantmentLevelUp(id);
-}
-
-// The new level may be told some time later, and the next one's price goes by it.
 void WardsScene::updateResult(int result)
 {
-    const int raised = std::exchange(m_raised, -1);
     if (result != 0)
         return;
-    auto levels = Character::Instance()->getEnchantmentLevel();
-    if (auto* level = atIndex(levels, raised); level && *level == m_levelBefore) {
-        ++*level;
-        Character::Instance()->setEnchantmentLevel(std::move(levels));
-    }
+    awaitNews(ZQCMD_CSC_USERINFO_SYN);
     ResultTip::show(*this, ResultTip::create(kTextDone));
     refresh();
 }

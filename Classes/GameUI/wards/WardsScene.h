@@ -15,8 +15,5 @@ public:
     void onEnter() override;
 
 private:
-    void raise(int id);
-
     std::vector<int> m_wards; // ids, from the top
-    int m_raised = -1, m_levelBefore = 0; // the one that the server is asked for
 };

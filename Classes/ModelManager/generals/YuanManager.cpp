@@ -4,6 +4,7 @@
 #include "Base/TextIds.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
+#include "Framework/LateNews.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "Model/general.datalist.pb.h"
@@ -108,8 +109,10 @@ void YuanManager::practise()
 
 void YuanManager::showPractiseRET(int result)
 {
-    if (result == 0)
-        withView<PractiseListener>(kPracticeView, [](auto& view) { view.showCCBResult(true); });
+    if (result != 0)
+        return;
+    awaitNews(ZQCMD_SC_USERGENERAL_FULLDATA);
+    withView<PractiseListener>(kPracticeView, [](auto& view) { view.showCCBResult(true); });
 }
 
 // Items

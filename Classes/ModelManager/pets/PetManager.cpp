@@ -3,6 +3,7 @@
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
+#include "Framework/LateNews.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "Model/pet.pb.h"
@@ -313,8 +314,10 @@ void PetManager::parse_ZQCMD_CSC_PET_INFO(const ZQCMD_CSC_PET_INFOSC& reply)
 
 void PetManager::parse_ZQCMD_CSC_PET_JINJIE(const ZQCMD_CSC_PET_JINJIESC& reply)
 {
-    if (reply.result == 0)
-        celebrateOn(kPetEvolutionView);
+    if (reply.result != 0)
+        return;
+    awaitNews(ZQCMD_SC_PET_LIST);
+    celebrateOn(kPetEvolutionView);
 }
 
 void PetManager::parse_ZQCMD_CSC_PET_REBORN(const ZQCMD_CSC_PET_REBORNSC& reply)

@@ -5,6 +5,7 @@
 #include "engine/file/files.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
+#include "Framework/LateNews.h"
 #include "Framework/ViewIds.h"
 #include "ModelManager/campaign/ResultManager.h"
 #include "ModelManager/generals/YuanManager.h"
@@ -36,6 +37,9 @@ void bagChanged(const ZQCMD_SC_USERBAG_SYNSC& message)
 
 void itemOperated(const ZQCMD_CSC_ITEM_OPERSC& reply)
 {
+    const bool improves = reply.operation == eItemOperation::strengthen || reply.operation == eItemOperation::refine;
+    if (improves && reply.result == 0)
+        awaitNews(ZQCMD_SC_USERBAG_SYN);
     if (reply.operation == eItemOperation::strengthen)
         InventoryManager::Instance()->setOperationResult(
             { int(reply.operation), reply.result, reply.bag, reply.gridid });

@@ -8,6 +8,7 @@
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
+#include "Framework/LateNews.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Cost.h"
@@ -207,6 +208,8 @@ void JianbaoNewView::refresh()
                 kTextTokensOwned, item->name, InventoryManager::Instance()->getItemTotalOverlap(id), gold));
     }
     scene()->setLableTTF("yuanbao", gold);
+    for (auto* button : { "singleJianbaoBtn", "tenJianbaoBtn" })
+        scene()->setBtnEnable(button, !areNewsAwaited(ZQCMD_SC_USERBAG_SYN));
     scene()->setLableTTF("score", appraisal()->getJianbaoScore());
     scene()->setLableTTF("rankrateStr", appraisal()->getJianbaoRankRateStr());
     scene()->setChildVisible("duihuanRedTip", appraisal()->getJianbaoLeftScore() >= kWorthALook);
@@ -238,9 +241,13 @@ void JianbaoNewView::onJianbaoClicked(JtjbTurnOverTypeConst type)
     const int times = type == JtjbTurnOverTypeConst::ten ? 10 : 1;
     const auto cost = GlobalManager::Instance()->getJianbaoSpendData();
     const auto item = token();
-    const auto appraise = [type] { DataPacketFactory::SendJianbaoNewTurnOver(type); };
-    if (!item || InventoryManager::Instance()->getItemTotalOverlap(cost.item) >= times * cost.count
-        || appraisal()->spendsGoldUnasked())
+    const bool hasTokens = !item || InventoryManager::Instance()->getItemTotalOverlap(cost.item) >= times * cost.count;
+    const auto appraise = [=] {
+        DataPacketFactory::SendJianbaoNewTurnOver(type);
+        if (hasTokens) // and may be short of them next time
+            awaitNews(ZQCMD_SC_USERBAG_SYN);
+    };
+    if (hasTokens || appraisal()->spendsGoldUnasked())
         return appraise();
     if (auto* box = as<Jianbao_Yuanbao_TipBox>(CGame::Instance()->ShowPopup(kAppraisalGoldView)))
         box->initContent(

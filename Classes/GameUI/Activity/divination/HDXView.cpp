@@ -10,6 +10,7 @@
 #include "engine/base/random.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
+#include "Framework/LateNews.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/Activity/divination/FortuneSign.h"
@@ -295,6 +296,7 @@ void HDXView::updateVipLine()
         return scene()->setSpriteFrame("vip_begin", vipFrame(firstLevel));
     scene()->setLableTTF(
         "vip_times", format("%d/%d", divination()->getTimesPerdayVip(), divination()->getVipTimesMax()));
+    scene()->setBtnEnable("vip_add_time", !areNewsAwaited(ZQCMD_CSC_HDX_SYNC));
     scene()->setChildPosX("yes_vip", 522 - scene()->getChildContentSize("vip_times").width / 2);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/draw/sprite.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
+#include "Framework/LateNews.h"
 #include "Framework/Screen.h"
 #include "Framework/TabStrip.h"
 #include "Framework/ViewIds.h"
@@ -79,6 +80,7 @@ void YunyouDetailDlgScene::refresh()
     auto* me = Character::Instance();
     auto& file = *scene();
     file.setLableTTF("yuanbao_num", me->getGoldString());
+    file.setBtnEnable("refreshbtn", !areNewsAwaited(ZQCMD_CSC_YUNYOU_ALL_STAGE_INFO));
     for (int level = 2; auto* tab : { "practise_tab", "xianyuan_tab" })
         if (level++ <= road()->getCurStageOpenLevel()) // opened since by a win whose answer was lost
             file.setChildVisible(tab, true);
