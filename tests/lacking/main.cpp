@@ -1,11 +1,14 @@
 // Plays the game with scene files that lack something, as a download may: each with each of its members missing, one at
 // a time, on the screens to which the walks and the cases of lost answers lead. Only crashes, hangs and what the
-// sanitizers report count.
+// sanitizers report count. Several files of one way lack a member together; what that keeps from being read, and all
+// that were there when the game died, are then tried alone.
 //
-//     ninja -C build/test lacking && build/test/tests/lacking PROCESSES [PART OF A WAY'S NAME]
+//     ninja -C build/test lacking && build/test/tests/lacking PROCESSES NOTES
 //
-// It prints what has killed the game, with the steps that led there, and at the end the files that nobody has read.
+// It prints what has killed the game, with the steps that led there, and at the end the files that nobody has read. All
+// takes some hours of processor time, so it keeps a file of notes: whoever names the same one goes on where it ended.
 
+#include "engine/base/format.h"
 #include "engine/base/log.h"
 #include "engine/file/files.h"
 #include "tests/lacking/scene_file.h"
@@ -18,6 +21,7 @@
 #include <atomic>
 #include <csignal>
 #include <cstring>
+#include <ctime>
 #include <fcntl.h>
 #include <iostream>
 #include <map>
@@ -32,8 +36,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr unsigned kLongestWay = 600, kLongestTry = 120; // seconds until it counts as a hang
-constexpr size_t kMostFiles = 1000, kMostRoutes = 1000, kMostProcesses = 64, kStepsAfter = 4;
+constexpr unsigned kLongestWay = 600, kLongestTry = 200; // seconds until it counts as a hang
+constexpr size_t kMostFiles = 1000, kMostRoutes = 1000, kMostMembers = 20000, kMostProcesses = 64, kStepsAfter = 4;
 
 // A way through the game, as a walk takes it.
 struct Route {
@@ -41,20 +45,27 @@ struct Route {
     std::vector<std::string> steps;
 };
 
-struct Attempt {
-    std::string file, member;
-    size_t steps = 0; // of the route, until the file has been read
+// How soon a route reads a file.
+struct Way {
+    unsigned milliseconds = ~0u, route = 0;
 };
+
+struct Attempt {
+    size_t file;
+    std::string member;
+};
+
+enum State { kOpen, kDone, kTaken }; // and above: by the process of that number
 
 // What the processes know of one another.
 struct Common {
     std::atomic<size_t> nextRoute;
+    bool isScouted[kMostRoutes]; // before this start
     std::atomic<bool> isScouting[kMostProcesses];
-    std::atomic<bool> isTaken[kMostFiles]; // by the first route that reads the file
-    struct {
-        std::atomic<size_t> found, begun; // attempts
-    } routes[kMostRoutes];
-    char doing[kMostProcesses][500];
+    std::atomic<Way> ways[kMostFiles]; // the shortest that is known
+    std::atomic<size_t> attempts[kMostMembers]; // their states
+    std::atomic<bool> isAlone[kMostMembers]; // so is each of these
+    char doing[kMostProcesses][4000];
 };
 
 struct Play : TitleTest {
@@ -82,7 +93,7 @@ std::vector<std::string> stepsOf(const std::string& script)
     return steps;
 }
 
-std::vector<Route> findRoutes(const std::string& part)
+std::vector<Route> findRoutes()
 {
     std::vector<Route> routes;
     for (auto& entry : fs::directory_iterator(sourcePath("tests/reconnect")))
@@ -97,17 +108,22 @@ std::vector<Route> findRoutes(const std::string& part)
         }
     for (auto& entry : fs::directory_iterator(sourcePath("tests/walks")))
         if (auto script = entry.is_regular_file() ? read(entry.path()) : "";
-            !script.starts_with("#! gallery") && script.find("monkey ") == script.npos)
+            !script.empty() && !script.starts_with("#! gallery") && script.find("monkey ") == script.npos)
             routes.push_back({ entry.path().stem(), stepsOf(script) });
-    std::erase_if(routes, [&](auto& route) { return route.name.find(part) == route.name.npos; });
     std::ranges::stable_sort(routes, {}, [](auto& route) { return route.steps.size(); });
     return routes;
 }
 
+unsigned millisecondsSince(std::clock_t start) // of the processor's time
+{
+    return unsigned((std::clock() - start) / (CLOCKS_PER_SEC / 1000));
+}
+
 class Trial {
 public:
-    Trial(int processes, const std::string& part)
-        : m_routes(findRoutes(part))
+    Trial(int processes, const std::string& notes)
+        : m_routes(findRoutes())
+        , m_notes(notes)
         , m_common(
               *new (mmap(nullptr, sizeof(Common), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Common {})
         , m_workers(size_t(processes))
@@ -118,8 +134,12 @@ public:
             if (entry.path().extension() == ".ccbi")
                 m_files.push_back(fs::relative(entry.path(), bundle));
         std::ranges::sort(m_files);
-        for (auto& file : m_files)
-            replace(file, "");
+        for (size_t file = 0; file < m_files.size(); ++file) {
+            replace(m_files[file], "");
+            for (auto& member : membersOf(bundle / m_files[file]))
+                m_attempts.push_back({ file, member });
+        }
+        readNotes();
     }
 
     bool run()
@@ -138,20 +158,61 @@ public:
             ++deaths;
             m_common.isScouting[self] = false;
             report(self);
+            std::vector<size_t> taken;
+            for (size_t i = 0; i < m_attempts.size(); ++i)
+                if (m_common.attempts[i] == kTaken + self)
+                    taken.push_back(i);
+            for (size_t i : taken)
+                finish(i, taken.size() == 1, "death");
             start(self);
         }
-        size_t members = 0, unread = 0;
-        for (size_t i = 0; i < m_files.size(); ++i)
-            if (m_common.isTaken[i])
-                members += membersOf(fs::path(bundlePath()) / m_files[i]).size();
-            else
-                std::cout << "never read: " << m_files[i] << (++unread ? "\n" : "");
-        std::cout << m_files.size() - unread << " files with " << members << " members, " << deaths << " deaths"
-                  << std::endl;
+        for (size_t file = 0; file < m_files.size(); ++file)
+            if (!isRead(file))
+                std::cout << "never read: " << m_files[file] << '\n';
+        std::cout << std::ranges::count_if(m_attempts, [&](auto& it) { return isRead(it.file); }) << " members of "
+                  << m_attempts.size() << " tried, " << deaths << " deaths" << std::endl;
         return deaths == 0;
     }
 
 private:
+    bool isRead(size_t file) const { return m_common.ways[file].load().milliseconds < ~0u; }
+
+    void note(const std::string& line) const { std::ofstream(m_notes, std::ios::app) << line + '\n' << std::flush; }
+
+    // Each line begins with what was done. A route's then names the files that it reads, each with its way.
+    void readNotes()
+    {
+        std::map<std::string, std::string> notes;
+        std::ifstream file(m_notes);
+        for (std::string line; std::getline(file, line);) {
+            const auto end = std::min(line.find('\t'), line.size());
+            notes[line.substr(0, end)] = line.substr(end);
+        }
+        for (size_t i = 0; i < m_attempts.size(); ++i)
+            m_common.attempts[i] = notes.contains(nameOf(m_attempts[i])) ? kDone : kOpen;
+        for (size_t i = 0; i < m_routes.size(); ++i)
+            if (auto found = notes.find(m_routes[i].name); found != notes.end()) {
+                m_common.isScouted[i] = true;
+                std::istringstream words(found->second);
+                words.ignore();
+                for (std::string name, time; std::getline(words, name, '\t') && std::getline(words, time, '\t');)
+                    learn(name, { unsigned(std::stoul(time)), unsigned(i) });
+            }
+    }
+
+    void learn(const std::string& name, Way way)
+    {
+        auto file = std::ranges::lower_bound(m_files, name);
+        if (file == m_files.end() || *file != name)
+            return;
+        auto& shortest = m_common.ways[file - m_files.begin()];
+        for (auto old = shortest.load(); way.milliseconds < old.milliseconds;)
+            if (shortest.compare_exchange_weak(old, way))
+                break;
+    }
+
+    std::string nameOf(const Attempt& attempt) const { return m_files[attempt.file] + " without " + attempt.member; }
+
     void start(size_t self)
     {
         if ((m_workers[self] = fork()) == 0)
@@ -172,7 +233,7 @@ private:
         std::cout << std::endl;
     }
 
-    // Each process has a game of its own. It does what another has found, or finds more.
+    // Each process has a game of its own. It looks for ways while there are routes left, and then takes them.
     [[noreturn]] void work(size_t self)
     {
         std::signal(SIGALRM, [](int) {
@@ -189,20 +250,20 @@ private:
             alarm(patience);
         };
         for (;;) {
-            auto open = std::ranges::find_if(m_common.routes, [](auto& route) { return route.begun < route.found; });
-            if (open != std::end(m_common.routes)) {
-                const auto route = size_t(open - m_common.routes), next = open->begun++;
-                if (const auto attempts = attemptsOf(route); next < attempts.size()) {
-                    auto& it = attempts[next];
-                    begin(it.file + " without " + it.member + ", " + m_routes[route].name, kLongestTry);
-                    tryOut(m_routes[route], it);
-                }
-            } else if (const size_t route = m_common.nextRoute++; route < m_routes.size()) {
-                begin(m_routes[route].name + " with all that there is", kLongestWay);
+            if (const size_t next = m_common.nextRoute++; next < m_routes.size()) {
+                if (m_common.isScouted[next])
+                    continue;
+                begin(m_routes[next].name + " with all that there is", kLongestWay);
                 m_common.isScouting[self] = true;
-                scout(route);
-                m_common.routes[route].found = attemptsOf(route).size();
+                scout(next);
                 m_common.isScouting[self] = false;
+            } else if (const auto attempts = takeAttempts(self); !attempts.empty()) {
+                auto& route = routeTo(attempts.front());
+                std::string names = route.name;
+                for (size_t attempt : attempts)
+                    names += ", " + nameOf(m_attempts[attempt]);
+                begin(names, kLongestTry);
+                tryOut(attempts, route);
             } else if (std::ranges::none_of(m_common.isScouting, [](auto& busy) { return busy.load(); })) {
                 _exit(0);
             } else {
@@ -211,47 +272,102 @@ private:
         }
     }
 
-    // Finds the files that this route is the first to read, and the step at which it does.
+    const Route& routeTo(size_t attempt) const
+    {
+        return m_routes[m_common.ways[m_attempts[attempt].file].load().route];
+    }
+
+    // One, and those of other files that don't bar its way.
+    std::vector<size_t> takeAttempts(size_t self)
+    {
+        std::vector<size_t> taken;
+        std::set<size_t> files;
+        for (size_t i = 0; i < m_attempts.size(); ++i) {
+            auto& [file, member] = m_attempts[i];
+            if (m_common.attempts[i] != kOpen || !isRead(file) || files.contains(file))
+                continue;
+            auto& route = routeTo(i);
+            const bool isAlone = m_common.isAlone[i]
+                || std::ranges::any_of(route.steps, [&](auto& step) { return step.find(member) != step.npos; });
+            if (!taken.empty() && (isAlone || &route != &routeTo(taken.front())))
+                continue;
+            if (size_t open = kOpen; !m_common.attempts[i].compare_exchange_strong(open, kTaken + self))
+                continue;
+            taken.push_back(i);
+            files.insert(file);
+            if (isAlone)
+                break;
+        }
+        return taken;
+    }
+
+    void finish(size_t attempt, bool isTried, const std::string& how)
+    {
+        m_common.isAlone[attempt] = true;
+        m_common.attempts[attempt] = isTried ? kDone : kOpen;
+        if (isTried)
+            note(nameOf(m_attempts[attempt]) + '\t' + how);
+    }
+
+    // The files that have been read since the last time.
+    static std::set<std::string> takeRead()
+    {
+        std::set<std::string> files;
+        for (auto& line : engine::recentLog())
+            if (auto end = line.find(kMark); end != line.npos)
+                files.insert(line.substr(strlen("Flaw: "), end - strlen("Flaw: ")));
+        engine::clearRecentLog();
+        return files;
+    }
+
     void scout(size_t route)
     {
-        std::ofstream found(m_folder.path() / ("route" + std::to_string(route)));
-        engine::clearRecentLog();
+        std::map<std::string, unsigned> found;
+        const auto start = std::clock();
         Play game;
-        for (size_t step = 0; step < m_routes[route].steps.size(); ++step) {
-            (void)game.play("within 20 " + m_routes[route].steps[step]);
-            for (auto& line : engine::recentLog())
-                if (auto end = line.find(kMark); end != line.npos) {
-                    auto file = std::ranges::lower_bound(m_files, line.substr(6, end - 6));
-                    if (file != m_files.end() && *file == line.substr(6, end - 6)
-                        && !m_common.isTaken[file - m_files.begin()].exchange(true))
-                        found << *file << ' ' << step + 1 << std::endl;
-                }
+        for (auto& step : m_routes[route].steps) {
+            (void)game.play("within 20 " + step);
+            for (auto& file : takeRead())
+                found.emplace(file, millisecondsSince(start));
         }
+        std::string all;
+        for (auto& [file, milliseconds] : found) {
+            learn(file, { milliseconds, unsigned(route) });
+            all += engine::format("\t%s\t%d", file, milliseconds);
+        }
+        note(m_routes[route].name + all);
     }
 
-    std::vector<Attempt> attemptsOf(size_t route) const
+    // What can't be done any more is left out. Some steps after the files were read, the player goes home.
+    void tryOut(const std::vector<size_t>& attempts, const Route& route)
     {
-        std::vector<Attempt> attempts;
-        std::istringstream found(read(m_folder.path() / ("route" + std::to_string(route))));
-        std::string file;
-        for (size_t steps; found >> file >> steps;)
-            for (auto& member : membersOf(fs::path(bundlePath()) / file))
-                attempts.push_back({ file, member, steps });
-        return attempts;
-    }
-
-    // What can't be done any more is left out. Then the player goes home.
-    void tryOut(const Route& route, const Attempt& attempt)
-    {
-        replace(attempt.file, attempt.member);
+        const auto start = std::clock();
+        std::set<std::string> unread;
+        for (size_t i : attempts) {
+            replace(m_files[m_attempts[i].file], m_attempts[i].member);
+            unread.insert(m_files[m_attempts[i].file]);
+        }
+        const auto files = unread;
+        std::string undone;
         {
             Play game;
-            for (size_t step = 0; step < std::min(attempt.steps + kStepsAfter, route.steps.size()); ++step)
-                (void)game.play(
-                    (route.steps[step].starts_with("tap ") ? "within 2 " : "within 10 ") + route.steps[step]);
-            (void)game.play("wait 0.5; back; wait 0.3; goto Home; wait 0.3");
+            for (size_t step = 0, last = route.steps.size(); step < last; ++step) {
+                const auto& text = route.steps[step];
+                if (!game.play((text.starts_with("tap ") ? "within 2 " : "within 10 ") + text))
+                    undone += "; " + text;
+                for (auto& file : takeRead())
+                    if (unread.erase(file) && unread.empty())
+                        last = std::min(last, step + 1 + kStepsAfter);
+            }
+            if (!game.play("wait 0.5; within 10 repeat back until view Home"))
+                undone += "; back";
+            (void)game.play("goto Home; wait 0.3");
         }
-        replace(attempt.file, "");
+        for (auto& file : files)
+            replace(file, "");
+        for (size_t i : attempts)
+            finish(i, attempts.size() == 1 || !unread.contains(m_files[m_attempts[i].file]),
+                engine::format("%d ms, %s%s", millisecondsSince(start), route.name, undone));
     }
 
     void replace(const std::string& file, const std::string& missing)
@@ -265,7 +381,9 @@ private:
 
     TestFolder m_folder;
     std::vector<Route> m_routes;
+    std::string m_notes;
     std::vector<std::string> m_files;
+    std::vector<Attempt> m_attempts;
     Common& m_common;
     std::vector<pid_t> m_workers;
 };
@@ -275,7 +393,11 @@ private:
 int main(int count, char** arguments)
 {
     testing::InitGoogleTest(&count, arguments);
+    if (count != 3) {
+        std::cerr << "lacking PROCESSES NOTES\n";
+        return 1;
+    }
     engine::setLogQuiet(true);
     overlookFlaws();
-    return Trial(count > 1 ? std::stoi(arguments[1]) : 1, count > 2 ? arguments[2] : "").run() ? 0 : 1;
+    return Trial(std::stoi(arguments[1]), arguments[2]).run() ? 0 : 1;
 }
