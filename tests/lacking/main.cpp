@@ -353,7 +353,7 @@ private:
             Play game;
             for (size_t step = 0, last = route.steps.size(); step < last; ++step) {
                 const auto& text = route.steps[step];
-                if (!game.play((text.starts_with("tap ") ? "within 2 " : "within 10 ") + text))
+                if (!game.play("within 10 " + text)) // a battle's results take a while
                     undone += "; " + text;
                 for (auto& file : takeRead())
                     if (unread.erase(file) && unread.empty())
