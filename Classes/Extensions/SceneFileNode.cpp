@@ -25,6 +25,16 @@ void SceneFileNode::reportMember(const std::string& name, const std::type_info& 
         flaw("%s has no member \"%s\"", m_path, name);
 }
 
+Node& SceneFileNode::backstage()
+{
+    if (!m_backstage) {
+        m_backstage = Node::create();
+        m_backstage->setVisible(false);
+        addChild(m_backstage);
+    }
+    return *m_backstage;
+}
+
 bool SceneFileNode::onAssignCCBMemberVariable(Object*, const std::string& name, Node* node)
 {
     if (!name.empty())

@@ -39,17 +39,17 @@ public:
         return found != nullptr;
     }
 
-    // The member, or something that nobody sees but that lives as long as a member would: whoever puts a node there may
-    // keep a pointer to it.
+    // The member, or what stands in for it: unseen, but on stage with this file and for as long as a member would be.
+    // So whoever puts something there may keep a pointer to it, and what waits for its end doesn't wait for ever.
     template <class T = engine::Node>
-    T& memberOrStandIn(const std::string& name) const
+    T& memberOrStandIn(const std::string& name)
     {
         if (auto* found = member<T>(name))
             return *found;
         auto& standIn = m_standIns[{ name, typeid(T) }];
         if (!standIn)
-            standIn = engine::make<T>();
-        return *engine::as<T>(standIn.get());
+            backstage().addChild(standIn = engine::make<T>());
+        return static_cast<T&>(*standIn);
     }
 
     // For members that only some files have. One of another kind is a flaw all the same.
@@ -74,6 +74,7 @@ protected:
 private:
     engine::Node* findQuietly(const std::string& name) const;
     void reportMember(const std::string& name, const std::type_info& wanted) const;
+    engine::Node& backstage();
 
     struct Bound {
         engine::WeakRef<engine::Control> control;
@@ -83,6 +84,7 @@ private:
 
     std::string m_path;
     std::map<std::string, engine::Ref<engine::Node>, std::less<>> m_members;
-    mutable std::map<std::pair<std::string, std::type_index>, engine::Ref<engine::Node>> m_standIns; // for missing ones
+    std::map<std::pair<std::string, std::type_index>, engine::Ref<engine::Node>> m_standIns; // for missing ones
+    engine::Ref<engine::Node> m_backstage; // where they are
     std::vector<Bound> m_bound;
 };

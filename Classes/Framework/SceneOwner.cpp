@@ -42,7 +42,7 @@ ZQCCBNode& SceneOwnerBase::place(
             placed->removeFromParent();
         placed = make<ZQCCBNode>();
         placed->initWithFile(file);
-        m_scene->with<Node>(holder, [node = placed](Node& parent) { parent.addChild(node); });
+        node(holder).addChild(placed);
     }
     placed->bind(&m_self, handlers);
     return *placed;

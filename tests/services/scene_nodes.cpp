@@ -59,6 +59,9 @@ TEST_F(SceneNodesTest, WhatAFileHasNoPlaceForLivesAsLongAsTheFile)
     WeakRef<Node> thing = putIn(*file, "nowhere", Node::create());
     step();
     EXPECT_TRUE(thing);
+    auto& held = heldIn(*file, "nowhere", "publish/panel.ccbi");
+    step();
+    EXPECT_EQ(&held, &heldIn(*file, "nowhere", "publish/panel.ccbi")) << "others keep a reference to it";
     file.reset();
     step();
     EXPECT_FALSE(thing);

@@ -6,7 +6,7 @@
 
 // Empties the holder and puts the node there, which may be null.
 template <class T>
-T* putIn(const SceneFileNode& file, const std::string& holder, T* node)
+T* putIn(SceneFileNode& file, const std::string& holder, T* node)
 {
     auto& parent = file.memberOrStandIn(holder);
     engine::FlawScope scope(file.getFilePath(), holder);
@@ -19,10 +19,9 @@ T* putIn(const SceneFileNode& file, const std::string& holder, T* node)
 // The scene file in a holder: the one that is there already, or a new one in place of whatever else. What is missing
 // is a flaw, and something that nobody sees stands in for it.
 template <class T = ZQCCBNode>
-T& heldIn(const SceneFileNode& file, const std::string& holder, const std::string& path)
+T& heldIn(SceneFileNode& file, const std::string& holder, const std::string& path)
 {
-    auto* parent = file.member(holder);
-    auto* held = parent ? engine::as<T>(parent->getFirstChild()) : nullptr;
+    auto* held = engine::as<T>(file.memberOrStandIn(holder).getFirstChild());
     if (held && held->getFilePath() == path)
         return *held;
     held = engine::make<T>();

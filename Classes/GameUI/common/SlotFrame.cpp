@@ -11,7 +11,7 @@
 #include "ModelManager/things/EquipManager.h"
 #include "ModelManager/things/InventoryManager.h"
 
-SlotFrame& SlotFrame::in(const SceneFileNode& file, const std::string& holder)
+SlotFrame& SlotFrame::in(SceneFileNode& file, const std::string& holder)
 {
     return heldIn<SlotFrame>(file, holder, "publish/Common/UI/pinzhikuang_0.ccbi");
 }

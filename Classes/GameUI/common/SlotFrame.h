@@ -8,7 +8,7 @@
 //     SlotFrame::in(*scene(), "equip1").showEquipment(0, equipId, level);
 class SlotFrame : public ZQCCBNode {
 public:
-    static SlotFrame& in(const SceneFileNode& file, const std::string& holder); // the one that is there, or a new one
+    static SlotFrame& in(SceneFileNode& file, const std::string& holder); // the one that is there, or a new one
 
     // Each takes away the lock and the new-mark. A negative id leaves the slot empty.
     SlotFrame& showEquipment(int slot, int equipId, int level); // slots count from 0; level 0 isn't shown

@@ -206,7 +206,7 @@ void VmkEventView::setUpChest()
     });
 }
 
-void VmkEventView::setUpTalk(const ZQCCBNode& file, const char* holder)
+void VmkEventView::setUpTalk(ZQCCBNode& file, const char* holder)
 {
     m_dialog = file.member(holder);
     m_talk = heldIn(file, holder, "publish/Common/UI/talk02.ccbi").member<ZQTalkLabelTTF>("talk02_text");

@@ -24,7 +24,7 @@ private:
     void setUpRival();
     void setUpStranger();
     void setUpChest();
-    void setUpTalk(const ZQCCBNode& file, const char* holder);
+    void setUpTalk(ZQCCBNode& file, const char* holder);
     void setJueseSprite(const std::string& card, JueseBk_Type outline);
     void setJueseBk(JueseBk_Type outline);
     ZQCCBNode& box();
