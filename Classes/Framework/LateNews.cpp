@@ -7,7 +7,7 @@
 #include <set>
 #include <utility>
 
-static constexpr double kLongestSilence = 3; // seconds
+static constexpr double kLongestSilence = 10; // seconds
 static std::set<unsigned> heardSince; // the last request
 static std::map<unsigned, double> awaited; // since when
 

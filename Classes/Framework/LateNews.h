@@ -13,7 +13,7 @@
 //     scene()->setBtnEnable("do_evolution", !areNewsAwaited(ZQCMD_SC_PET_LIST));
 //
 // A request without an answer of its own awaits them as soon as it's sent. What came since then counts, also before the
-// answer. After three seconds the server has nothing to tell. All open screens are refreshed when the wait begins,
+// answer. After ten seconds the server has nothing to tell. All open screens are refreshed when the wait begins,
 // unless the news came right behind the answer, and when it ends.
 void awaitNews(ServerCommand news);
 bool areNewsAwaited(ServerCommand news);

@@ -37,8 +37,14 @@ void DrawCardManager::initData()
     setEpicTime(3 * kDay);
 }
 
+bool DrawCardManager::isFree() const
+{
+    return (m_type == kDrawRare && getRareTime() == 0) || (m_type == kDrawEpic && getEpicTime() == 0);
+}
+
 void DrawCardManager::drawOnce()
 {
+    m_wasFree = isFree();
     DataPacketFactory::SendDrawCard(m_type);
 }
 
@@ -66,11 +72,8 @@ void DrawCardManager::drawResult(const CProto::ZQCMD_CSC_CARDLOTTERY_DRAWSC& rep
         return;
     m.general = reply.general_id;
     m_souls = reply.souls;
-    // That was the free one, and when the next will come may be told later.
-    if (m_type == kDrawRare && getRareTime() == 0)
-        setRareTime(kDay);
-    if (m_type == kDrawEpic && getEpicTime() == 0)
-        setEpicTime(3 * kDay);
+    if (m_wasFree && isFree()) // when the next free one will come may be told later
+        m_type == kDrawRare ? setRareTime(kDay) : setEpicTime(3 * kDay);
     if (m_type == kDrawEpic)
         Character::Instance()->setTimesToDrawCard(reply.draw_counter);
     reveal(true);

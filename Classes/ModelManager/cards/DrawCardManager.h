@@ -90,8 +90,10 @@ private:
     DrawCardManager() { initData(); }
     void initData();
     void reveal(bool single);
+    bool isFree() const; // a draw of this type, now
 
     Values m;
     DRAW_CARD_TYPE m_type = kDrawCommon;
+    bool m_wasFree = false; // the one that was last asked for
     int m_souls = 0;
 };
