@@ -67,16 +67,15 @@ void CharacterTitle_TipBox::showTitle()
 void CharacterTitle_TipBox::onEnter()
 {
     if (!m_waitsForPlayer)
-        scheduleOnce(&CharacterTitle_TipBox::timeIsUp, kShownSeconds);
+        schedule(&CharacterTitle_TipBox::countShown, 0.1f);
     Screen::onEnter();
 }
 
-void CharacterTitle_TipBox::timeIsUp(float)
+void CharacterTitle_TipBox::countShown(float seconds)
 {
-    if (CGame::Instance()->TopView() == this)
+    const bool isSeen = CGame::Instance()->TopView() == this; // the next title may lie above, or whatever else has come
+    if (isSeen && (m_shown += seconds) >= kShownSeconds)
         close();
-    else // the next title lies above, or whatever else has come
-        scheduleOnce(&CharacterTitle_TipBox::timeIsUp, kShownSeconds);
 }
 
 void CharacterTitle_TipBox::onExit()

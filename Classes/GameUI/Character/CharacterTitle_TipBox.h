@@ -16,9 +16,10 @@ private:
     void wear();
     void onHeadline();
     void goOn();
-    void timeIsUp(float);
+    void countShown(float seconds);
 
     int m_titleId = -1;
     bool m_waitsForPlayer = false;
+    float m_shown = 0; // seconds, with nothing above
     bool m_useRequested = false; // the server's next headline is the answer
 };
