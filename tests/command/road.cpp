@@ -33,7 +33,7 @@ protected:
     {
         auto* files = FileManager::Instance();
         files->SaveFile("settings.json", servers.settings());
-        Files::setSearchPaths({ files->GetWriteablePath(), bundlePath() });
+        Files::replace("settings.json", files->GetWriteablePath() + "/settings.json");
         for (unsigned id : { kVideo, kQueue })
             ViewRegistry::add(id, TestView::create);
         handler->SetDataReceiveHandler(this);
@@ -47,8 +47,8 @@ protected:
         game->ReleaseData(); // or the next test asks for the mails
         game->InitData();
         handler->RemoveDataReceiveHandler(this);
+        Files::replace("settings.json", "");
         Files::remove(FileManager::Instance()->GetWriteablePath() + "/settings.json");
-        Files::clearPathCache();
     }
     int HandelDataReceive(unsigned command) override
     {

@@ -1,5 +1,6 @@
 #include "Base/AudioManager.h"
 #include "Battle/render/CardCCBNode.h"
+#include "engine/action/actions.h"
 #include "engine/draw/frame.h"
 #include "engine/input/input.h"
 #include "Extensions/ZQControlButton.h"
@@ -62,6 +63,13 @@ TEST_F(SceneNodesTest, WhatAFileHasNoPlaceForLivesAsLongAsTheFile)
     auto& held = heldIn(*file, "nowhere", "publish/panel.ccbi");
     step();
     EXPECT_EQ(&held, &heldIn(*file, "nowhere", "publish/panel.ccbi")) << "others keep a reference to it";
+
+    bool hasEnded = false;
+    held.runAction(Sequence::create(Delay::create(0.1f), Call::create([&] { hasEnded = true; })));
+    scene->addChild(file);
+    step(0.1, 3);
+    EXPECT_TRUE(hasEnded) << "somebody may wait for it";
+    file->removeFromParent();
     file.reset();
     step();
     EXPECT_FALSE(thing);
