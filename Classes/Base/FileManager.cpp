@@ -72,6 +72,20 @@ bool forEachFile(unzFile archive, const std::function<bool(const Entry&)>& take)
     return step == UNZ_END_OF_LIST_OF_FILE;
 }
 
+// A file where the bundle has a folder, or the other way round, would keep all later packages from being installed.
+bool fitsTheBundle(const fs::path& name)
+{
+    const auto folders = Files::getSearchPaths();
+    const fs::path bundle = folders.empty() ? "" : folders.back();
+    std::error_code error;
+    if (fs::is_directory(bundle / name, error))
+        return false;
+    for (auto above = name.parent_path(); !above.empty(); above = above.parent_path())
+        if (above == kVersionFile || fs::is_regular_file(bundle / above, error))
+            return false;
+    return true;
+}
+
 // One without entries is its closing record alone, and minizip doesn't open it.
 bool isEmptyArchive(const std::string& package)
 {
@@ -206,7 +220,8 @@ bool FileManager::unpack(const std::string& package)
     }
     size_t unpacked = m_unpacked;
     auto check = [&](const Entry& entry) {
-        bool isNamed = !TrimFileName(entry.name).empty();
+        const auto name = TrimFileName(entry.name);
+        bool isNamed = !name.empty() && fitsTheBundle(name);
         bool fits = entry.size <= kLargestEntry && (unpacked += entry.size) <= kLargestSet;
         if (!isNamed || !fits)
             logError(

@@ -45,9 +45,10 @@ TEST_F(FilesTest, OtherNamesFailThePackageAndAreLogged)
         { "zqcard_oz/publish/b", "the last one counts" } });
     EXPECT_TRUE(files->Unzip(asProgramsWriteIt, true));
     EXPECT_EQ(content("publish/b"), "the last one counts");
-    for (auto name : { "publish/Common/without_its_folder", "bundle/zqcard_oz/a", "zqcard_oz\\publish\\a",
-             "zqcard_oz/publish\\a", "./zqcard_oz/../../outside", "./zqcard_oz/a/../../beside", "./zqcard_oz/a/..",
-             "./short", "/absolute/name", "zqcard_oz//absolute/name", "./zqcard_oz/publish" }) {
+    for (auto name :
+        { "publish/Common/without_its_folder", "bundle/zqcard_oz/a", "zqcard_oz\\publish\\a", "zqcard_oz/publish\\a",
+            "./zqcard_oz/../../outside", "./zqcard_oz/a/../../beside", "./zqcard_oz/a/..", "./short", "/absolute/name",
+            "zqcard_oz//absolute/name", "./zqcard_oz/publish", "zqcard_oz/str.bin/x", "zqcard_oz/VERSION.cc/x" }) {
         EXPECT_FALSE(files->Unzip(pack({ { "zqcard_oz/good", "good" }, { name, "?" } }), true)) << name;
         EXPECT_NE(recentLog().back().find(name), std::string::npos) << name;
     }
