@@ -213,7 +213,7 @@ TEST_F(Packer, RealArtComesBeforeTheList)
 {
     source("pictures.txt", "[publish/]\na.png 16x16 star gold\n");
     source("publish/a.png", "art");
-    pack();
+    EXPECT_NE(pack().find("bundle/publish/a.png:1: this is no PNG picture"), std::string::npos);
     EXPECT_EQ(packed("publish/a.png"), "art");
 }
 

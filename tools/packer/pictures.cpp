@@ -101,10 +101,13 @@ Picture understand(const Plan& plan, const Palette& palette, Row row)
 void checkArt(const Plan& plan, const Picture& picture)
 {
     auto path = picture.art.empty() ? plan.sources.folder / picture.row.path() : std::filesystem::path(picture.art);
-    std::array<unsigned char, 24> head {}; // of a PNG: its sizes stand at its end
-    std::ifstream(path, std::ios::binary).read(reinterpret_cast<char*>(head.data()), head.size());
-    if (head[0] != 0x89)
+    std::ifstream file(path, std::ios::binary);
+    if (!file)
         return;
+    std::array<unsigned char, 24> head {}; // of a PNG: its sizes stand at its end
+    file.read(reinterpret_cast<char*>(head.data()), head.size());
+    if (head[0] != 0x89)
+        throw Mistake({ nameOf(plan.sources, path), 1 }, "this is no PNG picture");
     auto number = [&](size_t at) { return head[at] << 24 | head[at + 1] << 16 | head[at + 2] << 8 | head[at + 3]; };
     if (number(16) != picture.width || number(20) != picture.height)
         throw Mistake({ nameOf(plan.sources, path), 1 },

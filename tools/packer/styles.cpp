@@ -88,8 +88,9 @@ Styles::Styles(Plan& plan)
         auto more = parseJson(nameOf(plan.sources, path), readFile(path));
         for (size_t i = 0; i < more.names.size(); ++i)
             plan.attempt([&] {
-                if (m_styles.find(more.names[i]))
-                    more.items[i].fail("style '" + more.names[i] + "' stands twice");
+                if (auto* other = m_styles.find(more.names[i]))
+                    more.items[i].fail("style '" + more.names[i] + "' stands twice, also in " + other->place.file + ":"
+                        + std::to_string(other->place.line));
                 m_styles.set(more.names[i], more.items[i]);
             });
     }
