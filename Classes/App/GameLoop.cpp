@@ -7,6 +7,7 @@
 #include "Battle/BattleMovie.h"
 #include "engine/action/scheduler.h"
 #include "engine/base/clock.h"
+#include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
 #include "Framework/LateNews.h"
@@ -16,6 +17,7 @@
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/LoginManager.h"
 #include "ModelManager/News.h"
+#include "ModelManager/people/MailManager.h"
 #include "ModelManager/people/SocialRequests.h"
 #include "network/DataPacketCache.h"
 
@@ -88,6 +90,7 @@ void CGame::UpdateLogic(float)
     if (int left = login->getClickCountDown(); left > 0)
         login->setClickCountDown(left - 1);
     if (packets->isSeqWrong()) {
+        log("The server's frames don't follow one another");
         packets->resetSeq();
         NetworkScene::Instance()->ShowErrorDialog();
     }
@@ -108,7 +111,7 @@ void CGame::startWaitMailRequest()
 
 void CGame::onWaitMailRequestOver(float)
 {
-    DataPacketFactory::SendZQCMD_CSC_MAIL_LIST();
+    MailManager::Instance()->askAgain(); // the player may be there already
     DataPacketFactory::SendFriendList(); // most screens that name players know friends by it
 }
 

@@ -4,6 +4,7 @@
 #include "App/NetworkScene.h"
 #include "Base/TextIds.h"
 #include "engine/base/clock.h"
+#include "engine/base/log.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Framework/CGame.h"
 #include "Framework/CurrentScene.h"
@@ -40,6 +41,7 @@ void ZQTipManager::ShowDialog(const Dialog& dialog)
     auto* layer = scene() ? ModalDialog::create(dialog, Callback(this, &ZQTipManager::pressed)) : nullptr;
     if (!layer)
         return;
+    log("Dialog: %s", dialog.text.str());
     dialogValue = dialog.value;
     m_dialog = layer;
     scene()->showModal(layer);
@@ -173,6 +175,7 @@ void ZQTipManager::UpdateWaitingLayer()
         return;
     m_waitingSince = std::min(m_waitingSince, game->GetTime()); // the clock may be set back meanwhile
     if (m_pending > 0 && game->GetTime() - m_waitingSince > kLongestWait) {
+        log("No answer for %d s", kLongestWait);
         StopWaiting();
         NetworkScene::Instance()->removeFromParent(); // its attempts are over
         if (game->isInGame()) {

@@ -2,6 +2,7 @@
 
 #include "Base/AudioManager.h"
 #include "engine/base/log.h"
+#include "engine/base/type_name.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -62,9 +63,12 @@ bool ViewRegistry::has(unsigned viewId)
 ZQView* ViewRegistry::CreateView(unsigned viewId)
 {
     auto* view = has(viewId) ? views()[viewId]() : nullptr;
-    if (!view)
+    if (!view) {
+        log("Screen %d can't be made", viewId);
         return nullptr;
+    }
     view->SetViewID(viewId);
+    log("Screen %d: %s", viewId, typeName(typeid(*view)));
     AudioManager::Instance()->PlayMusic(view->music(), true);
     view->setPosition(CGame::Instance()->getScreenScale());
     if (viewId != kStoryView || CGame::Instance()->getBorderType() != kTallPhone) // a story draws its own there

@@ -156,6 +156,7 @@ bool ZQTipManager::showCenterTip(const std::string& text)
     if (!label)
         return false;
     replace(m_centerTip, node);
+    log("Tip: %s", text);
     label->setString(text);
     shrinkToFit(*label);
     node->setPosition(kGameMiddle);

@@ -282,7 +282,12 @@ void DataPacketCache::loseAnswers()
 {
     m_awaited.clear();
     std::lock_guard lock(m_sendMutex);
-    for (auto left = std::erase_if(m_sendList, [](auto& packet) { return packet->m_seqno; }); left > 0; --left)
+    auto isLost = [](auto& packet) {
+        if (packet->m_seqno)
+            log("CMD[%d] SEQNO[%d] gets no answer any more", packet->m_cmd, packet->m_seqno);
+        return packet->m_seqno != 0;
+    };
+    for (auto left = std::erase_if(m_sendList, isLost); left > 0; --left)
         replyCame();
 }
 

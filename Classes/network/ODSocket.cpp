@@ -13,6 +13,8 @@ int transferred(ssize_t result)
 {
     if (result > 0)
         return int(result);
+    if (result == 0)
+        errno = 0; // the other end has closed it
     bool later = result < 0 && (errno == EAGAIN || errno == EWOULDBLOCK || errno == EINTR);
     return later ? 0 : -1;
 }
@@ -42,7 +44,9 @@ bool ODSocket::hasConnected() const
 {
     int error = 0;
     socklen_t size = sizeof error;
-    return getsockopt(m_sock, SOL_SOCKET, SO_ERROR, &error, &size) == 0 && error == 0;
+    if (getsockopt(m_sock, SOL_SOCKET, SO_ERROR, &error, &size) == 0)
+        errno = error;
+    return errno == 0;
 }
 
 void ODSocket::Close()

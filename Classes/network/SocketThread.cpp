@@ -231,6 +231,7 @@ SocketThread::Result SocketThread::connect(const std::string& ip, uint16_t port)
             log("connect success!");
             return kConnected;
         }
+        log("The server can't be reached: %s", strerror(errno));
         goesOn = false;
     }
     m_socket.Close();
@@ -261,8 +262,10 @@ bool SocketThread::serve()
 bool SocketThread::write()
 {
     int count = m_socket.Send(std::span(m_frame).subspan(m_written));
-    if (count < 0)
+    if (count < 0) {
+        log("The connection has ended: %s", strerror(errno));
         return false;
+    }
     if (count > 0)
         m_writeBy = steady_clock::now() + sendPatience;
     m_written += size_t(count);
@@ -279,6 +282,8 @@ bool SocketThread::read()
 {
     std::array<unsigned char, 0x2000> data; // little, for so much still comes when `isFull`
     int count = m_socket.Recv(data);
+    if (count < 0)
+        log("The connection has ended: %s", errno ? strerror(errno) : "the server closed it");
     if (count <= 0)
         return count == 0;
     return m_cutter.append(std::span(data).first(size_t(count)), [this](auto frame) {

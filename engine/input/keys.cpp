@@ -1,6 +1,7 @@
 #include "engine/input/keys.h"
 
 #include "engine/app/host.h"
+#include "engine/base/log.h"
 #include "engine/node/layer.h"
 
 #include <algorithm>
@@ -72,6 +73,7 @@ void removeTiltReceiver(Layer* layer)
 
 void back()
 {
+    log("back");
     std::vector<std::pair<std::vector<int>, Ref<Layer>>> ordered;
     for (auto* layer : keyLayers())
         ordered.emplace_back(drawingOrder(layer), layer);

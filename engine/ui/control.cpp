@@ -1,5 +1,7 @@
 #include "engine/ui/control.h"
 
+#include "engine/ui/tap.h"
+
 #include <algorithm>
 
 namespace engine {
@@ -178,8 +180,11 @@ void Control::ccTouchEnded(Touch* touch)
     if (touch != m_touch)
         return;
     cancelPress();
-    if (hasVisibleParents())
-        sendEvents(m_liftedInside ? kTouchUpInside : kTouchUpOutside);
+    if (!hasVisibleParents())
+        return;
+    if (m_liftedInside)
+        logTap(*this, touch);
+    sendEvents(m_liftedInside ? kTouchUpInside : kTouchUpOutside);
 }
 
 void Control::ccTouchCancelled(Touch* touch)

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/log.h"
+#include "engine/base/type_name.h"
 #include "network/commands/DataPacketHandler.h"
 #include "network/DataPacket.h"
 #include "network/protocol/ServerCommand.h"
@@ -20,8 +22,14 @@ void onMessage(std::function<void(const Message&)> take)
     constexpr auto command = uint16_t(Message::GetCommandID());
     DataPacketHandler::Instance()->setTaker(command, [take](DataPacket& packet) {
         auto& content = packet.GetServerPacket();
-        if (content.body && content.head.command == command)
-            take(*static_cast<const Message*>(content.body));
+        if (!content.body || content.head.command != command)
+            return;
+        auto& message = *static_cast<const Message*>(content.body);
+        if constexpr (requires { int(message.result); })
+            engine::log("%s: result = %d", engine::typeName(typeid(Message)), int(message.result));
+        else if constexpr (requires { int(message.success); })
+            engine::log("%s: success = %d", engine::typeName(typeid(Message)), int(message.success));
+        take(message);
     });
 }
 
