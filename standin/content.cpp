@@ -163,7 +163,9 @@ void Visitor::received(std::span<const unsigned char> data)
     if (m_request.find("\r\n\r\n") == m_request.npos)
         return;
     auto begin = m_request.find(' ') + 1; // "GET /path?query HTTP/1.1"
-    answer(m_request.substr(begin, m_request.find(' ', begin) - begin));
+    auto range = m_request.find("Range: bytes="); // "Range: bytes=1000-"
+    answer(m_request.substr(begin, m_request.find(' ', begin) - begin),
+        range == m_request.npos ? 0 : size_t(std::atoll(m_request.c_str() + m_request.find('=', range) + 1)));
     m_request.clear();
 }
 
@@ -177,7 +179,7 @@ static Rules::Values valuesOfQuery(const std::string& query)
     return values;
 }
 
-void Visitor::answer(const std::string& address)
+void Visitor::answer(const std::string& address, size_t from)
 {
     auto path = address.substr(0, address.find('?'));
     if (path.ends_with('/'))
@@ -192,8 +194,15 @@ void Visitor::answer(const std::string& address)
         body.clear();
     if (!body.empty() && world.due("damage", name))
         body[body.size() / 2] ^= 1;
-    auto answer = format("HTTP/1.1 %s\r\nContent-Length: %d\r\nConnection: close\r\n\r\n",
-        exists || isApi ? "200 OK" : "404 Not Found", body.size());
+    const auto whole = body.size();
+    const bool isRest = from > 0 && from < whole;
+    if (isRest)
+        body.erase(0, from);
+    auto answer = format("HTTP/1.1 %s\r\nContent-Length: %d\r\nConnection: close\r\n",
+        !exists && !isApi ? "404 Not Found" : isRest ? "206 Partial Content" : "200 OK", body.size());
+    if (isRest)
+        answer += format("Content-Range: bytes %d-%d/%d\r\n", from, whole - 1, whole);
+    answer += "\r\n";
     answer += world.due("cut", name) ? body.substr(0, body.size() / 2) : body;
     send({ reinterpret_cast<const unsigned char*>(answer.data()), answer.size() });
     endWhenSent();

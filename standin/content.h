@@ -23,7 +23,7 @@ public:
 
 private:
     void received(std::span<const unsigned char> data) override;
-    void answer(const std::string& address);
+    void answer(const std::string& address, size_t from);
 
     std::string m_request;
 };

@@ -1,19 +1,18 @@
 #include "Base/FileManager.h"
 
 #include "Base/GameSize.h"
+#include "Base/InstalledResources.h"
 #include "Base/ZQSpriteBlur.h"
 #include "engine/app/director.h"
 #include "engine/app/main_queue.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/draw/render_texture.h"
-#include "engine/file/files.h"
 #include "engine/node/layer.h"
 
 #include <filesystem>
 #include <functional>
 #include <memory>
-#include <optional>
 #include <thread>
 #include <unzip.h>
 
@@ -104,6 +103,8 @@ FileManager* FileManager::Instance()
 FileManager::FileManager()
     : m_workspace(Files::getWritablePath() + "zqcard_oz")
 {
+    if (!Files::exists(m_workspace))
+        Files::remove(InstalledResources::kFullSet); // a backup has brought the note without what it's about
     HasWorkspace(true);
     MakeDepthDir("proto_a_q", false);
     MakeDepthDir("proto_a_w", false);
@@ -196,12 +197,17 @@ std::string FileManager::TrimFileName(std::string_view entry)
 std::string FileManager::TakeVersion()
 {
     m_unpacked = 0;
+    m_files.reset();
     return std::exchange(m_version, {});
 }
 
-bool FileManager::Unzip(const std::string& package, bool deleteAfter)
+bool FileManager::Unzip(const std::string& package, bool deleteAfter, bool isLast)
 {
-    bool done = unpack(package);
+    if (!m_files)
+        m_files.emplace();
+    bool done = unpack(package) && (!isLast || m_files->install());
+    if (isLast || !done)
+        m_files.reset();
     Settings::setBool(kFirstUnzip, false);
     Files::clearPathCache();
     if (deleteAfter)
@@ -228,7 +234,6 @@ bool FileManager::unpack(const std::string& package)
                 isNamed ? "%s: %s is too much" : "%s: %s isn't the name of a file in zqcard_oz/", package, entry.name);
         return isNamed && fits;
     };
-    NewFiles files;
     auto write = [&](const Entry& entry) {
         auto name = TrimFileName(entry.name);
         auto data = readEntry(archive.get(), entry.size);
@@ -236,22 +241,22 @@ bool FileManager::unpack(const std::string& package)
             m_version = std::move(*data);
             return true;
         }
-        bool isWritten = data && MakeDepthDir(name, true) && files.write(m_workspace + '/' + name, *data);
+        bool isWritten = data && MakeDepthDir(name, true) && m_files->write(m_workspace + '/' + name, *data);
         if (!isWritten)
             logError(data ? "%s: can't write %s" : "%s: %s is damaged", package, entry.name);
         return isWritten;
     };
-    if (!forEachFile(archive.get(), check) || !forEachFile(archive.get(), write) || !files.install())
+    if (!forEachFile(archive.get(), check) || !forEachFile(archive.get(), write))
         return false;
     m_unpacked = unpacked;
     return true;
 }
 
-void FileManager::StartUnzipThread(const std::string& package, bool deleteAfter, UnzipListener* listener)
+void FileManager::StartUnzipThread(const std::string& package, bool deleteAfter, bool isLast, UnzipListener* listener)
 {
     ++m_unzipping;
-    std::thread([this, package, deleteAfter, listener = WeakRef(listener)]() mutable {
-        bool failed = !Unzip(package, deleteAfter);
+    std::thread([=, this, listener = WeakRef(listener)]() mutable {
+        bool failed = !Unzip(package, deleteAfter, isLast);
         runOnMain([failed, listener = std::move(listener)] {
             if (auto* waiting = listener.get())
                 waiting->UnzipFinished(failed);

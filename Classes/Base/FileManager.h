@@ -1,8 +1,10 @@
 #pragma once
 
 #include "engine/draw/texture.h"
+#include "engine/file/files.h"
 
 #include <atomic>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -38,11 +40,12 @@ public:
     void DeleteFilesInFolder(const std::string& folder); // and in those below; the folders stay
 
     // A package is a zip archive of files named "./zqcard_oz/..." or "zqcard_oz/...". One with any other name, or with
-    // more than a set may hold, changes nothing. The file that tells the resources' version isn't written: more
-    // packages may belong to the set, and a set that broke off must never pass for installed. `TakeVersion` gives it to
-    // whoever writes it in the end, and begins a new set.
-    bool Unzip(const std::string& package, bool deleteAfter);
-    void StartUnzipThread(const std::string& package, bool deleteAfter, UnzipListener* listener); // one at a time
+    // more than a set may hold, changes nothing. More packages may belong to a set: its files take their places all
+    // together, with the last one. The file that tells the resources' version isn't written, since a set that broke off
+    // must never pass for installed. `TakeVersion` gives it to whoever writes it in the end, and begins a new set.
+    bool Unzip(const std::string& package, bool deleteAfter, bool isLast = true);
+    void StartUnzipThread( // one at a time
+        const std::string& package, bool deleteAfter, bool isLast, UnzipListener* listener);
     std::string TakeVersion();
     static std::string TrimFileName(std::string_view entry); // an entry's name in the workspace; empty: refused
 
@@ -66,5 +69,6 @@ private:
     std::string m_version; // of the packages unpacked last
     std::atomic<int> m_unzipping { 0 }; // threads
     engine::Ref<engine::Texture> m_screenShot, m_blurred;
+    std::optional<engine::NewFiles> m_files; // of the set's packages so far
     size_t m_unpacked = 0; // bytes of packages, since `TakeVersion`
 };

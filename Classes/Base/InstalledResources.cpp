@@ -14,8 +14,7 @@ using namespace engine;
 namespace {
 
 constexpr const char* kResourceVersionFile = "VERSION.cc"; // in the workspace: the resources' version
-// Beside it: which client's resources these are, and which client's full set is whole.
-constexpr const char *kOwner = "soversion", *kFullSet = "b.ver";
+constexpr const char* kOwner = "soversion"; // beside it: which client's resources these are
 
 std::string firstLine(const std::string& file)
 {

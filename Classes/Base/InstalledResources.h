@@ -6,6 +6,7 @@
 namespace InstalledResources {
 inline constexpr const char* kClientVersion = "1.1.23";
 inline constexpr int kBuiltInVersion = 193; // of the resources that came with this client
+inline constexpr const char* kFullSet = "b.ver"; // beside the workspace: which client's full set is whole there
 
 int Version(); // kBuiltInVersion without downloaded ones
 

@@ -11,7 +11,7 @@ StringManager* StringManager::Instance()
     return &manager;
 }
 
-// False when the table is empty or breaks off; the texts before that are there.
+// False when the table is empty, breaks off, or leaves bytes over; the texts before that are there.
 static bool readTexts(std::string file, std::deque<std::string>& texts)
 {
     ZQStream stream(std::move(file));
@@ -26,7 +26,7 @@ static bool readTexts(std::string file, std::deque<std::string>& texts)
             texts.emplace_back();
         texts[size_t(id)] = std::move(text);
     }
-    return count > 0;
+    return count > 0 && stream.Remaining() == 0;
 }
 
 void StringManager::ReloadString()

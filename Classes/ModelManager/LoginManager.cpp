@@ -116,6 +116,11 @@ void LoginManager::loginOnNuvoti(const std::string& sign, const std::string& acc
     if (sign.empty() || account.empty() || timeStamp.empty())
         return;
     auto* user = UserManager::Instance();
+    // On the publisher's page whoever plays may change his account. The title screen then asks who he is.
+    if (m_state == kEntered && account != user->getNuvotoAcccount())
+        return delayLogout();
+    if (CGame::Instance()->isInGame())
+        return; // there he is already
     user->setNuvotoSessionID(sign);
     user->setNuvotoAcccount(account);
     user->setNuvotoTimeStamp(timeStamp);

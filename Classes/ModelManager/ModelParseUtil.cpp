@@ -13,7 +13,9 @@ using namespace ModelParseUtil;
 namespace {
 
 constexpr std::string_view kTableFolder = "proto_a_q/";
-constexpr size_t kLargestTable = 64 << 20;
+// Fifty times as large as any is. More than thirty are read at each start, before an update could mend them, and take
+// some five times their size.
+constexpr size_t kLargestTable = 4 << 20;
 
 struct TableFile {
     std::string_view message;

@@ -187,7 +187,7 @@ void FirstStartScene::installPackage()
     SetTip(m_set.isFullSet() ? format("Unzip Resources [%d, %d]", m_installing + 1, total)
                              : StringManager::GetString(kTextInstallingUpdate),
         percent(m_installing + 1, total));
-    FileManager::Instance()->StartUnzipThread(m_set.GetZipFile(m_installing), true, this);
+    FileManager::Instance()->StartUnzipThread(m_set.GetZipFile(m_installing), true, m_installing + 1 == total, this);
 }
 
 void FirstStartScene::UnzipFinished(bool failed)
@@ -310,9 +310,9 @@ void FirstStartScene::HandleHttpData(const std::string& data, const std::string&
     m_awaited.clear();
     auto* step = std::ranges::find(kHttpSteps, tag, &HttpStep::tag);
     if ((this->*step->answered)(data))
-        m_notFound.erase(tag);
-    else
-        HandleHttpError(-1, tag);
+        return void(m_notFound.erase(tag));
+    logError("The server's answer makes no sense: %s", data.substr(0, 200));
+    HandleHttpError(-1, tag);
 }
 
 void FirstStartScene::HandleHttpError(int status, const std::string& tag)

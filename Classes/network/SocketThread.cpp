@@ -211,6 +211,7 @@ SocketThread::Result SocketThread::connect(Server& server)
     if (result != kConnected) {
         log("re create_connect error");
         server.ip = wanted; // it's the phone that has no network: the next attempt starts there again
+        m_dnserror = false;
     }
     return result;
 }

@@ -29,7 +29,7 @@ public:
     std::chrono::milliseconds sendPatience { 10'000 }; // a connection that takes no byte for so long is lost
 
     // Where `start` connects to. Both give 0. A name is looked up by then; after one failed look-up or connection,
-    // names aren't looked up any more.
+    // names lead to the fallback, until that doesn't answer either.
     int setServerAddress(const std::string& host, uint16_t port, uint16_t serverId);
     int setServerIPAddress(const std::string& address, uint16_t port, uint16_t serverId);
     bool HasServerAttr() const { return !m_server.name.empty() || !m_server.ip.empty(); }

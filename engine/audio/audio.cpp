@@ -22,6 +22,7 @@ namespace {
 
 constexpr int kEffectsAtOnce = 32;
 constexpr int kFadeMilliseconds = 150; // cut off at its full level, music would click
+constexpr double kLongestEffect = 60; // seconds: effects are unpacked whole, and hours of silence are a small file
 
 struct FreeMusic {
     void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
@@ -29,6 +30,16 @@ struct FreeMusic {
 struct FreeEffect {
     void operator()(Mix_Chunk* effect) const { Mix_FreeChunk(effect); }
 };
+
+// Reads only the file's head and end for the length.
+Mix_Chunk* loadEffect(const char* file)
+{
+    const std::unique_ptr<Mix_Music, FreeMusic> stream(Mix_LoadMUS_RW(SDL_RWFromFile(file, "rb"), true));
+    if (!stream || Mix_MusicDuration(stream.get()) <= kLongestEffect)
+        return Mix_LoadWAV(file);
+    Mix_SetError("it's longer than a minute");
+    return nullptr;
+}
 
 // Many sounds together are louder than a device can play. So they're mixed at half their volume, and what comes of it
 // is brought back with its highest peaks rounded off, where they'd be cut off otherwise.
@@ -179,7 +190,7 @@ struct Mixer {
             return nullptr;
         if (auto known = effects.find(path); known != effects.end())
             return known->second.get();
-        auto* loaded = load<Mix_Chunk>(path, [](auto* file) { return Mix_LoadWAV(file); });
+        auto* loaded = load<Mix_Chunk>(path, loadEffect);
         if (loaded)
             effects[path].reset(loaded);
         return loaded;

@@ -16,6 +16,7 @@ namespace engine {
 namespace {
 auto& living = *new std::unordered_set<Texture*>;
 auto defaultPixels = PixelFormat::RGBA8888;
+size_t mostPixels = 128 << 20; // half a gigabyte, which eight small files can hold
 
 std::vector<uint16_t> toRgba4444(const uint8_t* rgba, size_t pixels)
 {
@@ -161,6 +162,13 @@ bool Texture::reload()
         flaw(Files::readFile(m_path) ? "Picture %s doesn't decode" : "Picture %s is missing", m_path);
         return false;
     }
+    size_t pixels = image.pixels.size() / 4;
+    for (auto* other : living)
+        pixels += other == this ? 0 : size_t(other->m_width) * other->m_height;
+    if (pixels > mostPixels) {
+        flaw("Picture %s finds no room beside the others", m_path);
+        return false;
+    }
     Coverage::remember(this, Coverage(image));
     m_opaque = Coverage::of(this)->isOpaque();
     image.premultiply();
@@ -174,6 +182,11 @@ bool Texture::reload()
 void Texture::setDefaultFormat(PixelFormat format)
 {
     defaultPixels = format;
+}
+
+void Texture::setMostPixels(size_t pixels)
+{
+    mostPixels = pixels;
 }
 
 PixelFormat Texture::defaultFormat()

@@ -43,6 +43,7 @@ public:
 
     static void setDefaultFormat(PixelFormat format); // holds for later textures
     static PixelFormat defaultFormat();
+    static void setMostPixels(size_t pixels); // of all together; a file's picture that would exceed it isn't shown
 
 private:
     friend class RenderTexture; // makes one without a file or pixels, and keeps pixels only while the game is away

@@ -3,6 +3,7 @@
 #include "engine/app/main_queue.h"
 
 #include <algorithm>
+#include <array>
 #include <atomic>
 #include <chrono>
 #include <curl/curl.h>
@@ -24,9 +25,13 @@ struct Transfer {
     bool headEnded = false; // else the connection broke before, which the library takes for an empty answer
     HttpResponse response;
     std::chrono::steady_clock::time_point lastByte; // or when the connection stood; 0 before
+    size_t before = 0; // bytes of the answer that earlier attempts have brought
+    int fruitless = 0; // attempts in a row that brought none
 };
 
 constexpr size_t kLargestBody = 16 << 20;
+constexpr size_t kWorthKeeping = 16 << 10; // bytes; what asks for something to be done has a shorter answer
+constexpr int kFruitlessAttempts = 3;
 
 size_t receive(char* data, size_t size, size_t count, void* to)
 {
@@ -89,6 +94,8 @@ public:
     bool isBusy() const { return m_busy > 0; }
 
 private:
+    using Running = std::vector<std::unique_ptr<Transfer>>;
+
     void run()
     {
         while (!m_stopping) {
@@ -135,6 +142,8 @@ private:
         curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
         curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L); // a look-up can't be stopped, but left behind
         curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, long(transfer->connectTimeout));
+        curl_easy_setopt(easy, CURLOPT_RESUME_FROM_LARGE, curl_off_t(transfer->before));
+        curl_easy_setopt(easy, CURLOPT_FAILONERROR, long(transfer->before > 0)); // no page goes behind half a file
         curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, transfer->error);
         curl_easy_setopt(easy, CURLOPT_HEADERFUNCTION, receiveHead);
         curl_easy_setopt(easy, CURLOPT_HEADERDATA, transfer.get());
@@ -161,9 +170,31 @@ private:
             finish(easy, CURLE_OPERATION_TIMEDOUT);
     }
 
+    // Of a large answer that broke off only the rest is asked for: on a slow line the whole might never come.
+    bool goOn(Running::iterator broken, CURLcode result)
+    {
+        constexpr std::array kFinal { CURLE_OK, CURLE_WRITE_ERROR, CURLE_RANGE_ERROR, CURLE_HTTP_RETURNED_ERROR };
+        auto& transfer = **broken;
+        auto size = transfer.response.body.size();
+        if (size < kWorthKeeping || std::ranges::find(kFinal, result) != kFinal.end())
+            return false;
+        transfer.fruitless = size > std::exchange(transfer.before, size) ? 0 : transfer.fruitless + 1;
+        if (transfer.fruitless == kFruitlessAttempts)
+            return false;
+        auto rest = std::make_unique<Transfer>(std::move(transfer));
+        rest->headEnded = false;
+        rest->lastByte = {};
+        ++m_busy;
+        close(broken);
+        start(std::move(rest));
+        return true;
+    }
+
     void finish(CURL* easy, CURLcode result)
     {
         auto found = std::ranges::find(m_running, easy, [](auto& transfer) { return transfer->easy; });
+        if (goOn(found, result))
+            return;
         auto& transfer = **found;
         auto& response = transfer.response;
         if (result == CURLE_OK && !transfer.headEnded)
@@ -184,7 +215,6 @@ private:
         close(found);
     }
 
-    using Running = std::vector<std::unique_ptr<Transfer>>;
     void close(Running::iterator transfer)
     {
         curl_multi_remove_handle(m_multi, (*transfer)->easy);

@@ -9,6 +9,7 @@ namespace engine {
 
 namespace {
 constexpr float kRadians = std::numbers::pi_v<float> / 180;
+constexpr int kMost = 10000; // of all emitters together: a small file can have many
 
 // Its own numbers: those of `Random` belong to the game, whose results must not depend on the frames drawn.
 float around(Particles::Range range)
@@ -35,7 +36,7 @@ void Particles::setConfig(const Config& config)
     if (config.texture != m_config.texture)
         m_texture = TextureCache::load(config.texture);
     m_config = config;
-    m_config.max = std::clamp(config.max, 0, 10000);
+    m_config.max = std::clamp(config.max, 0, kMost);
     m_particles.reserve(size_t(m_config.max));
     m_quads.reserve(size_t(m_config.max));
     setBlendFunc(config.blend);
@@ -96,6 +97,8 @@ void Particles::update(float dt)
 // A frame's particles left one after the other, so each has its age already.
 void Particles::emit(const Transform& place, float age)
 {
+    if (Counted::all >= kMost)
+        return;
     Particle particle;
     particle.age = age;
     particle.life = around(m_config.life);

@@ -54,7 +54,15 @@ public:
     void draw() override;
 
 private:
+    struct Counted {
+        static inline int all = 0; // of every emitter
+        Counted() { ++all; }
+        Counted(const Counted&) { ++all; }
+        ~Counted() { --all; }
+        Counted& operator=(const Counted&) { return *this; }
+    };
     struct Particle { // in the space that it follows
+        Counted counted;
         Point position, velocity;
         float life = 0, age = 0;
         float startSize = 0, endSize = 0;

@@ -9,8 +9,9 @@
 namespace engine {
 
 namespace {
-constexpr int kDeepestFile = 16;
-constexpr int kDeepestNode = 200; // a damaged file must not cost the stack
+// A damaged file must not cost the stack, nor the memory: one that holds itself twice would double at every level.
+constexpr int kDeepestFile = 16, kDeepestNode = 200;
+constexpr size_t kMostNodes = 10000, kMostLetters = 200'000; // of a file and those that it nests
 
 // Builds one tree from a file and those that it nests.
 class Builder {
@@ -32,7 +33,7 @@ private:
         std::vector<Ref<Node>> named; // in file order
     };
 
-    Ref<Node> buildNode(const rapidjson::Value& json, File& file, int depth);
+    Ref<Node> buildNode(const rapidjson::Value& json, File& file);
     void setProperty(const File& file, NodeLoader& loader, Node* node, const char* name, const rapidjson::Value& value);
     static void setCustom(const File& file, Node* node, const rapidjson::Value& custom);
 
@@ -42,7 +43,8 @@ private:
     LoadListener* m_listener;
     std::vector<Ref<Node>> m_members;
     std::vector<std::pair<Ref<Node>, NodeLoader*>> m_loaded;
-    int m_nesting = 0;
+    int m_nesting = 0, m_depth = 0; // of files, and of nodes through all of them
+    size_t m_letters = 0;
 };
 
 Ref<Node> Builder::readFile(const std::string& name)
@@ -58,7 +60,7 @@ Ref<Node> Builder::readFile(const std::string& name)
         flaw("Scene file %s has no root", file.path);
         return {};
     }
-    Ref<Node> root = buildNode(*rootJson, file, 0);
+    Ref<Node> root = buildNode(*rootJson, file);
     Ref<Timelines> timelines = TimelineReader(file.path, file.named).read(root, json);
     root->setUserObject(timelines);
     if (auto first = jsonText(json, "autoPlay"); !first.empty())
@@ -85,7 +87,7 @@ void Builder::tell()
             m_listener->onNodeLoaded(node, loader);
 }
 
-Ref<Node> Builder::buildNode(const rapidjson::Value& json, File& file, int depth)
+Ref<Node> Builder::buildNode(const rapidjson::Value& json, File& file)
 {
     auto ownName = jsonText(json, "name");
     FlawScope scope(file.path, ownName);
@@ -120,12 +122,19 @@ Ref<Node> Builder::buildNode(const rapidjson::Value& json, File& file, int depth
         setCustom(file, node, *custom);
     loader->onLoaded(node);
 
-    if (children && depth == kDeepestNode)
+    ++m_depth;
+    if (children && m_depth > kDeepestNode)
         flaw("%s: nodes nest too deep", file.path);
     else if (children && children->IsArray())
-        for (auto& child : children->GetArray())
+        for (auto& child : children->GetArray()) {
+            if (m_loaded.size() > kMostNodes) {
+                flaw("%s: too many nodes", file.path);
+                break;
+            }
             if (child.IsObject())
-                node->addChild(buildNode(child, file, depth + 1));
+                node->addChild(buildNode(child, file));
+        }
+    --m_depth;
     m_loaded.emplace_back(node, loader);
     return node;
 }
@@ -199,7 +208,7 @@ void Builder::setProperty(
             loader.onNumbers(node, name, { number(0), number(1), number(2), number(3) });
         break;
     case Type::Text:
-        fits = value.IsString();
+        fits = value.IsString() && (m_letters += text.size()) <= kMostLetters;
         if (fits)
             loader.onText(node, name, text);
         break;
@@ -217,7 +226,7 @@ void Builder::setProperty(
         fits = value.IsString();
         if (!fits)
             break;
-        if (m_nesting == kDeepestFile) {
+        if (m_nesting == kDeepestFile || m_loaded.size() > kMostNodes) {
             flaw("%s: scene files nest too deep", file.path);
             break;
         }
@@ -228,7 +237,8 @@ void Builder::setProperty(
         break;
     }
     if (!fits)
-        flaw("%s: property %s has a value of another kind", file.path, name);
+        flaw("%s: property %s has a value of another kind%s", file.path, name,
+            m_letters > kMostLetters ? ", or the texts are too long" : "");
 }
 
 void Builder::setCustom(const File& file, Node* node, const rapidjson::Value& custom)

@@ -8,6 +8,8 @@
 
 namespace engine {
 
+static constexpr size_t kMostLists = 100000; // of keys: each track has one for every timeline
+
 Timelines* TimelineReader::read(Node* root, const rapidjson::Value& file)
 {
     m_timelines = make<Timelines>(root, m_path);
@@ -93,6 +95,8 @@ Timelines::Track* TimelineReader::track(Node* node, const char* property)
         tracks, [&](auto& track) { return track.node.get() == node && track.property == known->second; });
     if (found != tracks.end())
         return &*found;
+    if (tracks.size() * m_timelines->m_timelines.size() > kMostLists)
+        return nullptr;
     auto& added = tracks.emplace_back();
     added.node = node;
     added.property = known->second;

@@ -11,6 +11,7 @@ namespace engine {
 
 namespace {
 constexpr float kLargest = 400; // pixels; what is larger is made in this size and enlarged
+constexpr float kLargestFont = 1000; // points: a wild size in a file wouldn't even shrink when a point is taken off
 
 // Where a letter is written: the whole pixel and the quarters after it. y up.
 struct Pen {
@@ -91,7 +92,7 @@ void Label::setString(const std::string& text)
 void Label::setFont(const std::string& font, float size)
 {
     m_fontName = font;
-    m_fontSize = std::max(size, 1.f);
+    m_fontSize = std::clamp(size, 1.f, kLargestFont);
     m_face = nullptr;
     measure();
 }

@@ -17,14 +17,15 @@ using namespace engine;
 
 namespace {
 
-// A second at one level: silence unless told otherwise.
-std::string wav(char level = '\x80')
+// At one level: silence unless told otherwise.
+std::string wav(char level = '\x80', uint32_t seconds = 1)
 {
     constexpr uint32_t kRate = 8000;
+    const uint32_t bytes = kRate * seconds;
     std::string file("RIFF....WAVEfmt \x10\0\0\0\1\0\1\0....\x40\x1f\0\0\1\0\x08\0data....", 44);
-    for (auto [at, number] : { std::pair { 4, 36 + kRate }, { 24, kRate }, { 40, kRate } })
+    for (auto [at, number] : { std::pair { 4, 36 + bytes }, { 24, kRate }, { 40, bytes } })
         file.replace(size_t(at), 4, reinterpret_cast<const char*>(&number), 4);
-    return file + std::string(kRate, level);
+    return file + std::string(bytes, level);
 }
 
 }
@@ -34,8 +35,10 @@ TEST(Audio, ManyEffectsSoundAtOnce)
     expectFlaw("missing.wav");
     expectFlaw("noise.wav");
     expectFlaw("../hit.wav");
+    expectFlaw("longer than a minute"); // it would be unpacked whole
     TestFolder folder;
     folder.put("noise.wav", "no sound at all");
+    folder.put("endless.ogg", wav('\x80', 61));
     std::set<int> ids;
     for (char name = 'a'; name < 'a' + 16; ++name) {
         folder.put({ name }, wav());
@@ -43,7 +46,7 @@ TEST(Audio, ManyEffectsSoundAtOnce)
     }
     EXPECT_EQ(ids.size(), 16);
     EXPECT_GT(*ids.begin(), 0);
-    for (auto* name : { "", "missing.wav", "noise.wav", "../hit.wav" })
+    for (auto* name : { "", "missing.wav", "noise.wav", "../hit.wav", "endless.ogg" })
         EXPECT_EQ(Effects::play(name), 0) << name;
     Effects::stop(*ids.begin());
     Effects::stop(0);

@@ -170,6 +170,22 @@ TEST(Images, WhatClaimsToBeHugeTakesNoMemory)
     EXPECT_LT(mostMemory() - before, 100);
 }
 
+TEST_F(Drawing, SmallFilesTogetherDontFillTheMemory)
+{
+    expectFlaw("dot.png finds no room");
+    constexpr int kSide = 2000;
+    TestFolder folder;
+    folder.put("dot.png", encodePng({ 1, 1, { 255, 255, 255, 255 } }));
+    folder.put("large.png", encodePng({ kSide, kSide, std::vector<uint8_t>(kSide * kSide * 4) }));
+    EXPECT_TRUE(TextureCache::load("large.png"));
+    Texture::setMostPixels(kSide * kSide);
+    EXPECT_EQ(TextureCache::load("dot.png"), nullptr);
+    step();
+    TextureCache::dropUnused();
+    EXPECT_TRUE(TextureCache::load("dot.png"));
+    Texture::setMostPixels(128 << 20);
+}
+
 TEST_F(Drawing, SmallTexturesOfOddWidthKeepTheirRows)
 {
     const uint8_t column[] = { 255, 0, 0, 0, 255, 0, 0, 0, 255 };

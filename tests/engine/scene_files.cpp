@@ -189,6 +189,45 @@ TEST_F(SceneFiles, BrokenFilesDoNoHarm)
     EXPECT_TRUE(read("deep.ccbi"));
 }
 
+// Neither the memory nor the stack may pay for it, of which a phone's render thread has one megabyte.
+TEST_F(SceneFiles, AFileOfEndlessNodesEnds)
+{
+    overlookFlaws("too deep");
+    overlookFlaws("too many nodes");
+    expectFlaw("texts are too long");
+    struct Tree {
+        size_t nodes = 0, levels = 0;
+        explicit Tree(const Node& root)
+        {
+            for (auto& child : root.getChildren()) {
+                Tree below(*child);
+                nodes += below.nodes;
+                levels = std::max(levels, below.levels);
+            }
+            ++nodes;
+            ++levels;
+        }
+    };
+    const std::string self = R"({ "class": "File", "file": "ui/self" })";
+    write("self.ccbi", R"({ "root": { "children": [)" + self + "," + self + "]}}");
+    EXPECT_LT(Tree(*read("self.ccbi")).nodes, 15000);
+
+    std::string many = "{}";
+    for (int i = 0; i < 15; ++i)
+        many += "," + many;
+    write("self.ccbi", R"({ "root": { "children": [)" + many + "]}}");
+    EXPECT_LT(Tree(*read("self.ccbi")).nodes, 15000);
+
+    write("self.ccbi", R"({ "root": { "class": "Label", "string": ")" + many + many + many + R"(" } })");
+    EXPECT_EQ(as<Label>(read("self.ccbi"))->getString(), "");
+
+    std::string chain = self;
+    for (int i = 0; i < 150; ++i)
+        chain = R"({ "children": [)" + chain + "]}";
+    write("self.ccbi", R"({ "root": )" + chain + "}");
+    EXPECT_LT(Tree(*read("self.ccbi")).levels, 250);
+}
+
 // A program's widget in place of the engine's, with a property and custom entries of its own.
 TEST_F(SceneFiles, LoadersOfTheProgramReplaceTheEngines)
 {

@@ -86,6 +86,13 @@ TEST_F(TextTest, ContentSizeIsRightAfterEachChange)
     EXPECT_EQ(label->getContentSize(), Size());
 }
 
+// As `shrinkToFit` does, which would never end.
+TEST_F(TextTest, AWildSizeCanStillBeMadeSmaller)
+{
+    auto* label = add("m", 2147483648.f);
+    EXPECT_LT(label->getFontSize() - 1, label->getFontSize());
+}
+
 TEST_F(TextTest, UnknownFontsAreReplaced)
 {
     expectFlaw("Font publish/gallery");

@@ -1,5 +1,6 @@
 #include "engine/scene/timelines.h"
 
+#include "engine/base/format.h"
 #include "engine/base/log.h"
 #include "engine/scene/particles.h"
 #include "tests/engine/scene_file.h"
@@ -172,6 +173,37 @@ TEST_F(TimelineTest, WaitsForTheStage)
     EXPECT_EQ(story, "in");
     step(5); // once
     EXPECT_EQ(story, "in");
+}
+
+TEST_F(TimelineTest, ManyTracksOfManyTimelinesTakeNoMemory)
+{
+    expectFlaw("opacity of n101 can't be animated");
+    std::string nodes, tracks, others;
+    for (int i = 0; i <= 101; ++i) {
+        nodes += format(R"(%s{ "name": "n%d" })", i ? "," : "", i);
+        tracks += format(R"(%s"n%d": { "opacity": [] })", i ? "," : "", i);
+    }
+    for (int i = 0; i < 999; ++i)
+        others += format(R"(, "t%d": {})", i);
+    write("many.ccbi",
+        R"({ "root": { "children": [)" + nodes + R"(] }, "timelines": { "all": { "tracks": {)" + tracks + "} }" + others
+            + "} }");
+    EXPECT_TRUE(read("many"));
+}
+
+TEST_F(TimelineTest, ParticlesShareOneLimit)
+{
+    Particles::Config config;
+    config.rate = 1e6;
+    config.max = 1e6;
+    int count = 0;
+    for (int i = 0; i < 3; ++i) {
+        auto* particles = Particles::create(config);
+        scene->addChild(particles);
+        step(0.1);
+        count += particles->particleCount();
+    }
+    EXPECT_EQ(count, 10000);
 }
 
 TEST_F(TimelineTest, ParticlesFollowWhatTheyShould)

@@ -25,8 +25,8 @@ public:
         : TitleTest(64, 96)
     {
         engine::Director::get().setDrawing(false);
-        if (!play("login"))
-            abort();
+        game->InitData(); // of nobody: a login would take longer than a thousand stories
+        game->setInGame(true);
         game->ChangeView(kBattleScene, kLoginBackdropView); // no other buttons for a tap to pass
         step(0);
         for (auto* folder : { "/publish/story", "/publish/Home/Scene", "/publish/Login/Scene" })

@@ -60,10 +60,12 @@ TEST_F(TablesTest, DamageGivesAnEmptyTable)
     auto good = pack(globals(500));
     auto flipped = good;
     flipped[good.size() / 2] ^= 0x55;
-    auto endless = pack(std::string(65 << 20, '\0'));
+    std::string endless = "\x08\x01";
+    while (endless.size() <= 4 << 20)
+        endless += "\x12\x02\x08\x05";
     useBundle(downloads.parent_path().string()); // no other stands in
     std::pair<const char*, std::string> cases[] = { { "empty", "" }, { "cut short", good.substr(0, good.size() - 9) },
-        { "changed", flipped }, { "not packed", globals(3) }, { "far too large", endless },
+        { "changed", flipped }, { "not packed", globals(3) }, { "far too large", pack(endless) },
         { "the second row breaks off", pack("\x08\x01\x12\x02\x08\x05\x12\x40\x08") } };
     for (auto& [name, content] : cases) {
         title::titlelist table;

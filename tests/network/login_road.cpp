@@ -181,19 +181,22 @@ TEST_F(LoginRoad, AWantedEndIsNoLoss)
     }
 }
 
-TEST_F(LoginRoad, NamesAreLookedUpUntilSomethingFails)
+TEST_F(LoginRoad, NamesAreLookedUpUntilOnlyTheFallbackAnswers)
 {
-    SocketThread::fallbackAddress = "127.0.0.9"; // where the stand-in isn't
-    client.socket.setServerAddress("localhost", servers.port(), 0);
-    EXPECT_EQ(client.connect(), SocketThread::kConnected);
-    EXPECT_EQ(client.socket.GetIP(), "127.0.0.1");
-    client.socket.setServerAddress("127.0.0.7", servers.port(), 0);
-    EXPECT_EQ(client.connect(), SocketThread::kNoConnection);
-    client.socket.setServerAddress("localhost", servers.port(), 0);
-    EXPECT_EQ(client.connect(), SocketThread::kNoConnection) << "only the fallback is tried";
-    SocketThread::fallbackAddress = "127.0.0.1";
-    client.socket.setServerAddress("localhost", servers.port(), 0);
-    EXPECT_EQ(client.connect(), SocketThread::kConnected);
+    auto connectTo = [this](const std::string& name, const std::string& fallback) {
+        SocketThread::fallbackAddress = fallback;
+        client.socket.setServerAddress(name, servers.port(), 0);
+        return client.connect();
+    };
+    const auto *here = "127.0.0.1", *nobody = "127.0.0.9";
+    EXPECT_EQ(connectTo("localhost", nobody), SocketThread::kConnected);
+    EXPECT_EQ(client.socket.GetIP(), here);
+    EXPECT_EQ(connectTo("127.0.0.7", nobody), SocketThread::kNoConnection);
+    EXPECT_EQ(connectTo("localhost", nobody), SocketThread::kConnected) << "it was the phone that had no network";
+    EXPECT_EQ(connectTo("127.0.0.7", here), SocketThread::kConnected);
+    EXPECT_EQ(connectTo("localhost", nobody), SocketThread::kNoConnection) << "only the fallback is tried";
+    EXPECT_EQ(connectTo("localhost", nobody), SocketThread::kConnected) << "until it fails as well";
+    SocketThread::fallbackAddress = here;
 }
 
 TEST_F(LoginRoad, TheFallbackIsTriedWhenAServerIsSilent)

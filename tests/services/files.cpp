@@ -155,10 +155,11 @@ TEST_F(PicturesTest, TheUnzipThreadReportsToTheMainThread)
         void UnzipFinished(bool failed) override { reports.push_back(failed); }
         std::vector<bool> reports;
     } screen;
-    files->StartUnzipThread("nowhere.zip", true, &screen);
+    files->StartUnzipThread("nowhere.zip", true, true, &screen);
+    step(0, 2);
     {
         Screen closed;
-        files->StartUnzipThread("nowhere.zip", true, &closed);
+        files->StartUnzipThread("nowhere.zip", true, true, &closed);
     }
     step(0, 2);
     EXPECT_EQ(screen.reports, std::vector<bool> { true });

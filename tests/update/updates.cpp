@@ -140,6 +140,7 @@ protected:
             expectNothingHalf();
             if (auto* again = findMember("centerNode")) {
                 ++dialogs;
+                EXPECT_FALSE(fs::exists(workspace / "publish/new.bin")) << "the server may take the update back";
                 mend();
                 Input::tap(again);
                 step();
@@ -281,7 +282,8 @@ TEST_F(UpdateTest, AnUpdateThatIsKilledInItsLastPackageIsMadeAgain)
             update();
         },
         testing::KilledBySignal(SIGXFSZ), "");
-    EXPECT_TRUE(fs::exists(workspace / "publish/new.bin"));
+    EXPECT_TRUE(fs::exists(workspace / "publish/new.bin.next"));
+    EXPECT_FALSE(fs::exists(workspace / "publish/new.bin")) << "the server may take the update back";
     EXPECT_EQ(InstalledResources::Version(), InstalledResources::kBuiltInVersion);
     order("refuse b.ver");
     EXPECT_EQ(update(), 0);
@@ -328,9 +330,12 @@ TEST_F(UpdateTest, TheApplicationsFilesStandInForDamagedDownloads)
                 return recentLog().back().ends_with("the bundle's own stands in");
             } },
     };
+    std::string noise;
+    for (int i = 0; i < 2000; ++i)
+        noise += char(i);
     for (auto& [name, loads] : cases) {
         const auto whole = Files::readFile(bundlePath() + '/' + name).value_or("");
-        for (auto& damaged : { whole.substr(0, whole.size() / 2), std::string(whole.size(), '\0'), std::string() }) {
+        for (auto& damaged : { whole.substr(0, whole.size() / 2), std::string(whole.size(), '\0'), noise, std::string() }) {
             write(workspace / name, damaged);
             Director::get().forgetFiles();
             EXPECT_TRUE(loads(name)) << name << ", " << damaged.size() << " of " << whole.size() << " bytes";
