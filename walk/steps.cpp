@@ -78,8 +78,11 @@ Deed doubleTap(Words& words)
 {
     return [once = tap(words)](Walk& walk) {
         once(walk);
-        walk.finger.press(walk.finger.place());
-        walk.finger.release();
+        for (double pause : { 0., kLogicTick }) {
+            walk.wait(pause);
+            walk.finger.press(walk.finger.place());
+            walk.finger.release();
+        }
     };
 }
 

@@ -59,6 +59,8 @@ void GameApplication::fitToDevice()
     case kTablet: director.setDesignSize(0, kGameSize.height, Fit::FixedHeight); break;
     }
     auto design = director.getWinSize();
+    if (game->getBorderType() == kTablet) // the screens stay as wide in whatever the surface becomes
+        director.setDesignSize(design.width, design.height, Fit::ShowAll);
     game->setScreenScale({ (design.width - kGameSize.width) / 2, (design.height - kGameSize.height) / 2 });
 }
 

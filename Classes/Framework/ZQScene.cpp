@@ -5,6 +5,7 @@
 #include "engine/app/main_queue.h"
 #include "engine/base/log.h"
 #include "engine/draw/sprite.h"
+#include "engine/input/keys.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -215,6 +216,7 @@ ZQView* ZQScene::ShowPopup(unsigned viewId, bool blur)
     auto* view = ViewRegistry::CreateView(viewId);
     if (!view)
         return nullptr;
+    TextReceiver::use(nullptr); // a phone's keyboard would lie over it
     view->setPopup(true);
     view->setTouchEnabled(true);
     if (blur)
@@ -292,6 +294,7 @@ void ZQScene::closeExitDialog()
 
 void ZQScene::showModal(Node* dialog)
 {
+    TextReceiver::use(nullptr);
     closeExitDialog();
     removeChildByTag(kModalTag);
     addChild(dialog, kModalZ, kModalTag);

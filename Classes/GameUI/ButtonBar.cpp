@@ -84,6 +84,7 @@ void ButtonBar::press(const Tab& tab)
     if (!m_enabled)
         return;
     AudioManager::Instance()->PlayEffect("anniu");
+    letGo(); // what another finger still holds
     m_pressed = &tab;
     if (tab.feature >= 0 && !ButtonManager::Instance()->isOpened(tab.feature, true))
         return;

@@ -47,9 +47,8 @@ TextReceiver* textReceiver = nullptr;
 
 void takeOver(TextReceiver* receiver)
 {
-    auto* before = std::exchange(textReceiver, receiver);
-    if (!before != !receiver)
-        hostService().call("showKeyboard", receiver ? 1 : 0);
+    textReceiver = receiver;
+    hostService().call("showKeyboard", receiver ? 1 : 0, receiver ? receiver->heldText() : "");
 }
 }
 
@@ -84,10 +83,14 @@ void back()
     tell(keyLayers(), receivers, [](Layer* layer) { layer->keyBackClicked(); });
 }
 
+// What is pasted may hold tabs and the like, which no font has.
 void text(std::string_view utf8)
 {
+    std::string typed(utf8);
+    std::ranges::replace(typed, '\t', ' ');
+    std::erase_if(typed, [](unsigned char byte) { return (byte < ' ' && byte != '\n') || byte == 0x7F; });
     if (textReceiver)
-        textReceiver->onText(utf8);
+        textReceiver->onText(typed);
 }
 
 void deleteBackward()
@@ -112,10 +115,9 @@ TextReceiver::~TextReceiver()
 void TextReceiver::use(TextReceiver* receiver)
 {
     auto* before = textReceiver;
-    if (before == receiver)
-        return;
-    takeOver(receiver);
-    if (before)
+    if (before || receiver)
+        takeOver(receiver);
+    if (before && before != receiver)
         before->onReplaced();
 }
 

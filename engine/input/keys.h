@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -28,8 +29,11 @@ public:
     virtual void onText(std::string_view utf8) = 0;
     virtual void onDelete() = 0;
     virtual void onReplaced() = 0; // somebody else gets the text from now on
+    virtual std::string heldText() const = 0; // as it was typed
 
-    static void use(TextReceiver* receiver); // null: nobody; the host shows or hides its keyboard
+    // Null: nobody. The host shows or hides its keyboard. The same receiver asks for it again: the host may have hidden it
+    // without a word.
+    static void use(TextReceiver* receiver);
     static TextReceiver* current();
 };
 

@@ -198,12 +198,15 @@ void TouchDispatcher::cancelAll()
 
 void TouchDispatcher::take(Touch* touch, TouchReceiver* taker)
 {
-    auto finger = m_state->fingers.find(touch->getID());
-    if (finger == m_state->fingers.end() || finger->second.touch != touch)
-        return;
-    auto claimants = finger->second.claimants;
-    std::erase_if(claimants, [&](auto& claimant) { return claimant.receiver == taker; });
-    m_state->tell(claimants, touch, &TouchReceiver::touchTaken);
+    std::vector<Finger> fingers; // that one, and all others on the taker
+    for (auto& [id, finger] : m_state->fingers) {
+        auto others = finger;
+        if (std::erase_if(others.claimants, [&](auto& claimant) { return claimant.receiver == taker; })
+            || finger.touch == touch)
+            fingers.push_back(others);
+    }
+    for (auto& [held, claimants] : fingers)
+        m_state->tell(claimants, held, &TouchReceiver::touchTaken);
 }
 
 bool TouchDispatcher::claim(Touch* touch, TouchReceiver* receiver)

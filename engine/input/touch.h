@@ -72,7 +72,7 @@ public:
     void cancelled(int id);
     void cancelAll();
 
-    void take(Touch* touch, TouchReceiver* taker); // tells the other claimants: touchTaken
+    void take(Touch* touch, TouchReceiver* taker); // tells its other claimants, and those of all fingers on the taker
     // For who takes the place of a claimant under the finger. False: the touch has ended.
     bool claim(Touch* touch, TouchReceiver* receiver);
 

@@ -21,9 +21,7 @@ bool TextField::init(const std::string& placeholder, const std::string& font, fl
 bool TextField::attach()
 {
     Ref<TextField> keep(this);
-    if (m_attached)
-        return true;
-    if (m_delegate && m_delegate->onAttach(this))
+    if (!m_attached && m_delegate && m_delegate->onAttach(this))
         return false;
     m_attached = true;
     TextReceiver::use(this);
@@ -127,6 +125,14 @@ void TextField::onText(std::string_view text)
 {
     std::string terminated(text);
     insertText(terminated.c_str(), int(terminated.size()));
+}
+
+// Without the breaks of its lines.
+std::string TextField::heldText() const
+{
+    auto text = m_input;
+    std::erase(text, '\n');
+    return text;
 }
 
 void TextField::onDelete()

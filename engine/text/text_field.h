@@ -45,6 +45,7 @@ private:
     void onText(std::string_view utf8) override;
     void onDelete() override;
     void onReplaced() override;
+    std::string heldText() const override;
     void refresh();
 
     WeakRef<TextFieldDelegate> m_delegate;

@@ -46,6 +46,7 @@ void Control::removeAllTargets()
 void Control::sendEvents(int events)
 {
     Ref<Control> keep(this);
+    LettingGo beside(events == kTouchUpOutside);
     for (auto& target : std::vector(m_targets))
         if ((target.event & events) && std::find(m_targets.begin(), m_targets.end(), target) != m_targets.end())
             target.callback(this, target.event);
@@ -182,9 +183,10 @@ void Control::ccTouchEnded(Touch* touch)
     cancelPress();
     if (!hasVisibleParents())
         return;
-    if (m_liftedInside)
+    const bool isInside = m_liftedInside && hasAllowTouchParents(); // something may have come over it meanwhile
+    if (isInside)
         logTap(*this, touch);
-    sendEvents(m_liftedInside ? kTouchUpInside : kTouchUpOutside);
+    sendEvents(isInside ? kTouchUpInside : kTouchUpOutside);
 }
 
 void Control::ccTouchCancelled(Touch* touch)

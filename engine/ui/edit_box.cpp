@@ -132,11 +132,9 @@ void EditBox::refresh()
 
 void EditBox::open()
 {
-    if (m_editing)
-        return;
     Ref<EditBox> keep(this);
     TextReceiver::use(this); // whoever had the keyboard ends first, and may open another box
-    if (TextReceiver::current() != this)
+    if (m_editing || TextReceiver::current() != this)
         return;
     m_editing = true;
     m_toldText = m_text;

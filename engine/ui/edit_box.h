@@ -51,6 +51,7 @@ private:
     void onText(std::string_view utf8) override;
     void onDelete() override;
     void onReplaced() override;
+    std::string heldText() const override { return m_text; }
     void onTouched(Object* sender, int event);
     void onTouchLanded(Touch* touch);
     void typed(const std::string& text);

@@ -172,8 +172,11 @@ bool ScrollView::ccTouchBegan(Touch* touch)
 {
     if (!isInView(touch->getLocation()) || !hasAllowTouchParents())
         return false;
-    if (m_touch)
-        return true; // a further finger
+    if (m_touch) { // a further finger
+        if (m_dragging)
+            TouchDispatcher::get().take(touch, this);
+        return true;
+    }
     m_touch = touch;
     m_grip = toNodeSpace(touch->getLocation());
     m_gripTime = Clock::seconds();

@@ -58,8 +58,8 @@ final class zqcard {
         show("end of the opening video");
     }
 
-    // While somebody types (1) or no longer (0): a desktop's keyboard is always there.
-    static void showKeyboard(int shown) {
+    // While somebody types (1), with what the field holds, or no longer (0). A desktop's keyboard is always there.
+    static void showKeyboard(int shown, String text) {
     }
 
     static String getCarrierInfo() {

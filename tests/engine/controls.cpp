@@ -62,6 +62,7 @@ TEST_F(ControlTest, AGestureGivesItsEvents)
         { "hidden, and back", [&] { button->setVisible(false), button->setVisible(true); }, kOn, { 1 } },
         { "disabled", [&] { button->setEnabled(false); }, kOn, { 1 } },
         { "touch switched off", [&] { button->setTouchEnabled(false); }, kOn, { 1 } },
+        { "a popup comes over its panel", [&] { panel->setAllowTouch(false); }, kOn, { 1, 64 } },
         { "its panel hidden", [&] { panel->setVisible(false); }, kOn, { 1 } },
         { "its panel removed", [&] { panel->removeFromParent(); }, kOn, { 1 } },
     };
@@ -78,6 +79,7 @@ TEST_F(ControlTest, AGestureGivesItsEvents)
         button->setVisible(true);
         button->setTouchEnabled(true);
         panel->setVisible(true);
+        panel->setAllowTouch(true);
         if (!panel->getParent())
             scene->addChild(panel);
     }

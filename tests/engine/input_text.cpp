@@ -1,3 +1,4 @@
+#include "engine/app/host.h"
 #include "engine/input/input.h"
 #include "engine/input/keys.h"
 #include "engine/text/text_field.h"
@@ -86,6 +87,25 @@ TEST_F(EditBoxTest, OnlyOneIsInUse)
     EXPECT_EQ(events,
         (Events { "first begins", "first returns", "first ends", "second begins", "second returns", "second ends" }));
     EXPECT_EQ(TextReceiver::current(), nullptr);
+}
+
+TEST_F(EditBoxTest, ATapOpensAKeyboardThatTheHostHasClosed)
+{
+    int calls = 0;
+    hostService().setSubstitute([&](std::string_view call) { calls += call == "showKeyboard"; });
+    auto* box = add("box", 800);
+    step();
+    for (int tap = 1; tap <= 2; ++tap) {
+        Input::tap(box);
+        step();
+        EXPECT_EQ(calls, tap);
+    }
+    EXPECT_EQ(events, Events { "box begins" });
+    Input::type("a\tb\r\x01\n");
+    step();
+    EXPECT_EQ(calls, 3);
+    EXPECT_EQ(box->getText(), "a b");
+    hostService().setSubstitute(nullptr);
 }
 
 class TextFieldTest : public StageTest, protected TextFieldDelegate {

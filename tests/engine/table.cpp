@@ -275,6 +275,27 @@ TEST_F(TableTest, DragAgainstTap)
     EXPECT_EQ(heard, Heard {});
 }
 
+TEST_F(TableTest, WhileOneFingerDragsNoOtherPressesAButton)
+{
+    for (bool isLate : { false, true }) {
+        table->reloadData();
+        heard.clear();
+        Input::press({ 350, 150 });
+        if (!isLate)
+            Input::press({ 150, 250 }, 1);
+        step();
+        Input::move({ 350, 190 });
+        step();
+        if (isLate)
+            Input::press({ 150, 274 }, 1);
+        Input::release({ 150, 274 }, 1); // the button has gone along
+        Input::release({ 350, 190 });
+        step();
+        EXPECT_EQ(std::ranges::count(heard, "button 1"), 1) << isLate;
+        EXPECT_EQ(std::ranges::count(heard, "button 32"), 0) << isLate;
+    }
+}
+
 TEST_F(TableTest, OffsetsOfCodeAreKeptUntilTheNextTouch)
 {
     table->reloadData();

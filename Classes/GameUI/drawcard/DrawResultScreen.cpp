@@ -67,9 +67,9 @@ void DrawResultScreen::offerMoreDraws(const char* priceOfOne, const char* priceO
         { "btn_draw_10", [=] { drawTen(draws->getType()); }, kTouchUp } });
     followDraws(*this);
 
-    const auto premium = DrawTerms::of(kDrawEpic); // also at the event
-    Cost::showPrice(*scene(), priceOfOne, premium.price);
-    Cost::showPrice(*scene(), priceOfTen, premium.priceOfTen);
+    const auto terms = DrawTerms::of(draws->getType() == kDrawGodGold ? kDrawGodGold : kDrawEpic);
+    Cost::showPrice(*scene(), priceOfOne, terms.price);
+    Cost::showPrice(*scene(), priceOfTen, terms.priceOfTen);
     const bool forTickets = draws->getType() == kDrawTenCommon;
     scene()->setChildVisible("grp_gold", !forTickets);
     scene()->setChildVisible("grp_free", forTickets);

@@ -148,7 +148,7 @@ void CoinPurchaseScene::onPurchaseResult()
 void CoinPurchaseScene::order(const ZQPurchaseData& product)
 {
     ShopManager::Instance()->setRefreshOnEnter(true);
-    if (m_ordered || m_billing)
+    if (PagRequest::Instance()->IsPending(this) || m_billing) // an answer without a word ends the order too
         return;
     m_ordered = product;
     log("An order for %s is asked for", product.commodityId);

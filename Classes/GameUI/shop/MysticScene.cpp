@@ -7,7 +7,6 @@
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
-#include "GameUI/common/RestButton.h"
 #include "GameUI/common/ThingIcon.h"
 #include "Model/general.pb.h"
 #include "Model/mysticdynamic.pb.h"
@@ -148,7 +147,6 @@ Node* MysticScene::createOffer(int index)
 
 void MysticScene::onRestock()
 {
-    restButton(*m_restockButton, kWideButton.button);
     m_restockRequested = true;
     ShopManager::Instance()->requestMysticRefresh();
     if (kRestockToken.owned() > 0) // else the price stays the same

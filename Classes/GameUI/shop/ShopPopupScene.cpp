@@ -4,7 +4,6 @@
 #include "Framework/ComingBack.h"
 #include "Framework/ResultTip.h"
 #include "GameUI/common/Cost.h"
-#include "GameUI/common/RestButton.h"
 #include "GameUI/common/ThingIcon.h"
 #include "GameUI/shop/ZQShopUIData.h"
 #include "Model/store.pb.h"
@@ -62,7 +61,6 @@ void ShopPopupScene::step(int by)
 
 void ShopPopupScene::onConfirm()
 {
-    restButton(*scene(), "button"); // only the store closes this popup after a purchase
     ShopManager::Instance()->requestBuy(
         std::array { CProto::stStoreBuyItem { uint32_t(m_storeId), uint32_t(m_count) } });
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/ui/tap.h"
+#include "network/commands/Costs.h"
 #include "network/DataPacketCache.h"
 
 // How requests are written. A subject has a table of them, PetRequests.def:
@@ -24,12 +26,15 @@
 //         request<ZQCMD_CSC_PET_SKILLSCS>([&](auto& body) { ... });
 //     }
 //
-// The answer comes to whoever takes that command (Replies.h), and then to the screens.
+// The answer comes to whoever takes that command (Replies.h), and then to the screens. What takes something from the
+// player belongs into the list of Costs.cpp: it only leaves for a whole tap, and once.
 enum class Reply { None, Awaited };
 
 template <class Body>
 void request(auto fill, Reply reply = Reply::Awaited, bool atFront = false)
 {
+    if (costsSomething(Body::GetCommandID()) && !engine::useUpTap())
+        return;
     auto* cache = DataPacketCache::Instance();
     auto packet = cache->CreateDP(uint16_t(Body::GetCommandID()), reply == Reply::Awaited);
     fill(*static_cast<Body*>(packet->GetClientPacket().body));
