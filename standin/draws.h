@@ -10,7 +10,7 @@ class Player;
 
 enum Lottery { kTicketLottery, kRareLottery, kEpicLottery, kGodLottery };
 inline constexpr int kLegendaryClass = 5;
-inline constexpr int kOddsOfClasses[][kLegendaryClass] = { // in percent
+inline constexpr int kOddsOfClasses[][kLegendaryClass] = { // in percent, as the screens tell
     { 30, 35, 26, 8, 1 }, { 0, 40, 42, 15, 3 }, { 0, 0, 60, 32, 8 }, { 0, 0, 50, 38, 12 }
 };
 

@@ -1,6 +1,6 @@
 # Shared by ./run, ./test, ./bench and tools/fuzz: installs what is missing, then configures and builds.
 set -euo pipefail
-root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd -P) # through a link too, or all would be compiled again
 cd "$root"
 
 packages=(g++ lld cmake ninja-build pkg-config ccache python3
@@ -19,16 +19,25 @@ install_packages() {
     local sudo=
     [ "$(id -u)" -eq 0 ] || sudo=sudo
     $sudo apt-get update -qq
-    $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" > /dev/null
+    $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -y -q -o DPkg::Lock::Timeout=600 --no-install-recommends \
+        "${missing[@]}"
 }
+
+# Java finds no path with an umlaut in it otherwise.
+[ "$(locale charmap 2>/dev/null)" = UTF-8 ] || export LC_ALL=C.UTF-8
 
 # The cache serves all checkouts and build folders, and takes precompiled headers.
 export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 CCACHE_INODECACHE=1 CCACHE_SLOPPINESS=pch_defines,time_macros
+[ -w ~ ] || export CCACHE_DIR=${CCACHE_DIR:-$root/build/ccache}
 
 # build FOLDER "TARGET..." CMAKE_OPTION... : FOLDER lies in build/
 build() {
     local folder=build/$1 targets=$2
     shift 2
+    # A checkout that was moved or copied with its build has other paths now.
+    if [ -e "$folder/CMakeCache.txt" ] && ! grep -qFx "CMAKE_CACHEFILE_DIR:INTERNAL=$root/$folder" "$folder/CMakeCache.txt"; then
+        set -- --fresh "$@"
+    fi
     cmake -S . -B "$folder" -G Ninja -Wno-dev --log-level=WARNING "$@" > /dev/null
     ninja -C "$folder" $targets
 }

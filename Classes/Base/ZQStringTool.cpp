@@ -4,6 +4,7 @@
 #include "Base/TextIds.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/text/font.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -152,7 +153,7 @@ std::string GetPveLabelStr(std::string_view text)
 std::string GetPveSectionLabelStr(std::string_view text)
 {
     std::string label;
-    if (!text.empty() && widthOf(text.front()) == 1) { // an alphabet: its words stay whole
+    if (std::ranges::none_of(utf8::decode(text), isIdeograph)) { // an alphabet: its words stay whole
         label = text;
         if (size_t gap = label.find(' '); gap != label.npos)
             label[gap] = '\n';

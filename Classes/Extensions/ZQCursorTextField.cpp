@@ -5,8 +5,6 @@
 #include "engine/node/layer.h"
 #include "engine/text/font.h"
 
-#include <cctype>
-
 using namespace engine;
 
 static constexpr int kTouchPriority = -128; // hears of every tap; what lies behind gets it too
@@ -65,12 +63,14 @@ bool ZQCursorTextField::insertOneChar(const std::string& character)
     auto text = getText();
     size_t line = text.rfind('\n') + 1;
     float width = getContentSize().width;
-    if (character != "\n" && Fonts::width(text.substr(line) + character, getFontName(), getFontSize()) >= width) {
-        auto isLetter = [](char c) { return std::isalnum(static_cast<unsigned char>(c)) != 0; };
-        size_t word = text.size();
-        while (word > line && isLetter(character[0]) && isLetter(text[word - 1]))
+    if (character != "\n" && character != " "
+        && Fonts::width(text.substr(line) + character, getFontName(), getFontSize()) >= width) {
+        const auto letters = utf8::decode(text.substr(line) + character);
+        size_t word = letters.size() - 1;
+        while (word > 0 && !mayBreakBetween(letters[word - 1], letters[word]))
             --word;
-        text.insert(word > line ? word : text.size(), "\n"); // the whole word goes to the next line
+        // The whole word goes to the next line, unless it's longer than a line.
+        text.insert(word > 0 ? line + utf8::encode({ letters.data(), word }).size() : text.size(), "\n");
     }
     text += character;
     float height = Fonts::lineHeight(getFontName(), getFontSize());

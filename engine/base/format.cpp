@@ -13,6 +13,7 @@ constexpr int kWidest = 1000;
 
 struct Conversion {
     std::string_view text; // from "%" on, as it stands
+    int argument = 0; // "%2$s" takes the second; 0: the next
     std::string flags;
     int width = 0;
     int precision = -1;
@@ -31,7 +32,11 @@ int readNumber(std::string_view text, size_t& at)
 Conversion readConversion(std::string_view text)
 {
     Conversion c;
-    size_t at = 1;
+    size_t at = 1, behind = 1;
+    if (int place = readNumber(text, behind); place > 0 && text.substr(behind).starts_with('$')) {
+        c.argument = place;
+        at = behind + 1;
+    }
     for (; at < text.size() && std::string_view("-+ #0").find(text[at]) != text.npos; ++at)
         if (c.flags.find(text[at]) == c.flags.npos)
             c.flags += text[at];
@@ -122,10 +127,12 @@ std::string formatArguments(std::string_view text, std::span<const FormatArgumen
             continue;
         }
         Converter convert { conversion };
-        if (conversion.type == '%')
+        if (conversion.type == '%') {
             result += '%';
-        else
-            result += next < arguments.size() ? std::visit(convert, arguments[next++]) : convert.asItStands();
+        } else {
+            const size_t taken = conversion.argument > 0 ? size_t(conversion.argument - 1) : next++;
+            result += taken < arguments.size() ? std::visit(convert, arguments[taken]) : convert.asItStands();
+        }
         if (convert.misfits && misfit.empty())
             misfit = conversion.text;
         text.remove_prefix(conversion.text.size());

@@ -39,9 +39,10 @@ FormatArgument formatArgument(const T& value)
 }
 }
 
-// The only formatter: printf's conversions, checked. The n-th conversion takes the n-th argument. One that doesn't
-// fit its argument, or has none, is a flaw and printed as it stands: format texts come from files that can be replaced.
-// Integers of any width fit %d, %u, %x, %ld and %llu; a null text prints nothing; %n is never obeyed. Any thread.
+// The only formatter: printf's conversions, checked. The n-th conversion takes the n-th argument, and "%2$s" the
+// second, since other languages have another order. One that doesn't fit its argument, or has none, is a flaw and
+// printed as it stands: format texts come from files that can be replaced. Integers of any width fit %d, %u, %x, %ld
+// and %llu; a null text prints nothing; %n is never obeyed. Any thread.
 template <class... Args>
 std::string format(std::string_view text, const Args&... args)
 {

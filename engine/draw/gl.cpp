@@ -180,8 +180,12 @@ void setDefaults()
 
 void checkErrors(const char* where)
 {
-    while (GLenum error = glGetError())
-        logError("OpenGL error 0x%04X in %s", error, where);
+    constexpr int kKinds = 8; // a lost context may tell its loss for ever
+    for (int i = 0; i < kKinds; ++i)
+        if (GLenum error = glGetError())
+            logError("OpenGL error 0x%04X in %s", error, where);
+        else
+            return;
 }
 
 namespace {

@@ -18,13 +18,15 @@ auto& living = *new std::unordered_set<Texture*>;
 auto defaultPixels = PixelFormat::RGBA8888;
 size_t mostPixels = 128 << 20; // half a gigabyte, which eight small files can hold
 
-std::vector<uint16_t> toRgba4444(const uint8_t* rgba, size_t pixels)
+// Neighbours are rounded by different limits, or skies would show bands. One pixel alone is rounded by the middle.
+std::vector<uint16_t> toRgba4444(const uint8_t* rgba, int width, int height)
 {
-    std::vector<uint16_t> packed(pixels);
-    for (auto& pixel : packed) {
-        auto part = [&](int i) { return (rgba[i] * 15 + 127) / 255; };
-        pixel = uint16_t(part(0) << 12 | part(1) << 8 | part(2) << 4 | part(3));
-        rgba += 4;
+    constexpr int kLimits[4][4] = { { 8, 0, 10, 2 }, { 12, 4, 14, 6 }, { 11, 3, 9, 1 }, { 15, 7, 13, 5 } };
+    std::vector<uint16_t> packed(size_t(width) * height);
+    for (size_t at = 0; at < packed.size(); ++at, rgba += 4) {
+        const int limit = kLimits[at / width % 4][at % width % 4] * 16 + 7;
+        auto part = [&](int i) { return (rgba[i] * 15 + limit) / 255; };
+        packed[at] = uint16_t(part(0) << 12 | part(1) << 8 | part(2) << 4 | part(3));
     }
     return packed;
 }
@@ -93,7 +95,7 @@ void Texture::upload(const uint8_t* rgba)
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     if (m_format == PixelFormat::RGBA4444 && rgba) {
-        auto packed = toRgba4444(rgba, size_t(m_width) * m_height);
+        auto packed = toRgba4444(rgba, m_width, m_height);
         glTexImage2D(
             GL_TEXTURE_2D, 0, GL_RGBA, m_width, m_height, 0, GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4, packed.data());
     } else
@@ -138,7 +140,7 @@ void Texture::uploadChanges()
             std::copy_n(m_pixels.begin() + (ptrdiff_t(y + row) * m_width + x) * 4, size_t(width) * 4,
                 rgba.begin() + ptrdiff_t(row) * width * 4);
         if (m_format == PixelFormat::RGBA4444) {
-            auto packed = toRgba4444(rgba.data(), size_t(width) * height);
+            auto packed = toRgba4444(rgba.data(), width, height);
             glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4, packed.data());
         } else
             glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, rgba.data());

@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/file/files.h"
 
+#include <algorithm>
 #include <cmath>
 #include <fstream>
 #include <ft2build.h>
@@ -75,11 +76,31 @@ FT_Face openFace(const std::string& file)
     return nullptr;
 }
 
+// The font itself, or the first of the additional ones that has a letter which this one lacks.
+FT_Face withLetter(FT_Face face, char32_t letter)
+{
+    static const std::vector<FT_Face> others = [] {
+        std::vector<FT_Face> opened;
+        for (std::string name; name = format("publish/font/more%d.ttf", opened.size() + 1), Files::exists(name);)
+            if (FT_Face next = nullptr; Files::load(name, [&next](auto& path) { return (next = openFace(path)); }))
+                opened.push_back(next);
+            else
+                break;
+        return opened;
+    }();
+    if (FT_Get_Char_Index(face, letter))
+        return face;
+    auto other = std::ranges::find_if(others, [=](auto* one) { return FT_Get_Char_Index(one, letter) != 0; });
+    return other == others.end() ? face : *other;
+}
+
 // Marks that direct the text and have no picture.
 bool isSilent(char32_t letter)
 {
-    return letter < 0x20 || (letter >= 0x7F && letter < 0xA0) || (letter >= 0x200B && letter <= 0x200F)
-        || (letter >= 0xFE00 && letter <= 0xFE0F) || letter == 0xFEFF;
+    constexpr std::pair<char32_t, char32_t> kSilent[] = { { 0, 0x1F }, { 0x7F, 0x9F }, { 0xAD, 0xAD }, { 0x61C, 0x61C },
+        { 0x200B, 0x200F }, { 0x2028, 0x202E }, { 0x2060, 0x206F }, { 0xFE00, 0xFE0F }, { 0xFEFF, 0xFEFF },
+        { 0xE0000, 0xE0FFF } };
+    return std::ranges::any_of(kSilent, [=](auto& range) { return letter >= range.first && letter <= range.second; });
 }
 }
 
@@ -94,11 +115,12 @@ const Glyph& Strike::glyph(char32_t letter, int quarter)
 Glyph Strike::render(char32_t letter, int quarter) const
 {
     Glyph made;
-    if (isSilent(letter) || FT_Set_Char_Size(m_face, 0, m_size, 72, 72)
-        || FT_Load_Char(m_face, letter, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP))
+    auto* face = withLetter(m_face, letter);
+    if (isSilent(letter) || FT_Set_Char_Size(face, 0, m_size, 72, 72)
+        || FT_Load_Char(face, letter, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP))
         return made;
     FT_Glyph glyph = nullptr;
-    if (FT_Get_Glyph(m_face->glyph, &glyph))
+    if (FT_Get_Glyph(face->glyph, &glyph))
         return made;
     if (m_stroke > 0) {
         FT_Stroker_Set(stroker(), m_stroke, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
@@ -159,10 +181,12 @@ Face::Face(const std::string& file, FT_FaceRec_* face)
 float Face::advance(char32_t letter)
 {
     auto [entry, added] = m_advances.try_emplace(letter);
+    if (!added || isSilent(letter))
+        return entry->second;
     FT_Fixed units = 0;
-    if (added && !isSilent(letter)
-        && !FT_Get_Advance(m_face, FT_Get_Char_Index(m_face, letter), FT_LOAD_NO_SCALE, &units))
-        entry->second = float(units) / float(m_face->units_per_EM);
+    auto* face = withLetter(m_face, letter);
+    if (!FT_Get_Advance(face, FT_Get_Char_Index(face, letter), FT_LOAD_NO_SCALE, &units))
+        entry->second = float(units) / float(face->units_per_EM);
     return entry->second;
 }
 

@@ -38,7 +38,7 @@ TEST(Format, ObeysFittingConversionsOnly)
         { format("%.2s|%4s|%-4s|", "abc", "ab", "ab"), "ab|  ab|ab  |" },
         { format("[%s]", nothing), "[]" },
         { format("50%, %y, 5% %d%", 1), "50%, %y, 5% 1%" },
-        { format("%1$s", "x"), "%1$s" },
+        { format("%2$s: %1$d%%", 5, "Pip"), "Pip: 5%" },
     };
     for (auto& [printed, expected] : rows)
         EXPECT_EQ(printed, expected);
@@ -51,6 +51,7 @@ TEST(Format, TellsWhatDoesntFit)
         { format("%s %d %s", 1, "two", "three"), "%s %d three", "The %s of \"%s %d %s\"" },
         { format("%d %f %d %p", 0, 1, 1.5, 2), "0 %f %d %p", "The %f of \"%d %f %d %p\"" },
         { format("%d %d", 1), "1 %d", "The %d of \"%d %d\"" },
+        { format("%3$s", "a"), "%3$s", "The %3$s of \"%3$s\"" },
         { format("%-5d gold"), "%-5d gold", "The %-5d of \"%-5d gold\"" },
         { format("%n%d", 1, 2), "%n2", "The %n of \"%n%d\"" },
     };

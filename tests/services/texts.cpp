@@ -50,6 +50,7 @@ TEST_F(TextTest, CutsByCharacters)
     EXPECT_EQ(GetPveSectionLabelStr("剑侠客栈"), "剑侠\n客栈");
     EXPECT_EQ(GetPveSectionLabelStr("The Far Peak"), "The\nFar Peak");
     EXPECT_EQ(GetPveSectionLabelStr("Spoils"), "Spoils");
+    EXPECT_EQ(GetPveSectionLabelStr("Болота"), "Болота");
     EXPECT_EQ(clearEmoji("a\xF0\x9F\x98\x80剑"), "a剑");
 
     std::string name = "a剑";

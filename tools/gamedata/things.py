@@ -113,7 +113,7 @@ ITEMS = [
      "'... as big as a barn...'"),
     (4445003, 4, CONSUMABLE, "message-text", 250, "Fireside Saga", "5,000 experience for a general",
      "'... and it was my aunt!'"),
-    (4445005, 4, CONSUMABLE, "ticket", 0, "Lantern Ticket", "One free draw", "Admit one hero."),
+    (4445005, 4, CONSUMABLE, "ticket", 0, "Lantern Ticket", "For one draw", "Admit one hero."),
     (4446001, 3, MATERIAL, "dumbbell", 50, "Practice Medal", "For the practice of generals", "Made of bottle tops."),
     (4446002, 4, MATERIAL, "autorenew", 100, "Second Chance", "Rebuilds a general's growth", "Third ones are rarer."),
     (4446003, 3, MATERIAL, "ticket-confirmation", 0, "Tower Ticket", "Trade it for prizes of the tower",

@@ -9,12 +9,14 @@
 #include "GameUI/common/Marks.h"
 #include "GameUI/common/PlayerRow.h"
 #include "ModelManager/adventures/VermoskaManager.h"
+#include "ModelManager/campaign/CampaignRequests.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/LoginManager.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/people/SocialRequests.h"
 #include "ModelManager/trade/ShopManager.h"
 #include "ModelManager/UserManager.h"
+#include "network/protocol/ServerCommand.h"
 
 namespace {
 
@@ -51,6 +53,9 @@ bool VmkRankView::init()
                         DataPacketFactory::SendBasicUserInfo(item->guid);
                 },
             .ifEmpty = &node("empty") });
+    listen({ ZQCMD_CSC_RANKLIST }, &Screen::refresh);
+    if (RankManager::Instance()->getVmkFriendRank() < 1) // that answer may have been lost with the line
+        DataPacketFactory::SendRank(CProto::RankScope::friends, CProto::RankKind::tower);
     return true;
 }
 
