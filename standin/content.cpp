@@ -4,7 +4,7 @@
 
 #include <filesystem>
 #include <fstream>
-#include <mbedtls/md5.h>
+#include <mbedtls/md.h>
 #include <minizip/zip.h>
 #include <set>
 #include <sstream>
@@ -75,7 +75,8 @@ std::vector<std::string> cutUp(const std::string& package, size_t size)
 std::string digest(const std::string& data)
 {
     unsigned char bytes[16];
-    mbedtls_md5_ret(reinterpret_cast<const unsigned char*>(data.data()), data.size(), bytes);
+    mbedtls_md(mbedtls_md_info_from_type(MBEDTLS_MD_MD5), reinterpret_cast<const unsigned char*>(data.data()),
+        data.size(), bytes);
     std::string text;
     for (auto byte : bytes)
         text += format(text.empty() ? "%d" : ".%d", int(int8_t(byte)));

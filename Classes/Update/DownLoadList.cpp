@@ -8,7 +8,7 @@
 #include "engine/file/files.h"
 
 #include <fstream>
-#include <mbedtls/md5.h>
+#include <mbedtls/md.h>
 #include <set>
 #include <sstream>
 
@@ -148,7 +148,8 @@ bool DownLoadList::HasPart() const
 bool DownLoadList::CheckMD5(std::string_view part) const
 {
     Digest digest;
-    mbedtls_md5_ret(reinterpret_cast<const unsigned char*>(part.data()), part.size(), digest.data());
+    mbedtls_md(mbedtls_md_info_from_type(MBEDTLS_MD_MD5), reinterpret_cast<const unsigned char*>(part.data()),
+        part.size(), digest.data());
     return m_part < GetCurrZipChildTotal() && m_packages[size_t(m_package)][size_t(m_part)] == digest;
 }
 

@@ -2,7 +2,9 @@
 
 #include "engine/base/log.h"
 
+#include <algorithm>
 #include <array>
+#include <mbedtls/bignum.h>
 #include <mbedtls/ctr_drbg.h>
 #include <mbedtls/dhm.h>
 #include <mbedtls/entropy.h>
@@ -22,6 +24,14 @@ std::string withoutZeros(const BigNumber& number, size_t length)
     std::string text(number.begin(), number.begin() + long(length));
     return text.erase(0, std::min(text.find_first_not_of('\0'), text.size()));
 }
+
+struct Mpi {
+    mbedtls_mpi value;
+
+    Mpi() { mbedtls_mpi_init(&value); }
+    ~Mpi() { mbedtls_mpi_free(&value); }
+    bool read(std::string_view text) { return mbedtls_mpi_read_binary(&value, bytes(text), text.size()) == 0; }
+};
 
 struct Random {
     mbedtls_entropy_context entropy;
@@ -48,16 +58,13 @@ Qfdh::Qfdh(std::string_view prime, std::string_view generator)
 {
     mbedtls_dhm_init(m_context);
     Random random;
+    Mpi group, base;
     BigNumber value {};
-    bool made = random.works && prime.size() == kPrimeLength && generator.size() <= kPrimeLength
-        && mbedtls_mpi_read_binary(&m_context->P, bytes(prime), prime.size()) == 0
-        && mbedtls_mpi_read_binary(&m_context->G, bytes(generator), generator.size()) == 0;
-    if (made) {
-        m_context->len = mbedtls_mpi_size(&m_context->P);
-        made = mbedtls_dhm_make_public(
-                   m_context, kPrimeLength, value.data(), value.size(), mbedtls_ctr_drbg_random, &random.generator)
+    bool made = random.works && prime.size() == kPrimeLength && generator.size() <= kPrimeLength && group.read(prime)
+        && base.read(generator) && mbedtls_dhm_set_group(m_context, &group.value, &base.value) == 0
+        && mbedtls_dhm_make_public(
+               m_context, kPrimeLength, value.data(), value.size(), mbedtls_ctr_drbg_random, &random.generator)
             == 0;
-    }
     if (made)
         m_public = withoutZeros(value, value.size());
     else
@@ -76,8 +83,9 @@ std::string Qfdh::shareKey(std::string_view peersPublicValue)
     Random random;
     BigNumber key {};
     size_t length = 0;
+    peersPublicValue.remove_prefix(std::min(peersPublicValue.find_first_not_of('\0'), peersPublicValue.size()));
     if (m_public.empty() || !random.works
-        || mbedtls_mpi_read_binary(&m_context->GY, bytes(peersPublicValue), peersPublicValue.size()) != 0
+        || mbedtls_dhm_read_public(m_context, bytes(peersPublicValue), peersPublicValue.size()) != 0
         || mbedtls_dhm_calc_secret(
                m_context, key.data(), key.size(), &length, mbedtls_ctr_drbg_random, &random.generator)
             != 0) {

@@ -43,15 +43,19 @@ FormatArgument formatArgument(const T& value)
 // second, since other languages have another order. One that doesn't fit its argument, or has none, is a flaw and
 // printed as it stands: format texts come from files that can be replaced. Integers of any width fit %d, %u, %x, %ld
 // and %llu; a null text prints nothing; %n is never obeyed. Any thread.
-template <class... Args>
-std::string format(std::string_view text, const Args&... args)
-{
-    if constexpr (sizeof...(Args) == 0)
-        return formatArguments(text, {});
-    else {
-        const FormatArgument arguments[] = { detail::formatArgument(args)... };
-        return formatArguments(text, arguments);
+// An object, so that nobody's call finds std::format beside it.
+struct Format {
+    template <class... Args>
+    std::string operator()(std::string_view text, const Args&... args) const
+    {
+        if constexpr (sizeof...(Args) == 0)
+            return formatArguments(text, {});
+        else {
+            const FormatArgument arguments[] = { detail::formatArgument(args)... };
+            return formatArguments(text, arguments);
+        }
     }
-}
+};
+inline constexpr Format format;
 
 }

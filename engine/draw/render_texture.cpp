@@ -62,8 +62,8 @@ bool RenderTexture::attach()
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_texture->handle(), 0);
     // Some devices have a stencil only together with depth.
     bool complete = false;
-    for (GLenum format : { GL_STENCIL_INDEX8, GL_DEPTH24_STENCIL8_OES }) {
-        glRenderbufferStorage(GL_RENDERBUFFER, format, width, height);
+    for (GLenum kind : { GL_STENCIL_INDEX8, GL_DEPTH24_STENCIL8_OES }) {
+        glRenderbufferStorage(GL_RENDERBUFFER, kind, width, height);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_STENCIL_ATTACHMENT, GL_RENDERBUFFER, m_stencil);
         complete = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
         if (complete)

@@ -181,9 +181,9 @@ bool Texture::reload()
     return true;
 }
 
-void Texture::setDefaultFormat(PixelFormat format)
+void Texture::setDefaultFormat(PixelFormat pixels)
 {
-    defaultPixels = format;
+    defaultPixels = pixels;
 }
 
 void Texture::setMostPixels(size_t pixels)

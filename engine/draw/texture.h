@@ -41,7 +41,7 @@ public:
     void uploadChanges(); // into the bound texture
     bool reload();
 
-    static void setDefaultFormat(PixelFormat format); // holds for later textures
+    static void setDefaultFormat(PixelFormat pixels); // holds for later textures
     static PixelFormat defaultFormat();
     static void setMostPixels(size_t pixels); // of all together; a file's picture that would exceed it isn't shown
 

@@ -9,6 +9,7 @@
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/Character.h"
 
+#include <algorithm>
 #include <cmath>
 
 using namespace engine;
