@@ -20,7 +20,7 @@ OURS const char* __ubsan_default_options()
 // What only Java objects hold looks like a leak. The graphics driver forgets a few bytes at its end.
 OURS const char* __lsan_default_suppressions()
 {
-    return "leak:libjvm.so\nleak:libzip.so\nleak:_dri.so\n";
+    return "leak:libjvm.so\nleak:libzip.so\nleak:_dri.so\nleak:libgallium\n";
 }
 
 OURS const char* __lsan_default_options()

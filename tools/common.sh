@@ -10,17 +10,42 @@ packages=(g++ lld cmake ninja-build pkg-config ccache python3
     fonts-materialdesignicons-webfont)
 
 install_packages() {
-    local missing=()
+    local missing=() package
     for package in "$@"; do
         dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
     done
     [ ${#missing[@]} -eq 0 ] && return
-    echo "Installing: ${missing[*]}"
-    local sudo=
-    [ "$(id -u)" -eq 0 ] || sudo=sudo
-    $sudo apt-get update -qq
-    $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -y -q -o DPkg::Lock::Timeout=600 --no-install-recommends \
-        "${missing[@]}"
+    local sudo= said=
+    if [ "$(id -u)" -ne 0 ] && ! sudo=$(command -v sudo); then
+        echo "There's no sudo here, so let somebody install these: ${missing[*]}" >&2
+        exit 1
+    fi
+    echo "Installing Debian packages, which takes some minutes if most are missing: ${missing[*]}"
+    until run_apt update || [[ $said != */lists/lock* || $SECONDS -gt 600 ]]; do
+        sleep 2 # for its other lock apt waits by itself
+        said=
+    done
+    run_apt install --no-install-recommends "${missing[@]}" || { echo "$said" >&2; exit 1; }
+}
+
+# While apt works, a line moves on the terminal. `said` keeps its words for the case that it fails.
+run_apt() {
+    local line percent=
+    while IFS= read -r line; do
+        if [[ $line =~ ^(dl|pm)status:[^:]*:([0-9]+)[^:]*:(.*) ]]; then
+            percent=${BASH_REMATCH[2]}% line=${BASH_REMATCH[3]}
+        else
+            said+=$line$'\n'
+        fi
+        if [ -t 1 ]; then printf '\r\e[K%4s %.70s' "$percent" "${line##*$'\r'}"; fi
+    done < <($sudo env DEBIAN_FRONTEND=noninteractive apt-get -y -o APT::Status-Fd=1 -o DPkg::Lock::Timeout=600 "$@" 2>&1)
+    if [ -t 1 ]; then printf '\r\e[K'; fi
+    wait $!
+}
+
+# The one of a phone's compiler is about as new.
+newest_clang() {
+    apt-cache pkgnames clang- | sed -n 's/^clang-\([0-9]*\)$/\1/p' | sort -n | tail -1
 }
 
 # Java finds no path with an umlaut in it otherwise.

@@ -21,13 +21,15 @@ endif()
 add_compile_options(-fPIC -fno-semantic-interposition -pthread "$<${plain}:-O2;-DNDEBUG>" "$<$<NOT:${plain}>:${code}>")
 add_link_options(-fuse-ld=lld)
 
-# Our own sources are compiled with these; generated ones are not. An init() takes what its own class needs, and only that
-# class's create() calls it: it may hide its base's. Warnings are errors for the compilers that we know, Debian 12's and 13's.
-# When they optimise, they see overlapping copies in std::string's own code, and take a later member of a record in an
-# array for an overflow of the first.
+# Our own sources are compiled with these; generated ones are not. Warnings are errors for the compilers that we know,
+# Debian 12's and 13's. When they optimise, they see overlapping copies in std::string's own code, and take a later member
+# of a record in an array for an overflow of the first.
 add_library(strict INTERFACE)
 target_compile_options(strict INTERFACE -Wall -Wextra -Wpedantic -Wshadow -Wnon-virtual-dtor
-    -Wno-unused-parameter -Wno-missing-field-initializers -Wno-overloaded-virtual)
+    -Wno-unused-parameter -Wno-missing-field-initializers)
+if(CMAKE_CXX_COMPILER_VERSION VERSION_GREATER_EQUAL 13) # An init() takes what its class needs, and may hide the base's.
+    target_compile_options(strict INTERFACE -Wno-overloaded-virtual)
+endif()
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU AND CMAKE_CXX_COMPILER_VERSION MATCHES "^1[24]\\.")
     target_compile_options(strict INTERFACE -Werror -Wno-restrict -Wno-stringop-overflow)
 endif()

@@ -1,8 +1,8 @@
 # A phone's compiler, as far as Debian has one: clang with libc++, Android's jni.h and log, and a device's word size, char
 # and time_t. ZQ_PHONE names the device. Nothing is linked, so all other headers may be this machine's; SDL's take it for
 # one with the instructions of a desktop.
-set(CMAKE_C_COMPILER clang-16)
-set(CMAKE_CXX_COMPILER clang++-16)
+set(CMAKE_C_COMPILER clang-${ZQ_CLANG})
+set(CMAKE_CXX_COMPILER clang++-${ZQ_CLANG})
 set(here ${CMAKE_HOST_SYSTEM_PROCESSOR}-linux-gnu)
 string(JOIN " " CMAKE_CXX_FLAGS_INIT --target=${ZQ_PHONE} -stdlib=libc++ -D__ANDROID__ -DSDL_DISABLE_IMMINTRIN_H
     -I/usr/include/android/nativehelper -isystem /usr/include/android
@@ -10,4 +10,4 @@ string(JOIN " " CMAKE_CXX_FLAGS_INIT --target=${ZQ_PHONE} -stdlib=libc++ -D__AND
 set(CMAKE_C_FLAGS_INIT ${CMAKE_CXX_FLAGS_INIT})
 set(CMAKE_SYSTEM_LIBRARY_PATH /usr/lib/${here})
 set(CMAKE_TRY_COMPILE_TARGET_TYPE STATIC_LIBRARY)
-set(CMAKE_TRY_COMPILE_PLATFORM_VARIABLES ZQ_PHONE)
+set(CMAKE_TRY_COMPILE_PLATFORM_VARIABLES ZQ_PHONE ZQ_CLANG)

@@ -11,6 +11,7 @@
 #include "engine/node/layer.h"
 
 #include <filesystem>
+#include <fstream>
 #include <functional>
 #include <memory>
 #include <thread>
@@ -85,11 +86,14 @@ bool fitsTheBundle(const fs::path& name)
     return true;
 }
 
-// One without entries is its closing record alone, and minizip doesn't open it.
-bool isEmptyArchive(const std::string& package)
+// One without entries is its closing record alone. Some versions of minizip don't open it, others find no first entry.
+bool isEmptyArchive(const std::string& path)
 {
-    auto bytes = Files::readFile(package);
-    return bytes && bytes->starts_with(std::string("PK\5\6") + std::string(18, '\0'));
+    const auto record = std::string("PK\5\6") + std::string(18, '\0');
+    std::string bytes(record.size() + 1, '\0');
+    std::ifstream file(path, std::ios::binary);
+    file.read(bytes.data(), std::ssize(bytes));
+    return file.gcount() == std::ssize(record) && bytes.starts_with(record);
 }
 
 }
@@ -217,10 +221,11 @@ bool FileManager::Unzip(const std::string& package, bool deleteAfter, bool isLas
 
 bool FileManager::unpack(const std::string& package)
 {
-    std::unique_ptr<void, int (*)(void*)> archive(unzOpen(Files::fullPath(package).c_str()), unzClose);
+    const auto path = Files::fullPath(package);
+    if (isEmptyArchive(path))
+        return true;
+    std::unique_ptr<void, int (*)(void*)> archive(unzOpen(path.c_str()), unzClose);
     if (!archive) {
-        if (isEmptyArchive(package))
-            return true;
         logError("Can not find the zip file  :[%s]", package);
         return false;
     }

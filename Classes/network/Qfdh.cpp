@@ -19,10 +19,14 @@ const unsigned char* bytes(std::string_view text)
     return reinterpret_cast<const unsigned char*>(text.data());
 }
 
-std::string withoutZeros(const BigNumber& number, size_t length)
+std::string_view withoutZeros(std::string_view number)
 {
-    std::string text(number.begin(), number.begin() + long(length));
-    return text.erase(0, std::min(text.find_first_not_of('\0'), text.size()));
+    return number.substr(std::min(number.find_first_not_of('\0'), number.size()));
+}
+
+std::string textOf(const BigNumber& number, size_t length)
+{
+    return std::string(withoutZeros({ reinterpret_cast<const char*>(number.data()), length }));
 }
 
 struct Mpi {
@@ -66,7 +70,7 @@ Qfdh::Qfdh(std::string_view prime, std::string_view generator)
                m_context, kPrimeLength, value.data(), value.size(), mbedtls_ctr_drbg_random, &random.generator)
             == 0;
     if (made)
-        m_public = withoutZeros(value, value.size());
+        m_public = textOf(value, value.size());
     else
         engine::log("Key agreement: the server's numbers can't be used, or there are no random ones");
 }
@@ -83,7 +87,7 @@ std::string Qfdh::shareKey(std::string_view peersPublicValue)
     Random random;
     BigNumber key {};
     size_t length = 0;
-    peersPublicValue.remove_prefix(std::min(peersPublicValue.find_first_not_of('\0'), peersPublicValue.size()));
+    peersPublicValue = withoutZeros(peersPublicValue); // some servers write a sign
     if (m_public.empty() || !random.works
         || mbedtls_dhm_read_public(m_context, bytes(peersPublicValue), peersPublicValue.size()) != 0
         || mbedtls_dhm_calc_secret(
@@ -92,5 +96,5 @@ std::string Qfdh::shareKey(std::string_view peersPublicValue)
         engine::log("Key agreement: the peer's number can't be used");
         return {};
     }
-    return withoutZeros(key, length);
+    return textOf(key, length);
 }
