@@ -51,9 +51,13 @@ newest_clang() {
 # Java finds no path with an umlaut in it otherwise.
 [ "$(locale charmap 2>/dev/null)" = UTF-8 ] || export LC_ALL=C.UTF-8
 
+# Compiler, game and libraries keep files at home, which not everybody has or may write.
+HOME=~
+mkdir -p ~/.cache/ccache 2> /dev/null && [ -w ~/.cache/ccache ] || HOME=$root/build/home
+export HOME
+
 # The cache serves all checkouts and build folders, and takes precompiled headers.
 export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 CCACHE_INODECACHE=1 CCACHE_SLOPPINESS=pch_defines,time_macros
-[ -w ~ ] || export CCACHE_DIR=${CCACHE_DIR:-$root/build/ccache}
 
 # build FOLDER "TARGET..." CMAKE_OPTION... : FOLDER lies in build/
 build() {

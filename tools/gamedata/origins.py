@@ -53,9 +53,18 @@ class Marks(ast.NodeTransformer):
         return ast.copy_location(ast.Call(ast.Name("__mark__", ast.Load()), [node, origin], []), node)
 
 
+class Frames(ast.NodeTransformer):
+    """A list made by a loop keeps a frame of its own, and the row in it. From 3.12 on Python does so for generators only."""
+    def visit_ListComp(self, node):
+        self.generic_visit(node)
+        made = ast.copy_location(ast.GeneratorExp(node.elt, node.generators), node)
+        return ast.copy_location(ast.Call(ast.Name("list", ast.Load()), [made], []), node)
+
+
 class Loader(importlib.machinery.SourceFileLoader):
     def source_to_code(self, data, path, **_):
-        return compile(ast.fix_missing_locations(Marks(path).visit(ast.parse(data, path))), path, "exec")
+        tree = Frames().visit(Marks(path).visit(ast.parse(data, path)))
+        return compile(ast.fix_missing_locations(tree), path, "exec")
 
     def exec_module(self, module):
         module.__mark__ = mark
