@@ -52,8 +52,10 @@ stSkillData trickAt(World& world, int id, int level)
     trick.id = id;
     trick.level = uint8_t(level);
     for (auto& row : table.skilllvlup())
-        if (int ahead = int(row.level()) - level; int(row.skillid()) == id && (ahead == 0 || ahead == 1))
-            (ahead ? trick.next : trick.current) = stSkillLevelData { 1, { int(row.skillnum()) }, 0, int8_t(row.levellimit()) };
+        if (int ahead = int(row.level()) - level; int(row.skillid()) == id && (ahead == 0 || ahead == 1)) {
+            auto& reached = ahead ? trick.next : trick.current;
+            reached = { 1, { int(row.skillnum()) }, 0, int8_t(row.levellimit()) };
+        }
     for (auto& row : world.table<skill::skilllist>().skillexplist())
         if (row.quality() == grade && int(row.level()) == level)
             trick.exp = row.petexp();
