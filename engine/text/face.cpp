@@ -76,24 +76,6 @@ FT_Face openFace(const std::string& file)
     return nullptr;
 }
 
-// The font itself, or the first of the additional ones that has a letter which this one lacks.
-FT_Face withLetter(FT_Face face, char32_t letter)
-{
-    static const std::vector<FT_Face> others = [] {
-        std::vector<FT_Face> opened;
-        for (std::string name; name = format("publish/font/more%d.ttf", opened.size() + 1), Files::exists(name);)
-            if (FT_Face next = nullptr; Files::load(name, [&next](auto& path) { return (next = openFace(path)); }))
-                opened.push_back(next);
-            else
-                break;
-        return opened;
-    }();
-    if (FT_Get_Char_Index(face, letter))
-        return face;
-    auto other = std::ranges::find_if(others, [=](auto* one) { return FT_Get_Char_Index(one, letter) != 0; });
-    return other == others.end() ? face : *other;
-}
-
 // Marks that direct the text and have no picture.
 bool isSilent(char32_t letter)
 {
@@ -115,8 +97,10 @@ const Glyph& Strike::glyph(char32_t letter, int quarter)
 Glyph Strike::render(char32_t letter, int quarter) const
 {
     Glyph made;
-    auto* face = withLetter(m_face, letter);
-    if (isSilent(letter) || FT_Set_Char_Size(face, 0, m_size, 72, 72)
+    if (isSilent(letter))
+        return made;
+    auto* face = m_face.withLetter(letter);
+    if (FT_Set_Char_Size(face, 0, m_size, 72, 72)
         || FT_Load_Char(face, letter, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP))
         return made;
     FT_Glyph glyph = nullptr;
@@ -178,13 +162,27 @@ Face::Face(const std::string& file, FT_FaceRec_* face)
 {
 }
 
+// Asked anew for each letter, since an update may bring more fonts while the game runs.
+FT_FaceRec_* Face::withLetter(char32_t letter) const
+{
+    if (FT_Get_Char_Index(m_face, letter))
+        return m_face;
+    for (int number = 1;; ++number) {
+        const auto name = format("publish/font/more%d.ttf", number);
+        if (!Files::exists(name))
+            return m_face;
+        if (auto* other = open(name); other && FT_Get_Char_Index(other->m_face, letter))
+            return other->m_face;
+    }
+}
+
 float Face::advance(char32_t letter)
 {
     auto [entry, added] = m_advances.try_emplace(letter);
     if (!added || isSilent(letter))
         return entry->second;
     FT_Fixed units = 0;
-    auto* face = withLetter(m_face, letter);
+    auto* face = withLetter(letter);
     if (!FT_Get_Advance(face, FT_Get_Char_Index(face, letter), FT_LOAD_NO_SCALE, &units))
         entry->second = float(units) / float(face->units_per_EM);
     return entry->second;
@@ -199,7 +197,7 @@ Strike& Face::strike(float pixels, float stroke)
     int size = int(std::lround(pixels * 64)), outline = int(std::lround(stroke * 64));
     auto& strike = m_strikes[{ size, outline }];
     if (!strike)
-        strike = std::make_unique<Strike>(m_face, size, outline);
+        strike = std::make_unique<Strike>(*this, size, outline);
     return *strike;
 }
 

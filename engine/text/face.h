@@ -13,10 +13,12 @@ struct FT_FaceRec_;
 
 namespace engine {
 
+class Face;
+
 // The letters of a face in one size, with or without an outline.
 class Strike {
 public:
-    Strike(FT_FaceRec_* face, int size, int stroke)
+    Strike(const Face& face, int size, int stroke)
         : m_face(face)
         , m_size(size)
         , m_stroke(stroke)
@@ -28,7 +30,7 @@ public:
 private:
     Glyph render(char32_t letter, int quarter) const;
 
-    FT_FaceRec_* m_face;
+    const Face& m_face;
     int m_size, m_stroke; // pixels, in 64ths
     std::unordered_map<char32_t, Glyph> m_glyphs;
 };
@@ -43,6 +45,8 @@ public:
     float ascent() const { return m_ascent; } // these are of a text of size 1
     float lineHeight() const { return m_lineHeight; }
     float advance(char32_t letter);
+    // This font or, if it lacks the letter, the first of publish/font/more1.ttf, more2.ttf and so on that has it.
+    FT_FaceRec_* withLetter(char32_t letter) const;
 
     Strike& strike(float pixels, float stroke);
 

@@ -4,6 +4,7 @@
 #include "engine/text/bitmap_label.h"
 #include "engine/text/font.h"
 #include "engine/text/label.h"
+#include "tests/paths.h"
 #include "tests/support/stage.h"
 
 using namespace engine;
@@ -113,6 +114,25 @@ TEST_F(TextTest, UnknownFontsAreReplaced)
     label->setString(std::string("a") + kBlock + "a"); // the font has been installed meanwhile
     step();
     EXPECT_EQ(pixel(320, 480), (Pixel { 255, 255, 255 }));
+}
+
+// Names, chats and letters come in all scripts.
+TEST_F(TextTest, OtherFontsHaveTheLettersThatTheFontLacks)
+{
+    expectFlaw("is no font");
+    constexpr char kSquare[] = "\uF12E"; // a symbol
+    Files::replace("publish/font/more1.ttf", sourcePath("README.md"));
+    Files::replace("publish/font/more2.ttf", iconFontPath()); // an update brings them while the game runs
+    auto* label = add(kSquare, 60);
+    label->setStroke(4, { 0, 100, 200 });
+    EXPECT_FLOAT_EQ(label->getContentSize().width, 60) << "as wide as it's drawn";
+    EXPECT_FLOAT_EQ(label->getContentSize().height, Fonts::lineHeight("", 60));
+    step();
+    EXPECT_EQ(pixel(320, 480), (Pixel { 255, 255, 255 }));
+    const float edge = 320 - 60 * 9 / 24.f; // of a square that leaves three of 24 parts free
+    EXPECT_NEAR_COLOR(pixel(edge - 2, 480), { 0, 100, 200 });
+    for (auto* font : { "publish/font/more1.ttf", "publish/font/more2.ttf" })
+        Files::replace(font, "");
 }
 
 TEST_F(TextTest, ColoursOfLettersAndStrokesAreTinted)

@@ -1,6 +1,7 @@
 #include "engine/action/actions.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
+#include "engine/text/font.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Extensions/ZQCursorTextField.h"
 #include "Extensions/ZQEditBox.h"
@@ -252,10 +253,13 @@ TEST_F(LabelTest, TheTextFieldBreaksItsLinesAndKeepsItsLimit)
         type("满");
     EXPECT_LE(field->getInputLen(), 14) << "as many lines as the field has room for";
 
-    field->setText("");
-    for (const char* letter = "one two three"; *letter; ++letter)
-        type(std::string(1, *letter).c_str());
-    EXPECT_EQ(field->getText(), "one two \nthree") << "words stay whole";
+    for (auto& [typed, lines] :
+        { std::pair { "one two three", "one two \nthree" }, { "да нет может", "да нет \nможет" } }) {
+        field->setText("");
+        for (char32_t letter : utf8::decode(typed))
+            type(utf8::encode({ &letter, 1 }).c_str());
+        EXPECT_EQ(field->getText(), lines) << "words stay whole";
+    }
 
     takeHeard();
     EXPECT_TRUE(cursor->isVisible());
