@@ -268,6 +268,21 @@ TEST_F(Packer, SaysWhereATableNamesWhatIsntThere)
     EXPECT_EQ(std::ranges::count(said, '\n'), 5) << said;
 }
 
+// Another language may need another order.
+TEST_F(Packer, ATextTakesTheValuesThatItsGiven)
+{
+    std::string rows =
+        "# proto-file: Model/treasuerBox.proto\n# proto-message: treasuerBox.treasureboxlist\nversion: 1\n";
+    for (auto* text : { "At %d with %s", "%2$s: 100%% at %1$d", // fit
+             "At %s with %d", "%2$s: %d", "%1$d with %3$s", "At %d", "%1$d with %1$s" })
+        rows += std::string("treasureboxes { box_des: \"") + text + "\" }\n";
+    source("tables/box.textproto", rows);
+    const auto said = pack();
+    for (int line = 6; line <= 10; ++line)
+        EXPECT_NE(said.find("box.textproto:" + std::to_string(line) + ": "), std::string::npos) << line << "\n" << said;
+    EXPECT_EQ(std::ranges::count(said, '\n'), 6) << said;
+}
+
 TEST_F(Packer, PacksTextsByTheirIds)
 {
     source("texts.txt", "# texts\n2:Two two\\nlines\n0 a\n");
@@ -278,8 +293,9 @@ TEST_F(Packer, PacksTextsByTheirIds)
                     "\0\2#1"
                     "\0\x09two\nlines",
             20));
-    for (auto [line, mistake] : { std::pair("1:Two 2", "another text is named Two"),
-             { "1:two 2", "'two' isn't a name" }, { "1: two", "'' isn't a name" } }) {
+    for (auto [line, mistake] :
+        { std::pair("1:Two 2", "another text is named Two"), { "1:two 2", "'two' isn't a name" },
+            { "1: two", "'' isn't a name" }, { "1 %1$s of %d", "either all values have their number" } }) {
         source("texts.txt", std::string("0 a\n2:Two two\n") + line + "\n");
         EXPECT_NE(pack().find(std::string("bundle/texts.txt:3: ") + mistake), std::string::npos) << line;
     }

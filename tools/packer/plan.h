@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 #include <mutex>
+#include <optional>
 #include <set>
 #include <stdexcept>
 #include <string>
@@ -109,5 +110,8 @@ std::string nameOf(const Sources&, const std::filesystem::path& path); // "bundl
 // it off.
 Place writtenAt(std::string& line, const Place& place);
 std::string stampOf(const std::filesystem::path& path); // differs when the file does
+// The kinds of the values that a text takes, by their order: "%d of %s, 5%%" and "%2$s: %1$d" both take "ds". Nothing
+// when some have their number and others none, or one is taken as two kinds.
+std::optional<std::string> valuesOf(const std::string& text);
 
 }

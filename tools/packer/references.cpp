@@ -257,16 +257,6 @@ struct {
     { "item_new.items.desc|equip_new.equips.desc|general_admire.gifts.des|SystemNotice.notices.content", "", true },
 };
 
-// "%d of %s, 5%%" takes "ds".
-std::string argumentsOf(const std::string& format)
-{
-    std::string taken;
-    for (size_t at = 0; (at = format.find('%', at)) != std::string::npos; at += 2)
-        if (format[at + 1] != '%')
-            taken += format[at + 1];
-    return taken;
-}
-
 class Check {
 public:
     explicit Check(Plan& plan)
@@ -320,7 +310,8 @@ public:
     void takes(const std::string& path, const std::string& arguments, bool all)
     {
         for (auto& value : m_tables.values(path))
-            if (auto taken = argumentsOf(value.text); all ? taken != arguments : !arguments.starts_with(taken))
+            if (auto taken = valuesOf(value.text);
+                !taken || (all ? *taken != arguments : !arguments.starts_with(*taken)))
                 m_plan.mistake(value.place + " is given other values than it names: " + value.text);
     }
 

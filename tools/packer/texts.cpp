@@ -3,9 +3,32 @@
 #include <algorithm>
 #include <cctype>
 #include <cstring>
+#include <regex>
 #include <set>
 
 namespace pack {
+
+std::optional<std::string> valuesOf(const std::string& text)
+{
+    static const std::regex conversion(R"(%(?:(\d)\$)?[-+ #.\d]*([a-zA-Z%]))");
+    std::string taken;
+    bool numbered = false, counted = false;
+    for (std::sregex_iterator one(text.begin(), text.end(), conversion), end; one != end; ++one) {
+        const char kind = *(*one)[2].first;
+        if (kind == '%')
+            continue;
+        const bool hasNumber = (*one)[1].matched;
+        (hasNumber ? numbered : counted) = true;
+        const size_t place = hasNumber ? size_t(*(*one)[1].first - '1') : taken.size();
+        if (place > 8 || (numbered && counted))
+            return {};
+        taken.resize(std::max(taken.size(), place + 1), ' ');
+        if (taken[place] != ' ' && taken[place] != kind)
+            return {};
+        taken[place] = kind;
+    }
+    return taken;
+}
 
 // The name by which code and steps ask for a text stands behind its id. tools/names.py makes constants of them.
 static bool isName(std::string_view word)
@@ -43,6 +66,8 @@ static std::string packTexts(const std::string& name, const std::string& source)
             text.replace(at, 2, "\n");
         if (text.size() > kLongest)
             throw Mistake(place, "the text is too long");
+        if (!valuesOf(text))
+            throw Mistake(place, "either all values have their number, as in \"%2$s: %1$d\", or none");
         if (!texts.emplace(int(id), text).second)
             throw Mistake(place, "text " + std::to_string(id) + " stands twice");
         highest = std::max(highest, int(id));
