@@ -45,6 +45,9 @@ void planFiles(Plan& plan)
         if (path.extension() == ".plist")
             plan.attempt([&] { planSheet(plan, path, output); });
     });
+    // Whoever gets the letters and symbols of others must get their terms as well.
+    if (auto path = plan.sources.folder / "licences.txt"; exists(path))
+        planCopy(plan, path, "licences.txt");
 }
 
 void planSettings(Plan& plan)
