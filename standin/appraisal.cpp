@@ -8,9 +8,8 @@
 #include "standin/activities.h"
 #include "standin/cast.h"
 #include "standin/client.h"
+#include "standin/odds.h"
 #include "standin/requests.h"
-
-#include <random>
 
 using namespace CProto;
 using namespace standin;
@@ -31,12 +30,6 @@ const AppraisedKind& numbersOf(Kind kind)
 {
     return *firstWith(kAppraisedKinds, &AppraisedKind::kind, kind);
 }
-
-// The first ones are rare, and go into the log.
-constexpr int kRareFinds = 4;
-constexpr Amount kFinds[] = { { Kind::Soul, 5, 103 }, { Kind::Item, 1, 4430013 }, { Kind::Skill, 1, 254 },
-    { Kind::Present, 1, 12 }, { Kind::Item, 2, 4445001 }, { Kind::Item, 1, 4430011 }, { Kind::Item, 3, 4442001 },
-    { Kind::Item, 1, 4431005 }, { Kind::Item, 2, 4441001 }, { Kind::Item, 2, 4446001 } };
 
 constexpr struct {
     Amount goods;
@@ -102,10 +95,9 @@ void appraise(Client& client, const ZQCMD_JTJB_NEW_TURNOVERCS& request)
         return client.refuse("More gold is needed.");
 
     auto& appraisals = player.state<Appraisals>();
-    auto roll = [&] { return appraisals.dice() % std::size(kFinds); };
     ZQCMD_CSC_ITEM_LISTSC batch;
     for (int i = 0; i < times; ++i) {
-        const auto which = std::max(roll(), roll());
+        const auto which = draw(kOddsOfFinds, appraisals.dice);
         auto& find = kFinds[which];
         player.give({ find });
         batch.items.push_back({ numbersOf(find.kind).inBatch, uint32_t(find.id), uint32_t(find.count) });

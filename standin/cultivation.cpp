@@ -14,8 +14,7 @@
 #include "standin/formation.h"
 #include "standin/generals.h"
 #include "standin/missions.h"
-
-#include <random>
+#include "standin/odds.h"
 
 using namespace CProto;
 using namespace standin;
@@ -154,10 +153,11 @@ void train(Client& client, const ZQCMD_CSC_TRAININGCS& request)
     auto& state = player.state<Cultivation>();
     state.trainee = request.general_id;
     state.proposal = {};
+    const auto& range = kTrainingChanges[request.type != 0];
     for (int round = 0; round < times; ++round)
         for (size_t i = 0; i < state.proposal.size(); ++i) {
             auto tried = state.proposal;
-            tried[i] += kTrainingSteps[i] * state.roll(request.type == 0 ? -2 : -1, 3);
+            tried[i] += kTrainingSteps[i] * state.roll(range.least, range.most);
             const int trained = general->kungfu[i] + tried[i];
             auto [now, most] = limits[int(i)];
             if (trained >= 0 && trained <= int(std::max(now, most)) && weightedPower(tried) <= general->kungfuPoints)

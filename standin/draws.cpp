@@ -66,14 +66,6 @@ bool payForDraws(Client& client, Lottery kind, int count)
     return player.pay({ { Kind::Gold, int(prices.intvalue(lottery.price + (count > 1))) } });
 }
 
-int rollClass(Draws& draws, Lottery kind)
-{
-    int quality = 1;
-    for (int roll = int(draws.dice() % 100); (roll -= kOddsOfClasses[kind][quality - 1]) >= 0;)
-        ++quality;
-    return quality;
-}
-
 // The legends of the divine event are those whom its panel shows.
 bool mayBeDrawn(World& world, Lottery kind, const general::generalinfo& row)
 {
@@ -86,7 +78,7 @@ bool mayBeDrawn(World& world, Lottery kind, const general::generalinfo& row)
 const general::generalinfo& pickGeneral(Player& player, Lottery kind, bool isSure)
 {
     auto& draws = player.state<Draws>();
-    const int quality = isSure ? kLegendaryClass : rollClass(draws, kind);
+    const int quality = isSure ? kLegendaryClass : 1 + int(draw(kOddsOfClasses[kind], draws.dice));
     const int ordered = draws.next.empty() ? 0 : draws.next.front();
     if (ordered)
         draws.next.pop_front();

@@ -1,18 +1,13 @@
 #pragma once
 
+#include "standin/odds.h"
+
 #include <cstdint>
 #include <deque>
-#include <random>
 
 namespace standin {
 
 class Player;
-
-enum Lottery { kTicketLottery, kRareLottery, kEpicLottery, kGodLottery };
-inline constexpr int kLegendaryClass = 5;
-inline constexpr int kOddsOfClasses[][kLegendaryClass] = { // in percent, as the screens tell
-    { 30, 35, 26, 8, 1 }, { 0, 40, 42, 15, 3 }, { 0, 0, 60, 32, 8 }, { 0, 0, 50, 38, 12 }
-};
 
 // A player's luck with cards, and when the next free ones come, by the world's clock.
 struct Draws {

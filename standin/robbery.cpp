@@ -12,9 +12,8 @@
 #include "standin/fight.h"
 #include "standin/fragments.h"
 #include "standin/missions.h"
+#include "standin/odds.h"
 #include "standin/spoils.h"
-
-#include <random>
 
 using namespace CProto;
 using namespace standin;
@@ -118,9 +117,9 @@ Battle fightVictim(Player& player, const stVictimProfile& victim, eBattleType ty
 Spoils bootyOf(Player& player, const stVictimProfile& victim, int fragment)
 {
     auto& robberies = player.state<Robberies>();
-    const unsigned chance = victim.victimType == eVictimType::player ? 60 : 20 * victim.rate; // from slim to great odds
     auto spoils = spoilsOf(player.world, kRobberyStage, false);
-    if (robberies.winsUntilBooty > 0 ? --robberies.winsUntilBooty == 0 : robberies.dice() % 100 < chance)
+    if (robberies.winsUntilBooty > 0 ? --robberies.winsUntilBooty == 0
+                                     : int(robberies.dice() % 100) < kOddsOfRobbery[victim.rate])
         spoils.drops.push_back({ eRewardSkillFragment, uint32_t(fragment), 1 });
     return spoils;
 }

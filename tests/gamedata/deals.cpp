@@ -1,5 +1,5 @@
 // Nobody grows rich by trading in circles.
-#include "standin/draws.h"
+#include "standin/odds.h"
 #include "standin/trade.h"
 #include "tests/gamedata/tables.h"
 

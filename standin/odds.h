@@ -1,0 +1,44 @@
+#pragma once
+
+#include "standin/goods.h"
+
+#include <cstddef>
+#include <random>
+
+// What is won by chance, in percent. Players read the same before they pay: tests/gamedata/odds.cpp holds the screens
+// against it.
+namespace standin {
+
+// Cards, by their class
+enum Lottery { kTicketLottery, kRareLottery, kEpicLottery, kGodLottery };
+inline constexpr int kLegendaryClass = 5;
+inline constexpr int kOddsOfClasses[][kLegendaryClass] = { { 30, 35, 26, 8, 1 }, { 0, 40, 42, 15, 3 },
+    { 0, 0, 60, 32, 8 }, { 0, 0, 50, 38, 12 } };
+
+// What the appraiser finds. The first ones are rare, and go into his log.
+inline constexpr int kRareFinds = 4;
+inline constexpr Amount kFinds[] = { { Kind::Soul, 5, 103 }, { Kind::Item, 1, 4430013 }, { Kind::Skill, 1, 254 },
+    { Kind::Present, 1, 12 }, { Kind::Item, 2, 4445001 }, { Kind::Item, 1, 4430011 }, { Kind::Item, 3, 4442001 },
+    { Kind::Item, 1, 4431005 }, { Kind::Item, 2, 4441001 }, { Kind::Item, 2, 4446001 } };
+inline constexpr int kOddsOfFinds[] = { 1, 3, 5, 7, 9, 11, 13, 15, 17, 19 };
+
+// The piece of a skill, from a player and from gangs by their rate
+inline constexpr int kOddsOfRobbery[] = { 60, 20, 40, 60, 80 };
+
+// By how much a round of training changes each attribute, the normal way and the special one
+struct TrainingChange {
+    int least, most;
+};
+inline constexpr TrainingChange kTrainingChanges[] = { { -2, 3 }, { -1, 3 } };
+
+// The place of the one whose turn it is.
+template <size_t count>
+size_t draw(const int (&odds)[count], std::mt19937& dice)
+{
+    size_t place = 0;
+    for (int roll = int(dice() % 100); (roll -= odds[place]) >= 0;)
+        ++place;
+    return place;
+}
+
+}
