@@ -310,10 +310,14 @@ TEST_F(SmallHomeTest, AnHourWithTenThousandPushesLeavesMemoryWhereItWas)
                     pushes % 31, 12'000 + pushes / 100));
             passSecond();
         }
-        for (int second = 0; second < 10; ++second) // what is shown of the last ones ends
+        // What is shown of the last ones ends. The rasteriser has now more memory and now less.
+        auto least = INT64_MAX;
+        for (int second = 0; second < 30; ++second) {
             passSecond();
-        clearRecentLog();
-        return int64_t(__sanitizer_get_current_allocated_bytes());
+            clearRecentLog();
+            least = std::min(least, int64_t(__sanitizer_get_current_allocated_bytes()));
+        }
+        return least;
     };
     auto before = play(100), after = play(3600);
     EXPECT_EQ(textOf("label_gold"), std::to_string(pushes - 1));
