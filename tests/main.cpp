@@ -4,10 +4,24 @@
 
 #include <gtest/gtest.h>
 
-// Not only where a fault is, but who led there. Programs with a Java runtime have this in host/sanitizers.cpp.
-extern "C" __attribute__((weak, visibility("default"))) const char* __ubsan_default_options()
+// Programs with a Java runtime have these in host/sanitizers.cpp.
+#define OURS extern "C" __attribute__((weak, visibility("default")))
+
+// Not only where a fault is, but who led there
+OURS const char* __ubsan_default_options()
 {
     return "print_stacktrace=1";
+}
+
+// Debian 13's graphics driver forgets a few bytes at its end.
+OURS const char* __lsan_default_suppressions()
+{
+    return "leak:libgallium\n";
+}
+
+OURS const char* __lsan_default_options()
+{
+    return "print_suppressions=0";
 }
 
 int main(int count, char** arguments)
