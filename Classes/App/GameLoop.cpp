@@ -17,7 +17,6 @@
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/LoginManager.h"
 #include "ModelManager/News.h"
-#include "ModelManager/people/MailManager.h"
 #include "ModelManager/people/SocialRequests.h"
 #include "network/DataPacketCache.h"
 
@@ -111,7 +110,7 @@ void CGame::startWaitMailRequest()
 
 void CGame::onWaitMailRequestOver(float)
 {
-    MailManager::Instance()->askAgain(); // the player may be there already
+    DataPacketFactory::SendZQCMD_CSC_MAIL_LIST();
     DataPacketFactory::SendFriendList(); // most screens that name players know friends by it
 }
 

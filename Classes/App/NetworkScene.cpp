@@ -9,7 +9,6 @@
 #include "ModelManager/activities/ActivityRequests.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/LoginManager.h"
-#include "ModelManager/people/MailManager.h"
 #include "ModelManager/people/SocialRequests.h"
 #include "ModelManager/SessionRequests.h"
 #include "ModelManager/things/ThingRequests.h"
@@ -74,7 +73,7 @@ void NetworkScene::connected()
     if (game->isInGame()) { // what awaits no answer may have been lost as well
         DataPacketFactory::SendChangeAvatar();
         DataPacketFactory::SendGoldRefresh();
-        MailManager::Instance()->askAgain();
+        DataPacketFactory::SendZQCMD_CSC_MAIL_LIST();
         DataPacketFactory::SendFriendList();
         // Until this one is answered he may see gold that he has spent, and would spend it again.
         DataPacketFactory::SendDailyTaskQuery();

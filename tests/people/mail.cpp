@@ -70,7 +70,7 @@ TEST_F(MailTest, AFullListReplacesAndAnyOtherAdds)
 
     mails->setSendGuid(8);
     listComes({ 1 }, { { eMailFriend, 5, 6, true, false, 8, "Renamed" } });
-    EXPECT_EQ(std::pair(mails->getMailType(), mails->getSendGuid()), std::pair(0, uint64_t(0)));
+    EXPECT_EQ(mails->getSendGuid(), 8u) << "somebody may be writing to him";
     EXPECT_EQ(ids(eMailSystem), Guids {});
     EXPECT_EQ(unread(), (Counts { 0, 1, 0 }));
     EXPECT_EQ(mails->getSenderNameByGuid(8), "Renamed");

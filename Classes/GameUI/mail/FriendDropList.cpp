@@ -8,6 +8,7 @@
 #include "GameUI/mail/MailSendPanel.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/people/MailManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 
@@ -22,6 +23,7 @@ bool FriendDropList::init()
             .count = [] { return FriendManager::Instance()->GetFriendInfoCount(); },
             .fill = [this](SceneCell& row, int index) { showName(row, index); },
             .ifEmpty = &node("empty") });
+    listen({ ZQCMD_CSC_FRIENDINFO_LIST }, [this] { reloadList("namelist"); });
     return true;
 }
 

@@ -66,7 +66,7 @@ void MailScene::onSelectTag(int type)
 
 void MailScene::reloadMailData()
 {
-    m_tabs.select(MailManager::Instance()->getMailType()); // a whole new list goes back to the first
+    m_tabs.select(MailManager::Instance()->getMailType());
     reloadList("mail_table");
     showCounts();
 }

@@ -101,20 +101,12 @@ void MailManager::receive(eMailType type, const auto& mails)
     std::ranges::stable_sort(box.mails, std::greater {}, &MailBaseInfo::sendTime);
 }
 
-void MailManager::askAgain()
-{
-    m_staysAtMail = true;
-    DataPacketFactory::SendZQCMD_CSC_MAIL_LIST();
-}
-
 void MailManager::parseMailList(const ZQCMD_CSC_MAIL_LISTSC& list)
 {
     if (list.complete()) {
-        const auto place = std::tuple(m_type, m_detailId, m_receiver);
-        const bool stays = m_staysAtMail;
+        const auto place = std::tuple(m_type, m_detailId, m_receiver); // the player may be reading or writing
         ReleaseData();
-        if (stays)
-            std::tie(m_type, m_detailId, m_receiver) = place;
+        std::tie(m_type, m_detailId, m_receiver) = place;
         m_needsFullList = false;
     } else {
         m_hasNew = true;
@@ -214,5 +206,4 @@ void MailManager::ReleaseData()
     m_detailId = m_receiver = 0;
     m_hasNew = false;
     m_needsFullList = true;
-    m_staysAtMail = false;
 }

@@ -62,7 +62,6 @@ public: // nothing in the game uses getNeedFullList, getSysMailByID, getFriendMa
     void clearCacheRich();
 
     bool getNeedFullList() const { return m_needsFullList; } // none has come since the login
-    void askAgain(); // for the full list, which then leaves the player at the list and the mail that he has open
     void parseMailList(const CProto::ZQCMD_CSC_MAIL_LISTSC& list);
     void parseMailDetail(const CProto::ZQCMD_CSC_MAIL_DETAILSC& reply);
     void parseMailSendRes(const CProto::ZQCMD_CSC_MAIL_SENDSC& reply);
@@ -90,5 +89,5 @@ private:
     std::map<uint64_t, engine::Ref<ZQText>> m_previews;
     int m_type = CProto::eMailSystem;
     uint64_t m_detailId = 0, m_receiver = 0;
-    bool m_hasNew = false, m_needsFullList = true, m_staysAtMail = false;
+    bool m_hasNew = false, m_needsFullList = true;
 };
