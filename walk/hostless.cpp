@@ -6,7 +6,7 @@
 
 using namespace engine;
 
-void walk::answerAsHost(std::string_view method)
+void walk::answerAsHost(std::string_view method, const HostClass::Arguments&)
 {
     if (method == "nuvotiLoginOn")
         runOnMain([] { takeHostCall("ZQSendNuvotiLogin", { "ling", "sign", "1700000000" }); });

@@ -143,6 +143,16 @@ Deed type(Words& words)
     };
 }
 
+Deed erase(Words& words)
+{
+    return [count = int(words.number())](Walk& walk) {
+        walk.until(noKeyboard);
+        for (int left = count; left > 0; --left)
+            Input::erase();
+        walk.frame();
+    };
+}
+
 Deed fill(Words& words)
 {
     auto open = tap(words);

@@ -138,6 +138,8 @@ void ZQCursorTextField::setTouchEnable(bool enable)
 
 void ZQCursorTextField::ccTouchEnded(Touch* touch)
 {
+    if (!hasAllowTouchParents())
+        return;
     if (isOn(this, getContentSize(), touch->getLocation()))
         openIME();
     else

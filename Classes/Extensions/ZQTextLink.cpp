@@ -35,7 +35,6 @@ void ZQTextLink::setChatLinks(std::function<bool(Object*, const std::string&)> o
 
 void ZQTextLink::DoLink(Object* tapped, const std::string& link, bool fromSystem)
 {
-    log("link str: %s", link);
     if (openers().chat && openers().chat(tapped, link))
         return;
     std::vector<std::string> items, arguments;

@@ -2,6 +2,7 @@
 
 #include "App/DialogCommands.h"
 #include "App/NetworkScene.h"
+#include "Base/TextForLog.h"
 #include "Base/TextIds.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
@@ -41,7 +42,7 @@ void ZQTipManager::ShowDialog(const Dialog& dialog)
     auto* layer = scene() ? ModalDialog::create(dialog, Callback(this, &ZQTipManager::pressed)) : nullptr;
     if (!layer)
         return;
-    log("Dialog: %s", dialog.text.str());
+    log("Dialog: %s", textForLog(dialog.text));
     dialogValue = dialog.value;
     m_dialog = layer;
     scene()->showModal(layer);

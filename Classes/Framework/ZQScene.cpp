@@ -5,7 +5,6 @@
 #include "engine/app/main_queue.h"
 #include "engine/base/log.h"
 #include "engine/draw/sprite.h"
-#include "engine/input/keys.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -146,10 +145,10 @@ ZQView* ZQScene::GetViewByID(unsigned viewId) const
 void ZQScene::updateTouch()
 {
     auto* top = topPopup();
-    bool leaving = m_exitDialog && m_exitDialog->getParent() == this;
-    m_views->setAllowTouch(!top && !leaving);
-    m_bars->setAllowTouch(!top && !leaving);
-    m_popups->setAllowTouch(!leaving);
+    bool asked = getChildByTag(kModalTag);
+    m_views->setAllowTouch(!top && !asked);
+    m_bars->setAllowTouch(!top && !asked);
+    m_popups->setAllowTouch(!asked);
     for (Node* popup : m_popups->getChildren()) {
         popup->setAllowTouch(popup == top);
         as<ZQView>(popup)->showMaskLayer(popup == top);
@@ -216,7 +215,6 @@ ZQView* ZQScene::ShowPopup(unsigned viewId, bool blur)
     auto* view = ViewRegistry::CreateView(viewId);
     if (!view)
         return nullptr;
-    TextReceiver::use(nullptr); // a phone's keyboard would lie over it
     view->setPopup(true);
     view->setTouchEnabled(true);
     if (blur)
@@ -280,25 +278,27 @@ void ZQScene::showExitDialog()
     if (!dialog)
         return;
     addChild(dialog, kModalZ, kModalTag);
-    m_exitDialog = dialog;
-    updateTouch();
-}
-
-void ZQScene::closeExitDialog()
-{
-    if (auto* dialog = m_exitDialog.get())
-        dialog->removeFromParent();
-    m_exitDialog = nullptr;
     updateTouch();
 }
 
 void ZQScene::showModal(Node* dialog)
 {
-    TextReceiver::use(nullptr);
-    closeExitDialog();
-    removeChildByTag(kModalTag);
+    closeModal();
     addChild(dialog, kModalZ, kModalTag);
+    updateTouch();
     coverBanner(*dialog, TopView());
+}
+
+void ZQScene::closeModal()
+{
+    removeChildByTag(kModalTag);
+}
+
+// Some dialogs leave by themselves.
+void ZQScene::removeChild(Node* child, bool cleanup)
+{
+    Scene::removeChild(child, cleanup);
+    updateTouch();
 }
 
 void ZQScene::enableButtonBar(bool enable)

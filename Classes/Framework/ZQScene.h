@@ -32,9 +32,9 @@ public:
 
     // Whether to leave the game. Not while the game waits for the server, or another dialog is open.
     void showExitDialog();
-    void closeExitDialog();
-    // The one modal dialog of a scene; it takes the place of an open one.
+    // A scene has one modal dialog, and that is one, too. A new one takes the place of an open one.
     void showModal(engine::Node* dialog);
+    void closeModal();
 
     engine::Layer* getNetWaitingLayer() const { return m_waiting; }
     engine::Layer* getGuideLayer() const { return m_guide; }
@@ -44,6 +44,7 @@ public:
     void enableButtonBar(bool enable);
     void setVisibleButtonBar(bool visible);
 
+    void removeChild(engine::Node* child, bool cleanup = true) override;
     void onExit() override;
     void visit() override;
 
@@ -62,5 +63,4 @@ private:
     engine::Layer* m_waiting = nullptr;
     SceneBar* m_buttonBar = nullptr;
     SceneBar* m_topBar = nullptr;
-    engine::WeakRef<engine::Node> m_exitDialog;
 };

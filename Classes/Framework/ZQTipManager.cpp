@@ -1,6 +1,7 @@
 #include "Framework/ZQTipManager.h"
 
 #include "Base/GameSize.h"
+#include "Base/TextForLog.h"
 #include "Base/TextIds.h"
 #include "Base/TimeText.h"
 #include "Base/ZQStringTool.h"
@@ -156,7 +157,7 @@ bool ZQTipManager::showCenterTip(const std::string& text)
     if (!label)
         return false;
     replace(m_centerTip, node);
-    log("Tip: %s", text);
+    log("Tip: %s", textForLog(text));
     label->setString(text);
     shrinkToFit(*label);
     node->setPosition(kGameMiddle);

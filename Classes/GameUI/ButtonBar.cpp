@@ -44,7 +44,11 @@ bool ButtonBar::init()
     int badge = 0;
     for (auto& tab : Tab::all) {
         scene()->setZQBtnSound(tab.button, nullptr); // a bar that is switched off doesn't click
-        bind({ { tab.button, [this, &tab] { press(tab); }, kTouchDown }, { tab.button, &ButtonBar::letGo, kTouchUp } });
+        auto lift = [this, &tab] {
+            if (m_pressed == &tab) // else another finger holds the next one already
+                letGo();
+        };
+        bind({ { tab.button, [this, &tab] { press(tab); }, kTouchDown }, { tab.button, lift, kTouchUp } });
         NoticeManager::Instance()->setButtonBarNotice(scene()->FindNodeByName(format("down_tip%d", badge)), badge);
         ++badge;
     }
@@ -84,7 +88,7 @@ void ButtonBar::press(const Tab& tab)
     if (!m_enabled)
         return;
     AudioManager::Instance()->PlayEffect("anniu");
-    letGo(); // what another finger still holds
+    letGo();
     m_pressed = &tab;
     if (tab.feature >= 0 && !ButtonManager::Instance()->isOpened(tab.feature, true))
         return;

@@ -35,5 +35,5 @@ void ExitScene::keyBackClicked()
 void ExitScene::onCancelButton()
 {
     if (auto* scene = ZQSceneManager::Shared()->CurrScene())
-        scene->closeExitDialog();
+        scene->closeModal();
 }

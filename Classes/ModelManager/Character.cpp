@@ -3,7 +3,6 @@
 #include "Base/StringManager.h"
 #include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
-#include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Model/character.commoninfo.pb.h"
@@ -27,7 +26,6 @@ Character* Character::Instance()
 void Character::setName(std::string_view name)
 {
     m.name = name;
-    engine::log("name is %s", m.name);
 }
 
 void Character::setLevel(int level)

@@ -329,10 +329,9 @@ void LoginManager::enterGame()
 // So that the publisher's notices reach this device. Nobody waits for the answer.
 void LoginManager::registerDevice()
 {
-    auto url = format(
-        "%s/setGuid/?Guid=%llu&device=%s&token=", CGame::getApiURL(), UserManager::Instance()->getGuid(), "android");
-    auto partition = format("&Partition=%d", m_partition);
-    log("setGuid:url=%s...%s", url, partition); // the token is the device's secret
-    Http::send(HttpRequest::create(url + escaped(m_deviceToken) + partition, {}));
+    auto url = format("%s/setGuid/?Guid=%llu&device=%s&token=%s&Partition=%d", CGame::getApiURL(),
+        UserManager::Instance()->getGuid(), "android", escaped(m_deviceToken), m_partition);
+    log("setGuid:url=%s", CGame::getApiURL()); // the token is the device's secret
+    Http::send(HttpRequest::create(url, {}));
     ZQPlatform::Instance()->ZQInvokeGameSendSelectSever(m_partition);
 }

@@ -56,7 +56,6 @@ std::string logged(const std::string& text)
 void DataPacketFactory::SendLoginPlat(
     const std::string& account, const std::string& token, const std::string& timeStamp)
 {
-    log("Login of %s", account);
     request<ZQCMD_CSC_LOGINCS>([&](auto& body) {
         fill(body.login_info, account, token);
         set(body.login_info.timestamp, timeStamp, "time stamp");

@@ -1,7 +1,6 @@
 #include "ModelManager/UserManager.h"
 
 #include "engine/base/format.h"
-#include "engine/base/log.h"
 #include "Model/user.pb.h"
 #include "Model/userdynamic.pb.h"
 #include "ModelManager/ModelParseUtil.h"
@@ -41,7 +40,6 @@ std::string UserManager::getRandName(int sex)
     m_lastSex = sex;
     if (size_t(next) >= names.size())
         return {};
-    engine::log(sex ? "getRandName male %s" : "getRandName female %s", names[size_t(next)]);
     return names[size_t(next)];
 }
 

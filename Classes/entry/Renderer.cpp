@@ -109,6 +109,11 @@ RENDERER(void, text, jstring text)
     Input::type(toText(env, text));
 }
 
+RENDERER(void, edit, jint turn, jstring text)
+{
+    Input::edit(turn, toText(env, text));
+}
+
 RENDERER(void, tilt, jdouble x, jdouble y, jdouble z)
 {
     Input::tilt(x, y, z);

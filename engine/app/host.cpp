@@ -99,12 +99,11 @@ bool HostClass::find(const char* name)
     return found;
 }
 
-HostClass::Answer HostClass::invoke(
-    const char* method, const char* result, const std::vector<Argument>& arguments) const
+HostClass::Answer HostClass::invoke(const char* method, const char* result, const Arguments& arguments) const
 {
     Answer answer;
     if (m_substitute) {
-        m_substitute(method);
+        m_substitute(method, arguments);
         return answer;
     }
     auto* env = m_class ? hostEnv() : nullptr;

@@ -31,9 +31,13 @@ bool clearHostException(const char* call);
 //     auto free = service.call<int64_t>("freeSpace");
 class HostClass {
 public:
+    using Argument = std::variant<int, std::string_view>;
+    using Arguments = std::vector<Argument>;
+    using Substitute = std::function<void(std::string_view method, const Arguments& arguments)>;
+
     bool find(const char* name); // while the library loads
     // In a program without a Java runtime: hears of each call in the class's place.
-    void setSubstitute(std::function<void(std::string_view method)> hear) { m_substitute = std::move(hear); }
+    void setSubstitute(Substitute hear) { m_substitute = std::move(hear); }
 
     template <class Result = void, class... Args>
     Result call(const char* method, const Args&... args) const
@@ -47,7 +51,6 @@ public:
     }
 
 private:
-    using Argument = std::variant<int, std::string_view>;
     struct Answer {
         jlong number = 0;
         std::string text;
@@ -56,10 +59,10 @@ private:
     static const char* signature(bool) { return "Z"; }
     static const char* signature(jint) { return "I"; }
     static const char* signature(jlong) { return "J"; }
-    Answer invoke(const char* method, const char* result, const std::vector<Argument>& arguments) const;
+    Answer invoke(const char* method, const char* result, const Arguments& arguments) const;
 
     jclass m_class = nullptr;
-    std::function<void(std::string_view method)> m_substitute;
+    Substitute m_substitute;
 };
 
 // The host's service class: the publisher's pages, device information, video.

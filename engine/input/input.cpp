@@ -81,6 +81,11 @@ void type(std::string_view utf8)
     post([text = std::string(utf8)] { Keys::text(text); });
 }
 
+void edit(int turn, std::string_view utf8)
+{
+    post([turn, text = std::string(utf8)] { Keys::edit(turn, text); });
+}
+
 void erase()
 {
     post(Keys::deleteBackward);
@@ -100,6 +105,7 @@ void deliver()
 {
     for (auto& event : std::exchange(queue(), {}))
         event.deliver();
+    Keys::tellHost();
 }
 }
 

@@ -20,6 +20,7 @@ void tap(Point world); // press and release
 void tap(Node* node); // in its middle
 void type(std::string_view utf8);
 void erase(); // the backspace key
+void edit(int turn, std::string_view utf8); // all that the phone's own field holds, see keys.h
 void back();
 void tilt(double x, double y, double z); // in g
 

@@ -1,10 +1,15 @@
 #include "engine/input/keys.h"
 
 #include "engine/app/host.h"
-#include "engine/base/log.h"
+#include "engine/base/clock.h"
+#include "engine/base/format.h"
+#include "engine/input/deeds.h"
 #include "engine/node/layer.h"
+#include "engine/text/font.h"
 
 #include <algorithm>
+#include <cmath>
+#include <tuple>
 #include <utility>
 
 namespace engine {
@@ -45,14 +50,76 @@ void tell(const Layers& layers, const std::vector<Ref<Layer>>& receivers, Call c
 
 TextReceiver* textReceiver = nullptr;
 
-void takeOver(TextReceiver* receiver)
+std::string toldText; // what it held when the log last told of it
+
+struct {
+    double since = 0, until = 0; // by the clock; 0: it lies still
+} shaking; // of the phone, that the log hasn't told yet
+
+// A phone shows what is typed in a field of its own, above its keyboard.
+struct {
+    int turn = 0; // of all that it was given to show
+    std::string text; // that it shows, as far as it has said
+    bool isOpen = false;
+    bool isWanted = false; // once more: the phone may have closed it without a word
+} hostField;
+
+bool takesText()
 {
-    textReceiver = receiver;
-    hostService().call("showKeyboard", receiver ? 1 : 0, receiver ? receiver->heldText() : "");
+    return textReceiver && !textReceiver->isCovered();
+}
+
+// What is pasted may hold tabs and the like, which no font has.
+std::string withoutControls(std::string_view utf8)
+{
+    std::string typed(utf8);
+    std::ranges::replace(typed, '\t', ' ');
+    std::erase_if(typed, [](unsigned char byte) { return (byte < ' ' && byte != '\n') || byte == 0x7F; });
+    return typed;
+}
+
+// Fields are typed into at their end. One that has no room for what is new in the middle keeps what stands there.
+void retype(TextReceiver* field, const std::string& text)
+{
+    const auto before = field->heldText();
+    size_t same = size_t(std::ranges::mismatch(before, text).in1 - before.begin());
+    while (same > 0 && same < before.size() && (before[same] & 0xC0) == 0x80)
+        --same; // letters go as a whole
+    auto goOnWith = [&](const std::string& whole) {
+        // It may also break lines, and its listener may end the typing.
+        for (size_t most = 2 * whole.size() + before.size(); most > 0 && textReceiver == field; --most) {
+            if (field->heldText().size() <= same)
+                break;
+            field->onDelete();
+        }
+        if (textReceiver == field && whole.size() > same)
+            field->onText(whole.substr(same));
+    };
+    goOnWith(text);
+    if (textReceiver == field && field->heldText() != text && before.size() > same)
+        goOnWith(before);
 }
 }
 
 namespace Keys {
+void tellDeeds()
+{
+    if (shaking.until > 0) {
+        const auto [since, until] = std::exchange(shaking, {});
+        Deeds::tell(format("shake %.1f", until - since), since, until);
+    }
+    if (!textReceiver)
+        return;
+    const auto now = utf8::decode(textReceiver->heldText()), before = utf8::decode(toldText);
+    toldText = textReceiver->heldText();
+    const auto same = std::ranges::mismatch(before, now);
+    const auto erased = before.end() - same.in1, typed = now.end() - same.in2;
+    if (erased > 0)
+        Deeds::tell(format("erase %d", erased));
+    if (typed > 0)
+        Deeds::tell("type \"" + std::string(size_t(typed), 'x') + '"');
+}
+
 void addKeyReceiver(Layer* layer)
 {
     add(keyLayers(), layer);
@@ -72,7 +139,8 @@ void removeTiltReceiver(Layer* layer)
 
 void back()
 {
-    log("back");
+    tellDeeds();
+    Deeds::tell("back");
     std::vector<std::pair<std::vector<int>, Ref<Layer>>> ordered;
     for (auto* layer : keyLayers())
         ordered.emplace_back(drawingOrder(layer), layer);
@@ -83,24 +151,64 @@ void back()
     tell(keyLayers(), receivers, [](Layer* layer) { layer->keyBackClicked(); });
 }
 
-// What is pasted may hold tabs and the like, which no font has.
 void text(std::string_view utf8)
 {
-    std::string typed(utf8);
-    std::ranges::replace(typed, '\t', ' ');
-    std::erase_if(typed, [](unsigned char byte) { return (byte < ' ' && byte != '\n') || byte == 0x7F; });
-    if (textReceiver)
-        textReceiver->onText(typed);
+    if (!takesText())
+        return;
+    if (utf8 == "\n") {
+        tellDeeds();
+        Deeds::tell("type \"\\n\"");
+    }
+    textReceiver->onText(withoutControls(utf8));
 }
 
 void deleteBackward()
 {
-    if (textReceiver)
+    if (takesText())
         textReceiver->onDelete();
+}
+
+void edit(int turn, std::string_view utf8)
+{
+    tellHost(); // else this would undo what the phone hasn't heard of yet
+    if (!hostField.isOpen || turn != hostField.turn)
+        return;
+    hostField.text = utf8;
+    auto text = withoutControls(utf8);
+    std::ranges::replace(text, '\n', ' ');
+    retype(textReceiver, text);
+}
+
+void tellHost()
+{
+    const bool wasOpen = std::exchange(hostField.isOpen, takesText());
+    const bool isWanted = std::exchange(hostField.isWanted, false);
+    if (!hostField.isOpen) {
+        if (wasOpen)
+            hostService().call("showKeyboard", 0, "");
+        return;
+    }
+    const auto held = textReceiver->heldText();
+    if (!wasOpen || held != hostField.text) {
+        ++hostField.turn;
+        hostField.text = held;
+    } else if (!isWanted)
+        return;
+    hostService().call("showKeyboard", hostField.turn, held);
 }
 
 void tilt(double x, double y, double z, double time)
 {
+    constexpr double kShake = 0.7; // g between two samples
+    constexpr double kRest = 1; // seconds
+    static double last[3];
+    const double change = std::abs(x - last[0]) + std::abs(y - last[1]) + std::abs(z - last[2]);
+    std::tie(last[0], last[1], last[2]) = std::tuple(x, y, z);
+    if (change > kShake && !tiltLayers().empty())
+        shaking = { shaking.until > 0 ? shaking.since : time, time };
+    else if (shaking.until > 0 && time - shaking.until > kRest)
+        tellDeeds();
+
     std::vector<Ref<Layer>> receivers(tiltLayers().begin(), tiltLayers().end());
     tell(tiltLayers(), receivers, [&](Layer* layer) { layer->didAccelerate(x, y, z, time); });
 }
@@ -109,16 +217,21 @@ void tilt(double x, double y, double z, double time)
 TextReceiver::~TextReceiver()
 {
     if (textReceiver == this)
-        takeOver(nullptr);
+        textReceiver = nullptr;
 }
 
 void TextReceiver::use(TextReceiver* receiver)
 {
-    auto* before = textReceiver;
-    if (before || receiver)
-        takeOver(receiver);
-    if (before && before != receiver)
+    hostField.isWanted = receiver;
+    if (receiver == textReceiver)
+        return;
+    Keys::tellDeeds();
+    auto* before = std::exchange(textReceiver, receiver);
+    toldText = receiver ? receiver->heldText() : "";
+    if (before) {
+        ++hostField.turn; // what is still on its way isn't for the new one
         before->onReplaced();
+    }
 }
 
 TextReceiver* TextReceiver::current()

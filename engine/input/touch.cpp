@@ -1,7 +1,11 @@
 #include "engine/input/touch.h"
 
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/input/deeds.h"
 #include "engine/input/keys.h"
-#include "engine/ui/scroll_view.h"
+#include "engine/ui/control.h"
+#include "engine/ui/table_view.h"
 
 #include <algorithm>
 #include <map>
@@ -21,6 +25,7 @@ struct Entry {
 struct Finger {
     Ref<Touch> touch;
     std::vector<Entry> claimants;
+    Deeds::Way way;
 };
 
 bool isInside(const Node* node, const Node* outer)
@@ -28,6 +33,15 @@ bool isInside(const Node* node, const Node* outer)
     while (node && node != outer)
         node = node->getParent();
     return node != nullptr;
+}
+
+// Whether the finger, wherever it has been, acts on a button or a row if it lifts now.
+bool isPressedBy(Touch* touch, Node* claimant)
+{
+    if (auto* control = as<Control>(claimant))
+        return control->getTouch() == touch && control->isTouchInside(touch);
+    auto* table = as<TableView>(claimant);
+    return table && table->getTouchedCell();
 }
 
 bool isReachable(const Node* node, Point location)
@@ -147,7 +161,7 @@ void TouchDispatcher::began(int id, Point location)
 {
     cancelled(id); // the end of the last touch got lost
     Ref<Touch> touch(Touch::create(id, location));
-    m_state->fingers[id].touch = touch;
+    m_state->fingers[id] = { touch, {}, { .landed = Clock::seconds() } };
     for (auto& watcher : std::vector(m_state->watchers))
         watcher(touch);
     Ref<Node> swallower;
@@ -155,10 +169,14 @@ void TouchDispatcher::began(int id, Point location)
         Ref<Node> node(entry.node.get());
         if (!m_state->isStill(entry) || (swallower && !isInside(swallower, node)) || !isReachable(node, location))
             continue;
+        auto thing = Deeds::thingAt(*node, location); // a button may leave the stage as the finger lands
         if (!(swallower ? entry.receiver->touchBeganInside(touch) : entry.receiver->ccTouchBegan(touch)))
             continue;
-        if (auto finger = m_state->fingers.find(id); finger != m_state->fingers.end())
+        if (auto finger = m_state->fingers.find(id); finger != m_state->fingers.end()) {
             finger->second.claimants.push_back(entry);
+            if (finger->second.way.thing.empty())
+                finger->second.way.thing = thing;
+        }
         if (entry.swallows && !swallower)
             swallower = node;
     }
@@ -169,24 +187,31 @@ void TouchDispatcher::moved(int id, Point location)
     auto finger = m_state->fingers.find(id);
     if (finger == m_state->fingers.end())
         return;
-    auto [touch, claimants] = finger->second;
+    auto& way = finger->second.way;
+    way.farthest = std::max(way.farthest, location.distance(finger->second.touch->getStartLocation()));
+    auto [touch, claimants, soFar] = finger->second;
     touch->moveTo(location);
     m_state->tell(claimants, touch, &TouchReceiver::ccTouchMoved);
 }
 
 void TouchDispatcher::ended(int id, Point location)
 {
-    auto [touch, claimants] = m_state->lift(id);
+    auto [touch, claimants, way] = m_state->lift(id);
     if (!touch)
         return;
     touch->moveTo(location);
+    way.presses = std::ranges::any_of(claimants, [&](auto& claimant) { return isPressedBy(touch, claimant.node); });
+    Keys::tellDeeds();
+    Deeds::tell(*touch, way);
     m_state->tell(claimants, touch, &TouchReceiver::touchLifted);
     m_state->tell(claimants, touch, &TouchReceiver::ccTouchEnded);
 }
 
 void TouchDispatcher::cancelled(int id)
 {
-    auto [touch, claimants] = m_state->lift(id);
+    auto [touch, claimants, way] = m_state->lift(id);
+    if (touch)
+        log("The system takes a finger away");
     m_state->tell(claimants, touch, &TouchReceiver::ccTouchCancelled);
 }
 
@@ -205,8 +230,8 @@ void TouchDispatcher::take(Touch* touch, TouchReceiver* taker)
             || finger.touch == touch)
             fingers.push_back(others);
     }
-    for (auto& [held, claimants] : fingers)
-        m_state->tell(claimants, held, &TouchReceiver::touchTaken);
+    for (auto& finger : fingers)
+        m_state->tell(finger.claimants, finger.touch, &TouchReceiver::touchTaken);
 }
 
 bool TouchDispatcher::claim(Touch* touch, TouchReceiver* receiver)

@@ -127,7 +127,6 @@ void TextField::onText(std::string_view text)
     insertText(terminated.c_str(), int(terminated.size()));
 }
 
-// Without the breaks of its lines.
 std::string TextField::heldText() const
 {
     auto text = m_input;

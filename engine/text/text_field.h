@@ -45,7 +45,8 @@ private:
     void onText(std::string_view utf8) override;
     void onDelete() override;
     void onReplaced() override;
-    std::string heldText() const override;
+    std::string heldText() const override; // without the breaks of its lines
+    bool isCovered() const override { return !hasAllowTouchParents(); }
     void refresh();
 
     WeakRef<TextFieldDelegate> m_delegate;

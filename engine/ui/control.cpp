@@ -184,8 +184,6 @@ void Control::ccTouchEnded(Touch* touch)
     if (!hasVisibleParents())
         return;
     const bool isInside = m_liftedInside && hasAllowTouchParents(); // something may have come over it meanwhile
-    if (isInside)
-        logTap(*this, touch);
     sendEvents(isInside ? kTouchUpInside : kTouchUpOutside);
 }
 

@@ -178,7 +178,7 @@ void EditBox::onTouched(Object*, int)
 
 void EditBox::onTouchLanded(Touch* touch)
 {
-    if (!isTouchInside(touch))
+    if (!isTouchInside(touch) && !isCovered())
         close();
 }
 

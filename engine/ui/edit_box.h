@@ -52,6 +52,7 @@ private:
     void onDelete() override;
     void onReplaced() override;
     std::string heldText() const override { return m_text; }
+    bool isCovered() const override { return !hasAllowTouchParents(); }
     void onTouched(Object* sender, int event);
     void onTouchLanded(Touch* touch);
     void typed(const std::string& text);

@@ -2,7 +2,6 @@
 
 #include "engine/base/log.h"
 #include "engine/ui/held_press.h"
-#include "engine/ui/tap.h"
 
 #include <algorithm>
 
@@ -319,10 +318,9 @@ void TableView::ccTouchEnded(Touch* touch)
     ScrollView::ccTouchEnded(touch);
     // A button's handler may have reloaded the rows, and the table may be gone from sight.
     Ref<TableCell> cell(m_touched.get());
-    if (cell && m_tableDelegate && isRunning() && hasVisibleParents() && isInView(touch->getLocation())) {
-        logTap(*cell, touch);
+    if (cell && m_tableDelegate && isRunning() && hasVisibleParents() && hasAllowTouchParents()
+        && isInView(touch->getLocation()))
         m_tableDelegate->tableCellTouched(this, cell);
-    }
     m_touched = nullptr;
 }
 

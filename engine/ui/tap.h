@@ -2,12 +2,6 @@
 
 namespace engine {
 
-class Node;
-class Touch;
-
-// Logs what was tapped, as a walk's step: "tap mail_table[2].action_btn". What has no name is told by its place.
-void logTap(Node& tapped, const Touch* touch);
-
 // Lives while the handlers of a button run that was let go: beside it, or since the system took the touch away.
 class LettingGo {
 public:

@@ -16,6 +16,7 @@ final class Renderer {
     static native void touch(int finger, int phase, float x, float y); // phase: down, move, up, cancelled
     static native void key(int key); // 0 back, 1 backspace
     static native void text(String typed);
+    static native void edit(int turn, String text); // all that the phone's own field holds; the turn is showKeyboard's
     static native void tilt(double x, double y, double z);
     static native void pause();
     static native void resume();

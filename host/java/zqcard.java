@@ -58,8 +58,9 @@ final class zqcard {
         show("end of the opening video");
     }
 
-    // While somebody types (1), with what the field holds, or no longer (0). A desktop's keyboard is always there.
-    static void showKeyboard(int shown, String text) {
+    // Somebody types, and a field of the phone's own shows this text. Turn 0: no longer. The same turn once more only asks
+    // for the keyboard, and each change goes to Renderer.edit with its turn. A desktop's keyboard is always there.
+    static void showKeyboard(int turn, String text) {
     }
 
     static String getCarrierInfo() {

@@ -1,9 +1,9 @@
-#include "engine/app/host.h"
 #include "engine/input/input.h"
 #include "engine/input/keys.h"
 #include "engine/text/text_field.h"
 #include "engine/ui/edit_box.h"
 #include "tests/support/stage.h"
+#include "tests/support/typing_phone.h"
 
 using namespace engine;
 using Events = std::vector<std::string>;
@@ -89,23 +89,85 @@ TEST_F(EditBoxTest, OnlyOneIsInUse)
     EXPECT_EQ(TextReceiver::current(), nullptr);
 }
 
-TEST_F(EditBoxTest, ATapOpensAKeyboardThatTheHostHasClosed)
+TEST_F(EditBoxTest, ThePhonesFieldShowsWhatTheGamesHolds)
 {
-    int calls = 0;
-    hostService().setSubstitute([&](std::string_view call) { calls += call == "showKeyboard"; });
+    TypingPhone phone;
     auto* box = add("box", 800);
+    box->setMaxLength(6);
+    box->setText("Ash");
+    Input::tap(box);
     step();
-    for (int tap = 1; tap <= 2; ++tap) {
-        Input::tap(box);
+    EXPECT_TRUE(phone.isOpen);
+    EXPECT_EQ(phone.text, "Ash");
+
+    const struct {
+        const char *typed, *held;
+    } kCases[] = {
+        { "Ashe", "Ashe" },
+        { "Ashen", "Ashen" },
+        { "Ahen", "Ahen" }, // in its middle
+        { "Ahen Fern", "Ahen F" }, // as much as it has room for
+        { "Ahe-en F", "Ahen F" }, // what stands there comes first
+        { "a\tb\r\x01\n", "a b " }, // no font has those
+        { "\u4e2d\u6587", "\u4e2d\u6587" },
+        { "\u4e2e\u6587", "\u4e2e\u6587" }, // differs in its last byte
+        { "e\u0301\U0001F43C", "e\u0301\U0001F43C" },
+        { "", "" },
+    };
+    for (auto& [typed, held] : kCases) {
+        phone.type(typed);
         step();
-        EXPECT_EQ(calls, tap);
+        EXPECT_EQ(box->getText(), held) << typed;
+        EXPECT_EQ(phone.text, held) << typed;
     }
-    EXPECT_EQ(events, Events { "box begins" });
-    Input::type("a\tb\r\x01\n");
+
+    box->setText("Briar"); // while the phone's next letter is on its way
+    phone.type("x");
+    phone.type("xy");
     step();
-    EXPECT_EQ(calls, 3);
-    EXPECT_EQ(box->getText(), "a b");
-    hostService().setSubstitute(nullptr);
+    EXPECT_EQ(box->getText(), "Briar");
+    EXPECT_EQ(phone.text, "Briar");
+    phone.type("Briar!");
+    phone.isOpen = false; // a phone closes its keyboard without a word
+    Input::tap(box);
+    phone.type("Briar?"); // before it hears of the tap
+    step();
+    EXPECT_TRUE(phone.isOpen);
+    EXPECT_EQ(box->getText(), "Briar?");
+    EXPECT_EQ(phone.text, "Briar?");
+    EXPECT_EQ(std::count(events.begin(), events.end(), "box begins"), 1);
+
+    Input::type("\n");
+    step();
+    EXPECT_FALSE(phone.isOpen);
+    phone.type("late");
+    step();
+    EXPECT_EQ(box->getText(), "Briar?");
+}
+
+TEST_F(EditBoxTest, APopupOnlyInterruptsTheTyping)
+{
+    TypingPhone phone;
+    auto* box = add("box", 800);
+    Input::tap(box);
+    Input::type("half a");
+    step();
+    scene->setAllowTouch(false);
+    step();
+    EXPECT_FALSE(phone.isOpen);
+    Input::type("lost");
+    phone.type("lost, too");
+    Input::tap({ 320, 100 }); // on the popup
+    step();
+    scene->setAllowTouch(true);
+    step();
+    EXPECT_TRUE(phone.isOpen);
+    EXPECT_EQ(phone.text, "half a");
+    phone.type("half a word");
+    Input::tap({ 320, 100 });
+    step();
+    EXPECT_FALSE(phone.isOpen);
+    EXPECT_EQ(events, (Events { "box begins", "box: half a", "box: half a word", "box returns", "box ends" }));
 }
 
 class TextFieldTest : public StageTest, protected TextFieldDelegate {

@@ -185,7 +185,7 @@ TEST_F(DialogsTest, AWaitEndsAfterHalfAMinute)
         tips->CloseDialog();
         EXPECT_TRUE(game->isCloseEnable());
     }
-    scene()->closeExitDialog();
+    scene()->closeModal();
 
     NetworkScene::Instance()->ShowErrorDialog();
     tips->ShowWaitingLayer();

@@ -152,7 +152,7 @@ TEST_F(ScreensTest, NoOrderOfOpeningAndClosingLeavesAScreenDead)
         for (; waiting; --waiting)
             tips->CloseWaitingLayer();
         tips->CloseDialog();
-        scene()->closeExitDialog();
+        scene()->closeModal();
         game->ClosePopups();
         tick();
         ASSERT_TRUE(game->isCloseEnable()) << played;
@@ -237,6 +237,26 @@ TEST_F(ScreensTest, TheShapeOfTheDisplayChoosesTheLayout)
             EXPECT_EQ(game->getBorderType(), layout.type) << width << " x " << height;
             EXPECT_EQ(game->getScreenScale(), layout.offset) << width << " x " << height;
         }
+}
+
+TEST_F(ScreensTest, InSplitScreenTheWholeGameStaysInReach)
+{
+    constexpr std::pair<int, int> kLaunches[] { { 768, 1024 }, { 640, 1386 }, { 640, 960 }, { 1024, 768 } };
+    for (auto [width, height] : kLaunches) {
+        setFrame(width, height);
+        GameApplication::fitToDevice();
+        const std::pair<int, int> shapes[] { { width / 2, height }, { width, height / 2 }, { height, width },
+            { width, height } };
+        for (auto [nextWidth, nextHeight] : shapes) {
+            auto& director = Director::get();
+            director.setFrameSize(nextWidth, nextHeight);
+            for (Point corner : { Point(0, 0), Point(640, 960) }) {
+                const Point pixel = director.toWindow(game->getScreenScale() + corner);
+                EXPECT_TRUE(Rect({ -1, -1 }, { float(nextWidth + 2), float(nextHeight + 2) }).contains(pixel))
+                    << width << " x " << height << " becomes " << nextWidth << " x " << nextHeight;
+            }
+        }
+    }
 }
 
 TEST_F(ScreensTest, AForegroundReachesTheTopViewWithTheNextTick)

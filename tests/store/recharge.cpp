@@ -13,7 +13,8 @@ protected:
     {
         PlayTest::SetUp();
         PLAY("open Recharge");
-        engine::hostService().setSubstitute([this](std::string_view call) { pages += call == "gameBillingPage"; });
+        engine::hostService().setSubstitute(
+            [this](std::string_view call, auto&) { pages += call == "gameBillingPage"; });
     }
 
     // The web service's own answer is empty, which leaves the order waiting for the test's.

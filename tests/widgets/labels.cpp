@@ -15,6 +15,7 @@
 #include "Framework/ZQTipBox.h"
 #include "tests/support/stage.h"
 #include "tests/support/test_folder.h"
+#include "tests/support/typing_phone.h"
 
 using namespace engine;
 
@@ -273,6 +274,33 @@ TEST_F(LabelTest, TheTextFieldBreaksItsLinesAndKeepsItsLimit)
     EXPECT_EQ(takeHeard(), "start end ");
     field->closeIME();
     EXPECT_EQ(takeHeard(), "end ") << "though the keyboard was closed";
+}
+
+TEST_F(LabelTest, ThePhonesFieldShowsTheTextFieldsLinesAsOne)
+{
+    TypingPhone phone;
+    auto* field = ZQCursorTextField::textFieldWithPlaceHolder("hint", "", 20, { 100, 80 });
+    field->setPosition(100, 300);
+    field->setMaxBytes(16);
+    scene->addChild(field);
+    Input::tap(field);
+    step();
+    const struct {
+        const char *typed, *shown, *held;
+    } kCases[] = {
+        { "one two three", "one two three", "one two \nthree" },
+        { "one to three", "one to three", "one to \nthree" },
+        { "one to three or so", "one to three", "one to \nthree" }, // all or nothing
+        { "one or two or three", "one to three", "one to \nthree" }, // the same in its middle
+        { "one to\xF0\x9F\x98\x80 three", "one to three", "one to \nthree" },
+        { "three", "three", "three" },
+    };
+    for (auto& [typed, shown, held] : kCases) {
+        phone.type(typed);
+        step();
+        EXPECT_EQ(field->getText(), held) << typed;
+        EXPECT_EQ(phone.text, shown) << typed;
+    }
 }
 
 TEST_F(LabelTest, AnEditBoxIsDrawnAsAButton)

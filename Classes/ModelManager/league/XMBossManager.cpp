@@ -87,7 +87,7 @@ void XMBossManager::parseTrialLiveInfo(const ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFOSC&
     };
     m.feed = { reply.sequence, first(reply.hits), first(reply.ranking), int(reply.own_rank), reply.own_damage };
     for (auto& hit : m.feed.hits)
-        engine::log("trial item: %s %d ", std::string(hit.name), hit.life_after);
+        engine::log("trial item: %d", hit.life_after);
     refresh();
 }
 

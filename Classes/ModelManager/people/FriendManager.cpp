@@ -129,8 +129,7 @@ void FriendManager::parseFriendNotice(const ZQCMD_CSC_FRIENDNOTICESC& notice)
 void FriendManager::parseFriendOperation(const ZQCMD_CSC_FRIEND_OPSC& reply)
 {
     m_result = { reply.type, reply.guid, reply.isSucceed == 1 };
-    engine::log("FriendManager_OperationRet[isSucceed=%d, type = %d, guid=%llu]", int(m_result.success),
-        int(reply.type), reply.guid);
+    engine::log("FriendManager_OperationRet[isSucceed=%d, type = %d]", int(m_result.success), int(reply.type));
     if (m_result.success && (reply.type == eFriendOperation::accept || reply.type == eFriendOperation::ignore))
         DeleteFriendNewInfoByGuid(reply.guid);
 }

@@ -20,7 +20,7 @@ using namespace CProto;
 
 void DataPacketFactory::SendFriendOperation(eFriendOperation operation, uint64_t player)
 {
-    engine::log("CreateFriendOperation[opType=%d, guid=%llu]", int(operation), player);
+    engine::log("CreateFriendOperation[opType=%d]", int(operation));
     request<ZQCMD_CSC_FRIEND_OPCS>([&](auto& body) {
         body.opType = operation;
         body.guid = player;

@@ -1,6 +1,5 @@
 #include "ModelManager/people/ViewedPlayer.h"
 
-#include "engine/base/log.h"
 #include "ModelManager/Lookup.h"
 
 using namespace CProto;
@@ -44,9 +43,6 @@ stBattleArrayGeneralBasic emptySlot(int number)
 
 stFriendDataProto ViewedPlayer::keptCopy(const stFriendDataProto& player)
 {
-    engine::log(
-        "FriendManager::friendList[guid = %llu, level = %d, present = %d, faceID = %d, viplevel = %d, online=%d]",
-        player.guid, player.level, int(player.present), player.faceID, player.viplevel, int(player.online));
     auto copy = player;
     std::fill(copy.generals.end(), copy.generals.begin() + copy.generals.capacity, stFriendGeneral { -1, -1 });
     return copy;

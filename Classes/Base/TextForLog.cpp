@@ -1,0 +1,89 @@
+#include "Base/TextForLog.h"
+
+#include "Base/StringManager.h"
+
+#include <algorithm>
+#include <optional>
+#include <set>
+#include <string_view>
+
+namespace {
+
+constexpr struct {
+    std::string_view name;
+    int id;
+} kTexts[] = {
+#include "names/TextIds.inc"
+};
+
+// A text of the table as the log tells it: numbers stay, and other things that were filled in are left out.
+struct ToldForm {
+    std::string text;
+    int ownLetters = 0; // of the form
+};
+
+// Null: the form, filled in, never reads like this.
+std::optional<ToldForm> tellForm(std::string_view form, std::string_view text)
+{
+    constexpr std::string_view kNumbers = "0123456789-.%";
+    const size_t plain = std::min(form.find('%'), form.size());
+    const size_t type = form.find_first_of("%diuxXcsfg", plain + 1);
+    if (!text.starts_with(form.substr(0, plain)))
+        return {};
+    const ToldForm head { std::string(form.substr(0, plain)), int(plain) };
+    text.remove_prefix(plain);
+    if (type == form.npos)
+        return form.size() == plain && text.empty() ? std::optional(head) : std::nullopt;
+    const bool isText = form[type] == 's';
+    for (size_t length = 0; length <= text.size(); ++length) {
+        if (!isText && length > 0 && kNumbers.find(text[length - 1]) == kNumbers.npos)
+            break;
+        if (auto rest = tellForm(form.substr(type + 1), text.substr(length)))
+            return ToldForm { head.text + (isText ? "..." : std::string(text.substr(0, length))) + rest->text,
+                head.ownLetters + rest->ownLetters };
+    }
+    return {};
+}
+
+constexpr std::string_view kBetweenWords = " \n.,:;!?()<>/\"";
+
+template <class Take>
+void eachWord(std::string_view text, Take take) // with what stands before it
+{
+    while (!text.empty()) {
+        const size_t begin = std::min(text.find_first_not_of(kBetweenWords), text.size());
+        const size_t end = std::min(text.find_first_of(kBetweenWords, begin), text.size());
+        take(text.substr(0, begin), text.substr(begin, end - begin));
+        text.remove_prefix(end);
+    }
+}
+
+// A text that the server has written: the words that the game uses itself name nobody.
+std::string tellOwnWords(std::string_view text)
+{
+    std::set<std::string_view> own;
+    for (auto& [name, id] : kTexts)
+        eachWord(StringManager::GetString(id), [&](auto, auto word) { own.insert(word); });
+    std::string told;
+    eachWord(text, [&](auto before, auto word) {
+        told += before;
+        told += own.contains(word) ? word : "...";
+    });
+    return told;
+}
+
+}
+
+std::string textForLog(const std::string& text)
+{
+    constexpr size_t kLongest = 500; // bytes; a server's may be of any length
+    if (text.size() > kLongest)
+        return engine::format("(%d bytes)", text.size());
+    ToldForm best;
+    for (auto& [name, id] : kTexts)
+        if (auto told = tellForm(StringManager::GetString(id), text); told && told->ownLetters > best.ownLetters)
+            best = { engine::format("$%s %s", name, told->text), told->ownLetters };
+    auto line = best.ownLetters > 0 ? best.text : tellOwnWords(text);
+    std::ranges::replace(line, '\n', ' ');
+    return line;
+}
