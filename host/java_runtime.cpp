@@ -32,14 +32,6 @@ JavaRuntime::JavaRuntime(const std::map<std::string, std::string>& properties)
     void* found = nullptr;
     if (JNI_CreateJavaVM(&m_vm, &found, &arguments) != JNI_OK)
         throw std::runtime_error("The Java runtime doesn't start");
-    if (!properties.contains("game.library"))
-        return;
-    auto* env = static_cast<JNIEnv*>(found);
-    for (auto* name : { "Renderer", "Platform", "StandIn" }) {
-        auto type = env->FindClass((std::string("com/kt73/vor/") + name).c_str());
-        require(env, type, std::string("No Java class ") + name);
-        m_classes[name] = static_cast<jclass>(env->NewGlobalRef(type));
-    }
 }
 
 JavaRuntime::Call::Call(JavaRuntime& java, const char* className, const char* method, const char* signature)
@@ -48,10 +40,11 @@ JavaRuntime::Call::Call(JavaRuntime& java, const char* className, const char* me
     if (java.m_vm->GetEnv(&found, JNI_VERSION_1_8) != JNI_OK)
         java.m_vm->AttachCurrentThreadAsDaemon(&found, nullptr);
     env = static_cast<JNIEnv*>(found);
-    type = java.m_classes.at(className);
+    env->PushLocalFrame(16);
+    type = env->FindClass((std::string("com/kt73/vor/") + className).c_str());
+    require(env, type, std::string("No Java class ") + className);
     id = env->GetStaticMethodID(type, method, signature);
     require(env, id, std::string("No Java method ") + method + signature);
-    env->PushLocalFrame(16);
 }
 
 JavaRuntime::Call::~Call()

@@ -10,8 +10,8 @@ namespace host {
 // The Java runtime of this process, with the classes of `host/java/`. There is one, until the process ends.
 class JavaRuntime {
 public:
-    // The properties are for the classes; "game.library" names the library that `Renderer` loads, and
-    // without it there is only the bare runtime. Throws std::runtime_error when something is missing.
+    // The properties are for the runtime ("java.class.path") and the classes: `Renderer` loads the library that
+    // "game.library" names from "java.library.path". Throws std::runtime_error when the runtime doesn't start.
     explicit JavaRuntime(const std::map<std::string, std::string>& properties);
 
     // Calls a static method of ours, from any thread: call("Renderer", "touch", "(IIFF)V", ...). An empty text is
@@ -48,7 +48,6 @@ private:
     };
 
     JavaVM* m_vm = nullptr;
-    std::map<std::string, jclass> m_classes;
 };
 
 }

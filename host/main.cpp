@@ -181,12 +181,14 @@ int play(const host::Options& options)
 {
     // Everything that the build made for us lies around this program.
     const fs::path here = take(SDL_GetBasePath());
-    auto library = here / (options.gallery ? "libgallery.so" : options.walks ? "libzqcard_walking.so" : "libzqcard.so");
+    const std::string program = options.gallery ? "gallery" : options.walks ? "zqcard_walking" : "zqcard";
+    const auto library = here / ("lib" + program + ".so");
     Device device(options);
 
     int width = options.surface.width, height = options.surface.height;
-    host::JavaRuntime java({ { "java.class.path", here / "host.jar" }, { "game.library", library },
-        { "game.data", device.path }, { "game.frame", std::to_string(width) + "x" + std::to_string(height) } });
+    host::JavaRuntime java(
+        { { "java.class.path", here / "host.jar" }, { "java.library.path", here }, { "game.library", program },
+            { "game.data", device.path }, { "game.frame", std::to_string(width) + "x" + std::to_string(height) } });
     // The servers start while the surface opens.
     auto build = here.parent_path().parent_path();
     auto bundle = (build / "bundle").string(), settings = options.settings;

@@ -53,10 +53,13 @@ bool playWalk(const walk::Request& request)
 {
     auto& director = Director::get();
     walk::Surroundings around { .loseContext = request.loseContext, .shots = request.shots };
-    Clock::step(double(walk::beginning()) - Clock::seconds());
-    if (request.askServers) {
+    if (request.askServers)
         around.server = [&](auto& order) { return orderServers(request, order); };
-        around.server(format("clock %d", walk::beginning()));
+    static bool hasBegun = false; // a second one goes on where the first has ended
+    if (!std::exchange(hasBegun, true)) {
+        Clock::step(double(walk::beginning()) - Clock::seconds());
+        if (around.server)
+            around.server(format("clock %d", walk::beginning()));
     }
     if (request.show)
         around.show = [&] {

@@ -1,7 +1,11 @@
 package com.kt73.vor;
 
-/** What the host tells the game. */
+/** What the host tells the game, on any thread. On a phone a notice may start the process without the game's window. */
 final class Platform {
+    static {
+        System.loadLibrary(System.getProperty("game.library", "zqcard"));
+    }
+
     static native void throwExp();
     static native void setObserver();
     static native void SetActivity(Object activity);

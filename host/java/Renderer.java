@@ -1,16 +1,15 @@
 package com.kt73.vor;
 
-/**
- * Drives the game. All calls come from the thread that has the GL context; sizes and places are in pixels. On a phone the
- * sound needs SDL's own Java classes, too, and the surface a stencil: docs/phone.md.
- */
+/** Drives the game. All calls come from the thread that has the GL context; sizes and places are in pixels. */
 final class Renderer {
     static {
-        System.load(System.getProperty("game.library"));
+        System.loadLibrary(System.getProperty("game.library", "zqcard")); // a desktop has others, too
     }
 
     static native void setFolders(String writable, String bundle, String settings); // settings may be null
-    static native boolean start(int width, int height, boolean smallTextures); // again when the context was lost
+    // Also for each new context. The first size chooses the layout; small textures take half the memory, and skies look
+    // grainy
+    static native boolean start(int width, int height, boolean smallTextures);
     static native void resize(int width, int height);
     static native int frame(); // -1, or the exit code once the game has ended
     static native void touch(int finger, int phase, float x, float y); // phase: down, move, up, cancelled

@@ -26,7 +26,7 @@ final class StandIn {
     }
 
     /** "ok", or what's wrong. */
-    static String ask(String order) throws IOException {
+    static synchronized String ask(String order) throws IOException {
         orders.println(order);
         String answer = answers.readLine();
         return answer == null ? "The stand-in servers have ended" : answer;

@@ -21,7 +21,7 @@ protected:
         fs::create_directories(data);
         surface = host::Surface::open({ .offscreen = true });
         java = new host::JavaRuntime(
-            { { "java.class.path", builtPath("host/host.jar") }, { "game.library", builtPath("host/libzqcard.so") } });
+            { { "java.class.path", builtPath("host/host.jar") }, { "java.library.path", builtPath("host") } });
         java->call("Renderer", "setFolders", kThreeTexts.c_str(), data.string(), bundlePath(), std::string());
         ASSERT_TRUE(java->call<bool>("Renderer", "start", "(IIZ)Z", 640, 960, false));
     }

@@ -1,0 +1,120 @@
+package com.kt73.vor;
+
+import android.app.Activity;
+import android.hardware.Sensor;
+import android.hardware.SensorEvent;
+import android.hardware.SensorEventListener;
+import android.hardware.SensorManager;
+import android.os.Bundle;
+import android.view.View;
+import android.view.ViewGroup.LayoutParams;
+import android.widget.TextView;
+
+import java.io.File;
+import java.io.IOException;
+import java.util.function.Consumer;
+
+import org.libsdl.app.SDL;
+
+/** The game's window. Android may make it anew at any time, while the game goes on. */
+public final class GameActivity extends Activity implements SensorEventListener {
+    static {
+        SDL.loadLibrary("SDL2"); // plays the sound
+    }
+
+    private static volatile GameActivity current;
+
+    private GameView view;
+    TypingLine typing;
+    PublisherPage page; // the last one
+
+    /** On the thread that has the views, for which the game never waits. Nothing happens while there's no window. */
+    static void withCurrent(Consumer<GameActivity> deed) {
+        GameActivity activity = current;
+        if (activity != null)
+            activity.runOnUiThread(() -> {
+                if (activity == current)
+                    deed.accept(activity);
+            });
+    }
+
+    @Override protected void onCreate(Bundle saved) {
+        super.onCreate(saved);
+        current = this;
+        zqcard.phone = getApplicationContext();
+        hideBars();
+        SDL.setupJNI(); // these in this order, and before the game starts
+        SDL.initialize();
+        SDL.setContext(zqcard.phone);
+        view = new GameView(this);
+        typing = new TypingLine(this, view);
+
+        TextView notice = new TextView(this);
+        notice.setText("Getting ready...");
+        setContentView(notice);
+        new Thread(() -> unpack(notice)).start(); // Android closes whoever keeps it waiting for seconds
+    }
+
+    private void unpack(TextView notice) {
+        try {
+            File bundle = GameFiles.bundle(this);
+            runOnUiThread(() -> {
+                view.setFolders(getNoBackupFilesDir(), bundle);
+                setContentView(view);
+                addContentView(typing, new LayoutParams(LayoutParams.MATCH_PARENT, LayoutParams.WRAP_CONTENT));
+            });
+        } catch (IOException problem) {
+            runOnUiThread(() -> notice.setText("The game can't be unpacked. " + problem.getMessage()));
+        }
+    }
+
+    @Override protected void onPause() {
+        getSystemService(SensorManager.class).unregisterListener(this);
+        view.onPause();
+        super.onPause();
+    }
+
+    @Override protected void onResume() {
+        super.onResume();
+        view.onResume();
+        SensorManager sensors = getSystemService(SensorManager.class);
+        sensors.registerListener(
+                this, sensors.getDefaultSensor(Sensor.TYPE_ACCELEROMETER), SensorManager.SENSOR_DELAY_GAME);
+    }
+
+    @Override protected void onDestroy() {
+        if (page != null)
+            page.dismiss();
+        if (current == this)
+            current = null;
+        super.onDestroy();
+    }
+
+    @Override public void onWindowFocusChanged(boolean hasFocus) {
+        super.onWindowFocusChanged(hasFocus);
+        if (hasFocus)
+            hideBars();
+    }
+
+    // The game chooses its layout by the shape of all that the display has.
+    private void hideBars() {
+        getWindow().getDecorView().setSystemUiVisibility(View.SYSTEM_UI_FLAG_FULLSCREEN
+                | View.SYSTEM_UI_FLAG_HIDE_NAVIGATION | View.SYSTEM_UI_FLAG_IMMERSIVE_STICKY
+                | View.SYSTEM_UI_FLAG_LAYOUT_STABLE | View.SYSTEM_UI_FLAG_LAYOUT_FULLSCREEN
+                | View.SYSTEM_UI_FLAG_LAYOUT_HIDE_NAVIGATION);
+    }
+
+    @Override public void onBackPressed() {
+        view.queueEvent(() -> Renderer.key(0));
+    }
+
+    // Fortune sticks are shaken.
+    @Override public void onSensorChanged(SensorEvent event) {
+        double g = SensorManager.GRAVITY_EARTH;
+        double x = event.values[0] / g, y = event.values[1] / g, z = event.values[2] / g;
+        view.queueEvent(() -> Renderer.tilt(x, y, z));
+    }
+
+    @Override public void onAccuracyChanged(Sensor sensor, int accuracy) {
+    }
+}

@@ -1,0 +1,67 @@
+package com.kt73.vor;
+
+import android.content.Context;
+
+import java.io.File;
+import java.io.IOException;
+import java.io.InputStream;
+import java.nio.charset.StandardCharsets;
+import java.nio.file.Files;
+import java.nio.file.Path;
+import java.util.Comparator;
+import java.util.stream.Stream;
+import java.util.zip.ZipEntry;
+import java.util.zip.ZipInputStream;
+
+import org.json.JSONException;
+import org.json.JSONObject;
+
+/** The library reads files, not an application's assets. */
+final class GameFiles {
+    /**
+     * The folder of what lies packed in the asset bundle.zip, anew after each installation. No backup may take it, or a new
+     * phone gets half of it.
+     */
+    static synchronized File bundle(Context context) throws IOException {
+        File kept = context.getNoBackupFilesDir();
+        File bundle = new File(kept, "bundle-" + new File(context.getPackageCodePath()).lastModified());
+        if (bundle.exists())
+            return bundle;
+        for (File old : kept.listFiles((folder, name) -> name.startsWith("bundle-")))
+            delete(old.toPath());
+        File whole = new File(kept, "bundle-unpacked");
+        unpack(context.getAssets().open("bundle.zip"), whole.toPath());
+        if (!whole.renameTo(bundle))
+            throw new IOException("No " + bundle);
+        return bundle;
+    }
+
+    private static void unpack(InputStream packed, Path folder) throws IOException {
+        try (ZipInputStream zip = new ZipInputStream(packed)) {
+            for (ZipEntry entry; (entry = zip.getNextEntry()) != null;) {
+                Path file = folder.resolve(entry.getName()).normalize();
+                if (!file.startsWith(folder))
+                    throw new IOException(entry.getName());
+                Files.createDirectories(entry.isDirectory() ? file : file.getParent());
+                if (!entry.isDirectory())
+                    Files.copy(zip, file);
+            }
+        }
+    }
+
+    /** Of settings.json, which the game reads, too. */
+    static String setting(Context context, String name) {
+        try {
+            byte[] settings = Files.readAllBytes(bundle(context).toPath().resolve("settings.json"));
+            return new JSONObject(new String(settings, StandardCharsets.UTF_8)).getString(name);
+        } catch (IOException | JSONException problem) {
+            throw new IllegalStateException(problem);
+        }
+    }
+
+    private static void delete(Path folder) throws IOException {
+        try (Stream<Path> files = Files.walk(folder)) {
+            files.sorted(Comparator.reverseOrder()).forEach(file -> file.toFile().delete());
+        }
+    }
+}

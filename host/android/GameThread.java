@@ -1,0 +1,60 @@
+package com.kt73.vor;
+
+import android.app.ActivityManager;
+import android.opengl.GLSurfaceView;
+import android.view.View;
+
+import java.io.File;
+
+import javax.microedition.khronos.egl.EGLConfig;
+import javax.microedition.khronos.opengles.GL10;
+
+/** The game, on the thread that has the GL context. Android may make both anew, while the game goes on. */
+final class GameThread implements GLSurfaceView.Renderer {
+    private static boolean started, away;
+
+    private final View view;
+    private boolean isNew; // the context
+    volatile boolean isShown;
+
+    GameThread(View view) {
+        this.view = view;
+    }
+
+    void setFolders(File kept, File bundle) {
+        if (!started)
+            Renderer.setFolders(kept.getPath(), bundle.getPath(), null);
+    }
+
+    void leave() {
+        if (started && !away)
+            Renderer.pause(); // stores the settings, and copies pictures that a lost context would take
+        away = started;
+    }
+
+    @Override public void onSurfaceCreated(GL10 gl, EGLConfig config) {
+        isNew = true;
+    }
+
+    @Override public void onSurfaceChanged(GL10 gl, int width, int height) {
+        if (isNew) // the first size chooses the layout: that of the view, which isn't rounded
+            Renderer.start(view.getWidth(), view.getHeight(),
+                    view.getContext().getSystemService(ActivityManager.class).isLowRamDevice());
+        Renderer.resize(width, height);
+        started = true;
+        isNew = false;
+    }
+
+    @Override public void onDrawFrame(GL10 gl) {
+        if (away && !isShown)
+            return;
+        if (away)
+            Renderer.resume();
+        away = false;
+        int exitCode = Renderer.frame(); // waits until one is due
+        if (exitCode >= 0) {
+            Renderer.pause();
+            System.exit(exitCode); // it can't start again in this process
+        }
+    }
+}

@@ -1,0 +1,67 @@
+package com.kt73.vor;
+
+import android.app.Dialog;
+import android.net.Uri;
+import android.view.WindowManager.LayoutParams;
+import android.webkit.RenderProcessGoneDetail;
+import android.webkit.WebResourceRequest;
+import android.webkit.WebView;
+import android.webkit.WebViewClient;
+import android.widget.FrameLayout;
+
+import java.util.function.Consumer;
+
+/**
+ * A web page of the publisher's above the game, which goes on. Only https leads anywhere. No page reaches the phone or
+ * the game, but one can end itself with an address like zqcard://logout. The back key ends it, too.
+ */
+final class PublisherPage extends Dialog {
+    private final WebView view;
+    private Uri end;
+
+    /** Whatever ends the page, it's told once: the address, or null. */
+    PublisherPage(GameActivity activity, Uri address, Consumer<Uri> whenEnded) {
+        super(activity, android.R.style.Theme_Material_Light_NoActionBar);
+        view = new WebView(activity);
+        view.getSettings().setJavaScriptEnabled(true); // the page's own
+        view.getSettings().setAllowFileAccess(false);
+        view.getSettings().setAllowContentAccess(false);
+        view.setWebViewClient(new WebViewClient() {
+            @Override public boolean shouldOverrideUrlLoading(WebView page, WebResourceRequest request) {
+                return !leadsOn(request.getUrl(), request.isForMainFrame());
+            }
+
+            @Override public boolean onRenderProcessGone(WebView page, RenderProcessGoneDetail detail) {
+                dismiss(); // or Android ends the game, too
+                return true;
+            }
+        });
+        setOnDismissListener(page -> {
+            view.destroy();
+            whenEnded.accept(end);
+        });
+
+        FrameLayout frame = new FrameLayout(activity);
+        frame.setFitsSystemWindows(true); // between the system's bars and above the keyboard
+        frame.addView(view);
+        setContentView(frame);
+        getWindow().setSoftInputMode(LayoutParams.SOFT_INPUT_ADJUST_RESIZE);
+        if (leadsOn(address, true))
+            view.loadUrl(address.toString());
+    }
+
+    private boolean leadsOn(Uri address, boolean isPage) {
+        if (isPage && "zqcard".equals(address.getScheme())) {
+            end = address;
+            dismiss();
+        }
+        return "https".equals(address.getScheme());
+    }
+
+    @Override public void onBackPressed() {
+        if (view.canGoBack())
+            view.goBack();
+        else
+            dismiss();
+    }
+}

@@ -1,0 +1,109 @@
+package com.kt73.vor;
+
+import android.content.ActivityNotFoundException;
+import android.content.Context;
+import android.content.Intent;
+import android.net.Uri;
+import android.os.Build;
+import android.telephony.TelephonyManager;
+import android.widget.Toast;
+
+import androidx.core.content.FileProvider;
+
+import java.io.IOException;
+import java.nio.file.Files;
+import java.nio.file.Path;
+import java.nio.file.StandardCopyOption;
+import java.util.stream.Stream;
+
+/** What the game asks of the phone, on its own thread. Nothing here waits for the thread that has the views. */
+final class zqcard {
+    static Context phone; // lives as long as the process
+    private static int server; // where he plays
+
+    static void nuvotiLoginOn(String unused) {
+        GameActivity.withCurrent(Publisher::logIn);
+    }
+
+    static void nuvotiLoginOut(String unused) {
+        GameActivity.withCurrent(activity -> Publisher.logOut());
+    }
+
+    static void gameUserCenterView() {
+        int played = server;
+        GameActivity.withCurrent(activity -> Publisher.showAccount(activity, played));
+    }
+
+    static void gameSendSelectSever(int chosen) {
+        server = chosen;
+    }
+
+    static void gameBillingPage(String product, String price, String server, String player, String name, String level,
+            String coins, String order, String version) {
+        GameActivity.withCurrent(activity -> Publisher.takePayment(
+                activity, product, price, server, player, name, level, coins, order, version));
+    }
+
+    /** Another application's page: none of the game's own views shows what isn't the publisher's. */
+    static void OpenURL(String address) {
+        GameActivity.withCurrent(activity -> {
+            try {
+                activity.startActivity(
+                        new Intent(Intent.ACTION_VIEW, Uri.parse(address)).addCategory(Intent.CATEGORY_BROWSABLE));
+            } catch (ActivityNotFoundException noBrowser) {
+                Toast.makeText(activity, address, Toast.LENGTH_LONG).show();
+            }
+        });
+    }
+
+    /** Lends a copy of the picture to the application that the player picks. */
+    static void gameSharePhoto(String greeting, String title, String story, String invitation, String button) {
+        GameActivity.withCurrent(activity -> {
+            Path lent = activity.getCacheDir().toPath().resolve("shared/picture.png");
+            try (Stream<Path> pictures = Files.list(activity.getNoBackupFilesDir().toPath().resolve("shareshot"))) {
+                Files.createDirectories(lent.getParent());
+                Files.copy(pictures.findAny().get(), lent, StandardCopyOption.REPLACE_EXISTING); // it's the only one
+            } catch (IOException problem) {
+                Toast.makeText(activity, problem.getMessage(), Toast.LENGTH_LONG).show();
+                return;
+            }
+            Intent share = new Intent(Intent.ACTION_SEND).setType("image/png")
+                    .putExtra(Intent.EXTRA_TEXT, greeting + ' ' + story + ' ' + invitation)
+                    .putExtra(Intent.EXTRA_STREAM,
+                            FileProvider.getUriForFile(activity, activity.getPackageName() + ".shared", lent.toFile()))
+                    .addFlags(Intent.FLAG_GRANT_READ_URI_PERMISSION);
+            activity.startActivity(Intent.createChooser(share, title));
+        });
+    }
+
+    /** There's none. It would play in a view above the game: another activity pauses that, which cancels the video. */
+    static void playCGVideo() {
+        Platform.ZQSendCGFinish();
+    }
+
+    static void cancelCGVideo() {
+    }
+
+    static void showKeyboard(int turn, String text) {
+        GameActivity.withCurrent(activity -> activity.typing.show(turn, text));
+    }
+
+    static String getCarrierInfo() {
+        return phone.getSystemService(TelephonyManager.class).getNetworkOperatorName();
+    }
+
+    /** As far as an application may know without a permission for it. */
+    static String getNetworkStatus() {
+        int state = phone.getSystemService(TelephonyManager.class).getDataState();
+        return state == TelephonyManager.DATA_CONNECTED ? "mobile" : "wifi";
+    }
+
+    static String getDeviceType() {
+        return Build.MODEL;
+    }
+
+    /** In megabytes. */
+    static int GetFreeStorangeSize() {
+        return (int) Math.min(phone.getNoBackupFilesDir().getUsableSpace() >> 20, Integer.MAX_VALUE);
+    }
+}

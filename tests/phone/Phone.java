@@ -1,0 +1,190 @@
+package com.kt73.vor;
+
+import android.app.Activity;
+import android.app.Dialog;
+import android.net.Uri;
+import android.opengl.GLSurfaceView;
+import android.view.MotionEvent;
+import android.view.View;
+import android.view.inputmethod.InputMethodManager;
+
+import java.io.File;
+import java.io.FileOutputStream;
+import java.io.IOException;
+import java.nio.file.Files;
+import java.nio.file.Path;
+import java.util.concurrent.ExecutorService;
+import java.util.concurrent.Executors;
+import java.util.concurrent.FutureTask;
+import java.util.stream.Stream;
+import java.util.zip.ZipEntry;
+import java.util.zip.ZipOutputStream;
+
+import javax.xml.parsers.DocumentBuilderFactory;
+
+import org.w3c.dom.Element;
+
+/** Android, as far as an application meets it, and the person who holds the phone. */
+public final class Phone {
+    // The surface, on the render thread.
+    public static native void openContext(int width, int height); // another one, if the last was lost
+    public static native void closeContext();
+    public static native void resize(int width, int height);
+    public static native void present();
+    private static native void walk(String steps);
+
+    private static Thread uiThread;
+    private static final ExecutorService ui =
+            Executors.newSingleThreadExecutor(work -> uiThread = new Thread(work, "ui"));
+    private static Activity activity;
+    private static int width, height;
+    private static boolean isInFront;
+    public static Dialog dialog; // above the activity, or null
+
+    public static File folder() {
+        return new File(System.getProperty("phone.folder"));
+    }
+
+    public static void post(Runnable deed) {
+        ui.execute(deed);
+    }
+
+    public static void onlyOnUiThread() {
+        if (Thread.currentThread() != uiThread)
+            throw new IllegalStateException("This is no thread for views");
+    }
+
+    /** In a moment, as Android does. */
+    public static void layOut(Activity changed) {
+        post(() -> {
+            if (isInFront && changed == activity)
+                for (View view : activity.views)
+                    view.layOut(width, height);
+        });
+    }
+
+    /** The publisher's pages. Where one leads by itself, or null. */
+    public static String visit(String address) {
+        Uri page = Uri.parse(address);
+        if (address.contains("login")) // he knows the player
+            return "zqcard://login?account=J%C3%B6rg&sign=of%20his&time=1700000000";
+        if (address.contains("pay"))
+            StandIn.pay(page.getQueryParameter("order"), page.getQueryParameter("product"));
+        return null;
+    }
+
+    // For the test, which waits until all of it is done.
+
+    /** The application's one asset, with another page of settings. */
+    static void install(String bundle, String settings) throws IOException {
+        Path from = Path.of(bundle);
+        try (ZipOutputStream zip = new ZipOutputStream(new FileOutputStream(new File(folder(), "bundle.zip")));
+                Stream<Path> files = Files.walk(from)) {
+            zip.setLevel(0);
+            for (Path file : (Iterable<Path>) files.filter(Files::isRegularFile)::iterator) {
+                String name = from.relativize(file).toString();
+                zip.putNextEntry(new ZipEntry(name));
+                Files.copy(name.equals("settings.json") ? Path.of(settings) : file, zip);
+            }
+        }
+        Thread.setDefaultUncaughtExceptionHandler((thread, problem) -> {
+            problem.printStackTrace();
+            Runtime.getRuntime().halt(1); // Android ends the application, too
+        });
+    }
+
+    /** What the manifest says. */
+    static void open() throws Exception {
+        Element manifest = DocumentBuilderFactory.newInstance().newDocumentBuilder()
+                .parse(System.getProperty("phone.manifest")).getDocumentElement();
+        Class.forName(nameOf(manifest, "provider"));
+        activity = (Activity) Class.forName(nameOf(manifest, "activity")).getDeclaredConstructor().newInstance();
+        onUi(activity::create);
+    }
+
+    private static String nameOf(Element manifest, String kind) {
+        return ((Element) manifest.getElementsByTagName(kind).item(0)).getAttribute("android:name");
+    }
+
+    /** In a window of that size. */
+    static void show(int newWidth, int newHeight) throws Exception {
+        onUi(() -> {
+            width = newWidth;
+            height = newHeight;
+            isInFront = true;
+            activity.resume();
+            layOut(activity);
+        });
+        while (!ui.submit(() -> activity.views.get(0) instanceof GLSurfaceView).get()) // it's being unpacked
+            Thread.sleep(10);
+        onUi(() -> { }); // behind its first frame
+    }
+
+    static void hide(boolean losesContext) throws Exception {
+        onUi(() -> {
+            activity.pause();
+            isInFront = false;
+            game().loseSurface(losesContext);
+        });
+    }
+
+    static void close() throws Exception {
+        onUi(() -> {
+            activity.destroy();
+            game().end();
+        });
+    }
+
+    static void back() throws Exception {
+        onUi(() -> {
+            if (dialog != null)
+                dialog.onBackPressed();
+            else
+                activity.onBackPressed();
+        });
+    }
+
+    /** Of the publisher's, once it's there. */
+    static void leavePage() throws Exception {
+        while (!ui.submit(() -> dialog != null).get())
+            Thread.sleep(10);
+        back();
+    }
+
+    static void tap(int x, int y) throws Exception {
+        onUi(() -> {
+            game().onTouchEvent(new MotionEvent(MotionEvent.ACTION_DOWN, x, y));
+            game().onTouchEvent(new MotionEvent(MotionEvent.ACTION_UP, x, y));
+        });
+    }
+
+    /** In place of letters in the field that the keyboard is shown for. */
+    static void type(int from, int to, String letters) throws Exception {
+        onUi(() -> InputMethodManager.field.replace(from, to, letters == null ? "" : letters));
+    }
+
+    /** What that field holds, or "(none)". */
+    static String typed() throws Exception {
+        String[] typed = { "(none)" };
+        onUi(() -> {
+            if (InputMethodManager.field != null)
+                typed[0] = InputMethodManager.field.getText().toString();
+        });
+        return typed[0];
+    }
+
+    /** Steps of a walk, between two frames. */
+    static void play(String steps) throws Exception {
+        FutureTask<Void> walk = new FutureTask<>(() -> walk(steps), null);
+        game().queueEvent(walk);
+        walk.get();
+    }
+
+    private static void onUi(Runnable deed) throws Exception {
+        ui.submit(deed).get();
+    }
+
+    private static GLSurfaceView game() {
+        return (GLSurfaceView) activity.views.get(0);
+    }
+}

@@ -1,0 +1,7 @@
+package android.app;
+
+public final class ActivityManager {
+    public boolean isLowRamDevice() {
+        return false;
+    }
+}

@@ -1,0 +1,43 @@
+package android.app;
+
+import android.content.Context;
+import android.content.DialogInterface;
+import android.view.View;
+import android.view.Window;
+
+import com.kt73.vor.Phone;
+
+/** Over the activity, which goes on. */
+public class Dialog implements DialogInterface {
+    private final Window window = new Window();
+    private OnDismissListener listener;
+
+    public Dialog(Context context, int theme) {
+    }
+
+    public void setContentView(View view) {
+    }
+
+    public Window getWindow() {
+        return window;
+    }
+
+    public void setOnDismissListener(OnDismissListener told) {
+        listener = told;
+    }
+
+    public void show() {
+        Phone.dialog = this;
+    }
+
+    @Override public void dismiss() {
+        if (Phone.dialog != this)
+            return;
+        Phone.dialog = null;
+        Phone.post(() -> listener.onDismiss(this));
+    }
+
+    public void onBackPressed() {
+        dismiss();
+    }
+}

@@ -1,0 +1,5 @@
+package android.view;
+
+public interface SurfaceHolder {
+    void setFixedSize(int width, int height);
+}

@@ -1,0 +1,12 @@
+package android.webkit;
+
+public class WebSettings {
+    public void setJavaScriptEnabled(boolean enabled) {
+    }
+
+    public void setAllowFileAccess(boolean allowed) {
+    }
+
+    public void setAllowContentAccess(boolean allowed) {
+    }
+}
