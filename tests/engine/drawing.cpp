@@ -198,6 +198,21 @@ TEST_F(Drawing, SmallTexturesOfOddWidthKeepTheirRows)
     EXPECT_EQ((std::string { letter(pixel(50, 60)), letter(pixel(50, 50)), letter(pixel(50, 40)) }), "RGB");
 }
 
+TEST_F(Drawing, SmallTexturesMixTheColoursThatTheyLack)
+{
+    Texture::setDefaultFormat(PixelFormat::RGBA4444);
+    const std::vector<uint8_t> grey(4 * 4 * 3, 127); // between two of the 16 steps
+    auto* texture = Texture::fromRgb888(grey, 4, 4, { 40, 40 });
+    Texture::setDefaultFormat(PixelFormat::RGBA8888);
+    texture->setLinear(false);
+    show(Sprite::create(texture));
+    step();
+    std::map<int, int> shown;
+    for (int i = 0; i < 16; ++i)
+        ++shown[pixel(35.f + 10 * float(i % 4), 35.f + 10 * float(i / 4)).r];
+    EXPECT_EQ(shown, (std::map<int, int> { { 119, 8 }, { 136, 8 } }));
+}
+
 TEST_F(Drawing, FramesTurnTrimAndFlip)
 {
     // The picture with a black border of 5 on its left, packed turned clockwise: blue red / white green.
