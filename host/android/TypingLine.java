@@ -16,7 +16,7 @@ final class TypingLine extends EditText {
     private static final int MOST = 200; // that any field of the game holds
 
     private final GLSurfaceView game;
-    private String text = ""; // that the game's field has, or will have
+    private int turn; // of the text that the game has given; 0 while nobody types
 
     TypingLine(Context context, GLSurfaceView game) {
         super(context);
@@ -35,29 +35,25 @@ final class TypingLine extends EditText {
     }
 
     /** What zqcard.showKeyboard was told. */
-    void show(int shown, String now) {
-        text = now;
-        if (!now.contentEquals(getText())) {
-            setText(now);
+    void show(int shown, String text) {
+        if (shown != turn) {
+            turn = 0; // the game knows this text
+            setText(text);
             setSelection(length());
+            turn = shown;
         }
         InputMethodManager keyboard = getContext().getSystemService(InputMethodManager.class);
-        setVisibility(shown != 0 ? VISIBLE : GONE);
-        if (shown != 0 && requestFocus())
+        setVisibility(turn > 0 ? VISIBLE : GONE);
+        if (turn > 0 && requestFocus())
             keyboard.showSoftInput(this, 0);
         else
             keyboard.hideSoftInputFromWindow(getWindowToken(), 0);
     }
 
-    // The game's fields know only their end, so they get all anew.
-    @Override protected void onTextChanged(CharSequence now, int start, int before, int count) {
-        if (game == null || text.contentEquals(now)) // null while the view is made
-            return;
-        String typed = text = now.toString();
-        game.queueEvent(() -> {
-            for (int i = 0; i < MOST; ++i)
-                Renderer.key(1);
-            typed.replace('\n', ' ').codePoints().forEach(letter -> Renderer.text(new String(Character.toChars(letter))));
-        });
+    @Override protected void onTextChanged(CharSequence text, int start, int before, int count) {
+        String typed = text.toString();
+        int typedTo = turn;
+        if (turn > 0)
+            game.queueEvent(() -> Renderer.edit(typedTo, typed));
     }
 }

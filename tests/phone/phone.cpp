@@ -170,8 +170,8 @@ void typeName()
     } kChanges[] = {
         { 0, 5, "Jrg", "Jrg" },
         { 1, 1, "\u00f6", "J\u00f6rg" },
-        { 4, 4, " Rook", "J\u00f6rg Rook" },
-        { 4, 9, "", "J\u00f6rg" },
+        { 4, 4, " of the Lantern Road", "J\u00f6rg of the Lanter" }, // as much as there's room for
+        { 4, 18, "", "J\u00f6rg" },
     };
     for (auto& [from, to, letters, held] : kChanges) {
         phone("type", "(IILjava/lang/String;)V", from, to, std::string(letters));
