@@ -1,6 +1,7 @@
 #include "App/GameApplication.h"
 
 #include "Base/AudioManager.h"
+#include "Base/FailedStarts.h"
 #include "Base/GameSize.h"
 #include "engine/app/director.h"
 #include "engine/base/log.h"
@@ -40,6 +41,7 @@ bool GameApplication::onLaunch()
     director.setAnimationInterval(1 / 30.0);
     if (CGame::Instance())
         return true;
+    FailedStarts::begin();
     CGame::Create();
     fitToDevice();
     CGame::Instance()->ChangeView(kFirstStartScene, kFirstStartView);
@@ -66,6 +68,7 @@ void GameApplication::fitToDevice()
 
 void GameApplication::onEnterBackground()
 {
+    FailedStarts::pause();
     auto* view = topView();
     if (view)
         view->appPaused();
@@ -77,6 +80,7 @@ void GameApplication::onEnterBackground()
 
 void GameApplication::onEnterForeground()
 {
+    FailedStarts::resume();
     if (auto* view = topView())
         view->appResumed();
     Director::get().startAnimation();

@@ -3,6 +3,7 @@
 #include "App/Lists.h"
 #include "App/NetworkScene.h"
 #include "Base/AudioManager.h"
+#include "Base/FailedStarts.h"
 #include "Base/StringManager.h"
 #include "Battle/BattleMovie.h"
 #include "engine/action/scheduler.h"
@@ -56,6 +57,8 @@ bool CGame::Init()
     Scheduler::get().schedule(Callback(this, &CGame::UpdateLogic), kTick);
     InitData();
     ChangeView(kLoginScene, kTitleScreenView);
+    Scheduler::get().schedule(
+        Callback<void(float)>([](float) { FailedStarts::forget(); }), kTick, 0); // there it stands
     return true;
 }
 

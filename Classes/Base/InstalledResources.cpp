@@ -50,9 +50,7 @@ bool InstalledResources::DeleteAll()
     auto* files = FileManager::Instance();
     std::error_code error;
     Files::remove(kFullSet); // first: whatever interrupts this, the rest isn't whole any more
-    for (auto* name : { kResourceVersionFile, "login_server_data.plist", "str.bin", "zqtext.bin", "particles", "proto",
-             "publish", "story", "sound", "proto_a_q", "proto_a_w" })
-        std::filesystem::remove_all(files->GetWriteablePath() + '/' + name, error);
+    std::filesystem::remove_all(files->GetWriteablePath(), error); // packages may have brought files of any name
     for (auto* name : { "slipzipdir", "v.ver", "tb.ver", "notice.zip" })
         std::filesystem::remove_all(Files::getWritablePath() + name, error);
     readAnew();

@@ -1,6 +1,7 @@
 #include "Update/FirstStartScene.h"
 
 #include "Base/AudioManager.h"
+#include "Base/FailedStarts.h"
 #include "Base/GameSettings.h"
 #include "Base/InstalledResources.h"
 #include "Base/TextIds.h"
@@ -164,6 +165,7 @@ bool FirstStartScene::gotPart(const std::string& part)
         log("A damaged part came: %s", m_set.GetPartURL());
         tryAgain(&FirstStartScene::fetchPart, kTextUpdateNotReady);
     } else if (m_set.SavePart(part)) {
+        FailedStarts::forget();
         m_inTrouble = false;
         m_set.GoToNextStep();
         go(&FirstStartScene::fetchPart);

@@ -1,3 +1,4 @@
+#include "Base/FailedStarts.h"
 #include "engine/base/log.h"
 #include "engine/draw/sprite.h"
 #include "tests/services/workspace.h"
@@ -53,6 +54,31 @@ TEST_F(FilesTest, OtherNamesFailThePackageAndAreLogged)
         EXPECT_NE(recentLog().back().find(name), std::string::npos) << name;
     }
     EXPECT_FALSE(files->IsFileExist("good"));
+}
+
+// A start may end by itself (x), or after the player left the game (h), also when he came back before (r); or it
+// reaches the title (t).
+TEST_F(FilesTest, DownloadsGoAfterThreeFailedStartsInARow)
+{
+    overlookFlaws("The string table is missing");
+    const std::pair<const char*, bool> cases[] = { { "xx", true }, { "xxx", false }, { "rrr", false },
+        { "xhxhhx", false }, { "xxtxx", true }, { "hhhhhhhhhh", true } };
+    for (auto& [starts, areKept] : cases) {
+        files->SaveFile("any.name", "!");
+        for (char start : std::string(starts)) {
+            FailedStarts::begin();
+            if (start == 'h' || start == 'r')
+                FailedStarts::pause();
+            if (start == 'r')
+                FailedStarts::resume();
+            if (start == 't')
+                FailedStarts::forget();
+        }
+        EXPECT_TRUE(files->IsFileExist("any.name")) << starts;
+        FailedStarts::begin();
+        EXPECT_EQ(files->IsFileExist("any.name"), areKept) << starts;
+        FailedStarts::forget();
+    }
 }
 
 // Entries may share their bytes, so that a few kilobytes hold as much as anybody likes.

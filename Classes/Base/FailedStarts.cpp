@@ -1,0 +1,57 @@
+#include "Base/FailedStarts.h"
+
+#include "Base/InstalledResources.h"
+#include "engine/base/log.h"
+#include "engine/file/files.h"
+
+#include <utility>
+
+using namespace engine;
+
+namespace {
+
+constexpr int kPatience = 3; // starts: one or two may be a battery's fault
+
+int thisStart = 0; // 0: it can't fail any more
+
+// A file each, without content: there's nothing to damage, and a full disk has room for them.
+std::string mark(int start)
+{
+    return Files::getWritablePath() + format("start%d.failed", start);
+}
+
+}
+
+void FailedStarts::begin()
+{
+    thisStart = 1;
+    while (thisStart <= kPatience && Files::exists(mark(thisStart)))
+        ++thisStart;
+    if (thisStart > kPatience) {
+        logError("%d starts in a row have failed: all downloads go, as one of them may be the reason", kPatience);
+        InstalledResources::DeleteAll();
+        forget(); // only now: the next start takes up what is interrupted here
+        thisStart = 1;
+    }
+    resume();
+}
+
+void FailedStarts::pause()
+{
+    if (thisStart > 0)
+        Files::remove(mark(thisStart));
+}
+
+void FailedStarts::resume()
+{
+    if (thisStart > 0)
+        Files::writeFile(mark(thisStart), "");
+}
+
+void FailedStarts::forget()
+{
+    if (std::exchange(thisStart, 0) == 0)
+        return;
+    for (int start = kPatience; start > 0; --start)
+        Files::remove(mark(start));
+}

@@ -1,0 +1,32 @@
+#!/usr/bin/env python3
+"""failed_starts.py PLAY: a download ends the game at each start. The fourth one does without downloads, and reaches the
+update and the home screen. Whoever closes the game early keeps them."""
+import os
+import pathlib
+import subprocess
+import sys
+import tempfile
+
+with tempfile.TemporaryDirectory() as folder:
+    start = [sys.argv[1], "--offscreen", "--data", folder]
+    login = [*start, "--do", "login"]
+    subprocess.run(login, check=True)
+    workspace = pathlib.Path(folder) / "zqcard_oz"
+    assert (workspace / "contents.txt").exists()
+    kept = workspace / "kept"
+    kept.touch()
+    for _ in range(4):
+        subprocess.run(start, check=True)  # for a frame
+    assert kept.exists()
+
+    # No limit stops a file whose end never comes.
+    music = workspace / "sound/music_android/dlbeijing.ogg"
+    music.parent.mkdir(parents=True, exist_ok=True)
+    os.mkfifo(music)
+    for _ in range(3):
+        client = subprocess.Popen(login)
+        with music.open("wb"):  # once the game reads it
+            client.kill()
+            client.wait()
+    subprocess.run(login, check=True, timeout=100)
+    assert not kept.exists() and (workspace / "contents.txt").exists()
