@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <google/protobuf/message_lite.h>
+#include <numeric>
 #include <zlib.h>
 
 using google::protobuf::MessageLite;
@@ -13,9 +14,9 @@ using namespace ModelParseUtil;
 namespace {
 
 constexpr std::string_view kTableFolder = "proto_a_q/";
-// Fifty times as large as any is. More than thirty are read at each start, before an update could mend them, and take
-// some five times their size.
-constexpr size_t kLargestTable = 4 << 20;
+// Bytes of all downloaded tables together, unpacked: dozens of them stay in memory, where they take some five times
+// their size. That's fifty times what the bundle's have.
+constexpr size_t kMostTables = 16 << 20;
 
 struct TableFile {
     std::string_view message;
@@ -27,13 +28,14 @@ constexpr TableFile kTables[] = {
 #include "tables.def"
 #undef TABLE
 };
+size_t downloaded[std::size(kTables)]; // bytes of each table; 0 for the bundle's own
 
-int read(MessageLite& message, const std::string& path, int how)
+bool read(MessageLite& message, const std::string& path, int how, size_t most)
 {
     auto file = engine::Files::readFile(path);
     if (!file) {
         engine::log("read message : %s is not exist", path);
-        return -1;
+        return false;
     }
     bool good = !file->empty();
     if (good && (how & Packed)) {
@@ -43,9 +45,10 @@ int read(MessageLite& message, const std::string& path, int how)
             good = how & Plain;
     }
     // What a message requires is tested apart, because the library would write a line of its own.
-    good = good && message.ParsePartialFromString(*file) && message.IsInitialized();
-    engine::log(good ? "read message : %s is ok" : "read message : %s is damaged", path);
-    return good ? 0 : -1;
+    const bool fits = file->size() <= most;
+    good = good && fits && message.ParsePartialFromString(*file) && message.IsInitialized();
+    engine::log("read message : %s is %s", path, good ? "ok" : fits ? "damaged" : "too large");
+    return good;
 }
 
 // A packed file tells its size at its end; that's a hint, since nobody has checked it.
@@ -57,7 +60,7 @@ size_t expectedSize(std::string_view data)
         for (int i = 1; i <= 4; ++i)
             size = size << 8 | uint8_t(data[data.size() - size_t(i)]);
     }
-    return std::min({ size, data.size() * 1032, kLargestTable }) + 64;
+    return std::min({ size, data.size() * 1032, kMostTables }) + 64;
 }
 
 }
@@ -71,8 +74,17 @@ int ModelParseUtil::loadTable(MessageLite& table)
         return -1;
     const auto path = get_app_filePath(row->name), bundled = engine::Files::bundledPath(path);
     const int howBundled = row->how & PlainInBundle ? row->how | Plain : row->how;
-    if (engine::Files::load(
-            path, [&](auto& file) { return read(table, file, file == bundled ? howBundled : row->how) == 0; }))
+    auto& size = downloaded[row - kTables];
+    size = 0;
+    const size_t room = kMostTables - std::accumulate(std::begin(downloaded), std::end(downloaded), size_t(0));
+    auto readFrom = [&](auto& file) {
+        if (file == bundled)
+            return read(table, file, howBundled, SIZE_MAX);
+        const bool good = read(table, file, row->how, room);
+        size = good ? table.ByteSizeLong() : 0;
+        return good;
+    };
+    if (engine::Files::load(path, readFrom))
         return 0;
     if (row->how & Whole)
         table.Clear();
@@ -98,7 +110,7 @@ std::string ModelParseUtil::get_app_filePath(std::string_view name)
 
 int ModelParseUtil::read_message_from_path(MessageLite& message, const std::string& path, bool compressed)
 {
-    return read(message, path, compressed ? Packed : Plain);
+    return read(message, path, compressed ? Packed : Plain, kMostTables) ? 0 : -1;
 }
 
 int ModelParseUtil::save_message_to_path(const MessageLite& message, const std::string& path)
@@ -122,16 +134,16 @@ std::optional<std::string> ModelParseUtil::decompressData(std::string_view data)
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(data.data()));
     stream.avail_in = uInt(data.size());
     int status = Z_OK;
-    while (status == Z_OK && unpacked.size() <= kLargestTable) {
+    while (status == Z_OK && unpacked.size() <= kMostTables) {
         size_t done = unpacked.size();
-        unpacked.resize(done == 0 ? expectedSize(data) : std::min(done * 2, kLargestTable + 1));
+        unpacked.resize(done == 0 ? expectedSize(data) : std::min(done * 2, kMostTables + 1));
         stream.next_out = reinterpret_cast<Bytef*>(unpacked.data() + done);
         stream.avail_out = uInt(unpacked.size() - done);
         status = inflate(&stream, Z_SYNC_FLUSH);
         unpacked.resize(unpacked.size() - stream.avail_out);
     }
     inflateEnd(&stream);
-    if (status != Z_STREAM_END || unpacked.size() > kLargestTable)
+    if (status != Z_STREAM_END || unpacked.size() > kMostTables)
         return std::nullopt;
     return unpacked;
 }

@@ -22,7 +22,7 @@ namespace {
 
 constexpr int kEffectsAtOnce = 32;
 constexpr int kFadeMilliseconds = 150; // cut off at its full level, music would click
-constexpr double kLongestEffect = 60; // seconds: effects are unpacked whole, and hours of silence are a small file
+constexpr double kLongestEffect = 100; // seconds: effects are unpacked whole, and hours of silence are a small file
 
 struct FreeMusic {
     void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
@@ -31,13 +31,50 @@ struct FreeEffect {
     void operator()(Mix_Chunk* effect) const { Mix_FreeChunk(effect); }
 };
 
-// Reads only the file's head and end for the length.
+// Bytes of the effects that were played without being preloaded. They stay as long as there's room, so that a tap's
+// sound isn't unpacked for each tap.
+constexpr size_t kPlayedEffects = 8 << 20;
+
+// Seconds that an Ogg file may last, as if each of its packets held the most samples. What it says itself of its length
+// could be wrong.
+double longestOgg(std::string_view file)
+{
+    constexpr size_t kFlags = 5, kCount = 26, kSizes = 27; // places in a page. Behind the packets' sizes they follow
+    constexpr size_t kKind = 28, kRate = 40, kBlocks = 56; // places in the first one
+    constexpr int kBeginning = 2;
+    auto byte = [file](size_t at) { return at < file.size() ? uint8_t(file[at]) : 0; };
+    const double rate = byte(kRate) | byte(kRate + 1) << 8 | byte(kRate + 2) << 16;
+    const int samples = (1 << (byte(kBlocks) >> 4)) / 2;
+    double packets = 0;
+    if (!file.substr(std::min(kKind, file.size())).starts_with("\1vorbis"))
+        return HUGE_VAL;
+    for (size_t page = 0, next; page < file.size(); page = next) {
+        const bool isAnother = page > 0 && byte(page + kFlags) & kBeginning;
+        if (!file.substr(page).starts_with("OggS") || isAnother)
+            return HUGE_VAL;
+        next = page + kSizes + byte(page + kCount);
+        for (size_t size = page + kSizes, end = next; size < end; ++size) {
+            next += byte(size);
+            packets += byte(size) < 255; // else it goes on
+        }
+    }
+    return packets * samples / std::max(rate, 1.);
+}
+
+double longestPlay(const std::string& path)
+{
+    const auto file = Files::readFile(path).value_or("");
+    if (file.starts_with("OggS"))
+        return longestOgg(file);
+    const std::unique_ptr<Mix_Music, FreeMusic> stream(Mix_LoadMUS(path.c_str()));
+    return stream ? Mix_MusicDuration(stream.get()) : 0;
+}
+
 Mix_Chunk* loadEffect(const char* file)
 {
-    const std::unique_ptr<Mix_Music, FreeMusic> stream(Mix_LoadMUS_RW(SDL_RWFromFile(file, "rb"), true));
-    if (!stream || Mix_MusicDuration(stream.get()) <= kLongestEffect)
+    if (longestPlay(file) <= kLongestEffect)
         return Mix_LoadWAV(file);
-    Mix_SetError("it's longer than a minute");
+    Mix_SetError("it's too long");
     return nullptr;
 }
 
@@ -67,6 +104,12 @@ struct Play {
     int frame = -1;
 };
 
+struct Effect {
+    std::unique_ptr<Mix_Chunk, FreeEffect> sound;
+    bool isPreloaded = false; // until it's unloaded
+    int lastPlay = 0; // its id
+};
+
 struct Track {
     std::string path;
     bool loop = false, paused = false;
@@ -81,7 +124,7 @@ struct Mixer {
     bool fading = false;
     std::string musicPath;
     std::unique_ptr<Mix_Music, FreeMusic> music, oldMusic; // the old one only while it fades out
-    std::map<std::string, std::unique_ptr<Mix_Chunk, FreeEffect>> effects;
+    std::map<std::string, Effect> effects;
     std::array<Play, kEffectsAtOnce> plays; // by channel
     int lastId = 0;
     float musicVolume = 1, effectVolume = 1;
@@ -184,16 +227,40 @@ struct Mixer {
     }
 
     // Null for a missing or broken file.
-    Mix_Chunk* findEffect(const std::string& path)
+    Effect* findEffect(const std::string& path)
     {
         if (!canPlay(path))
             return nullptr;
         if (auto known = effects.find(path); known != effects.end())
-            return known->second.get();
+            return &known->second;
         auto* loaded = load<Mix_Chunk>(path, loadEffect);
-        if (loaded)
-            effects[path].reset(loaded);
-        return loaded;
+        if (!loaded)
+            return nullptr;
+        auto& effect = effects[path];
+        effect.sound.reset(loaded);
+        return &effect;
+    }
+
+    bool isSounding(const Effect& effect) const
+    {
+        for (int i = 0; i < kEffectsAtOnce; ++i)
+            if (Mix_GetChunk(i) == effect.sound.get() && Mix_Playing(i))
+                return true;
+        return false;
+    }
+
+    // Those that were played last stay.
+    void dropOldEffects()
+    {
+        std::vector<decltype(effects)::iterator> played;
+        for (auto effect = effects.begin(); effect != effects.end(); ++effect)
+            if (!effect->second.isPreloaded)
+                played.push_back(effect);
+        std::ranges::sort(played, std::greater(), [](auto effect) { return effect->second.lastPlay; });
+        size_t bytes = 0;
+        for (auto effect : played)
+            if ((bytes += effect->second.sound->alen) > kPlayedEffects && !isSounding(effect->second))
+                effects.erase(effect);
     }
 };
 
@@ -286,7 +353,8 @@ float Music::getVolume()
 
 void Effects::preload(const std::string& path)
 {
-    mixer().findEffect(path);
+    if (auto* effect = mixer().findEffect(path))
+        effect->isPreloaded = true;
 }
 
 void Effects::unload(const std::string& path)
@@ -304,16 +372,19 @@ int Effects::play(const std::string& path)
     auto* effect = mixer().findEffect(path);
     if (!effect)
         return 0;
+    auto* sound = effect->sound.get();
     auto& plays = mixer().plays;
     const int frame = Scheduler::get().frame();
     for (int i = 0; i < kEffectsAtOnce; ++i)
-        if (plays[i].frame == frame && Mix_GetChunk(i) == effect && Mix_Playing(i))
+        if (plays[i].frame == frame && Mix_GetChunk(i) == sound && Mix_Playing(i))
             return plays[i].id;
-    int channel = Mix_PlayChannel(-1, effect, 0);
+    int channel = Mix_PlayChannel(-1, sound, 0);
     if (channel < 0)
         return 0;
     Mix_Volume(channel, toMixer(mixer().effectVolume));
     plays[channel] = { ++mixer().lastId, frame };
+    effect->lastPlay = mixer().lastId;
+    mixer().dropOldEffects();
     return mixer().lastId;
 }
 

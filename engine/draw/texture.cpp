@@ -1,5 +1,6 @@
 #include "engine/draw/texture.h"
 
+#include "engine/app/main_queue.h"
 #include "engine/base/log.h"
 #include "engine/draw/coverage.h"
 #include "engine/draw/gl.h"
@@ -16,7 +17,7 @@ namespace engine {
 namespace {
 auto& living = *new std::unordered_set<Texture*>;
 auto defaultPixels = PixelFormat::RGBA8888;
-size_t mostPixels = 128 << 20; // half a gigabyte, which eight small files can hold
+size_t mostPixels = 128 << 20; // of all together: half a gigabyte, which eight small files can hold
 
 // Neighbours are rounded by different limits, or skies would show bands. One pixel alone is rounded by the middle.
 std::vector<uint16_t> toRgba4444(const uint8_t* rgba, int width, int height)
@@ -167,6 +168,8 @@ bool Texture::reload()
     size_t pixels = image.pixels.size() / 4;
     for (auto* other : living)
         pixels += other == this ? 0 : size_t(other->m_width) * other->m_height;
+    if (pixels > mostPixels / 2) // a list may show hundreds of them, one after the other
+        runOnMain(TextureCache::dropUnused);
     if (pixels > mostPixels) {
         flaw("Picture %s finds no room beside the others", m_path);
         return false;

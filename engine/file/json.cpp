@@ -8,10 +8,15 @@
 
 namespace engine {
 
-bool readJson(const std::string& name, rapidjson::Document& json)
+size_t readJson(const std::string& name, rapidjson::Document& json)
 {
-    return Files::load(name, [&json](auto& path) {
-        auto text = Files::readFile(path).value_or("");
+    std::string text;
+    bool isWhole = Files::load(name, [&](auto& path) {
+        text = Files::readFile(path).value_or("");
+        if (text.size() > kLargestJson) {
+            logError("%s is too large", path);
+            return false;
+        }
         // Iterative: nesting in a damaged file must not cost the stack.
         json.Parse<rapidjson::kParseCommentsFlag | rapidjson::kParseIterativeFlag>(text.data(), text.size());
         if (!json.HasParseError())
@@ -21,6 +26,7 @@ bool readJson(const std::string& name, rapidjson::Document& json)
             rapidjson::GetParseError_En(json.GetParseError()));
         return false;
     });
+    return isWhole ? text.size() : 0;
 }
 
 const rapidjson::Value* jsonMember(const rapidjson::Value& object, const char* name)

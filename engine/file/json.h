@@ -6,9 +6,10 @@
 
 namespace engine {
 
-// The files that people write: JSON text with comments. False when missing or broken; what is broken is logged with the
-// line of the mistake.
-bool readJson(const std::string& name, rapidjson::Document& json);
+// The files that people write: JSON text with comments. Gives its bytes; none when it's missing or broken, which is
+// logged with the line of the mistake, or has more than anybody writes.
+inline constexpr size_t kLargestJson = 1 << 20;
+size_t readJson(const std::string& name, rapidjson::Document& json);
 
 // Null when the value is no object or has no such member.
 const rapidjson::Value* jsonMember(const rapidjson::Value& object, const char* name);

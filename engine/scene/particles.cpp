@@ -1,5 +1,7 @@
 #include "engine/scene/particles.h"
 
+#include "engine/base/log.h"
+
 #include <algorithm>
 #include <cmath>
 #include <numbers>
@@ -9,7 +11,8 @@ namespace engine {
 
 namespace {
 constexpr float kRadians = std::numbers::pi_v<float> / 180;
-constexpr int kMost = 10000; // of all emitters together: a small file can have many
+constexpr int kMost = 10000;
+int roomLeft = 5 * kMost; // for those of all emitters: a small file can have many
 
 // Its own numbers: those of `Random` belong to the game, whose results must not depend on the frames drawn.
 float around(Particles::Range range)
@@ -37,9 +40,19 @@ void Particles::setConfig(const Config& config)
         m_texture = TextureCache::load(config.texture);
     m_config = config;
     m_config.max = std::clamp(config.max, 0, kMost);
-    m_particles.reserve(size_t(m_config.max));
-    m_quads.reserve(size_t(m_config.max));
+    takeRoom(m_config.max);
     setBlendFunc(config.blend);
+}
+
+void Particles::takeRoom(int particles)
+{
+    roomLeft += m_room;
+    m_room = std::min(particles, roomLeft);
+    roomLeft -= m_room;
+    if (m_room < particles)
+        flaw("%d particles find no room beside the others", particles - m_room);
+    m_particles.reserve(size_t(m_room));
+    m_quads.reserve(size_t(m_room));
 }
 
 void Particles::restart()
@@ -83,9 +96,9 @@ void Particles::update(float dt)
 
     if (m_emitting) {
         m_elapsed += dt;
-        m_pending = std::min(m_pending + m_config.rate * dt, float(m_config.max));
+        m_pending = std::min(m_pending + m_config.rate * dt, float(m_room));
         for (; m_pending >= 1; --m_pending)
-            if (m_particles.size() < size_t(m_config.max))
+            if (m_particles.size() < size_t(m_room))
                 emit(place, (m_pending - 1) / m_config.rate);
         if (m_config.duration >= 0 && m_elapsed >= m_config.duration)
             stop();
@@ -97,8 +110,6 @@ void Particles::update(float dt)
 // A frame's particles left one after the other, so each has its age already.
 void Particles::emit(const Transform& place, float age)
 {
-    if (Counted::all >= kMost)
-        return;
     Particle particle;
     particle.age = age;
     particle.life = around(m_config.life);

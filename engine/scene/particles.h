@@ -37,6 +37,7 @@ public:
     static Particles* create() { return make<Particles>(); }
     static Particles* create(const Config& config);
     Particles() { Node::setAnchorPoint({ 0.5f, 0.5f }); }
+    ~Particles() override { takeRoom(0); }
 
     void setConfig(const Config& config);
     const Config& getConfig() const { return m_config; }
@@ -54,15 +55,7 @@ public:
     void draw() override;
 
 private:
-    struct Counted {
-        static inline int all = 0; // of every emitter
-        Counted() { ++all; }
-        Counted(const Counted&) { ++all; }
-        ~Counted() { --all; }
-        Counted& operator=(const Counted&) { return *this; }
-    };
     struct Particle { // in the space that it follows
-        Counted counted;
         Point position, velocity;
         float life = 0, age = 0;
         float startSize = 0, endSize = 0;
@@ -71,6 +64,7 @@ private:
 
     Node* animatedNode() override { return this; }
     void animate(float dt) override { update(dt); }
+    void takeRoom(int particles);
     Transform toFollowedSpace() const;
     void emit(const Transform& place, float age);
     Quad quadOf(const Particle& particle) const;
@@ -79,6 +73,7 @@ private:
     Ref<Texture> m_texture;
     std::vector<Particle> m_particles;
     std::vector<Quad> m_quads;
+    int m_room = 0; // for so many particles
     PositionType m_positionType = Free;
     float m_elapsed = 0, m_pending = 0;
     bool m_emitting = true;

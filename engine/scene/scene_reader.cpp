@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 // A damaged file must not cost the stack, nor the memory: one that holds itself twice would double at every level.
 constexpr int kDeepestFile = 16, kDeepestNode = 200;
-constexpr size_t kMostNodes = 10000, kMostLetters = 200'000; // of a file and those that it nests
+constexpr size_t kMostNodes = 10000, kMostText = kLargestJson; // of a file and those that it nests
 
 // Builds one tree from a file and those that it nests.
 class Builder {
@@ -44,15 +44,20 @@ private:
     std::vector<Ref<Node>> m_members;
     std::vector<std::pair<Ref<Node>, NodeLoader*>> m_loaded;
     int m_nesting = 0, m_depth = 0; // of files, and of nodes through all of them
-    size_t m_letters = 0;
+    size_t m_text = 0; // bytes of the files, each as often as it was read
 };
 
 Ref<Node> Builder::readFile(const std::string& name)
 {
     File file { name.ends_with(".ccbi") ? name : name + ".ccbi", {} };
     rapidjson::Document json;
-    if (!readJson(file.path, json)) {
+    const size_t text = readJson(file.path, json);
+    if (text == 0) {
         flaw("Scene file %s is missing or broken", file.path);
+        return {};
+    }
+    if ((m_text += text) > kMostText) {
+        flaw("Scene file %s finds no room beside the others", file.path);
         return {};
     }
     auto* rootJson = jsonMember(json, "root");
@@ -208,7 +213,7 @@ void Builder::setProperty(
             loader.onNumbers(node, name, { number(0), number(1), number(2), number(3) });
         break;
     case Type::Text:
-        fits = value.IsString() && (m_letters += text.size()) <= kMostLetters;
+        fits = value.IsString();
         if (fits)
             loader.onText(node, name, text);
         break;
@@ -237,8 +242,7 @@ void Builder::setProperty(
         break;
     }
     if (!fits)
-        flaw("%s: property %s has a value of another kind%s", file.path, name,
-            m_letters > kMostLetters ? ", or the texts are too long" : "");
+        flaw("%s: property %s has a value of another kind", file.path, name);
 }
 
 void Builder::setCustom(const File& file, Node* node, const rapidjson::Value& custom)

@@ -1,6 +1,7 @@
 #include "engine/text/label.h"
 
 #include "engine/app/director.h"
+#include "engine/base/log.h"
 #include "engine/text/face.h"
 #include "engine/text/font.h"
 
@@ -91,6 +92,8 @@ void Label::setString(const std::string& text)
 
 void Label::setFont(const std::string& font, float size)
 {
+    if (size > kLargestFont)
+        flaw("A font of %g points is too large", size);
     m_fontName = font;
     m_fontSize = std::clamp(size, 1.f, kLargestFont);
     m_face = nullptr;

@@ -28,6 +28,20 @@ std::string wav(char level = '\x80', uint32_t seconds = 1)
     return file + std::string(bytes, level);
 }
 
+// A kilobyte that is a minute by what it says, and lasts for two: each packet has 1024 samples, of which 8000 are a
+// second.
+std::string silentOgg()
+{
+    auto page = [](char kind, const std::string& sizes, const std::string& packets) {
+        return std::string("OggS\0", 5) + kind + std::string(20, '\0') + char(sizes.size()) + sizes + packets;
+    };
+    auto head = std::string("\1vorbis\0\0\0\0\1\x40\x1f\0\0", 16) + std::string(12, '\0') + "\xB8\1";
+    auto file = page(2, { char(head.size()) }, head);
+    for (int i = 0; i < 4; ++i)
+        file += page(0, std::string(250, '\0'), "");
+    return file;
+}
+
 }
 
 TEST(Audio, ManyEffectsSoundAtOnce)
@@ -35,10 +49,12 @@ TEST(Audio, ManyEffectsSoundAtOnce)
     expectFlaw("missing.wav");
     expectFlaw("noise.wav");
     expectFlaw("../hit.wav");
-    expectFlaw("longer than a minute"); // it would be unpacked whole
+    for (auto* endless : { "hour.wav: it's too long", "silence.ogg: it's too long" }) // they'd be unpacked whole
+        expectFlaw(endless);
     TestFolder folder;
     folder.put("noise.wav", "no sound at all");
-    folder.put("endless.ogg", wav('\x80', 61));
+    folder.put("hour.wav", wav('\x80', 3600));
+    folder.put("silence.ogg", silentOgg());
     std::set<int> ids;
     for (char name = 'a'; name < 'a' + 16; ++name) {
         folder.put({ name }, wav());
@@ -46,12 +62,39 @@ TEST(Audio, ManyEffectsSoundAtOnce)
     }
     EXPECT_EQ(ids.size(), 16);
     EXPECT_GT(*ids.begin(), 0);
-    for (auto* name : { "", "missing.wav", "noise.wav", "../hit.wav", "endless.ogg" })
+    for (auto* name : { "", "missing.wav", "noise.wav", "../hit.wav", "hour.wav", "silence.ogg" })
         EXPECT_EQ(Effects::play(name), 0) << name;
     Effects::stop(*ids.begin());
     Effects::stop(0);
     Effects::unload("b"); // while it sounds
     EXPECT_GT(Effects::play("b"), *ids.rbegin()) << "an id is never used again";
+    Effects::unloadAll();
+}
+
+// Each is larger than all that may stay together.
+TEST(Audio, OfPlayedEffectsTheLastOnesStay)
+{
+    for (auto* gone : { "Can't play first", "Can't play second" })
+        expectFlaw(gone);
+    TestFolder folder;
+    auto play = [&](const std::string& name) {
+        folder.put(name, wav('\x80', 60));
+        int id = Effects::play(name);
+        std::filesystem::remove(folder.path() / name);
+        return id;
+    };
+    folder.put("preloaded", wav('\x80', 60));
+    Effects::preload("preloaded");
+    Effects::stop(play("first"));
+    int second = play("second");
+    EXPECT_EQ(Effects::play("first"), 0);
+    play("third");
+    EXPECT_EQ(Effects::play("second"), second) << "it sounds on";
+    Effects::stopAll();
+    play("fourth");
+    EXPECT_EQ(Effects::play("second"), 0);
+    for (auto* kept : { "fourth", "preloaded" })
+        EXPECT_GT(Effects::play(kept), 0) << kept;
     Effects::unloadAll();
 }
 

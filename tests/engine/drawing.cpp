@@ -178,11 +178,11 @@ TEST_F(Drawing, SmallFilesTogetherDontFillTheMemory)
     folder.put("dot.png", encodePng({ 1, 1, { 255, 255, 255, 255 } }));
     folder.put("large.png", encodePng({ kSide, kSide, std::vector<uint8_t>(kSide * kSide * 4) }));
     EXPECT_TRUE(TextureCache::load("large.png"));
+    step();
     Texture::setMostPixels(kSide * kSide);
     EXPECT_EQ(TextureCache::load("dot.png"), nullptr);
     step();
-    TextureCache::dropUnused();
-    EXPECT_TRUE(TextureCache::load("dot.png"));
+    EXPECT_TRUE(TextureCache::load("dot.png")) << "nobody shows the other one";
     Texture::setMostPixels(128 << 20);
 }
 

@@ -1,5 +1,6 @@
 #include "engine/base/log.h"
 #include "engine/draw/sprite.h"
+#include "engine/file/json.h"
 #include "engine/scene/loaders.h"
 #include "engine/scene/particles.h"
 #include "engine/scene/timelines.h"
@@ -181,7 +182,7 @@ TEST_F(SceneFiles, BrokenFilesDoNoHarm)
     EXPECT_FALSE(read("missing"));
 
     std::string opened, closed;
-    for (int i = 0; i < 100000; ++i) {
+    for (int i = 0; i < 50000; ++i) {
         opened += R"("children":[{)";
         closed += "}]";
     }
@@ -194,7 +195,8 @@ TEST_F(SceneFiles, AFileOfEndlessNodesEnds)
 {
     overlookFlaws("too deep");
     overlookFlaws("too many nodes");
-    expectFlaw("texts are too long");
+    expectFlaw("self.ccbi finds no room");
+    expectFlaw("self.ccbi is missing or broken");
     struct Tree {
         size_t nodes = 0, levels = 0;
         explicit Tree(const Node& root)
@@ -218,8 +220,11 @@ TEST_F(SceneFiles, AFileOfEndlessNodesEnds)
     write("self.ccbi", R"({ "root": { "children": [)" + many + "]}}");
     EXPECT_LT(Tree(*read("self.ccbi")).nodes, 15000);
 
-    write("self.ccbi", R"({ "root": { "class": "Label", "string": ")" + many + many + many + R"(" } })");
-    EXPECT_EQ(as<Label>(read("self.ccbi"))->getString(), "");
+    write("self.ccbi",
+        R"({ "root": { "string": ")" + many + R"(", "class": "Label", "children": [)" + self + "," + self + "]}}");
+    EXPECT_LT(Tree(*read("self.ccbi")).nodes, 50);
+    write("self.ccbi", R"({ "root": {} })" + std::string(kLargestJson, ' '));
+    EXPECT_FALSE(read("self.ccbi"));
 
     std::string chain = self;
     for (int i = 0; i < 150; ++i)

@@ -90,6 +90,7 @@ TEST_F(TextTest, ContentSizeIsRightAfterEachChange)
 // As `shrinkToFit` does, which would never end.
 TEST_F(TextTest, AWildSizeCanStillBeMadeSmaller)
 {
+    expectFlaw("too large");
     auto* label = add("m", 2147483648.f);
     EXPECT_LT(label->getFontSize() - 1, label->getFontSize());
 }

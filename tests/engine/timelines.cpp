@@ -193,17 +193,18 @@ TEST_F(TimelineTest, ManyTracksOfManyTimelinesTakeNoMemory)
 
 TEST_F(TimelineTest, ParticlesShareOneLimit)
 {
+    expectFlaw("10000 particles find no room");
     Particles::Config config;
     config.rate = 1e6;
     config.max = 1e6;
     int count = 0;
-    for (int i = 0; i < 3; ++i) {
+    for (int i = 0; i < 6; ++i) {
         auto* particles = Particles::create(config);
         scene->addChild(particles);
         step(0.1);
         count += particles->particleCount();
     }
-    EXPECT_EQ(count, 10000);
+    EXPECT_EQ(count, 50000);
 }
 
 TEST_F(TimelineTest, ParticlesFollowWhatTheyShould)

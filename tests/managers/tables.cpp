@@ -60,9 +60,7 @@ TEST_F(TablesTest, DamageGivesAnEmptyTable)
     auto good = pack(globals(500));
     auto flipped = good;
     flipped[good.size() / 2] ^= 0x55;
-    std::string endless = "\x08\x01";
-    while (endless.size() <= 4 << 20)
-        endless += "\x12\x02\x08\x05";
+    auto endless = "\x08\x01\x7a\x80\x80\x80\x08" + std::string(16 << 20, ' ');
     useBundle(downloads.parent_path().string()); // no other stands in
     std::pair<const char*, std::string> cases[] = { { "empty", "" }, { "cut short", good.substr(0, good.size() - 9) },
         { "changed", flipped }, { "not packed", globals(3) }, { "far too large", pack(endless) },
@@ -106,6 +104,24 @@ TEST_F(TablesTest, TheBundleStandsInForADamagedDownload)
     useBundle("/nowhere");
     EXPECT_EQ(loadTable(values), -1);
     EXPECT_EQ(values.globals_size(), 0) << "no price comes from a damaged file";
+}
+
+TEST_F(TablesTest, DownloadedTablesShareTheirRoom)
+{
+    const auto large = pack("\x08\x01\x7a\x80\x80\xc0\x04" + std::string(9 << 20, ' ')); // version: 1, and no rows
+    title::titlelist titles;
+    global::globallist values;
+    for (auto* name : { "title_new.proto.dat", "global.proto.dat" })
+        download(name, large);
+    EXPECT_EQ(loadTable(titles), 0);
+    EXPECT_EQ(titles.titles_size(), 0);
+    EXPECT_EQ(loadTable(values), 0);
+    EXPECT_GT(values.globals_size(), 20) << "the bundle's";
+    std::filesystem::remove(downloads / "title_new.proto.dat");
+    engine::Files::clearPathCache();
+    EXPECT_EQ(loadTable(titles), 0);
+    EXPECT_EQ(loadTable(values), 0);
+    EXPECT_EQ(values.globals_size(), 0);
 }
 
 TEST_F(TablesTest, SomeTablesNeedNotBePacked)
