@@ -211,8 +211,9 @@ void World::tellOfTime(Client& client)
     if (!client.isPlaying())
         return;
     auto& told = client.player().toldTime;
-    told = std::min(told, now()); // the clock may have been put back
-    if (now() - told < kBeat && dayAt(now()) == dayAt(told))
+    const bool isPutBack = told > now();
+    told = std::min(told, now());
+    if (!isPutBack && now() - told < kBeat && dayAt(now()) == dayAt(told))
         return;
     const auto since = std::exchange(told, now());
     for (auto& passing : rules.passings)

@@ -132,7 +132,7 @@ std::string Fate::putPhoneAway()
 
 void Fate::passTime()
 {
-    if (auto now = int64_t(Clock::seconds()); std::exchange(m_toldTime, now) != now)
+    if (auto now = int64_t(Clock::steady()); std::exchange(m_toldTime, now) != now)
         m_walk.order(format("clock %d", now));
     if (m_calmAt == 0 || m_walk.time() < m_calmAt)
         return;

@@ -122,7 +122,7 @@ bool Outing::go(int quietTouches, Loss loss)
         const auto sent = framesSent();
         if (touch(chosen) == Answer::Lost) {
             m_way.push_back({ chosen, {} });
-            m_brokenAt = Clock::seconds();
+            m_brokenAt = Clock::steady();
             play("reconnect");
             return canBeOpened() && holdAgainstNewlyOpened(loss);
         }
@@ -154,7 +154,7 @@ void Outing::remember(Stop stop)
 // False: this time it leads elsewhere. The servers' clock stands still, so the game's goes back: what rests, rests.
 bool Outing::goAgain(size_t stops, const std::string& goal)
 {
-    Clock::step(m_brokenAt - Clock::seconds());
+    Clock::step(m_brokenAt - Clock::steady());
     goHome();
     for (size_t i = 1; i < stops; ++i) {
         const auto sent = framesSent();

@@ -3,6 +3,7 @@
 #include "App/HostEvents.h"
 #include "Battle/BattleMovie.h"
 #include "engine/app/director.h"
+#include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "engine/input/input.h"
 #include "engine/text/text_field.h"
@@ -269,6 +270,14 @@ Deed untilIdle(Words&)
 Deed wait(Words& words)
 {
     return [seconds = words.number()](Walk& walk) { walk.wait(seconds); };
+}
+
+Deed setClock(Words& words)
+{
+    return [seconds = words.number()](Walk& walk) {
+        Clock::adjust(seconds);
+        walk.wait(kLogicTick);
+    };
 }
 
 // Steps about steps

@@ -65,9 +65,10 @@ public:
     void HandleDPs(DataPacket& packet) override
     {
         const auto command = packet.GetCmd();
-        if (packet.GetSeqNo() != 0)
+        const bool isAnswer = packet.GetSeqNo() != 0;
+        if (isAnswer)
             answerCame();
-        newsCame(command);
+        newsCame(command, isAnswer);
         DataPacketHandler::Instance()->HandleDPs(packet);
         if (command < kFirstCommandWithoutBody)
             CGame::Instance()->ClosePopup(kWaitingPopup);

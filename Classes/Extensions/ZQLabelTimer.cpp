@@ -18,14 +18,14 @@ constexpr float kJitter = 0.5f; // seconds by which clock and frames may differ;
 void ZQLabelTimer::setCountDown(int seconds)
 {
     // Its seconds begin at other moments than those of whoever tells it the same end again.
-    const int left = m_left - int(Clock::seconds() - m_lastTick); // in the background there are no ticks
+    const int left = m_left - int(Clock::steady() - m_lastTick); // in the background there are no ticks
     if (left > 0 && seconds > 0 && std::abs(left - seconds) <= 1)
         return show();
     m_left = seconds > 0 ? seconds : 0;
     show();
     if (m_left > 0) {
         m_late = 0;
-        m_lastTick = Clock::seconds();
+        m_lastTick = Clock::steady();
         unschedule(&ZQLabelTimer::updateLabel);
         schedule(&ZQLabelTimer::updateLabel, 1.f);
     }
@@ -36,7 +36,7 @@ void ZQLabelTimer::setCountDown(int seconds)
 void ZQLabelTimer::updateLabel(float waited)
 {
     if (m_left > 0) {
-        auto now = Clock::seconds();
+        auto now = Clock::steady();
         if (auto byClock = float(now - std::exchange(m_lastTick, now)); byClock > waited + kJitter)
             waited = byClock;
         int passed = std::max(int(m_late + waited), 1);

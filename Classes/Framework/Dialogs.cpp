@@ -158,7 +158,7 @@ void ZQTipManager::wait(const char* file)
     if (!CGame::Instance())
         return;
     ++m_pending;
-    m_waitingSince = int64_t(Clock::seconds()); // after a pause the game's own time is behind until the next tick
+    m_waitingSince = int64_t(Clock::steady());
     m_waiting = true;
     coverScene(file);
 }
@@ -174,8 +174,7 @@ void ZQTipManager::UpdateWaitingLayer()
     auto* game = CGame::Instance();
     if (!m_waiting || !game)
         return;
-    m_waitingSince = std::min(m_waitingSince, game->GetTime()); // the clock may be set back meanwhile
-    if (m_pending > 0 && game->GetTime() - m_waitingSince > kLongestWait) {
+    if (m_pending > 0 && int64_t(Clock::steady()) - m_waitingSince > kLongestWait) {
         log("No answer for %d s", kLongestWait);
         StopWaiting();
         NetworkScene::Instance()->removeFromParent(); // its attempts are over

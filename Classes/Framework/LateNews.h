@@ -12,13 +12,15 @@
 //
 //     scene()->setBtnEnable("do_evolution", !areNewsAwaited(ZQCMD_SC_PET_LIST));
 //
-// A request without an answer of its own awaits them as soon as it's sent. What came since then counts, also before the
-// answer. After ten seconds the server has nothing to tell. All open screens are refreshed when the wait begins,
-// unless the news came right behind the answer, and when it ends.
+// A request whose answer says neither yes nor no awaits them as soon as it's sent. It was refused if a tip or a dialog
+// comes with the answer, and nothing is awaited any more.
+//
+// What came since the request counts, also before the answer. After ten seconds the server has nothing to tell. All
+// open screens are refreshed when the wait begins, unless the news came right behind the answer, and when it ends.
 void awaitNews(ServerCommand news);
 bool areNewsAwaited(ServerCommand news);
 
 // For whoever makes the connection
 void expectNothingYet(); // a request is on its way
-void newsCame(unsigned command); // before anybody takes them
+void newsCame(unsigned command, bool isAnswer); // before anybody takes them
 void showLateNews(); // once a tick, when all that has arrived was taken

@@ -69,7 +69,7 @@ void ZQTipManager::Update()
         return;
     if (!m_topTip && !m_topTips.empty())
         startTopTip();
-    const bool isTurnOver = !m_centerTip || Clock::seconds() >= m_centerTurnEnds;
+    const bool isTurnOver = !m_centerTip || Clock::steady() >= m_centerTurnEnds;
     if (isTurnOver && !m_centerTips.empty() && showCenterTip(m_centerTips.front()))
         m_centerTips.pop_front();
 }
@@ -164,7 +164,7 @@ bool ZQTipManager::showCenterTip(const std::string& text)
     view->addChild(node, kCenterTipZ);
     node->runAnimationByName("Default Timeline");
     const float needed = 1 + readingSeconds(text); // it takes a moment to find it
-    m_centerTurnEnds = Clock::seconds() + needed;
+    m_centerTurnEnds = Clock::steady() + needed;
     removeAfter(node, std::max(m_centerTipTime, needed));
     return true;
 }

@@ -3,14 +3,21 @@
 #include "Base/StringManager.h"
 #include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
+#include "engine/base/clock.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Model/character.commoninfo.pb.h"
+#include "ModelManager/Countdown.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/UserManager.h"
 
 #include <algorithm>
+
+static int64_t steadySeconds()
+{
+    return int64_t(engine::Clock::steady());
+}
 
 static std::string characterFile()
 {
@@ -67,22 +74,25 @@ void Character::setHuiyuanShowFlag(unsigned badge, bool show)
         m.badges[badge] = show;
 }
 
+// The server names the moment by the calendar. Once it's told, nobody brings it nearer by setting the phone's clock:
+// until then a sweep costs gold.
 void Character::setChallengeBatTime(int64_t end)
 {
-    bool changes = m.challengeEnd != 0 || end > CGame::Instance()->GetTime();
-    m.challengeEnd = end;
+    const int64_t wait = end - CGame::Instance()->GetTime();
+    const bool changes = m.challengeEnd != 0 || wait > 0;
+    m.challengeEnd = steadySeconds() + wait;
     if (changes)
         refreshView(kStageView);
 }
 
 bool Character::isNeedWaitingChallengeBat() const
 {
-    return m.challengeEnd >= CGame::Instance()->GetTime();
+    return m.challengeEnd >= steadySeconds();
 }
 
 int Character::getWaitingTime() const
 {
-    return int(std::max<int64_t>(0, m.challengeEnd - CGame::Instance()->GetTime()));
+    return secondsUntil(m.challengeEnd, steadySeconds());
 }
 
 void Character::setShareTime(uint64_t time)

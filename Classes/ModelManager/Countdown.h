@@ -8,6 +8,22 @@
 
 // How long something still takes and how far it has come, for any numbers that a server may send.
 
+// A wait of which the server tells the length, such as that for the next free draw. It goes on while the phone sleeps,
+// and no change of its clock touches it. For a moment that the server tells by the calendar, see `secondsUntil`.
+//
+// What is over here, but not for the server, may cost the player something by the same request. So this ends a second
+// later: the server's seconds are whole ones, and its last one may have just begun.
+class Countdown {
+public:
+    Countdown() = default; // is over
+    explicit Countdown(int64_t seconds); // a negative one is over, too
+    int left() const; // seconds; 0 only when it's over
+    bool isOver() const { return left() == 0; }
+
+private:
+    int64_t m_end = 0; // in milliseconds
+};
+
 // Seconds from `now` (CGame::GetTime) until a time of the server's; 0 once that has come. Never more than an int holds.
 constexpr int secondsUntil(std::integral auto time, int64_t now)
 {

@@ -116,20 +116,21 @@ void LoginManager::loginOnNuvoti(const std::string& sign, const std::string& acc
     if (sign.empty() || account.empty() || timeStamp.empty())
         return;
     auto* user = UserManager::Instance();
-    // On the publisher's page whoever plays may change his account. The title screen then asks who he is.
-    if (m_state == kEntered && account != user->getNuvotoAcccount())
+    // On the publisher's page whoever plays may become somebody else. The title screen then asks who he is.
+    const bool hasChosen = m_state > kPlatformLogin; // a partition
+    if (hasChosen && account != user->getNuvotoAcccount())
         return delayLogout();
-    if (CGame::Instance()->isInGame())
-        return; // there he is already
     user->setNuvotoSessionID(sign);
     user->setNuvotoAcccount(account);
     user->setNuvotoTimeStamp(timeStamp);
-    soon(this, &LoginManager::connectToLogin);
+    if (!hasChosen) // else he goes on as he is
+        soon(this, &LoginManager::connectToLogin);
 }
 
+// Not after a logout that has come in between. Before the title screen there's nowhere to go, and it asks again.
 void LoginManager::connectToLogin(float)
 {
-    if (!UserManager::Instance()->getNuvotoAcccount().empty()) // else a logout has come in between
+    if (!UserManager::Instance()->getNuvotoAcccount().empty() && CGame::Instance()->CurSceneID() == kLoginScene)
         logon(false);
 }
 

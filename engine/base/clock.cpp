@@ -7,22 +7,43 @@ namespace engine::Clock {
 
 namespace {
 std::atomic<double> stepped { -1 }; // below 0: real time
+std::atomic<double> adjusted { 0 };
 
 double realTime()
 {
     return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+
+// The usual steady clock stands still while the device sleeps.
+double sinceBoot()
+{
+    timespec time {};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
 }
 }
 
 double seconds()
 {
     double time = stepped;
-    return time < 0 ? realTime() : time;
+    return (time < 0 ? realTime() : time) + adjusted;
+}
+
+double steady()
+{
+    static const double booted = realTime() - sinceBoot();
+    double time = stepped;
+    return time < 0 ? booted + sinceBoot() : time;
 }
 
 void step(double seconds)
 {
-    stepped = Clock::seconds() + seconds;
+    stepped = steady() + seconds;
+}
+
+void adjust(double seconds)
+{
+    adjusted = adjusted + seconds;
 }
 
 tm local(int64_t seconds)

@@ -141,6 +141,10 @@ TEST_F(DirectorTest, StepsTheClock)
     double before = Clock::seconds();
     step(60);
     EXPECT_EQ(Clock::seconds(), before + 60);
+    const double steady = Clock::steady();
+    Clock::adjust(3600);
+    EXPECT_EQ(std::pair(Clock::seconds(), Clock::steady()), std::pair(before + 3660, steady));
+    Clock::adjust(-3600);
 }
 
 TEST_F(DirectorTest, FitsTheDesignIntoTheFrame)

@@ -6,6 +6,7 @@
 #include "Framework/ZQTipManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/SessionRequests.h"
+#include "ModelManager/UserManager.h"
 #include "standin/servers.h"
 #include "tests/support/play.h"
 
@@ -95,6 +96,45 @@ TEST_F(TitleTest, ALogoutThatOvertakesALoginSendsNoEmptyAccount)
     takeHostCall("ZQSendNuvotiLogin", { "ling", "sign", "1700000000" });
     step(0.05, 6);
     EXPECT_FALSE(isLogged("CMD[110]"));
+}
+
+// On the publisher's page whoever plays may become somebody else, who mustn't pay for him.
+TEST_F(TitleTest, SomebodyElseBeginsAtTheTitleWhereverTheLastOneWas)
+{
+    auto becomeSomebodyElse = [] { takeHostCall("ZQSendNuvotiLogin", { "somebody else", "sign", "1700000000" }); };
+    for (std::string place : {
+             "login",
+             "login; server ignore any; tap button_shop; tap btn_draw_02",
+             "login; tap button_tansuo; wait 2; tap \"1\"; until text \"Tatters' Field\"; wait 1; tap \"Tatters' "
+             "Field\";"
+             "tap point1.stagebtn; tap fightbtn; until view Battle",
+             "login; story 1; until view Story",
+             "login; server cut CARDLOTTERY_DRAW; tap button_shop; tap btn_draw_02; until text $ConnectionLost",
+             "login; server cut CARDLOTTERY_DRAW; tap button_shop; tap btn_draw_02; until text $ConnectionLost; tap "
+             "leftNode",
+             "server queue 5; tap btn_enter; until view Queue",
+             "tap btn_select; tap list_allserver.\"Kettle Hill\"; wait 1",
+             "tap btn_select; tap list_allserver.\"Kettle Hill\"; hurry; read; until view CreateActor",
+         }) {
+        SCOPED_TRACE(place);
+        PLAY("%s", place);
+        clearRecentLog();
+        for (int times = 0; times < 2; ++times)
+            becomeSomebodyElse();
+        PLAY("until view TitleScreen; not until text $ConnectionLost; until member btn_enter; server queue 0; server "
+             "relent");
+        EXPECT_FALSE(isLogged("CMD[617]"));
+    }
+}
+
+TEST_F(PlayTest, WhoeverLogsInAgainPlaysOn)
+{
+    auto* user = UserManager::Instance();
+    clearRecentLog();
+    takeHostCall("ZQSendNuvotiLogin", { user->getNuvotoAcccount(), "a new sign", "1700000001" });
+    PLAY("wait 1; tap button_shejiao; until view Bag; until idle");
+    EXPECT_FALSE(isLogged("CMD[110]"));
+    EXPECT_EQ(user->getNuvotoSessionID(), "a new sign");
 }
 
 TEST_F(PlayTest, AfterATimeOutTheNextConnectionCountsItsFramesAnew)

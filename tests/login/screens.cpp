@@ -132,17 +132,6 @@ TEST_F(TitleTest, TheLastOfTwoPublisherLoginsCounts)
     EXPECT_EQ(UserManager::Instance()->getNuvotoAcccount(), "second");
 }
 
-TEST_F(PlayTest, AnotherAccountOnThePublishersPageEndsTheGame)
-{
-    auto logIn = [](const std::string& account) {
-        takeHostCall("ZQSendNuvotiLogin", { account, "sign", "1700000000" });
-    };
-    logIn(UserManager::Instance()->getNuvotoAcccount());
-    PLAY("wait 1; tap button_shejiao; until view Bag; until idle");
-    logIn("somebody else");
-    PLAY("until view TitleScreen; login");
-}
-
 TEST_F(PlayTest, APlayerCanBeRenamed)
 {
     PLAY("open Rename; until idle; not expect edit \"\"; expect old_name ling; shot rename.png");

@@ -1,4 +1,6 @@
 #include "Base/TextIds.h"
+#include "engine/base/clock.h"
+#include "Framework/ComingBack.h"
 #include "Model/card_gallery.pb.h"
 #include "Model/cardCollectReward.pb.h"
 #include "Model/equip.pb.h"
@@ -16,6 +18,7 @@
 #include "tests/pets/keeper.h"
 
 using namespace CProto;
+namespace Clock = engine::Clock;
 
 namespace {
 
@@ -155,6 +158,45 @@ TEST_F(DrawingTest, ADrawIsFreeInTimeOrForATicket)
     }
     tellBag({ { DrawCardManager::kTicketItem, 1 } });
     EXPECT_TRUE(draws->hasFreeCard());
+}
+
+TEST_F(DrawingTest, OnlyTimeMakesADrawFree)
+{
+    constexpr int kWeek = 7 * 24 * 3600;
+    draws->setRareTime(3);
+    tell<ZQCMD_CSC_GOD_GENERAL_INFOSC>([](auto& reply) { reply.freeLeftTime = 3; });
+    auto expectFree = [this](bool free) {
+        EXPECT_EQ(draws->isFree(kDrawRare), free);
+        EXPECT_EQ(draws->isFree(kDrawGodFree), free);
+    };
+    step(0); // time stands still
+    Clock::adjust(kWeek);
+    tick();
+    expectFree(false);
+    Clock::adjust(-2 * kWeek);
+    Clock::step(3.5); // in the background
+    expectFree(false); // the server's last second may have just begun
+    Clock::step(0.5);
+    expectFree(true);
+    Clock::adjust(kWeek);
+}
+
+TEST_F(DrawingTest, AFreeDrawIsFreeOnceThoughTheServerSaysNothingMore)
+{
+    auto isFreeAfter = [this](DRAW_CARD_TYPE kind, const std::function<void()>& answer) {
+        draws->setRareTime(0);
+        draws->setEpicTime(0);
+        tell<ZQCMD_CSC_GOD_GENERAL_INFOSC>([](auto&) {});
+        draws->setType(kind);
+        draws->drawOnce();
+        answer();
+        return draws->isFree(kind);
+    };
+    for (auto kind : { kDrawRare, kDrawEpic, kDrawGodFree, kDrawGodGold }) {
+        EXPECT_FALSE(isFreeAfter(kind, [this] { answer<ZQCMD_CSC_CARDLOTTERY_DRAWSC>(0); }));
+        EXPECT_TRUE(isFreeAfter(kind, [this] { answer<ZQCMD_CSC_CARDLOTTERY_DRAWSC>(4); })) << "refused";
+        EXPECT_FALSE(isFreeAfter(kind, loseAnswers)) << "it may have been made";
+    }
 }
 
 TEST_F(DrawingTest, TheDivineEventCountsOneLessAndPaysOnce)

@@ -172,7 +172,7 @@ TEST_F(DialogsTest, AWaitEndsAfterHalfAMinute)
         game->setInGame(inGame);
         tick();
         tips->ShowWaitingLayer();
-        Clock::step(-3600); // somebody sets it back
+        Clock::adjust(-3600);
         step(0.5, 59);
         EXPECT_TRUE(findMember("spinner"));
         step(0.5, 5);

@@ -90,6 +90,7 @@ private:
     void turnPage(int by);
     void checkHideScrollBtn();
     void updateInfo();
+    void showFreeDraw();
     void updateMoney() { scene()->setLableTTF("money", Character::Instance()->getGoldString()); }
     void startTimer(const char* name, Timer tag, int seconds);
     void reloadRankTable();
@@ -139,7 +140,7 @@ void ShenJiangScene::onEnter()
 void ShenJiangScene::requestShenJiangRank(float)
 {
     auto* draws = DrawCardManager::Instance();
-    const auto now = int64_t(Clock::seconds());
+    const auto now = int64_t(Clock::steady());
     if (now - draws->getGodRankTime() <= kRankingLasts)
         return;
     draws->setGodRankTime(now);
@@ -204,7 +205,7 @@ void ShenJiangScene::checkHideScrollBtn()
 void ShenJiangScene::updateInfo()
 {
     auto& file = *scene();
-    const bool isRunning = event().eventTime > 0, isFree = isRunning && event().freeTime < 1;
+    const bool isRunning = event().eventTime > 0;
     const bool rewardWaits = !isRunning && DrawCardManager::Instance()->canGetGodGenReward();
     updateMoney();
     file.setLableTTF("score", event().score);
@@ -212,11 +213,8 @@ void ShenJiangScene::updateInfo()
     file.setChildVisible("node_one", event().times == 0);
     file.setLableBMFont("label_times", event().times);
 
-    file.setBtnEnable("btn_free", isFree);
+    showFreeDraw();
     file.setBtnEnable("btn_gold", isRunning);
-    file.setChildVisible("freetime", isRunning && !isFree);
-    if (isRunning && !isFree)
-        startTimer("freetime", kFreeDrawTimer, event().freeTime);
     startTimer("str_time", kEventTimer, std::max(event().eventTime, 0));
 
     file.setChildVisible("getreward", rewardWaits);
@@ -224,6 +222,15 @@ void ShenJiangScene::updateInfo()
     file.setChildVisible("g_last", isRunning);
     file.setChildVisible("g_get", rewardWaits);
     file.setChildVisible("g_over", !isRunning && !rewardWaits);
+}
+
+void ShenJiangScene::showFreeDraw()
+{
+    const int left = event().eventTime > 0 ? DrawCardManager::Instance()->untilFree(kDrawGodFree) : -1;
+    scene()->setBtnEnable("btn_free", left == 0);
+    scene()->setChildVisible("freetime", left > 0);
+    if (left > 0)
+        startTimer("freetime", kFreeDrawTimer, left);
 }
 
 void ShenJiangScene::startTimer(const char* name, Timer tag, int seconds)
@@ -239,8 +246,7 @@ void ShenJiangScene::onTimeOver(int tag)
     if (event().eventTime <= 0) // else each answer would start a timer that asks again
         return;
     if (tag == kFreeDrawTimer) {
-        scene()->setBtnEnable("btn_free", true);
-        scene()->setChildVisible("freetime", false);
+        showFreeDraw();
     } else {
         scene()->setBtnEnable("btn_gold", false);
         requestActivityInfo();
@@ -259,7 +265,6 @@ void ShenJiangScene::reloadRankTable()
 
 void ShenJiangScene::drawForFree()
 {
-    scene()->setBtnEnable("btn_free", false);
     DrawCardManager::Instance()->setType(kDrawGodFree);
     DrawCardManager::Instance()->drawOnce();
 }

@@ -58,7 +58,7 @@ bool DrawCardView::init()
 
     listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN }, &Screen::refresh);
     listen({ ZQCMD_SC_STORE_ITEMS_SYNC }, &DrawCardView::reloadOffers); // it may come after the answer to a purchase
-    schedule(&DrawCardView::updateTime, 0.25f); // the game's clock moves with its own tick, so look often
+    schedule(&DrawCardView::updateTime, 0.25f); // a second isn't skipped
     tellGuideOnEnter();
     return true;
 }

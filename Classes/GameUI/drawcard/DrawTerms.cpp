@@ -15,12 +15,12 @@ DrawTerms DrawTerms::of(DRAW_CARD_TYPE kind)
     auto* draws = DrawCardManager::Instance();
     auto& event = draws->getGodGenInfo();
     switch (kind) {
-    case kDrawRare: return { .price = prices->getDrawCardCostDi(), .isFree = draws->getRareTime() < 1 };
+    case kDrawRare: return { .price = prices->getDrawCardCostDi(), .isFree = draws->isFree(kind) };
     case kDrawEpic:
-        return { prices->getDrawCardCostTian(), prices->getDrawCardCostTian10(), draws->getEpicTime() < 1,
+        return { prices->getDrawCardCostTian(), prices->getDrawCardCostTian10(), draws->isFree(kind),
             Character::Instance()->getTimesToDrawCard() };
     case kDrawGodGold:
-        return { prices->getGodCardCostTian(), prices->getGodCardCostTian10(), event.freeTime < 1, event.times };
+        return { prices->getGodCardCostTian(), prices->getGodCardCostTian10(), draws->isFree(kind), event.times };
     default: return {};
     }
 }

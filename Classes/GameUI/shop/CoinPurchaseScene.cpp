@@ -127,7 +127,7 @@ void CoinPurchaseScene::onEnter()
 void CoinPurchaseScene::onExit()
 {
     ShopManager::Instance()->setPurchaseDelegate(nullptr);
-    m_ordered.reset();
+    PagRequest::Instance()->Cancel(this);
     Screen::onExit();
 }
 
@@ -148,7 +148,7 @@ void CoinPurchaseScene::onPurchaseResult()
 void CoinPurchaseScene::order(const ZQPurchaseData& product)
 {
     ShopManager::Instance()->setRefreshOnEnter(true);
-    if (PagRequest::Instance()->IsPending(this) || m_billing) // an answer without a word ends the order too
+    if (PagRequest::Instance()->IsPending(this) || m_billing)
         return;
     m_ordered = product;
     log("An order for %s is asked for", product.commodityId);
@@ -160,19 +160,12 @@ void CoinPurchaseScene::order(const ZQPurchaseData& product)
 
 void CoinPurchaseScene::HandleHttpData(const std::string& data, const std::string& tag)
 {
-    if (tag != kBillingTag || !m_ordered)
+    if (tag != kBillingTag)
         return;
-    const auto product = *std::exchange(m_ordered, std::nullopt);
     const auto answer = readOrderAnswer(data);
     if (answer.id.empty())
         return tip(answer.problem);
     m_billing = true;
     scheduleOnce(&CoinPurchaseScene::onBillingPageUp, 1);
-    openBillingPage(product, answer.id);
-}
-
-void CoinPurchaseScene::HandleHttpError(int, const std::string& tag)
-{
-    if (tag == kBillingTag)
-        m_ordered.reset();
+    openBillingPage(m_ordered, answer.id);
 }

@@ -4,8 +4,6 @@
 #include "ModelManager/trade/ShopManager.h"
 #include "network/PagRequest.h"
 
-#include <optional>
-
 // Gold for real money. A tap asks the game's web service for an order's id, and with that the host opens its billing
 // page. The server credits the gold; the host tells when to ask for it.
 class CoinPurchaseScene : public Screen, public PurchaseDelegate, public MHttpResponse {
@@ -17,13 +15,13 @@ public:
 
     void onPurchaseResult() override;
     void HandleHttpData(const std::string& data, const std::string& tag) override;
-    void HandleHttpError(int status, const std::string& tag) override;
+    void HandleHttpError(int, const std::string&) override { } // another tap may have more luck
 
 private:
     void order(const ZQPurchaseData& product);
     void onBillingPageUp(float) { m_billing = false; }
 
     std::vector<ZQPurchaseData> m_products;
-    std::optional<ZQPurchaseData> m_ordered; // while its id is awaited, one at a time; the list may change meanwhile
+    ZQPurchaseData m_ordered; // one at a time; the list may change before its id comes
     bool m_billing = false; // the host's page is on its way up, and doesn't cover this one yet
 };

@@ -93,7 +93,7 @@ void LueduoManager::requestFragCompose()
 
 void LueduoManager::parseFragData(const ZQCMD_CSC_FRAGMENT_LISTSC& reply)
 {
-    setPeaceTimeLeft(reply.truceSeconds);
+    m.truce = Countdown(reply.truceSeconds);
     m.defaultShown = { reply.shownSkills.begin(), reply.shownSkills.end() };
     m.fragments.clear();
     for (auto [id, count] : reply.fragments)
@@ -151,16 +151,6 @@ void LueduoManager::showSkillFragOriginDataViewByFullID(uint16_t id, int count)
 
 // The truce
 
-int LueduoManager::getPeaceTimeLeft() const
-{
-    return int(std::clamp<int64_t>(m.truceEnd - CGame::Instance()->GetTime(), 0, INT_MAX));
-}
-
-void LueduoManager::setPeaceTimeLeft(int seconds)
-{
-    m.truceEnd = CGame::Instance()->GetTime() + seconds;
-}
-
 void LueduoManager::requestUsePeaceToken(Payment payment)
 {
     DataPacketFactory::SendFragUsePeaceToken(payment);
@@ -169,7 +159,7 @@ void LueduoManager::requestUsePeaceToken(Payment payment)
 void LueduoManager::parseUsePeacetoken(const ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKENSC& reply)
 {
     if (reply.result == 0)
-        setPeaceTimeLeft(reply.truceSeconds);
+        m.truce = Countdown(reply.truceSeconds);
 }
 
 // Victims
@@ -212,7 +202,7 @@ void LueduoManager::checkPeaceRequestFragFight(int index)
 {
     auto* victim = getVictimInfoByIdx(index);
     m.lastVictim = victim ? std::optional(*victim) : std::nullopt;
-    if (!victim || !victim->isPlayer() || getPeaceTimeLeft() == 0)
+    if (!victim || !victim->isPlayer() || m.truce.isOver())
         return requestLastFragFight();
     ZQTipManager::Instance()->ShowDialog({ .title = kTextTruce,
         .text = kTextReallyEndTruce,

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/object.h"
+#include "ModelManager/Countdown.h"
 #include "network/protocol/FragmentMessages.h"
 
 #include <optional>
@@ -70,7 +71,7 @@ public:
     void setChipTableOffSet(float y) { m.listOffset = y; }
 
     // The truce
-    int getPeaceTimeLeft() const; // seconds
+    int getPeaceTimeLeft() const { return m.truce.left(); } // seconds
     void requestUsePeaceToken(Payment payment);
     void parseUsePeacetoken(const CProto::ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKENSC& reply);
 
@@ -106,7 +107,6 @@ private:
 
     LueduoManager() = default;
     void sortFragBySkillGrade();
-    void setPeaceTimeLeft(int seconds);
     void rob(const stVictim& victim, bool tenTimes);
 
     struct State {
@@ -117,7 +117,7 @@ private:
         engine::WeakRef<ComposeListener> scene;
         std::optional<ShownFragment> shownFragment;
         std::optional<float> listOffset;
-        int64_t truceEnd = 0;
+        Countdown truce;
         int skillId = 0, skillIndex = 0, chipId = 0;
         int turn = 0, batCount = kBatch;
         bool refreshDue = false, gainFrag = true;

@@ -4,24 +4,11 @@
 #include "Framework/ViewIds.h"
 #include "ModelManager/activities/ActivityRequests.h"
 #include "ModelManager/Character.h"
-#include "ModelManager/Countdown.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/pets/PetRequests.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "network/protocol/CardDrawMessages.h"
 #include "network/protocol/GodGeneralMessages.h"
-
-namespace {
-
-constexpr int kDay = 24 * 60 * 60;
-
-// A wait that has passed may come as a negative number.
-int64_t momentIn(uint64_t seconds)
-{
-    return CGame::Instance()->GetTime() + std::clamp<int64_t>(int64_t(seconds), 0, INT32_MAX);
-}
-
-}
 
 DrawCardManager* DrawCardManager::Instance()
 {
@@ -29,22 +16,17 @@ DrawCardManager* DrawCardManager::Instance()
     return &manager;
 }
 
-// Until the server tells, nothing is free.
 void DrawCardManager::initData()
 {
     m = {};
-    setRareTime(kDay);
-    setEpicTime(3 * kDay);
-}
-
-bool DrawCardManager::isFree() const
-{
-    return (m_type == kDrawRare && getRareTime() == 0) || (m_type == kDrawEpic && getEpicTime() == 0);
+    m_freeDraw.reset();
+    for (auto kind : { kDrawRare, kDrawEpic, kDrawGodFree })
+        awaitNextFree(kind);
 }
 
 void DrawCardManager::drawOnce()
 {
-    m_wasFree = isFree();
+    m_freeDraw = isFree(m_type) ? std::optional(m_type) : std::nullopt;
     DataPacketFactory::SendDrawCard(m_type);
 }
 
@@ -69,11 +51,10 @@ void DrawCardManager::draw10cardFree()
 void DrawCardManager::drawResult(const CProto::ZQCMD_CSC_CARDLOTTERY_DRAWSC& reply)
 {
     if (reply.result != 0)
-        return;
+        return m_freeDraw.reset();
     m.general = reply.general_id;
     m_souls = reply.souls;
-    if (m_wasFree && isFree()) // when the next free one will come may be told later
-        m_type == kDrawRare ? setRareTime(kDay) : setEpicTime(3 * kDay);
+    freeDrawMade();
     if (m_type == kDrawEpic)
         Character::Instance()->setTimesToDrawCard(reply.draw_counter);
     reveal(true);
@@ -113,35 +94,43 @@ void DrawCardManager::setResultIndex(int index)
         m.shownResult = index;
 }
 
-int DrawCardManager::getRareTime() const
+int DrawCardManager::untilFree(DRAW_CARD_TYPE kind) const
 {
-    return secondsUntil(m.rareMoment, CGame::Instance()->GetTime());
+    switch (kind) {
+    case kDrawRare: return m.nextRare.left();
+    case kDrawEpic: return m.nextEpic.left();
+    case kDrawGodFree:
+    case kDrawGodGold: return m.god.nextFree.left();
+    default: return -1;
+    }
 }
 
-int DrawCardManager::getEpicTime() const
+void DrawCardManager::awaitNextFree(DRAW_CARD_TYPE kind)
 {
-    return secondsUntil(m.epicMoment, CGame::Instance()->GetTime());
+    constexpr int kDay = 24 * 60 * 60;
+    if (kind == kDrawRare)
+        setRareTime(kDay);
+    else if (kind == kDrawEpic)
+        setEpicTime(3 * kDay);
+    else
+        m.god.nextFree = Countdown(kDay);
 }
 
-void DrawCardManager::setRareTime(uint64_t seconds)
+void DrawCardManager::freeDrawMade()
 {
-    m.rareMoment = momentIn(seconds);
-}
-
-void DrawCardManager::setEpicTime(uint64_t seconds)
-{
-    m.epicMoment = momentIn(seconds);
+    if (auto kind = std::exchange(m_freeDraw, std::nullopt); kind && isFree(*kind))
+        awaitNextFree(*kind);
 }
 
 bool DrawCardManager::hasFreeCard() const
 {
-    return getRareTime() == 0 || getEpicTime() == 0
-        || InventoryManager::Instance()->getItemTotalOverlap(kTicketItem) > 0;
+    return isFree(kDrawRare) || isFree(kDrawEpic) || InventoryManager::Instance()->getItemTotalOverlap(kTicketItem) > 0;
 }
 
 void DrawCardManager::parseGodInfo(const CProto::ZQCMD_CSC_GOD_GENERAL_INFOSC& reply)
 {
-    m.god = { reply.leftTime, reply.freeLeftTime, std::max(reply.drawTimes, 1) - 1, reply.score, reply.rewardTaken };
+    m.god = { reply.leftTime, Countdown(reply.freeLeftTime), std::max(reply.drawTimes, 1) - 1, reply.score,
+        reply.rewardTaken };
 }
 
 void DrawCardManager::parseGodReward(const CProto::ZQCMD_CSC_GOD_GENERAL_REWARDSC& reply)

@@ -1,9 +1,10 @@
 #pragma once
 
+#include "ModelManager/Countdown.h"
 #include "ModelManager/ModelBaseManager.h"
 #include "network/protocol/GeneralRecords.h"
 
-#include <array>
+#include <optional>
 
 namespace CProto {
 struct ZQCMD_CSC_CARDLOTTERY_10_DRAWSC;
@@ -24,7 +25,7 @@ enum DRAW_CARD_TYPE : int {
 // The event of the divine generals, as the server last told.
 struct GodGeneralInfo {
     int eventTime = 0; // seconds until it ends
-    int freeTime = 0; // until a draw is free
+    Countdown nextFree;
     int times = 0; // draws until a sure one
     int score = 0;
     int rewardTaken = 0;
@@ -54,11 +55,13 @@ public:
     void setResultIndex(int index);
     void backToResultView() const;
 
-    // Seconds until a draw is free; 0: now.
-    int getRareTime() const;
-    int getEpicTime() const;
-    void setRareTime(uint64_t seconds);
-    void setEpicTime(uint64_t seconds);
+    // A free draw and one for gold are the same request. Until the server tells, nothing is free.
+    bool isFree(DRAW_CARD_TYPE kind) const { return untilFree(kind) == 0; } // a single one, now
+    int untilFree(DRAW_CARD_TYPE kind) const; // seconds; -1: never
+    int getRareTime() const { return untilFree(kDrawRare); }
+    int getEpicTime() const { return untilFree(kDrawEpic); }
+    void setRareTime(uint64_t seconds) { m.nextRare = Countdown(int64_t(seconds)); }
+    void setEpicTime(uint64_t seconds) { m.nextEpic = Countdown(int64_t(seconds)); }
     bool hasFreeCard() const; // or a ticket
 
     const GodGeneralInfo& getGodGenInfo() const { return m.god; }
@@ -68,6 +71,7 @@ public:
     void setGodRankTime(int64_t time) { m.godRankTime = time; }
 
     void drawResult(const CProto::ZQCMD_CSC_CARDLOTTERY_DRAWSC& reply);
+    void freeDrawMade(); // if one was asked for: when the next one comes may be told later
     void draw10Result(const CProto::ZQCMD_CSC_CARDLOTTERY_10_DRAWSC& reply);
     void parseGodInfo(const CProto::ZQCMD_CSC_GOD_GENERAL_INFOSC& reply);
     void parseGodReward(const CProto::ZQCMD_CSC_GOD_GENERAL_REWARDSC& reply);
@@ -83,17 +87,17 @@ private:
         int general = -1;
         CProto::Array<CProto::st10DrawResult, kResults> results;
         int shownResult = 0;
-        int64_t rareMoment = 0, epicMoment = 0;
+        Countdown nextRare, nextEpic;
         GodGeneralInfo god;
         int64_t godRankTime = 0;
     };
     DrawCardManager() { initData(); }
     void initData();
     void reveal(bool single);
-    bool isFree() const; // a draw of this type, now
+    void awaitNextFree(DRAW_CARD_TYPE kind);
 
     Values m;
     DRAW_CARD_TYPE m_type = kDrawCommon;
-    bool m_wasFree = false; // the one that was last asked for
+    std::optional<DRAW_CARD_TYPE> m_freeDraw; // is asked for, and not answered yet
     int m_souls = 0;
 };

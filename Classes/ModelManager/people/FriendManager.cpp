@@ -1,8 +1,8 @@
 #include "ModelManager/people/FriendManager.h"
 
 #include "Base/ZQStringTool.h"
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
-#include "Framework/CGame.h"
 #include "Framework/ComingBack.h"
 #include "ModelManager/campaign/RankManager.h"
 #include "ModelManager/Lookup.h"
@@ -220,14 +220,14 @@ void FriendManager::sendFriendFight(uint64_t guid)
 
 void FriendManager::setFightCD(uint64_t guid)
 {
-    m_lastFights[guid] = CGame::Instance()->GetTime();
+    m_lastFights[guid] = int64_t(engine::Clock::steady());
 }
 
 bool FriendManager::isFightInCD(uint64_t guid)
 {
     constexpr int kRest = 300; // seconds
     auto fight = m_lastFights.find(guid);
-    if (fight != m_lastFights.end() && CGame::Instance()->GetTime() - fight->second <= kRest)
+    if (fight != m_lastFights.end() && int64_t(engine::Clock::steady()) - fight->second <= kRest)
         return true;
     m_lastFights.erase(guid);
     return false;

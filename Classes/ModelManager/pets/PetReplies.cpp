@@ -30,6 +30,7 @@ void addPetReplies()
     onMessage<CProto::ZQCMD_SC_RET_PET_SKILL_LEVELUPSC>(upgraded);
 
     onReply(&DrawCardManager::drawResult);
+    onAnswersLost([] { DrawCardManager::Instance()->freeDrawMade(); });
     onReply(&DrawCardManager::draw10Result);
     onReply(&DrawCardManager::parseGodInfo);
     onReply(&DrawCardManager::parseGodReward);

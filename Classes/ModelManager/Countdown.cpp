@@ -1,0 +1,20 @@
+#include "ModelManager/Countdown.h"
+
+#include "engine/base/clock.h"
+
+static int64_t milliseconds()
+{
+    return int64_t(engine::Clock::steady() * 1000);
+}
+
+Countdown::Countdown(int64_t seconds)
+{
+    if (seconds > 0)
+        m_end = milliseconds() + (std::min<int64_t>(seconds, std::numeric_limits<int>::max()) + 1) * 1000;
+}
+
+int Countdown::left() const
+{
+    const int64_t left = m_end - milliseconds();
+    return left > 0 ? std::max(int((left - 1) / 1000), 1) : 0;
+}
