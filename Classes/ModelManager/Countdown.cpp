@@ -2,7 +2,7 @@
 
 #include "engine/base/clock.h"
 
-static int64_t milliseconds()
+static int64_t steadyMilliseconds()
 {
     return int64_t(engine::Clock::steady() * 1000);
 }
@@ -10,11 +10,11 @@ static int64_t milliseconds()
 Countdown::Countdown(int64_t seconds)
 {
     if (seconds > 0)
-        m_end = milliseconds() + (std::min<int64_t>(seconds, std::numeric_limits<int>::max()) + 1) * 1000;
+        m_end = steadyMilliseconds() + (std::min<int64_t>(seconds, std::numeric_limits<int>::max()) + 1) * 1000;
 }
 
 int Countdown::left() const
 {
-    const int64_t left = m_end - milliseconds();
+    const int64_t left = m_end - steadyMilliseconds();
     return left > 0 ? std::max(int((left - 1) / 1000), 1) : 0;
 }

@@ -127,11 +127,15 @@ void LoginManager::loginOnNuvoti(const std::string& sign, const std::string& acc
         soon(this, &LoginManager::connectToLogin);
 }
 
-// Not after a logout that has come in between. Before the title screen there's nowhere to go, and it asks again.
 void LoginManager::connectToLogin(float)
 {
-    if (!UserManager::Instance()->getNuvotoAcccount().empty() && CGame::Instance()->CurSceneID() == kLoginScene)
-        logon(false);
+    if (UserManager::Instance()->getNuvotoAcccount().empty())
+        return; // a logout has come in between
+    if (CGame::Instance()->CurSceneID() == kFirstStartScene)
+        return; // resources are being brought up to date; the title screen asks anew
+    if (m_state > kPlatformLogin)
+        return delayLogout(); // a partition was chosen in between, for somebody else
+    logon(false);
 }
 
 std::string LoginManager::getLoginPlatform() const

@@ -62,6 +62,7 @@ protected:
     {
         tips->CloseDialog();
         game->DisConnect();
+        LoginManager::Instance()->setLoginState(kLoggedOut);
         LoginServer::Instance()->setCurGameServerIndex(-1);
         DataPacketCache::Instance()->ClearCache();
         tips->StopWaiting();

@@ -127,6 +127,22 @@ TEST_F(TitleTest, SomebodyElseBeginsAtTheTitleWhereverTheLastOneWas)
     }
 }
 
+TEST_F(TitleTest, ALoginCountsOnlyWhereTheGameWaitsForOne)
+{
+    auto logIn = [] { takeHostCall("ZQSendNuvotiLogin", { "somebody else", "sign", "1700000000" }); };
+    PLAY("until member btn_enter; wait 1");
+    logIn();
+    PLAY("tap btn_enter; until view LoginBackdrop; until view TitleScreen; until member btn_enter; logout");
+
+    clearRecentLog();
+    game->ChangeView(kFirstStartScene, kFirstStartView);
+    logIn();
+    PLAY("wait 0.1");
+    EXPECT_EQ(game->CurSceneID(), kFirstStartScene);
+    EXPECT_FALSE(isLogged("CMD[110]"));
+    PLAY("login");
+}
+
 TEST_F(PlayTest, WhoeverLogsInAgainPlaysOn)
 {
     auto* user = UserManager::Instance();
