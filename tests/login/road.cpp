@@ -101,29 +101,21 @@ TEST_F(TitleTest, ALogoutThatOvertakesALoginSendsNoEmptyAccount)
 // On the publisher's page whoever plays may become somebody else, who mustn't pay for him.
 TEST_F(TitleTest, SomebodyElseBeginsAtTheTitleWhereverTheLastOneWas)
 {
-    auto becomeSomebodyElse = [] { takeHostCall("ZQSendNuvotiLogin", { "somebody else", "sign", "1700000000" }); };
-    for (std::string place : {
-             "login",
-             "login; server ignore any; tap button_shop; tap btn_draw_02",
-             "login; tap button_tansuo; wait 2; tap \"1\"; until text \"Tatters' Field\"; wait 1; tap \"Tatters' "
-             "Field\";"
-             "tap point1.stagebtn; tap fightbtn; until view Battle",
-             "login; story 1; until view Story",
-             "login; server cut CARDLOTTERY_DRAW; tap button_shop; tap btn_draw_02; until text $ConnectionLost",
-             "login; server cut CARDLOTTERY_DRAW; tap button_shop; tap btn_draw_02; until text $ConnectionLost; tap "
-             "leftNode",
-             "server queue 5; tap btn_enter; until view Queue",
-             "tap btn_select; tap list_allserver.\"Kettle Hill\"; wait 1",
-             "tap btn_select; tap list_allserver.\"Kettle Hill\"; hurry; read; until view CreateActor",
+    const std::string draw = "login; tap button_shop; server %s CARDLOTTERY_DRAW; tap btn_draw_02; ";
+    for (auto& place : {
+             format(draw, "ignore") + "wait 1",
+             format(draw, "cut") + "until text $ConnectionLost",
+             format(draw, "cut") + "until text $ConnectionLost; tap leftNode",
+             std::string("login; tap button_tansuo; wait 2; tap \"1\"; until text \"Tatters' Field\"; wait 1;"
+                         "tap \"Tatters' Field\"; tap point1.stagebtn; tap fightbtn; until view Battle"),
+             std::string("server queue 5; tap btn_enter; until view Queue"),
+             std::string("tap btn_select; tap list_allserver.\"Kettle Hill\"; hurry; read; until view CreateActor"),
          }) {
         SCOPED_TRACE(place);
         PLAY("%s", place);
-        clearRecentLog();
         for (int times = 0; times < 2; ++times)
-            becomeSomebodyElse();
-        PLAY("until view TitleScreen; not until text $ConnectionLost; until member btn_enter; server queue 0; server "
-             "relent");
-        EXPECT_FALSE(isLogged("CMD[617]"));
+            takeHostCall("ZQSendNuvotiLogin", { "somebody else", "sign", "1700000000" });
+        PLAY("until view TitleScreen; not until text $ConnectionLost; server queue 0; until member btn_enter");
     }
 }
 

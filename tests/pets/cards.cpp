@@ -163,15 +163,16 @@ TEST_F(DrawingTest, ADrawIsFreeInTimeOrForATicket)
 TEST_F(DrawingTest, OnlyTimeMakesADrawFree)
 {
     constexpr int kWeek = 7 * 24 * 3600;
+    step(0); // time stands still
     draws->setRareTime(3);
-    tell<ZQCMD_CSC_GOD_GENERAL_INFOSC>([](auto& reply) { reply.freeLeftTime = 3; });
+    ZQCMD_CSC_GOD_GENERAL_INFOSC event;
+    event.freeLeftTime = 3;
+    draws->parseGodInfo(event);
     auto expectFree = [this](bool free) {
         EXPECT_EQ(draws->isFree(kDrawRare), free);
         EXPECT_EQ(draws->isFree(kDrawGodFree), free);
     };
-    step(0); // time stands still
     Clock::adjust(kWeek);
-    tick();
     expectFree(false);
     Clock::adjust(-2 * kWeek);
     Clock::step(3.5); // in the background

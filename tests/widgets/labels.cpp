@@ -109,9 +109,11 @@ TEST_F(LabelTest, ACountdownKeepsTimeWhateverTheFramesDo)
     EXPECT_EQ(timer->getCountDown(), 90);
     step(5); // the game was busy
     EXPECT_EQ(timer->getCountDown(), 85);
-    Clock::step(60); // in the background
+    Clock::step(60); // in the background, where somebody sets the phone's clock
+    Clock::adjust(3600);
     step(1);
     EXPECT_EQ(timer->getCountDown(), 24);
+    Clock::adjust(-3600);
     timer->setCountDown(25); // the same end, told again
     EXPECT_EQ(timer->getCountDown(), 24);
     Clock::step(60);

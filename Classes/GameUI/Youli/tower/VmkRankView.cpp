@@ -2,6 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
+#include "Framework/ComingBack.h"
 #include "Framework/Screen.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
@@ -54,8 +55,10 @@ bool VmkRankView::init()
                 },
             .ifEmpty = &node("empty") });
     listen({ ZQCMD_CSC_RANKLIST }, &Screen::refresh);
-    if (RankManager::Instance()->getVmkFriendRank() < 1) // that answer may have been lost with the line
-        DataPacketFactory::SendRank(CProto::RankScope::friends, CProto::RankKind::tower);
+    askAsOpened(*this, [] {
+        if (RankManager::Instance()->getVmkFriendRank() < 1) // that answer may have been lost with the line
+            DataPacketFactory::SendRank(CProto::RankScope::friends, CProto::RankKind::tower);
+    });
     return true;
 }
 
