@@ -66,7 +66,8 @@ double longestPlay(const std::string& path)
     const auto file = Files::readFile(path).value_or("");
     if (file.starts_with("OggS"))
         return longestOgg(file);
-    const std::unique_ptr<Mix_Music, FreeMusic> stream(Mix_LoadMUS(path.c_str()));
+    // By its content, not by its name, as it's played.
+    const std::unique_ptr<Mix_Music, FreeMusic> stream(Mix_LoadMUS_RW(SDL_RWFromFile(path.c_str(), "rb"), true));
     return stream ? Mix_MusicDuration(stream.get()) : 0;
 }
 

@@ -41,7 +41,7 @@ public:
 
     void setConfig(const Config& config);
     const Config& getConfig() const { return m_config; }
-    void setPositionType(int type) { m_positionType = PositionType(type); } // before the first particle
+    void setPositionType(int type) { m_positionType = type; } // before the first particle
     int getPositionType() const { return m_positionType; }
 
     void restart();
@@ -74,7 +74,7 @@ private:
     std::vector<Particle> m_particles;
     std::vector<Quad> m_quads;
     int m_room = 0; // for so many particles
-    PositionType m_positionType = Free;
+    int m_positionType = Free; // a file may hold any number
     float m_elapsed = 0, m_pending = 0;
     bool m_emitting = true;
 };

@@ -49,11 +49,11 @@ TEST(Audio, ManyEffectsSoundAtOnce)
     expectFlaw("missing.wav");
     expectFlaw("noise.wav");
     expectFlaw("../hit.wav");
-    for (auto* endless : { "hour.wav: it's too long", "silence.ogg: it's too long" }) // they'd be unpacked whole
+    for (auto* endless : { "hour.ogg: it's too long", "silence.ogg: it's too long" }) // they'd be unpacked whole
         expectFlaw(endless);
     TestFolder folder;
     folder.put("noise.wav", "no sound at all");
-    folder.put("hour.wav", wav('\x80', 3600));
+    folder.put("hour.ogg", wav('\x80', 3600));
     folder.put("silence.ogg", silentOgg());
     std::set<int> ids;
     for (char name = 'a'; name < 'a' + 16; ++name) {
@@ -62,7 +62,7 @@ TEST(Audio, ManyEffectsSoundAtOnce)
     }
     EXPECT_EQ(ids.size(), 16);
     EXPECT_GT(*ids.begin(), 0);
-    for (auto* name : { "", "missing.wav", "noise.wav", "../hit.wav", "hour.wav", "silence.ogg" })
+    for (auto* name : { "", "missing.wav", "noise.wav", "../hit.wav", "hour.ogg", "silence.ogg" })
         EXPECT_EQ(Effects::play(name), 0) << name;
     Effects::stop(*ids.begin());
     Effects::stop(0);

@@ -210,10 +210,10 @@ TEST_F(TimelineTest, ParticlesShareOneLimit)
 TEST_F(TimelineTest, ParticlesFollowWhatTheyShould)
 {
     struct {
-        Particles::PositionType type;
+        int type;
         Point seen; // after the emitter went by 100 to the right and its parent by 100 upwards
     } cases[] = { { Particles::Free, { 100, 100 } }, { Particles::Relative, { 100, 200 } },
-        { Particles::Grouped, { 200, 200 } } };
+        { Particles::Grouped, { 200, 200 } }, { 1000000000, { 100, 100 } } };
     Ref<Texture> white = Texture::fromPixels(1, 1, { 255, 255, 255, 255 });
     write("dot.png", encodePng({ 1, 1, { 255, 255, 255, 255 } }));
     for (auto& [type, seen] : cases) {
