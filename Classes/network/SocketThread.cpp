@@ -77,14 +77,14 @@ SocketThread::~SocketThread()
 int SocketThread::setServerAddress(const std::string& host, uint16_t port, uint16_t serverId)
 {
     log("server: url[%s] serverid[%d]", host, serverId);
-    m_server = { host, "", port };
+    m_server = { host, "", "", port };
     return 0;
 }
 
 int SocketThread::setServerIPAddress(const std::string& address, uint16_t port, uint16_t)
 {
     log("connect to server: %s %d", address, port);
-    m_server = { "", address, port };
+    m_server = { "", address, address, port };
     return 0;
 }
 
@@ -185,33 +185,28 @@ std::string SocketThread::lookUp(const std::string& name)
     while (m_valid && answer.isOk() && length == 0 && steady_clock::now() < until)
         if (wait(answer.descriptor(), POLLIN, until))
             length = answer.Recv(text);
-    return { text.begin(), text.begin() + std::max(length, 0) };
+    std::string ip(text.begin(), text.begin() + std::max(length, 0));
+    log(ip.empty() ? "dns error: %s" : "connect to server: url[%s] ip[%s]", name, ip);
+    return ip;
 }
 
 SocketThread::Result SocketThread::connect(Server& server)
 {
-    if (auto name = std::exchange(server.name, ""); !name.empty()) {
-        if (!m_dnserror)
-            server.ip = lookUp(name);
-        if (server.ip.empty()) {
-            m_dnserror |= m_valid; // else nobody waits any more
-            log("dns error");
-            server.ip = fallbackAddress;
-        }
-        log("connect to server: url[%s] ip[%s]", name, server.ip);
-    }
-    log("create_connect %s %d", server.ip, server.port);
-    auto result = connect(server.ip, server.port);
-    if (result == kConnected || !m_valid)
-        return result;
-    log("create_connect errorl %s  %d", server.ip, server.port);
-    auto wanted = std::exchange(server.ip, fallbackAddress);
-    log("re create_connect %s %d", server.ip, server.port);
-    result = connect(server.ip, server.port);
-    if (result != kConnected) {
-        log("re create_connect error");
-        server.ip = wanted; // it's the phone that has no network: the next attempt starts there again
-        m_dnserror = false;
+    const bool mayLead = !server.name.empty() || server.used == fallbackAddress;
+    const bool fallbackFirst = mayLead && std::exchange(m_fallbackServes, false);
+    auto result = kNoConnection;
+    for (bool atFallback : { fallbackFirst, !fallbackFirst }) {
+        if (!atFallback && !server.name.empty())
+            server.ip = lookUp(server.name);
+        server.used = atFallback ? fallbackAddress : server.ip;
+        log(atFallback == fallbackFirst ? "create_connect %s %d" : "re create_connect %s %d", server.used, server.port);
+        result = connect(server.used, server.port);
+        m_atFallback = atFallback;
+        if (result == kConnected && !atFallback)
+            server.name.clear(); // after a loss it's the same server again
+        if (result == kConnected || !m_valid)
+            break;
+        log("create_connect errorl %s  %d", server.used, server.port);
     }
     return result;
 }
@@ -236,7 +231,6 @@ SocketThread::Result SocketThread::connect(const std::string& ip, uint16_t port)
         goesOn = false;
     }
     m_socket.Close();
-    m_dnserror |= m_valid;
     return kNoConnection;
 }
 
@@ -290,6 +284,7 @@ bool SocketThread::read()
     return m_cutter.append(std::span(data).first(size_t(count)), [this](auto frame) {
         if (m_valid)
             m_packets.CreateDpFromStream(frame);
+        m_fallbackServes |= m_atFallback;
         m_answerBy = steady_clock::time_point();
     });
 }

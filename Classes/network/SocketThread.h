@@ -28,12 +28,12 @@ public:
     std::chrono::milliseconds connectPatience { 10'000 }; // for each address
     std::chrono::milliseconds sendPatience { 10'000 }; // a connection that takes no byte for so long is lost
 
-    // Where `start` connects to. Both give 0. A name is looked up by then; after one failed look-up or connection,
-    // names lead to the fallback, until that doesn't answer either.
+    // Where `start` connects to. Both give 0. A name is looked up by then. Once the fallback has stood in for a server
+    // and said something, names lead there first.
     int setServerAddress(const std::string& host, uint16_t port, uint16_t serverId);
     int setServerIPAddress(const std::string& address, uint16_t port, uint16_t serverId);
     bool HasServerAttr() const { return !m_server.name.empty() || !m_server.ip.empty(); }
-    const std::string& GetIP() const { return m_server.ip; } // of the server, or the fallback that took its place
+    const std::string& GetIP() const { return m_server.used; } // of the server, or the fallback that took its place
 
     // Connects, at the fallback address when the given one doesn't answer. Ends an earlier connection first. The
     // outcome comes with a later frame, unless the connection is ended before: then `finished` is only destroyed.
@@ -54,6 +54,7 @@ private:
     struct Server {
         std::string name; // still to be looked up
         std::string ip;
+        std::string used; // that, or the fallback's
         uint16_t port = 0;
     };
     using Outcome = std::function<void(Result, const Server&)>;
@@ -82,7 +83,8 @@ private:
 
     // The thread's own
     ODSocket m_socket; // the main thread's as well while `m_connected`
-    bool m_dnserror = false; // a name or an address has failed
+    bool m_atFallback = false;
+    bool m_fallbackServes = false; // it has said something, when it was last needed
     FrameCutter m_cutter;
     std::vector<unsigned char> m_frame; // being written
     size_t m_written = 0;

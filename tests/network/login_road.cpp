@@ -4,9 +4,11 @@
 #include "tests/paths.h"
 #include "tests/support/flaws.h"
 
+#include <arpa/inet.h>
 #include <ctime>
 #include <gtest/gtest.h>
 #include <random>
+#include <sys/socket.h>
 
 using namespace std::chrono_literals;
 
@@ -181,22 +183,38 @@ TEST_F(LoginRoad, AWantedEndIsNoLoss)
     }
 }
 
-TEST_F(LoginRoad, NamesAreLookedUpUntilOnlyTheFallbackAnswers)
+TEST_F(LoginRoad, NamesLeadToTheFallbackOnlyWhileItServes)
 {
+    const std::string talks = "127.0.0.1", mute = "127.0.0.2", nobody = "127.0.0.9";
+    ODSocket door;
+    door.Create();
+    sockaddr_in address { AF_INET, htons(servers.port()), { inet_addr(mute.c_str()) }, {} };
+    ASSERT_EQ(bind(door.descriptor(), reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+    ASSERT_EQ(listen(door.descriptor(), 8), 0);
+
     auto connectTo = [this](const std::string& name, const std::string& fallback) {
         SocketThread::fallbackAddress = fallback;
         client.socket.setServerAddress(name, servers.port(), 0);
-        return client.connect();
+        return client.connect() == SocketThread::kConnected ? client.socket.GetIP() : "";
     };
-    const auto *here = "127.0.0.1", *nobody = "127.0.0.9";
-    EXPECT_EQ(connectTo("localhost", nobody), SocketThread::kConnected);
-    EXPECT_EQ(client.socket.GetIP(), here);
-    EXPECT_EQ(connectTo("127.0.0.7", nobody), SocketThread::kNoConnection);
-    EXPECT_EQ(connectTo("localhost", nobody), SocketThread::kConnected) << "it was the phone that had no network";
-    EXPECT_EQ(connectTo("127.0.0.7", here), SocketThread::kConnected);
-    EXPECT_EQ(connectTo("localhost", nobody), SocketThread::kNoConnection) << "only the fallback is tried";
-    EXPECT_EQ(connectTo("localhost", nobody), SocketThread::kConnected) << "until it fails as well";
-    SocketThread::fallbackAddress = here;
+    auto hearSomething = [this] {
+        client.ask(110);
+        EXPECT_TRUE(client.waitFor([this] { return client.count(110) > 0; }));
+        client.forget();
+    };
+    for (auto& absent : { nobody, std::string() }) {
+        EXPECT_EQ(connectTo(nobody, absent), "");
+        EXPECT_EQ(connectTo("localhost", absent), talks) << "it was the phone that had no network";
+    }
+    EXPECT_EQ(connectTo(nobody, mute), mute);
+    EXPECT_EQ(connectTo("localhost", mute), talks) << "the fallback has never said a word";
+
+    EXPECT_EQ(connectTo(nobody, talks), talks);
+    hearSomething();
+    EXPECT_EQ(connectTo(mute, talks), talks) << "a name leads to where the last one was served";
+    hearSomething();
+    EXPECT_EQ(connectTo(mute, nobody), mute) << "that's gone";
+    SocketThread::fallbackAddress = talks;
 }
 
 TEST_F(LoginRoad, TheFallbackIsTriedWhenAServerIsSilent)
@@ -207,7 +225,6 @@ TEST_F(LoginRoad, TheFallbackIsTriedWhenAServerIsSilent)
     SocketThread::fallbackAddress = "127.0.0.9";
     client.socket.setServerIPAddress("127.0.0.7", 1, 0);
     EXPECT_EQ(client.connect(), SocketThread::kNoConnection);
-    EXPECT_EQ(client.socket.GetIP(), "127.0.0.7") << "where the next attempt finds it, once there's a network again";
     SocketThread::fallbackAddress = "127.0.0.1";
     for (auto* text : { "", "no address", "127.0.0.1.and.more" }) {
         client.socket.setServerIPAddress(text, 1, 0);
