@@ -29,13 +29,29 @@ PagRequest::PagRequest()
     Http::setReadTimeout(kTimeout);
 }
 
-void PagRequest::Request(MHttpResponse* caller, const std::string& url, const std::string& tag)
+HttpRequest* PagRequest::prepare(MHttpResponse* caller, const std::string& url, const std::string& tag)
 {
     auto* request = HttpRequest::create(
         url.substr(0, kLongestUrl),
         [this](HttpRequest* done, const HttpResponse& response) { RequestFinished(done, response); }, tag);
     m_pending.push_back({ request, caller });
-    Http::send(request);
+    return request;
+}
+
+void PagRequest::Request(MHttpResponse* caller, const std::string& url, const std::string& tag)
+{
+    Http::send(prepare(caller, url, tag));
+}
+
+void PagRequest::Download(MHttpResponse* caller, const std::string& url, const std::string& tag)
+{
+    Http::download(prepare(caller, url, tag));
+}
+
+float PagRequest::Progress(const MHttpResponse* caller) const
+{
+    auto found = std::ranges::find(m_pending, caller, &RequestPair::caller);
+    return found == m_pending.end() ? 0 : Http::progress(found->request);
 }
 
 void PagRequest::Cancel(MHttpResponse* caller)

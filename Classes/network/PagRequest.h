@@ -20,11 +20,14 @@ public:
     static PagRequest* Instance();
 
     void Request(MHttpResponse* caller, const std::string& url, const std::string& tag);
+    void Download(MHttpResponse* caller, const std::string& url, const std::string& tag); // see `Http::download`
+    float Progress(const MHttpResponse* caller) const; // of its download, from 0 to 1
     void Cancel(MHttpResponse* caller); // all that it asked for
     bool IsPending(const MHttpResponse* caller) const; // whether an answer to it is still to come
 
 private:
     PagRequest();
+    engine::HttpRequest* prepare(MHttpResponse* caller, const std::string& url, const std::string& tag);
     void RequestFinished(engine::HttpRequest* request, const engine::HttpResponse& response);
 
     struct RequestPair {

@@ -3,10 +3,10 @@
 #include "engine/app/main_queue.h"
 
 #include <algorithm>
-#include <array>
 #include <atomic>
 #include <chrono>
 #include <curl/curl.h>
+#include <memory>
 #include <mutex>
 #include <thread>
 #include <vector>
@@ -15,33 +15,62 @@ namespace engine {
 
 namespace {
 
+constexpr size_t kLargestBody = 16 << 20;
+constexpr auto kPause = std::chrono::seconds(1); // between attempts that bring nothing
+enum Status { kWhole = 200, kRest = 206, kNoSuchRest = 416 };
+
+using Time = std::chrono::steady_clock::time_point;
+
 // What the worker thread holds of a request: values only, since objects belong to the main thread.
 struct Transfer {
     int id = 0;
     std::string url;
-    int connectTimeout = 0, readTimeout = 0; // seconds
-    CURL* easy = nullptr;
+    std::chrono::seconds connectTimeout {}, readTimeout {};
+    std::shared_ptr<std::atomic<float>> progress; // of a download; nothing else has one
+
+    // An attempt
+    CURL* easy = nullptr; // while it runs
     char error[CURL_ERROR_SIZE] = "";
     bool headEnded = false; // else the connection broke before, which the library takes for an empty answer
     HttpResponse response;
-    std::chrono::steady_clock::time_point lastByte; // or when the connection stood; 0 before
-    size_t before = 0; // bytes of the answer that earlier attempts have brought
-    int fruitless = 0; // attempts in a row that brought none
+    Time lastByte; // or when the connection stood; 0 before
+
+    // Those before
+    std::string begun; // what they have brought of a file
+    size_t most = 0; // bytes of that, ever
+    Time gained; // when that was
+    Time next; // not before then
+
+    long status() const // of the answer; 0 as long as there's none
+    {
+        long status = 0;
+        if (headEnded)
+            curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
+        return status;
+    }
+    size_t bytesBefore() const { return status() == kRest ? begun.size() : 0; } // which the answer goes on from
 };
 
-constexpr size_t kLargestBody = 16 << 20;
-constexpr size_t kWorthKeeping = 16 << 10; // bytes; what asks for something to be done has a shorter answer
-constexpr int kFruitlessAttempts = 3;
+void showProgress(const Transfer& transfer)
+{
+    curl_off_t length = 0;
+    curl_easy_getinfo(transfer.easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+    if (auto before = transfer.bytesBefore(); length > 0)
+        *transfer.progress = float(before + transfer.response.body.size()) / float(before + size_t(length));
+}
 
 size_t receive(char* data, size_t size, size_t count, void* to)
 {
     auto& transfer = *static_cast<Transfer*>(to);
-    if (transfer.response.body.size() + size * count > kLargestBody) {
-        transfer.response.body = {};
+    auto& body = transfer.response.body;
+    if (transfer.bytesBefore() + body.size() + size * count > kLargestBody) {
+        body = {};
         return 0; // which ends it as an error
     }
-    transfer.response.body.append(data, size * count);
+    body.append(data, size * count);
     transfer.lastByte = std::chrono::steady_clock::now();
+    if (transfer.progress)
+        showProgress(transfer);
     return size * count;
 }
 
@@ -55,6 +84,11 @@ size_t receiveHead(char* data, size_t size, size_t count, void* to)
     transfer.lastByte = std::chrono::steady_clock::now();
     return line.size();
 }
+
+struct Answer {
+    int id;
+    HttpResponse response;
+};
 
 // The worker thread with its transfers.
 class Worker {
@@ -86,7 +120,7 @@ public:
         m_cancelled.push_back(id);
         curl_multi_wakeup(m_multi);
     }
-    std::vector<Transfer> takeFinished()
+    std::vector<Answer> takeFinished()
     {
         std::lock_guard lock(m_mutex);
         return std::exchange(m_finished, {});
@@ -100,6 +134,9 @@ private:
     {
         while (!m_stopping) {
             takeOrders();
+            for (auto& transfer : m_running)
+                if (!transfer->easy && std::chrono::steady_clock::now() >= transfer->next)
+                    start(*transfer);
             int running = 0;
             curl_multi_perform(m_multi, &running);
             int left = 0;
@@ -123,7 +160,7 @@ private:
             cancelled.swap(m_cancelled);
         }
         for (auto& transfer : added)
-            start(std::make_unique<Transfer>(std::move(transfer)));
+            m_running.push_back(std::make_unique<Transfer>(std::move(transfer)));
         for (int id : cancelled) {
             auto found = std::ranges::find(m_running, id, [](auto& transfer) { return transfer->id; });
             if (found != m_running.end())
@@ -131,26 +168,25 @@ private:
         }
     }
 
-    void start(std::unique_ptr<Transfer> transfer)
+    void start(Transfer& transfer)
     {
-        auto* easy = transfer->easy = curl_easy_init();
-        curl_easy_setopt(easy, CURLOPT_URL, transfer->url.c_str());
+        auto* easy = transfer.easy = curl_easy_init();
+        curl_easy_setopt(easy, CURLOPT_URL, transfer.url.c_str());
         curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
         curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
         curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
         curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 10L);
         curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
         curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L); // a look-up can't be stopped, but left behind
-        curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, long(transfer->connectTimeout));
-        curl_easy_setopt(easy, CURLOPT_RESUME_FROM_LARGE, curl_off_t(transfer->before));
-        curl_easy_setopt(easy, CURLOPT_FAILONERROR, long(transfer->before > 0)); // no page goes behind half a file
-        curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, transfer->error);
+        curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, long(transfer.connectTimeout.count()));
+        if (!transfer.begun.empty())
+            curl_easy_setopt(easy, CURLOPT_RANGE, (std::to_string(transfer.begun.size()) + '-').c_str());
+        curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, transfer.error);
         curl_easy_setopt(easy, CURLOPT_HEADERFUNCTION, receiveHead);
-        curl_easy_setopt(easy, CURLOPT_HEADERDATA, transfer.get());
+        curl_easy_setopt(easy, CURLOPT_HEADERDATA, &transfer);
         curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, receive);
-        curl_easy_setopt(easy, CURLOPT_WRITEDATA, transfer.get());
+        curl_easy_setopt(easy, CURLOPT_WRITEDATA, &transfer);
         curl_multi_add_handle(m_multi, easy);
-        m_running.push_back(std::move(transfer));
     }
 
     // The library's own limit looks at the mean speed of the last seconds, which comes late.
@@ -160,65 +196,82 @@ private:
         std::vector<CURL*> silent;
         for (auto& transfer : m_running) {
             curl_off_t connected = 0;
-            curl_easy_getinfo(transfer->easy, CURLINFO_PRETRANSFER_TIME_T, &connected);
-            if (connected && transfer->lastByte == decltype(now)())
+            if (transfer->easy)
+                curl_easy_getinfo(transfer->easy, CURLINFO_PRETRANSFER_TIME_T, &connected);
+            if (connected && transfer->lastByte == Time())
                 transfer->lastByte = now;
-            if (connected && now - transfer->lastByte >= std::chrono::seconds(transfer->readTimeout))
+            if (connected && now - transfer->lastByte >= transfer->readTimeout)
                 silent.push_back(transfer->easy);
         }
         for (auto* easy : silent)
             finish(easy, CURLE_OPERATION_TIMEDOUT);
     }
 
-    // Of a large answer that broke off only the rest is asked for: on a slow line the whole might never come.
-    bool goOn(Running::iterator broken, CURLcode result)
+    // Whether a download that broke off is worth another attempt. That asks only for the rest: on a slow line the whole
+    // might never come. Some servers send the whole all the same, or the file has become shorter meanwhile.
+    static bool goesOn(Transfer& transfer, CURLcode result)
     {
-        constexpr std::array kFinal { CURLE_OK, CURLE_WRITE_ERROR, CURLE_RANGE_ERROR, CURLE_HTTP_RETURNED_ERROR };
-        auto& transfer = **broken;
-        auto size = transfer.response.body.size();
-        if (size < kWorthKeeping || std::ranges::find(kFinal, result) != kFinal.end())
+        const auto status = transfer.status();
+        auto& body = transfer.response.body;
+        const bool isGone = status == kNoSuchRest && !transfer.begun.empty();
+        if (!transfer.progress || result == CURLE_WRITE_ERROR || (result == CURLE_OK && !isGone))
             return false;
-        transfer.fruitless = size > std::exchange(transfer.before, size) ? 0 : transfer.fruitless + 1;
-        if (transfer.fruitless == kFruitlessAttempts)
-            return false;
-        auto rest = std::make_unique<Transfer>(std::move(transfer));
-        rest->headEnded = false;
-        rest->lastByte = {};
-        ++m_busy;
-        close(broken);
-        start(std::move(rest));
-        return true;
+        if (status == kWhole || isGone)
+            transfer.begun.clear();
+        if (status == kWhole || status == kRest)
+            transfer.begun += body;
+        const auto now = std::chrono::steady_clock::now();
+        if (transfer.begun.size() > transfer.most) {
+            transfer.most = transfer.begun.size();
+            transfer.gained = now;
+        } else
+            transfer.next = now + kPause;
+        return transfer.most > 0 && now - transfer.gained < transfer.readTimeout;
     }
 
     void finish(CURL* easy, CURLcode result)
     {
         auto found = std::ranges::find(m_running, easy, [](auto& transfer) { return transfer->easy; });
-        if (goOn(found, result))
-            return;
         auto& transfer = **found;
         auto& response = transfer.response;
         if (result == CURLE_OK && !transfer.headEnded)
             result = CURLE_GOT_NOTHING;
+        if (goesOn(transfer, result)) {
+            end(transfer);
+            response.body.clear();
+            transfer.headEnded = false;
+            transfer.lastByte = {};
+            return;
+        }
         if (result == CURLE_OK) {
-            long status = 0;
-            curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
-            response.status = int(status);
-            response.success = status >= 200 && status < 300;
+            response.status = int(transfer.status());
+            response.success = response.status >= 200 && response.status < 300;
+            if (response.status == kRest) {
+                response.body.insert(0, transfer.begun);
+                response.status = kWhole;
+            }
             if (!response.success)
-                response.error = "The server answered " + std::to_string(status);
+                response.error = "The server answered " + std::to_string(response.status);
         } else
             response.error = *transfer.error ? transfer.error : curl_easy_strerror(result);
         {
             std::lock_guard lock(m_mutex);
-            m_finished.push_back(std::move(transfer));
+            m_finished.push_back({ transfer.id, std::move(response) });
         }
         close(found);
     }
 
+    void end(Transfer& transfer) // the attempt
+    {
+        if (!transfer.easy)
+            return;
+        curl_multi_remove_handle(m_multi, transfer.easy);
+        curl_easy_cleanup(std::exchange(transfer.easy, nullptr));
+    }
+
     void close(Running::iterator transfer)
     {
-        curl_multi_remove_handle(m_multi, (*transfer)->easy);
-        curl_easy_cleanup((*transfer)->easy);
+        end(**transfer);
         m_running.erase(transfer);
         --m_busy;
     }
@@ -226,7 +279,8 @@ private:
     CURLM* m_multi;
     Running m_running; // the thread's own
     std::mutex m_mutex; // guards the three lists
-    std::vector<Transfer> m_added, m_finished;
+    std::vector<Transfer> m_added;
+    std::vector<Answer> m_finished;
     std::vector<int> m_cancelled;
     std::atomic<int> m_busy = 0;
     std::atomic<bool> m_stopping = false;
@@ -244,13 +298,32 @@ Worker& worker()
 struct Sent {
     int id;
     Ref<HttpRequest> request;
+    std::shared_ptr<std::atomic<float>> progress;
 };
 
 // The main thread's side: who is to be answered.
 struct Client {
     std::vector<Sent> sent;
     int lastId = 0;
-    int connectTimeout = 10, readTimeout = 30;
+    std::chrono::seconds connectTimeout { 10 }, readTimeout { 30 };
+
+    std::vector<Sent>::iterator find(const HttpRequest* request)
+    {
+        return std::ranges::find(sent, request, [](auto& one) { return one.request.get(); });
+    }
+    void send(HttpRequest* request, std::shared_ptr<std::atomic<float>> progress)
+    {
+        if (!request || find(request) != sent.end())
+            return;
+        Transfer transfer;
+        transfer.id = ++lastId;
+        transfer.url = request->getUrl();
+        transfer.connectTimeout = connectTimeout;
+        transfer.readTimeout = readTimeout;
+        transfer.progress = progress;
+        sent.push_back({ transfer.id, request, std::move(progress) });
+        worker().add(std::move(transfer));
+    }
 };
 
 Client& client()
@@ -276,37 +349,37 @@ bool HttpRequest::init(const std::string& url, const Done& done, const std::stri
 
 void Http::setConnectTimeout(int seconds)
 {
-    client().connectTimeout = std::max(seconds, 1);
+    client().connectTimeout = std::chrono::seconds(std::max(seconds, 1));
 }
 
 void Http::setReadTimeout(int seconds)
 {
-    client().readTimeout = std::max(seconds, 1);
+    client().readTimeout = std::chrono::seconds(std::max(seconds, 1));
 }
 
 void Http::send(HttpRequest* request)
 {
-    auto& http = client();
-    if (!request
-        || std::ranges::find(http.sent, request, [](auto& sent) { return sent.request.get(); }) != http.sent.end())
-        return;
-    Transfer transfer;
-    transfer.id = ++http.lastId;
-    transfer.url = request->getUrl();
-    transfer.connectTimeout = http.connectTimeout;
-    transfer.readTimeout = http.readTimeout;
-    http.sent.push_back({ transfer.id, request });
-    worker().add(std::move(transfer));
+    client().send(request, nullptr);
+}
+
+void Http::download(HttpRequest* request)
+{
+    client().send(request, std::make_shared<std::atomic<float>>(0.f));
+}
+
+float Http::progress(const HttpRequest* request)
+{
+    auto sent = client().find(request);
+    return sent != client().sent.end() && sent->progress ? sent->progress->load() : 0;
 }
 
 void Http::cancel(HttpRequest* request)
 {
-    auto& sent = client().sent;
-    auto found = std::ranges::find(sent, request, [](auto& one) { return one.request.get(); });
-    if (found == sent.end())
+    auto found = client().find(request);
+    if (found == client().sent.end())
         return;
     auto ended = *found; // the callback's target may go with it
-    sent.erase(found);
+    client().sent.erase(found);
     worker().cancel(ended.id);
 }
 

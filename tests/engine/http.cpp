@@ -1,10 +1,12 @@
 #include "engine/http/http.h"
 
 #include <arpa/inet.h>
+#include <atomic>
 #include <chrono>
 #include <gtest/gtest.h>
 #include <map>
 #include <netdb.h>
+#include <optional>
 #include <sys/socket.h>
 #include <thread>
 #include <unistd.h>
@@ -21,6 +23,14 @@ extern "C" int getaddrinfo(const char*, const char*, const addrinfo*, addrinfo**
 }
 
 namespace {
+
+const std::string kFile = [] {
+    std::string file(200'000, 0);
+    for (size_t i = 0; i < file.size(); ++i)
+        file[i] = char(i % 251);
+    return file;
+}();
+constexpr size_t kPiece = 60'000; // of it, after which the line breaks
 
 // A server on a free port of this machine that misbehaves on order. Each connection has a thread of its own.
 class Server {
@@ -52,6 +62,7 @@ public:
     }
 
     std::string url;
+    std::atomic<int> visits = 0; // for the file
 
 private:
     static void write(int peer, const std::string& text) { send(peer, text.data(), text.size(), MSG_NOSIGNAL); }
@@ -59,6 +70,26 @@ private:
     {
         return "HTTP/1.1 " + status + "\r\nConnection: close\r\nContent-Length: " + std::to_string(length) + "\r\n"
             + more + "\r\n";
+    }
+
+    // How it takes it when only the rest is asked for.
+    void serveFile(int peer, const std::string& how, size_t from)
+    {
+        const auto visit = size_t(++visits);
+        const bool isRest = from > 0;
+        const auto rest = kFile.substr(from);
+        if (how == "knows")
+            write(peer, answer(isRest ? "206 Partial Content" : "200 OK", rest.size()) + rest.substr(0, kPiece));
+        else if (how == "ignores")
+            write(peer, answer("200 OK", kFile.size()) + kFile.substr(0, visit * kPiece));
+        else if (how == "refuses" && isRest)
+            write(peer, answer("416 Range Not Satisfiable", 5) + "never");
+        else if (how == "refuses")
+            write(peer, answer("200 OK", kFile.size()) + kFile.substr(0, visit == 1 ? kPiece : kFile.size()));
+        else if (how == "loses" && isRest)
+            write(peer, answer("404 Not Found", 4) + "gone");
+        else if (how != "dies" || !isRest)
+            write(peer, answer("200 OK", kFile.size()) + kFile.substr(0, kPiece));
     }
 
     void serve(int peer)
@@ -70,7 +101,10 @@ private:
         if (request.empty())
             return; // cancelled before it asked
         auto path = request.substr(5, request.find(' ', 5) - 5);
-        if (path == "large")
+        auto range = request.find("Range: bytes=");
+        if (path.starts_with("file/"))
+            serveFile(peer, path.substr(5), range == request.npos ? 0 : std::stoul(request.substr(range + 13)));
+        else if (path == "large")
             write(peer, answer("200 OK", 3'000'000) + std::string(3'000'000, 'x'));
         else if (path == "huge")
             write(peer, answer("200 OK", 500'000'000) + std::string(17 << 20, 'x'));
@@ -161,6 +195,43 @@ TEST_F(HttpTest, EveryEndIsToldOnce)
         EXPECT_EQ(answer.body, body) << url;
         EXPECT_EQ(answer.error.empty(), success) << url;
     }
+}
+
+TEST_F(HttpTest, ADownloadGoesOnWhereTheLineBroke)
+{
+    struct Case {
+        const char* server;
+        bool isDownload;
+        int status, visits;
+    } cases[] = {
+        { "knows", true, 200, 4 },
+        { "knows", false, -1, 1 }, // another request may have done something already
+        { "ignores", true, 200, 4 },
+        { "refuses", true, 200, 3 },
+        { "loses", true, 404, 2 },
+        { "dies", true, -1, 0 },
+    };
+    Http::setReadTimeout(2);
+    for (auto& [how, isDownload, status, visits] : cases) {
+        SCOPED_TRACE(how);
+        std::optional<HttpResponse> answer;
+        auto* request = HttpRequest::create(
+            server.url + "file/" + how, [&](HttpRequest*, const HttpResponse& response) { answer = response; });
+        server.visits = 0;
+        isDownload ? Http::download(request) : Http::send(request);
+        float progress = 0;
+        while (!answer) {
+            progress = std::max(progress, Http::progress(request));
+            Http::deliver();
+            std::this_thread::yield();
+        }
+        EXPECT_EQ(answer->status, status);
+        EXPECT_EQ(answer->success, status == 200);
+        EXPECT_TRUE(!answer->success || answer->body == kFile) << answer->body.size();
+        EXPECT_TRUE(visits == 0 || server.visits == visits) << server.visits;
+        EXPECT_EQ(progress > 0, isDownload);
+    }
+    Http::setReadTimeout(30);
 }
 
 TEST_F(HttpTest, OnlySilenceTimesOut)

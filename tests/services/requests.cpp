@@ -2,13 +2,9 @@
 #include "network/PagRequest.h"
 #include "standin/servers.h"
 #include "tests/paths.h"
-#include "tests/support/test_folder.h"
 
 #include <chrono>
-#include <filesystem>
-#include <fstream>
 #include <gtest/gtest.h>
-#include <optional>
 
 namespace {
 
@@ -95,26 +91,4 @@ TEST_F(Requests, TheContentServerMisbehavesOnOrder)
     EXPECT_EQ(answer("cut b.ver"), "list: -1");
     EXPECT_EQ(answer("cutafter 20"), "list: -1");
     EXPECT_EQ(answer("calm"), "list: 1.1");
-}
-
-TEST_F(Requests, OfALargeAnswerThatBreaksOffOnlyTheRestIsAskedFor)
-{
-    TestFolder folder;
-    std::string large(100'000, 0);
-    for (size_t i = 0; i < large.size(); ++i)
-        large[i] = char(i % 251);
-    for (auto* part : { "full", "update", "files" })
-        std::filesystem::create_directory(folder.path() / part);
-    std::ofstream(folder.path() / "files/large", std::ios::binary) << large;
-    EXPECT_EQ(servers.order("resources " + folder.path().string()), "");
-
-    for (std::string order : { "cut large", "cutafter 60000", "calm" }) {
-        EXPECT_EQ(servers.order(order), "");
-        std::optional<engine::HttpResponse> heard;
-        auto url = engine::format("http://127.0.0.1:%d/large", servers.contentPort());
-        engine::Http::send(engine::HttpRequest::create(url, [&](auto*, auto& response) { heard = response; }));
-        waitFor([&] { return heard.has_value(); });
-        EXPECT_TRUE(heard->success) << order << ": " << heard->error;
-        EXPECT_TRUE(heard->body == large) << order;
-    }
 }
