@@ -8,12 +8,14 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/draw/render_texture.h"
+#include "engine/file/files.h"
 #include "engine/node/layer.h"
 
 #include <filesystem>
 #include <fstream>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <thread>
 #include <unzip.h>
 
@@ -107,9 +109,8 @@ FileManager* FileManager::Instance()
 FileManager::FileManager()
     : m_workspace(Files::getWritablePath() + "zqcard_oz")
 {
-    if (!Files::exists(m_workspace))
-        Files::remove(InstalledResources::kFullSet); // a backup has brought the note without what it's about
     HasWorkspace(true);
+    NewFiles::settle(m_workspace);
     MakeDepthDir("proto_a_q", false);
     MakeDepthDir("proto_a_w", false);
     auto paths = Files::getSearchPaths();
@@ -198,24 +199,17 @@ std::string FileManager::TrimFileName(std::string_view entry)
     return !isFile || name.is_absolute() || *name.begin() == ".." ? "" : name.string();
 }
 
-std::string FileManager::TakeVersion()
+bool FileManager::Unzip(const Package& package, bool deleteAfter)
 {
-    m_unpacked = 0;
-    m_files.reset();
-    return std::exchange(m_version, {});
-}
-
-bool FileManager::Unzip(const std::string& package, bool deleteAfter, bool isLast)
-{
-    if (!m_files)
-        m_files.emplace();
-    bool done = unpack(package) && (!isLast || m_files->install());
-    if (isLast || !done)
-        m_files.reset();
+    if (package.number == 0)
+        m_unpacked = 0;
+    const bool isLast = package.number + 1 == package.total;
+    const bool done = unpack(package.file) && (!isLast || NewFiles::install(m_workspace));
+    if (!done)
+        NewFiles::settle(m_workspace); // the room may be needed
     Settings::setBool(kFirstUnzip, false);
-    Files::clearPathCache();
     if (deleteAfter)
-        Files::remove(package);
+        Files::remove(package.file);
     return done;
 }
 
@@ -242,11 +236,10 @@ bool FileManager::unpack(const std::string& package)
     auto write = [&](const Entry& entry) {
         auto name = TrimFileName(entry.name);
         auto data = readEntry(archive.get(), entry.size);
-        if (data && name == kVersionFile) {
-            m_version = std::move(*data);
+        // A version that's no newer than what came with the client would pass for old at the next start.
+        if (data && name == kVersionFile && std::atoi(data->c_str()) <= InstalledResources::kBuiltInVersion)
             return true;
-        }
-        bool isWritten = data && MakeDepthDir(name, true) && m_files->write(m_workspace + '/' + name, *data);
+        bool isWritten = data && MakeDepthDir(name, true) && NewFiles::write(m_workspace + '/' + name, *data);
         if (!isWritten)
             logError(data ? "%s: can't write %s" : "%s: %s is damaged", package, entry.name);
         return isWritten;
@@ -257,11 +250,11 @@ bool FileManager::unpack(const std::string& package)
     return true;
 }
 
-void FileManager::StartUnzipThread(const std::string& package, bool deleteAfter, bool isLast, UnzipListener* listener)
+void FileManager::StartUnzipThread(const Package& package, bool deleteAfter, UnzipListener* listener)
 {
     ++m_unzipping;
     std::thread([=, this, listener = WeakRef(listener)]() mutable {
-        bool failed = !Unzip(package, deleteAfter, isLast);
+        bool failed = !Unzip(package, deleteAfter);
         runOnMain([failed, listener = std::move(listener)] {
             if (auto* waiting = listener.get())
                 waiting->UnzipFinished(failed);

@@ -1,10 +1,8 @@
 #pragma once
 
 #include "engine/draw/texture.h"
-#include "engine/file/files.h"
 
 #include <atomic>
-#include <optional>
 #include <string>
 #include <string_view>
 
@@ -39,14 +37,15 @@ public:
     bool SaveFile(std::string_view name, std::string_view data); // with its folders
     void DeleteFilesInFolder(const std::string& folder); // and in those below; the folders stay
 
-    // A package is a zip archive of files named "./zqcard_oz/..." or "zqcard_oz/...". One with any other name, or with
-    // more than a set may hold, changes nothing. More packages may belong to a set: its files take their places all
-    // together, with the last one. The file that tells the resources' version isn't written, since a set that broke off
-    // must never pass for installed. `TakeVersion` gives it to whoever writes it in the end, and begins a new set.
-    bool Unzip(const std::string& package, bool deleteAfter, bool isLast = true);
-    void StartUnzipThread( // one at a time
-        const std::string& package, bool deleteAfter, bool isLast, UnzipListener* listener);
-    std::string TakeVersion();
+    // A package is a zip archive of files named "./zqcard_oz/..." or "zqcard_oz/...", one of a set. They are unpacked
+    // in their order, and all files of a set take their places together, with its last package. If one has any other
+    // name, or more than a set may hold, nothing changes.
+    struct Package {
+        std::string file;
+        int number = 0, total = 1; // in its set
+    };
+    bool Unzip(const Package& package, bool deleteAfter);
+    void StartUnzipThread(const Package& package, bool deleteAfter, UnzipListener* listener); // one at a time
     static std::string TrimFileName(std::string_view entry); // an entry's name in the workspace; empty: refused
 
     // The running scene, upside down as textures that were drawn into are, and a blurred copy: what popups show behind
@@ -66,9 +65,7 @@ private:
 
     std::string m_workspace;
     std::string m_shareShot;
-    std::string m_version; // of the packages unpacked last
     std::atomic<int> m_unzipping { 0 }; // threads
     engine::Ref<engine::Texture> m_screenShot, m_blurred;
-    std::optional<engine::NewFiles> m_files; // of the set's packages so far
-    size_t m_unpacked = 0; // bytes of packages, since `TakeVersion`
+    size_t m_unpacked = 0; // bytes of the set's packages so far
 };

@@ -3,23 +3,41 @@
 #include "Base/FileManager.h"
 #include "Base/StringManager.h"
 #include "engine/app/director.h"
+#include "engine/base/format.h"
 #include "engine/base/log.h"
 #include "engine/file/files.h"
 
 #include <cstdlib>
 #include <filesystem>
+#include <sstream>
 
 using namespace engine;
+namespace fs = std::filesystem;
 
 namespace {
 
 constexpr const char* kResourceVersionFile = "VERSION.cc"; // in the workspace: the resources' version
-constexpr const char* kOwner = "soversion"; // beside it: which client's resources these are
+// Beside it: which client's resources these are; which client's full set is whole, and how many files there were when
+// something was installed last.
+constexpr const char *kOwner = "soversion", *kFullSet = "b.ver";
 
-std::string firstLine(const std::string& file)
+std::istringstream note(const char* name)
 {
-    auto text = Files::readFile(Files::getWritablePath() + file).value_or("");
-    return text.substr(0, text.find('\n'));
+    return std::istringstream(Files::readFile(Files::getWritablePath() + name).value_or(""));
+}
+
+// A backup or a cleaner may have left only some, or none. Beside the tables come and go the game's own.
+int countFiles()
+{
+    int files = 0;
+    std::error_code error, unknown;
+    fs::recursive_directory_iterator file(FileManager::Instance()->GetWriteablePath(), error), end;
+    for (; !error && file != end; file.increment(error)) {
+        files += file->is_regular_file(unknown);
+        if (file->path().filename() == "proto_a_q")
+            file.disable_recursion_pending();
+    }
+    return files;
 }
 
 // The first screen shares sheets and fonts with those that follow, which would take them from the caches as they were.
@@ -41,7 +59,11 @@ int InstalledResources::Version()
 bool InstalledResources::AreWhole()
 {
     bool isOld = FileManager::Instance()->IsFileExist(kResourceVersionFile) && Version() <= kBuiltInVersion;
-    return !isOld && firstLine(kOwner) == kClientVersion && firstLine(kFullSet).starts_with(kClientVersion);
+    std::string owner, fullSet;
+    int files = 0;
+    note(kOwner) >> owner;
+    note(kFullSet) >> fullSet >> files;
+    return !isOld && owner == kClientVersion && fullSet.starts_with(kClientVersion) && countFiles() >= files;
 }
 
 bool InstalledResources::DeleteAll()
@@ -50,23 +72,16 @@ bool InstalledResources::DeleteAll()
     auto* files = FileManager::Instance();
     std::error_code error;
     Files::remove(kFullSet); // first: whatever interrupts this, the rest isn't whole any more
-    std::filesystem::remove_all(files->GetWriteablePath(), error); // packages may have brought files of any name
+    fs::remove_all(files->GetWriteablePath(), error); // packages may have brought files of any name
     for (auto* name : { "slipzipdir", "v.ver", "tb.ver", "notice.zip" })
-        std::filesystem::remove_all(Files::getWritablePath() + name, error);
+        fs::remove_all(Files::getWritablePath() + name, error);
     readAnew();
     return files->MakeDepthDir("proto_a_q", false) && files->MakeDepthDir("proto_a_w", false)
         && Files::writeFile(kOwner, kClientVersion);
 }
 
-bool InstalledResources::FinishFullSet(const std::string& version)
-{
-    return FinishUpdate(version) && Files::writeFile(kFullSet, kClientVersion);
-}
-
-bool InstalledResources::FinishUpdate(const std::string& version)
+bool InstalledResources::Finish()
 {
     readAnew();
-    // One that's no newer than what came with the client would pass for old at the next start.
-    bool isNewer = std::atoi(version.c_str()) > kBuiltInVersion;
-    return !isNewer || FileManager::Instance()->SaveFile(kResourceVersionFile, version);
+    return Files::writeFile(kFullSet, format("%s\n%d\n", kClientVersion, countFiles()));
 }

@@ -32,7 +32,7 @@ void deleteExcept(const std::set<std::string>& kept)
         if (!kept.contains(file))
             Files::remove(file);
     Files::remove(kUpdateFolder); // once it's empty
-    NewFiles::removeLeft(FileManager::Instance()->GetWriteablePath());
+    NewFiles::settle(FileManager::Instance()->GetWriteablePath());
 }
 
 }
@@ -194,6 +194,11 @@ int DownLoadList::GetChildTotal() const
 int DownLoadList::GetDownloadedChildCount() const
 {
     return partsBefore(m_package) + m_part + 1;
+}
+
+int DownLoadList::GetPartsLeft() const
+{
+    return GetChildTotal() - GetDownloadedChildCount() + 1;
 }
 
 // The packages

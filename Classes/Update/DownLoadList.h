@@ -31,6 +31,7 @@ public:
     int GetCurrZipChildTotal(int package = -1) const; // parts of a package, or of the current one
     int GetChildTotal() const; // of all packages
     int GetDownloadedChildCount() const; // which of them is the current one, from 1
+    int GetPartsLeft() const; // from the current one on
 
     // The packages
     bool HasParts(int package) const;

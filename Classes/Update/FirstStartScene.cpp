@@ -28,11 +28,6 @@ constexpr int kLookUpTime = 5; // seconds, when the server doesn't say
 
 int installedVersion = -1; // -1: not known yet
 
-int percent(int part, int total)
-{
-    return total > 0 ? std::min(part * 100 / total, 100) : 0;
-}
-
 }
 
 // What an answer or an error leads to. After "not found" the same is tried again, up to `tries` times in a row.
@@ -40,16 +35,22 @@ struct FirstStartScene::HttpStep {
     const char* tag;
     bool (FirstStartScene::*answered)(const std::string& data);
     int tries;
-    Step notFound, failed;
+    Step notFound;
+    void (FirstStartScene::*failed)(STR_CONST why);
 };
 
 const FirstStartScene::HttpStep FirstStartScene::kHttpSteps[] = {
     { "bulkingver", &FirstStartScene::gotList, 1, nullptr, &FirstStartScene::fullSetFailed },
     { "bulkingz", &FirstStartScene::gotPart, 1, nullptr, &FirstStartScene::fullSetFailed },
-    { "mainversion", &FirstStartScene::gotVersion, 3, &FirstStartScene::checkStore, &FirstStartScene::networkFailed },
-    { "versiondetail", &FirstStartScene::gotList, 3, &FirstStartScene::checkStore, &FirstStartScene::networkFailed },
-    { "slipzip", &FirstStartScene::gotPart, 3, &FirstStartScene::fetchPart, &FirstStartScene::networkFailed },
+    { "mainversion", &FirstStartScene::gotVersion, 3, &FirstStartScene::checkStore, &FirstStartScene::showError },
+    { "versiondetail", &FirstStartScene::gotList, 3, &FirstStartScene::checkStore, &FirstStartScene::showError },
+    { "slipzip", &FirstStartScene::gotPart, 3, &FirstStartScene::fetchPart, &FirstStartScene::showError },
 };
+
+const FirstStartScene::HttpStep& FirstStartScene::stepOf(const std::string& tag)
+{
+    return *std::ranges::find(kHttpSteps, tag, &HttpStep::tag);
+}
 
 int FirstStartScene::GetCurrVersion()
 {
@@ -85,10 +86,14 @@ void FirstStartScene::openingEnded(ZQCCBNode*, const std::string&)
     scene()->runAnimationByName("Untitled Timeline");
 }
 
-void FirstStartScene::SetTip(const DisplayText& text, int percent)
+void FirstStartScene::SetTip(const DisplayText& text)
 {
     scene()->setLableTTF("tipLabel", text);
-    scene()->setProgress("progress", percent);
+}
+
+void FirstStartScene::showBar(float done, int total)
+{
+    scene()->setProgress("progress", int(done * 100 / float(total)));
 }
 
 // Steps
@@ -99,6 +104,8 @@ void FirstStartScene::update(float)
         (this->*step)();
     else if (!m_awaited.empty() && !PagRequest::Instance()->IsPending(this))
         HandleHttpError(-1, std::string(m_awaited)); // an empty answer isn't told
+    if (awaitsPart() && !m_inTrouble)
+        showDownload();
 }
 
 void FirstStartScene::goLater(Step step, float seconds)
@@ -134,8 +141,7 @@ bool FirstStartScene::gotList(const std::string& list)
         return false;
     m_set.DeleteOthers();
     m_inTrouble = false;
-    go(m_set.isFullSet() || m_set.GetChildTotal() < kPartsWorthAsking ? &FirstStartScene::fetchPart
-                                                                      : &FirstStartScene::askPlayer);
+    go(&FirstStartScene::fetchPart);
     return true;
 }
 
@@ -143,20 +149,25 @@ void FirstStartScene::fetchPart()
 {
     if (m_set.DownLoadOver()) {
         m_installing = 0;
-        FileManager::Instance()->TakeVersion(); // of a set that broke off
         return go(&FirstStartScene::installPackage);
     }
     if (m_set.HasPart()) {
         m_set.GoToNextStep();
         return go(&FirstStartScene::fetchPart);
     }
-    int part = m_set.GetDownloadedChildCount(), total = m_set.GetChildTotal();
-    auto done = format("%d%%", percent(part, total));
-    if (!m_inTrouble)
-        SetTip(m_set.isFullSet() ? format("Download Resources [%d,%d]", part, total)
-                                 : StringManager::Format(kTextDownloadingUpdate, done),
-            percent(part, total));
+    if (!m_set.isFullSet() && m_agreed != m_latest && m_set.GetPartsLeft() >= kPartsWorthAsking)
+        return askPlayer();
     request(m_set.GetPartURL(), m_set.isFullSet() ? "bulkingz" : "slipzip");
+}
+
+void FirstStartScene::showDownload()
+{
+    int part = m_set.GetDownloadedChildCount(), total = m_set.GetChildTotal();
+    float done = float(part - 1) + PagRequest::Instance()->Progress(this);
+    SetTip(m_set.isFullSet()
+            ? format("Download Resources [%d,%d]", part, total)
+            : StringManager::Format(kTextDownloadingUpdate, format("%d%%", int(done * 100 / float(total)))));
+    showBar(done, total);
 }
 
 bool FirstStartScene::gotPart(const std::string& part)
@@ -187,9 +198,9 @@ void FirstStartScene::installPackage()
     if (!m_set.Join(m_installing))
         return noRoom();
     SetTip(m_set.isFullSet() ? format("Unzip Resources [%d, %d]", m_installing + 1, total)
-                             : StringManager::GetString(kTextInstallingUpdate),
-        percent(m_installing + 1, total));
-    FileManager::Instance()->StartUnzipThread(m_set.GetZipFile(m_installing), true, m_installing + 1 == total, this);
+                             : StringManager::GetString(kTextInstallingUpdate));
+    showBar(float(m_installing + 1), total);
+    FileManager::Instance()->StartUnzipThread({ m_set.GetZipFile(m_installing), m_installing, total }, true, this);
 }
 
 void FirstStartScene::UnzipFinished(bool failed)
@@ -200,12 +211,10 @@ void FirstStartScene::UnzipFinished(bool failed)
 
 void FirstStartScene::finishSet()
 {
-    auto version = FileManager::Instance()->TakeVersion();
+    if (!InstalledResources::Finish())
+        return noRoom();
     DownLoadList::DeleteFiles();
-    if (m_set.isFullSet())
-        go(InstalledResources::FinishFullSet(version) ? &FirstStartScene::checkStore : &FirstStartScene::noRoom);
-    else
-        go(InstalledResources::FinishUpdate(version) ? &FirstStartScene::enterGame : &FirstStartScene::noRoom);
+    go(m_set.isFullSet() ? &FirstStartScene::checkStore : &FirstStartScene::enterGame);
 }
 
 // The store may have a newer version of the whole application, which the player is told first.
@@ -268,7 +277,8 @@ void FirstStartScene::requestUpdate()
 void FirstStartScene::askPlayer()
 {
     SetTip(kTextUpdateReady);
-    int parts = m_set.GetChildTotal();
+    int parts = m_set.GetPartsLeft();
+    showBar(float(m_set.GetChildTotal() - parts), m_set.GetChildTotal());
     int room = CGame::Instance()->GetFreeStorageSize();
     log("FREE STORANGE SIZE : %d", room);
     auto* tips = ZQTipManager::Instance();
@@ -281,6 +291,7 @@ void FirstStartScene::askPlayer()
 
 void FirstStartScene::DoUpdate()
 {
+    m_agreed = m_latest;
     go(&FirstStartScene::fetchPart);
 }
 
@@ -304,45 +315,48 @@ void FirstStartScene::request(const std::string& url, const char* tag)
 {
     log("http request : %s", url);
     m_awaited = tag;
-    PagRequest::Instance()->Request(this, url, tag);
+    auto* requests = PagRequest::Instance();
+    awaitsPart() ? requests->Download(this, url, tag) : requests->Request(this, url, tag);
+}
+
+bool FirstStartScene::awaitsPart() const
+{
+    return !m_awaited.empty() && stepOf(m_awaited).answered == &FirstStartScene::gotPart;
 }
 
 void FirstStartScene::HandleHttpData(const std::string& data, const std::string& tag)
 {
     m_awaited.clear();
-    auto* step = std::ranges::find(kHttpSteps, tag, &HttpStep::tag);
-    if ((this->*step->answered)(data))
+    auto& step = stepOf(tag);
+    if ((this->*step.answered)(data))
         return void(m_notFound.erase(tag));
-    logError("The server's answer makes no sense: %s", data.substr(0, 200));
-    HandleHttpError(-1, tag);
+    auto beginning = data.substr(0, 200);
+    logError("The server's answer makes no sense: %s", beginning);
+    // A web page comes from somebody in between: many an open network wants a login first.
+    (this->*step.failed)(beginning.find('<') == beginning.npos ? kTextUpdateNotReady : kTextNoConnection);
 }
 
 void FirstStartScene::HandleHttpError(int status, const std::string& tag)
 {
     m_awaited.clear();
     log("http error %d", status);
-    auto* step = std::ranges::find(kHttpSteps, tag, &HttpStep::tag);
+    auto& step = stepOf(tag);
     if (status != 404)
-        go(step->failed);
-    else if (++m_notFound[tag] < step->tries)
-        go(step->notFound);
+        (this->*step.failed)(kTextNoConnection);
+    else if (++m_notFound[tag] < step.tries)
+        go(step.notFound);
     else
         showError(kTextUpdateNotReady);
 }
 
-void FirstStartScene::networkFailed()
+void FirstStartScene::fullSetFailed(STR_CONST why)
 {
-    showError(kTextNoConnection);
-}
-
-void FirstStartScene::fullSetFailed()
-{
-    tryAgain(&FirstStartScene::requestFullSet, kTextNoConnection);
+    tryAgain(&FirstStartScene::requestFullSet, why);
 }
 
 void FirstStartScene::tryAgain(Step step, STR_CONST why)
 {
-    scene()->setLableTTF("tipLabel", why);
+    SetTip(why);
     m_inTrouble = true;
     goLater(step, kTryAgain);
 }

@@ -37,6 +37,7 @@ private:
     void requestVersion();
     void requestUpdate();
     void askPlayer();
+    void showDownload();
     void enterGame();
 
     // What the answers say; false when it makes no sense.
@@ -44,9 +45,8 @@ private:
     bool gotPart(const std::string& part);
     bool gotVersion(const std::string& text);
 
-    // Errors. The player can try again, which begins anew with what is there.
-    void networkFailed();
-    void fullSetFailed();
+    // Errors. The player can try again, which goes on with what is there.
+    void fullSetFailed(STR_CONST why);
     void tryAgain(Step step, STR_CONST why); // by itself
     void noRoom();
     void showError(STR_CONST text);
@@ -57,16 +57,20 @@ private:
     void CancelUpdate();
 
     void request(const std::string& url, const char* tag);
-    void SetTip(const DisplayText& text, int percent = 0);
+    bool awaitsPart() const;
+    void SetTip(const DisplayText& text);
+    void showBar(float done, int total);
     void openingEnded(ZQCCBNode*, const std::string&);
 
     struct HttpStep;
     static const HttpStep kHttpSteps[];
+    static const HttpStep& stepOf(const std::string& tag);
 
     Step m_step = nullptr, m_laterStep = nullptr;
     DownLoadList m_set = DownLoadList::FullSet();
     int m_installing = 0; // package
     int m_latest = 0; // version of the resources
+    int m_agreed = 0; // the one whose large update the player wants
     std::string m_awaited; // tag of the request that runs
     std::map<std::string, int> m_notFound; // how often in a row, by tag
     bool m_opening = true; // the first animation still plays

@@ -17,6 +17,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
+constexpr std::string_view kWaiting = ".next"; // behind the names of new files; `writeFile` has another one
+constexpr const char* kInstalling = "/installing"; // in a folder whose files are taking their places
 constexpr uintmax_t kLargestFile = 256 << 20; // one that claims more is damaged, and counts as empty
 
 // Absolute, with a slash at its end.
@@ -139,14 +141,9 @@ bool writeAll(const std::string& path, std::string_view data, bool store)
     FILE* file = std::fopen(path.c_str(), "wb");
     if (!file)
         return false;
-    bool whole = std::fwrite(data.data(), 1, data.size(), file) == data.size();
+    bool whole = data.empty() || std::fwrite(data.data(), 1, data.size(), file) == data.size();
     whole = std::fflush(file) == 0 && (!store || fsync(fileno(file)) == 0) && whole;
     return std::fclose(file) == 0 && whole;
-}
-
-std::string waitingName(const std::string& path)
-{
-    return path + ".next"; // `writeFile` has another one
 }
 
 // Where a file may be written or removed: below the writable folder only.
@@ -290,37 +287,52 @@ bool Files::writeCopy(const std::string& path, std::string_view data)
     return replaceFile(path, data, false);
 }
 
-NewFiles::~NewFiles()
+static std::string waitingName(const std::string& path)
 {
-    for (auto& path : m_paths)
-        std::remove(waitingName(path).c_str());
+    return path + std::string(kWaiting);
 }
 
-void NewFiles::removeLeft(const std::string& path)
+// The places that files wait for.
+static std::vector<std::string> awaitedIn(const std::string& folder)
 {
-    std::error_code error, removing;
-    for (fs::recursive_directory_iterator file(path, error), end; !error && file != end; file.increment(error))
-        if (file->path().native().ends_with(waitingName("")))
-            fs::remove(file->path(), removing);
+    std::vector<std::string> places;
+    std::error_code error;
+    for (fs::recursive_directory_iterator file(folder, error), end; !error && file != end; file.increment(error))
+        if (auto path = file->path().string(); path.ends_with(kWaiting))
+            places.push_back(path.substr(0, path.size() - kWaiting.size()));
+    return places;
 }
 
 bool NewFiles::write(const std::string& name, std::string_view data)
 {
     auto path = writablePath(name);
-    std::error_code error;
-    if (!path || fs::is_directory(*path, error)) // which `install` would find out when others are there already
-        return false;
-    m_paths.insert(*path);
-    return writeAll(waitingName(*path), data, false);
+    return path && writeAll(waitingName(*path), data, false);
 }
 
-bool NewFiles::install()
+bool NewFiles::install(const std::string& folder)
 {
+    std::error_code error;
+    for (auto& place : awaitedIn(folder))
+        if (fs::is_directory(place, error) && !fs::remove(place, error)) // an empty one goes
+            return false;
     sync();
-    std::erase_if(m_paths, [](auto& path) { return std::rename(waitingName(path).c_str(), path.c_str()) == 0; });
-    sync(); // whoever goes on builds on the new names
+    return Files::writeFile(folder + kInstalling, {}) && settle(folder);
+}
+
+bool NewFiles::settle(const std::string& folder)
+{
+    const bool installs = isFile(folder + kInstalling);
+    bool done = true;
+    for (auto& place : awaitedIn(folder)) {
+        auto waiting = waitingName(place);
+        done &= (installs ? std::rename(waiting.c_str(), place.c_str()) : std::remove(waiting.c_str())) == 0;
+    }
+    if (installs && done) {
+        sync(); // before anything counts on the new names
+        Files::remove(folder + kInstalling);
+    }
     Files::clearPathCache();
-    return m_paths.empty();
+    return done;
 }
 
 bool Files::remove(const std::string& name)

@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <optional>
-#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -39,17 +38,14 @@ bool createFolder(const std::string& path); // with its parents
 std::vector<std::string> listFolder(const std::string& path); // names, sorted
 }
 
-// Many files at once, as `writeFile` would write them, but stored together: a phone needs milliseconds for each time.
-class NewFiles {
-public:
-    ~NewFiles(); // those that weren't installed are gone
-    static void removeLeft(const std::string& folder); // what a killed process has left, in all folders below, too
-    bool write(const std::string& path, std::string_view data);
-    bool install(); // until then nothing changes, also if the power fails
-
-private:
-    std::set<std::string> m_paths;
-};
+// Many files of a folder and those below it, which take their places all together or not at all, whatever ends the
+// process meanwhile. They are stored together, too: a phone needs milliseconds for each time.
+namespace NewFiles {
+bool write(const std::string& path, std::string_view data); // it waits beside its place
+bool install(const std::string& folder);
+// Ends an installation that broke off, else removes what waits. Nobody reads the folder before.
+bool settle(const std::string& folder);
+}
 
 // Stored switches: one file in the writable folder, written on flush and on entering the background. A damaged file
 // counts as empty. Any thread.

@@ -26,31 +26,66 @@ protected:
     }
 };
 
-TEST_F(FilesTest, APackageLandsInTheWorkspaceWithoutItsVersion)
+TEST_F(FilesTest, APackageLandsInTheWorkspace)
 {
     std::string large(16 << 20, 'x');
     auto package = pack({ { "./zqcard_oz/./VERSION.cc", "40000" }, { "./zqcard_oz/publish/v1.2/large.txt", large } });
-    EXPECT_TRUE(files->Unzip(package, true));
+    EXPECT_TRUE(files->Unzip({ package }, true));
     EXPECT_EQ(content("publish/v1.2/large.txt"), large);
-    EXPECT_FALSE(files->IsFileExist("VERSION.cc"));
-    EXPECT_EQ(files->TakeVersion(), "40000");
+    EXPECT_EQ(content("VERSION.cc"), "40000");
     EXPECT_FALSE(Files::exists(package));
-    EXPECT_FALSE(files->Unzip(pack({ { "./zqcard_oz/huge.txt", large + 'x' } }), true));
+    EXPECT_TRUE(files->Unzip({ pack({ { "./zqcard_oz/VERSION.cc", "193" } }) }, true));
+    EXPECT_EQ(content("VERSION.cc"), "40000") << "the client's own version is no newer one";
+    EXPECT_FALSE(files->Unzip({ pack({ { "./zqcard_oz/huge.txt", large + 'x' } }) }, true));
     EXPECT_FALSE(files->IsFileExist("huge.txt")) << "nor a part of it";
-    EXPECT_TRUE(files->Unzip(pack({}), true)) << "an empty package";
+    EXPECT_TRUE(files->Unzip({ pack({}) }, true)) << "an empty package";
+}
+
+// The publisher may take an update back before its last package has come.
+TEST_F(FilesTest, ASetTakesItsPlacesTogetherOrNotAtAll)
+{
+    files->SaveFile("a", "old");
+    auto unpack = [this](const char* name, int number) {
+        return files->Unzip({ pack({ { name, "new" } }), number, 2 }, true);
+    };
+    EXPECT_TRUE(unpack("zqcard_oz/a", 0));
+    EXPECT_EQ(content("a"), "old");
+    EXPECT_FALSE(unpack("elsewhere/b", 1));
+    EXPECT_EQ(content("a"), "old");
+    EXPECT_EQ(Files::listFolder(files->GetWriteablePath()).size(), 2u) << "only that and str.bin";
+    EXPECT_TRUE(unpack("zqcard_oz/a", 0) && unpack("zqcard_oz/publish/c", 1));
+    EXPECT_EQ(content("a") + content("publish/c"), "newnew");
+}
+
+// As if the process had been killed at its first file.
+TEST_F(FilesTest, AnInstallationThatHasBegunIsEndedByTheNextStart)
+{
+    const auto folder = files->GetWriteablePath();
+    for (auto* name : { "/a", "/b" })
+        EXPECT_TRUE(NewFiles::write(folder + name, "new"));
+    files->SaveFile("installing", "");
+    EXPECT_TRUE(NewFiles::settle(folder));
+    EXPECT_EQ(content("a") + content("b"), "newnew");
+    EXPECT_TRUE(NewFiles::write(folder + "/a", "newer"));
+    EXPECT_TRUE(NewFiles::settle(folder));
+    EXPECT_EQ(content("a"), "new") << "this one had not begun";
+
+    files->MakeDepthDir("c", false); // by a set that wasn't installed
+    EXPECT_TRUE(NewFiles::write(folder + "/c", "new") && NewFiles::install(folder));
+    EXPECT_EQ(content("c"), "new");
 }
 
 TEST_F(FilesTest, OtherNamesFailThePackageAndAreLogged)
 {
     auto asProgramsWriteIt = pack({ { "zqcard_oz/", "" }, { "zqcard_oz/publish/", "" }, { "zqcard_oz/publish/b", "b" },
         { "zqcard_oz/publish/b", "the last one counts" } });
-    EXPECT_TRUE(files->Unzip(asProgramsWriteIt, true));
+    EXPECT_TRUE(files->Unzip({ asProgramsWriteIt }, true));
     EXPECT_EQ(content("publish/b"), "the last one counts");
     for (auto name :
         { "publish/Common/without_its_folder", "bundle/zqcard_oz/a", "zqcard_oz\\publish\\a", "zqcard_oz/publish\\a",
             "./zqcard_oz/../../outside", "./zqcard_oz/a/../../beside", "./zqcard_oz/a/..", "./short", "/absolute/name",
             "zqcard_oz//absolute/name", "./zqcard_oz/publish", "zqcard_oz/str.bin/x", "zqcard_oz/VERSION.cc/x" }) {
-        EXPECT_FALSE(files->Unzip(pack({ { "zqcard_oz/good", "good" }, { name, "?" } }), true)) << name;
+        EXPECT_FALSE(files->Unzip({ pack({ { "zqcard_oz/good", "good" }, { name, "?" } }) }, true)) << name;
         EXPECT_NE(recentLog().back().find(name), std::string::npos) << name;
     }
     EXPECT_FALSE(files->IsFileExist("good"));
@@ -96,7 +131,7 @@ TEST_F(FilesTest, NoPackageFillsThePhone)
     closing[8] = closing[10] = kEntries;
     closing.replace(12, 4, reinterpret_cast<const char*>(&length), 4);
     Files::writeFile(package, bytes + closing);
-    EXPECT_FALSE(files->Unzip(package, true));
+    EXPECT_FALSE(files->Unzip({ package }, true));
     EXPECT_EQ(Files::listFolder(files->GetWriteablePath()), std::vector<std::string> { "str.bin" });
 }
 
@@ -107,8 +142,8 @@ TEST_F(FilesTest, ADamagedOrMissingPackageFails)
     file.seekp(56);
     file << "????";
     file.close();
-    EXPECT_FALSE(files->Unzip(package, false));
-    EXPECT_FALSE(files->Unzip("nowhere.zip", true));
+    EXPECT_FALSE(files->Unzip({ package }, false));
+    EXPECT_FALSE(files->Unzip({ "nowhere.zip" }, true));
 }
 
 TEST_F(FilesTest, FindsTheWorkspaceFirst)
@@ -181,11 +216,11 @@ TEST_F(PicturesTest, TheUnzipThreadReportsToTheMainThread)
         void UnzipFinished(bool failed) override { reports.push_back(failed); }
         std::vector<bool> reports;
     } screen;
-    files->StartUnzipThread("nowhere.zip", true, true, &screen);
+    files->StartUnzipThread({ "nowhere.zip" }, true, &screen);
     step(0, 2);
     {
         Screen closed;
-        files->StartUnzipThread("nowhere.zip", true, true, &closed);
+        files->StartUnzipThread({ "nowhere.zip" }, true, &closed);
     }
     step(0, 2);
     EXPECT_EQ(screen.reports, std::vector<bool> { true });

@@ -180,7 +180,9 @@ protected:
     }
     void expectNothingHalf()
     {
-        ASSERT_EQ(InstalledResources::AreWhole() ? missingOf(kFullSet) : "", "");
+        if (!InstalledResources::AreWhole())
+            return;
+        ASSERT_EQ(missingOf(kFullSet), "");
         ASSERT_EQ(InstalledResources::Version() == kLatest ? missingOf(kUpdate) : "", "");
     }
     void expectUpToDate()
@@ -222,7 +224,7 @@ TEST_F(UpdateTest, SurvivesEveryFault)
         { "a part of the update is missing for a moment", { "refuse 0_0.z", "refuse 0_0.z" }, 0 },
         { "a part of the update is missing", { "refuse 0_0.z", "refuse 0_0.z", "refuse 0_0.z" }, 1 },
         { "the connection is cut in the full set", { "cut b.ver", "cut b2.z" }, 0 },
-        { "the connection is cut in the update", { "cut 1_0.z" }, 1 },
+        { "the connection is cut in the update", { "cut v.ver", "cut 1_0.z" }, 1 },
         { "answers without content", { "empty b1.z", "empty android" }, 1 },
         { "names lead out of the full set", { offers(evil) }, 1 },
         { "names lead out of the update", { offers(evilUpdate) }, 1 },
@@ -335,7 +337,8 @@ TEST_F(UpdateTest, TheApplicationsFilesStandInForDamagedDownloads)
         noise += char(i);
     for (auto& [name, loads] : cases) {
         const auto whole = Files::readFile(bundlePath() + '/' + name).value_or("");
-        for (auto& damaged : { whole.substr(0, whole.size() / 2), std::string(whole.size(), '\0'), noise, std::string() }) {
+        for (auto& damaged :
+            { whole.substr(0, whole.size() / 2), std::string(whole.size(), '\0'), noise, std::string() }) {
             write(workspace / name, damaged);
             Director::get().forgetFiles();
             EXPECT_TRUE(loads(name)) << name << ", " << damaged.size() << " of " << whole.size() << " bytes";
@@ -440,7 +443,29 @@ TEST_F(UpdateTest, DownloadsNothingTwiceAndKeepsNothingOld)
         expectUpToDate();
         order("refuse b.ver");
     }
-    EXPECT_TRUE(InstalledResources::FinishUpdate("193") && InstalledResources::AreWhole()) << "a version that is none";
+    // What a backup or a cleaner has left is no whole set, either.
+    for (auto* lost : { "zqcard_oz", "zqcard_oz/story", "zqcard_oz/VERSION.cc", "soversion", "b.ver" }) {
+        fs::remove_all(data / lost);
+        Files::clearPathCache();
+        EXPECT_EQ(update(), 1) << lost;
+        expectUpToDate();
+        order("refuse b.ver");
+    }
+}
+
+TEST_F(UpdateTest, TheServersMistakeIsNoLostConnection)
+{
+    installFullSet();
+    for (auto& [list, why] : { std::pair { "1\n1\n900150983cd24fb0d6963f7d28e17f72\n", kTextUpdateNotReady },
+             { "<html>Please log in to this network</html>", kTextNoConnection } }) {
+        write(offer / "files/respack/android/194/193/v.ver", list);
+        order("resources", offer);
+        game->ChangeView(kFirstStartScene, kFirstStart);
+        step(1 / 30.0, 60);
+        auto text = StringManager::GetString(why);
+        EXPECT_TRUE(std::ranges::any_of(recentLog(), [&](auto& line) { return line.ends_with(text); })) << list;
+        ZQTipManager::Instance()->CloseDialog();
+    }
 }
 
 TEST_F(UpdateTest, TheVersionServerDecides)
