@@ -465,6 +465,7 @@ TEST_F(UpdateTest, TheServersMistakeIsNoLostConnection)
         auto text = StringManager::GetString(why);
         EXPECT_TRUE(std::ranges::any_of(recentLog(), [&](auto& line) { return line.ends_with(text); })) << list;
         ZQTipManager::Instance()->CloseDialog();
+        game->ChangeView(kLoginScene, kTitle);
     }
 }
 
