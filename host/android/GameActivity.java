@@ -6,6 +6,7 @@ import android.hardware.SensorEvent;
 import android.hardware.SensorEventListener;
 import android.hardware.SensorManager;
 import android.os.Bundle;
+import android.view.Gravity;
 import android.view.View;
 import android.view.ViewGroup.LayoutParams;
 import android.widget.TextView;
@@ -50,6 +51,7 @@ public final class GameActivity extends Activity implements SensorEventListener 
         typing = new TypingLine(this, view);
 
         TextView notice = new TextView(this);
+        notice.setGravity(Gravity.CENTER);
         notice.setText("Getting ready...");
         setContentView(notice);
         new Thread(() -> unpack(notice)).start(); // Android closes whoever keeps it waiting for seconds
@@ -59,6 +61,8 @@ public final class GameActivity extends Activity implements SensorEventListener 
         try {
             File bundle = GameFiles.bundle(this);
             runOnUiThread(() -> {
+                if (this != current)
+                    return; // he has left meanwhile, and another window plays
                 view.setFolders(getNoBackupFilesDir(), bundle);
                 setContentView(view);
                 addContentView(typing, new LayoutParams(LayoutParams.MATCH_PARENT, LayoutParams.WRAP_CONTENT));
@@ -105,7 +109,10 @@ public final class GameActivity extends Activity implements SensorEventListener 
     }
 
     @Override public void onBackPressed() {
-        view.queueEvent(() -> Renderer.key(0));
+        if (view.isAttachedToWindow())
+            view.queueEvent(() -> Renderer.key(0));
+        else
+            finish(); // and the next start tries to unpack the game again
     }
 
     // Fortune sticks are shaken.

@@ -2,6 +2,7 @@ package com.kt73.vor;
 
 import android.app.ActivityManager;
 import android.opengl.GLSurfaceView;
+import android.os.Process;
 import android.view.View;
 
 import java.io.File;
@@ -51,10 +52,10 @@ final class GameThread implements GLSurfaceView.Renderer {
         if (away)
             Renderer.resume();
         away = false;
-        int exitCode = Renderer.frame(); // waits until one is due
-        if (exitCode >= 0) {
+        boolean hasEnded = Renderer.frame() >= 0; // waits until one is due
+        if (hasEnded) { // it can't start again in this process
             Renderer.pause();
-            System.exit(exitCode); // it can't start again in this process
+            Process.killProcess(Process.myPid()); // System.exit takes apart what other threads use, and they crash
         }
     }
 }

@@ -23,6 +23,7 @@ final class GameView extends GLSurfaceView {
         setEGLConfigChooser(8, 8, 8, 0, 0, 8); // without a stencil nothing is clipped to a shape
         setPreserveEGLContextOnPause(true); // else each return to the game reads all pictures again
         setRenderer(game);
+        setKeepScreenOn(true); // many displays go dark after 30 s, and a long battle needs no finger
     }
 
     /** Before the view is shown: what the game keeps, and what it comes with. */

@@ -2,6 +2,7 @@ package com.kt73.vor;
 
 import android.net.Uri;
 import android.webkit.CookieManager;
+import android.webkit.WebStorage;
 
 import java.util.function.Consumer;
 
@@ -23,6 +24,7 @@ final class Publisher {
     }
 
     static void logOut() {
+        WebStorage.getInstance().deleteAllData();
         CookieManager.getInstance().removeAllCookies(done -> Platform.ZQSendNeedLogin());
     }
 

@@ -1,6 +1,7 @@
 package com.kt73.vor;
 
 import android.app.Dialog;
+import android.graphics.Color;
 import android.net.Uri;
 import android.view.WindowManager.LayoutParams;
 import android.webkit.RenderProcessGoneDetail;
@@ -24,6 +25,7 @@ final class PublisherPage extends Dialog {
         super(activity, android.R.style.Theme_Material_Light_NoActionBar);
         view = new WebView(activity);
         view.getSettings().setJavaScriptEnabled(true); // the page's own
+        view.getSettings().setDomStorageEnabled(true); // or many a payment page stays blank
         view.getSettings().setAllowFileAccess(false);
         view.getSettings().setAllowContentAccess(false);
         view.setWebViewClient(new WebViewClient() {
@@ -43,6 +45,7 @@ final class PublisherPage extends Dialog {
 
         FrameLayout frame = new FrameLayout(activity);
         frame.setFitsSystemWindows(true); // between the system's bars and above the keyboard
+        frame.setBackgroundColor(Color.BLACK); // behind the bars, whose icons are white
         frame.addView(view);
         setContentView(frame);
         getWindow().setSoftInputMode(LayoutParams.SOFT_INPUT_ADJUST_RESIZE);

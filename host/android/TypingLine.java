@@ -4,6 +4,7 @@ import android.content.Context;
 import android.graphics.Color;
 import android.opengl.GLSurfaceView;
 import android.text.InputFilter;
+import android.view.WindowInsets;
 import android.view.inputmethod.EditorInfo;
 import android.view.inputmethod.InputMethodManager;
 import android.widget.EditText;
@@ -23,7 +24,6 @@ final class TypingLine extends EditText {
         this.game = game;
         setBackgroundColor(Color.WHITE);
         setTextColor(Color.BLACK);
-        setFitsSystemWindows(true); // below the camera
         setSingleLine();
         setFilters(new InputFilter[] { new InputFilter.LengthFilter(MOST) });
         setImeOptions(EditorInfo.IME_ACTION_DONE | EditorInfo.IME_FLAG_NO_EXTRACT_UI);
@@ -32,6 +32,13 @@ final class TypingLine extends EditText {
             return true;
         });
         setVisibility(GONE);
+    }
+
+    /** Below the camera. setFitsSystemWindows would leave room for the bar at the bottom, too. */
+    @Override public WindowInsets onApplyWindowInsets(WindowInsets insets) {
+        int margin = (int) getTextSize() / 2;
+        setPadding(margin, margin + insets.getSystemWindowInsetTop(), margin, margin);
+        return insets;
     }
 
     /** What zqcard.showKeyboard was told. */

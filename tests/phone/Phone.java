@@ -33,6 +33,8 @@ public final class Phone {
     public static native void present();
     private static native void walk(String steps);
 
+    public static native void kill(); // the application
+
     private static Thread uiThread;
     private static final ExecutorService ui =
             Executors.newSingleThreadExecutor(work -> uiThread = new Thread(work, "ui"));

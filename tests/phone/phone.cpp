@@ -8,6 +8,7 @@
 
 #include <chrono>
 #include <cmath>
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <dlfcn.h>
@@ -100,6 +101,11 @@ void playSteps(JNIEnv* env, jclass, jstring steps)
     look();
 }
 
+void killApplication(JNIEnv*, jclass)
+{
+    std::raise(SIGKILL);
+}
+
 template <class... Args>
 void phone(const char* deed, const char* signature, const Args&... args)
 {
@@ -125,7 +131,7 @@ void startPhone()
     };
     const JNINativeMethod natives[] { native("openContext", "(II)V", openContext),
         native("closeContext", "()V", closeContext), native("resize", "(II)V", resize),
-        native("present", "()V", present), native("walk", kText, playSteps) };
+        native("present", "()V", present), native("walk", kText, playSteps), native("kill", "()V", killApplication) };
     env->RegisterNatives(env->FindClass("com/kt73/vor/Phone"), natives, std::size(natives));
 
     const std::string settings = folder() / "servers.json";
@@ -225,7 +231,7 @@ void typeName()
 TEST(PhoneTest, ANewPlayerComesReturnsAndEnds)
 {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
-    EXPECT_EXIT(playEvening(), testing::ExitedWithCode(0), "");
+    EXPECT_EXIT(playEvening(), testing::KilledBySignal(SIGKILL), "");
     std::ifstream switches(folder() / "no_backup/switches.json");
     const std::string kept { std::istreambuf_iterator(switches), {} };
     EXPECT_NE(kept.find("\"PlaySpeed\":2.0"), kept.npos) << kept; // as chosen in the last battle

@@ -47,6 +47,9 @@ public class Activity extends Context {
         Phone.post(deed);
     }
 
+    public void finish() {
+    }
+
     public Window getWindow() {
         return window;
     }

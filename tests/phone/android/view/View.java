@@ -62,6 +62,20 @@ public class View {
         return this;
     }
 
+    public boolean isAttachedToWindow() {
+        return width > 0;
+    }
+
+    public WindowInsets onApplyWindowInsets(WindowInsets insets) {
+        return insets;
+    }
+
+    public void setPadding(int left, int top, int right, int bottom) {
+    }
+
+    public void setKeepScreenOn(boolean keeps) {
+    }
+
     public void setBackgroundColor(int color) {
     }
 

@@ -4,6 +4,9 @@ public class WebSettings {
     public void setJavaScriptEnabled(boolean enabled) {
     }
 
+    public void setDomStorageEnabled(boolean enabled) {
+    }
+
     public void setAllowFileAccess(boolean allowed) {
     }
 

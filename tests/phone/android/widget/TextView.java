@@ -58,6 +58,13 @@ public class TextView extends View {
         listener = told;
     }
 
+    public void setGravity(int gravity) {
+    }
+
+    public float getTextSize() {
+        return 18;
+    }
+
     public void setSingleLine() {
     }
 
