@@ -4,6 +4,7 @@
 //     announce TITLE            one more announcement
 
 #include "standin/activities.h"
+#include "engine/base/log.h"
 
 #include "Model/activity.pb.h"
 #include "ModelManager/AdventureIds.h"
@@ -134,6 +135,7 @@ bool standin::useAttempt(Player& player, int activity)
     if (auto& counts = countsOf(player, activity); counts.usedCount >= counts.totalCount)
         return false;
     ++editCounts(player, activity).usedCount;
+    engine::log("Taken: an attempt");
     return true;
 }
 

@@ -1,5 +1,6 @@
 // What the player does with the things of the bag: using, wearing, strengthening, refining and selling.
 
+#include "engine/base/log.h"
 #include "Model/equip.pb.h"
 #include "Model/global.pb.h"
 #include "Model/item.pb.h"
@@ -72,6 +73,7 @@ void takeFromStack(Player& player, int grid, int count)
     auto& items = player.edit<Bag>().items;
     if ((items.edit(grid).overlap -= count) == 0)
         items.remove(grid);
+    engine::log("Taken: %d", count);
 }
 
 // The generals' attributes follow what they wear.

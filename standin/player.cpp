@@ -233,8 +233,7 @@ bool Player::pay(const Goods& cost)
     for (auto& [kind, count, id] : cost)
         if (count > 0) {
             world.rules.keeper(kind).change(*this, id, -count);
-            if (!id)
-                engine::log("Paid: %d", count); // tests hold it against what the player has read
+            engine::log(id ? "Taken: %d" : "Paid: %d", count); // tests hold it against what the player has read
         }
     return true;
 }

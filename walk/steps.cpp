@@ -77,13 +77,12 @@ Deed tap(Words& words)
 
 Deed doubleTap(Words& words)
 {
-    return [once = tap(words)](Walk& walk) {
+    auto once = tap(words);
+    return [=, pause = words.atEnd() ? 0 : words.number()](Walk& walk) {
         once(walk);
-        for (double pause : { 0., kLogicTick }) {
-            walk.wait(pause);
-            walk.finger.press(walk.finger.place());
-            walk.finger.release();
-        }
+        walk.wait(pause);
+        walk.finger.press(walk.finger.place());
+        walk.finger.release();
     };
 }
 

@@ -6,6 +6,7 @@
 #include "engine/input/keys.h"
 #include "engine/ui/control.h"
 #include "engine/ui/table_view.h"
+#include "engine/ui/tap.h"
 
 #include <algorithm>
 #include <map>
@@ -164,6 +165,8 @@ void TouchDispatcher::began(int id, Point location)
     m_state->fingers[id] = { touch, {}, { .landed = Clock::seconds() } };
     for (auto& watcher : std::vector(m_state->watchers))
         watcher(touch);
+    if (!m_state->fingers.contains(id))
+        return; // one of them has taken it away
     Ref<Node> swallower;
     for (auto& entry : m_state->inOrder()) {
         Ref<Node> node(entry.node.get());
@@ -203,6 +206,7 @@ void TouchDispatcher::ended(int id, Point location)
     way.presses = std::ranges::any_of(claimants, [&](auto& claimant) { return isPressedBy(touch, claimant.node); });
     Keys::tellDeeds();
     Deeds::tell(*touch, way);
+    noteTap(location);
     m_state->tell(claimants, touch, &TouchReceiver::touchLifted);
     m_state->tell(claimants, touch, &TouchReceiver::ccTouchEnded);
 }

@@ -1,34 +1,35 @@
 #include "engine/ui/tap.h"
 
-#include "engine/action/actions.h"
-#include "engine/app/director.h"
-#include "engine/ui/control.h"
+#include "engine/base/clock.h"
+#include "engine/input/touch.h"
 
-#include <climits>
 #include <utility>
 
 namespace engine {
 
 namespace {
 
-constexpr float kRest = 0.5f; // seconds
-constexpr int kMostFingers = 32;
-
 bool isLettingGo = false;
+Point tapped; // where it was last
+struct {
+    Point place;
+    double since = 0;
+} rest;
 
-// Takes every new touch, in front of dialogs too.
-class Rest : public Layer {
-public:
-    bool init() override
-    {
-        setTouchEnabled(true);
-        runAction(Sequence::create(Delay::create(kRest), RemoveSelf::create()));
-        return Layer::init();
-    }
-    void registerWithTouchDispatcher() override { TouchDispatcher::get().add(this, INT_MIN, true); }
-    bool ccTouchBegan(Touch* touch) override { return true; }
-};
+void holdOff(Touch* touch)
+{
+    constexpr double kRest = 0.4; // seconds: the halves of a double tap come within a third of one,
+    constexpr float kReach = 150; // and within 16 mm of a phone
+    const double rested = Clock::seconds() - rest.since; // less than nothing after the clock was put back
+    if (rested >= 0 && rested < kRest && touch->getLocation().distance(rest.place) < kReach)
+        TouchDispatcher::get().cancelled(touch->getID());
+}
 
+}
+
+void noteTap(Point place)
+{
+    tapped = place;
 }
 
 LettingGo::LettingGo(bool isSo)
@@ -45,13 +46,16 @@ bool useUpTap()
 {
     if (isLettingGo)
         return false;
-    for (int finger = 0; finger < kMostFingers; ++finger)
-        for (auto* held : TouchDispatcher::get().claimantsOf(finger))
-            if (auto* button = as<Control>(held))
-                button->cancelPress();
-    if (auto* scene = Director::get().getRunningScene())
-        scene->addChild(make<Rest>());
+    restFinger();
     return true;
+}
+
+void restFinger()
+{
+    static const Callback<void(Touch*)> holdsOff = holdOff;
+    TouchDispatcher::get().watch(holdsOff);
+    TouchDispatcher::get().cancelAll();
+    rest = { tapped, Clock::seconds() };
 }
 
 }

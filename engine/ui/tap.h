@@ -1,6 +1,10 @@
 #pragma once
 
+#include "engine/base/geometry.h"
+
 namespace engine {
+
+void noteTap(Point place); // where a finger lifts, before anybody acts on that
 
 // Lives while the handlers of a button run that was let go: beside it, or since the system took the touch away.
 class LettingGo {
@@ -12,10 +16,12 @@ private:
     bool m_before;
 };
 
-// For what costs something. False: nobody has tapped for it, a button was let go. Else the tap is used up: other
-// fingers lose what they press, and for half a second a new touch reaches nobody. So neither a second finger nor the
-// other half of a double tap pays again, however quick the answer is, and nobody agrees to a question that he hasn't
-// seen yet.
+// For what mustn't happen by mistake. False: nobody has tapped for it, a button was let go. Else the tap is used up,
+// and its finger rests.
 bool useUpTap();
+
+// The other half of a double tap does nothing, however quick the answer to the first one is; nor does what another
+// finger still presses. Touches elsewhere aren't kept from anything. Also for a button that appears under the finger.
+void restFinger();
 
 }

@@ -1,8 +1,10 @@
 #include "tests/support/stage.h"
 
+#include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/ui/button.h"
 #include "engine/ui/menu.h"
+#include "engine/ui/tap.h"
 
 using namespace engine;
 
@@ -83,6 +85,32 @@ TEST_F(ControlTest, AGestureGivesItsEvents)
         if (!panel->getParent())
             scene->addChild(panel);
     }
+}
+
+TEST_F(ControlTest, WhatMustNotHappenTwiceTakesAWholeTap)
+{
+    int paid = 0;
+    button->addTarget([&](Object*, int) { paid += useUpTap(); }, kTouchUpInside | kTouchUpOutside);
+    auto tapAt = [&](Point place) { input([=] { Input::tap(place); }); };
+    press(), release(kOff);
+    press(), input([] { Input::cancel(); });
+    EXPECT_EQ(paid, 0);
+
+    tapAt(kOn);
+    step(0.3);
+    tapAt(kOn + Point { 20, 10 }); // the other half of a double tap
+    EXPECT_EQ(paid, 1);
+    step(0.1);
+    tapAt(kOn);
+    EXPECT_EQ(paid, 2);
+
+    button->setPosition(kOn + Point { 200, 0 }); // whoever taps elsewhere needn't wait
+    tapAt(button->getPosition());
+    EXPECT_EQ(paid, 3);
+    Clock::step(-3600); // nor does he when his clock is put back
+    tapAt(button->getPosition());
+    EXPECT_EQ(paid, 4);
+    step(0.4); // for whoever taps there next
 }
 
 TEST_F(ControlTest, TakesNoTouchWhere)

@@ -22,92 +22,22 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ZQView.h"
 #include "ModelManager/people/ChatManager.h"
-#include "tests/paths.h"
-#include "tests/support/play.h"
+#include "tests/reconnect/cases.h"
 #include "walk/portrait.h"
 #include "walk/script.h"
 #include "walk/sight.h"
 
 #include <algorithm>
 #include <cstdlib>
-#include <filesystem>
-#include <fstream>
 #include <set>
-#include <sstream>
 
 namespace {
 
-struct LostAnswer {
-    std::string name; // league_839_Send
-    int command = 0;
-    std::string request, way, deed, wayAfter;
-
-    bool isSkipped() const { return way == "to do" || way.starts_with('('); }
-    friend std::ostream& operator<<(std::ostream& out, const LostAnswer& it)
-    {
-        return out << it.way << " | " << it.deed;
-    }
-};
-
-std::string nextPart(std::istream& line, char end)
-{
-    std::string part;
-    std::getline(line >> std::ws, part, end);
-    return part.erase(part.find_last_not_of(' ') + 1);
-}
-
-std::vector<LostAnswer> readCases()
-{
-    std::vector<LostAnswer> cases;
-    for (auto& entry : std::filesystem::directory_iterator(sourcePath("tests/reconnect"))) {
-        if (entry.path().extension() != ".cases")
-            continue;
-        std::ifstream file(entry.path());
-        for (std::string text; std::getline(file, text);) {
-            std::istringstream line(text);
-            LostAnswer row;
-            if (!(line >> row.command))
-                continue; // blank, or a comment
-            row.request = nextPart(line, ':');
-            row.way = nextPart(line, '|');
-            row.deed = nextPart(line, '|');
-            row.wayAfter = nextPart(line, '|');
-            row.name = engine::format("%s_%d_%s", entry.path().stem().string(), row.command, row.request);
-            if (auto others = std::ranges::count(cases, row.request, &LostAnswer::request))
-                row.name += engine::format("_%d", others + 1);
-            cases.push_back(row);
-        }
-    }
-    return cases;
-}
-
-// The orders of a way to the server, and what is left of it for the player.
-std::pair<std::string, std::string> ordersAndSteps(const std::string& way)
-{
-    std::pair<std::string, std::string> parts;
-    for (auto& step : walk::splitSteps(way))
-        (step.text.starts_with("server ") ? parts.first : parts.second) += step.text + "; ";
-    return parts;
-}
-
-// With servers of its own, which do what they are asked.
-class LostAnswerTest : public PlayTest, public testing::WithParamInterface<LostAnswer> {
+class LostAnswerTest : public CaseTest {
 protected:
-    void SetUp() override
+    walk::Portrait portraitAfter(const std::string& script)
     {
-        if (GetParam().isSkipped())
-            GTEST_SKIP() << GetParam().way;
-        PlayTest::SetUp();
-    }
-    void run(const std::string& steps)
-    {
-        auto result = play(steps);
-        if (!result)
-            throw std::runtime_error(result.message());
-    }
-    walk::Portrait portraitAfter(const std::string& steps)
-    {
-        run(steps);
+        run(script);
         return walk::Portrait::atRest([this](auto& more) { run(more); });
     }
 };
@@ -118,7 +48,6 @@ TEST_P(LostAnswerTest, LeavesAScreenAsNewlyOpened)
 {
     auto& row = GetParam();
     try {
-        const auto [orders, steps] = ordersAndSteps(row.way);
         const std::string home = "goto Home; until idle; ",
                           opening = home + (row.wayAfter.empty() ? steps : row.wayAfter);
         ChatManager::Instance()->setPrivateChatNum(0); // whispers are told once, and not at the next login
@@ -139,7 +68,6 @@ TEST_P(LostAnswerTest, LeavesAScreenAsNewlyOpened)
 // What is told once more raises no question, or a server that always tells everything would be asked without end.
 TEST_P(LostAnswerTest, AsksNothingWhenItHearsWhatItKnows)
 {
-    const auto [orders, steps] = ordersAndSteps(GetParam().way);
     PLAY("%s goto Home; until idle; %s until idle; wait 2", orders, steps);
     engine::clearRecentLog();
     PLAY("server retell; wait 0.7");
@@ -153,7 +81,6 @@ TEST_P(LostAnswerTest, LeavesNothingOldOnStageWhenNothingIsLost)
     if (row.deed.find("$ConnectionLost") != row.deed.npos)
         GTEST_SKIP() << "without a loss this deed never ends";
     try {
-        const auto [orders, steps] = ordersAndSteps(row.way);
         run("server clock 1767225600; goto Bare; " + orders + "goto Home; until idle; " + steps);
         run(row.deed);
         run("until idle; wait 6"); // tips have gone by then
@@ -199,7 +126,6 @@ TEST_P(LostAnswerTest, TakesNoOldPrice)
     if (row.deed.empty() || row.deed.find("$ConnectionLost") != row.deed.npos)
         GTEST_SKIP() << "nothing is done, or without a loss it never ends";
     try {
-        const auto [orders, steps] = ordersAndSteps(row.way);
         run("server clock 1767225600; goto Bare; " + orders + "goto Home; until idle; " + steps + "server tell later");
         engine::clearRecentLog();
         run(row.deed);
@@ -221,8 +147,7 @@ TEST_P(LostAnswerTest, TakesNoOldPrice)
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    Each, LostAnswerTest, testing::ValuesIn(readCases()), [](auto& test) { return test.param.name; });
+EACH_CASE(LostAnswerTest);
 
 TEST_F(PlayTest, KeepsTheWindowOfWhoHasAskedForNothing)
 {
@@ -250,22 +175,11 @@ TEST(LostAnswers, EveryAwaitedRequestHasItsCase)
     for (auto& row : readCases())
         covered.insert(row.request);
     constexpr const char* kAwaited[] = {
-#undef ASK
-#undef TELL
-#undef SEND
 #define ASK(sender, ...) #sender,
+#define PAY(sender, ...) #sender,
 #define TELL(...)
 #define SEND(sender, ...) #sender,
-#include "ModelManager/activities/ActivityRequests.def"
-#include "ModelManager/adventures/AdventureRequests.def"
-#include "ModelManager/affection/AffectionRequests.def"
-#include "ModelManager/campaign/CampaignRequests.def"
-#include "ModelManager/generals/GeneralRequests.def"
-#include "ModelManager/league/LeagueRequests.def"
-#include "ModelManager/people/SocialRequests.def"
-#include "ModelManager/pets/PetRequests.def"
-#include "ModelManager/SessionRequests.def"
-#include "ModelManager/things/ThingRequests.def"
+#include "tests/reconnect/requests.def"
     };
     for (std::string request : kAwaited)
         EXPECT_TRUE(covered.contains(request))

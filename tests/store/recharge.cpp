@@ -1,5 +1,6 @@
 #include "engine/app/host.h"
 #include "engine/base/log.h"
+#include "engine/input/input.h"
 #include "Framework/CGame.h"
 #include "GameUI/shop/CoinPurchaseScene.h"
 #include "network/protocol/StoreMessages.h"
@@ -54,8 +55,10 @@ TEST_F(Recharge, OnlyAnOrderIdOpensTheBillingPage)
 
 TEST_F(Recharge, AnOrderKeepsItsProductAndBlocksOthers)
 {
-    order(1);
-    PLAY("tap general_list[2].btn");
+    PLAY("server empty getOrderId; until member general_list[2].btn; wait 1.1");
+    for (auto* button : { "general_list[1].btn", "general_list[2].btn" })
+        engine::Input::tap(shown(button)); // before the answer comes
+    ASSERT_TRUE(until([&] { return isLogged("lamp.gold60") && !PagRequest::Instance()->IsPending(&screen()); }));
     EXPECT_FALSE(isLogged("lamp.gold300"));
     ShopManager::Instance()->parsePurchaseData_dynamic({});
     PLAY("until member empty");

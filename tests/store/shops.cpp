@@ -105,16 +105,11 @@ TEST_F(Shops, ASaleMayEndWhileThePlayerCounts)
 
 TEST_F(Shops, AQuickAnswerDoesNotLetASecondTapPayAgain)
 {
-    auto payAndRest = [&](const char* button) {
-        const auto gold = Character::Instance()->getGold();
-        PLAY("tap %s", button);
-        EXPECT_TRUE(until([&] { return Character::Instance()->getGold() < gold; })) << button;
-        EXPECT_FALSE(engine::as<engine::Control>(shown(button))->isTouchEnabled()) << button;
-    };
-    PLAY("server give \"Shop Bell\" -3; goto MysticShop");
-    payAndRest("btn2.button");
-    openPopupFor(kApples);
-    payAndRest("button");
+    PLAY("server give \"Shop Bell\" -3; goto MysticShop; doubletap btn2.button 0.33; until idle; wait 1");
+    EXPECT_EQ(Character::Instance()->getGold(), 1190);
+    openPopupFor(kApples); // which nobody closes here
+    PLAY("doubletap button 0.33; until idle; wait 1");
+    EXPECT_EQ(Character::Instance()->getGold(), 1180);
 }
 
 TEST_F(Shops, TheRememberedTabIsFollowed)

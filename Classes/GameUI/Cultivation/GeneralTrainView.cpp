@@ -30,8 +30,7 @@ bool GeneralTrainView::init()
     if (!initCultivation("publish/Common/UI/huoban_peiyang_first.ccbi", 0.3f) || !showCard(kPortrait, generalId()))
         return false;
     bind({ { "btn_train_01", [this] { train(1); }, kTouchUp }, { "btn_train_10", [this] { train(10); }, kTouchUp },
-        { "btn_train_ok", [this] { decide(true); }, kTouchUp },
-        { "btn_train_cancel", [this] { decide(false); }, kTouchUp },
+        { "btn_train_ok", [this] { decide(true); } }, { "btn_train_cancel", [this] { decide(false); } },
         { "ball_btn_normal", [this] { chooseWay(kNormalTraining); }, kTouchUp },
         { "ball_btn_special", [this] { chooseWay(kSpecialTraining); }, kTouchUp },
         { "btn_kungfu", [] { YuanManager::Instance()->item2Kungfu(); }, kTouchUp },

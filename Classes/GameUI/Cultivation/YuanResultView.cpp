@@ -1,9 +1,9 @@
 #include "GameUI/Cultivation/YuanResultView.h"
 
 #include "Base/TextIds.h"
+#include "engine/ui/tap.h"
 #include "Extensions/ZQText.h"
 #include "GameUI/common/Holders.h"
-#include "GameUI/common/RestButton.h"
 #include "Model/equip.pb.h"
 #include "Model/general.pb.h"
 #include "ModelManager/generals/GeneralManager.h"
@@ -25,7 +25,7 @@ bool YuanResultView::init()
 {
     if (!initCCBRoot("publish/Common/UI/fuyuan_end_layer.ccbi"))
         return false;
-    bind({ { "btn_redo", &YuanResultView::onClickRedoBtn, kTouchUp }, { "btn_back", &Screen::close, kTouchUp },
+    bind({ { "btn_redo", &YuanResultView::onClickRedoBtn }, { "btn_back", &Screen::close, kTouchUp },
         { "closebtn", &Screen::close, kTouchUp } });
 
     auto* yuan = YuanManager::Instance();
@@ -41,7 +41,7 @@ bool YuanResultView::init()
     showPurse();
     listen({ ZQCMD_CSC_USERINFO_SYN }, [this] { showPurse(); }); // the price may be taken after the reply
     playSuccess();
-    restButton(*scene(), "btn_redo"); // it appears under the finger that has just paid
+    restFinger(); // "btn_redo" appears under the one that has just paid
     return true;
 }
 

@@ -5,7 +5,6 @@
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
-#include "GameUI/common/RestButton.h"
 #include "GameUI/common/ZQIconNode.h"
 #include "Model/pet.pb.h"
 #include "ModelManager/Character.h"
@@ -78,7 +77,6 @@ void PetEnvolutionView::playSucAnimation()
     putIn(*scene(), "ani_node", ZQCCBNode::create("publish/pet/tx_jinhua.ccbi"));
     putIn(*scene(), "ani_node2", ZQCCBNode::create("publish/pet/tx_jinhua_ball.ccbi"));
     ZQTipManager::Instance()->ShowAwardEffect(kTextEvolved, "");
-    restButton(*scene(), "do_evolution");
     unschedule(&PetEnvolutionView::removeAniEff);
     scheduleOnce(&PetEnvolutionView::removeAniEff, 2);
 }

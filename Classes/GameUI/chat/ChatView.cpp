@@ -10,7 +10,7 @@
 #include "Framework/ComingBack.h"
 #include "Framework/ZQScene.h"
 #include "Framework/ZQSceneManager.h"
-#include "GameUI/common/RestButton.h"
+#include "GameUI/common/GreyOut.h"
 #include "ModelManager/people/SocialRequests.h"
 #include "network/protocol/ChatMessages.h"
 #include "network/protocol/ServerCommand.h"

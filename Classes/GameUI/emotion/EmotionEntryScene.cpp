@@ -59,7 +59,7 @@ bool EmotionEntryScene::init()
             if (!m_busy)
                 (this->*pressed)();
         };
-        bind(button, unlessBusy, kTouchDown);
+        bind(button, unlessBusy, pressed == &Self::onClickGame ? kTouchUpInside : kTouchDown); // it takes a play
     }
     initData();
     return true;

@@ -7,7 +7,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
-#include "GameUI/common/RestButton.h"
+#include "GameUI/common/GreyOut.h"
 #include "GameUI/mail/MailScene.h"
 #include "ModelManager/activities/ActivityManager.h"
 #include "ModelManager/ButtonManager.h"

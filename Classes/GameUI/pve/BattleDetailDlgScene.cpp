@@ -9,8 +9,8 @@
 #include "Framework/LateNews.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"
+#include "GameUI/common/GreyOut.h"
 #include "GameUI/common/Holders.h"
-#include "GameUI/common/RestButton.h"
 #include "GameUI/common/ThingIcon.h"
 #include "GameUI/pve/PVEMapScene.h"
 #include "GameUI/pve/SweepOffer.h"
@@ -52,7 +52,7 @@ bool BattleDetailDlgScene::init()
     scene()->runAnimationByName("Default Timeline");
     m_firstAwardsCaption = node<BitmapLabel>("awardlabel").getString();
     node<ZQLabelTimer>("timernode").setListener(this);
-    bind({ { "closebtn", &Screen::close }, { "fightbtn", &BattleDetailDlgScene::onFight, kTouchDown },
+    bind({ { "closebtn", &Screen::close }, { "fightbtn", &BattleDetailDlgScene::onFight },
         { "searchbtn", &BattleDetailDlgScene::onSearch }, { "compareBtn", &BattleDetailDlgScene::onCompare } });
     listen({ ZQCMD_CSC_USEREXPLORE_SYN }, &Screen::refresh);
     tellGuideOnEnter();

@@ -399,7 +399,7 @@ void VermoskaManager::recoverFromFight(bool guardian)
 void VermoskaManager::giveUpUnasked()
 {
     m.progress.retryPending = m.progress.inRun = false;
-    DataPacketFactory::SendVmkRetry(0);
+    DataPacketFactory::SendVmkGiveUp();
 }
 
 void VermoskaManager::parseVmkRetry(const ZQCMD_RESUSCITATESC& reply)

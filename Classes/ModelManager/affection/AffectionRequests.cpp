@@ -18,7 +18,7 @@ void DataPacketFactory::SendGeneralGift(int general, int tableIndex, int gift, i
 {
     engine::log(
         "SendGeneralGift: generalid = %d, tableidx = %d, giftid = %d, gifttype = %d", general, tableIndex, gift, type);
-    request<ZQCMD_CSC_GENERAL_PRESENTCS>([&](auto& body) {
+    pay<ZQCMD_CSC_GENERAL_PRESENTCS>([&](auto& body) {
         body.general_id = general;
         body.present = gift;
         body.table_index = tableIndex;
@@ -40,7 +40,7 @@ void DataPacketFactory::SendChatStory(int general, int scenario, int story, int 
 void DataPacketFactory::SendAskDate(int general, int scenario)
 {
     engine::log("SendAskDate: generalid = %d, scenario_id = %d", general, scenario);
-    request<ZQCMD_CSC_ASK_DATECS>([&](auto& body) {
+    pay<ZQCMD_CSC_ASK_DATECS>([&](auto& body) {
         body.general_id = general;
         body.scenario = scenario;
     });

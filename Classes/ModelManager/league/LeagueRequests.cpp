@@ -20,10 +20,23 @@ static uint64_t ownLeague()
 
 #include "ModelManager/league/LeagueRequests.def"
 
+// Whoever is expelled, and the leader's own post, don't come back with another tap.
+void DataPacketFactory::SendZQCMD_CSC_LEAGUE_MEMBER_OPT(uint64_t league, uint64_t member, eLeagueMemberOptType option)
+{
+    using enum eLeagueMemberOptType;
+    pay<ZQCMD_CSC_LEAGUE_MEMBER_OPTCS>(
+        [&](auto& body) {
+            body.league = league;
+            body.member = member;
+            body.option = option;
+        },
+        option == expel || option == makeLeader);
+}
+
 void DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_STORE_EXCHANGE(eLeagueStoreType store, int entry)
 {
     engine::log("store exchange: %d %d", int(store), entry);
-    request<ZQCMD_CSC_LEAGUE_STORE_EXCHANGECS>([&](auto& body) {
+    pay<ZQCMD_CSC_LEAGUE_STORE_EXCHANGECS>([&](auto& body) {
         body.league = ownLeague();
         body.type = store;
         body.gridid = uint32_t(entry);

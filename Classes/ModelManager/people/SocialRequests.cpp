@@ -21,10 +21,13 @@ using namespace CProto;
 void DataPacketFactory::SendFriendOperation(eFriendOperation operation, uint64_t player)
 {
     engine::log("CreateFriendOperation[opType=%d]", int(operation));
-    request<ZQCMD_CSC_FRIEND_OPCS>([&](auto& body) {
-        body.opType = operation;
-        body.guid = player;
-    });
+    const bool isForGood = operation == eFriendOperation::remove || operation == eFriendOperation::ignore;
+    pay<ZQCMD_CSC_FRIEND_OPCS>(
+        [&](auto& body) {
+            body.opType = operation;
+            body.guid = player;
+        },
+        isForGood);
 }
 
 void DataPacketFactory::SendMailSend(int type, uint64_t receiver, const std::string& title, const std::string& content)
@@ -39,7 +42,7 @@ void DataPacketFactory::SendMailSend(int type, uint64_t receiver, const std::str
 
 void DataPacketFactory::SendMailDelete(bool allRead, uint64_t mail, int type)
 {
-    request<ZQCMD_CSC_MAIL_DELETECS>([&](auto& body) {
+    pay<ZQCMD_CSC_MAIL_DELETECS>([&](auto& body) {
         body.mailtype = eMailType(type);
         body.all_read = allRead;
         if (!allRead)

@@ -51,7 +51,7 @@ uint16_t lotteryOf(int type)
 
 void DataPacketFactory::SendSkillUpradeData(int skill, int general)
 {
-    request<ZQCMD_CS_ASK_SKILL_LEVELUPCS>([&](auto& body) {
+    pay<ZQCMD_CS_ASK_SKILL_LEVELUPCS>([&](auto& body) {
         body.general_id = general;
         body.skill = skill;
         putMaterials(body.materials);

@@ -20,12 +20,14 @@ void appendAll(auto& list, const auto& entries)
 
 void operateOnEquipment(eItemOperation operation, int grid, auto fill)
 {
-    request<ZQCMD_CSC_ITEM_OPERCS>([&](auto& body) {
-        body.operation = operation;
-        body.bag = 1;
-        body.gridid = grid;
-        fill(body);
-    });
+    pay<ZQCMD_CSC_ITEM_OPERCS>(
+        [&](auto& body) {
+            body.operation = operation;
+            body.bag = 1;
+            body.gridid = grid;
+            fill(body);
+        },
+        operation != eItemOperation::wear);
 }
 
 }
@@ -72,7 +74,7 @@ void DataPacketFactory::SendEquipUpgrade(int grid, std::span<const int> material
 
 void DataPacketFactory::SendEquipSold(std::span<const int> grids, bool equipment)
 {
-    request<ZQCMD_CSC_ITEM_OPERCS>([&](auto& body) {
+    pay<ZQCMD_CSC_ITEM_OPERCS>([&](auto& body) {
         body.operation = eItemOperation::sell;
         body.bag = equipment;
         appendAll(body.grids, grids);
@@ -82,7 +84,7 @@ void DataPacketFactory::SendEquipSold(std::span<const int> grids, bool equipment
 
 void DataPacketFactory::Send_ZQCMD_CSC_EQUIP_PIECE_COMPOSE(int quality, std::span<const _stEquipSource> pieces)
 {
-    request<ZQCMD_CSC_EQUIP_PIECE_COMPOSECS>([&](auto& body) {
+    pay<ZQCMD_CSC_EQUIP_PIECE_COMPOSECS>([&](auto& body) {
         body.quality = quality;
         for (auto& piece : pieces)
             body.pieces.push_back({ uint32_t(piece.itemId), uint32_t(piece.count) });
@@ -92,6 +94,5 @@ void DataPacketFactory::Send_ZQCMD_CSC_EQUIP_PIECE_COMPOSE(int quality, std::spa
 void DataPacketFactory::SendShopBuy(std::span<const stStoreBuyItem> items)
 {
     constexpr size_t kMostLines = 64;
-    request<ZQCMD_CSC_BUYCS>(
-        [&](auto& body) { appendAll(body.items, items.first(std::min(items.size(), kMostLines))); });
+    pay<ZQCMD_CSC_BUYCS>([&](auto& body) { appendAll(body.items, items.first(std::min(items.size(), kMostLines))); });
 }

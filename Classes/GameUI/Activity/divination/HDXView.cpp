@@ -106,7 +106,7 @@ bool HDXView::init()
                 deed();
         };
     };
-    bind({ { "btn_tip", &HDXView::onTubeTapped, kTouchDown },
+    bind({ { "btn_tip", &HDXView::onTubeTapped },
         { "btn_award", unlessBusy([] { CGame::Instance()->ShowPopup(kDivinationRewardsView); }) },
         { "vip_add_time", unlessBusy([] { divination()->requestHDXGoldBuy(); }) },
         { "btn_vip", [] { CGame::Instance()->ShowPopup(kVipView); } } });

@@ -121,8 +121,8 @@ void VermoskaScene::showRetryView()
         return tower->giveUpUnasked();
     ask({ .text = Cost::textWith(kTextGetUpAgain, { Cost::priceText(cost), kRevivals - used, kRevivals - used }),
         .type = kRichText,
-        .left = { kTextOk, [] { DataPacketFactory::SendVmkRetry(1); } },
-        .right = { kTextCancel, [] { DataPacketFactory::SendVmkRetry(0); }, {}, ButtonLook::Slate } });
+        .left = { kTextOk, DataPacketFactory::SendVmkRevive },
+        .right = { kTextCancel, DataPacketFactory::SendVmkGiveUp, {}, ButtonLook::Slate } });
 }
 
 void VermoskaScene::playMoveAnimation()

@@ -1,0 +1,108 @@
+// What costs something is paid for a whole tap, and once. So each deed of the files *.cases is tried by a finger that
+// slides off its button, by one that the system takes away, as when somebody calls, and then by both halves of a double
+// tap; with a server that answers at once, and with one that thinks about it.
+
+#include "engine/base/log.h"
+#include "engine/input/input.h"
+#include "tests/reconnect/cases.h"
+#include "walk/script.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+enum class Cost { None, Maybe, Sure };
+
+constexpr std::pair<std::string_view, Cost> kCosts[] = {
+#define ASK(sender, ...) { #sender, Cost::None },
+#define PAY(sender, ...) { #sender, Cost::Sure },
+#define TELL(sender, ...) { #sender, Cost::None },
+#define SEND(sender, ...) { #sender, Cost::Maybe },
+#include "tests/reconnect/requests.def"
+};
+
+Cost costOf(const std::string& request)
+{
+    return std::ranges::find(kCosts, request, &std::pair<std::string_view, Cost>::first)->second;
+}
+
+// Since the log was cleared.
+int timesLogged(const std::string& part)
+{
+    return int(std::ranges::count_if(engine::recentLog(), [&](auto& line) { return line.find(part) != line.npos; }));
+}
+
+bool hasLostSomething() // the player, as the server says
+{
+    return timesLogged("Paid: ") + timesLogged("Taken: ") > 0;
+}
+
+class PaymentTest : public CaseTest {
+protected:
+    void arrive()
+    {
+        run("server clock 1767225600; goto Bare; " + orders + "goto Home; until idle; " + steps + "until idle");
+        engine::clearRecentLog();
+    }
+
+    // A button that costs nothing may do what it's there for, and be gone then.
+    void letGoOf(const std::string& thing)
+    {
+        play("within 1 drag " + thing + " by -640,0");
+        run("wait 1; until idle");
+        play("within 1 hold " + thing);
+        engine::Input::cancel();
+        run("wait 1; until idle");
+        EXPECT_FALSE(hasLostSomething()) << "by letting go of " << thing;
+    }
+
+    void payOnce(const std::string& before = "", const std::string& after = "")
+    {
+        auto& row = GetParam();
+        const auto cost = costOf(row.request);
+        arrive();
+        int payments = 0;
+        bool hasLost = false, hasPaid = false;
+        const auto deeds = walk::splitSteps(row.deed);
+        for (auto& deed : deeds) {
+            const bool isTap = cost != Cost::None && deed.text.starts_with("tap "), isLast = &deed == &deeds.back();
+            if (isTap)
+                letGoOf(deed.text.substr(4));
+            if (isLast)
+                run(before);
+            play("within 2 " + (isTap && isLast ? "double" + deed.text + " 0.33" : deed.text));
+            if (isLast)
+                run(after);
+            run("wait 1; until idle");
+            payments += timesLogged(engine::format("CMD[%d] takes something", row.command));
+            hasPaid |= timesLogged("takes something") > 0;
+            hasLost |= hasLostSomething();
+            engine::clearRecentLog();
+        }
+        if (cost == Cost::Sure)
+            EXPECT_EQ(payments, 1) << row;
+        else
+            EXPECT_LE(payments, 1) << row;
+        // Whoever writes a request needn't remember: the server knows what it takes.
+        EXPECT_TRUE(hasPaid || !hasLost) << row.request << " takes something: it should PAY (commands/Request.h)";
+    }
+};
+
+}
+
+TEST_P(PaymentTest, TakesAWholeTapAndIsMadeOnce)
+{
+    if (GetParam().deed.empty())
+        GTEST_SKIP() << "nobody taps for it";
+    payOnce();
+}
+
+TEST_P(PaymentTest, IsMadeOnceToAServerThatIsLate)
+{
+    if (costOf(GetParam().request) != Cost::Sure)
+        GTEST_SKIP() << "it costs nothing";
+    payOnce("server stall", "wait 1; server calm");
+}
+
+EACH_CASE(PaymentTest);
