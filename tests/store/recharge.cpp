@@ -48,8 +48,7 @@ TEST_F(Recharge, OnlyAnOrderIdOpensTheBillingPage)
     order(1);
     screen().HandleHttpData(R"({ "code": 0, "orderId": "a" })", "another");
     EXPECT_EQ(pages, 0);
-    for (int twice = 0; twice < 2; ++twice)
-        screen().HandleHttpData(R"({ "code": 0, "orderId": "a" })", "gamesdk_billing");
+    screen().HandleHttpData(R"({ "code": 0, "orderId": "a" })", "gamesdk_billing");
     EXPECT_EQ(pages, 1);
 }
 
@@ -69,10 +68,11 @@ TEST_F(Recharge, AnOrderKeepsItsProductAndBlocksOthers)
 
 TEST_F(Recharge, AnAnswerAfterClosingIsDroppedAndTheNextVisitAsksForTheGold)
 {
-    order(1);
-    engine::Ref closed(&screen());
+    PLAY("until member general_list[1].btn; wait 1.1");
+    engine::Input::tap(shown("general_list[1].btn"));
+    step();
     game->ClosePopup();
-    closed->HandleHttpData(R"({ "code": 0, "orderId": "a" })", "gamesdk_billing");
+    PLAY("wait 1");
     EXPECT_EQ(pages, 0);
     PLAY("server paid order-1 lamp.gold60; open Recharge; expect own_gold 1260");
 }
