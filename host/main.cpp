@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cctype>
 #include <cerrno>
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <dlfcn.h>
@@ -168,6 +169,17 @@ bool show(host::Surface& surface, host::JavaRuntime& java)
     return true;
 }
 
+volatile std::sig_atomic_t isInterrupted = false;
+
+// Ctrl+C closes the game as its window does, so that it keeps what it must. The second one ends it, whatever it does.
+void closeOnInterrupt()
+{
+    struct sigaction action { };
+    action.sa_handler = [](int) { isInterrupted = true; };
+    action.sa_flags = int(SA_RESETHAND | SA_RESTART);
+    sigaction(SIGINT, &action, nullptr);
+}
+
 bool walkIn(const fs::path& library, const walk::Request& request)
 {
     auto* loaded = dlopen(library.c_str(), RTLD_NOW | RTLD_NOLOAD); // by the Java runtime
@@ -217,6 +229,8 @@ int play(const host::Options& options)
     }
     java.call("Renderer", "setFolders", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V",
         device.path.string(), bundle, settings);
+    if (!options.walks)
+        closeOnInterrupt();
     // The game chooses its layout by the frame that was asked for, also when the display shows it smaller.
     if (!java.call<bool>("Renderer", "start", "(IIZ)Z", width, height, false))
         return 1;
@@ -234,7 +248,7 @@ int play(const host::Options& options)
     }
     while (exitCode < 0) {
         exitCode = java.call<int>("Renderer", "frame", "()I");
-        if (!show(*surface, java) || options.surface.offscreen)
+        if (!show(*surface, java) || options.surface.offscreen || isInterrupted)
             exitCode = std::max(exitCode, 0);
     }
     setAway(java, true); // the game keeps what it must

@@ -81,7 +81,7 @@ int ModelParseUtil::loadTable(MessageLite& table)
         if (file == bundled)
             return read(table, file, howBundled, SIZE_MAX);
         const bool good = read(table, file, row->how, room);
-        size = good ? table.ByteSizeLong() : 0;
+        size = good ? std::min(table.ByteSizeLong(), room) : 0; // lists may have been written shorter
         return good;
     };
     if (engine::Files::load(path, readFrom))

@@ -17,8 +17,10 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr std::string_view kWaiting = ".next"; // behind the names of new files; `writeFile` has another one
-constexpr const char* kInstalling = "/installing"; // in a folder whose files are taking their places
+// Behind the names of new files, and in a folder whose files are taking their places. No file that anybody offers is
+// called so: their names have no backslash.
+constexpr std::string_view kWaiting = "\\next";
+constexpr const char* kInstalling = "/\\installing";
 constexpr uintmax_t kLargestFile = 256 << 20; // one that claims more is damaged, and counts as empty
 
 // Absolute, with a slash at its end.
@@ -313,8 +315,10 @@ bool NewFiles::install(const std::string& folder)
 {
     std::error_code error;
     for (auto& place : awaitedIn(folder))
-        if (fs::is_directory(place, error) && !fs::remove(place, error)) // an empty one goes
+        if (fs::is_directory(place, error) && !fs::remove(place, error)) { // an empty one goes
+            logError("%s is a folder with files", place);
             return false;
+        }
     sync();
     return Files::writeFile(folder + kInstalling, {}) && settle(folder);
 }

@@ -159,8 +159,13 @@ private:
             added.swap(m_added);
             cancelled.swap(m_cancelled);
         }
-        for (auto& transfer : added)
+        for (auto& transfer : added) {
+            if (transfer.progress && transfer.url == m_brokenOff.url) {
+                transfer.begun = std::exchange(m_brokenOff.begun, {});
+                transfer.most = transfer.begun.size();
+            }
             m_running.push_back(std::make_unique<Transfer>(std::move(transfer)));
+        }
         for (int id : cancelled) {
             auto found = std::ranges::find(m_running, id, [](auto& transfer) { return transfer->id; });
             if (found != m_running.end())
@@ -254,6 +259,8 @@ private:
                 response.error = "The server answered " + std::to_string(response.status);
         } else
             response.error = *transfer.error ? transfer.error : curl_easy_strerror(result);
+        if (transfer.progress && !response.success)
+            m_brokenOff = { transfer.url, std::move(transfer.begun) };
         {
             std::lock_guard lock(m_mutex);
             m_finished.push_back({ transfer.id, std::move(response) });
@@ -277,7 +284,12 @@ private:
     }
 
     CURLM* m_multi;
-    Running m_running; // the thread's own
+    // The thread's own
+    Running m_running;
+    struct {
+        std::string url, begun;
+    } m_brokenOff; // the last download that failed: whoever asks for it again goes on there
+
     std::mutex m_mutex; // guards the three lists
     std::vector<Transfer> m_added;
     std::vector<Answer> m_finished;

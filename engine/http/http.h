@@ -39,8 +39,8 @@ void setConnectTimeout(int seconds);
 void setReadTimeout(int seconds); // without a byte for so long; not the total time
 void send(HttpRequest* request);
 // The same for a file, which may be asked for several times: as long as bytes come, a connection that breaks only leads
-// to a request for the rest. If the file changes meanwhile, so may the parts: whoever downloads knows how to check
-// them.
+// to a request for the rest. So does the next download of a file that failed at last. If the file changes meanwhile, so
+// may the parts: whoever downloads knows how to check them.
 void download(HttpRequest* request);
 float progress(const HttpRequest* request); // of a download that runs, from 0 to 1
 void cancel(HttpRequest* request); // no callback follows

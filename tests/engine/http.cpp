@@ -88,7 +88,9 @@ private:
             write(peer, answer("200 OK", kFile.size()) + kFile.substr(0, visit == 1 ? kPiece : kFile.size()));
         else if (how == "loses" && isRest)
             write(peer, answer("404 Not Found", 4) + "gone");
-        else if (how != "dies" || !isRest)
+        else if (how == "tires" && visit == 1 && isRest)
+            write(peer, answer("206 Partial Content", rest.size()) + rest);
+        else if (how != "tires" || visit == 1)
             write(peer, answer("200 OK", kFile.size()) + kFile.substr(0, kPiece));
     }
 
@@ -204,12 +206,9 @@ TEST_F(HttpTest, ADownloadGoesOnWhereTheLineBroke)
         bool isDownload;
         int status, visits;
     } cases[] = {
-        { "knows", true, 200, 4 },
-        { "knows", false, -1, 1 }, // another request may have done something already
-        { "ignores", true, 200, 4 },
-        { "refuses", true, 200, 3 },
-        { "loses", true, 404, 2 },
-        { "dies", true, -1, 0 },
+        { "knows", true, 200, 4 }, { "knows", false, -1, 1 }, // another request may have done something already
+        { "ignores", true, 200, 4 }, { "refuses", true, 200, 3 }, { "loses", true, 404, 2 }, { "tires", true, -1, 0 },
+        { "tires", true, 200, 1 }, // whoever tries again later goes on, too
     };
     Http::setReadTimeout(2);
     for (auto& [how, isDownload, status, visits] : cases) {

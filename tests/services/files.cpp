@@ -53,8 +53,8 @@ TEST_F(FilesTest, ASetTakesItsPlacesTogetherOrNotAtAll)
     EXPECT_FALSE(unpack("elsewhere/b", 1));
     EXPECT_EQ(content("a"), "old");
     EXPECT_EQ(Files::listFolder(files->GetWriteablePath()).size(), 2u) << "only that and str.bin";
-    EXPECT_TRUE(unpack("zqcard_oz/a", 0) && unpack("zqcard_oz/publish/c", 1));
-    EXPECT_EQ(content("a") + content("publish/c"), "newnew");
+    EXPECT_TRUE(unpack("zqcard_oz/a", 0) && unpack("zqcard_oz/installing/c", 1));
+    EXPECT_EQ(content("a") + content("installing/c"), "newnew");
 }
 
 // As if the process had been killed at its first file.
@@ -63,7 +63,7 @@ TEST_F(FilesTest, AnInstallationThatHasBegunIsEndedByTheNextStart)
     const auto folder = files->GetWriteablePath();
     for (auto* name : { "/a", "/b" })
         EXPECT_TRUE(NewFiles::write(folder + name, "new"));
-    files->SaveFile("installing", "");
+    files->SaveFile("\\installing", "");
     EXPECT_TRUE(NewFiles::settle(folder));
     EXPECT_EQ(content("a") + content("b"), "newnew");
     EXPECT_TRUE(NewFiles::write(folder + "/a", "newer"));

@@ -284,7 +284,7 @@ TEST_F(UpdateTest, AnUpdateThatIsKilledInItsLastPackageIsMadeAgain)
             update();
         },
         testing::KilledBySignal(SIGXFSZ), "");
-    EXPECT_TRUE(fs::exists(workspace / "publish/new.bin.next"));
+    EXPECT_TRUE(fs::exists(workspace / "publish/new.bin\\next"));
     EXPECT_FALSE(fs::exists(workspace / "publish/new.bin")) << "the server may take the update back";
     EXPECT_EQ(InstalledResources::Version(), InstalledResources::kBuiltInVersion);
     order("refuse b.ver");
@@ -388,7 +388,7 @@ TEST_F(UpdateTest, NothingStaysOfWhatIsNeverInstalled)
 {
     auto leave = [this] {
         for (auto* name : { "b7.z", "b7.z.new", "b3.zip", "slipzipdir/9_9.z", "slipzipdir/9.zip",
-                 "zqcard_oz/story/a/b.txt.next", "zqcard_oz/other.next" })
+                 "zqcard_oz/story/a/b.txt\\next", "zqcard_oz/other\\next" })
             write(data / name, "left");
     };
     for (bool isNew : { true, false }) { // then there's nothing to download
@@ -396,7 +396,7 @@ TEST_F(UpdateTest, NothingStaysOfWhatIsNeverInstalled)
         order("cut b0.z");
         EXPECT_EQ(update(), 0);
         expectUpToDate();
-        EXPECT_FALSE(fs::exists(workspace / "story/a/b.txt.next") || fs::exists(workspace / "other.next")) << isNew;
+        EXPECT_FALSE(fs::exists(workspace / "story/a/b.txt\\next") || fs::exists(workspace / "other\\next")) << isNew;
     }
 }
 
