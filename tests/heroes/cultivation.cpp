@@ -1,4 +1,4 @@
-#include "engine/ui/control.h"
+#include "engine/input/input.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/Cultivation/GeneralPractiseView.h"
@@ -127,8 +127,12 @@ TEST_F(CultivationScreensTest, TheSecondOfTwoSlowTapsTiesNoSecondFate)
 {
     PLAY("show my general \"Finch\"; tap xianyuan_tab.action_btn; tap fujiaBtn; tap right_select_btn; tap \"Choose\"");
     PLAY("tap btn_fujia; until view FateResult; wait 0.2");
-    EXPECT_FALSE(engine::as<engine::Control>(shown("btn_redo"))->isTouchEnabled());
-    PLAY("tap btn_redo; expect own_silver 240k");
+    const auto silver = Character::Instance()->getSilver();
+    engine::Input::tap(shown("btn_redo"));
+    PLAY("until idle; wait 1");
+    EXPECT_EQ(Character::Instance()->getSilver(), silver);
+    PLAY("tap btn_redo; until idle; wait 1");
+    EXPECT_LT(Character::Instance()->getSilver(), silver);
 }
 
 TEST_F(CultivationScreensTest, APickedTeacherFindsNoScreenThatHasClosed)

@@ -1,4 +1,3 @@
-#include "engine/ui/control.h"
 #include "ModelManager/pets/PetManager.h"
 #include "tests/support/play.h"
 
@@ -48,8 +47,9 @@ TEST_F(RaisingTest, EvolutionSurvivesWantRefusalAndLossAndRestsAfterItself)
     PLAY("server push player silver=0; show my pet \"Puddle\"; tap \"Evolve\"; tap do_evolution; "
          "until text \"short of\"");
     PLAY("server push player silver=100000; server refuse PET_JINJIE No.; tap do_evolution; until text No.");
-    PLAY("tap do_evolution; until text \"Evolved!\"");
-    EXPECT_FALSE(engine::as<engine::Control>(shown("do_evolution"))->isTouchEnabled()) << "a slow double tap";
+    const int stage = PetManager::Instance()->getPetGridByPetID(4)->stage;
+    PLAY("doubletap do_evolution 0.33; until text \"Evolved!\"; wait 1");
+    EXPECT_EQ(PetManager::Instance()->getPetGridByPetID(4)->stage, stage + 1);
     PLAY("tap do_evolution; until idle; server give pet \"Puddle\" -1; until gone do_evolution; tap backbtn");
 }
 
