@@ -20,7 +20,7 @@ using engine::log;
 
 namespace {
 
-constexpr auto kAnswerPatience = 100ms; // a server that's near has answered by then
+constexpr auto kAnswerPatience = 100ms; // who's near has answered by then
 constexpr int kLostReason = 6; // what the game is told with a lost connection
 
 // The look-up can't be stopped, so it runs on its own and is left behind when nobody waits any more. The address
@@ -181,6 +181,7 @@ std::string SocketThread::lookUp(const std::string& name)
     auto answer = startLookUp(name);
     std::array<unsigned char, INET_ADDRSTRLEN> text;
     int length = 0;
+    m_answerBy = steady_clock::now() + kAnswerPatience;
     auto until = steady_clock::now() + seconds(dns_wait_time);
     while (m_valid && answer.isOk() && length == 0 && steady_clock::now() < until)
         if (wait(answer.descriptor(), POLLIN, until))
