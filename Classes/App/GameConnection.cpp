@@ -65,10 +65,9 @@ public:
     void HandleDPs(DataPacket& packet) override
     {
         const auto command = packet.GetCmd();
-        const bool isAnswer = packet.GetSeqNo() != 0;
-        if (isAnswer)
+        if (packet.GetSeqNo() != 0)
             answerCame();
-        newsCame(command, isAnswer);
+        newsCame(packet);
         DataPacketHandler::Instance()->HandleDPs(packet);
         if (command < kFirstCommandWithoutBody)
             CGame::Instance()->ClosePopup(kWaitingPopup);

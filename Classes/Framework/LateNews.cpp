@@ -2,8 +2,9 @@
 
 #include "engine/base/clock.h"
 #include "Framework/ComingBack.h"
+#include "network/DataPacket.h"
+#include "network/protocol/TipMessages.h"
 
-#include <limits>
 #include <map>
 #include <set>
 #include <utility>
@@ -17,18 +18,32 @@ struct AwaitedNews {
 };
 
 constexpr double kLongestSilence = 10; // seconds
-constexpr double kNotYet = std::numeric_limits<double>::infinity();
+
+// What the player reads in the middle of his screen. Above it runs what concerns everybody.
+bool isReason(DataPacket& packet)
+{
+    const auto command = packet.GetCmd();
+    if (command != ZQCMD_SC_SYSTEM_TIP)
+        return command == ZQCMD_SC_SYSTEM_DIALOG || command == ZQCMD_SC_SYSTEM_SPECIAL_DIALOG;
+    auto* tip = static_cast<const CProto::ZQCMD_SC_SYSTEM_TIPSC*>(packet.GetServerPacket().body);
+    return tip && tip->kind == 0;
+}
 
 }
 
-static std::set<unsigned> heardSince; // the last request
-static double answeredAt = 0; // the same
+// Since the last request
+static std::set<unsigned> heardSince;
+static bool isAnswerDue = false;
+static struct {
+    bool isAnswer = false, isReason = false;
+} lastMessage;
+
 static std::map<unsigned, AwaitedNews> awaited;
 
 void awaitNews(ServerCommand news)
 {
     if (!heardSince.contains(news))
-        awaited[news] = { engine::Clock::steady(), answeredAt == kNotYet };
+        awaited[news] = { engine::Clock::steady(), isAnswerDue };
 }
 
 bool areNewsAwaited(ServerCommand news)
@@ -39,19 +54,17 @@ bool areNewsAwaited(ServerCommand news)
 void expectNothingYet()
 {
     heardSince.clear();
-    answeredAt = kNotYet;
+    isAnswerDue = true;
+    lastMessage = {};
 }
 
-void newsCame(unsigned command, bool isAnswer)
+void newsCame(DataPacket& packet)
 {
-    constexpr double kLatestReason = 1; // seconds after the answer
-    heardSince.insert(command);
-    awaited.erase(command);
-    if (isAnswer)
-        answeredAt = engine::Clock::steady();
-    const bool isReason = command == ZQCMD_SC_SYSTEM_TIP || command == ZQCMD_SC_SYSTEM_DIALOG
-        || command == ZQCMD_SC_SYSTEM_SPECIAL_DIALOG;
-    if (isReason && engine::Clock::steady() - answeredAt < kLatestReason)
+    heardSince.insert(packet.GetCmd());
+    awaited.erase(packet.GetCmd());
+    const auto before = std::exchange(lastMessage, { packet.GetSeqNo() != 0, isReason(packet) });
+    isAnswerDue = isAnswerDue && !lastMessage.isAnswer;
+    if ((before.isAnswer || lastMessage.isAnswer) && (before.isReason || lastMessage.isReason))
         std::erase_if(awaited, [](auto& news) { return news.second.mayBeRefused; });
 }
 
