@@ -92,7 +92,12 @@ constexpr struct {
             PveManager::Instance()->updateFightExMaxByVipLv(me.getVipLevel());
         } },
     { 6, [](auto& info, auto& me) { me.setSilver(info.silver); } },
-    { 7, [](auto& info, auto& me) { me.setGold(info.gold); } },
+    { 7,
+        [](auto& info, auto& me) {
+            if (info.gold != me.getGold())
+                log("Gold: %d", info.gold);
+            me.setGold(info.gold);
+        } },
     { 8, [](auto& info, auto& me) { me.setCrystal(info.crystal); } },
     { 9,
         [](auto& info, auto& me) {

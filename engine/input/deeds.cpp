@@ -127,7 +127,7 @@ std::string Deeds::thingAt(Node& receiver, Point place)
 
 void Deeds::tell(const std::string& step)
 {
-    tell(step, Clock::seconds(), Clock::seconds());
+    tell(step, Clock::steady(), Clock::steady());
 }
 
 void Deeds::tell(const std::string& step, double began, double ended)
@@ -142,9 +142,9 @@ void Deeds::tell(const Touch& touch, const Way& way)
 {
     auto written = [](Point place) { return format("%d,%d", int(place.x), int(place.y)); };
     const auto from = written(touch.getStartLocation()), thing = way.thing.empty() ? from : way.thing;
-    const double lifted = Clock::seconds(), held = lifted - way.landed;
+    const double lifted = Clock::steady(), held = lifted - way.landed;
     auto step = "tap " + thing;
-    if (!way.presses && way.farthest >= kFarthestOfTap)
+    if (way.isTaken || (!way.presses && way.farthest >= kFarthestOfTap))
         step = "drag " + from + " to " + written(touch.getLocation());
     else if (held >= kLongestTap)
         step = format("hold %s %g", thing, inSteps(held));

@@ -18,13 +18,14 @@ class Touch;
 // A finger is told as it lifts, and before anybody acts on that. Nobody's words belong into a log, so each letter is
 // crossed out.
 namespace Deeds {
-void tell(const std::string& step, double began, double ended); // by the clock
+void tell(const std::string& step, double began, double ended); // by Clock::steady
 void tell(const std::string& step); // of the moment
 
 struct Way { // of a finger
     double landed = 0; // when
     std::string thing = {}; // on which, if that has a name
     float farthest = 0; // from where it landed, in points
+    bool isTaken = false; // by a list that is dragged: it taps nothing
     bool presses = false; // a button or a row, wherever it has been
 };
 void tell(const Touch& touch, const Way& way);

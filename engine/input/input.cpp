@@ -58,7 +58,10 @@ void release(Point world, int finger)
 
 void cancel(int finger)
 {
-    post([=] { touches().cancelled(finger); });
+    post([=] {
+        log("The system takes a finger away");
+        touches().cancelled(finger);
+    });
 }
 
 void tap(Point world)
@@ -98,7 +101,7 @@ void back()
 
 void tilt(double x, double y, double z)
 {
-    post([=] { Keys::tilt(x, y, z, Clock::seconds()); });
+    post([=] { Keys::tilt(x, y, z, Clock::steady()); });
 }
 
 void deliver()

@@ -53,7 +53,7 @@ TextReceiver* textReceiver = nullptr;
 std::string toldText; // what it held when the log last told of it
 
 struct {
-    double since = 0, until = 0; // by the clock; 0: it lies still
+    double since = 0, until = 0; // by Clock::steady; 0: it lies still
 } shaking; // of the phone, that the log hasn't told yet
 
 // A phone shows what is typed in a field of its own, above its keyboard.

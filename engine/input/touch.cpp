@@ -1,7 +1,6 @@
 #include "engine/input/touch.h"
 
 #include "engine/base/clock.h"
-#include "engine/base/log.h"
 #include "engine/input/deeds.h"
 #include "engine/input/keys.h"
 #include "engine/ui/control.h"
@@ -162,7 +161,7 @@ void TouchDispatcher::began(int id, Point location)
 {
     cancelled(id); // the end of the last touch got lost
     Ref<Touch> touch(Touch::create(id, location));
-    m_state->fingers[id] = { touch, {}, { .landed = Clock::seconds() } };
+    m_state->fingers[id] = { touch, {}, { .landed = Clock::steady() } };
     for (auto& watcher : std::vector(m_state->watchers))
         watcher(touch);
     if (!m_state->fingers.contains(id))
@@ -177,7 +176,7 @@ void TouchDispatcher::began(int id, Point location)
             continue;
         if (auto finger = m_state->fingers.find(id); finger != m_state->fingers.end()) {
             finger->second.claimants.push_back(entry);
-            if (finger->second.way.thing.empty())
+            if (!swallower && finger->second.way.thing.empty()) // a link has no name, but its row has
                 finger->second.way.thing = thing;
         }
         if (entry.swallows && !swallower)
@@ -214,8 +213,6 @@ void TouchDispatcher::ended(int id, Point location)
 void TouchDispatcher::cancelled(int id)
 {
     auto [touch, claimants, way] = m_state->lift(id);
-    if (touch)
-        log("The system takes a finger away");
     m_state->tell(claimants, touch, &TouchReceiver::ccTouchCancelled);
 }
 
@@ -231,8 +228,10 @@ void TouchDispatcher::take(Touch* touch, TouchReceiver* taker)
     for (auto& [id, finger] : m_state->fingers) {
         auto others = finger;
         if (std::erase_if(others.claimants, [&](auto& claimant) { return claimant.receiver == taker; })
-            || finger.touch == touch)
+            || finger.touch == touch) {
             fingers.push_back(others);
+            finger.way.isTaken = true;
+        }
     }
     for (auto& finger : fingers)
         m_state->tell(finger.claimants, finger.touch, &TouchReceiver::touchTaken);

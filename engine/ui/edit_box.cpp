@@ -18,11 +18,11 @@ public:
     void setVisible(bool visible) override
     {
         Node::setVisible(visible);
-        m_since = Clock::seconds();
+        m_since = Clock::steady();
     }
     void draw() override
     {
-        if (std::fmod(Clock::seconds() - m_since, 1) < 0.5)
+        if (std::fmod(Clock::steady() - m_since, 1) < 0.5)
             drawLine({ 0, 0 }, { 0, getContentSize().height }, 2, getDisplayedColor(), getDisplayedOpacity());
     }
 

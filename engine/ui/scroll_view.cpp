@@ -179,7 +179,7 @@ bool ScrollView::ccTouchBegan(Touch* touch)
     }
     m_touch = touch;
     m_grip = toNodeSpace(touch->getLocation());
-    m_gripTime = Clock::seconds();
+    m_gripTime = Clock::steady();
     m_glide = {};
     m_scrollDistance = {};
     m_keepOffset = false;
@@ -211,7 +211,7 @@ void ScrollView::ccTouchMoved(Touch* touch)
     }
     m_glide = {};
     m_grip = location;
-    m_gripTime = Clock::seconds();
+    m_gripTime = Clock::steady();
     m_scrollDistance = distance;
     auto offset = getContentOffset() + distance;
     if (auto inside = clampOffset(offset); offset != inside)
@@ -225,7 +225,7 @@ void ScrollView::ccTouchEnded(Touch* touch)
         return;
     m_touch = nullptr;
     m_dragging = false;
-    if (Clock::seconds() - m_gripTime > kHeldStill)
+    if (Clock::steady() - m_gripTime > kHeldStill)
         m_scrollDistance = {};
 }
 

@@ -1,6 +1,7 @@
 #include "engine/ui/tap.h"
 
 #include "engine/base/clock.h"
+#include "engine/base/log.h"
 #include "engine/input/touch.h"
 
 #include <utility>
@@ -20,9 +21,11 @@ void holdOff(Touch* touch)
 {
     constexpr double kRest = 0.4; // seconds: the halves of a double tap come within a third of one,
     constexpr float kReach = 150; // and within 16 mm of a phone
-    const double rested = Clock::seconds() - rest.since; // less than nothing after the clock was put back
-    if (rested >= 0 && rested < kRest && touch->getLocation().distance(rest.place) < kReach)
-        TouchDispatcher::get().cancelled(touch->getID());
+    const double rested = Clock::steady() - rest.since; // less than nothing once the director has stepped back
+    if (rested < 0 || rested >= kRest || touch->getLocation().distance(rest.place) >= kReach)
+        return;
+    log("This tap comes too soon after the last one");
+    TouchDispatcher::get().cancelled(touch->getID());
 }
 
 }
@@ -55,7 +58,7 @@ void restFinger()
     static const Callback<void(Touch*)> holdsOff = holdOff;
     TouchDispatcher::get().watch(holdsOff);
     TouchDispatcher::get().cancelAll();
-    rest = { tapped, Clock::seconds() };
+    rest = { tapped, Clock::steady() };
 }
 
 }

@@ -4,6 +4,7 @@
 #include "engine/app/host.h"
 #include "engine/app/main_queue.h"
 #include "engine/base/log.h"
+#include "engine/input/input.h"
 #include "Model/general.datalist.pb.h"
 #include "Model/inventory.pb.h"
 #include "ModelManager/Character.h"
@@ -75,7 +76,8 @@ TEST(LogTest, TheTapsOfAnEveningPlayItAgain)
             until view CardDrawResult; wait 1; tap btn_back; tap btn_draw_01; until view CardDrawResult; wait 1; back
             until view CardDraw; tap "Goods"; wait 1; drag 320,300 by 0,200; wait 1; drag 320,500 by 0,-300; wait 1
             tap tablelist["Layer Cake"].action_btn; tap addplus; tap reduce; tap button; until view CardDraw; wait 1
-            tap "Gifts"; tap giftlist[1].action_btn; until idle; tap giftlist[2].action_btn; tap "Cancel")" },
+            tap "Gifts"; tap giftlist[1].action_btn; until idle; tap giftlist[2].action_btn; tap "Cancel"; tap button_zhuye; until view Home
+            tap grp_chat; tap tagworld.yeqian_btn; until text "through the Dale!"; tap "Juniper"; tap check; until view FriendDetail; wait 1; back)" },
         // The formation, whose heads are dragged, and a fight that is seen to its end
         { "server win", R"(
             tap button_buzhen; until view Formation; wait 1; drag generalTouchBtn by -400,0; drag piece1 to piece3; until idle
@@ -108,6 +110,24 @@ TEST(LogTest, TheTapsOfAnEveningPlayItAgain)
         ASSERT_TRUE(again.play(deeds + "until idle")) << deeds;
         EXPECT_EQ(whatThePlayerHas(), had) << deeds;
     }
+}
+
+TEST(LogTest, AFingerOnAListThatAnotherDragsHasTappedNothing)
+{
+    Evening evening;
+    ASSERT_TRUE(evening.play("login; tap button_shop; tap \"Goods\"; wait 1"));
+    clearRecentLog();
+    Input::press({ 320, 300 });
+    Input::press({ 519, 500 }, 1);
+    ASSERT_TRUE(evening.play("wait 0.1"));
+    Input::move({ 320, 340 });
+    ASSERT_TRUE(evening.play("wait 0.1"));
+    Input::release({ 519, 500 }, 1);
+    Input::release({ 320, 340 });
+    ASSERT_TRUE(evening.play("wait 0.1"));
+    const auto deeds = deedsIn(recentLog());
+    EXPECT_EQ(deeds.find("tap"), deeds.npos) << deeds;
+    EXPECT_EQ(deeds.find("hold"), deeds.npos) << deeds;
 }
 
 TEST(LogTest, NamesNobodyElseAndNothingThatWasWritten)
