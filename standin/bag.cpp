@@ -299,6 +299,7 @@ uint8_t sellGrids(Client& client, const Operation& request)
     }
     for (auto& bag = player.edit<Bag>(); int grid : grids)
         request.bag ? bag.discard(grid) : bag.items.remove(grid);
+    engine::log("Taken: %d", grids.size());
     Goods goods { { Kind::Silver, silver } };
     for (auto [id, count] : returned)
         if (count > 0)
@@ -321,6 +322,7 @@ void sellSkills(Client& client, const ZQCMD_CSC_SKILL_SOLDCS& request)
     }
     for (int index : indexes)
         owned[index].id = -1;
+    engine::log("Taken: %d", indexes.size());
     client.reply(reply);
     client.award({ { Kind::Silver, int(reply.value) } });
 }

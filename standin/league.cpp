@@ -9,6 +9,7 @@
 
 #include "standin/league.h"
 
+#include "engine/base/log.h"
 #include "Model/league.pb.h"
 #include "ModelManager/FeatureIds.h"
 #include "ModelManager/Lookup.h"
@@ -279,6 +280,7 @@ bool League::spend(int points)
     if (contribution < uint32_t(points))
         return false;
     contribution -= uint32_t(points);
+    engine::log("Taken: %d points", points);
     return true;
 }
 

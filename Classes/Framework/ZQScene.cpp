@@ -5,6 +5,7 @@
 #include "engine/app/main_queue.h"
 #include "engine/base/log.h"
 #include "engine/draw/sprite.h"
+#include "engine/ui/tap.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -223,6 +224,7 @@ ZQView* ZQScene::ShowPopup(unsigned viewId, bool blur)
     m_popups->addChild(view, topPopup() ? topPopup()->getZOrder() + 1 : 1);
     coverBanner(*view, behind);
     updateTouch();
+    restFinger(); // what costs something may lie under it
     return view;
 }
 
@@ -287,6 +289,7 @@ void ZQScene::showModal(Node* dialog)
     addChild(dialog, kModalZ, kModalTag);
     updateTouch();
     coverBanner(*dialog, TopView());
+    restFinger();
 }
 
 void ZQScene::closeModal()

@@ -162,6 +162,7 @@ void TouchDispatcher::began(int id, Point location)
     cancelled(id); // the end of the last touch got lost
     Ref<Touch> touch(Touch::create(id, location));
     m_state->fingers[id] = { touch, {}, { .landed = Clock::steady() } };
+    noteTouch(location);
     for (auto& watcher : std::vector(m_state->watchers))
         watcher(touch);
     if (!m_state->fingers.contains(id))
@@ -205,7 +206,7 @@ void TouchDispatcher::ended(int id, Point location)
     way.presses = std::ranges::any_of(claimants, [&](auto& claimant) { return isPressedBy(touch, claimant.node); });
     Keys::tellDeeds();
     Deeds::tell(*touch, way);
-    noteTap(location);
+    noteTouch(location);
     m_state->tell(claimants, touch, &TouchReceiver::touchLifted);
     m_state->tell(claimants, touch, &TouchReceiver::ccTouchEnded);
 }

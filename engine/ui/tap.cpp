@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 bool isLettingGo = false;
-Point tapped; // where it was last
+Point touched; // where a finger was last
 struct {
     Point place;
     double since = 0;
@@ -30,9 +30,9 @@ void holdOff(Touch* touch)
 
 }
 
-void noteTap(Point place)
+void noteTouch(Point place)
 {
-    tapped = place;
+    touched = place;
 }
 
 LettingGo::LettingGo(bool isSo)
@@ -49,6 +49,7 @@ bool useUpTap()
 {
     if (isLettingGo)
         return false;
+    TouchDispatcher::get().cancelAll();
     restFinger();
     return true;
 }
@@ -57,8 +58,7 @@ void restFinger()
 {
     static const Callback<void(Touch*)> holdsOff = holdOff;
     TouchDispatcher::get().watch(holdsOff);
-    TouchDispatcher::get().cancelAll();
-    rest = { tapped, Clock::steady() };
+    rest = { touched, Clock::steady() };
 }
 
 }

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-void noteTap(Point place); // where a finger lifts, before anybody acts on that
+void noteTouch(Point place); // where a finger lands or lifts, before anybody acts on that
 
 // Lives while the handlers of a button run that was let go: beside it, or since the system took the touch away.
 class LettingGo {
@@ -16,12 +16,12 @@ private:
     bool m_before;
 };
 
-// For what mustn't happen by mistake. False: nobody has tapped for it, a button was let go. Else the tap is used up,
-// and its finger rests.
+// For what mustn't happen by mistake. False: nobody has tapped for it, a button was let go. Else the tap is used up, as
+// is what other fingers press, and its finger rests.
 bool useUpTap();
 
-// The other half of a double tap does nothing, however quick the answer to the first one is; nor does what another
-// finger still presses. Touches elsewhere aren't kept from anything. Also for a button that appears under the finger.
+// The other half of a double tap does nothing, however quick the answer to the first one is. Touches elsewhere aren't
+// kept from anything. Also for what opens: nobody has read yet what lies under his finger.
 void restFinger();
 
 }

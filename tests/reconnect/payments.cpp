@@ -43,7 +43,6 @@ protected:
     void arrive()
     {
         run("server clock 1767225600; goto Bare; " + orders + "goto Home; until idle; " + steps + "until idle");
-        engine::clearRecentLog();
     }
 
     // A button that costs nothing may do what it's there for, and be gone then.
@@ -57,11 +56,14 @@ protected:
         EXPECT_FALSE(hasLostSomething()) << "by letting go of " << thing;
     }
 
+    static int timesPaid() { return timesLogged(engine::format("CMD[%d] takes something", GetParam().command)); }
+
     void payOnce(const std::string& before = "", const std::string& after = "")
     {
         auto& row = GetParam();
         const auto cost = costOf(row.request);
         arrive();
+        engine::clearRecentLog();
         int payments = 0;
         bool hasLost = false, hasPaid = false;
         const auto deeds = walk::splitSteps(row.deed);
@@ -75,7 +77,7 @@ protected:
             if (isLast)
                 run(after);
             run("wait 1; until idle");
-            payments += timesLogged(engine::format("CMD[%d] takes something", row.command));
+            payments += timesPaid();
             hasPaid |= timesLogged("takes something") > 0;
             hasLost |= hasLostSomething();
             engine::clearRecentLog();
@@ -100,9 +102,21 @@ TEST_P(PaymentTest, TakesAWholeTapAndIsMadeOnce)
 
 TEST_P(PaymentTest, IsMadeOnceToAServerThatIsLate)
 {
-    if (costOf(GetParam().request) != Cost::Sure)
+    if (GetParam().deed.empty() || costOf(GetParam().request) == Cost::None)
         GTEST_SKIP() << "it costs nothing";
     payOnce("server stall", "wait 1; server calm");
+}
+
+// Nobody has read yet what lies under the other half of the double tap that opens it.
+TEST_P(PaymentTest, IsNotMadeByOpeningItsScreen)
+{
+    auto& row = GetParam();
+    const auto opening = steps.rfind("tap ");
+    if (row.deed.empty() || costOf(row.request) == Cost::None || opening == steps.npos)
+        GTEST_SKIP() << "no tap opens it, or it costs nothing";
+    steps = steps.substr(0, opening) + "double" + steps.substr(opening, steps.find(';', opening) - opening) + " 0.1; ";
+    arrive();
+    EXPECT_EQ(timesPaid(), 0) << row;
 }
 
 EACH_CASE(PaymentTest);

@@ -131,7 +131,6 @@ TEST_F(DialogsTest, CommandsLeadToFeatures)
         for (auto& line : recentLog())
             log += line + '\n';
         EXPECT_NE(log.find(test.logged), log.npos) << test.command << '\n' << log;
-        step(0.4); // a finger that has paid rests
     }
 }
 

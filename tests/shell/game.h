@@ -100,6 +100,7 @@ protected:
     }
     void tap(engine::Node* node)
     {
+        step(0.4); // a finger rests when something has opened
         engine::Input::tap(node);
         step();
     }

@@ -1,7 +1,6 @@
 #include "GameUI/Cultivation/YuanResultView.h"
 
 #include "Base/TextIds.h"
-#include "engine/ui/tap.h"
 #include "Extensions/ZQText.h"
 #include "GameUI/common/Holders.h"
 #include "Model/equip.pb.h"
@@ -41,7 +40,6 @@ bool YuanResultView::init()
     showPurse();
     listen({ ZQCMD_CSC_USERINFO_SYN }, [this] { showPurse(); }); // the price may be taken after the reply
     playSuccess();
-    restFinger(); // "btn_redo" appears under the one that has just paid
     return true;
 }
 
