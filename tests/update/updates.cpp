@@ -142,6 +142,7 @@ protected:
                 ++dialogs;
                 EXPECT_FALSE(fs::exists(workspace / "publish/new.bin")) << "the server may take the update back";
                 mend();
+                step(0.4); // a finger rests when something has opened
                 Input::tap(again);
                 step();
             }
