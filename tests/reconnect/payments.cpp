@@ -1,6 +1,6 @@
 // What costs something is paid for a whole tap, and once. So each deed of the files *.cases is tried by a finger that
 // slides off its button, by one that the system takes away, as when somebody calls, and then by both halves of a double
-// tap; with a server that answers at once, and with one that thinks about it.
+// tap; with a server that answers at once, and with one that thinks about it: ./test payments_league
 
 #include "engine/base/log.h"
 #include "engine/input/input.h"
