@@ -12,18 +12,6 @@
 
 using namespace engine;
 
-// The graphics driver is loaded late; see host/sanitizers.cpp, which takes over in programs with a Java runtime.
-extern "C" __attribute__((weak, visibility("default"))) const char* __asan_default_options()
-{
-    return "intercept_tls_get_addr=0";
-}
-
-// When its threads race, the driver now and then loses a picture that was drawn into. Our own memory is still watched.
-extern "C" __attribute__((weak, visibility("default"))) const char* __lsan_default_suppressions()
-{
-    return "leak:_dri.so\n";
-}
-
 namespace {
 // One surface for the whole process: a context takes longer than a test.
 host::Surface& surface()
