@@ -1,6 +1,7 @@
 // What players read before they pay for a chance is what the stand-in draws by.
 #include "standin/odds.h"
 #include "tests/gamedata/tables.h"
+#include "tests/paths.h"
 
 #include <algorithm>
 #include <gtest/gtest.h>
@@ -61,6 +62,11 @@ TEST(GameData, ScreensTellTheOdds)
         everydayThings -= kOddsOfFinds[find++];
     }
     EXPECT_NE(appraiser.find(percent("everyday things", everydayThings)), appraiser.npos);
+
+    std::string robberies;
+    for (int odds : kOddsOfRobbery)
+        robberies += percent(robberies.empty() ? "Player" : ",Odds", odds);
+    EXPECT_NE(content(sourcePath("bundle/pictures/outings.txt")).find(robberies), std::string::npos) << robberies;
 
     const auto training = content("publish/Common/UI/huoban_peiyang_first.ccbi");
     for (auto [least, most] : kTrainingChanges)

@@ -3,6 +3,7 @@
 #include "ModelManager/ModelParseUtil.h"
 #include "tests/paths.h"
 
+#include <filesystem>
 #include <fstream>
 #include <sstream>
 #include <zlib.h>
@@ -19,7 +20,7 @@ const std::vector<TableFile> tables {
 
 std::string bundled(const std::string& file)
 {
-    return bundlePath() + "/" + file;
+    return std::filesystem::path(bundlePath()) / file; // or a whole path, to a source
 }
 
 std::string content(const std::string& file)
