@@ -119,7 +119,7 @@ void addFate(Client& client, const ZQCMD_CSC_GENERAL_ADD_ADDITION_FATECS& reques
         return client.refuse(kTooPoorToCultivate);
 
     ZQCMD_CSC_GENERAL_ADD_ADDITION_FATESC reply;
-    reply.stars = int8_t(player.state<Cultivation>().roll(int(fate->quality()), int(fate->quality()) + 2));
+    reply.stars = int8_t(player.state<Cultivation>().roll(int(fate->quality()), int(fate->quality()) + kExtraStars));
     general->addedFate = { fate->name(), card, 5 * reply.stars * int(fate->quality()) };
     reply.desc = describeFate(client.world, *general->addedFate);
     client.reply(reply);

@@ -11,6 +11,7 @@
 #include "standin/client.h"
 #include "standin/friends.h"
 #include "standin/names.h"
+#include "standin/odds.h"
 #include "standin/requests.h"
 #include "standin/titles.h"
 
@@ -50,7 +51,7 @@ struct Sticks {
 ZQCMD_CSC_HDX_DIVINATIONSC rollSign(Player& player, std::mt19937& dice)
 {
     ZQCMD_CSC_HDX_DIVINATIONSC sign;
-    sign.divinationRet = int8_t(dice() % 4);
+    sign.divinationRet = int8_t(dice() % kSigns);
     sign.goldFlag = dice() % 5 == 0;
     const auto people = cast();
     for (size_t first = dice() % people.size(), next = 0; next < people.size() && !sign.fightFriendGuid; ++next)

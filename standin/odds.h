@@ -31,6 +31,12 @@ struct TrainingChange {
 };
 inline constexpr TrainingChange kTrainingChanges[] = { { -2, 3 }, { -1, 3 } };
 
+// How many stars more than its quality an added fate can get
+inline constexpr int kExtraStars = 2;
+
+// The signs of the fortune sticks, all as likely. All but a friend's luck bring a prize.
+inline constexpr int kSigns = 4;
+
 // The place of the one whose turn it is.
 template <size_t count>
 size_t draw(const int (&odds)[count], std::mt19937& dice)

@@ -71,6 +71,16 @@ TEST(GameData, ScreensTellTheOdds)
     const auto training = content("publish/Common/UI/huoban_peiyang_first.ccbi");
     for (auto [least, most] : kTrainingChanges)
         EXPECT_NE(training.find("changes by " + std::to_string(least) + " to " + std::to_string(most)), training.npos);
+
+    const auto fates = content("publish/Common/UI/fuyuan_layer.ccbi");
+    for (auto& quality : values("general.generaladditionfates.quality")) {
+        const auto stars = "★" + quality.text + "–" + std::to_string(std::stoi(quality.text) + kExtraStars);
+        EXPECT_NE(fates.find(stars), fates.npos) << stars;
+    }
+
+    const char* numbers[] = { "None", "One", "Two", "Three", "four", "five" };
+    const auto prizes = std::string(numbers[kSigns - 1]) + " in " + numbers[kSigns] + " bring a prize";
+    EXPECT_NE(content("publish/ui/youli/yaoqian.ccbi").find(prizes), std::string::npos) << prizes;
 }
 
 TEST(GameData, OddsAddUpToAHundred)
