@@ -4,8 +4,8 @@
 //     announce TITLE            one more announcement
 
 #include "standin/activities.h"
-#include "engine/base/log.h"
 
+#include "engine/base/log.h"
 #include "Model/activity.pb.h"
 #include "ModelManager/AdventureIds.h"
 #include "ModelManager/EventIds.h"
