@@ -33,6 +33,11 @@ TEST(GameData, EveryTableIsPackedAsItsWritten)
     }
 }
 
+TEST(GameData, TheBundleBringsTheTermsOfWhatComesFromOthers)
+{
+    EXPECT_NE(content("licences.txt"), "");
+}
+
 TEST(GameData, WhatTheProgramNamesIsThere)
 {
     struct {
