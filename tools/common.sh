@@ -16,22 +16,28 @@ install_packages() {
     done
     [ ${#missing[@]} -eq 0 ] && return
     local sudo= said=
-    if [ "$(id -u)" -ne 0 ] && ! sudo=$(command -v sudo); then
-        echo "There's no sudo here, so let somebody install these: ${missing[*]}" >&2
+    echo "Installing Debian packages, which takes some minutes if most are missing: ${missing[*]}"
+    if [ "$(id -u)" -ne 0 ] && ! { sudo=$(command -v sudo) && $sudo true; }; then
+        echo "You may not install them here. Ask somebody who may, and start again." >&2
         exit 1
     fi
-    echo "Installing Debian packages, which takes some minutes if most are missing: ${missing[*]}"
     until run_apt update || [[ $said != */lists/lock* || $SECONDS -gt 600 ]]; do
-        sleep 2 # for its other lock apt waits by itself
+        echo "Another apt is at work, so this waits for it."
+        sleep 5 # for its other lock apt waits by itself
         said=
     done
-    run_apt install --no-install-recommends "${missing[@]}" || { echo "$said" >&2; exit 1; }
+    run_apt install --no-install-recommends "${missing[@]}" || {
+        echo "$said" >&2
+        echo "Debian's packages couldn't be installed. Mend what apt names above, and start again." >&2
+        exit 1
+    }
 }
 
 # While apt works, a line moves on the terminal. `said` keeps its words for the case that it fails.
 run_apt() {
     local line percent=
     while IFS= read -r line; do
+        line=${line%$'\r'}
         if [[ $line =~ ^(dl|pm)status:[^:]*:([0-9]+)[^:]*:(.*) ]]; then
             percent=${BASH_REMATCH[2]}% line=${BASH_REMATCH[3]}
         else
@@ -55,18 +61,26 @@ newest_clang() {
 HOME=~
 mkdir -p ~/.cache/ccache 2> /dev/null && [ -w ~/.cache/ccache ] || HOME=$root/build/home
 export HOME
+[ -w "${TMPDIR:-/tmp}" ] || unset TMPDIR # somebody else's, or gone
 
 # The cache serves all checkouts and build folders, and takes precompiled headers.
 export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 CCACHE_INODECACHE=1 CCACHE_SLOPPINESS=pch_defines,time_macros
 
 # build FOLDER "TARGET..." CMAKE_OPTION... : FOLDER lies in build/
 build() {
-    local folder=build/$1 targets=$2
+    local folder=build/$1 targets=$2 lock
     shift 2
+    if ! mkdir -p "$folder" 2> /dev/null || [ ! -w "$folder" ]; then
+        echo "You can't write to $folder here: copy the project into a folder of your own, and start it there." >&2
+        exit 1
+    fi
+    exec {lock}> "$folder/lock"
+    flock -n "$lock" || { echo "It's being built already, so this waits for it."; flock "$lock"; }
     # A checkout that was moved or copied with its build has other paths now.
     if [ -e "$folder/CMakeCache.txt" ] && ! grep -qFx "CMAKE_CACHEFILE_DIR:INTERNAL=$root/$folder" "$folder/CMakeCache.txt"; then
         set -- --fresh "$@"
     fi
     cmake -S . -B "$folder" -G Ninja -Wno-dev --log-level=WARNING "$@" > /dev/null
     ninja -C "$folder" $targets
+    exec {lock}>&-
 }
