@@ -4,6 +4,7 @@
 #include "engine/file/files.h"
 
 #include <algorithm>
+#include <cfloat>
 #include <rapidjson/error/en.h>
 
 namespace engine {
@@ -49,7 +50,7 @@ size_t jsonNumbers(const rapidjson::Value& value, std::span<double> numbers)
     auto add = [&](const rapidjson::Value& item) {
         if (count == numbers.size() || !(item.IsNumber() || item.IsBool()))
             return false;
-        numbers[count++] = item.IsBool() ? item.GetBool() : item.GetDouble();
+        numbers[count++] = item.IsBool() ? item.GetBool() : std::clamp<double>(item.GetDouble(), -FLT_MAX, FLT_MAX);
         return true;
     };
     if (!value.IsArray())

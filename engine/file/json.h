@@ -14,7 +14,8 @@ size_t readJson(const std::string& name, rapidjson::Document& json);
 // Null when the value is no object or has no such member.
 const rapidjson::Value* jsonMember(const rapidjson::Value& object, const char* name);
 std::string jsonText(const rapidjson::Value& object, const char* name); // empty when it's none
-// The numbers of 7 or [1, 2.5, true]. Gives how many there were; 0 for anything else, and for more than fit.
+// The numbers of 7 or [1, 2.5, true], within what a float holds: an infinite one would soon be none at all. Gives how
+// many there were; 0 for anything else, and for more than fit.
 size_t jsonNumbers(const rapidjson::Value& value, std::span<double> numbers);
 
 }

@@ -207,6 +207,16 @@ TEST_F(TimelineTest, ParticlesShareOneLimit)
     EXPECT_EQ(count, 50000);
 }
 
+TEST_F(TimelineTest, ParticlesOfWildColoursAreDrawn)
+{
+    write("dot.png", encodePng({ 1, 1, { 255, 255, 255, 255 } }));
+    write("wild.ccbi", R"({ "root": { "class": "Particles", "texture": "publish/ui/dot.png", "position": [100, 100],
+        "startColor": [1e300, 0, 0, 1e300], "endColor": [-1e300, 0, 0, -1e300] } })");
+    show("wild");
+    step(0.1, 3);
+    EXPECT_EQ(pixel(100, 100), (Pixel { 255, 0, 0 }));
+}
+
 TEST_F(TimelineTest, ParticlesFollowWhatTheyShould)
 {
     struct {
