@@ -231,6 +231,7 @@ ZQView* ZQScene::ShowPopup(unsigned viewId, bool blur)
 void ZQScene::popupClosed()
 {
     updateTouch();
+    restFinger(); // what costs something may have been under it
     dropUnusedSoon();
     if (auto* view = TopView())
         view->onForGround();
@@ -300,8 +301,11 @@ void ZQScene::closeModal()
 // Some dialogs leave by themselves.
 void ZQScene::removeChild(Node* child, bool cleanup)
 {
+    const bool hasAsked = child && child->getTag() == kModalTag;
     Scene::removeChild(child, cleanup);
     updateTouch();
+    if (hasAsked)
+        restFinger();
 }
 
 void ZQScene::enableButtonBar(bool enable)

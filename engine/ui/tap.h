@@ -21,7 +21,7 @@ private:
 bool useUpTap();
 
 // The other half of a double tap does nothing, however quick the answer to the first one is. Touches elsewhere aren't
-// kept from anything. Also for what opens: nobody has read yet what lies under his finger.
+// kept from anything. Also for what opens, closes or changes: nobody has read yet what lies under his finger.
 void restFinger();
 
 }

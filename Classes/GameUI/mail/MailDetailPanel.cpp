@@ -2,6 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "engine/base/clock.h"
+#include "engine/ui/tap.h"
 #include "Extensions/ForeignText.h"
 #include "Extensions/ZQTalkLabelTTF.h"
 #include "Framework/CGame.h"
@@ -67,7 +68,10 @@ bool MailDetailPanel::init()
         m_sheet->bind(this, { { "btnexit", &Screen::close } });
     if (gift)
         m_sheet->bind(this, { { kClaimButton.button, &MailDetailPanel::onReceive } });
-    listen({ ZQCMD_CSC_MAIL_GET_ATTACH }, &Screen::refresh);
+    listen({ ZQCMD_CSC_MAIL_GET_ATTACH }, [this] {
+        refresh();
+        restFinger(); // "Claim" has become "Delete"
+    });
     listen({ ZQCMD_CSC_MAIL_LIST }, [this] { mailInDetail() ? refresh() : close(); });
     return true;
 }
