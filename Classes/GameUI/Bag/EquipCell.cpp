@@ -146,7 +146,7 @@ bool EquipCell::setSkillInfo(int row)
     return true;
 }
 
-// One above the other; a single one stands in the middle.
+// One above the other, so far apart that no finger presses both; a single one stands in the middle.
 void EquipCell::offer(const Offer& first, const Offer& second)
 {
     const bool both = !first.caption.str().empty() && !second.caption.str().empty();
@@ -158,6 +158,6 @@ void EquipCell::offer(const Offer& first, const Offer& second)
         placeButton(holder, kRowButton, offered.caption, offered.deed, offered.look)
             .setBtnSwallEvent(kRowButton.button, false);
     };
-    show("strengthen", first, 31);
-    show("lianqi", second, -31);
+    show("strengthen", first, 33);
+    show("lianqi", second, -33);
 }
