@@ -30,6 +30,12 @@ bool ODSocket::Create()
     return isOk();
 }
 
+void ODSocket::limitDelivery(std::chrono::milliseconds patience)
+{
+    const auto limit = unsigned(patience.count());
+    setsockopt(m_sock, IPPROTO_TCP, TCP_USER_TIMEOUT, &limit, sizeof limit);
+}
+
 bool ODSocket::Connect(const std::string& ip, uint16_t port)
 {
     sockaddr_in address {};

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <span>
 #include <string>
@@ -20,6 +21,9 @@ public:
     ~ODSocket() { Close(); }
 
     bool Create();
+    // The connection is lost when nothing that was sent has arrived for so long. Else the system tries for a quarter of
+    // an hour, and nobody hears that a phone's way to the server has gone.
+    void limitDelivery(std::chrono::milliseconds patience);
     // Begins to connect; false when that's in vain. Once there's room to send, `hasConnected` tells the outcome.
     bool Connect(const std::string& ip, uint16_t port);
     bool hasConnected() const;

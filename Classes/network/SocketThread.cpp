@@ -218,6 +218,7 @@ SocketThread::Result SocketThread::connect(const std::string& ip, uint16_t port)
         log("Socket Create Error : %d", errno);
         return kNoSocket;
     }
+    m_socket.limitDelivery(deliveryPatience);
     m_answerBy = steady_clock::now() + kAnswerPatience;
     auto until = steady_clock::now() + connectPatience;
     bool goesOn = m_valid && m_socket.Connect(ip, port);

@@ -27,6 +27,7 @@ public:
     static inline std::atomic<int> dns_wait_time = 5; // seconds that a look-up may take
     std::chrono::milliseconds connectPatience { 10'000 }; // for each address
     std::chrono::milliseconds sendPatience { 10'000 }; // a connection that takes no byte for so long is lost
+    std::chrono::milliseconds deliveryPatience { 30'000 }; // or one that took some, and none of it arrives
 
     // Where `start` connects to. Both give 0. A name is looked up by then. Once the fallback has stood in for a server
     // and said something, names lead there first.

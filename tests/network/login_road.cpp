@@ -7,6 +7,7 @@
 #include <arpa/inet.h>
 #include <ctime>
 #include <gtest/gtest.h>
+#include <linux/filter.h>
 #include <random>
 #include <sys/socket.h>
 
@@ -21,6 +22,21 @@ protected:
 
     void order(const std::string& text) { ASSERT_EQ(servers.order(text), ""); }
 };
+
+// Whatever arrives from that port is dropped, and nobody says so.
+void makeDeaf(uint16_t port)
+{
+    constexpr int kMostFiles = 1024;
+    sock_filter drop { BPF_RET, 0, 0, 0 };
+    const sock_fprog filter { 1, &drop };
+    for (int file = 0; file < kMostFiles; ++file) {
+        sockaddr_in other {};
+        socklen_t size = sizeof other;
+        getpeername(file, reinterpret_cast<sockaddr*>(&other), &size);
+        if (other.sin_port == htons(port))
+            setsockopt(file, SOL_SOCKET, SO_ATTACH_FILTER, &filter, sizeof filter);
+    }
+}
 
 }
 
@@ -156,6 +172,16 @@ TEST_F(LoginRoad, AStalledNetworkHoldsNobodyUp)
     choke();
     EXPECT_TRUE(client.waitFor([&] { return client.lost == 1; }));
     EXPECT_TRUE(client.packets.NeedSendData());
+}
+
+// As in a tunnel, or when the way to the server was forgotten overnight.
+TEST_F(LoginRoad, WhatNeverArrivesEndsTheConnection)
+{
+    client.socket.deliveryPatience = 50ms;
+    ASSERT_TRUE(client.logIn());
+    makeDeaf(servers.port());
+    client.packets.SendDP(client.packets.CreateDP(911, false)); // as in the chat, where no answer is awaited
+    EXPECT_TRUE(client.waitFor([&] { return client.lost == 1; }));
 }
 
 TEST_F(LoginRoad, AWantedEndIsNoLoss)
