@@ -2,6 +2,7 @@
 
 #include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
+#include "engine/ui/tap.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Model/league.pb.h"
@@ -61,6 +62,7 @@ void XianMengDPManager::parseZQCMD_CSC_LEAGUE_APPLY(const ZQCMD_CSC_LEAGUE_APPLY
         listed->applied = applied;
     if (auto* ranked = firstWith(m_ranking.leagues, &leagueRankData::guid, m_application.league))
         ranked->applied = applied;
+    engine::restFinger(); // "Apply" has become "Cancel"
 }
 
 bool XianMengDPManager::isAdmitted() const
