@@ -74,6 +74,12 @@ bool ZQScene::init(int sceneId)
     return true;
 }
 
+void ZQScene::onEnter()
+{
+    Scene::onEnter();
+    restFinger(); // where a battle's "Next" was, the bar comes
+}
+
 void ZQScene::onExit()
 {
     ZQTipManager::Instance()->CloseTopTip();

@@ -45,6 +45,7 @@ public:
     void setVisibleButtonBar(bool visible);
 
     void removeChild(engine::Node* child, bool cleanup = true) override;
+    void onEnter() override;
     void onExit() override;
     void visit() override;
 
