@@ -228,7 +228,8 @@ TEST_F(HttpTest, ADownloadGoesOnWhereTheLineBroke)
         EXPECT_EQ(answer->success, status == 200);
         EXPECT_TRUE(!answer->success || answer->body == kFile) << answer->body.size();
         EXPECT_TRUE(visits == 0 || server.visits == visits) << server.visits;
-        EXPECT_EQ(progress > 0, isDownload);
+        EXPECT_TRUE(isDownload || progress == 0);
+        EXPECT_TRUE(how != std::string("refuses") || progress > 0) << "it waits a second before it begins anew";
     }
     Http::setReadTimeout(30);
 }

@@ -12,7 +12,7 @@ import java.util.Queue;
 import javax.microedition.khronos.egl.EGLConfig;
 import javax.microedition.khronos.opengles.GL10;
 
-/** The thread that has views waits for this one's pauses and first frames, as on a phone. */
+/** The thread that has views waits for this one's pauses, first frames and end, as on a phone. */
 public class GLSurfaceView extends View implements SurfaceHolder {
     public interface Renderer {
         void onSurfaceCreated(GL10 gl, EGLConfig config);
@@ -23,7 +23,7 @@ public class GLSurfaceView extends View implements SurfaceHolder {
     }
 
     private final Queue<Runnable> events = new ArrayDeque<>();
-    private boolean isPausing, isPaused, hasSurface, hasContext, hasNewSize, isOver;
+    private boolean isPausing, isPaused, hasSurface, hasContext, hasNewSize, isOver, hasEnded;
     private int width, height; // of the surface
 
     public GLSurfaceView(Context context) {
@@ -92,6 +92,7 @@ public class GLSurfaceView extends View implements SurfaceHolder {
     public synchronized void end() {
         isOver = true;
         notifyAll();
+        waitUntil(() -> hasEnded);
     }
 
     private interface Condition {
@@ -131,6 +132,10 @@ public class GLSurfaceView extends View implements SurfaceHolder {
         }
         if (hasContext)
             Phone.closeContext();
+        synchronized (this) {
+            hasEnded = true;
+            notifyAll();
+        }
     }
 
     private void frame(Renderer renderer) {
