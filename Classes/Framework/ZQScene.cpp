@@ -152,14 +152,20 @@ ZQView* ZQScene::GetViewByID(unsigned viewId) const
 void ZQScene::updateTouch()
 {
     auto* top = topPopup();
-    bool asked = getChildByTag(kModalTag);
-    m_views->setAllowTouch(!top && !asked);
-    m_bars->setAllowTouch(!top && !asked);
-    m_popups->setAllowTouch(!asked);
+    bool asked = getChildByTag(kModalTag), changes = false;
+    auto allowTouch = [&changes](Node& node, bool isAllowed) {
+        changes |= node.isAllowTouch() != isAllowed;
+        node.setAllowTouch(isAllowed);
+    };
+    allowTouch(*m_views, !top && !asked);
+    allowTouch(*m_bars, !top && !asked);
+    allowTouch(*m_popups, !asked);
     for (Node* popup : m_popups->getChildren()) {
-        popup->setAllowTouch(popup == top);
+        allowTouch(*popup, popup == top);
         as<ZQView>(popup)->showMaskLayer(popup == top);
     }
+    if (changes)
+        restFinger(); // what costs something may lie under it now
 }
 
 static Node* bannerIn(Node& node)
@@ -230,14 +236,12 @@ ZQView* ZQScene::ShowPopup(unsigned viewId, bool blur)
     m_popups->addChild(view, topPopup() ? topPopup()->getZOrder() + 1 : 1);
     coverBanner(*view, behind);
     updateTouch();
-    restFinger(); // what costs something may lie under it
     return view;
 }
 
 void ZQScene::popupClosed()
 {
     updateTouch();
-    restFinger(); // what costs something may have been under it
     dropUnusedSoon();
     if (auto* view = TopView())
         view->onForGround();
@@ -296,7 +300,6 @@ void ZQScene::showModal(Node* dialog)
     addChild(dialog, kModalZ, kModalTag);
     updateTouch();
     coverBanner(*dialog, TopView());
-    restFinger();
 }
 
 void ZQScene::closeModal()
@@ -307,11 +310,8 @@ void ZQScene::closeModal()
 // Some dialogs leave by themselves.
 void ZQScene::removeChild(Node* child, bool cleanup)
 {
-    const bool hasAsked = child && child->getTag() == kModalTag;
     Scene::removeChild(child, cleanup);
     updateTouch();
-    if (hasAsked)
-        restFinger();
 }
 
 void ZQScene::enableButtonBar(bool enable)
