@@ -87,7 +87,11 @@ bool passOn(const SDL_Event& event, const host::Surface& surface, host::JavaRunt
         switch (event.key.keysym.sym) {
         case SDLK_ESCAPE:
         case SDLK_AC_BACK:
-            if (!event.key.repeat)
+            if (event.key.repeat)
+                break;
+            if (java.call<bool>("zqcard", "isTyping", "()Z"))
+                type(java, "\n"); // a phone's first "back" only puts the keyboard away
+            else
                 java.call("Renderer", "key", "(I)V", int(kBack));
             break;
         case SDLK_BACKSPACE: java.call("Renderer", "key", "(I)V", int(kErase)); break;

@@ -473,6 +473,7 @@ Deed goTo(Words& words)
         walk.frame();
         if (!opened)
             throw Stuck("it doesn't open");
+        walk.wait(0.4); // taps near the last one are ignored right after a change of view
     };
 }
 

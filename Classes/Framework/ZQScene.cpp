@@ -215,6 +215,7 @@ bool ZQScene::ChangeView(unsigned viewId)
     if (view) {
         m_views->removeAllChildren();
         m_views->addChild(view);
+        restFinger(); // "Buy" may lie where "Mystic Shop" was
         if (m_topBar)
             m_topBar->setVisible(viewId == kHomeView || viewId == kCampaignMapView);
     }

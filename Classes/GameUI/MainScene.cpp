@@ -257,7 +257,8 @@ void MainScene::ccbPlayCallback(const House& house)
     if (!isOpen(house.feature))
         return;
     playAnim(getNode(house.picture), house.afterwards);
-    house.open();
+    if (hasAllowTouchParents()) // else a popup has come meanwhile, which this would close unread
+        house.open();
 }
 
 void MainScene::setButtonEnable(bool enable)

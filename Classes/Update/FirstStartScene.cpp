@@ -174,7 +174,7 @@ bool FirstStartScene::gotPart(const std::string& part)
 {
     if (!m_set.CheckMD5(part)) {
         log("A damaged part came: %s", m_set.GetPartURL());
-        tryAgain(&FirstStartScene::fetchPart, kTextUpdateNotReady);
+        tryAgain(&FirstStartScene::fetchPart, part.starts_with('<') ? kTextNoConnection : kTextUpdateNotReady);
     } else if (m_set.SavePart(part)) {
         FailedStarts::forget();
         m_inTrouble = false;

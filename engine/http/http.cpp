@@ -231,7 +231,7 @@ private:
             transfer.gained = now;
         } else
             transfer.next = now + kPause;
-        return transfer.most > 0 && now - transfer.gained < transfer.readTimeout;
+        return isGone || (transfer.most > 0 && now - transfer.gained < transfer.readTimeout);
     }
 
     void finish(CURL* easy, CURLcode result)

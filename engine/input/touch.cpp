@@ -60,6 +60,7 @@ struct TouchDispatcher::State {
     std::map<int, Finger> fingers;
     std::vector<Callback<void(Touch*)>> watchers;
     int registrations = 0;
+    bool onlyScrolls = false; // the touch that lands
 
     Entry* find(const TouchReceiver* receiver)
     {
@@ -157,24 +158,35 @@ void TouchDispatcher::unwatch(const Callback<void(Touch*)>& watcher)
     std::erase_if(m_state->watchers, [&](auto& known) { return known == watcher || !known; });
 }
 
+void TouchDispatcher::leaveToLists()
+{
+    m_state->onlyScrolls = true;
+}
+
 void TouchDispatcher::began(int id, Point location)
 {
     cancelled(id); // the end of the last touch got lost
     Ref<Touch> touch(Touch::create(id, location));
     m_state->fingers[id] = { touch, {}, { .landed = Clock::steady() } };
     noteTouch(location);
+    m_state->onlyScrolls = false;
     for (auto& watcher : std::vector(m_state->watchers))
         watcher(touch);
     if (!m_state->fingers.contains(id))
         return; // one of them has taken it away
+    const bool onlyScrolls = m_state->onlyScrolls;
     Ref<Node> swallower;
     for (auto& entry : m_state->inOrder()) {
         Ref<Node> node(entry.node.get());
         if (!m_state->isStill(entry) || (swallower && !isInside(swallower, node)) || !isReachable(node, location))
             continue;
         auto thing = Deeds::thingAt(*node, location); // a button may leave the stage as the finger lands
-        if (!(swallower ? entry.receiver->touchBeganInside(touch) : entry.receiver->ccTouchBegan(touch)))
+        const bool isOverheard = swallower || onlyScrolls;
+        if (!(isOverheard ? entry.receiver->touchBeganInside(touch) : entry.receiver->ccTouchBegan(touch))) {
+            if (!swallower && onlyScrolls && entry.swallows && isOn(node, node->getContentSize(), location))
+                swallower = node; // what lies behind it stays out of reach
             continue;
+        }
         if (auto finger = m_state->fingers.find(id); finger != m_state->fingers.end()) {
             finger->second.claimants.push_back(entry);
             if (!swallower && finger->second.way.thing.empty()) // a link has no name, but its row has

@@ -64,6 +64,7 @@ public:
     // Watchers hear of a new touch before anybody is asked for it: the edit box in use ends its editing then.
     void watch(const Callback<void(Touch*)>& watcher);
     void unwatch(const Callback<void(Touch*)>& watcher);
+    void leaveToLists(); // by a watcher: the new touch may scroll, but presses nothing
 
     // From the host through the director. Points in world space; ids tell fingers apart.
     void began(int id, Point location);

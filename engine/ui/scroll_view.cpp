@@ -197,13 +197,15 @@ bool ScrollView::touchBeganInside(Touch* touch)
 
 void ScrollView::ccTouchMoved(Touch* touch)
 {
-    if (!follows(touch) || !m_scrollEnabled)
+    if (!follows(touch))
         return;
     auto location = toNodeSpace(touch->getLocation());
     auto distance = alongDirection(location - m_grip);
     if (!m_dragging) {
         if (distance.length() < kDragThreshold)
             return;
+        if (!m_scrollEnabled)
+            return touchLost(); // a drag taps no row there either
         distance -= distance.unit() * kDragThreshold; // the list starts without a jump
         dragBegan();
         if (!follows(touch))

@@ -25,7 +25,7 @@ void holdOff(Touch* touch)
     if (rested < 0 || rested >= kRest || touch->getLocation().distance(rest.place) >= kReach)
         return;
     log("This tap comes too soon after the last one");
-    TouchDispatcher::get().cancelled(touch->getID());
+    TouchDispatcher::get().leaveToLists();
 }
 
 }

@@ -5,6 +5,8 @@ import java.util.Arrays;
 
 /** What the game asks of its host. On a desktop a line in the log stands for each page that a phone would show. */
 final class zqcard {
+    private static boolean typing;
+
     private static void show(String page, Object... details) {
         System.err.println("Host: " + page + " " + Arrays.toString(details));
     }
@@ -61,6 +63,11 @@ final class zqcard {
     // Somebody types, and a field of the phone's own shows this text. Turn 0: no longer. The same turn once more only asks
     // for the keyboard, and each change goes to Renderer.edit with its turn. A desktop's keyboard is always there.
     static void showKeyboard(int turn, String text) {
+        typing = turn > 0;
+    }
+
+    static boolean isTyping() {
+        return typing;
     }
 
     static String getCarrierInfo() {

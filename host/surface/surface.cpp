@@ -42,6 +42,9 @@ std::unique_ptr<Surface> Surface::open(const Options& options, std::string* erro
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     // The host application has its own ideas of what Ctrl+C does.
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    // Nor does a desktop give up its screen lock and its compositor for a phone.
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     if (startVideo(options.offscreen) && surface->makeWindow() && surface->makeContext())
         return surface;
     if (error)

@@ -90,7 +90,11 @@ private:
             write(peer, answer("404 Not Found", 4) + "gone");
         else if (how == "tires" && visit == 1 && isRest)
             write(peer, answer("206 Partial Content", rest.size()) + rest);
-        else if (how != "tires" || visit == 1)
+        else if (how == "shortens" && isRest && visit == 1)
+            write(peer, answer("416 Range Not Satisfiable", 5) + "never");
+        else if (how == "shortens" && !isRest)
+            write(peer, answer("200 OK", kFile.size()) + kFile.substr(0, visit == 1 ? kPiece : kFile.size()));
+        else if ((how != "tires" && how != "shortens") || visit == 1)
             write(peer, answer("200 OK", kFile.size()) + kFile.substr(0, kPiece));
     }
 
@@ -209,6 +213,7 @@ TEST_F(HttpTest, ADownloadGoesOnWhereTheLineBroke)
         { "knows", true, 200, 4 }, { "knows", false, -1, 1 }, // another request may have done something already
         { "ignores", true, 200, 4 }, { "refuses", true, 200, 3 }, { "loses", true, 404, 2 }, { "tires", true, -1, 0 },
         { "tires", true, 200, 1 }, // whoever tries again later goes on, too
+        { "shortens", true, -1, 0 }, { "shortens", true, 200, 2 }, // unless less is there by then
     };
     Http::setReadTimeout(2);
     for (auto& [how, isDownload, status, visits] : cases) {

@@ -268,6 +268,8 @@ TEST_F(TableTest, DragAgainstTap)
     table->setScrollEnabled(false);
     drag(row, { { 250, 190 } });
     EXPECT_EQ(offset(), -700);
+    EXPECT_EQ(heard.back(), "unhighlight 1") << "nor does a drag tap a row of a list that stands still";
+    drag(row, { { 250, 165 } });
     EXPECT_EQ(heard.back(), "touched 1");
     table->setTouchEnabled(false);
     heard.clear();

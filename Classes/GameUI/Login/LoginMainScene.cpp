@@ -3,6 +3,7 @@
 #include "Base/InstalledResources.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/ui/tap.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "ModelManager/LoginManager.h"
@@ -157,6 +158,7 @@ void LoginMainScene::onServerList(const stPartInfo*, int)
 {
     showBtn(false);
     showMiniServerList(true);
+    restFinger(); // "Log in" has become "Enter"
 }
 
 void LoginMainScene::onChooseNuvoto()
