@@ -55,14 +55,21 @@ void logInElsewhere()
 void loggedIn(const ZQCMD_CSC_LOGINSC& reply)
 {
     constexpr int kElsewhere = 4;
-    if (reply.result == kElsewhere)
+    static bool sentOn = false; // once: the other server may send everybody on as well
+    const bool wasSentOn = std::exchange(sentOn, false);
+    if (reply.result == kElsewhere && !wasSentOn) {
+        sentOn = true;
         return logInElsewhere();
+    }
+    if (reply.result == kElsewhere && reply.message.empty())
+        tips()->ShowCenterTip(StringManager::Format(kTextServerUnreachable, 1, 1), 3);
     if (reply.result != 0)
         return refuse(reply.message);
     int version = FirstStartScene::GetCurrVersion();
     log("login check res version %d %d", reply.min_res_version, version);
     if (version < reply.min_res_version) {
         login()->logout();
+        FirstStartScene::neededVersion = reply.min_res_version;
         CGame::Instance()->ChangeView(kFirstStartScene, kFirstStartView);
         return;
     }

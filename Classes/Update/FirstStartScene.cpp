@@ -15,6 +15,7 @@
 #include "network/SocketThread.h"
 
 #include <algorithm>
+#include <random>
 #include <sstream>
 
 using namespace engine;
@@ -23,7 +24,7 @@ namespace {
 
 constexpr int kPartsWorthAsking = 3; // smaller updates come without a question
 constexpr float kAskAgain = 3; // seconds after the player said no
-constexpr float kTryAgain = 1; // seconds after an error that nobody is asked about: it may last for hours
+constexpr int kLongestPause = 32; // seconds after an error that nobody is asked about: it may last for hours
 constexpr int kLookUpTime = 5; // seconds, when the server doesn't say
 
 int installedVersion = -1; // -1: not known yet
@@ -178,6 +179,7 @@ bool FirstStartScene::gotPart(const std::string& part)
     } else if (m_set.SavePart(part)) {
         FailedStarts::forget();
         m_inTrouble = false;
+        m_pause = 0;
         m_set.GoToNextStep();
         go(&FirstStartScene::fetchPart);
     } else {
@@ -304,6 +306,8 @@ void FirstStartScene::enterGame()
 {
     if (m_opening)
         return go(&FirstStartScene::enterGame);
+    if (InstalledResources::Version() < std::exchange(neededVersion, 0)) // else he'd be sent here again, and again
+        return showError(kTextUpdateNotReady);
     DownLoadList::DeleteFiles();
     installedVersion = InstalledResources::Version();
     CGame::Instance()->Init();
@@ -358,7 +362,9 @@ void FirstStartScene::tryAgain(Step step, STR_CONST why)
 {
     SetTip(why);
     m_inTrouble = true;
-    goLater(step, kTryAgain);
+    // Twice as long each time, and not for all at the same moment: a million others have the same trouble.
+    m_pause = std::min(std::max(2 * m_pause, 1), kLongestPause);
+    goLater(step, float(m_pause) * (0.5f + float(std::random_device()() % 1000) / 1000));
 }
 
 void FirstStartScene::noRoom()

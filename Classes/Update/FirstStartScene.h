@@ -14,6 +14,7 @@ public:
     bool init() override;
 
     static int GetCurrVersion(); // of the resources in use, which the game server compares with its own
+    static inline int neededVersion = 0; // which the login server has asked for, until the player has read so
 
     void onEnter() override;
     void update(float) override;
@@ -75,4 +76,5 @@ private:
     std::map<std::string, int> m_notFound; // how often in a row, by tag
     bool m_opening = true; // the first animation still plays
     bool m_inTrouble = false; // the player reads why, until something comes of trying again
+    int m_pause = 0; // seconds before the last attempt that nobody was asked about
 };

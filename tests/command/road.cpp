@@ -122,6 +122,15 @@ TEST_F(RoadTest, MayLeadToAnotherServerFirst)
     EXPECT_FALSE(isLoggedOut());
 }
 
+TEST_F(RoadTest, DoesntGoInCircles)
+{
+    for (int server = 0; server < 3; ++server)
+        order("redirect");
+    logIn();
+    EXPECT_TRUE(isLoggedOut());
+    EXPECT_EQ(heard, "110 110 ");
+}
+
 TEST_F(RoadTest, MayPassAVideoOrAQueue)
 {
     order("newcomer");

@@ -362,24 +362,19 @@ TEST_F(UpdateTest, BringsNoOtherServers)
 }
 
 // It may be damaged for hours, and for all phones at once.
-TEST_F(UpdateTest, ADamagedPartIsAskedForOnceASecond)
+TEST_F(UpdateTest, ADamagedPartIsAskedForEverMoreRarely)
 {
-    for (int i = 0; i < 5; ++i) {
+    for (int i = 0; i < 5; ++i)
         order("damage b1.z");
-        order("damage 0_0.z");
-    }
+    clearRecentLog();
     game->ChangeView(kFirstStartScene, kFirstStart);
-    for (auto* part : { "b1.z", "0_0.z" }) {
-        step(1 / 30.0, 75);
-        clearRecentLog();
-        step(1 / 30.0, 60);
-        auto lines = recentLog();
-        auto isRequest = [&](auto& line) { return line.starts_with("http request") && line.ends_with(part); };
-        EXPECT_NEAR(int(std::ranges::count_if(lines, isRequest)), 2, 1) << part;
-        auto* tip = as<Label>(findMember("tipLabel"));
-        ASSERT_TRUE(tip) << part;
-        EXPECT_EQ(tip->getString(), StringManager::GetString(kTextUpdateNotReady));
-    }
+    step(1 / 30.0, 450);
+    auto lines = recentLog();
+    auto isRequest = [](auto& line) { return line.starts_with("http request") && line.ends_with("b1.z"); };
+    EXPECT_NEAR(int(std::ranges::count_if(lines, isRequest)), 4, 1);
+    auto* tip = as<Label>(findMember("tipLabel"));
+    ASSERT_TRUE(tip);
+    EXPECT_EQ(tip->getString(), StringManager::GetString(kTextUpdateNotReady));
     EXPECT_EQ(update(), 0);
     expectUpToDate();
 }

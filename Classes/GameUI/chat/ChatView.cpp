@@ -157,7 +157,7 @@ void ChatView::updateTagNum()
 
 void ChatView::updateRequestWorldChat(float)
 {
-    if (isOnTop())
+    if (isOnTop() && CGame::Instance()->isInGame())
         DataPacketFactory::SendChatList(chats().getCurChatType());
 }
 

@@ -9,6 +9,8 @@
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
 
+#include <algorithm>
+
 using namespace CProto;
 
 ChuangGongManager* ChuangGongManager::Instance()
@@ -26,7 +28,7 @@ ChuangGongManager::~ChuangGongManager() = default;
 
 float ChuangGongManager::getUpdataTime() const
 {
-    return float(GlobalManager::Instance()->getChuangGongUpdateTime());
+    return std::max(float(GlobalManager::Instance()->getChuangGongUpdateTime()), 1.f); // else each frame would ask
 }
 
 const BossItem* ChuangGongManager::getBossItemByIndex(int index) const

@@ -26,7 +26,7 @@ public:
 private:
     void showGuard(int slot, const CProto::TrialGuardInfo& guard);
     void showNotice();
-    void askForInfo(float) { manager()->askForTrialInfo(false); }
+    void askForInfo(float);
 };
 
 // The boss, at which the members' hits fly as the server tells of them.
@@ -45,7 +45,7 @@ private:
     void playHits();
     void hitLanded(int lifeAfter);
     void fight();
-    void askForLive(float) { manager()->askForTrialLiveInfo(false); }
+    void askForLive(float);
     ZQCCBNode& boss() { return place("node_boss", "publish/xianmeng/shilian_boss.ccbi"); }
 
     SheetUse m_sheets { "publish/xianmeng/shilian.plist" };

@@ -1,5 +1,6 @@
 #include "Extensions/ForeignText.h"
 #include "Extensions/ZQEditBox.h"
+#include "Framework/CGame.h"
 #include "GameUI/XianMeng/deeds/DeedParts.h"
 #include "GameUI/XianMeng/deeds/TrialAwards.h"
 #include "GameUI/XianMeng/deeds/TrialViews.h"
@@ -25,6 +26,12 @@ bool XMBossGuardView::init()
     listen({ ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &XMBossGuardView::showNotice); // the player's post may have changed
     schedule(&XMBossGuardView::askForInfo, kTrialPollSeconds);
     return true;
+}
+
+void XMBossGuardView::askForInfo(float)
+{
+    if (CGame::Instance()->isInGame())
+        manager()->askForTrialInfo(false);
 }
 
 void XMBossGuardView::refresh()

@@ -98,6 +98,8 @@ void ChuangGongDlgScene::onEnter()
 
 void ChuangGongDlgScene::update(float dt)
 {
+    if (!CGame::Instance()->isInGame())
+        return;
     if (m_sinceAsked > bosses()->getUpdataTime()) {
         askForSelected(false);
         m_sinceAsked = 0;

@@ -72,7 +72,7 @@ void ChuangGongScene::SelectCallBackFunc()
 // Others hurt the bosses too, and the server doesn't tell unless it's asked.
 void ChuangGongScene::update(float dt)
 {
-    if (!bosses()->isActive())
+    if (!bosses()->isActive() || !CGame::Instance()->isInGame())
         return;
     if (m_sinceAsked > bosses()->getUpdataTime() && CGame::Instance()->CurViewID() == kAdventureView) {
         bosses()->requestBOSS_LIST_SC(0, false);
