@@ -126,6 +126,8 @@ public:
 private:
     void addText(Shown& text, const Transform& toWorld)
     {
+        if (inOneLine(*textOf(*text.node)).empty())
+            return; // a story's question with fewer answers than it has lines
         for (auto [line, isDrawn] : linesOf(*text.node)) {
             text.isCut |= !isDrawn;
             line.origin.y += line.size.height / 4;

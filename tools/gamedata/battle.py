@@ -150,8 +150,8 @@ def board(name, places, colour, facing=1, names=None):
 
 def formation(id, level, name, places, raises, told):
     icon = picture(COMMON + "zhenfa.plist", f"zhenfa_{id}", "96x96", "tile " + EMBLEMS.get(id, "slate symbol=ghost"))
-    gains = {ATTRIBUTES[attribute]: value for attribute, value in raises.items()}
-    brings = ", ".join(f"{attribute} +{value}" for attribute, value in gains.items()).capitalize()
+    gains = {ATTRIBUTE_FIELDS[attribute]: value for attribute, value in raises.items()}
+    brings = sentence(", ".join(f"{ATTRIBUTES[attribute]} +{value}" for attribute, value in raises.items()))
     return dict(id=id, name=name, needlevel=level, icon_name=icon, des=f"Seats {len(places)}. {told}\n{brings}",
                 ccb=board(f"zhenfa_{id}", places, "gold"), enemy_ccb=board(f"zhenfa_{id}_enemy", places, "fire", -1),
                 battlepos=[place(index) for index in places], **gains)

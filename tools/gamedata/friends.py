@@ -167,7 +167,7 @@ def bonuses():
         date, chat = int(level % 4 == 0), int(level % 5 == 0)
         won = ["attack +10", "most energy +5"] + ["one more date a day"] * date + ["one more chat a day"] * chat
         yield dict(admireadditionlevel=level, admiresum=needed, attack=10, energy=5, askdatecountadd=date,
-                   chatcountadd=chat, tips=", ".join(won).capitalize())
+                   chatcountadd=chat, tips=sentence(", ".join(won)))
     yield dict(admireadditionlevel=len(sums) + 1, admiresum=SCORES[-1] * len(HEARTS))
 
 

@@ -95,11 +95,11 @@ def explain(names):
     text = lambda x, y, string, **more: {"like": "text left", "position": [x, y], "string": string, **more}
     told = [text(40, 528, "Five together can call for help. The element that most of them share decides who comes.",
                  dimensions=[500, 90])]
-    called = {THUNDER: 992, WIND: 991, EARTH: 995, WATER: 993, FIRE: 994}
+    called = {"Thunder": 992, "Wind": 991, "Earth": 995, "Water": 993, "Fire": 994}
     for row, (element, god) in enumerate(called.items()):
         y = 450 - 68 * row
         told += [sprite(COMMON + "tips.plist", f"element_{row + 1}", 76, y, scale=0.75),
-                 text(136, y, f"{ELEMENTS[element].capitalize()}: {names[god]}")]
+                 text(136, y, f"{element}: {names[god]}")]
     told += [text(136, 110, f"No element: {names[996]}"), text(136, 62, f"A tie: {names[997]}")]
     window = {"like": "window", "$title": "Five elements", "$close": "closeBtn", "preferedSize": [580, 640],
               "children": told}

@@ -6,17 +6,24 @@ QUALITIES = range(1, 6)
 
 HEALTH, ATTACK, DEFENCE, SPIRIT, SPEED = range(5)
 ATTRIBUTES = ["health", "attack", "defence", "spirit", "speed"]
+ATTRIBUTE_FIELDS = ["health", "attack", "defence", "spirit", "speed"]  # of a table: no player reads them
 FIGHT_ATTRIBUTES = ["critical", "parry", "riposte", "dodge", "accuracy", "pierce", "block"]
 
 # What rewards are. Their tables number the rest each in its own way.
 GENERAL, SOUL, ITEM, EQUIP, SKILL, GIFT, SKILL_FRAGMENT, PET, PET_SOUL = 1, 2, 3, 4, 5, 7, 8, 17, 18
 
 NONE, THUNDER, WIND, EARTH, WATER, FIRE = range(1, 7)
+# In the names of effects and sounds: no player reads them.
 ELEMENTS = {NONE: "none", THUNDER: "thunder", WIND: "wind", EARTH: "earth", WATER: "water", FIRE: "fire"}
 # Names of colours in bundle/palette.txt.
 ELEMENT_COLOUR = {NONE: "grey", THUNDER: "thunder", WIND: "wind", EARTH: "earth", WATER: "water", FIRE: "fire"}
 QUALITY_COLOUR = {1: "common", 2: "fine", 3: "rare", 4: "epic", 5: "legend"}
 LINK_COLOUR = "6FE3C1"  # light jade
+
+
+def sentence(text):
+    """It begins with a capital letter, and keeps those within: German has some."""
+    return text[:1].upper() + text[1:]
 
 
 def tidy(value):

@@ -118,9 +118,9 @@ GUIDES = {
         press(FIGHT, "They're small. They're soft. Off with you!")
     ],
     kSecondFightGuide: [
-        say("One lamp is lit. Look, they can see it from the mill!"),
-        press(STAGES[1], "Turnips. I only wanted three for the soup."),
-        press(FIGHT)
+        say("Look, it's lit!"),  # only while the path grows
+        press(STAGES[1], "They can see it from the mill! On to the next."),
+        press(FIGHT, "Turnips. I only wanted three for the soup.")
     ],
     kThirdFightGuide: next_fight(2, "Somebody steals the left socks."),
     kFourthFightGuide: next_fight(3, "Careful, the gate leans back."),

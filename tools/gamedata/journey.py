@@ -86,7 +86,7 @@ FIRST_SPOILS = {
     "Two Candles Left": [spoil(ITEM, 4446001, 10), spoil(SOUL, 10, 2)],
     "The Scarecrow's Bath": [
         spoil(GIFT, 1, 3),
-        spoil(SKILL_FRAGMENT, 8 * skills.SKILLS_OF_GENERALS[0][0]),
+        spoil(SKILL_FRAGMENT, 8 * 16),
         spoil(ITEM, 4446001, 5)
     ],
     "Last Harvest": [spoil(ITEM, 4444001, 1), spoil(EQUIP, things.equip_id(3, 2, 0))],
@@ -180,7 +180,7 @@ def add_map(number, chapter, name, place, sky, its_stages, step, night=False, hi
     assert len(ids) <= 10, f"{name} has {len(ids)} stages, and room for ten"
     listed = ids + [box]
     listed += [-1] * (10 - len(listed)) + [box] * (len(listed) < 11)
-    background, strip = lands.land(number, chapter, name.split()[0], sky, len(ids))
+    background, strip = lands.land(number, chapter, name.removesuffix(" II"), sky, len(ids))
     return dict(id=number, name=name, name_on_section=place, max_star_num=3 * len(ids), stage_num=len(ids) + 1,
                 stage_id=listed, story_id=MAP_STORIES.get(number, 0), background_id=background, form_name=strip)
 

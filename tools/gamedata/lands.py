@@ -51,7 +51,7 @@ def land(number, chapter, name, sky, stages):
     weather, ground = GROUNDS[chapter]
     *spots, gift = places = way(number, stages)
     look = (f"land {battlefields.SKIES[sky]} {ground} {roof} kind={house} symbol={sign} ponds={ponds} props={props} "
-            f"way={','.join(f'{x},{y}' for x, y in places)} seed={name}")
+            f"way={','.join(f'{x},{y}' for x, y in places)} seed={name.replace(' ', '')}")
     folder, title = battlefields.FOLDER, f"map_{number}"
     drifter = battlefields.FIREFLIES if sky == "night" and weather != "snow" else battlefields.GROUNDS[weather][1:]
     drifters, tracks = battlefields.drifting(random.Random(title), *drifter)

@@ -101,7 +101,8 @@ SKILLS_OF_ENEMIES = {
     FIRE: (("Hot Wax", SHOT, "candle"), ("Wildfire", BURST, "")),
 }
 
-# Everybody's plain blow, by the weapon; the client knows these ids. Name, and the sounds of swing and landing.
+# Everybody's plain blow, by the weapon; the client knows these ids. Its drawing in bundle/drawings.txt,
+# which no player reads, and the sounds of swing and landing.
 SWORD, DART, NEEDLE, FIRE_BALL, STAFF, SHOVE, MACE, SPEAR, BITE, CLAW = range(901, 911)
 BLOWS = [
     ("Sword", "swing_light", "blow_cut"),
@@ -174,7 +175,8 @@ def besides(effect, on_enemy=False):
     icon, seen = next((icon, seen) for id, icon, seen, _ in IMPACTS if id == effect)
     them, their = ("it", "its") if on_enemy else ("them", "their")
     lowered = icon - WEAKENS
-    return {HEALTH: f"{seen}s {them}", SPEED: f"slows {them}"}.get(lowered, f"lowers {their} {ATTRIBUTES[lowered]}")
+    harms = {"burn": "burns", "poison": "poisons"}.get(seen)
+    return {HEALTH: f"{harms} {them}", SPEED: f"slows {them}"}.get(lowered, f"lowers {their} {ATTRIBUTES[lowered]}")
 
 
 def in_short(kind, targets, attribute, left):

@@ -105,6 +105,7 @@ void AwardTipScene::showAward(const stage::awardinfo& award)
     scroll.removeAllChildren();
     scroll.setContentSize({ scroll.getViewSize().width, height });
     scroll.setContentOffset({ 0, kLeastHeight - height });
+    scroll.setClipping(height > kLeastHeight); // what fits may stand out a little
 
     for (int index = 0; auto* line : amounts) {
         put(line, { float(38 + index % kAmountsInRow * 160), height - float(27 + index / kAmountsInRow * 50) });
