@@ -155,13 +155,17 @@ void CommonListView::showRefreshTime()
 void CommonListView::setTimer(bool on)
 {
     unschedule(&CommonListView::updateTime);
+    m_passed = {};
     if (on)
         schedule(&CommonListView::updateTime, 1);
 }
 
 void CommonListView::updateTime(float)
 {
-    answers().leagueShopSecond();
+    int seconds = m_passed.take();
+    do
+        answers().leagueShopSecond();
+    while (--seconds > 0 && XMShopManager::Instance()->secondsToRenewal > 0);
     showRefreshTime();
 }
 

@@ -3,6 +3,7 @@
 #include "Framework/TabStrip.h"
 #include "GameUI/common/CCBCommonView.h"
 #include "ModelManager/ListManager.h"
+#include "ModelManager/PassedSeconds.h"
 
 #include <optional>
 
@@ -51,4 +52,5 @@ private:
     void updateTime(float);
 
     TabStrip m_tabs;
+    PassedSeconds m_passed;
 };

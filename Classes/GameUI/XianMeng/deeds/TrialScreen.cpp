@@ -46,6 +46,7 @@ void TrialScreen::showButtonBar(bool shown)
 
 void TrialScreen::trialInfoCame()
 {
+    m_passed = {};
     schedule(&TrialScreen::updateTime, 1);
     refresh();
 }
@@ -54,7 +55,10 @@ void TrialScreen::trialInfoCame()
 void TrialScreen::updateTime(float)
 {
     const bool wasRunning = trial().time != 0;
-    if (manager()->updateTime()) {
+    bool isOver = false;
+    for (int seconds = m_passed.take(); seconds > 0 && !isOver; --seconds)
+        isOver = manager()->updateTime();
+    if (isOver) {
         unschedule(&TrialScreen::updateTime);
         manager()->askForTrialInfo(wasRunning);
     }

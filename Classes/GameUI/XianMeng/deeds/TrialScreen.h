@@ -2,6 +2,7 @@
 
 #include "GameUI/common/CCBCommonView.h"
 #include "ModelManager/league/XMBossManager.h"
+#include "ModelManager/PassedSeconds.h"
 
 // What the trial's three screens share: the way back, the clock, and what is told of guards and gauges.
 class TrialScreen : public CCBCommonView, public TrialListener {
@@ -29,4 +30,6 @@ protected:
 private:
     void updateTime(float);
     void showButtonBar(bool shown);
+
+    PassedSeconds m_passed;
 };

@@ -11,6 +11,7 @@
 #include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/league/XMTreeManager.h"
+#include "ModelManager/PassedSeconds.h"
 #include "network/commands/Replies.h"
 
 using namespace engine;
@@ -59,7 +60,10 @@ public:
                 monkey, [=] { requests::Send_ZQCMD_CSC_LEAGUE_MAGICTREE_MONKEY_EXPEL(); }, kTouchUp);
         scene()->setProgress("progress_pick", 100);
         listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &Screen::refresh);
-        listen({ ZQCMD_CSC_LEAGUE_MAGICTREE_INFO }, [this] { schedule(&XMTreeView::updateTime, 1); });
+        listen({ ZQCMD_CSC_LEAGUE_MAGICTREE_INFO }, [this] {
+            m_passed = {};
+            schedule(&XMTreeView::updateTime, 1);
+        });
         askAsOpened(*this, [] { XMTreeManager::Instance()->askForTreeInfo(); });
         return true;
     }
@@ -78,10 +82,12 @@ public:
 private:
     void updateTime(float)
     {
-        if (!XMTreeManager::Instance()->updateTime())
-            return refresh();
-        unschedule(&XMTreeView::updateTime);
-        XMTreeManager::Instance()->askForTreeInfo();
+        for (int seconds = m_passed.take(); seconds > 0; --seconds)
+            if (XMTreeManager::Instance()->updateTime()) {
+                unschedule(&XMTreeView::updateTime);
+                return XMTreeManager::Instance()->askForTreeInfo();
+            }
+        refresh();
     }
 
     void showChore(const std::string& name, const XMTreeManager::Chore& chore, bool isLeft)
@@ -121,6 +127,7 @@ private:
             slot.addChild(effect, -10, kRustleTag);
     }
 
+    PassedSeconds m_passed;
     SheetUse m_sheets { DeedParts::kSheet };
 };
 
