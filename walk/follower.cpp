@@ -111,7 +111,9 @@ void takeWayOn(Walk& walk)
         return;
     }
     if (auto* ways = firstWith(kWaysOn, &WaysOn::view, CGame::Instance()->CurViewID()))
-        std::ranges::any_of(ways->steps, [&](auto* step) { return step && canDo(walk, understand(step), 1); });
+        for (auto* step : ways->steps)
+            if (step && canDo(walk, understand(step), 1))
+                break;
 }
 
 }

@@ -396,7 +396,9 @@ Deed login(Words&)
                 BattleMovie::Instance()->SkipBattle(0);
             if (game().CurViewID() == kStoryView)
                 readStory(walk);
-            std::ranges::any_of(taps, [&](auto& deed) { return canDo(walk, deed, kGlance); });
+            for (auto& deed : taps)
+                if (canDo(walk, deed, kGlance))
+                    break;
             walk.wait(kLogicTick);
             return "the player has only come to " + nameOfView(game().CurViewID());
         });

@@ -15,9 +15,9 @@
 #include <fstream>
 #include <functional>
 #include <memory>
+#include <minizip/unzip.h>
 #include <optional>
 #include <thread>
-#include <unzip.h>
 
 using namespace engine;
 namespace fs = std::filesystem;

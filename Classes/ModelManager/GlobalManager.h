@@ -28,7 +28,7 @@ public:
     const global::globalrecord* getGodGenConfig() const { return record(14); }
 
     int getRechargeActivityPercent() const { return record(6) ? number(2, 1, 0) : 0; } // older tables have no bonus
-    int getLueduoPVPCost() const { return number(3, 0, 1); } // energy for a robbery
+    int getLueduoPVPCost() const { return number(3, 0, 1); } // spirit for a robbery
     int getPractiseLimitLv() const { return number(6, 0, 10); }
     int getChatCacheMax() const; // messages for each channel
     int getVmkExgTickID() const { return number(9, 0, 4446003); } // the tower's ticket

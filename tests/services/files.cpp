@@ -4,7 +4,7 @@
 #include "tests/services/workspace.h"
 #include "tests/support/stage.h"
 
-#include <zip.h>
+#include <minizip/zip.h>
 
 using namespace engine;
 

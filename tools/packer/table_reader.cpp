@@ -15,19 +15,25 @@ using Places = pb::TextFormat::ParseInfoTree;
 
 namespace {
 
+// Newer versions of the library call RecordError, older ones AddError; each has only one of them to override.
 class FirstError : public pb::io::ErrorCollector, public pb::compiler::MultiFileErrorCollector {
 public:
-    void AddError(int line, int, const std::string& message) override { keep({ {}, line + 1 }, message); }
-    void AddError(const std::string& file, int line, int, const std::string& message) override
+    void RecordError(int line, int, std::string_view message) { keep({ {}, line + 1 }, message); }
+    void RecordError(std::string_view file, int line, int, std::string_view message)
     {
-        keep({ file, line + 1 }, message);
+        keep({ std::string(file), line + 1 }, message);
+    }
+    void AddError(int line, int column, const std::string& message) { RecordError(line, column, message); }
+    void AddError(const std::string& file, int line, int column, const std::string& message)
+    {
+        RecordError(file, line, column, message);
     }
     bool any = false;
     Place place;
     std::string text;
 
 private:
-    void keep(const Place& where, const std::string& message)
+    void keep(const Place& where, std::string_view message)
     {
         if (any)
             return;
@@ -222,7 +228,7 @@ std::string field(const pb::Message& record, const std::string& name)
 {
     auto* field = record.GetDescriptor()->FindFieldByName(name);
     if (!field)
-        throw std::runtime_error(record.GetTypeName() + " has no field " + name);
+        throw std::runtime_error(std::string(record.GetTypeName()) + " has no field " + name);
     return print(record, field, -1);
 }
 

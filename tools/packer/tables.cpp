@@ -47,7 +47,7 @@ std::vector<Record> tableRecords(const Sources& sources, const std::string& path
         auto& record = records.emplace_back();
         for (int n = 0; n < message.GetDescriptor()->field_count(); ++n)
             if (auto* one = message.GetDescriptor()->field(n); !one->is_repeated() && !one->message_type())
-                record[one->name()] = field(message, one->name());
+                record.emplace(one->name(), field(message, std::string(one->name())));
     }
     return records;
 }

@@ -22,7 +22,9 @@ void onMessage(std::function<void(const Message&)> take)
     constexpr auto command = uint16_t(Message::GetCommandID());
     DataPacketHandler::Instance()->setTaker(command, [take](DataPacket& packet) {
         auto& content = packet.GetServerPacket();
-        if (!content.body || content.head.command != command)
+        if (!content.body)
+            return engine::flaw("%s: its Messages.cpp doesn't list it", engine::typeName(typeid(Message)));
+        if (content.head.command != command)
             return;
         auto& message = *static_cast<const Message*>(content.body);
         if constexpr (requires { int(message.result); })

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/log.h"
+#include "engine/base/type_name.h"
 #include "engine/ui/tap.h"
 #include "network/DataPacketCache.h"
 
@@ -41,7 +42,10 @@ void request(auto fill, Reply reply = Reply::Awaited, bool atFront = false)
 {
     auto* cache = DataPacketCache::Instance();
     auto packet = cache->CreateDP(uint16_t(Body::GetCommandID()), reply == Reply::Awaited);
-    fill(*static_cast<Body*>(packet->GetClientPacket().body));
+    auto* body = static_cast<Body*>(packet->GetClientPacket().body);
+    if (!body)
+        return engine::flaw("%s: its Messages.cpp doesn't list it", engine::typeName(typeid(Body)));
+    fill(*body);
     cache->SendDP(std::move(packet), atFront);
 }
 
