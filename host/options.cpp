@@ -12,31 +12,31 @@ namespace host {
 namespace {
 
 const char* const kUsage = R"(./run [gallery] [options]
-  --frame WIDTHxHEIGHT   size of the surface in pixels (640x960)
+  --frame WIDTHxHEIGHT   size of the screen in pixels (640x960)
   --offscreen            needs no display; ends after the last step
-  --walk FILE            plays its steps; a first line "#! --frame 750x1334" gives options of its own
-  --do "STEP; STEP"      plays these, after those of the file
-  --shots FOLDER         for the pictures of `shot`, and one of a failure. Without it a file's are left out
-  --log                  shows the game's log during a walk
-  --data FOLDER          where the game keeps its files; without it a walk begins on an empty device
-  --settings FILE        names the servers; without it the game gets servers of its own
+  --walk FILE            plays the steps in FILE; its first line may set options: "#! --frame 750x1334"
+  --do "STEP; STEP"      plays these steps, after those of FILE
+  --shots FOLDER         for the pictures of `shot`, and one of a failure; without it, FILE takes none
+  --log                  prints the game's log during a walk
+  --data FOLDER          where the game keeps its files; without it, a walk starts on an empty device
+  --settings FILE        names the servers; without it, ./run starts its own
 
-A walk plays in stepped time. Steps end at ";" or with their line, "#" begins a comment. A step waits until it can be
-done, 60 s of the game's time at most; then the walk fails and shows what was on stage. So it does on any flaw. Its
-last line names the views that it has seen.
+A walk is a list of steps, separated by ";" or line breaks; "#" starts a comment. Each step waits until it can be done,
+for up to 60 s of simulated time. If it never can, or on any flaw, the walk fails and prints what was on stage. The last
+line of the output names the views that were seen.
 
 )";
 
 const char* const kWords = R"(
-THING is what shows, front first; a tap goes to the button that it belongs to
+THING is something visible, the frontmost if there are several; a tap goes to the button that it belongs to
   btn_ok                 a member of a scene file
-  "Pets", $Reconnect     what reads so
-  list[3], list[-1]      a row, to which the list scrolls; of anything else, a child
-  list["Ember Fox"]      the row in which something reads so
-  list[3].btn_call       one within another
+  "Pets", $Reconnect     something with this text
+  list[3], list[-1]      a row, after scrolling to it; in anything but a list, a child
+  list["Ember Fox"]      the row with this text in it
+  list[3].btn_call       a thing within another
   320,480                a place in points from the lower left, whatever is there
-TEXT is the rest of the step, or stands in quotes; * is anything, $ConnectionLost is the game's text of that name,
-in bundle/texts.txt
+TEXT is the rest of the step, or in quotes; * matches anything, $ConnectionLost is the text of that name in
+bundle/texts.txt
 )";
 
 [[noreturn]] void help()

@@ -16,19 +16,19 @@ install_packages() {
     done
     [ ${#missing[@]} -eq 0 ] && return
     local sudo= said=
-    echo "Installing Debian packages, which takes some minutes if most are missing: ${missing[*]}"
+    echo "Installing missing Debian packages, which can take some minutes: ${missing[*]}"
     if [ "$(id -u)" -ne 0 ] && ! { sudo=$(command -v sudo) && $sudo true; }; then
-        echo "You may not install them here. Ask somebody who may, and start again." >&2
+        echo "You aren't allowed to install them. Ask an administrator, and start again." >&2
         exit 1
     fi
     until run_apt update || [[ $said != */lists/lock* || $SECONDS -gt 600 ]]; do
-        echo "Another apt is at work, so this waits for it."
+        echo "Waiting for another apt process to finish."
         sleep 5 # for its other lock apt waits by itself
         said=
     done
     run_apt install --no-install-recommends "${missing[@]}" || {
         echo "$said" >&2
-        echo "Debian's packages couldn't be installed. Mend what apt names above, and start again." >&2
+        echo "The packages couldn't be installed. Fix what apt reports above, and start again." >&2
         exit 1
     }
 }
@@ -71,11 +71,11 @@ build() {
     local folder=build/$1 targets=$2 lock
     shift 2
     if ! mkdir -p "$folder" 2> /dev/null || [ ! -w "$folder" ]; then
-        echo "You can't write to $folder here: copy the project into a folder of your own, and start it there." >&2
+        echo "You can't write to $folder. Copy the project to a folder of your own, and start it there." >&2
         exit 1
     fi
     exec {lock}> "$folder/lock"
-    flock -n "$lock" || { echo "It's being built already, so this waits for it."; flock "$lock"; }
+    flock -n "$lock" || { echo "Waiting for another build to finish."; flock "$lock"; }
     # A checkout that was moved or copied with its build has other paths now.
     if [ -e "$folder/CMakeCache.txt" ] && ! grep -qFx "CMAKE_CACHEFILE_DIR:INTERNAL=$root/$folder" "$folder/CMakeCache.txt"; then
         set -- --fresh "$@"

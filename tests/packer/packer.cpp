@@ -98,11 +98,11 @@ TEST_F(Packer, NamesFileAndLineOfEachMistake)
     source("particles/heal.json", "{ \"front\": [\n  { \"picture\": \"dot.png\", \"colour\": \"gold\" } ] }");
     auto said = pack();
     for (auto* mistake : { "bundle/particles/hit.json:3: 'sideways' should be one of none, out,",
-             "bundle/particles/heal.json:2: nothing is called 'colour' here",
+             "bundle/particles/heal.json:2: 'colour' isn't known here",
              "bundle/publish/a.ccbi:2:", "bundle/publish/b.ccbi:1: no timeline is named 'in'",
              "bundle/publish/b.ccbi:4: no picture 'ui.plist#moon.png'", "bundle/publish/b.ccbi:5: no scene file 'c'",
              "bundle/publish/b.ccbi:7: no node is named 'nobody'", "bundle/pictures.txt:3: no colour is named 'yellow'",
-             "bundle/palette.txt:2: 'E2C9' is no colour", "bundle/texts.txt:3: text 2 stands twice",
+             "bundle/palette.txt:2: 'E2C9' is no colour", "bundle/texts.txt:3: text 2 is defined twice",
              "bundle/tables/global.textproto:4:" })
         EXPECT_NE(said.find(mistake), std::string::npos) << mistake << "\n" << said;
     EXPECT_EQ(said.find("star.png"), std::string::npos) << said;
@@ -142,7 +142,7 @@ TEST_F(Packer, NamesMistakesWithStyles)
              { R"({ "color": "yellow" })", "a.ccbi:1: no colour is named 'yellow'" },
              { R"({ "children": [ { "position": ["50%", 0] } ] })", "a.ccbi:1: '50%' of what?" },
              { R"({ "position": ["half", 0] })", "a.ccbi:1: 'half' should be a number" },
-             { R"({ "like": "loop" })", "styles.json:2: 'loop' is like itself" },
+             { R"({ "like": "loop" })", "styles.json:2: 'loop' is based on itself" },
              { R"({ "like": "picture" })", "styles.json:3: no picture 'moon.png'" } }) {
         source("publish/a.ccbi", std::string("{ \"root\": ") + root + " }");
         auto said = pack();
@@ -162,11 +162,11 @@ TEST_F(Packer, RefusesWhatNoLoaderKnowsAndWhatStandsTwice)
         "timeline": {} })");
     source("pictures.txt", "[publish/]\n{a,a,b}.png 16x16 star gold\nb.png 16x16 star red\n");
     auto said = pack();
-    for (auto* mistake :
-        { "a.ccbi:3: no class is named 'Lable'", "a.ccbi:4: a Button has no property 'postion'",
-            "a.ccbi:5: a Node has no property 'title'", "a.ccbi:6: the name 'ok' stands twice in bundle/publish/a.ccbi",
-            "a.ccbi:7: a scene file has no 'timeline'",
-            "pictures.txt:3: 'b.png' looks otherwise in bundle/pictures.txt:2" })
+    for (auto* mistake : { "a.ccbi:3: no class is named 'Lable'", "a.ccbi:4: a Button has no property 'postion'",
+             "a.ccbi:5: a Node has no property 'title'",
+             "a.ccbi:6: the name 'ok' is used twice in bundle/publish/a.ccbi",
+             "a.ccbi:7: 'timeline' doesn't belong in a scene file",
+             "pictures.txt:3: 'b.png' looks different in bundle/pictures.txt:2" })
         EXPECT_NE(said.find(mistake), std::string::npos) << mistake << "\n" << said;
     for (auto* sound : { "a.ccbi:2", "a.png" })
         EXPECT_EQ(said.find(sound), std::string::npos) << said;
@@ -185,7 +185,7 @@ TEST_F(Packer, TellsWhatPlayersWouldMissOrSeeWrongly)
     source("sounds.txt", "[sound/]\na.ogg lose notes=69\nb.ogg lose seconds=-9\n");
     source("texts.txt", "0 a\n1 Caf\xE9\n");
     const auto said = pack();
-    for (auto* mistake : { "styles.json:2: style 'box' stands twice", "texts.txt:2: this isn't saved as UTF-8",
+    for (auto* mistake : { "styles.json:2: style 'box' is defined twice", "texts.txt:2: this isn't saved as UTF-8",
              "high.png:1: this should have the size of the picture that it replaces, 16x32",
              "ui.plist#son.png:1: no picture of the sheet has this name",
              "sounds.txt:2: the option 'notes' changes nothing here", "sounds.txt:3: a sound lasts up to 600 seconds" })
@@ -262,7 +262,7 @@ TEST_F(Packer, SaysWhereATableNamesWhatIsntThere)
     const auto said = pack();
     for (auto* mistake : { "bundle/tables/storeitems.textproto:5: storeitems.storeitems[1].itemid names 8,",
              "tools/gamedata/trade.py:34: storeitems.storeitems[2].itemid names 9,",
-             "tools/gamedata/trade.py:33: storeitems.storeitems[2].id: 2 stands twice",
+             "tools/gamedata/trade.py:33: storeitems.storeitems[2].id: 2 is used twice",
              "bundle/tables/item_new.textproto:3: item_new.items[0].icon names publish/Equip/GoodsIcon/hat.png," })
         EXPECT_NE(said.find(mistake), std::string::npos) << mistake << "\n" << said;
     EXPECT_EQ(std::ranges::count(said, '\n'), 5) << said;
@@ -295,7 +295,7 @@ TEST_F(Packer, PacksTextsByTheirIds)
             20));
     for (auto [line, mistake] :
         { std::pair("1:Two 2", "another text is named Two"), { "1:two 2", "'two' isn't a name" },
-            { "1: two", "'' isn't a name" }, { "1 %1$s of %d", "either all values have their number" } }) {
+            { "1: two", "'' isn't a name" }, { "1 %1$s of %d", "number either all values" } }) {
         source("texts.txt", std::string("0 a\n2:Two two\n") + line + "\n");
         EXPECT_NE(pack().find(std::string("bundle/texts.txt:3: ") + mistake), std::string::npos) << line;
     }
@@ -322,17 +322,17 @@ TEST_F(Packer, NamesAWritersMistakes)
     source("publish/story/bg/desk.ccbi", R"({ "root": { "class": "Node", "name": "pen" } })");
     const std::pair<std::string, const char*> cases[] = { // each in its last line
         { "Bob: Hello.", "nobody is named 'Bob'" }, { "Hello.", "a line is 'Name: a speech'" },
-        { "Ann (glum): Hello.", "no mood is named 'glum'" }, { "Ann: *Hello.", "a stress has a star at both ends" },
+        { "Ann (glum): Hello.", "no mood is named 'glum'" }, { "Ann: *Hello.", "emphasis needs a star at both ends" },
         { "> " + std::string(30, 'a') + " b " + std::string(60, 'c') + " d " + std::string(60, 'e') + " f",
             "this is too long for the box" },
-        { "* A\n* B\n* C\n* D", "here can't be more than 3 answers" },
-        { "* A\n    > One\n  > Two", "this line doesn't begin where" },
-        { "[again]", "'[again]' stands below an answer" }, { "[place moon]", "no scene is named 'moon'" },
-        { "[place]", "it's written [place SCENE]" }, { "[show desk form=left]", "'form=' isn't known here" },
+        { "* A\n* B\n* C\n* D", "there can't be more than 3 answers here" },
+        { "* A\n    > One\n  > Two", "this line isn't indented like" },
+        { "[again]", "'[again]' belongs below an answer" }, { "[place moon]", "no scene is named 'moon'" },
+        { "[place]", "the syntax is [place SCENE]" }, { "[show desk form=left]", "'form=' isn't known here" },
         { "[hide desk]", "'desk' hasn't been shown" }, { "[search desk]\n* pen\n* ink", "'desk' has no member 'ink'" },
         { "[dance]", "no direction is named 'dance'" }, { "[story 99]", "there is no story 99" },
         { "[sound gong]", "no sound is named 'gong'" },
-        { "== 1 Once more", "story 1 also stands in bundle/stories/a.txt:1" }
+        { "== 1 Once more", "story 1 is already in bundle/stories/a.txt:1" }
     };
     std::string text;
     std::vector<std::string> mistakes;

@@ -41,7 +41,7 @@ void NodeCheck::check(const Json& scene) const
 {
     for (size_t i = 0; i < scene.names.size(); ++i)
         if (auto& part = scene.names[i]; part != "root" && part != "timelines" && part != "autoPlay")
-            wrong(scene.items[i], "a scene file has no '" + part + "'");
+            wrong(scene.items[i], "'" + part + "' doesn't belong in a scene file");
     std::set<std::string> names;
     if (auto* root = scene.find("root"))
         checkNode(*root, scene.place.file, names);
@@ -52,7 +52,7 @@ void NodeCheck::check(const Json& scene) const
 void NodeCheck::checkNode(const Json& node, const std::string& file, std::set<std::string>& names) const
 {
     if (auto* name = node.find("name"); name && !name->text.empty() && !names.insert(name->text).second)
-        wrong(*name, "the name '" + name->text + "' stands twice in " + file); // it may come from a style
+        wrong(*name, "the name '" + name->text + "' is used twice in " + file); // it may come from a style
 
     auto* given = node.find("class");
     auto className = given ? given->text : "Node";

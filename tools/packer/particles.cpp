@@ -141,7 +141,7 @@ public:
     {
         for (size_t i = 0; i < m_json.names.size(); ++i)
             if (!m_known.contains(m_json.names[i]))
-                m_json.items[i].fail("nothing is called '" + m_json.names[i] + "' here");
+                m_json.items[i].fail("'" + m_json.names[i] + "' isn't known here");
     }
 
     static float numberOf(const Json& json)
@@ -239,7 +239,7 @@ private:
                     other.fail("this should be the name of an effect and its seconds");
                 auto& effect = m_effects.at(other.items[0].text);
                 if (effect.find("then"))
-                    other.fail("this effect is followed by others itself");
+                    other.fail("an effect within 'then' can't have a 'then' of its own");
                 addLayers(root, effect, delay + Fields::numberOf(other.items[1]));
             }
         float x = 0, y = 0; // of all that follows

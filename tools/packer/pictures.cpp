@@ -16,7 +16,7 @@ Palette::Palette(Plan& plan)
         if (start == std::string::npos)
             throw Mistake(place, "a line is a name and a colour");
         if (m_tones.contains(line.substr(0, blank)))
-            plan.mistake(Mistake(place, "'" + line.substr(0, blank) + "' stands twice").what());
+            plan.mistake(Mistake(place, "'" + line.substr(0, blank) + "' is defined twice").what());
         auto& tone = m_tones[line.substr(0, blank)]; // it's known, or all that use it would complain, too
         try {
             tone = Tone::fromHex(line.substr(start, line.find(' ', start) - start));
@@ -192,7 +192,7 @@ void planPictures(Plan& plan)
             if (auto [known, isNew] = rows.emplace(made.folder + "#" + made.name, made); !isNew) {
                 auto& first = known->second;
                 if (first.words != made.words || first.options != made.options || first.text != made.text)
-                    made.fail("'" + made.name + "' looks otherwise in " + first.place.file + ":"
+                    made.fail("'" + made.name + "' looks different in " + first.place.file + ":"
                         + std::to_string(first.place.line));
                 return; // many records of a table show the same picture
             }

@@ -274,7 +274,7 @@ public:
             for (auto& text : reference.ids ? captures(value.text, reference.ids) : std::vector { value.text }) {
                 const long long id = std::atoll(text.c_str());
                 if (id >= reference.lowest && !known.contains(id / reference.divisor))
-                    m_plan.mistake(value.place + " names " + text + ", not in " + reference.to);
+                    m_plan.mistake(value.place + " names " + text + ", which isn't in " + reference.to);
             }
     }
 
@@ -296,7 +296,7 @@ public:
         std::map<std::string, std::string> places;
         for (auto& value : m_tables.values(path))
             if (auto [first, isNew] = places.emplace(value.text, value.place); !isNew)
-                m_plan.mistake(value.place + ": " + value.text + " stands twice, also in " + first->second);
+                m_plan.mistake(value.place + ": " + value.text + " is used twice, also in " + first->second);
     }
 
     void isMarked(const std::string& path)
@@ -304,7 +304,7 @@ public:
         for (auto& value : m_tables.values(path))
             if (!value.text.empty()
                 && captures(value.text, "^((<S>(<C>0x[0-9A-Fa-f]{6}</C>)?[^<>]*(<A>[^<>]+</A>)?</S>|<N>)+)$").empty())
-                m_plan.mistake(value.place + " has text outside its marks: " + value.text);
+                m_plan.mistake(value.place + " has text outside its markup: " + value.text);
     }
 
     void takes(const std::string& path, const std::string& arguments, bool all)
@@ -312,7 +312,7 @@ public:
         for (auto& value : m_tables.values(path))
             if (auto taken = valuesOf(value.text);
                 !taken || (all ? *taken != arguments : !arguments.starts_with(*taken)))
-                m_plan.mistake(value.place + " is given other values than it names: " + value.text);
+                m_plan.mistake(value.place + " has placeholders that don't match its values: " + value.text);
     }
 
 private:

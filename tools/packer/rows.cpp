@@ -56,7 +56,7 @@ std::vector<std::string> expand(const std::string& line)
     replaceBraces(line, [&](const std::string& inside) {
         auto size = alternatives(inside).size();
         if (count && count != size)
-            throw std::runtime_error("the braces of a row need equally many alternatives");
+            throw std::runtime_error("all braces of a row need the same number of alternatives");
         count = size;
         return "";
     });

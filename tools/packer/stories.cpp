@@ -52,7 +52,7 @@ void splitIntoStories(const std::string& file, const std::string& text, std::map
         auto [entry, isNew] = stories.try_emplace(int(id), Story { line.place, {} });
         story = &entry->second;
         if (!isNew)
-            line.fail("story " + std::to_string(id) + " also stands in " + story->place.file + ":"
+            line.fail("story " + std::to_string(id) + " is already in " + story->place.file + ":"
                 + std::to_string(story->place.line));
     }
 }

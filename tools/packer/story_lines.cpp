@@ -99,7 +99,7 @@ private:
         int indent = m_lines.empty() ? 0 : m_lines[0].indent;
         while (!m_lines.empty() && m_lines[0].indent > outer) {
             if (m_lines[0].indent != indent)
-                m_lines[0].fail("this line doesn't begin where those above it do");
+                m_lines[0].fail("this line isn't indented like those above it");
             if (ahead(indent, "* "))
                 readOptions(indent);
             else if (auto& line = take(); line.text[0] == '[')
@@ -217,7 +217,7 @@ private:
     {
         auto& line = take();
         if (number == most)
-            line.fail("here can't be more than " + std::to_string(most) + " answers");
+            line.fail("there can't be more than " + std::to_string(most) + " answers here");
         return withRemarks(line, line.text.substr(2));
     }
 
@@ -229,7 +229,7 @@ private:
             auto option = optionOf(m_plan, *m_line, answer.name);
             option.showTip = answer.words == std::vector<std::string> { "hint" };
             if (!option.showTip && !answer.words.empty())
-                answer.fail("the one remark to an answer is '(hint)'");
+                answer.fail("the only remark that an answer can have is '(hint)'");
             return option;
         });
         layOut(bodyAt<STORY_OPTION_PARAM>(m_lastBranching));
@@ -239,7 +239,7 @@ private:
     {
         int indent = m_line->indent;
         if (!ahead(indent, "* "))
-            row.fail("below it stand its places: '* MEMBER (MOOD)'");
+            row.fail("its places must follow below it: '* MEMBER (MOOD)'");
         auto [head, msg] = takeSpeech();
         auto [x, y] = placeOf(row, 76);
         STORY_TOUCH_PARAM touch { {}, head, msg, { STORY_ANI_SCALE, STORY_ANI_SCALE }, prop(row.words[0]), x, y, 100 };
@@ -301,7 +301,7 @@ private:
         static const std::vector<std::string> kWays { "none", "left", "right", "top", "bottom", "middle" };
         auto way = std::ranges::find(kWays, row.option(option, "middle"));
         if (way == kWays.end())
-            row.fail("a way is left, right, top, bottom, middle or none");
+            row.fail("'from=' and 'to=' are left, right, top, bottom, middle or none");
         return STORY_ANI_TYPE(way - kWays.begin());
     }
     int waitOf(const Row& row) const
@@ -370,7 +370,7 @@ private:
     void again(const Row& row)
     {
         if (!m_question)
-            row.fail("'[again]' stands below an answer");
+            row.fail("'[again]' belongs below an answer");
         act(STORY_ACTION_GOTOSTEP, m_question);
     }
 
@@ -430,7 +430,7 @@ void StoryReader::readDirection(const StoryLine& line)
         if (form.name != row.name)
             continue;
         if (row.words.size() != form.words.size() || (row.text.empty() && !form.text.empty()))
-            line.fail("it's written [" + usage + "]");
+            line.fail("the syntax is [" + usage + "]");
         checkOptions(row, usage);
         return (this->*read)(row);
     }

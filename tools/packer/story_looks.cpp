@@ -124,7 +124,7 @@ STORY_MSG_PARAM boxOf(const Plan& plan, const StoryLine& line, const std::string
     auto plain = text;
     auto stars = std::erase(plain, '*');
     if (stars % 2)
-        line.fail("a stress has a star at both ends");
+        line.fail("emphasis needs a star at both ends");
     if (plain.empty())
         line.fail("nothing is said");
     bool rich = stars || isNarration;

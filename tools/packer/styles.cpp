@@ -89,8 +89,8 @@ Styles::Styles(Plan& plan)
         for (size_t i = 0; i < more.names.size(); ++i)
             plan.attempt([&] {
                 if (auto* other = m_styles.find(more.names[i]))
-                    more.items[i].fail("style '" + more.names[i] + "' stands twice, also in " + other->place.file + ":"
-                        + std::to_string(other->place.line));
+                    more.items[i].fail("style '" + more.names[i] + "' is defined twice, also in " + other->place.file
+                        + ":" + std::to_string(other->place.line));
                 m_styles.set(more.names[i], more.items[i]);
             });
     }
@@ -133,7 +133,7 @@ Json Styles::styled(const Json& node, int depth, bool isStyle) const
     if (!like)
         return node;
     if (depth > kDeepestStyle)
-        like->fail("'" + like->text + "' is like itself");
+        like->fail("'" + like->text + "' is based on itself");
     Json whole { .kind = Json::Record, .place = node.place };
     std::istringstream names(like->text);
     for (std::string name; names >> name;) {

@@ -67,9 +67,9 @@ static std::string packTexts(const std::string& name, const std::string& source)
         if (text.size() > kLongest)
             throw Mistake(place, "the text is too long");
         if (!valuesOf(text))
-            throw Mistake(place, "either all values have their number, as in \"%2$s: %1$d\", or none");
+            throw Mistake(place, "number either all values, as in \"%2$s: %1$d\", or none");
         if (!texts.emplace(int(id), text).second)
-            throw Mistake(place, "text " + std::to_string(id) + " stands twice");
+            throw Mistake(place, "text " + std::to_string(id) + " is defined twice");
         highest = std::max(highest, int(id));
     });
     if (!texts.contains(0))
