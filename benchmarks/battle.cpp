@@ -26,7 +26,7 @@ Record recordOf(const std::string& name)
     return standin::preparedBattle(world, name, UserManager::Instance()->getGuid()).record;
 }
 
-// Of a player who watches battles at triple speed.
+// The home screen of a player who watches battles at triple speed.
 void goHome()
 {
     launchOnStage();
@@ -68,7 +68,7 @@ double timeToFirstFrame(const Record& record)
     return time;
 }
 
-double slowFrame(const Record& record) // only one in a hundred is slower
+double slowFrame(const Record& record) // the 99th percentile of the battle's frames
 {
     timeToFirstFrame(record);
     std::vector<double> times;
@@ -77,7 +77,7 @@ double slowFrame(const Record& record) // only one in a hundred is slower
     return quantile(times, 0.99);
 }
 
-// On the stage of the battle before it, since building one would hide the rest.
+// Runs on the previous battle's scene: building a new one would hide the time that is measured.
 double timeToTake(const Record& record)
 {
     goHome();
@@ -85,8 +85,8 @@ double timeToTake(const Record& record)
     return cpuTimeOf([&] { BattleMovie::Instance()->ParseBattleDataPacket(record); });
 }
 
-// Kilobytes in use at home, after watching the prepared ones in turn and skipping every third. What the graphics
-// driver holds comes and goes, so it's the least of the last round.
+// Kilobytes in use at the home screen after watching the prepared battles in turn, every third one skipped. The
+// graphics driver's share varies, so this is the lowest value of the last round.
 double heapAfterBattles(int count)
 {
     auto names = standin::preparedBattleNames();
@@ -110,21 +110,21 @@ double heapAfterBattles(int count)
 
 }
 
-// All in processor time, which without a graphics card includes the drawing.
+// All figures are processor time, which includes the drawing when there's no graphics card.
 void addBattleCases(Bench& bench)
 {
-    bench.add("battle.frame", [] { // at most 3.5 frames of the home screen
+    bench.add("battle.frame", [] { // limit: 3.5 times a frame of the home screen
         double home = homeFrame(), slow = slowFrame(recordOf("full"));
         return Measure { slow, (home + homeFrame()) / 2 };
     });
-    bench.add("battle.start", [] { // at most 25
+    bench.add("battle.start", [] { // limit: 25 times
         return compareTimes([record = recordOf("full")] { return timeToFirstFrame(record); }, homeFrame, 7);
     });
-    bench.add("battle.rounds", [] { // ten times as many as the peer: at most 12
+    bench.add("battle.rounds", [] { // ten times the peer's turns; limit: 12 times its time
         return compareTimes([record = recordOf("turns 5000")] { return timeToTake(record); },
             [record = recordOf("turns 500")] { return timeToTake(record); }, 7);
     });
-    bench.add("battle.kept", [] { // by 200 of them
+    bench.add("battle.kept", [] { // memory that 200 battles leave in use
         double before = heapAfterBattles(60);
         return Measure { heapAfterBattles(200) - before, 0, "KB" };
     });

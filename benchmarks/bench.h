@@ -3,8 +3,8 @@
 #include <functional>
 #include <string>
 
-// ./bench prints one line a case: what ours takes, what a peer takes for the same work in the same run, and the ratio.
-// Cases come from one function a subject: write it in a file of this folder and name it in subjects.def.
+// ./bench prints one line per case: our time, a peer's time for the same work in the same run, and the ratio. Each
+// subject has one function that adds its cases: write it in a file of this folder and name it in subjects.def.
 //
 //     void addSpriteCases(Bench& bench)
 //     {
@@ -18,7 +18,7 @@ struct Measure {
 
 class Bench {
 public:
-    // A case runs only when its name contains the filter, so what it needs is made inside of it.
+    // A case runs only if its name contains the filter, so `run` also creates what the case needs.
     void add(const std::string& name, const std::function<Measure()>& run);
 
     std::string filter;
@@ -27,9 +27,10 @@ public:
 
 // Milliseconds that the function takes.
 double timeOf(const std::function<void()>& function);
-double cpuTimeOf(const std::function<void()>& function); // without the time that other programs have the processor
+double cpuTimeOf(const std::function<void()>& function); // processor time, without that of other programs
 
-// Medians of alternating runs: what else the machine does hits both. The first run of each only warms up.
+// Medians of alternating runs, so that other load on the machine affects both alike. The first run of each is a
+// warm-up.
 Measure compare(const std::function<void()>& ours, const std::function<void()>& peer, int runs = 15);
 Measure median(const std::function<void()>& ours, int runs = 15); // without a peer
 // The same for functions that time a part of their work themselves.

@@ -54,7 +54,7 @@ void fill(ZQCMD_SC_BATTLESC& battle)
     }
 }
 
-// Both bags to their last grid, the equipment strengthened, refined and worn.
+// Fills both bags completely, with equipment that is strengthened, refined and worn.
 void fill(ZQCMD_SC_USERBAG_SYNSC& bag)
 {
     bag.version = 1;
@@ -82,7 +82,7 @@ void fill(ZQCMD_SC_USERBAG_SYNSC& bag)
     }
 }
 
-// Fields that are there only sometimes need no mask in a protocol buffer.
+// Removes the masks that mark which fields are present: protocol buffers don't need them.
 void dropMasks(peer::Battle&) { }
 void dropMasks(peer::Bag& bag)
 {

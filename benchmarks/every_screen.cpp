@@ -1,4 +1,4 @@
-// Every screen of the game, as somebody sees it who has played for weeks.
+// Opens every screen of the game as a player who has played for weeks.
 
 #include "benchmarks/bench.h"
 #include "benchmarks/stage.h"
@@ -14,19 +14,19 @@
 
 namespace {
 
-// Those that stand between the bars. All others open above the home screen.
+// Screens that open between the bars. All others open above the home screen.
 constexpr unsigned kMainViews[] = { kFormationView, kFormationMapView, kChapterView, kCampaignMapView, kAdventureView,
     kMysticShopView, kGeneralsView, kBagView, kWorldMapView, kAffectionPlaceView, kFriendsView, kFateView, kWardsView,
     kMeltingView, kCardDrawView, kAlbumView, kComposeView, kRankingView, kChatView, kMailView, kSettingsView,
     kRewardsView, kActivityView, kLeagueView, kLeagueListView, kLeaguePrayerView, kLeagueTreeView, kPetsView,
     kPetUpgradeView, kPetEvolutionView, kPetRebirthView };
 
-// From the login, in scenes of their own, or measured as battles
+// Not measured here: login screens, screens with a scene of their own, and battles, which have their own cases.
 constexpr unsigned kElsewhere[] = { kResourceLoadingView, kTitleScreenView, kServerListView, kCreateActorView,
     kLoginBackdropView, kLoadingView, kQueueView, kFirstStartView, kUpdateDialogView, kHomeView, kBattleView,
     kStoryView, kOpeningVideoView };
 
-// These show what was chosen on another screen, and remember it.
+// These screens show what was last chosen on another screen, so the choice is made first.
 constexpr std::pair<unsigned, const char*> kChoices[] = {
     { kItemView, "show my item 4431001" },
     { kMailDetailView,
@@ -55,7 +55,7 @@ std::vector<unsigned> allScreens()
     return views;
 }
 
-uint64_t chosenLetter = 0; // which is forgotten each time
+uint64_t chosenLetter = 0; // the mail to show; the game forgets it each time
 
 void open(unsigned view) // to the end of its first frame
 {
@@ -140,15 +140,15 @@ double heapAfterAll(int rounds)
 // The peer is a frame of the home screen.
 void addEveryScreenCases(Bench& bench)
 {
-    bench.add("screens.open", [] { // the second time, to the end of its first frame: at most 3
+    bench.add("screens.open", [] { // a second opening, to the end of its first frame; limit: 3 times
         logInOnStage();
         return dearest(&Cost::opening);
     });
-    bench.add("screens.frame", [] { // at most 3
+    bench.add("screens.frame", [] { // limit: 3 times
         logInOnStage();
         return dearest(&Cost::atRest);
     });
-    bench.add("screens.kept", [] { // by opening all of them eighteen times more
+    bench.add("screens.kept", [] { // memory that stays in use after opening all of them 18 more times
         logInOnStage();
         costs();
         double before = heapAfterAll(2);

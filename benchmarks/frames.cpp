@@ -29,7 +29,7 @@ struct Counter final : PacketListener {
     int packets = 0;
 };
 
-// What a server sends to somebody who has just entered: 40 generals.
+// What a server sends after a login: 40 generals.
 Bytes generalsFrame()
 {
     std::mt19937 random(1);

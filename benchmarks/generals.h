@@ -4,7 +4,7 @@
 
 #include <string>
 
-// A table with all ids below `count`, as if it had been downloaded: the bundle's generals, and copies of them in the
-// gaps. Gives its file.
+// Writes a table with all ids below `count`, as if it had been downloaded: the bundle's generals, with copies of them
+// in the gaps. Returns the file's path.
 std::string downloadGenerals(int count);
-CProto::ZQCMD_SC_USERGENERAL_FULLDATASC generalList(int count); // the player owns the first so many, and their souls
+CProto::ZQCMD_SC_USERGENERAL_FULLDATASC generalList(int count); // the player owns the first `count`, and their souls

@@ -14,7 +14,7 @@
 
 namespace {
 
-FILE* report; // the program's output; what the game logs meanwhile goes nowhere
+FILE* report; // the program's output; stdout, to which the game logs, is discarded
 
 double middle(std::vector<double>& values)
 {

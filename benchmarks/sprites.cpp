@@ -24,7 +24,7 @@ public:
             m_flies.push_back({ { float(random() % kWidth), float(random() % kHeight) },
                 { float(random() % 100) / 25 - 2, float(random() % 100) / 25 - 2 } });
     }
-    // Tells each one's new place.
+    // Moves all tiles, and passes each one's index and new position to `place`.
     void move(auto place)
     {
         for (size_t i = 0; i < m_flies.size(); ++i) {
@@ -139,7 +139,7 @@ Node* stillNodes(int count)
     return page;
 }
 
-// Ours is a frame over 10,000 still nodes, the peer one over 1,000.
+// Compares a frame with 10,000 still nodes to one with 1,000.
 Measure growth()
 {
     auto* scene = newStage();

@@ -10,7 +10,7 @@
 
 namespace {
 
-// Runs a program to its end; gives the most memory that it had, in megabytes.
+// Runs a program to its end. Returns its peak memory use in megabytes.
 double run(std::vector<std::string> arguments)
 {
     std::vector<char*> texts;
@@ -51,12 +51,12 @@ void addStartCases(Bench& bench)
         return compare(
             playGallery, [] { run({ EMPTY_HOST }); }, 5);
     });
-    bench.add("shell.start.frame", [] { // to the first one
+    bench.add("shell.start.frame", [] { // to the first frame
         return compare([] { play(""); }, [] { run({ EMPTY_HOST }); }, 5);
     });
-    bench.add("shell.start", [] { // to the title screen; the run that warms up has made the update
+    bench.add("shell.start", [] { // to the title screen; the warm-up run has installed the update
         auto measure = compare([] { play("until view TitleScreen"); }, [] { run({ EMPTY_HOST }); }, 5);
-        measure.ours += 500; // at most: steps don't wait between the frames of the opening, as a player must
+        measure.ours += 500; // the most that a player waits between the opening's frames, which steps skip
         return measure;
     });
     bench.add("engine.memory", [] { return Measure { playGallery(), run({ EMPTY_HOST }), "MB" }; });

@@ -22,7 +22,7 @@ using namespace CProto;
 
 namespace {
 
-constexpr int kFew = 900, kMany = 10 * kFew; // fewer hide behind what a reply costs anyway
+constexpr int kFew = 900, kMany = 10 * kFew; // with fewer, the fixed cost of a reply would hide the difference
 
 // A device with the game's tables and a place for the player's files.
 struct Device {
@@ -56,7 +56,7 @@ double takeAndSortGenerals(const ZQCMD_SC_USERGENERAL_FULLDATASC& list)
     return time;
 }
 
-// As many stacks as pieces of equipment, in as many messages as that takes.
+// Messages that bring `count` stacks and as many pieces of equipment.
 std::vector<ZQCMD_SC_USERBAG_SYNSC> bagMessages(int count)
 {
     item::itemlist items;
@@ -100,8 +100,8 @@ double takeAndSortBag(const std::vector<ZQCMD_SC_USERBAG_SYNSC>& messages)
 
 }
 
-// Ten times as much may cost twelve times as much: 3,000 generals with their souls beside 300, and the same for the
-// stacks and the equipment of the bag.
+// Ten times the data may take twelve times as long: 9,000 generals with their souls against 900, and as many stacks and
+// pieces of equipment.
 void addStateCases(Bench& bench)
 {
     constexpr int kRuns = 41;

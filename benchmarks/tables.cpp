@@ -108,7 +108,7 @@ void parseAll(const std::string& folder)
         table.make()->ParseFromString(unpacked(folder, table));
 }
 
-// The same game with many times as many rows.
+// Writes the game's tables with their rows repeated until they exceed 10 MB in all.
 void writeLargeTables(const std::string& from, const std::string& to)
 {
     constexpr size_t kLarge = 10'000'000;

@@ -22,7 +22,7 @@ void addTextCases(Bench& bench)
         return median([&] {
             scene->removeAllChildren();
             scene->addChild(ZQText::Create(page.GetText(), 640, 24, 0xFFFFFF));
-            drainPool(); // of the page before
+            drainPool(); // frees the previous page
         });
     });
 }

@@ -20,8 +20,8 @@ void require(JNIEnv* env, bool success, const std::string& failure)
 
 JavaRuntime::JavaRuntime(const std::map<std::string, std::string>& properties)
 {
-    // Small, quick to start (its own classes are used where they lie), and Ctrl+C is left to the system. From Java 24
-    // on, classes need leave to load a library.
+    // Small and quick to start (the archive of its own classes is used where it's mapped), and Ctrl+C is left to the
+    // system. From Java 24 on, classes need permission to load a library.
     std::vector<std::string> texts { "-Xrs", "-Xshare:auto", "-XX:+UnlockDiagnosticVMOptions",
         "-XX:ArchiveRelocationMode=0", "-XX:+UseSerialGC", "-XX:TieredStopAtLevel=1", "-XX:-UsePerfData", "-Xmx64m",
         "--enable-native-access=ALL-UNNAMED" };

@@ -7,7 +7,8 @@
 
 namespace host {
 
-// The Java runtime of this process, with the classes of `host/java/`. There is one, until the process ends.
+// The Java runtime of this process, with the classes of `host/java/`. There can be only one, and it lasts until the
+// process ends.
 class JavaRuntime {
 public:
     // The properties are for the runtime ("java.class.path") and the classes: `Renderer` loads the library that
@@ -15,7 +16,7 @@ public:
     explicit JavaRuntime(const std::map<std::string, std::string>& properties);
 
     // Calls a static method of ours, from any thread: call("Renderer", "touch", "(IIFF)V", ...). An empty text is
-    // passed as null. A Java exception comes out as std::runtime_error.
+    // passed as null. A Java exception becomes a std::runtime_error.
     template <class Result = void, class... Args>
     Result call(const char* className, const char* method, const char* signature, const Args&... args)
     {

@@ -24,11 +24,11 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// What `Renderer` takes as numbers.
+// As `Renderer` numbers them.
 enum Phase { kDown, kMove, kUp };
 enum Key { kBack, kErase };
 
-// The game hears of each pause and of its end once; a window is also "restored" when it stops filling the display.
+// Notifies the game of changes only: a window is also "restored" when it stops filling the display.
 void setAway(host::JavaRuntime& java, bool away)
 {
     static bool isAway = false;
@@ -47,7 +47,8 @@ void type(host::JavaRuntime& java, const std::string& text)
     java.call("Renderer", "text", "(Ljava/lang/String;)V", text);
 }
 
-// Letter by letter, so that a field takes what it has room for. No line break among them ends the typing.
+// Letter by letter, so that a field takes what it has room for. Line breaks become blanks, because they would end the
+// typing.
 void paste(host::JavaRuntime& java)
 {
     constexpr size_t kMost = 1000; // bytes; no field holds more
@@ -61,11 +62,11 @@ void paste(host::JavaRuntime& java)
     }
 }
 
-// Mouse is finger, Escape is the back key, the keyboard types. False once the window is closed.
+// The mouse acts as the finger, Escape as the back key, and the keyboard types. False once the window is closed.
 bool passOn(const SDL_Event& event, const host::Surface& surface, host::JavaRuntime& java)
 {
     auto touch = [&](Phase phase, Uint32 id, int x, int y) {
-        int width = surface.width(), height = surface.height(); // pixels; the mouse tells the window's own units
+        int width = surface.width(), height = surface.height(); // pixels; mouse events are in the window's own units
         if (auto* window = SDL_GetWindowFromID(id))
             SDL_GetWindowSize(window, &width, &height);
         float scale = float(surface.width()) / float(width);
@@ -117,8 +118,8 @@ bool passOn(const SDL_Event& event, const host::Surface& surface, host::JavaRunt
     return true;
 }
 
-// Where the game keeps its files. A walk begins on an empty device, unless it's given one. Whoever starts a second game
-// meanwhile plays on another device, which lies in the first one's folder.
+// The folder where the game keeps its files, as on a phone's storage. A walk starts with an empty one, unless --data
+// names another. A second game at the same time gets a folder of its own inside the first one's.
 class Device {
 public:
     explicit Device(const host::Options& options)
@@ -148,12 +149,12 @@ public:
     fs::path path;
 
 private:
-    // One game at a time plays on a device. The system lets go of it, however the game ends.
+    // Locks the folder, since only one game at a time can use it. The system releases the lock, however the game ends.
     bool hold()
     {
         fs::create_directories(path);
         m_held = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-        if (flock(m_held, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) // some file systems know no locks
+        if (flock(m_held, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) // some file systems have no locks
             return true;
         close(m_held);
         return false;
@@ -163,7 +164,7 @@ private:
     int m_held = -1;
 };
 
-// Shows the frame, and passes on what has happened since the last one. False once the window is closed.
+// Shows the frame, and passes on the input since the last one. False once the window is closed.
 bool show(host::Surface& surface, host::JavaRuntime& java)
 {
     surface.present();
@@ -175,7 +176,7 @@ bool show(host::Surface& surface, host::JavaRuntime& java)
 
 volatile std::sig_atomic_t isInterrupted = false;
 
-// Ctrl+C closes the game as its window does, so that it keeps what it must. The second one ends it, whatever it does.
+// Ctrl+C closes the game as its window does, so that it saves what it must. A second Ctrl+C kills it.
 void closeOnInterrupt()
 {
     struct sigaction action { };
@@ -195,7 +196,7 @@ bool walkIn(const fs::path& library, const walk::Request& request)
 
 int play(const host::Options& options)
 {
-    // Everything that the build made for us lies around this program.
+    // The build puts everything else around this program.
     const fs::path here = take(SDL_GetBasePath());
     const std::string program = options.gallery ? "gallery" : options.walks ? "zqcard_walking" : "zqcard";
     const auto library = here / ("lib" + program + ".so");
@@ -216,7 +217,7 @@ int play(const host::Options& options)
     }
 
     if (options.surface.offscreen)
-        SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy"); // nobody listens either
+        SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy"); // sound isn't needed either
     std::string error;
     auto surface = host::Surface::open(options.surface, &error);
     if (!surface)
@@ -228,14 +229,14 @@ int play(const host::Options& options)
         request.askServers = [&](auto& line) {
             return java.call<std::string>("StandIn", "ask", "(Ljava/lang/String;)Ljava/lang/String;", line);
         };
-        if (!options.walks) // real time has no place in stepped time
+        if (!options.walks) // walks run in simulated time
             java.call("StandIn", "comeAlive", "()V");
     }
     java.call("Renderer", "setFolders", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V",
         device.path.string(), bundle, settings);
     if (!options.walks)
         closeOnInterrupt();
-    // The game chooses its layout by the frame that was asked for, also when the display shows it smaller.
+    // The game chooses its layout by the requested size, even if the display shows it smaller.
     if (!java.call<bool>("Renderer", "start", "(IIZ)Z", width, height, false))
         return 1;
     java.call("Renderer", "resize", "(II)V", surface->width(), surface->height());
@@ -255,7 +256,7 @@ int play(const host::Options& options)
         if (!show(*surface, java) || options.surface.offscreen || isInterrupted)
             exitCode = std::max(exitCode, 0);
     }
-    setAway(java, true); // the game keeps what it must
+    setAway(java, true); // the game saves what it must
     return exitCode;
 }
 

@@ -8,7 +8,7 @@
 
 namespace host {
 
-// What the command line says, and the line "#! OPTIONS" at the head of a walk's file.
+// The options on the command line, and in the line "#! OPTIONS" at the top of a walk's file.
 struct Options {
     Surface::Options surface;
     bool gallery = false;
@@ -17,6 +17,6 @@ struct Options {
     walk::Request walk;
 };
 
-Options readOptions(const std::vector<std::string>& arguments); // ends the process with the help, or with a mistake
+Options readOptions(const std::vector<std::string>& arguments); // ends the process after --help or a mistake
 
 }

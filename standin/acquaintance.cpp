@@ -1,4 +1,4 @@
-// What the player may see of anybody of the cast (316, 319), and what they do while a person plays: "every 10 live".
+// What the player can see of the cast's members (316, 319), and what these do while a person plays: "every 10 live".
 
 #include "standin/acquaintance.h"
 
@@ -16,7 +16,7 @@ using namespace standin;
 
 namespace {
 
-// Better things the higher the level; a beginner's slots aren't all filled.
+// The higher the level, the better the equipment. Beginners have empty slots.
 List<stBattleArrayEquipBasic> outfitOf(World& world, int level)
 {
     List<stBattleArrayEquipBasic> outfit;
@@ -65,7 +65,7 @@ void showFormation(Client& client, const ZQCMD_CSC_BASICARRAY_INFOCS& request)
     for (size_t column = 0; column < fighters.size(); ++column) {
         auto slot = describeSlot(client.world, fighters[column], who->level);
         slot.slot = uint8_t(column + (fighters.size() == 3)); // three stand in the middle
-        if (column > 0 && who->level >= 30) { // each has learnt his neighbour's skill
+        if (column > 0 && who->level >= 30) { // each has learnt a neighbour's skill
             slot.second_skill = fighters[column - 1].skills[0];
             slot.second_skill_level = uint16_t(who->level / 15);
         }
@@ -95,7 +95,7 @@ void showPerson(Client& client, const ZQCMD_CSC_BASICUSER_INFOCS& request)
     client.reply(reply);
 }
 
-// Nobody hears the same twice in an hour.
+// Enough for an hour without repetitions.
 constexpr const char* kTalk[] = {
     "say Bramble world Has anybody seen a very small hat?",
     "say Minnow world The goose has it.",
@@ -159,7 +159,7 @@ constexpr const char* kTalk[] = {
     "say system All quiet on Lamp Lane. Somebody is humming.",
 };
 
-// Each comes but once.
+// Each is sent only once.
 constexpr const char* kLetters[] = {
     "mail Wren Saw your lamp from the hill. It looks well!",
     "mail Alder I told my sister that I know you. Is that all right?",
@@ -171,8 +171,8 @@ constexpr const char* kLetters[] = {
 constexpr const char* kDoings[] = { "thief", "present Oakley", "challenger", "returns", "befriend Alder",
     "present Alder" };
 
-// For a person who plays. Time runs, he's rested within minutes where others take days, and each fourth time somebody
-// says or does something.
+// For a person who plays: time runs, energy comes back within minutes instead of days, and at every fourth call a
+// member of the cast says or does something.
 void live(World& world, const std::string&)
 {
     world.run();

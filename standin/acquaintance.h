@@ -10,14 +10,14 @@ class Player;
 class World;
 struct Person;
 
-// The cast as the player meets them.
-CProto::stFriendDataProto describePerson(World& world, const Person& who); // with the generals who fight for him
-CProto::stBasicLeagueProto leagueOf(Player& player, uint64_t guid); // it may be the player's own
+// How members of the cast appear to the player
+CProto::stFriendDataProto describePerson(World& world, const Person& who); // with their fighting generals
+CProto::stBasicLeagueProto leagueOf(Player& player, uint64_t guid); // may be the player's own league
 
-// For orders. Somebody of the cast by the name or number that the order begins with, which is taken away.
-// Throws std::runtime_error.
+// For orders: removes the name or number that the order begins with, and returns the member of the cast whom it names.
+// Throws std::runtime_error if there is none.
 const Person& takePerson(std::string& order);
-// The text that an order means, in which "\xFF" is a byte and "{200*ab}" is "ab" so many times.
+// Expands the escapes in an order's text: "\xFF" is a byte, and "{200*ab}" is "ab" 200 times.
 std::string spelledOut(std::string text);
 
 }

@@ -156,7 +156,7 @@ void standin::addActivities(Rules& rules)
 {
     rules.onEnter([](Client& client) {
         auto& player = client.player();
-        player.state<RunningEvents>().tell(client); // first: the counts are only taken for those that run
+        player.state<RunningEvents>().tell(client); // first: the client takes counts only for running events
         player.state<DailyCounts>().tell(client);
         player.state<Announcements>().tell(client);
     });

@@ -6,13 +6,13 @@
 // What adventures and activities share: how often each may be done in a day (command 205).
 namespace standin {
 
-// By the id of the activity table. A day's allowances are rows at the head of activities.cpp.
+// The day's attempts, by the id in the activity table. The daily allowances are listed at the top of activities.cpp.
 const CProto::stActivityData& countsOf(Player& player, int activity);
-CProto::stActivityData& editCounts(Player& player, int activity); // the player is told
+CProto::stActivityData& editCounts(Player& player, int activity); // the changes are pushed
 bool useAttempt(Player& player, int activity); // false: none is left today
 
-Amount amountOfIcon(int kind, int id, int count); // by the kinds of icons, as most activities number things
+Amount amountOfIcon(int kind, int id, int count); // `kind` is an icon's number, as in most activities
 
-bool isRunning(Player& player, int activity); // "events Honey Exchange" says which are
+bool isRunning(Player& player, int activity); // the order "events Honey Exchange" sets which are
 
 }

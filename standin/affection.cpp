@@ -26,7 +26,7 @@ using namespace standin;
 
 namespace {
 
-constexpr int kBreakPresent = 3; // a present's type
+constexpr int kBreakPresent = 3; // the type of presents that open a romance's next level
 constexpr int kChatPoints = 15, kDatePoints = 40, kPointsOfFeeling = 15, kPlaysADay = 3, kDateHours = 6;
 
 void setFlag(auto& flags, int flag, bool on = true)
@@ -37,9 +37,9 @@ void setFlag(auto& flags, int flag, bool on = true)
     flags[flag / 8] = on ? flags[flag / 8] | mask : flags[flag / 8] & ~mask;
 }
 
-using Together = generalAdmire::generalAdditionAddition; // a level of everybody's affection
+using Together = generalAdmire::generalAdditionAddition; // a level of all generals' affection together
 
-// Presents that are used up stay in the list, so that the client hears of it.
+// Used-up presents stay in the list, so that the client learns of it.
 struct Affection {
     explicit Affection(Player& player);
     void tell(Client& client) { client.push(all); }
@@ -55,17 +55,17 @@ struct Affection {
 
     int levelOf(int id);
     const generalAdmire::generalAdmireLevel* nextLevel(int id); // or null
-    int raise(int id, int points, bool breaksThrough); // by how much it has
+    int raise(int id, int points, bool breaksThrough); // returns the points gained
     int won(int (Together::*bonus)() const) const;
     void makeJealous(int id);
     void endDate();
 
     const generalAdmire::generalAdmirelist& table;
     ZQCMD_SC_EMOTION_SYNCSC all;
-    int dateStory = 0; // that is being told
-    int playing = -1; // with whom; a game's score counts once, and only with its ticket
+    int dateStory = 0; // of the current date; 0: none
+    int playing = -1; // the general of the current game. Its score counts once, and only with its ticket
     uint32_t ticket = 0x5eed;
-    int attack = 0, energy = 0; // what the player has from everybody's affection
+    int attack = 0, energy = 0; // what all generals' affection together gives the player
 };
 
 int positionIn(const auto& rows, auto key, int id)
@@ -102,7 +102,7 @@ void Affection::mark(AffectionFlags& flags, std::initializer_list<int> generals,
         setFlag(flags, indexOf(id), on);
 }
 
-// Everybody is known from the start, as a stranger, and a new character has a cake for one of them.
+// All generals are listed from the start, as strangers. A new character has a cake for one of them.
 Affection::Affection(Player& player)
     : table(player.world.table<generalAdmire::generalAdmirelist>())
 {
@@ -121,7 +121,7 @@ Affection::Affection(Player& player)
     energy = won(&Together::energy);
 }
 
-// 85 waits for the gift that opens his next level, which the player has. Awards wait with 95 and 125.
+// General 85 needs a gift to reach his next level, and the player has it. 95 and 125 have awards to collect.
 void Affection::courtForWeeks()
 {
     auto from = [&](int level) { return table.generaladmirelevels(level).admirevalue(); };
@@ -197,7 +197,7 @@ int Affection::won(int (Together::*bonus)() const) const
     return sum;
 }
 
-// Whatever has changed somebody's affection ends with this.
+// Called after every change of affection. Updates what all of it together gives the player.
 void reckonTogether(Player& player)
 {
     auto& affection = player.edit<Affection>();
@@ -214,7 +214,7 @@ int raise(Player& player, int id, int points, bool breaksThrough = false)
     return gained;
 }
 
-// At once, or when the story that is being told says so.
+// Shown at once, or when the current story reaches that point.
 void showPoints(Client& client, int points, bool atOnce)
 {
     ZQCMD_SC_AWARD_TIPSC tip;
@@ -230,7 +230,7 @@ void sayYes(Client& client, Reply reply = {})
     client.reply(reply);
 }
 
-enum class Daily { Dates = 16, Chats = 19, Purchases = 20 }; // as privileges
+enum class Daily { Dates = 16, Chats = 19, Purchases = 20 }; // numbered as privileges
 
 int dailyLimit(Player& player, Daily what)
 {
@@ -253,7 +253,7 @@ void lookAtGeneral(Client& client, const ZQCMD_CSC_GENERAL_ADMIRE_REVIEWCS& requ
         affection.mark(*flags, { request.general_id }, false);
 }
 
-// The lowest that waits. With none, the answer names the chest of the next level.
+// Collects the lowest award that is due. If there is none, the reply names the next level's chest.
 void collectLevelAward(Client& client, const ZQCMD_CSC_GENERAL_ADMIRE_LEVEL_UP_AWARDCS& request)
 {
     auto& affection = client.player().edit<Affection>();
@@ -273,7 +273,7 @@ void collectLevelAward(Client& client, const ZQCMD_CSC_GENERAL_ADMIRE_LEVEL_UP_A
 
 // Gifts
 
-std::pair<int, int> wishOfTheDay(const generalAdmire::generalAdmireInfo& general, time_t now) // gift, further points
+std::pair<int, int> wishOfTheDay(const generalAdmire::generalAdmireInfo& general, time_t now) // gift, extra points
 {
     const std::pair<int, int> week[] = { { general.suntoolid(), general.sunadmire() },
         { general.montoolid(), general.monadmire() }, { general.tuetoolid(), general.tueadmire() },
@@ -283,7 +283,7 @@ std::pair<int, int> wishOfTheDay(const generalAdmire::generalAdmireInfo& general
     return week[localtime_r(&now, &local)->tm_wday];
 }
 
-// Any gift makes up with a jealous general.
+// Any gift ends a general's jealousy.
 void givePresent(Client& client, const ZQCMD_CSC_GENERAL_PRESENTCS& request)
 {
     auto& player = client.player();
@@ -388,7 +388,7 @@ void askForDate(Client& client, const ZQCMD_CSC_ASK_DATECS& request)
     sayYes(client, reply);
 }
 
-// One that was broken off may begin again, and isn't paid twice.
+// An interrupted date can begin again without paying twice.
 void beginDate(Client& client, const ZQCMD_CSC_DATE_ENTERCS& request)
 {
     auto& affection = client.player().state<Affection>();
@@ -400,7 +400,7 @@ void beginDate(Client& client, const ZQCMD_CSC_DATE_ENTERCS& request)
     sayYes<ZQCMD_CSC_DATE_ENTERSC>(client);
 }
 
-// A gift makes up for it, or a night. Who is as close as can be takes no gifts.
+// Jealousy ends with a gift or the next day. Generals at the highest level take no gifts, so they don't become jealous.
 void Affection::makeJealous(int id)
 {
     if (nextLevel(id))
@@ -413,7 +413,7 @@ void Affection::endDate()
     all.date_general = all.date_scenario = -1;
 }
 
-// Word gets around: of the other romances, the closest one minds, if it's close enough.
+// A date makes the closest of the other romances jealous, if it's close enough.
 void stirJealousy(Affection& affection, int companion)
 {
     constexpr int kMindsFromLevel = 4;
@@ -427,7 +427,7 @@ void stirJealousy(Affection& affection, int companion)
         affection.makeJealous(closest->general_id);
 }
 
-// Every answer is a good one; what counts is how the general likes the place.
+// Every answer is right. The points depend on how much the general likes the place.
 void chooseOnDate(Client& client)
 {
     auto& player = client.player();
@@ -458,7 +458,7 @@ void chooseInStory(Client& client, const ZQCMD_CSC_CHAT_STORYCS& request)
         chooseInChat(client, request.general_id);
 }
 
-// Who is stood up is jealous. Who has come in time hears the story to its end.
+// A general who is stood up becomes jealous. A date that began in time may last until its story has ended.
 void missDate(Client& client)
 {
     constexpr int kStorySeconds = 600;
@@ -474,7 +474,7 @@ void missDate(Client& client)
     player.edit<Places>().endDates();
 }
 
-// "undate": the date that was agreed on is off, and nobody minds.
+// "undate": cancels the date without jealousy.
 void callOffDate(World& world)
 {
     for (auto* client : world.playing()) {
@@ -516,7 +516,7 @@ void endGame(Client& client, const ZQCMD_CSC_GENERAL_GAME_ENDCS& request)
         raise(client.player(), request.general_id, int(1 + 20 * std::min(reply.score, perfect) / perfect)), true);
 }
 
-// "affection Wren 120": so many points with that general.
+// "affection Wren 120": sets the points with that general.
 void orderAffection(World& world, const std::string& rest)
 {
     std::string name;

@@ -4,7 +4,7 @@ namespace standin {
 
 class Player;
 
-// What everybody's affection together adds to the attack of those who fight.
+// The attack that all generals' affection together adds to each fighting general.
 int attackFromAffection(Player& player);
 
 }

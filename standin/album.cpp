@@ -14,7 +14,7 @@ using namespace standin;
 
 namespace {
 
-// Those who have left count too.
+// Generals who have left count, too.
 int64_t cardsCollected(Player& player, uint32_t series)
 {
     auto& generals = player.state<Generals>();

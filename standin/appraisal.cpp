@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kScoreOfAFind = 10;
 
-// The log and the exchange number kinds in one way, the list of a batch in another.
+// The log and the exchange number kinds differently from a batch's list.
 struct AppraisedKind {
     Kind kind;
     uint16_t inLog, inBatch;
@@ -132,7 +132,7 @@ void spendScore(Client& client, const ZQCMD_JTJB_EXCHANGECS& request)
     client.award({ kScoreGoods[request.exchange].goods });
 }
 
-// Not among the day's counts: each mention lights its badge.
+// Sent apart from the day's counts, since each mention lights the event's badge.
 void remindOfAppraiser(Client& client)
 {
     constexpr uint16_t kInTheSync = 8;

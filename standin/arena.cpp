@@ -1,8 +1,8 @@
 // The arena: a ladder of the cast, on which a winner takes the loser's place, and what prestige buys. A fight takes
 // spirit and one of the day's attempts, or else a token.
 //
-//     rank 3        the player stands there from now on; 0: nowhere
-//     challenger    somebody who stands below him wants his place
+//     rank 3        the player's new rank; 0: none
+//     challenger    a player from further down fights for the player's place
 
 #include "ModelManager/AdventureIds.h"
 #include "ModelManager/Lookup.h"
@@ -54,7 +54,7 @@ struct Ladder {
         else if (loser < rank())
             std::swap(places[loser - 1], places[rank() - 1]);
     }
-    // The next few below take turns. 0: nobody stands there.
+    // The next few players below take turns. 0: there is none.
     uint64_t challenger()
     {
         constexpr int kNear = 4;
@@ -73,7 +73,7 @@ struct Ladder {
         isAwardDue = award > 0;
     }
 
-    // Four of those above, further apart at every other look; near the top also some of those below.
+    // Four players from above, every other time further apart; near the top also some from below.
     std::vector<int> rivals()
     {
         const int from = rank() > 0 ? rank() : int(places.size()) + 1;
@@ -267,7 +267,7 @@ void standin::addArena(Rules& rules)
     rules.onPass([](Client& client, int64_t since) {
         auto& ladder = client.player().state<Ladder>();
         for (auto day = dayAt(since); day < dayAt(client.world.now()); ++day) {
-            if (ladder.isAwardDue) // what nobody has come for isn't lost
+            if (ladder.isAwardDue) // an unclaimed award isn't lost
                 client.player().give({ { Kind::Prestige, ladder.award } });
             ladder.settle();
         }

@@ -26,12 +26,12 @@ namespace {
 
 using Operation = ZQCMD_CSC_ITEM_OPERCS;
 
-// An operation that can't be done throws this, before it has changed anything.
+// Thrown by operations that can't be done, before they change anything.
 struct Refused {
     std::string why;
 };
 
-// Results. Only refining knows the second: the material was taken, and the grade is still the same.
+// Results. Only refining has kProgressed: the material was taken, but the grade hasn't risen yet.
 constexpr uint8_t kOperated = 0, kProgressed = 1, kOperationRefused = 2;
 
 const Bag::Grid& gridOf(const Bag::Half& half, int grid)
@@ -76,7 +76,7 @@ void takeFromStack(Player& player, int grid, int count)
     engine::log("Taken: %d", count);
 }
 
-// The generals' attributes follow what they wear.
+// Changing a worn piece also updates the generals, whose attributes depend on it.
 Bag::Grid& changePiece(Player& player, int grid)
 {
     auto& piece = player.edit<Bag>().equipment.edit(grid);
@@ -119,7 +119,7 @@ Goods contentsOf(World& world, const item::iteminfo& item, int times)
     return all;
 }
 
-// Where the player has enough fragments of his own, spar stands in for the rest.
+// If the player has enough real fragments, spar replaces the missing ones.
 uint8_t joinFragments(Client& client, const item::iteminfo& fragment)
 {
     auto& player = client.player();
@@ -161,7 +161,7 @@ uint8_t useItem(Client& client, const Operation& request)
     return kOperated;
 }
 
-// Wearing. What was in the place goes back into the bag.
+// Wearing. What was worn there before goes back into the bag.
 
 bool isTakenPlace(Player& player, int column, bool assist)
 {
@@ -210,7 +210,7 @@ void wearSkill(Client& client, const ZQCMD_CS_SKILL_ONCS& request)
 
 uint8_t strengthenPiece(Client& client, const Operation& request)
 {
-    constexpr int kLevelsForEach = 3; // of the player's
+    constexpr int kLevelsForEach = 3; // per level of the player
     constexpr int kGreen = 1, kGolden = 2;
     auto& player = client.player();
     auto& kind = kindOfPiece(player, request.gridid);
@@ -240,7 +240,7 @@ uint8_t strengthenPiece(Client& client, const Operation& request)
     return kOperated;
 }
 
-// The silver is due with the material that completes a grade.
+// Silver is only due with the material that completes a grade.
 uint8_t refinePiece(Client& client, const Operation& request)
 {
     auto& player = client.player();

@@ -21,7 +21,7 @@ enum { Biscuit = 2, Grumble, Cinder = 8, Lumen = 10 };
 constexpr int kLane = 101, kField = 606, kFens = 701, kManor = 1206, kSnow = 1301, kHall = 1806;
 constexpr int kPowerOfEach = 3000;
 
-// What a prepared battle begins with and changes: three friends against three weaker enemies.
+// What each prepared battle starts from and changes: three generals against three weaker enemies.
 struct Setup {
     Setup(World& home, uint64_t guid)
         : world(home)
@@ -46,7 +46,7 @@ struct Setup {
             for (auto& fighter : party->waves[0].fighters)
                 fighter.attributes[kAttrHealth] *= times;
     }
-    // Only these moves, and the viewer wins on points.
+    // Plays only these moves, then the viewer wins on points.
     void show(std::vector<Terms::Move> moves)
     {
         terms.script = std::move(moves);
@@ -123,8 +123,8 @@ void everything(Setup& s)
 
 using M = Chronicle;
 
-// The three friends stand at 6, 2 and 8, their enemies at 21, 17 and 23; full formations at 5, 1, 7, 3, 9 and at
-// 15, 26, 17, 28, 19.
+// Positions: the three generals stand at 6, 2 and 8, their enemies at 21, 17 and 23; full formations at 5, 1, 7, 3, 9
+// and at 15, 26, 17, 28, 19.
 constexpr struct {
     const char* name;
     void (*prepare)(Setup&);
@@ -218,7 +218,7 @@ constexpr struct {
             s.show({ { 17, 906 }, { 2, 901 } });
         } },
     { "drops", dropOfEachKind },
-    { "story", // the client tells it only when it has asked for this stage itself
+    { "story", // the client shows it only if it has requested this stage itself
         [](Setup& s) {
             auto& stages = s.world.table<stage::stagelist>().stages();
             if (auto* told = firstWhere(stages, [](auto& row) { return !row.story_id_during_battle().empty(); })) {

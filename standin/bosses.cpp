@@ -1,5 +1,5 @@
 // The world bosses. They're awake for two hours from the player's first look, sleep for one, and come back healed:
-// "pass 7200" ends the event. The cast has been at them before.
+// "pass 7200" ends the event. The cast has already wounded them.
 //
 //     weary 60      the player's generals rest for so many seconds
 
@@ -22,12 +22,12 @@ namespace {
 constexpr int kFirstBoss = 4201, kFirstBossNpc = 10501; // a boss has the id of its stage
 constexpr int kAwakeSeconds = 7200, kAsleepSeconds = 3600, kBossRestSeconds = 60;
 constexpr int kGoldForRest = 10, kGoldForFight = 20; // each further fight costs that much more
-constexpr int kWoundsInPercent[] = { 60, 100, 15, 5, 35 }; // each event begins further along
+constexpr int kWoundsInPercent[] = { 60, 100, 15, 5, 35 }; // each event starts at the next of these
 
 struct Bosses {
     struct Boss {
         BossItem item;
-        std::vector<RankItem> others; // who hurt it most comes first
+        std::vector<RankItem> others; // the highest damage first
         int ownDamage = 0;
     };
 
@@ -38,7 +38,7 @@ struct Bosses {
         end = world.now() + kAwakeSeconds;
         bought = 0;
         all.clear();
-        // Another one falls early each time.
+        // Each time, another boss has already fallen.
         const int64_t first = localTime(world.now()) / (kAwakeSeconds + kAsleepSeconds);
         for (int index = 0; index < int(std::size(kWoundsInPercent)); ++index)
             all.push_back(
@@ -69,7 +69,7 @@ struct Bosses {
             item.killer = boss.others[1].name;
         return boss;
     }
-    int timeLeft(World& world) // as the list tells it
+    int timeLeft(World& world) // as the list has it: negative until the next event
     {
         if (world.now() >= end + kAsleepSeconds)
             wake(world);
@@ -103,7 +103,7 @@ RankList rankingOf(Player& player, const Bosses::Boss& boss)
     return ranking;
 }
 
-// The ranking is asked for by a boss's id, or by its place in the list.
+// The request names the ranking by a boss's id, or by its place in the list.
 void listBosses(Client& client, const ZQCMD_CSC_BOSS_LISTCS& request)
 {
     auto& player = client.player();

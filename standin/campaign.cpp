@@ -1,5 +1,5 @@
-// The player's way through the campaign: fights, sweeps and chests. "reach 0 5 5" puts those who are in the game before
-// that stage (chapter, map and stage, from 0), with all before it won.
+// The player's way through the campaign: fights, sweeps and chests. "reach 0 5 5" takes all players in the game to that
+// stage (chapter, map and stage, from 0), with all earlier ones won.
 
 #include "standin/campaign.h"
 
@@ -27,12 +27,12 @@ namespace {
 
 constexpr int kAllStages = 16, kAllStars = 3;
 
-// How far somebody has come on a map.
+// How far a player has come on a map.
 struct Visit {
     enum Chest { Closed, Waiting, Emptied };
     int chapter, map;
     int won; // stages, from the first on
-    Chest chest = Closed; // on a won map it stays closed for want of one star
+    Chest chest = Closed; // Closed on a won map: one star is missing
 };
 
 constexpr Visit kWeeksOfVisits[] = {
@@ -55,7 +55,7 @@ StageAddress stageAt(int chapter, int map, int stage)
     return { int8_t(chapter), int8_t(map), int8_t(stage) };
 }
 
-// All that is open follows from what is won.
+// Which stages are open follows from those that are won.
 class Campaign {
 public:
     struct Record {
@@ -126,7 +126,7 @@ public:
         return stars;
     }
 
-    int fightsADay(const stage::stageinfo& stage) const // with those of the VIP level; negative: no limit
+    int fightsADay(const stage::stageinfo& stage) const // with the VIP level's extra fights; negative: no limit
     {
         const int limit = stage.max_fight_times();
         return limit < 0 ? limit : limit + m_player.privilege(stage.stage_type() == kEliteStage ? 10 : 11);
@@ -153,7 +153,7 @@ public:
         client.push(all);
     }
 
-    // As a change: the whole state would lead from the elite maps back to the others.
+    // Sent as a change: on the whole state the client would leave the elite maps for the others.
     void tellDailyFights(Client& client)
     {
         ZQCMD_CSC_USEREXPLORE_SYNSC change;
@@ -164,7 +164,7 @@ public:
         client.push(change);
     }
 
-    // Of the stage's own map, and of those that nobody has fought on yet.
+    // Sends the stage's own map, and those without a win, which may have just opened.
     void tellChange(Client& client, StageAddress at)
     {
         ZQCMD_CSC_USEREXPLORE_SYNSC change;
@@ -184,7 +184,7 @@ private:
     static void raise(auto& flags, int flag) { flags[flag / 8] |= uint8_t(1 << flag % 8); }
     const explore::explorelist& table() const { return m_player.world.table<explore::explorelist>(); }
 
-    // A chapter's first map by night opens when its third by day is won.
+    // A chapter's first elite map opens when its third main map is won.
     bool isMapOpen(int chapter, int map)
     {
         if (!row(stageAt(chapter, map, 0)))
@@ -270,7 +270,7 @@ void openChest(Client& client, StageAddress at)
     campaign.tellChange(client, at);
 }
 
-// A story or a sweep: its record is only a head.
+// For a story or a sweep, whose record has no fight in it.
 Battle unfought(eBattleType type, const stage::stageinfo& stage)
 {
     Battle battle;
@@ -280,7 +280,7 @@ Battle unfought(eBattleType type, const stage::stageinfo& stage)
     return battle;
 }
 
-// While the guide leads, every fight is won, and so well that the first chest opens.
+// During the forced guide, every fight is won with all stars, so that the first chest opens.
 Battle fightOn(Player& player, const stage::stageinfo& stage)
 {
     if (stage.stage_type() == kStoryStage)
@@ -296,7 +296,7 @@ Battle fightOn(Player& player, const stage::stageinfo& stage)
     return battle;
 }
 
-// The record comes first, so that the map has left the screen before it hears how the fight ends.
+// The record comes first, so that the map has left the screen before the result arrives.
 void tellFight(Client& client, Battle& battle, StageAddress at)
 {
     client.reply(battle.record);
@@ -304,7 +304,7 @@ void tellFight(Client& client, Battle& battle, StageAddress at)
     client.player().state<Campaign>().tellChange(client, at);
 }
 
-// A defeat takes the energy, but none of the day's fights.
+// A defeat costs energy, but none of the day's fights.
 void challenge(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGECS& at)
 {
     auto& player = client.player();
@@ -331,11 +331,10 @@ void challenge(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGECS& at)
     tellPlaceAmongFriends(client);
 }
 
-// As many fights as the stage's detail offers: never more at once than the table allows a day. Gold pays for not
-// waiting.
+// As many fights as the stage's detail offers, at most the table's daily limit at once. Gold pays for not waiting.
 void sweep(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGE_BATCS& at)
 {
-    constexpr int kUnlimitedSweep = 10, kRestSeconds = 120, kGold = 10; // its price stands on the button
+    constexpr int kUnlimitedSweep = 10, kRestSeconds = 120, kGold = 10; // the button shows this price
     auto& player = client.player();
     auto& campaign = player.state<Campaign>();
     if (!campaign.isOpen(at) || campaign.of(at).stars < kAllStars)

@@ -5,9 +5,9 @@ namespace standin {
 class Client;
 class Player;
 
-bool hasFinished(Player& player, int chapter, int map, int stage); // won it; of a chest: emptied it
+bool hasFinished(Player& player, int chapter, int map, int stage); // has won the stage, or emptied the chest
 bool hasWonMap(Player& player, int chapter, int map);
 int starsWon(Player& player); // on all maps together
-void tellDailyFights(Client& client); // of all stages that have a limit, after it has changed
+void tellDailyFights(Client& client); // pushes the fights left on all limited stages, after a limit has changed
 
 }

@@ -16,13 +16,13 @@ struct Person {
     int vip;
     int power;
     bool member; // of the publisher's club
-    int face = 0; // the general whose picture he has chosen; 0: none
+    int face = 0; // the general whose picture they use; 0: none
 
     int avatar() const { return face ? face : sex == 1 ? -2 : -1; }
 };
 
 std::span<const Person> cast(); // the strongest first
-std::vector<Person> castNear(int level); // those of about this level first
-const Person* person(uint64_t guid); // null: nobody of the cast
+std::vector<Person> castNear(int level); // the closest in level first
+const Person* person(uint64_t guid); // null: not in the cast
 
 }

@@ -19,7 +19,7 @@ constexpr std::string_view kMen[] = { "Arlo", "Basil", "Cedar", "Dune", "Ezra", 
 
 const std::string kNameTaken = "Somebody has this name already.";
 
-// The game's generals have theirs, and so have other players.
+// By one of the game's generals or by another player.
 bool isTaken(const Client& client, std::string_view name)
 {
     auto& generals = client.world.table<general::generallist>();
@@ -52,7 +52,7 @@ void createCharacter(Client& client, const ZQCMD_CREATECHARCS& request)
     if (isTaken(client, request.name))
         return client.refuse(kNameTaken);
     player.hasCharacter = true;
-    player.toldTime = client.world.now(); // days before this one aren't his
+    player.toldTime = client.world.now(); // earlier days don't count for this character
     player.guideProgress = 1;
     player.values.name = request.name;
     player.values.sex = int8_t(request.sex);

@@ -1,9 +1,9 @@
-// What has been said in the chat. Private messages, and what is said while the player is there, are brought to him; the
-// rest the chat screen asks for.
+// The chat's messages. Private ones, and those that come while the player is in the game, are pushed. The chat screen
+// requests the rest.
 //
 //     say Juniper world TEXT       or private, league
-//     say system TEXT              by nobody; "say league TEXT" by one of its members
-//     babble 100                   so many lines of the world's channel
+//     say system TEXT              without a sender; "say league TEXT" is from one of its members
+//     babble 100                   so many lines in the world channel
 
 #include "network/protocol/ChatMessages.h"
 #include "standin/acquaintance.h"
@@ -55,7 +55,7 @@ struct Chat {
             said.pop_front();
     }
 
-    // What the client hasn't been told of a channel, or of all.
+    // The messages of one channel, or of all, that the client hasn't got yet.
     List<stChatMsg> takeNews(std::optional<int> channel = {})
     {
         List<stChatMsg> news;
@@ -78,7 +78,7 @@ struct Chat {
 
     std::deque<stChatMsg> said;
     uint32_t lastNumber = 0;
-    std::map<int, uint32_t> told; // by channel, up to this number; a player who connects again hears nothing twice
+    std::map<int, uint32_t> told; // the last number sent, by channel; nothing is repeated after a reconnection
 };
 
 void greetWithWhispers(Client& client)
@@ -89,14 +89,14 @@ void greetWithWhispers(Client& client)
         client.push(list);
 }
 
-// The news of the other channels come along, so that their tabs have something to count.
+// The reply also has the other channels' new messages, so that their tabs have something to count.
 void listChat(Client& client, const ZQCMD_CSC_CHAT_LISTCS& request)
 {
     auto& chat = client.player().state<Chat>();
     for (auto& known : request.positions)
         if (known.seq > 0)
-            chat.told[known.chattype] = known.seq; // the rest may have been lost
-        else if (known.chattype == eChatWorld) // he has logged in anew
+            chat.told[known.chattype] = known.seq; // later ones may have been lost
+        else if (known.chattype == eChatWorld) // a new login
             chat.told = { { eChatPrivate, chat.told[eChatPrivate] } };
     ZQCMD_CSC_CHAT_LISTSC reply;
     reply.messages = chat.takeNews();

@@ -79,7 +79,7 @@ void Chronicle::step(const Step& step)
         told.impacters.push_back({ operation, id < 0 ? List<int32_t> {} : List<int32_t> { id },
             int8_t(outcome.position), state(outcome, kImpactFlags) });
 
-    // A pet's act names its step in a signed byte, so late in a long battle the pet stays out of sight.
+    // A pet's action names its step in a signed byte, so late in a long battle the pet isn't shown.
     if (step.petOfSide >= 0 && field.skills.size() <= INT8_MAX) {
         auto pet = field.pets.sides[step.petOfSide].pets[0].pet;
         field.pets.actions.push_back(

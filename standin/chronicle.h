@@ -8,8 +8,8 @@
 
 namespace standin {
 
-// Writes a battle record in the order in which things happen, and minds its lists, indexes and flags. It knows no
-// rules, so a test can have it tell anything:
+// Writes a battle record in the order in which things happen, and takes care of its lists, indexes and flags. It knows
+// no rules of fighting, so a test can record anything:
 //
 //     Chronicle told;
 //     told.wave({ { 125, 2 }, { 10101, 17 } });
@@ -18,9 +18,9 @@ namespace standin {
 //     client.push(told.record());
 class Chronicle {
 public:
-    static constexpr int kPlaces = 15; // of a side: the second one's positions begin here
+    static constexpr int kPlaces = 15; // per side; the second side's positions begin here
 
-    // What is shown of a fighter besides its numbers. The wire numbers these in another way for each role.
+    // What is shown of a fighter besides its numbers. In the message, each role has its own numbers for these flags.
     enum Mark : unsigned {
         Sweeps = 1, // an attacker's blow lands once for each defender
         Assisted = 2, // an attacker's assist casts the skill
@@ -28,11 +28,11 @@ public:
         Dodges = 8,
         Parries = 16, // only skills can be parried
         StrikesBack = 32,
-        Revives = 64, // falls, and rises with the health that is told
-        Bursts = 128, // as it falls
-        ByPet = 256, // the revival or the burst
+        Revives = 64, // falls, and rises with the outcome's health
+        Bursts = 128, // explodes as it falls
+        ByPet = 256, // a pet causes the revival or the burst
     };
-    enum Operation : int8_t { PutOnAtOnce, PutOn, TakeOffAtOnce, TakeOff, Work = 5 }; // at once: before the attack
+    enum Operation : int8_t { PutOnAtOnce, PutOn, TakeOffAtOnce, TakeOff, Work = 5 }; // AtOnce: before the attack
 
     struct Entrant {
         int id, position;
@@ -47,22 +47,22 @@ public:
     };
     struct Impact {
         Operation operation;
-        int id; // negative: only the outcome
+        int id; // negative: no impact, only the outcome
         Outcome outcome;
     };
     struct Step {
         int skill = -1; // negative: only impacts
         std::vector<Outcome> attackers = {}, defenders = {};
         std::vector<Impact> impacts = {};
-        std::vector<Entrant> joining = {}; // with an attack that is no god's, and in which they have no part
-        int petOfSide = -1; // whose pet does it
+        std::vector<Entrant> joining = {}; // enter with this attack without taking part; not with a god's
+        int petOfSide = -1; // the side whose pet acts; -1: none
     };
     struct Clash {
         std::vector<int> attackers, knockedOut;
         std::array<int, 2> bars;
     };
 
-    // The first side's survivors are named again, with the health that they have left.
+    // `entrants` includes the first side's survivors, with the health that they have left.
     void wave(const std::vector<Entrant>& entrants, std::array<int, 2> maps = { 0, 20 },
         std::array<int, 2> elements = { -1, -1 });
     void turn(const std::map<int, int>& rescueByPosition = {});
@@ -71,10 +71,10 @@ public:
     void jointAttack(const std::vector<Clash>& clashes);
     void pets(std::array<int, 2> ids); // 0: none
 
-    // With the ending that follows from what has been told. Type, stage, camps and flags are for the caller to set.
+    // The record, with the ending that follows from the steps so far. The caller sets type, stage, camps and flags.
     CProto::ZQCMD_SC_BATTLESC& record();
 
-    std::array<int, 2> rage {}, score {}; // as the steps from now on tell them
+    std::array<int, 2> rage {}, score {}; // written into each following step
 
 private:
     uint16_t enter(const Entrant& entrant);

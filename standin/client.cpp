@@ -21,7 +21,7 @@ constexpr size_t kWorthCompressing = 1000; // bytes
 constexpr size_t kPacketHead = 24; // with the length in front of it
 constexpr size_t kRoom = 1 << 20; // for the largest body
 
-// The other kinds come without a word.
+// Other kinds are given without a message.
 const std::map<Kind, eAwardType> kAwardTypes {
     { Kind::Experience, eAwardType::experience },
     { Kind::Silver, eAwardType::money },
@@ -58,8 +58,8 @@ void Client::received(std::span<const unsigned char> data)
         cut();
 }
 
-// Tries the keys of all logins on a client that comes from another server or has lost its connection; its packet's
-// length and head tell which one is right.
+// A client that comes from another server or has lost its connection isn't known yet, so this tries the keys of all
+// logins. The packet's length and head show which one is right.
 std::span<const unsigned char> Client::open(std::span<unsigned char> frame)
 {
     if (FrameHead::of(frame).key() != FrameKey::session)
@@ -101,7 +101,7 @@ void Client::read(std::span<unsigned char> frame)
         packc request;
         request.Init(command, memory.data());
         if (auto* login = request.GetZQCMD_CSC_LOGINCS())
-            login->login_info.timestamp = "?"; // it's there, though nothing on the wire tells
+            login->login_info.timestamp = "?"; // the field is always there, though the message has no flag for it
         left = unsigned(bytes.size());
         request.Decode(bytes.data(), left);
         answer(request);
@@ -184,7 +184,7 @@ void Client::push(PackBody& body)
         send(body, 0);
 }
 
-// Some answers to questions are told by every server when they change.
+// These are pushed by every server when they change, although they also answer requests.
 bool Client::isWithheld(int command) const
 {
     constexpr int kNews[] { ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_MAIL_LIST, ZQCMD_CSC_MAIL_DELETE, ZQCMD_CSC_CHAT,
@@ -200,7 +200,7 @@ void Client::tellAgain()
         greet(false);
 }
 
-// The guide's place ends it.
+// The guide's progress comes last.
 void Client::comeBack()
 {
     greet(false);

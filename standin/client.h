@@ -19,23 +19,24 @@ public:
     Client(int socket, World& world);
     ~Client() override;
 
-    Session* session = nullptr; // known once it has logged in, here or before
-    Player& player() const { return *session->player; } // answers run only for known players
+    Session* session = nullptr; // null until a login, here or on an earlier connection
+    Player& player() const { return *session->player; } // needs `session`, which all handlers but the login's have
     bool queued = false;
     bool isPlaying() const { return session && session->entered; }
-    void enterGame(); // the player comes in, and hears all about it
+    void enterGame(); // lets the player in, and pushes their whole state
 
-    // To the request in hand. Where changes are told first, this and what is pushed behind it wait for them.
+    // Replies to the current request. If changes are to be pushed first (see Telling), the reply and all later pushes
+    // wait for them.
     void reply(CProto::PackBody& body);
-    void acknowledge(); // only ends the client's wait, if it waits
-    // Says no as that command does, even where 0 means no (refusals.cpp). The reason goes into its answer, or else into
-    // a tip.
+    void acknowledge(); // an empty reply, which only ends the client's wait
+    // Refuses the current request with the result that its command has for this (refusals.cpp). The reason goes into
+    // the reply, or into a tip if the reply has no room for it.
     void refuse(std::string why = "");
 
     void push(CProto::PackBody& body);
     void award(const Goods& reward); // gives it, and shows the player what it is
-    void tellAgain(); // all that a returning player is told
-    void tellChanges(); // what has changed of the player, now rather than after the answer
+    void tellAgain(); // pushes the whole state, as after a reconnection
+    void tellChanges(); // pushes the player's changes now rather than after the reply
 
 private:
     void received(std::span<const unsigned char> data) override;
@@ -54,12 +55,12 @@ private:
     FrameCutter m_cutter;
     FrameOpener m_opener;
     CProto::stCSHead m_request;
-    bool m_refused = false; // that request
-    bool m_isBack = false; // the player has connected again, and hasn't heard yet what he may have missed
-    uint16_t m_next = 0; // frame
-    std::optional<uint16_t> m_late; // a number that others have overtaken
+    bool m_refused = false; // the current request
+    bool m_isBack = false; // the player has reconnected, and hasn't got yet what they may have missed
+    uint16_t m_next = 0; // the next frame's number
+    std::optional<uint16_t> m_late; // a frame number that the order "reorder" holds back
     bool m_holds = false;
-    std::vector<std::pair<int, std::vector<unsigned char>>> m_held; // packets by their commands
+    std::vector<std::pair<int, std::vector<unsigned char>>> m_held; // held-back packets, with their commands
 };
 
 }

@@ -8,7 +8,7 @@
 
 namespace standin {
 
-// Somebody who has connected, be it for frames or for files. Sends as well as the weather lets it.
+// An accepted connection, for frames or for files. It sends and receives as World::weather allows.
 class Connection {
 public:
     Connection(int socket, World& world);
@@ -22,10 +22,10 @@ public:
     void endWhenSent() { m_ending = true; }
     size_t unsent() const { return m_unsent.size(); }
 
-    // The servers' loop
+    // For the servers' loop
     int descriptor() const { return m_socket.descriptor(); }
     short awaitedEvents() const;
-    bool serve(int events); // false: it's over
+    bool serve(int events); // false: the connection has ended
 
 protected:
     void send(std::span<const unsigned char> data);

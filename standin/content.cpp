@@ -18,7 +18,7 @@ namespace standin {
 
 namespace {
 
-// What clients of this version ask for.
+// The versions in clients' requests.
 constexpr const char* kClientVersion = "1.1.23";
 constexpr int kBuiltInResources = 193;
 
@@ -71,7 +71,7 @@ std::vector<std::string> cutUp(const std::string& package, size_t size)
     return parts;
 }
 
-// 16 signed numbers, which is how the version files write it.
+// 16 signed numbers, as in the version files.
 std::string digest(const std::string& data)
 {
     unsigned char bytes[16];
@@ -187,7 +187,7 @@ void Visitor::answer(const std::string& address, size_t from)
         path.pop_back();
     auto name = path.substr(path.rfind('/') + 1);
     bool exists = world.files.contains(path) && !world.due("refuse", name);
-    bool isApi = path.starts_with("/api/") && !world.due("refuse", name); // the game's web service takes everything
+    bool isApi = path.starts_with("/api/") && !world.due("refuse", name); // the game's web service accepts any request
     std::string body = exists ? world.files.at(path) : isApi ? "ok" : "";
     if (auto page = world.rules.pages.find(path); isApi && page != world.rules.pages.end())
         body = page->second(world, valuesOfQuery(address.substr(address.find('?') + 1)));

@@ -7,16 +7,16 @@
 
 namespace standin {
 
-// What the content and version servers have, by path: lists of packages and packages in parts. They are made from a
-// folder of loose files: each folder in "full" is a package of the resources that a client installs once, each in
-// "update" one of those that bring it to the version in their VERSION.cc. "%2e" in a name stands for a point, so that
-// there can be names that lead out of a package. What lies in "files" is had as it is.
+// Makes the files of the content and version servers, by path: lists of packages, and the packages in parts. The source
+// is a folder of loose files. Each folder in "full" becomes a package of the resources that a client installs once,
+// each folder in "update" one of those that bring it to the version in their VERSION.cc. Files in "files" are served
+// unchanged. "%2e" in a name stands for a dot, so that tests can have names that lead out of a package.
 struct PartSizes {
     size_t full, update; // bytes
 };
 std::map<std::string, std::string> makeContent(const std::string& folder, const std::string& frameKey, PartSizes sizes);
 
-// A client of the content server. Orders name files: "refuse b0.z", "cut v.ver", "damage b1.z".
+// A client of the content server. Orders disturb its downloads by file name: "refuse b0.z", "cut v.ver", "damage b1.z".
 class Visitor : public Connection {
 public:
     using Connection::Connection;

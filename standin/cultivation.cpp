@@ -23,14 +23,14 @@ namespace {
 
 constexpr const char* kTooPoorToCultivate = "You don't have all that it takes.";
 
-// The dice of one player, and the training that waits for a yes or no.
+// One player's dice, and the training result that has yet to be accepted or refused.
 struct Cultivation {
     explicit Cultivation(Player&) { }
     int roll(int least, int most) { return least + int(dice() % unsigned(most - least + 1)); }
 
     std::minstd_rand dice { 20 };
     uint16_t serial = 0;
-    int trainee = -1; // nobody: nothing waits
+    int trainee = -1; // -1: no result is waiting
     std::array<int, kBaseAttributes> proposal {};
 };
 
@@ -39,7 +39,7 @@ const general::generallist& cultivationTable(Client& client)
     return client.world.table<general::generallist>();
 }
 
-// Null, and the request is refused, when the player lacks him.
+// Null if the player lacks the general; the request has then been refused.
 General* cultivated(Client& client, int id)
 {
     if (client.player().owned(Kind::General, id))
@@ -125,7 +125,7 @@ void addFate(Client& client, const ZQCMD_CSC_GENERAL_ADD_ADDITION_FATECS& reques
     client.reply(reply);
 }
 
-// Training. What is kept costs a kungfu point for each point of combat power.
+// Training. An accepted result costs a kungfu point for each point of combat power.
 
 constexpr int kTrainingSteps[kBaseAttributes] = { 8, 1, 1, 1, 1 }; // health comes in eights
 
@@ -202,12 +202,13 @@ void tradePillsForKungfu(Client& client, const ZQCMD_CSC_ITEM_2_KUNGFU_PTSCS& re
     client.reply(reply);
 }
 
-// Teaching. The teacher begins anew; the special way hands on all that he knew, the normal one four fifths.
+// Teaching. The teacher starts again from level 1. Special teaching passes on all of the experience, normal teaching
+// four fifths.
 
 struct Teaching {
     General pupil; // afterwards
     int souls = 0;
-    Amount medals { Kind::Item, 0 }; // what the teacher's practice has cost comes back
+    Amount medals { Kind::Item, 0 }; // the cost of the teacher's practice, given back
 };
 
 std::optional<Teaching> planTeaching(Client& client, const KungfuTransmit& wish)
@@ -266,7 +267,7 @@ void teach(Client& client, const ZQCMD_CSC_KUNGFU_TRANSMITCS& request)
     client.reply(reply);
 }
 
-int worthOfTale(World& world, int item) // in experience; 0: it's none
+int worthOfTale(World& world, int item) // in experience; 0: the item gives none
 {
     const auto start = std::to_string(item) + '|';
     auto* tale = firstWhere(
@@ -274,7 +275,7 @@ int worthOfTale(World& world, int item) // in experience; 0: it's none
     return tale ? std::stoi(tale->substr(start.size())) : 0;
 }
 
-// Of ten items, no more are taken than there are, or than he can use.
+// Takes no more items than the player has, or than the general can use.
 void useExperienceItems(Client& client, const ZQCMD_CSC_ITEM_2_EXPCS& request)
 {
     auto& player = client.player();

@@ -43,7 +43,7 @@ int energyOfDailyStage(World& world, int id)
     return int(firstWith(costs, &stage::depleteinfo::id, dailyStage(world, id).deplete_id())->energy());
 }
 
-// False: it has been refused.
+// False: the request was refused.
 bool admitToDailyFight(Client& client, int activity, int stage)
 {
     auto& player = client.player();

@@ -25,7 +25,7 @@ using namespace standin;
 namespace {
 
 constexpr int kSticksADay = 3, kExtraStickPrice = 20;
-constexpr int kGoldOfASign = 20; // no more than a stick costs: while some waits, further signs bring gold, too
+constexpr int kGoldOfASign = 20; // a stick's price at most, because uncollected gold makes later signs bring gold, too
 
 struct Sticks {
     explicit Sticks(Player&)
@@ -42,12 +42,12 @@ struct Sticks {
     void tell(Client& client) { client.push(sync); }
 
     ZQCMD_CSC_HDX_SYNCSC sync;
-    ZQCMD_CSC_HDX_DIVINATIONSC drawn; // while the sync has a sign
+    ZQCMD_CSC_HDX_DIVINATIONSC drawn; // valid while `sync` has a sign
     std::optional<ZQCMD_CSC_HDX_DIVINATIONSC> ordered;
     std::mt19937 dice { 2 };
 };
 
-// Whoever has a friend has one who can lend him luck.
+// If the player has friends, the sign names one who can lend luck.
 ZQCMD_CSC_HDX_DIVINATIONSC rollSign(Player& player, std::mt19937& dice)
 {
     ZQCMD_CSC_HDX_DIVINATIONSC sign;
@@ -60,7 +60,7 @@ ZQCMD_CSC_HDX_DIVINATIONSC rollSign(Player& player, std::mt19937& dice)
     return sign;
 }
 
-// A sign that wasn't answered falls out again.
+// An unanswered sign is drawn again.
 void shakeSticks(Client& client)
 {
     auto& player = client.player();
@@ -71,7 +71,7 @@ void shakeSticks(Client& client)
         if (sticks.sync.timesPerdayUsed >= sticks.sync.timesPerday)
             return client.refuse("The sticks have said enough for today.");
         sticks.drawn = std::exchange(sticks.ordered, std::nullopt).value_or(rollSign(player, sticks.dice));
-        sticks.drawn.goldFlag |= sticks.sync.rwdGold > 0; // the client shows gold as long as some waits
+        sticks.drawn.goldFlag |= sticks.sync.rwdGold > 0; // the client shows gold as long as some is uncollected
         ++sticks.sync.timesPerdayUsed;
         sticks.sync.divinationRet = sticks.drawn.divinationRet;
         sticks.sync.fightFriendGuid = sticks.drawn.fightFriendGuid;

@@ -58,7 +58,7 @@ void rewardGuestScore(Client& client)
     client.award(rewardFor(player));
 }
 
-// Whoever has drawn, and hasn't come for his reward, gets it all the same.
+// A player who has drawn but not claimed the reward gets it now.
 void welcomeNextGuests(Client& client)
 {
     auto& player = client.player();

@@ -22,7 +22,7 @@ namespace {
 constexpr int kDrawTicket = 4445005;
 
 constexpr struct {
-    int prices = 0, price = 0; // a global record, and the place in it of one draw's gold; that of ten comes next
+    int prices = 0, price = 0; // a record of the global table, and the index of one draw's price; that of ten is next
     int64_t Draws::*freeAt = nullptr;
     int freeEveryDays = 0;
 } kLotteries[] = {
@@ -59,14 +59,14 @@ bool payForDraws(Client& client, Lottery kind, int count)
         freeAt = client.world.now() + lottery.freeEveryDays * 24 * 3600;
         countDownToFreeDraws(player);
         player.tellValues(
-            client, [](int bit) { return bit == kRareTimeBit || bit == kEpicTimeBit; }); // also if the same
+            client, [](int bit) { return bit == kRareTimeBit || bit == kEpicTimeBit; }); // even if unchanged
         return true;
     }
     auto& prices = client.world.table<global::globallist>().globals(lottery.prices);
     return player.pay({ { Kind::Gold, int(prices.intvalue(lottery.price + (count > 1))) } });
 }
 
-// The legends of the divine event are those whom its panel shows.
+// The divine event's legends are those that its panel shows.
 bool mayBeDrawn(World& world, Lottery kind, const general::generalinfo& row)
 {
     if (kind != kGodLottery || row.class_() != kLegendaryClass)
@@ -90,11 +90,11 @@ const general::generalinfo& pickGeneral(Player& player, Lottery kind, bool isSur
         throw std::runtime_error("There's no such general to draw");
     auto isNew = [&player](auto* row) { return !player.owned(Kind::General, int(row->id())); };
     if (auto known = std::ranges::stable_partition(pool, isNew); isSure && known.begin() != pool.begin())
-        pool.erase(known.begin(), known.end()); // a sure legend is somebody new as long as there is one
+        pool.erase(known.begin(), known.end()); // a guaranteed legend is a new general as long as there is one
     return *pool[draws.dice() % pool.size()];
 }
 
-// Somebody who is there already comes as souls.
+// A general whom the player already has comes as souls.
 st10DrawResult drawGeneral(Player& player, Lottery kind)
 {
     auto& draws = player.state<Draws>();

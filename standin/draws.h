@@ -9,18 +9,18 @@ namespace standin {
 
 class Player;
 
-// A player's luck with cards, and when the next free ones come, by the world's clock.
+// A player's card draws: the dice, and when the next free draws are due by the world's clock.
 struct Draws {
-    static constexpr int kBeforeLegend = 9; // draws that may pass without one, of the kinds that count
+    static constexpr int kBeforeLegend = 9; // draws without a legend until one is certain, where they count
     static constexpr int kGodEventLasts = 3 * 24 * 3600;
 
     explicit Draws(Player& player);
 
-    std::mt19937 dice { 1 }; // "luck 7" seeds it anew
-    std::deque<int> next; // "draws Juno Poppy": these generals come first
+    std::mt19937 dice { 1 }; // reseeded by the order "luck 7"
+    std::deque<int> next; // generals to be drawn first; set by the order "draws Juno Poppy"
     int64_t rareFreeAt, epicFreeAt;
 
-    // At the event of the divine generals, which tells these itself
+    // For the event of the divine generals, whose own messages carry these values
     int64_t godFreeAt = 0;
     int godBeforeLegend = kBeforeLegend;
     int godDraws = 0;

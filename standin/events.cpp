@@ -19,7 +19,7 @@ namespace {
 
 constexpr int kCharmsADay = 5;
 
-// Each week has a swap meet of its own. Gives its Monday, in days since 1970.
+// Each week has its own swap meet. Returns its Monday, in days since 1970.
 int64_t swapMeet(World& world)
 {
     const int64_t today = dayAt(world.now());
@@ -33,7 +33,7 @@ struct EventUses {
     }
 
     int64_t meet;
-    std::map<int, int> swaps; // made at that meet, by their keys
+    std::map<int, int> swaps; // how often each was made at that meet, by key
     int charms = 0;
     bool isWelcomed = false;
 };

@@ -1,4 +1,4 @@
-// The rules of a fight. They are plain ones: just enough that all which the client can show comes about.
+// The rules of a fight: simple, but enough for everything that the client can show.
 
 #include "standin/fight.h"
 
@@ -25,18 +25,20 @@ constexpr int kRageOfDeed = 9, kRageOfWound = 3;
 constexpr int kRescueOfTurn = 35, kRescueOfWound = 20;
 constexpr int kRevivedHealth = 50;
 constexpr int kRiposteStrength = 100, kSideEffectStrength = 20;
-constexpr int kDodgesOfSpeed = 30; // in percent: a third of it for who is twice as quick
+constexpr int kDodgesOfSpeed = 30; // in percent; a fighter who is twice as quick gets a third of it
 enum Luck { LuckyHit, Parry, Riposte, Dodge, Accuracy };
 
 // A skill's `action`
 enum Action { Hit, Heal, Raise, Lower };
-// An impact's icon tells what it does: 0 to 4 raise an attribute, and 10 more lower it. Health changes turn by turn.
+// An impact's icon says what it does: 0 to 4 raise an attribute, 10 to 14 lower it. Health changes turn by turn
+// instead.
 enum Icon { Lucky = 5, Parrying, Riposting, Lowered = 10 };
 
-// By element; the first one comes for a side whose elements don't agree.
+// By element; the first is for a side without a prevailing element.
 constexpr int kGods[] = { 997, 996, 992, 991, 995, 993, 994 };
 
-// By the pet's id. It casts its impact as a wave begins, and once a fight gives a friend who falls a last deed.
+// By the pet's id. A pet casts its impact when a wave begins. `lastDeed` happens to the first friend who falls in a
+// fight.
 constexpr struct {
     int impact = -1;
     unsigned lastDeed = 0;
@@ -85,7 +87,7 @@ std::vector<int> positionsOf(const Group& group)
     return positions;
 }
 
-// That of most fighters, as the formation's badge foretells; 0 if two are as common.
+// The element of most fighters, as on the formation's badge; 0 if two are equally common.
 int elementOf(const Wave& wave)
 {
     std::array<int, std::size(kGods)> counts {};
@@ -128,7 +130,7 @@ private:
 
     // Waves and turns
 
-    int fightWave(const Wave& wave) // gives the side that wins it
+    int fightWave(const Wave& wave) // returns the winning side
     {
         bool first = !m_parties[1].wave;
         bringOn(1, wave);
@@ -193,8 +195,8 @@ private:
             wearEffects();
     }
 
-    // Everybody strikes once a turn, with his own skill or plainly. Whatever else he can do comes on top, so that
-    // nobody grows weaker by what he learns.
+    // Each fighter strikes once a turn, with one of its own skills or a plain blow. Other skills come on top, so that
+    // learning one never makes a fighter weaker.
     void act(Combatant& actor)
     {
         if (m_told.rage[actor.side()] >= kFull)
@@ -207,7 +209,7 @@ private:
             use(actor, actor.blow);
     }
 
-    // If the dice want it and it's of use. Gives whether it was a strike.
+    // Casts the skill if the dice allow it and it's of use. Returns whether it was a strike.
     bool cast(Combatant& actor, int id, int odds)
     {
         if (id == 0 || !chance(odds) || !isOfUse(actor, skillRow(id)))
@@ -225,7 +227,7 @@ private:
 
     // Deeds
 
-    // Only whoever still stands, and has enemies left, does anything. `marks` come about for sure; in a scripted move
+    // Does nothing if the actor has fallen or has no enemies left. `marks` are certain to happen; in a scripted move
     // nothing else does.
     void use(Combatant& actor, int id, unsigned marks = 0, bool scripted = false)
     {
@@ -265,8 +267,8 @@ private:
         tell(step);
     }
 
-    // Whoever stands opposite, or is hurt most. Rows don't count: the game's own arrangement puts the best defender in
-    // front, who mostly hits hardest too, and would fall first.
+    // The fighters opposite, or the most wounded ones. Rows don't count: the game's own arrangement puts the best
+    // defender in front, who usually also hits hardest, and would fall first.
     Group targetsOf(Combatant& actor, const skill::skillinfo& skill)
     {
         bool friendly = skill.action() == Heal || skill.action() == Raise;
@@ -289,7 +291,7 @@ private:
         if (chance(odds.dodge + lead + target.luck[Dodge] + target.lent.swerve - actor.luck[Accuracy]))
             return Chronicle::Dodges;
         unsigned luck = chance(odds.critical + actor.luck[LuckyHit] + actor.bonus(Lucky)) ? Chronicle::Critical : 0u;
-        if (skill.id() != actor.blow) { // the client shows a parry only of what is cast
+        if (skill.id() != actor.blow) { // the client shows parries only against skills
             bool parried = skill.attacktype() != 0 && chance(odds.parry + target.luck[Parry] + target.bonus(Parrying));
             return parried ? Chronicle::Parries : luck;
         }
@@ -298,8 +300,8 @@ private:
         return chance(odds.combo) ? luck | Chronicle::Sweeps : luck;
     }
 
-    // As much as is said, between equals: a plain blow takes a quarter of the health. Defence softens blows, and spirit
-    // what is cast.
+    // `percent` holds between equals, where a plain blow takes a quarter of the health. Defence softens blows, and
+    // spirit softens skills.
     double damage(Combatant& actor, Combatant& target, double percent, int ward = kAttrDefence)
     {
         double attack = actor.attribute(kAttrAttack), defence = target.attribute(ward);
@@ -307,7 +309,7 @@ private:
         return attack * percent / 100 * 2 * attack / (attack + defence) * (90 + roll(21)) / 100;
     }
 
-    // Gives the actor's outcome.
+    // Returns the actor's outcome.
     Outcome strike(Combatant& actor, Combatant& target, const skill::skillinfo& skill, unsigned luck, Step& step)
     {
         double factor = luck & Chronicle::Dodges ? 0
@@ -355,7 +357,7 @@ private:
         return one.outcome(by, marks);
     }
 
-    // With the burst that it may set off.
+    // Also records the burst that the step may set off.
     void tell(const Step& step)
     {
         m_told.step(step);
@@ -377,7 +379,7 @@ private:
         return joining;
     }
 
-    // When time is up both sides rush at each other, and the one with more strength left blows the other away.
+    // When time is up, both sides attack at once, and the one with more strength left wins.
     void clash()
     {
         double strength[2] = {};
@@ -402,7 +404,7 @@ private:
 
     // Lasting effects
 
-    bool playPets() // gives whether any did something
+    bool playPets() // returns whether any pet acted
     {
         bool played = false;
         for (int side : { 0, 1 }) {
@@ -418,7 +420,8 @@ private:
         return played;
     }
 
-    // One effect for each icon, since the client takes a shared icon off with the first that ends. The stronger stays.
+    // One effect per icon, because the client removes a shared icon with the first effect that ends. The stronger one
+    // stays.
     void afflict(Combatant& one, int impact, int strength, Step& step)
     {
         Effect effect { impact, iconOf(impact), strength };
@@ -496,7 +499,7 @@ private:
         return firstWith(m_table.impactinfolist(), &skill::impactinfo::id, impact)->impact_icon();
     }
 
-    // The standard fixes the engine's numbers, but not what its distributions make of them.
+    // The C++ standard fixes the engine's numbers, but not what its distributions make of them.
     int roll(int sides) { return int(m_dice() % unsigned(sides)); }
     bool chance(int percent) { return roll(100) < percent; }
 
@@ -518,7 +521,7 @@ void Battle::tell(Client& client)
     client.push(result);
 }
 
-// A verdict is reached fairly: the side that is to win grows until it does.
+// A verdict is still fought out: the side that is to win is strengthened until it does.
 Battle fight(World& world, Side first, Side second, Terms terms)
 {
     constexpr int kMostAttempts = 40;

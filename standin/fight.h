@@ -10,7 +10,7 @@ namespace standin {
 
 class Client;
 
-constexpr int kTurnsOfEffects = 2; // what raises, lowers, heals slowly or burns lasts so long
+constexpr int kTurnsOfEffects = 2; // how long effects last: raised or lowered attributes, slow healing, burning
 
 // How a fight is fought and shown.
 struct Terms {
@@ -20,32 +20,32 @@ struct Terms {
     struct Odds {
         int skill = 40, critical = 12, dodge = 10, parry = 10, riposte = 8, combo = 8, learnt = 20;
     };
-    // Somebody's deed, whatever the dice would say.
+    // A fighter's action that is set in advance instead of rolled.
     struct Move {
-        int position; // the second side's are 15 more than their places
-        int skill; // or a plain blow, or a god's
-        unsigned marks = 0; // of Chronicle: what comes of it
+        int position; // the fighter's place, plus 15 on the second side
+        int skill; // also a plain blow's or a god's id
+        unsigned marks = 0; // of Chronicle: the outcome
     };
 
     CProto::eBattleType type = CProto::eBattleType::stage;
     int stage = 101; // gives background and music
     uint32_t seed = 1;
-    Verdict verdict = Fair; // the orders "win" and "lose" come before it
-    bool viewerIsSecond = false; // the client takes it so only with one wave, and never on a stage
+    Verdict verdict = Fair; // the orders "win" and "lose" override it
+    bool viewerIsSecond = false; // the client supports this only with a single wave, and never on a stage
 
-    int turns = 8; // of a wave
-    Verdict whenTimeIsUp = Fair; // fair: a joint attack of both sides decides
+    int turns = 8; // per wave
+    Verdict whenTimeIsUp = Fair; // Fair: a joint attack of both sides decides
     bool sneak = false; // the first side has the first turn to itself
     int rage = 0; // at the start
     Odds odds = {};
-    std::vector<Move> script = {}; // instead of the first turn
+    std::vector<Move> script = {}; // replaces the first turn
 
     bool skippable = true, scored = true;
 };
 
 struct Battle {
     CProto::ZQCMD_SC_BATTLESC record;
-    CProto::ZQCMD_SC_BATTLE_RESULTSC result; // stars, score and damage; rewards are for the mode to add
+    CProto::ZQCMD_SC_BATTLE_RESULTSC result; // stars, score and damage; the game mode adds the rewards
     std::map<int, int> health; // at the end, in percent, by the slot in which the viewer sees each fighter
 
     bool won() const { return result.result > 0; }

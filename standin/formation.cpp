@@ -30,8 +30,8 @@ bool isOwnMap(Player& player, const battlemap::battlemapinfo& map)
     return map.needlevel() > 0 && int(map.needlevel()) <= player.values.level; // those without a level are enemies'
 }
 
-// The map and all who stand on it are the player's, somebody fights, and nobody stands twice. A locked place for an
-// assist moves with its column, but none is opened this way.
+// The player owns the map and everybody on it, at least one general fights, and none stands twice. A locked place for
+// an assist can move with its column, but not be opened this way.
 bool isSoundFormation(Player& player, const stBattleArray& wish, int mapId)
 {
     auto& columns = player.state<Formation>().columns;
@@ -82,7 +82,7 @@ void changeFormation(Client& client, const ZQCMD_CS_USERGENERAL_BATTLEARRAY_CHAN
             auto& grid = request.formation.grids[i++];
             column = { grid.general_id, grid.assist_id };
         }
-        player.edit<Generals>(); // their fates follow who stands beside whom
+        player.edit<Generals>(); // their fates depend on who stands beside whom
     }
     client.reply(reply);
 }

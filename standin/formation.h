@@ -9,7 +9,7 @@ namespace standin {
 class Client;
 class Player;
 
-// Who stands where. What they wear is known to the bag and to the skills.
+// Who stands where. The equipment and skills that they wear are kept in Bag and Skills.
 struct Formation {
     explicit Formation(Player& player);
     void tell(Client& client);
@@ -23,10 +23,10 @@ struct Formation {
     int map = 0;
 };
 
-// What a general has from his place, by attribute: what he wears, and what his assist lends him.
+// What a general gains from a place in the formation, by attribute: from equipment, and from the assist.
 std::array<uint32_t, 5> gainsInFormation(Player& player, int general);
-// What everybody who fights has besides: from the formation's map, the wards, the title that is worn, the pet beside
-// them, all generals' affection and the league's beasts, which add to all the rest.
+// Adds what every fighting general gains besides: from the formation's map, the wards, the worn title, the fighting
+// pet, all generals' affection and, last, the league's beasts, which raise the sum of all that by percentages.
 void strengthenFighter(Player& player, std::span<uint32_t> attributes);
 
 }

@@ -1,5 +1,5 @@
 // The pieces of skills: who holds which, putting them together, and the truce that keeps them safe. The order "thief"
-// sends somebody after them.
+// has another player try to steal one.
 
 #include "standin/fragments.h"
 
@@ -40,7 +40,7 @@ void listFragments(Client& client)
     client.reply(list);
 }
 
-// Those who are nearest in level take turns to come for a piece, of which there are most.
+// The players nearest in level take turns to steal a piece, of the most common kind.
 void beRobbed(World& world, const std::string&)
 {
     constexpr int kThieves = 4;

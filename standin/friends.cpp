@@ -1,9 +1,9 @@
-// Friends, and those who would like to be. The cast accepts whoever asks.
+// Friends and friend requests. The cast accepts all requests.
 //
-//     befriend Alder          he asks to become a friend
-//     present Oakley          he sends one
-//     news Oakley TEXT        he has done something
-//     call Oakley TEXT        the player's lists have him by this name
+//     befriend Alder          he sends a friend request
+//     present Oakley          he sends a present
+//     news Oakley TEXT        an entry about him in the list of events
+//     call Oakley TEXT        the player's lists show him by this name
 
 #include "standin/friends.h"
 
@@ -25,7 +25,7 @@ namespace {
 
 constexpr int kOnline = -1, kClaimsADay = 10, kEnergyOfPresent = 2;
 
-// False: the list has nothing of him.
+// False: the list has no entry of that player.
 bool dropFrom(auto& list, uint64_t guid)
 {
     const int before = list.size();
@@ -34,7 +34,7 @@ bool dropFrom(auto& list, uint64_t guid)
     return list.size() < before;
 }
 
-// The old hand has friends of every sort, with requests and presents waiting. A new player knows nobody.
+// The old hand has friends of every sort, with requests and presents waiting. A new player has none.
 struct Friends {
     explicit Friends(Player& player)
     {
@@ -89,7 +89,7 @@ struct Friends {
     ZQCMD_CSC_FRIEND_NEWSC requests;
     ZQCMD_CSC_FRIEND_PRESENTLISTSC presents;
     ZQCMD_CSC_FRIENDEVENT_LISTSC events;
-    std::set<uint64_t> givers; // today: one gift is enough from them, too
+    std::set<uint64_t> givers; // who have sent a present today: one each is enough
     std::set<uint64_t> ignored; // they don't ask again
 };
 
@@ -151,7 +151,7 @@ void operate(Client& client, const ZQCMD_CSC_FRIEND_OPCS& request)
         spar(client, *who);
 }
 
-// Who claims a present gives one in return.
+// Claiming a present also sends one in return.
 void claimPresents(Client& client, const ZQCMD_CSC_FRIEND_GET_PRESENTCS& request)
 {
     auto& friends = client.player().state<Friends>();
@@ -176,7 +176,7 @@ void claimPresents(Client& client, const ZQCMD_CSC_FRIEND_GET_PRESENTCS& request
     client.award({ { Kind::Energy, kEnergyOfPresent * claimed } });
 }
 
-// An order that begins with somebody of the cast, and is done to the friends of all who play.
+// An order that begins with a member of the cast, and applies to the friends of every player in the game.
 Rules::Order byPerson(void (*deed)(Client&, Friends&, const Person&, const std::string& text))
 {
     return [deed](World& world, std::string rest) {
@@ -216,7 +216,7 @@ void callBy(Client&, Friends& friends, const Person& who, const std::string& nam
             record->name = name;
 }
 
-// The request for a list that is kept as the message that tells it.
+// Answers the request for a list that is kept as its own message.
 template <class State, class Message>
 void answerWith(Rules& rules, Message State::*list)
 {
@@ -245,7 +245,7 @@ void standin::addFriends(Rules& rules)
         for (auto& present : friends.presents.presents)
             present.earlier = 1;
         for (auto& known : friends.list.friends)
-            if (std::exchange(known.present, 0)) // who was given one gives one back
+            if (std::exchange(known.present, 0)) // friends who got one send one back
                 sendPresent(client, friends, *person(known.guid), "");
     });
     rules.answer(operate);

@@ -25,7 +25,7 @@ namespace {
 
 constexpr int kFirstGrowth = 100;
 
-// The five who fight have been practised and trained; the others wait their turn, some untouched.
+// The five fighting generals have been practised and trained; of the others, some are untouched.
 constexpr struct {
     int id, level, practice = 0;
 } kOldHandsGenerals[] = { { 125, 30, 4 }, { 85, 29, 3 }, { 95, 28, 2 }, { 11, 27, 2 }, { 15, 26, 1 }, { 13, 22, 1 },
@@ -53,7 +53,8 @@ stSkillEx innateSkill(Player& player, int id, int level)
     return { uint32_t(id), uint8_t(level), skill.next, skill.current };
 }
 
-// Fates are in force for those who fight: beside their partners, or with their piece or their skill on.
+// A fate is in force for a fighting general while its partners stand in the formation, and its equipment and skills are
+// worn.
 bool isInForce(Player& player, const general::fixfateinfo& fate, int id)
 {
     auto& columns = player.state<Formation>().columns;
@@ -78,7 +79,7 @@ bool isInForce(Player& player, const general::fixfateinfo& fate, int id)
         && std::ranges::all_of(fate.fate_skill(), isCarried);
 }
 
-// Among those of the table; a general's ids are smaller than those of equipment.
+// In the form of the table's fates. Ids of generals are smaller than those of equipment.
 general::fixfateinfo asTableFate(const AddedFate& added)
 {
     constexpr int kFirstPiece = 1'000'000;
@@ -89,7 +90,7 @@ general::fixfateinfo asTableFate(const AddedFate& added)
     return fate;
 }
 
-// From the table, the level and the steps of practice so far.
+// Fills in growth and base attributes, from the table, the level and the steps of practice so far.
 void describeGrowth(Player& player, const general::generalinfo& row, const General& own, stGeneralData& data)
 {
     auto& steps = firstWith(generalTable(player).practices(), &general::practiceinfo::id, row.practice_data_id())
@@ -114,7 +115,7 @@ void changeGenerals(Player& player, int id, int by)
     for (int i = 0; i < by; ++i) {
         generals.lost.erase(id);
         if (!generals.own.try_emplace(id).second)
-            generals.souls[id] += int(row.summon_num() / 2); // nobody is owned twice
+            generals.souls[id] += int(row.summon_num() / 2); // a second copy becomes souls
     }
 }
 

@@ -18,9 +18,10 @@ class Client;
 class Player;
 class World;
 
-constexpr int kFirstGeneral = 125; // everybody has him
+constexpr int kFirstGeneral = 125; // every player has him
 
-// A fate that the player has tied. It raises the attack beside that general, or with that piece of equipment on.
+// A fate that the player has added to a general. It raises the attack beside its partner, or while the partner, a piece
+// of equipment, is worn.
 struct AddedFate {
     std::string name;
     int partner = 0;
@@ -28,7 +29,7 @@ struct AddedFate {
 };
 std::string describeFate(World& world, const AddedFate& fate);
 
-// What a player has made of a general. Its attributes follow from this, the table and the formation.
+// How far a player has developed a general. The attributes follow from this, the table and the formation.
 struct General {
     int level = 1;
     int exp = 0; // within the level
@@ -36,7 +37,7 @@ struct General {
     int kungfuPoints = 0; // yet to be spent on training
     std::array<int, 5> kungfu {}; // what training has added
     std::optional<AddedFate> addedFate = {};
-    int rebuiltGrowth = 0; // 0: that of his step of practice
+    int rebuiltGrowth = 0; // 0: that of the current step of practice
 };
 
 // A player's generals and souls, by id. Rules pay and give both as goods.
@@ -50,12 +51,12 @@ struct Generals {
 };
 
 CProto::stGeneralData describeGeneral(Player& player, int id); // one of the player's own
-std::array<int, 5> luckOfPractice(Player& player, int id); // in percent, as its steps tell
+std::array<int, 5> luckOfPractice(Player& player, int id); // in percent, summed over the steps of practice
 const general::generalinfo& generalRow(Player& player, int id); // throws for an unknown one
 
 int topLevelOfGenerals(Player& player);
 int totalExperience(Player& player, int id, const General& general); // since level 1
-// Raises his level as far as it may go; gives the levels gained.
+// Raises the level as far as allowed, and returns the levels gained.
 int addExperience(Player& player, int id, General& general, int exp);
 
 }

@@ -1,5 +1,5 @@
 // How far a new player has been guided, and which features have been explained. Orders:
-//     push guide progress=ThirdFight     the forced guide that is next, or none; each ends with a deed
+//     push guide progress=ThirdFight     the forced guide that is next, or none; each ends with an action
 //     push guide unseen=Wards,Tower      the other guides that the player has yet to see, or none
 
 #include "standin/guide.h"
@@ -26,7 +26,7 @@ using namespace standin;
 
 namespace {
 
-// Who gets this far has the guides before it behind him, too.
+// Winning one of these stages also completes the guides before it.
 constexpr struct {
     int guide, map, stage;
 } kGuidedStages[] = { { kFirstFightGuide, 0, 0 }, { kSecondFightGuide, 0, 1 }, { kThirdFightGuide, 0, 2 },
@@ -52,8 +52,8 @@ bool hasDoneAsGuided(Player& player)
     }
 }
 
-// The guides count on certain generals: the companions stand on the formation's second and third page, and the first
-// card is somebody new, as experienced as the companion whose place she takes.
+// The guides rely on certain generals: the companions stand on the formation's second and third page, and the first
+// card drawn is a new general, of the same level as the companion whose place she takes.
 void prepareGuide(Client& client)
 {
     auto& player = client.player();
@@ -65,14 +65,14 @@ void prepareGuide(Client& client)
     for (size_t column = kFirstCompanionColumn; int companion : kCompanions) {
         if (own.contains(companion) && player.state<Formation>().columns[column].general < 0) {
             player.edit<Formation>().columns[column].general = companion;
-            player.edit<Generals>(); // he's stronger among the fighters, and adds to their power
+            player.edit<Generals>(); // fighting generals are stronger, and add to the power
         }
         ++column;
     }
     client.tellChanges();
 }
 
-// Each of the later guides is seen once, and counts from its first step.
+// Each of the later guides is shown once, and counts as seen from its first step.
 struct SeenGuides {
     explicit SeenGuides(Player& player) { markAll(player.isOldHand); }
 
@@ -103,7 +103,7 @@ void seeGuide(Client& client, const ZQCMD_NEWBIE_IDV_GUIDE_FINISHCS& request)
 {
     client.player().state<SeenGuides>().mark(request.guideid, true);
     client.acknowledge();
-    tellGuide(client); // one that was called for is shown until the client hears of it
+    tellGuide(client); // the client shows a guide that was called for until it gets this
 }
 
 bool canSummon(Player& player)
@@ -120,7 +120,7 @@ bool canFeedSkill(Player& player)
     return player.mayUse(kSkillUpgradeFeature) && player.state<Skills>().hasSpare();
 }
 
-// What only the server sees coming. By the codes of the call
+// Guides whose time only the server knows, by the code that calls for them
 constexpr struct {
     int guide;
     bool (*isDue)(Player&);

@@ -4,7 +4,7 @@ namespace standin {
 
 class Client;
 
-void followGuide(Client& client); // a request is answered: maybe it was what the guide had asked for
-void correctGuide(Client& client); // where the forced guide stands, for a player who has come back
+void followGuide(Client& client); // after each request: moves the guide on if the player has done what it asked for
+void correctGuide(Client& client); // pushes the forced guide's progress to a player who has reconnected
 
 }

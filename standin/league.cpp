@@ -1,11 +1,11 @@
-// The player's league: its grounds, its notice, and how he comes to lose it. An old hand leads the Moths.
+// The player's league: its buildings, its notice, and leaving it. An old hand leads the Moths.
 //
-//     league leader            or elder, member; who has no league comes to the Moths
-//     league nobody            he is thrown out
+//     league leader            or elder, member; without a league, the player joins the Moths
+//     league nobody            the player is thrown out
 //     league level 6           the league's own; "league store 2" that of its store
 //     league prosperity 500
 //     league god 1             whose shrine stands there at the next visit
-//     push league contribution=70    what he has to spend there
+//     push league contribution=70    what the player can spend there
 
 #include "standin/league.h"
 
@@ -49,7 +49,7 @@ void recordUpgrade(OwnLeague& own, World& world, const league::buildingInfo& bui
         hoursBack(world, hoursAgo) });
 }
 
-void addApplicant(OwnLeague& own, const Person& who, uint32_t lastOnline = 0) // 0: he still is
+void addApplicant(OwnLeague& own, const Person& who, uint32_t lastOnline = 0) // 0: online now
 {
     own.applicants.push_back({ who.guid, who.name, uint32_t(who.power), lastOnline, uint32_t(who.level),
         uint16_t(who.avatar()), uint32_t(who.vip) });
@@ -85,7 +85,7 @@ void tellOfNoLeague(Client& client, const char* why)
     client.push(notice);
 }
 
-// The home screen's list lets anybody ask, at any level.
+// The home screen's list sends this request at any level.
 void enterLeague(Client& client, const ZQCMD_CS_LEAGUE_ENTERCS&)
 {
     auto& player = client.player();
@@ -95,7 +95,7 @@ void enterLeague(Client& client, const ZQCMD_CS_LEAGUE_ENTERCS&)
         listLeaguesToJoin(client);
 }
 
-// By the first step that is meant and that the league is ready for; false: there's none.
+// Takes the first step that `isMeant` accepts and the league is ready for; false: there is none.
 bool raiseBuilding(OwnLeague& own, World& world, auto isMeant)
 {
     auto* step = firstWhere(leagueTable(world).buildinggrowinginfos(), [&](auto& row) {
@@ -137,7 +137,7 @@ void changeLeagueNotice(Client& client, const ZQCMD_CSC_LEAGUE_NOTICE_CHANGECS& 
     client.reply(reply);
 }
 
-// Somebody who has no league hears it.
+// A player without a league answers the call.
 void callForMembers(Client& client, const ZQCMD_CSC_LEAGUE_HANHUACS&)
 {
     auto& player = client.player();
@@ -240,7 +240,7 @@ OwnLeague::OwnLeague(Player& player)
         leadMoths(*this, player.world);
 }
 
-// A player without a league hears an empty name. Guid and buildings come when he goes there.
+// Without a league the name is empty. Guid and buildings are sent when the player goes there.
 void OwnLeague::tell(Client& client)
 {
     ZQCMD_CSC_LEAGUE_ATTR_SYNCSC sync;
@@ -362,7 +362,7 @@ void standin::addLeague(Rules& rules)
     rules.answer(callForMembers);
     rules.answer(dissolveLeague);
     rules.answer(quitLeague);
-    rules.onNewDay([](Client& client) { // whoever can't build himself has a leader who does
+    rules.onNewDay([](Client& client) { // members can't build, but their leader does
         auto& player = client.player();
         if (auto& own = player.state<OwnLeague>(); own.exists() && own.info.identity == eIdentity::member)
             raiseBuilding(player.edit<OwnLeague>(), client.world, [](auto&) { return true; });

@@ -84,7 +84,7 @@ void pray(Client& client, const ZQCMD_CSC_LEAGUE_PRAYCS& request)
     client.push(prayers.today);
 }
 
-// The tree. The basket and the day's chores are the player's own: another league has no others for him.
+// The tree. The basket and the day's chores are the player's own, and stay the same in another league.
 
 struct Orchard {
     enum State : uint16_t { Bare, Monkey, Ripening, Gone = 4 };
@@ -217,7 +217,7 @@ const league::leagueMonsterGrowInfo* growthOf(Player& player, const leagueMonste
         [&](auto& step) { return step.id() == beast.id && step.building_level() == level; });
 }
 
-// Gives the reason why not; null: done, and added to `given`.
+// Returns the reason for a refusal; null: done, and added to `given`.
 const char* infuseOnce(Client& client, leagueMonsterInfo& beast, int& given)
 {
     auto& player = client.player();

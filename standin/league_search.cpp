@@ -1,4 +1,5 @@
-// The leagues that the player isn't in, and how he gets one: he founds it, or applies and is admitted as time passes.
+// The leagues that the player isn't in, and the ways into one: founding it, or applying, which is accepted as time
+// passes.
 
 #include "Model/league.pb.h"
 #include "ModelManager/FeatureIds.h"
@@ -48,7 +49,7 @@ struct OtherLeagues {
     }
 
     std::vector<League> all;
-    uint64_t founded = 80; // the last league of the player's own
+    uint64_t founded = 80; // the guid of the last league that the player founded
 };
 
 std::vector<League>& otherLeagues(Player& player)
@@ -120,7 +121,7 @@ void rankLeagues(Client& client, const ZQCMD_CSC_LEAGUE_RANKLISTCS&)
     client.reply(reply);
 }
 
-// A call for members in the chat lets anybody ask, at any level.
+// A call for members in the chat allows this request at any level.
 void applyToLeague(Client& client, const ZQCMD_CSC_LEAGUE_APPLYCS& request)
 {
     if (!requireFeature(client, kLeagueFeature))

@@ -14,7 +14,7 @@ enum : uint16_t { kStoreItem, kStoreSkill = 2, kStoreSouls };
 constexpr int16_t kAnyStore = -1;
 constexpr int64_t kRaritiesLast = 6 * 3600;
 
-// Number, the store's level, kind, id, count, price, unused, how often
+// Number, the store's level, kind, id, count, price, unused, how many times
 const std::vector<stLeagueStoreItem> kLeagueStaples = {
     { 1, kAnyStore, kStoreItem, 4431002, 1, 60, 0, 3 },
     { 2, kAnyStore, kStoreItem, 4446001, 5, 100, 0, 5 },

@@ -21,7 +21,7 @@ namespace {
 
 constexpr int kTrialSeconds = 3600, kTrialPause = 23 * 3600;
 constexpr int kGuardLife = 100, kGuardWound = 40;
-constexpr int kTopEffect = 5; // the levels of what a guard lends are percents
+constexpr int kTopEffect = 5; // the highest level of a guard's help, which is also its strength in percent
 constexpr int kAngerOfAWin = 20, kAngerOfALoneWin = 34;
 constexpr int kBossLife = 300'000, kBossStage = 7605, kTrialFights = 3; // against the guards, and against the boss
 constexpr int kCheerSeconds = 30, kTrialRestSeconds = 60;
@@ -29,12 +29,12 @@ constexpr Amount kCheerPrice { Kind::Silver, 10'000 }, kAnthemPrice { Kind::Gold
 
 using TrialTable = league_trial::leaguetriallist;
 
-// One a day, also for who changes leagues.
+// One a day, even for a player who changes leagues.
 struct NextTrial {
     explicit NextTrial(Player&) { }
 
     int64_t start = 0;
-    uint64_t league = 0; // in which he had the last one
+    uint64_t league = 0; // of the last trial
     bool isKnown = false; // the player has looked
 };
 
@@ -69,8 +69,9 @@ struct LeagueTrial {
             round.wounds = { 0, 60, kGuardLife, 20 };
         }
     }
-    // A boss who has come out falls before the trial ends, with the player or without him. The ranking outlasts its
-    // trial, until the next one's boss is hit or that trial is over, and the player's share until it's claimed.
+    // Catches up with the clock. A boss who has come out falls before the trial ends, even without the player. The
+    // ranking stays until the next trial's boss is hit or that trial is over, and the player's share until it's
+    // claimed.
     LeagueTrial& upToDate()
     {
         auto& next = player.state<NextTrial>();
@@ -99,8 +100,8 @@ struct LeagueTrial {
         if (round.life == 0 && ownRank() > 0)
             share += ownRank() == 1 ? 100 : ownRank() <= 3 ? 80 : ownRank() <= 10 ? 60 : 40;
     }
-    // The next of the other members has a go. Unless told to finish, they leave the last blow to the player while he
-    // has fights left.
+    // The next of the other members hits the boss. Unless told to finish, they leave the last blow to the player, as
+    // long as the player has fights left.
     void othersHit(bool finish = false)
     {
         auto& members = player.state<OwnLeague>().members;
@@ -148,7 +149,7 @@ LeagueTrial* trialOf(Client& client)
     return requireLeague(client) ? &inLeague<LeagueTrial>(client.player()).upToDate() : nullptr;
 }
 
-// Its building's badge. Whoever looks for the first time finds a trial under way.
+// Updates the badge of the trial's building. It stays lit until the player first looks: a trial is under way then.
 void hintAtTrial(Client& client)
 {
     auto& player = client.player();
@@ -253,7 +254,7 @@ void fightBoss(Client& client, LeagueTrial& trial)
             .turns = 4,
             .whenTimeIsUp = Terms::Lose });
     if (!battle.won())
-        battle.result.result = -1; // "Almost": nobody fells him alone
+        battle.result.result = -1; // "Almost": no player defeats the boss alone
     trial.hit(trial.player.guid, trial.player.values.name, battle.won() ? round.life : int(battle.result.total_damage));
     round.restsUntil = trial.now() + kTrialRestSeconds;
     tellTrialFight(client, battle, spoilsOf(client.world, trial.row().bossrewardid(), false));

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int kLuckyBuyer = 5, kNoLimit = -1;
 
-// Its first count is what the player has bought today, its second what everybody has.
+// In each lot, `count1` is what the player has bought today, and `count2` what all players have.
 struct Pawnshop {
     explicit Pawnshop(Player&)
     {

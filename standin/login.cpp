@@ -28,8 +28,7 @@ std::string fromHex(std::string_view hex)
     return bytes;
 }
 
-// An account has a character of its own on each partition; everybody has played on the first one. The last one takes
-// nobody.
+// An account has a character of its own on each partition; everybody has played on the first one. The last one is full.
 struct {
     uint16_t id;
     const char* name;
@@ -62,7 +61,7 @@ void logIn(Client& client, const ZQCMD_CSC_LOGINCS& request)
     reply.encrypt_info.prime = prime;
     reply.encrypt_info.generator = kGenerator;
     reply.encrypt_info.server_public = session.agreement->publicValue();
-    // The next login comes before a key is agreed on, and the client's half of the agreement too.
+    // The next login and the client's half of the agreement are sent before there is a key.
     reply.encrypt_info.fixed_key_cmds = { ZQCMD_CSC_LOGINCS::GetCommandID(), ZQCMD_CSC_PUBLICYCS::GetCommandID() };
     client.reply(reply);
 }
@@ -80,9 +79,9 @@ void agreeOnKey(Client& client, const ZQCMD_CSC_PUBLICYCS& request)
     auto& account = session->player->account;
     const bool isStranger = client.world.due("stranger", "").has_value();
     if (isStranger)
-        client.world.obey("stranger"); // until he enters a partition
+        client.world.obey("stranger"); // stays in force until the player enters a partition
     auto& played = reply.login_ret.last_part_ids;
-    const int lastChosen = client.world.lastPartitions[account]; // perhaps he left before he had a name there
+    const int lastChosen = client.world.lastPartitions[account]; // it may be a place without a character yet
     for (auto& [id, name, mark, value] : kPartitions) {
         stPartInfo partition;
         partition.part_id = id;
@@ -93,7 +92,7 @@ void agreeOnKey(Client& client, const ZQCMD_CSC_PUBLICYCS& request)
             played.push_back(id);
     }
     if (auto last = std::ranges::find(played, lastChosen); last != played.end())
-        std::rotate(played.begin(), last, last + 1); // which the title screen proposes
+        std::rotate(played.begin(), last, last + 1); // the title screen proposes the first
     client.reply(reply);
 }
 
@@ -134,7 +133,7 @@ void logInToGame(Client& client, const ZQCMD_CSC_GSLOGINCS&)
         client.enterGame();
 }
 
-// "queue 5": whoever logs in has the fifth place in the queue, and so have those who wait already. "queue 0" lets them
+// "queue 5": players who log in get the fifth place in the queue, and so do those already waiting. "queue 0" lets them
 // in.
 void setQueue(World& world, const std::string& length)
 {

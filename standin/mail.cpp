@@ -1,8 +1,8 @@
 // The mailbox. The client asks for it a little after it has entered the game.
 //
 //     mail Wren TEXT           a letter; with "Wren from NAME: TEXT" under that name
-//     notice TITLE: TEXT       of the system, with some silver
-//     parcel 3 125 1 17 0 50   of the system, with whatever is named by type, id and count
+//     notice TITLE: TEXT       from the system, with some silver
+//     parcel 3 125 1 17 0 50   from the system, with attachments by type, id and count
 
 #include "standin/mail.h"
 
@@ -105,7 +105,7 @@ struct Mailbox {
         return found;
     }
 
-    // Only the one that has just been added.
+    // Pushes only the mail that was added last.
     void deliver(Client& client)
     {
         ZQCMD_CSC_MAIL_LISTSC news;
@@ -119,7 +119,7 @@ struct Mailbox {
         client.push(news);
         makeRoom(client);
     }
-    // The oldest letter leaves a full box, but for those with something to claim.
+    // Deletes the oldest mail from a full box, but none with something to claim.
     void makeRoom(Client& client)
     {
         ZQCMD_CSC_MAIL_DELETESC gone;
@@ -175,7 +175,7 @@ void replay(Client& client, const stMailBattleRecDataProto& mail)
         .tell(client);
 }
 
-// Affection and chests are only shown.
+// Attached affection and chests are only shown, not given.
 Goods goodsOf(const List<stMailAttachment>& attachments)
 {
     static const std::map<int, Kind> kKinds = { { 0, Kind::Experience }, { kSilver, Kind::Silver },
@@ -229,7 +229,7 @@ void deleteMails(Client& client, const ZQCMD_CSC_MAIL_DELETECS& request)
     client.reply(reply);
 }
 
-// The cast answers by return of post.
+// The cast replies at once.
 void postLetter(Client& client, const ZQCMD_CSC_MAIL_SENDCS& request)
 {
     auto* receiver = person(request.receiver);
@@ -240,7 +240,7 @@ void postLetter(Client& client, const ZQCMD_CSC_MAIL_SENDCS& request)
     sendLetter(client, *receiver, "You wrote \"" + std::string(request.content) + "\". I've pinned it over the stove.");
 }
 
-// What stands before ": ", which is taken away.
+// Removes the text before ": ", and returns it.
 std::string takeHeading(std::string& text)
 {
     const auto heading = text.substr(0, text.find(": "));

@@ -10,9 +10,10 @@ struct Person;
 
 void sendLetter(Client& client, const Person& sender, const std::string& text); // to the player
 
-enum class Attack : uint8_t { Duel, Robbery, Sign }; // as the reports in the mailbox number them
+enum class Attack : uint8_t { Duel, Robbery, Sign }; // numbered as in the mailbox's battle reports
 
-// Somebody comes for the player, who reads of it in his mail, and may hit back if he has lost. False: he has.
+// Another player attacks the player, who gets a report by mail, and can fight back from there after a defeat. False:
+// the player has lost.
 bool holdsOff(Client& client, const Person& who, Attack kind);
 
 }

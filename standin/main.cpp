@@ -1,6 +1,6 @@
-// standin_servers BUNDLE SETTINGS: writes a settings page that leads to the servers, says "ready", then takes an order
-// a line from its input and answers each with "ok" or with what's wrong. Ends with its input. The line
-// "flaws" asks for those since the last time, with tabs between them.
+// standin_servers BUNDLE SETTINGS: runs the servers, and writes settings that lead to them. Says "ready", then reads an
+// order per line and answers each with "ok" or with what's wrong. Ends with its input. The line "flaws" returns the
+// flaws since the last time, separated by tabs.
 
 #include "engine/base/log.h"
 #include "standin/servers.h"
@@ -9,7 +9,7 @@
 #include <iostream>
 #include <unistd.h>
 
-// Of all requests that have come.
+// Includes those of all requests that have arrived.
 static std::string takeFlaws(standin::Servers& servers)
 {
     servers.order("");

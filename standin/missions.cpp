@@ -1,5 +1,5 @@
-// The daily missions, and the activities that are lists of tasks. The order "errand "On the Road" 5" counts 5 deeds for
-// that mission.
+// The daily missions, and the activities that are lists of tasks. The order "errand "On the Road" 5" adds 5 to that
+// mission's count.
 
 #include "standin/missions.h"
 
@@ -93,7 +93,7 @@ void orderErrand(World& world, const std::string& rest)
         client->player().state<Errands>().counters.at(counter) += count;
 }
 
-// The lists of tasks: one goes by the player's level, the other by the evenings since he joined.
+// The lists of tasks: one goes by the player's level, the other by the evenings since the player joined.
 
 constexpr int kPlanPrice = 100;
 

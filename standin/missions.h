@@ -4,7 +4,7 @@ namespace standin {
 
 class Player;
 
-// What the daily missions count. Their table names it by its number.
+// What the daily missions count, by its number in their table.
 enum Errand : int {
     kFightErrand = 1, // in the campaign
     kDrawErrand = 2,
@@ -19,6 +19,6 @@ enum Errand : int {
     kPurchaseErrand = 11,
 };
 
-void countErrand(Player& player, Errand errand, int times = 1); // where it's done, so that nothing refused counts
+void countErrand(Player& player, Errand errand, int times = 1); // called after success: refused actions don't count
 
 }

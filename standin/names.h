@@ -5,15 +5,15 @@
 #include <utility>
 #include <vector>
 
-// What orders say instead of numbers: "refuse PET_CALL", "events Honey Talisman", "give "Layer Cake" 3". All take the
-// number as well, and throw std::runtime_error for a word that's neither.
+// Names that orders can use instead of ids: "refuse PET_CALL", "events Honey Talisman", "give "Layer Cake" 3". All
+// functions accept the id as well, and throw std::runtime_error for a word that's neither.
 namespace standin {
 
 using Names = std::vector<std::pair<std::string_view, int>>;
 
 int idOf(const std::string& word, const Names& names);
 
-// As players read them in the game.
+// The names that players read in the game.
 template <class... Tables>
 Names namesIn(const Tables&... tables)
 {
@@ -26,7 +26,7 @@ Names namesIn(const Tables&... tables)
     return names;
 }
 
-int commandOf(const std::string& word); // as commands.def has it, without ZQCMD_ and who sends it
+int commandOf(const std::string& word); // as in commands.def, without the prefix: ZQCMD_, and CSC_, CS_ or SC_
 int eventOf(const std::string& word);
 int activityOf(const std::string& word); // an adventure, or else an event
 int guideOf(const std::string& word);

@@ -84,7 +84,7 @@ PetGrid petAt(World& world, int id, int level = 1, int stage = 0, int trickLevel
     return pet;
 }
 
-// What's gone is told as gone from then on.
+// Pets that are gone stay in the list, marked as gone.
 struct Pets {
     explicit Pets(Player& player);
     void tell(Client& client);
@@ -132,7 +132,7 @@ int64_t countPets(Player& player, int id)
     return std::ranges::count(player.state<Pets>().grids, id, &PetGrid::pet_id);
 }
 
-// Nobody has a pet twice: another of it comes as the souls that would call it.
+// A second copy of a pet comes as the souls that would call it.
 void changePets(Player& player, int id, int by)
 {
     auto& pets = player.edit<Pets>();
@@ -144,7 +144,7 @@ void changePets(Player& player, int id, int by)
     }
     if (by > 0 && owned == pets.grids.end()) {
         const bool isFirst = pets.grids.empty();
-        pets.add(petAt(player.world, id)).state = isFirst ? petFighting : petIdle; // nobody has to send him
+        pets.add(petAt(player.world, id)).state = isFirst ? petFighting : petIdle; // the first one fights at once
         --by;
     }
     auto& souls = player.world.table<pet::petlist>().petsoulinfo();
@@ -205,7 +205,7 @@ void regrowPet(World& world, PetGrid& pet, int level, int stage)
     pet.attributes = grown.attributes;
 }
 
-// No pet outgrows its player: what would take it further is lost.
+// The player's level limits the pet's. Experience beyond that is lost.
 void feedPet(Client& client, const ZQCMD_CSC_PET_LEVELUPCS& request)
 {
     auto* pet = petToRaise(client, request.grid_id);
@@ -257,7 +257,7 @@ void evolvePet(Client& client, const ZQCMD_CSC_PET_JINJIECS& request)
     grantPetsWish<ZQCMD_CSC_PET_JINJIESC>(client);
 }
 
-// What its evolutions took, its own souls first, and half of its food as the plainest souls.
+// What its evolutions cost, the pet's own souls first, and half of its food as the plainest souls.
 Goods returnsOfRebirth(World& world, const PetGrid& pet)
 {
     Goods returns { { Kind::PetSoul, 0, pet.pet_id } };
@@ -359,7 +359,7 @@ const PetGrid* standin::petOnDuty(Player& player, bool guarding)
         [=](auto& pet) { return pet.state == (guarding ? petGuarding : petFighting) && pet.pet_id != kGonePet; });
 }
 
-// About as far as its owner.
+// Developed about as far as its owner.
 PetGrid standin::petOf(World& world, const Person& person, int id)
 {
     return petAt(world, id, person.level, person.level / 20, 1 + person.level / 10);

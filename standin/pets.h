@@ -12,9 +12,9 @@ class Player;
 class World;
 struct Person;
 
-const CProto::PetGrid* petOnDuty(Player& player, bool guarding = false); // or fighting; null: none
-CProto::PetGrid petOf(World& world, const Person& person, int id); // each of the cast has them all
-// What the pet that fights lends to everybody beside it, by attribute: a fifth of its own, so that five have it all.
+const CProto::PetGrid* petOnDuty(Player& player, bool guarding = false); // or the fighting one; null: none
+CProto::PetGrid petOf(World& world, const Person& person, int id); // every member of the cast has every pet
+// What the fighting pet adds to each general, by attribute: a fifth of its own, so that five generals get all of it.
 std::array<int, 5> gainsFromPet(Player& player);
 
 }

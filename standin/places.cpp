@@ -28,7 +28,7 @@ bool takeFromPlace(auto& list, auto matches)
     return true;
 }
 
-// Coins have the even ids; the parcels hold the cheaper presents.
+// Even ids are coins; the others are parcels with the cheaper presents.
 void pickUpDrop(Client& client, const ZQCMD_CSC_GET_DROPCS& request)
 {
     auto* place = client.player().edit<Places>().find(request.scenario);
@@ -84,7 +84,7 @@ void scatterDrops(Client& client)
     for (auto& place : open)
         if (place.drops.empty())
             place.drops = { int16_t(place.id % 7), int16_t(place.id % 7 + 1) };
-    for (auto& who : cast()) { // where a friend has been, something of his waits
+    for (auto& who : cast()) { // friends leave something at the places that they have visited
         auto& place = open[int(who.guid % size_t(open.size()))];
         if (!place.friend_drops.empty() || !isFriend(client.player(), who.guid))
             continue;

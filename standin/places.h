@@ -9,7 +9,7 @@ class Player;
 
 enum Place : uint8_t { kKettle, kGuildHall, kBridgeEnd, kKiteHill, kOldWood };
 
-// The old hand has agreed on a date, and has yet to go there.
+// The date that an old hand has agreed on, but not been to yet.
 inline constexpr int16_t kSweetheart = 95;
 inline constexpr Place kFirstDatePlace = kKiteHill;
 

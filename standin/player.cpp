@@ -1,4 +1,4 @@
-// The player's own values, told by "push player gold=5 level=12", and the economy.
+// The player's own values, set by "push player gold=5 level=12", and the economy.
 
 #include "engine/base/log.h"
 #include "Model/button.pb.h"
@@ -53,7 +53,7 @@ const std::map<std::string, Value> kValues {
     { "supermember", { 26, setNumber<&Info::supermember> } },
 };
 
-// The message that brings only the values whose bits fit.
+// The message with only those values whose bits `fits` accepts.
 Info having(Info values, auto fits)
 {
     values.present.setsize(values.present.capacity);
@@ -110,7 +110,7 @@ void estimateRecovery(Player& player)
     estimate(values.resdata.spiritmax - values.spirit, values.spiritnext, values.spiritfull);
 }
 
-// These values go to the client, whether they've changed or not; without any, all do.
+// Sets these values and sends them, changed or not. Without any, sends all.
 void pushValues(Client& client, const Rules::Values& changes)
 {
     auto& player = client.player();
@@ -138,7 +138,7 @@ const auto& levelRows(World& world)
     return world.table<general::generallist>().generallevelarrays(0).levels();
 }
 
-int expToLeave(World& world, int level) // of the last one, what has led there: its bar gets full and stays so
+int expToLeave(World& world, int level) // the last level has the previous one's: its bar fills up and stays full
 {
     for (auto& row : levelRows(world))
         if (int(row.level()) == level + 1)
@@ -233,7 +233,7 @@ bool Player::pay(const Goods& cost)
     for (auto& [kind, count, id] : cost)
         if (count > 0) {
             world.rules.keeper(kind).change(*this, id, -count);
-            engine::log(id ? "Taken: %d" : "Paid: %d", count); // tests hold it against what the player has read
+            engine::log(id ? "Taken: %d" : "Paid: %d", count); // tests compare it with what the player has read
         }
     return true;
 }

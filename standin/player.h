@@ -14,8 +14,8 @@ namespace standin {
 class Client;
 class World;
 
-// All that the game server knows of somebody. What a feature knows is a struct in the feature's file, of the wire's
-// records:
+// All that the game server knows about a player. Each feature keeps its part in a struct in its own file, made of the
+// protocol's records:
 //
 //     struct Pets {
 //         explicit Pets(Player& player) { if (player.isOldHand) ... } // at its first use
@@ -23,7 +23,8 @@ class World;
 //         std::vector<PetGrid> grids;
 //     };
 //
-// Whatever an answer or an order changes by `edit`, `pay`, `give` or in `values` is pushed once when it's through.
+// What a request's handler or an order changes through `edit`, `pay`, `give` or `values` is pushed once, after it has
+// run.
 class Player {
 public:
     Player(World& world, std::string account, uint64_t guid, bool hasPlayed);
@@ -33,11 +34,11 @@ public:
     const uint64_t guid;
     const bool isOldHand; // has played for weeks; else the character is new, or yet to be made
     bool hasCharacter;
-    uint16_t guideProgress = 17; // all guides are behind them
-    CProto::ZQCMD_CSC_USERINFO_SYNSC values; // what command 201 tells
-    int64_t toldTime; // when the features have last heard that time passes
+    uint16_t guideProgress = 17; // all guides are finished
+    CProto::ZQCMD_CSC_USERINFO_SYNSC values; // what command 201 sends
+    int64_t toldTime; // when the features were last notified that time has passed
 
-    // To read it, and for changes that the answer itself tells.
+    // For reading, and for changes that the reply itself contains.
     template <class State>
     State& state()
     {
@@ -55,13 +56,13 @@ public:
     }
 
     int64_t owned(Kind kind, int id = 0);
-    bool pay(const Goods& cost); // all of it, or nothing when something is short
+    bool pay(const Goods& cost); // all or nothing; false: something is short
     void give(const Goods& reward);
-    bool mayUse(int feature) const; // once the level opens it, by the ButtonManager's number
-    // What the VIP level grants, or one that is so much higher, by the privilege's id. 0: nothing.
+    bool mayUse(int feature) const; // by the ButtonManager's number; the player's level opens features
+    // What the VIP level grants, or one that is `higherVipLevel` above it, by the privilege's id. 0: nothing.
     int privilege(int id, int higherVipLevel = 0) const;
 
-    // Those that have changed, and those that are to be told anyway, by their bits in the message.
+    // Pushes the values that have changed, and those for which `anyway` is true, by their bits in the message.
     void tellValues(
         Client& client, const std::function<bool(int bit)>& anyway = [](int) { return true; });
     void tellChanges(Client& client);
@@ -74,7 +75,7 @@ private:
     CProto::ZQCMD_CSC_USERINFO_SYNSC m_told; // the values as the client has them
 };
 
-// Whoever is too young for a feature is refused, and told from which level on it's open.
+// False: the player's level is too low for the feature. The request was refused, with the level that opens it.
 bool requireFeature(Client& client, int feature);
 
 }

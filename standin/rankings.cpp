@@ -17,7 +17,7 @@ using namespace standin;
 
 namespace {
 
-// The campaign's score is its stars. The others have won some for each level, give or take a little luck.
+// The campaign's score is the stars won. For the cast they follow from the level, with a little luck.
 int scoreIn(World& world, RankKind kind, const Person& who)
 {
     switch (kind) {

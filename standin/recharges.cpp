@@ -30,7 +30,7 @@ const auto& productRows(World& world)
 struct Recharges {
     explicit Recharges(Player&) { }
 
-    // Twice as much comes with whatever somebody buys first, and with each dear product the first time.
+    // The first purchase brings twice the gold, and so does each expensive product the first time.
     int bonusOf(Player& player, const Product& product) const
     {
         const bool isFirst = player.state<Rewards>().sync.second_charge == kOpenTestNotEarned;

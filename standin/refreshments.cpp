@@ -1,5 +1,6 @@
-// Who is too tired for a fight is shown the food in the bag (902). Without any he can buy energy, as often a day as the
-// VIP level allows: the dialog that offers it (900) sends its command back when the player agrees (903).
+// A player who lacks the energy for a fight is shown the food in the bag (902). If there is none, energy can be bought,
+// as often a day as the VIP level allows: the dialog that offers it (900) sends its command back when the player agrees
+// (903).
 
 #include "standin/refreshments.h"
 
@@ -30,7 +31,7 @@ int refreshmentsADay(Player& player, int higherVipLevel = 0)
     return std::max(1, player.privilege(kPurchasesOfEnergy, higherVipLevel));
 }
 
-// What the bag holds, in energy.
+// The energy in the bag's food.
 int64_t energyInBag(Player& player)
 {
     int64_t energy = 0;

@@ -4,7 +4,7 @@ namespace standin {
 
 class Client;
 
-// Refuses the request in hand for want of energy, and names the food in the bag, or offers some for gold.
+// Refuses the current request for lack of energy, and points out the food in the bag, or offers energy for gold.
 void refuseForEnergy(Client& client);
 
 }

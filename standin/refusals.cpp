@@ -1,4 +1,4 @@
-// How each command says no.
+// How each command is refused.
 
 #include "network/protocol/all.h"
 #include "standin/client.h"
@@ -9,7 +9,7 @@ using namespace standin;
 
 namespace {
 
-// The upgrades of skills and a changed formation are answered under the next number.
+// Skill upgrades and formation changes are answered with the next command number.
 constexpr int answerTo(int command)
 {
     return command == ZQCMD_CS_ASK_SKILL_LEVELUP || command == ZQCMD_CS_USERGENERAL_BATTLEARRAY_CHANGE
@@ -37,7 +37,7 @@ int refusalOf(int command)
     }
 }
 
-// The client takes the values of these answers whatever their result, so a blank one would wipe what it knows: the
+// The client takes these replies' values whatever their result, so an empty reply would erase what it knows: the
 // victims of a robbery, the presents left to claim, a journey, a building's level, an offer's stock, the wait for the
 // next inspiration, the place on the tower's floor.
 bool isTakenAnyway(int command)
@@ -48,13 +48,13 @@ bool isTakenAnyway(int command)
     return std::ranges::count(kCommands, command);
 }
 
-// The message of these answers is shown only with a success: a summoned general's words, whose drop it was.
+// These replies' message is shown only with a success: a summoned general's words, whose drop it was.
 constexpr bool hasNoRoomForReason(int command)
 {
     return command == ZQCMD_CSC_SUMMON_GENERAL || command == ZQCMD_CSC_GET_FRIEND_DROP;
 }
 
-// False: this answer can't say no.
+// False: this reply can't express a refusal.
 template <class Reply>
 bool refuseWith(Client& client, std::string& why)
 {

@@ -2,7 +2,7 @@
 
 namespace standin {
 
-// What players' requests are called.
+// The commands that clients send.
 enum ClientCommand : int {
 #define CLIENT(id, name) name = id,
 #define SERVER(id, name)

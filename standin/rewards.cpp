@@ -94,7 +94,7 @@ int monthAt(time_t time)
     return localtime_r(&time, &date)->tm_mon;
 }
 
-// Whoever was away on the first of the month has them when he comes.
+// Players who were away on the first of the month get them on their return.
 void giveMembersTheirGifts(Client& client, int64_t since)
 {
     if (monthAt(since) == monthAt(client.world.now()))

@@ -18,9 +18,9 @@ struct Rewards {
     void tell(Client& client);
 
     CProto::ZQCMD_REWARD_SYNCSC sync; // what is earned follows from the level and the days
-    std::array<int, 4> days {}; // that count for each menu
+    std::array<int, 4> days {}; // of logins, as each menu counts them
     int64_t festivalEnds = 0; // the first day without it
-    int cardDays = -1; // left of the monthly card, also beyond what the message can hold; negative: none
+    int cardDays = -1; // days left of the monthly card, even beyond what the message can hold; negative: no card
 };
 
 // What a membership brings, as the global table lists it: silver in percent, and two gifts.
@@ -28,7 +28,7 @@ enum MemberPerk { kSilverOfFights, kHamper, kSilverOfLogins, kPicnic, kMemberPer
 int memberPerk(Player& player, MemberPerk perk); // 0: no member
 
 const std::map<int, Kind>& rewardKinds(); // as reward lists and gift bags number them
-// Of the reward table, with what the player's VIP level adds, and so many percent more silver.
+// A list of the reward table, with what the player's VIP level adds, and `moreSilver` percent more silver.
 Goods awardList(Player& player, int id, int moreSilver = 0);
 
 }

@@ -1,6 +1,6 @@
 // Robbing highwaymen and the cast of pieces of skills. Orders:
 //     booty 3       the third robbery that is won from now on brings the piece; else the victim's rate decides
-//     victims 2     from now on always that list of them is offered
+//     victims 2     this list of them is offered from now on
 //     push victims  the list of victims is out of date
 
 #include "Model/battlemap.pb.h"
@@ -29,10 +29,10 @@ struct Robberies {
     std::minstd_rand dice;
     int lists = 0;
     std::optional<int> onlyList;
-    int winsUntilBooty = 0; // 0: as the dice fall
+    int winsUntilBooty = 0; // 0: left to the dice
 };
 
-// Three of the enemies of one chapter. The stronger they are, the more readily they part with the piece.
+// Three of the enemies of one chapter. The stronger they are, the more likely they are to lose the piece.
 stVictimProfile gangOf(Player& player, int number)
 {
     const int chief = 10101 + number / 6 % 3 * 100, rate = 1 + number % 4;
@@ -60,7 +60,7 @@ stVictimProfile victimOf(World& world, const Person& person)
     return victim;
 }
 
-// Gangs take turns with those of the cast who are nearest in level.
+// Gangs alternate with the members of the cast who are nearest in level.
 void listVictims(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_VICTIM_LISTCS& request)
 {
     constexpr int kOfEach = 6;
@@ -140,7 +140,7 @@ void robOnce(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERYCS& request)
     battle.tell(client);
 }
 
-// It stops at the piece, and when the spirit runs out. Nobody sees these fights, and all count as won.
+// Stops when the piece is won or the spirit runs out. These fights aren't shown, and all count as won.
 void robTenTimes(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_BATCS& request)
 {
     auto& player = client.player();

@@ -14,7 +14,8 @@ class Client;
 class Player;
 class World;
 
-// What the servers can do, row by row. A feature has a file of its own here, named in features.def:
+// What the servers do on requests, orders and events. Each feature registers its handlers in a file of its own, named
+// in features.def:
 //
 //     void callPet(Client& client, const ZQCMD_CSC_PET_CALLCS& request)
 //     {
@@ -34,8 +35,8 @@ class World;
 //         rules.order("hatch", [](World& world, const std::string& rest) { ... }); // "hatch ..."
 //     }
 //
-// A request without a row is a flaw, and so is a rule that throws; the client's wait ends all the same. An order that
-// can't be done throws std::runtime_error.
+// A request without a handler is a flaw, and so is a handler that throws; the client gets an empty reply all the same.
+// An order that can't be carried out throws std::runtime_error.
 struct Rules {
     using Values = std::map<std::string, std::string>;
     using Answer = std::function<void(Client&, const CProto::PackBody*)>;
@@ -47,7 +48,7 @@ struct Rules {
     using Granted = std::function<void(Client&, int command)>;
     struct Keeper {
         std::function<int64_t(Player&, int id)> count;
-        std::function<void(Player&, int id, int by)> change; // never by more than there is
+        std::function<void(Player&, int id, int by)> change; // never takes more than there is
     };
 
     template <class Request>
@@ -57,36 +58,37 @@ struct Rules {
             function(client, *static_cast<const Request*>(body));
         };
     }
-    void answer(int command, std::function<void(Client&)> function) // whatever the request holds
+    void answer(int command, std::function<void(Client&)> function) // for requests whose content doesn't matter
     {
         answers[commandOf(std::to_string(command))] = [function](Client& client, const CProto::PackBody*) {
             function(client);
         };
     }
+    // The function runs for each client that has logged in. Orders can name it by `what` or by the message's number.
     template <class Message>
-    void push(const std::string& what, Push function) // to each known player; the message's number orders it as well
+    void push(const std::string& what, Push function)
     {
         pushes[what] = pushes[std::to_string(Message::GetCommandID())] = std::move(function);
     }
     void order(const std::string& name, Order function) { orders[name] = std::move(function); }
-    // In the order of features.def. Those of a login aren't repeated to a player who comes back on another connection.
+    // Run when a player enters, in the order of features.def. Those of onLogin are skipped after a reconnection.
     void onEnter(Greeting function) { greetings.emplace_back(std::move(function), false); }
     void onLogin(Greeting function) { greetings.emplace_back(std::move(function), true); }
-    void onPass(Passing function) { passings.push_back(std::move(function)); } // time has gone by since
-    void onNewDay(Greeting function); // once, however many have begun since
-    void onGranted(Granted function) { grantings.push_back(std::move(function)); } // any request that wasn't refused
+    void onPass(Passing function) { passings.push_back(std::move(function)); } // called when time has passed
+    void onNewDay(Greeting function); // called once, however many days have begun
+    void onGranted(Granted function) { grantings.push_back(std::move(function)); } // after each granted request
     void onLevelUp(std::function<void(Player&)> function) { levelUps.push_back(std::move(function)); }
     void serve(const std::string& path, Page function) { pages[path] = std::move(function); } // over HTTP
     void keep(Kind kind, decltype(Keeper::count) count, decltype(Keeper::change) change)
     {
         keepers[kind] = { std::move(count), std::move(change) };
     }
-    const Keeper& keeper(Kind kind) const; // throws when nobody keeps it
+    const Keeper& keeper(Kind kind) const; // throws for a kind without a keeper
 
     std::map<int, Answer> answers;
     std::map<std::string, Push> pushes;
     std::map<std::string, Order> orders;
-    std::vector<std::pair<Greeting, bool>> greetings; // and whether it's only a login's
+    std::vector<std::pair<Greeting, bool>> greetings; // with whether it's only for logins
     std::vector<Passing> passings;
     std::vector<Granted> grantings;
     std::vector<std::function<void(Player&)>> levelUps;

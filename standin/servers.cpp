@@ -28,7 +28,7 @@ constexpr size_t kFloodAhead = 0x10000; // bytes that may wait for a client
 ODSocket openDoor(uint16_t& port)
 {
     ODSocket door;
-    door.Create(); // its guests, too, send each message at once
+    door.Create(); // accepted sockets inherit TCP_NODELAY from it
     sockaddr_in address {};
     address.sin_family = AF_INET;
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
@@ -67,7 +67,7 @@ Servers::Servers(const std::string& bundle)
 {
     auto settings = readSettings(bundle + "/settings.json");
     m_world.frameKey = settings["frameKey"].GetString();
-    // Enough parts to watch the full set come; too few for the player to be asked about the update.
+    // The full set has enough parts for its progress to be seen, the update too few for the client to ask first.
     m_world.files = makeContent(CONTENT, m_world.frameKey, { .full = 10, .update = 100 });
 
     auto set = [&](const char* name, const std::string& value) {
@@ -123,7 +123,7 @@ void Servers::obey(std::vector<Order>& orders)
 {
     for (auto& order : orders) {
         auto problem = m_world.attempt([&] { m_world.obey(order.text); });
-        for (auto* client : m_world.clients) // whoever steps the game finds the order's pushes in its next frame
+        for (auto* client : m_world.clients) // the game gets the order's pushes in its next frame
             client->serve(0);
         order.answer.set_value(problem);
     }

@@ -21,15 +21,16 @@ namespace standin {
 //     servers.order("cut GSLOGIN");
 class Servers {
 public:
-    explicit Servers(const std::string& bundle); // where the game's tables lie
+    explicit Servers(const std::string& bundle); // the folder with the game's tables
     ~Servers();
 
     uint16_t port() const { return m_world.port; }
     uint16_t contentPort() const { return m_contentPort; }
     const std::string& frameKey() const { return m_world.frameKey; }
-    const std::string& settings() const { return m_settings; } // the bundle's settings.json, leading to these servers
+    const std::string& settings() const { return m_settings; } // the bundle's settings.json with these addresses
 
-    // The orders are listed in world.cpp and in the features' files. Gives what was wrong with it; empty: done.
+    // Carries out an order. They are listed in world.cpp and in the features' files. Returns what was wrong, or an
+    // empty string.
     std::string order(const std::string& text);
 
 private:

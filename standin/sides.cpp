@@ -20,8 +20,8 @@ namespace standin {
 namespace {
 
 constexpr int kFirstEnemy = 10000;
-constexpr size_t kFullFormation = 5; // it takes so many to call a god
-constexpr int kEnemySkills = 300, kMasterSkills = 310; // and the element
+constexpr size_t kFullFormation = 5; // a side needs this many fighters to call a god
+constexpr int kEnemySkills = 300, kMasterSkills = 310; // plus the element
 constexpr int kMasterSize = 130;
 constexpr int kPets = 10, kLevelWithPet = 25; // of the cast
 
@@ -53,7 +53,7 @@ Fighter generalAsFighter(const general::generalinfo& row)
     return fighter;
 }
 
-// The table tells no attributes of enemies: the large ones last longer and the small ones are quicker.
+// The table has no attributes for enemies. Large ones last longer, and small ones are quicker.
 Fighter enemyAsFighter(const battlemap::battlenpcinfo& row)
 {
     double might = 0.85 + 0.15 * row.class_(), size = row.model_ratio() / 100.0;
@@ -85,7 +85,7 @@ void bring(Side& side, const CProto::PetGrid& pet)
 
 void scaleWave(Wave& wave, double factor)
 {
-    constexpr double kMost = 1e8; // a blow's damage must fit the wire
+    constexpr double kMost = 1e8; // a blow's damage must fit the message
     for (auto* group : { &wave.fighters, &wave.reserves })
         for (auto& fighter : *group)
             for (int& attribute : fighter.attributes)
@@ -164,7 +164,7 @@ Side sideOf(Player& player, bool atHome)
 
 Side sideOf(World& world, const Person& person)
 {
-    // The best formation of the level, and generals from further up the table the higher it is.
+    // The best formation for the level. The higher the level, the later in the table the generals.
     const battlemap::battlemapinfo* map = nullptr;
     for (auto& row : world.table<battlemap::battlemaplist>().battlemaps())
         if (row.needlevel() > 0 && int(row.needlevel()) <= person.level)

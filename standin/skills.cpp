@@ -30,7 +30,8 @@ const skill::skillinfo& skillRow(World& world, int id)
     throw std::runtime_error("There is no skill " + std::to_string(id));
 }
 
-// The total at which that level is reached; 0 above the top. Level 1 tells what such a skill is worth as material.
+// The total experience at which a level is reached; 0 above the top. For level 1, what such a skill is worth as
+// material.
 int skillThreshold(World& world, int grade, int level, bool ofPet = false)
 {
     for (auto& row : world.table<skill::skilllist>().skillexplist())
@@ -46,7 +47,7 @@ int skillLevelWith(World& world, int grade, int exp, bool ofPet = false)
             return level;
 }
 
-// A skill gains a twentieth of its first strength with each level. Its words say that, and how long it lasts.
+// A skill gains a twentieth of its first strength with each level. Its text shows the strength, and how long it lasts.
 stSkillLevelData levelOfSkill(World& world, const skill::skillinfo& info, int level)
 {
     stSkillLevelData data { .cost_value = 1, .desc_values = { info.power() * (19 + level) / 20, kTurnsOfEffects } };
@@ -80,7 +81,7 @@ void changeSkills(Player& player, int id, int by)
     }
 }
 
-// As material; 0: it's none.
+// Its experience as material; 0: it isn't material.
 int worthOfItem(Player& player, int id, bool ofPet)
 {
     auto* row = firstWith(player.world.table<skill::skilllist>().skillitemlist(), &skill::skillitem::item, id);
@@ -150,7 +151,7 @@ stSkillEx standin::bornSkill(Player& player, int general, int id, int level)
 {
     const int fed = valueAt(player.state<Skills>().fedToBornSkills, general);
     while (level > 1 && skillThreshold(player.world, skillRow(player.world, id).grade(), level) == 0)
-        --level; // practice goes on where skills end
+        --level; // practice has more steps than a skill has levels
     const int exp = skillAt(player.world, id, level).current.exp + fed;
     level = std::max(level, skillLevelWith(player.world, skillRow(player.world, id).grade(), exp));
     auto skill = skillAt(player.world, id, level);

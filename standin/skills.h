@@ -12,10 +12,10 @@ class Client;
 class Player;
 class World;
 
-// A skill of the table at a level, with what the server tells of this level and the next. Nobody wears it.
+// A skill of the table at a level, with what the server sends about this level and the next. No general wears it.
 CProto::stSkill skillAt(World& world, int id, int level);
 
-// The skill that a general is born with: what it was fed comes on top of that level.
+// The skill that a general is born with. What it was fed raises it above `level`.
 CProto::stSkillEx bornSkill(Player& player, int general, int id, int level);
 
 // Feeding a skill, be it a general's or a pet's.
@@ -27,12 +27,12 @@ struct Lesson {
     std::string skillName;
     int grade;
     bool ofPet;
-    int exp; // in all, so far
+    int exp; // in total, so far
     int highestLevel; // that is open to the player
     int ownIndex = -1; // a skill isn't fed to itself
-    int level = 0, gainedLevels = 0, gainedExp = 0; // after it
+    int level = 0, gainedLevels = 0, gainedExp = 0; // results of the lesson
 
-    // Takes the materials and a piece of silver for each point that they give. False: the request was refused.
+    // Takes the materials, and one silver for each point of experience that they give. False: the request was refused.
     template <class Costs>
     bool learn(Client& client, const Costs& costs)
     {
@@ -42,7 +42,7 @@ struct Lesson {
         return learnFrom(client, materials);
     }
     bool learnFrom(Client& client, const std::vector<Material>& materials);
-    void announce(Client& client) const; // pushes the changes, answers, and tells what came of it
+    void announce(Client& client) const; // replies, and shows the result in a tip
 };
 
 // The skills in the player's bag.
@@ -50,12 +50,12 @@ struct Skills {
     explicit Skills(Player& player);
     void tell(Client& client);
 
-    void add(CProto::stSkill skill); // at the first free index, or as soon as there's one
+    void add(CProto::stSkill skill); // at the first free index; waits while there is none
     int wornIn(int column) const; // the index; -1: none
-    bool hasSpare() const; // to wear, or to feed to another
+    bool hasSpare() const; // a skill that no general wears
     bool isFull() const;
 
-    std::map<int, CProto::stSkill> byIndex; // one that's gone stays, with the id -1, until its index is needed
+    std::map<int, CProto::stSkill> byIndex; // removed ones stay, with the id -1, until their index is needed
     std::vector<CProto::stSkill> waiting; // for room in the bag
     size_t toldWaiting = 0;
     std::map<int, int> fedToBornSkills; // experience, by general

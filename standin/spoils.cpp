@@ -15,7 +15,7 @@ using namespace standin;
 
 namespace {
 
-// The stage table's number for a kind of thing, the result's, and ours.
+// The number of a kind of thing in the stage table, in the result, and here.
 struct DropKind {
     uint32_t inTable;
     eRewardType inResult;

@@ -18,13 +18,14 @@ struct Spoils {
     int exp = 0, generalExp = 0, silver = 0; // each general of the formation gets the whole `generalExp`
     std::vector<CProto::DropItem> drops = {};
 
-    Spoils& operator+=(const Spoils& more); // equal drops are put together
+    Spoils& operator+=(const Spoils& more); // merges equal drops
 };
 
-// By the id of an award of the stage table, without its gold, energy and spirit. Throws for an unknown one.
+// The spoils of an award, by its id in the stage table, without gold, energy and spirit. Throws for an unknown id.
 Spoils spoilsOf(World& world, int award, bool firstTime);
 
-// Gives it all, and writes it into the result with everybody's level and bar: so also after a defeat, with nothing.
+// Gives the player the spoils, and writes them into the result, with everybody's level and experience bar. Results need
+// those after a defeat, too: then the spoils are empty.
 void payOut(Player& player, const Spoils& spoils, CProto::BattleOutcome& result);
 
 }

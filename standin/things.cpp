@@ -25,7 +25,7 @@ using namespace standin;
 
 namespace {
 
-constexpr int kBagGrids = 1000; // of each half, as told; nobody is held to it
+constexpr int kBagGrids = 1000; // of each half, as the client shows it; not enforced
 
 const std::pair<int, int> kOldHandsItems[] = {
     // To open and to eat
@@ -84,7 +84,7 @@ uint32_t silverSpentOn(const equip::equiplist& table, const OwnedPiece& piece)
     return silver;
 }
 
-// What isn't worn.
+// Without worn pieces.
 int64_t countFree(const Bag::Half& half, int id)
 {
     int64_t count = 0;

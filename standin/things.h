@@ -16,12 +16,12 @@ class Client;
 class Player;
 class World;
 
-// A player's items and equipment. Rules pay and give them as goods; they come here for what concerns single grids.
+// A player's items and equipment. Rules pay and give them as goods, and use this class only for single grids.
 class Bag {
 public:
     using Grid = CProto::stContainerGridData;
 
-    // One half of it. Only grids that were changed are told.
+    // The items or the equipment. Only changed grids are pushed.
     class Half {
     public:
         const std::map<int, Grid>& grids() const { return m_grids; } // by their numbers
@@ -44,7 +44,7 @@ public:
     int wornGrid(int column, bool assist, int slot) const; // -1: nothing
     void discard(int grid); // a piece of equipment, which the card album remembers
     void changeItems(int id, int by);
-    void changeEquipment(int id, int by); // nobody's worn pieces are taken, and the plainest go first
+    void changeEquipment(int id, int by); // never takes worn pieces; the least improved go first
 
     Half items, equipment;
 
@@ -57,7 +57,7 @@ private:
 
 bool isStale(World& world, const item::iteminfo& item);
 
-// What the piece in a grid adds, as far as it has been strengthened and refined.
+// What the piece in a grid adds to its wearer's attributes, with strengthening and refining.
 struct PieceGain {
     int attribute;
     uint32_t value;

@@ -32,7 +32,7 @@ const title::titleinfo& rowOfTitle(World& world, int id)
     return *row;
 }
 
-// The festival's lasts for a week.
+// The festival's title expires after a week.
 struct Titles {
     explicit Titles(Player& player)
     {
@@ -57,7 +57,7 @@ struct Titles {
     void tell(Client& client) { client.push(list); }
 
     ZQCMD_SC_TITLE_STATE_LIST_SYNSC list;
-    bool known = false; // the player has been told of those that he brought along
+    bool known = false; // titles from before the first login have been granted
 };
 
 void wearTitle(Client& client, const ZQCMD_CSC_TITLE_USECS& request)
@@ -107,7 +107,7 @@ std::vector<int> titlesToGrant(Player& player)
     return earned;
 }
 
-// What somebody has earned before he comes is no news.
+// Titles that were earned before the player's first login are granted without an announcement.
 void welcomeWithTitles(Client& client)
 {
     auto& titles = client.player().state<Titles>();
@@ -129,7 +129,7 @@ void grantEarnedTitles(Client& client, int)
 void orderTitle(Client& client, const Rules::Values& values)
 {
     const int id = idOf(values.at("id"), namesIn(client.world.table<title::titlelist>().titles()));
-    if (client.isPlaying()) // nobody earns one before there's a character
+    if (client.isPlaying()) // titles need a character
         grantTitle(client, id, !values.contains("show") || values.at("show") != "0");
 }
 

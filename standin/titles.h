@@ -10,7 +10,7 @@ class Client;
 class Player;
 class World;
 
-// What earns a title. Its table has the number, and beside it how much, or which.
+// What earns a title. The title table has this number, and beside it how many are needed, or which one.
 enum class EarnedBy : int {
     kStartOfJourney = 0,
     kMapWon = 1, // the chapter's number * 10 + the map's
@@ -21,9 +21,9 @@ enum class EarnedBy : int {
     kFestivalGift = 6,
 };
 
-int titleEarnedBy(World& world, EarnedBy deed); // the first one's id
-bool hasTitle(Player& player, int id); // or had it, if it has run out
-void grantTitle(Client& client, int id, bool isShown = true); // shown in a box that waits for a tap, or one that passes
+int titleEarnedBy(World& world, EarnedBy deed); // the id of the first such title
+bool hasTitle(Player& player, int id); // also if it has expired
+void grantTitle(Client& client, int id, bool isShown = true); // in a box that waits for a tap or closes by itself
 const title::titleinfo* wornTitle(Player& player); // null: none
 
 }

@@ -1,5 +1,5 @@
 // A run through the tower (1100 to 1105). Orders:
-//     tower best 9 5            the player's best is floor 9, fight 5: stories above it are new to him
+//     tower best 9 5            the player's best is floor 9, fight 5: stories above it are new
 //     tower floor 9             the next run is a new one, and begins there
 //     tower events fight chest  the next floor that is laid out has just these; the words are those of kEventWords
 
@@ -126,11 +126,11 @@ private:
         }
     }
 
-    // They wander in from the floors around.
+    // From the floors around this one.
     int doormen() { return kDoormen + std::clamp(m_floor - 3 + int(roll(6)), 1, topFloor(m_player.world)); }
     VmkEvPveData enemy(int stage) { return { uint32_t(stage), 1 + roll(8) }; }
 
-    // The right answer is the one who asks.
+    // The right answer is the general who asks.
     VmkEvAdvData stranger()
     {
         auto& generals = m_player.world.table<general::generallist>().generals();
@@ -177,7 +177,7 @@ bool enterFloor(Player& player, int floor)
     return row && row->firsttime_story_id() != 0;
 }
 
-// Fights cost no energy here, and so teach less.
+// Fights cost no energy here, so they bring less experience.
 Spoils towerSpoils(World& world, int id)
 {
     auto* row = firstWith(world.table<stage::stagelist>().stages(), &stage::stageinfo::id, id);
@@ -194,7 +194,7 @@ void tellTowerProgress(Client& client)
 {
     auto& player = client.player();
     auto& run = player.state<TowerRun>();
-    if (run.running && run.isFloorDone()) // he has left before he asked for the next one
+    if (run.running && run.isFloorDone()) // the player left before asking for the next one
         enterFloor(player, run.floor.floor + 1);
     auto& counts = countsOf(player, kTowerAdventure);
     ZQCMD_QUERY_PROGRESSSC reply;
@@ -212,7 +212,7 @@ void tellTowerProgress(Client& client)
     client.reply(reply);
 }
 
-// Each floor below brings what its guardian would.
+// Each skipped floor brings its guardian's spoils.
 void skipFloors(Client& client)
 {
     auto& player = client.player();
@@ -225,7 +225,7 @@ void skipFloors(Client& client)
     Spoils spoils;
     for (int floor = 1; floor < goal.floor; ++floor)
         spoils += towerSpoils(player.world, kGuardian + floor);
-    std::ranges::stable_sort(spoils.drops, {}, &DropItem::id); // a count is a byte: what is more lies beside it
+    std::ranges::stable_sort(spoils.drops, {}, &DropItem::id); // keeps entries together: a count is only a byte
     ZQCMD_SC_BATTLE_RESULTSC result;
     result.type = eBattleType::towerSweep;
     result.result = 3;
@@ -233,7 +233,7 @@ void skipFloors(Client& client)
     client.push(result);
 }
 
-// The player may have grown while he was away. So have those who wait for him.
+// The player may have become stronger while away, so new rivals are chosen.
 void matchRivals(Client& client)
 {
     auto& run = client.player().state<TowerRun>();
@@ -287,7 +287,7 @@ void climbOn(Client& client)
     client.reply(reply);
 }
 
-// Events. Each gives the reply's result; a battle's record goes out before that.
+// Events. Each function returns the reply's result. A battle's record is sent before the reply.
 
 bool fightInTower(Client& client, const Side& enemy, Terms terms, const Spoils& spoils)
 {
@@ -352,7 +352,7 @@ void meetEvent(Client& client, const ZQCMD_PROCESS_EVENTCS& request)
 {
     auto& player = client.player();
     auto& run = player.state<TowerRun>();
-    int next = run.done; // the client says nothing of empty places
+    int next = run.done; // the client doesn't report empty places
     while (next < request.event && next < int(run.floor.events.size())
         && run.floor.events[next].type == TowerEventType::empty)
         ++next;
@@ -379,7 +379,7 @@ void meetEvent(Client& client, const ZQCMD_PROCESS_EVENTCS& request)
     client.reply(reply);
 }
 
-// Who can't pay is still lying there, and is asked again when he comes back.
+// Players who can't pay stay fallen, and are asked again when they come back.
 void revive(Client& client, const ZQCMD_RESUSCITATECS& request)
 {
     auto& player = client.player();

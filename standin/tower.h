@@ -6,7 +6,7 @@ class Player;
 class World;
 struct Person;
 
-// How far somebody has come in the tower.
+// How far a player has come in the tower.
 struct Climb {
     int floor = 0, fights = 0;
 
@@ -14,6 +14,6 @@ struct Climb {
 };
 
 Climb bestClimbOf(Player& player);
-Climb bestClimbOf(World& world, const Person& person); // as far as his power takes him
+Climb bestClimbOf(World& world, const Person& person); // as far as their power takes them
 
 }

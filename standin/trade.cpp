@@ -23,7 +23,7 @@ const auto& storeRows(Player& player)
     return player.world.table<store::storeitemlist>().storeitems();
 }
 
-// The table's dates are local times, whose digits sort as they do. An empty one has always passed.
+// The table's dates are local times, in digits that sort by time. An empty one has always passed.
 bool isStillBefore(World& world, const std::string& date)
 {
     const time_t now = world.now();
@@ -87,7 +87,8 @@ void buyFromStore(Client& client, const ZQCMD_CSC_BUYCS& request)
     client.reply(reply);
 }
 
-// Each stock is the next eight of those offers. Its number is their box, so that none of an earlier one can be bought.
+// Each stock is the next eight of kMysticOffers. Its number is their box id, so that offers of an earlier stock can't
+// be bought.
 struct MysticStock {
     static constexpr uint32_t kSize = 8;
 

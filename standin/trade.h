@@ -4,7 +4,7 @@
 
 namespace standin {
 
-// What the mystic merchant sells, as often as somebody has him called.
+// The mystic merchant's offers. He shows the next eight each time that he restocks.
 struct MysticOffer {
     Amount goods, price;
 };

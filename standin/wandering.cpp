@@ -1,5 +1,5 @@
-// The wandering road. Each win opens a place's next level, and the first one the next place. A refresh gives one of the
-// day's fights back for gold.
+// The wandering road. Each win opens a place's next level, and the first win there also opens the next place. A refresh
+// gives one of the day's fights back for gold.
 //
 //     wandered 3    so many of the day's fights are used up
 

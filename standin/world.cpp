@@ -21,9 +21,9 @@ namespace {
 // What can be ordered for the next time that a command or a file goes through: "refuse LOGIN Not today", "cut b0.z",
 // "cut any".
 const std::set<std::string> kDeeds {
-    "refuse", // as that command says no, with a text
+    "refuse", // with that command's refusal, and a text
     "cut", // the connection, when the request comes
-    "swallow", // the same when it has been done: neither its answer nor its pushes arrive
+    "swallow", // the same, but after the request was handled: neither reply nor pushes arrive
     "ignore", // no answer
     "forget", // as if the request had no rule
     "damage", // the answer lacks a part
@@ -31,9 +31,9 @@ const std::set<std::string> kDeeds {
     "miskey", // ciphered with a wrong key
     "misframe", // the frame claims another length: "misframe USERINFO_SYN 0"
     "repeat", "skip", "reorder", // numbers of frames
-    "win", "lose", // the next fight, for the one who watches it
+    "win", "lose", // the next fight, for its viewer
     "newcomer", // the next login is a new player's
-    "stranger", // nobody has played yet: the title screen proposes a new server, not the old hand's
+    "stranger", // as if the account had never played: the title screen proposes a new server
     "redirect", // the next login has to go to the alternate server
 };
 
@@ -64,7 +64,7 @@ void push(World& world, const std::string& rest)
             found->second(*client, values);
 }
 
-// The first time is now, so that an order that can't be done is refused.
+// Also runs the order now, so that one that can't be done is refused.
 void repeat(World& world, const std::string& rest)
 {
     size_t end = 0;
@@ -82,7 +82,7 @@ int64_t momentOf(World& world, const std::string& text)
     tm moment;
     localtime_r(&now, &moment);
     moment.tm_sec = 0;
-    moment.tm_isdst = -1; // its own, on a day of 23 or 25 hours
+    moment.tm_isdst = -1; // to be found out: the day may have 23 or 25 hours
     std::sscanf(text.c_str(), "%d:%d:%d", &moment.tm_hour, &moment.tm_min, &moment.tm_sec);
     return mktime(&moment);
 }
@@ -104,7 +104,7 @@ void addOwnOrders(Rules& rules)
             throw std::runtime_error("Changes are told afterwards, first, all, asked or later");
         world.telling = kWays.at(when);
     });
-    rules.order("retell", [](World& world, auto&) { // what a returning player is told
+    rules.order("retell", [](World& world, auto&) { // all that a returning player is sent
         for (auto* client : world.clients)
             client->tellAgain();
     });
@@ -204,7 +204,7 @@ void World::run()
         m_clock -= time(nullptr);
 }
 
-// A new day is told at once, the rest every ten seconds.
+// Features are notified of a new day at once, otherwise every ten seconds.
 void World::tellOfTime(Client& client)
 {
     constexpr int64_t kBeat = 10;

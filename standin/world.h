@@ -23,28 +23,29 @@ struct Session {
     uint32_t id = 0;
     Player* player = nullptr;
     std::unique_ptr<Qfdh> agreement;
-    bool entered = false; // the player is in the game, also on a connection that comes back
+    bool entered = false; // the player is in the game; stays true across reconnections
     std::string key; // once client and server have agreed
 };
 
-// What begins at midnight goes by the clocks on the player's walls, whose days may have 23 or 25 hours.
+// Days begin at midnight local time, and may have 23 or 25 hours.
 constexpr int64_t kDay = 24 * 3600;
-int64_t localTime(int64_t time); // what they show then, as if that were Greenwich
-int64_t dayAt(int64_t time); // since 1970
+int64_t localTime(int64_t time); // the local time, in seconds as if it were UTC
+int64_t dayAt(int64_t time); // days since 1970
 
 // How the network misbehaves.
 struct Weather {
-    int cutAfter = -1; // bytes until the connection is cut; -1: holds
+    int cutAfter = -1; // bytes until the connection is cut; -1: never
     bool stalled = false; // nothing is sent or read any more
     bool trickling = false; // one byte at a time
     bool flooded = false; // pushes all the time
 };
 
-// When the player hears what his request has changed. Some servers tell him before the answer, also what hasn't
-// changed; others tell what answers a question only to whoever asks it. Later: as soon as another way is ordered.
+// When the changes that a request causes are pushed: after its reply, before it, or before it along with all that
+// hasn't changed (AllFirst). WhenAsked: most messages that answer a request come only as its reply. Later: changes wait
+// until an order sets another way.
 enum class Telling { Afterwards, First, AllFirst, WhenAsked, Later };
 
-// An order that is obeyed again and again, in real time: "every 10 live".
+// An order that is repeated in real time: "every 10 live".
 struct Habit {
     std::string order; // empty: none
     std::chrono::milliseconds pace {};
@@ -56,8 +57,8 @@ class World {
 public:
     explicit World(std::string bundle);
 
-    Player& player(const std::string& account, int partition = 1); // on the first one an old hand, elsewhere a new one
-    Player& newcomer(const std::string& account); // from now on a new one on the first partition too
+    Player& player(const std::string& account, int partition = 1); // an old hand on partition 1, else a new player
+    Player& newcomer(const std::string& account); // replaces the account's player on the first partition by a new one
     Session& newSession(Player& player);
     std::vector<Client*> playing() const; // those whose players are in the game
 
@@ -71,24 +72,24 @@ public:
         return static_cast<const Table&>(*kept);
     }
 
-    // Seconds since 1970. The clock stands still but for the orders "pass 3600" and "clock 23:59", until "live" has it
-    // run. However time has passed, the features hear of it in `tellOfTime`.
+    // Seconds since 1970. The clock only moves with the orders "pass 3600" and "clock 23:59", until the order "live"
+    // makes it run. In either case `tellOfTime` notifies the features.
     int64_t now() const { return m_clock + (m_runs ? time(nullptr) : 0); }
     void pass(int64_t seconds) { m_clock += seconds; }
     void setClock(int64_t time);
     void run();
-    void tellOfTime(Client& client); // since the player last heard, be it that he was away
+    void tellOfTime(Client& client); // of the time since the last call, even if the player was away
 
-    // Orders for the next time that something happens: "cut GSLOGIN", "refuse b0.z". `due` says whether that is now,
-    // with the rest of the order, and forgets it.
+    // Orders for the next time that something happens: "cut GSLOGIN", "refuse b0.z". If there is one for this event,
+    // `due` removes it and returns the rest of its text.
     std::optional<std::string> due(const std::string& deed, const std::string& what);
     std::optional<std::string> due(const std::string& deed, int command) { return due(deed, std::to_string(command)); }
-    void relent() { m_planned.clear(); } // by the order "relent": none of them any more
+    void relent() { m_planned.clear(); } // the order "relent": drops them all
 
     void obey(const std::string& order); // throws std::runtime_error
-    // Runs a rule or an order, then pushes what has changed. Gives the text of what it has thrown; empty: nothing.
+    // Runs a handler or an order, then pushes what has changed. Returns the text of its exception, or an empty string.
     std::string attempt(const std::function<void()>& deed);
-    int keepHabit(); // if it's time; gives the milliseconds until it's time again, or -1
+    int keepHabit(); // repeats the order if it's due; returns the milliseconds until the next time, or -1
 
     const Rules rules;
     const std::string bundle;
@@ -98,9 +99,9 @@ public:
     Weather weather;
     Telling telling = Telling::Afterwards;
     Habit habit;
-    int queue = 0; // the place of those who log in; 0: there is none
+    int queue = 0; // the place in the queue that logins get; 0: no queue
     int secondsAPoint = 360; // until energy and spirit rise by one
-    unsigned beats = 0; // how often "live" has come
+    unsigned beats = 0; // how often "live" has been ordered
     std::map<std::string, uint16_t> lastPartitions; // where each account has played last
     std::list<Session> sessions; // the newest first
     std::list<Client*> clients; // the same

@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""failed_starts.py PLAY: a download ends the game at each start. The fourth one does without downloads, and reaches the
-update and the home screen. Whoever closes the game early keeps them."""
+"""failed_starts.py PLAY: a download makes each start fail. The fourth start drops the downloads, and reaches the update
+and the home screen. Closing the game early doesn't count as a failed start."""
 import os
 import pathlib
 import subprocess
@@ -19,7 +19,7 @@ with tempfile.TemporaryDirectory() as folder:
         subprocess.run(start, check=True)  # for a frame
     assert kept.exists()
 
-    # No limit stops a file whose end never comes.
+    # A file that never ends, which no size limit stops.
     music = workspace / "sound/music_android/dlbeijing.ogg"
     music.parent.mkdir(parents=True, exist_ok=True)
     os.mkfifo(music)

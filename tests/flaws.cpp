@@ -29,7 +29,7 @@ std::string nameOfTest(const testing::TestInfo& test)
     return std::string(test.test_suite_name()) + '.' + test.name();
 }
 
-// Only a test that fails shows what the game has logged.
+// The game's log is only shown when a test fails.
 void printEndOfLog(const std::string& since)
 {
     constexpr ptrdiff_t kLines = 40;

@@ -7,20 +7,20 @@
 // Programs with a Java runtime have these in host/sanitizers.cpp.
 #define OURS extern "C" __attribute__((weak, visibility("default")))
 
-// The graphics driver is loaded late.
+// The graphics driver is loaded at run time, and the sanitizer may misjudge where it keeps its thread-local variables.
 OURS const char* __asan_default_options()
 {
     return "intercept_tls_get_addr=0";
 }
 
-// Not only where a fault is, but who led there
+// Shows not only where a fault is, but also the calls that led there.
 OURS const char* __ubsan_default_options()
 {
     return "print_stacktrace=1";
 }
 
-// When its threads race, that driver now and then loses a picture that was drawn into, and Debian 13's forgets a few
-// bytes at its end. Our own memory is still watched.
+// When its threads race, the graphics driver now and then leaks a render target, and that of Debian 13 leaks a few
+// bytes at exit. Leaks of our own memory are still reported.
 OURS const char* __lsan_default_suppressions()
 {
     return "leak:_dri.so\nleak:libgallium\n";

@@ -2,7 +2,7 @@
 
 #include <string>
 
-// Where tests find what the build has made, and what it was made of.
+// The paths of what the build has made, and of its sources.
 std::string builtPath(const std::string& name); // "host/host.jar"
 std::string sourcePath(const std::string& name);
 std::string bundlePath();

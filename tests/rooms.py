@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Holds every #include against the map in README.md: a folder may use those above it, and a .cpp the doors that the map
-names."""
+"""Checks every #include against the map in README.md: a folder may include only those above it, and a .cpp also the
+exceptions ("doors") that the map lists."""
 import pathlib
 import re
 import sys
@@ -10,7 +10,7 @@ readme = (root / "README.md").read_text()
 
 
 def names(table):
-    """What stands in backticks in the first column of the README's table with that heading."""
+    """Returns the names in backticks in the first column of the README's table with this heading."""
     rows = readme.split(f"| {table} |", 1)[1].split("\n\n", 1)[0].splitlines()[2:]
     return [name for row in rows for name in re.findall("`([^`]+)`", row.split("|")[1])]
 

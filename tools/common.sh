@@ -1,6 +1,6 @@
 # Shared by ./run, ./test, ./bench and tools/fuzz: installs what is missing, then configures and builds.
 set -euo pipefail
-root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd -P) # through a link too, or all would be compiled again
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd -P) # without links: on a new path, all would be compiled again
 cd "$root"
 
 packages=(g++ lld cmake ninja-build pkg-config ccache python3
@@ -23,7 +23,7 @@ install_packages() {
     fi
     until run_apt update || [[ $said != */lists/lock* || $SECONDS -gt 600 ]]; do
         echo "Waiting for another apt process to finish."
-        sleep 5 # for its other lock apt waits by itself
+        sleep 5 # apt waits for its other lock itself
         said=
     done
     run_apt install --no-install-recommends "${missing[@]}" || {
@@ -33,7 +33,7 @@ install_packages() {
     }
 }
 
-# While apt works, a line moves on the terminal. `said` keeps its words for the case that it fails.
+# Runs apt with a progress line on the terminal. `said` keeps its output for an error message.
 run_apt() {
     local line percent=
     while IFS= read -r line; do
@@ -49,21 +49,21 @@ run_apt() {
     wait $!
 }
 
-# The one of a phone's compiler is about as new.
+# Phones' compilers are about as new as this one.
 newest_clang() {
     apt-cache pkgnames clang- | sed -n 's/^clang-\([0-9]*\)$/\1/p' | sort -n | tail -1
 }
 
-# Java finds no path with an umlaut in it otherwise.
+# Otherwise Java can't find paths with umlauts.
 [ "$(locale charmap 2>/dev/null)" = UTF-8 ] || export LC_ALL=C.UTF-8
 
-# Compiler, game and libraries keep files at home, which not everybody has or may write.
+# The compiler, the game and libraries write to the home folder, which may be missing or read-only.
 HOME=~
 mkdir -p ~/.cache/ccache 2> /dev/null && [ -w ~/.cache/ccache ] || HOME=$root/build/home
 export HOME
-[ -w "${TMPDIR:-/tmp}" ] || unset TMPDIR # somebody else's, or gone
+[ -w "${TMPDIR:-/tmp}" ] || unset TMPDIR # another user's, or deleted
 
-# The cache serves all checkouts and build folders, and takes precompiled headers.
+# One cache for all checkouts and build folders, which also works with precompiled headers.
 export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 CCACHE_INODECACHE=1 CCACHE_SLOPPINESS=pch_defines,time_macros
 
 # build FOLDER "TARGET..." CMAKE_OPTION... : FOLDER lies in build/
@@ -76,7 +76,7 @@ build() {
     fi
     exec {lock}> "$folder/lock"
     flock -n "$lock" || { echo "Waiting for another build to finish."; flock "$lock"; }
-    # A checkout that was moved or copied with its build has other paths now.
+    # If the checkout was moved or copied with its build, the paths in that are wrong.
     if [ -e "$folder/CMakeCache.txt" ] && ! grep -qFx "CMAKE_CACHEFILE_DIR:INTERNAL=$root/$folder" "$folder/CMakeCache.txt"; then
         set -- --fresh "$@"
     fi

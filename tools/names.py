@@ -1,9 +1,9 @@
 #!/usr/bin/env python3
-"""Passes on the names of numbers that people would have to look up: names.py SOURCES GENERATED
+"""Generates the names that code, steps and orders use instead of ids: names.py SOURCES GENERATED
 
-Texts have theirs in bundle/texts.txt, and GENERATED/Base/TextIds.h makes constants of them: kTextCancel. Each other
-list is a header already: Classes/Framework/ViewIds.h has kPetsView. Steps and orders say only "Cancel" and "Pets", as
-GENERATED/names/ lists them. What stays the same isn't written, so that a changed wording compiles nothing."""
+Texts have their names in bundle/texts.txt, which become constants in GENERATED/Base/TextIds.h: kTextCancel. All other
+ids already have a header: Classes/Framework/ViewIds.h has kPetsView. GENERATED/names/ lists the short names that steps
+and orders use: "Cancel" and "Pets". Unchanged files aren't written, so that a changed wording compiles nothing."""
 import pathlib
 import re
 import sys
@@ -23,8 +23,8 @@ def write_list(title, names):
     write(f"names/{title}.inc", *(f'{{ "{name}", {id} }},' for name, id in names.items()))
 
 
-texts = {}  # the packer tells of a name that stands twice
-listed = (sources / "bundle/texts.txt").read_text("utf-8", "replace")  # it also tells of another encoding
+texts = {}  # the packer reports duplicate names
+listed = (sources / "bundle/texts.txt").read_text("utf-8", "replace")  # it also reports other encodings
 for id, name in re.findall(r"^(\d+):([A-Z][A-Za-z0-9]*)\b", listed, re.M):
     texts.setdefault(name, id)
 write("Base/TextIds.h", "// Made from bundle/texts.txt.", "#pragma once", "", '#include "Base/StringManager.h"', "",

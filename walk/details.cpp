@@ -28,7 +28,7 @@ namespace walk {
 
 namespace {
 
-constexpr int kHuge = 999'999'999; // what other players have, to see that it fits
+constexpr int kHuge = 999'999'999; // other players' values, to see that they fit
 constexpr int kSomebody = 501;
 
 void showOwnGeneral(int id, generalDetailType type, eGeneralDetailFrom from)
@@ -154,8 +154,8 @@ int skillNamed(const std::string& name)
         name, [](auto& table) -> auto& { return table.skillinfolist(); });
 }
 
-// Each is followed by a name in quotes, if it looks one up, or by an id. A phrase stands before those that it begins
-// with.
+// After the phrase comes a name in quotes, if the row can look it up, or an id. A longer phrase comes before its own
+// beginning: "pet souls" before "pet".
 constexpr struct {
     const char* phrase;
     int (*named)(const std::string& name);

@@ -4,8 +4,8 @@
 
 namespace walk {
 
-// The step "show": the popups that need to be told what they are about, as the screens that lead to them would tell it.
-// details.cpp lists what can be shown.
+// The step "show": opens popups that need a subject, which otherwise the screens leading to them choose. details.cpp
+// lists what can be shown.
 Deed showDetail(Words& words);
 
 }

@@ -18,7 +18,7 @@ namespace {
 
 constexpr size_t kLastLogLines = 12;
 
-// The flaws of the servers' process become ours.
+// Adds the flaws of the servers' process to this one's.
 std::string orderServers(const walk::Request& request, const std::string& order)
 {
     auto answer = order.empty() ? "ok" : request.askServers(order);
@@ -55,7 +55,7 @@ bool playWalk(const walk::Request& request)
     walk::Surroundings around { .loseContext = request.loseContext, .shots = request.shots };
     if (request.askServers)
         around.server = [&](auto& order) { return orderServers(request, order); };
-    static bool hasBegun = false; // a second one goes on where the first has ended
+    static bool hasBegun = false; // a second walk goes on where the first has ended
     if (!std::exchange(hasBegun, true)) {
         Clock::step(double(walk::beginning()) - Clock::seconds());
         if (around.server)
@@ -71,11 +71,11 @@ bool playWalk(const walk::Request& request)
     setLogQuiet(!request.withLog);
     auto failure = walk.play(request.script, request.name);
     if (failure.empty())
-        director.step(0); // what it has come to is drawn
+        director.step(0); // draws the last state
     if (failure.empty() && request.show && request.askServers)
         request.askServers("every 10 live");
     while (failure.empty() && request.show && !director.hasEnded() && showAtPace(request))
-        director.step(director.getAnimationInterval()); // somebody may go on by hand
+        director.step(director.getAnimationInterval()); // the person can play on by hand
     setLogQuiet(true);
 
     std::string report;

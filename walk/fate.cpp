@@ -17,9 +17,9 @@ namespace walk {
 
 namespace {
 
-constexpr int kLongestStorm = 40; // seconds; the game gives an answer up after 30
+constexpr int kLongestStorm = 40; // seconds; the game stops waiting for a reply after 30
 
-// What the servers do to him from that level on. {1-5} is one of these numbers.
+// What the servers may do to the player from that level on. {1-5} stands for one of these numbers.
 const struct {
     int level;
     const char* order;
@@ -106,7 +106,7 @@ std::string Fate::strike()
 
 std::string Fate::orderServers()
 {
-    int level = std::max(Character::Instance()->getLevel(), 1); // nobody is known before the login
+    int level = std::max(Character::Instance()->getLevel(), 1); // there's no player before the login
     std::vector<const char*> possible;
     for (auto& deed : kDeeds)
         if (level >= deed.level)

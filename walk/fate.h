@@ -18,8 +18,8 @@ public:
     {
     }
 
-    std::string strike(); // gives what it has done
-    void passTime(); // the servers' clock goes with the game's, and a storm ends
+    std::string strike(); // returns what it has done
+    void passTime(); // sets the servers' clock to the game's, and ends network trouble in time
 
 private:
     std::string orderServers();
@@ -27,8 +27,8 @@ private:
 
     Walk& m_walk;
     Dice& m_dice;
-    int64_t m_toldTime = 0; // to the servers
-    double m_calmAt = 0; // 0: no storm
+    int64_t m_toldTime = 0; // last sent to the servers
+    double m_calmAt = 0; // when network trouble ends; 0: there is none
 };
 
 }

@@ -76,7 +76,7 @@ Aim aimAt(Node& node)
     };
     if (auto own = controlsIn(node); own.size() == 1)
         return { own[0], middleOf(*own[0]) };
-    // The nearest relative that lies there: a button behind the whole screen isn't a row's.
+    // Otherwise the nearest relative at that place. A button behind the whole screen doesn't belong to a row.
     for (auto* holder = &node; holder; holder = holder->getParent()) {
         for (auto* control : controlsIn(*holder))
             if (isOver(*control, middle))
@@ -153,7 +153,7 @@ std::string Finger::tryToPress(const Thing& thing)
     return obstacle.empty() ? "" : format("%s is %s", thing.name(), obstacle);
 }
 
-// Whether a layer lets a touch through shows only when there is one. If it doesn't, the finger leaves without a click.
+// Only a real touch shows whether a layer lets it through. If not, the touch is cancelled, so that nothing is clicked.
 std::string Finger::tryToPress(Node& node, Point place)
 {
     Ref<Node> keep(&node), screen(&screenOf(node));

@@ -10,11 +10,11 @@ namespace walk {
 class Thing;
 class Walk;
 
-// Why a finger at that place wouldn't reach the node, as far as can be told without trying; empty: it should.
+// Why a touch at that place wouldn't reach the node, as far as that can be known without trying; empty: it should.
 std::string obstacleTo(engine::Node& node, engine::Point place);
-std::string ownObstacleTo(engine::Node& node, engine::Point place); // quicker: without what may cover it
+std::string ownObstacleTo(engine::Node& node, engine::Point place); // quicker: ignores what may cover it
 
-// The one finger of a walk. Each of its deeds takes frames, and goes through the same door as one on the glass.
+// The one finger of a walk. Its actions take frames, and go through the same functions as touches on a phone.
 class Finger {
 public:
     explicit Finger(Walk& walk)
@@ -26,7 +26,7 @@ public:
     void press(engine::Point place);
     void moveTo(engine::Point place, int frames);
     void dragTo(engine::Point place); // comes to rest there, so that nothing is flicked
-    void release(); // on what was pressed, though that may have moved meanwhile
+    void release(); // on the pressed thing, even if that has moved meanwhile
 
     bool isDown() const { return m_down; }
     engine::Point place() const { return m_place; }
@@ -38,7 +38,7 @@ private:
     Walk& m_walk;
     engine::Point m_place;
     engine::WeakRef<engine::Node> m_pressed;
-    engine::Point m_grip; // in its space
+    engine::Point m_grip; // where it was pressed, in its own space
     bool m_down = false;
 };
 

@@ -47,7 +47,7 @@ float brightnessOf(const Light& light)
     return 0.2126f * light.red + 0.7152f * light.green + 0.0722f * light.blue;
 }
 
-// Only that of a saturated red.
+// Only a saturated red counts.
 float rednessOf(const Light& light)
 {
     const float others = light.green + light.blue;
@@ -56,7 +56,7 @@ float rednessOf(const Light& light)
 
 }
 
-// Between two that are nearly white nothing flashes.
+// A change between two nearly white values isn't a flash.
 void Flashes::Signal::follow(float now, float leastChange, float darkest)
 {
     m_turns = m_turns << 1 & kSecond;

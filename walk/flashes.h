@@ -9,12 +9,12 @@ struct Image;
 
 namespace walk {
 
-// How much of the picture flashes more than three times within a second, which can bring on a seizure. The thresholds
-// are those of the web's accessibility guidelines. What counts is the average of squares of about 40 points, so that a
+// How much of the picture flashes more than three times within a second, which can trigger a seizure. The thresholds
+// are those of the web's accessibility guidelines. Only the averages of squares of about 40 points count, so that a
 // shaken picture isn't taken for flashes.
 class Flashes {
 public:
-    void look(const engine::Image& frame); // at each of the 30 in a second
+    void look(const engine::Image& frame); // to be called for each of the 30 frames in a second
 
     // The largest shares of the picture that have flashed at the same time.
     double inBrightness() const { return m_inBrightness; }
@@ -27,7 +27,7 @@ private:
         bool flashes() const;
 
     private:
-        float m_furthest = 0; // since it last turned
+        float m_furthest = 0; // the extreme value since the last turn
         bool m_rises = false;
         uint32_t m_turns = 0; // a bit for each frame of the last second
     };

@@ -32,7 +32,7 @@ namespace {
 
 constexpr double kLongestWay = 3600, kLongestHalt = 20; // seconds
 
-// From popups and results, the better one first.
+// The steps that lead on from popups and results, the better one first.
 struct WaysOn {
     unsigned view;
     std::array<const char*, 2> steps;
@@ -57,7 +57,7 @@ GuideOverlay* overlayOnStage()
     return nullptr;
 }
 
-// A step that sends a finger somewhere has one thing there, not the gap between two.
+// A guide's step that points somewhere must point at one thing, not at the gap between two.
 bool pointsAtNothing(const Rect& opening)
 {
     constexpr float kAnywhere = 600, kBeside = 30;
@@ -72,7 +72,7 @@ bool pointsAtNothing(const Rect& opening)
     });
 }
 
-// With a picture of each step for whoever wants some.
+// Takes a picture of each step, if a folder for pictures was named.
 void followOverlay(Walk& walk, const GuideOverlay& overlay)
 {
     const auto opening = overlay.opening().intersection({ {}, Director::get().getWinSize() });
@@ -87,7 +87,7 @@ void followOverlay(Walk& walk, const GuideOverlay& overlay)
     walk.wait(0.6); // the next step comes meanwhile, and another tap would be too many
 }
 
-// Where nobody says what to do, he goes on with the campaign: on the newest map, at its last stage that is open.
+// When nothing says what to do, goes on with the campaign: on the newest map, at its last open stage.
 void goBackToTheRoad(Walk& walk)
 {
     auto tries = [&](const std::string& step) { return canDo(walk, understand(step), 0.05); };
@@ -103,7 +103,7 @@ void goBackToTheRoad(Walk& walk)
     walk.wait(1);
 }
 
-// A dialog offers its way on at the left.
+// A dialog has its way on at the left.
 void takeWayOn(Walk& walk)
 {
     if (ZQTipManager::Instance()->getDialog()) {

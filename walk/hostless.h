@@ -4,7 +4,7 @@
 
 namespace walk {
 
-// For programs without a host, as the substitute of hostService(): a login succeeds at once.
+// The substitute for hostService() in programs without a host. A login succeeds at once.
 void answerAsHost(std::string_view method, const engine::HostClass::Arguments& arguments);
 
 }

@@ -21,16 +21,16 @@ namespace walk {
 namespace {
 
 constexpr float kSmallest = 19.5f; // points, where the design says 20
-constexpr float kSmallestCaption = 16; // of one that was made to fit its button
+constexpr float kSmallestCaption = 16; // points, for captions that are made to fit their buttons
 constexpr float kTolerance = 3; // points; an outline or a thin rim may be crossed
 
-// On the stage, with its place in the world. The smaller depth is in front.
+// A node on the stage, with its place in the world. The smaller depth is in front.
 struct Shown {
     Node* node;
     size_t depth;
     Rect box;
-    Rect clip; // what the window and the lists around it leave of the world
-    std::vector<Rect> lines = {}; // of a text: from the feet of most letters to their heads
+    Rect clip; // the part of the world that the window and the lists around the node show
+    std::vector<Rect> lines = {}; // of a text: each covers most letters from bottom to top
     bool isCut = false; // a line is left out
 };
 
@@ -81,7 +81,7 @@ const Node* frameOf(const Node& node)
     return screen;
 }
 
-// Where it can be read, now or once it has been scrolled there.
+// Where the node can be read, now or after scrolling.
 Rect reachOf(const Node& node)
 {
     constexpr float kFar = 1'000'000;
@@ -127,7 +127,7 @@ private:
     void addText(Shown& text, const Transform& toWorld)
     {
         if (inOneLine(*textOf(*text.node)).empty())
-            return; // a story's question with fewer answers than it has lines
+            return; // a story's question may have fewer answers than lines
         for (auto [line, isDrawn] : linesOf(*text.node)) {
             text.isCut |= !isDrawn;
             line.origin.y += line.size.height / 4;
@@ -153,7 +153,7 @@ private:
     {
         const auto toWorld = text.nodeToWorld();
         const float points = size * std::hypot(toWorld.c, toWorld.d); // of a turned one, too
-        const bool isSmall = points > 1 && points < smallest; // at less it has yet to appear
+        const bool isSmall = points > 1 && points < smallest; // smaller ones are still appearing
         if (isSmall && !textOf(text)->empty() && text.getDisplayedOpacity() && isInSight(text))
             found.push_back({ format("%s has %g points", quoted(text), points), {} });
     }

@@ -10,12 +10,12 @@ namespace walk {
 // A text that a player can't read, or not to its end.
 struct Illegible {
     std::string what;
-    engine::Rect place; // in the world: what moves isn't there any more a frame later
+    engine::Rect place; // in the world; a frame later, a moving text is elsewhere
 
     bool operator==(const Illegible&) const = default;
 };
 
-// Those in sight on the game's screens: too small, over another text, or out of what they stand on.
+// The illegible texts in sight on the game's screens: too small, over another text, or outside their background.
 std::vector<Illegible> illegibleTexts();
 
 }

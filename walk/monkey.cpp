@@ -94,8 +94,8 @@ private:
         m_walk.letProgramEnd();
     }
 
-    // From wherever he stands there must be one, by the back key and by taps on what he sees. Whom the guide leads may
-    // also come to its next lesson.
+    // There must be a way home from everywhere, by the back key and by taps on what is in sight. During the forced
+    // guide, its next lesson is enough.
     void findWayHome()
     {
         auto* guide = GuideManager::Instance();
@@ -118,7 +118,7 @@ private:
         note("at home");
     }
 
-    // Where he can go freely, which nobody can whom the guide leads.
+    // Only where the player can go freely, which isn't during the forced guide.
     void takeOuting()
     {
         if (!CGame::Instance()->isInGame() || CGame::Instance()->CurSceneID() != kGameScene
@@ -142,7 +142,7 @@ private:
         m_scenery.clear();
     }
 
-    // The game has answered when other screens stand there, or other things are switched on.
+    // The game has responded when other screens are open, or other things are enabled.
     void lookAround()
     {
         m_targets.clear();
@@ -153,7 +153,7 @@ private:
         if (auto* scene = Director::get().getRunningScene())
             for (auto* node : visibleBelow(*scene)) {
                 if (as<GuideOverlay>(node) && !node->getChildren().empty())
-                    m_guide = node; // its pointer and its rim lie where a finger is wanted
+                    m_guide = node; // its pointer and its rim are where a tap is wanted
                 if (takesTouches(*node) && ownObstacleTo(*node, middleOf(*node)).empty()) {
                     m_targets.push_back(node);
                     scenery += node->getName() + ' ';
@@ -223,7 +223,7 @@ private:
     void note(const std::string& deed)
     {
         m_deeds.push_back(format("%d: %s", m_turn, deed));
-        log("The monkey's deed %s", m_deeds.back()); // whatever becomes of it
+        log("The monkey's deed %s", m_deeds.back()); // first, in case it crashes the game
         if (m_deeds.size() > kRememberedDeeds)
             m_deeds.pop_front();
     }
@@ -233,7 +233,7 @@ private:
     Fate m_fate { m_walk, m_dice };
     const bool m_isInWorld; // else on a stage without a game or servers
     int m_turn = 0;
-    std::vector<Node*> m_targets; // until the next frame
+    std::vector<Node*> m_targets; // valid until the next frame
     Node* m_guide = nullptr; // the same
     std::string m_scenery;
     double m_answeredAt = 0;

@@ -26,8 +26,8 @@ namespace walk {
 
 namespace {
 
-constexpr int kMostTouches = 12; // touches
-constexpr double kLongestLayout = 6; // seconds: a long chat's
+constexpr int kMostTouches = 12;
+constexpr double kLongestLayout = 6; // seconds, which a long chat takes
 
 int rowOf(Node* node)
 {
@@ -59,7 +59,7 @@ std::string screensOnStage()
     return screens;
 }
 
-// A story and a guide lead on, and nobody can open them at their middle.
+// Stories and guides can't be opened in the middle.
 bool canBeOpened()
 {
     return CGame::Instance()->CurSceneID() == kGameScene && !GuideManager::Instance()->isGuideShow()
@@ -134,8 +134,8 @@ bool Outing::go(int quietTouches, Loss loss)
     return false;
 }
 
-// A touch that has led to no other screen isn't repeated if it has told the server something: it may have bought a
-// thing. Whoever comes back to a screen has made a detour.
+// A touch that has led to no other screen isn't repeated if it has sent a request: it may have bought something. A
+// return to an earlier screen removes the detour from the way.
 void Outing::remember(Stop stop)
 {
     if (stop.screens == m_way.back().screens) {
@@ -151,7 +151,8 @@ void Outing::remember(Stop stop)
     m_way.push_back(std::move(stop));
 }
 
-// False: this time it leads elsewhere. The servers' clock stands still, so the game's goes back: what rests, rests.
+// False: this time the way leads elsewhere. The game's clock is set back first, because the servers' stands still, and
+// countdowns would differ.
 bool Outing::goAgain(size_t stops, const std::string& goal)
 {
     Clock::step(m_brokenAt - Clock::steady());
@@ -165,8 +166,9 @@ bool Outing::goAgain(size_t stops, const std::string& goal)
     return canBeOpened() && screensOnStage() == goal;
 }
 
-// What he has done last may have been refused, or it may have led here. Then he stands where that leads, or where it
-// was done, or on a screen behind that. What the server has done may have changed anything.
+// The last touch may have been refused, or it may have led here. The player is then where it leads, where it was made,
+// or on a screen behind that, so all ways to this screen are tried. A request that the server has handled may have
+// changed anything.
 bool Outing::holdAgainstNewlyOpened(Loss loss)
 {
     auto look = [this] {
@@ -185,7 +187,7 @@ bool Outing::holdAgainstNewlyOpened(Loss loss)
     for (size_t stops = m_way.size(); --stops > 0;)
         if (m_way[stops - 1].screens == screens)
             ways.push_back(stops);
-    if (loss == Loss::Request || ways.empty()) // what was done is seen as it was before, or after, but not done twice
+    if (loss == Loss::Request || ways.empty()) // a handled request isn't sent again if another way leads here
         ways.push_back(m_way.size());
 
     std::vector<std::string> fewest;

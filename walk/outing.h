@@ -12,8 +12,8 @@ namespace walk {
 
 class Walk;
 
-// A walk from the home screen on which the line breaks. Connected again, the player has to see what he'd see if he had
-// just come there: he goes home, and takes the same way once more.
+// A walk from the home screen during which the connection breaks. After reconnecting, the player must see what a newly
+// opened screen shows: to compare, the outing goes home and takes the same way again.
 class Outing {
 public:
     struct Touch {
@@ -28,17 +28,17 @@ public:
     {
     }
 
-    enum class Loss { Request, Answer }; // the server hasn't heard of it, or has done it
+    enum class Loss { Request, Answer }; // the server never got the request, or has handled it
 
-    // Breaks the line under the first request after so many touches. Throws Stuck where the screen differs from itself.
-    // False: the line hasn't broken, or where it did isn't a place to which one can go.
+    // Breaks the connection at the first request after `quietTouches` touches. Throws Stuck if the screen differs from
+    // a newly opened one. False: the connection hasn't broken, or did so on a screen that can't be opened again.
     bool go(int quietTouches, Loss loss);
 
 private:
     struct Stop {
         Touch touch;
-        std::string screens; // to which it has led
-        bool hasAsked = true; // the server
+        std::string screens; // that the touch has led to
+        bool hasAsked = true; // has sent the server something
     };
     enum class Answer { Came, Lost };
 
@@ -52,9 +52,9 @@ private:
     Walk& m_walk;
     std::function<Touch()> m_choose;
     std::vector<Stop> m_way; // without detours
-    double m_brokenAt = 0; // by the game's clock
-    bool m_doesMore = false; // when taken again: the game had refused some of it the first time
-    Portrait m_before; // the touch that was lost
+    double m_brokenAt = 0; // when the connection broke, by the game's clock
+    bool m_doesMore = false; // the second time the way sent more: the game had refused some of it before
+    Portrait m_before; // before the touch whose request or reply was lost
 };
 
 }

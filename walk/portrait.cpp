@@ -117,7 +117,7 @@ void Portrait::add(Node& node, std::string path)
             add(*child, path);
 }
 
-// The row itself, for what lies in one.
+// Whether the row around a part is there; always true outside of lists.
 bool Portrait::hasRowOf(const std::string& path) const
 {
     auto end = path.rfind(']');
@@ -148,7 +148,8 @@ std::set<std::string> Portrait::seenAt(const std::string& path, const Portrait& 
     return facts;
 }
 
-// Whoever draws another card sees more than its name change. But no part speaks for a screen or a panel.
+// If one part of a thing changes by chance, the others may, too: another drawn card has more than another name. This
+// isn't so for whole screens and panels.
 void Portrait::keepSteady(const Portrait& again)
 {
     static const std::regex large(R"((.* )?view( \d+( \S+)?)?|\S*)");

@@ -15,23 +15,25 @@ class Node;
 
 namespace walk {
 
-// What a player sees of the game's screens, in words, so that two can be held against each other: texts, pictures, and
-// what can't be pressed, without places. What moves or blinks is seen whole if somebody looks long enough.
+// What a player sees of the game's screens, in words, so that two portraits can be compared: texts, pictures, and what
+// can't be pressed, but no positions. What moves or blinks is complete after enough looks.
 class Portrait {
 public:
-    void look(); // at what is on stage now, in addition to what it has seen
+    void look(); // adds what is on stage now
     static Portrait glimpse();
-    // Once everything has come and stands still, and for as long as things blink. Whoever asks plays the steps.
+    // Waits until everything has arrived and come to rest, then looks for as long as things blink. `play` must play the
+    // given steps.
     static Portrait atRest(const std::function<void(const std::string& steps)>& play);
 
-    // Another look at the same screen, newly opened once more: what isn't alike even then won't be compared, nor what
-    // belongs to the same thing.
+    // `again` shows the same screen, opened once more. What differs even there won't be compared, nor will the rest of
+    // the same thing.
     void keepSteady(const Portrait& again);
-    // What was there just so before something was tried that the server never heard of is right as it is.
+    // Accepts everything that looks as it did in `before`, a portrait from before a request that never reached the
+    // server.
     void overlookUnchanged(const Portrait& before);
 
-    // A line for each part that isn't alike. Rows that only one of the two has scrolled to don't count, clocks are
-    // alike while both run, and what drifts through the picture or is said by chance is overlooked.
+    // A line for each part that differs. Ignored are rows that only one of the two has scrolled to, the times on
+    // running clocks, and what drifts through the picture or is said by chance.
     std::vector<std::string> differencesFrom(const Portrait& other, const std::string& nameOfOther) const;
 
 private:
@@ -41,12 +43,12 @@ private:
     std::set<std::string> seenAt(const std::string& path, const Portrait& other) const;
     std::set<std::string> pathsUnlike(const Portrait& other) const;
 
-    std::map<std::string, std::set<std::string>> m_parts; // what is seen there, by the names that lead to it
-    std::map<std::string, std::set<std::string>> m_drifting; // of them: petals, fireflies
-    // At the first look. By their names as well: a new node may lie where an old one was.
+    std::map<std::string, std::set<std::string>> m_parts; // what is seen of each part, by the names that lead to it
+    std::map<std::string, std::set<std::string>> m_drifting; // what is seen of moving parts: petals, fireflies
+    // Positions at the first look. Names are part of the key, since a new node may get the address of an old one.
     std::map<std::pair<const engine::Node*, std::string>, engine::Point> m_places;
     std::set<std::string> m_overlooked;
-    std::set<std::string> m_changing; // things of which nothing is compared, with a blank behind their names
+    std::set<std::string> m_changing; // things that aren't compared at all, each name with a blank at its end
 };
 
 }

@@ -32,7 +32,7 @@ size_t findUnquoted(std::string_view text, std::string_view wanted)
     return text.size();
 }
 
-// Takes what stands before the mark, and the mark.
+// Removes and returns what comes before the mark. The mark is removed, too.
 std::string_view takeUpTo(std::string_view& text, size_t mark, size_t length = 1)
 {
     auto taken = text.substr(0, mark);

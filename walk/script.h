@@ -21,12 +21,12 @@ struct Step {
 // Steps end at ";" and at the end of a line, comments begin with "#"; neither within quotes.
 std::vector<Step> splitSteps(std::string_view script);
 
-// A step that isn't written as it should be.
+// Thrown for a step that isn't written correctly.
 struct Misspelt : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-// Reads a step from left to right. What isn't there, or is of another kind, throws Misspelt.
+// Reads a step from left to right. Throws Misspelt if the next word is missing or of another kind.
 class Words {
 public:
     explicit Words(std::string_view step)
@@ -38,13 +38,13 @@ public:
     bool take(std::string_view words); // if they come next
     bool isAtNumber();
     double number();
-    int text(); // its name, or its id
-    unsigned view(); // the same
+    int text(); // the id of a text, which is given by name or id
+    unsigned view(); // the same for a screen
     engine::Point point();
     Thing thing();
     Wording wording(); // one in quotes, a $TEXT, or all the rest
     std::string rest();
-    std::string before(std::string_view word); // up to where it stands outside quotes
+    std::string before(std::string_view word); // what comes before `word`, which doesn't count within quotes
 
 private:
     void skipBlanks();
@@ -58,6 +58,6 @@ private:
 };
 
 Deed understand(std::string_view step); // by the rows of steps.def; throws Misspelt
-bool canDo(Walk& walk, const Deed& deed, double patience); // within so many seconds; does it if so
+bool canDo(Walk& walk, const Deed& deed, double patience); // tries for `patience` seconds; true: the action was done
 
 }

@@ -35,7 +35,7 @@ void gatherVisible(Node& node, std::vector<Node*>& nodes)
         }
 }
 
-// Its pieces, line by line. Those that are links stand in a menu.
+// The text's pieces, line by line. Links lie in a menu.
 std::string richText(ZQText& rich)
 {
     std::vector<std::pair<Point, Label*>> pieces;
@@ -49,7 +49,7 @@ std::string richText(ZQText& rich)
     return text;
 }
 
-// Texts within these are their own.
+// The texts inside these nodes are part of one text.
 bool isOneText(Node& node)
 {
     return as<ZQText>(&node) || as<EditBox>(&node);
@@ -87,7 +87,7 @@ std::string classOf(const Node& node)
     return as<const Button>(&node) && !as<const EditBox>(&node) ? "button" : typeName(typeid(node));
 }
 
-// Empty for a node of which there is no more to say than its name.
+// Empty for a node that has nothing but a name.
 std::string factsOf(Node& node)
 {
     auto middle = middleOf(node);
@@ -114,7 +114,7 @@ std::string factsOf(Node& node)
                                     : "");
 }
 
-// Names of which there is nothing to say share a line.
+// Nodes that have nothing but a name share a line.
 void describeChildren(Node& node, const std::string& indent, std::string& lines, std::string& bareNames)
 {
     for (auto& child : node.getChildren()) {

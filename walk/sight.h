@@ -19,9 +19,9 @@ struct ShownText {
     std::string text;
 };
 
-// Front first, and without what is hidden.
+// Front first, without hidden nodes.
 std::vector<engine::Node*> visibleBelow(engine::Node& node);
-std::vector<ShownText> textsIn(engine::Node& node); // its own too; a rich text is one, and what has faded is none
+std::vector<ShownText> textsIn(engine::Node& node); // its own, too; a rich text counts as one, faded ones don't
 
 std::optional<std::string> textOf(engine::Node& node); // its own
 std::string readingOf(engine::Node& node); // all of its texts in a line, or how full a bar is
@@ -30,7 +30,7 @@ engine::Point middleOf(const engine::Node& node); // in the world
 bool isInSight(const engine::Node& node); // a part of it lies in the window, and in the lists around it
 int rowsOf(engine::TableView& list);
 std::vector<unsigned> viewsOnStage();
-bool isWaitingForServer(); // as the player sees
+bool isWaitingForServer(); // and the game shows it
 
 std::string describe(engine::Node& node); // in a few words: btn_ok of Home
 std::string describeStage(); // a line for each thing that a step can name

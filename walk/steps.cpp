@@ -1,4 +1,4 @@
-// Each step reads its words, and gives what is to be done when its turn comes.
+// Each step's function reads its words, and returns the action for when its turn comes.
 
 #include "App/HostEvents.h"
 #include "Battle/BattleMovie.h"
@@ -36,9 +36,9 @@ namespace {
 
 using Obstacle = std::string; // empty: none
 
-constexpr double kLogicTick = 0.35; // seconds within which the game takes in what has arrived
-constexpr double kExpectPatience = 5; // for an answer, and a number that rolls
-constexpr double kGlance = 0.001; // patience for one look
+constexpr double kLogicTick = 0.35; // seconds within which the game processes what has arrived
+constexpr double kExpectPatience = 5; // seconds, for a reply and for numbers that count up
+constexpr double kGlance = 0.001; // seconds: a single look
 
 CGame& game()
 {

@@ -96,7 +96,7 @@ Thing::Found Thing::find() const
     return found;
 }
 
-// The rows of what holds no list are its children.
+// If the node holds no list, its children are the rows.
 Thing::Found Thing::findRow(Node& holder, const Part& part) const
 {
     auto* list = as<TableView>(&holder);

@@ -14,7 +14,8 @@ class TableView;
 
 namespace walk {
 
-// What a step means on the screen: btn_ok, "Pets", list[3].btn_call, list["Ember Fox"], or the place 320,480.
+// Something on the screen, as a step names it: btn_ok, "Pets", list[3].btn_call, list["Ember Fox"], or the place
+// 320,480.
 class Thing {
 public:
     struct Part {
@@ -22,10 +23,10 @@ public:
         std::string name = {};
         Wording wording = {};
         int index = 0; // below 0: from the end
-        std::string path = {}; // as it was written, up to and with this part
+        std::string path = {}; // as written in the step, up to and including this part
     };
     struct Found {
-        std::vector<engine::Node*> nodes; // all that show, front first
+        std::vector<engine::Node*> nodes; // all visible ones, front first
         std::string whyNone;
     };
 
@@ -33,7 +34,7 @@ public:
     explicit Thing(std::vector<Part> parts);
 
     const std::optional<engine::Point>& place() const { return m_place; }
-    const std::string& name() const { return m_parts.back().path; } // not of a place
+    const std::string& name() const { return m_parts.back().path; } // places have none
     Found find() const; // scrolls lists to the rows that it names
 
 private:
@@ -42,7 +43,7 @@ private:
 
     std::optional<engine::Point> m_place;
     std::vector<Part> m_parts;
-    mutable int m_nextSearch = 0; // frame
+    mutable int m_nextSearch = 0; // the first frame in which rows may be searched again
 };
 
 void scrollTo(engine::Node& node); // as far as a finger could

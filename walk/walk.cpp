@@ -25,7 +25,7 @@ namespace walk {
 
 namespace {
 
-// Nothing takes this for a step that only has to wait.
+// Not a Stuck: steps that may fail, like `perhaps`, don't catch this.
 struct Flawed : std::runtime_error {
     using runtime_error::runtime_error;
 };
@@ -48,7 +48,7 @@ Walk::Walk(Surroundings surroundings)
 {
     if (!m_around.takeFlaws)
         m_around.takeFlaws = takeFlaws;
-    ZQParticleSystem::Instance(); // its start seeds the one generator by the clock
+    ZQParticleSystem::Instance(); // its constructor seeds the shared generator by the clock
     Random::seed(1);
 }
 
@@ -75,15 +75,15 @@ std::string Walk::play(std::string_view script, const std::string& name)
     }
 }
 
-// The stand-in takes an order only when it has answered all that came before, pushes included. Its flaws come back as
-// what is wrong with this one, unless it runs in this process.
+// The stand-in carries out an order only after it has answered everything before, pushes included. If it runs in
+// another process, its flaws are fetched with the order.
 void Walk::letServersAnswer()
 {
     waitForBackgroundWork();
     unsigned sent = SocketThread::Instance()->framesSent();
     if (m_around.server && std::exchange(m_answered, sent) != sent)
         order("");
-    if (!m_around.server && isWaitingForServer()) // it takes its own time
+    if (!m_around.server && isWaitingForServer()) // real servers take real time
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
 }
 

@@ -13,36 +13,35 @@
 
 namespace walk {
 
-// Of every walk: 1 June 2026, noon by the player's clock. What happens goes by the day and the hour.
+// When every walk begins: at noon on 1 June 2026, local time. What happens in the game depends on the day and the hour.
 int64_t beginning();
 
-// What a walk needs of the program that plays it. Each may be missing.
+// What a walk needs from the program that plays it. Each may be missing.
 struct Surroundings {
-    std::function<std::string(const std::string& order)> server = {}; // gives what was wrong with it; empty: done
-    std::function<std::vector<std::string>()> takeFlaws = {}; // else those of the log
-    std::function<void()> show = {}; // somebody watches: every frame is drawn, and this shows it
-    std::function<void()> loseContext = {}; // takes all pictures away from the game, and tells it
+    std::function<std::string(const std::string& order)> server = {}; // returns what was wrong; empty: done
+    std::function<std::vector<std::string>()> takeFlaws = {}; // by default the log's
+    std::function<void()> show = {}; // for a person who watches: shows each frame, and all are drawn
+    std::function<void()> loseContext = {}; // destroys the game's textures, and notifies it
     std::string shots = {}; // the folder for pictures; without one none is taken
 };
 
-// A step can't be done.
+// Thrown when a step can't be done.
 struct Stuck : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-// The game plays by itself, in stepped time, by the steps of steps.def:
+// Plays the game by the steps of steps.def, in simulated time:
 //
 //     login; tap btn_list; tap "Pets"; until view Pets
 //     tap list[0].btn_call; until text "Ember Fox"
 //
-// A step waits until it can be done, and fails when its patience ends; any flaw fails it too. Time stands still while
-// the servers work, so a walk is the same on a busy machine. Frames are drawn only where a screen is new, or a
-// picture is asked for.
+// A step waits until it can be done, and fails when its time is up, or on any flaw. Time stands still while the servers
+// work, so a walk is the same on a busy machine. Frames are drawn only for a new screen or a requested picture.
 class Walk {
 public:
     explicit Walk(Surroundings surroundings = {});
 
-    // Gives what went wrong, with the script's name and line; empty: nothing. A misspelt step keeps all from being
+    // Returns what went wrong, with the script's name and line, or an empty string. If any step is misspelt, none is
     // played.
     std::string play(std::string_view script, const std::string& name = "");
     const std::set<unsigned>& views() const { return m_views; } // all that stood on stage
@@ -57,8 +56,8 @@ public:
     Flashes measured(const std::function<void()>& deed); // with every frame drawn
     void order(const std::string& text);
     bool takesOrders() const { return bool(m_around.server); }
-    void putAway(double seconds, bool losesContext); // the phone, with the game still running
-    // One that no step asks for is left out where nobody has named a folder.
+    void putAway(double seconds, bool losesContext); // puts the phone away, with the game still running
+    // A picture that no step asks for is only taken if a folder was named.
     void shot(const std::string& file, bool isAskedFor = true);
     void letProgramEnd() { m_ended = false; } // the walk goes on though the game has asked to end
     Finger finger { *this };
@@ -71,7 +70,7 @@ private:
     std::set<unsigned> m_views;
     double m_time = 0;
     double m_patience = 0; // 0: each step's usual one
-    unsigned m_answered = 0; // frames that were sent
+    unsigned m_answered = 0; // the sent frames that the servers have answered
     Flashes* m_flashes = nullptr;
     bool m_drawNext = false;
     bool m_ended = false;

@@ -5,12 +5,12 @@
 
 namespace walk {
 
-// A text as a step asks for it. A star stands for anything, and all kinds of blanks and line breaks are one blank.
+// A text as a step writes it. A star matches anything, and any blanks and line breaks in a row count as one blank.
 class Wording {
 public:
     Wording() = default;
     static Wording of(std::string text);
-    static Wording ofText(int id); // the game's, without its markup, and with a star for each conversion
+    static Wording ofText(int id); // a text of the game, without markup, and with a star for each conversion
 
     bool is(std::string_view text) const;
     bool isIn(std::string_view text) const;

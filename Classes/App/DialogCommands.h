@@ -9,7 +9,7 @@
 //     1            buying coins
 //     2,ITEM       the shop, at the item
 //     3            the community's web page
-//     above 100    goes back to the server as it is
+//     above 100    is sent back to the server unchanged
 //
 // Anything else does nothing.
 void runCommand(std::string_view command);

@@ -18,8 +18,8 @@ namespace {
 
 constexpr Size kTallSize { kGameSize.width, 1136 }; // 9:16
 
-// The screens are widened for tall phones and for tablets, which are 3:4. On all other shapes the plain 640 x 960 stand
-// between black bars.
+// The screens are widened for tall phones and for tablets, which are 3:4. On all other shapes the plain 640 x 960
+// points are shown between black bars.
 eBorderType borderFor(Size frame)
 {
     const float shape = frame.width / frame.height;
@@ -61,7 +61,7 @@ void GameApplication::fitToDevice()
     case kTablet: director.setDesignSize(0, kGameSize.height, Fit::FixedHeight); break;
     }
     auto design = director.getWinSize();
-    if (game->getBorderType() == kTablet) // the screens stay as wide in whatever the surface becomes
+    if (game->getBorderType() == kTablet) // the screens keep this width if the surface changes
         director.setDesignSize(design.width, design.height, Fit::ShowAll);
     game->setScreenScale({ (design.width - kGameSize.width) / 2, (design.height - kGameSize.height) / 2 });
 }

@@ -2,7 +2,7 @@
 
 #include "engine/app/application.h"
 
-// The life of the program: fits the screens to the device, opens the first one, and tells of pauses.
+// The program's life cycle: fits the screens to the device, opens the first one, and passes on pauses.
 class GameApplication : public engine::Application {
 public:
     bool onLaunch() override;

@@ -35,7 +35,7 @@ struct Server {
     bool isName = false; // else a numeric address
 };
 
-// The player waits for as long as the result lives.
+// Shows the waiting layer for as long as the result exists.
 std::shared_ptr<void> waitingLayer()
 {
     auto* tips = ZQTipManager::Instance();
@@ -59,7 +59,7 @@ void connect(const Server& server, const char* lookupFailed, CGame::Connected th
     finished(error);
 }
 
-// The player waits while replies are awaited.
+// Passes packets on, and shows the waiting layer while replies are pending.
 class GamePackets final : public PacketListener {
 public:
     void HandleDPs(DataPacket& packet) override

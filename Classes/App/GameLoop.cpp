@@ -1,4 +1,4 @@
-// How the game's controller starts, ticks, and keeps the data of whoever plays.
+// How the game's controller starts, ticks, and loads and releases the player's data.
 
 #include "App/Lists.h"
 #include "App/NetworkScene.h"
@@ -58,7 +58,7 @@ bool CGame::Init()
     InitData();
     ChangeView(kLoginScene, kTitleScreenView);
     Scheduler::get().schedule(
-        Callback<void(float)>([](float) { FailedStarts::forget(); }), kTick, 0); // there it stands
+        Callback<void(float)>([](float) { FailedStarts::forget(); }), kTick, 0); // the title screen is up
     return true;
 }
 
@@ -71,7 +71,8 @@ void CGame::InitData()
 void CGame::ReleaseData()
 {
     BattleMovie::Instance()->ReleaseData();
-    Scheduler::get().unschedule(Callback(this, &CGame::onWaitMailRequestOver)); // else it would go to the login server
+    // Otherwise its requests would go to the login server.
+    Scheduler::get().unschedule(Callback(this, &CGame::onWaitMailRequestOver));
     releaseManagers();
 }
 
@@ -114,7 +115,7 @@ void CGame::startWaitMailRequest()
 void CGame::onWaitMailRequestOver(float)
 {
     DataPacketFactory::SendZQCMD_CSC_MAIL_LIST();
-    DataPacketFactory::SendFriendList(); // most screens that name players know friends by it
+    DataPacketFactory::SendFriendList(); // most screens that name players need it to recognise friends
 }
 
 void CGame::DoReConnect()

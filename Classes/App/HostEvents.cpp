@@ -11,7 +11,7 @@ namespace {
 
 using Texts = std::vector<std::string>;
 
-// Calls that aren't here tell the game nothing that it acts on.
+// The game ignores calls that aren't listed here.
 const std::map<std::string, std::function<void(const Texts&)>> kEffects {
     { "ZQSendNuvotiLogin",
         [](auto& texts) { // account, sign, time stamp
@@ -20,7 +20,7 @@ const std::map<std::string, std::function<void(const Texts&)>> kEffects {
     { "ZQSendNeedLogin", [](auto&) { LoginManager::Instance()->delayLogout(); } },
     { "ZQSendCGFinish", [](auto&) { LoginManager::Instance()->delayInvokeLocalFight(); } },
     { "ZQSendBuyInfoRefresh",
-        [](auto&) { // the phone may have ended the game meanwhile; then the login tells
+        [](auto&) { // if the phone has ended the game meanwhile, the login brings the information
             if (CGame::Instance()->isInGame())
                 ShopManager::Instance()->requestShopBuyInfo();
         } },

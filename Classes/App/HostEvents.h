@@ -3,6 +3,6 @@
 #include <string>
 #include <vector>
 
-// What the host application tells the game, by the names of its own methods: the player has logged in or out, bought
+// Handles the host application's calls, by the names of its own methods: the player has logged in or out, bought
 // something, seen the opening video. Main thread; `texts` are the method's arguments.
 void takeHostCall(const std::string& call, const std::vector<std::string>& texts);

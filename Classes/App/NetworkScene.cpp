@@ -23,7 +23,7 @@ constexpr int kAttempts = 3;
 
 NetworkScene* NetworkScene::Instance()
 {
-    static auto* network = new NetworkScene; // its one count is never given back
+    static auto* network = new NetworkScene; // its reference is never released
     return network;
 }
 
@@ -68,14 +68,14 @@ void NetworkScene::connected()
     auto* game = CGame::Instance();
     auto* login = LoginManager::Instance();
     login->reSendGSVersion();
-    game->setInGame(login->getLoginState() == kEntered); // the server knows who comes back, and doesn't say so
-    GuideManager::Instance()->setGuideVisible(true); // hidden for what its button has asked for
-    if (game->isInGame()) { // what awaits no answer may have been lost as well
+    game->setInGame(login->getLoginState() == kEntered); // the server recognises the player, but doesn't say so
+    GuideManager::Instance()->setGuideVisible(true); // it was hidden until the reply to its button's request
+    if (game->isInGame()) { // requests without a reply may have been lost as well
         DataPacketFactory::SendChangeAvatar();
         DataPacketFactory::SendGoldRefresh();
         DataPacketFactory::SendZQCMD_CSC_MAIL_LIST();
         DataPacketFactory::SendFriendList();
-        // Until this one is answered he may see gold that he has spent, and would spend it again.
+        // Until this reply comes, players may see gold that they have spent, and would spend it again.
         DataPacketFactory::SendDailyTaskQuery();
     }
     Close();
@@ -101,7 +101,7 @@ void NetworkScene::Close()
 void NetworkScene::onExit()
 {
     Node::onExit();
-    if (SocketThread::Instance()->isConnecting()) // nobody waits for it any more
+    if (SocketThread::Instance()->isConnecting()) // the connection is no longer needed
         CGame::Instance()->DisConnect();
     ZQTipManager::Instance()->CloseWaitingLayer();
 }

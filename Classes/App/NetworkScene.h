@@ -2,15 +2,16 @@
 
 #include "engine/node/node.h"
 
-// What the player sees of a lost connection: the choice to connect again or to leave, and the attempts. While these run
-// it's a node of the current scene. With another scene they begin anew; the title screen ends them.
+// What the player sees of a lost connection: the choice to reconnect or to leave, and the attempts. While attempts run,
+// this is a node of the current scene. Another scene restarts them; the title screen ends them.
 class NetworkScene : public engine::Node {
 public:
     static NetworkScene* Instance();
 
     void ShowErrorDialog();
-    // Tries three times, behind the waiting layer. Then who is still in the game is asked again, others are logged out.
-    // Who is back in the game waits for the first answer, for before it the server tells him what he has missed.
+    // Tries three times, behind the waiting layer. If all fail, a player who is still in the game is asked again;
+    // others are logged out. After reconnecting, the player waits for the first reply: before it, the server sends what
+    // they have missed.
     void ShowReConnect();
     void Close(); // no more attempts
 

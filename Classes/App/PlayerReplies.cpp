@@ -76,7 +76,7 @@ void setCombat(int power, Character& me)
         scene()->addChild(CombatPowerView::create(power < old ? kPowerFell : kPowerRose, change));
 }
 
-// What each bit of the message brings.
+// What each bit of the message stands for.
 constexpr struct {
     int bit;
     void (*take)(const Info&, Character&);
@@ -148,10 +148,10 @@ constexpr struct {
 
 void valuesCame(const Info& info)
 {
-    if (constexpr int kSex = 2; bit(info.present, kSex)) // it never changes, so only a whole telling has it
+    if (constexpr int kSex = 2; bit(info.present, kSex)) // it never changes, so only a full message has it
         allIsTold();
     auto* me = Character::Instance();
-    const int levelBefore = me->getLevel(); // -1: this is the first word after the login
+    const int levelBefore = me->getLevel(); // -1: this is the first message after the login
     for (auto& [number, take] : kValues)
         if (bit(info.present, number))
             take(info, *me);
@@ -170,7 +170,7 @@ void valuesCame(const Info& info)
     me->saveLocalData();
 }
 
-// Whoever has come back hears it last of all that he may have missed.
+// After a reconnection, this is the last message that the server resends.
 void guideCorrected(const ZQCMD_NEWBIE_FG_CORRECTIONSC& correction)
 {
     showMissed();
@@ -250,7 +250,7 @@ bool describeThing(AwardItem& line, int id, int count)
     return id > 999'999 && id < 1'999'999 && line.initEquipParam(id, count);
 }
 
-// False: no line about it.
+// False if the award gets no line.
 bool describe(AwardItem& line, const stAwardUnit& award)
 {
     int id = award.id, count = award.count;
@@ -275,7 +275,7 @@ bool describe(AwardItem& line, const stAwardUnit& award)
     }
 }
 
-// Those of leagues flash up one above the other, the rest are lines of a list.
+// League awards flash up one above the other, the others are lines of a list.
 void showAwards(const ZQCMD_SC_AWARD_TIPSC& message)
 {
     if (!scene())

@@ -1,4 +1,4 @@
-// Logging in, entering the game, and how it ends.
+// Replies about logging in, entering the game, and leaving it.
 
 #include "App/NetworkScene.h"
 #include "Base/TextIds.h"
@@ -34,7 +34,7 @@ ZQTipManager* tips()
     return ZQTipManager::Instance();
 }
 
-// The server says no, and maybe why.
+// The server has refused, maybe with a reason.
 void refuse(std::string_view why)
 {
     if (!why.empty())
@@ -55,7 +55,7 @@ void logInElsewhere()
 void loggedIn(const ZQCMD_CSC_LOGINSC& reply)
 {
     constexpr int kElsewhere = 4;
-    static bool sentOn = false; // once: the other server may send everybody on as well
+    static bool sentOn = false; // only once in a row: the other server may redirect as well
     const bool wasSentOn = std::exchange(sentOn, false);
     if (reply.result == kElsewhere && !wasSentOn) {
         sentOn = true;
@@ -157,7 +157,8 @@ void kicked(const ZQCMD_SC_KICKSC& kick)
 {
     log("HandleMessage_ZQCMD_KICKED");
     CGame::Instance()->setInGame(false);
-    // The server hangs up now. Hearing of that would bring the title screen before the player has read why.
+    // The server closes the connection now. Reacting to that would open the title screen before the player has read
+    // why.
     SocketThread::Instance()->SetSocketUnEffect();
     std::string why(std::string_view(kick.kick_text));
     tips()->ShowKickOffConfirmDialog(why.empty() ? StringManager::GetString(kTextServerHungUp) : why);

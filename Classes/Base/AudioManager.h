@@ -10,7 +10,7 @@ public: // nothing in the game uses UnloadEffect
     static AudioManager* Instance();
 
     void LoadMusic(const std::string& name);
-    void PlayMusic(const std::string& name, bool loop); // one that plays already goes on
+    void PlayMusic(const std::string& name, bool loop); // a track that is already playing goes on
     void StopMusic(bool releaseData);
     void ResumeMusic();
 

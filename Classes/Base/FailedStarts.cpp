@@ -10,11 +10,11 @@ using namespace engine;
 
 namespace {
 
-constexpr int kPatience = 3; // starts: one or two may be a battery's fault
+constexpr int kPatience = 3; // starts: one or two may fail because of an empty battery
 
-int thisStart = 0; // 0: it can't fail any more
+int thisStart = 0; // the start's number in a row of failures; 0: it has succeeded
 
-// A file each, without content: there's nothing to damage, and a full disk has room for them.
+// Each failed start is an empty file: it can't be damaged, and even a full disk has room for it.
 std::string mark(int start)
 {
     return Files::getWritablePath() + format("start%d.failed", start);
@@ -30,7 +30,7 @@ void FailedStarts::begin()
     if (thisStart > kPatience) {
         logError("%d starts in a row have failed: all downloads go, as one of them may be the reason", kPatience);
         InstalledResources::DeleteAll();
-        forget(); // only now: the next start takes up what is interrupted here
+        forget(); // last: if the deletion is interrupted, the next start repeats it
         thisStart = 1;
     }
     resume();

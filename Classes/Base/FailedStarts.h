@@ -1,11 +1,11 @@
 #pragma once
 
-// No limit stops every file that could end the game, and one that was downloaded might do so at each start, before the
-// update that would mend it. So a start counts as failed until the game has got on. After three in a row all downloads
-// go, and the application's own files stand in.
+// Detects that the game keeps failing to start. A downloaded file might end it each time, before the update that would
+// fix the file, and no check finds every such file. So a start counts as failed until `forget`. After three failures in
+// a row all downloads are deleted, and the application's own files are used.
 namespace FailedStarts {
 void begin(); // before any downloaded file is read
-void pause(); // whoever leaves the game may also end it, and so may the system then
+void pause(); // in the background, where the player or the system may end the game without a failure
 void resume();
-void forget(); // the game got on: a part of an update has come, or the title stands and there's no newer one
+void forget(); // the start has succeeded: part of an update has arrived, or there's none and the title screen is up
 }

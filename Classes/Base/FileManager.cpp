@@ -24,9 +24,9 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr const char* kFirstUnzip = "first_unzip"; // stored: nothing was unpacked yet
+constexpr const char* kFirstUnzip = "first_unzip"; // a setting: no package has been unpacked yet
 constexpr std::string_view kVersionFile = "VERSION.cc";
-// A package may hold a thousand times its own size, and many times that when its entries share their bytes.
+// Limits for packages, which may unpack to a thousand times their size, or to far more when entries share their bytes.
 constexpr size_t kLargestEntry = 16 << 20, kLargestSet = 1 << 30;
 
 std::string picturesToShare()
@@ -64,7 +64,7 @@ std::optional<std::string> readEntry(unzFile archive, size_t size)
     return unzCloseCurrentFile(archive) == UNZ_OK && isWhole ? std::optional(std::move(data)) : std::nullopt;
 }
 
-// Without the folders, which zip programs may add. False when `take` refused one, or the archive breaks off.
+// Skips folders, which zip programs may add. False when `take` refuses a file, or the archive is truncated.
 bool forEachFile(unzFile archive, const std::function<bool(const Entry&)>& take)
 {
     int step = unzGoToFirstFile(archive);
@@ -74,7 +74,8 @@ bool forEachFile(unzFile archive, const std::function<bool(const Entry&)>& take)
     return step == UNZ_END_OF_LIST_OF_FILE;
 }
 
-// A file where the bundle has a folder, or the other way round, would keep all later packages from being installed.
+// False for a file where the bundle has a folder, or the other way round. It would keep all later packages from being
+// installed.
 bool fitsTheBundle(const fs::path& name)
 {
     const auto folders = Files::getSearchPaths();
@@ -88,7 +89,8 @@ bool fitsTheBundle(const fs::path& name)
     return true;
 }
 
-// One without entries is its closing record alone. Some versions of minizip don't open it, others find no first entry.
+// An archive without entries consists of its end record only. Some versions of minizip don't open it, others find no
+// first entry.
 bool isEmptyArchive(const std::string& path)
 {
     const auto record = std::string("PK\5\6") + std::string(18, '\0');
@@ -102,7 +104,7 @@ bool isEmptyArchive(const std::string& path)
 
 FileManager* FileManager::Instance()
 {
-    static auto* manager = new FileManager; // it holds textures, which the engine must outlive
+    static auto* manager = new FileManager; // never destroyed: the engine must outlive its textures
     return manager;
 }
 
@@ -190,7 +192,7 @@ void FileManager::DeleteFilesInFolder(const std::string& folder)
 std::string FileManager::TrimFileName(std::string_view entry)
 {
     constexpr std::string_view kFolder = "zqcard_oz/";
-    if (entry.starts_with("./")) // zip programs leave it out
+    if (entry.starts_with("./")) // some zip programs leave it out
         entry.remove_prefix(2);
     if (!entry.starts_with(kFolder) || entry.find('\\') != entry.npos)
         return {};
@@ -206,7 +208,7 @@ bool FileManager::Unzip(const Package& package, bool deleteAfter)
     const bool isLast = package.number + 1 == package.total;
     const bool done = unpack(package.file) && (!isLast || NewFiles::install(m_workspace));
     if (!done)
-        NewFiles::settle(m_workspace); // the room may be needed
+        NewFiles::settle(m_workspace); // frees the disk space of the unfinished set
     Settings::setBool(kFirstUnzip, false);
     if (deleteAfter)
         Files::remove(package.file);
@@ -236,7 +238,7 @@ bool FileManager::unpack(const std::string& package)
     auto write = [&](const Entry& entry) {
         auto name = TrimFileName(entry.name);
         auto data = readEntry(archive.get(), entry.size);
-        // A version that's no newer than what came with the client would pass for old at the next start.
+        // A version no newer than the client's own would make all resources count as outdated at the next start.
         if (data && name == kVersionFile && std::atoi(data->c_str()) <= InstalledResources::kBuiltInVersion)
             return true;
         bool isWritten = data && MakeDepthDir(name, true) && NewFiles::write(m_workspace + '/' + name, *data);

@@ -2,6 +2,6 @@
 
 #include <string>
 
-// What a deployment decides: servers, ports and web pages, by their names in settings.json. A missing one is empty and
-// logged.
+// A setting of the deployment (a server, a port or a web page), by its name in settings.json. A missing one is empty
+// and logged.
 std::string gameSetting(const char* name);

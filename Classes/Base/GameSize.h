@@ -2,6 +2,6 @@
 
 #include "engine/base/geometry.h"
 
-// Every screen is laid out for this size. What a larger window shows around it belongs to no screen.
+// Every screen is laid out for this size. A larger window shows a border around it, which belongs to no screen.
 inline constexpr engine::Size kGameSize { 640, 960 };
 inline constexpr engine::Point kGameMiddle { kGameSize.width / 2, kGameSize.height / 2 };

@@ -17,8 +17,8 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr const char* kResourceVersionFile = "VERSION.cc"; // in the workspace: the resources' version
-// Beside it: which client's resources these are; which client's full set is whole, and how many files there were when
-// something was installed last.
+// Files beside the workspace. The first names the client that the resources are for. The second names the client whose
+// full set is complete, with the number of files after the last installation.
 constexpr const char *kOwner = "soversion", *kFullSet = "b.ver";
 
 std::istringstream note(const char* name)
@@ -26,7 +26,8 @@ std::istringstream note(const char* name)
     return std::istringstream(Files::readFile(Files::getWritablePath() + name).value_or(""));
 }
 
-// A backup or a cleaner may have left only some, or none. Beside the tables come and go the game's own.
+// Counts the installed files, since a backup or a cleaner app may have kept only some, or none. Skips the folder of the
+// tables, where the game adds and removes files of its own.
 int countFiles()
 {
     int files = 0;
@@ -40,7 +41,7 @@ int countFiles()
     return files;
 }
 
-// The first screen shares sheets and fonts with those that follow, which would take them from the caches as they were.
+// Drops what the first screen has cached. Later screens share its sheets and fonts, and would get the outdated ones.
 void readAnew()
 {
     Director::get().forgetFiles();
@@ -71,8 +72,8 @@ bool InstalledResources::DeleteAll()
     log("RES VERSION CHECK DELETE OLD DATA");
     auto* files = FileManager::Instance();
     std::error_code error;
-    Files::remove(kFullSet); // first: whatever interrupts this, the rest isn't whole any more
-    fs::remove_all(files->GetWriteablePath(), error); // packages may have brought files of any name
+    Files::remove(kFullSet); // first: if this is interrupted, the remaining files mustn't count as complete
+    fs::remove_all(files->GetWriteablePath(), error); // packages may have added files of any name
     for (auto* name : { "slipzipdir", "v.ver", "tb.ver", "notice.zip" })
         fs::remove_all(Files::getWritablePath() + name, error);
     readAnew();

@@ -7,10 +7,10 @@ inline constexpr int kBuiltInVersion = 193; // of the resources that came with t
 
 int Version(); // kBuiltInVersion without downloaded ones
 
-// Whether a whole full set for this very client is there, and all that was installed since. Nothing else is built upon:
-// what another client left, or only a part came back of, is deleted first.
+// Whether a full set for this very client is complete, with everything that was installed since. Otherwise it must be
+// deleted before an update: it may be another client's, or only partly restored from a backup.
 bool AreWhole();
-// False: no room for the note that it's done. This goes for both.
+// Both return false when the disk has no room to record that they're done.
 bool DeleteAll();
 bool Finish(); // the last step of each installation
 }

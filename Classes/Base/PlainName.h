@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <string_view>
 
-// Whether a text from a server or a table may stand in a path: letters, digits, "_" and "-" lead nowhere else.
+// Whether a text from a server or a table is safe in a path. Letters, digits, "_" and "-" can't lead to another folder.
 inline bool isPlainName(std::string_view name)
 {
     auto isPlain = [](char c) {

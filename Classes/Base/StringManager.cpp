@@ -11,7 +11,7 @@ StringManager* StringManager::Instance()
     return &manager;
 }
 
-// False when the table is empty, breaks off, or leaves bytes over; the texts before that are there.
+// False when the table is empty, truncated, or followed by more bytes. The texts read until then are kept.
 static bool readTexts(std::string file, std::deque<std::string>& texts)
 {
     ZQStream stream(std::move(file));
@@ -38,7 +38,7 @@ void StringManager::ReloadString()
         flaw("The string table is missing.");
 }
 
-// The table has no holes: the packer fills them with "#700".
+// Whether the text is missing. The packer fills gaps in the table with the id: "#700".
 static bool isGap(const std::string& text, int id)
 {
     return text.starts_with('#') && text == format("#%d", id);

@@ -7,8 +7,8 @@
 #include <string>
 #include <string_view>
 
-// The id of a text in the string table. bundle/texts.txt names those that code asks for: "66:Cancel Cancel" is
-// kTextCancel, from Base/TextIds.h. Only who uses names includes that, since it changes with every new one.
+// The id of a text in the string table. bundle/texts.txt names the texts that the code uses: "66:Cancel Cancel" is
+// kTextCancel, from Base/TextIds.h. Include that header only where names are used, since it changes with every new one.
 enum STR_CONST : int;
 
 // Every text that a player reads, by id. A downloaded table takes precedence over the one of the bundle.
@@ -17,7 +17,7 @@ public: // nothing in the game uses GetCString
     static StringManager* Instance();
 
     void ReloadString(); // texts beyond the end of a shorter new table stay as they were
-    // An unknown id is a flaw, and text 0 stands in for it.
+    // An unknown id is a flaw; it gives text 0.
     static const std::string& GetString(int id);
     static const char* GetCString(int id) { return GetString(id).c_str(); }
 
@@ -39,10 +39,10 @@ public: // nothing in the game uses GetCString
 private:
     StringManager() { ReloadString(); }
 
-    std::deque<std::string> m_texts; // by id; a growing table moves no text that somebody reads
+    std::deque<std::string> m_texts; // by id; a deque, since references to texts must survive its growth
 };
 
-// What a label or a tip can be told to show: a text, a text of the table, or a number.
+// What a label or a tip can show: a string, a text of the table, or a number.
 class DisplayText {
 public:
     DisplayText(std::string text)

@@ -13,6 +13,6 @@ public: // nothing in the game uses getIDFA
     std::string getScreenSize();
     std::string getIDFA() { return {}; } // phones of this kind have none
 
-    bool playCGVideo(); // the host tells when it has ended; false: there's no host to play it
+    bool playCGVideo(); // the host reports the end; false: there's no host to play it
     void cancelCGVideo();
 };

@@ -16,13 +16,13 @@ constexpr struct {
 #include "names/TextIds.inc"
 };
 
-// A text of the table as the log tells it: numbers stay, and other things that were filled in are left out.
+// A text of the table as the log shows it: numbers that were filled in stay, texts become "...".
 struct ToldForm {
     std::string text;
-    int ownLetters = 0; // of the form
+    int ownLetters = 0; // letters of the table's own text
 };
 
-// Null: the form, filled in, never reads like this.
+// Null when the text can't come from this printf format.
 std::optional<ToldForm> tellForm(std::string_view form, std::string_view text)
 {
     constexpr std::string_view kNumbers = "0123456789-.%";
@@ -48,7 +48,7 @@ std::optional<ToldForm> tellForm(std::string_view form, std::string_view text)
 constexpr std::string_view kBetweenWords = " \n.,:;!?()<>/\"";
 
 template <class Take>
-void eachWord(std::string_view text, Take take) // with what stands before it
+void eachWord(std::string_view text, Take take) // and the separators before it
 {
     while (!text.empty()) {
         const size_t begin = std::min(text.find_first_not_of(kBetweenWords), text.size());
@@ -58,7 +58,8 @@ void eachWord(std::string_view text, Take take) // with what stands before it
     }
 }
 
-// A text that the server has written: the words that the game uses itself name nobody.
+// For a text that the server has written: keeps only words that the game's own texts contain, since those name no
+// player.
 std::string tellOwnWords(std::string_view text)
 {
     std::set<std::string_view> own;

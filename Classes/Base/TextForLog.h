@@ -2,9 +2,10 @@
 
 #include <string>
 
-// What the log may tell of a text that somebody reads, in which players may be named:
+// A text on screen as it may be logged, without the names of players:
 //
-//     $FriendOvertaken You've overtaken ...! Tell them?     one of the table, by the name that steps know, without what
-//                                                           was filled in, but for numbers
-//     ... is now your friend.                               the server's, with the words that the table has as well
+//     $FriendOvertaken You've overtaken ...! Tell them?     a text of the table, after the name that steps use for it,
+//                                                           with only the numbers that were filled in
+//     ... is now your friend.                               a text of the server, with only the words that the table
+//                                                           has as well
 std::string textForLog(const std::string& text);

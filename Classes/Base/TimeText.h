@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-// How the game tells time: a count that runs as a clock, a span by its largest unit.
-std::string clockText(int64_t seconds); // "01:30:05"; after 99 hours come 100
-std::string durationText(int64_t seconds); // "2 d", "23 h", "59 min"; a minute that has begun counts
+// Times as players read them: a countdown as a clock, a duration by its largest unit.
+std::string clockText(int64_t seconds); // "01:30:05"; hours may exceed 99
+std::string durationText(int64_t seconds); // "2 d", "23 h", "59 min"; minutes are rounded up
 
-float readingSeconds(std::string_view text); // that a player needs for it, at the pace of subtitles
+float readingSeconds(std::string_view text); // that a player needs to read it, at the pace of subtitles

@@ -3,8 +3,8 @@
 #include <array>
 #include <string>
 
-// The publisher's services, which the host application shows outside the game. What comes of them arrives later, as
-// calls of the host (HostEvents.h). Without a host nothing happens.
+// The publisher's services, which the host application shows outside the game. Their results arrive later, as calls
+// from the host (HostEvents.h). Without a host nothing happens.
 class ZQPlatform {
 public: // nothing in the game uses ZQInvokeOlpaBillingPage or ZQInvokeGameInviteView
     static ZQPlatform* Instance();
@@ -14,7 +14,7 @@ public: // nothing in the game uses ZQInvokeOlpaBillingPage or ZQInvokeGameInvit
 
     struct Purchase {
         std::string productId, price;
-        std::string serverId, guid, name, level; // who buys
+        std::string serverId, guid, name, level; // of the buyer
         std::string coins, orderId;
         std::string version; // "ver=1.1.23"
     };

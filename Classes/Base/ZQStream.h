@@ -10,8 +10,8 @@
 //     ZQStream stream(*engine::Files::readFile("str.bin"));
 //     int count = stream.ReadShort();
 //
-// A read past the end gives 0, false or an empty text, and from then on the stream has failed: read a whole record,
-// then ask once. Counts that come from a file are checked against `Remaining` before anything is made for them.
+// A read past the end gives 0, false or an empty text, and marks the stream as failed: read a whole record, then check
+// once. Compare counts from a file with `Remaining` before allocating anything for them.
 class ZQStream {
 public: // nothing in the game uses CreateWriteStream, WriteChar, WriteFloat or WriteString
     explicit ZQStream(std::string data); // owns it
@@ -30,8 +30,8 @@ public: // nothing in the game uses CreateWriteStream, WriteChar, WriteFloat or 
     int8_t ReadChar() { return int8_t(read(1)); }
     bool ReadBool() { return read(1) != 0; }
     std::string ReadString();
-    std::string_view ReadBytes(size_t count); // in place, as long as the stream's bytes live
-    size_t ReadBytes(void* to, size_t count); // what is there; the rest of `to` is zeroed
+    std::string_view ReadBytes(size_t count); // a view, valid as long as the stream's bytes
+    size_t ReadBytes(void* to, size_t count); // as many as are left; the rest of `to` is zeroed
 
     // Writing adds to the end of an owned stream.
     void WriteChar(int8_t value) { write(uint8_t(value), 1); }

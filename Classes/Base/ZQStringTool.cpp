@@ -32,7 +32,7 @@ bool isHalfEmoji(std::string_view character)
     return character.size() > 1 && uint8_t(character[0]) == 0xED && uint8_t(character[1]) >= 0xA0;
 }
 
-// Calls `each(character, its place)` until that gives false.
+// Calls `each(character, its place)` until it returns false.
 template <class F>
 void eachCharacter(std::string_view text, F each)
 {
@@ -183,7 +183,7 @@ std::string clearEmoji(std::string_view text)
 std::string clearRichTag(std::string_view text)
 {
     constexpr std::string_view kMarkers[] = { "<S>", "</S>", "<I>", "</I>", "<C>", "</C>", "<A>", "</A>", "<N>", "\n" };
-    // Each "<S>" goes first, wherever it stands, and what precedes it stays as it is.
+    // Every "<S>" is removed. Other markers are removed only after the last "<S>".
     size_t last = text.rfind(kMarkers[0]);
     size_t rest = last == text.npos ? 0 : last;
     auto cleared = Replace(text.substr(0, rest), kMarkers[0], "");
@@ -252,7 +252,7 @@ int64_t stringToDatetime(const std::string& text)
         return 0;
     time.tm_year -= 1900;
     time.tm_mon -= 1;
-    time.tm_isdst = -1; // whatever that place has on that day
+    time.tm_isdst = -1; // daylight saving time as on that day
     return mktime(&time);
 }
 
@@ -287,7 +287,7 @@ int64_t GetSecsByFormatTimeString(std::string_view text)
     if (!GetTimeByFormatTimeString(text, time))
         return 0;
     time.tm_mon -= 1;
-    time.tm_isdst = -1; // whatever that place has on that day
+    time.tm_isdst = -1; // daylight saving time as on that day
     return mktime(&time);
 }
 
@@ -305,7 +305,7 @@ std::string GetElapseTimeDetail(uint64_t from, uint64_t to)
     constexpr Unit kUnits[] = { { 31 * 86400, kTextMonths }, { 86400, kTextDays }, { 3600, kTextHours },
         { 60, kTextMinutes } };
     auto& ago = StringManager::GetString(kTextAgo);
-    uint64_t elapsed = to - from; // a time to come counts as long past
+    uint64_t elapsed = to - from; // wraps around for a future time, which counts as long past
     for (auto unit : kUnits)
         if (uint64_t count = elapsed / unit.seconds) {
             if (unit.text == kTextMonths && count > 12)

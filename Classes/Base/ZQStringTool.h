@@ -14,8 +14,8 @@ namespace ZQStringTool {
 bool CheckStrFormat(std::string_view text); // whether all characters are whole
 int GetStrLen(std::string_view text); // 0 for a malformed text
 std::string GetCharAt(std::string_view text, int index);
-// `count` characters from the one at `start`; 0 takes the rest, a start past the end begins at 0. The halves of emoji
-// that some keyboards send (ED A0..BF) come along uncounted.
+// `count` characters from the one at `start`; 0 takes the rest, a start past the end begins at 0. Halves of emoji,
+// which some keyboards send (ED A0..BF), are included but not counted.
 std::string GetSubString(std::string_view text, int start, int count);
 bool DelLastFont(std::string& text); // removes the last character; false for an empty or malformed text
 std::string_view cutToBytes(std::string_view text, size_t bytes); // the whole characters that fit
@@ -24,7 +24,7 @@ std::string GetPveLabelStr(std::string_view text); // one character below the ot
 // On two lines: broken after the first word or, in a script without spaces, after the second character.
 std::string GetPveSectionLabelStr(std::string_view text);
 std::string clearEmoji(std::string_view text); // without characters of four bytes and more
-// Without the markers of rich text, for showing one in a plain label. It makes no foreign text safe to show as markup.
+// Removes the markers of rich text, to show it in a plain label. The result isn't safe to show as rich text.
 std::string clearRichTag(std::string_view text);
 
 // Parts.
@@ -54,8 +54,8 @@ std::string GetChineseNumByDoubleDigit(int number); // of its last two
 
 // Names of pictures.
 std::string AddPlatFormExt(std::string_view name); // with ".png"
-std::string ReplacePlatFormExt(const std::string& name); // nothing behind its ".png"
-// Pictures lie where they're named.
+std::string ReplacePlatFormExt(const std::string& name); // cut off behind its ".png"
+// On this platform a picture's path needs no change.
 inline std::string GetTexturePlatPath(std::string path)
 {
     return path;

@@ -37,7 +37,7 @@ ZQCCBNode* addHidden(const std::string& file, Node* parent, Point position, int 
     return node;
 }
 
-// The enemies on a stage have nobody to call.
+// On a stage, enemies have no assist to call.
 bool hasRescueGauge(const BattleActor& actor)
 {
     return !actor.IsEnemy() || BattleMovie::Instance()->GetBattleType() != CProto::eBattleType::stage;
@@ -206,7 +206,7 @@ void BattleActor::SetMaxHp(float percent, bool sync)
         syncRender(true);
 }
 
-// The values of a blow may reach an attacker who is dying already: its base stays away.
+// A blow's values may arrive when its attacker is already dying; its base then stays hidden.
 void BattleActor::showDizuoLie(bool cracked)
 {
     if (m_life != Life::kAlive || !m_lieNode || (cracked && m_lieShown))
@@ -308,7 +308,7 @@ void BattleActor::DoActionEnd()
     settle();
 }
 
-// Moves overlap, and the end of a second one neither cuts a death short nor wakes the dead.
+// Moves overlap: the end of a second one must neither cut a death short nor revive the dead.
 void BattleActor::settle()
 {
     if (m_life == Life::kAlive && m_willDie)
@@ -330,7 +330,8 @@ void BattleActor::after(float seconds, void (BattleActor::*step)())
     m_cues.after(seconds, [this, step] { (this->*step)(); });
 }
 
-// `then` follows unless another timeline takes this one's place; in the next frame, if there is no such timeline.
+// Calls `then` when the timeline ends, unless another one replaces it first. If there is no such timeline, `then` is
+// called in the next frame.
 bool BattleActor::playTimeline(const std::string& name, void (BattleActor::*then)())
 {
     const bool found = m_card && m_card->runAnimationByName(name) >= 0;

@@ -15,7 +15,7 @@ class BattleCard;
 class BattleProgressBar;
 class ZQCCBNode;
 
-// What an actor's card is made of. Pictures are paths; one that is empty is left out.
+// What an actor's card is made of. Pictures are paths; empty ones are left out.
 struct BATTLE_ACTOR_INIT {
     std::string model = {}; // model and base are among the pictures that the movie has loaded
     std::string bottom = {};
@@ -23,10 +23,10 @@ struct BATTLE_ACTOR_INIT {
     std::string icon = {}; // on the base
     std::string crackFile = "publish/Card/dizuo_p_lie.ccbi";
     int assist = -1; // the general who steps in for it
-    float ratio = 1; // of its size
+    float ratio = 1; // scale of the card
     int zOrder = 0;
     bool mirror = false;
-    int formation = -1; // a map; -1: that of its side
+    int formation = -1; // a formation map; -1: its side's
 };
 
 enum EMIT_TYPE { kOneDart, kThreeDarts }; // for each hit
@@ -41,11 +41,11 @@ enum ACTOR_FONT_TYPE {
     kBareStrikeBackFont,
 };
 
-// One who fights: its values, its card on the field, and all that the card does. A section starts a move, and waits
-// until the actor isn't busy any more. Times are seconds from now.
+// A combatant: its values, its card on the field, and all that the card does. A section starts a move and waits until
+// the actor is no longer busy. Times are in seconds from now.
 //
-// An actor keeps time by cues of its own and only shows it on its nodes, so each move ends whatever is missing: the
-// scene, a timeline, the whole card.
+// An actor times its moves with its own cues, and its nodes only show them. So a move ends even if the scene, a
+// timeline or the whole card is missing.
 //
 //     root > back layer, move node, front layer
 //            move node > back dart layer, card, front dart layer
@@ -56,22 +56,22 @@ public: // nothing in the game uses getMaxHp, getRescue or getMoveNode
 
     static BattleActor* create(int slot, int id) { return engine::make<BattleActor>(slot, id); }
     bool init(int slot, int id); // a general, from 10000 on an NPC
-    void InitCard(const BATTLE_ACTOR_INIT& init); // in the movie's scene. Without it nothing of the actor is seen
+    void InitCard(const BATTLE_ACTOR_INIT& init); // puts it into the movie's scene; without it the actor is invisible
     BattleActor();
-    ~BattleActor() override; // its nodes leave the field
+    ~BattleActor() override; // removes its nodes from the field
 
     int getSlot() const { return m_pos; }
     int getId() const { return m_id; }
     bool IsEnemy() const { return isEnemySlot(m_pos); }
     engine::Point GetPosition() const { return m_position; } // its place in the formation
 
-    // Values. "Hp" sums up the changes; "MaxHp" is what the bar shows, in percent.
+    // Values. "Hp" is the sum of all changes; "MaxHp" is what the bar shows, in percent.
     void SetAttributes(float hp, float rescue);
     void SetHp(float hp);
     float getHp() const { return m_hp; }
     void SetMaxHp(float percent, bool sync); // sync: on the render card, too
     float getMaxHp() const { return m_maxHp; }
-    void SetRescue(float percent, float delay); // the way to its assist
+    void SetRescue(float percent, float delay); // the gauge that fills until its assist can be called
     float getRescue() const { return m_rescue; }
     int getAssist() const { return assist_cardid; }
     void setAssist(int general) { assist_cardid = general; }
@@ -82,8 +82,8 @@ public: // nothing in the game uses getMaxHp, getRescue or getMoveNode
     bool IsDie() const { return m_state == kDead; }
     bool IsDodge() const { return m_dodge; }
     void busyFor(float seconds); // then DoEnd
-    void DoEnd(); // of a move: it's idle, or begins to die
-    void stopAllActions(); // and all that it was going to do
+    void DoEnd(); // ends a move: the actor is idle, or begins to die
+    void stopAllActions(); // and cancels its pending cues
 
     // What happens when its move ends.
     void setWillDie(bool willDie) { m_willDie = willDie; }
@@ -93,14 +93,14 @@ public: // nothing in the game uses getMaxHp, getRescue or getMoveNode
     void setBackToLife(int health, int rescue);
     bool willRevive() const { return m_backToLife; }
 
-    // Blows. With `struckBack` the attacker is hit after its last one.
+    // Blows. With `struckBack` the attacker is hit back after its last blow.
     void Attack(BattleActor& target, const std::string& timeline, int hits, const std::string& sound, bool struckBack);
     void Emit(const BattleActor& target, const std::string& dartFile, int hits, EMIT_TYPE type, bool struckBack);
     void Chant(float crouch, float hold);
     bool isAway() const { return m_host; } // at the target of its blow
     void goHome();
 
-    // Answers to blows.
+    // Reactions to blows.
     void Hurt(float delay, float shake, float rate, bool ends); // flashes and trembles; `ends`: busy until that's over
     void hurt02(engine::Point source, float delay, const std::string& timeline, bool hitBack); // knocked back
     void Dodge(float delay);
@@ -122,11 +122,11 @@ public: // nothing in the game uses getMaxHp, getRescue or getMoveNode
     void showFont(ACTOR_FONT_TYPE type, float delay);
     void showShadow(ACTOR_FONT_TYPE type, float delay);
 
-    // The card that stands in for it in the big shows; the first call makes it.
+    // The card that stands in for the actor in openings and joint attacks; the first call creates it.
     void syncRender(bool stroke);
     int getRenderCardIndex() const; // or -1
 
-    // Never null: without a card they are on no stage, so nobody should wait for an action of theirs.
+    // Never null. Without a card these nodes are on no stage, so don't wait for an action that runs on them.
     void showCard(bool show); // body node and bottom node
     engine::Node* getRoot() const { return m_root; }
     engine::Node* getBackLayer() const { return m_backLayer; }
@@ -216,7 +216,7 @@ private:
     State m_state = kIdle;
     Life m_life = Life::kAlive;
     Cues m_cues;
-    Cues m_timelineEnd; // of the card's timeline that was started last
+    Cues m_timelineEnd; // fires when the card's latest timeline ends
     bool m_willDie = false;
     bool m_playPet = false;
     bool m_expose = false;
@@ -229,7 +229,7 @@ private:
     int m_hitsLeft = 1;
     bool m_struckBack = false;
     bool m_emitStruckBack = false;
-    engine::WeakRef<BattleActor> m_host; // in whose dart layer the move node is
+    engine::WeakRef<BattleActor> m_host; // the actor whose dart layer holds the move node
     std::vector<engine::WeakRef<BattleActor>> m_guests;
     engine::Point m_hurtSource;
     bool m_hitBack = false;

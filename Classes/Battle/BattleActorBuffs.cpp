@@ -1,4 +1,4 @@
-// What lies over an actor's card: lasting effects and their icons, words, afterimages.
+// Everything drawn over an actor's card: lasting effects and their icons, words, afterimages.
 #include "Battle/BattleActor.h"
 
 #include "Battle/ReactionWord.h"
@@ -16,7 +16,7 @@ constexpr int kWordTag = 12345;
 constexpr float kBuffIconY = -62;
 constexpr float kBuffIconStep = 24;
 
-// From 10 on an icon is the weakening counterpart of the one ten below.
+// Icons from 10 on are debuffs: each is the counterpart of the buff ten below it.
 constexpr struct BuffIcon {
     int id;
     const char* frame;
@@ -109,7 +109,7 @@ void BattleActor::clearBuffs()
     m_buffIconNode->removeAllChildren();
 }
 
-// A dodge and a parry move as their word appears, also when there is no picture of it.
+// A dodge or parry moves the card when its word appears, even if the word's picture is missing.
 void BattleActor::showFont(ACTOR_FONT_TYPE type, float delay)
 {
     const auto& reaction = kReactions[type];
@@ -121,7 +121,7 @@ void BattleActor::showFont(ACTOR_FONT_TYPE type, float delay)
     if (auto* word = m_card ? makeReactionWord(reaction.word, delay) : nullptr) {
         const Point overHead = m_position + Point { 0, m_body->getContentSize().height };
         word->setPosition(readablePlace(overHead, kReactionWordWidth) - m_position);
-        word->setAnchorPoint({ 0.5f, 1.1f }); // it hangs down to the head, away from who stands behind
+        word->setAnchorPoint({ 0.5f, 1.1f }); // it hangs down to the head, clear of the card behind
         m_frontLayer->addChild(word, 0, kWordTag);
     }
 }

@@ -14,7 +14,7 @@
 
 using namespace engine;
 
-// The two points that bend its flight are shares of the way.
+// `bend1` and `bend2` are the control points of its curve, as fractions of the way.
 struct BattleActor::Dart {
     float delay, scale;
     Point bend1, bend2;
@@ -56,7 +56,7 @@ void BattleActor::Attack(
     playTimeline("qitiao", &BattleActor::JumpUp);
 }
 
-// The card stands in one of the target's layers, so the two overlap as they should.
+// Moves the card to one of the target's layers, so that the two overlap correctly.
 void BattleActor::JumpUp()
 {
     goHome();
@@ -139,7 +139,7 @@ void BattleActor::EmitOnce()
         m_cues.after(dart.delay, [this, &dart] { EmitDart(dart); });
 }
 
-// After its last throw the actor is at rest while the dart still flies.
+// After its last throw the actor is idle, although the dart is still in flight.
 void BattleActor::EmitAction()
 {
     auto jerk = [](float seconds, float up, float skew) {
@@ -186,7 +186,8 @@ void BattleActor::Chant(float crouch, float hold)
 void BattleActor::Hurt(float delay, float shake, float rate, bool ends)
 {
     const bool once = isNearlyZero(shake);
-    // However many blows fall, the figure reddens once, and cools: a whole side that flickers can bring on a seizure.
+    // However many blows land, the figure turns red only once and fades back: a whole side that flickers can trigger a
+    // seizure.
     const float length = once ? 0.3f : std::ceil(shake / 0.1f) * 0.1f + 0.02f;
     const float reddening = once ? 0.2f : 0.08f;
     auto* tint =
@@ -253,7 +254,7 @@ void BattleActor::Dodge(float delay)
     showShadow(kDodgeFont, delay + 0.1f);
 }
 
-// Who stands in the dart layers stays where the blow went.
+// The dart layers move the other way, so that an attacker in them stays where it struck.
 void BattleActor::sideStep()
 {
     auto* aside = steps({ { 0.1f, { 60, 0 }, kEasesOut } });

@@ -18,9 +18,9 @@
 using namespace engine;
 
 namespace {
-constexpr int kAssistDrawnLow = 46; // a general whose picture is lifted in the panel
+constexpr int kAssistDrawnLow = 46; // this general's picture sits too low, so the panel raises it
 
-// The seconds that it plays.
+// Returns how many seconds it plays.
 float reveal(ZQCCBNode* node)
 {
     if (!node)
@@ -89,7 +89,7 @@ void BattleActor::AssistCall()
     after(0.4f, &BattleActor::AssistGeneral);
 }
 
-// The gauge looks spent; its value comes with the record's next word on it.
+// Only makes the gauge look spent. Its value changes with the record's next update.
 void BattleActor::DoAssistBoonEnd()
 {
     conceal(m_rescueBoon);
@@ -161,7 +161,7 @@ void BattleActor::CloseTitle()
     conceal(m_skillBubble);
 }
 
-// A blow that came with the label, and still goes on, has an end of its own.
+// If a blow started with the label and is still under way, that blow ends the move.
 void BattleActor::DoSmallSkillEnd()
 {
     if (!m_host)

@@ -2,12 +2,12 @@
 
 #include "Framework/Screen.h"
 
-// Two bare stages. Battles use neither: theirs is render/BattleScene.h.
+// Two bare scenes. Battles use neither; theirs is in render/BattleScene.h.
 
-// Plays a scene file's timeline "Exit", and then gives the stage to another scene.
+// Plays a scene file's timeline "Exit", then switches to another scene.
 class SceneExit {
 public:
-    void setExitFile(ZQCCBNode* file); // a child of whoever leaves
+    void setExitFile(ZQCCBNode* file); // a child of the scene or layer that exits
     void setNextScene(engine::Scene* next) { m_nextScene = next; }
     void playExitAnimation();
 
@@ -21,5 +21,5 @@ public:
     bool init() override;
 };
 
-// Empty: its owner brings the sprites, and the file to leave by.
+// Empty: its owner adds the sprites and sets the exit file.
 class BattleSpriteLayer : public engine::Layer, public SceneExit { };

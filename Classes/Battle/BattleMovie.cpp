@@ -1,4 +1,4 @@
-// From a record to its sections, and through them.
+// Cuts a record into sections and plays them.
 
 #include "Battle/BattleMovie.h"
 
@@ -32,7 +32,7 @@ using CProto::eBattleType;
 
 namespace {
 
-// The server writes the player's camp first. As many camps count as there are waves.
+// The server lists the player's camp first. Only as many camps count as there are waves.
 bool isViewersRecord(const CProto::ZQCMD_SC_BATTLESC& record)
 {
     if (record.type == eBattleType::stage || record.type == eBattleType::firstFight)
@@ -72,7 +72,7 @@ void BattleMovie::ParseBattleDataPacket(const CProto::ZQCMD_SC_BATTLESC& record)
         m_state = kFinished;
         return;
     }
-    m_state = kIdle; // also when a batch was asked for and refused
+    m_state = kIdle; // also after a batch request that was refused
     m_inBattle = true;
     if (record.type == eBattleType::story)
         return SkipBattle(0);
@@ -161,7 +161,7 @@ void BattleMovie::LocalFight()
     Scheduler::get().setTimeScale(1.6f);
 }
 
-// The battle ends in the dark and the story begins there, so the backdrop doesn't flash up between them.
+// The battle ends in the dark and the story begins there, so the backdrop stays hidden in between.
 void BattleMovie::DreamCallback()
 {
     static constexpr auto showBackdrop = [](bool show) {
@@ -261,7 +261,7 @@ void BattleMovie::Update()
         SkipBattle(0);
 }
 
-// True when all is played, or a skip has settled.
+// True when all sections have been played, or a skip has finished.
 bool BattleMovie::UpdateSections()
 {
     auto& sections = m_record.sections;
@@ -290,7 +290,7 @@ void BattleMovie::stopSections()
         section->DoSkip();
 }
 
-// What plays is stopped before the final state is built, so that nothing of it can reach the new actors.
+// The current sections are stopped before the final state is built, so that they can't affect the new actors.
 void BattleMovie::DoSkipBattle()
 {
     if (auto* ui = getUI())
@@ -301,7 +301,7 @@ void BattleMovie::DoSkipBattle()
         m_scene->skip();
     stopSections();
     if (m_petActor) {
-        m_petActor->stopAllActions(); // it may be about to come
+        m_petActor->stopAllActions(); // its entrance may still be pending
         m_petActor->getRoot()->setVisible(false);
     }
     m_record.finalState->Prepare();

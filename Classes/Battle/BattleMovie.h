@@ -29,7 +29,7 @@ class BattleUI;
 class Section;
 
 // Plays a battle back. It cuts the server's record into sections, plays them one at a time on the logic tick, and keeps
-// the actors that they drive. Then it waits for the result, tells what follows, and leads back to where the player
+// the actors that they drive. Then it waits for the result, shows what follows, and returns the player to where they
 // came from. Nothing in the game uses isAllEnemyDie, ChangePosForPVP or BatchBattle.
 class BattleMovie : public IStoryListener {
 public: // nothing in the game uses isOwnSide, getSections, GetRound or getPetActor either
@@ -40,41 +40,41 @@ public: // nothing in the game uses isOwnSide, getSections, GetRound or getPetAc
     static BattleMovie* Instance();
 
     // The record
-    void ParseBattleDataPacket(const CProto::ZQCMD_SC_BATTLESC& record); // takes the place of whatever plays
+    void ParseBattleDataPacket(const CProto::ZQCMD_SC_BATTLESC& record); // replaces the battle that is playing
     CProto::eBattleType GetBattleType() const { return m_record.type; }
     int GetStage() const { return m_record.stage; }
     bool GetFlag(int flag) const { return size_t(flag) < m_record.flags.size() && m_record.flags[size_t(flag)]; }
     bool IsSneakAttack() const { return GetFlag(kSneakAttack); }
-    bool isOwnSide() const { return m_ownSide; } // the viewer plays its first side; else all is mirrored
+    bool isOwnSide() const { return m_ownSide; } // the viewer is on the record's first side; if not, all is mirrored
     const std::vector<std::unique_ptr<Section>>& getSections() const { return m_record.sections; }
 
-    // The first battle of a new account, which is part of the client
+    // The first battle of a new account, whose record is built into the client
     void LocalFightDelay(float seconds);
     void LocalFight();
 
     // Playing
     State getState() const { return m_state; }
-    void Update(); // a logic tick
+    void Update(); // called on each logic tick
     void Replay();
-    void playStarter(); // the HUD has started: it learns about its skip button
+    void playStarter(); // called when the HUD has started: sets up its skip button
     bool CanSkipBattle() const { return m_replaying || GetFlag(kMaySkip); }
-    void DoSkipBattle(); // on to the final state
-    void reset(bool full); // nothing that was pending happens. Full: the record goes too
-    void ReleaseData(); // the login has ended: not even the first battle comes
+    void DoSkipBattle(); // jumps to the final state
+    void reset(bool full); // cancels everything that is pending; `full`: drops the record, too
+    void ReleaseData(); // when the login ends: cancels the first battle, too
 
-    bool isInBattle() const { return m_inBattle; } // with a record of the server's
+    bool isInBattle() const { return m_inBattle; } // one with a record from the server
     void setInBattle(bool inBattle) { m_inBattle = inBattle; }
     void setCachePveCharacterLevel(int level) { m_levelBefore = level; }
-    int getCharacterLevelForBattle() const; // of a stage, the level before its reward
+    int getCharacterLevelForBattle() const; // for a stage, the level before its reward
 
     // The field
     BattleScene* getScene() const; // or null
     BattleUI* getUI() const; // or null
-    // In place of whoever stands there; null for what is no slot. Map -1: the current wave's.
+    // Replaces the actor in that slot. Null for an invalid slot. Map -1 is the current wave's.
     BattleActor* CreateBattleActor(const BattleGeneralInfo& general, int mapId = -1, bool stroke = false);
     BattleActor* GetBattleActor(int slot) const; // or null
     void RemoveBattleActor(int slot);
-    void ShowAllBattleActor(); // the living
+    void ShowAllBattleActor(); // those alive
     void HideAllBattleActor();
     bool isAllEnemyDie() const; // of the last wave
     static int ChangePosForPVP(int slot) { return mirroredSlot(slot); }
@@ -84,26 +84,26 @@ public: // nothing in the game uses isOwnSide, getSections, GetRound or getPetAc
     void SetRound(int round) { m_round = round; }
     int GetRound() const { return m_round; }
     void SetTurn(int turn);
-    void setPetAnim(int slot, bool noAnimation); // of that slot's side; no animation: only its pictures change
-    BattleActor* getPetActor() const { return m_petActor; } // the card that shows a pet's deed, or null
+    void setPetAnim(int slot, bool noAnimation); // the pet of that slot's side; `noAnimation`: only its pictures change
+    BattleActor* getPetActor() const { return m_petActor; } // the card that shows a pet's action, or null
     void shock(float seconds);
-    void ShockCallback(); // puts the shaken field straight
+    void ShockCallback(); // resets the field after it was shaken
     void PlaySound(const std::string& name, float delay = 0);
     engine::Texture* getGeneralModel(const std::string& path) const; // loaded with the record, or null
     engine::Texture* getGeneralBottom(const std::string& path) const { return getGeneralModel(path); }
-    // Where the four layers of a particle effect go: the scene's back card root, the actor's back and front layer
-    // (null without actor), the scene's front card root. Nothing without a scene.
+    // Where the four layers of a particle effect go: the scene's back card root, the actor's back and front layer (null
+    // without an actor), the scene's front card root. Empty without a scene.
     std::optional<std::array<engine::Node*, 4>> GetBattleActorNode(const BattleActor* actor) const;
 
     // The end
-    void SkipBattle(float); // on to what follows the battle
+    void SkipBattle(float); // goes on to what follows the battle
     void CancleWaitForResult();
     void returnBackward(CProto::eBattleType type); // to the feature that started the fight
     void onStoryCompleted(STORY_COMPLETE_TYPE type, bool failed) override;
 
     // Battles that aren't shown
-    void playDrama(int stage); // of the current map: its story in place of a fight
-    void setBatState(); // finished, also after the next reset
+    void playDrama(int stage); // a stage of the current map: plays its story in place of a fight
+    void setBatState(); // finished, and still so after the next reset
     void BatchBattle();
 
     // The buttons of the result and defeat dialogs
@@ -117,7 +117,7 @@ public: // nothing in the game uses isOwnSide, getSections, GetRound or getPetAc
     void onJiejie(); // the barrier
 
 private:
-    // What is kept of a record until the next one.
+    // The parts of a record that are kept until the next one.
     struct Record {
         CProto::eBattleType type = kNoBattle;
         int stage = 0;
@@ -126,7 +126,7 @@ private:
         int enemies = 0; // of all waves
         std::vector<std::unique_ptr<Section>> sections;
         std::unique_ptr<Section> finalState; // played only after a skip
-        std::array<std::optional<int>, 2> pets; // the first of the lower and of the upper side
+        std::array<std::optional<int>, 2> pets; // the first pet of the lower and of the upper side
         std::map<std::string, engine::Ref<engine::Texture>> pictures; // by path
     };
 
@@ -161,7 +161,7 @@ private:
     void leaveFor(unsigned view);
 
     Record m_record;
-    bool m_ownSide = false; // outlasts the record: the way back depends on it
+    bool m_ownSide = false; // kept after the record is dropped, as the way back depends on it
     State m_state = kIdle;
     bool m_keepFinished = false;
     bool m_inBattle = false;
@@ -170,7 +170,7 @@ private:
     engine::WeakRef<BattleScene> m_scene;
     std::array<engine::Ref<BattleActor>, kSlots> m_actors;
     engine::Ref<BattleActor> m_petActor;
-    size_t m_current = 0; // of the sections
+    size_t m_current = 0; // index of the current section
     int m_round = 1;
     bool m_replaying = false;
     bool m_skipping = false;

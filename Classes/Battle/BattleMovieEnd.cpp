@@ -64,7 +64,7 @@ void BattleMovie::SkipBattle(float)
         onScore();
 }
 
-// False while the player has a last second to pick up what lies on the field.
+// False while the player has one more second to pick up what lies on the field.
 bool BattleMovie::checkDropSkip()
 {
     if (m_dropCue.pending())
@@ -174,7 +174,7 @@ void BattleMovie::onScore()
     TextureCache::dropUnused();
     AudioManager::Instance()->StopMusic(true);
     auto* game = CGame::Instance();
-    if (openView(kSettlementView) || game->ShowPopup(kSettlementView)) // a story stage ends again with its result
+    if (openView(kSettlementView) || game->ShowPopup(kSettlementView)) // a story stage gets here again, with its result
         BattleUIManager::Instance()->ShowScore(false);
     else if (game->CurSceneID() == kBattleScene)
         game->ClosePopupsAndChangeView(kBattleScene, kBattleResultView);
@@ -182,7 +182,7 @@ void BattleMovie::onScore()
 
 // The way back
 
-// Somebody has attacked the player, who watches it from a mail.
+// The player was attacked and replays the battle from a mail.
 bool BattleMovie::isDefence(eBattleType type) const
 {
     return (type == eBattleType::arena || type == eBattleType::robbery) && !m_ownSide;
@@ -210,7 +210,7 @@ void BattleMovie::onAgain()
     auto& way = wayBack(m_record.type);
     const bool isOnField = CGame::Instance()->CurSceneID() == kBattleScene;
     if (isOnField && !way.again)
-        return onResultClose(); // to where the fight can be asked for
+        return onResultClose(); // back to the screen where the player can start the fight
     if (isOnField) {
         way.leave();
         way.again();
@@ -225,7 +225,7 @@ void BattleMovie::onNext()
     if (campaign->getCurrentStageIndex() == kLastStage) {
         ZQTipManager::Instance()->ShowCenterTip(kTextLastStageWon, 3);
     } else if (!isOnStage(0) && ResultManager::Instance()->getStageLogicType() != kBossStage
-        && campaign->setCurrentStageToNext()) { // else the map is won, and offers its chest and the way on
+        && campaign->setCurrentStageToNext()) { // otherwise the map is complete, and offers its chest and the next map
         campaign->requestPveChallengeNext();
     }
     leaveFor(kCampaignMapView);

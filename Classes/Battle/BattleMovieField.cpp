@@ -1,4 +1,4 @@
-// Who stands on the field, and what sections and actors may ask for.
+// The actors on the field, and the services for sections and actors.
 
 #include "Base/AudioManager.h"
 #include "Base/GameSize.h"
@@ -141,7 +141,7 @@ void BattleMovie::showPets()
                 ui->setPetInfo(upper, Pictures::card(pet->yuan_icon()));
         }
 
-    // Its pictures only hold the place of the acting pet's.
+    // These pictures are placeholders for the acting pet's.
     BATTLE_ACTOR_INIT card { .model = Pictures::card("c_pelmorin"),
         .bottom = Pictures::card("dizuo_ji"),
         .crack1 = Pictures::card("dizuo_ji2"),
@@ -181,7 +181,7 @@ void BattleMovie::setPetAnim(int slot, bool noAnimation)
         m_petActor->runPetAnim(0.8f);
 }
 
-// Noise
+// Shaking and sounds
 
 void BattleMovie::shock(float seconds)
 {

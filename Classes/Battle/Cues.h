@@ -4,8 +4,8 @@
 
 #include <vector>
 
-// What its owner will do later, in game time. Nothing of it happens once it's cancelled or the owner is gone, so a cue
-// may use `this`.
+// An object's delayed calls, in game time. None is made after `cancel` or after the object's destruction, so a cue may
+// use `this`.
 //
 //     m_cues.after(hitTime, [this] { shake(); });
 class Cues {

@@ -2,7 +2,7 @@
 
 #include <string>
 
-// How a combatant looks and sounds, be it a general or an NPC. Of one that the tables lack, all texts are empty.
+// How a combatant looks and sounds, be it a general or an NPC. If the tables lack it, all texts are empty.
 struct Figure {
     static constexpr int kFirstNpc = 10000; // lower ids are generals'
 

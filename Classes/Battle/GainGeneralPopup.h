@@ -7,8 +7,8 @@ public:
     virtual void OnCloseGainGeneralPopup(unsigned value) = 0;
 };
 
-// The card of one of the generals who join in the first hour. GeneralManager::SetGainGeneralID says which: 0
-// is the very first, after whom the guide goes on. After a second and a half any touch closes it.
+// The card of one of the generals who join in the first hour. GeneralManager::SetGainGeneralID says which: 0 is the
+// very first, after which the guide continues. After a second and a half any touch closes it.
 class GainGeneralPopup : public Screen {
 public:
     bool init() override; // false for a value without a card
@@ -17,7 +17,7 @@ public:
     void onEnter() override;
     void update(float dt) override;
     bool ccTouchBegan(engine::Touch* touch) override;
-    void keyBackClicked() override; // as a touch, since the guide or a battle waits for it
+    void keyBackClicked() override; // closes it like a touch, since the guide or a battle waits for that
 
 private:
     void dismiss();

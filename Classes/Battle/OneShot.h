@@ -7,7 +7,7 @@
 
 class ZQCCBNode;
 
-// A scene file that plays one timeline and leaves:
+// A scene file that plays one timeline and is then removed:
 //
 //     playOnce({ "publish/Game/kaizhan.ccbi", scene, { 320, 480 } }, Callback<void()>::weak(this, &Opening::end));
 struct OneShot {
@@ -18,6 +18,6 @@ struct OneShot {
     std::string timeline = "Default Timeline";
 };
 
-// The node, to fill in its members. Without parent, file or timeline it's null and `then` has been called already, so
-// nobody waits for ever; if the node is taken away early, `then` isn't called.
+// Returns the node, so that the caller can fill in its members. If parent, file or timeline is missing, it returns null
+// and has already called `then`, so that no caller waits for ever. If the node is removed early, `then` isn't called.
 ZQCCBNode* playOnce(const OneShot& shot, const engine::Callback<void()>& then = {});

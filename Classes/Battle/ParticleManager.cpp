@@ -69,7 +69,7 @@ void ParticleManager::removeParticleHandler(MParticleFinishHandler* handler)
 
 void ParticleManager::FinishParticle(Node* layer)
 {
-    for (const auto& handler : std::vector(m_handlers)) // one may remove itself
+    for (const auto& handler : std::vector(m_handlers)) // a copy, since a handler may remove itself
         if (handler)
             handler->HandleParticleFinish(layer);
     layer->removeFromParent();

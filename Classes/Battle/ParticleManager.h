@@ -13,7 +13,8 @@ class ZQParticleNode;
 // Where an effect's four layers go: behind all cards, behind one, in front of it, in front of all. Each may be null.
 using ParticleParents = std::array<engine::Node*, 4>;
 
-// The battle's way to the effects of the folder particles/. It owns no node: a layer is its parent's until it ends.
+// Creates a battle's effects, from the folder particles/. It owns no nodes: a layer belongs to its parent until it
+// ends.
 class ParticleManager {
 public:
     using Layers = std::vector<engine::Ref<ZQParticleNode>>;
@@ -22,12 +23,12 @@ public:
 
     // A whole effect, started and without a parent. Null when the file is missing.
     ZQParticleNode* CreateParticle(const std::string& file, engine::Point position, float delay);
-    // All its layers, also those that got no parent. The angle, in radians, turns each counter-clockwise.
+    // Returns all layers, including those without a parent. The angle, in radians, turns each counter-clockwise.
     Layers CreateParticle(
         const std::string& file, engine::Point position, const ParticleParents& parents, float delay, float angle = 0);
-    void DestoryParticle(ZQParticleNode* layer); // before its end, which nobody hears of then
+    void DestoryParticle(ZQParticleNode* layer); // before its end; handlers aren't notified
 
-    // They hear of each layer that ends.
+    // Handlers are notified of each layer that ends.
     void setParticleHandler(MParticleFinishHandler* handler);
     void removeParticleHandler(MParticleFinishHandler* handler);
 

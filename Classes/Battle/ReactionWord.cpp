@@ -36,7 +36,7 @@ Point readablePlace(Point onField, float width)
 
 Point titlePlace(Point onField, float width)
 {
-    constexpr float kPets = 84, kSpeedOrder = 122, kSpeedOrderHeight = 480; // its handle, when the heads are drawn out
+    constexpr float kPets = 84, kSpeedOrder = 122, kSpeedOrderHeight = 480; // its handle, while it's open
     const bool besideHandle = std::abs(onField.y - kSpeedOrderHeight) < 64;
     return readablePlace(onField, width + 2 * (besideHandle ? kSpeedOrder : kPets));
 }

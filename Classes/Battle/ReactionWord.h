@@ -8,11 +8,11 @@ namespace engine {
 class Sprite;
 }
 
-// A word such as "Dodge" that swells over a card, stays a moment, is squeezed flat and leaves: one second after its
+// A word such as "Dodge" that swells over a card, stays a moment, is squeezed flat and vanishes, one second after its
 // delay. The caller places and adds it. Null when no sheet has the frame.
 engine::Sprite* makeReactionWord(const std::string& frame, float delay, float peakScale = 2);
 
-// The nearest place at which a text of that width is whole, and below the HUD's bar.
+// The nearest place where a text of that width is fully visible, and below the HUD's bar.
 engine::Point readablePlace(engine::Point onField, float width);
 inline constexpr float kReactionWordWidth = 170;
 inline constexpr float kSkillLabelWidth = 200;

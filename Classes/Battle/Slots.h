@@ -3,7 +3,7 @@
 #include <utility>
 
 // Where combatants stand: slots 0 to 14 are the viewer's side, 15 to 29 the other. A record counts from its own first
-// side, so a viewer in its second camp sees it mirrored.
+// side, so a viewer on the second side sees it mirrored.
 inline constexpr int kSlotsPerSide = 15;
 inline constexpr int kSlots = 2 * kSlotsPerSide;
 
@@ -15,7 +15,7 @@ constexpr bool isEnemySlot(int slot)
 {
     return slot >= kSlotsPerSide;
 }
-constexpr int mirroredSlot(int slot) // what is no slot stays none
+constexpr int mirroredSlot(int slot) // an invalid slot is returned unchanged
 {
     return !isSlot(slot) ? slot : isEnemySlot(slot) ? slot - kSlotsPerSide : slot + kSlotsPerSide;
 }
@@ -32,7 +32,7 @@ struct Sides {
     void mirror() { std::swap(own, enemy); }
 };
 
-// One who enters the field.
+// A combatant that enters the field.
 struct BattleGeneralInfo {
     int slot = 0;
     float health = 0; // percent

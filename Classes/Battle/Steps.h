@@ -4,7 +4,7 @@
 
 #include <initializer_list>
 
-// A movement as rows: each step moves by so much, or only waits.
+// A movement as a table: each step moves by an offset, or only waits.
 //
 //     node->runAction(steps({ { 0.1f, { 0, -5 }, kEasesOut }, { 0.5f }, { 0.1f, { 0, 5 }, kEasesOut } }));
 struct Step {
@@ -22,7 +22,7 @@ inline engine::Action* steps(std::initializer_list<Step> rows)
     return engine::Sequence::create(actions);
 }
 
-inline engine::Action* tremble(int times, float seconds, float width) // each way takes the seconds
+inline engine::Action* tremble(int times, float seconds, float width) // `seconds` for each direction
 {
     return engine::Repeat::create(steps({ { seconds, { width, 0 } }, { seconds, { -width, 0 } } }), times);
 }

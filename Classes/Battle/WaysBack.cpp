@@ -26,7 +26,7 @@ std::function<void()> backTo(ViewId view, unsigned popup = 0)
     };
 }
 
-void closeResult() // the feature's manager leads on
+void closeResult() // the feature's manager opens the next screen
 {
     CGame::Instance()->ClosePopup(kBattleResultView);
 }
@@ -44,7 +44,7 @@ void leaveRobbery()
         CGame::Instance()->ShowPopup(kRobberyVictimsView);
 }
 
-void stay() { } // the trial's screen comes with the server's word on it
+void stay() { } // the trial's screen opens with the server's reply
 
 void leaveWorldBoss()
 {

@@ -10,18 +10,18 @@ class Button;
 }
 class ZQCCBNode;
 
-// A button that is a whole scene file, so that timelines can bring it in: a "button", and mostly a bitmap "label". The
-// file's lower left corner is at the node's position. What the file lacks is left undone.
+// A button with a scene file of its own, so that timelines can animate it. The file has a member "button", and usually
+// a bitmap "label"; its lower left corner is at the node's position. Calls for a member that the file lacks do nothing.
 //
 //     auto* again = AniLabelButton::bindBtnCallBack(kWideButton.path, this, kTextAgain, &ResultView::onAgain);
 //     again->playTimeLineFromName("fadein");
 class AniLabelButton : public engine::Node {
 public: // nothing in the game uses playTimeLineFromName, setBtnIcon or removeCallBack
     static AniLabelButton* create() { return engine::make<AniLabelButton>(); } // still empty
-    // All at once. Null without a target, or when the file can't be read.
+    // Creates and sets up a button in one call. Null without a target, or when the file can't be read.
     static AniLabelButton* bindBtnCallBack(
         const std::string& path, engine::Object* target, const DisplayText& label, const Handler::OnPress& deed);
-    bool initWithFile(const std::string& path); // in place of the one before, and of its handlers
+    bool initWithFile(const std::string& path); // replaces an earlier file and its handlers
 
     void playTimeLineFromName(const std::string& name);
     void setLabel(const DisplayText& text);

@@ -15,7 +15,7 @@ void setCaption(ZQCCBNode& node, const ButtonFile& file, const DisplayText& text
     node.fitChildWidth(file.caption, node.getChildContentSize(file.button).width - kRims);
 }
 
-// As the styles "button.gold", "caption.gold" and so on have it.
+// Must match the styles "button.gold", "caption.gold" and so on.
 void setLook(ZQCCBNode& node, const ButtonFile& file, ButtonLook look)
 {
     constexpr const char* kNames[] = { "gold", "jade", "slate", "red" };

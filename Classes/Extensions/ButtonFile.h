@@ -3,10 +3,10 @@
 class DisplayText;
 class ZQCCBNode;
 
-// A small scene file that is one button and its caption, which screens place into their holders.
+// A small scene file with one button and its caption. Screens place it into their holder nodes.
 struct ButtonFile {
     const char* path;
-    const char* button; // members
+    const char* button; // a member's name, as is `caption`
     const char* caption = nullptr; // a bitmap label
 };
 
@@ -22,10 +22,10 @@ inline constexpr ButtonFile kWindowTab { "publish/Common/UI/yeqian_small02.ccbi"
 inline constexpr ButtonFile kRoundChoice { "publish/Common/UI/round_chose.ccbi", "round_btn" }; // 64 x 64
 
 enum class ButtonLook {
-    Gold, // the one thing that the screen is for
-    Jade, // other deeds
+    Gold, // the screen's main action
+    Jade, // other actions
     Slate, // leaving and cancelling
-    Red, // what destroys
+    Red, // destructive actions
 };
 
 void setCaption(ZQCCBNode& node, const ButtonFile& file, const DisplayText& text); // a long one is drawn smaller

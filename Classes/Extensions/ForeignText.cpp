@@ -47,7 +47,7 @@ std::string asMarkup(const std::string& text, unsigned color)
 
 std::string onOneLine(std::string_view text)
 {
-    auto line = ZQStringTool::Replace(ZQStringTool::Replace(text, "<N>", " "), "\u3000", " "); // a Chinese blank
+    auto line = ZQStringTool::Replace(ZQStringTool::Replace(text, "<N>", " "), "\u3000", " "); // an ideographic space
     blankBreaks(line);
     auto surplus = std::ranges::unique(line, [](char a, char b) { return a == ' ' && b == ' '; });
     line.erase(surplus.begin(), surplus.end());

@@ -5,15 +5,15 @@
 
 class ZQCCBNode;
 
-// What other players and the server have written may be of any length, and hold line breaks and broken bytes.
+// For texts by other players and the server, which may have any length, and contain line breaks and invalid bytes.
 
-std::string wholeCharacters(std::string_view text, size_t most); // the first so many; broken bytes are left out
-// On one line of a label, and ending in "..." where it would be wider.
+std::string wholeCharacters(std::string_view text, size_t most); // the first `most` of them, without invalid bytes
+// Shows the text on one line of a label, shortened with "..." to that width.
 void showForeignLine(ZQCCBNode& file, const std::string& label, std::string_view text, float width);
-// Markup stays as it is. Any other text, of which a rich text would show nothing, becomes one string in that colour.
+// Returns markup as it is. Plain text, which a rich text wouldn't show, becomes one string in that colour.
 std::string asMarkup(const std::string& text, unsigned color);
-// What a player says or is called, for a rich text. Line breaks and many blanks become one blank: what stands on a line
-// of its own could pass for the system's.
+// Prepares a player's words or name for a rich text. Line breaks and runs of spaces become one space: text on a line of
+// its own could pass for a message of the system.
 std::string onOneLine(std::string_view text);
-// The same for a name that is formatted into markup: without the signs of which its markers are made.
+// The same for a name that is formatted into markup: also removes "<" and ">", of which markers are made.
 std::string withoutMarkup(std::string_view text);

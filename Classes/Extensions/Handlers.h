@@ -9,8 +9,8 @@
 
 void reportWrongOwner(const engine::Object* owner, const std::type_info& wanted);
 
-// What a screen or a row does when something happens: a member function of its own, a lambda or a plain function. Each
-// takes the arguments or nothing.
+// An action of a screen or a row: one of its own member functions, a lambda or a plain function. It takes either all
+// arguments or none.
 template <class... Args>
 class Deed {
 public:
@@ -41,7 +41,8 @@ public:
     {
     }
 
-    // It lapses with its owner, so a lambda may hold `this`. A member function of another class is a flaw.
+    // The callback does nothing once the owner is destroyed, so a lambda may capture `this`. A member function of
+    // another class is a flaw.
     engine::Callback<void(Args...)> on(engine::Object* owner) const
     {
         if (!m_call || (m_suits && !m_suits(owner)))
@@ -59,7 +60,7 @@ private:
 
 inline constexpr int kTouchUp = engine::kTouchUpInside | engine::kTouchUpOutside;
 
-// A row of the table that says what the buttons of a scene file do. Its deed may take the sender and the event.
+// A row of the table that binds actions to the buttons of a scene file. The action may take the sender and the event.
 struct Handler {
     using Press = engine::Callback<void(engine::Object* sender, int event)>;
     using OnPress = Deed<engine::Object*, int>;

@@ -3,8 +3,8 @@
 #include "engine/text/font.h"
 #include "engine/text/label.h"
 
-// The server's texts have any length, and a label leaves out the lines that its dimensions have no room for: makes the
-// letters smaller until all have, as long as they can be read.
+// Reduces the font size until all lines fit the label, but not below a readable size. Texts from the server have any
+// length, and a label doesn't draw lines that don't fit its dimensions.
 inline void shrinkToFit(engine::Label& label)
 {
     constexpr float kSmallest = 14;

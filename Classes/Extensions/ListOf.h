@@ -13,28 +13,28 @@
 //         .fill = [](PetCell& cell, int i) { cell.show(pets()->idAt(i)); },
 //         .ifEmpty = &node("no_pets") });
 //
-// Cells are used again, so `fill` sets all that differs between rows. Pages are declared in the same way, without a
-// size.
+// Cells are reused, so `fill` must set everything that differs between rows. Pages are declared in the same way,
+// without a size.
 //
-// WHICH WAY IT FILLS: here row 0 is on top, unless `order` says otherwise. A bare table has row 0 at the BOTTOM, and
-// many of the managers' orders count on that: they sort ascending, or count from their end, so that the best or newest
-// stands on top. A list of those needs `.order = BottomUp`. Either way it opens with its top row in sight.
+// DIRECTION: row 0 is on top, unless `order` says otherwise. A plain table has row 0 at the BOTTOM, and many managers
+// order their items for that: ascending, or counted from the end, so that the best or newest is on top. A list of such
+// items needs `.order = BottomUp`. Either way it opens at its top row.
 template <class Cell>
 struct ListOf {
     std::string file = {}; // for rows that need no class of their own: ListOf<SceneCell>
     engine::Size cellSize = {}; // none: that of the view
-    std::function<engine::Size(int index)> sizeOf = {}; // where rows differ
+    std::function<engine::Size(int index)> sizeOf = {}; // if rows differ in size
     engine::TableView::Order order = engine::TableView::TopDown;
     std::function<int()> count;
     std::function<void(Cell& cell, int index)> fill;
-    std::function<void(Cell& cell, int index)> touched = {}; // the row clicks as a button does
-    std::function<void(Cell& cell, int index)> selected = {}; // a pager has come to rest there, or selectCellByIndex
-    std::function<void(Cell& cell)> unhighlighted = {}; // the finger drags or lifts; before a button's handler
+    std::function<void(Cell& cell, int index)> touched = {}; // with the click sound of a button
+    std::function<void(Cell& cell, int index)> selected = {}; // a pager has stopped there, or after selectCellByIndex
+    std::function<void(Cell& cell)> unhighlighted = {}; // the finger has moved or lifted; before a button's handler
     std::function<void()> scrolled = {};
     engine::WeakRef<engine::Node> ifEmpty = {}; // shown while there are no rows
 };
 
-// Feeds a table from its declaration, and belongs to it.
+// A table's data source, made from the list's declaration and owned by the table.
 template <class Cell>
 class ListSource : public engine::Object, public ZQTableViewDelegate {
 public:
@@ -70,7 +70,7 @@ public:
     {
         const bool clicks = bool(m_list.touched);
         tell(m_list.touched, cell);
-        if (clicks) // at last, since a panel that is left may stop all sounds
+        if (clicks) // last: closing a panel may stop all sounds
             AudioManager::Instance()->PlayEffect("anniu");
     }
     void onSelectTableViewCell(engine::TableView*, engine::TableCell* cell) override { tell(m_list.selected, cell); }
@@ -103,7 +103,7 @@ private:
     ListOf<Cell> m_list;
 };
 
-// Shows the list in a table, null included. The table keeps the declaration as its user object.
+// Shows the list in a table, which may be null. The table owns the data source as its user object.
 template <class Cell>
 void showList(engine::TableView* table, const ListOf<Cell>& list)
 {

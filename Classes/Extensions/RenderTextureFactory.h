@@ -11,12 +11,12 @@ class Sprite;
 // Null without a picture.
 namespace RenderTextureFactory {
 
-// Flat in one colour. Pixels with an alpha up to the threshold leave no trace. It stands where it belongs if the sprite
+// An outline in one flat colour, without pixels whose alpha is up to the threshold. Its position is right if the sprite
 // is anchored at its lower-left corner.
 engine::RenderTexture* createStrokePlat(
     engine::Sprite* sprite, int width, engine::Color color, int opacity, float alphaThreshold);
 
-// Copies of the tinted sprite, added up around a circle, one for each so many degrees.
+// Adds up tinted copies of the sprite around a circle, one every `degrees` degrees.
 engine::RenderTexture* drawAround(engine::Sprite* sprite, int width, engine::Color color, int opacity, int degrees);
 
 }

@@ -13,8 +13,8 @@
 #include <utility>
 #include <vector>
 
-// What all nodes made from a scene file share: members by name, and handlers for the buttons among them. A member that
-// the file lacks, or of another kind, is a flaw, and disables only what uses it.
+// The base of all nodes made from a scene file: finds members by name, and binds handlers to the buttons among them. A
+// member that is missing or has the wrong type is a flaw, and disables only what uses it.
 class SceneFileNode : public engine::Node, public engine::MemberAssigner {
 public:
     const std::string& getFilePath() const { return m_path; }
@@ -28,7 +28,8 @@ public:
             reportMember(name, typeid(T));
         return found;
     }
-    // Does something with a member of that kind; false when there is none. Its flaws name the file and the member.
+    // Calls `what` with the member if it has that type, else returns false. Flaws reported by `what` name the file and
+    // the member.
     template <class T, class F>
     bool with(const std::string& name, F what) const
     {
@@ -39,8 +40,8 @@ public:
         return found != nullptr;
     }
 
-    // The member, or what stands in for it: unseen, but on stage with this file and for as long as a member would be.
-    // So whoever puts something there may keep a pointer to it, and what waits for its end doesn't wait for ever.
+    // The member, or an invisible stand-in that is on stage and lives as long as the member would. So callers may keep
+    // pointers to what they add to it, and animations there come to their end.
     template <class T = engine::Node>
     T& memberOrStandIn(const std::string& name)
     {
@@ -52,7 +53,7 @@ public:
         return static_cast<T&>(*standIn);
     }
 
-    // For members that only some files have. One of another kind is a flaw all the same.
+    // For members that only some files have. One of the wrong type is still a flaw.
     bool hasMember(const std::string& name) const { return findQuietly(name); }
     template <class T = engine::Node>
     T* optionalMember(const std::string& name) const
@@ -60,8 +61,8 @@ public:
         return hasMember(name) ? member<T>(name) : nullptr;
     }
 
-    // The handlers hang on the members while this node is on stage. They lapse with their target, and each takes
-    // the place of what was bound to its member and event before.
+    // Binds handlers to members. They are active while this node is on stage and their target exists. Each replaces the
+    // earlier handler of its member and event.
     void bind(engine::Object* target, std::initializer_list<Handler> handlers);
 
     void onEnter() override;
@@ -84,7 +85,7 @@ private:
 
     std::string m_path;
     std::map<std::string, engine::Ref<engine::Node>, std::less<>> m_members;
-    std::map<std::pair<std::string, std::type_index>, engine::Ref<engine::Node>> m_standIns; // for missing ones
-    engine::Ref<engine::Node> m_backstage; // where they are
+    std::map<std::pair<std::string, std::type_index>, engine::Ref<engine::Node>> m_standIns; // for missing members
+    engine::Ref<engine::Node> m_backstage; // the stand-ins' parent
     std::vector<Bound> m_bound;
 };

@@ -72,7 +72,7 @@ void ZQCCBNode::runSubCCBAnimationByName(const std::string& name, const std::str
 
 void ZQCCBNode::timelineCompleted(Node*, const std::string& timeline)
 {
-    auto completed = m_completed; // it may set another one
+    auto completed = m_completed; // a copy: the callback may set another one
     if (isVisible())
         completed(this, timeline);
 }
@@ -114,7 +114,7 @@ void ZQCCBNode::setLableTalk(const std::string& name, bool rich, const std::stri
     });
 }
 
-// What the publisher announces, so its links may lead anywhere.
+// For announcements by the publisher, so links may lead anywhere.
 void ZQCCBNode::setLableTalkCheck(const std::string& name, const std::string& text, int color)
 {
     setLableTalk(name, text.find("<S>") != text.npos, text, true, color);

@@ -4,8 +4,8 @@
 #include "engine/scene/timelines.h"
 #include "Extensions/SceneFileNode.h"
 
-// Nearly every screen, popup and effect is one of these: a scene file as a node. The node's centre is the tree's. Its
-// setters take the name of a member, and do nothing without one of their kind, which is a flaw.
+// A scene file as a node: nearly every screen, popup and effect is one. The node's centre is the tree's. Setters take
+// the name of a member; if it's missing or has the wrong type, that's a flaw and they do nothing.
 //
 //     auto* card = ZQCCBNode::create("publish/pet/pet_card.ccbi");
 //     card->setLableTTF("name", pet.name);
@@ -22,16 +22,16 @@ public: // nothing in the game uses LogAllCCB, setBtn, removeBtn, setChildTag or
     bool init(const std::string& path) { return initWithFile(path); }
     virtual bool initWithFile(const std::string& path);
 
-    // For finding what stays in memory.
+    // For finding memory leaks.
     static int getAllCount() { return s_ccbNodeCount; }
     static void Log() { needLog = true; }
-    static void LogAllCCB(); // textures and sheets, once after each Log
+    static void LogAllCCB(); // logs textures and sheets, once after each Log
 
-    // Timelines. A tween is the time to reach the first key, in seconds. The timeline's number, or -1.
+    // Timelines. A tween is the time to reach the first key, in seconds. Returns the timeline's number, or -1.
     int runAnimationByName(const std::string& timeline, float tween = 0);
     void runSubCCBAnimationByName(const std::string& name, const std::string& timeline); // of a nested scene file
     engine::Timelines* getAnimationManager() const { return m_timelines; }
-    // Heard on stage only, and only while this node is visible.
+    // Called only while this node is on stage and visible.
     void setAnimationCompletedCallback(const Completed& callback) { m_completed = callback; }
 
     // Texts: a text, a STR_CONST or a number.
@@ -66,7 +66,8 @@ public: // nothing in the game uses LogAllCCB, setBtn, removeBtn, setChildTag or
 
     // Bars, in percent.
     void setProgress(const std::string& name, int percent);
-    // Rolls the bar in a second and sweeps a particle along its end. `wrap` fills the bar and begins it anew.
+    // Animates the bar for a second, with a particle at its moving end. With `wrap` the bar fills up and starts again
+    // from empty.
     void runProgress(
         const std::string& name, int from, int to, const std::string& particleName, float yOffset, bool wrap);
 

@@ -5,7 +5,8 @@
 
 #include <optional>
 
-// The row of dots under a pager. The screen marks the page's dot itself. Nothing in the game uses selectIndex.
+// The row of dots under a pager. The screen has to mark the dot of the current page. Nothing in the game uses
+// selectIndex.
 class ZQChooser : public engine::Node {
 public:
     static ZQChooser* create(int count, const std::string& sheet, const std::string& selected = "btn_other_yes.png",

@@ -2,7 +2,7 @@
 
 #include "engine/ui/button.h"
 
-// A button that clicks when a finger lands on it. Every button of a scene file is one.
+// A button that plays a sound when it's pressed. Every button of a scene file is one.
 class ZQControlButton : public engine::Button {
 public:
     static ZQControlButton* create() { return engine::make<ZQControlButton>(); }

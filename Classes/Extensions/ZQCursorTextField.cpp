@@ -7,7 +7,7 @@
 
 using namespace engine;
 
-static constexpr int kTouchPriority = -128; // hears of every tap; what lies behind gets it too
+static constexpr int kTouchPriority = -128; // gets every tap, without taking it from the nodes behind
 
 ZQCursorTextField* ZQCursorTextField::textFieldWithPlaceHolder(
     const std::string& placeholder, const std::string& font, float fontSize, Size dimensions)
@@ -33,7 +33,7 @@ void ZQCursorTextField::setString(const std::string& text)
     placeCursor();
 }
 
-// Behind the last character, or where the first will stand.
+// Puts the cursor behind the last character, or where the first will be.
 void ZQCursorTextField::placeCursor()
 {
     auto lines = Fonts::wrap(getText(), getFontName(), getFontSize(), getContentSize().width);

@@ -10,8 +10,8 @@ public:
     virtual void onInputText() = 0; // the text has changed
 };
 
-// Several lines to type into: mails, a league's notice. A tap on the field opens the keyboard, one beside it closes it.
-// Lines that become too long are broken with "\n". What exceeds the limit, or the last line, isn't taken.
+// A text field with several lines, for mails and a league's notice. A tap on it opens the keyboard, a tap beside it
+// closes it. Lines that become too long are broken with "\n". Input beyond the limit or the last line is ignored.
 class ZQCursorTextField : public engine::TextField, private engine::TextFieldDelegate, private engine::TouchReceiver {
 public: // nothing in the game uses setText
     static ZQCursorTextField* textFieldWithPlaceHolder(
@@ -25,7 +25,7 @@ public: // nothing in the game uses setText
     void setText(const std::string& text) { setString(text); }
 
     void openIME() { attach(); }
-    void closeIME(); // the listener hears of the end also when the keyboard was closed already
+    void closeIME(); // notifies the listener even if the keyboard was closed already
     void setTouchEnable(bool enable);
 
     void setString(const std::string& text) override;
@@ -52,5 +52,5 @@ private:
     engine::Ref<engine::Node> m_cursor;
     engine::WeakRef<ZQCursorTextFieldDelegate> m_listener;
     int m_most = 0;
-    bool m_ending = false; // the listener is hearing of it, and may close the field again
+    bool m_ending = false; // while the listener is notified, as it may close the field again
 };

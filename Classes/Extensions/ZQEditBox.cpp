@@ -23,7 +23,7 @@ void ZQEditBox::onReturn(const Callback<void(const std::string&)>& typed)
 }
 
 namespace {
-// What is the button's title there is the box's text here, and its hint while it's empty.
+// The button's title is the placeholder here, and its colour and font are those of the text.
 struct EditBoxLoader : WidgetLoader<ZQEditBox, ButtonLoader> {
     EditBoxLoader()
     {

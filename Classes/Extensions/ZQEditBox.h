@@ -2,14 +2,14 @@
 
 #include "engine/ui/edit_box.h"
 
-// A line of text to type into, drawn in a scene file as a button.
+// A text field with one line. Scene files describe it like a button.
 class ZQEditBox : public engine::EditBox {
 public:
     static ZQEditBox* create() { return engine::make<ZQEditBox>(); }
 
     void setFontName(const std::string& font);
     void setFontSize(float size);
-    void onReturn(const engine::Callback<void(const std::string& text)>& typed); // takes the place of a delegate
+    void onReturn(const engine::Callback<void(const std::string& text)>& typed); // replaces the delegate
 
 private:
     struct Listener : engine::EditBoxDelegate {

@@ -2,8 +2,8 @@
 
 #include "engine/draw/sprite.h"
 
-// A sprite that can be shown in grey, without its tint and opacity. It always goes by its anchor. "gray" in a scene
-// file.
+// A sprite that can be shown in grey, without its tint and opacity: the property "gray" in a scene file. Its anchor
+// can't be ignored.
 class ZQGraySprite : public engine::Sprite {
 public: // nothing in the game uses isGray
     static ZQGraySprite* create() { return engine::make<ZQGraySprite>(); }

@@ -12,12 +12,12 @@
 using namespace engine;
 
 namespace {
-constexpr float kJitter = 0.5f; // seconds by which clock and frames may differ; adding those up would run fast
+constexpr float kJitter = 0.5f; // seconds by which clock and frames may differ; adding up such differences runs fast
 }
 
 void ZQLabelTimer::setCountDown(int seconds)
 {
-    // Its seconds begin at other moments than those of whoever tells it the same end again.
+    // A caller may set the same end again, with seconds that begin at other moments. The countdown just goes on then.
     const int left = m_left - int(Clock::steady() - m_lastTick); // in the background there are no ticks
     if (left > 0 && seconds > 0 && std::abs(left - seconds) <= 1)
         return show();
@@ -31,8 +31,8 @@ void ZQLabelTimer::setCountDown(int seconds)
     }
 }
 
-// A tick comes with the first frame after its time. The next one makes up for that, or the count would fall behind.
-// Frames don't count the time in the background; the clock does.
+// A tick comes with the first frame after it's due. The next one compensates, or the countdown would fall behind. Frame
+// times leave out the time in the background, so the clock is used as well.
 void ZQLabelTimer::updateLabel(float waited)
 {
     if (m_left > 0) {

@@ -9,12 +9,12 @@ public:
 
 enum LABLE_TIMER_TYPE { kTimerClock, kTimerWords, kTimerSeconds }; // 01:30:05, 01h30min05s, 5405s
 
-// Counts the seconds down. The listener hears of the end a second after the label first shows zero.
+// Counts the seconds down. The listener is notified a second after the label first shows zero.
 class ZQLabelTimer : public engine::Label {
 public:
     static ZQLabelTimer* create() { return engine::make<ZQLabelTimer>(); }
 
-    void setCountDown(int seconds); // begins anew, but for a second more or less; 0 ends within a second
+    void setCountDown(int seconds); // restarts, unless only a second differs; 0 ends within a second
     int getCountDown() const { return m_left; }
     void setType(LABLE_TIMER_TYPE type) { m_type = type; }
     void setListener(ILabelTimerListener* listener) { m_listener = listener; }

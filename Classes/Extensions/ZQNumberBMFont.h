@@ -4,11 +4,12 @@
 
 class ZQNumberBMFontDelegate : public engine::Delegate {
 public:
-    virtual void valueChange(engine::Node* label) { } // also with each step of a roll
+    virtual void valueChange(engine::Node* label) { } // also at each step of a roll
     virtual void animationFinish(engine::Node* label) { }
 };
 
-// A number in pictures that can roll to another one. A new one shows nothing until it gets a value other than 0.
+// A number in a bitmap font, which can roll to another value. At first it shows nothing, until it gets a value other
+// than 0.
 class ZQNumberBMFont : public engine::BitmapLabel {
 public:
     static ZQNumberBMFont* create() { return engine::make<ZQNumberBMFont>(); }

@@ -2,8 +2,8 @@
 
 #include "engine/action/action.h"
 
-// Rolls the number on a node to another one: that of a ZQNumberBMFont, the text of a label (from 0 on), or the
-// percentage of a bar.
+// Rolls a node's number to another value: that of a ZQNumberBMFont, the text of a label (from 0), or the percentage of
+// a bar.
 //
 //     bar->runAction(Sequence::create({ ZQNumberTo::create(0.25f, 100), ZQNumberFromTo::create(0.25f, 0, percent) }));
 class ZQNumberTo : public engine::IntervalAction {

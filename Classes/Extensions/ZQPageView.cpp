@@ -93,7 +93,8 @@ void ZQPageView::ccTouchEnded(Touch* touch)
     TableView::ccTouchEnded(touch);
 }
 
-// The finger has dragged the pages or stopped them on their way, and now belongs to a list on a page, or to nobody.
+// The finger has dragged the pages, or stopped them while they moved. Now a list on a page has taken over its touch, or
+// the touch was cancelled.
 void ZQPageView::touchLost()
 {
     TableView::touchLost();

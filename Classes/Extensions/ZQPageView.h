@@ -7,7 +7,7 @@
 // Gives a pager its pages. Each is as large as the view.
 class ZQPageViewDelegate : public ZQTableViewDelegate {
 public:
-    // The pager has come to rest there.
+    // The pager has stopped at this page.
     virtual void onSelectPageViewCell(engine::TableView* pages, engine::TableCell* page) { }
 
     engine::Size tableCellSizeForIndex(engine::TableView* pages, int) override { return pages->getViewSize(); }
@@ -17,8 +17,8 @@ public:
     }
 };
 
-// A list of pages that always comes to rest on one of them; a flick goes one further. "ZQPageView" in scene files,
-// where its content size is that of a page. showList (ListOf.h) fills it, too.
+// A list of pages that always stops at one of them; a flick moves one page further. "ZQPageView" in scene files, where
+// its content size is that of a page. showList (ListOf.h) fills it, too.
 class ZQPageView : public engine::TableView {
 public: // nothing in the game uses setScrollDelegate
     static ZQPageView* create() { return engine::make<ZQPageView>(); }
@@ -42,5 +42,5 @@ private:
     void relocatePageOffset();
     void selectCellView();
 
-    std::optional<engine::Point> m_touchBegin; // the offset when the finger came, while it's there
+    std::optional<engine::Point> m_touchBegin; // the offset at the start of the touch, until it ends
 };

@@ -9,7 +9,8 @@
 using namespace engine;
 
 static std::map<std::string, int> plistReferenceMap; // users, by sheet
-// Users from before a scene change. They die after the next scene's have come, and mustn't take their frames along.
+// Users from before a scene change. They're destroyed after the next scene's users were added, and mustn't remove the
+// frames that the new ones share.
 static std::map<std::string, int> formerUsers;
 
 // False when it had no user.

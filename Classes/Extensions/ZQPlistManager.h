@@ -3,13 +3,14 @@
 #include <string>
 #include <vector>
 
-// Counts who uses a sprite sheet: its frames are there from the first use to the last release.
+// Counts the users of each sprite sheet. Its frames are loaded from the first use to the last release.
 namespace ZQPlistManager {
 void AddSpriteFrameWithFile(const std::string& plist);
-void RemoveSpriteFrameWithFile(const std::string& plist); // one that nobody added changes nothing
+void RemoveSpriteFrameWithFile(const std::string& plist); // does nothing for a sheet that wasn't added
 bool IsSpriteFrameLoaded(const std::string& plist);
-void AddSpriteFrameWithFileAndTexture(const std::string& plist, const std::string& textureFile); // uncounted, unused
-void ClearSpriteFrame(); // a scene change has dropped the frames: who still releases one changes nothing
+// Isn't counted; nothing in the game uses it.
+void AddSpriteFrameWithFileAndTexture(const std::string& plist, const std::string& textureFile);
+void ClearSpriteFrame(); // after a scene change has dropped the frames; releases by earlier users then do nothing
 void LogAllPlist();
 }
 

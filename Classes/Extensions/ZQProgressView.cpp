@@ -57,7 +57,7 @@ void ZQProgressView::roll(int from, int to, bool wrap, Node* spark, float sparkL
         sweep(spark, from, to, wrap, getPositionY() + sparkLift);
 }
 
-// The spark stands beside the bar, whose middle is at x = 0.
+// The spark is a sibling of the bar, whose middle is at x = 0.
 void ZQProgressView::sweep(Node* spark, int from, int to, bool wrap, float y)
 {
     const float width = getContentSize().width;

@@ -2,8 +2,8 @@
 
 #include "engine/text/label.h"
 
-// The label of texts that are meant to carry an outline. It keeps what files and screens say about the outline, and
-// shows plain letters. Nothing in the game uses setStrokeColor, setIsStroke or getOutline.
+// A label for texts that should have an outline. It stores the outline's settings, but draws plain letters. Nothing in
+// the game uses setStrokeColor, setIsStroke or getOutline.
 class ZQStrokeLabelTTF : public engine::Label {
 public:
     static ZQStrokeLabelTTF* create(const std::string& text = "", const std::string& font = "Helvetica",

@@ -5,12 +5,12 @@
 
 class ITalkLabelListener : public engine::Delegate {
 public:
-    virtual void onMsgOver() = 0; // it's complete, typed or tapped
+    virtual void onMsgOver() = 0; // the message is complete, by typing or by a tap
     virtual void onMsgClicked() = 0;
 };
 
-// Says a message as a person speaks it, letter by letter. A tap on it shows the rest at once. The text hangs from the
-// node's position, in its middle.
+// Shows a message letter by letter, as a person speaks. A tap on it shows the rest at once. The node's position is the
+// middle of the text's upper edge.
 //
 //     talk->setTalkMsg(line.text, kInk);
 //     talk->startUpdateString();
@@ -23,20 +23,20 @@ public: // nothing in the game uses isRich
     void setTalkLabelListener(ITalkLabelListener* listener) { m_listener = listener; }
     void setRich(bool rich) { m_rich = rich; } // the next messages are markup (ZQText.h)
     bool isRich() const { return m_rich; }
-    void setShowAll(bool all) { m_showAll = all; } // the next messages stand there at once, and nobody hears of it
+    void setShowAll(bool all) { m_showAll = all; } // shows the next messages at once, without notifying the listener
     void setTalkMsg(const std::string& text, int color); // the colour is for rich text
     void setRichText(ZQText* text);
     ZQText* getRichText() const { return m_text; }
-    void reset(); // nothing is shown, and nothing is over
-    void clearString(); // nothing is shown, and taps go through
+    void reset(); // shows nothing; the message isn't over
+    void clearString(); // shows nothing, and lets taps through
 
-    void startUpdateString(); // the typing
+    void startUpdateString(); // starts to type
     void setSpeed(float lettersPerSecond);
-    void showAllMsg(unsigned most = 500); // a plain one with more, or than it has room for, ends in "......"
+    void showAllMsg(unsigned most = 500); // a plain message that is longer, or doesn't fit, ends in "......"
     bool isMsgOver() const { return m_over; }
     int getTotMsgLen() const { return m_length; }
 
-    void setDimensions(engine::Size size); // of the text; what takes taps is a little larger
+    void setDimensions(engine::Size size); // of the text; the touch area is a little larger
     void setTouchPreferSize(engine::Size size) { m_button->setPreferredSize(size); }
     void setTouchAnchor(engine::Point anchor) { m_button->setAnchorPoint(anchor); }
     void setTouchEnable(bool enable) { m_button->setTouchEnabled(enable); }

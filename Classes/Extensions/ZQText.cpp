@@ -67,7 +67,7 @@ void ZQText::setLinkPriority(int touchPriority)
     m_lines.menu->setTouchPriority(touchPriority);
 }
 
-// An element without its end is the opening marker alone.
+// If an element's end marker is missing, only its opening marker is taken.
 void ZQText::parse(std::string_view markup, Color color)
 {
     struct End {
@@ -106,7 +106,7 @@ void ZQText::installAll()
         node->InstallLabel(m_lines, node->getStrLen());
 }
 
-// A string that isn't complete yet is laid out anew from where it began.
+// An incomplete string is laid out again from its beginning with each step.
 bool ZQText::type(unsigned steps)
 {
     while (steps > 0 && m_installed < m_nodes.size()) {

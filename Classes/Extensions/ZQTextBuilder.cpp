@@ -30,7 +30,7 @@ void ZQTextBuilder::appendLink(std::string_view link)
     m_text += "</A>";
 }
 
-// Letter by letter, so that no marker comes about where another one was taken out.
+// Letter by letter, so that removing a marker can't form another one.
 void ZQTextBuilder::append(std::string_view text)
 {
     std::string clean;

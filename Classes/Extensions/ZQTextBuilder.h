@@ -10,13 +10,13 @@
 //     line.AppendIcon(std::to_string(vipLevel), 4);
 //     line.AppendString(said, 0xFFFDE1);
 //
-// What players wrote can't become markup: texts, names and links lose its markers.
+// Players can't inject markup: its markers are removed from texts, names and links.
 class ZQTextBuilder {
 public:
     void AppendString(std::string_view text, unsigned color, std::string_view link = {}); // 0xRRGGBB
     void AppendIcon(std::string_view name, int kind, std::string_view link = {}); // kinds: ZQTextNode.h
     void AppendNewLine() { m_text += "<N>"; }
-    void AppendRichText(std::string_view markup) { m_text += markup; } // as it stands
+    void AppendRichText(std::string_view markup) { m_text += markup; } // unchanged
 
     const std::string& GetText() const { return m_text; }
 

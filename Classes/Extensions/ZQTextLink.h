@@ -11,8 +11,8 @@ namespace engine {
 class Object;
 }
 
-// What the links of rich texts open. A link reads "KIND:ARGUMENT,ARGUMENT"; some kinds have kinds of their own as first
-// argument. A feature adds those that lead to it, in the function that features.def names:
+// Opens the links of rich texts. A link reads "KIND:ARGUMENT,ARGUMENT"; for some kinds, the first argument is a
+// subkind. A feature adds the links that lead to it, in the function that features.def lists for it:
 //
 //     ZQTextLink::add("1:3", [](int chapter, int map, int stage) { ... });
 //
@@ -26,14 +26,14 @@ class Object;
 //     6:COMMAND                 back to the server   } of the system's own
 //     5:GUID,LEVEL,NAME         joining a league
 //
-// The links come from outside. An opener gets all arguments that it takes, and numbers from 0 up only; otherwise it
-// isn't called.
+// Links come from outside, so their arguments are checked: an opener is called only if all that it takes are there, and
+// numbers are 0 or more.
 namespace ZQTextLink {
 using Arguments = std::span<const std::string>;
 
 void addOpener(const std::string& kind, std::function<void(Arguments)> open); // a later one replaces the earlier
 
-// Asked before all openers, with the piece that was tapped. True: it has taken the link.
+// Called before all openers, with the piece of text that was tapped. True: it has handled the link.
 void setChatLinks(std::function<bool(engine::Object* tapped, const std::string& link)> open);
 
 void DoLink(engine::Object* tapped, const std::string& link, bool fromSystem);

@@ -16,7 +16,7 @@ constexpr int kUnwrappedWidth = 1280;
 
 enum Flags { kHasColor = 1, kHasLink = 2 };
 
-// What stands between two markers; empty without them.
+// The text between two markers; empty if one is missing.
 std::string_view between(std::string_view element, std::string_view open, std::string_view close)
 {
     size_t from = element.find(open), to = element.find(close);
@@ -85,8 +85,8 @@ void ZQTextNodeString::Parse(std::string_view element)
         m_text = utf8::decode(element.substr(from, to - from));
 }
 
-// How many characters go on a line, by an estimate: Chinese ones are as wide as the font is high, others half of that.
-// Words go to the next line as a whole, unless they're longer than a line.
+// Estimates how many characters fit on a line: Chinese ones are as wide as the font is high, others half of that. Words
+// go to the next line as a whole, unless they're longer than a line.
 static size_t fitting(std::u32string_view text, int room, int fontSize, bool lineIsEmpty)
 {
     size_t count = 0, wordStart = 0;
@@ -104,7 +104,7 @@ static size_t fitting(std::u32string_view text, int room, int fontSize, bool lin
     return count;
 }
 
-// The same, but fewer where letters are wider than their estimate, as capitals are.
+// The same, but corrected where letters are wider than estimated, as capitals are.
 static size_t fittingAsDrawn(std::u32string_view text, int room, int fontSize, bool lineIsEmpty)
 {
     for (int granted = room;;) {
@@ -118,7 +118,7 @@ static size_t fittingAsDrawn(std::u32string_view text, int room, int fontSize, b
     }
 }
 
-// Lines break where the whole text breaks them, so that nothing jumps while it's typed.
+// Lines break as in the complete text, so that words don't jump while it's typed.
 void ZQTextNodeString::InstallLabel(TextLines& lines, int count) const
 {
     std::u32string_view text = m_text;

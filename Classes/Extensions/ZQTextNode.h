@@ -16,16 +16,17 @@ class Node;
 }
 class ZQStream;
 
-inline constexpr const char* kTextFont = "FZZhuanYuan-M02S"; // of all that is said in the game
+inline constexpr const char* kTextFont = "FZZhuanYuan-M02S"; // of rich texts and dialogue
 
-// Elements of a text, and pieces on its lines: more than anybody reads. A text from outside can't stall the game.
+// The most elements of a text, and pieces on its lines, so that a text from outside can't stall the game. No real text
+// has as many.
 inline constexpr size_t kMostPieces = 5000;
 
-// The lines of a rich text while its nodes place themselves: from left to right, and from the top down.
+// The layout of a rich text in progress: its nodes place themselves from left to right, and from the top down.
 struct TextLines {
     engine::Node* parent; // gets the labels and icons
     engine::Menu* menu; // gets the links
-    int width, fontSize; // 1 and less: a line ends only where the text says so
+    int width, fontSize; // width 1 or less: a line ends only where the text says so
     int maxHeight = 0; // what would lie below isn't placed; 0 and less: no limit
     bool typing = false; // links aren't underlined
     std::function<void(engine::Object* tapped, const std::string& link)> follow = {};
@@ -47,15 +48,15 @@ struct TextLines {
 //     <I>4name<A>link</A></I>                  an icon: its kind is one digit
 //     <N>                                      the line ends
 //
-// The binary form has the same as a byte for the node's type and a body (ZQStream).
+// In the binary form (ZQStream) an element is a byte for the node's type, and a body with the same content.
 class ZQTextNode {
 public:
     virtual ~ZQTextNode() = default;
     virtual void Parse(ZQStream& body) { }
     virtual void Parse(std::string_view element) { }
-    // Places the first `count` characters, or all of what isn't a string, and moves on.
+    // Places the first `count` characters of a string, or the whole of another element, and moves on.
     virtual void InstallLabel(TextLines& lines, int count) const = 0;
-    virtual int getStrLen() const { return 1; } // steps of a typewriter
+    virtual int getStrLen() const { return 1; } // typing steps
 };
 
 class ZQTextNodeString : public ZQTextNode {
@@ -77,7 +78,7 @@ private:
     std::string m_link;
 };
 
-// Kinds: 0 a general's card by its file's name, 4 the badge of a VIP level. Others stay empty.
+// Kinds: 0 a general's card by its file's name, 4 the badge of a VIP level. Others show nothing.
 class ZQTextNodeIcon : public ZQTextNode {
 public:
     void Parse(ZQStream& body) override;
@@ -91,7 +92,7 @@ private:
     int m_kind = -1;
     std::string m_name;
     std::string m_link;
-    std::optional<SheetUse> m_badges; // any text may show one, on any screen
+    std::optional<SheetUse> m_badges; // held here, since the text's screen may not use the sheet
 };
 
 class ZQTextNodeWrap : public ZQTextNode {
@@ -99,7 +100,7 @@ public:
     void InstallLabel(TextLines& lines, int) const override { lines.newLine(); }
 };
 
-// Keeps the place of a kind of text that was never made.
+// An element type of the binary form that was never implemented.
 class ZQTextNodeBmf : public ZQTextNode {
 public:
     void InstallLabel(TextLines&, int) const override { }

@@ -28,7 +28,7 @@ public:
     static ZQLabelTTFUnderLine* create() { return engine::make<ZQLabelTTFUnderLine>(); }
 };
 
-// A tappable one.
+// A tappable text with a line under it.
 class ZQMenuItemFontLink : public Underlined<engine::TextMenuItem> {
 public:
     static ZQMenuItemFontLink* create(const std::string& text, const std::string& font, float size,

@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <vector>
 
-// Somebody who stands in a formation.
+// Anything that can stand in a formation.
 class FormationMember {
 public:
     void ModifyPosition(float x, float y) { m_position = { x, y }; }
@@ -23,11 +23,11 @@ public:
 
     void SetFormationPosition(float x, float y); // moves the places, not the members
     void AddFormationPosition(int number, float dx, float dy);
-    int GetMemberCount() const { return int(m_places.size()); } // of places
+    int GetMemberCount() const { return int(m_places.size()); } // the number of places
     void setMember(int index, FormationMember* member) { m_places[index].member = member; }
     FormationMember* member(int index) const { return m_places[index].member; } // null: empty
 
-    // Takes over each member of another formation to the first place of its column here.
+    // Moves each member of another formation to the first place of the same column here.
     void TransformFromAnotherFormation(Formation* old);
 
 private:

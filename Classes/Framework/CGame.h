@@ -17,11 +17,12 @@ enum SceneId : int {
     kBattleScene = 4,
 };
 
-// How the 640 x 960 of a screen lie on this device.
+// How the screens, of 640 x 960 points, fit this device.
 enum eBorderType { kPlainBorder, kTallPhone, kTablet };
 
 // The game's controller: which screen is open, whether the player is in the game, the connection, and the logic tick.
-// Screens go by their numbers; each feature adds its own to the ViewRegistry. All changes of screens happen at once.
+// Screens are opened by number; each feature adds its own to the ViewRegistry. All changes of screens take effect at
+// once.
 class CGame : public engine::Object {
 public:
     static void Create(); // once, at the launch
@@ -34,49 +35,49 @@ public:
     void ClosePopup(unsigned viewId = 0); // 0: the top one
     void ClosePopups();
     ZQView* TopView() const; // the top popup, else the main view, or null
-    ZQView* GetViewByID(unsigned viewId) const; // only one that is open
+    ZQView* GetViewByID(unsigned viewId) const; // null unless it's open
     unsigned CurViewID() const; // the top view's, or 0
     int CurSceneID() const; // 0: none
     bool hasScene() const;
 
-    // Whether the back key may close things. Modal layers block it for as long as they stand, besides this switch.
+    // Whether the back key may close screens. Besides this switch, modal layers block it while they're open.
     bool isCloseEnable() const { return m_closeEnable && m_closeBlockers == 0; }
     void setCloseEnable(bool enable) { m_closeEnable = enable; }
     void blockClose() { ++m_closeBlockers; }
     void unblockClose() { --m_closeBlockers; }
 
-    // From the server's word that the player has entered until the connection is lost, a kick or a logout.
+    // From the server's message that the player has entered, until the connection is lost, a kick or a logout.
     bool isInGame() const { return m_inGame; }
     void setInGame(bool inGame) { m_inGame = inGame; }
 
-    bool Init(); // the resources are up to date: loads the data, starts the logic tick and opens the title screen
+    bool Init(); // after the resource update: loads the data, starts the logic tick and opens the title screen
     void InitData(); // every manager reads its tables and the player's files, in the order of managers.def
     void ReleaseData();
 
-    // The connection. The outcome, 0 or the error, comes with a later frame, or never when another connection or
-    // `DisConnect` comes first. The player waits for the first two, and is told when they fail.
+    // The connection. `then` gets 0 or the error in a later frame, or isn't called if another connection or
+    // `DisConnect` comes first. The first two show the waiting layer, and a tip when they fail.
     using Connected = std::function<void(int error)>;
     void CreateConnect(bool alternative, Connected then); // to the login server
-    void CreateConnectPlat(Connected then); // to the next game server of the list; at once -1 when none is left
+    void CreateConnectPlat(Connected then); // to the next game server of the list; -1 at once when none is left
     void ReConnect(Connected then); // to the same address again
     void DisConnect();
-    void DoReConnect(); // tries again and again, behind the waiting layer
-    void startWaitMailRequest(); // asks for the mails and the friends in 3 s
+    void DoReConnect(); // tries several times, behind the waiting layer
+    void startWaitMailRequest(); // requests the mails and the friends after 3 s
 
     int64_t GetTime() const { return m_time; } // seconds since 1970, as of the last logic tick
     static engine::Size GetGameSize(); // 640 x 960, whatever the device
     eBorderType getBorderType() const { return m_borderType; }
     void setBorderType(eBorderType type) { m_borderType = type; }
-    engine::Point getScreenScale() const { return m_screenOffset; } // where the 640 x 960 begin on this device
+    engine::Point getScreenScale() const { return m_screenOffset; } // the lower-left corner of the screens
     void setScreenScale(engine::Point offset) { m_screenOffset = offset; }
 
     void OpenUrl(const std::string& url); // outside the game
-    int GetFreeStorageSize(); // as the host counts it; 0: unknown
+    int GetFreeStorageSize(); // in the host's units; 0: unknown
     int64_t GetFreeStorangeSizeByLong(); // nothing in the game uses it
     static std::string getApiURL();
     void Exit();
 
-    void cameToForeground() { m_foregroundPending = true; } // the next tick tells the top view
+    void cameToForeground() { m_foregroundPending = true; } // the next tick notifies the top view
 
 private:
     CGame();
@@ -94,9 +95,9 @@ private:
     engine::Point m_screenOffset;
 };
 
-engine::Object* openView(unsigned viewId); // null: not open
+engine::Object* openView(unsigned viewId); // null unless it's open
 
-// How managers reach a screen, if it's open. Most only have it show their state again. Who has more to say declares a
+// How managers reach an open screen. Most only have it show their state again. A manager that needs more declares a
 // small interface in its own header, which the screen implements:
 //
 //     refreshView(kPetsView);

@@ -10,7 +10,7 @@
 
 using namespace engine;
 
-// By the place that has said it: features are added anew when their data is.
+// By the line of code that registered it, since a feature may be added more than once.
 using Deeds = std::map<std::pair<std::string, unsigned>, std::function<void()>>;
 
 static Deeds& allThatTakeBack()
@@ -27,7 +27,7 @@ static Deeds& allThatDropGone()
 
 static int returns = 0;
 static bool toldAnew = false;
-static bool toldAll = false; // else it's only some of what he has missed
+static bool toldAll = false; // false: only some of what the player has missed
 
 static void doAll(const Deeds& deeds)
 {
@@ -53,7 +53,7 @@ void askAsOpened(SceneOwnerBase& screen, const Deed<>& question, std::source_loc
     ask();
 }
 
-// Before the requests are forgotten each screen sees whether one of its own is among them.
+// Sent to listeners before the pending requests are forgotten, so that each screen can check for its own.
 static constexpr ServerCommand kLosingAnswers { 65002 };
 
 void onMaybeDone(
@@ -87,7 +87,7 @@ static void gatherScreens(Node& node, std::vector<WeakRef<ZQView>>& screens)
         gatherScreens(*child, screens);
 }
 
-// A screen may make another one anew, or close it.
+// Holds the screens weakly, since one may recreate or close another.
 void refreshScreens()
 {
     std::vector<WeakRef<ZQView>> screens;

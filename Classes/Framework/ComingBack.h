@@ -6,49 +6,49 @@
 #include <functional>
 #include <set>
 
-// When the line breaks and the player connects again, the session goes on, but what was asked and not answered yet
-// never will be. All that is on stage then becomes as if it had just been opened:
+// When the connection is lost and the player reconnects, the session goes on, but pending requests will never get their
+// replies. All open screens then return to the state of having just been opened:
 //
-// 1. What was changed ahead of an answer goes back. Its manager says how, next to where it takes that answer:
+// 1. Changes that were made before their reply came are undone. The manager registers how, next to the reply's handler:
 //
 //        onReply(&BattleArrayManager::parseChangeResult);
 //        onAnswersLost([] { BattleArrayManager::Instance()->dropEdits(); });
 //
-// 2. All listeners hear kBackInGame. That is for what else waits, such as a button that is off until the answer:
+// 2. All listeners receive kBackInGame. It's for anything else that waits, such as a button that is off meanwhile:
 //
 //        listen({ kBackInGame }, [this] { setBusy(false); });
 //
-// 3. What a screen asks as it opens is asked again. It says so once, in `init` or `onEnter`:
+// 3. What a screen requests as it opens is requested again. The screen declares it once, in `init` or `onEnter`:
 //
 //        askAsOpened(*this, [] { DataPacketFactory::SendFriendList(); });
 //
-// 4. What the success of a deed closes or empties is closed or emptied for whoever had asked for that deed. It may have
-//    been done, and the same tap would pay again. If it wasn't, that costs him another tap. The screen names the
+// 4. What a lost request would have closed or emptied on success is closed or emptied now. The server may have carried
+//    it out, and the same tap would pay again. If it hasn't, the player only has to tap once more. The screen names the
 //    requests:
 //
 //        onMaybeDone(*this, { ZQCMD_CSC_LEAGUE_BUILDINGLEVELUP }, &Screen::close);
 //
-//    What he has written stays, such as a letter.
+//    What the player has written, such as a letter, stays.
 //
-// 5. Each screen shows the managers' state: its `refresh` is called.
+// 5. Each screen's `refresh` is called, to show the managers' state.
 //
-// A hub makes its panel anew, which needs no word about it.
+// A hub (Hub.h) recreates its panel by itself.
 //
-// The server may have done what it was asked, and only its answer was lost. So before it answers anything else, it
-// tells anew what it tells at a login, and at last where the guide stands. `isBeingToldAnew` says so to whoever would
-// take it for news. Some of its messages only bring what changes, so nothing in them tells what is gone. Their managers
-// do, unless only some of it was told:
+// The server may have carried out a request, and only its reply was lost. So before its next reply, it resends what it
+// sends at a login, and last the guide's progress. Code that would take this for news can check `isBeingToldAnew`. Some
+// of these messages only contain changes, so they don't say what is gone. Unless the server has resent only a part, the
+// managers find that out:
 //
-// 6. What wasn't told is dropped:
+// 6. Entries that weren't resent are dropped:
 //
 //        static ToldAnew told;
-//        told.hear(list.pets, &PetGrid::grid_id); // where the list is taken
-//        onToldAnew([] { PetManager::Instance()->dropGone(); }); // erases those of which `told.lacks(pet.grid_id)`
+//        told.hear(list.pets, &PetGrid::grid_id); // in the list's handler
+//        onToldAnew([] { PetManager::Instance()->dropGone(); }); // erases each pet for which `told.lacks(pet.grid_id)`
 //
-// 7. Each screen shows the managers' state once more.
+// 7. Each screen's `refresh` is called once more.
 //
-// A server that tells nothing anew changes nothing. What it tells only after its first answer passes for news.
-inline constexpr ServerCommand kBackInGame { 65001 }; // nobody sends it
+// If the server resends nothing, nothing changes. What it sends after its first reply counts as news.
+inline constexpr ServerCommand kBackInGame { 65001 }; // no server sends it
 
 void onAnswersLost(std::function<void()> takeBack, std::source_location line = std::source_location::current());
 void askAsOpened(
@@ -59,7 +59,7 @@ void onMaybeDone(SceneOwnerBase& screen, std::initializer_list<int> requests, co
 bool isBeingToldAnew();
 void onToldAnew(std::function<void()> dropGone, std::source_location line = std::source_location::current());
 
-// What the messages about a list have named since the player came back.
+// The entries of a list that messages have contained since the player reconnected.
 class ToldAnew {
 public:
     template <class List, class KeyOf>
@@ -70,19 +70,19 @@ public:
         for (auto& record : list)
             m_keys.insert(int64_t(std::invoke(keyOf, record)));
     }
-    bool lacks(int64_t key) const; // never, if there was no message
+    bool lacks(int64_t key) const; // always false if there was no message
 
 private:
     bool begin();
 
     std::set<int64_t> m_keys;
-    int m_return = 0; // the player's last but for those that told nothing
+    int m_return = 0; // the number of the reconnection that `m_keys` belongs to
 };
 
-// For whoever makes the connection
-void loseAnswers(); // before it's made anew
-void reopenScreens(); // it stands, and the game is back in
-void answerCame(); // the first one ends what is told anew, if anything was
-void allIsTold(); // not only what he has missed
-void showMissed(); // all is told
+// For the code that makes the connection
+void loseAnswers(); // before reconnecting
+void reopenScreens(); // after reconnecting
+void answerCame(); // a reply has come; the first one ends the resending
+void allIsTold(); // the server is resending everything, not only changes
+void showMissed(); // everything has been resent
 void refreshScreens(); // all that are open

@@ -37,7 +37,7 @@ int half(int parts)
 void ZQTipManager::ShowDialog(const Dialog& dialog)
 {
     if (m_dialog && m_dialog->content().outlastsScene && !dialog.outlastsScene)
-        return; // who was kicked, or has lost the line, must hear of it
+        return; // a player who was kicked, or has lost the connection, must read that
     CloseDialog();
     auto* layer = scene() ? ModalDialog::create(dialog, Callback(this, &ZQTipManager::pressed)) : nullptr;
     if (!layer)
@@ -118,7 +118,7 @@ void ZQTipManager::ShowDownLoadNewClient(const std::string& address)
 {
     auto download = [this, address] {
         CGame::Instance()->OpenUrl(address);
-        ShowDownLoadNewClient(address); // whoever comes back without it finds a way on
+        ShowDownLoadNewClient(address); // for players who come back without having installed it
     };
     ShowDialog(
         { .text = kTextGameTooOld, .left = { kTextExitGame, exitGame() }, .right = { kTextDownload, download } });
@@ -137,7 +137,7 @@ static void coverScene(const char* file)
     if (animation->hasMember("loadingtip"))
         animation->setLableTTF("loadingtip", ZQTipManager::GetLoadingTip());
     auto* layer = UntouchLayer::create();
-    layer->setPosition(Point {} - place->getPosition()); // the whole device
+    layer->setPosition(Point {} - place->getPosition()); // covers the whole device
     animation->setPosition(layer->getContentSize().width / 2, layer->getContentSize().height / 2);
     layer->addChild(animation);
     place->addChild(layer, kWaitingZ, kWaitingTag);
@@ -186,7 +186,7 @@ void ZQTipManager::UpdateWaitingLayer()
         }
     }
     if (m_pending > 0)
-        return coverScene(kWheel); // another one may have begun
+        return coverScene(kWheel); // another scene may have begun
     m_waiting = false;
     if (scene())
         scene()->getNetWaitingLayer()->removeAllChildren();

@@ -19,7 +19,7 @@ struct AwaitedNews {
 
 constexpr double kLongestSilence = 10; // seconds
 
-// What the player reads in the middle of his screen. Above it runs what concerns everybody.
+// Whether the packet shows a text in the middle of the screen. Tips at the top concern all players.
 bool isReason(DataPacket& packet)
 {
     const auto command = packet.GetCmd();

@@ -4,25 +4,25 @@
 
 class DataPacket;
 
-// A server may tell what a deed has changed some time after its answer. Until then nobody knows what the same deed
-// would cost next, so its button is off. Whoever takes the answer names the message that will tell:
+// The server may send what a request has changed some time after its reply. Until then it's unknown what the same
+// request would cost next, so its button is off. The reply's handler names the message to wait for:
 //
 //     if (reply.result == 0)
 //         awaitNews(ZQCMD_SC_PET_LIST);
 //
-// and the screen's `refresh` goes by it:
+// and the screen's `refresh` asks whether it's still due:
 //
 //     scene()->setBtnEnable("do_evolution", !areNewsAwaited(ZQCMD_SC_PET_LIST));
 //
-// A request whose answer says neither yes nor no awaits them as soon as it's sent. It was refused if a tip or a dialog
-// comes right before or behind the answer, and nothing is awaited any more.
+// If a reply doesn't say whether the request succeeded, call `awaitNews` when sending the request. A tip or a dialog
+// right before or after the reply then means that the server has refused, and ends the wait.
 //
-// What came since the request counts, also before the answer. After ten seconds the server has nothing to tell. All
-// open screens are refreshed when the wait begins, unless the news came right behind the answer, and when it ends.
+// News that comes between the request and its reply counts, too. After ten seconds the wait ends without it. All open
+// screens are refreshed when the wait begins, unless the news directly follows the reply, and when it ends.
 void awaitNews(ServerCommand news);
 bool areNewsAwaited(ServerCommand news);
 
-// For whoever makes the connection
+// For the code that makes the connection
 void expectNothingYet(); // a request is on its way
-void newsCame(DataPacket& packet); // before anybody takes them
-void showLateNews(); // once a tick, when all that has arrived was taken
+void newsCame(DataPacket& packet); // called before its handler
+void showLateNews(); // once a tick, after all received packets were handled

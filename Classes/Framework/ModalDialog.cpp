@@ -23,7 +23,7 @@ bool onlyLeaves(const DialogButton& button)
     return (!button.action && button.command.empty()) || says(kTextCancel) || says(kTextExitGame);
 }
 
-// A text that its place is too low for can be dragged through it. Its anchor is its upper left corner.
+// Makes a text that is too high for its place scrollable. The text's anchor is its upper left corner.
 void addScrolling(Node& place, Node* text)
 {
     auto room = place.getContentSize();
@@ -92,7 +92,7 @@ bool ModalDialog::init(const Dialog& dialog, const Press& press)
     if (!left.text.str().empty() || !right.text.str().empty())
         center = {};
     else if (center.text.str().empty())
-        center = { .text = kTextOk }; // nobody is locked in
+        center = { .text = kTextOk }; // so that the player can always leave
     center.command.clear();
     chooseLooks();
     showButton("leftNode", left, press);

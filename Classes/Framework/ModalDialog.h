@@ -3,8 +3,8 @@
 #include "Framework/UntouchLayer.h"
 #include "Framework/ZQTipManager.h"
 
-// The dialog that ZQTipManager shows: a panel with a title, a text and its buttons, over a layer that takes all
-// other touches. Targets of its buttons live as long as it does.
+// The dialog that ZQTipManager shows: a panel with a title, a text and its buttons, over a layer that takes all other
+// touches. It keeps the targets of its buttons alive.
 class ModalDialog : public UntouchLayer {
 public:
     using Press = engine::Callback<void(engine::Object*, int)>;

@@ -23,7 +23,7 @@ ResultTip* ResultTip::create(const DisplayText& headline, const DisplayText& det
         tip->setLableBMFont(label, ZQStringTool::getTrimedName(text->str(), kLongestHeadline));
         tip->fitChildWidth(label, kGameSize.width - 20);
     }
-    if (headline.str().empty() || detail.str().empty()) // the one that is left stands in the middle
+    if (headline.str().empty() || detail.str().empty()) // a single line is centred
         tip->setChildPosY(
             detail.str().empty() ? "resulttip" : "resultcontent", tip->getChildContentSize("band").height / 2);
     constexpr float kUsuallyShown = 1.2f; // seconds

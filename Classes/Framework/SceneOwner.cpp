@@ -106,7 +106,7 @@ int SceneOwnerBase::HandelDataReceive(unsigned command)
 {
     Ref keep(&m_self);
     bool heard = false;
-    for (size_t i = 0; i < m_interests.size() && m_self.isRunning(); ++i) // a deed may close its screen
+    for (size_t i = 0; i < m_interests.size() && m_self.isRunning(); ++i) // an action may close its screen
         if (std::ranges::count(m_interests[i].commands, command)) {
             heard = true;
             m_interests[i].heard(command);

@@ -11,10 +11,10 @@
 
 enum ServerCommand : unsigned; // network/protocol/ServerCommand.h
 
-// What screens, rows and bars have in common: each is one scene file, what its buttons do, and the replies that it
-// listens to. Screen.h shows it at work.
+// What screens, rows and bars have in common: one scene file, what its buttons do, and the replies that it listens to.
+// Screen.h has an example.
 //
-// Nothing here gives null. What a file lacks is a flaw, and something that nobody sees stands in for it.
+// Nothing here returns null. Whatever a file lacks is a flaw, and an invisible node stands in for it.
 class SceneOwnerBase : public MDataReceiveHandler {
 public:
     ZQCCBNode* scene() const { return m_scene; } // its setters take the names of members
@@ -26,17 +26,18 @@ public:
         return m_scene->memberOrStandIn<T>(name);
     }
 
-    // What buttons do while this is on stage. Binding a button's event again replaces what it did.
+    // Sets what buttons do while this is on stage. Binding a button's event again replaces the old action.
     void bind(std::initializer_list<Handler> handlers) { m_scene->bind(&m_self, handlers); }
     void bind(const std::string& button, const Handler::OnPress& deed, int events = engine::kTouchUpInside)
     {
         bind({ { button, deed, events } });
     }
-    // An edit box: how many characters can be typed, and what happens when the typing ends. The deed may take the text.
+    // An edit box: how many characters can be typed, and what happens when the typing ends. The action may take the
+    // text.
     void bindInput(const std::string& box, int longest, const Deed<const std::string&>& typed);
 
-    // Another scene file, with its middle on a holder's origin. A holder has one: the same file stays as it is, another
-    // takes its place.
+    // Shows another scene file, centred on a holder's origin. A holder has one at a time: placing the same file again
+    // keeps it as it is, another file replaces it.
     ZQCCBNode& place(const std::string& holder, const std::string& file, std::initializer_list<Handler> handlers = {});
     ZQCCBNode& placeButton(const std::string& holder, const ButtonFile& file, const DisplayText& caption,
         const Handler::OnPress& deed, ButtonLook look = ButtonLook::Jade);
@@ -47,12 +48,12 @@ public:
     {
         ::showList(m_scene->member<engine::TableView>(table), list);
     }
-    void reloadList(const std::string& table); // which keeps its place, its movement and its press
+    void reloadList(const std::string& table); // keeps its position, its movement and a press
     void reloadListFromStart(const std::string& table);
 
-    // Replies and pushes by their commands, while this is on stage. The deed may take the command. The gathering form
-    // acts once, a frame later, however many of them have come together. A line that runs again, as in a row's `fill`,
-    // replaces what it said before.
+    // Listens to replies and pushes by their commands, while this is on stage. The action may take the command.
+    // `listenGathered` acts once, a frame later, however many messages came together. When the same line of code runs
+    // again, as in a row's `fill`, the new action replaces the old one.
     using Line = std::source_location;
     void listen(std::initializer_list<ServerCommand> commands, const Deed<unsigned>& deed, Line line = Line::current());
     void listenGathered(std::initializer_list<ServerCommand> commands, const Deed<>& deed, Line line = Line::current());
@@ -60,7 +61,7 @@ public:
 
     static void tip(const DisplayText& text); // in the middle of the screen, for three seconds
 
-    engine::Node& asOwner() const { return m_self; } // whom deeds belong to
+    engine::Node& asOwner() const { return m_self; } // the node that actions belong to
 
 protected:
     explicit SceneOwnerBase(engine::Node& self);
@@ -81,7 +82,7 @@ private:
     std::vector<Interest> m_interests;
 };
 
-// A node of class T that is one scene file.
+// A node of class T that shows one scene file.
 template <class T>
 class SceneOwner : public T, public SceneOwnerBase {
 public:
@@ -90,7 +91,7 @@ public:
     {
     }
 
-    // What every `init` begins with: that of T, and the file, with its lower-left corner on this node's.
+    // Every `init` begins with this: it calls that of T and loads the file, with its lower-left corner on this node's.
     bool loadScene(const std::string& path) { return T::init() && addScene(path); }
 
     void onEnter() override

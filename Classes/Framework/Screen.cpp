@@ -43,13 +43,13 @@ void Screen::close()
 
 void Screen::ask(const Dialog& dialog)
 {
-    auto own = dialog; // a screen that has left already can't close it, so its actions lapse with the screen
+    auto own = dialog; // a screen that has already closed can't close it, so its actions end with the screen
     for (auto* button : { &own.left, &own.center, &own.right })
         if (button->action)
             button->action = Deed<>([action = button->action] { action(); }).on(this);
     auto* tips = ZQTipManager::Instance();
     tips->ShowDialog(own);
-    if (auto* open = tips->getDialog(); open && !open->content().outlastsScene) // else it's another's, and stays
+    if (auto* open = tips->getDialog(); open && !open->content().outlastsScene) // else it isn't this screen's
         m_dialog = open;
 }
 
@@ -77,7 +77,7 @@ void Screen::holdForGuide(std::initializer_list<const char*> lists)
     holdListsForGuide(0);
 }
 
-// Nobody tells a screen that the guide has ended, so it looks.
+// Checks at intervals, since screens aren't notified when the guide has ended.
 void Screen::holdListsForGuide(float)
 {
     bool held = GuideManager::Instance()->isGuideShow();

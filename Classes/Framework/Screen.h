@@ -44,24 +44,24 @@
 //         confirm(kTextReallyStartPetOver, [id = pets()->chosenId()] { pets()->startOver(id); });
 //     }
 //
-// `ViewRegistry::add<PetListView>(kPetsView)` gives it its number. All of this ends by itself when the screen leaves,
-// so few need an `onEnter` or `onExit`. SceneOwner.h has the rest of what it can do, and the rows of its lists.
+// `ViewRegistry::add<PetListView>(kPetsView)` gives it its number. All of this ends by itself when the screen closes,
+// so few screens need an `onEnter` or `onExit`. SceneOwner.h has the other functions, and the rows of lists.
 class Screen : public SceneOwner<ZQView> {
 public:
-    bool loadScene(const std::string& path); // a file that is smaller than the screen stands in its middle
+    bool loadScene(const std::string& path); // a file that is smaller than the screen is centred
 
     void close(); // a popup closes; a main view goes back to the home screen
 
-    // A dialog that closes when this screen leaves, so that its actions find the screen as it was. Who asks before
-    // something is destroyed gives that button the red look.
+    // Shows a dialog that closes with this screen, so that its actions can rely on the screen. A button that destroys
+    // something should get the red look.
     void ask(const Dialog& dialog);
-    void confirm(const DisplayText& question, const Deed<>& ok, DIALOG_TEXT_TYPE type = kPlainText); // or Cancel
+    void confirm(const DisplayText& question, const Deed<>& ok, DIALOG_TEXT_TYPE type = kPlainText); // OK or Cancel
 
-    // The guide hears that this screen is shown: now, or each time that it enters. While the guide then points at
-    // something, the lists that are named can't be dragged away from under its pointer.
+    // Notifies the guide that this screen is shown: now, or each time that it enters. While the guide then points at
+    // something, the named lists can't be scrolled away from under its pointer.
     void tellGuide();
     void tellGuideOnEnter(std::initializer_list<const char*> listsToHold = {});
-    void holdForGuide(std::initializer_list<const char*> lists); // the same, without a word to the guide
+    void holdForGuide(std::initializer_list<const char*> lists); // the same, without notifying the guide
 
     void onEnter() override; // listens, then `refresh`, then the guide
     void onExit() override;

@@ -2,7 +2,7 @@
 
 #include "network/protocol/TipMessages.h"
 
-// The headline that the server sent with the last result worth one: a strengthened weapon, a beaten monster. It stays
+// The headline that the server last sent with a result, such as a strengthened weapon or a beaten monster. It stays
 // until the next one.
 class SysMsgManager {
 public:

@@ -2,8 +2,8 @@
 
 #include "Framework/SceneOwner.h"
 
-// One of several: a screen's tabs, or with kRoundChoice its ways to sort or filter. The chosen one is highlighted, lies
-// in front of the others, and only its page is shown. A member of its screen:
+// A choice of one among several: a screen's tabs, or with kRoundChoice its ways to sort or filter. The chosen one is
+// highlighted, lies in front of the others, and only its page is shown. A member of its screen:
 //
 //     m_tabs.setUp(*this, { { "first_tab", kTextEquipment }, { "second_tab", kTextItems } }, &BagView::onTab);
 //     m_tabs.select(bag()->tab());
@@ -14,7 +14,7 @@ public:
         DisplayText caption = "";
         std::string page = {}; // a member that is shown with this tab only
         std::function<bool()> mayOpen = {}; // false: the old one stays
-        std::string button = {}; // of a tab that is drawn in the screen's own file: nothing is placed then
+        std::string button = {}; // for a tab that the screen's own file contains: nothing is placed then
         int events = engine::kTouchUpInside;
     };
 
@@ -22,7 +22,7 @@ public:
     TabStrip(const TabStrip&) = delete;
     TabStrip& operator=(const TabStrip&) = delete;
 
-    // The first one is selected. The deed may take the number of the tab; it's also done for a tap on the selected one.
+    // The first tab is selected. The action may take the tab's index; it also runs for a tap on the selected tab.
     void setUp(SceneOwnerBase& owner, std::vector<Tab> tabs, const Deed<int>& opened, const ButtonFile& file = kTab);
 
     void open(int index); // as if it was tapped
@@ -34,7 +34,7 @@ public:
 private:
     SceneOwnerBase* m_owner = nullptr;
     std::vector<Tab> m_tabs;
-    std::vector<engine::Ref<ZQCCBNode>> m_files; // that hold their buttons
+    std::vector<engine::Ref<ZQCCBNode>> m_files; // the files with their buttons
     engine::Callback<void(int)> m_opened;
     int m_selected = 0;
 };

@@ -3,9 +3,9 @@
 #include "Base/TextIds.h"
 #include "Framework/ZQTipManager.h"
 
-// What a player agrees to is the sentence that he has read. While it stands, the server may tell of more, of another
-// price, or that the thing is gone. So the deed behind "OK" holds values; and where its request can't name them all,
-// this compares what the sentence speaks of. If that has changed, nothing is done, and a tip says so.
+// A player agrees to the question that they have read. While it's open, the server may change the price or the amount,
+// or take the item away. So the function behind "OK" captures values. Where its request can't include them all, this
+// compares what the question is about. If that has changed, nothing is done, and a tip says so.
 //
 //     confirm(kTextReallyRefuseAll, unlessChanged(applicants, [] { refuseAll(); }));
 template <std::invocable About>

@@ -1,7 +1,7 @@
 #pragma once
 
-// The numbers of all screens, with their classes. Each screen adds itself to the ViewRegistry under its own. The
-// numbers that are left out open nothing.
+// The numbers of all screens, with their classes. Each screen is in the ViewRegistry under its own. Missing numbers
+// open nothing.
 enum ViewId : unsigned {
     kResourceLoadingView = 2, // ResLoadingScene
     kTitleScreenView = 3, // LoginMainScene

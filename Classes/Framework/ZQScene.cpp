@@ -26,7 +26,7 @@ constexpr int kModalZ = 400;
 
 std::function<SceneBar*()> createButtonBar, createTopBar;
 
-// What closed screens held goes once they're gone: they live to the end of the frame.
+// Frees what closed screens used, in the next frame: they exist until the end of this one.
 void dropUnusedSoon()
 {
     static bool planned = false;
@@ -69,7 +69,7 @@ bool ZQScene::init(int sceneId)
     if (sceneId == kGameScene) {
         m_buttonBar = addBar(m_bars, createButtonBar);
         m_topBar = addBar(m_bars, createTopBar);
-        ViewRegistry::addBorder(*m_bars); // the bars end where they do below a popup, which brings its own
+        ViewRegistry::addBorder(*m_bars); // the bars end at the same place as below a popup, which has its own border
     }
     return true;
 }
@@ -77,7 +77,7 @@ bool ZQScene::init(int sceneId)
 void ZQScene::onEnter()
 {
     Scene::onEnter();
-    restFinger(); // where a battle's "Next" was, the bar comes
+    restFinger(); // the bar appears where a battle's "Next" was
 }
 
 void ZQScene::onExit()
@@ -87,7 +87,7 @@ void ZQScene::onExit()
     log("SCENE onExit: %d", m_sceneId);
 }
 
-// Full screens have a picture without holes behind everything else.
+// Full screens have an opaque picture behind everything else.
 static bool hidesWhatIsBehind(Node& node)
 {
     if (!node.isVisible())
@@ -103,7 +103,7 @@ static bool hidesWhatIsBehind(Node& node)
     return !parts.empty() && hidesWhatIsBehind(*parts.front());
 }
 
-// What a popup hides altogether isn't drawn.
+// Doesn't draw what a popup hides completely.
 void ZQScene::visit()
 {
     std::vector<Node*> behind { m_views, m_bars }, hidden;
@@ -147,8 +147,8 @@ ZQView* ZQScene::GetViewByID(unsigned viewId) const
     return nullptr;
 }
 
-// Whoever is on top can be touched, and only what lies behind it is dimmed. All of it follows from what is open, so no
-// order of opening and closing leaves a screen dead.
+// Only the top view can be touched, and only what lies behind it is dimmed. Both are derived from what is open, so no
+// order of opening and closing leaves a screen that can't be touched.
 void ZQScene::updateTouch()
 {
     auto* top = topPopup();
@@ -165,7 +165,7 @@ void ZQScene::updateTouch()
         as<ZQView>(popup)->showMaskLayer(popup == top);
     }
     if (changes)
-        restFinger(); // what costs something may lie under it now
+        restFinger(); // the finger may now be over a button that costs something
 }
 
 static Node* bannerIn(Node& node)
@@ -178,8 +178,8 @@ static Node* bannerIn(Node& node)
     return nullptr;
 }
 
-// A banner that would half cover the one behind it, or crowd it, hangs where that does, if its window still fits. The
-// pictures behind the window stay, as do the bands around the screen.
+// If a window's banner would half cover the one behind it, or come close to it, the window moves so that both are at
+// the same height, provided that it still fits. The pictures behind the window stay, as do the bands around the screen.
 static void coverBanner(Node& front, Node* behind)
 {
     auto* own = bannerIn(front);
@@ -308,7 +308,7 @@ void ZQScene::closeModal()
     removeChildByTag(kModalTag);
 }
 
-// Some dialogs leave by themselves.
+// Overridden because some dialogs remove themselves.
 void ZQScene::removeChild(Node* child, bool cleanup)
 {
     Scene::removeChild(child, cleanup);

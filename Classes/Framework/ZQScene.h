@@ -6,15 +6,14 @@
 
 class ZQView;
 
-// What stands around the views of the game scene: the row of buttons below and the player's values above.
+// A bar at the edge of the game scene: the row of buttons below, or the player's values above.
 class SceneBar : public engine::Layer {
 public:
     virtual void enableButtons(bool enable) { }
 };
 
-// One scene with its main view and the popups above it. Only the top popup takes touches and dims what is behind; below
-// a popup nothing does. Layers from back to front: view, bars, popups, guide, waiting; modal dialogs are in front of
-// all.
+// One scene with its main view and the popups above it. Only the top popup takes touches and dims what is behind it.
+// Layers from back to front: view, bars, popups, guide, waiting; modal dialogs are in front of all.
 class ZQScene : public engine::Scene {
 public:
     static ZQScene* create(int sceneId) { return engine::make<ZQScene>(sceneId); }
@@ -26,20 +25,20 @@ public:
     void ClosePopup(unsigned viewId); // the oldest with that id; 0: the top one
     void closePopup(ZQView& popup); // this very one
     void PopToRootView(); // closes all popups
-    void PopToView(unsigned viewId); // and changes the view; one that leaves doesn't hear that it's on top again
+    void PopToView(unsigned viewId); // and changes the view; the old one isn't notified that it's on top again
     ZQView* TopView() const; // the top popup, else the main view, or null
     ZQView* GetViewByID(unsigned viewId) const; // popups first, oldest first
 
-    // Whether to leave the game. Not while the game waits for the server, or another dialog is open.
+    // Asks whether to leave the game, unless the game waits for the server or another dialog is open.
     void showExitDialog();
-    // A scene has one modal dialog, and that is one, too. A new one takes the place of an open one.
+    // A scene has one modal dialog at a time, the exit dialog included: a new one replaces it.
     void showModal(engine::Node* dialog);
     void closeModal();
 
     engine::Layer* getNetWaitingLayer() const { return m_waiting; }
     engine::Layer* getGuideLayer() const { return m_guide; }
 
-    // The game scene's bars, once a feature has said how they're made.
+    // Sets how the game scene's bars are made; a feature calls it.
     static void setBars(std::function<SceneBar*()> makeButtonBar, std::function<SceneBar*()> makeTopBar);
     void enableButtonBar(bool enable);
     void setVisibleButtonBar(bool visible);
@@ -56,7 +55,7 @@ private:
     void popupClosed();
 
     int m_sceneId = 0;
-    // Children, also of one another.
+    // Children of this scene, or of one another.
     engine::Layer* m_views = nullptr;
     engine::Layer* m_bars = nullptr;
     engine::Layer* m_popups = nullptr;

@@ -16,7 +16,7 @@ using namespace engine;
 
 ZQSceneManager* ZQSceneManager::Shared()
 {
-    static auto& manager = *new ZQSceneManager; // holds nodes, so it outlives the engine
+    static auto& manager = *new ZQSceneManager; // never destroyed, since it holds nodes
     return &manager;
 }
 

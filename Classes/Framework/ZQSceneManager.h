@@ -13,8 +13,8 @@ public:
     int CurrSceneID() const; // 0: none
     bool hasScene() const { return m_current.get() != nullptr; }
 
-    // Builds another scene with its first view. What the old one held is released first. Without such a view the old
-    // one stays.
+    // Replaces the scene with another one and its first view. What the old scene used is released first. If there's no
+    // such view, the old scene stays.
     void ChangeScene(int sceneId, unsigned viewId);
 
 private:

@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 constexpr Size kRim { 40, 16 }; // of the bubble around its text
-constexpr float kWidest = 560; // a longer line breaks
+constexpr float kWidest = 560; // longer lines are wrapped
 }
 
 ZQTipBox* ZQTipBox::create(
@@ -43,7 +43,7 @@ bool ZQTipBox::init(
         bubble->setPosition(position + Point { (anchor.x - 0.5f) * kRim.width, (anchor.y - 0.5f) * kRim.height });
         addChild(bubble);
     }
-    // Rich text hangs from its middle, whatever the anchor.
+    // Rich text is placed by the middle of its upper edge, whatever the anchor.
     Point hanging { (0.5f - anchor.x) * size.width, (1 - anchor.y) * size.height };
     m_label->setPosition(rich ? position + hanging : position);
     addChild(m_label, 10);

@@ -12,8 +12,8 @@ public:
     virtual void onTipBoxClosed() = 0;
 };
 
-// The bubble with a text that stands as long as the finger is on a "?" button. It takes all other touches and closes
-// with the next one that ends. Nothing in the game uses setAutoRemove, setDelegate or reshow.
+// A bubble with a text, shown as long as the finger is on a "?" button. It takes all other touches, and closes when the
+// next one ends. Nothing in the game uses setAutoRemove, setDelegate or reshow.
 class ZQTipBox : public engine::ColorLayer {
 public:
     // The anchor is the bubble's. Without dimensions the bubble is as large as its text.
@@ -27,7 +27,7 @@ public:
     void setFontFillColor(engine::Color color);
     void setAutoRemove(bool remove) { m_autoRemove = remove; } // false: it can be shown again
     void setDelegate(ZQTipBoxDelegate* delegate) { m_delegate = delegate; }
-    void checkAutoRemove(); // closes it; the delegate hears of that first
+    void checkAutoRemove(); // closes it, after notifying the delegate
     void reshow(); // on the top view
 
     void registerWithTouchDispatcher() override;

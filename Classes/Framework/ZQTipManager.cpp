@@ -33,7 +33,7 @@ constexpr const char* kFont = "publish/font/youyuan.ttf";
 constexpr float kTopTipSpeed = 64; // points a second
 constexpr float kStripWidth = 640; // top tips run from its right end, with x = 0 in its middle
 constexpr int kCenterTipZ = 400, kHighlightZ = 400, kHelpZ = 400, kAwardsZ = 500, kAwardEffectZ = 1100;
-constexpr size_t kWaitingTopTips = 64, kWaitingCenterTips = 5; // beyond that the stalest gives way
+constexpr size_t kWaitingTopTips = 64, kWaitingCenterTips = 5; // beyond that the oldest is dropped
 constexpr int kHints = 19; // texts shown while the game loads
 
 ZQView* topView()
@@ -141,7 +141,7 @@ void ZQTipManager::ShowCenterTip(const DisplayText& text, float seconds)
 {
     m_centerTipTime = seconds;
     if (m_centerTips.empty())
-        m_centerTurnEnds = 0; // it takes the place of the one that is shown; those that come together take turns
+        m_centerTurnEnds = 0; // it replaces the one that is shown; tips that come together take turns
     else if (m_centerTips.back() == text.str())
         return;
     if (m_centerTips.size() >= kWaitingCenterTips)
@@ -163,7 +163,7 @@ bool ZQTipManager::showCenterTip(const std::string& text)
     node->setPosition(kGameMiddle);
     view->addChild(node, kCenterTipZ);
     node->runAnimationByName("Default Timeline");
-    const float needed = 1 + readingSeconds(text); // it takes a moment to find it
+    const float needed = 1 + readingSeconds(text); // it takes a moment to notice it
     m_centerTurnEnds = Clock::steady() + needed;
     removeAfter(node, std::max(m_centerTipTime, needed));
     return true;
@@ -282,6 +282,6 @@ void ZQTipManager::closeHelp(Object*, int)
 
 const std::string& ZQTipManager::GetLoadingTip()
 {
-    // In single precision the very largest numbers round up, to one more hint.
+    // In single precision, the very largest random numbers round up, which gives one more hint.
     return StringManager::GetString(kTextFirstHint + int(float(Random::next()) / 0x1p31f * kHints));
 }

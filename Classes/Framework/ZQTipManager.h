@@ -22,15 +22,15 @@ class ZQView;
 enum DIALOG_TEXT_TYPE {
     kPlainText,
     kRichText, // ZQText.h
-    kSystemText, // the same, composed by the server: its links may open web pages and send commands
+    kSystemText, // rich text from the server: its links may open web pages and send commands
 };
 
-// A press runs the action, or else the command (DialogCommands.h) of a left or right button; then the dialog closes.
+// A press closes the dialog, then runs the action, or else the command (DialogCommands.h) of a left or right button.
 struct DialogButton {
     DisplayText text = ""; // none: no button
     engine::Callback<void()> action = {};
     std::string command = {};
-    // Unless it's said: slate for one that only leaves, gold for the first of the others, jade for the second.
+    // By default: slate for a button that only cancels or exits, gold for the first of the others, jade for the second.
     std::optional<ButtonLook> look = {};
 };
 
@@ -43,33 +43,33 @@ struct Dialog {
     DisplayText title = kUsualTitle;
     DisplayText text = "";
     DIALOG_TEXT_TYPE type = kPlainText;
-    // The centre one only shows without the other two. Without any: one that closes the dialog.
+    // The centre one is only shown without the other two. If there is none at all, the dialog gets one that closes it.
     DialogButton left = {}, center = {}, right = {};
     int value = 0; // for the caller, see ZQTipManager::dialogValue
-    bool outlastsScene = false; // it stays until it's answered, whatever goes on behind it, or the title screen comes
+    bool outlastsScene = false; // stays until it's answered or the title screen opens, whatever happens behind it
 };
 
-// Everything short that the game says to the player: tips, effects with a text, the one modal dialog, and the layer
-// that covers the screen while the game waits for the server.
+// Shows all short messages to the player: tips, effects with a text, the one modal dialog, and the layer that covers
+// the screen while the game waits for the server.
 class ZQTipManager : public engine::Object {
 public: // nothing in the game uses CloseCenterTip or SetDialogPosition
     static ZQTipManager* Instance();
 
-    // A small panel for some seconds, or as long as it takes to read.
+    // A small panel for some seconds, but at least as long as it takes to read.
     void ShowCenterTip(const DisplayText& text, float seconds);
     void CloseCenterTip();
     void DoShowLastCenterTip(); // the newest one, at once
-    // A line that runs through a strip at the top, one after the other. It runs `clipWidth` further than its own
-    // length; 0: the usual way.
+    // A line that runs through a strip at the top; others wait for their turn. It runs `clipWidth` further than its own
+    // length; 0: the usual distance.
     void ShowTopTip(const std::string& text, int clipWidth = 0, bool rich = false);
-    void CloseTopTip(); // and those that wait
+    void CloseTopTip(); // and drops those that wait
     void SetTickerPosition(engine::Point position);
     void SetBlockTipShow(bool block) { m_blocked = block; } // tips wait meanwhile
 
     // A title with a line of content that flash up.
     void ShowAwardEffect(const DisplayText& title, const std::string& content, std::optional<engine::Point> place = {},
         float seconds = 1);
-    void ShowHighlightTip(ZQView* view = nullptr); // the server's last headline; tells the view when it has ended
+    void ShowHighlightTip(ZQView* view = nullptr); // the server's last headline; notifies the view when it has ended
     void ResetEffectCallbackView() { m_highlightView = nullptr; }
     void showCustomAwardTip(engine::Node* awards); // an AwardView, in the middle
 
@@ -87,23 +87,23 @@ public: // nothing in the game uses CloseCenterTip or SetDialogPosition
     ModalDialog* getDialog() const { return m_dialog; } // the open one, or null
     void SetDialogText(const std::string& text, DIALOG_TEXT_TYPE type);
     void SetDialogPosition(engine::Point position);
-    int dialogValue = 0; // the last dialog's; stays until somebody changes it
+    int dialogValue = 0; // that of the last dialog; stays until it's changed
 
     void ShowConfrimDialog(
         const DisplayText& text, DIALOG_TEXT_TYPE type = kPlainText, const engine::Callback<void()>& action = {});
     void ShowKickOffConfirmDialog(const std::string& text); // back to the title screen
-    // Of the resource update, which comes in so many parts
+    // For the resource update; `parts` is its size
     void ShowUpdateDialog(int parts, const engine::Callback<void()>& update, const engine::Callback<void()>& cancel);
     void ShowNoStorangeError(int parts);
     void ShowUpdateError(const DisplayText& text, const engine::Callback<void()>& retry);
     void ShowDownLoadNewClient(const std::string& address);
 
-    // The waiting layer stands until each call was answered by a CloseWaitingLayer. After 30 s without a new call the
-    // player may connect again, or is logged out.
+    // The waiting layer stays until each call has been matched by a CloseWaitingLayer. After 30 s without a new call
+    // the player may connect again, or is logged out.
     void ShowWaitingLayer();
     void ShowLoginWaitingLayer(); // the whole screen, with a hint
     void CloseWaitingLayer(); // any thread
-    void StopWaiting() { m_pending = 0; } // no answer will come any more
+    void StopWaiting() { m_pending = 0; } // no reply will come any more
     bool isWaiting() const { return m_pending > 0; }
 
     // The logic tick
@@ -141,6 +141,6 @@ private:
     engine::WeakRef<ZQView> m_highlightView;
 
     std::atomic<int> m_pending { 0 }; // requests that wait for their replies
-    int64_t m_waitingSince = 0; // the last request
+    int64_t m_waitingSince = 0; // when the last request was made
     bool m_waiting = false;
 };

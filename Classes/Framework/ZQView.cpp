@@ -17,8 +17,8 @@ using namespace engine;
 namespace {
 constexpr int kMaskOpacity = 100;
 
-// The blurred picture of what is behind. With it go the file manager's pictures, unless they're another popup's
-// already.
+// The blurred picture of what is behind. When it's destroyed, the file manager's pictures are removed, unless they
+// already belong to another popup.
 class FrostedGlass : public Sprite {
 public:
     ~FrostedGlass() override
@@ -99,7 +99,7 @@ void ZQView::keyBackClicked()
 {
     auto* game = CGame::Instance();
     if (!isAllowTouch() || !hasAllowTouchParents() || !game->isCloseEnable() || m_viewId == kStoryView)
-        return; // the own flag is off below another popup
+        return; // the view's own flag is off below another popup
     if (m_popup) {
         if (GuideManager::Instance()->IsCloseEnable() && takeBackKey())
             game->ClosePopup();

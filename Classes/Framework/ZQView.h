@@ -4,16 +4,16 @@
 
 #include <string>
 
-// What a scene knows of its screens and popups: their number, their music, what dims the rest, and the back key. They
-// derive from Screen, add themselves to the ViewRegistry, and are opened by their number through CGame.
+// What a scene knows of its screens and popups: their number, their music, the layer that dims the rest, and the back
+// key. They derive from Screen, add themselves to the ViewRegistry, and are opened by their number through CGame.
 class ZQView : public engine::Layer {
 public:
     bool init() override;
 
-    virtual void refresh() { } // shows the managers' state; showing twice is the same as showing once
-    virtual void onForGround() { } // on top again: a popup above it closed, or the app came back
-    virtual void enterBackground() { } // the app leaves while this view is on top, in the game
-    // The same, but for the top view at any time, also before the game and during the guide.
+    virtual void refresh() { } // shows the managers' state; idempotent
+    virtual void onForGround() { } // on top again: a popup above it has closed, or the app is back in the foreground
+    virtual void enterBackground() { } // the app goes to the background while this view is on top, in the game
+    // Called on the top view for every pause of the app, even before the player is in the game and during the guide.
     virtual void appPaused() { }
     virtual void appResumed() { }
     virtual void effectCallBackFunc() { } // the highlight effect that was shown for this view has ended
@@ -31,14 +31,15 @@ public:
     void onEnter() override;
     // A main view goes back to the home screen, or asks whether to leave the game; a popup closes.
     void keyBackClicked() override;
-    virtual bool stepBack() { return false; } // before that: a main view closes what it has opened within itself
-    bool ccTouchBegan(engine::Touch* touch) override; // claims what lands on the view
+    virtual bool stepBack() { return false; } // before that: closes what a main view has opened within itself
+    bool ccTouchBegan(engine::Touch* touch) override; // claims touches that land on the view
 
 protected:
-    // All views on stage hear of the back key, front first: whoever acts on it takes it. True once for each press.
+    // All views on stage are notified of the back key, front first. A view calls this before it acts on the key: it's
+    // true once for each press.
     static bool takeBackKey();
 
-    std::string m_music; // played while the view is open; empty: what plays goes on. Set it in `init`
+    std::string m_music; // played while the view is open; empty: the old music goes on. Set it in `init`
 
 private:
     unsigned m_viewId = 0;

@@ -45,7 +45,7 @@ bool ButtonBar::init()
     for (auto& tab : Tab::all) {
         scene()->setZQBtnSound(tab.button, nullptr); // a bar that is switched off doesn't click
         auto lift = [this, &tab] {
-            if (m_pressed == &tab) // else another finger holds the next one already
+            if (m_pressed == &tab) // otherwise another finger already holds the next one
                 letGo();
         };
         bind({ { tab.button, [this, &tab] { press(tab); }, kTouchDown }, { tab.button, lift, kTouchUp } });
@@ -63,7 +63,7 @@ void ButtonBar::onEnter()
     SceneOwner::onEnter();
     updateNotice(0);
     schedule(&ButtonBar::updateNotice, kBadgePace);
-    letTouch(false); // whoever has tapped a battle's "Next" twice doesn't mean what lies there now
+    letTouch(false); // the second of two taps on a battle's "Next" mustn't press what lies there now
     scheduleOnce(&ButtonBar::wakeUp, kRest);
 }
 
@@ -100,7 +100,7 @@ void ButtonBar::press(const Tab& tab)
         withView<MainScene>(kHomeView, [](auto& home) { home.onListBtnUp(nullptr, kTouchDown); });
 }
 
-// Also when the screen that the press has opened has switched the bar off: the button mustn't stay down.
+// Also called when the screen that the press has opened has disabled the bar: the button mustn't stay down.
 void ButtonBar::letGo()
 {
     if (auto* tab = std::exchange(m_pressed, nullptr))

@@ -1,4 +1,4 @@
-// Where the player stands in the game: the home screen, the bars around it, and the guide above.
+// The home screen, the bars around it, and the guide above.
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"

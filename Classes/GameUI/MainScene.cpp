@@ -38,7 +38,7 @@ namespace {
 constexpr int kAlways = -1; // in place of a feature
 constexpr int kNeverHidden = kProfileFeature; // that is open from the start
 
-bool isOpen(int feature) // else the player is told from which level on
+bool isOpen(int feature) // if not, a tip says from which level on it is
 {
     return feature == kAlways || ButtonManager::Instance()->isOpened(feature, true);
 }
@@ -109,12 +109,12 @@ void mail()
     view<kMailView>();
 }
 
-// The drop-down list. Its markers are numbered in a way of their own, which is the NoticeManager's.
+// The drop-down list. Its markers have the NoticeManager's numbers.
 constexpr struct Entry {
     const char* button;
     void (*open)();
     int feature = kAlways; // that must be open
-    int hiddenWith = feature; // while that is closed, if it hides its buttons
+    int hiddenWith = feature; // hidden while this feature is closed, if it hides its buttons
 } kEntries[] = {
     { "add_item_00", view<kWardsView>, kWardsFeature },
     { "add_item_01", view<kRankingView>, kRankingFeature },
@@ -142,7 +142,7 @@ struct MainScene::House {
     const char* picture; // a nested scene file
     void (*open)();
     int feature = kAlways;
-    STR_CONST name = {}; // the text that names it to who is too early; such a house doesn't stir then
+    STR_CONST name = {}; // its name for the tip while its feature is locked; the house isn't animated then
     const char* afterwards = "Default Timeline";
 
     static const House all[5];
@@ -175,7 +175,7 @@ bool MainScene::init()
         setMailIcon(true);
         NoticeManager::Instance()->updateBarNotice();
     });
-    listen({ ZQCMD_CSC_CHAT, ZQCMD_CSC_CHAT_LIST }, &MainScene::updateChatNotice); // a list comes to whoever was away
+    listen({ ZQCMD_CSC_CHAT, ZQCMD_CSC_CHAT_LIST }, &MainScene::updateChatNotice); // a list is sent after an absence
     addTipIcons();
     if (addHouses())
         addList();
@@ -193,7 +193,7 @@ void MainScene::onEnter()
     notices->setBarShow(false); // the player may have left through the open list
     notices->updateBarNotice();
     notices->updateHomeNotice();
-    updateChatNotice(); // somebody may have whispered meanwhile
+    updateChatNotice(); // a private message may have come meanwhile
     tellGuide();
     if (GuideManager::Instance()->isGuideShow())
         for (auto popup : { kRewardNoticeView, kNoticeBoardView })
@@ -257,7 +257,7 @@ void MainScene::ccbPlayCallback(const House& house)
     if (!isOpen(house.feature))
         return;
     playAnim(getNode(house.picture), house.afterwards);
-    if (hasAllowTouchParents()) // else a popup has come meanwhile, which this would close unread
+    if (hasAllowTouchParents()) // otherwise this would close a popup that has just opened
         house.open();
 }
 
@@ -435,7 +435,7 @@ void MainScene::updateChatNotice()
         m_chatIcon->runAnimationByName(ChatManager::Instance()->getPrivateChatNum() != 0 ? "shine" : "stop");
 }
 
-// Leftwards from their holder, and closer when there are many.
+// Lines the icons up to the left of their holder, closer together when there are many.
 void MainScene::lineUpDynTipIcons(bool animate)
 {
     constexpr int kRoom = 350, kWidestStep = 100;

@@ -14,7 +14,7 @@ public:
 
     // From the list's own two buttons; without a sender a touch down closes the list.
     void onListBtnUp(engine::Object* sender, int event);
-    void setNeedNotice(bool need); // the closed list hides something new: a marker takes the place of its arrow
+    void setNeedNotice(bool need); // the closed list hides something new: a marker replaces its arrow
 
     engine::Point getTickerPosition() const override;
     void onEnter() override;

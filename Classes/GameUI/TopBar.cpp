@@ -22,14 +22,14 @@ namespace {
 constexpr float kRoll = 1; // seconds
 constexpr int kSparkTag = 1;
 
-bool firstRefresh = true; // of the whole run: the gauges fill from nothing
+bool firstRefresh = true; // since the game was started: the gauges fill from empty
 
 Character* me()
 {
     return Character::Instance();
 }
 
-// Gifts take energy beyond its limit, but no bar beyond its end.
+// Gifts can raise energy above its limit, but a bar ends at 100.
 int percent(int64_t part, int whole)
 {
     return int(std::clamp<int64_t>(part * 100 / whole, 0, 100));
@@ -114,7 +114,7 @@ void TopBar::showPlayerData()
     firstRefresh = false;
 }
 
-// With a VIP's badge behind it, the two together stand where the name stood alone.
+// If a VIP badge follows the name, the two are centred together.
 void TopBar::showName()
 {
     scene()->setLableTTF("label_name", me()->getName());

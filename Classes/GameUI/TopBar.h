@@ -5,7 +5,7 @@
 #include "Framework/ZQScene.h"
 
 // The player at a glance, along the upper edge of the game scene: picture, name, level, riches, energy and spirit. It
-// follows the server's word for as long as it lives, also while the scene hides it.
+// follows the server's updates at all times, even while the scene hides it.
 class TopBar : public SceneOwner<SceneBar> {
 public:
     static TopBar* create() { return engine::make<TopBar>(); }

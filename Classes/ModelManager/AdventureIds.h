@@ -1,6 +1,6 @@
 #pragma once
 
-// What the hub of adventures shows, by the ids of the activity table.
+// The adventures that the adventure hub shows. The values are ids of the activity table.
 enum AdventureId : int {
     kTowerAdventure = 0,
     kArenaAdventure = 1,

@@ -1,6 +1,6 @@
 #pragma once
 
-// The place whose tap has opened the popup about a thing. 0 to 3 are a general's four pieces of equipment.
+// The cell that the player tapped to open the popup about a thing. 0 to 3 are a general's four pieces of equipment.
 enum BAGCELL_TYPE : int {
     kNoCell = -1,
     kBornSkillCell = 4, // of a general

@@ -4,8 +4,8 @@
 #include <cstdint>
 #include <vector>
 
-// Flags as the server sends them: flag n is bit n % 8, from the lowest, of byte n / 8. Flags beyond either end are
-// clear, and stay so. To read one straight from a message there is CProto::bit.
+// Flags as the server sends them: flag n is bit n % 8, from the lowest, of byte n / 8. Flags outside the list are clear
+// and can't be set. CProto::bit reads a single flag straight from a message.
 class BitString {
 public:
     BitString() = default;
@@ -29,7 +29,7 @@ public:
         return true;
     }
 
-    // Makes it at least as long as another; the flags that it gains are set.
+    // Makes the list at least as long as `other`. The flags that this adds are set.
     void growTo(const BitString& other)
     {
         if (size() < other.size())

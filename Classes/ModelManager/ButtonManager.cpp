@@ -183,7 +183,7 @@ const Way* wayTo(int feature)
 // While a guide explains a feature, its button leads to where the guide goes on.
 struct Detour {
     int feature;
-    int guide; // a forced one: the one that is next; else the one that runs
+    int guide; // a forced guide counts while it's the next one, any other while it runs
     unsigned view; // 0: the feature's own
 };
 constexpr Detour kDetours[] = { { kRoomForFourFeature, kRoomForFourGuide, kFormationView },
@@ -213,7 +213,7 @@ const button::buttoninfo* ButtonManager::getLevelBtns(int level) const
 {
     auto next = m_levels.upper_bound(level);
     if (next == m_levels.end() && !m_levels.contains(level)) {
-        // Above the last row holds the one whose level is one less than there are rows.
+        // Above the last row, the row whose level is one less than the number of rows applies.
         auto row = m_levels.find(int(m_levels.size()) - 1);
         if (row != m_levels.end())
             return row->second;

@@ -17,15 +17,15 @@ class buttoninfo;
 class buttonlist;
 }
 
-// The features of the game, 0 to 64: from which level on each is open, its name and icon, and the way to its screen.
-// Levels default to the player's.
+// The game's features, 0 to 64: the level that opens each, its name and icon, and how to get to its screen. Functions
+// that take a level use the player's by default.
 class ButtonManager : public ModelBaseManager {
 public:
     static ButtonManager* Instance();
 
     bool isOpened(int feature, bool showTip = false, int level = kPlayersLevel) const; // the tip says why not
     int getFuncOpenLevel(int feature) const; // -1: never
-    // For a closed feature, says from which level on there is what the text names.
+    // For a closed feature, shows a tip that says from which level on the player can use `what`.
     bool checkOpenLvAndTip(int feature, STR_CONST what) const;
     void showFuncNotOpenTip(int feature) const;
 
@@ -35,16 +35,16 @@ public:
     bool checkOpenAndHiddButton(int feature, engine::Node* button) const; // true: hidden
 
     std::vector<int> getLvOpenFuncs(int level) const; // what that level opens
-    std::vector<int> getNews() const; // what the player's level opens and the game makes something of, at most 3
-    std::vector<int> getDefaults() const; // what the level-up popup suggests besides, at most 3
+    std::vector<int> getNews() const; // opened by the player's current level and worth announcing; at most 3
+    std::vector<int> getDefaults() const; // what the level-up popup suggests if there's no news; at most 3
 
     std::string getBtnImage(int feature) const; // a path; the explorer's picture for an unknown feature
     std::string getFuncName(int feature) const; // empty: unknown
     std::string getbtnTips(int feature) const;
     const button::buttonBasicInfo* getbtnInfo(int feature) const;
-    const button::buttoninfo* getLevelBtns(int level) const; // the row that holds for a level, or null
+    const button::buttoninfo* getLevelBtns(int level) const; // the row that applies to a level, or null
 
-    void openOrTellWhyNot(int feature); // for links, missions and whatever else leads there at any level
+    void openOrTellWhyNot(int feature); // for links, missions and other ways that exist before it's open
     void onClickBtn(int feature); // opens it, whatever the level
     void onLevelUpgradeClickBtn(int feature); // the same from the level-up popup, which some features don't allow
 

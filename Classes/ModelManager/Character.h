@@ -13,8 +13,8 @@ struct TCharacterDetailData {
     int subject = 0;
 };
 
-// The player's own character, as the server last told. Numbers that screens show have a text beside them, made when the
-// number changes.
+// The player's own character, as last reported by the server. Numbers that screens show are also kept as text, which is
+// made when the number changes.
 class Character : public ModelBaseManager {
 public:
     static Character* Instance();
@@ -31,7 +31,7 @@ public:
     void setPrestige(int prestige) { m_kept.prestige = prestige; }
 
     int getLevel() const { return m.level; } // -1 before a player is known
-    int getLastLevel() const { return m.lastLevel; } // the one before; -1: none is known
+    int getLastLevel() const { return m.lastLevel; } // the previous one; -1: unknown
     int getExp() const { return m.exp; }
     int getExpMax() const { return atLeastOne(m_kept.expMax); } // for the next level
     const std::string& getLevelString() const { return m.levelText; }
@@ -52,11 +52,11 @@ public:
     void setYuanQi(int yuanqi) { setMoney(m_kept.yuanqi, m.yuanqiText, yuanqi); }
 
     int getVipLevel() const { return m.vipLevel; }
-    int getChargeRMB() const { return m.charged; } // all that the player ever bought for
+    int getChargeRMB() const { return m.charged; } // what the player has paid in all
     void setVipLevel(int level) { m.vipLevel = level < 0 ? 0 : level; }
     void setChargeRMB(int total) { m.charged = total; }
 
-    // Energy and spirit: how much there is, and in how many seconds comes the next point, and the last one.
+    // Energy and spirit: the amount, and the seconds until the next point and until it's full.
     int getEnergy() const { return m.energy; }
     int getEnergyLast() const { return m.lastEnergy; } // before the last setEnergy
     int getEnergyMax() const { return atLeastOne(m_kept.energyMax); }
@@ -96,7 +96,7 @@ public:
     int getTimesToDrawCard() const { return m_kept.cardDraws; }
     void setTimesToDrawCard(int draws) { m_kept.cardDraws = draws; }
 
-    // After a lost challenge the player waits until a moment of the game's clock.
+    // After a lost challenge the player has to wait until `end`, by the game's clock.
     void setChallengeBatTime(int64_t end);
     bool isNeedWaitingChallengeBat() const;
     int getWaitingTime() const; // seconds
@@ -121,7 +121,7 @@ private:
         std::string openId;
         uint64_t endTime = 0;
     };
-    // Gone at a logout
+    // Cleared at a logout
     struct Values {
         std::string name, levelText, silverText, goldText, crystalText, yuanqiText;
         int level = -1, lastLevel = 0, exp = 0, vipLevel = 0, charged = 0, combat = 0;
@@ -135,7 +135,7 @@ private:
         uint64_t shareTime = 0;
         int detailSubject = 0;
     };
-    // Stays until the next login brings another
+    // Kept until the next login replaces them
     struct KeptValues {
         int avatar = 0, sex = 0, prestige = 0, cardDraws = 0, crystal = 0, yuanqi = 0;
         int expMax = 0, energyMax = 0, lastEnergyMax = 0, spiritMax = 0, lastSpiritMax = 0;

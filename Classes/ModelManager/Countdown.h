@@ -6,17 +6,17 @@
 #include <limits>
 #include <utility>
 
-// How long something still takes and how far it has come, for any numbers that a server may send.
+// Remaining times and progress, safe for any numbers that a server may send.
 
-// A wait of which the server tells the length, such as that for the next free draw. It goes on while the phone sleeps,
-// and no change of its clock touches it. For a moment that the server tells by the calendar, see `secondsUntil`.
+// A wait whose length the server sends, such as the one for the next free draw. It goes on while the phone sleeps, and
+// setting the phone's clock doesn't change it. For an end that the server sends as a calendar time, see `secondsUntil`.
 //
-// What is over here, but not for the server, may cost the player something by the same request. So this ends a second
-// later: the server's seconds are whole ones, and its last one may have just begun.
+// It ends a second late: the server sends whole seconds, and its last one may have just begun. If the wait were over
+// here but not on the server, the same request could cost the player something.
 class Countdown {
 public:
-    Countdown() = default; // is over
-    explicit Countdown(int64_t seconds); // a negative one is over, too
+    Countdown() = default; // one that's over
+    explicit Countdown(int64_t seconds); // 0 or less: one that's over
     int left() const; // seconds; 0 only when it's over
     bool isOver() const { return left() == 0; }
 
@@ -24,7 +24,8 @@ private:
     int64_t m_end = 0; // in milliseconds
 };
 
-// Seconds from `now` (CGame::GetTime) until a time of the server's; 0 once that has come. Never more than an int holds.
+// Seconds from `now` (CGame::GetTime) until a time that the server has sent; 0 once it has come. Limited to what an int
+// holds.
 constexpr int secondsUntil(std::integral auto time, int64_t now)
 {
     if (std::cmp_less_equal(time, now))
@@ -32,7 +33,7 @@ constexpr int secondsUntil(std::integral auto time, int64_t now)
     return int(std::min<uint64_t>(uint64_t(time) - uint64_t(now), std::numeric_limits<int>::max()));
 }
 
-// Truncated, and not held between 0 and 100. 0 when there's no whole.
+// Truncated, but not limited to 0 to 100. 0 if `whole` is 0.
 constexpr int percentOf(int64_t part, int64_t whole)
 {
     constexpr int64_t kLargestPart = std::numeric_limits<int64_t>::max() / 100;

@@ -7,7 +7,7 @@ enum ElementId { kElementPlain = 1, kElementThunder, kElementWind, kElementEarth
 
 namespace Elements {
 
-// What stands for an element in the names of pictures.
+// How the names of pictures spell an element.
 struct Element {
     const char* word;
     const char* suffix;
@@ -20,14 +20,14 @@ inline const Element* find(int element) // null: no such element
     return element >= kElementPlain && element <= kElementFire ? &kAll[element - kElementPlain] : nullptr;
 }
 
-// The name of its sprite frame. This and the next are empty for a number that is no element.
+// The name of the element's sprite frame. Like `pedestalIcon`, it's empty for an unknown element.
 inline std::string icon(int element)
 {
     auto* known = find(element);
     return known ? std::string("shuxin_") + known->word + ".png" : "";
 }
 
-// The path of its mark on the pedestal of a card.
+// The path of the element's mark on a card's pedestal.
 inline std::string pedestalIcon(int element)
 {
     auto* known = find(element);

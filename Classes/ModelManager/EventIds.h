@@ -1,6 +1,7 @@
 #pragma once
 
-// What the hub of events shows, by the ids of the activity table. ActivityPanelId tells their panels apart.
+// The events that the activities hub shows. The values are ids of the activity table; ActivityPanelId lists their
+// panels.
 enum EventId : int {
     kHoneyEvent = 3,
     kDivinationEvent = 6,

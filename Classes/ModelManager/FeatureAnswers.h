@@ -14,7 +14,7 @@ namespace guide {
 class guideinfo;
 }
 
-// One question to a feature, or one thing to be done by it.
+// One question that a feature answers, or one action that it takes.
 template <class Signature>
 class Answer;
 template <class Result, class... Args>
@@ -32,35 +32,36 @@ private:
     std::function<Result(Args...)> m_function;
 };
 
-// What the managers of the player's state ask of features, and tell them. Each feature gives its answers in the
-// function that features.def names:
+// What the managers of the player's state ask the features, and what they report to them. Each feature sets its answers
+// in the function that features.def names:
 //
 //     answers().skipsFloors = [] { return VermoskaManager::Instance()->isInJump(); };
 //
-// A feature that isn't there has nothing to tell: the answer is "no", 0 or null, and what it's told is lost.
+// If the feature is missing, the answer is "no", 0 or null, and a report does nothing.
 struct FeatureAnswers {
     // Badges: does something wait for the player?
     Answer<bool()> adventureNews, activityNews;
     Answer<bool()> ownGeneralsListed; // the generals list is open, and shows the player's own
     Answer<void(bool)> markHomeList; // the home screen's drop-down list hides something new
 
-    // How often the player may still do what an activity offers, by the activity's id. `left` is never below 0.
+    // Receives how often the player can still take part in an activity, by the activity's id. `left` is never below 0.
     std::map<int, Answer<void(const CProto::stActivityData& activity, int left)>> activityCounts;
     Answer<void(const CProto::stActivityData&)> otherActivity; // those without an entry above
 
-    // Opening a feature's screen at the right place. False: there's no such place for this player.
+    // Select what a feature's screen shows when it opens. False: that isn't available to this player.
     Answer<bool(int mode)> selectAdventure;
     Answer<void(int index)> selectAdventureEntry;
     Answer<bool(int activity)> selectActivity;
 
-    // The newbie guide. The overlay is shown above the scene's views when this returns; null: it can't be.
+    // Shows a step of the newbie guide above the scene's views, and returns the overlay; null: it couldn't be shown.
     Answer<GuideOverlay*(const guide::guideinfo& step)> showGuideStep;
 
     // The selection list
-    Answer<int(int shop)> openLeagueShop; // 0 or 1; asks the server for what it offers
-    Answer<void()> leagueShopSecond; // one has passed while the player looks at the offers of its second list
+    Answer<int(int shop)> openLeagueShop; // `shop` is 0 or 1; requests its offers from the server
+    // Called each second while the player looks at the offers of the league shop's second list.
+    Answer<void()> leagueShopSecond;
 
-    Answer<bool()> skipsFloors; // the tower is being run through
+    Answer<bool()> skipsFloors; // the player is skipping floors of the tower
 
     Answer<int()> partition; // the world that the player has chosen
     Answer<bool()> inBattle; // a battle is being played back
@@ -69,5 +70,5 @@ struct FeatureAnswers {
 
 FeatureAnswers& answers();
 
-// Whether a popup would break into a battle, a story, a game, the login, drawn cards or a run through the tower.
+// Whether a popup would interrupt a battle, a story, a mini-game, the login, drawn cards or a run through the tower.
 bool isPlayerBusy();

@@ -1,7 +1,7 @@
 #pragma once
 
-// What opens as the player's level grows, by the numbers that servers, tables and links know. The ButtonManager knows
-// from which level on, and leads to each.
+// Features that open as the player's level grows. Servers, tables and links use the same numbers. The ButtonManager
+// knows the level that opens each, and how to get to its screen.
 enum FeatureId : int {
     kProfileFeature = 0, // the player's own page; open from the start, so "with feature 0" means always
     kRoomForFourFeature = 1, // the first formation map with a fourth place
@@ -29,9 +29,9 @@ enum FeatureId : int {
     kSummoningFeature = 23, // generals out of their souls
     kPracticeFeature = 24, // a general's practice
     kGeneralsFeature = 25, // the list of generals
-    kAddedFatesFeature = 26, // a fate that the player ties himself
+    kAddedFatesFeature = 26, // an extra fate, which the player ties
     kTrainingFeature = 27, // a general's training, which can go either way
-    kTeachingFeature = 28, // one general gives another his experience
+    kTeachingFeature = 28, // one general passes experience to another
     kAssistantsGearFeature = 29, // equipment for assistants
     kSkillUpgradeFeature = 30, // skills and other materials raise a skill
     kArenaFeature = 31, // the duelling ring
@@ -61,11 +61,11 @@ enum FeatureId : int {
     kDivinationFeature = 55, // the event with the fortune sticks
     kDailyMissionsFeature = 56, // the day's errands
     kRechargeFeature = 57, // buying gold
-    kTreasureBowlFeature = 58, // the bowl that one hits for silver
+    kTreasureBowlFeature = 58, // the bowl that the player hits for silver
     kTalismanFeature = 59, // the event with the lucky charm
     kLeagueFeature = 60, // the player's league
     kComposingButtonFeature = 61, // the home list's own button to composing
     kPetsFeature = 62, // the pets, also in the formation
     kWanderingFeature = 63, // the road with three fights at each stop
-    kWorldBossFeature = 64, // the bosses whom everybody fights
+    kWorldBossFeature = 64, // the bosses that all players fight together
 };

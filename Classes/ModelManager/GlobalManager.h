@@ -11,8 +11,8 @@ class globallist;
 class globalrecord;
 }
 
-// Prices, limits and dates of the game that can change without a new client. Every getter has a value of its own for
-// when the table doesn't tell.
+// Prices, limits and dates of the game that can change without a new client. Every getter has a default, for a table
+// that lacks the value.
 class GlobalManager : public ModelBaseManager {
 public:
     static GlobalManager* Instance();
@@ -32,9 +32,9 @@ public:
     int getPractiseLimitLv() const { return number(6, 0, 10); }
     int getChatCacheMax() const; // messages for each channel
     int getVmkExgTickID() const { return number(9, 0, 4446003); } // the tower's ticket
-    int getTormavenZhanli(int difficulty) const { return number(10, difficulty, 0); } // combat power it takes
+    int getTormavenZhanli(int difficulty) const { return number(10, difficulty, 0); } // the combat power that it takes
     int getDimaiZhanli(int level) const { return number(11, level, 0); }
-    float getPetUpgradeSilverRatio() const { return float(number(21, 0, 1)) / 100; } // silver for a point of experience
+    float getPetUpgradeSilverRatio() const { return float(number(21, 0, 1)) / 100; } // silver per point of experience
     int getChuangGongUpdateTime() const { return number(23, 0, 5); } // seconds
 
     struct ExpItem {
@@ -44,7 +44,7 @@ public:
     ExpItem getExpItemEffect(int kind) const; // 0 to 2
     std::string getNiangMiTimerByIndex(int index) const; // "8:00 to 10:00"; empty past the last one
 
-    // From when to when, as yyyymmddhhmmss; empty: not told
+    // Start and end, as yyyymmddhhmmss; empty: unknown
     struct Dates {
         std::string from, to;
     };

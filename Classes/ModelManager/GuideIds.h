@@ -1,7 +1,7 @@
 #pragma once
 
-// The newbie guides. Those up to kLastForcedGuide are the road that every new player goes; each of the others explains
-// something once. GuideRules.h says which screen shows which step. Nothing starts the numbers that are left out.
+// The newbie guides. All new players go through those up to kLastForcedGuide; each of the others explains one thing,
+// once. GuideRules.h says which screen shows which step. Nothing starts the guides whose numbers are missing here.
 enum GuideId : int {
     kFirstFightGuide = 1, // the greeting, and the first stage of all
     kSecondFightGuide = 2, // the second stage
@@ -21,8 +21,8 @@ enum GuideId : int {
     kSecondMapGuide = 16, // the second map and its first stage
     kRoomForFourGuide = 18, // a formation map with a fourth place
     kAlbumGuide = 19, // the album of cards
-    kHisFirstVisitGuide = 20, // visiting a general, for male players
-    kHerFirstVisitGuide = 21, // visiting a general, for female players
+    kHisFirstVisitGuide = 20, // visiting a general, for female players
+    kHerFirstVisitGuide = 21, // visiting a general, for male players
     kStrengtheningGuide = 22, // strengthening a piece of equipment
     kWardsGuide = 23, // what wards do
     kMeltingGuide = 24, // what melting gives and takes
@@ -36,7 +36,7 @@ enum GuideId : int {
     kRefiningGuide = 33, // refining a piece of equipment
     kTowerGuide = 36, // the Lamp Tower
     kMysticShopGuide = 37, // the Mystic Shop
-    kWayToAssistantsGearGuide = 39, // from the level-up screen to the assistants, for the next one
+    kWayToAssistantsGearGuide = 39, // leads from the level-up screen to the assistants, where the next guide begins
     kAssistantsGearGuide = 40, // equipment for assistants
     kTrainingGuide = 41, // what training may do to a general
     kArenaGuide = 42, // the duelling ring
@@ -45,10 +45,10 @@ enum GuideId : int {
     kJointAttackGuide = 45, // the formation map that shows the joint attack
     kEarthVeinsGuide = 46, // the earth veins
     kLevelGiftsGuide = 47, // the gifts for levels, at level 10
-    kSummoningGuide = 48, // the server's call: souls are enough for a general
+    kSummoningGuide = 48, // started by the server: there are enough souls to summon a general
     kTrialCaveGuide = 50, // the trial cave
     kDivinationGuide = 51, // the fortune sticks
-    kInnateSkillGuide = 52, // the server's call: a general's own skill can grow
+    kInnateSkillGuide = 52, // started by the server: a general's own skill can grow
     kGuidesEnd, // one more than the last
 
     kLastForcedGuide = kSecondMapGuide,

@@ -88,13 +88,13 @@ void GuideManager::onViewChange(unsigned, unsigned viewId, int step)
     log("GuideManager::onViewChange_end[toView = %d, readyshow_guideId = %d, readyshow_stepID = %d]", viewId,
         choice.guide, choice.step);
     if (!forced && choice.guide == 0 && m_showing && viewId == m_shownOn)
-        return; // it's there already
+        return; // the step is already shown
     getGuideData(choice.guide);
     showGuide(choice.guide, choice.step);
     if (choice.guide != 0)
         pointOn(viewId);
     else if (!forced && m_guide != 0)
-        finishUnlessItGoesOn(); // between two steps the player has gone another way
+        finishUnlessItGoesOn(); // between two steps, the player has gone elsewhere
 }
 
 void GuideManager::pointOn(unsigned viewId)
@@ -141,7 +141,7 @@ void GuideManager::showGuide(int guide, int step)
     m_shownOn = 0;
     auto* row = atIndex(m_steps, step - 1);
     if (guide == kFirstFightGuide && step == 2) {
-        // The first general joins. A touch on the popup goes on.
+        // The first general joins. A touch on the popup continues the guide.
         GeneralManager::Instance()->SetGainGeneralID(0);
         if (!CGame::Instance()->ShowPopup(kGainGeneralView))
             return showGuide(kFirstFightGuide, 3);
@@ -151,12 +151,12 @@ void GuideManager::showGuide(int guide, int step)
         m_showing = true;
         reportGuide();
     } else {
-        m_guide = m_step = 0; // not seen, so it comes again
+        m_guide = m_step = 0; // it wasn't shown, so it will come again
     }
     allowBackKey();
 }
 
-// The server counts these guides as soon as they have begun.
+// The server counts these guides as done as soon as they have begun.
 void GuideManager::reportGuide()
 {
     if (m_guide > kAllForced && m_step <= 2)
@@ -169,8 +169,9 @@ void GuideManager::finish()
     m_guide = m_step = 0;
 }
 
-// Nobody may be kept by a step whose button has led nowhere, or which points at another screen. Without a step in sight
-// the guide can wait: the player may never come back to end it.
+// A step whose button has led nowhere, or which points at another screen, mustn't hold the player up, so it's given up
+// after a while. If no step is shown, the guide can wait, but the back key works again: the player may never come back
+// to end it.
 void GuideManager::finishUnlessItGoesOn()
 {
     constexpr float kPatience = 3; // seconds
@@ -191,8 +192,8 @@ void GuideManager::nextStep(bool anywhere)
     int next = m_step + 1;
     if (size_t(next) > m_steps.size()) {
         log("GuideManager::nextStep_no()[guideID = %d, stepID = %d, size = %lu]", m_guide, m_step, m_steps.size());
-        // On the forced road the overlay keeps the player on the button, until the scene that it opens removes it.
-        // A touch anywhere opens nothing, and a screen that no guide knows has no steps: neither may stay covered.
+        // A forced guide's overlay keeps the player on the button, until the scene that the button opens removes it.
+        // But a touch anywhere opens nothing, and a screen that no guide knows has no steps: neither may stay covered.
         if (m_progress > kLastForcedGuide || anywhere || m_steps.empty())
             removeGuideLayer();
         finish();
@@ -203,7 +204,7 @@ void GuideManager::nextStep(bool anywhere)
     allowBackKey();
 }
 
-// Most steps whose button was pressed wait for the screen that it opens.
+// After a touch on the button that it points at, a step usually waits for the screen that the button opens.
 void GuideManager::advance(int next, bool anywhere)
 {
     if (anywhere) {
@@ -229,7 +230,7 @@ void GuideManager::leadTo(unsigned viewId)
     bool wasOpen = openView(viewId);
     std::pair before { m_guide, m_step };
     CGame::Instance()->ClosePopupsAndChangeView(kGameScene, viewId);
-    // A screen that lay below the popups doesn't come up anew. Only some tell when they're in front again.
+    // A screen that was open below the popups doesn't come up again, and only some report that they're in front again.
     if (wasOpen && before == std::pair { m_guide, m_step })
         onViewChange(0, viewId);
 }
@@ -240,7 +241,7 @@ void GuideManager::passThrough(unsigned viewId, const std::function<void()>& goO
     CGame::Instance()->ClosePopupsAndChangeView(kGameScene, viewId);
     m_passing = false;
     goOn();
-    if (CGame::Instance()->CurViewID() == viewId) // there was no way on
+    if (CGame::Instance()->CurViewID() == viewId) // `goOn` has opened nothing
         onViewChange(0, viewId);
 }
 
@@ -254,7 +255,7 @@ void GuideManager::allowBackKey()
     blockBackKey(!IsCloseEnable());
 }
 
-// Beside the switch that popups use: neither undoes what the other has said.
+// Separate from the switch that popups use, so that neither undoes the other.
 void GuideManager::blockBackKey(bool block)
 {
     if (std::exchange(m_blocksBackKey, block) != block)
@@ -302,7 +303,7 @@ void GuideManager::handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& 
     if (m_progress != before)
         allowBackKey();
     if (!CGame::Instance()->isInGame())
-        return; // who logs in is led to where he stands once he's in
+        return; // at a login, enterGame leads the player to the guide's place
     auto* counted = firstWhere(kCountedSteps, [this](auto& row) { return row.guide == m_guide; });
     if (counted && m_progress == m_guide + 1)
         onViewChange(0, counted->view, counted->step);
@@ -310,7 +311,7 @@ void GuideManager::handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& 
         onViewChange(0, kCampaignMapView, 1);
     else if (before == kCardDrawGuide && m_progress == kNewFighterGuide) {
         setGuideVisible(false);
-        if (CGame::Instance()->CurViewID() == kCardDrawResultView) // the card was faster
+        if (CGame::Instance()->CurViewID() == kCardDrawResultView) // that screen was open before the progress came
             onViewChange(0, kCardDrawResultView);
     }
 }
@@ -334,7 +335,7 @@ void GuideManager::forceGuideProgressSync(const CProto::ZQCMD_NEWBIE_FG_CORRECTI
     m_progress = correction.progress;
     std::fill_n(m_done.begin(), std::min<int>(m_progress, kGuidesEnd), true);
     allowBackKey();
-    if (!isLed && !isPlayerBusy()) // a battle or a story leads on by itself
+    if (!isLed && !isPlayerBusy()) // after a battle or a story, the guide goes on by itself
         changeViewByGuideProgress();
 }
 
@@ -343,7 +344,7 @@ void GuideManager::changeViewByGuideProgress()
     auto* resume = firstWhere(kResume, [this](auto& row) { return row.guide == m_progress; });
     if (!resume)
         return;
-    removeGuideLayer(); // steps are counted from the beginning, wherever another guide stood
+    removeGuideLayer(); // the guide starts with its first step, wherever another one stood
     m_guide = m_step = 0;
     if (resume->map >= 0)
         PveManager::Instance()->setCurrentLocation(0, resume->map, std::max(resume->stage, 0));
@@ -366,5 +367,5 @@ void GuideManager::ReleaseData()
     m_called = {};
     removeGuideLayer();
     blockBackKey(false);
-    CGame::Instance()->setCloseEnable(true); // wherever the player stood, the title screen can be left
+    CGame::Instance()->setCloseEnable(true); // whatever a guide has blocked, the title screen can be left
 }

@@ -19,16 +19,17 @@ class guideinfo;
 class guidelist;
 }
 
-// Shows one step of a guide above everything else, and passes touches on to nextStep. FeatureAnswers::showGuideStep
-// makes one.
+// Shows one step of a guide above everything else, and passes touches on to nextStep. Created by
+// FeatureAnswers::showGuideStep.
 class GuideOverlay : public engine::Layer {
 public:
-    virtual void setGuideVisible(bool visible) = 0; // hidden, it still keeps touches off
-    virtual void pointAt(engine::Node& button) = 0; // and follow it, instead of where its table says
-    virtual engine::Rect opening() const { return {}; } // where a touch leads on, in the window; empty: nowhere yet
+    virtual void setGuideVisible(bool visible) = 0; // while hidden, it still blocks touches
+    virtual void pointAt(engine::Node& button) = 0; // points at it and follows it, instead of the table's place
+    // The area of the window in which a touch leads on; empty: none yet.
+    virtual engine::Rect opening() const { return {}; }
 };
 
-// A screen whose buttons don't always stand in the same places. It gets a step that was made for it.
+// A screen whose buttons aren't always in the same places. It points the guide's steps at them itself.
 class GuidedScreen {
 public:
     virtual bool pointGuide(GuideOverlay& step, int guide) = 0; // false: the button isn't there
@@ -38,32 +39,33 @@ protected:
 };
 
 // Leads new players from step to step. The forced guides, up to kLastForcedGuide, are played one after the other, and
-// the server counts them; the others each explain a feature once. Screens tell when they come up, and the manager knows
-// what belongs there.
+// the server keeps count of them. Each of the others explains one feature, once. Screens report when they come up, and
+// the manager decides which step to show there.
 class GuideManager : public ModelBaseManager {
 public:
     static GuideManager* Instance();
 
-    // `viewId` is on stage. Some screens ask for a certain step; 0: the next one.
+    // The screen `viewId` has come up. Some screens ask for a certain step; 0: the next one.
     void onViewChange(unsigned from, unsigned viewId, int step = 0);
-    void nextStep(bool anywhere); // after a touch: anywhere, or on what the step points at
+    void nextStep(bool anywhere); // after a touch; `anywhere`: the step doesn't point at a button
     // Screens may start a guide themselves: getGuideData(guide), then showGuide(guide, 1).
     bool isNeedShowGuide(int guide, bool onlyNewFeature) const;
-    const std::vector<const guide::guideinfo*>& getGuideData(int guide); // takes up the guide's steps
+    const std::vector<const guide::guideinfo*>& getGuideData(int guide); // also sets the steps that showGuide uses
     void showGuide(int guide, int step);
-    void changeViewByGuideProgress(); // to where the forced guide that is next begins
-    void leadTo(unsigned viewId); // the guide goes on at that screen, also when it's open already
-    // Whoever only passes that screen is shown no guide there; it would speak over what `goOn` opens.
+    void changeViewByGuideProgress(); // to the screen where the next forced guide begins
+    void leadTo(unsigned viewId); // opens the screen on which the guide goes on, even if it's open already
+    // Opens a screen only to go on from there with `goOn`. No guide is shown on it, since that would cover what `goOn`
+    // opens.
     void passThrough(unsigned viewId, const std::function<void()>& goOn);
 
     int showId() const { return m_guide; } // the running guide; 0: none
     int showStep() const { return m_step; } // its step, from 1
-    int ForceGuideProgress() const { return m_progress; } // the forced guide that is next, or one more than the last
+    int ForceGuideProgress() const { return m_progress; } // the next forced guide, or one more than the last
     bool isGuideShow() const { return m_showing; } // a step is on screen
     bool IsCloseEnable() const; // whether the back key may close things
     void setGuideVisible(bool visible);
     void removeGuideLayer();
-    void leaveForcedStep(); // its screen has gone, or what it wants can't be done
+    void leaveForcedStep(); // its screen has closed, or the player can't do what it asks for
 
     void handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& state);
     void handleGuideNotify(const CProto::ZQCMD_NEWBIE_GUIDE_NOFITYSC& notice);
@@ -98,7 +100,7 @@ private:
     bool m_showing = false;
     bool m_passing = false;
     bool m_blocksBackKey = false;
-    std::array<bool, kGuidesEnd> m_called {}; // the server has asked for it
+    std::array<bool, kGuidesEnd> m_called {}; // by guide: the server has asked for it
     std::unique_ptr<guide::guidelist> m_table;
     std::vector<const guide::guideinfo*> m_steps; // of the running guide, rows of the table
     engine::WeakRef<GuideOverlay> m_overlay;

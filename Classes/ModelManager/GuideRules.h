@@ -8,13 +8,13 @@
 #include <array>
 #include <climits>
 
-// Which step of which newbie guide belongs on which screen. For GuideManager.cpp alone.
+// Which step of which newbie guide belongs on which screen. Only GuideManager.cpp uses this.
 namespace GuideRules {
 
-constexpr int kNext = 0; // the step after the last one, or the one that the screen asks for
+constexpr int kNext = 0; // the step after the current one, or the one that the screen asks for
 constexpr int kAllForced = kLastForcedGuide + 1;
 
-// The road that all new players go: which step each screen shows.
+// The forced guides: which step each screen shows.
 struct ForcedStep {
     int guide;
     unsigned view;
@@ -66,11 +66,11 @@ constexpr ForcedStep kCountedSteps[] = {
     { kDressingGuide, kFormationView, 3 },
     { kPracticeGuide, kPracticeView, 6 },
 };
-// These go on to their end though the server counts them as done before.
+// These go on to their last step, although the server counts them as done earlier.
 constexpr int kOutlast[] = { kDressingGuide, kPracticeGuide, kNewFighterGuide };
 
-// Where a player finds the forced guide that is next. On other maps it doesn't speak. With a stage, the map opens at
-// it.
+// The screen and map on which the next forced guide begins. It isn't shown on other maps. If there's a stage, the map
+// opens at it.
 struct Resume {
     int guide;
     unsigned view;
@@ -85,12 +85,12 @@ constexpr Resume kResume[] = { { kFirstFightGuide, kCampaignMapView }, { kSecond
     { kFirstChestGuide, kCampaignMapView, 0 }, { kCardDrawGuide, kCampaignMapView }, { kNewFighterGuide, kHomeView },
     { kSecondMapGuide, kCampaignMapView, 1, 0 } };
 
-// What each of the other guides explains. It can start once that feature is open: the one about
-// wards with melting, and the one about melting with wards.
+// What each of the other guides explains. A guide can start once its feature is open, but the one about wards waits for
+// melting, and the one about melting for wards.
 struct Subject {
     int guide;
     int feature; // -1: none
-    int sex = -1; // only for players of this one
+    int sex = -1; // only for players of this sex; -1: for all
     int level = 0;
 };
 constexpr Subject kSubjects[] = { { kRoomForFourGuide, kRoomForFourFeature }, { kAlbumGuide, kAlbumFeature },
@@ -111,13 +111,13 @@ enum When {
     Running,
     Called, // the server has asked for the guide
 };
-// Which step of which guide a screen shows after the forced ones. The last row that fits wins.
+// Which step of which guide a screen shows once the forced guides are done. The last row that fits wins.
 struct IndividualStep {
     int guide;
     When when;
-    std::array<unsigned, 6> views; // filled up with 0
+    std::array<unsigned, 6> views; // padded with 0
     int step;
-    int until = INT_MAX; // only up to this current step
+    int until = INT_MAX; // no longer applies after this step
 };
 constexpr IndividualStep kIndividualSteps[] = {
     { kTeachingGuide, Open, { kTeachingView }, 1 },

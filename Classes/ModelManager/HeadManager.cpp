@@ -15,7 +15,7 @@ namespace {
 
 constexpr const char* kFolder = "head";
 
-// Ids come from the server and may hold anything; whatever could mean another file is written as its number.
+// Ids come from the server and may hold anything. Characters that could lead to another file are written as numbers.
 std::string pictureFile(const std::string& openId)
 {
     auto path = Files::getWritablePath() + kFolder + '/';
@@ -77,7 +77,7 @@ void HeadManager::HandleHttpData(const std::string& data, const std::string& ope
     Files::writeCopy(file, data);
     auto* picture = TextureCache::load(file);
     if (!picture)
-        Files::remove(file); // what doesn't decode is asked for again next time
+        Files::remove(file); // a picture that doesn't decode is downloaded again next time
     answer(request, picture);
 }
 
@@ -90,7 +90,7 @@ void HeadManager::HandleHttpError(int, const std::string& openId)
 void HeadManager::answer(std::vector<HeadRequestInfo>::iterator request, Texture* own)
 {
     auto [openId, observer, isObserved] = *request;
-    m_requests.erase(request); // first: the observer may go or ask for more
+    m_requests.erase(request); // first: the observer may be destroyed or ask for more
     if (observer)
         observer->handleHeadLoaded(openId, own ? own : getDefaultHead(openId), own != nullptr);
 }

@@ -6,22 +6,23 @@
 #include <string>
 #include <vector>
 
-// Waits for the head pictures that players have on the publisher's platform. Not downloaded: a stand-in.
+// Receives the head pictures that players have on the publisher's platform. If `downloaded` is false, the texture is a
+// stand-in.
 class MHeadmanger : public engine::Delegate {
 public:
     virtual void handleHeadLoaded(const std::string& openId, engine::Texture* texture, bool downloaded) = 0;
 };
 
 // The pictures that players have on the publisher's platform. Each is downloaded once and stays in the folder "head". A
-// friend without one is shown as a general. Who is destroyed before a picture comes hears nothing.
+// friend without one is shown as a general. Observers that are destroyed before their picture comes aren't notified.
 class HeadManager : public MHttpResponse {
 public: // nothing in the game uses getHeadByOpenIdAndUrl
     static HeadManager* Instance();
 
-    // A picture that is here already is told at once.
+    // If the picture is already here, the observer is notified at once.
     void getHeadByOpenIdAndUrl(MHeadmanger* observer, const std::string& openId, const std::string& url);
     void removeRequest(MHeadmanger* observer);
-    static engine::Texture* getDefaultHead(const std::string& openId); // null for somebody who is no friend
+    static engine::Texture* getDefaultHead(const std::string& openId); // null if that player isn't a friend
 
     void HandleHttpData(const std::string& data, const std::string& openId) override;
     void HandleHttpError(int status, const std::string& openId) override;

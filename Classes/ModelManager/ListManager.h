@@ -13,8 +13,8 @@ enum LIST_CONTENT_TYPE {
     kListLeagueShopSecond = 10,
 };
 
-// What the popup shows in which a player picks a general, a piece of equipment or an offer of the league's shop. The
-// screen that opens it says here what it wants; the list asks for its rows and reports the choice.
+// The contents of the popup in which a player picks a general, a piece of equipment or an offer of the league's shop.
+// The screen that opens the popup says here what to offer; the popup asks for its rows and reports the choice.
 class ListManager {
 public: // nothing in the game uses getTypes
     static ListManager* Instance();
@@ -28,11 +28,11 @@ public: // nothing in the game uses getTypes
 
     void setSortType(SORTTYPE type) { m_sort = type; }
     void setExcept(bool except, int general); // leaves one general out
-    // Leaves out several: those whose ids the caller then writes into the first `size` places of the filter.
+    // Leaves out several generals: the caller then writes their ids into the first `size` places of getFilterIndex().
     void setFilter(bool filter, int size);
     std::array<int, 300>& getFilterIndex() { return m_filtered; }
 
-    void callForTab(int tab); // makes it the current one, with its rows in order
+    void callForTab(int tab); // makes it the current tab and sorts its rows
     int getCommonListCount() const { return m_count; } // rows of the current tab
     void setCommonListCount(int count) { m_count = count; }
     int getGeneralIdForCommonList(int row) const; // -1: none
@@ -43,7 +43,7 @@ public: // nothing in the game uses getTypes
 
 private:
     static bool isTab(int tab) { return tab >= 0 && tab < 3; }
-    int sortGenerals(); // gives how many rows there are
+    int sortGenerals(); // returns the number of rows
 
     std::array<LIST_CONTENT_TYPE, 3> m_types {};
     int m_tab = 0, m_count = 0;

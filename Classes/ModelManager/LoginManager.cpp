@@ -29,9 +29,9 @@ using CProto::stPartInfo;
 
 namespace {
 
-constexpr float kMoment = 0.1f; // seconds, after which the game acts on what the host has said
+constexpr float kMoment = 0.1f; // seconds between a call from the host and the game's reaction
 
-// Once, in a moment. Another request before that starts the wait anew.
+// Calls `step` once, a moment later. Another call before that restarts the wait.
 void soon(LoginManager* manager, void (LoginManager::*step)(float))
 {
     Callback call(manager, step);
@@ -39,7 +39,7 @@ void soon(LoginManager* manager, void (LoginManager::*step)(float))
     Scheduler::get().schedule(call, 0, 0, kMoment);
 }
 
-// As a value of an address. What ordinary tokens are made of stays as it is.
+// For use as a value in an address. Characters of ordinary tokens stay as they are.
 std::string escaped(const std::string& text)
 {
     constexpr std::string_view kPlain = "-_.~:";
@@ -56,7 +56,7 @@ std::string escaped(const std::string& text)
 
 LoginManager* LoginManager::Instance()
 {
-    static auto* manager = new LoginManager; // its one count is never given back
+    static auto* manager = new LoginManager; // its one reference is never released
     return manager;
 }
 
@@ -116,14 +116,14 @@ void LoginManager::loginOnNuvoti(const std::string& sign, const std::string& acc
     if (sign.empty() || account.empty() || timeStamp.empty())
         return;
     auto* user = UserManager::Instance();
-    // On the publisher's page whoever plays may become somebody else. The title screen then asks who he is.
+    // The player may have changed accounts on the publisher's page. The title screen then asks them to log in again.
     const bool hasChosen = m_state > kPlatformLogin; // a partition
     if (hasChosen && account != user->getNuvotoAcccount())
         return delayLogout();
     user->setNuvotoSessionID(sign);
     user->setNuvotoAcccount(account);
     user->setNuvotoTimeStamp(timeStamp);
-    if (!hasChosen) // else he goes on as he is
+    if (!hasChosen) // else the session goes on as it is
         soon(this, &LoginManager::connectToLogin);
 }
 
@@ -132,9 +132,9 @@ void LoginManager::connectToLogin(float)
     if (UserManager::Instance()->getNuvotoAcccount().empty())
         return; // a logout has come in between
     if (CGame::Instance()->CurSceneID() == kFirstStartScene)
-        return; // resources are being brought up to date; the title screen asks anew
+        return; // resources are being updated; the title screen asks again
     if (m_state > kPlatformLogin)
-        return delayLogout(); // a partition was chosen in between, for somebody else
+        return delayLogout(); // meanwhile a partition was chosen with another account
     logon(false);
 }
 
@@ -168,7 +168,7 @@ void LoginManager::backToTitle(float)
     game->setInGame(false);
     setLoginState(kLoggedOut);
     withView<LoginManagerDelegate>(kTitleScreenView, [](auto& title) { title.onLoggedOut(); });
-    // While resources are being brought up to date, the title screen comes after that.
+    // During a resource update, the title screen opens by itself afterwards.
     if (game->CurSceneID() != kFirstStartScene && game->TopView() && game->CurViewID() != kTitleScreenView)
         game->ClosePopupsAndChangeView(kLoginScene, kTitleScreenView);
 
@@ -291,7 +291,7 @@ void LoginManager::tellStory(int scene, STORY_COMPLETE_TYPE type)
     CGame::Instance()->ShowPopup(kStoryView);
 }
 
-// A story that can't be told doesn't hold the player up.
+// Goes on even if the story has failed, so that it can't hold the player up.
 void LoginManager::onStoryCompleted(STORY_COMPLETE_TYPE type, bool)
 {
     auto* game = CGame::Instance();
@@ -326,12 +326,12 @@ void LoginManager::enterGame()
     auto* notices = SysSettingManager::Instance();
     if (int count = notices->getNoticeInfoShownCount(); count > 0) {
         if (count == 1)
-            notices->setShowDetailDirectly(true); // heard when the board opens
+            notices->setShowDetailDirectly(true); // read when the board opens
         game->ShowPopup(kNoticeBoardView);
     }
 }
 
-// So that the publisher's notices reach this device. Nobody waits for the answer.
+// Registers this device for the publisher's notices. The reply is ignored.
 void LoginManager::registerDevice()
 {
     auto url = format("%s/setGuid/?Guid=%llu&device=%s&token=%s&Partition=%d", CGame::getApiURL(),

@@ -13,9 +13,9 @@ struct ZQCMD_CSC_PUBLICYSC;
 
 enum LoginState {
     kLoggedOut = 0,
-    kPlatformLogin = 2, // the login server is asked who this is
-    kDispatch = 3, // it's asked for the chosen partition's game server
-    kGameServerLogin = 4, // that one is asked to let the player in
+    kPlatformLogin = 2, // asking the login server to check the account
+    kDispatch = 3, // asking it for the chosen partition's game server
+    kGameServerLogin = 4, // asking that one to let the player in
     kOpeningStory = 5, // of a new account
     kCharacterCreated = 6,
     kEntered = 7,
@@ -28,16 +28,16 @@ public:
     virtual void onLoggedOut() = 0;
 };
 
-// What stands behind the login.
+// The screen behind the login's popups.
 class LoginBackdrop {
 public:
-    virtual void setBg(const std::string& path) = 0; // a scene file in place of the last one
+    virtual void setBg(const std::string& path) = 0; // a scene file, which replaces the last one
 
 protected:
     ~LoginBackdrop() = default;
 };
 
-// The settlement of a battle, from which the player has gone to share it.
+// The settlement screen of a battle, which waits while the player shares it.
 class SharedSettlement {
 public:
     virtual void actionAgain() = 0;
@@ -51,30 +51,30 @@ public:
     virtual void onProgress(int percent) = 0;
 };
 
-// The road from the publisher's login into the game, and the way out. Its steps follow from the server's replies, the
-// host's calls and the login screens.
+// The way from the publisher's login into the game, and the way out. The server's replies, the host's calls and the
+// login screens lead from step to step.
 //
-// A new account passes the opening video, a first battle and two stories before it plays: setLoginState(kOpeningStory)
-// is the battle's end. Nothing in the game uses getDeviceToken.
+// A new account first goes through the opening video, a battle and two stories. The battle ends with
+// setLoginState(kOpeningStory). Nothing in the game uses getDeviceToken.
 class LoginManager : public engine::Object, public IStoryListener {
 public:
     static LoginManager* Instance();
 
     int getLoginState() const { return m_state; }
-    void setLoginState(int state); // does what the step asks for; meanwhile getLoginState gives the one before
+    void setLoginState(int state); // acts on the new state; until it returns, getLoginState gives the old one
 
-    // The publisher's login runs in the host, which answers with a call.
+    // The publisher's login runs in the host, which then calls loginOnNuvoti.
     void nuvotiLogin();
     void loginOnNuvoti(const std::string& sign, const std::string& account, const std::string& timeStamp);
-    std::string getLoginPlatform() const; // as login requests say it
-    void logon(bool toGameServer); // connects and goes on; else the player is told and logged out
-    void reSendGSVersion(); // after the connection was lost and found again
+    std::string getLoginPlatform() const; // as login requests name it
+    void logon(bool toGameServer); // connects and logs in; on failure, shows a tip and logs out
+    void reSendGSVersion(); // after a reconnect
     void logout(); // asks the host, which answers with a call that leads to delayLogout
-    void delayLogout(); // back to the title screen in a moment; resources that are being updated go first
-    void invokeVQRefreshToken() { } // this publisher's tokens last
+    void delayLogout(); // back to the title screen a moment later, or after a running resource update
+    void invokeVQRefreshToken() { } // this publisher's tokens don't expire
 
-    // The server's partitions, the worlds of the game, and where the account has played before. The next list replaces
-    // them: whoever keeps one keeps its id.
+    // The server's partitions, which are the worlds of the game, and those where the account has played before. Each
+    // new list replaces them, so keep a partition's id, not its pointer.
     void handlePartlist_publisY(const CProto::ZQCMD_CSC_PUBLICYSC& reply);
     void setServerlistDelegate(LoginManagerDelegate* delegate) { m_listDelegate = delegate; }
     int getPartInfoSize() const;
@@ -92,19 +92,19 @@ public:
     int getClickCountDown() const { return m_clickCountDown; } // logic ticks until the login buttons work again
     void setClickCountDown(int ticks) { m_clickCountDown = ticks; }
     void setGender(int gender) { m_gender = gender; } // of the character being made: 1 male
-    void setResDelegate(ResDelegate* delegate) { m_resDelegate = delegate; } // who shows how far resources are loaded
+    void setResDelegate(ResDelegate* delegate) { m_resDelegate = delegate; } // shows how far resources are loaded
 
-    void delayInvokeLocalFight(); // the opening video has ended; a second word of it changes nothing
-    void delayInvokeJiesuanActionAgain(); // a story's photo was shared: its settlement leads on, if it's still on top
+    void delayInvokeLocalFight(); // the opening video has ended; a second call changes nothing
+    void delayInvokeJiesuanActionAgain(); // a story's photo was shared; the settlement goes on, if it's still on top
     void onStoryCompleted(STORY_COMPLETE_TYPE type, bool failed) override;
-    void showNoticesOnEntry() { m_showNotices = true; } // the next time that the player comes into the game
+    void showNoticesOnEntry() { m_showNotices = true; } // the next time that the player enters the game
 
     void setDeviceToken(const std::string& token) { m_deviceToken = token; } // for the publisher's notices
     const std::string& getDeviceToken() const { return m_deviceToken; }
     std::string getFKToken() const { return {}; } // another notice service, which the game server asks about
     std::string getFKAccount() const { return {}; }
-    bool checkGuestMode() { return false; } // nobody plays as a guest here
-    bool checkGuestInchargeTips() { return false; } // true: a guest is told first what to consider before buying
+    bool checkGuestMode() { return false; } // this game has no guests
+    bool checkGuestInchargeTips() { return false; } // true: a guest is shown advice before buying
 
 private:
     LoginManager();
@@ -120,7 +120,7 @@ private:
     void registerDevice();
 
     int m_state = kLoggedOut;
-    bool m_newCharacter = false; // from the opening story to the end of the character's first one
+    bool m_newCharacter = false; // from the opening story to the end of the new character's own story
     bool m_firstBattle = false; // has been started
     bool m_showNotices = false;
 

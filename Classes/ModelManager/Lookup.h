@@ -6,12 +6,12 @@
 #include <unordered_map>
 #include <utility>
 
-// Finding records in tables and lists. All of them give null when there's nothing.
+// Finding records in tables and lists. Unless a comment says otherwise, the result is null if there's no such record.
 //
-// A `keyOf` is whatever tells a record's key: a field (&PetGrid::gridId), a table's getter (&item::iteminfo::id) or a
-// function of the record.
+// A `keyOf` gives a record's key: it's a field (&PetGrid::gridId), a table's getter (&item::iteminfo::id) or a function
+// of the record.
 
-// The first one that fits.
+// The first record that fits.
 //
 //     auto* title = firstWhere(m_table->titles(), [id](auto& row) { return row.id() == id; });
 template <class List, class Fits>
@@ -29,7 +29,7 @@ auto atIndex(List& list, int index) -> decltype(&*std::begin(list))
     return index >= 0 && index < int(std::size(list)) ? &*(std::begin(list) + index) : nullptr;
 }
 
-// In a list of ids or positions, where nothing is -1.
+// For lists of ids or positions. -1 if there's no such index.
 template <class List>
 int numberAt(const List& list, int index)
 {
@@ -37,7 +37,7 @@ int numberAt(const List& list, int index)
     return number ? *number : -1;
 }
 
-// The first one with this key. The record's key is converted to the type of the one that's asked for.
+// The first record with this key. The record's key is converted to the type of `key` for the comparison.
 //
 //     auto* title = firstWith(m_table->titles(), &title::titleinfo::id, id);
 template <class List, class KeyOf, class Key>
@@ -46,7 +46,7 @@ auto firstWith(List& list, KeyOf keyOf, const Key& key) -> decltype(&*std::begin
     return firstWhere(list, [&](auto& record) { return Key(std::invoke(keyOf, record)) == key; });
 }
 
-// What a map has for a key; else 0, null or an empty text.
+// A map's value for a key; 0, null or an empty text if there's none.
 template <class Map>
 typename Map::mapped_type valueAt(const Map& map, const typename Map::key_type& key)
 {
@@ -64,7 +64,7 @@ bool eraseFirstWith(List& list, KeyOf keyOf, const Key& key)
     return record != nullptr;
 }
 
-// Puts a record at the end of a vector or of a table's list, and gives it there.
+// Appends a record to a vector or to a table's list, and returns a reference to it there.
 template <class List, class Record>
 auto& appendTo(List& list, Record&& record)
 {
@@ -74,7 +74,7 @@ auto& appendTo(List& list, Record&& record)
         return list.emplace_back(std::forward<Record>(record));
 }
 
-// The same, but it takes the place of the first one with its key, if there is one.
+// The same, but replaces the first record with the same key, if there is one.
 template <class List, class Record, class KeyOf>
 auto& replaceOrAppend(List& list, Record&& record, KeyOf keyOf)
 {
@@ -83,8 +83,8 @@ auto& replaceOrAppend(List& list, Record&& record, KeyOf keyOf)
     return appendTo(list, std::forward<Record>(record));
 }
 
-// Where in a list each key stands first, for look-ups that are repeated. It holds positions, so the list may grow or
-// move; after a record is taken out or the list is sorted, rebuild it.
+// Remembers the first position of each key in a list, for repeated look-ups. The list may grow or be moved. After a
+// record was removed or the list was sorted, rebuild the index.
 //
 //     m_byId.rebuild(m_table->items(), &item::iteminfo::id);
 //     auto* item = m_byId.find(m_table->items(), id);
@@ -113,7 +113,7 @@ public:
         return atIndex(list, positionOf(key));
     }
 
-    // As the function of that name, without its search.
+    // Like the function of the same name, but without a search.
     template <class List, class Record, class KeyOf>
     auto& replaceOrAppend(List& list, Record&& record, KeyOf keyOf)
     {
@@ -124,7 +124,7 @@ public:
         return appendTo(list, std::forward<Record>(record));
     }
 
-    // Takes the record with this key out of a list whose keys all differ. The last one takes its place.
+    // Removes the record with this key from a list whose keys all differ. The last record takes its place.
     template <class List, class KeyOf>
     void remove(List& list, const Key& key, KeyOf keyOf)
     {

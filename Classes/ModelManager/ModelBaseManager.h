@@ -1,7 +1,7 @@
 #pragma once
 
-// A keeper of game data: one for the whole program, reached by its static Instance(). Classes/managers.def says when
-// each is loaded and emptied. Nobody minds the results; they say how it went: 0, or -1 for a failure.
+// Keeps one kind of game data. Each manager is a singleton, reached by its static Instance(). Classes/managers.def says
+// when it's loaded and cleared. The functions return 0, or -1 for a failure, but callers ignore that.
 class ModelBaseManager {
 public:
     virtual ~ModelBaseManager() = default;

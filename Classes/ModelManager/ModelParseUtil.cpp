@@ -14,8 +14,8 @@ using namespace ModelParseUtil;
 namespace {
 
 constexpr std::string_view kTableFolder = "proto_a_q/";
-// Bytes of all downloaded tables together, unpacked: dozens of them stay in memory, where they take some five times
-// their size. That's fifty times what the bundle's have.
+// The limit for all downloaded tables together, in unpacked bytes. Dozens of tables stay in memory, where they take
+// about five times their size. The limit is fifty times the size of the bundle's tables.
 constexpr size_t kMostTables = 16 << 20;
 
 struct TableFile {
@@ -44,14 +44,14 @@ bool read(MessageLite& message, const std::string& path, int how, size_t most)
         else
             good = how & Plain;
     }
-    // What a message requires is tested apart, because the library would write a line of its own.
+    // Required fields are checked separately, because the library would write a line of its own to the log.
     const bool fits = file->size() <= most;
     good = good && fits && message.ParsePartialFromString(*file) && message.IsInitialized();
     engine::log("read message : %s is %s", path, good ? "ok" : fits ? "damaged" : "too large");
     return good;
 }
 
-// A packed file tells its size at its end; that's a hint, since nobody has checked it.
+// A gzip file gives its unpacked size at its end. That's only a hint, since it hasn't been checked.
 size_t expectedSize(std::string_view data)
 {
     size_t size = data.size() * 4;
@@ -81,7 +81,7 @@ int ModelParseUtil::loadTable(MessageLite& table)
         if (file == bundled)
             return read(table, file, howBundled, SIZE_MAX);
         const bool good = read(table, file, row->how, room);
-        size = good ? std::min(table.ByteSizeLong(), room) : 0; // lists may have been written shorter
+        size = good ? std::min(table.ByteSizeLong(), room) : 0; // the file's encoding of lists may have been shorter
         return good;
     };
     if (engine::Files::load(path, readFrom))

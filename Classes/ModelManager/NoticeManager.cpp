@@ -17,8 +17,6 @@ namespace {
 
 constexpr size_t kFirstInBytes = 9;
 
-// Features that are new to a new player
-
 }
 
 NoticeManager* NoticeManager::Instance()
@@ -151,7 +149,7 @@ int NoticeManager::saveLocalData()
 
 int NoticeManager::readLocalData()
 {
-    clearNotice(); // they were the last player's; the server's lists, which follow, bring this one's
+    clearNotice(); // they were the previous player's; the server's lists, which follow, set this player's
     noticedymic::noticedymicinfo info;
     int result = ModelParseUtil::read_message_from_path(info, noticesFile(), false);
     m_firstIn = result == 0 ? info.firstopen() : "";

@@ -31,17 +31,17 @@ enum TAG_TYPE {
 
 enum NOTICE_TYPE {
     kNewGeneral = 0,
-    kSummonGeneral = 1, // enough souls of one
+    kSummonGeneral = 1, // there are enough souls to summon one
     kComposeItem = 2,
     kSpareSkills = 3,
     kGalleryAward = 4,
     kNewItem = 5,
-    kPractise = 6, // a general of the formation
+    kPractise = 6, // a general of the formation can practise
     kNoticeTypes,
 };
 
-// Red dots and other badges, which tell the player where something waits. A screen hands over the nodes that can carry
-// one as it comes up, has its group updated whenever something may have changed, and clears the group as it goes.
+// Red dots and other badges, which show the player where something waits. When a screen opens, it registers the nodes
+// that can carry one. It updates its group whenever something may have changed, and clears the group when it closes.
 class NoticeManager : public ModelBaseManager {
 public: // nothing in the game uses clearButtonBarNotice or setFunctionFirstInFlag
     static NoticeManager* Instance();
@@ -74,11 +74,11 @@ public: // nothing in the game uses clearButtonBarNotice or setFunctionFirstInFl
     // A badge for a screen to place itself; null when its scene file is missing.
     static engine::Node* createTagByType(TAG_TYPE type);
 
-    // The home screen's drop-down list: while it's closed, its marker tells of badges inside.
+    // The home screen's drop-down list: while it's closed, its marker shows that there are badges inside.
     void setBarShow(bool open) { m_barOpen = open; }
     void setBarNoticeVisibleByType(int slot, bool visible);
 
-    void setNoticeByType(NOTICE_TYPE type, bool notice); // and updates the badges that tell of it
+    void setNoticeByType(NOTICE_TYPE type, bool notice); // and updates the badges that depend on it
     bool getNoticeByType(NOTICE_TYPE type) const { return m_notices[type]; }
     void clearNotice() { m_notices = {}; }
     void updateBattleGenCanPractise();
@@ -87,11 +87,11 @@ public: // nothing in the game uses clearButtonBarNotice or setFunctionFirstInFl
 
     // Features that the player hasn't opened since they became available. Kept in the player's file.
     bool isFunctionFirstIn(int feature) const;
-    bool needShowFunctionFirstIn(int feature) const; // and it's open
+    bool needShowFunctionFirstIn(int feature) const; // the same, and the feature is open
     bool setFunctionFirstInFlag(int feature) { return changeFirstIn(feature, true); }
     bool clearFunctionFirstInFlag(int feature) { return changeFirstIn(feature, false); }
-    void chechClearFunctionFirstIn(int feature); // the player is there
-    void setFirstInFlagByLv(int level, bool changed); // the server has told the player's level
+    void chechClearFunctionFirstIn(int feature); // the player has opened the feature
+    void setFirstInFlagByLv(int level, bool changed); // the server has sent the player's level
 
     void parseActivityRemainTime(const CProto::ZQCMD_SC_ACTIVITYS_SYNSC& message);
 
@@ -105,7 +105,7 @@ private:
 
     engine::Node* attach(BadgeGroup group, int slot, engine::Node* node); // the badge, or null
     void clear(BadgeGroup group) { badges(group) = {}; }
-    bool update(BadgeGroup group); // true: the home screen's list hides one
+    bool update(BadgeGroup group); // true: the home screen's closed list hides one
     Badges& badges(BadgeGroup group) { return m_badges[size_t(group)]; }
     bool markFirstIn(int feature, bool first); // false: no such feature
     bool changeFirstIn(int feature, bool first); // and saves

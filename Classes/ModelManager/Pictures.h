@@ -2,7 +2,7 @@
 
 #include <string>
 
-// Tables name pictures and scene files without folder and extension. Here is where each kind lies.
+// Tables name pictures and scene files without folder and extension. These functions give the full paths.
 namespace Pictures {
 
 // Figures, faces and pedestals of generals, enemies and pets.
@@ -43,14 +43,14 @@ inline std::string commonScene(const std::string& name)
     return "publish/Common/UI/" + name + ".ccbi";
 }
 
-// What stands for class 1 to 5 in the names of scene files; empty for any other.
+// The word for classes 1 to 5 in the names of scene files; empty for any other.
 inline std::string qualityWord(int quality)
 {
     static constexpr const char* kWords[] = { "pu", "liang", "jing", "zhen", "ji" };
     return quality >= 1 && quality <= 5 ? kWords[quality - 1] : "";
 }
 
-// The scene file that frames a figure of that class; empty likewise.
+// The scene file that frames a figure of that class; empty for any other.
 inline std::string qualityCard(int quality)
 {
     auto word = qualityWord(quality);

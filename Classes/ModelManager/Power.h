@@ -12,15 +12,14 @@ enum BaseAttribute { kAttrHealth, kAttrAttack, kAttrDefence, kAttrSpirit, kAttrS
 constexpr std::array<int, kBaseAttributes> kAttributeNames { kTextHealth, kTextAttack, kTextDefence, kTextSpirit,
     kTextSpeed };
 
-// The whole part of a number, or the nearest int to it; 0 for what is no number.
+// The integer part of a number, limited to the range of an int; 0 for NaN.
 constexpr int clampToInt(double number)
 {
     return number >= INT_MAX ? INT_MAX : number <= INT_MIN ? INT_MIN : number == number ? int(number) : 0;
 }
 
-// The combat power that a list of base attributes amounts to; it may be shorter or longer than five. Players compare
-// this figure with the server's, so it is summed the same way: in single precision, dropping fractions after every
-// term.
+// The combat power of a list of base attributes, which may be shorter or longer than five. Players compare this figure
+// with the server's, so it's summed the same way: in single precision, dropping fractions after every term.
 template <class Attributes>
 constexpr int weightedPower(const Attributes& attributes)
 {

@@ -6,9 +6,9 @@
 #include <span>
 #include <string>
 
-// Screens to which a reply goes directly, since no manager keeps what it says.
+// Screens that get a reply directly, since no manager keeps what it says.
 
-// Screens that show how the server has answered what was done there: the wards, the refining of generals.
+// Screens that show the result of an action that was taken there: the wards, the refining of generals.
 class ResultView : public engine::Delegate {
 public:
     virtual void updateResult(int result) = 0; // 0: it worked
@@ -23,10 +23,10 @@ public:
 // Where new players make their character.
 class CharacterView : public engine::Delegate {
 public:
-    virtual void onNotifyMsgErr() = 0; // the server refused this one
+    virtual void onNotifyMsgErr() = 0; // the server refused the character
 };
 
-// The server's dialog about what a higher VIP level is worth. What the numbers are depends on its style.
+// The server's dialog about what a higher VIP level is worth. The meaning of the numbers depends on the style.
 class VipDialogView : public engine::Delegate {
 public:
     virtual bool init(int style, int reason, const std::string& okCommand, const std::string& cancelCommand,

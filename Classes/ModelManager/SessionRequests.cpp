@@ -1,4 +1,4 @@
-// Logging in, the player's character, guide and titles.
+// Requests about logging in, the player's character, guide and titles.
 
 #include "ModelManager/SessionRequests.h"
 
@@ -24,14 +24,14 @@ namespace {
 
 constexpr size_t kLongestCommand = 1024;
 
-// Texts from outside may be too long. What they say stays out of the log.
+// Texts from outside may be too long. Their contents stay out of the log.
 void set(auto& field, const std::string& text, const char* name)
 {
     if (!field.assign(text.data(), text.size()))
         log("The login's %s is cut to %d bytes", name, field.size());
 }
 
-// Who logs in, and from which publisher's client
+// Fills in who logs in, and from which publisher's client.
 void fill(stLoginInfo& info, const std::string& account, const std::string& token)
 {
     set(info.account, account, "account");

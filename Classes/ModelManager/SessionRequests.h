@@ -8,7 +8,7 @@ namespace CProto {
 struct stArtifice;
 }
 
-// Logging in, the player's character, guide and titles: what the player asks of the server.
+// Requests to the server: logging in, the player's character, guide and titles.
 namespace DataPacketFactory {
 #include "network/commands/declared.def"
 

@@ -6,9 +6,9 @@
 #include <utility>
 #include <vector>
 
-// Piles of small things, and five slots into which the player moves them one by one. Both are a `Pile`: a `count`, the
-// `index` of the pile, and a `key()` that tells the player's stacks apart. A pile counts what lies in no slot; an empty
-// slot is all 0.
+// Piles of small things, and five slots into which the player moves them one by one. Piles and slots have the same
+// type, `Pile`: it has a `count`, the `index` of the pile, and a `key()` that identifies the player's stack. A pile's
+// count leaves out what lies in slots. An empty slot is all 0.
 template <class Pile>
 class SlotPicker {
 public:
@@ -21,7 +21,7 @@ public:
         return int(std::ranges::count_if(m_slots, [](auto& slot) { return slot.count > 0; }));
     }
 
-    // All that the player has now. A piece stays in its slot if it's still among them.
+    // Sets all that the player has now. A piece stays in its slot if the player still has it.
     void stock(std::vector<Pile> piles)
     {
         m_piles = std::move(piles);
@@ -34,8 +34,8 @@ public:
         }
     }
 
-    // Both give the pile that is concerned; null: there's no such place.
-    const Pile* fillFrom(int index) // as many free slots as it can
+    // `fillFrom` and `putBack` return the pile concerned; null: there's no such pile or slot.
+    const Pile* fillFrom(int index) // fills as many free slots as it can
     {
         auto* pile = atIndex(m_piles, index);
         for (auto& slot : m_slots)

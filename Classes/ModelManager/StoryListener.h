@@ -4,7 +4,7 @@
 
 enum STORY_COMPLETE_TYPE : int;
 
-// Whoever starts a story hears, once, of its end.
+// Notified once, when the story that it has started ends.
 class IStoryListener : public engine::Delegate {
 public:
     virtual void onStoryCompleted(STORY_COMPLETE_TYPE type, bool failed) = 0;

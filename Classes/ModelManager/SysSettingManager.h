@@ -22,9 +22,9 @@ public: // nothing in the game uses showSystemSetView or getNoticeInfoByID
     int getNoticeInfoShownCount() const { return int(m_shown.size()); }
     const notice::noticeInfo* getNoticeInfoByShownIndex(int index) const; // null past the end
     const notice::noticeInfo* getNoticeInfoByID(int id) const; // of all notices
-    std::string getGameForumAddressStr() const; // empty: none, or no web page
+    std::string getGameForumAddressStr() const; // empty: none, or not a web address
     void showNoticeBoardView(); // or a tip that there's nothing new
-    // The board opens with its first notice.
+    // Whether the board opens on its first notice.
     void setShowDetailDirectly(bool show) { m_showDetail = show; }
     bool isShowDetailDirectly() const { return m_showDetail; }
 

@@ -41,7 +41,7 @@ public: // nothing in the game uses setNewGainedTitleID
     const std::vector<title::titledata>& getGameTitle() const { return m_gameTitles; }
     const std::vector<title::titledata>& getSpecTitle() const { return m_specialTitles; }
 
-    // The server's list: reset, one by one, save.
+    // For the server's list: first reset, then add the titles one by one, then save.
     void setDynamicVersion(uint32_t version);
     void resetTitleListData();
     void parseTitleDynamicData(const CProto::stTitleListData& title);
@@ -51,7 +51,7 @@ public: // nothing in the game uses setNewGainedTitleID
     // New titles wait here for their moment (News.h).
     void parseTitleNewGainedData(const CProto::ZQCMD_CSC_TITLE_ADDSC& message);
     int getNewGainedTitleNum() const { return int(m_newTitles.size()); }
-    NEWTITLE_DATA popNewGainedTitle(); // the oldest becomes that of the box
+    NEWTITLE_DATA popNewGainedTitle(); // the oldest; from now on, the box shows it
     void pushNewGainedTitleID(NEWTITLE_DATA title) { m_newTitles.push_back(title); }
     void clearNewGainedTitleArray() { m_newTitles.clear(); }
     int getNewGainedTitleID() const { return m_boxTitle.titleId; } // what the box shows
@@ -61,11 +61,11 @@ public: // nothing in the game uses setNewGainedTitleID
     int getDefaultSelTitleID() const { return m_selected; } // in the titles screen; -1: none
     void setDefaultSelTitleID(int id) { m_selected = id; }
 
-    // Texts. All are empty when there's nothing to tell.
+    // Texts. All are empty when there's nothing to show.
     std::string getTitleIconFullPath(int id) const;
     static std::string getRewardTitleAttString(int attribute);
     static std::string getRewardTitleValueString(int attribute, int value);
-    static std::string getTimeOutStr(int type, const std::string& value); // how long a title of the table is worth
+    static std::string getTimeOutStr(int type, const std::string& value); // how long a title of the table lasts
     static std::string getTimeRemainStr(int64_t deadline);
 
     static bool isAbsoluteTimeExpired(const std::string& date); // yyyymmddhhmm

@@ -21,13 +21,13 @@ class UserManager : public ModelBaseManager {
 public:
     static UserManager* Instance();
 
-    // The player, as all their files are named. Stays after a logout.
+    // The player's id, which is part of the names of all their files. Stays after a logout.
     uint64_t getGuid() const { return m_guid; }
     void setGuid(uint64_t guid) { m_guid = guid; }
     // The path of a file of the player: playerFile("title_%llu.dat")
     std::string playerFile(const char* pattern) const;
 
-    // How the player has logged in. Never stored.
+    // How the player has logged in. Of this, only getOZ is stored.
     uint32_t getOZ() const { return m.account; } // the number on the publisher's messenger; nothing in the game uses it
     const std::string& getOpenId() const { return m.openId; }
     const std::string& getA2sig() const { return m.signature; }
@@ -53,9 +53,10 @@ public:
     void setLoginType(int type) { m_loginType = type; }
 
     // Kept on the device from one start to the next; saveLocalData writes them.
-    bool getIsNewGuestUsage() const { return m_newGuest; } // nobody has entered the game on this device yet; unused
-    bool getIsNewGuestIncharge() const { return m_guestTipDue; } // a guest has yet to be told before buying
-    int getNewFlagTime() const { return m_newServerTime; } // since when, and where, a server counts as new
+    bool getIsNewGuestUsage() const { return m_newGuest; } // no player has entered the game on this device yet; unused
+    bool getIsNewGuestIncharge() const { return m_guestTipDue; } // a guest has yet to see the advice before buying
+    // Since when a server counts as new, and which partition that is.
+    int getNewFlagTime() const { return m_newServerTime; }
     int getNewServerPartId() const { return m_newServer; }
     void setIsNewGuestUsage(bool newGuest) { m_newGuest = newGuest; } // nothing in the game uses these two
     void setIsNewGuestIncharge(bool due) { m_guestTipDue = due; }
@@ -67,10 +68,10 @@ public:
     bool isShowGuide() const { return m_showGuide; } // false: no newbie guide at all
     void setShowGuide(bool show) { m_showGuide = show; }
 
-    // A newer version of the application in the store. 1: to be told, 3: being told, 2: done.
+    // A newer version of the application in the store. 1: to be announced, 3: being announced, 2: done.
     int getCheckUpdateFinish() const { return m_updateCheck; }
     void setCheckUpdateFinish(int state) { m_updateCheck = state; }
-    // What the dialog about it shows: sizes in bytes, the running download, and where it is.
+    // What the dialog about it shows: sizes in bytes, the progress of the download, and its address.
     int getNewApkSize() const { return m_update.packageSize; }
     int getPatchSize() const { return m_update.patchSize; }
     int getReceiveDataLen() const { return m_update.received; }
@@ -86,10 +87,10 @@ public:
     void setUpdateDownloadUrl(const std::string& url) { m_update.url = url; }
     void setUpdateMethod(int method) { m_update.method = method; }
 
-    // Random names for new characters, 0 female or 1 male, in the order in which the server sent them. An empty one
-    // means that none is left: ask for more, they come later.
+    // Random names for new characters, 0 female or 1 male, in the order in which the server sent them. An empty name
+    // means that none is left: request more, which come later.
     std::string getRandName(int sex);
-    std::string getFirstNewName(int sex); // of those that came last, none skipped; the next ones follow it
+    std::string getFirstNewName(int sex); // the first one of the latest batch; getRandName goes on from there
     void sendRandNameRequest(int sex);
     void setNameList(std::span<const CProto::stRandName> names);
     int getNextSeed() const { return m_nextSeed != 0; }

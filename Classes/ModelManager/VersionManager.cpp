@@ -19,7 +19,7 @@ static auto* find(List& list, uint32_t id)
     return firstWhere(*list.mutable_versioninfos(), [id](auto& record) { return record.id() == id; });
 }
 
-// False when it's a new record.
+// Returns false for a new record.
 template <class List>
 static bool setVersion(List& list, uint32_t id, uint32_t version)
 {
@@ -73,7 +73,7 @@ void VersionManager::setVersion_static(uint32_t table, uint32_t version)
 
 int VersionManager::saveLocalData()
 {
-    // Without its table the list says nothing, and would hide the bundle's.
+    // Without its table the list is empty, and its file would hide the bundle's.
     if (m_static->has_version())
         ModelParseUtil::save_message_to_path(
             *m_static, ModelParseUtil::get_cache_filePath("res_syn_version.proto.dat"));

@@ -88,7 +88,7 @@ int VipManager::privilege(int id, int level) const
 
 void VipManager::showVipDetailView()
 {
-    // Opened anew, so that it stands in front and shows what holds now.
+    // Closed first, so that it opens in front and up to date.
     CGame::Instance()->ClosePopup(kVipView);
     CGame::Instance()->ShowPopup(kVipView);
 }

@@ -19,9 +19,9 @@ public:
 
     int getVipMaxLevel() const; // 1 without a table
     const vip::vip_level_charge* getvipChargeInfoByLevel(int level) const;
-    int getvipChargeValueByLevel(int level) const; // all that must be bought up to that level
+    int getvipChargeValueByLevel(int level) const; // the total that the player must have paid for that level
     std::string getVipChargeTips() const; // how much is missing to the next level
-    std::optional<int> getVipChargePercent() const; // of the way there; none when the table asks for nothing
+    std::optional<int> getVipChargePercent() const; // of the way to the next level; none if that has no price
 
     // Privileges. Entry L - 1 of a record's `vip` is what level L grants.
     const vip::vip_add_info* getvipAddInfoByID(int id) const;

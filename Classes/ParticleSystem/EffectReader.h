@@ -5,5 +5,6 @@
 #include <optional>
 #include <string_view>
 
-// What a file's bytes describe. Nothing when they end too early, or when a count, a name or the tree's depth is wild.
+// Decodes an effect file. Returns nothing when the bytes end too early, or when a count, a name or the tree's depth is
+// out of bounds.
 std::optional<Q5NParticles::EffectNode> readEffect(std::string_view bytes);

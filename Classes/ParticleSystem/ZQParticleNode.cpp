@@ -78,8 +78,8 @@ void ZQParticleNode::update(float dt)
         m_emitter->update(dt);
 }
 
-// Files and the battle give a node's own turn counter-clockwise, as the particles have it. That of the nodes above an
-// effect is clockwise.
+// Files and the battle set the rotation of this node counter-clockwise, as particles have it. That of the nodes above
+// an effect is clockwise.
 void ZQParticleNode::updateQ5Transform()
 {
     Q5Pose pose { { getPositionX(), getPositionY() }, { getScaleX(), getScaleY() }, getRotation() };
@@ -94,7 +94,7 @@ void ZQParticleNode::updateQ5Transform()
     setLocal(pose);
 }
 
-// Particles know their places in the world, so the node's own place isn't added to them.
+// Particles have world positions, so the node's own transform isn't applied.
 void ZQParticleNode::visit()
 {
     if (!isVisible())

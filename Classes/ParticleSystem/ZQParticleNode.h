@@ -4,14 +4,14 @@
 #include "engine/node/node.h"
 #include "ParticleSystem/particles/Q5NEmitter.h"
 
-// Part of an effect on the stage: an emitter, and nodes that follow this one. `ZQParticleSystem` makes them from files.
+// A node of a particle effect: an emitter, and child nodes that move with it. `ZQParticleSystem` loads them from files.
 //
 //     auto* effect = ZQParticleSystem::Instance()->Load("particles/heal.ptx");
 //     effect->setFinishedCallback(Callback(this, &Fight::onHealed));
 //     card->addChild(effect);
 //     effect->play(0.5f);
 //
-// An effect that has left the stage stands still for good. Nothing in the game uses getEmitter.
+// An effect that was removed from the stage never runs again. Nothing in the game uses getEmitter.
 class ZQParticleNode : public engine::Node, public Q5NParticles::Q5NTransform {
 public:
     using Finished = engine::Callback<void(engine::Node*)>;
@@ -23,14 +23,14 @@ public:
     Q5NParticles::Q5NEmitter* getEmitter() const { return m_emitter.get(); }
     void addParticleNode(ZQParticleNode* child);
 
-    // These reach all particle nodes below, too.
+    // These apply to all particle nodes below, too.
     void play(float delay); // seconds
     void stop();
     bool isFinished() const;
-    // Called in each frame from the end of the effect on, with this node: it's expected to take it off the stage.
+    // Called with this node in each frame after the effect has ended. The callback is expected to remove the node.
     void setFinishedCallback(const Finished& callback) { m_finished = callback; }
 
-    std::string fileName; // free for whoever plays the effect
+    std::string fileName; // free for use by the effect's owner
 
     bool init() override;
     void onExit() override;

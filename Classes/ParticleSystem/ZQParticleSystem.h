@@ -8,19 +8,19 @@
 
 class ZQParticleNode;
 
-// Loads effects, the .ptx files of the folder particles/. They're made from the texts in bundle/particles/.
+// Loads effects, the .ptx files of the folder particles/. The packer makes them from the texts in bundle/particles/.
 class ZQParticleSystem {
 public: // nothing in the game uses clearMapPathData
     static ZQParticleSystem* Instance();
 
     // A new effect: add it to the stage, then play it. Null when the file is missing or damaged.
     ZQParticleNode* Load(const std::string& path);
-    // Takes the layers out of an effect, to spread them over several parents.
+    // Detaches the layers of an effect, to spread them over several parents.
     std::vector<engine::Ref<ZQParticleNode>> GetChildren(ZQParticleNode* node);
     void clearMapPathData() { m_files.clear(); }
 
 private:
     ZQParticleSystem();
 
-    std::map<std::string, std::string> m_files; // the bytes of what was loaded, by path
+    std::map<std::string, std::string> m_files; // the bytes of loaded files, by path
 };

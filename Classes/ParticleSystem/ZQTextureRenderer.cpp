@@ -37,7 +37,7 @@ void ZQTextureRenderer::onDraw(unsigned char* buffer, unsigned bytes)
 {
     if (!m_texture || !bytes)
         return;
-    // Pictures carry their alpha in their colours, so the particles' colours do the same where the alpha counts.
+    // Pictures have premultiplied alpha, so the particles' colours are multiplied by theirs, too, in modes that use it.
     auto mode = size_t(getBlendMode());
     auto blend = mode < std::size(kBlends) ? kBlends[mode] : kBlends[BLEND_NORMAL];
     bool alphaCounts = blend.src == GL_SRC_ALPHA;
@@ -46,7 +46,7 @@ void ZQTextureRenderer::onDraw(unsigned char* buffer, unsigned bytes)
     m_quads.resize(bytes / sizeof(Q5NVertex) / 4);
     auto* vertex = reinterpret_cast<const Q5NVertex*>(buffer);
     for (auto& quad : m_quads)
-        for (size_t corner : { 1, 3, 2, 0 }) { // as the buffer has them
+        for (size_t corner : { 1, 3, 2, 0 }) { // in the buffer's order
             auto& [x, y, r, g, b, a, u, v] = *vertex++;
             float alpha = a * m_alpha, light = alphaCounts ? alpha : 1;
             quad[corner] = { x, y, 0, part(r * light), part(g * light), part(b * light), part(alpha), u, v };

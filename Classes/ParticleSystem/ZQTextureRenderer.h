@@ -20,6 +20,6 @@ public:
 
 private:
     engine::Ref<engine::Texture> m_texture;
-    std::vector<engine::Quad> m_quads; // keeps its room
+    std::vector<engine::Quad> m_quads; // kept to reuse its memory
     float m_alpha = 1;
 };

@@ -31,7 +31,7 @@ void deleteExcept(const std::set<std::string>& kept)
     for (auto& file : files)
         if (!kept.contains(file))
             Files::remove(file);
-    Files::remove(kUpdateFolder); // once it's empty
+    Files::remove(kUpdateFolder); // succeeds once it's empty
     NewFiles::settle(FileManager::Instance()->GetWriteablePath());
 }
 
@@ -69,8 +69,8 @@ bool DownLoadList::Read(const std::string& text)
     return valid;
 }
 
-// The client's version; how many packages; for each the number of its last part, counted over all packages; how many
-// parts; their digests.
+// The list has the client's version; the number of packages; for each the number of its last part, counted through all
+// packages; the number of parts; and their digests.
 bool DownLoadList::readFullSet(std::istream& list)
 {
     std::string version;
@@ -93,7 +93,7 @@ bool DownLoadList::readFullSet(std::istream& list)
     return bool(list);
 }
 
-// How many packages; for each the number of its parts and their digests.
+// The list has the number of packages; for each the number of its parts and their digests.
 bool DownLoadList::readUpdate(std::istream& list)
 {
     int packages = -1;
@@ -108,7 +108,7 @@ bool DownLoadList::readUpdate(std::istream& list)
     return list && packages >= 0;
 }
 
-// 16 numbers between points; bytes are written with or without a sign. Stops where the list ends.
+// A digest is written as 16 numbers with dots between them; bytes may be signed or unsigned. Stops where the list ends.
 std::vector<DownLoadList::Digest> DownLoadList::readDigests(std::istream& list, int count)
 {
     std::vector<Digest> digests;

@@ -5,9 +5,9 @@
 #include <string_view>
 #include <vector>
 
-// A set of packages on its way from the content server, and how far it has come. Packages are cut into parts of at most
+// The download of a set of packages from the content server, and its progress. Packages are split into parts of at most
 // 1 MiB; each part has an MD5 digest, and one that doesn't match is never used. Parts stay on the device until the set
-// is installed, so a download goes on where it broke off.
+// is installed, so a download resumes where it broke off.
 class DownLoadList {
 public:
     static DownLoadList FullSet(); // all resources for this version of the client
@@ -15,14 +15,14 @@ public:
 
     bool isFullSet() const { return m_full; }
     std::string GetListURL() const;
-    // The server's list. False, and an empty list, when what it says can't be.
+    // Reads the server's list. False, and an empty list, when it's invalid.
     bool Read(const std::string& text);
 
     // The current part
     std::string GetPartURL() const;
     bool HasPart() const; // on this device
     bool CheckMD5(std::string_view part) const;
-    bool SavePart(const std::string& part) const; // false: no room
+    bool SavePart(const std::string& part) const; // false: no space left
     void GoToNextStep();
     bool DownLoadOver() const { return m_package >= GetZipTotal(); }
     void Reset(); // back to the first one
@@ -30,15 +30,15 @@ public:
     int GetZipTotal() const { return int(m_packages.size()); }
     int GetCurrZipChildTotal(int package = -1) const; // parts of a package, or of the current one
     int GetChildTotal() const; // of all packages
-    int GetDownloadedChildCount() const; // which of them is the current one, from 1
+    int GetDownloadedChildCount() const; // the number of the current one, from 1
     int GetPartsLeft() const; // from the current one on
 
     // The packages
     bool HasParts(int package) const;
-    bool Join(int package) const; // its parts to one file; false: no room
+    bool Join(int package) const; // joins its parts into one file; false: no space left
     std::string GetZipFile(int package) const;
 
-    static void DeleteFiles(); // all that downloads have left on the device, also those that were never finished
+    static void DeleteFiles(); // all that downloads have left on the device, even unfinished ones
     void DeleteOthers() const; // all but this one's parts
 
 private:

@@ -22,16 +22,16 @@ using namespace engine;
 
 namespace {
 
-constexpr int kPartsWorthAsking = 3; // smaller updates come without a question
+constexpr int kPartsWorthAsking = 3; // smaller updates are downloaded without asking
 constexpr float kAskAgain = 3; // seconds after the player said no
-constexpr int kLongestPause = 32; // seconds after an error that nobody is asked about: it may last for hours
-constexpr int kLookUpTime = 5; // seconds, when the server doesn't say
+constexpr int kLongestPause = 32; // seconds between automatic attempts: an error may last for hours
+constexpr int kLookUpTime = 5; // seconds, unless the server says otherwise
 
 int installedVersion = -1; // -1: not known yet
 
 }
 
-// What an answer or an error leads to. After "not found" the same is tried again, up to `tries` times in a row.
+// What a reply or an error leads to. After "not found", `notFound` is run to try again, up to `tries` times in a row.
 struct FirstStartScene::HttpStep {
     const char* tag;
     bool (FirstStartScene::*answered)(const std::string& data);
@@ -63,7 +63,7 @@ bool FirstStartScene::init()
 {
     m_music = "dlbeijing";
     FileManager::Instance();
-    // A download that can't be read mustn't keep out the screen that mends it.
+    // A damaged download mustn't keep this screen from opening, since this is where downloads are repaired.
     auto load = [this] { return loadScene("publish/Login/Scene/Login_beijing01_loading.ccbi"); };
     if (!load() && !(InstalledResources::DeleteAll() && load()))
         return false;
@@ -104,7 +104,7 @@ void FirstStartScene::update(float)
     if (auto step = std::exchange(m_step, nullptr))
         (this->*step)();
     else if (!m_awaited.empty() && !PagRequest::Instance()->IsPending(this))
-        HandleHttpError(-1, std::string(m_awaited)); // an empty answer isn't told
+        HandleHttpError(-1, std::string(m_awaited)); // an empty reply isn't reported
     if (awaitsPart() && !m_inTrouble)
         showDownload();
 }
@@ -219,7 +219,7 @@ void FirstStartScene::finishSet()
     go(m_set.isFullSet() ? &FirstStartScene::checkStore : &FirstStartScene::enterGame);
 }
 
-// The store may have a newer version of the whole application, which the player is told first.
+// The store may have a newer version of the whole application. The player is told of that first.
 void FirstStartScene::checkStore()
 {
     enum { kNothingNew, kToBeTold, kDone, kBeingTold };
@@ -306,7 +306,7 @@ void FirstStartScene::enterGame()
 {
     if (m_opening)
         return go(&FirstStartScene::enterGame);
-    if (InstalledResources::Version() < std::exchange(neededVersion, 0)) // else he'd be sent here again, and again
+    if (InstalledResources::Version() < std::exchange(neededVersion, 0)) // otherwise the login would lead back here
         return showError(kTextUpdateNotReady);
     DownLoadList::DeleteFiles();
     installedVersion = InstalledResources::Version();
@@ -336,7 +336,7 @@ void FirstStartScene::HandleHttpData(const std::string& data, const std::string&
         return void(m_notFound.erase(tag));
     auto beginning = data.substr(0, 200);
     logError("The server's answer makes no sense: %s", beginning);
-    // A web page comes from somebody in between: many an open network wants a login first.
+    // A web page comes from something in between: many open networks want a login first.
     (this->*step.failed)(beginning.find('<') == beginning.npos ? kTextUpdateNotReady : kTextNoConnection);
 }
 
@@ -362,7 +362,8 @@ void FirstStartScene::tryAgain(Step step, STR_CONST why)
 {
     SetTip(why);
     m_inTrouble = true;
-    // Twice as long each time, and not for all at the same moment: a million others have the same trouble.
+    // Waits twice as long each time, and varies the time: a million other players may have the same trouble at the same
+    // moment.
     m_pause = std::min(std::max(2 * m_pause, 1), kLongestPause);
     goLater(step, float(m_pause) * (0.5f + float(std::random_device()() % 1000) / 1000));
 }

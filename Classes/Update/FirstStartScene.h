@@ -7,14 +7,14 @@
 
 #include <map>
 
-// The first screen of every start. It brings the downloaded resources up to date and enters the game: first the full
-// set for this version of the client, once; then what has changed since.
+// The first screen of every start. It updates the downloaded resources and enters the game. The full set for this
+// version of the client is downloaded once, then only what has changed since.
 class FirstStartScene : public Screen, public MHttpResponse, public UnzipListener {
 public:
     bool init() override;
 
     static int GetCurrVersion(); // of the resources in use, which the game server compares with its own
-    static inline int neededVersion = 0; // which the login server has asked for, until the player has read so
+    static inline int neededVersion = 0; // the version that the login server requires, until it has been checked
 
     void onEnter() override;
     void update(float) override;
@@ -23,7 +23,8 @@ public:
     void UnzipFinished(bool failed) override;
 
 private:
-    // Each frame runs the step that is due. While an answer, the unzip thread or the player is awaited there's none.
+    // Each frame runs the step that is due. While the screen waits for a reply, the unzip thread or the player, there's
+    // none.
     using Step = void (FirstStartScene::*)();
     void go(Step step) { m_step = step; }
     void goLater(Step step, float seconds);
@@ -41,14 +42,14 @@ private:
     void showDownload();
     void enterGame();
 
-    // What the answers say; false when it makes no sense.
+    // These handle the replies; false for an invalid one.
     bool gotList(const std::string& list);
     bool gotPart(const std::string& part);
     bool gotVersion(const std::string& text);
 
-    // Errors. The player can try again, which goes on with what is there.
+    // Errors. The player can try again, which goes on with what has been downloaded.
     void fullSetFailed(STR_CONST why);
-    void tryAgain(Step step, STR_CONST why); // by itself
+    void tryAgain(Step step, STR_CONST why); // without asking the player
     void noRoom();
     void showError(STR_CONST text);
     void retry();
@@ -71,10 +72,10 @@ private:
     DownLoadList m_set = DownLoadList::FullSet();
     int m_installing = 0; // package
     int m_latest = 0; // version of the resources
-    int m_agreed = 0; // the one whose large update the player wants
-    std::string m_awaited; // tag of the request that runs
+    int m_agreed = 0; // the version whose large update the player has agreed to
+    std::string m_awaited; // tag of the pending request
     std::map<std::string, int> m_notFound; // how often in a row, by tag
     bool m_opening = true; // the first animation still plays
-    bool m_inTrouble = false; // the player reads why, until something comes of trying again
-    int m_pause = 0; // seconds before the last attempt that nobody was asked about
+    bool m_inTrouble = false; // an error is shown, until another attempt succeeds
+    int m_pause = 0; // seconds before the last automatic attempt
 };

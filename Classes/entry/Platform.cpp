@@ -1,4 +1,4 @@
-// What the host tells the game through its class Platform. Its calls may come on any thread, with null texts.
+// The host's calls to the game, through its class Platform. They may come on any thread, with null texts.
 
 #include "App/HostEvents.h"
 #include "engine/app/host.h"
@@ -38,7 +38,7 @@ PLATFORM(setObserver)
 
 PLATFORM(SetActivity, jobject activity)
 {
-    static std::atomic<jobject> kept; // the host's object lives as long as the game knows it
+    static std::atomic<jobject> kept; // keeps the host's object alive
     if (auto before = kept.exchange(env->NewGlobalRef(activity)))
         env->DeleteGlobalRef(before);
     post("SetActivity");

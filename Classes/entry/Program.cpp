@@ -1,4 +1,4 @@
-// What the library runs: here the game. The gallery brings its own.
+// The program that the library runs: here the game. The gallery has its own.
 
 #include "App/GameApplication.h"
 

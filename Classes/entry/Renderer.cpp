@@ -1,5 +1,5 @@
-// The way into the library: a host with a surface drives the game through the methods of its class Renderer, all of
-// them called from the thread that has the GL context.
+// The library's entry points: a host with a surface drives the game through the methods of its class Renderer, all
+// called on the thread that has the GL context.
 
 #include "engine/app/application.h"
 #include "engine/app/director.h"
@@ -51,7 +51,7 @@ RENDERER(void, setFolders, jstring writable, jstring bundle, jstring settings)
     Files::replace("settings.json", toText(env, settings));
 }
 
-// Again with a new GL context after the old one was lost.
+// Called again with a new GL context after the old one was lost.
 RENDERER(jboolean, start, jint width, jint height, jboolean smallTextures)
 {
     auto& director = Director::get();

@@ -6,15 +6,15 @@
 #include <string>
 
 // One command on its way: a request from the game to the server, a reply or push from the server to the game, or a
-// local packet, by which the connection itself tells the game something.
+// local packet, with which the connection itself notifies the game.
 class DataPacket {
 public:
-    CProto::packc& GetClientPacket() { return m_clientPacket; } // a request's
-    CProto::packs& GetServerPacket() { return m_serverPacket; } // a received packet's
+    CProto::packc& GetClientPacket() { return m_clientPacket; } // for requests
+    CProto::packs& GetServerPacket() { return m_serverPacket; } // for received packets
     uint16_t GetCmd() const { return m_cmd; }
-    uint16_t GetSeqNo() const { return m_seqno; } // 0: nobody awaits a reply
+    uint16_t GetSeqNo() const { return m_seqno; } // 0: no reply is expected
 
-    // What the head of every new request says. Main thread.
+    // Written into the head of every new request. Main thread.
     static void SetSessionId(uint32_t id) { s_sessionId = id; }
     static uint32_t GetSessionId() { return s_sessionId; }
     static void SetGuid(uint64_t guid) { s_guid = guid; }
@@ -23,7 +23,7 @@ public:
 private:
     friend class DataPacketCache;
 
-    std::unique_ptr<unsigned char[]> m_body; // outlives the packets, which build their bodies in it
+    std::unique_ptr<unsigned char[]> m_body; // declared before the packets, whose bodies live in it
     CProto::packc m_clientPacket;
     CProto::packs m_serverPacket;
     std::string m_localData;

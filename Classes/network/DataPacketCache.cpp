@@ -16,7 +16,7 @@ constexpr uint16_t kGameServerLogin = ZQCMD_CSC_GSLOGINSC::GetCommandID();
 constexpr uint16_t kLastSeqNo = 65530;
 constexpr size_t kPublicKeyLength = 18;
 constexpr size_t kEncodeRoom = 0x10000; // large bodies ask for more room than they use
-constexpr size_t kMostWaiting = 500; // far more than any server says in a tick
+constexpr size_t kMostWaiting = 500; // far more than any server sends in a tick
 constexpr size_t kMuchContent = 0x2000;
 
 }
@@ -172,7 +172,7 @@ bool DataPacketCache::isFull()
     return m_waiting >= kMostWaiting;
 }
 
-// Whether somebody waits for it. What nobody asked for is always welcome.
+// Whether the packet is wanted: a push always is, a reply only while its request waits for one.
 bool DataPacketCache::matchReply(uint16_t sequence)
 {
     if (sequence == 0)

@@ -17,25 +17,21 @@ namespace CProto {
 struct stEncryptInfo;
 }
 
-// What the packets ask of the rest of the program. The player waits while replies are awaited: each `awaitReply` is
-// followed by exactly one `replyCame`, whatever becomes of the request. An answer ends the wait when its turn to be
-// handled has come, and so has what the server said before it.
+// The game's side of the packets: it handles them, and makes the player wait for replies. Each `awaitReply` is followed
+// by exactly one `replyCame`, whatever becomes of the request. A reply ends the wait just before it's handled, so
+// everything that the server sent earlier has been handled by then.
 class PacketListener {
 public:
-    virtual void HandleDPs(DataPacket& packet) = 0; // a received packet, which lives until this returns
+    virtual void HandleDPs(DataPacket& packet) = 0; // a received packet, valid until this returns
     virtual void awaitReply() = 0;
-    virtual void replyCame() = 0; // on any thread; mustn't call the cache
+    virtual void replyCame() = 0; // called on any thread; mustn't call the cache
 
 protected:
     ~PacketListener() = default;
 };
 
-// All packets between the game and the socket thread: those to be sent, those that wait for their reply, and those
-// that the game hasn't handled yet.
-//
-//     auto packet = cache->CreateDP(622, true);
-//     packet->GetClientPacket().GetZQCMD_CSC_PET_CALLCS()->petId = 7;
-//     cache->SendDP(std::move(packet));
+// All packets between the game and the socket thread: those to be sent, those that wait for their reply, and received
+// ones that the game hasn't handled yet.
 class DataPacketCache {
 public:
     static DataPacketCache* Instance();
@@ -45,32 +41,32 @@ public:
     void SetListener(PacketListener* listener) { m_listener = listener; } // before the first connection
     std::unique_ptr<DataPacket> CreateDP(uint16_t command, bool needReply);
     void SendDP(std::unique_ptr<DataPacket> packet, bool atFront = false);
-    void HandleRecvDPs(); // once a tick: all that has arrived goes to the listener
+    void HandleRecvDPs(); // once a tick: passes everything that has arrived to the listener
 
-    bool isAwaited(int command) const; // an answer to it, whether the player waits for it or not
-    void loseAnswers(); // those that haven't come yet never will: forgets the requests, and awaits nothing
+    bool isAwaited(int command) const; // whether a reply is still to come, even if the player doesn't wait for it
+    void loseAnswers(); // the missing replies will never come: drops their requests and ends all waiting
     enum Lists { kBothLists, kReceived, kToSend };
-    void ClearCache(Lists lists = kBothLists); // a handler that calls it is the tick's last
-    bool isSeqWrong(); // the server's frames don't follow one another
+    void ClearCache(Lists lists = kBothLists); // called by a handler, it also drops the rest of the tick's packets
+    bool isSeqWrong(); // a frame from the server was missing or out of order
     void resetSeq();
 
-    // The first 18 characters are the key that ciphers frames until client and server have agreed on another one. A
-    // text that is too short for a key changes nothing.
+    // The text's first 18 characters become the key that encrypts frames until client and server have agreed on a
+    // session key. A text that's too short for a key is ignored.
     void SetPublicKey(std::string_view text);
-    // The server's part of the key agreement has come with the login reply: sends ours, ahead of all that waits, and
-    // keeps to the new rules from then on.
+    // Call it with the server's half of the key agreement, which comes with the login reply. Sends ours ahead of all
+    // waiting requests, and encrypts by the new rules from then on.
     void AgreeOnKey(const CProto::stEncryptInfo& offer);
 
     // The socket thread's side
-    std::function<void()> wakeUp = [] {}; // called on the main thread when there's something to send, or room again
+    std::function<void()> wakeUp = [] {}; // called on the main thread when there's data to send, or room to receive
     // The next request as a frame; empty when there is none. False when there's no key for it.
     bool NextFrame(std::vector<unsigned char>& frame);
-    void FrameSent(); // the last one is out
+    void FrameSent(); // the frame from `NextFrame` has been sent completely
     void CreateDpFromStream(std::span<unsigned char> frame);
     void CreateLocalDP(uint16_t command, std::string_view data);
-    void dropLocalDPs(); // what they tell is no longer so
+    void dropLocalDPs(); // what they report no longer holds
     bool NeedSendData();
-    bool isFull(); // so much waits for the game that nothing more should be read; `wakeUp` follows
+    bool isFull(); // the game is so far behind that nothing more should be read; `wakeUp` tells when it has caught up
 
 private:
     using Packets = std::list<std::shared_ptr<DataPacket>>;
@@ -82,17 +78,17 @@ private:
 
     PacketListener* m_listener = nullptr;
     // Main thread
-    Packets m_batch; // taken off m_recvList
+    Packets m_batch; // taken off m_recvList, still to be handled
     uint16_t m_nextSeqNo = 1;
-    std::set<std::pair<uint16_t, uint16_t>> m_awaited; // numbers and commands of what isn't answered yet
+    std::set<std::pair<uint16_t, uint16_t>> m_awaited; // sequence numbers and commands of unanswered requests
 
     FrameOpener m_opener; // socket thread
 
-    // Never held both, and never while a packet is handled.
+    // The two mutexes are never held together, and neither is held while a packet is handled.
     std::mutex m_recvMutex;
     Packets m_recvList;
-    size_t m_waiting = 0; // packets in it; those with much content count several times
-    int m_seqNum = -1, m_seqNumLast = -1; // -1: the server's frames aren't compared
+    size_t m_waiting = 0; // packets in it; large ones count several times
+    int m_seqNum = -1, m_seqNumLast = -1; // -1: the order of the server's frames isn't checked
     bool m_seqWrong = false;
 
     std::mutex m_sendMutex;

@@ -9,12 +9,12 @@
 
 namespace {
 
-// Frames are cut only while as many bytes are there as the shortest packet has.
+// The size of the shortest packet. With fewer bytes than that, no frame is complete.
 constexpr size_t kLeastToCut = 24;
 
 using Block = std::array<unsigned char, kFrameKeyLength>;
 
-// Each block is combined with the scrambled one before it, as it goes over the wire.
+// CFB: each block is XORed with the encrypted form of the ciphertext block before it.
 void cipher(std::string_view key, std::span<unsigned char> data, bool encipher)
 {
     auto* bytes = reinterpret_cast<const unsigned char*>(key.data());

@@ -9,11 +9,11 @@
 #include <vector>
 #include <zlib.h>
 
-// What crosses the connection in both directions: frames, each a head and one packet. The packet may be compressed,
-// which only servers do, and is then ciphered.
+// The wire format in both directions: frames, each a head and one packet. The packet may be compressed, which only
+// servers do, and is encrypted after that.
 
 enum class FrameKey : uint8_t { none, configured, session };
-constexpr size_t kFrameKeyLength = 16; // what's behind it in a key's text doesn't count
+constexpr size_t kFrameKeyLength = 16; // further characters of a key are ignored
 
 struct FrameHead {
     uint32_t length = 0; // of the frame, head included
@@ -32,18 +32,19 @@ constexpr size_t kFrameHeadLength = 8;
 constexpr uint16_t kUncounted = 0xFFFF; // a frame outside the sequence
 constexpr size_t kLargestSentFrame = 0x10000;
 constexpr size_t kLargestCiphered = 0x10000; // payload of a received frame
-constexpr size_t kLargestPacket = 0x30000; // received, in the clear
+constexpr size_t kLargestPacket = 0x30000; // received, after decryption and decompression
 
-// AES-128 in CFB-128 mode, but for one thing that peers rely on: blocks run through the rounds of encryption with the
-// round keys of decryption. Every frame starts anew. The key has at least 16 bytes.
+// AES-128 in CFB-128 mode, with one deviation that the servers share: the rounds of encryption use the round keys of
+// decryption. Each frame is encrypted independently. The key has at least 16 bytes.
 void encipher(std::string_view key, std::span<unsigned char> data);
 void decipher(std::string_view key, std::span<unsigned char> data);
 
-// Makes a frame of a packet that stands behind room for the head.
+// Completes a frame whose packet is already in place, behind room for the head: encrypts the packet and writes the
+// head.
 void closeFrame(std::span<unsigned char> frame, FrameKey type, std::string_view key, uint16_t sequence = 0,
     bool compressed = false);
 
-// Takes the packet out of a frame.
+// Decrypts and decompresses the packet in a frame.
 class FrameOpener {
 public:
     FrameOpener();
@@ -51,24 +52,25 @@ public:
     FrameOpener(const FrameOpener&) = delete;
     FrameOpener& operator=(const FrameOpener&) = delete;
 
-    // Empty when the frame can't be read. Works in the frame's own bytes; the packet is good until the next call.
+    // Returns the packet, which is valid until the next call, or nothing when the frame can't be read. Decrypts in
+    // place.
     std::span<const unsigned char> open(std::span<unsigned char> frame, std::string_view key);
 
 private:
     std::span<const unsigned char> inflated(std::span<unsigned char> data);
 
-    z_stream m_stream {}; // its memory serves all frames
+    z_stream m_stream {}; // kept, so that its memory is allocated only once
     std::vector<unsigned char> m_inflated;
 };
 
 // Cuts a stream into frames.
 class FrameCutter {
 public:
-    // Gives each frame that is complete now. False when no frame can have the length that one claims: from there on
-    // the stream has no meaning.
+    // Calls `take` for each frame that is now complete. False when a frame claims an impossible length: the rest of the
+    // stream is unreadable then.
     bool append(std::span<const unsigned char> data, const std::function<void(std::span<unsigned char>)>& take);
     void clear() { m_data.clear(); }
 
 private:
-    std::vector<unsigned char> m_data; // the start of a frame
+    std::vector<unsigned char> m_data; // an incomplete frame
 };

@@ -26,7 +26,7 @@ bool ODSocket::Create()
     Close();
     m_sock = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     int on = 1;
-    setsockopt(m_sock, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on); // requests are small and somebody waits for each
+    setsockopt(m_sock, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on); // requests are small, and the player waits for each
     return isOk();
 }
 

@@ -21,20 +21,21 @@ public:
     ~ODSocket() { Close(); }
 
     bool Create();
-    // The connection is lost when nothing that was sent has arrived for so long. Else the system tries for a quarter of
-    // an hour, and nobody hears that a phone's way to the server has gone.
+    // Gives the connection up when sent data stays unacknowledged for this long. Otherwise the system retries for a
+    // quarter of an hour, and the game doesn't notice that the phone has lost its network.
     void limitDelivery(std::chrono::milliseconds patience);
-    // Begins to connect; false when that's in vain. Once there's room to send, `hasConnected` tells the outcome.
+    // Starts to connect; false when that fails at once. When the socket becomes writable, `hasConnected` tells the
+    // outcome.
     bool Connect(const std::string& ip, uint16_t port);
     bool hasConnected() const;
     void Close();
     bool isOk() const { return m_sock != -1; }
     int descriptor() const { return m_sock; }
 
-    // How many bytes went; 0 when it would have to wait, -1 when the connection is lost.
+    // Both return the number of bytes transferred: 0 when they would block, -1 when the connection is lost.
     int Send(std::span<const unsigned char> data);
     int Recv(std::span<unsigned char> room);
-    int unread() const; // bytes that wait to be read
+    int unread() const; // bytes received and not yet read
 
 private:
     int m_sock = -1;

@@ -9,7 +9,7 @@ using namespace engine;
 namespace {
 constexpr int kTimeout = 10; // seconds
 constexpr size_t kLongestUrl = 1023;
-constexpr size_t kLoggedBody = 200; // bytes: what failed may be half a package
+constexpr size_t kLoggedBody = 200; // bytes: a failed response may hold half a package
 }
 
 MHttpResponse::~MHttpResponse()
@@ -74,7 +74,7 @@ void PagRequest::RequestFinished(HttpRequest* request, const HttpResponse& respo
     if (found == m_pending.end())
         return;
     auto* caller = found->caller;
-    m_pending.erase(found); // first: the caller may ask for more, or go
+    m_pending.erase(found); // first: the caller may send more requests, or be destroyed
     auto& tag = request->getTag();
     if (!response.success) {
         log("http error %d : %s  %s", response.status, response.error, response.body.substr(0, kLoggedBody));

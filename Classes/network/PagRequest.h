@@ -5,13 +5,13 @@
 #include <string>
 #include <vector>
 
-// Who asks for something over HTTP hears one of these, on the main thread, or nothing: a success without content isn't
-// told. Asked requests end with their caller.
+// The caller of HTTP requests. Each request ends in one of these calls, on the main thread; a success without content
+// isn't reported. A caller's requests are cancelled when it's destroyed.
 class MHttpResponse {
 public:
     virtual ~MHttpResponse();
     virtual void HandleHttpData(const std::string& data, const std::string& tag) = 0;
-    virtual void HandleHttpError(int status, const std::string& tag) = 0; // -1: no answer at all
+    virtual void HandleHttpError(int status, const std::string& tag) = 0; // -1: no response at all
 };
 
 // The game's HTTP requests.
@@ -22,8 +22,8 @@ public:
     void Request(MHttpResponse* caller, const std::string& url, const std::string& tag);
     void Download(MHttpResponse* caller, const std::string& url, const std::string& tag); // see `Http::download`
     float Progress(const MHttpResponse* caller) const; // of its download, from 0 to 1
-    void Cancel(MHttpResponse* caller); // all that it asked for
-    bool IsPending(const MHttpResponse* caller) const; // whether an answer to it is still to come
+    void Cancel(MHttpResponse* caller); // all its requests
+    bool IsPending(const MHttpResponse* caller) const; // whether any of its requests is unfinished
 
 private:
     PagRequest();

@@ -83,11 +83,11 @@ Qfdh::~Qfdh()
 
 std::string Qfdh::shareKey(std::string_view peersPublicValue)
 {
-    // Refuses 0, 1 and P - 1, which would make a key that everybody knows.
+    // mbedtls_dhm_read_public refuses 0, 1 and P - 1, which would make a key that anyone can guess.
     Random random;
     BigNumber key {};
     size_t length = 0;
-    peersPublicValue = withoutZeros(peersPublicValue); // some servers write a sign
+    peersPublicValue = withoutZeros(peersPublicValue); // some servers prepend a sign byte
     if (m_public.empty() || !random.works
         || mbedtls_dhm_read_public(m_context, bytes(peersPublicValue), peersPublicValue.size()) != 0
         || mbedtls_dhm_calc_secret(

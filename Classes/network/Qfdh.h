@@ -5,8 +5,8 @@
 
 struct mbedtls_dhm_context;
 
-// One side of a Diffie-Hellman agreement, good for one agreement. Numbers are big-endian bytes without leading zeros;
-// a result is empty when the group or the peer's value can't be used.
+// One side of a single Diffie-Hellman key agreement. Numbers are big-endian bytes without leading zeros; a result is
+// empty when the group or the peer's value can't be used.
 class Qfdh {
 public:
     Qfdh(std::string_view prime, std::string_view generator); // the prime has 128 bytes

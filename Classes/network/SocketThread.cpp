@@ -20,11 +20,11 @@ using engine::log;
 
 namespace {
 
-constexpr auto kAnswerPatience = 100ms; // who's near has answered by then
-constexpr int kLostReason = 6; // what the game is told with a lost connection
+constexpr auto kAnswerPatience = 100ms; // a server nearby has answered by then
+constexpr int kLostReason = 6; // reported to the game with a lost connection
 
-// The look-up can't be stopped, so it runs on its own and is left behind when nobody waits any more. The address
-// arrives at the socket, or its end.
+// Looks a name up in a thread of its own, which can't be stopped and is left behind when the caller stops waiting. The
+// address arrives at the returned socket; on failure the socket is closed instead.
 ODSocket startLookUp(const std::string& name)
 {
     int ends[2];
@@ -43,7 +43,7 @@ ODSocket startLookUp(const std::string& name)
             freeaddrinfo(found);
             there.Send({ reinterpret_cast<unsigned char*>(text), strlen(text) });
         }).detach();
-    } catch (const std::system_error&) { // the end arrives
+    } catch (const std::system_error&) { // the caller finds the socket closed
     }
     return here;
 }
@@ -91,9 +91,9 @@ int SocketThread::setServerIPAddress(const std::string& address, uint16_t port, 
 void SocketThread::start(Finished finished)
 {
     stop();
-    m_packets.resetSeq(); // each connection counts its frames anew
+    m_packets.resetSeq(); // each connection has its own count of frames
     m_outcome = std::make_shared<Outcome>([this, finished = std::move(finished)](Result result, const Server& server) {
-        m_outcome.reset(); // `tell` holds it
+        m_outcome.reset(); // `tell` keeps it alive until this returns
         m_server = server;
         m_connected = result == kConnected;
         eventfd_write(m_wakeUp, 1);
@@ -108,7 +108,7 @@ void SocketThread::start(Finished finished)
     }
 }
 
-// Any thread. Who ends the connection lets go of the outcome.
+// Any thread. Nothing is reported once the connection has been ended, which resets `m_outcome`.
 void SocketThread::tell(Result result, const Server& server)
 {
     engine::runOnMain([result, server, waiting = std::weak_ptr(m_outcome)] {
@@ -129,7 +129,7 @@ void SocketThread::SetSocketUnEffect()
 {
     m_valid = false;
     eventfd_write(m_wakeUp, 1);
-    if (m_thread.joinable()) // at once: it waits for nothing else
+    if (m_thread.joinable()) // returns at once: `m_wakeUp` ends every wait of the thread
         m_thread.join();
     m_outcome.reset();
 }
@@ -150,12 +150,12 @@ void SocketThread::run(Server server)
     auto result = connect(server);
     m_answerBy = Time();
     tell(result, server);
-    while (m_valid && result == kConnected && !m_connected) // else a loss could be heard of first
+    while (m_valid && result == kConnected && !m_connected) // else a loss could be reported before the connection
         wait(-1, 0, Time::max());
     while (m_valid && result == kConnected) {
         if (serve())
             continue;
-        if (m_valid.exchange(false)) // else somebody ends the connection on purpose
+        if (m_valid.exchange(false)) // else the main thread ends the connection on purpose
             m_packets.CreateLocalDP(
                 kConnectionLost, { reinterpret_cast<const char*>(&kLostReason), sizeof kLostReason });
     }
@@ -204,7 +204,7 @@ SocketThread::Result SocketThread::connect(Server& server)
         result = connect(server.used, server.port);
         m_atFallback = atFallback;
         if (result == kConnected && !atFallback)
-            server.name.clear(); // after a loss it's the same server again
+            server.name.clear(); // a reconnection goes to the same address
         if (result == kConnected || !m_valid)
             break;
         log("create_connect errorl %s  %d", server.used, server.port);
@@ -245,14 +245,14 @@ bool SocketThread::serve()
         m_writeBy = steady_clock::now() + sendPatience;
     }
     bool writing = !m_frame.empty();
-    bool reading = !m_packets.isFull(); // else the server must wait until the game has caught up
+    bool reading = !m_packets.isFull(); // else the server has to wait until the game has caught up
     auto events = short((writing ? POLLOUT : 0) | (reading ? POLLIN : 0));
     auto state = wait(events ? m_socket.descriptor() : -1, events, writing ? m_writeBy : Time::max());
     if (writing && !(state & POLLOUT) && steady_clock::now() >= m_writeBy) {
         log("The server takes no more data");
         return false;
     }
-    return (!reading || !(state & ~POLLOUT) || read()) // first: a server that hangs up may have said why
+    return (!reading || !(state & ~POLLOUT) || read()) // read first: a server that hangs up may have sent the reason
         && (!(state & POLLOUT) || write());
 }
 
@@ -277,7 +277,7 @@ bool SocketThread::write()
 
 bool SocketThread::read()
 {
-    std::array<unsigned char, 0x2000> data; // little, for so much still comes when `isFull`
+    std::array<unsigned char, 0x2000> data; // small: one read may exceed the limit of `isFull` by this much
     int count = m_socket.Recv(data);
     if (count < 0)
         log("The connection has ended: %s", errno ? strerror(errno) : "the server closed it");

@@ -12,7 +12,8 @@ using namespace engine;
 
 namespace {
 
-// What it brings stays, under its id. The step is over when that has arrived, unless it waits for a timeline.
+// The scene file that it adds stays on the stage, under its id. The step is over when the file has arrived, unless it
+// waits for a timeline.
 class StoryAddCCBStep : public StoryStep {
     void onParam(const StoryStepParam::Body& body) override
     {
@@ -64,7 +65,7 @@ class StoryAddCCBStep : public StoryStep {
     Ref<ZQCCBNode> m_node; // while it's on its way
 };
 
-// A step whose entity leaves with what it carries.
+// A step whose entity leaves together with its content.
 class LeavingStep : public StoryStep {
 protected:
     void carry(Node& node, const STORY_ANI_PARAM& ani, Point place)

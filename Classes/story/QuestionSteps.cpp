@@ -1,4 +1,4 @@
-// Steps at which the player chooses: between lines, or between the places of a picture. They wait for ever.
+// Steps at which the player chooses: between lines, or between the places of a picture. They have no timeout.
 
 #include "Base/AudioManager.h"
 #include "engine/action/actions.h"
@@ -93,7 +93,7 @@ private:
         m_chosen = false;
         auto hasSlot = [this](auto& option) { return unsigned(option.slot) < m_lines.size(); };
         if (std::ranges::none_of(record.items, hasSlot))
-            return setStateOver(); // nobody could ever choose
+            return setStateOver(); // the player could never choose
 
         m_paper->setVisible(!record.panelBg.empty());
         m_menu->setPosition(0, float(-(3 * record.items[0].fontSize + record.spacing) / 2));

@@ -2,11 +2,11 @@
 
 #include "story/StoryScript.h"
 
-// The script of the story that is being told.
+// The script of the story that is playing.
 class ScenexmlManager {
 public:
-    // In place of the one before. A downloaded file comes before the bundle's. False, and no steps, for a file that is
-    // missing, announces no step, or ends before its last one does. Steps of unknown kinds are left out.
+    // Replaces the previous script. A downloaded file takes precedence over the bundle's. False, and no steps, for a
+    // file that is missing, announces no step, or ends within one. Steps of unknown kinds are left out.
     bool loadXML(const std::string& name);
     bool load(std::string_view bytes);
     void clear() { m_steps.clear(); }

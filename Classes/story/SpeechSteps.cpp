@@ -1,4 +1,4 @@
-// Steps with one way on: a line that is read, and a button that is pressed.
+// Steps with a single way to go on: a line that is read, and a button that is pressed.
 
 #include "engine/action/actions.h"
 #include "engine/base/log.h"
@@ -77,7 +77,7 @@ class StoryButtonStep : public DialogueStep {
         m_button->setPosition(storyPlace(record.x, record.y));
         if (record.buttonName.empty() || !m_button->initWithFile(findScene(record.buttonName, { kProps, kCards }))
             || !m_button->getButton())
-            return act(); // nobody could ever press it
+            return act(); // the player could never press it
         m_button->setCallBack(Handler::Press::weak(this, &StoryButtonStep::onClick));
 
         m_hasBox = !record.msg.text.empty();

@@ -12,7 +12,7 @@ public:
 };
 
 // Carries what a story shows: comes in from an edge, grows, or is simply there, and leaves in one of the same ways.
-// Having left, it's neither hidden nor removed.
+// After it has left, it's neither hidden nor removed.
 class StoryAniEntity : public engine::Node {
 public:
     enum State { ANI_STATE_SHOWN = 1, ANI_STATE_HIDDEN };
@@ -23,9 +23,9 @@ public:
 
     void setAniHandler(IStoryAniHandler* handler) { m_handler = handler; }
     void setAniParam(const STORY_ANI_PARAM& ani, engine::Point stay); // and puts it there
-    virtual void startAniIn(); // without a movement the handler hears of its end at once
+    virtual void startAniIn(); // without a movement the handler is notified at once
     virtual void startAniOut(); // always takes its time
-    State state() const { return m_aniState; } // after the last way that it has gone to the end
+    State state() const { return m_aniState; } // as of the last animation that has finished
 
 protected:
     virtual void onAniInFinished();

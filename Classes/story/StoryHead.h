@@ -14,14 +14,14 @@ public:
     static StoryHeadTitle* create() { return engine::make<StoryHeadTitle>(); }
     bool init() override;
 
-    void setParam(const STORY_TITLE_PARAM& title); // without a text, the name before stays
+    void setParam(const STORY_TITLE_PARAM& title); // without a text, the previous name stays
 
 private:
     engine::BitmapLabel* m_label = nullptr;
 };
 
-// Who speaks: a portrait, the name, and maybe a mood beside it, the tip. With a tip the head has only arrived once that
-// has popped up, and leaves only after it.
+// The speaker: a portrait, the name, and maybe a mood beside it (the tip). A head with a tip has arrived only when the
+// tip has popped up, and leaves only after it.
 //
 // Both are scene files with a sprite "icon", which is what is mirrored, scaled and faded. A tip has the timelines "in",
 // "tipani" and "out".

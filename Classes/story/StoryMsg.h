@@ -13,7 +13,7 @@ public:
 inline constexpr engine::Color kStoryInk { 97, 38, 17 };
 inline constexpr const char* kStoryArrow = "publish/story/msgtip.ccbi"; // "anrow"; timelines "tita" and "tita_h"
 
-// The box with what is said. The text stands there at once; a moment later an arrow blinks, and a tap counts.
+// The box with the speaker's text. The text appears at once; a moment later an arrow blinks, and a tap counts.
 class StoryMsg : public StoryAniEntity, private ITalkLabelListener {
 public:
     enum STORY_TOUCH_TYPE { kTouchBox, kTouchScreen };

@@ -80,7 +80,7 @@ void StoryScene::onEnter()
     ZQView::onEnter();
     if (!m_content)
         return;
-    showButtonBar(false); // what is said stands there
+    showButtonBar(false); // the story's text takes its place
     int sceneId = s_uGotoSceneID;
     if (!loadFromXML(sceneId)) {
         ZQTipManager::Instance()->ShowCenterTip(
@@ -166,7 +166,7 @@ void StoryScene::onExit()
     stopRunning();
 }
 
-// Here and below: what all stories share may already belong to a newer one.
+// Here and below: the state that all stories share may already belong to a newer one.
 void StoryScene::clearStoryScene()
 {
     if (!m_content)

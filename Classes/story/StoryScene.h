@@ -7,7 +7,7 @@
 class AniLabelButton;
 class StoryStage;
 
-// Who has asked for a story, and so hears of its end.
+// Why a story was started. Its listener gets this back at the end.
 enum STORY_COMPLETE_TYPE : int {
     kBeforeBattle = 1,
     kAfterBattle = 2,
@@ -23,15 +23,15 @@ enum STORY_COMPLETE_TYPE : int {
     kAffectionGame = 12,
 };
 
-// Tells one of the game's stories, over whatever is open. Say which one, then show it:
+// Plays one of the game's stories over the current view. Set which one, then show it:
 //
 //     StoryScene::setGotoSceneID(2);
 //     StoryScene::setStoryListener(this, kCharacterStory);
 //     CGame::Instance()->ShowPopup(kStoryView);
 //
-// The listener hears once of the end, and closes the view; without one the story ends at the home screen. A story that
-// can't be loaded has ended before `ShowPopup` returns. Who tells one story after another starts the second a tick
-// later: a listener that is set while the last one is told is lost.
+// The listener is notified once, at the end, and closes the view; without one the story ends at the home screen. A
+// story that can't be loaded has ended before `ShowPopup` returns. To play another story from `onStoryCompleted`, start
+// it a tick later: a listener that is set during that call is lost.
 class StoryScene : public ZQView {
 public:
     static StoryScene* create() { return engine::make<StoryScene>(); }
@@ -45,7 +45,7 @@ public:
     static void setShowBlackBg(bool show) { s_bBlackBg = show; } // false: what lies behind isn't dimmed
     static void setAutoClean(bool clean) { s_bAutoClean = clean; } // false: its last picture stays until it's closed
 
-    virtual void setCurStepOver(); // the server has answered the choice at which the story waits
+    virtual void setCurStepOver(); // the server has replied to the choice at which the story waits
     void showSkipButton();
 
     StoryScene();

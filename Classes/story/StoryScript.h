@@ -1,8 +1,8 @@
 #pragma once
 
 // What a file "story/scene_N.bin" holds. Each record lists its fields in the file's order, for the game's reader and
-// the packer's writer alike: an int is 16 bits, a text has its length in front, and an enum is the text of its word.
-// Places are percent of the 640 x 960 of a screen.
+// the packer's writer alike: an int has 16 bits, a text is preceded by its length, and an enum is written as its word.
+// Positions are percentages of the 640 x 960 screen.
 
 #include <cstdint>
 #include <span>
@@ -20,7 +20,7 @@ enum STORY_ANI_TYPE {
     STORY_ANI_SCALE,
     STORY_ANI_SCALEY,
     STORY_ANI_SCALEX,
-    STORY_ANI_FADE, // only heads do
+    STORY_ANI_FADE, // only for heads
 };
 
 enum STORY_ACTION_TYPE {
@@ -62,7 +62,7 @@ inline std::span<const std::string_view> wordsOf(STORY_MUSIC_ACTION)
     return kWords;
 }
 
-// A text that files have, and that nobody uses.
+// A text that is in the files, but isn't used.
 struct SpareText {
     void fields(auto& c) const
     {
@@ -87,7 +87,7 @@ struct STORY_ACTION_PARAM {
     void fields(auto& c) { c(value, type); }
 };
 
-// The speaker's name on its plate, placed from the head.
+// The speaker's name on its plate, placed relative to the head.
 struct STORY_TITLE_PARAM {
     std::string text, font;
     int x = 0, y = 0;
@@ -95,7 +95,7 @@ struct STORY_TITLE_PARAM {
     void fields(auto& c) { c(x, y, text, kSpareText, font); }
 };
 
-// A mood that pops up beside the speaker, placed from the head.
+// A mood that pops up beside the speaker, placed relative to the head.
 struct STORY_HEAD_TIP_PARAM {
     std::string name;
     int x = 0, y = 0, flip = 0;
@@ -107,11 +107,11 @@ struct STORY_HEAD_PARAM {
     STORY_TITLE_PARAM title;
     STORY_HEAD_TIP_PARAM tip;
     STORY_ANI_PARAM ani;
-    std::string headName; // of somebody who isn't a general
+    std::string headName; // of a speaker who isn't a general
     int x = 0, y = 0;
     int toward = 0; // not 0: mirrored
     int iconScale = 0; // percent; 0: as it was
-    int stay = 0; // not 0: also while steps of other kinds run
+    int stay = 0; // not 0: it stays while steps of other kinds run
     int generalId = 0;
 
     void fields(auto& c)
@@ -191,7 +191,7 @@ struct STORY_ADDCCB_PARAM {
     STORY_ANI_PARAM ani;
     std::string ccbName, timeline, talkText, sound;
     int ccbId = 0, x = 0, y = 0;
-    int wait = 0; // not 0: with a timeline, the step lasts its duration
+    int wait = 0; // other than 0: the step waits for the timeline's end
 
     void fields(auto& c)
     {
@@ -211,7 +211,7 @@ struct STORY_DELCCB_PARAM {
 struct STORY_MUSIC_PARAM {
     STORY_MUSIC_ACTION action {};
     std::string file;
-    int soundId = -1; // only with a negative one the file is played or loaded
+    int soundId = -1; // the file is played or loaded only if this is negative
     int loop = 0;
 
     void fields(auto& c) { c(soundId, loop, action, file); }
@@ -241,7 +241,7 @@ struct STORY_CONDITION_PARAM {
     static constexpr std::string_view kTest = "test";
     static constexpr int kChoiceOfTest = 3;
 
-    std::vector<STORY_CONDITION_ITEM> items; // when it's met, and when it isn't
+    std::vector<STORY_CONDITION_ITEM> items; // the first if it's met, the second if it isn't
     std::string condition;
 
     void fields(auto& c)
@@ -302,7 +302,7 @@ struct StoryStepParam {
     int kind() const { return int(body.index()) + 1; }
 };
 
-// After the scene's number in 32 bits, and before its steps: each an id, a duration, a kind and its body.
+// Follows the scene's number, which has 32 bits. The steps come next: each is an id, a duration, a kind and its body.
 struct StoryHeader {
     int stepCount = 0;
 

@@ -22,7 +22,7 @@ public:
     void removeSpeaker(); // the head and the box
 
     bool isDone() const { return m_sceneState == SCENE_STATE_DONE; }
-    std::optional<int> nextScene() const { return m_nextScene; } // where a script that is done has sent the story
+    std::optional<int> nextScene() const { return m_nextScene; } // the next script, if this one is done and names one
 
 private:
     enum SceneState { SCENE_STATE_NEXT = 1, SCENE_STATE_GOTO_STEP, SCENE_STATE_DONE };
@@ -42,7 +42,7 @@ private:
 
     ScenexmlManager m_scriptManager;
     int m_sceneId = 0;
-    std::map<int, engine::Ref<StoryStep>> m_stepMap; // by kind, made when first needed
+    std::map<int, engine::Ref<StoryStep>> m_stepMap; // by kind, created on first use
     std::map<int, engine::Ref<engine::Node>> m_ccbMap;
     engine::Ref<StoryHead> m_head;
     engine::Ref<StoryMsg> m_msg;

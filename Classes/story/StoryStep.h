@@ -7,15 +7,15 @@
 class StoryHead;
 class StoryMsg;
 
-// What steps ask of the scene that runs them.
+// What steps need from the stage that runs them.
 class IStepController {
 public:
     virtual void onStepOver(int stepId) = 0; // the player has ended it before its time
-    virtual bool excuteAction(const STORY_ACTION_PARAM& action) = 0; // false: the server has yet to answer
+    virtual bool excuteAction(const STORY_ACTION_PARAM& action) = 0; // false: the server's reply is pending
     virtual int getChoice() const = 0; // the value of the last "choice"
 
     // Scene files that stand on the stage until a step takes them off.
-    virtual void addCCB(int id, engine::Node* node) = 0; // in place of the one before
+    virtual void addCCB(int id, engine::Node* node) = 0; // replaces the one that had this id
     virtual void delCCB(int id) = 0; // forgets it, and leaves it where it is
     virtual engine::Node* getCCBbyID(int id) const = 0;
 
@@ -27,16 +27,16 @@ protected:
     ~IStepController() = default;
 };
 
-// Plays all records of one kind, one at a time. It runs until `isOver`, then the scene lets it exit, and once it says
-// that it's over, which may take an animation, the story moves on.
+// Plays all records of one kind, one at a time. It runs until `isOver` returns true, then the stage calls `onExit`. The
+// story moves on once the step's state is OVER, which may take an animation.
 class StoryStep : public engine::Object, protected IStoryAniHandler {
 public:
     enum State { STEP_STATE_RUNNING = 1, STEP_STATE_EXITED, STEP_STATE_OVER };
 
     bool init() { return true; }
-    void setScene(IStepController& controller, engine::Node& layer); // both outlast its work
+    void setScene(IStepController& controller, engine::Node& layer); // both outlive this step's work
 
-    void onEnter(const StoryStepParam& record); // each record, also one after its own kind
+    void onEnter(const StoryStepParam& record); // called for each record, even after one of the same kind
     void update(float dt) { m_elapsed += dt; }
     virtual bool isOver() { return true; }
     virtual void onExit() { setStateOver(); }

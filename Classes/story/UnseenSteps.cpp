@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace {
 
-// The one that may have to wait: for the server's answer to a choice.
+// The only one that may have to wait, for the server's reply to a choice.
 class StoryActionStep : public StoryStep {
     void onParam(const StoryStepParam::Body& body) override
     {
@@ -45,7 +45,7 @@ class StoryMusicStep : public StoryStep {
         if (isMuted(file))
             return;
         if (action == STORY_MUSIC_STOP)
-            Music::stop(true); // unknown to the manager: this piece stays silent until another has played
+            Music::stop(true); // bypasses the AudioManager, so this piece can't start again until another has played
         else if (action == STORY_MUSIC_PRELOAD && soundId < 0)
             AudioManager::Instance()->LoadMusic(file);
         else if (action == STORY_MUSIC_PLAY && soundId < 0)

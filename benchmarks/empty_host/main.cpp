@@ -1,4 +1,4 @@
-// A host without a game, as the measure for what the game adds: a Java runtime and an empty GL context.
+// A host without a game: a Java runtime and an empty GL context. Shows what the game itself adds.
 
 #include "host/java_runtime.h"
 #include "host/surface/surface.h"

@@ -38,7 +38,7 @@ bool IntervalAction::isDone() const
 
 float IntervalAction::step(float dt)
 {
-    constexpr float kRounding = 1e-5f; // of added frame times
+    constexpr float kRounding = 1e-5f; // seconds: the error of added frame times
     if (m_done)
         return dt;
     m_elapsed += dt;
@@ -158,7 +158,7 @@ void update()
 
 void startNew()
 {
-    // A new one's call may start the next. The bound is for one that starts itself again and again.
+    // A new action's call may start another. The limit is for one that restarts itself again and again.
     for (int round = 0; round < 8 && state().newOnes > 0; ++round)
         state().entries.walk([](Entry& entry) {
             if (entry.isNew)

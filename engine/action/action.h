@@ -8,22 +8,22 @@
 
 namespace engine {
 
-// Something that happens to a node over time. An action belongs to one node: a second run runs a copy.
+// Something that happens to a node over time. An action belongs to one node: running it again runs a copy.
 class Action : public Object {
 public:
     void setTag(int tag) { m_tag = tag; }
     int getTag() const { return m_tag; }
     Node* getTarget() const { return m_target; }
     bool isTaken() const { return m_target || m_isPart; } // it runs, or another action holds it
-    Action* asPart(); // for an action that holds others: this one, or its copy when it's taken
+    Action* asPart(); // for actions made of others: this one, or a copy when it's taken
 
     virtual void startWithTarget(Node* target) { m_target = target; } // reads the start values
     virtual void stop() { m_target = nullptr; }
     virtual bool isDone() const = 0;
-    // Advances by a frame's time; gives back what was not used.
+    // Advances by a frame's time; returns the time left over.
     virtual float step(float dt) = 0;
     virtual Action* copyWithZone() const = 0; // autoreleased
-    virtual Action* reverse() const; // what has no opposite returns a copy and logs
+    virtual Action* reverse() const; // an action without an opposite logs and returns a copy
 
 protected:
     // For copyWithZone: the copy of an action carries its tag.
@@ -35,12 +35,12 @@ protected:
     }
 
 private:
-    Node* m_target = nullptr; // stopped before its node goes
+    Node* m_target = nullptr; // the action is stopped before its node is destroyed
     int m_tag = -1;
     bool m_isPart = false;
 };
 
-// An action with a known length: duration 0 acts at once. Own timed actions derive from this.
+// An action with a known length: duration 0 acts at once. Derive your own timed actions from this.
 class IntervalAction : public Action {
 public:
     bool initWithDuration(float duration);
@@ -58,16 +58,17 @@ protected:
     bool m_done = false;
 };
 
-// The running actions of all nodes; nodes offer the calls.
+// The running actions of all nodes; callers use the functions of `Node`.
 namespace Actions {
-Action* run(Action* action, Node* target); // gives the one that runs: maybe a copy
+Action* run(Action* action, Node* target); // returns the one that runs, maybe a copy
 void stop(Action* action);
 void stopByTag(int tag, Node* target);
 void stopAll(Node* target);
 Action* byTag(int tag, const Node* target);
 int count(const Node* target);
 
-// The director, once a frame: after the timers, and right before the drawing for those that are new since then.
+// The director calls both once a frame: `update` after the timers, `startNew` right before drawing, for the actions
+// that were started in between.
 void update();
 void startNew();
 }

@@ -19,7 +19,7 @@ int between(int a, int b, float t)
     return std::clamp(int(std::lround(std::lerp(float(a), float(b), t))), 0, 255);
 }
 
-// The height over the way after `t` of it.
+// The height above the path after `t` of its length.
 float hop(float t, float height, int jumps)
 {
     float part = std::fmod(t * float(jumps), 1.0f);
@@ -231,7 +231,7 @@ void ScaleBy::update(float t)
 {
     auto axis = [t](float now, float factor, float& start, float& last) {
         if (last != 0)
-            start *= now / last; // what others did meanwhile
+            start *= now / last; // changes by other code meanwhile
         last = start * std::lerp(1.0f, factor, t);
     };
     Point now = scaleOf(getTarget());

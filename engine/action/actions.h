@@ -7,7 +7,7 @@ namespace engine {
 // Each class below is made with `create` and its listed arguments. `By` actions that run together on one node add up;
 // `To` actions end exactly on their target.
 
-// The part that a `By` action has in a value. What others change meanwhile is kept; alone it ends exactly.
+// What a `By` action adds to a value. Changes by other code meanwhile are kept; without any, the final value is exact.
 template <class Value>
 class Share {
 public:
@@ -312,9 +312,9 @@ private:
 
     std::vector<Ref<IntervalAction>> m_actions;
     int m_rounds = 1;
-    size_t m_step = 0; // of all rounds
+    size_t m_step = 0; // counted through all rounds
     double m_begin = 0; // of the current step
-    int m_runs = 0; // tells a step that the sequence was stopped, maybe started again, from inside it
+    int m_runs = 0; // changes with each start and stop, so that `update` notices one from inside an action
 };
 
 // The same action several times; 0 rounds end at once.

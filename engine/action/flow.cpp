@@ -3,11 +3,11 @@
 
 #include <algorithm>
 
-// What holds actions together: waits, calls, groups and repetitions.
+// Control flow for actions: delays, calls, groups and repetitions.
 namespace engine {
 
 namespace {
-constexpr double kRounding = 1e-5; // seconds: of places that were computed from a part of the whole
+constexpr double kRounding = 1e-5; // seconds: the error of times that were computed from `t`
 
 std::vector<Ref<IntervalAction>> timed(const std::vector<Action*>& actions)
 {
@@ -20,8 +20,8 @@ std::vector<Ref<IntervalAction>> timed(const std::vector<Action*>& actions)
     return all;
 }
 
-// Whether a part that ends at `end` is still on its way at the group's t. An easing may go beyond the group's end and
-// come back, so what ends with the whole ends at t = 1 only.
+// Whether a part that ends at `end` is still running at the group's `t`. An easing may go beyond the group's end and
+// come back, so a part that ends with the group ends at t = 1 only.
 bool goesOn(const IntervalAction& part, double end, const IntervalAction& group, float t)
 {
     double whole = group.getDuration();
@@ -252,7 +252,7 @@ Action* Spawn::copyWithZone() const
 Action* Spawn::reverse() const
 {
     std::vector<Action*> reversed;
-    for (auto& part : m_parts) // what ended early begins late
+    for (auto& part : m_parts) // a part that ended early begins late
         reversed.push_back(
             Sequence::create(Delay::create(m_duration - part.action->getDuration()), part.action->reverse()));
     return copied(create(reversed));

@@ -9,15 +9,15 @@ namespace engine {
 
 class Object;
 
-// What runs for an owner: a timer, an action.
+// Something that runs for an owner: a timer or an action.
 struct Running {
     const Object* owner = nullptr;
     int started = 0; // in which frame
     bool removed = false;
 };
 
-// All that runs, in the order of its start, and found by owner. A walk may change the list: it doesn't meet what is
-// added meanwhile, nor what is removed.
+// Everything that runs, in starting order, and indexed by owner. The list may change during a `walk`, which skips items
+// that are added or removed meanwhile.
 template <class Item>
 class RunningList {
 public:
@@ -74,7 +74,7 @@ public:
     }
 
 private:
-    // Not at each removal, which would be slow, and not under a walk's feet.
+    // Frees removed items: not after each removal, which would be slow, and never during a walk.
     void sweep()
     {
         if (m_walks > 0 || m_removed * 2 < m_items.size())

@@ -7,7 +7,7 @@
 namespace engine {
 
 namespace {
-// Frame times add up with small errors: 30 frames of 1/30 s are a second.
+// Added frame times have small errors: 30 frames of 1/30 s should still count as a second.
 constexpr double kTimerRounding = 1e-5;
 
 struct Timer : Running {
@@ -34,7 +34,7 @@ struct Scheduler::State {
     }
     void remove(Timer& timer)
     {
-        auto last = std::move(timer.callback); // may own its target, whose destructor may come back here
+        auto last = std::move(timer.callback); // may own its target, whose destructor may call this again
         timers.remove(timer);
     }
     void setPaused(const Object* owner, bool paused)

@@ -7,7 +7,7 @@ class Application {
 public:
     Application();
     virtual ~Application();
-    static Application* get(); // null before the program made one
+    static Application* get(); // null until the program has made one
 
     // Calls onLaunch; false ends the program.
     bool run();

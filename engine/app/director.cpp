@@ -46,7 +46,7 @@ Director::Director()
 
 Director& Director::get()
 {
-    static auto* director = new Director; // at process exit the scene simply stays
+    static auto* director = new Director; // never destroyed: at process exit the scene simply stays
     return *director;
 }
 
@@ -154,7 +154,7 @@ void Director::changeScene()
     auto before = std::exchange(m_running, next);
     next->onEnter();
     if (before) {
-        before->retain(); // handlers below may still come from it
+        before->retain(); // callbacks later in this frame may still belong to it
         before->autorelease();
     }
 }
@@ -311,7 +311,7 @@ bool saveFrame(const std::string& file)
     auto& director = Director::get();
     if (!director.m_ready)
         return false;
-    director.draw(); // the host may have shown and dropped the last picture
+    director.draw(); // the host may already have shown and discarded the last frame
     std::ofstream out(file, std::ios::binary);
     out << encodePng(readFrame(int(director.m_frameSize.width), int(director.m_frameSize.height)));
     return bool(out.flush());

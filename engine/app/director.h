@@ -10,7 +10,7 @@ namespace engine {
 
 class Scene;
 
-// How a design size meets the frame.
+// How the design size is fitted to the frame.
 enum class Fit {
     ShowAll, // the whole design is visible and centred, with black bars whose touches are ignored
     FixedHeight, // the height is kept and the width follows the frame
@@ -18,7 +18,7 @@ enum class Fit {
 
 using Matrix = std::array<float, 16>; // column by column
 
-// The surface that the host gave, as the program may ask for it.
+// The surface that the host provides.
 struct View {
     Size frameSize; // pixels
     Rect viewport; // pixels: the part of the frame that shows the design
@@ -30,11 +30,11 @@ class Director {
 public:
     static Director& get();
 
-    // The host, with its GL context current.
+    // Called by the host, with its GL context current.
     void setFrameSize(int width, int height); // the first call sets the renderer up
-    void drawFrame(); // one frame in real time, once in an animation interval
-    void step(double seconds); // exactly one frame of that time; needs no display
-    void setDrawing(bool drawing) { m_drawing = drawing; } // frames that nobody looks at needn't be drawn
+    void drawFrame(); // one frame in real time; called once per animation interval
+    void step(double seconds); // one frame of exactly that length; needs no display
+    void setDrawing(bool drawing) { m_drawing = drawing; } // off for frames that aren't looked at
     void restoreContext(); // after the GL context was lost
     void enterBackground();
     void enterForeground();
@@ -48,7 +48,8 @@ public:
     Scene* getNextScene() const; // the pending one or null
     void end() { m_ended = true; } // quits after this frame
 
-    // 0 for the width with FixedHeight: it follows from the frame. Until set, the design is the frame.
+    // With FixedHeight the width may be 0: it follows from the frame. Until this is called, the design size is the
+    // frame size.
     void setDesignSize(float width, float height, Fit fit);
     Size getWinSize() const { return m_designSize; }
     Size getVisibleSize() const { return m_designSize; }
@@ -64,10 +65,10 @@ public:
     void startAnimation();
 
     int drawCalls() const { return m_drawCalls; } // of the last frame
-    // Textures and glyphs that only the caches hold. Frames of added sheets stay.
+    // Frees textures and glyphs that only the caches hold. Frames of added sheets stay.
     void dropUnused();
-    // Files have changed: pictures, sheets and bitmap fonts are read anew when they are next asked for. Nodes keep what
-    // they show.
+    // To be called after files have changed: pictures, sheets and bitmap fonts are reloaded when they're next
+    // requested. Nodes keep what they show.
     void forgetFiles();
 
     // Neither holds node transforms.
@@ -86,15 +87,15 @@ private:
     Ref<Scene> m_next;
     Size m_frameSize;
     Size m_designSize;
-    Size m_wantedDesign; // as set; nothing until then
+    Size m_wantedDesign; // as set; 0 x 0 until then
     Fit m_fit = Fit::ShowAll;
     View m_view;
     Matrix m_projection {};
     Matrix m_modelView {};
     double m_interval = 1 / 30.0;
-    double m_lastFrame = -1; // began; below 0 when the next frame has no time to count
+    double m_lastFrame = -1; // when the last frame began; below 0: the next one counts no time
     double m_updatesEnded = 0;
-    double m_stopped = 0; // since when the animation stands still
+    double m_stopped = 0; // when the animation was last stopped
     int m_drawCalls = 0;
     bool m_ready = false;
     bool m_inFrame = false;
@@ -103,7 +104,7 @@ private:
     bool m_ended = false;
 };
 
-// The scene-file member of that name on what is on stage, front first; null when there is none.
+// The frontmost scene-file member on stage with that name, or null.
 Node* findMember(const std::string& name);
 // What the player would see, as PNG.
 bool saveFrame(const std::string& file);

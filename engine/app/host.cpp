@@ -18,7 +18,7 @@ struct Attachment {
     bool attached = false;
 };
 
-// Where an environment goes: a desktop's jni.h takes it for a void**, Android's for a JNIEnv**.
+// Receives an environment: the desktop's jni.h wants a void** for it, Android's a JNIEnv**.
 struct Place {
     JNIEnv** env;
     operator JNIEnv**() const { return env; }
@@ -55,7 +55,7 @@ std::string toText(JNIEnv* env, jstring text)
         if (isHigh && i + 1 < units.size() && units[i + 1] >= 0xDC00 && units[i + 1] < 0xE000)
             unit = 0x10000 + ((unit - 0xD800) << 10) + (units[++i] - 0xDC00);
         else if (unit >= 0xD800 && unit < 0xE000)
-            unit = '?'; // half a character
+            unit = '?'; // half a surrogate pair
         characters += unit;
     }
     return utf8::encode(characters);

@@ -10,22 +10,22 @@
 
 namespace engine {
 
-// The way to the host application, a Java program. Class references are taken while the library loads, since threads
-// of our own can't look classes up.
+// The connection to the host application, a Java program. Class references are taken while the library loads, since our
+// own threads can't look classes up.
 void setJavaVm(JavaVM* vm);
 
 // The calling thread's environment; attaches it, and detaches it when it ends. Null without a host. Any thread.
 JNIEnv* hostEnv();
 
-// Every text from the host may be null: that gives an empty one.
+// Any text from the host may be null; the result is empty then.
 std::string toText(JNIEnv* env, jstring text);
 jstring toHostText(JNIEnv* env, std::string_view text); // broken UTF-8 is skipped
 
 // After each call to the host: clears and logs its exception. True when there was one.
 bool clearHostException(const char* call);
 
-// A class of the host, for calling its static methods. What the host lacks is skipped with one log line and gives
-// false, 0 or an empty text. Any thread.
+// A class of the host, for calling its static methods. A call to a method that the host lacks is skipped with one log
+// line and returns false, 0 or an empty text. Any thread.
 //
 //     service.call("gameSharePhoto", title, text);
 //     auto free = service.call<int64_t>("freeSpace");
@@ -36,7 +36,7 @@ public:
     using Substitute = std::function<void(std::string_view method, const Arguments& arguments)>;
 
     bool find(const char* name); // while the library loads
-    // In a program without a Java runtime: hears of each call in the class's place.
+    // For programs without a Java runtime: this receives each call instead of the class.
     void setSubstitute(Substitute hear) { m_substitute = std::move(hear); }
 
     template <class Result = void, class... Args>

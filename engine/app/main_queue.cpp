@@ -54,7 +54,7 @@ void waitForBackgroundWork()
 {
     using namespace std::chrono;
     auto end = steady_clock::now() + seconds(2);
-    // Two looks: a thread may hand its work to one that was asked before it.
+    // Asked twice: a thread may hand its work to one that has already answered.
     while ((isWorking() || isWorking()) && steady_clock::now() < end)
         std::this_thread::sleep_for(microseconds(100));
 }

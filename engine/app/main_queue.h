@@ -4,16 +4,16 @@
 
 namespace engine {
 
-// Runs the function on the main thread at the next frame. Any thread; the order of posting is kept, and what is
-// posted during the round runs in the next one.
+// Runs the function on the main thread in the next frame. Any thread. Functions run in the order of posting; one that
+// is posted while they run waits for the next frame.
 void runOnMain(std::function<void()> function);
 
 // Called by the director once a frame.
 void runPosted();
 
-// Work of real time (sockets, downloads, unzipping) that a stepped frame waits for, 2 s at most, until it has nothing
-// left to do. The probe says whether there is work; it's called on the main thread.
+// For work that goes on in real time (sockets, downloads, unzipping): a stepped frame waits until it's done, 2 s at
+// most. `busy` says whether there is any; it's called on the main thread.
 void addBackgroundWork(std::function<bool()> busy);
-void waitForBackgroundWork(); // the director, before a stepped frame
+void waitForBackgroundWork(); // called by the director before a stepped frame
 
 }

@@ -21,8 +21,8 @@ namespace engine {
 namespace {
 
 constexpr int kEffectsAtOnce = 32;
-constexpr int kFadeMilliseconds = 150; // cut off at its full level, music would click
-constexpr double kLongestEffect = 100; // seconds: effects are unpacked whole, and hours of silence are a small file
+constexpr int kFadeMilliseconds = 150; // music that's cut off at full volume clicks
+constexpr double kLongestEffect = 100; // seconds: effects are decoded whole, and hours of silence fit in a small file
 
 struct FreeMusic {
     void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
@@ -31,16 +31,16 @@ struct FreeEffect {
     void operator()(Mix_Chunk* effect) const { Mix_FreeChunk(effect); }
 };
 
-// Bytes of the effects that were played without being preloaded. They stay as long as there's room, so that a tap's
-// sound isn't unpacked for each tap.
+// Bytes of decoded effects that stay in memory without being preloaded, so that a tap's sound isn't decoded for each
+// tap.
 constexpr size_t kPlayedEffects = 8 << 20;
 
-// Seconds that an Ogg file may last, as if each of its packets held the most samples. What it says itself of its length
-// could be wrong.
+// The longest that an Ogg file can last, in seconds: each of its packets is counted with the most samples it can hold.
+// The length that the file itself states could be wrong.
 double longestOgg(std::string_view file)
 {
-    constexpr size_t kFlags = 5, kCount = 26, kSizes = 27; // places in a page. Behind the packets' sizes they follow
-    constexpr size_t kKind = 28, kRate = 40, kBlocks = 56; // places in the first one
+    constexpr size_t kFlags = 5, kCount = 26, kSizes = 27; // offsets in a page; the packets follow their sizes
+    constexpr size_t kKind = 28, kRate = 40, kBlocks = 56; // offsets in the first page
     constexpr int kBeginning = 2;
     auto byte = [file](size_t at) { return at < file.size() ? uint8_t(file[at]) : 0; };
     const double rate = byte(kRate) | byte(kRate + 1) << 8 | byte(kRate + 2) << 16;
@@ -55,7 +55,7 @@ double longestOgg(std::string_view file)
         next = page + kSizes + byte(page + kCount);
         for (size_t size = page + kSizes, end = next; size < end; ++size) {
             next += byte(size);
-            packets += byte(size) < 255; // else it goes on
+            packets += byte(size) < 255; // after a 255, the packet goes on
         }
     }
     return packets * samples / std::max(rate, 1.);
@@ -66,7 +66,7 @@ double longestPlay(const std::string& path)
     const auto file = Files::readFile(path).value_or("");
     if (file.starts_with("OggS"))
         return longestOgg(file);
-    // By its content, not by its name, as it's played.
+    // The format is detected from the content, not from the name, as when it's played.
     const std::unique_ptr<Mix_Music, FreeMusic> stream(Mix_LoadMUS_RW(SDL_RWFromFile(path.c_str(), "rb"), true));
     return stream ? Mix_MusicDuration(stream.get()) : 0;
 }
@@ -79,8 +79,8 @@ Mix_Chunk* loadEffect(const char* file)
     return nullptr;
 }
 
-// Many sounds together are louder than a device can play. So they're mixed at half their volume, and what comes of it
-// is brought back with its highest peaks rounded off, where they'd be cut off otherwise.
+// Many sounds together are louder than a device can play. So they're mixed at half volume. The result is brought back
+// to full volume with its highest peaks rounded off, which would be cut off otherwise.
 constexpr float kRoom = 2;
 
 int toMixer(float volume)
@@ -99,7 +99,7 @@ void roundPeaks(int, void* mixed, int bytes, void*)
     }
 }
 
-// An effect on its channel, which may have fallen silent since.
+// The last effect on a channel; it may have ended since.
 struct Play {
     int id = 0;
     int frame = -1;
@@ -120,7 +120,7 @@ struct Track {
 // The mixer with everything that it has loaded.
 struct Mixer {
     bool open = false, away = false;
-    std::future<void> closing; // first the device plays what it still has, for which nobody who leaves should wait
+    std::future<void> closing; // of the device; on another thread, since it first plays what it still has
     Track track; // to be heard now, once the old one has faded out, or when the game is back. Without a path: silence
     bool fading = false;
     std::string musicPath;
@@ -144,7 +144,7 @@ struct Mixer {
         Mix_VolumeMusic(toMixer(musicVolume));
     }
 
-    // What is loaded fits this device only: the next one may have another rate.
+    // Loaded sounds fit this device only: the next one may have another sample rate.
     void closeDevice()
     {
         endMusic();
@@ -156,7 +156,7 @@ struct Mixer {
 
     bool hasMusic() const { return open && (fading ? !track.path.empty() : Mix_PlayingMusic()); }
 
-    // To a piece that is loaded, or to silence.
+    // Changes to the loaded piece, or to silence.
     void change(const Track& next)
     {
         track = next;
@@ -183,18 +183,18 @@ struct Mixer {
     }
     void endMusic()
     {
-        Mix_HaltMusic(); // or the mixer waits for the end of a fade
+        Mix_HaltMusic(); // otherwise the mixer waits for the end of a fade
         fading = false;
         oldMusic.reset();
     }
-    void dropMusic() // what still sounds goes once it's silent
+    void dropMusic() // what still plays is freed once it's silent
     {
         if (Mix_PlayingMusic() && !oldMusic)
             oldMusic = std::move(music);
         music.reset();
     }
 
-    // A missing file is a flaw also where nobody would hear it.
+    // A missing file is a flaw even while no device is open.
     bool canPlay(const std::string& path) const
     {
         if (!open && !path.empty() && !Files::exists(path))
@@ -250,7 +250,7 @@ struct Mixer {
         return false;
     }
 
-    // Those that were played last stay.
+    // The most recently played ones stay.
     void dropOldEffects()
     {
         std::vector<decltype(effects)::iterator> played;
@@ -298,7 +298,7 @@ void Sound::enterForeground()
 
 void Music::preload(const std::string& path)
 {
-    if (mixer().open && !mixer().hasMusic()) // what plays streams from its file and keeps the one place
+    if (mixer().open && !mixer().hasMusic()) // only one piece can be loaded, and a playing one streams from its file
         mixer().loadMusic(path);
 }
 

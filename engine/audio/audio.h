@@ -4,15 +4,15 @@
 
 namespace engine {
 
-// An open device wakes the phone many times a second, also for silence. While the game is in the background it's
-// closed; then the music goes on where it was, or with what was asked for meanwhile. Effects fall silent.
+// An open audio device wakes the phone many times a second, even in silence. So it's closed while the game is in the
+// background. Effects are cut off; the music resumes afterwards, or starts with what was asked for meanwhile.
 namespace Sound {
 void enterBackground();
 void enterForeground();
 }
 
-// Without an audio device all calls are silent no-ops. Volumes are 0 to 1; at 0 it keeps playing. A piece that plays
-// fades out before it makes way for the next one or for silence, for which nobody waits: `isPlaying` is about the next.
+// Without an audio device all calls are silent no-ops. Volumes are 0 to 1; at 0 the sound keeps playing. The current
+// piece fades out before the next one or silence, but no call waits for that: `isPlaying` is about the next piece.
 namespace Music {
 void preload(const std::string& path);
 void play(const std::string& path, bool loop); // always from the start
@@ -24,8 +24,8 @@ void setVolume(float volume);
 float getVolume();
 }
 
-// At least 16 at once. What is played again within a frame, as when five fighters leap together, is the same play: five
-// would be a bang.
+// At least 16 at once. An effect that is played several times within a frame, as when five fighters leap together, is
+// heard once: five would be a bang.
 namespace Effects {
 void preload(const std::string& path);
 void unload(const std::string& path);

@@ -12,9 +12,10 @@ namespace engine {
 //     button->addTarget(Callback(this, &ShopView::onBuy), 32);
 //     Callback sell([id](Object*, int) { sellItem(id); });
 //
-// Equal are two callbacks of the same object and function; one made from a lambda equals only its copies.
-// A node is never owned: the callback lapses with it. Any other counted target is held as long as the callback is
-// kept; an object that owns the node it listens to uses `Callback::weak` or clears the callback itself.
+// Two callbacks are equal if they have the same object and function; one made from a lambda equals only its copies. A
+// callback never owns a node: once the node is destroyed, the callback does nothing. Any other reference-counted target
+// is held as long as the callback exists; an object that owns the node it listens to uses `Callback::weak` or clears
+// the callback itself.
 template <class Signature>
 class Callback;
 
@@ -48,7 +49,7 @@ public:
     }
     // False without a function, and once the target is destroyed.
     explicit operator bool() const { return m_target && m_target->alive(); }
-    // The counted object behind a member function, else null.
+    // The reference-counted object of a member function, else null.
     Object* object() const { return m_target ? m_target->object() : nullptr; }
 
     friend bool operator==(const Callback& a, const Callback& b)
@@ -95,7 +96,7 @@ private:
         }
         bool alive() const override { return isCounted ? weak.get() != nullptr : target != nullptr; }
         Object* object() const override { return weak.get(); }
-        // A dead target equals none: a new one may stand at its address.
+        // A dead target equals nothing: a new object may have its address.
         bool equals(const Target& other) const override
         {
             auto* same = dynamic_cast<const Member*>(&other);

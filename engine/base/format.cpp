@@ -8,7 +8,7 @@
 namespace engine {
 
 namespace {
-// Format texts come from files that can be replaced: a wild width must not fill the memory.
+// Format texts come from files that can be replaced: a huge width mustn't exhaust the memory.
 constexpr int kWidest = 1000;
 
 struct Conversion {
@@ -28,7 +28,7 @@ int readNumber(std::string_view text, size_t& at)
     return number;
 }
 
-// Type 0 when there's no conversion behind the "%".
+// Type 0 when no conversion follows the "%".
 Conversion readConversion(std::string_view text)
 {
     Conversion c;
@@ -62,7 +62,7 @@ std::string padded(const Conversion& c, std::string text)
     return c.flags.find('-') != c.flags.npos ? text.append(missing, ' ') : text.insert(0, missing, ' ');
 }
 
-// One number through the library, whose parser sees only what is known to fit.
+// Formats one number with the library, whose parser only gets conversions that are known to fit.
 template <class Number>
 std::string number(const Conversion& c, char type, Number value)
 {

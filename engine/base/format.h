@@ -15,7 +15,7 @@ using FormatArgument = std::variant<int32_t, int64_t, uint64_t, double, std::str
 std::string formatArguments(std::string_view text, std::span<const FormatArgument> arguments);
 
 namespace detail {
-// Signed numbers keep their width, so that "%u" and "%x" show the bits of an int as 32.
+// Signed numbers keep their width, so that "%u" and "%x" show an int's 32 bits.
 template <class T>
 FormatArgument formatArgument(const T& value)
 {
@@ -39,11 +39,11 @@ FormatArgument formatArgument(const T& value)
 }
 }
 
-// The only formatter: printf's conversions, checked. The n-th conversion takes the n-th argument, and "%2$s" the
-// second, since other languages have another order. One that doesn't fit its argument, or has none, is a flaw and
-// printed as it stands: format texts come from files that can be replaced. Integers of any width fit %d, %u, %x, %ld
-// and %llu; a null text prints nothing; %n is never obeyed. Any thread.
-// An object, so that nobody's call finds std::format beside it.
+// The program's only formatter: printf's conversions, checked. They take the arguments in order, or by number ("%2$s"),
+// since translations may need another word order. A conversion that doesn't match its argument, or has none, is a flaw
+// and is printed as it stands: format texts come from files that can be replaced. Integers of any width fit %d, %u, %x,
+// %ld and %llu; a null text prints nothing; %n is ignored. Any thread. An object, not a function, so that no call finds
+// std::format as well (argument-dependent lookup).
 struct Format {
     template <class... Args>
     std::string operator()(std::string_view text, const Args&... args) const

@@ -60,7 +60,7 @@ struct Rect {
     {
         return p.x >= minX() && p.x <= maxX() && p.y >= minY() && p.y <= maxY();
     }
-    Rect intersection(const Rect& o) const; // empty at the nearer corner when they don't meet
+    Rect intersection(const Rect& o) const; // when they don't overlap: empty, at the nearer corner
 };
 
 struct Color {
@@ -89,7 +89,7 @@ struct Transform {
     Point apply(Point p) const { return { a * p.x + c * p.y + tx, b * p.x + d * p.y + ty }; }
     Rect apply(const Rect& r) const; // the smallest upright rectangle around the transformed corners
     Transform operator*(const Transform& inner) const; // inner first, then this
-    Transform inverse() const; // one that can't be inverted gives zeros
+    Transform inverse() const; // all zeros when there is none
     bool operator==(const Transform&) const = default;
 };
 

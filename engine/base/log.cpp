@@ -25,7 +25,7 @@ struct Lines {
 };
 Lines& lines()
 {
-    static auto* all = new Lines; // logs also while the process ends
+    static auto* all = new Lines; // never destroyed: the process logs until it ends
     return *all;
 }
 
@@ -65,7 +65,7 @@ void logTextOnce(std::string_view line)
     {
         std::lock_guard lock(lines().mutex);
         auto& once = lines().once;
-        if (once.size() > 10 * kKeptLines) // names can come from the server
+        if (once.size() > 10 * kKeptLines) // the server's names could make it grow without end
             once.clear();
         if (!once.emplace(line).second)
             return;

@@ -8,11 +8,11 @@
 
 namespace engine {
 
-// One line to the platform's log, exactly as given, any length. Any thread.
+// Writes one line to the platform's log, exactly as given and of any length. Any thread.
 void logText(std::string_view line, bool error = false);
 
 void logTextOnce(std::string_view line);
-void setLogQuiet(bool quiet); // only errors are written out; `recentLog` has all lines still
+void setLogQuiet(bool quiet); // only errors are written out; `recentLog` still has all lines
 
 template <class... Args>
 void log(const char* text, const Args&... args)
@@ -24,24 +24,25 @@ void logError(const char* text, const Args&... args)
 {
     logText(format(text, args...), true);
 }
-// For what may happen each frame (a refused name, a list that reloads itself): the same line is logged once.
+// For what may happen every frame (a refused name, a list that reloads itself): each line is logged only once.
 template <class... Args>
 void logOnce(const char* text, const Args&... args)
 {
     logTextOnce(format(text, args...));
 }
 
-// Something that the game expects isn't there, or is of the wrong kind. The player plays on; a test or a walk fails.
+// Reports a flaw: something that the game expects is missing or of the wrong kind. The game goes on, but a test or a
+// walk fails.
 void flawText(std::string_view line);
 template <class... Args>
 void flaw(const char* text, const Args&... args)
 {
     flawText(format(text, args...));
 }
-std::vector<std::string> takeFlaws(); // the different ones since the last call
+std::vector<std::string> takeFlaws(); // those since the last call, without duplicates
 
-// Says where the flaws of this thread are for as long as it lives: "pet.ccbi, icon: Picture fox.png is missing". The
-// innermost one counts. The texts must outlive it.
+// While this exists, its thread's flaws are reported with its file and member: "pet.ccbi, icon: Picture fox.png is
+// missing". The innermost scope counts. The texts must outlive it.
 class FlawScope {
 public:
     explicit FlawScope(std::string_view file, std::string_view member = {});

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Named notices to whoever listens. A pair of callback and name is kept once.
+// Named notices, sent to all their listeners. Adding the same callback to a name again changes nothing.
 namespace Notices {
 void add(const Callback<void(Object*)>& callback, const std::string& name);
 void remove(const Callback<void(Object*)>& callback, const std::string& name);

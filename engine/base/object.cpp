@@ -16,8 +16,8 @@ void Object::release()
 {
     if (--m_count > 0)
         return;
-    m_anchor.drop(); // from here on weak references see it gone, also during the destructors
-    m_count = 1 << 30; // a destructor may keep and release its own object
+    m_anchor.drop(); // weak references are null from here on, so also during the destructors
+    m_count = 1 << 30; // a destructor may retain and release its own object
     delete this;
 }
 

@@ -9,7 +9,7 @@ namespace engine {
 
 class Node;
 
-// Lets weak references notice that their thing is gone. Copies of an owner get an anchor of their own.
+// Lets weak references notice that their object is gone. A copy of an object gets its own anchor.
 class WeakAnchor {
 public:
     WeakAnchor() = default;
@@ -34,10 +34,10 @@ private:
     mutable std::shared_ptr<bool> m_alive;
 };
 
-// Base of everything that is counted. Main thread only.
+// Base of everything that is reference-counted. Main thread only.
 //
-// `static T* create(...)` makes every object: construct with all members initialised, `init(...)`, autorelease;
-// a failed `init` gives null. Nobody else writes `new`.
+// Every object is made by a `static T* create(...)`, which constructs it with all members initialised, autoreleases it
+// and calls `init(...)`. A failed `init` gives null. No other code uses `new`.
 class Object {
 public:
     Object() = default;
@@ -60,7 +60,8 @@ private:
     WeakAnchor m_anchor;
 };
 
-// Base of the interfaces that others call back through. A delegate is never owned; a dead one is skipped.
+// Base of the interfaces for callbacks. A delegate is never owned by its caller, which skips one that has been
+// destroyed.
 class Delegate {
 public:
     virtual ~Delegate() = default;
@@ -73,7 +74,7 @@ private:
 // Empties the pool of autoreleased objects; the director calls it at the end of each frame.
 void drainPool();
 
-// Owns one count of an object.
+// Owns one reference to an object.
 template <class T>
 class Ref {
 public:
@@ -119,7 +120,7 @@ private:
     T* m_object = nullptr;
 };
 
-// Null once the thing is destroyed. For counted objects and for delegate interfaces.
+// Null once its object is destroyed. For reference-counted objects and delegate interfaces.
 template <class T>
 class WeakRef {
 public:
@@ -150,7 +151,7 @@ private:
     std::shared_ptr<bool> m_alive;
 };
 
-// Checked cast: null for null and for another kind.
+// Checked cast: null for null and for an object of another class.
 template <class T, class From>
 T* as(From* object)
 {
@@ -162,7 +163,7 @@ T* as(const Ref<From>& object)
     return dynamic_cast<T*>(object.get());
 }
 
-// What every `create` does after `new`.
+// Constructs, autoreleases and initialises an object, as every `create` does.
 template <class T, class... Args>
 T* make(Args&&... args)
 {

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// A class as people call it, without its namespaces: "Label".
+// A class's readable name, without its namespaces: "Label".
 std::string typeName(const std::type_info& type);
 
 }

@@ -15,7 +15,7 @@ public:
     AtlasNode();
     bool init(Texture* texture, int tileWidth, int tileHeight, int quads);
 
-    virtual void updateAtlasValues() { } // the program fills the quads
+    virtual void updateAtlasValues() { } // overridden to fill the quads
     void draw() override;
 
     Texture* getTexture() const { return m_texture; }

@@ -8,7 +8,7 @@ namespace engine {
 struct Image;
 class Texture;
 
-// How much the parts of a picture cover of what's behind them. It's known for squares of a few pixels.
+// How opaque the parts of a picture are, stored for squares of a few pixels.
 class Coverage {
 public:
     static constexpr uint8_t kWhole = 255;
@@ -20,11 +20,11 @@ public:
     }
 
     bool isOpaque() const { return m_least == kWhole; }
-    // The greatest alpha of the pixels from the first to the last one, both included; whole when all of them are. What
-    // lies outside counts as the nearest inside.
+    // The greatest alpha in a range of pixels, both ends included; kWhole only if all of them are opaque. Outside of
+    // the picture the nearest pixel counts.
     uint8_t of(int left, int top, int right, int bottom) const;
 
-    // Of a texture; null when nothing is known.
+    // A texture's coverage; null when it's unknown.
     static const Coverage* of(const Texture* texture);
     static bool isOpaque(const Texture* texture)
     {

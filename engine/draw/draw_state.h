@@ -12,19 +12,19 @@ struct Box { // pixels, origin bottom left
     bool operator==(const Box&) const = default;
 };
 
-// Where drawing goes, what it's cut to, and what holds for all of it. Whoever changes it puts the old one back.
+// The drawing target, its clipping, and settings for everything that is drawn. Code that changes it must restore it.
 struct DrawState {
     GLint framebuffer = 0;
     Box viewport;
     std::optional<Box> scissor;
     const Matrix* projection = nullptr; // null: the director's
 
-    // Clipping nodes take a bit of the stencil buffer each. While one draws its stencil, only that bit is written.
+    // Each clipping node uses one bit of the stencil buffer. While a node draws its stencil, only its bit is written.
     int clips = 0;
-    int writtenClip = 0; // the bit
+    int writtenClip = 0; // that bit; 0 outside a stencil
     bool erasesClip = false;
 
-    std::optional<float> alphaAbove; // other pixels are left out
+    std::optional<float> alphaAbove; // only pixels with a higher alpha are drawn
     std::optional<BlendFunc> blend; // in place of the nodes' own
 
     bool operator==(const DrawState&) const = default;
@@ -32,15 +32,15 @@ struct DrawState {
 
 DrawState drawState();
 void setDrawState(const DrawState& state);
-void beginFrame(const Box& viewport); // with nothing on it
+void beginFrame(const Box& viewport); // clears the frame to black
 
-// Of the current state, without node transforms.
+// The current state's projection, without node transforms.
 const Matrix& projection();
-// Points from (0, 0) to the size, z from -1024 to 1024.
+// An orthographic projection: points from (0, 0) to the size, z from -1024 to 1024.
 Matrix flatProjection(Size size);
 Matrix multiply(const Matrix& outer, const Matrix& inner);
 
-// Whose transform holds; null at the root of what is drawn.
+// The node whose transform applies; null at the root of what is drawn.
 const Node* visitedNode();
 
 }

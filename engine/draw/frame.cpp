@@ -28,7 +28,7 @@ SpriteFrame* SpriteFrame::create(Texture* texture, const Rect& rect, bool rotate
     frame->m_rotated = rotated;
     frame->m_offset = offset;
     frame->m_originalSize = originalSize;
-    // On the texture a turned picture is as wide as it's high.
+    // On the texture, a rotated picture has its width and height swapped.
     auto turned = [&](Size size) { return rotated ? Size { size.height, size.width } : size; };
     auto packed = Rect({}, texture->getContentSize()).intersection({ rect.origin, turned(rect.size) });
     frame->m_rect = { packed.origin, turned(packed.size) };
@@ -52,7 +52,7 @@ void showPart(Quad& quad, const Texture* texture, const Rect& rect, bool rotated
 namespace FrameCache {
 
 namespace {
-// A sheet's file as read. It stays valid as long as its texture lives.
+// The content of a sheet's file, valid as long as its texture exists.
 struct Sheet {
     struct Part {
         Rect rect;
@@ -75,9 +75,9 @@ struct Entry {
 };
 
 auto& sheets = *new std::map<std::string, Sheet>;
-auto& added = *new std::map<std::string, std::vector<Entry>>; // the last one of a name is shown
+auto& added = *new std::map<std::string, std::vector<Entry>>; // the last one of a name is used
 
-// Nothing unless the member is a list of just so many numbers.
+// Nothing unless the member is a list of exactly `Count` numbers.
 template <size_t Count>
 std::optional<std::array<float, Count>> numbersOf(const rapidjson::Value& object, const char* name)
 {

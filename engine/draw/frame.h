@@ -17,8 +17,8 @@ public:
 
     Texture* getTexture() const { return m_texture; }
     const Rect& getRect() const { return m_rect; } // pixels, origin top left; size as drawn
-    bool isRotated() const { return m_rotated; } // packed turned clockwise
-    Point getOffset() const { return m_offset; } // the trimmed picture's centre from the full one's
+    bool isRotated() const { return m_rotated; } // clockwise on the sheet
+    Point getOffset() const { return m_offset; } // from the full picture's centre to the trimmed one's
     Size getOriginalSize() const { return m_originalSize; } // untrimmed
 
 private:
@@ -29,17 +29,17 @@ private:
     bool m_rotated = false;
 };
 
-// Gives a quad the part of a texture that a frame names in pixels.
+// Sets a quad's texture coordinates to a frame's rectangle, given in pixels.
 void showPart(Quad& quad, const Texture* texture, const Rect& rect, bool rotated);
 
-// The frames of all added sheets. Adding twice is harmless; the program counts users.
+// The frames of all added sheets. Adding one twice is harmless; counting its users is up to the game.
 namespace FrameCache {
 void addSheet(const std::string& plist);
 void addSheet(const std::string& plist, Texture* texture);
-void removeSheet(const std::string& plist); // frames on sprites outlive it
-SpriteFrame* frame(const std::string& name); // over all sheets, the last added wins; null when missing
+void removeSheet(const std::string& plist); // sprites keep their frames
+SpriteFrame* frame(const std::string& name); // from any sheet, the last added wins; null when missing
 void addFrame(const std::string& name, SpriteFrame* frame);
-void dropUnused(); // frames that only the cache holds
+void dropUnused(); // frees frames that only the cache holds
 void clear();
 
 // "sheet.plist#frame.png", a cached frame's name, or a picture's path. Doesn't add the sheet to the cache.

@@ -44,7 +44,7 @@ namespace {
 constexpr size_t kMostQuads = 16384; // as far as 16-bit indices reach
 constexpr GLuint kUnknown = ~0u;
 
-// What GL was last told.
+// The state that GL was last given.
 struct Record {
     GLuint textures[2] { kUnknown, kUnknown };
     int unit = -1;
@@ -53,12 +53,13 @@ struct Record {
     int attributes = -1;
 };
 
-// Quads that wait to go out, in world space.
+// Quads that wait to be drawn, in world space.
 struct Waiting {
     std::vector<Quad> quads;
     std::vector<Batch> batches;
 
-    // What the last one was drawn with, as the caller gave it; unknown after a change of state.
+    // What the last quad was drawn with, as the caller passed it. Valid only if `joined`, which a change of state
+    // resets.
     bool joined = false;
     const Texture* texture = nullptr;
     const Program* program = nullptr;
@@ -67,7 +68,7 @@ struct Waiting {
 
 const GLushort* indicesFor(size_t quads)
 {
-    static auto& indices = *new std::vector<GLushort>; // for the most quads that ever went out
+    static auto& indices = *new std::vector<GLushort>; // for the most quads ever drawn at once
     constexpr size_t kStrip[] = { 0, 1, 2, 2, 1, 3 };
     for (size_t i = indices.size(); i < quads * 6; ++i)
         indices.push_back(GLushort(i / 6 * 4 + kStrip[i % 6]));
@@ -80,7 +81,7 @@ struct State {
     Transform transform;
     const Node* visited = nullptr;
     DrawState drawState;
-    std::optional<Box> scissor; // GL's; the state's own once nothing waits
+    std::optional<Box> scissor; // GL's; that of `drawState` once no quads wait
     GLint cleared = -1; // the frame buffer that holds nothing but black
     int drawCalls = 0;
 };
@@ -180,7 +181,7 @@ void setDefaults()
 
 void checkErrors(const char* where)
 {
-    constexpr int kKinds = 8; // a lost context may tell its loss for ever
+    constexpr int kKinds = 8; // a lost context may report its loss for ever
     for (int i = 0; i < kKinds; ++i)
         if (GLenum error = glGetError())
             logError("OpenGL error 0x%04X in %s", error, where);
@@ -244,7 +245,7 @@ void flush()
     tellScissor(s.drawState.scissor);
     quads.clear();
     batches.clear();
-    s.waiting.quads = std::move(quads); // they keep their room
+    s.waiting.quads = std::move(quads); // they keep their capacity
     s.waiting.batches = std::move(batches);
 }
 
@@ -266,7 +267,8 @@ Program* standardProgram(const Texture* texture)
     return texture->getAlphaAtlas() ? withAlpha : plain;
 }
 
-// A faded-out sprite would cost as much to fill as any other. As a stencil it still counts.
+// Whether a quad would change nothing, such as that of a faded-out sprite: it would cost as much to fill as any other.
+// In a stencil it still counts.
 bool leavesNoTrace(const Quad& quad, const Program* program, BlendFunc askedBlend)
 {
     if (std::ranges::any_of(quad, [](auto& v) { return v.a || v.r || v.g || v.b; }))
@@ -276,7 +278,7 @@ bool leavesNoTrace(const Quad& quad, const Program* program, BlendFunc askedBlen
     return keepsWhatIsThere && !program && !s.drawState.writtenClip;
 }
 
-// Finds out what the quads are drawn with, and begins a batch when the present one has something else.
+// Determines what the quads are really drawn with, and begins a new batch if the current one differs.
 bool joinBatch(Texture* askedTexture, Program* askedProgram, BlendFunc askedBlend)
 {
     Ref<Texture> texture = askedTexture ? askedTexture : whiteTexture();
@@ -351,7 +353,7 @@ TransformScope::~TransformScope()
 
 DrawState drawState()
 {
-    // The frame and its viewport belong to the host and the director.
+    // Read from GL, since the host and the director set the frame buffer and its viewport.
     auto& state = s.drawState;
     GLint viewport[4];
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &state.framebuffer);
@@ -365,7 +367,7 @@ void setDrawState(const DrawState& state)
     auto old = drawState();
     if (state == old)
         return;
-    // What waits knows its scissor and its blending.
+    // Waiting quads keep their own scissor and blending, so a change of those needs no flush.
     auto rest = old;
     rest.scissor = state.scissor;
     rest.blend = state.blend;
@@ -384,7 +386,7 @@ void setDrawState(const DrawState& state)
     if (state.viewport != old.viewport)
         glViewport(state.viewport.x, state.viewport.y, state.viewport.width, state.viewport.height);
     state.clips ? glEnable(GL_STENCIL_TEST) : glDisable(GL_STENCIL_TEST);
-    // Content shows where the bits of all clips around it are set. For a stencil only those inside it count.
+    // Content shows where the bits of all clips around it are set. For a stencil, only clips inside it count.
     int tested = (1 << state.clips) - 1;
     if (state.writtenClip)
         tested &= ~(state.writtenClip * 2 - 1);

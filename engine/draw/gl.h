@@ -40,32 +40,32 @@ inline void tint(Quad& quad, Color color, int opacity)
 // The point inside a quad, from its bottom left (0, 0) to its top right (1, 1).
 Vertex pointIn(const Quad& quad, float x, float y);
 
-// Drawing code's way to GL. It keeps a record of the state, so repeated settings cost nothing. Own GL code goes through
-// here, or calls invalidate() afterwards.
+// Drawing code calls GL through this. It keeps a record of the state, so repeated settings cost nothing. After direct
+// GL calls, invalidate() is needed.
 namespace gl {
 // Attributes of the standard vertex layout, as bits.
 enum Attribute { Position = 1, ColorAttribute = 2, TexCoord = 4, Standard = 7 };
 
 void bindTexture(Texture& texture, int unit = 0);
-void bindTexture(GLuint texture, int unit = 0); // as it is: what was replaced in its pixels is still missing
+void bindTexture(GLuint texture, int unit = 0); // without uploading replaced pixels
 void useProgram(GLuint program);
 void blend(BlendFunc blend); // as GL sees it; {GL_ONE, GL_ZERO} switches blending off
 void enableAttributes(int bits);
 void countDraw(int calls = 1);
-int takeDrawCalls(); // flushes; those since the last time. The director asks once a frame
+int takeDrawCalls(); // flushes, and returns the calls since last time; for the director
 void invalidate(); // forgets the record: the next settings all reach GL
 void setDefaults(); // blending on, no depth test, no scissor
 void checkErrors(const char* where); // GL errors are only logged
 
-// Quads with the same texture, program and blend go out in one draw call. Places are in the node's space; the
-// transform is the one of the node that is being visited. Without a texture they're white, without a program they
-// get the standard one. (GL_SRC_ALPHA, x) is drawn as (GL_ONE, x): colours carry their alpha.
+// Quads with the same texture, program and blend are drawn in one call. Positions are in the space of the node that is
+// being visited, whose transform applies. Without a texture they're white, without a program they get the standard one.
+// (GL_SRC_ALPHA, x) is drawn as (GL_ONE, x): colours are premultiplied.
 void drawQuads(const Quad* quads, int count, Texture* texture, Program* program, BlendFunc blend);
-// Sends what is gathered. Everything above that touches state does it by itself; own draw code needs it only before
-// raw GL calls.
+// Draws the quads gathered so far. All functions above that change GL state call it themselves; drawing code needs it
+// only before direct GL calls.
 void flush();
 
-// The place of the node being drawn. Node::visit sets it; the built-in product matrix carries it.
+// The transform of the node being drawn. Node::visit sets it; the built-in model-view matrices include it.
 const Transform& transform();
 class TransformScope {
 public:

@@ -18,7 +18,7 @@ SDL_Surface* surfaceOver(const Image& image) // shares its pixels
 
 constexpr unsigned kLargest = 4096; // pixels a side: a small file can claim more than there's memory for
 
-unsigned numberAt(std::string_view file, size_t place, size_t bytes) // the high byte first; 0 behind the end
+unsigned numberAt(std::string_view file, size_t place, size_t bytes) // big-endian; 0 past the end
 {
     unsigned number = 0;
     for (unsigned char byte : file.substr(std::min(place, file.size()), bytes))
@@ -26,8 +26,8 @@ unsigned numberAt(std::string_view file, size_t place, size_t bytes) // the high
     return place + bytes <= file.size() ? number : 0;
 }
 
-// With only what makes the picture. Texts that unpack to gigabytes go, and so does a gamma: pictures are shown as they
-// stand, whatever display they were made for.
+// Keeps only the chunks that make the picture. Others hold texts that may unpack to gigabytes, or a gamma: pictures are
+// shown with their colours as stored, whatever display they were made for.
 std::string withoutExtras(std::string_view png)
 {
     constexpr size_t kSignature = 8, kAroundContent = 12; // its size, name and checksum
@@ -43,7 +43,7 @@ std::string withoutExtras(std::string_view png)
     return plain;
 }
 
-// Nearly every picture is one. They're read into their place at once: fresh memory costs as much as the reading.
+// Nearly every picture is a PNG. They're decoded straight into the image: new memory costs as much as the decoding.
 std::optional<Image> decodePng(std::string_view file)
 {
     if (!file.starts_with("\x89PNG"))
@@ -62,10 +62,10 @@ std::optional<Image> decodePng(std::string_view file)
     Image image { int(png.width), int(png.height), std::vector<uint8_t>(PNG_IMAGE_SIZE(png)) };
     if (!png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr))
         return Image {};
-    return image; // moved; behind a "?" it would be copied
+    return image; // moved; in a conditional expression it would be copied
 }
 
-// The larger side, by the header of its frame. 0 for what has none.
+// The larger side of a JPEG, from its frame header; 0 without one.
 unsigned sideOfJpeg(std::string_view file)
 {
     auto number = [file](size_t at) { return numberAt(file, at, 2); };
@@ -117,7 +117,7 @@ Image decodeImage(std::string_view file)
     auto* stream = side > 0 && side <= kLargest ? SDL_RWFromConstMem(file.data(), int(file.size())) : nullptr;
     if (!stream)
         return image;
-    SDL_Surface* decoded = IMG_LoadJPG_RW(stream); // by another name it could be of a kind whose side wasn't looked at
+    SDL_Surface* decoded = IMG_LoadJPG_RW(stream); // not IMG_Load_RW: it reads formats whose size wasn't checked
     SDL_RWclose(stream);
     if (!decoded)
         return image;
@@ -138,7 +138,7 @@ std::string encodePng(const Image& image)
     auto* surface = surfaceOver(image);
     if (!surface)
         return {};
-    // Pixels that don't compress need a little more room than they have.
+    // Pixels that don't compress need a little more room in a file than in memory.
     std::string file(image.pixels.size() + image.pixels.size() / 100 + size_t(image.height) + 65536, '\0');
     auto* stream = SDL_RWFromMem(file.data(), int(file.size()));
     bool written = IMG_SavePNG_RW(surface, stream, 0) == 0;

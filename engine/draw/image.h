@@ -20,8 +20,8 @@ struct Image {
 Image decodeImage(std::string_view file); // PNG or JPEG; empty when it's neither, damaged or huge
 std::string encodePng(const Image& image);
 
-// What has been drawn, premultiplied as it stands there. Of the surface, or of the render texture that has begun.
+// The pixels drawn so far, premultiplied: those of the surface, or of the render texture that is being drawn into.
 Image readPixels(int width, int height);
-Image readFrame(int width, int height); // the same, opaque as a player sees it
+Image readFrame(int width, int height); // the same, but opaque, as the player sees it
 
 }

@@ -7,7 +7,7 @@
 namespace engine {
 
 namespace {
-// One direction of the picture: where the borders of its three parts lie, on the trimmed picture (0 to 1) and on the
+// The picture along one axis: where the borders of its three parts lie, on the trimmed picture (0 to 1) and on the
 // node.
 struct Borders {
     float part[4], place[4];

@@ -46,7 +46,7 @@ constexpr StandardSource kStandardSources[] = {
 };
 constexpr char kStandardVaryings[] = "varying vec4 v_fragmentColor; varying vec2 v_texCoord;";
 
-// A wrapper around the source's own main: other pixels are left out.
+// A wrapper around the source's own main, which discards all other pixels.
 constexpr char kAlphaTest[] = R"(
 #undef main
 uniform float CC_AlphaAbove;
@@ -168,7 +168,7 @@ bool Program::rebuild()
 void Program::rebuildAll()
 {
     for (auto* program : livingPrograms)
-        program->m_handle = 0; // gone with the context; the number may soon be another's
+        program->m_handle = 0; // gone with the context; the number may soon be reused
     for (auto* program : livingPrograms)
         program->rebuild();
 }
@@ -236,7 +236,7 @@ void Program::set(const std::string& name, Kind kind, const std::array<float, 4>
         uniform.location = glGetUniformLocation(m_handle, name.c_str());
     uniform.kind = kind;
     uniform.values = values;
-    gl::useProgram(m_handle); // quads gathered with the old value go out first
+    gl::useProgram(m_handle); // first draws the quads gathered with the old value
     send(uniform);
 }
 

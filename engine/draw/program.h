@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// A shader program. It keeps its sources and its uniforms, so it comes back by itself after the GL context was lost.
+// A shader program. It keeps its sources and its uniforms, so it can be rebuilt after the GL context was lost.
 class Program : public Object {
 public:
     // Attributes a_position 0, a_color 1, a_texCoord 2. Each source gets a prefix: default float precision and the
@@ -18,7 +18,7 @@ public:
     // keeps its standard one.
     static Program* create(const std::string& vertex, const std::string& fragment);
     static Program* standard(const std::string& key); // null for an unknown key
-    // A program of the game's own under a key, held for ever.
+    // Registers one of the game's own programs under a key, for good.
     static void addStandard(const std::string& key, Program* program);
     ~Program() override;
 
@@ -28,10 +28,10 @@ public:
     void setUniform(const std::string& name, int value);
     void setSampler(const std::string& name, int unit);
 
-    // For own draw code: makes it the current program, with matrices that include the visited node's transform.
+    // For custom draw code: makes it the current program, with matrices that include the visited node's transform.
     void use();
 
-    // The same program, but it leaves out pixels with an alpha up to the threshold.
+    // The same program, but it discards pixels with an alpha up to the threshold.
     Program* withAlphaAbove(float threshold);
 
     GLuint handle() const { return m_handle; }

@@ -67,7 +67,7 @@ void ProgressTimer::draw()
     }
 }
 
-// The shown stretch of each direction grows about the midpoint, but never over the edge.
+// Along each axis, the visible part grows around the midpoint, but never beyond the edge.
 Quad ProgressTimer::barPart(const Quad& whole) const
 {
     auto stretch = [&](float midpoint, float rate, float& low, float& high) {
@@ -82,8 +82,8 @@ Quad ProgressTimer::barPart(const Quad& whole) const
         pointIn(whole, right, bottom) };
 }
 
-// A hand turns about the midpoint, clockwise from the top. What it has passed is cut at the picture's corners into
-// triangles, quads with a double corner.
+// A hand turns around the midpoint, clockwise from the top. The area that it has passed is cut at the picture's corners
+// into triangles, which are quads with a double corner.
 int ProgressTimer::sweep(const Quad& whole, Quad* sectors) const
 {
     constexpr float kTurn = 2 * std::numbers::pi_v<float>;

@@ -122,7 +122,7 @@ bool RenderTexture::save(const std::string& name)
 
 void RenderTexture::keepCopies()
 {
-    // Pictures outlive the nodes that made them, so each is read through a frame buffer of its own.
+    // Textures outlive the nodes that made them, so they're read through a temporary frame buffer.
     auto before = gl::drawState();
     GLuint framebuffer = 0;
     glGenFramebuffers(1, &framebuffer);

@@ -7,12 +7,12 @@
 
 namespace engine {
 
-// A picture that nodes are drawn into, whole points wide and high, with a stencil buffer:
+// A texture that nodes are drawn into, whole points wide and high, with a stencil buffer:
 //
 //     target->begin(); node->visit(); target->end();
 //
-// Nests. Its texture outlives it and is upside down: flip a sprite made from it. As a node it draws itself upright,
-// centred on its position.
+// Calls can be nested. Its texture outlives it and is upside down: flip a sprite made from it. As a node it draws
+// itself upright, centred on its position.
 class RenderTexture : public Node {
 public:
     static RenderTexture* create(int width, int height);
@@ -26,7 +26,7 @@ public:
 
     Sprite* getSprite() const { return m_sprite; }
     Texture* getTexture() const { return m_texture; }
-    // Upright PNG below the writable folder; missing folders are made. Returns success.
+    // Saves an upright PNG below the writable folder, and creates missing folders. Returns success.
     bool save(const std::string& name);
 
     static void keepCopies(); // before the GL context may be lost: on entering the background
@@ -43,7 +43,7 @@ private:
     Ref<Sprite> m_sprite;
     GLuint m_framebuffer = 0, m_stencil = 0;
     Matrix m_projection {};
-    std::vector<Outside> m_outside; // what `end` brings back, one a nested `begin`
+    std::vector<Outside> m_outside; // what `end` restores, one per nested `begin`
 };
 
 }

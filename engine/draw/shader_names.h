@@ -2,7 +2,8 @@
 
 namespace engine {
 
-// What every shader source may use without declaring it. Another spelling used by a source gets a #define here.
+// The uniforms that every shader source may use without declaring them. If a source spells one differently, add a
+// #define here.
 inline constexpr const char kVertexPrefix[] = R"(
 precision highp float;
 uniform mat4 CC_PMatrix;
@@ -10,8 +11,8 @@ uniform mat4 CC_MVMatrix;
 uniform mat4 CC_MVPMatrix;
 uniform sampler2D CC_Texture0;
 )";
-// The medium precision is too coarse for places on a sheet 2048 wide. Devices that have no other here go without the
-// matrices: linking wants them as exact as in the vertex shader.
+// Medium precision is too coarse for positions on a sheet 2048 pixels wide. Devices that have nothing better here do
+// without the matrices: a uniform with another precision than in the vertex shader doesn't link.
 inline constexpr const char kFragmentPrefix[] = R"(
 #ifdef GL_FRAGMENT_PRECISION_HIGH
 precision highp float;

@@ -17,10 +17,10 @@ bool Batch::isPlain() const
 
 namespace {
 constexpr int kSmallestSquare = 16; // pixels
-constexpr int kColumns = 64; // at most: a row of squares is a number's bits
+constexpr int kColumns = 64; // at most: a row of squares is stored as the bits of a number
 constexpr int kWorthAQuad = 4; // squares that a further quad must save
 constexpr float kWorthTurnedParts = 96 * 96; // pixels
-constexpr float kNothing = 0.002f; // a share of a pixel that no colour shows
+constexpr float kNothing = 0.002f; // a fraction of a pixel too small to change a colour
 
 using Row = uint64_t;
 
@@ -30,7 +30,7 @@ Row bits(int from, int to)
     return to > from ? below(to) & ~below(from) : 0;
 }
 
-// Along one direction of the viewport, in pixels.
+// Along one axis of the viewport, in pixels.
 struct Range {
     float low, high;
 
@@ -38,7 +38,7 @@ struct Range {
     Range operator&(Range o) const { return { std::max(low, o.low), std::min(high, o.high) }; }
 };
 
-// Where a quad's corners lie along one direction: at 0 and 1, and all between them.
+// Where a quad's two sides lie along one axis, in either order. Shares count from `at0` (0) to `at1` (1).
 struct Side {
     float at0, at1;
 
@@ -47,7 +47,7 @@ struct Side {
 };
 
 struct Squares {
-    int left, bottom, right, top; // the last two are outside
+    int left, bottom, right, top; // the last two are exclusive
 
     int count() const { return (right - left) * (top - bottom); }
     Squares with(Squares o) const
@@ -68,7 +68,7 @@ bool isUpright(const Quad& q)
         && q[0].y != q[1].y && isOneColour(q);
 }
 
-// The part of a quad between shares of its sides, from its bottom left.
+// The part of a quad between fractions of its sides, counted from its bottom left.
 Quad cutAt(const Quad& whole, float left, float right, float bottom, float top)
 {
     Quad part = whole;
@@ -88,7 +88,7 @@ Quad cut(const Quad& whole, Side x, Side y, Range partX, Range partY)
     return cutAt(whole, left, right, bottom, top);
 }
 
-// The viewport in squares. Quads come the front one first, and hide those that come later.
+// The viewport, divided into squares. Quads are added front to back, and hide those that are added later.
 class View {
 public:
     View(const Matrix& matrix, const Box& viewport)
@@ -155,10 +155,10 @@ public:
     }
 
 private:
-    // A turned one is cut along its own sides: to the part that shows, or around large holes.
+    // A rotated quad is cut along its own sides: to its visible part, or around large holes.
     void addTurned(const Quad& quad, const Batch& batch, float pixels, std::vector<Quad>& parts)
     {
-        constexpr int kParts = 9; // odd: many pictures turn about a pixel, and corners had better not meet there
+        constexpr int kParts = 9; // odd: many pictures turn about a pixel, and no corners should meet there
         auto* coverage = Coverage::of(batch.texture);
         if (!coverage || !batch.leavesClearPartsOut() || !isOneColour(quad) || pixels < kWorthTurnedParts)
             return parts.push_back(quad);
@@ -184,14 +184,15 @@ private:
             parts.push_back(all.count() == kParts * kParts && m_pieces.size() == 1 ? quad : between(piece));
     }
 
-    // What is less than half a step of a colour changes nothing.
+    // Less than half a step of a colour changes nothing.
     static bool isSeen(int alpha, const Quad& quad)
     {
         auto& v = quad[0];
         return alpha * std::max({ v.r, v.g, v.b, v.a }) > 126;
     }
 
-    // Of the pixels shown between two points. Each mixes the two texels whose middles lie around it.
+    // The coverage of the pixels between two points. Along each axis, a pixel mixes the two texels whose centres lie
+    // around it.
     static uint8_t alphaOf(const Coverage& coverage, const Texture& texture, const Vertex& a, const Vertex& b)
     {
         auto width = float(texture.getPixelsWide()), height = float(texture.getPixelsHigh());
@@ -216,7 +217,7 @@ private:
             std::min(int(std::ceil(y.high / side)), int(m_hidden.size())) };
     }
 
-    // Squares whose pixels all have their middle in the range.
+    // The squares whose pixels all have their centres in the range.
     Squares within(Range x, Range y) const
     {
         auto first = [this](float low) { return int(std::ceil((low - 0.49f) / float(m_side))); };
@@ -226,7 +227,8 @@ private:
         return { first(x.low), first(y.low), last(x.high, m_viewport.width), last(y.high, m_viewport.height) };
     }
 
-    // Takes transparent squares from the wanted ones, gives their number, and hides what is behind opaque ones.
+    // Removes transparent squares from the wanted ones and returns their number. Marks what is behind opaque ones as
+    // hidden.
     int lookAt(const Quad& quad, const Batch& batch, Side x, Side y, Squares squares, Range seenX, Range seenY)
     {
         bool hides = batch.isOver() && quad[0].a == 255;
@@ -243,11 +245,11 @@ private:
         }
 
         int clear = 0;
-        // The middles of a square's first and last pixel.
+        // The centres of a square's first and last pixel.
         auto middles = [&](int square, Range whole) {
             return Range { edge(square) + 0.5f, edge(square + 1) - 0.5f } & whole;
         };
-        auto pointAt = [&](float atX, float atY) { // the picture isn't bent
+        auto pointAt = [&](float atX, float atY) { // linear: the picture isn't distorted
             Vertex point;
             for (auto value : { &Vertex::u, &Vertex::v })
                 point.*value =
@@ -275,7 +277,7 @@ private:
         return clear;
     }
 
-    // Rectangles of the wanted squares.
+    // Combines the wanted squares into rectangles.
     void findPieces(Squares squares)
     {
         for (int row = squares.bottom; row < squares.top; ++row)
@@ -297,7 +299,8 @@ private:
     Range m_seenX {}, m_seenY {};
 };
 
-// Whether nothing up to this batch shines brighter than white, which a shade would darken as white.
+// Whether no batch up to this one adds light. Sums brighter than white are cut off at white before a shade darkens
+// them, so darkening the parts wouldn't look the same.
 bool canDarken(const std::vector<Batch>& batches, size_t last)
 {
     return std::all_of(
@@ -307,7 +310,7 @@ bool canDarken(const std::vector<Batch>& batches, size_t last)
 
 void keepWhatShows(std::vector<Batch>& batches, std::vector<Quad>& quads, const Matrix& matrix, const Box& viewport)
 {
-    static auto& shown = *new std::vector<Quad>; // keeps its room
+    static auto& shown = *new std::vector<Quad>; // keeps its capacity
     shown.clear();
     View view(matrix, viewport);
     for (size_t i = batches.size(); i--;) {
@@ -319,7 +322,7 @@ void keepWhatShows(std::vector<Batch>& batches, std::vector<Quad>& quads, const 
                 view.add(quads[at], batch, shown);
             else
                 shown.push_back(quads[at]);
-        batch.end = shown.size() - before; // for now, how many they are
+        batch.end = shown.size() - before; // for now, the number of its quads
     }
     std::ranges::reverse(shown);
     size_t end = 0;
@@ -335,13 +338,13 @@ void darkenInPlaceOfShades(std::vector<Batch>& batches, std::vector<Quad>& quads
             && isOneColour(quad) && !quad[0].r && !quad[0].g && !quad[0].b;
     };
     auto coversView = [&](const Quad& quad) {
-        // From -1 to 1 is the view.
+        // The view reaches from -1 to 1.
         float left = matrix[0] * quad[1].x + matrix[12], right = matrix[0] * quad[2].x + matrix[12];
         float bottom = matrix[5] * quad[1].y + matrix[13], top = matrix[5] * quad[2].y + matrix[13];
         constexpr float kEdge = 0.9999f;
         return isUpright(quad) && left <= -kEdge && bottom <= -kEdge && right >= kEdge && top >= kEdge;
     };
-    // As when the whole scene shakes.
+    // Whether the shade covers all quads behind it, if not the view: as when the whole scene shakes.
     auto coversAll = [&](const Quad& quad, size_t behind) {
         Point corner { quad[1].x, quad[1].y };
         Point x = Point { quad[3].x, quad[3].y } - corner, y = Point { quad[0].x, quad[0].y } - corner;

@@ -9,13 +9,13 @@
 
 namespace engine::gl {
 
-// Quads that go out together.
+// Quads that are drawn in one call.
 struct Batch {
     Ref<Texture> texture;
     Ref<Program> program;
     BlendFunc blend;
     std::optional<Box> scissor;
-    size_t end = 0; // of its quads, which follow those of the batch before it
+    size_t end = 0; // of its quads, which begin where the previous batch's end
 
     bool isPlain() const; // texture x colour
     bool isOver() const { return isPlain() && blend == BlendFunc { GL_ONE, GL_ONE_MINUS_SRC_ALPHA }; }
@@ -26,12 +26,12 @@ struct Batch {
     }
 };
 
-// Leaves out what nobody would see: what lies behind opaque pictures or outside of the view, and the transparent parts
-// of large pictures. Pixels cost more than all else in a frame. The matrix leads from the quads to the viewport.
+// Leaves out what can't be seen: what lies behind opaque pictures or outside of the view, and the transparent parts of
+// large pictures. Filling pixels costs more than all else in a frame. The matrix maps the quads to the viewport.
 void keepWhatShows(std::vector<Batch>& batches, std::vector<Quad>& quads, const Matrix& matrix, const Box& viewport);
 
-// A black shade over everything is as dear as any picture: what lies behind it is drawn darker in its place. The quads
-// must be all that there is.
+// A translucent black shade over everything costs as much as any picture, so what lies behind it is drawn darker
+// instead. The quads must be everything that was drawn since the frame was cleared.
 void darkenInPlaceOfShades(std::vector<Batch>& batches, std::vector<Quad>& quads, const Matrix& matrix);
 
 }

@@ -137,7 +137,7 @@ void Sprite::setFlipY(bool flip)
 
 void Sprite::layOut()
 {
-    // The trimmed picture lies about the middle of the full one, moved by its offset.
+    // The trimmed picture is centred on the full one, then moved by its offset.
     Point offset { m_flipX ? -m_offset.x : m_offset.x, m_flipY ? -m_offset.y : m_offset.y };
     Point corner { (m_untrimmedSize.width - m_rect.size.width) / 2, (m_untrimmedSize.height - m_rect.size.height) / 2 };
     m_quad = makeQuad({ corner + offset, m_rect.size });

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-// A picture as a node. Something missing gives null on creation, and later leaves the sprite as it was.
+// A node that shows a picture. If the picture is missing, `create` returns null, and later changes leave the sprite as
+// it was.
 class Sprite : public Node {
 public:
     static Sprite* create() { return make<Sprite>(); }
@@ -31,7 +32,7 @@ public:
     void setTextureRect(const Rect& rect, bool rotated, Size untrimmedSize);
     const Rect& getTextureRect() const { return m_rect; }
     void setFrame(SpriteFrame* frame); // texture and rectangle
-    SpriteFrame* getFrame() const; // a new one of what is shown
+    SpriteFrame* getFrame() const; // a new frame, of the part that is shown
     void setFlipX(bool flip);
     void setFlipY(bool flip);
     bool isFlipX() const { return m_flipX; }
@@ -52,13 +53,13 @@ private:
     bool m_flipX = false, m_flipY = false;
 };
 
-// Draws its sprites with one texture and its own blend function. Children must share the texture. Capacity grows.
+// Draws any number of sprites with one texture and its own blend function. Children must share the texture.
 class SpriteBatch : public Node {
 public:
     static SpriteBatch* create(const std::string& file);
     static SpriteBatch* create(Texture* texture);
     bool init(Texture* texture);
-    void setTexture(Texture* texture); // of the children, too
+    void setTexture(Texture* texture); // also for the children
     Texture* getTexture() const { return m_texture; }
     void visit() override;
 

@@ -17,9 +17,10 @@ namespace engine {
 namespace {
 auto& living = *new std::unordered_set<Texture*>;
 auto defaultPixels = PixelFormat::RGBA8888;
-size_t mostPixels = 128 << 20; // of all together: half a gigabyte, which eight small files can hold
+size_t mostPixels = 128 << 20; // of all textures: half a gigabyte, which eight small files can claim
 
-// Neighbours are rounded by different limits, or skies would show bands. One pixel alone is rounded by the middle.
+// Neighbouring pixels are rounded at different thresholds, or skies would show bands. A single pixel is rounded to the
+// nearest value.
 std::vector<uint16_t> toRgba4444(const uint8_t* rgba, int width, int height)
 {
     constexpr int kLimits[4][4] = { { 8, 0, 10, 2 }, { 12, 4, 14, 6 }, { 11, 3, 9, 1 }, { 15, 7, 13, 5 } };
@@ -44,7 +45,7 @@ Texture::~Texture()
 {
     living.erase(this);
     Coverage::forget(this);
-    gl::bindTexture(0); // the number may soon be another's
+    gl::bindTexture(0); // the number may soon be reused
     gl::bindTexture(0, 1);
     glDeleteTextures(1, &m_handle);
 }
@@ -125,7 +126,7 @@ void Texture::replacePixels(int x, int y, int width, int height, const uint8_t* 
     for (int row = 0; row < height; ++row)
         std::copy_n(rgba + size_t(row) * width * 4, size_t(width) * 4,
             m_pixels.begin() + (ptrdiff_t(y + row) * m_width + x) * 4);
-    // Letters are put side by side, and then go up together.
+    // Letters are stored side by side, and can then be uploaded together.
     auto left = std::ranges::find_if(m_changes, [=](auto& area) { return area.y == y && area.x + area.width == x; });
     if (left == m_changes.end())
         m_changes.push_back({ x, y, width, height });
@@ -153,7 +154,7 @@ bool Texture::reload()
     if (m_path.empty()) {
         upload(m_pixels.empty() ? nullptr : m_pixels.data());
         if (m_drawnInto)
-            m_pixels = {}; // a copy for the pause only
+            m_pixels = {}; // a copy that's needed only while in the background
         return true;
     }
     Image image;

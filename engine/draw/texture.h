@@ -13,8 +13,8 @@ namespace engine {
 
 enum class PixelFormat { RGBA8888, RGBA4444 };
 
-// A picture on the graphics card. Pictures are premultiplied on loading. It can be made again after the GL context was
-// lost: from its file, or from the pixels that it keeps.
+// A picture in graphics memory, premultiplied on loading. After the GL context was lost, it can be restored from its
+// file, or from the pixels that it keeps.
 class Texture : public Object {
 public:
     static Texture* fromFile(const std::string& path); // not cached; null when it doesn't decode
@@ -29,24 +29,24 @@ public:
     Size getContentSize() const { return m_contentSize; }
     bool isOpaque() const { return m_opaque; } // a file's picture without any transparent pixel
     const std::string& path() const { return m_path; }
-    const std::vector<uint8_t>& pixels() const { return m_pixels; } // premultiplied; empty when the file has them
+    const std::vector<uint8_t>& pixels() const { return m_pixels; } // premultiplied; empty for a file's picture
     void setLinear(bool linear);
     bool isLinear() const { return m_linear; }
     void setAlphaAtlas(Texture* alpha) { m_alphaAtlas = alpha; }
     Texture* getAlphaAtlas() const { return m_alphaAtlas; }
 
-    // Changes a part of the pixels that it keeps. The graphics card gets all changes at once, when it's next bound to
-    // be drawn: one at a time, each would wait for what is being drawn with it.
+    // Changes a part of the pixels that it keeps. All changes are uploaded together, when the texture is next bound for
+    // drawing: one by one, each would wait for draw calls that still use the texture.
     void replacePixels(int x, int y, int width, int height, const uint8_t* rgba);
     void uploadChanges(); // into the bound texture
     bool reload();
 
     static void setDefaultFormat(PixelFormat pixels); // holds for later textures
     static PixelFormat defaultFormat();
-    static void setMostPixels(size_t pixels); // of all together; a file's picture that would exceed it isn't shown
+    static void setMostPixels(size_t pixels); // of all textures together; a file that would exceed it isn't loaded
 
 private:
-    friend class RenderTexture; // makes one without a file or pixels, and keeps pixels only while the game is away
+    friend class RenderTexture; // makes one without file or pixels, and keeps pixels only in the background
     Texture();
     static Texture* make(int width, int height, Size contentSize);
     static const std::unordered_set<Texture*>& all();
@@ -62,7 +62,7 @@ private:
     struct Area {
         int x, y, width, height;
     };
-    std::vector<Area> m_changes; // that the graphics card hasn't got yet
+    std::vector<Area> m_changes; // not uploaded yet
     PixelFormat m_format;
     bool m_linear = true;
     bool m_drawnInto = false;
@@ -71,7 +71,7 @@ private:
 
 namespace TextureCache {
 Texture* load(const std::string& path); // the cached or loaded one, at once; null when it doesn't decode
-void dropUnused(); // those that only the cache holds
+void dropUnused(); // frees textures that only the cache holds
 void clear();
 void dump(); // to the log
 void reloadAll(); // every living texture, cached or not

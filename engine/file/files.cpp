@@ -17,8 +17,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Behind the names of new files, and in a folder whose files are taking their places. No file that anybody offers is
-// called so: their names have no backslash.
+// A suffix for new files that wait to be installed, and a marker file in a folder that is being installed. No other
+// file can have these names: none contains a backslash.
 constexpr std::string_view kWaiting = "\\next";
 constexpr const char* kInstalling = "/\\installing";
 constexpr uintmax_t kLargestFile = 256 << 20; // one that claims more is damaged, and counts as empty
@@ -50,7 +50,7 @@ std::string folder(const std::string& path)
     return absolute;
 }
 
-// Without double slashes and "."; nothing when it leads upward or could mean another file to the system.
+// The name without double slashes and "."; nothing when it leads upward or could mean another file to the system.
 std::optional<std::string> clean(const std::string& name)
 {
     if (name.find('\0') != name.npos)
@@ -87,7 +87,7 @@ void refuse(const std::string& name)
     logOnce("Refused file name: %s", name);
 }
 
-// In the folders' order, and tried again under "publish/".
+// Searches the folders in order, then again under "publish/" in them.
 std::optional<std::string> findIn(std::span<const std::string> folders, const std::string& path)
 {
     auto& replaced = state().replaced;
@@ -100,7 +100,7 @@ std::optional<std::string> findIn(std::span<const std::string> folders, const st
     return {};
 }
 
-// Where a file is that can be read; nothing when it's missing, an empty text when it's refused.
+// The path of a file to read; nothing when it's missing, an empty string when the name is refused.
 std::optional<std::string> locate(const std::string& name)
 {
     auto& files = state();
@@ -128,7 +128,7 @@ std::optional<std::string> locate(const std::string& name)
     return {};
 }
 
-// So that a new name is still there after a power failure. Not every file system can do that.
+// Ensures that a new name survives a power failure. Not every file system can do that.
 void syncFolder(const std::string& path)
 {
     int folder = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
@@ -267,7 +267,7 @@ static bool replaceFile(const std::string& name, std::string_view data, bool sto
         return false;
     auto beside = *path + ".new";
     std::lock_guard lock(state().writing);
-    // The name mustn't be stored before the data.
+    // The name mustn't reach the disk before the data.
     if (writeAll(beside, data, store) && std::rename(beside.c_str(), path->c_str()) == 0) {
         if (store)
             syncFolder(path->substr(0, path->rfind('/')));
@@ -294,7 +294,7 @@ static std::string waitingName(const std::string& path)
     return path + std::string(kWaiting);
 }
 
-// The places that files wait for.
+// The final paths of the files that wait to be installed.
 static std::vector<std::string> awaitedIn(const std::string& folder)
 {
     std::vector<std::string> places;
@@ -315,7 +315,7 @@ bool NewFiles::install(const std::string& folder)
 {
     std::error_code error;
     for (auto& place : awaitedIn(folder))
-        if (fs::is_directory(place, error) && !fs::remove(place, error)) { // an empty one goes
+        if (fs::is_directory(place, error) && !fs::remove(place, error)) { // an empty one is removed
             logError("%s is a folder with files", place);
             return false;
         }

@@ -15,35 +15,36 @@ void setWritablePath(const std::string& folder); // by the host, before the laun
 std::string getWritablePath(); // ends in "/"
 void setSearchPaths(const std::vector<std::string>& folders); // in order, the bundle last
 std::vector<std::string> getSearchPaths();
-// Another file stands in for one of the bundle's, wherever it lies; by the host, before the launch. An
-// empty path ends that.
+// Replaces one of the bundle's files with another one, from anywhere; by the host, before the launch. An empty path
+// undoes that.
 void replace(const std::string& name, const std::string& path);
 void clearPathCache(); // after installing files
 
-// The first existing file, tried again under "publish/", then in the writable folder; the name itself when nothing
-// is found. A refused name gives an empty text, which opens nothing.
+// The path of the first file found: in the search paths, then under "publish/" in them, then in the writable folder.
+// The name itself when there is none. A refused name gives an empty string, which opens nothing.
 std::string fullPath(const std::string& name);
 bool exists(const std::string& name);
 std::optional<std::string> readFile(const std::string& name); // nothing when missing
-// Gives `read` the path of the file, and if it can't use that one, the path of the bundle's own: a download may be
-// damaged, and then hides a good file. False when neither will do or is there.
+// Calls `read` with the file's path, and if that fails, with the path of the bundle's own file: a damaged download may
+// hide a good one. False when neither can be read.
 bool load(const std::string& name, const std::function<bool(const std::string& path)>& read);
-std::string bundledPath(const std::string& name); // of the bundle's own file, whatever was downloaded; empty: none
-// What changes files works in the writable folder only, where relative paths start.
-// Both write beside and rename, so a kill loses nothing. False on a short write. They make no folders.
-bool writeFile(const std::string& path, std::string_view data); // waits until no power failure can take it
-bool writeCopy(const std::string& path, std::string_view data); // of what can be had again: waits for no disk
+std::string bundledPath(const std::string& name); // of the bundle's own file, not a download; empty: none
+// Files can be changed in the writable folder only, where relative paths start. `writeFile` and `writeCopy` write a
+// temporary file and rename it, so nothing is lost if the process is killed. They return false on an incomplete write,
+// and create no folders.
+bool writeFile(const std::string& path, std::string_view data); // synced to disk, so it survives a power failure
+bool writeCopy(const std::string& path, std::string_view data); // not synced: for what can be fetched again
 bool remove(const std::string& path);
 bool createFolder(const std::string& path); // with its parents
 std::vector<std::string> listFolder(const std::string& path); // names, sorted
 }
 
-// Many files of a folder and those below it, which take their places all together or not at all, whatever ends the
-// process meanwhile. They are stored together, too: a phone needs milliseconds for each time.
+// Installs many files in a folder and those below it atomically: all or none, even if the process dies meanwhile. They
+// are synced to disk together, too, since a phone needs milliseconds for each sync.
 namespace NewFiles {
-bool write(const std::string& path, std::string_view data); // it waits beside its place
+bool write(const std::string& path, std::string_view data); // beside its place, until `install`
 bool install(const std::string& folder);
-// Ends an installation that broke off, else removes what waits. Nobody reads the folder before.
+// Completes an interrupted installation, or else removes the waiting files. Must be called before the folder is read.
 bool settle(const std::string& folder);
 }
 

@@ -18,7 +18,7 @@ size_t readJson(const std::string& name, rapidjson::Document& json)
             logError("%s is too large", path);
             return false;
         }
-        // Iterative: nesting in a damaged file must not cost the stack.
+        // Iterative: deep nesting in a damaged file mustn't overflow the stack.
         json.Parse<rapidjson::kParseCommentsFlag | rapidjson::kParseIterativeFlag>(text.data(), text.size());
         if (!json.HasParseError())
             return true;

@@ -21,25 +21,25 @@ enum Status { kWhole = 200, kRest = 206, kNoSuchRest = 416 };
 
 using Time = std::chrono::steady_clock::time_point;
 
-// What the worker thread holds of a request: values only, since objects belong to the main thread.
+// The worker thread's part of a request: values only, since objects belong to the main thread.
 struct Transfer {
     int id = 0;
     std::string url;
     std::chrono::seconds connectTimeout {}, readTimeout {};
-    std::shared_ptr<std::atomic<float>> progress; // of a download; nothing else has one
+    std::shared_ptr<std::atomic<float>> progress; // only for downloads
 
-    // An attempt
+    // The current attempt
     CURL* easy = nullptr; // while it runs
     char error[CURL_ERROR_SIZE] = "";
-    bool headEnded = false; // else the connection broke before, which the library takes for an empty answer
+    bool headEnded = false; // if not, the connection broke, which the library takes for an empty answer
     HttpResponse response;
-    Time lastByte; // or when the connection stood; 0 before
+    Time lastByte; // or when the connection was made; 0 before that
 
-    // Those before
-    std::string begun; // what they have brought of a file
-    size_t most = 0; // bytes of that, ever
-    Time gained; // when that was
-    Time next; // not before then
+    // Earlier attempts
+    std::string begun; // the part of the file that they received
+    size_t most = 0; // its largest size so far, in bytes
+    Time gained; // when it last grew
+    Time next; // the earliest time of the next attempt
 
     long status() const // of the answer; 0 as long as there's none
     {
@@ -48,7 +48,7 @@ struct Transfer {
             curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
         return status;
     }
-    size_t bytesBefore() const { return status() == kRest ? begun.size() : 0; } // which the answer goes on from
+    size_t bytesBefore() const { return status() == kRest ? begun.size() : 0; } // where the answer continues
 };
 
 void showProgress(const Transfer& transfer)
@@ -65,7 +65,7 @@ size_t receive(char* data, size_t size, size_t count, void* to)
     auto& body = transfer.response.body;
     if (transfer.bytesBefore() + body.size() + size * count > kLargestBody) {
         body = {};
-        return 0; // which ends it as an error
+        return 0; // which ends the transfer with an error
     }
     body.append(data, size * count);
     transfer.lastByte = std::chrono::steady_clock::now();
@@ -182,7 +182,7 @@ private:
         curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
         curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 10L);
         curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
-        curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L); // a look-up can't be stopped, but left behind
+        curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L); // a name look-up can't be stopped, only abandoned
         curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, long(transfer.connectTimeout.count()));
         if (!transfer.begun.empty())
             curl_easy_setopt(easy, CURLOPT_RANGE, (std::to_string(transfer.begun.size()) + '-').c_str());
@@ -194,7 +194,7 @@ private:
         curl_multi_add_handle(m_multi, easy);
     }
 
-    // The library's own limit looks at the mean speed of the last seconds, which comes late.
+    // The library's own limit uses the mean speed of the last seconds, which reacts late.
     void endSilentOnes()
     {
         auto now = std::chrono::steady_clock::now();
@@ -212,8 +212,8 @@ private:
             finish(easy, CURLE_OPERATION_TIMEDOUT);
     }
 
-    // Whether a download that broke off is worth another attempt. That asks only for the rest: on a slow line the whole
-    // might never come. Some servers send the whole all the same, or the file has become shorter meanwhile.
+    // Whether a download that broke off is worth another attempt. That requests only the rest: on a slow connection,
+    // the whole file might never arrive. Some servers send all of it anyway, or the file has become shorter meanwhile.
     static bool goesOn(Transfer& transfer, CURLcode result)
     {
         const auto status = transfer.status();
@@ -268,7 +268,7 @@ private:
         close(found);
     }
 
-    void end(Transfer& transfer) // the attempt
+    void end(Transfer& transfer) // the current attempt
     {
         if (!transfer.easy)
             return;
@@ -284,11 +284,11 @@ private:
     }
 
     CURLM* m_multi;
-    // The thread's own
+    // Used by the worker thread only
     Running m_running;
     struct {
         std::string url, begun;
-    } m_brokenOff; // the last download that failed: whoever asks for it again goes on there
+    } m_brokenOff; // the last download that failed: a new request for it resumes there
 
     std::mutex m_mutex; // guards the three lists
     std::vector<Transfer> m_added;
@@ -313,7 +313,7 @@ struct Sent {
     std::shared_ptr<std::atomic<float>> progress;
 };
 
-// The main thread's side: who is to be answered.
+// The main thread's side: the requests that wait for an answer.
 struct Client {
     std::vector<Sent> sent;
     int lastId = 0;
@@ -340,7 +340,7 @@ struct Client {
 
 Client& client()
 {
-    static auto* http = new Client; // its callbacks may hold nodes
+    static auto* http = new Client; // never destroyed: its callbacks may hold nodes
     return *http;
 }
 
@@ -390,7 +390,7 @@ void Http::cancel(HttpRequest* request)
     auto found = client().find(request);
     if (found == client().sent.end())
         return;
-    auto ended = *found; // the callback's target may go with it
+    auto ended = *found; // released last: the callback's target may be destroyed with it
     client().sent.erase(found);
     worker().cancel(ended.id);
 }

@@ -18,7 +18,8 @@ struct HttpResponse {
 // A GET. Only http and https, redirects included.
 class HttpRequest : public Object {
 public:
-    // Comes exactly once, on the main thread, unless the request was cancelled. Compare requests, not tags.
+    // Called exactly once, on the main thread, unless the request was cancelled. To tell requests apart, compare the
+    // objects, not their tags.
     using Done = Callback<void(HttpRequest*, const HttpResponse&)>;
 
     static HttpRequest* create(const std::string& url, const Done& done, const std::string& tag = {});
@@ -36,15 +37,14 @@ private:
 // One client for the process; several requests at a time. `send` keeps a request alive while it runs.
 namespace Http {
 void setConnectTimeout(int seconds);
-void setReadTimeout(int seconds); // without a byte for so long; not the total time
+void setReadTimeout(int seconds); // without receiving a byte; not the total time
 void send(HttpRequest* request);
-// The same for a file, which may be asked for several times: as long as bytes come, a connection that breaks only leads
-// to a request for the rest. So does the next download of a file that failed at last. If the file changes meanwhile, so
-// may the parts: whoever downloads knows how to check them.
+// The same for a file. After a broken connection the download resumes, as long as bytes arrive. A failed one also
+// resumes when it's started again. The file may change in between, so the caller must check the result.
 void download(HttpRequest* request);
 float progress(const HttpRequest* request); // of a download that runs, from 0 to 1
 void cancel(HttpRequest* request); // no callback follows
-void deliver(); // the director, once a frame: answers reach their callbacks
+void deliver(); // called by the director once a frame: runs the callbacks
 }
 
 }

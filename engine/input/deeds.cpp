@@ -17,7 +17,7 @@ namespace {
 constexpr float kFarthestOfTap = 16; // points, as for a list
 constexpr double kLongestTap = 0.4; // seconds
 
-// How a step finds a thing: by its name, and as many holders' names before it as it takes.
+// How a step finds a node: by its name, after as many of its ancestors' names as make it unique.
 struct Words {
     std::vector<std::string> names; // outermost first
 
@@ -48,7 +48,7 @@ bool canBeWritten(const std::string& name)
 
 std::string nameOf(const Node& node);
 
-// Empty: several are called so.
+// Empty when it has no unique name.
 std::string nameBelow(const Node& node, const Node& top)
 {
     Words words;
@@ -72,7 +72,7 @@ std::string nameOfRow(const TableCell& row)
     while (table && !as<const TableView>(table))
         table = table->getParent();
     if (table && table->getName().empty())
-        table = table->getParent(); // a list made by code has its holder to itself
+        table = table->getParent(); // a list made by code is alone in a named parent
     auto list = table ? nameOf(*table) : "";
     return list.empty() ? "" : format("%s[%d]", list, row.getIndex());
 }
@@ -92,7 +92,7 @@ std::string nameOf(const Node& node)
     return "";
 }
 
-// A span as a step waits for it: the next step takes a frame by itself.
+// A time span as a step should wait for it: the next step already takes a frame.
 double inSteps(double seconds)
 {
     return std::floor((seconds - Director::get().getAnimationInterval()) * 100) / 100;

@@ -9,29 +9,29 @@ namespace engine {
 class Node;
 class Touch;
 
-// The log tells what the player does, as the steps of a walk. Behind a login they play it again:
+// Logs the player's actions as the steps of a walk. Run after a `login`, the steps repeat them:
 //
 //     wait 1.26; tap mail_table[1].action_btn
 //     wait 0.4; drag 320,610 to 320,240
 //     wait 3.1; type "xxxxx"
 //
-// A finger is told as it lifts, and before anybody acts on that. Nobody's words belong into a log, so each letter is
-// crossed out.
+// A touch is logged when the finger lifts, before any handler runs. What players write doesn't belong in a log, so each
+// letter is replaced by an x.
 namespace Deeds {
 void tell(const std::string& step, double began, double ended); // by Clock::steady
-void tell(const std::string& step); // of the moment
+void tell(const std::string& step); // for a step that takes no time
 
-struct Way { // of a finger
+struct Way { // the path of a finger
     double landed = 0; // when
-    std::string thing = {}; // on which, if that has a name
+    std::string thing = {}; // what it landed on, if that has a name
     float farthest = 0; // from where it landed, in points
     bool isTaken = false; // by a list that is dragged: it taps nothing
-    bool presses = false; // a button or a row, wherever it has been
+    bool presses = false; // a button or a row when it lifts, wherever it has been
 };
 void tell(const Touch& touch, const Way& way);
 
-// What a step would call the button or the row that lies there, if `receiver` is that button, or the row's table.
-// Empty: nothing with a name of its own that a tap in its middle reaches.
+// The name by which a step would address the button or the row at this place, if `receiver` is that button, or the
+// row's table. Empty unless it has a unique name and a tap in its middle reaches it.
 std::string thingAt(Node& receiver, Point place);
 }
 

@@ -50,18 +50,18 @@ void tell(const Layers& layers, const std::vector<Ref<Layer>>& receivers, Call c
 
 TextReceiver* textReceiver = nullptr;
 
-std::string toldText; // what it held when the log last told of it
+std::string toldText; // what the receiver held when it was last logged
 
 struct {
-    double since = 0, until = 0; // by Clock::steady; 0: it lies still
-} shaking; // of the phone, that the log hasn't told yet
+    double since = 0, until = 0; // by Clock::steady; 0: the phone lies still
+} shaking; // of the phone, not logged yet
 
 // A phone shows what is typed in a field of its own, above its keyboard.
 struct {
-    int turn = 0; // of all that it was given to show
-    std::string text; // that it shows, as far as it has said
+    int turn = 0; // increases with each text that it's given to show
+    std::string text; // that it shows, as far as it has reported
     bool isOpen = false;
-    bool isWanted = false; // once more: the phone may have closed it without a word
+    bool isWanted = false; // requested again: the phone may have closed it without notice
 } hostField;
 
 bool takesText()
@@ -69,7 +69,7 @@ bool takesText()
     return textReceiver && !textReceiver->isCovered();
 }
 
-// What is pasted may hold tabs and the like, which no font has.
+// Pasted text may contain tabs and other control characters, which no font has.
 std::string withoutControls(std::string_view utf8)
 {
     std::string typed(utf8);
@@ -78,15 +78,16 @@ std::string withoutControls(std::string_view utf8)
     return typed;
 }
 
-// Fields are typed into at their end. One that has no room for what is new in the middle keeps what stands there.
+// Fields can only be edited at their end, so everything after the first change is typed again. If a field has no room
+// for new text in the middle, the old text is restored.
 void retype(TextReceiver* field, const std::string& text)
 {
     const auto before = field->heldText();
     size_t same = size_t(std::ranges::mismatch(before, text).in1 - before.begin());
     while (same > 0 && same < before.size() && (before[same] & 0xC0) == 0x80)
-        --same; // letters go as a whole
+        --same; // letters aren't split
     auto goOnWith = [&](const std::string& whole) {
-        // It may also break lines, and its listener may end the typing.
+        // The field may have broken lines, which takes more deletions, and its listener may end the typing.
         for (size_t most = 2 * whole.size() + before.size(); most > 0 && textReceiver == field; --most) {
             if (field->heldText().size() <= same)
                 break;
@@ -170,7 +171,7 @@ void deleteBackward()
 
 void edit(int turn, std::string_view utf8)
 {
-    tellHost(); // else this would undo what the phone hasn't heard of yet
+    tellHost(); // otherwise this would undo changes that the phone hasn't received yet
     if (!hostField.isOpen || turn != hostField.turn)
         return;
     hostField.text = utf8;
@@ -229,7 +230,7 @@ void TextReceiver::use(TextReceiver* receiver)
     auto* before = std::exchange(textReceiver, receiver);
     toldText = receiver ? receiver->heldText() : "";
     if (before) {
-        ++hostField.turn; // what is still on its way isn't for the new one
+        ++hostField.turn; // edits that are still on their way aren't for the new receiver
         before->onReplaced();
     }
 }
@@ -241,7 +242,7 @@ TextReceiver* TextReceiver::current()
 
 std::vector<int> drawingOrder(const Node* node)
 {
-    // One step for each level from the top: children with a negative z come before their parent's own picture (0),
+    // One number for each level, from the top: children with a negative z come before their parent's own picture (0),
     // the others after it.
     std::vector<int> order { 0 };
     for (auto* parent = node->getParent(); parent; node = parent, parent = node->getParent()) {

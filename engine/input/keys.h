@@ -9,13 +9,13 @@ namespace engine {
 class Layer;
 class Node;
 
-// The keyboard, the back key and the tilt, on their way to layers and to the text field in use.
+// Passes the keyboard, the back key and the tilt on to layers and to the text field in use.
 //
-// A phone's keyboard covers the field, so the phone shows what is typed in one of its own. Both always hold the same:
-// `showKeyboard(turn, text)` gives the phone's field a text, and each change that the player makes there comes back
-// whole by `edit(turn, text)`. If the game takes less, or changes the text itself, the phone's field gets what the
-// game's holds, and a new turn: what was typed there before it heard of that is dropped on both sides. The same turn
-// only asks for the keyboard once more, and `showKeyboard(0, "")` ends the typing.
+// A phone's keyboard covers the game's field, so the phone shows the text in a field of its own. Both always hold the
+// same text: `showKeyboard(turn, text)` sets the phone's field, and after each change there, `edit(turn, text)` returns
+// the whole text. If the game accepts less, or changes the text itself, it sets the phone's field again with a new
+// turn; both sides drop what was typed in the old turn. Calling `showKeyboard` with the same turn only requests the
+// keyboard again, and `showKeyboard(0, "")` ends the typing.
 namespace Keys {
 void addKeyReceiver(Layer* layer);
 void removeKeyReceiver(Layer* layer);
@@ -26,29 +26,29 @@ void back(); // to every layer that listens on stage, front first
 void text(std::string_view utf8); // typed; "\n" is the return key
 void deleteBackward();
 void edit(int turn, std::string_view utf8);
-void tellHost(); // once a frame
-void tellDeeds(); // typing and shaking go into the log before the next deed
+void tellHost(); // updates the phone's field, once a frame
+void tellDeeds(); // logs typing and shaking, before the next action is logged
 void tilt(double x, double y, double z, double time);
 }
 
-// Who gets the typed text; one at a time.
+// Receives the typed text. Only one does at a time.
 class TextReceiver {
 public:
     virtual ~TextReceiver();
     virtual void onText(std::string_view utf8) = 0;
     virtual void onDelete() = 0;
-    virtual void onReplaced() = 0; // somebody else gets the text from now on
+    virtual void onReplaced() = 0; // another receiver gets the text from now on
     virtual std::string heldText() const = 0; // as it was typed
-    // Behind a popup or a question, say. Nothing is typed meanwhile, the keyboard would lie over them; then it comes
-    // back.
+    // By a popup or dialog. Until that closes, nothing is typed, and the keyboard is hidden so as not to cover it.
     virtual bool isCovered() const = 0;
 
-    // Null: nobody. The same receiver asks for the keyboard again: the host may have hidden it without a word.
+    // Null: no receiver. Passing the current one requests the keyboard again, since the host may have hidden it without
+    // notice.
     static void use(TextReceiver* receiver);
     static TextReceiver* current();
 };
 
-// The place of a node in the drawing of its tree: compared with another's, the greater one is drawn in front.
+// A node's place in the drawing order of its tree: of two nodes, the one with the greater place is drawn in front.
 std::vector<int> drawingOrder(const Node* node);
 
 }

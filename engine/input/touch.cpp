@@ -19,7 +19,7 @@ struct Entry {
     WeakRef<Node> node;
     int priority;
     bool swallows;
-    int registration; // who leaves the stage and comes back is another one: the old touch is none of its business
+    int registration; // new after leaving the stage and coming back: old touches no longer count
 };
 
 struct Finger {
@@ -35,7 +35,7 @@ bool isInside(const Node* node, const Node* outer)
     return node != nullptr;
 }
 
-// Whether the finger, wherever it has been, acts on a button or a row if it lifts now.
+// Whether the finger would press a button or a row if it lifted now, wherever it has been.
 bool isPressedBy(Touch* touch, Node* claimant)
 {
     if (auto* control = as<Control>(claimant))
@@ -60,7 +60,7 @@ struct TouchDispatcher::State {
     std::map<int, Finger> fingers;
     std::vector<Callback<void(Touch*)>> watchers;
     int registrations = 0;
-    bool onlyScrolls = false; // the touch that lands
+    bool onlyScrolls = false; // the touch that is landing
 
     Entry* find(const TouchReceiver* receiver)
     {
@@ -94,7 +94,7 @@ struct TouchDispatcher::State {
         return order;
     }
 
-    // Those removed by an earlier one are skipped.
+    // Skips receivers that an earlier one has removed.
     void tell(const std::vector<Entry>& claimants, Touch* touch, void (TouchReceiver::*event)(Touch*))
     {
         for (auto& claimant : claimants) {
@@ -173,14 +173,14 @@ void TouchDispatcher::began(int id, Point location)
     for (auto& watcher : std::vector(m_state->watchers))
         watcher(touch);
     if (!m_state->fingers.contains(id))
-        return; // one of them has taken it away
+        return; // a watcher has cancelled it
     const bool onlyScrolls = m_state->onlyScrolls;
     Ref<Node> swallower;
     for (auto& entry : m_state->inOrder()) {
         Ref<Node> node(entry.node.get());
         if (!m_state->isStill(entry) || (swallower && !isInside(swallower, node)) || !isReachable(node, location))
             continue;
-        auto thing = Deeds::thingAt(*node, location); // a button may leave the stage as the finger lands
+        auto thing = Deeds::thingAt(*node, location); // named first: a button may leave the stage as the finger lands
         const bool isOverheard = swallower || onlyScrolls;
         if (!(isOverheard ? entry.receiver->touchBeganInside(touch) : entry.receiver->ccTouchBegan(touch))) {
             if (!swallower && onlyScrolls && entry.swallows && isOn(node, node->getContentSize(), location))

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// One finger from its landing to its leaving. World space.
+// One finger, from landing to lifting. Points are in world space.
 class Touch : public Object {
 public:
     static Touch* create(int id, Point location) { return make<Touch>(id, location); }
@@ -35,7 +35,7 @@ private:
 class TouchReceiver {
 public:
     virtual ~TouchReceiver(); // leaves the dispatcher
-    virtual Node* touchNode() = 0; // where it stands: decides the order, and what is hidden is not asked
+    virtual Node* touchNode() = 0; // its place in the tree decides the order; a hidden one isn't asked
 
     virtual bool ccTouchBegan(Touch* touch) = 0; // true claims the touch
     // A receiver inside this one has swallowed the touch. True claims it all the same, as lists do.
@@ -44,15 +44,15 @@ public:
     virtual void ccTouchEnded(Touch* touch) = 0;
     virtual void ccTouchCancelled(Touch* touch) = 0; // the system takes the touch away
 
-    // The finger has left the glass. All claimants hear it before the first one's ccTouchEnded: highlights go off here.
+    // The finger has lifted. All claimants are notified before the first one's ccTouchEnded: highlights go off here.
     virtual void touchLifted(Touch* touch) { }
-    // Another claimant, a list, begins to scroll with the touch: a press ends without an event.
+    // Another claimant, a list, begins to scroll with the touch. A press ends here, without an event.
     virtual void touchTaken(Touch* touch) { }
 };
 
-// Lower priority first; at equal priority the node drawn in front is asked first. A swallowing claimant hides the touch
-// from all later receivers but the lists that it stands in. Not asked: who is hidden or below a hidden ancestor, and
-// who is inside a scroll view when the touch lies outside that view.
+// Offers each touch to its receivers: lower priority first, and at equal priority the node drawn in front first. A
+// claimant that swallows the touch hides it from all later receivers except the lists that contain the claimant.
+// Receivers aren't asked if they or an ancestor are hidden, or if a scroll view contains them but not the touch.
 class TouchDispatcher {
 public:
     static TouchDispatcher& get();
@@ -61,23 +61,24 @@ public:
     void remove(TouchReceiver* receiver);
     void setPriority(TouchReceiver* receiver, int priority);
 
-    // Watchers hear of a new touch before anybody is asked for it: the edit box in use ends its editing then.
+    // Watchers are notified of a new touch before any receiver is asked: the edit box in use ends its editing then.
     void watch(const Callback<void(Touch*)>& watcher);
     void unwatch(const Callback<void(Touch*)>& watcher);
-    void leaveToLists(); // by a watcher: the new touch may scroll, but presses nothing
+    void leaveToLists(); // called by a watcher: the new touch may scroll, but presses nothing
 
-    // From the host through the director. Points in world space; ids tell fingers apart.
+    // From the host, through `Input`. Points are in world space; ids tell fingers apart.
     void began(int id, Point location);
     void moved(int id, Point location);
     void ended(int id, Point location);
     void cancelled(int id);
     void cancelAll();
 
-    void take(Touch* touch, TouchReceiver* taker); // tells its other claimants, and those of all fingers on the taker
-    // For who takes the place of a claimant under the finger. False: the touch has ended.
+    void take(Touch* touch, TouchReceiver* taker); // notifies its other claimants and those of all fingers on the taker
+    // For a receiver that replaces a claimant under the finger. False: the touch has ended.
     bool claim(Touch* touch, TouchReceiver* receiver);
 
-    // For tests and tools: who would be asked for a touch at this place, in order, and who has claimed a finger.
+    // For tests and tools: the nodes that would be asked for a touch at this place, in order, and those that have
+    // claimed a finger.
     std::vector<Node*> askedAt(Point location) const;
     std::vector<Node*> claimantsOf(int id) const;
 
@@ -87,7 +88,7 @@ private:
     State* m_state; // never destroyed: nodes leave the stage at process exit, too
 };
 
-// Whether a point of the world lies on the node's content. One that is scaled to nothing is never hit.
+// Whether a point in world space lies on the node's content. A node that is scaled to 0 is never hit.
 bool isOn(const Node* node, Size size, Point world);
 
 }

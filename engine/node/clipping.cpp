@@ -10,7 +10,8 @@ namespace engine {
 namespace {
 constexpr int kDeepest = 8; // the bits of the stencil buffer
 
-// From the node to what is drawn on. Its world space isn't that inside a render texture or a stencil.
+// The transform from the node to the drawing target. Inside a render texture or a stencil, that isn't its world
+// transform.
 Transform drawnPlace(const Node* node)
 {
     Transform place;
@@ -126,7 +127,7 @@ ScissorScope::ScissorScope(const Node* node, const Rect& rect)
         high = { std::max(high.x, pixel.x), std::max(high.y, pixel.y) };
     }
 
-    // Far outside counts as just outside: a view can lie anywhere, pixels are whole numbers.
+    // Clamped, since a view can lie anywhere, and pixels are whole numbers.
     auto round = [](float value) { return int(std::lround(std::clamp(value, -100000.0f, 100000.0f))); };
     gl::Box box { round(low.x), round(low.y), round(high.x) - round(low.x), round(high.y) - round(low.y) };
     auto state = m_before;

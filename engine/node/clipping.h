@@ -5,7 +5,8 @@
 
 namespace engine {
 
-// Shows its children only where the stencil covers. Nests up to 8 deep. Without a stencil nothing is clipped.
+// Shows its children only where the stencil is drawn. Can be nested 8 levels deep. Without a stencil nothing is
+// clipped.
 class ClippingNode : public Node {
 public:
     static ClippingNode* create(Node* stencil = nullptr);
@@ -30,8 +31,8 @@ private:
     bool m_inverted = false;
 };
 
-// Clips drawing to a rectangle of a node while it lives; nested ones intersect. Made in a `visit` or a `draw`. Works
-// inside render textures and under turned parents: the box comes from the transformed corners.
+// Clips drawing to a rectangle of a node while it exists; nested ones intersect. For use in `visit` or `draw`. Works
+// inside render textures and under rotated parents: the box surrounds the transformed corners.
 class ScissorScope {
 public:
     ScissorScope(const Node* node, const Rect& rect);

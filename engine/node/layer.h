@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// The root of what is shown. Design size.
+// The root of what is shown. It has the design size.
 class Scene : public Node {
 public:
     static Scene* create() { return make<Scene>(); }
@@ -31,13 +31,14 @@ public:
     void setAccelerometerEnabled(bool on);
     bool isAccelerometerEnabled() const { return m_accelerometerEnabled; }
 
-    // On entering, after setTouchEnabled(true). Base: own priority, swallowing.
+    // Called when the layer is on stage and touch is enabled. The base class uses the layer's priority and swallows
+    // touches.
     virtual void registerWithTouchDispatcher();
-    // The layer is asked for touches anywhere and tests the place itself. Base: claims nothing.
+    // The layer is asked for touches anywhere, and tests the position itself. The base class claims none.
     bool ccTouchBegan(Touch* touch) override { return false; }
     void ccTouchMoved(Touch* touch) override { }
     void ccTouchEnded(Touch* touch) override { }
-    void ccTouchCancelled(Touch* touch) override; // base: ends at (-10000, -10000), so a dragged node goes home
+    void ccTouchCancelled(Touch* touch) override; // ends it at (-10000, -10000), so a dragged node returns
     virtual void keyBackClicked() { }
     virtual void didAccelerate(double x, double y, double z, double time) { } // in g
 

@@ -203,8 +203,8 @@ Node::Children& Node::changeChildren()
     return *m_children;
 }
 
-// Put off until somebody looks, or giving every child a new z-order would sort as many times. Only those that arrived
-// since the last time can stand wrong.
+// Deferred until the order is needed: otherwise, giving every child a new z-order would sort each time. Only children
+// that arrived since the last sort can be out of order.
 void Node::sortChildren() const
 {
     if (m_childrenSorted)
@@ -327,7 +327,8 @@ void Node::removeAllChildren(bool cleanup)
             leave(child, cleanup);
 }
 
-// The child is off the list already. It sees its parent until it's out, and may be added again on the way.
+// The child is off the list already. It keeps its parent until it has left, and its handlers may add it again
+// meanwhile.
 void Node::leave(const Ref<Node>& child, bool cleanup)
 {
     Ref<Node> keep(this);

@@ -12,7 +12,7 @@ namespace engine {
 class Action;
 class Program;
 
-// A place in the tree that is drawn: position, look, children.
+// An element of the tree that is drawn, with its position, look and children.
 class Node : public Object {
 public:
     static Node* create() { return make<Node>(); }
@@ -50,7 +50,7 @@ public:
     float getSkewX() const { return m_skewX; }
     float getSkewY() const { return m_skewY; }
 
-    // Spaces. Without a parent the node itself is the top of the world.
+    // Spaces. World space is the space in which the topmost ancestor is placed, on stage or not.
     Transform nodeToParent() const;
     Transform nodeToWorld() const;
     Point toNodeSpace(Point world) const;
@@ -81,7 +81,8 @@ public:
     void setBlendFunc(BlendFunc blend) { m_blend = blend; }
     BlendFunc getBlendFunc() const { return m_blend; }
 
-    // Children, in drawing order: by z, then by arrival. Setting z again moves a node to the front of its equals.
+    // Children, in drawing order: by z, then in the order of adding. Setting z again moves a node in front of those
+    // with equal z.
     void addChild(Node* child) { addChild(child, child ? child->m_zOrder : 0); }
     void addChild(Node* child, int z) { addChild(child, z, child ? child->m_tag : -1); }
     virtual void addChild(Node* child, int z, int tag); // a child with another parent is moved, without clean-up
@@ -112,10 +113,10 @@ public:
     // Touch.
     void setAllowTouch(bool allow) { m_allowTouch = allow; }
     bool isAllowTouch() const { return m_allowTouch; }
-    bool hasAllowTouchParents() const; // the own flag is not looked at
+    bool hasAllowTouchParents() const; // whatever this node's own flag says
     bool hasVisibleParents() const; // this node and all above it are visible
 
-    // Life on the stage. Overriders call the base first: it enters or exits the children.
+    // Life on the stage. Overrides call the base class first: it enters or exits the children.
     virtual void onEnter();
     virtual void onExit();
     virtual void cleanup();
@@ -175,9 +176,9 @@ private:
     Point anchorInPoints() const { return { m_anchor.x * m_contentSize.width, m_anchor.y * m_contentSize.height }; }
 
     Node* m_parent = nullptr;
-    // Walks share the list, so that a change during a walk goes into a copy. Null without children.
+    // Shared by code that iterates over it, so that changes made meanwhile go into a copy. Null without children.
     mutable std::shared_ptr<Children> m_children;
-    mutable uint64_t m_lastSorted = 0; // the last arrival by then
+    mutable uint64_t m_lastSorted = 0; // the latest arrival at that time
     mutable bool m_childrenSorted = true;
     Point m_position;
     Point m_anchor;
@@ -188,7 +189,7 @@ private:
     mutable Transform m_transform;
     mutable bool m_transformDirty = true;
     int m_zOrder = 0;
-    uint64_t m_arrival = 0; // among equal z-orders
+    uint64_t m_arrival = 0; // decides between equal z-orders
     int m_enteredInFrame = 0;
     int m_tag = -1;
     std::string m_name;
@@ -204,7 +205,7 @@ private:
     bool m_cascadeColor = false, m_cascadeOpacity = false;
     bool m_opacityModifyRgb = true;
     bool m_running = false;
-    bool m_leaving = false; // its parent, right now
+    bool m_leaving = false; // its parent is removing it
     bool m_actionsPaused = false;
 };
 

@@ -9,7 +9,7 @@
 namespace engine {
 
 namespace {
-// Those that are halted leave an empty place, so the walk over the others stays right.
+// Halted animations leave a null behind, so that a running `updateAll` doesn't skip others.
 std::vector<Animation*>& playing()
 {
     static auto* all = new std::vector<Animation*>; // outlives every static object

@@ -4,10 +4,10 @@
 
 namespace engine {
 
-// What goes on by itself while its node is on stage: timelines and particles. It freezes off stage.
+// Something that moves by itself while its node is on stage: timelines and particles. It freezes off stage.
 class Animation {
 public:
-    static void updateAll(); // the director, once a frame, after the actions
+    static void updateAll(); // called by the director once a frame, after the actions
 
 protected:
     Animation() = default;
@@ -15,7 +15,7 @@ protected:
     Animation(const Animation&) = delete;
     Animation& operator=(const Animation&) = delete;
 
-    void play(); // counts from now on, also when it plays already
+    void play(); // its time counts from now on, even if it's already playing
     void halt();
     bool isPlaying() const { return m_playing; }
 

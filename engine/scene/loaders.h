@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// The engine's own classes, for loaders that add to them. Their properties stand in the constructors.
+// Loaders for the engine's own classes, to derive others from. Their properties are declared in the constructors.
 
 struct LayerLoader : NodeLoader {
     Node* createNode() override;
@@ -36,7 +36,7 @@ struct ScrollViewLoader : NodeLoader {
     ScrollViewLoader();
     Node* createNode() override;
 };
-struct ParticlesLoader : NodeLoader { // those of Particles::Config, and positionType
+struct ParticlesLoader : NodeLoader { // properties: those of Particles::Config, and positionType
     ParticlesLoader();
     Node* createNode() override;
 };

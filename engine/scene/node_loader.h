@@ -18,8 +18,8 @@ namespace engine {
 // A `custom` entry of a scene file.
 using PropertyValue = std::variant<bool, double, std::string>;
 
-// Makes the nodes of one class and sets their properties. A loader of the program's own overrides `createNode`, and
-// says in its constructor what its new properties do:
+// Creates the nodes of one class and sets their properties. The game's own loaders override `createNode`, and define
+// new properties in their constructor:
 //
 //     struct StrokeLabelLoader : LabelLoader {
 //         StrokeLabelLoader() {
@@ -28,8 +28,8 @@ using PropertyValue = std::variant<bool, double, std::string>;
 //         Node* createNode() override { return StrokeLabel::create(); }
 //     };
 //
-// Or it declares their type only, overrides the handler, and passes unknown names to its base.
-// A property of a control's state comes with the state behind a bar: "title|1".
+// Or they only declare the types, and override the handlers, which pass unknown names to the base class. A property for
+// one state of a control is written with that state's number: "title|1".
 class NodeLoader {
 public:
     enum class Type {
@@ -80,13 +80,13 @@ public:
     virtual void onFile(Node* node, const char* property, Node* value) { set(node, property, value); } // the root
     virtual void onLoaded(Node* node) { } // all properties are set
 
-    // The declared type of a property, without its state; null when nobody declared it.
+    // The declared type of a property, without its state; null when it isn't declared.
     const Type* typeOf(std::string_view name) const;
 
 protected:
     void declare(const std::string& name, Type type) { m_properties[name] = { type, {} }; }
-    // `set` takes the node as its own class, the value, and, when it likes, the state. A node of another class, which a
-    // derived loader may have made, is left alone.
+    // `set` receives the node as its own class, the value, and optionally the state. A node of another class, which a
+    // derived loader may have created, stays unchanged.
     template <class F>
     void property(const std::string& name, Type type, F set)
     {
@@ -120,7 +120,8 @@ private:
     std::map<std::string, Property, std::less<>> m_properties;
 };
 
-// Paths inside scene files are taken under "publish/"; a name without a folder may be one of a frame or a font.
+// Paths in scene files are relative to "publish/". A name without a folder is kept: it may be that of a frame or a
+// font.
 std::string bundlePath(const std::string& path);
 
 // Loaders by class name. A later one replaces the earlier, for nested files too.

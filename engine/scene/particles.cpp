@@ -12,9 +12,9 @@ namespace engine {
 namespace {
 constexpr float kRadians = std::numbers::pi_v<float> / 180;
 constexpr int kMost = 10000;
-int roomLeft = 5 * kMost; // for those of all emitters: a small file can have many
+int roomLeft = 5 * kMost; // for the particles of all emitters: a small file can have many
 
-// Its own numbers: those of `Random` belong to the game, whose results must not depend on the frames drawn.
+// Uses its own generator: `Random` belongs to the game, whose results mustn't depend on the frames drawn.
 float around(Particles::Range range)
 {
     static std::minstd_rand numbers;
@@ -107,7 +107,7 @@ void Particles::update(float dt)
         removeFromParent();
 }
 
-// A frame's particles left one after the other, so each has its age already.
+// The particles of a frame started one after the other, so each already has an age.
 void Particles::emit(const Transform& place, float age)
 {
     Particle particle;

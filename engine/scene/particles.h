@@ -23,7 +23,8 @@ public:
         float duration = -1; // -1 = for ever
         Size area; // half width, half height
         Point gravity;
-        Range life { 1, 0 }, speed, angle { 90, 0 }, startSize { 32, 0 }, endSize { 32, 0 }, spin; // degrees (a second)
+        // Angles are in degrees, the spin in degrees a second.
+        Range life { 1, 0 }, speed, angle { 90, 0 }, startSize { 32, 0 }, endSize { 32, 0 }, spin;
         std::array<float, 4> startColor { 1, 1, 1, 1 }, endColor { 1, 1, 1, 0 }; // red, green, blue, alpha: 0 to 1
         BlendFunc blend;
         bool autoRemove = false; // removes the node after its last particle
@@ -51,11 +52,11 @@ public:
 
     void onEnter() override;
     void onExit() override;
-    void update(float dt) override; // the frame's, after the actions
+    void update(float dt) override; // once a frame, after the actions
     void draw() override;
 
 private:
-    struct Particle { // in the space that it follows
+    struct Particle { // in the space that it moves with
         Point position, velocity;
         float life = 0, age = 0;
         float startSize = 0, endSize = 0;
@@ -73,7 +74,7 @@ private:
     Ref<Texture> m_texture;
     std::vector<Particle> m_particles;
     std::vector<Quad> m_quads;
-    int m_room = 0; // for so many particles
+    int m_room = 0; // the capacity, in particles
     int m_positionType = Free; // a file may hold any number
     float m_elapsed = 0, m_pending = 0;
     bool m_emitting = true;

@@ -9,7 +9,7 @@
 namespace engine {
 
 namespace {
-// A damaged file must not cost the stack, nor the memory: one that holds itself twice would double at every level.
+// A damaged file mustn't exhaust the stack or the memory: one that nests itself twice would double at every level.
 constexpr int kDeepestFile = 16, kDeepestNode = 200;
 constexpr size_t kMostNodes = 10000, kMostText = kLargestJson; // of a file and those that it nests
 
@@ -74,7 +74,7 @@ Ref<Node> Builder::readFile(const std::string& name)
     return root;
 }
 
-// Who is told may count on the whole tree, and a listener also on the members.
+// Assigners can rely on the whole tree, and the listener also on the assigned members.
 void Builder::tell()
 {
     auto* ownerAssigner = as<MemberAssigner>(m_owner);

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Takes the named members of a scene file: asked of the assigner, then of the owner.
+// Receives the named nodes of a scene file. Each is offered to the assigner, then to the owner.
 class MemberAssigner {
 public:
     virtual ~MemberAssigner() = default;
@@ -27,8 +27,8 @@ public:
     virtual void onCustomProperty(const std::string& name, const PropertyValue& value) = 0;
 };
 
-// Builds a node tree from a scene file: JSON text with comments, named .ccbi; a path without extension finds it too.
-// Members are offered after the whole tree is built: those of nested files first, then the file's own, in file order.
+// Builds a node tree from a scene file: JSON with comments, named .ccbi; the extension may be omitted. Members are
+// offered after the whole tree is built: those of nested files first, then the file's own, in file order.
 class SceneReader {
 public:
     explicit SceneReader(NodeLoaders loaders = NodeLoaders::standard(), MemberAssigner* assigner = nullptr,

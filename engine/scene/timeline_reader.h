@@ -10,8 +10,8 @@ namespace engine {
 //
 //     "timelines": { "in": { "length": 1, "next": "loop", "tracks": { "panel": { "scale": [[0, 0.5], [0.3, 1]] } } } }
 //
-// A key is [time, value], with the value written as in the node's own properties. Tracks go by the name of a node in
-// the same file; of several with that name the last one moves.
+// A key is [time, value], with the value written as in the node's own properties. A track has the name of a node in the
+// same file; if several nodes have it, the last one moves.
 class TimelineReader {
 public:
     TimelineReader(const std::string& path, const std::vector<Ref<Node>>& named)
@@ -20,7 +20,7 @@ public:
     {
     }
 
-    // Also for a file without any: each root has its timelines.
+    // Returns an object even for a file without timelines: each root has one.
     Timelines* read(Node* root, const rapidjson::Value& file);
 
 private:

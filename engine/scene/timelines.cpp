@@ -11,8 +11,8 @@
 namespace engine {
 
 namespace {
-constexpr double kRounding = 1e-5; // of added frame times
-constexpr float kShortest = 0.001f; // seconds: what is shorter doesn't count
+constexpr double kRounding = 1e-5; // seconds: the error of added frame times
+constexpr float kShortest = 0.001f; // seconds: anything shorter counts as 0
 constexpr size_t kNone = size_t(-1);
 }
 
@@ -111,7 +111,7 @@ void Timelines::advance(float dt)
             break;
         m_tween = 0;
         if (ended.next >= 0) {
-            // One without length lasts a frame, or a loop of such would never end.
+            // A timeline without length lasts one frame, or a loop of them would never end.
             bool isShort = m_timelines[size_t(ended.next)].length < kShortest;
             begin(ended.next, isShort ? 0 : left);
             report(ended.name);

@@ -14,23 +14,25 @@ namespace engine {
 
 class Node;
 
-// The timelines of a scene file: the user object of its root, and of each nested file's node. `run` sets the values of
-// time 0 at once; what only other timelines of the file animate goes back to the file's value.
+// The timelines of a scene file: the user object of its root, and of each node that nests a file. `run` sets the values
+// of time 0 at once; properties that only other timelines of the file animate return to the file's values.
 class Timelines : public Object, private Animation {
 public:
     bool init(Node* root, const std::string& path);
     static Timelines* of(const Node* node); // null when the node has none
 
-    // Gives the timeline's number in the file. A tween below 0.001 s means none. An unknown name gives -1 and is a
-    // flaw; the running timeline goes on, and completion is still reported on the next frame on stage.
+    // Returns the timeline's number in the file. A tween below 0.001 s means none. An unknown name is a flaw and
+    // returns -1; the running timeline goes on, and the unknown one is still reported as completed, in the next frame
+    // on stage.
     int run(const std::string& name, float tween = 0);
     void stop();
     bool isRunning() const { return m_current >= 0; }
     std::vector<std::pair<int, std::string>> sequences() const;
     float length(const std::string& name) const;
 
-    // One callback, at each end, also of looping timelines; never inside the call that started the timeline. It may
-    // start the next one or set another callback. A replaced or stopped timeline reports nothing.
+    // There's one callback. It's called whenever a timeline ends, even a looping one, but never inside the call that
+    // started the timeline. It may start the next one or set another callback. A replaced or stopped timeline reports
+    // nothing.
     void setCompleted(const Callback<void(Node*, const std::string&)>& callback) { m_completed = callback; }
 
 private:
@@ -52,7 +54,7 @@ private:
         Value fromFile;
         std::vector<std::vector<Key>> keys; // by timeline
         Value before; // where a tween begins
-        size_t shown = 0; // the key that stands and needs no writing
+        size_t shown = 0; // the key whose value the node already has
     };
     struct Timeline {
         std::string name;
@@ -78,10 +80,10 @@ private:
     std::vector<Track> m_tracks;
     Callback<void(Node*, const std::string&)> m_completed;
     int m_current = -1;
-    int m_runs = 0; // tells that a callback ran or stopped something
+    int m_runs = 0; // shows whether a callback has run or stopped a timeline
     double m_time = 0; // in the current timeline; below 0 in a tween
     float m_tween = 0;
-    std::optional<std::string> m_missing; // asked for in vain, not yet reported
+    std::optional<std::string> m_missing; // an unknown timeline that was to run, not yet reported
     int m_missingSince = 0; // frame
 };
 

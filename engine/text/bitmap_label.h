@@ -10,11 +10,11 @@
 
 namespace engine {
 
-// The letters of a .fnt file:
+// A font of pictures, read from a .fnt file:
 //
 //     { "texture": "font_jiaxie.png", "lineHeight": 40,
 //       "chars": { "0": [0, 0, 24, 36, 1, 2, 26] },    // x, y, w, h, x offset, y offset, advance
-//       "plain": [32, 255, 233, 160, 138, 18, 8] }     // size, colour and rim of letters that it lacks
+//       "plain": [32, 255, 233, 160, 138, 18, 8] }     // size, colour and outline of letters it lacks
 //
 // The texture lies beside the file.
 class BitmapFont : public Object {
@@ -25,9 +25,9 @@ public:
         float advance = 0;
     };
     static BitmapFont* load(const std::string& file); // cached; null when missing or broken
-    static void dropUnused(); // those that only the cache holds
+    static void dropUnused(); // frees fonts that only the cache holds
     static void clear(); // the cache
-    Node* writePlainly(const std::string& text) const; // in the labels' own font: names come in any script
+    Node* writePlainly(const std::string& text) const; // as a plain label, since names come in any script
 
     Ref<Texture> texture;
     std::map<char32_t, Glyph> glyphs;
@@ -39,7 +39,7 @@ private:
     Color m_color, m_rim { 0, 0, 0 };
 };
 
-// A text of pictures; lines are centred.
+// Text in a font of pictures; lines are centred.
 class BitmapLabel : public Node {
 public:
     static BitmapLabel* create() { return make<BitmapLabel>(); }
@@ -59,7 +59,7 @@ private:
     std::string m_text, m_fontFile;
     Ref<BitmapFont> m_font;
     std::vector<Quad> m_quads;
-    std::vector<Ref<Node>> m_plain; // what the font has no pictures of
+    std::vector<Ref<Node>> m_plain; // labels for letters that the font lacks
 };
 
 }

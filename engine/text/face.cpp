@@ -63,7 +63,7 @@ struct FontFile : FT_StreamRec {
     std::ifstream in;
 };
 
-// Null when the file is no font that can be drawn in every size.
+// Null when the file isn't a font that can be drawn in every size.
 FT_Face openFace(const std::string& file)
 {
     FT_Open_Args source { .flags = FT_OPEN_STREAM, .stream = new FontFile(file) }; // FreeType closes it
@@ -76,7 +76,7 @@ FT_Face openFace(const std::string& file)
     return nullptr;
 }
 
-// Marks that direct the text and have no picture.
+// Control characters, which have no picture.
 bool isSilent(char32_t letter)
 {
     constexpr std::pair<char32_t, char32_t> kSilent[] = { { 0, 0x1F }, { 0x7F, 0x9F }, { 0xAD, 0xAD }, { 0x61C, 0x61C },
@@ -162,7 +162,7 @@ Face::Face(const std::string& file, FT_FaceRec_* face)
 {
 }
 
-// Asked anew for each letter, since an update may bring more fonts while the game runs.
+// Looks for the files each time, since an update may add fonts while the game runs.
 FT_FaceRec_* Face::withLetter(char32_t letter) const
 {
     if (FT_Get_Char_Index(m_face, letter))

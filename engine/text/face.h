@@ -24,7 +24,8 @@ public:
         , m_stroke(stroke)
     {
     }
-    // Small letters exist at four places between two pixels, so that the gaps between them look even.
+    // Letters other than ideographs are rendered at four positions within a pixel, so that the gaps between them look
+    // even.
     const Glyph& glyph(char32_t letter, int quarter);
 
 private:
@@ -38,11 +39,11 @@ private:
 // One font file. Faces stay open: there are few.
 class Face {
 public:
-    // By the rules of Fonts. Null when the default font is missing, too.
+    // Finds a font by the rules of `Fonts`. Null when the default font is missing too.
     static Face* find(const std::string& font);
 
     const std::string& file() const { return m_file; }
-    float ascent() const { return m_ascent; } // these are of a text of size 1
+    float ascent() const { return m_ascent; } // these are for a font size of 1
     float lineHeight() const { return m_lineHeight; }
     float advance(char32_t letter);
     // This font or, if it lacks the letter, the first of publish/font/more1.ttf, more2.ttf and so on that has it.
@@ -62,7 +63,7 @@ private:
     int m_drops = 0;
 };
 
-// Widths and line breaks. A null face gives half the size for each character.
+// Widths and line breaks. With a null face, each character is half the font size wide.
 struct TextLine {
     size_t begin = 0, end = 0;
     float width = 0;

@@ -7,8 +7,8 @@ namespace engine::GlyphSheet {
 
 namespace {
 constexpr int kFirstSize = 512; // enough for Latin texts in all their sizes
-constexpr int kKeptSize = 1024; // from screen to screen, since they share most letters
-constexpr int kLastSize = 2048; // as much as every phone can; more than a screen full of different letters
+constexpr int kKeptSize = 1024; // kept from screen to screen, since they share most letters
+constexpr int kLastSize = 2048; // as much as every phone supports; more than a screen full of different letters
 
 // Letters stand side by side on shelves of about their height.
 struct Shelf {

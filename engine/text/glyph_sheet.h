@@ -12,16 +12,16 @@ struct Glyph {
     Point corner; // the rectangle's top left, from the pen on the baseline; y up
 };
 
-// All letters on one texture: a screen of labels is one draw call. It grows with what is written.
+// All letters on one texture, so that a screen of labels needs one draw call. The texture grows with new letters.
 namespace GlyphSheet {
-// Finds room for a letter's coverage, one byte a pixel. Without room the letter stays away until the next `tidy`.
+// Stores a letter's coverage, one byte per pixel. If there's no room, the letter isn't drawn until the next `tidy`.
 void add(Glyph& glyph, int width, int height, const uint8_t* coverage, int pitch);
 Texture* texture(); // null before the first letter
-// Changes when the texture becomes another: labels make their quads again.
+// Changes when the texture is replaced: labels then make their quads again.
 int version();
-// Changes when all letters were dropped: whoever keeps glyphs forgets them.
+// Changes when all letters are dropped: glyphs that were kept are invalid then.
 int drops();
-void tidy(); // before a label's letters are made: begins anew when the texture is full
+void tidy(); // called before a label makes its letters: drops all when the texture is full
 void dropIfLarge();
 void dropAll(); // labels on stage make their letters again when they are next drawn
 }

@@ -11,8 +11,8 @@
 namespace engine {
 
 namespace {
-constexpr float kLargest = 400; // pixels; what is larger is made in this size and enlarged
-constexpr float kLargestFont = 1000; // points: a wild size in a file wouldn't even shrink when a point is taken off
+constexpr float kLargest = 400; // pixels; larger letters are rendered in this size and enlarged
+constexpr float kLargestFont = 1000; // points: a huge size in a file wouldn't even change when a point is subtracted
 
 // Where a letter is written: the whole pixel and the quarters after it. y up.
 struct Pen {
@@ -43,7 +43,7 @@ Size pixelsOfView()
     return { view->viewport.size.width / design.width, view->viewport.size.height / design.height };
 }
 
-// Evenly scaled and not turned, as nearly all labels are: the letters can meet the pixels.
+// Evenly scaled and not turned, as nearly all labels are: the letters can be aligned with the pixels.
 bool isUpright(const Transform& t)
 {
     return t.b == 0 && t.c == 0 && t.a > 0.1f && std::abs(t.a - t.d) < 0.001f;
@@ -200,8 +200,8 @@ void Label::draw()
     if (!m_face || m_letters.empty())
         return;
 
-    // Letters are made in the pixels that they cover, so that they stay crisp. While the scale moves, they keep the
-    // size that they have.
+    // Letters are rendered in their size on screen, so that they stay crisp. While the scale changes, they keep their
+    // current size.
     auto place = gl::transform();
     auto view = pixelsOfView();
     auto pixels = isUpright(place) ? view * place.a : view;

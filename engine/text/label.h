@@ -13,7 +13,7 @@ struct TextLine;
 
 enum Align { kAlignLeft = 0, kAlignTop = 0, kAlignCenter = 1, kAlignRight = 2, kAlignBottom = 2 };
 
-// A TrueType text. Its content size is right immediately after a change.
+// Text in a TrueType font. Its content size is up to date right after a change.
 class Label : public Node {
 public:
     static Label* create() { return make<Label>(); }
@@ -35,8 +35,8 @@ public:
     void setStroke(float size, Color color); // points around each letter; 0: none
     float getStrokeSize() const { return m_stroke; }
     Color getStrokeColor() const { return m_strokeColor; }
-    // (0, 0) = the size of the text, without wrapping. Fixed ones stay, also when the text is emptied. A height of 0
-    // follows the wrapped text.
+    // (0, 0) = the size of the text, without wrapping. Fixed dimensions stay, even when the text is empty. A height of
+    // 0 follows the wrapped text.
     void setDimensions(Size dimensions);
     Size getDimensions() const { return m_dimensions; }
     void setHorizontalAlignment(int alignment);
@@ -46,7 +46,7 @@ public:
 
     struct Line {
         Rect place; // in the label's space
-        bool isDrawn; // what lies mostly outside of fixed dimensions is left out
+        bool isDrawn; // false if it lies mostly outside fixed dimensions
     };
     std::vector<Line> getLines() const;
 
@@ -63,8 +63,8 @@ private:
     size_t m_strokes = 0;
     Face* m_face = nullptr;
     Size m_dimensions;
-    Size m_pixels; // to a point, in the letters made
-    Size m_lastPixels; // to a point, when last drawn
+    Size m_pixels; // per point, in the current letters
+    Size m_lastPixels; // per point, when last drawn
     Color m_fill, m_strokeColor { 0, 0, 0 };
     float m_fontSize = 20;
     float m_stroke = 0;

@@ -41,7 +41,7 @@ bool TextField::detach()
     return true;
 }
 
-// Nobody can refuse this: the text goes elsewhere already.
+// The delegate can't refuse this: another receiver already gets the text.
 void TextField::onReplaced()
 {
     if (!m_attached)
@@ -116,7 +116,7 @@ void TextField::deleteBackward()
     Ref<TextField> keep(this);
     auto last = utf8::encode({ &letters.back(), 1 });
     letters.pop_back();
-    auto rest = utf8::encode(letters); // the delegate may set the text itself before it says false
+    auto rest = utf8::encode(letters); // the delegate may set the text itself before it returns false
     if (!(m_delegate && m_delegate->onDeleteBackward(this, last.c_str(), int(last.size()))))
         setString(rest);
 }

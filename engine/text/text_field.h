@@ -7,7 +7,7 @@ namespace engine {
 
 class TextField;
 
-// Asked first. False: the field acts itself; true: the delegate did it.
+// Asked before the field acts. True: the delegate has handled it, and the field does nothing.
 class TextFieldDelegate : public Delegate {
 public:
     virtual bool onAttach(TextField* field) { return false; }
@@ -16,7 +16,7 @@ public:
     virtual bool onDeleteBackward(TextField* field, const char* text, int bytes) { return false; }
 };
 
-// A label fed by the keyboard.
+// A label that the player can type into.
 class TextField : public Label, private TextReceiver {
 public:
     static TextField* create(const std::string& placeholder, const std::string& font, float size);
@@ -45,7 +45,7 @@ private:
     void onText(std::string_view utf8) override;
     void onDelete() override;
     void onReplaced() override;
-    std::string heldText() const override; // without the breaks of its lines
+    std::string heldText() const override; // without line breaks
     bool isCovered() const override { return !hasAllowTouchParents(); }
     void refresh();
 

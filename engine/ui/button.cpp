@@ -68,7 +68,7 @@ Value Button::valueOf(std::optional<Value> Look::*member, int state) const
 void Button::setTitle(const std::string& title, int state)
 {
     m_looks[state].title = title;
-    m_shown.title.reset(); // code may have written on the label itself
+    m_shown.title.reset(); // code may have changed the label itself
     showTitle();
 }
 
@@ -127,7 +127,7 @@ void Button::setLabelAnchorPoint(Point anchor)
     layout();
 }
 
-// The label changes only where the states differ, so what code did to it stays.
+// Changes the label only where the states differ, so that direct changes by code stay.
 void Button::showTitle()
 {
     const auto title = getTitle(getState());

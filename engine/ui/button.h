@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// A picture and a title for each state; a missing state uses the normal one. Without both it's an invisible touch area
-// of its size.
+// A picture and a title for each state; a missing state uses the normal one. Without picture and title it's an
+// invisible touch area.
 class Button : public Control {
 public:
     static Button* create() { return make<Button>(); }
@@ -45,11 +45,11 @@ protected:
     void stateChanged() override;
     virtual void layout();
 
-    // Backgrounds and title: they take the button's colour and opacity, and lie behind whatever else is added to it.
+    // Backgrounds and title: they take the button's colour and opacity, and lie behind all other children.
     Ref<Node> m_parts;
 
 private:
-    struct Font { // as a new label has it
+    struct Font { // by default, that of a new label
         std::string name;
         float size = 20;
         bool operator==(const Font&) const = default;
@@ -60,14 +60,14 @@ private:
         std::optional<Color> color;
         std::optional<Font> font;
     };
-    // What a state says itself, or else the normal one.
+    // The state's own value, or else that of the normal state.
     template <class Value>
     Value valueOf(std::optional<Value> Look::*member, int state) const;
     void showTitle();
 
     std::map<int, Look> m_looks;
     Ref<Label> m_label;
-    Look m_shown; // on the label
+    Look m_shown; // what the label shows now
     float m_outline = 0;
     Color m_outlineColor { 0, 0, 0 };
     Size m_preferredSize;

@@ -13,7 +13,7 @@ Control::Control()
 
 bool Control::init()
 {
-    setTouchEnabled(true); // its size is its own, not the design's
+    setTouchEnabled(true); // without Layer::init, which would set the design size
     return true;
 }
 
@@ -72,7 +72,8 @@ void Control::setSelected(bool selected)
 
 void Control::setHighlighted(bool highlighted)
 {
-    // A row clears its buttons' highlights when the finger lifts: the press has done its work then and stays.
+    // A row clears its buttons' highlights when the finger lifts. The press mustn't be cancelled then: its event is
+    // still to come.
     if (!highlighted && !m_lifted)
         cancelPress();
     if (m_highlighted == highlighted)
@@ -183,7 +184,7 @@ void Control::ccTouchEnded(Touch* touch)
     cancelPress();
     if (!hasVisibleParents())
         return;
-    const bool isInside = m_liftedInside && hasAllowTouchParents(); // something may have come over it meanwhile
+    const bool isInside = m_liftedInside && hasAllowTouchParents(); // something may cover it by now
     sendEvents(isInside ? kTouchUpInside : kTouchUpOutside);
 }
 

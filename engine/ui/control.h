@@ -14,7 +14,7 @@ inline constexpr int kTouchUpOutside = 64; // also when the system cancels the t
 
 enum ControlState { kNormal = 1, kHighlighted = 2, kDisabled = 4, kSelected = 8 };
 
-// A layer that turns touches into events. It goes by its anchor and follows one finger.
+// A layer that turns touches into events. It's placed by its anchor, and follows one finger.
 class Control : public Layer {
 public:
     Control();
@@ -31,7 +31,7 @@ public:
     bool isEnabled() const { return m_enabled; }
     virtual void setSelected(bool selected);
     bool isSelected() const { return m_selected; }
-    // What code sets stays until code changes it; the highlight of a touch is separate. Setting false while the finger
+    // A highlight set here stays until it's changed here; that of a touch is separate. Setting false while the finger
     // is down cancels the press.
     virtual void setHighlighted(bool highlighted);
     bool isHighlighted() const { return m_highlighted || m_touched; }
@@ -39,10 +39,10 @@ public:
     void setSwallow(bool swallow); // false: what lies behind gets the touch too
     bool isSwallow() const { return m_swallow; }
 
-    void cancelPress(); // neither 32 nor 64 follows
+    void cancelPress(); // neither kTouchUpInside nor kTouchUpOutside follows
     bool isPressed() const { return m_touch; }
-    Touch* getTouch() const { return m_touch; } // that presses it
-    void takePress(Touch* touch); // that began on the button in whose place this one is now; no event follows
+    Touch* getTouch() const { return m_touch; } // the one that presses it
+    void takePress(Touch* touch); // takes over a press from the button that this one replaces; no event
     virtual bool isTouchInside(Touch* touch) const;
 
     void setVisible(bool visible) override;
@@ -73,7 +73,7 @@ private:
     bool m_selected = false;
     bool m_highlighted = false; // by code
     bool m_touched = false; // by a finger
-    bool m_lifted = false; // the finger is off the glass, its event still to come
+    bool m_lifted = false; // the finger has lifted, its event is still to come
     bool m_liftedInside = false;
     bool m_swallow = true;
 };

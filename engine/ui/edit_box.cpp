@@ -12,7 +12,7 @@ namespace engine {
 namespace {
 constexpr float kMargin = 14; // between the border and the text
 
-// Blinks from the last change on, so it shows while a person types.
+// Blinks from the last change on, so it's visible while the player types.
 class Caret : public Node {
 public:
     void setVisible(bool visible) override
@@ -133,7 +133,7 @@ void EditBox::refresh()
 void EditBox::open()
 {
     Ref<EditBox> keep(this);
-    TextReceiver::use(this); // whoever had the keyboard ends first, and may open another box
+    TextReceiver::use(this); // the previous receiver ends first, and may open another box
     if (m_editing || TextReceiver::current() != this)
         return;
     m_editing = true;

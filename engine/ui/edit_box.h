@@ -7,8 +7,8 @@ namespace engine {
 
 class EditBox;
 
-// In this order at the end of editing: text changed (if it differs from the last one told), return, did end. All of it
-// comes before the touch that ends the editing goes to anybody.
+// The order at the end of editing: text changed (if it differs from the last one reported), return, did end. All of
+// them come before any receiver is asked for the touch that ends the editing.
 class EditBoxDelegate : public Delegate {
 public:
     virtual void editBoxEditingDidBegin(EditBox* box) { }
@@ -23,10 +23,10 @@ class EditBox : public Button, private TextReceiver {
 public:
     static EditBox* create(Size size, NineSlice* background);
     bool init() override;
-    bool init(Size size, NineSlice* background); // also turns a plain one, read from a scene file, into this one
+    bool init(Size size, NineSlice* background); // also for a plain one that was read from a scene file
 
     void setDelegate(EditBoxDelegate* delegate) { m_delegate = delegate; }
-    void setText(const std::string& text); // the delegate hears of it at the end of editing
+    void setText(const std::string& text); // the delegate is notified at the end of editing
     const std::string& getText() const { return m_text; }
     void setFont(const std::string& font, float size);
     void setFontColor(Color color);
@@ -38,7 +38,7 @@ public:
     void setReturnType(int type) { m_returnType = type; }
     int getReturnType() const { return m_returnType; }
 
-    void open(); // as if touched, also when disabled
+    void open(); // as if tapped, even when disabled
     void close();
     bool isEditing() const { return m_editing; }
 

@@ -10,8 +10,8 @@ namespace engine {
 
 class Texture;
 
-// What fingers hold in a part of the stage while it's filled anew. If it looks the same afterwards, their presses go
-// on, though the buttons may be new ones. Else they end, so that nothing takes a tap that was meant for something else.
+// Keeps presses alive while a part of the stage is rebuilt under the fingers. If it looks the same afterwards, they go
+// on, even on new buttons. Otherwise they end, so that no button takes a tap that was meant for another.
 class HeldPress {
 public:
     explicit HeldPress(Node* part);
@@ -30,7 +30,7 @@ private:
     Ref<Node> m_part;
     std::vector<Control*> m_controls; // in sight
     Look m_before;
-    std::vector<std::pair<size_t, Ref<Touch>>> m_presses; // by their control's place among all
+    std::vector<std::pair<size_t, Ref<Touch>>> m_presses; // by the index of their control
 };
 
 }

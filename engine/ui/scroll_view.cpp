@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 constexpr float kDragThreshold = 16; // points
 constexpr float kGlideTime = 0.2f;
-constexpr float kFrameRate = 30; // distances of coasting are per frame of this rate
+constexpr float kFrameRate = 30; // coasting distances are per frame at this rate
 constexpr float kCoasting = 0.95f; // of the distance is left after a frame
 constexpr float kCoastingOutside = 0.5f;
 constexpr float kSlowest = 0.5f; // points a frame
@@ -42,7 +42,7 @@ bool ScrollView::init(Size viewSize, Node* container)
 void ScrollView::setViewSize(Size size)
 {
     m_viewSize = size;
-    Layer::setContentSize(size); // it turns and scales about the middle of what is seen
+    Layer::setContentSize(size); // it rotates and scales about the middle of the view
     if (m_container && !m_keepOffset)
         moveContainer(clampOffset(getContentOffset()));
 }
@@ -127,7 +127,7 @@ void ScrollView::resizeInPlace(Size size)
     m_glide.from += up;
     m_glide.to = clampOffset(m_glide.to + up);
     m_keepOffset = false;
-    placeContainer(clampOffset(inside + up) + (m_moving ? offset - inside : Point())); // still pulled as far
+    placeContainer(clampOffset(inside + up) + (m_moving ? offset - inside : Point())); // as far outside as before
 }
 
 Point ScrollView::getContentOffset() const
@@ -322,7 +322,7 @@ Point ScrollView::alongDirection(Point distance) const
 bool ScrollView::isOutside() const
 {
     auto offset = getContentOffset();
-    return offset.distance(clampOffset(offset)) > 0.01f; // a container with an anchor is placed with rounding
+    return offset.distance(clampOffset(offset)) > 0.01f; // placing a container with an anchor causes rounding errors
 }
 
 void ScrollView::placeContainer(Point offset)
@@ -360,7 +360,7 @@ void ScrollView::onEnter()
 {
     Layer::onEnter();
     if (m_moving)
-        scheduleUpdate(); // a clean-up has ended it
+        scheduleUpdate(); // a clean-up has ended the updates
 }
 
 void ScrollView::onExit()

@@ -10,7 +10,7 @@ class ScrollViewDelegate : public Delegate {
 public:
     virtual void scrollViewDidScroll(ScrollView* view) { } // every change of the offset, whatever caused it
     virtual void scrollViewScrollOver(ScrollView* view) { } // the view has come to rest
-    virtual void scrollViewDidZoom(ScrollView* view) { } // nothing zooms
+    virtual void scrollViewDidZoom(ScrollView* view) { } // never called: nothing zooms
 };
 
 // A window onto a larger container. The offset is the place of the container's lower-left corner in the view, from
@@ -36,7 +36,7 @@ public:
     void setContainer(Node* container);
     Node* getContainer() const { return m_container; }
 
-    // The container's.
+    // These act on the container.
     void setContentSize(Size size) override;
     Size getContentSize() const override;
     using Layer::addChild;
@@ -44,10 +44,10 @@ public:
     void removeChild(Node* child, bool cleanup = true) override;
     void removeAllChildren(bool cleanup = true) override;
 
-    // Kept as given, even outside the range, until the next touch.
+    // The offset is kept as given, even outside the range, until the next touch.
     void setContentOffset(Point offset, bool animated = false); // animated: in 0.2 s
     void setContentOffsetInDuration(Point offset, float seconds);
-    Point getContentOffset() const; // as it stands now, also while somebody else moves the container
+    Point getContentOffset() const; // the current one, even while other code moves the container
     Point minContainerOffset() const;
     Point maxContainerOffset() const;
     Point clampOffset(Point offset) const;
@@ -76,21 +76,21 @@ public:
 
 protected:
     bool follows(Touch* touch) const { return m_touch && m_touch == touch; }
-    bool isOverhearing() const { return m_overhearing; } // the touch that begins is a button's: it can only drag
-    void startAt(Point offset); // ends all movement and always tells
-    // For content that has changed: its top stays where it is, and so does all movement. Tells nobody.
+    bool isOverhearing() const { return m_overhearing; } // the new touch is a button's: here it can only drag
+    void startAt(Point offset); // ends all movement, and always notifies
+    // For content that has changed: its top stays in place, and all movement goes on. Notifies no listener.
     void resizeInPlace(Size size);
-    void offsetChanged(); // tells this view and its delegate
+    void offsetChanged(); // notifies this view and its delegate
     virtual void dragBegan(); // the finger has gone far enough
-    virtual void touchLost(); // taken away without an end
-    virtual void cameToRest(); // tells the delegate
+    virtual void touchLost(); // the touch was taken away before it ended
+    virtual void cameToRest(); // notifies the delegate
 
 private:
     struct Glide { // an animated offset
         Point from, to;
         float duration = 0, elapsed = 0;
     };
-    void placeContainer(Point offset); // tells nobody
+    void placeContainer(Point offset); // notifies no listener
     void moveContainer(Point offset);
     void glideTo(Point offset, float seconds);
     void glide(float dt);

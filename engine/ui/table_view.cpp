@@ -176,7 +176,7 @@ TableCell* TableView::makeCell(int index)
     Ref<TableCell> cell = m_source ? m_source->tableCellAtIndex(this, index) : nullptr;
     if (!cell)
         return nullptr;
-    std::erase(m_used, cell); // a row that was handed out twice stands in its last place
+    std::erase(m_used, cell); // a row that was handed out twice moves to its last place
     std::erase(m_free, cell); // a data source may keep its rows itself
     cell->setIndex(index);
     cell->setPosition(offsetFromIndex(index));

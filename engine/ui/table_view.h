@@ -36,9 +36,9 @@ public:
     virtual void tableCellRecycled(TableView* table, TableCell* cell) { } // the row goes to the free list
 };
 
-// A list that makes only the rows in sight. Release on a row with a non-swallowing button: touch highlight off,
-// tableCellUnhighlight, the button's event 32, tableCellTouched; the last is left out when the handler reloaded, hid or
-// removed the table.
+// A list that makes only the visible rows. When a finger lifts from a row's button that doesn't swallow touches, the
+// order is: the button's highlight goes off, tableCellUnhighlight, the button's kTouchUpInside, tableCellTouched. The
+// last is left out if the button's handler has reloaded, hidden or removed the table.
 class TableView : public ScrollView {
 public:
     enum Order { TopDown = 0, BottomUp = 1 }; // bottom up: cell 0 is the lowest row
@@ -56,23 +56,23 @@ public:
     void setDirection(Direction direction) override;
     void setViewSize(Size size) override;
 
-    // Asks count, sizes and visible cells inside the call and goes to the start of the list. That's for what the player
-    // opens or chooses.
+    // Asks for count, sizes and visible cells at once, and goes to the start of the list. For lists that the player has
+    // just opened or chosen.
     void reloadData(bool dropCached = false);
-    // Asks the same, and the list stays as far from the top, or from the left, as it was, and goes on moving. The rows
-    // in sight are filled where they stand: `dequeueCell` gives each to its successor. A press in one of them goes on
-    // if it still looks the same, and else ends.
+    // The same, but the list keeps its distance from the top or the left, and its movement. Visible rows are reused in
+    // place: `dequeueCell` gives each to its successor. A press in one of them goes on if the row still looks the same,
+    // and otherwise ends.
     void reloadInPlace();
-    void updateCellAtIndex(int index); // asks for the row anew, also when it's out of sight
+    void updateCellAtIndex(int index); // asks for the row again, even when it's out of sight
     TableCell* cellAtIndex(int index) const; // null when the row is not laid out
-    TableCell* dequeueCell(); // the row that stands there or a free one, with its old content, or null
+    TableCell* dequeueCell(); // the row being refilled or a free one, with its old content; or null
     const std::vector<Ref<TableCell>>& getUsedCells() const { return m_used; }
     const std::vector<Ref<TableCell>>& getFreeCells() const { return m_free; }
     TableCell* getTouchedCell() const { return m_touched; } // from touch down to release
     int indexFromOffset(Point offset) const; // a point in the container; -1 outside all rows
     Point offsetFromIndex(int index) const; // the row's lower-left corner in the container
 
-    void scrollViewDidScroll(ScrollView* view) override; // brings the rows in sight up to date
+    void scrollViewDidScroll(ScrollView* view) override; // updates the visible rows
     bool ccTouchBegan(Touch* touch) override;
     void ccTouchEnded(Touch* touch) override;
     void touchLifted(Touch* touch) override;
@@ -84,7 +84,7 @@ protected:
     void touchLost() override;
 
 private:
-    struct Rows { // from the first to before the last
+    struct Rows { // `last` is exclusive
         int first = 0, last = 0;
         bool contains(int index) const { return index >= first && index < last; }
         bool operator==(const Rows&) const = default;
@@ -104,11 +104,11 @@ private:
     std::vector<Ref<TableCell>> m_used; // by index
     std::vector<Ref<TableCell>> m_free;
     std::vector<float> m_starts; // where each row begins, counted from row 0; one more for the end
-    Rows m_shown; // asked for, empty ones too
+    Rows m_shown; // the rows asked for, including empty ones
     WeakRef<TableCell> m_touched;
-    TableCell* m_standing = nullptr; // to be filled where it stands
+    TableCell* m_standing = nullptr; // the row that is being refilled in place
     Order m_order = BottomUp;
-    int m_reloads = 0; // inside one another
+    int m_reloads = 0; // nested ones in progress
     bool m_highlighted = false;
     bool m_busy = false; // asking the data source: a reload waits until it has answered
     bool m_reloadAgain = false;

@@ -20,8 +20,8 @@ struct {
 void holdOff(Touch* touch)
 {
     constexpr double kRest = 0.4; // seconds: the halves of a double tap come within a third of one,
-    constexpr float kReach = 150; // and within 16 mm of a phone
-    const double rested = Clock::steady() - rest.since; // less than nothing once the director has stepped back
+    constexpr float kReach = 150; // and within 16 mm on a phone
+    const double rested = Clock::steady() - rest.since; // negative after the director has set the clock back
     if (rested < 0 || rested >= kRest || touch->getLocation().distance(rest.place) >= kReach)
         return;
     log("This tap comes too soon after the last one");

@@ -4,9 +4,10 @@
 
 namespace engine {
 
-void noteTouch(Point place); // where a finger lands or lifts, before anybody acts on that
+void noteTouch(Point place); // called when a finger lands or lifts, before any handler runs
 
-// Lives while the handlers of a button run that was let go: beside it, or since the system took the touch away.
+// Alive while a button's handlers run for a release that is no tap: the finger lifted outside the button, or the system
+// took the touch away.
 class LettingGo {
 public:
     explicit LettingGo(bool isSo);
@@ -16,12 +17,13 @@ private:
     bool m_before;
 };
 
-// For what mustn't happen by mistake. False: nobody has tapped for it, a button was let go. Else the tap is used up, as
-// is what other fingers press, and its finger rests.
+// To be called before an action that mustn't happen by mistake. False during such a release, which is no tap. Otherwise
+// it uses up the tap, cancels all other touches, and calls `restFinger`.
 bool useUpTap();
 
-// The other half of a double tap does nothing, however quick the answer to the first one is. Touches elsewhere aren't
-// kept from anything. Also for what opens, closes or changes: nobody has read yet what lies under his finger.
+// For a moment, touches near the last one press nothing, so that the second half of a double tap has no effect, however
+// quick the response to the first is. Also called when something opens, closes or changes: the player hasn't read yet
+// what they would tap.
 void restFinger();
 
 }

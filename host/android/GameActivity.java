@@ -17,7 +17,7 @@ import java.util.function.Consumer;
 
 import org.libsdl.app.SDL;
 
-/** The game's window. Android may make it anew at any time, while the game goes on. */
+/** The game's window. Android may replace it at any time while the game goes on. */
 public final class GameActivity extends Activity implements SensorEventListener {
     static {
         SDL.loadLibrary("SDL2"); // plays the sound
@@ -29,7 +29,7 @@ public final class GameActivity extends Activity implements SensorEventListener 
     TypingLine typing;
     PublisherPage page; // the last one
 
-    /** On the thread that has the views, for which the game never waits. Nothing happens while there's no window. */
+    /** Runs the action on the UI thread, without waiting for it. Does nothing while there's no window. */
     static void withCurrent(Consumer<GameActivity> deed) {
         GameActivity activity = current;
         if (activity != null)
@@ -54,7 +54,7 @@ public final class GameActivity extends Activity implements SensorEventListener 
         notice.setGravity(Gravity.CENTER);
         notice.setText("Getting ready...");
         setContentView(notice);
-        new Thread(() -> unpack(notice)).start(); // Android closes whoever keeps it waiting for seconds
+        new Thread(() -> unpack(notice)).start(); // Android closes applications that block this thread for seconds
     }
 
     private void unpack(TextView notice) {
@@ -62,7 +62,7 @@ public final class GameActivity extends Activity implements SensorEventListener 
             File bundle = GameFiles.bundle(this);
             runOnUiThread(() -> {
                 if (this != current)
-                    return; // he has left meanwhile, and another window plays
+                    return; // the player has left meanwhile, and another window plays
                 view.setFolders(getNoBackupFilesDir(), bundle);
                 setContentView(view);
                 addContentView(typing, new LayoutParams(LayoutParams.MATCH_PARENT, LayoutParams.WRAP_CONTENT));
@@ -100,7 +100,7 @@ public final class GameActivity extends Activity implements SensorEventListener 
             hideBars();
     }
 
-    // The game chooses its layout by the shape of all that the display has.
+    // The game chooses its layout by the shape of the whole display.
     private void hideBars() {
         getWindow().getDecorView().setSystemUiVisibility(View.SYSTEM_UI_FLAG_FULLSCREEN
                 | View.SYSTEM_UI_FLAG_HIDE_NAVIGATION | View.SYSTEM_UI_FLAG_IMMERSIVE_STICKY
@@ -115,7 +115,7 @@ public final class GameActivity extends Activity implements SensorEventListener 
             finish(); // and the next start tries to unpack the game again
     }
 
-    // Fortune sticks are shaken.
+    // For the fortune sticks, which the player shakes.
     @Override public void onSensorChanged(SensorEvent event) {
         double g = SensorManager.GRAVITY_EARTH;
         double x = event.values[0] / g, y = event.values[1] / g, z = event.values[2] / g;

@@ -16,11 +16,11 @@ import java.util.zip.ZipInputStream;
 import org.json.JSONException;
 import org.json.JSONObject;
 
-/** The library reads files, not an application's assets. */
+/** Unpacks the game's files, because its library can't read an application's assets. */
 final class GameFiles {
     /**
-     * The folder of what lies packed in the asset bundle.zip, anew after each installation. No backup may take it, or a new
-     * phone gets half of it.
+     * The folder with the contents of the asset bundle.zip, unpacked after each installation. No backup may have it,
+    * or a new phone gets half of it.
      */
     static synchronized File bundle(Context context) throws IOException {
         File kept = context.getNoBackupFilesDir();
@@ -49,7 +49,7 @@ final class GameFiles {
         }
     }
 
-    /** Of settings.json, which the game reads, too. */
+    /** A value of settings.json, which the game reads, too. */
     static String setting(Context context, String name) {
         try {
             byte[] settings = Files.readAllBytes(bundle(context).toPath().resolve("settings.json"));

@@ -10,7 +10,7 @@ import java.io.File;
 import javax.microedition.khronos.egl.EGLConfig;
 import javax.microedition.khronos.opengles.GL10;
 
-/** The game, on the thread that has the GL context. Android may make both anew, while the game goes on. */
+/** Runs the game on the thread that has the GL context. Android may replace both while the game goes on. */
 final class GameThread implements GLSurfaceView.Renderer {
     private static boolean started, away;
 
@@ -52,10 +52,10 @@ final class GameThread implements GLSurfaceView.Renderer {
         if (away)
             Renderer.resume();
         away = false;
-        boolean hasEnded = Renderer.frame() >= 0; // waits until one is due
+        boolean hasEnded = Renderer.frame() >= 0; // waits until the next one is due
         if (hasEnded) { // it can't start again in this process
             Renderer.pause();
-            Process.killProcess(Process.myPid()); // System.exit takes apart what other threads use, and they crash
+            Process.killProcess(Process.myPid()); // System.exit destroys what other threads still use, and they crash
         }
     }
 }

@@ -6,11 +6,11 @@ import android.view.MotionEvent;
 
 import java.io.File;
 
-/** The game's surface, and the fingers on it. */
+/** The game's surface, and the touches on it. */
 final class GameView extends GLSurfaceView {
-    // The art is made for 640 x 960; an eighth more keeps letters crisp. A battle with joint skills paints its surface
-    // up to 6.4 times, and a cheap phone has time to paint a sharp display four times. With 720 x 1280 in place of
-    // 1080 x 1920 the 6.4 cost as much as 2.8 did.
+    // The art is made for 640 x 960; an eighth more keeps letters crisp. A battle with joint skills draws each pixel up
+    // to 6.4 times, and a cheap phone with a sharp display only has time for four times at full size. At 720 x 1280
+    // instead of 1080 x 1920, 6.4 times cost as much as 2.8 did.
     private static final float WIDTH = 720, HEIGHT = 1080;
 
     private final GameThread game;
@@ -26,7 +26,7 @@ final class GameView extends GLSurfaceView {
         setKeepScreenOn(true); // many displays go dark after 30 s, and a long battle needs no finger
     }
 
-    /** Before the view is shown: what the game keeps, and what it comes with. */
+    /** To be called before the view is shown. `kept` is for the game's own files, `bundle` has those it comes with. */
     void setFolders(File kept, File bundle) {
         queueEvent(() -> game.setFolders(kept, bundle));
     }
@@ -42,7 +42,7 @@ final class GameView extends GLSurfaceView {
         super.onResume();
     }
 
-    // Of the same shape as the view, also in a split screen.
+    // Gives the surface the shape of the view, also in a split screen.
     @Override protected void onSizeChanged(int width, int height, int widthBefore, int heightBefore) {
         super.onSizeChanged(width, height, widthBefore, heightBefore);
         scale = Math.min(1, Math.max(WIDTH / width, HEIGHT / height));
@@ -59,10 +59,10 @@ final class GameView extends GLSurfaceView {
     }
 
     private void touch(int finger, int phase, float x, float y) {
-        queueEvent(() -> com.kt73.vor.Renderer.touch(finger, phase, x, y)); // a view has a Renderer of its own
+        queueEvent(() -> com.kt73.vor.Renderer.touch(finger, phase, x, y)); // GLSurfaceView has a Renderer, too
     }
 
-    // As `touch` counts them.
+    // As `touch` numbers them.
     private static int phaseOf(MotionEvent event) {
         switch (event.getActionMasked()) {
         case MotionEvent.ACTION_DOWN:

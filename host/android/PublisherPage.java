@@ -13,19 +13,20 @@ import android.widget.FrameLayout;
 import java.util.function.Consumer;
 
 /**
- * A web page of the publisher's above the game, which goes on. Only https leads anywhere. No page reaches the phone or
- * the game, but one can end itself with an address like zqcard://logout. The back key ends it, too.
+ * Shows a web page of the publisher above the game, which keeps running. Only https addresses open. Pages have no
+ * access to the phone or the game, but can close themselves with an address like zqcard://logout. The back key closes
+ * them, too.
  */
 final class PublisherPage extends Dialog {
     private final WebView view;
     private Uri end;
 
-    /** Whatever ends the page, it's told once: the address, or null. */
+    /** `whenEnded` is called once, however the page ends: with the address that has closed it, or null. */
     PublisherPage(GameActivity activity, Uri address, Consumer<Uri> whenEnded) {
         super(activity, android.R.style.Theme_Material_Light_NoActionBar);
         view = new WebView(activity);
         view.getSettings().setJavaScriptEnabled(true); // the page's own
-        view.getSettings().setDomStorageEnabled(true); // or many a payment page stays blank
+        view.getSettings().setDomStorageEnabled(true); // or many payment pages stay blank
         view.getSettings().setAllowFileAccess(false);
         view.getSettings().setAllowContentAccess(false);
         view.setWebViewClient(new WebViewClient() {

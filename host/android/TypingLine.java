@@ -10,14 +10,14 @@ import android.view.inputmethod.InputMethodManager;
 import android.widget.EditText;
 
 /**
- * What is typed, at the top of the display: the keyboard covers the game's own field. It composes, corrects and pastes
- * here as it's used to, and both fields always hold the same.
+ * Shows what is typed at the top of the display, because the keyboard covers the game's own field. The keyboard can
+ * compose, correct and paste here as usual, and both fields always hold the same text.
  */
 final class TypingLine extends EditText {
-    private static final int MOST = 200; // that any field of the game holds
+    private static final int MOST = 200; // letters; no field of the game holds more
 
     private final GLSurfaceView game;
-    private int turn; // of the text that the game has given; 0 while nobody types
+    private int turn; // showKeyboard's turn; 0 while the player isn't typing
 
     TypingLine(Context context, GLSurfaceView game) {
         super(context);
@@ -34,17 +34,17 @@ final class TypingLine extends EditText {
         setVisibility(GONE);
     }
 
-    /** Below the camera. setFitsSystemWindows would leave room for the bar at the bottom, too. */
+    /** Keeps the text below the camera. setFitsSystemWindows would leave room for the bar at the bottom, too. */
     @Override public WindowInsets onApplyWindowInsets(WindowInsets insets) {
         int margin = (int) getTextSize() / 2;
         setPadding(margin, margin + insets.getSystemWindowInsetTop(), margin, margin);
         return insets;
     }
 
-    /** What zqcard.showKeyboard was told. */
+    /** Takes the arguments of zqcard.showKeyboard. */
     void show(int shown, String text) {
         if (shown != turn) {
-            turn = 0; // the game knows this text
+            turn = 0; // the game already has this text
             setText(text);
             setSelection(length());
             turn = shown;

@@ -16,10 +16,10 @@ import java.nio.file.Path;
 import java.nio.file.StandardCopyOption;
 import java.util.stream.Stream;
 
-/** What the game asks of the phone, on its own thread. Nothing here waits for the thread that has the views. */
+/** The game's calls to the phone, on the game's thread. None of them waits for the UI thread. */
 final class zqcard {
     static Context phone; // lives as long as the process
-    private static int server; // where he plays
+    private static int server; // the one that the player has chosen
 
     static void nuvotiLoginOn(String unused) {
         GameActivity.withCurrent(Publisher::logIn);
@@ -44,7 +44,7 @@ final class zqcard {
                 activity, product, price, server, player, name, level, coins, order, version));
     }
 
-    /** Another application's page: none of the game's own views shows what isn't the publisher's. */
+    /** Opens another application, because the game's own views show only the publisher's pages. */
     static void OpenURL(String address) {
         GameActivity.withCurrent(activity -> {
             try {
@@ -76,7 +76,7 @@ final class zqcard {
         });
     }
 
-    /** There's none. It would play in a view above the game: another activity pauses that, which cancels the video. */
+    /** There's none. It would have to play in a view above the game: another activity would pause the game. */
     static void playCGVideo() {
         Platform.ZQSendCGFinish();
     }
@@ -92,7 +92,7 @@ final class zqcard {
         return phone.getSystemService(TelephonyManager.class).getNetworkOperatorName();
     }
 
-    /** As far as an application may know without a permission for it. */
+    /** As far as an application can tell without a permission. */
     static String getNetworkStatus() {
         int state = phone.getSystemService(TelephonyManager.class).getDataState();
         return state == TelephonyManager.DATA_CONNECTED ? "mobile" : "wifi";

@@ -1,6 +1,6 @@
 package com.kt73.vor;
 
-/** What the host tells the game, on any thread. On a phone a notice may start the process without the game's window. */
+/** The host's calls to the game, from any thread. On a phone, a notification may start the process without a window. */
 final class Platform {
     static {
         System.loadLibrary(System.getProperty("game.library", "zqcard"));

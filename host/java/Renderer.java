@@ -3,12 +3,12 @@ package com.kt73.vor;
 /** Drives the game. All calls come from the thread that has the GL context; sizes and places are in pixels. */
 final class Renderer {
     static {
-        System.loadLibrary(System.getProperty("game.library", "zqcard")); // a desktop has others, too
+        System.loadLibrary(System.getProperty("game.library", "zqcard")); // a desktop has several
     }
 
     static native void setFolders(String writable, String bundle, String settings); // settings may be null
-    // Also for each new context. The first size chooses the layout; small textures take half the memory, and skies look
-    // grainy
+    // To be called again for each new context. The first size decides the layout. Small textures take half the memory,
+    // but make skies look grainy.
     static native boolean start(int width, int height, boolean smallTextures);
     static native void resize(int width, int height);
     static native int frame(); // -1, or the exit code once the game has ended

@@ -7,7 +7,7 @@ import java.io.IOException;
 import java.io.InputStreamReader;
 import java.io.PrintStream;
 
-/** The stand-in servers. They end with this process, whose orders they take. */
+/** The stand-in servers. They take this process's orders, and end with it. */
 final class StandIn {
     private static PrintStream orders;
     private static BufferedReader answers;
@@ -19,20 +19,20 @@ final class StandIn {
         answers = new BufferedReader(new InputStreamReader(servers.getInputStream(), UTF_8));
     }
 
-    /** Until then there are no settings to read. */
+    /** Before this returns, there are no settings to read. */
     static void waitUntilReady() throws IOException {
         if (!"ready".equals(answers.readLine()))
             throw new IOException("The stand-in servers don't start");
     }
 
-    /** "ok", or what's wrong. */
+    /** Returns "ok", or what's wrong. */
     static synchronized String ask(String order) throws IOException {
         orders.println(order);
         String answer = answers.readLine();
         return answer == null ? "The stand-in servers have ended" : answer;
     }
 
-    /** What the platform tells the game's servers of a payment. Only the stand-in hears it. */
+    /** Notifies the stand-in of a payment, as the platform does with the real servers. */
     static void pay(String order, String product) {
         try {
             if (orders != null)
@@ -43,7 +43,7 @@ final class StandIn {
     }
 
     /**
-     * For a person who plays: the game begins at its beginning, energy and spirit come back as time passes, and other
+     * For a person who plays: the game starts from its beginning, energy and spirit come back as time passes, and other
      * players talk.
      */
     static void comeAlive() throws IOException {

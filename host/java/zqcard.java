@@ -3,7 +3,7 @@ package com.kt73.vor;
 import java.io.File;
 import java.util.Arrays;
 
-/** What the game asks of its host. On a desktop a line in the log stands for each page that a phone would show. */
+/** The game's calls to its host. On a desktop, each page that a phone would show is only a line in the log. */
 final class zqcard {
     private static boolean typing;
 
@@ -60,8 +60,9 @@ final class zqcard {
         show("end of the opening video");
     }
 
-    // Somebody types, and a field of the phone's own shows this text. Turn 0: no longer. The same turn once more only asks
-    // for the keyboard, and each change goes to Renderer.edit with its turn. A desktop's keyboard is always there.
+    // Called when the player types: a field of the phone's own shows this text. Turn 0: typing has ended. The same turn
+    // again only asks for the keyboard. Each change of the text goes to Renderer.edit with this turn. A desktop's
+    // keyboard is always there.
     static void showKeyboard(int turn, String text) {
         typing = turn > 0;
     }

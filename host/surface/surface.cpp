@@ -9,15 +9,15 @@
 namespace host {
 
 namespace {
-// The software rasteriser takes and frees megabytes in every frame. Given back to the system each time, they cost more
-// than the drawing of 10,000 sprites.
+// The software rasteriser allocates and frees megabytes in every frame. Returning them to the system each time would
+// cost more than drawing 10,000 sprites.
 void keepFreedMemory()
 {
     mallopt(M_MMAP_THRESHOLD, 4 << 20);
     mallopt(M_TRIM_THRESHOLD, 8 << 20);
 }
 
-// Without a display SDL falls back on its offscreen driver, and the game would wait for ever where nobody sees it.
+// Without a display, SDL falls back on its offscreen driver, and the game would run on forever, unseen.
 bool startVideo(bool offscreen)
 {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
@@ -40,9 +40,9 @@ std::unique_ptr<Surface> Surface::open(const Options& options, std::string* erro
     std::unique_ptr<Surface> surface(new Surface(options));
     if (options.offscreen)
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    // The host application has its own ideas of what Ctrl+C does.
+    // The host program handles Ctrl+C itself.
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-    // Nor does a desktop give up its screen lock and its compositor for a phone.
+    // A desktop keeps its screen lock and its compositor while the game runs.
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     if (startVideo(options.offscreen) && surface->makeWindow() && surface->makeContext())
@@ -77,7 +77,7 @@ void Surface::fitToDisplay(int& width, int& height) const
     height = int(height * scale);
 }
 
-// How high a title bar is shows only once the window stands.
+// The height of the title bar is only known once the window is there.
 void Surface::leaveRoomForTitle()
 {
     int top = 0, width, height, before;
@@ -157,7 +157,8 @@ bool Surface::poll(SDL_Event& event)
 
 void Surface::present()
 {
-    // No display slows an offscreen surface down, and each frame that waits for the rasteriser holds megabytes.
+    // An offscreen surface has no display to limit its frame rate, and each frame that waits for the rasteriser holds
+    // megabytes.
     if (m_options.offscreen)
         glFinish();
     SDL_GL_SwapWindow(m_window);

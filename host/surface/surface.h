@@ -17,7 +17,7 @@ public:
         std::string title;
     };
 
-    static std::unique_ptr<Surface> open(const Options& options, std::string* error = nullptr); // null when it can't
+    static std::unique_ptr<Surface> open(const Options& options, std::string* error = nullptr); // null on failure
     ~Surface();
     Surface(const Surface&) = delete;
     Surface& operator=(const Surface&) = delete;
@@ -26,7 +26,7 @@ public:
     int height() const { return m_height; }
     void resize(int width, int height); // keeps the context and all that is in it
 
-    bool poll(SDL_Event& event); // the next event as SDL tells it; false when there is none
+    bool poll(SDL_Event& event); // the next event as SDL reports it; false when there is none
     void present();
 
     // As on a phone that takes the graphics memory away: everything that was in the context is gone.

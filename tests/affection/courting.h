@@ -15,14 +15,14 @@
 #include "tests/command/server.h"
 #include "tests/managers/device.h"
 
-// Any screen of affection. It notes what it's told.
+// Stands in for every screen of affection, and records the calls that it gets.
 class Witness : public StoryScene, public MeetingView, public PlaceView, public GiftListView {
 public:
     using Notes = std::vector<std::string>;
     static Witness* create() { return engine::make<Witness>(); }
     static Notes notes() { return std::exchange(s_notes, {}); } // since the last time
 
-    bool init() override { return ZQView::init(); } // it tells no story
+    bool init() override { return ZQView::init(); } // without a story
     void onEnter() override { ZQView::onEnter(); }
 
     void updateAdmire() override { note("admire"); }
@@ -60,8 +60,8 @@ protected:
     using Sync = CProto::ZQCMD_SC_EMOTION_SYNCSC;
     using Part = CProto::AffectionPart;
 
-    // In the table's order. She (a romance, with a game) and he (another) live at the inn, two friends on the hill, two
-    // in the tower, and one nowhere.
+    // In the table's order. kHer (a romance, with a game) and kHim (another romance) live at the inn, two friends on
+    // the hill, two in the tower, and one nowhere.
     enum General { kHer = 95, kHim = 85, kCook = 10, kSmith = 12, kHermit = 13, kMonk = 15, kRover = 16 };
     static constexpr General kGenerals[] = { kHer, kHim, kCook, kSmith, kHermit, kMonk, kRover };
     enum Place { kInn, kHill, kTower };
@@ -88,7 +88,7 @@ protected:
         Witness::notes();
     }
 
-    // The tables as they are now, and the open places.
+    // Loads the tables in their present state, and opens the places.
     void load()
     {
         download("general_admire.proto.dat", table);
@@ -102,7 +102,7 @@ protected:
         });
     }
 
-    // The server sends a message, as `fill` leaves it.
+    // Receives a message from the server, filled in by `fill`.
     template <class Message>
     void push(auto fill)
     {

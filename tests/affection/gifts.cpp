@@ -100,7 +100,7 @@ TEST_F(GiftTest, IconsFindAndOpenAGift)
     EXPECT_EQ(affection->getOriGiftID(), kTea);
 }
 
-// Their arguments come in another order than their fields.
+// The functions take their arguments in another order than the messages have their fields.
 TEST_F(GiftTest, RequestsPutEachNumberInItsPlace)
 {
     namespace factory = DataPacketFactory;

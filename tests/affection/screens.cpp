@@ -23,7 +23,7 @@ protected:
         return play("until idle; wait 0.4");
     }
 
-    // They're in sight, and one of them works.
+    // The place's buttons are back, and one of them works.
     testing::AssertionResult hasButtons()
     {
         return play("until view AffectionPlace; wait 0.4; tap gift; until view Gift; back; until view AffectionPlace; "
@@ -37,7 +37,7 @@ protected:
 
 TEST_F(MeetingTest, RefusalsAndTheBackKeyLeaveButtons)
 {
-    PLAY("server pass 86400"); // no date is agreed any more
+    PLAY("server pass 86400"); // the agreed date is over
     ASSERT_TRUE(meet(kPearl));
     for (auto* steps : {
              "server refuse CHAT_STORY_CHECK; tap chat; until text \"under water\"",
@@ -111,7 +111,7 @@ TEST_F(MeetingTest, AMissingStoryOfJealousyDoesNotHideTheMeeting)
 TEST_F(MeetingTest, TheWarningLeadsOnToThePurchaseAndComesOnce)
 {
     ASSERT_TRUE(meet(kBarnaby));
-    PLAY("tap chat; tap leftNode; expect lv 5; server affection Barnaby 709; wait 4"); // the only locket is given
+    PLAY("tap chat; tap leftNode; expect lv 5; server affection Barnaby 709; wait 4"); // gives away the only locket
     PLAY("tap gift; tap giftlist[0].btn; tap leftNode; until text \"100 Gold\"; tap \"Buy\"; until idle; back; wait 1");
     EXPECT_EQ(affection->getPresentById(affection->getCurEmotionAdmireInfo()->getBreakAdmireLvGiftID()), 1);
     PLAY("tap chat; until view Story");

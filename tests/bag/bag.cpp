@@ -1,4 +1,4 @@
-// The bag, its rows, what came of a batch, and the sale.
+// The bag and its rows, the result of using things by the batch, and the sale.
 
 #include "engine/draw/frame.h"
 #include "engine/draw/sprite.h"

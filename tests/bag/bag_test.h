@@ -7,16 +7,16 @@
 #include "ModelManager/things/InventoryManager.h"
 #include "tests/support/play.h"
 
-// The old hand's game.
+// Plays as the stand-in's old hand, an advanced character.
 class BagScreenTest : public PlayTest {
 protected:
     static InventoryManager& bag() { return *InventoryManager::Instance(); }
     static int gridOf(int equipId) { return int(bag().getEquipDynamicDataById(equipId)->gridid()); }
 
     Screen& top() const { return *engine::as<Screen>(game->TopView()); }
-    void announce(unsigned command) const { top().HandelDataReceive(command); } // as if it had just been taken in
+    void announce(unsigned command) const { top().HandelDataReceive(command); } // as if its reply had just been handled
 
-    // For what no table of the bundle has. Each login reads them anew.
+    // Makes a table's row writable, for values that the bundle doesn't have. Each login reloads the tables.
     template <class Row>
     static Row& doctored(const Row* row)
     {

@@ -27,7 +27,7 @@ protected:
         game->ShowPopup(kSharePhotoView, true);
     }
 
-    // The widths of the pictures that the host would find.
+    // The widths of the pictures in the folder that the host shares from.
     static std::vector<uint32_t> sharedWidths()
     {
         constexpr int kWidthAt = 16; // in a PNG file

@@ -8,8 +8,8 @@
 #include "tests/battle/battle.h"
 #include "tests/support/flaws.h"
 
-// Three stand against three while the movie stands still, so that a test plays sections and moves by hand. A second of
-// the test is one of the game.
+// Three fight three, and the movie stands still, so that tests play sections and moves themselves. A second of the test
+// is one of the game.
 class ActorsTest : public BattleTest {
 protected:
     static constexpr int8_t kHero = 7, kFriend = 1, kCaller = 3; // the last one has an assist
@@ -31,7 +31,7 @@ protected:
             *row = before;
     }
 
-    // A combatant's entry, with the numbers of its flags.
+    // A combatant's entry in a record. `flags` are the numbers of the bits to set.
     static CProto::ProtoBattleTarget entry(int8_t slot, int health, int change = 0, std::vector<int> flags = {})
     {
         int bits = 0;
@@ -57,7 +57,7 @@ protected:
         return *row;
     }
 
-    // The second at which something comes about, counted from `begin`; -1 if it doesn't.
+    // Seconds from `begin` until `isSo` holds; -1 if it doesn't.
     void begin(Section& section)
     {
         m_now = 0;
@@ -84,7 +84,7 @@ protected:
         return end;
     }
 
-    static std::vector<std::string> popsOn(const engine::Node* layer) // the texts of numbers and names
+    static std::vector<std::string> popsOn(const engine::Node* layer) // the numbers and names that pop up there
     {
         std::vector<std::string> texts;
         for (const auto& child : layer->getChildren())

@@ -67,7 +67,7 @@ TEST_F(Attack, EveryPlainBlowPlaysBothWaysWithEveryAnswer)
     frameTime = 0.05;
     for (int skill : { 731, 901, 902, 903, 904, 905, 906, 907, 908, 909, 910 })
         for (auto [from, to] : { std::pair { kHero, kFoe }, { kFoe, kHero } })
-            for (int flag : { 0, 2, 4 }) { // critical, dodged, answered
+            for (int flag : { 0, 2, 4 }) { // critical, dodged, struck back
                 SCOPED_TRACE(testing::Message() << skill << " from " << int(from) << " flag " << flag);
                 AttackSection section(attack(skill, entry(from, 80), { entry(to, 70, -5, { flag }) }));
                 begin(section);
@@ -264,7 +264,7 @@ TEST_F(Attack, OddStepsEnd)
         attack(kDarts, entry(kHero, 100), { entry(23, 90, -1, { 2 }) }),
         attack(kLabelled, entry(23, 100), { entry(23, 0, -1, { 3, 6, 7, 8 }) }),
         attack(kSword, entry(kHero, 100), { entry(kFoe, 0, -1) }),
-        attack(kSword, entry(kFoe, 0), { entry(kFoe, 0, -1) }), // the dead
+        attack(kSword, entry(kFoe, 0), { entry(kFoe, 0, -1) }), // a dead attacker and a dead victim
     };
     for (const auto& step : steps) {
         SCOPED_TRACE(&step - steps);

@@ -65,7 +65,7 @@ TEST_F(Actor, MovesEndWhateverIsMissing)
         [&] { hero.Emit(*actor(kFoe), "none.ccbi", 2, kThreeDarts, true); },
         [&] { hero.hurt02({}, 0, "none", true); },
         [&] { hero.setAssist(10001), hero.Assist(0, 0); },
-        [&] { hero.setAssist(95), hero.Assist(0, 0); }, // it has no panel
+        [&] { hero.setAssist(95), hero.Assist(0, 0); }, // the hero has no assist panel
         [&] { FrameCache::removeSheet("publish/Game/font_game.plist"), hero.Dodge(0); },
         [&] { hero.Parry(0); },
     };

@@ -35,7 +35,8 @@ struct TestRecord : CProto::ZQCMD_SC_BATTLESC {
         }
         return add(Node::fight, field.fights, entry);
     }
-    TestRecord& round(int8_t number = 1) { return add(Node::round, field.rounds, { number }); } // the first 1 opens
+    // The first round 1 plays the opening.
+    TestRecord& round(int8_t number = 1) { return add(Node::round, field.rounds, { number }); }
     TestRecord& turn(int8_t number, const CProto::List<CProto::ProtoBattleTurnObj>& gauges = {})
     {
         return add(Node::turn, field.turns, { number, gauges });
@@ -50,7 +51,7 @@ struct TestRecord : CProto::ZQCMD_SC_BATTLESC {
         return step({ skill, { { from, { 100, 0, {}, 0 } } }, { { to, { healthLeft, -1234, {}, 0 } } }, {}, { 0, 0 },
             { 0, 0 }, {} });
     }
-    TestRecord& ends(const std::vector<int>& health) // of each one of the last wave
+    TestRecord& ends(const std::vector<int>& health) // the health left to each general of the last wave
     {
         field.result = { field.total_fights, int8_t(field.turns.size()), {} };
         for (size_t i = 0; uint16_t index : field.fights[field.fights.size() - 1].generals)
@@ -103,7 +104,7 @@ protected:
         run(0.1);
     }
 
-    // Seconds are the player's: the play speed makes more of them.
+    // In real seconds; the play speed turns them into more game time.
     void run(double seconds)
     {
         runUntil([] { return false; }, seconds);
@@ -120,7 +121,7 @@ protected:
     {
         return runUntil([this] { return movie->getState() != BattleMovie::kPlaying; });
     }
-    void look(const std::string& name) // a picture for the folder of the environment's SHOTS
+    void look(const std::string& name) // saves a picture in the folder that the environment variable SHOTS names
     {
         step(0);
         shot(name);
@@ -139,5 +140,5 @@ protected:
     BattleMovie* movie = BattleMovie::Instance();
     ResultManager* results = ResultManager::Instance();
     double frameTime = 1 / 30.0;
-    int settlements = 0; // how often a battle has come to that screen
+    int settlements = 0; // how often the settlement screen has opened
 };

@@ -1,4 +1,4 @@
-// What the tables name, as the client plays it. Whatever is missing there is a flaw, which fails a test.
+// Plays everything that the tables name. Whatever is missing for it is a flaw, which fails the test.
 
 #include "engine/action/scheduler.h"
 #include "Model/battlemap.pb.h"
@@ -16,7 +16,7 @@ namespace {
 
 class TablesInBattle : public BattleTest {
 protected:
-    // Gives the player's seconds.
+    // Returns how long it took, in real seconds.
     double watch(const CProto::ZQCMD_SC_BATTLESC& record, float speed = 3)
     {
         start(record);

@@ -26,12 +26,12 @@ protected:
             auto color = Color::fromArgb(quarters[i / 200 * 2 + i % 20 / 10]);
             image.pixels.insert(image.pixels.end(), { color.r, color.g, color.b, 255 });
         }
-        Files::setSearchPaths({ m_folder.path(), bundlePath() }); // an earlier test may have left the game its pictures
+        Files::setSearchPaths({ m_folder.path(), bundlePath() }); // the game may be running, and needs its pictures
         Files::writeFile(m_folder.path() / name, encodePng(image));
         return name;
     }
 
-    // Dark at the left, light at the right, so that a pixel tells where it was read.
+    // Dark at the left, light at the right: a pixel's brightness shows where the texture was read.
     static Texture* ramp()
     {
         std::vector<uint8_t> pixels;
@@ -94,7 +94,7 @@ TEST_F(EffectTest, WaterRipplesOnlyWhereItsOwnMaskIsGreen)
     step(0.7);
     EXPECT_EQ(pixel(48, 50), pixel(48, 20));
     EXPECT_NE(pixel(48, 80), atFirst);
-    step(0.7); // its clock begins anew
+    step(0.7); // the ripple starts over
     EXPECT_EQ(pixel(48, 80), atFirst);
 }
 

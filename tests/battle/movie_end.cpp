@@ -124,7 +124,7 @@ TEST_F(EndTest, EachTypeHasItsWayBack)
         { Fight::friendDuel, kFriendsView },
         { Fight::wandering, kAdventureView, kWanderingStageView },
         { Fight::worldBoss, kAdventureView, kBossChallengeView },
-        // Their managers lead on.
+        // The managers of these types open the next screen.
         { Fight::tower, kBattleView },
         { Fight::otherTower, kBattleView },
         { Fight::arena, kBattleView },
@@ -174,7 +174,7 @@ TEST_F(EndTest, SweepsAreNotShown)
         movie->reset(true);
         EXPECT_EQ(movie->getState(), state);
     }
-    movie->setBatState(); // and the server refuses
+    movie->setBatState(); // a batch of fights was requested, and the server refuses it
     results->setStoryIDBeforeBattle(11);
     fight(Fight::stage);
     tellResult(Fight::stage);

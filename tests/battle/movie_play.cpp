@@ -1,4 +1,5 @@
-// The movie steps its sections, and these frame the fighting: waves, openings, turns, stories and the final state.
+// How the movie steps through its sections, and the sections around the attacks: waves, openings, turns, stories and
+// the final state.
 
 #include "Battle/render/battle_ui/BattleUI.h"
 #include "Battle/render/battle_ui/BattleUIManager.h"
@@ -182,7 +183,7 @@ TEST_F(MovieTest, AfterASkipOnlyThoseFallWhoStillStood)
     EXPECT_TRUE(movie->CanSkipBattle());
     EXPECT_EQ(living().size(), 3u);
     movie->DoSkipBattle();
-    for (int tick = 1; tick <= 11; ++tick) { // no time passes, so nobody comes to rest
+    for (int tick = 1; tick <= 11; ++tick) { // no time passes, so the actors never come to rest
         EXPECT_EQ(movie->getState(), BattleMovie::kPlaying);
         movie->Update();
     }
@@ -209,7 +210,7 @@ TEST_F(MovieTest, TheSkipButtonIsGoneWhileASkipSettlesAndBackInAReplay)
         ASSERT_TRUE(findMember("skipBtnNode")->isVisible());
         tap(findMember("skipBtn"));
         EXPECT_EQ(living(), (Health { { 7, 100 }, { 21, 0 } }));
-        movie->playStarter(); // not even a HUD that starts late brings it back
+        movie->playStarter(); // a HUD that starts late doesn't bring the button back, either
         EXPECT_FALSE(runUntil([] { return findMember("skipBtnNode")->isVisible(); }, 4));
         EXPECT_EQ(settlements, play);
         game->ClosePopups();
@@ -217,7 +218,7 @@ TEST_F(MovieTest, TheSkipButtonIsGoneWhileASkipSettlesAndBackInAReplay)
     }
 }
 
-// The finger may have been on the button before the story came.
+// The player may have been pressing the skip button when the story opened.
 TEST_F(MovieTest, ASkipTakesAnOpenStoryAway)
 {
     results->setStoryInBattle("0", "31");

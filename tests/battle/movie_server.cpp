@@ -34,10 +34,11 @@ TEST_F(PlayTest, ABattleWaitsWhileTheWaitingLayerHidesIt)
     PLAY("within 30 expect roundValue 2/8");
 }
 
-// A server may tell it before its answer. The guides to what a new level opens begin on its screen.
+// A server may report these before it answers the fight's request. The guides to newly opened features begin on the
+// level-up screen.
 TEST_F(PlayTest, ANewLevelAndATitleAreCelebratedAfterTheFightThatHasBroughtThem)
 {
-    ZQTipManager::Instance()->ShowWaitingLayer(); // for the fight
+    ZQTipManager::Instance()->ShowWaitingLayer(); // as if the fight had been requested
     PLAY("server give experience 3000; server push title id=Duellist; not until view LevelUp; server battle plain");
     ZQTipManager::Instance()->CloseWaitingLayer();
     PLAY("hurry; until view BattleResult; until view NewTitle; tap compareBtn2; until view LevelUp");

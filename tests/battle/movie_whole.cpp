@@ -1,4 +1,4 @@
-// Whole battles, as the stand-in fights them: however they are watched, they end once, as the record says.
+// Whole battles, as the stand-in computes them. However they are watched, they end once, and as the record says.
 
 #include "Base/GameSize.h"
 #include "Battle/render/BattleProgressBar.h"
@@ -105,7 +105,7 @@ class BrokenBattleTest : public WholeBattleTest { };
 
 }
 
-// The environment's SKIPS asks for more moments than the usual few: SKIPS=5000 is every tick.
+// The environment variable SKIPS sets how many moments to skip at are tried: SKIPS=5000 covers every tick.
 TEST_P(WholeBattleTest, EndsAlikeAtEachSpeedSkippedOrReplayed)
 {
     begin(3);

@@ -54,7 +54,7 @@ protected:
         return script;
     }
 
-    ScriptTicket queue(const BattleScript& script) // its time 0 is now
+    ScriptTicket queue(const BattleScript& script) // times count from now
     {
         auto ticket = field->addScript(script);
         step(kFrame);

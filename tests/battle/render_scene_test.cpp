@@ -100,7 +100,7 @@ TEST_F(BattleSceneTest, DropsScatterInTurnAndStayWithinReach)
     std::vector items(4, CProto::DropItem { CProto::eRewardItem, 4444001, 1 });
     field->dropItems(items, { 100, 500 }); // nowhere to lie yet
     field->initBG(kStage);
-    Random::replace([] { return 6; }); // from the seventh way on, 9 to the left and 4 down
+    Random::replace([] { return 6; }); // starts with the seventh direction, then 9 to the left and 4 down
     field->dropItems(items, { 100, 500 });
     Random::replace(nullptr);
     playTo(0.6);

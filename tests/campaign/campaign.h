@@ -10,7 +10,7 @@
 #include "tests/command/server.h"
 #include "tests/managers/device.h"
 
-// A player who has just logged in, with a server at his ear.
+// A player who has just logged in. The test plays the server.
 class ServedTest : public CommandTest, protected Device {
 protected:
     static constexpr uint64_t kPlayer = 77;
@@ -107,7 +107,7 @@ protected:
         campaign->setElit(false);
     }
 
-    // What the server will tell as the whole progress
+    // Resets the progress that the server will send.
     void forgetProgress(int chapters = kChapters)
     {
         progress = {};

@@ -19,7 +19,7 @@ protected:
         info.values = { int(value) + 1 };
         return info;
     }
-    // The others are 1, 2, 3 and so on, with the values 90, 80, 70.
+    // The other players have the guids 1, 2, 3 and so on, and the values 90, 80, 70.
     static List<RankInfo, uint16_t> others(int count)
     {
         List<RankInfo, uint16_t> entries;

@@ -7,7 +7,7 @@ using namespace CProto;
 
 using AdventureRequestsTest = ServedTest;
 
-// Those whose arguments don't go over the wire one by one.
+// Requests that don't simply send their arguments one by one.
 TEST_F(AdventureRequestsTest, SendWhatTheirKindNeeds)
 {
     auto expectSent = [this](int command, const std::vector<unsigned char>& body, bool awaited = true) {

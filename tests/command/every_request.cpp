@@ -28,7 +28,7 @@ protected:
         packets->ClearCache();
     }
 
-    std::set<int> told; // those that await no answer
+    std::set<int> told; // commands that await no reply
 };
 
 }
@@ -55,7 +55,7 @@ TEST_F(EveryRequestTest, GoesOutWithEmptyArguments)
 #undef SEND
 #undef ASK
 #undef TELL
-    // Those of 839, 840 and 1243 wait when their callers say so.
+    // 839, 840 and 1243 await a reply only when their callers say so.
     EXPECT_EQ(told,
         (std::set { 103, 109, 111, 112, 150, 154, 202, 612, 629, 700, 702, 703, 704, 800, 805, 833, 839, 840, 843, 885,
             904, 911, 936, 1243 }));

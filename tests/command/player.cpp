@@ -46,7 +46,7 @@ class PlayerTest : public CommandTest {
 protected:
     PlayerTest() { Character::Instance()->ReleaseData(); }
 
-    // The server tells some of the player's values, by their bits.
+    // The server sends some of the player's values, which their bits select.
     void tell(std::initializer_list<int> bits, void (*set)(ZQCMD_CSC_USERINFO_SYNSC&))
     {
         ZQCMD_CSC_USERINFO_SYNSC info;
@@ -115,8 +115,8 @@ TEST_F(PlayerTest, ANewLevelIsCelebratedWhenThereIsTime)
         int level;
         bool battle, shown, postponed;
     } steps[] = {
-        { 2, false, false, false }, // the first word after the login
-        { 3, false, false, false }, // a beginner's
+        { 2, false, false, false }, // the first value after a login is no level-up
+        { 3, false, false, false }, // a beginner's level-up isn't shown
         { 4, false, true, false },
         { 4, false, false, false },
         { 5, true, false, true },

@@ -25,8 +25,7 @@ bool isLogged(std::string_view text)
     return std::ranges::any_of(recentLog(), [&](auto& line) { return line.find(text) != line.npos; });
 }
 
-// The way into the game and out of it again, against servers. Logging out ends with a word to the host, which isn't
-// here to answer it.
+// Logs in and out against stand-in servers. A logout ends with a call to the host, which isn't there to answer it.
 class RoadTest : public GameTest, public MDataReceiveHandler {
 protected:
     RoadTest()
@@ -52,7 +51,7 @@ protected:
     }
     int HandelDataReceive(unsigned command) override
     {
-        if (command != kMails) // asked for by the clock, so they come between any two
+        if (command != kMails) // requested by a timer, so they may come between any two
             heard += std::to_string(command) + ' ';
         return 0;
     }
@@ -69,12 +68,12 @@ protected:
         clearRecentLog();
         heard.clear();
     }
-    // Ticks until then. The servers live in real time, which a busy machine makes them wait for.
+    // Ticks until `what` holds. The servers run in real time, so a busy machine may delay them.
     bool until(const std::function<bool()>& what, int ticks = 60)
     {
         for (int i = 0; i < ticks && !what(); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(i));
-            servers.order(""); // they have answered all that has reached them
+            servers.order(""); // returns when the servers have answered all that has reached them
             tick();
         }
         return what();
@@ -91,7 +90,7 @@ protected:
         LoginManager::Instance()->dispatchPart(1);
         ASSERT_TRUE(until([&] { return game->isInGame(); }));
     }
-    void press(const char* slot) // of the dialog
+    void press(const char* slot) // a button of the dialog
     {
         tap(as<ZQCCBNode>(findMember(slot)->getFirstChild())->FindNodeByName("compareBtn"));
     }
@@ -168,7 +167,7 @@ TEST_F(RoadTest, TheServerMaySayNo)
         }
 }
 
-// The player reads why before the title screen comes, though the server hangs up at once.
+// The player reads the reason before the title screen opens, although the server closes the connection at once.
 TEST_F(RoadTest, AKickIsExplained)
 {
     for (std::string why : { "Somebody else has logged in", "" }) {
@@ -211,7 +210,7 @@ TEST_F(RoadTest, AConnectionThatIsFoundAgainGoesOn)
         order("cut TITLE_USE");
         DataPacketFactory::SendUseTitle(1, 0);
         ASSERT_TRUE(until([&] { return !game->isInGame(); }));
-        heard.clear(); // now, for what he has missed may come within the tick that brings him back
+        heard.clear(); // before reconnecting: the missed messages may arrive in the same tick
         press("leftNode");
         ASSERT_TRUE(until([&] { return game->isInGame(); }));
         DataPacketFactory::SendUseTitle(1, 0);
@@ -237,7 +236,7 @@ TEST_F(RoadTest, ALostFrameIsALostConnection)
     EXPECT_EQ(dialogText(), "(none)") << "told once";
 }
 
-// What the game's resources have to be is up to the server.
+// The server says which version of the resources the game needs.
 class VersionTest : public CommandTest { };
 TEST_F(VersionTest, OldResourcesAreBroughtUpToDateBeforeTheLogin)
 {

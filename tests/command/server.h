@@ -17,7 +17,7 @@ inline std::string dialogText()
     return label ? label->getString() : "(none)";
 }
 
-// The game with a server at its ear: the test says what it hears, and reads what it sends.
+// The game without a server: the test provides the messages that it receives, and reads those that it sends.
 class CommandTest : public GameTest {
 protected:
     CommandTest()

@@ -1,4 +1,4 @@
-// Scene files that serve several screens: whoever changes one for their own keeps what the others ask for.
+// Scene files that several screens use: a change for one screen must keep what the others need.
 
 #include "engine/text/bitmap_label.h"
 #include "engine/ui/button.h"

@@ -21,7 +21,7 @@ protected:
         Input::tap(button);
         step();
     }
-    // Its detail is only noted.
+    // A tap on such a thing only records its id, instead of opening its detail.
     void watch(_eIconTypeIndex kind, int id)
     {
         addContentKind({ kind },

@@ -35,7 +35,7 @@ protected:
     }
     void onRollOver() override { ++rolls; }
 
-    // What stands in the window: "_" for a blank wheel, "~" for one between two digits.
+    // What the counter's window shows: "_" for a blank wheel, "~" for one between two digits.
     std::string read() const
     {
         std::string digits;

@@ -8,17 +8,17 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "tests/support/play.h"
 
-// The old hand's game, in which the screens that the details lead to are bare ones.
+// Plays as the stand-in's old hand. The screens that details lead to are replaced by bare ones.
 class DetailTest : public PlayTest {
 protected:
     void SetUp() override;
 
     static GeneralManager& generals() { return *GeneralManager::Instance(); }
-    // For what no table of the bundle has. Each login reads them anew.
+    // Makes a table's row writable, for values that the bundle doesn't have. Each login reloads the tables.
     template <class Row>
     static Row& doctored(const Row* row)
     {
         return const_cast<Row&>(*row);
     }
-    void announce(unsigned command); // as if it had just been taken in
+    void announce(unsigned command); // as if its reply had just been handled
 };

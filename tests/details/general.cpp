@@ -26,7 +26,7 @@ TEST_F(GeneralDetailTest, SoulsStayTheSameGeneralsWhenAnEarlierStackVanishes)
     PLAY("tap \"Summon\"; until view Summoned");
     EXPECT_EQ(generals().getGeneralJuhunID(), kSkye);
 
-    // They are used up now, and it's the general himself who practises.
+    // The souls are used up, so the general himself practises.
     PLAY("back; expect ownnum \"( 0 )\"; tap xiulian_node.button; until view Practice");
     YuanManager::Instance()->initFromGeneralMgr();
     EXPECT_EQ(YuanManager::Instance()->getGeneralID(), kSkye);

@@ -14,7 +14,7 @@ namespace {
 
 class GeneralRowTest : public DetailTest {
 protected:
-    // On a bare popup, and named for the steps.
+    // Adds a row to a bare popup, with a name that steps can use.
     GeneralCell& row(const char* name)
     {
         auto* list = game->GetViewByID(kGeneralsView);

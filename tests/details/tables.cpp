@@ -1,4 +1,4 @@
-// All that the tables know can be looked at.
+// Everything in the tables has a detail that opens and fits.
 
 #include "engine/text/font.h"
 #include "engine/text/label.h"

@@ -80,7 +80,7 @@ TEST_F(ThingDetailTest, AnUpgradeNamesTheSkillAndItsOwner)
     auto& barnaby = *generals().getGeneralInfoByID(85);
     PLAY("show my general \"Barnaby\"; tap bornskillbtn; tap \"Upgrade\"; until view SkillUpgrade; back");
     EXPECT_EQ(upgrade(), std::tuple(kBornSkill, 85, barnaby.defaultskill()));
-    // it can't be upgraded
+    // This skill can't be upgraded.
     PLAY("tap yuanhuskillbtn; until view SkillDetail; not tap \"Upgrade\"; tap \"OK\"; until view General");
 
     // Whatever an earlier popup has left in the bag's parameters

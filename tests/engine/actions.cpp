@@ -112,7 +112,7 @@ TEST_F(ActionTest, TimeLeftOverGoesToTheNextStep)
     EXPECT_EQ(story, "abbbcde");
 }
 
-// The places of calls are computed from parts of a whole: none may slip into the next frame.
+// The times of callbacks are computed as fractions of the whole: rounding mustn't push one into the next frame.
 TEST_F(ActionTest, CallsComeInTheFrameInWhichTheirTimeEnds)
 {
     for (int parts = 1; parts <= 12; ++parts) {
@@ -272,7 +272,7 @@ TEST_F(ActionTest, EasingChangesThePace)
         EXPECT_NEAR(halfway(action), half, 1e-3) << name;
 }
 
-// A pace that runs back and forth must not call twice, nor before the end.
+// An easing that runs back and forth must not call a callback twice, nor before the end.
 TEST_F(ActionTest, EasedGroupsCallOnce)
 {
     std::vector<Ref<Action>> groups { BounceOut::create(Sequence::create(MoveTo::create(0.7f, { 100, 0 }), say('a'))),
@@ -305,7 +305,7 @@ TEST_F(ActionTest, AnActionBelongsToOneNode)
     EXPECT_EQ(node->getPositionX(), 10);
     EXPECT_EQ(other->getPositionX(), 10);
 
-    // Also as a part of others, whose turn may come at any time.
+    // An action may also be shared by several others, which reach it at different times.
     auto* shared = MoveBy::create(1, { 0, 10 });
     auto* third = add();
     node->runAction(Sequence::create(Delay::create(0.5f), shared, Spawn::create(shared, shared)));

@@ -17,7 +17,7 @@ using namespace engine;
 
 namespace {
 
-// At one level: silence unless told otherwise.
+// A sound of one constant level, by default silence.
 std::string wav(char level = '\x80', uint32_t seconds = 1)
 {
     constexpr uint32_t kRate = 8000;
@@ -28,8 +28,7 @@ std::string wav(char level = '\x80', uint32_t seconds = 1)
     return file + std::string(bytes, level);
 }
 
-// A kilobyte that is a minute by what it says, and lasts for two: each packet has 1024 samples, of which 8000 are a
-// second.
+// A file of a kilobyte that claims to last a minute, and lasts two: each packet has 1024 samples, at 8000 a second.
 std::string silentOgg()
 {
     auto page = [](char kind, const std::string& sizes, const std::string& packets) {
@@ -49,7 +48,7 @@ TEST(Audio, ManyEffectsSoundAtOnce)
     expectFlaw("missing.wav");
     expectFlaw("noise.wav");
     expectFlaw("../hit.wav");
-    for (auto* endless : { "hour.ogg: it's too long", "silence.ogg: it's too long" }) // they'd be unpacked whole
+    for (auto* endless : { "hour.ogg: it's too long", "silence.ogg: it's too long" }) // effects are unpacked whole
         expectFlaw(endless);
     TestFolder folder;
     folder.put("noise.wav", "no sound at all");
@@ -71,7 +70,7 @@ TEST(Audio, ManyEffectsSoundAtOnce)
     Effects::unloadAll();
 }
 
-// Each is larger than all that may stay together.
+// Each effect alone is larger than the cache.
 TEST(Audio, OfPlayedEffectsTheLastOnesStay)
 {
     for (auto* gone : { "Can't play first", "Can't play second" })
@@ -98,7 +97,7 @@ TEST(Audio, OfPlayedEffectsTheLastOnesStay)
     Effects::unloadAll();
 }
 
-// By the frame, not by a clock, which stands still only where time is stepped.
+// Decided by the frame, not by the clock, which goes on during a frame except in tests.
 TEST(Audio, TwiceWithinAFrameIsOnePlay)
 {
     TestFolder folder;
@@ -111,7 +110,7 @@ TEST(Audio, TwiceWithinAFrameIsOnePlay)
 
 TEST(Audio, LoudSoundsTogetherAreNotCutOff)
 {
-    static std::atomic<int> blocks, level; // that the device got
+    static std::atomic<int> blocks, level; // of the mixed output
     TestFolder folder;
     std::vector<int> heard;
     Effects::stopAll();
@@ -162,7 +161,7 @@ TEST(Audio, OneMusicAtATime)
 
 TEST(Audio, MusicFadesOutBeforeTheNext)
 {
-    static std::atomic<int> level, steepest; // of what the device got
+    static std::atomic<int> level, steepest; // of the mixed output
     level = steepest = 0;
     TestFolder folder;
     folder.put("loud.wav", wav('\xC0'));

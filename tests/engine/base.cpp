@@ -140,7 +140,7 @@ TEST(Notices, KeepTheirListenersUntilTheyReturn)
     EXPECT_EQ(Listener::destroyed, before);
     Notices::post("n");
     EXPECT_EQ(added, 1);
-    EXPECT_EQ(Listener::destroyed, before + 1); // removed before its turn: never called, and let go
+    EXPECT_EQ(Listener::destroyed, before + 1); // removed before its turn: never called, and released
     EXPECT_EQ(late, 0);
     Notices::post("n");
     EXPECT_EQ(late, 1);

@@ -104,13 +104,13 @@ TEST_F(ControlTest, WhatMustNotHappenTwiceTakesAWholeTap)
     tapAt(kOn);
     EXPECT_EQ(paid, 2);
 
-    button->setPosition(kOn + Point { 200, 0 }); // whoever taps elsewhere needn't wait
+    button->setPosition(kOn + Point { 200, 0 }); // a tap elsewhere needn't wait
     tapAt(button->getPosition());
     EXPECT_EQ(paid, 3);
-    Clock::step(-3600); // nor does he when his clock is put back
+    Clock::step(-3600); // nor does one after the clock was put back
     tapAt(button->getPosition());
     EXPECT_EQ(paid, 4);
-    step(0.4); // for whoever taps there next
+    step(0.4); // so that the next tap there isn't taken for a double tap
 }
 
 TEST_F(ControlTest, TakesNoTouchWhere)

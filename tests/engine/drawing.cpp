@@ -41,7 +41,7 @@ std::string chunk(const std::string& typeAndData)
     return bigEndian(uint32_t(typeAndData.size() - 4)) + typeAndData + bigEndian(uint32_t(check));
 }
 
-// A row of grey pixels. The header may claim more of them, and other chunks follow it.
+// A PNG with one row of grey pixels. The header may claim more rows, and other chunks may follow it.
 std::string greyPng(
     const std::string& row, char bitsEach, uint32_t width, uint32_t height, const std::string& extras = "")
 {
@@ -151,7 +151,7 @@ TEST(Images, WhatClaimsToBeHugeTakesNoMemory)
         EXPECT_EQ(decodeImage(huge).width, 0);
     }
 
-    // It ends behind its frame, and could be taken for the drawing that it holds.
+    // A JPEG that ends after its frame header, and contains a drawing for which it could be mistaken.
     auto drawing = std::string("\xFF\xD8\xFF\xE1\x02\x10", 6) + "<svg width='5000' height='5000'></svg>";
     drawing.resize(4 + 0x210, ' ');
     EXPECT_EQ(decodeImage(drawing + file.substr(frame, 19)).width, 0);

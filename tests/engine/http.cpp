@@ -15,7 +15,7 @@
 using namespace engine;
 using namespace std::chrono_literals;
 
-// In the system's place: no name server answers.
+// Replaces the system's function: no name server answers.
 extern "C" int getaddrinfo(const char*, const char*, const addrinfo*, addrinfo**)
 {
     std::this_thread::sleep_for(3s);
@@ -30,7 +30,7 @@ const std::string kFile = [] {
         file[i] = char(i % 251);
     return file;
 }();
-constexpr size_t kPiece = 60'000; // of it, after which the line breaks
+constexpr size_t kPiece = 60'000; // bytes that arrive before the connection breaks
 
 // A server on a free port of this machine that misbehaves on order. Each connection has a thread of its own.
 class Server {
@@ -72,7 +72,7 @@ private:
             + more + "\r\n";
     }
 
-    // How it takes it when only the rest is asked for.
+    // `how` is what the server does when only the rest of the file is requested.
     void serveFile(int peer, const std::string& how, size_t from)
     {
         const auto visit = size_t(++visits);
@@ -210,10 +210,10 @@ TEST_F(HttpTest, ADownloadGoesOnWhereTheLineBroke)
         bool isDownload;
         int status, visits;
     } cases[] = {
-        { "knows", true, 200, 4 }, { "knows", false, -1, 1 }, // another request may have done something already
+        { "knows", true, 200, 4 }, { "knows", false, -1, 1 }, // only downloads resume: others may have had an effect
         { "ignores", true, 200, 4 }, { "refuses", true, 200, 3 }, { "loses", true, 404, 2 }, { "tires", true, -1, 0 },
-        { "tires", true, 200, 1 }, // whoever tries again later goes on, too
-        { "shortens", true, -1, 0 }, { "shortens", true, 200, 2 }, // unless less is there by then
+        { "tires", true, 200, 1 }, // a later attempt resumes, too
+        { "shortens", true, -1, 0 }, { "shortens", true, 200, 2 }, // or starts over if the file is shorter by then
     };
     Http::setReadTimeout(2);
     for (auto& [how, isDownload, status, visits] : cases) {
@@ -254,7 +254,7 @@ TEST_F(HttpTest, CancelledRequestsStaySilent)
 {
     auto* cancelled = send(server.url + "hello");
     auto* stalled = send(server.url + "stall");
-    // One answer cancels another that may have arrived with it.
+    // The callback of one request cancels another, whose reply may have arrived at the same time.
     Ref<HttpRequest> other;
     auto* first = HttpRequest::create(server.url + "moved", [&](HttpRequest*, const HttpResponse&) {
         answers["first"];

@@ -45,7 +45,7 @@ TEST_F(EditBoxTest, EndsBeforeTheTouchGoesToAnybody)
     Input::type("hi");
     Input::tap(box); // goes on
     step();
-    box->setText("hi there"); // told at the end
+    box->setText("hi there"); // reported at the end
     Input::press({ 320, 200 });
     step();
     EXPECT_EQ(
@@ -107,10 +107,10 @@ TEST_F(EditBoxTest, ThePhonesFieldShowsWhatTheGamesHolds)
         { "Ashen", "Ashen" },
         { "Ahen", "Ahen" }, // in its middle
         { "Ahen Fern", "Ahen F" }, // as much as it has room for
-        { "Ahe-en F", "Ahen F" }, // what stands there comes first
+        { "Ahe-en F", "Ahen F" }, // full: the old text stays
         { "a\tb\r\x01\n", "a b " }, // no font has those
         { "\u4e2d\u6587", "\u4e2d\u6587" },
-        { "\u4e2e\u6587", "\u4e2e\u6587" }, // differs in its last byte
+        { "\u4e2e\u6587", "\u4e2e\u6587" }, // the first character differs in its last byte only
         { "e\u0301\U0001F43C", "e\u0301\U0001F43C" },
         { "", "" },
     };
@@ -130,7 +130,7 @@ TEST_F(EditBoxTest, ThePhonesFieldShowsWhatTheGamesHolds)
     phone.type("Briar!");
     phone.isOpen = false; // a phone closes its keyboard without a word
     Input::tap(box);
-    phone.type("Briar?"); // before it hears of the tap
+    phone.type("Briar?"); // before the phone learns of the tap
     step();
     EXPECT_TRUE(phone.isOpen);
     EXPECT_EQ(box->getText(), "Briar?");

@@ -12,7 +12,7 @@
 using namespace engine;
 
 namespace {
-// Writes down its life, and does something on the way.
+// Records the events of its life. Tests can make it act on them.
 struct Actor : Node {
     static Actor* create(const std::string& name)
     {
@@ -118,7 +118,7 @@ TEST_F(Nodes, KeepTheirOrderThroughManyChanges)
             std::rotate(chosen, chosen + 1, arrived.end());
         }
         if (Random::next() % 3)
-            continue; // several changes before somebody looks
+            continue; // several changes before the next check
         auto expected = arrived;
         std::ranges::stable_sort(expected, {}, &Node::getZOrder);
         ASSERT_TRUE(std::ranges::equal(scene->getChildren(), expected, {}, &Ref<Node>::get)) << i;
@@ -182,7 +182,7 @@ TEST_F(Nodes, MoveToAnotherParentWithoutCleanup)
     right->addChild(child);
     EXPECT_EQ(left->getChildrenCount(), 0);
     EXPECT_EQ(child->getParent(), right);
-    step(0.25); // enters in no frame, so this time counts
+    step(0.25); // it was moved between two frames, so this step counts in full
     EXPECT_EQ(child->getPositionX(), 75);
 }
 
@@ -210,7 +210,7 @@ TEST_F(Nodes, RunActions)
     auto* slide = Slide::create(1);
     slide->setTag(3);
     EXPECT_EQ(node->runAction(slide), slide);
-    auto* copy = other->runAction(slide); // belongs to one node
+    auto* copy = other->runAction(slide); // a copy: an action belongs to one node
     EXPECT_NE(copy, slide);
     EXPECT_EQ(other->getActionByTag(3), copy);
     other->pauseActions();
@@ -225,7 +225,7 @@ TEST_F(Nodes, RunActions)
     step(0.5);
     EXPECT_EQ(other->getRunningActionCount(), 0);
 
-    // Started in a slow frame: the first step comes before the drawing, and takes no time.
+    // Actions that start in a slow frame take their first step before the drawing, and without any time.
     node->setPositionX(0);
     runOnMain([&] { node->runAction(Slide::create(0)), other->runAction(Slide::create(1)); });
     other->setPositionX(10);

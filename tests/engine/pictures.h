@@ -32,7 +32,7 @@ protected:
         return node;
     }
 
-    // "RGBW" for the picture above: its colours about a place, top left, top right, bottom left, bottom right.
+    // The colours around a place: top left, top right, bottom left, bottom right. "RGBW" for the picture above.
     std::string around(engine::Point place = { 50, 50 }, float distance = 5) const
     {
         std::string letters;

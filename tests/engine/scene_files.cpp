@@ -16,7 +16,7 @@ using namespace engine;
 namespace {
 class SceneFiles : public SceneFileTest {
 protected:
-    // What the reader tells, in order.
+    // Records the reader's calls, in order.
     struct Teller : Node, MemberAssigner, LoadListener {
         static Teller* create() { return make<Teller>(); }
         bool onAssignCCBMemberVariable(Object* target, const std::string& name, Node* node) override
@@ -116,7 +116,7 @@ TEST_F(SceneFiles, MembersComeFromTheInnermostFileFirst)
     auto* root = SceneReader(NodeLoaders::standard(), owner, owner).read("publish/ui/outer.ccbi", owner);
     ASSERT_TRUE(root);
     EXPECT_EQ(owner->story,
-        "leaf m a leaf root a b c d e " // a listener may count on the members
+        "leaf m a leaf root a b c d e " // members are assigned before listeners are called
         "(b) (a) (m) (leaf) (a) (c) (d) (leaf) (e) (root) ");
 
     // Asked of the assigner, then of the owner.
@@ -190,7 +190,7 @@ TEST_F(SceneFiles, BrokenFilesDoNoHarm)
     EXPECT_TRUE(read("deep.ccbi"));
 }
 
-// Neither the memory nor the stack may pay for it, of which a phone's render thread has one megabyte.
+// Such a file must exhaust neither the memory nor the stack, of which a phone's render thread has one megabyte.
 TEST_F(SceneFiles, AFileOfEndlessNodesEnds)
 {
     overlookFlaws("too deep");

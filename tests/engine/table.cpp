@@ -73,7 +73,7 @@ protected:
         heard.push_back(what + " " + std::to_string(cell->getIndex()));
     }
 
-    // From one place in the view to another, one move a frame.
+    // Drags from a place in the view along `moves`, one per frame.
     void drag(Point from, std::vector<Point> moves, bool release = true)
     {
         const Point corner { 100, 100 };
@@ -121,7 +121,7 @@ TEST_F(TableTest, RowsStandInTheirOrderAndTheListStartsAtItsStart)
         int count;
         Point offset;
         std::vector<int> rows;
-        Point first, second; // their corners
+        Point first, second; // the corners of the first two rows
     } cases[] = {
         { ScrollView::Vertical, TableView::TopDown, 10, { 0, -700 }, { 0, 1, 2 }, { 0, 900 }, { 0, 800 } },
         { ScrollView::Vertical, TableView::BottomUp, 10, { 0, -700 }, { 7, 8, 9 }, { 0, 0 }, { 0, 100 } },
@@ -290,7 +290,7 @@ TEST_F(TableTest, WhileOneFingerDragsNoOtherPressesAButton)
         step();
         if (isLate)
             Input::press({ 150, 274 }, 1);
-        Input::release({ 150, 274 }, 1); // the button has gone along
+        Input::release({ 150, 274 }, 1); // the button has moved with the list
         Input::release({ 350, 190 });
         step();
         EXPECT_EQ(std::ranges::count(heard, "button 1"), 1) << isLate;
@@ -308,7 +308,7 @@ TEST_F(TableTest, OffsetsOfCodeAreKeptUntilTheNextTouch)
     step(1 / 30.0, 10);
     EXPECT_EQ(offset(), 0);
 
-    // One that comes while a finger is down ends with its drag.
+    // An offset that code sets while a finger is down lasts until the drag ends.
     for (auto before : { std::vector<Point> {}, { Point { 250, 190 } } }) {
         table->reloadData();
         drag({ 250, 150 }, before, false);
@@ -456,7 +456,7 @@ TEST_F(TableTest, AReloadFromARowRunsAfterTheCurrentOne)
     EXPECT_EQ(rows(), (std::vector { 0, 1 }));
     EXPECT_EQ(offset(), 100);
 
-    onMake = [this](int) { table->reloadData(); }; // without end
+    onMake = [this](int) { table->reloadData(); }; // every reload requests another
     table->reloadData();
     EXPECT_EQ(rows(), (std::vector { 0, 1 }));
 }

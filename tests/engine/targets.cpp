@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-// What is drawn to, and what cuts it.
+// Render targets, and clipping.
 class Targets : public PictureTest {
 protected:
     static ColorLayer* area(Rect rect, Color color = {})
@@ -60,7 +60,7 @@ Window* window(Rect part, Node* content)
 TEST_F(Targets, StencilsShowWhatTheyCover)
 {
     Ref<Node> stencil = area({ 20, 20, 20, 20 });
-    stencil->setOpacity(0); // covers all the same
+    stencil->setOpacity(0); // an invisible stencil clips all the same
     auto* node = clip(stencil, area({ 0, 0, 100, 100 }));
     scene->addChild(node);
     struct Case {
@@ -99,7 +99,7 @@ TEST_F(Targets, OnlyStencilPixelsAboveTheThresholdCount)
 
 TEST_F(Targets, ClippingNests)
 {
-    // Each of eight narrows the view by 5 from the left; the ninth is one too many.
+    // Eight nested clips each cut off another 5 points on the left. The ninth is one too many.
     Node* content = area({ 0, 0, 100, 100 });
     for (int i = 9; i > 0; --i)
         content = clip(area({ i * 5.0f, 0, 100, 100 }), content);
@@ -166,7 +166,7 @@ TEST_F(Targets, RenderTexturesAreUpsideDownAndShowUpright)
 
 TEST_F(Targets, RenderTexturesNestAndKeepTheClipping)
 {
-    // While one is drawn into, inside a clipped view, another is made and shown in it.
+    // While one target is drawn into, inside a clipped view, another is made and shown in it.
     struct Baker : Node {
         void draw() override
         {
@@ -190,7 +190,7 @@ TEST_F(Targets, RenderTexturesNestAndKeepTheClipping)
 
 TEST_F(Targets, ATurnedSceneIsClippedRightlyInARenderTexture)
 {
-    // What the program does to keep a picture of the screen: the scene stands on its head in the target.
+    // As the program does to keep a picture of the screen: the scene is drawn upside down into the target.
     scene->addChild(window({ 60, 10, 20, 30 }, area({ 0, 0, 100, 100 })));
     scene->addChild(clip(area({ 0, 90, 10, 10 }), area({ 0, 0, 100, 100 }, { 255, 0, 0 })));
     Ref<RenderTexture> target = RenderTexture::create(100, 100);

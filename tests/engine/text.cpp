@@ -32,7 +32,7 @@ TEST(Utf8, BrokenBytesAreSkipped)
         std::u32string characters;
     } cases[] = {
         { "a\u00e9\u4e2d\U0001F600", U"a\u00e9\u4e2d\U0001F600" },
-        { "\u4e2d\xe4\xb8", U"\u4e2d" }, // cut at a byte count
+        { "\u4e2d\xe4\xb8", U"\u4e2d" }, // cut off in the middle of a character
         { "\xe4\xb8"
           "a\xff\x80"
           "b",
@@ -87,7 +87,7 @@ TEST_F(TextTest, ContentSizeIsRightAfterEachChange)
     EXPECT_EQ(label->getContentSize(), Size());
 }
 
-// As `shrinkToFit` does, which would never end.
+// Otherwise `shrinkToFit`, which does this in a loop, would never end.
 TEST_F(TextTest, AWildSizeCanStillBeMadeSmaller)
 {
     expectFlaw("too large");
@@ -130,7 +130,7 @@ TEST_F(TextTest, OtherFontsHaveTheLettersThatTheFontLacks)
     EXPECT_FLOAT_EQ(label->getContentSize().height, Fonts::lineHeight("", 60));
     step();
     EXPECT_EQ(pixel(320, 480), (Pixel { 255, 255, 255 }));
-    const float edge = 320 - 60 * 9 / 24.f; // of a square that leaves three of 24 parts free
+    const float edge = 320 - 60 * 9 / 24.f; // the symbol's left edge: 3 of 24 parts are free on each side
     EXPECT_NEAR_COLOR(pixel(edge - 2, 480), { 0, 100, 200 });
     for (auto* font : { "publish/font/more1.ttf", "publish/font/more2.ttf" })
         Files::replace(font, "");
@@ -178,12 +178,12 @@ TEST_F(TextTest, AlignmentPlacesLinesInFixedDimensions)
         }
 }
 
-// Letters are made in the pixels of the frame and placed on whole ones.
+// Letters are rendered in the frame's resolution, and placed on whole pixels.
 TEST_F(TextTest, LettersAreSharpOnEveryFrame)
 {
     setFrame(1080, 1920, { 640, 960 });
     newScene();
-    // A bar's long edges fall between pixels in one row at most, wherever the label stands.
+    // At most one row of pixels is blurred at a bar's long edges, wherever the label stands.
     for (float shift : { 0.f, 0.3f, 0.6f }) {
         scene->removeAllChildren();
         add("\u4e00", 100, { 320.f, 480 + shift });
@@ -210,7 +210,7 @@ TEST_F(TextTest, LettersOutliveTheirTexture)
     const Pixel white { 255, 255, 255 };
     add(kBlock, 60);
     step();
-    auto* letters = add("ABCDEFGHIJKLMNOPQRSTUVWXYZ", 300, { 320, 200 }); // fill more than is kept
+    auto* letters = add("ABCDEFGHIJKLMNOPQRSTUVWXYZ", 300, { 320, 200 }); // more letters than are kept
     step();
     EXPECT_EQ(pixel(320, 480), white);
     letters->removeFromParent();

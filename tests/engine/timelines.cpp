@@ -101,9 +101,9 @@ TEST_F(TimelineTest, CompletionIsToldAtEachEndAndNeverInsideTheCall)
         { "nothing", [] {}, "nothing " }, { "move", [&] { timelines->run("nothing"); }, "nothing move " }, // it goes on
         { "in", [&] { timelines->run("move"); }, "move " }, // replaced
         { "in", [&] { timelines->run("in"); }, "in " }, { "in", [&] { timelines->stop(); }, "" },
-        { "nothing", [&] { timelines->stop(); }, "nothing " }, // told already
+        { "nothing", [&] { timelines->stop(); }, "nothing " }, // already reported
         { "in", [&] { root->cleanup(); }, "" },
-        { "in", [&] { timelines->setCompleted({}); }, "" }, // the last case: nobody listens any more
+        { "in", [&] { timelines->setCompleted({}); }, "" }, // the last case: no listener any more
     };
     for (auto& [name, act, told] : cases) {
         story.clear();
@@ -131,12 +131,12 @@ TEST_F(TimelineTest, TheCallbackMayStartTheNextOrCloseTheView)
     timelines->run("in");
     step(1.5);
     EXPECT_EQ(story, "in ");
-    EXPECT_EQ(panel->getPosition(), (Point { 0, 0 })); // counts from now on
+    EXPECT_EQ(panel->getPosition(), (Point { 0, 0 })); // its time starts now
     step(2);
     EXPECT_EQ(story, "in move ");
     EXPECT_FALSE(root->getParent());
 
-    // Also by replacing what holds the timelines, inside their own callback.
+    // The callback may even release the object that holds the timelines.
     scene->addChild(root);
     completed = [&](const std::string&) { root->setUserObject(nullptr); };
     timelines->run("loop");
@@ -164,7 +164,7 @@ TEST_F(TimelineTest, WaitsForTheStage)
     scene->addChild(late);
     step(0.5);
     EXPECT_EQ(late->getOpacity(), 60);
-    late->removeFromParent(false); // freezes
+    late->removeFromParent(false); // this freezes its timelines
     step(5);
     scene->addChild(late);
     step(0.25);

@@ -77,7 +77,7 @@ TEST_F(Timers, CountRepeatsAndDelays)
         float interval;
         int repeat;
         float delay;
-        std::vector<int> frames; // of 0.1 s, in which calls come
+        std::vector<int> frames; // those with a call; a frame lasts 0.1 s
     };
     for (auto& row : std::vector<Row> {
              { 0.2f, 2, 0, { 2, 4, 6 } },
@@ -112,7 +112,7 @@ TEST_F(Timers, AreRequestedAgain)
     node->schedule(&Ticker::tick, 0.4f); // the interval changes, the time waited stays
     EXPECT_EQ(calls(0.1, 1), 1);
 
-    node->scheduleOnce(&Ticker::tick, 0.2f); // another kind replaces
+    node->scheduleOnce(&Ticker::tick, 0.2f); // replaces the repeating timer
     EXPECT_EQ(calls(0.1, 20), 1);
     node->scheduleOnce(&Ticker::tick, 0.2f);
     node->scheduleOnce(&Ticker::tick, 5); // the first request is kept
@@ -134,7 +134,7 @@ TEST_F(Timers, WaitForTheStage)
     run(0.1, 2);
     node->removeFromParent(false);
     EXPECT_EQ(calls(0.1, 9), 0);
-    EXPECT_EQ(node->updates.size(), 11u); // the scheduler's own go on
+    EXPECT_EQ(node->updates.size(), 11u); // timers of the scheduler itself go on
     scene->addChild(node);
     EXPECT_EQ(calls(0.1, 1), 1);
 
@@ -151,7 +151,7 @@ TEST_F(Timers, BeginToCountAtTheEndOfTheirFrame)
     EXPECT_EQ(calls(0.2, 3), 1);
     EXPECT_NEAR(node->calls[0], 0.6f, 1e-4);
 
-    // Of a slow frame, the next one counts only what came after the updates.
+    // Of a slow frame's time, a new timer counts only what came after the updates.
     node->unscheduleAll();
     node->schedule(&Ticker::tick);
     Scheduler::get().beginFrame(10, 0.25);
@@ -159,7 +159,7 @@ TEST_F(Timers, BeginToCountAtTheEndOfTheirFrame)
     EXPECT_EQ(node->calls.back(), 0.25f);
     node->unscheduleAll();
 
-    // What waited off stage counts from the entering.
+    // A timer that waited off stage counts from the moment when its node enters.
     node->schedule(&Ticker::tick);
     node->removeFromParent(false);
     Scheduler::get().schedule(Callback([&](float) { scene->addChild(node); }), 0, 0);

@@ -8,7 +8,7 @@ using namespace engine;
 namespace {
 using Names = std::vector<std::string>;
 
-// A layer all over the stage that writes down what it hears.
+// A layer that covers the stage and records its touches.
 class Probe : public Layer {
 public:
     static Probe* create(const std::string& name, Names& heard) { return make<Probe>(name, heard); }
@@ -131,7 +131,7 @@ TEST_F(TouchTest, HiddenOnesAreNotAsked)
     panel->setVisible(true);
     EXPECT_EQ(press(), (Names { "a lost", "b" }));
 
-    // Also those that an earlier one hides or removes on the way.
+    // Nor are layers asked that an earlier one hides or removes while it handles the touch.
     b->swallows = false;
     b->registerWithTouchDispatcher();
     auto* c = add("c");
@@ -147,7 +147,7 @@ TEST_F(TouchTest, RowsOutOfSightDontTakeTouches)
     add("below");
     auto* view = ScrollView::create({ 200, 200 });
     view->setPosition(300, 300);
-    view->setTouchEnabled(false); // still a window onto its rows
+    view->setTouchEnabled(false); // it still clips its rows
     scene->addChild(view);
     add("row", view);
     EXPECT_EQ(press(), Names { "below" });
@@ -162,7 +162,7 @@ TEST_F(TouchTest, ClaimantsAloneHearTheRest)
     b->swallows = false;
     b->registerWithTouchDispatcher();
     EXPECT_EQ(press(), (Names { "b", "a" }));
-    // Moves of one frame count as one; the second finger's are its own.
+    // Moves within a frame are reported as one. The second finger's moves don't belong to this touch.
     EXPECT_EQ(after([] {
         Input::move({ 110, 100 });
         Input::move({ 120, 100 });
@@ -170,13 +170,13 @@ TEST_F(TouchTest, ClaimantsAloneHearTheRest)
         (Names { "b moved", "a moved" }));
     EXPECT_EQ(after([] { Input::move({ 1, 1 }, 1); }), Names {});
 
-    // Whoever left the stage since has nothing to do with the touch, even if it's back.
+    // A layer that has left the stage meanwhile has lost the touch, even if it's back.
     b->removeFromParent(false);
     scene->addChild(b);
     EXPECT_EQ(after([] { Input::cancel(); }), Names { "a lost" });
     EXPECT_EQ(after([] { Input::release({ 100, 100 }); }), Names {});
 
-    // Closing itself on touch down is fine, and the touch is gone.
+    // A layer may close itself on touch down, which ends its touch.
     a->onDown = [&] { a->removeFromParent(); };
     b->claims = false;
     EXPECT_EQ(after([] { Input::tap(Point { 100, 100 }); }), (Names { "b", "a" }));

@@ -77,7 +77,7 @@ TEST_F(EventTest, ASignStaysUntilItsUseIsGranted)
     PLAY("tap btn_left; until gone btn_left; until gone btn_award");
 }
 
-// A server may tell the day's counts at any time.
+// A server may send the day's counts at any time.
 TEST_F(EventTest, ASignOutlivesNewCounts)
 {
     PLAY("server events Divination; server sign \"Good Fortune\"; goto Activity; shake 1; until member btn_mid");

@@ -32,7 +32,7 @@ std::vector<unsigned char> bytesOf(PackBody& body)
     return bytes;
 }
 
-// Follows a record as the client does, fails on what makes no sense, and notes what there was to see.
+// Follows a record as the client does, fails the test on steps that make no sense, and notes what could be seen.
 class Referee {
 public:
     Referee(World& world, const Battle& battle)
@@ -187,7 +187,7 @@ protected:
             wins += fight(world, first, second, { .seed = seed, .odds = odds }).won();
         return wins / 3;
     }
-    // The first lasting effect of a battle, from the turn in which it's put on
+    // The first lasting effect of a battle, counted from the turn that applies it.
     struct Lasting {
         std::string word; // for what it changes
         bool weakens = false;
@@ -284,7 +284,7 @@ TEST_F(FightTest, SeededBattlesMakeSenseAndComeAgain)
         decoded.Decode(bytes.data(), left);
         ASSERT_EQ(bytesOf(decoded), bytes);
 
-        // The winners, and only they, have somebody left; the viewer sees their own side in the first slots.
+        // Only the winners have fighters left. The viewer's own side has the first slots.
         for (int side : { 0, 1 }) {
             bool stands =
                 std::ranges::any_of(battle.health, [=](auto it) { return it.first / 15 == side && it.second; });
@@ -425,7 +425,7 @@ TEST_F(FightTest, WhatSkillsPracticeAndPetsHaveLearnedCounts)
             fighter.luck = { 2, 4, 6, 8, 10 };
     }),
         untaught + 10);
-    EXPECT_GT(winsWith([](Side& side) { // and leaves them all their own skills
+    EXPECT_GT(winsWith([](Side& side) { // in addition to their own skills
         for (auto& fighter : side.waves[0].fighters)
             fighter.learnt = 254;
     }),
@@ -458,7 +458,7 @@ TEST_F(FightTest, TheQuickAreHarderToHit)
     EXPECT_GT(dodgesOfSecond(1000), 1.3 * dodgesOfSecond(100));
 }
 
-// The game's own arrangement puts him there.
+// The game's automatic formation puts the strongest there.
 TEST_F(FightTest, TheStrongestMayStandInFront)
 {
     auto wins = [this](bool inFront) {

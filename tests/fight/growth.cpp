@@ -1,4 +1,4 @@
-// Whatever a player does to grow goes with him into his fights: here by the very requests with which he does it.
+// Whatever makes a player stronger counts in their fights. The tests grow by the same requests as the client.
 
 #include "network/protocol/AffectionMessages.h"
 #include "network/protocol/GeneralGrowthMessages.h"
@@ -85,7 +85,7 @@ struct Grower {
         throw std::out_of_range("It isn't in the bag");
     }
 
-    // As everybody stands, but on another map, or with another assistant in the first column.
+    // Sends the present formation, but on another map, or with another assistant in the first column.
     void lineUp(int map, int assist = Formation::kLocked)
     {
         ZQCMD_CS_USERGENERAL_BATTLEARRAY_CHANGECS wish;
@@ -101,7 +101,7 @@ struct Grower {
         send(wish);
     }
 
-    // All that makes his side strong
+    // Everything that makes the player's side strong
     std::map<std::string, int64_t> strengths()
     {
         const auto side = sideOf(player);

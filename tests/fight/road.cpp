@@ -1,4 +1,5 @@
-// Is the campaign as hard as it should be? Two new players take its road, with everything that it gives them.
+// Is the campaign as hard as it should be? Two new players fight their way through it, with everything that it gives
+// them.
 
 #include "Model/battlemap.pb.h"
 #include "Model/equip.pb.h"
@@ -32,7 +33,7 @@ public:
             m_prices[{ step.type(), step.quality(), step.solidlevel() }] = int(step.money());
     }
 
-    // Gives the stages that he lost on, once for each defeat, up to the last one of these chapters.
+    // Returns the stages of the first `chapters` on which the player lost, once for each defeat.
     std::vector<int> travel(int chapters)
     {
         constexpr int kMainMaps = 6, kFirstOfSecondMap = 201;
@@ -75,7 +76,7 @@ private:
         strengthen();
     }
 
-    // The strongest stand in the largest formation that he knows.
+    // The strongest generals take the largest formation that the player knows.
     void takeSeats()
     {
         const battlemap::battlemapinfo* largest = nullptr;
@@ -128,7 +129,7 @@ private:
 
     void practise()
     {
-        constexpr int kSteps = 10, kSilverToKeep = 3; // times the price
+        constexpr int kSteps = 10, kSilverToKeep = 3; // the silver that a step requires, as a multiple of its price
         auto& ladders = m_world.table<general::generallist>().practices();
         for (int id : fighters()) {
             auto& general = m_player.edit<Generals>().own.at(id);
@@ -141,7 +142,7 @@ private:
         }
     }
 
-    // Always what's cheapest, as far as the silver goes.
+    // Buys the cheapest next level as long as the silver lasts.
     void strengthen()
     {
         constexpr int kOpensAt = 6, kLevelsForEach = 3;

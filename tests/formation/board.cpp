@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace {
 
-// Its views are moved against the world.
+// With this frame size, the screen's coordinates differ from the world's.
 class BoardTest : public FormationTest {
 protected:
     BoardTest()
@@ -47,7 +47,7 @@ TEST_F(BoardTest, ASwapTakesTheWholeColumnAlongAndARefusalUndoesIt)
 {
     PLAY("goto Formation");
     const int weapon = formation().getBattleGeneralEquipId(0, 1);
-    PLAY("drag piece1 to piece0; until idle; expect generalName Aster"); // where no assist could stand
+    PLAY("drag piece1 to piece0; until idle; expect generalName Aster"); // column 0 had no place for an assist
     EXPECT_EQ(confirmed(), (Lineup { 125, 11, 85, 95, 15 }));
     EXPECT_EQ(formation().getAssistGeneralIndex(false), (Lineup { 13, kAssistLocked, 22, -1, kAssistLocked }));
     EXPECT_EQ(formation().getBattleGeneralEquipId(0, 0), weapon);

@@ -13,7 +13,7 @@ using Lineup = BattleArrayManager::Generals;
 constexpr Lineup kOldHand { 11, 125, 85, 95, 15 }; // on the Long Table
 constexpr int kCampfire = 0, kGooseFlight = 2, kLongTable = 3, kWindmill = 4;
 
-// The old hand's game, in which the screens that the formation leads to are bare ones.
+// Plays as the stand-in's old hand. The screens that the formation leads to are replaced by bare ones.
 class FormationTest : public PlayTest {
 protected:
     using PlayTest::PlayTest;
@@ -29,7 +29,7 @@ protected:
     static Lineup confirmed() { return formation().getBattleGeneralIndex(false); }
     static bool uploaded() { return isLogged("CREATE DP CMD[605]"); }
 
-    // As if the server had sent it. The stand-in knows nothing of it.
+    // Handles a formation as if the server had sent it. The stand-in doesn't know of it.
     static void receive(const Lineup& generals, int map, const std::vector<int>& ownMaps)
     {
         CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAYSC message;

@@ -49,7 +49,7 @@ TEST_F(FormationTest, WhoHeedsTheBadgeGainsPower)
     for (int found = 0; found < 24; ++found) { // each piece of the better qualities
         PLAY("server give %d 1; until idle", 1000030 + 100 * (found % 4) + 10 * (found / 8) + found / 4 % 2);
         const auto pieces = InventoryManager::Instance()->getEquips();
-        const int grid = pieces[size_t(found) % pieces.size()]->gridid(); // the old hand's are worked on, bit by bit
+        const int grid = pieces[size_t(found) % pieces.size()]->gridid(); // also strengthens the old hand's own pieces
         DataPacketFactory::SendEquipStrengthen(grid, 1, true);
         PLAY("until idle");
         for (int presses = 0; formation().bBattleArrayEquipGuid(); ++presses) {

@@ -1,7 +1,7 @@
 // Input: the name of one of the stand-in's battles on a line; four bytes that say how it's watched; and changes to its
-// record, each a field (a number, a list or a part of any size) that is invented anew. So every input is a record that
-// decodes, and is mostly sound. It must come to its end, however it's skipped, replayed, left or pushed aside by the
-// next.
+// record. Each change replaces a field (a number, a list or a part of any size) by an invented one. So every input is a
+// record that decodes, and is mostly sound. It must come to its end, however it's skipped, replayed, left or
+// interrupted by the next battle.
 
 #include "Battle/BattleMovie.h"
 #include "engine/base/log.h"
@@ -25,7 +25,7 @@ namespace {
 
 constexpr double kLongestSection = 40; // seconds of the game's time
 
-// Counts the fields of a record, outer ones before what is in them, and has one of them invented.
+// Counts the fields of a record, outer ones before those inside them, and replaces the chosen one by an invented one.
 struct Changer {
     Inventor& inventor;
     size_t chosen = SIZE_MAX;
@@ -97,7 +97,7 @@ public:
 private:
     void TestBody() override { }
 
-    // Loading them for every battle anew would take half the time.
+    // Reloading the pictures for every battle would take half the time.
     void keepPictures()
     {
         for (auto* folder : { "publish/Card", "publish/Game", "publish/Scene", "publish/font", "particles" })

@@ -9,8 +9,8 @@
 #include <vector>
 #include <zlib.h>
 
-// Fills any record of the wire from a fuzzer's input, so that every input is a message that decodes. Most numbers are
-// of the sorts that lead somewhere: small ones, the ends of their range, ids of the tables, and ones that came before.
+// Fills any protocol record from a fuzzer's input, so that every input is a message that decodes. Most numbers are of
+// the kinds that get far: small ones, the limits of their range, ids from the tables, and repeated ones.
 class Inventor {
 public:
     using Ids = std::vector<std::vector<uint32_t>>; // by list of a table

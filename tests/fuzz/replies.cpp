@@ -1,5 +1,5 @@
-// Input: a session at the home screen. Any replies and pushes come in any order and with any values, between what the
-// stand-in tells an old hand, moments that pass, and logouts. Whoever takes a reply is fuzzed from then on.
+// Input: a session at the home screen. Any replies and pushes come in any order and with any values, mixed with what
+// the stand-in sends an old hand, pauses, and logouts. New reply handlers are covered without further work.
 
 #include "engine/base/log.h"
 #include "engine/file/files.h"
@@ -33,13 +33,13 @@ namespace {
 
 constexpr size_t kRoom = 1 << 20;
 
-// Those that lead into the game and out of it open connections, and have tests of their own.
+// Commands that lead into the game and out of it open connections, and have tests of their own.
 bool isOfLogin(int command)
 {
     return command < ZQCMD_CSC_RANKLISTSC::GetCommandID() || command == ZQCMD_SC_ENTER_WAITINGSC::GetCommandID();
 }
 
-// Empty: it has grown too large.
+// Returns nothing when the body has grown too large.
 Bytes frameOf(PackBody& body)
 {
     static Bytes room(kRoom);
@@ -92,7 +92,7 @@ Inventor::Ids idsOfTables()
                 && row.ParseFromString(table.field(i).length_delimited()) && !row.empty()
                 && row.field(0).type() == UnknownField::TYPE_VARINT) {
                 auto id = row.field(0).varint();
-                lists[table.field(i).number()].insert({ uint32_t(id), uint32_t(id / 2) }); // signed ones are doubled
+                lists[table.field(i).number()].insert({ uint32_t(id), uint32_t(id / 2) }); // zigzag doubles signed ones
             }
         for (auto& [number, ids] : lists)
             all.emplace_back(ids.begin(), ids.end());
@@ -100,7 +100,7 @@ Inventor::Ids idsOfTables()
     return all;
 }
 
-// What screens will have the managers work out of all that.
+// Makes the managers compute what screens would ask for.
 void lookAround(Inventor& inventor)
 {
     auto* generals = GeneralManager::Instance();
@@ -152,7 +152,7 @@ public:
     Session()
         : TitleTest(64, 96)
     {
-        setenv("all_proxy", "http://127.0.0.1:1", 1); // no invented address is ever asked
+        setenv("all_proxy", "http://127.0.0.1:1", 1); // requests to invented addresses go nowhere
         Client client(servers().port(), servers().frameKey());
         client.overhear = [this](packs& packet) {
             if (packet.body && !isOfLogin(packet.head.command))

@@ -1,6 +1,6 @@
-// Input: the name of one of the bundle's scene files on a line; a byte for who taps; and changes to the file. Each puts
-// a wild number, a text that leads somewhere or a copy of any other part in the place of a value, or takes it away. So
-// every input is a file that parses. It stands on stage, and plays its timelines while somebody taps all over it.
+// Input: the name of one of the bundle's scene files on a line; a byte that seeds the taps; and changes to the file.
+// Each change replaces a value by a wild number, by a text that leads somewhere or by a copy of any other part, or
+// removes it. So every input is a file that parses. It's put on stage, and plays its timelines during random taps.
 #include "engine/base/log.h"
 #include "engine/file/files.h"
 #include "engine/file/json.h"
@@ -53,7 +53,7 @@ public:
             play(*node, dice);
         }
         ZQTipManager::Instance()->CloseDialog();
-        takeFlaws(); // most changes are some
+        takeFlaws(); // most changes cause some
     }
 
 private:

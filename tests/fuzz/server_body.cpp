@@ -31,7 +31,7 @@ struct Received {
 
 }
 
-// Whatever a body took from the wire, it sends on in a form that says the same.
+// A body that was decoded must encode to a form with the same meaning.
 extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size)
 {
     if (size < 2)
@@ -48,7 +48,7 @@ extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size)
     } catch (const EncodeError&) {
         return 0; // A record that was cut short may, once whole, outgrow its one-byte length.
     }
-    // Nothing is caught from here on: what the encoder wrote must be read.
+    // From here on, no error is caught: what the encoder wrote must be readable.
     if (Received(command, sent.data(), static_cast<unsigned int>(sent.size())).encoded() != sent)
         abort();
     return 0;

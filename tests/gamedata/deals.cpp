@@ -1,4 +1,4 @@
-// Nobody grows rich by trading in circles.
+// No player grows rich by trading in circles.
 #include "standin/odds.h"
 #include "standin/trade.h"
 #include "tests/gamedata/tables.h"
@@ -26,7 +26,8 @@ double number(const Value& row, const std::string& name)
     return std::stod(field(*row.record, name));
 }
 
-// As reward lists and the swap meet number them. What has a row in the bag is known by its id alone.
+// Names a thing by the kinds that reward lists and the swap meet use. Things with a row in the bag are known by their
+// id alone.
 std::string thing(int kind, const std::string& id)
 {
     enum { General = 1, Soul, Skill = 5, Gift = 7, Silver, Gold, Pet = 17, PetSoul };
@@ -110,7 +111,7 @@ void buyAndSwap(std::vector<Deal>& deals)
         Deal deal { by(swap, "swap"), {}, {} };
         auto in = "activity.exchangeInfos[exchange_index=" + swap.text + "].";
         for (auto& part :
-            values(in + "exchangeItems[exchange_type=2].material_id")) // any others may be had for nothing
+            values(in + "exchangeItems[exchange_type=2].material_id")) // any other materials may have cost nothing
             deal.takes[thing(int(number(part, "material_type")), part.text)] += number(part, "material_num");
         for (auto& part : values(in + "exchangeResult.material_id"))
             deal.gives[thing(int(number(part, "material_type")), part.text)] += number(part, "material_num");
@@ -153,8 +154,9 @@ void summonAndMelt(std::vector<Deal>& deals)
 
 }
 
-// There are prices, in silver, by which no deal gives more than it takes: so no round of them does. They're found by
-// raising what a deal takes until it's worth what comes of it; in a circle that feeds itself that never ends.
+// There are prices, in silver, at which no deal gives more than it takes, so no chain of deals does, either. The test
+// finds them by raising the price of what a deal takes until it matches what the deal gives. In a circle that makes a
+// profit, this never ends.
 TEST(GameData, NoRoundOfDealsBringsMoreThanItTook)
 {
     std::vector<Deal> deals;
@@ -173,7 +175,7 @@ TEST(GameData, NoRoundOfDealsBringsMoreThanItTook)
     auto dearest = [&](const Heap& heap) {
         return std::ranges::max_element(heap, {}, [&](auto& part) { return part.second * prices[part.first]; })->first;
     };
-    // What makes a thing dear, deal by deal, and only the circle where there is one.
+    // Explains what makes a thing expensive, deal by deal. If there's a circle, only that is shown.
     auto reason = [&](std::string name) {
         std::vector<std::string> steps;
         for (std::set<std::string> seen; raisedBy.contains(name); name = dearest(raisedBy[name]->gives)) {

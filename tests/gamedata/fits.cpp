@@ -1,4 +1,4 @@
-// The game's tables make sense together. That whatever they name is there, the packer says.
+// The game's tables make sense together. The packer checks that whatever they name exists.
 #include "tests/gamedata/tables.h"
 
 #include <algorithm>
@@ -82,7 +82,7 @@ TEST(GameData, RowsThatAreFoundByPositionStandAtTheirId)
     }
 }
 
-// A general's own skills aren't offered for the second slot, and some of others are found nowhere.
+// A general's own skills aren't offered for the second slot, and some skills of others can't be found anywhere.
 TEST(GameData, NoFateNeedsASkillThatItsGeneralCantBeGiven)
 {
     std::set<std::string> found;
@@ -249,7 +249,7 @@ TEST(GameData, TalesTellHowMuchExperienceTheyGive)
     }
 }
 
-// Who has too few chairs for an assistant's place reads that level gifts bring more.
+// A player who has too few chairs to unlock an assistant's place is told that level gifts bring more.
 TEST(GameData, LevelGiftsOpenAllPlacesForAssistants)
 {
     long long needed = 0, given = 0;
@@ -261,7 +261,7 @@ TEST(GameData, LevelGiftsOpenAllPlacesForAssistants)
     EXPECT_GE(given, needed);
 }
 
-// Whoever has won a stage fights there as often as he likes. What's in a box counts, too.
+// A stage that is won can be fought again as often as the player likes. Energy inside boxes counts, too.
 TEST(GameData, NoFightBringsTheEnergyForTheNext)
 {
     auto number = [](const std::string& path) {
@@ -296,7 +296,7 @@ TEST(GameData, NoFightBringsTheEnergyForTheNext)
                 << "on stage " << id;
 }
 
-// A step pays its silver, and a rate in percent for the damage beyond.
+// A step pays its silver, and a percentage of the damage beyond it.
 TEST(GameData, WhoHitsTheTreasureBowlHarderGetsNoLess)
 {
     auto damage = values("activity.jbpBonus.damage"), silver = values("activity.jbpBonus.baseBonus"),

@@ -1,4 +1,4 @@
-// What players read before they pay for a chance is what the stand-in draws by.
+// The odds that players read before they pay are those by which the stand-in draws.
 #include "standin/odds.h"
 #include "tests/gamedata/tables.h"
 #include "tests/paths.h"

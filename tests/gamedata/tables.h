@@ -7,7 +7,7 @@ namespace gamedata {
 
 using pack::captures, pack::field, pack::Value;
 
-// A file by the name and the root message that the client loads it with.
+// A table's file name and root message, as the client loads them.
 struct TableFile {
     std::string name;
     std::string message;

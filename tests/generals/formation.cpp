@@ -187,7 +187,7 @@ TEST_F(FormationTest, TheBestAreArrangedRowByRow)
     formation->autoArrayGenerals();
     EXPECT_EQ(formation->getBattleGeneralIndex(true), (Generals { kMage, kPage, kGuard, -1, kBlade }));
 
-    giveFormation({ { kPage }, { kPage }, {}, {}, { kPage } }, kTooLong); // neither makes sense
+    giveFormation({ { kPage }, { kPage }, {}, {}, { kPage } }, kTooLong); // neither the generals nor the map make sense
     formation->autoArrayGenerals();
     EXPECT_EQ(formation->getNewBattleGeneralId(1), kAssist);
 }

@@ -45,7 +45,7 @@ protected:
     {
         of.add_fixfateid(table.generalfixfates_size());
         auto& fate = *table.add_generalfixfates();
-        fate.set_id(1000); // fates go by their positions
+        fate.set_id(1000); // fates are found by position, not by id
         fate.set_relation_type(relation);
         return fate;
     }

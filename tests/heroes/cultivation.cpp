@@ -18,7 +18,7 @@ constexpr int kAster = 125, kPip = 40;
 
 class CultivationScreensTest : public PlayTest {
 protected:
-    // For what the stand-in never sends. Each login reads the tables anew.
+    // Makes a table's row writable, for values that the stand-in never sends. Each login reloads the tables.
     static general::generaldata& record(int id)
     {
         return const_cast<general::generaldata&>(*GeneralManager::Instance()->getGeneralDataByID(id));

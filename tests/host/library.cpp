@@ -28,7 +28,7 @@ protected:
     static void TearDownTestSuite() { surface.reset(); }
 
     static int frame() { return java->call<int>("Renderer", "frame", "()I"); }
-    // What the library logs meanwhile.
+    // Returns what the library logs while `function` runs.
     template <class F>
     static std::string logOf(F function)
     {

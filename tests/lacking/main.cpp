@@ -1,12 +1,13 @@
-// Plays the game with scene files that lack something, as a download may: each with each of its members missing, one at
-// a time, on the screens to which the walks and the cases of lost answers lead. Only crashes, hangs and what the
-// sanitizers report count. Several files of one way lack a member together; what that keeps from being read, and all
-// that were there when the game died, are then tried alone.
+// Plays the game with scene files that lack something, as a download may: each file without each of its members, one at
+// a time, on the screens that the walks and the cases of lost answers reach. Only crashes, hangs and sanitizer reports
+// count. Several files of one route lack a member together. Files that weren't read because of that, and all files of a
+// run that died, are then tried alone.
 //
 //     ninja -C build/test lacking && build/test/tests/lacking PROCESSES NOTES
 //
-// It prints what has killed the game, with the steps that led there, and at the end the files that nobody has read. All
-// takes some hours of processor time, so it keeps a file of notes: whoever names the same one goes on where it ended.
+// It prints what has killed the game, with the steps that led there, and at the end the files that were never read. A
+// full run takes hours of processor time, so progress is kept in the file NOTES: start with the same file again to
+// continue.
 
 #include "engine/base/format.h"
 #include "engine/base/log.h"
@@ -39,7 +40,7 @@ namespace {
 constexpr unsigned kLongestWay = 600, kLongestTry = 200; // seconds until it counts as a hang
 constexpr size_t kMostFiles = 1000, kMostRoutes = 1000, kMostMembers = 20000, kMostProcesses = 64, kStepsAfter = 4;
 
-// A way through the game, as a walk takes it.
+// A way through the game: the steps of a walk or of a case.
 struct Route {
     std::string name;
     std::vector<std::string> steps;
@@ -55,16 +56,16 @@ struct Attempt {
     std::string member;
 };
 
-enum State { kOpen, kDone, kTaken }; // and above: by the process of that number
+enum State { kOpen, kDone, kTaken }; // kTaken + n: taken by process n
 
-// What the processes know of one another.
+// The memory that the processes share.
 struct Common {
     std::atomic<size_t> nextRoute;
-    bool isScouted[kMostRoutes]; // before this start
+    bool isScouted[kMostRoutes]; // in an earlier run
     std::atomic<bool> isScouting[kMostProcesses];
     std::atomic<Way> ways[kMostFiles]; // the shortest that is known
     std::atomic<size_t> attempts[kMostMembers]; // their states
-    std::atomic<bool> isAlone[kMostMembers]; // so is each of these
+    std::atomic<bool> isAlone[kMostMembers]; // these are tried one at a time
     char doing[kMostProcesses][4000];
 };
 
@@ -83,7 +84,7 @@ std::string read(const fs::path& path)
     return { std::istreambuf_iterator(file), {} };
 }
 
-// Without what only looks.
+// Returns a script's steps without those that only look.
 std::vector<std::string> stepsOf(const std::string& script)
 {
     std::vector<std::string> steps;
@@ -128,7 +129,7 @@ public:
               *new (mmap(nullptr, sizeof(Common), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Common {})
         , m_workers(size_t(processes))
     {
-        setenv("TMPDIR", m_folder.path().c_str(), 1); // what those who die leave behind goes with it
+        setenv("TMPDIR", m_folder.path().c_str(), 1); // also removes what dead processes leave behind
         const fs::path bundle = bundlePath();
         for (auto& entry : fs::recursive_directory_iterator(bundle))
             if (entry.path().extension() == ".ccbi")
@@ -179,7 +180,7 @@ private:
 
     void note(const std::string& line) const { std::ofstream(m_notes, std::ios::app) << line + '\n' << std::flush; }
 
-    // Each line begins with what was done. A route's then names the files that it reads, each with its way.
+    // Each line begins with what was done. After a route come the files that it reads, each with its time.
     void readNotes()
     {
         std::map<std::string, std::string> notes;
@@ -233,7 +234,7 @@ private:
         std::cout << std::endl;
     }
 
-    // Each process has a game of its own. It looks for ways while there are routes left, and then takes them.
+    // Each process runs games of its own. It explores routes while there are any left, and then makes attempts.
     [[noreturn]] void work(size_t self)
     {
         std::signal(SIGALRM, [](int) {
@@ -277,7 +278,7 @@ private:
         return m_routes[m_common.ways[m_attempts[attempt].file].load().route];
     }
 
-    // One, and those of other files that don't bar its way.
+    // Takes one attempt, and others on the same route that change other files.
     std::vector<size_t> takeAttempts(size_t self)
     {
         std::vector<size_t> taken;
@@ -338,7 +339,7 @@ private:
         note(m_routes[route].name + all);
     }
 
-    // What can't be done any more is left out. Some steps after the files were read, the player goes home.
+    // Steps that can't be done any more are skipped. Some steps after the files were read, the player goes home.
     void tryOut(const std::vector<size_t>& attempts, const Route& route)
     {
         const auto start = std::clock();

@@ -1,4 +1,4 @@
-// What a player's log is good for: it plays his evening again, and says nothing about anybody else.
+// A player's log can replay their evening, and says nothing about other players.
 
 #include "App/HostEvents.h"
 #include "engine/app/host.h"
@@ -20,12 +20,12 @@ using namespace engine;
 
 namespace {
 
-// A game of its own, in which the server's dice are the same as in the others.
+// A new game, in which the server rolls the same dice as in the others.
 struct Evening : TitleTest {
     using TitleTest::play;
     void TestBody() override { }
 
-    // Gives what was logged meanwhile.
+    // Returns what was logged meanwhile.
     std::vector<std::string> spend(const std::string& steps)
     {
         std::vector<std::string> lines;

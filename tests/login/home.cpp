@@ -55,10 +55,10 @@ private:
 };
 
 struct Way {
-    const char* member; // an icon's holder; else a button
+    const char* member; // the button, or the holder of an icon
     unsigned view;
     int opensAt = 1;
-    const char* logs = nullptr; // in place of a screen
+    const char* logs = nullptr; // what is logged, if no screen opens
 };
 const Way kWays[] = {
     { "btn_kapaipu", kGeneralsView },
@@ -128,7 +128,7 @@ TEST_F(HomeTest, AHouseActsOnceWhenItsAnimationAndTheTouchHaveEnded)
 {
     auto* generals = GeneralManager::Instance();
     generals->setGenerallistTabType(kDetailOfSoul);
-    auto opened = [generals, times = 0]() mutable { // the house chooses the first tab of its list
+    auto opened = [generals, times = 0]() mutable { // how often the house opened its list, which selects the first tab
         times += generals->getGenerallistTabType() == kDetailOfGeneral;
         generals->setGenerallistTabType(kDetailOfSoul);
         return times;
@@ -188,7 +188,7 @@ TEST_F(HomeTest, TheClosedListTellsOfWhatWaitsInside)
     comeHomeWithoutNews();
     EXPECT_FALSE(shown("tip00"));
     news::mail();
-    hear(800); // their list
+    hear(800); // the mails themselves
     EXPECT_TRUE(shown("tip00"));
     EXPECT_FALSE(shown("iconarrow"));
 
@@ -300,7 +300,7 @@ TEST_F(SmallHomeTest, AnHourWithTenThousandPushesLeavesMemoryWhereItWas)
 {
     auto passSecond = [&] {
         step(1);
-        pixel(0, 0); // as on a display, the frame is finished: the rasteriser would keep many waiting
+        pixel(0, 0); // finishes the frame, as a display does; else the rasteriser would queue many
     };
     int pushes = 0;
     auto play = [&](int seconds) {
@@ -310,7 +310,8 @@ TEST_F(SmallHomeTest, AnHourWithTenThousandPushesLeavesMemoryWhereItWas)
                     pushes % 31, 12'000 + pushes / 100));
             passSecond();
         }
-        // What is shown of the last ones ends. The rasteriser has now more memory and now less.
+        // Waits until nothing of the last pushes is shown any more. The rasteriser's memory varies, so the lowest value
+        // counts.
         auto least = INT64_MAX;
         for (int second = 0; second < 30; ++second) {
             passSecond();

@@ -8,7 +8,7 @@ namespace {
 
 class LeavingTest : public TitleTest {
 protected:
-    using Step = std::pair<int, int>; // of a guide
+    using Step = std::pair<int, int>; // a guide and its step
 
     void SetUp() override
     {
@@ -17,7 +17,7 @@ protected:
             "until view CreateActor; until idle; tap createbtn; tap leftNode; guided until text \"you light lamps\""));
     }
 
-    // The player follows the guide to its end, and does this at each of its steps when it shows for the first time.
+    // The player follows the guide to its end. `leave` runs when a step shows for the first time.
     void atEachStep(const std::function<void()>& leave)
     {
         auto* guide = GuideManager::Instance();
@@ -41,7 +41,7 @@ protected:
             EXPECT_TRUE(std::ranges::count(left, each, &Step::first)) << "guide " << each;
     }
 
-    std::string getBack = "tap leftNode", onceConnected; // steps when the line is broken, and after it
+    std::string getBack = "tap leftNode", onceConnected; // steps to reconnect, and after that
 
 private:
     void connectAgain()
@@ -69,7 +69,7 @@ TEST_F(LeavingTest, TheGuideGoesOnWhereARequestWasLost)
     });
 }
 
-// The server does all that the player is led to do, and he never hears of it. He connects again, or logs in.
+// The server does all that the player is led to do, but its replies are lost. The player reconnects, or logs in again.
 TEST_F(LeavingTest, TheGuideGoesOnWhereEveryAnswerIsLost)
 {
     onceConnected = "server swallow any";

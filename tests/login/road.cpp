@@ -21,7 +21,7 @@ TEST_F(TitleTest, AKnownPlayerEntersWithOneTap)
     EXPECT_FALSE(isLogged("s3cret"));
 }
 
-// Android may end the process while he pays.
+// Android may end the process while the player pays.
 TEST_F(TitleTest, WhoeverComesBackFromPayingToTheTitleCanLogIn)
 {
     PLAY("logout");
@@ -98,7 +98,7 @@ TEST_F(TitleTest, ALogoutThatOvertakesALoginSendsNoEmptyAccount)
     EXPECT_FALSE(isLogged("CMD[110]"));
 }
 
-// On the publisher's page whoever plays may become somebody else, who mustn't pay for him.
+// On the publisher's page another player may log in, who mustn't pay for the first one.
 TEST_F(TitleTest, SomebodyElseBeginsAtTheTitleWhereverTheLastOneWas)
 {
     const std::string draw = "login; tap button_shop; server %s CARDLOTTERY_DRAW; tap btn_draw_02; ";

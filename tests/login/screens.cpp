@@ -123,11 +123,11 @@ TEST_F(TitleTest, TheLastOfTwoPublisherLoginsCounts)
 {
     for (std::string account : { "first", "second" })
         takeHostCall("ZQSendNuvotiLogin", { account, "sign", "1700000000" });
-    takeHostCall("ZQSendNuvotiLogin", { "third", "", "1700000000" }); // isn't one
+    takeHostCall("ZQSendNuvotiLogin", { "third", "", "1700000000" }); // no login: its signature is empty
     step(0.09);
     EXPECT_EQ(LoginManager::Instance()->getLoginState(), kLoggedOut);
     step(0.02);
-    step(); // the connection stands
+    step(); // the connection is established
     EXPECT_EQ(LoginManager::Instance()->getLoginState(), kPlatformLogin);
     EXPECT_EQ(UserManager::Instance()->getNuvotoAcccount(), "second");
 }

@@ -25,7 +25,7 @@ protected:
         badges->clearHomeNotice();
     }
 
-    // What the holder of a slot shows.
+    // Whether the badge in a slot's holder is visible.
     bool shows(int slot) const
     {
         auto& children = holders[size_t(slot)]->getChildren();
@@ -46,7 +46,7 @@ TEST_F(BadgeTest, TheHomeScreensListIsMarkedWhileItHidesNews)
         badges->setBarNotice(holders[size_t(slot)], slot);
     badges->setFunctionFirstInFlag(kMysticShopFeature);
     badges->updateBarNotice();
-    EXPECT_TRUE(shows(8)); // the mystic shop's doesn't count
+    EXPECT_TRUE(shows(8)); // shown, but it doesn't mark the home screen's list
     EXPECT_FALSE(shows(4));
     news::mail();
     badges->updateBarNotice();
@@ -56,7 +56,7 @@ TEST_F(BadgeTest, TheHomeScreensListIsMarkedWhileItHidesNews)
     EXPECT_EQ(marked, (std::vector<bool> { false, true, false }));
     badges->setBarShow(false);
 
-    holders.clear(); // the screen has gone without a word
+    holders.clear(); // the screen is gone without having said so
     scene()->removeAllChildren();
     step();
     badges->updateBarNotice();

@@ -38,7 +38,7 @@ public:
         engine::Files::setSearchPaths({ downloads.parent_path().string(), path });
     }
 
-    // A table that an update has brought.
+    // Puts a table where an update would put it.
     void download(const std::string& table, const std::string& content)
     {
         std::ofstream(downloads / table, std::ios::binary) << content;

@@ -66,7 +66,7 @@ TEST_F(PlayerTest, AClosedFeatureSaysWhenItOpens)
     EXPECT_NE(takeTip().find(std::to_string(features->getFuncOpenLevel(kWorldMapFeature))), std::string::npos);
 }
 
-// Each way leads to a screen or does nothing, and a guide can change it.
+// Each button opens a screen or does nothing, and a guide can change that.
 TEST_F(PlayerTest, AFeaturesButtonLeadsToItsScreen)
 {
     auto opens = [&](int feature) {

@@ -35,7 +35,7 @@ protected:
         };
     }
 
-    // The screen comes up, and the player does what the guide says for as long as it goes on there. What was shown.
+    // Opens a screen, and does what the guide says as long as it goes on there. Returns the steps that were shown.
     std::vector<int> visit(unsigned view, int step = 0)
     {
         shown.clear();
@@ -52,7 +52,7 @@ protected:
                 guides->nextStep(false); // a touch on the popup
         }
     }
-    // As many steps for every guide as any has.
+    // Gives every guide as many steps as the longest has.
     void fillGuides()
     {
         guide::guidelist table;
@@ -85,7 +85,7 @@ protected:
 
 using Steps = std::vector<int>;
 
-// From the first step to the last, with the game's own texts. The server counts on as its replies come.
+// From the first step to the last, with the game's own texts. The server's replies advance the guide.
 TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
 {
     syncGuides(kFirstFightGuide);
@@ -178,7 +178,7 @@ TEST_F(GuideTest, TheServerCanPutAPlayerAtAnotherStage)
     EXPECT_EQ(showing(), (std::pair { int(kEighthFightGuide), 1 }));
 }
 
-// Each starts where its feature is used, and most already when the level-up popup tells of it.
+// Each guide starts where its feature is used, and most start already on the level-up popup that announces the feature.
 TEST_F(GuideTest, AFeatureIsExplainedOnceItIsOpen)
 {
     constexpr int kNone = -1;
@@ -279,7 +279,7 @@ TEST_F(GuideTest, TheServersWordLeavesTheBackKeyToAPopupThatHasSwitchedItOff)
     EXPECT_TRUE(game->isCloseEnable());
 }
 
-// A level can be reached on the home screen, which then lies below the popup and doesn't come up anew.
+// A player may reach a level on the home screen, which then stays open below the popup and isn't opened again.
 TEST_F(GuideTest, AGuideGoesOnAtAScreenThatIsOpenAlready)
 {
     fillGuides();
@@ -306,7 +306,7 @@ TEST_F(GuideTest, AGuideGoesOnAtAScreenThatIsOpenAlready)
     EXPECT_EQ(visit(kRewardsView), (Steps { 3 }));
 }
 
-// Whatever is missing or goes another way, the player keeps touch and gets the back key again.
+// Whatever is missing or happens in another way, the player can still touch the screen and gets the back key back.
 TEST_F(GuideTest, NobodyIsLeftInAGuide)
 {
     openFeatures({ { kTrainingFeature, 1 } });
@@ -316,7 +316,7 @@ TEST_F(GuideTest, NobodyIsLeftInAGuide)
 
     guides->onViewChange(0, kTrainingView);
     EXPECT_TRUE(stuck());
-    guides->onViewChange(0, kStory); // no guide knows that screen
+    guides->onViewChange(0, kStory); // no guide has a step there
     guides->nextStep(false);
     EXPECT_FALSE(stuck());
 

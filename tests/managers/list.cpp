@@ -12,7 +12,7 @@ TEST_F(PlayerTest, TheSelectionListHasTheRowsOfItsTab)
     list->setSortType(kByLevel);
     list->setFilter(false, 0);
     list->setExcept(true, 42);
-    list->setExcept(false, 7); // keeps the 42, which nobody asks for now
+    list->setExcept(false, 7); // switched off: the stored 42 isn't used
     list->callForTab(0);
     EXPECT_EQ(list->getCommonListCount(), 5);
     EXPECT_EQ(list->getGeneralIdForCommonList(0), 42);

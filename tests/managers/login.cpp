@@ -14,7 +14,7 @@ namespace {
 
 class LoginTest : public PlayerTest {
 protected:
-    // What screens ask while there's nothing to tell.
+    // What the managers answer while there's no data.
     void expectNothingKnown()
     {
         auto* titles = TitleManager::Instance();

@@ -90,7 +90,7 @@ TEST_F(PlayerTest, TheDeviceRemembersItsAccount)
     EXPECT_EQ(user->getGuid(), 0x123456789abcull);
 }
 
-// The first request for a man's name skips one, and a change of sex goes on where that one's names were left.
+// The first request for a man's name skips one. After a change of sex, the names go on where the other list was left.
 TEST_F(PlayerTest, RandomNamesComeInTheirOrder)
 {
     auto* user = UserManager::Instance();

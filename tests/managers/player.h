@@ -14,7 +14,7 @@
 
 #include <initializer_list>
 
-// A player in the game, with the bundle's tables. All managers are the program's own, so each test logs in anew.
+// A player in the game, with the bundle's tables. The managers outlive a test, so each test logs in again.
 class PlayerTest : public GameTest, protected Device {
 protected:
     PlayerTest()
@@ -46,7 +46,7 @@ protected:
     }
     void passForcedGuides(std::initializer_list<int> done = {}) { syncGuides(kLastForcedGuide + 1, done); }
 
-    // The level from which on each feature is open, in a table that ends at `last`.
+    // Downloads a table in which each feature opens at its level. The table ends at level `last`.
     void openFeatures(const std::map<int, int>& levels, int last = 60)
     {
         button::buttonlist table;

@@ -61,7 +61,7 @@ TEST_F(TablesTest, DamageGivesAnEmptyTable)
     auto flipped = good;
     flipped[good.size() / 2] ^= 0x55;
     auto endless = "\x08\x01\x7a\x80\x80\x80\x08" + std::string(16 << 20, ' ');
-    useBundle(downloads.parent_path().string()); // no other stands in
+    useBundle(downloads.parent_path().string()); // without the bundle's table as a fallback
     std::pair<const char*, std::string> cases[] = { { "empty", "" }, { "cut short", good.substr(0, good.size() - 9) },
         { "changed", flipped }, { "not packed", globals(3) }, { "far too large", pack(endless) },
         { "the second row breaks off", pack("\x08\x01\x12\x02\x08\x05\x12\x40\x08") } };
@@ -199,7 +199,7 @@ TEST_F(TablesTest, ACrashWhileSavingKeepsTheOldFile)
     next.set_guid(43);
     next.set_sign(std::string(100'000, 'x'));
     auto saveOnFullDevice = [&] {
-        rlimit limit { 50'000, 50'000 }; // whoever writes more into a file is killed
+        rlimit limit { 50'000, 50'000 }; // the process is killed if it writes more into a file
         setrlimit(RLIMIT_FSIZE, &limit);
         save_message_to_path(next, path);
     };

@@ -58,7 +58,7 @@ TEST_F(TitleTest, TitlesExpire)
     EXPECT_FALSE(titles->isTitleOutOfDate(1)); // lasts for ever
     EXPECT_FALSE(titles->isTitleOutOfDate(2));
     EXPECT_TRUE(titles->isTitleOutOfDate(3));
-    EXPECT_TRUE(titles->isTitleOutOfDate(4)); // its date is no date
+    EXPECT_TRUE(titles->isTitleOutOfDate(4)); // 0 is no valid deadline
     titles->refreshExpiredState();
     EXPECT_EQ(titles->getTitleDataById(3)->use_state(), kTitleExpired);
     EXPECT_EQ(titles->getGameTitle()[1].use_state(), kTitleInUse); // until the next list

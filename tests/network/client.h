@@ -13,7 +13,7 @@
 #include <optional>
 #include <thread>
 
-// A client without a screen. It walks the login road by itself and counts what comes.
+// A client without a screen. It goes through the login by itself, and counts the packets that it receives.
 class Client final : public PacketListener {
 public:
     Client(uint16_t serversPort, const std::string& frameKey)
@@ -56,7 +56,7 @@ public:
     }
 
     void ask(uint16_t command) { packets.SendDP(packets.CreateDP(command, true)); }
-    // Ends the thread, and hears all that it had to tell.
+    // Ends the connection's thread, and handles everything that it had received.
     void hearOut()
     {
         socket.SetSocketUnEffect();
@@ -80,7 +80,7 @@ public:
     SocketThread socket { packets };
     std::map<uint16_t, int> received; // by command
     std::atomic<int> awaited = 0; // replies
-    int lost = 0; // how often the connection said so
+    int lost = 0; // how often the connection reported its loss
     std::function<void(CProto::packs&)> overhear = [](auto&) {};
 
 private:

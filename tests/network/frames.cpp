@@ -42,7 +42,7 @@ Bytes opened(Bytes frame, std::string_view key)
 
 }
 
-// The frames were worked out from the cipher's description, with tables and rounds written anew in another language.
+// These frames were computed from the cipher's description, by a separate implementation in another language.
 TEST(Frames, AreCipheredAsTheServersDoIt)
 {
     auto dispatch = unhex("0000001a 00000007 0070 0003 00000000 1122334455667788 0002");
@@ -152,7 +152,7 @@ TEST(KeyAgreement, BothSidesGetTheSameKeyOrNone)
         EXPECT_EQ(key, client.shareKey('\0' + server.publicValue())) << "some servers write a sign";
     }
 
-    // Values that would make a key known to everybody
+    // Values that would give away the key
     auto last = p;
     --last.back();
     for (auto& value :

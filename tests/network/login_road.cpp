@@ -23,7 +23,7 @@ protected:
     void order(const std::string& text) { ASSERT_EQ(servers.order(text), ""); }
 };
 
-// Whatever arrives from that port is dropped, and nobody says so.
+// Silently drops whatever arrives from that port.
 void makeDeaf(uint16_t port)
 {
     constexpr int kMostFiles = 1024;
@@ -54,7 +54,7 @@ TEST_F(LoginRoad, HoldsInAnyWeather)
             continue;
         }
         ++logins;
-        // A few questions, each with one answer or a lost connection
+        // A few requests: each gets one reply, or the connection is lost
         int answers = client.count(201);
         for (int i = 0; i < 3; ++i)
             client.ask(201);
@@ -71,13 +71,13 @@ TEST_F(LoginRoad, HoldsInAnyWeather)
     EXPECT_GT(cuts, 20);
 }
 
-// What the client makes of a server or a network that misbehaves: two questions after the order.
+// How the client copes with a server or a network that misbehaves: each order is followed by two requests.
 TEST_F(LoginRoad, Misbehaviours)
 {
     struct Case {
         const char* order;
         int answers;
-        int lost; // how often the game is told
+        int lost; // how often the game is notified
         std::optional<bool> wrongSequence;
     } cases[] = {
         { "calm", 2, 0, false },
@@ -92,8 +92,8 @@ TEST_F(LoginRoad, Misbehaviours)
         { "misframe USERINFO_SYN 7", 0, 1, false },
         { "misframe USERINFO_SYN 196617", 0, 1, false },
         { "misframe USERINFO_SYN 4294967295", 0, 1, false },
-        { "damage USERINFO_SYN", 1, 0, true }, // the frames that can't be read are missing in the count
-        { "miskey USERINFO_SYN", 1, 0, {} }, // noise mostly reads as a command that nobody knows
+        { "damage USERINFO_SYN", 1, 0, true }, // unreadable frames leave a gap in the count
+        { "miskey USERINFO_SYN", 1, 0, {} }, // noise mostly reads as an unknown command
         { "repeat USERINFO_SYN", 2, 0, true },
         { "skip USERINFO_SYN", 2, 0, true },
         { "reorder USERINFO_SYN", 2, 0, true },
@@ -174,7 +174,7 @@ TEST_F(LoginRoad, AStalledNetworkHoldsNobodyUp)
     EXPECT_TRUE(client.packets.NeedSendData());
 }
 
-// As in a tunnel, or when the way to the server was forgotten overnight.
+// As in a tunnel, or when the network has forgotten the connection overnight.
 TEST_F(LoginRoad, WhatNeverArrivesEndsTheConnection)
 {
     client.socket.deliveryPatience = 50ms;
@@ -187,13 +187,13 @@ TEST_F(LoginRoad, WhatNeverArrivesEndsTheConnection)
 TEST_F(LoginRoad, AWantedEndIsNoLoss)
 {
     ASSERT_TRUE(client.logIn());
-    client.packets.CreateLocalDP(kConnectionLost, "lost"); // and waits for the next tick
+    client.packets.CreateLocalDP(kConnectionLost, "lost"); // queued for the next tick
     client.socket.stop();
     client.socket.stop();
     client.packets.HandleRecvDPs();
     EXPECT_EQ(client.lost, 0);
 
-    // As after a kick: the server hangs up while the game ends the thread and forgets everything.
+    // As after a kick: the server closes the connection while the game ends the thread and clears its state.
     order("flood");
     for (int i = 0; i < 50; ++i) {
         order("cutafter " + std::to_string(100 * i));
@@ -245,7 +245,7 @@ TEST_F(LoginRoad, NamesLeadToTheFallbackOnlyWhileItServes)
 
 TEST_F(LoginRoad, TheFallbackIsTriedWhenAServerIsSilent)
 {
-    client.socket.setServerIPAddress("127.0.0.7", servers.port(), 0); // nobody there
+    client.socket.setServerIPAddress("127.0.0.7", servers.port(), 0); // no server there
     EXPECT_EQ(client.connect(), SocketThread::kConnected);
     EXPECT_EQ(client.socket.GetIP(), "127.0.0.1");
     SocketThread::fallbackAddress = "127.0.0.9";
@@ -276,7 +276,7 @@ TEST_F(LoginRoad, AServerThatNeverStopsTalkingHasToWait)
         order("push player gold=" + std::to_string(i));
     while (!client.packets.isFull())
         std::this_thread::yield();
-    std::this_thread::sleep_for(20ms); // if it read on, it would have all by then
+    std::this_thread::sleep_for(20ms); // enough time to receive everything, if it went on reading
     client.packets.HandleRecvDPs();
     EXPECT_LT(client.count(201) - before, kMostAtOnce);
     EXPECT_TRUE(client.waitFor([&] { return client.count(201) - before == kPushes; }));

@@ -19,7 +19,7 @@ protected:
         packets.SetPublicKey(key);
     }
 
-    // The server's frame; a command without a body unless one is given.
+    // Receives a frame from the server: a command, by default without a body.
     void receive(uint16_t command, uint16_t sequence = 0, uint16_t frameNumber = kUncounted, const Bytes& body = {})
     {
         stSCHead head;
@@ -33,7 +33,7 @@ protected:
         closeFrame(frame, FrameKey::none, "", frameNumber);
         packets.CreateDpFromStream(frame);
     }
-    // Sends what waits; gives the commands.
+    // Sends what is queued. Returns the commands.
     std::vector<int> sendAll()
     {
         std::vector<int> commands;
@@ -71,7 +71,7 @@ protected:
 
     DataPacketCache packets;
     int awaited = 0;
-    size_t overstated = 0; // bytes that a packet's own length says too many
+    size_t overstated = 0; // by how many bytes a packet overstates its own length
     std::function<void()> atNext;
 
 private:
@@ -97,8 +97,8 @@ TEST_F(Packets, EachReplyFindsItsRequestOnce)
     EXPECT_EQ(handled(), std::vector<int>());
     EXPECT_EQ(sendAll(), (std::vector { 110, 110 }));
     receive(2001, second);
-    receive(2002, second); // twice
-    receive(2003, 777); // nobody asked
+    receive(2002, second); // a second reply
+    receive(2003, 777); // no such request
     receive(2004); // a push
     EXPECT_EQ(awaited, 2) << "until the answer's turn comes";
     receive(2005, first);
@@ -211,7 +211,7 @@ TEST_F(Packets, FramesOfTheServerFollowOneAnother)
         { { 7, 8, 9 }, false },
         { { 65'533, 65'534, 0, 1 }, false },
         { { 7, 0xFFFF, 8 }, false },
-        { { 0xFFFF, 3, 9 }, false }, // never began to count
+        { { 0xFFFF, 3, 9 }, false }, // this server never began to count
         { { 7, 9 }, true },
         { { 7, 7 }, true },
         { { 65'534, 1 }, true },

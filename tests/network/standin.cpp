@@ -1,4 +1,4 @@
-// The stand-in's core, on which every feature's rules stand.
+// The stand-in's core, on which the rules of every feature build.
 
 #include "engine/base/log.h"
 #include "ModelManager/Lookup.h"
@@ -17,7 +17,7 @@ namespace {
 
 class StandIn : public testing::Test {
 protected:
-    // All that the servers had to say has come.
+    // Waits until everything that the servers had to send has arrived.
     void hearAll()
     {
         client.ask(ZQCMD_RANDNAMECS::GetCommandID());
@@ -77,7 +77,7 @@ TEST_F(StandIn, EachCommandIsRefusedInItsOwnWay)
             results.push_back(renamed->result);
         EXPECT_FALSE(packet.GetZQCMD_PROCESS_EVENTSC()) << "it would lead back to the floor's first event";
     };
-    for (uint16_t command : { 316, 114, 939, 1103, 201 }) { // the last two can't say no
+    for (uint16_t command : { 316, 114, 939, 1103, 201 }) { // the last two replies have no way to refuse
         ASSERT_EQ(servers.order(engine::format("refuse %d Not today", command)), "");
         client.ask(command);
     }
@@ -86,7 +86,7 @@ TEST_F(StandIn, EachCommandIsRefusedInItsOwnWay)
     EXPECT_EQ(client.count(ZQCMD_SC_SYSTEM_TIPSC::GetCommandID()), 5);
 }
 
-// The last second of a day that begins by the clocks on the wall, in winter or summer, on a day of 23 hours or of 25.
+// A day ends at midnight, local time: in winter and in summer, and after 23 or 25 hours.
 TEST(StandInTime, ADayEndsAtThePlayersMidnight)
 {
     constexpr const char* kAngeles = "PST8PDT,M3.2.0,M11.1.0";
@@ -98,7 +98,7 @@ TEST(StandInTime, ADayEndsAtThePlayersMidnight)
     }
 }
 
-// As `./run` has it: "live" comes again and again, and nobody says that time passes.
+// As in `./run`: "live" is repeated again and again, and no order makes time pass.
 TEST_F(StandIn, ADayBeginsAndALeagueAdmitsWhileOnePlays)
 {
     ASSERT_EQ(servers.order("clock 23:59:58"), "");
@@ -146,7 +146,7 @@ TEST_F(StandIn, OthersComeForThePlayerAndBackToHim)
 
 TEST_F(StandIn, ARepeatedOrderThatFailsEndsNothing)
 {
-    ASSERT_EQ(servers.order("every 0.001 push player bogus=1"), ""); // nobody is there yet
+    ASSERT_EQ(servers.order("every 0.001 push player bogus=1"), ""); // no player is there yet
     ASSERT_TRUE(client.logIn());
     EXPECT_TRUE(client.waitFor([] {
         return std::ranges::any_of(engine::recentLog(), [](auto& line) { return line.ends_with("has no bogus"); });

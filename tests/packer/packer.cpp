@@ -32,7 +32,7 @@ protected:
         auto path = m_folder / "bundle" / name;
         fs::create_directories(path.parent_path());
         std::ofstream(path, std::ios::binary) << text;
-        // Two writes within one tick of the file system's clock would look like none.
+        // A second write within one tick of the file system's clock would go unnoticed.
         fs::last_write_time(path, fs::file_time_type::clock::now() + std::chrono::seconds(++m_writes));
     }
     std::string packed(const std::string& name) const
@@ -54,7 +54,7 @@ protected:
         ov_clear(&file);
         return samples;
     }
-    std::string pack() const // what it says
+    std::string pack() const // returns its output
     {
         auto command = builtPath("tools/packer/packer") + " " + (m_folder / "bundle").string() + " "
             + (m_folder / "out").string() + " " + sourcePath("Classes") + " " + textFontPath() + " " + iconFontPath()
@@ -176,7 +176,7 @@ TEST_F(Packer, TellsWhatPlayersWouldMissOrSeeWrongly)
 {
     const std::string png = "\x89PNG\r\n\x1a\n" + std::string("\0\0\0\rIHDR\0\0\0\x20\0\0\0\x10", 16);
     source("styles.json", "{ \"box\": {},\n  \"box\": {} }");
-    source("publish/a.ccbi", "\xEF\xBB\xBF{ \"root\": { \"like\": \"box\" } }"); // some editors begin so
+    source("publish/a.ccbi", "\xEF\xBB\xBF{ \"root\": { \"like\": \"box\" } }"); // some editors write this mark first
     source("pictures.txt",
         "[publish/]\n{wide,high}.png {32x16,16x32} star gold\n[publish/ui.plist]\nsun.png 16x16 star gold\n");
     source("publish/wide.png", png);
@@ -204,7 +204,7 @@ TEST_F(Packer, MakesAgainOnlyWhatChanged)
     EXPECT_NE(pack().find(" 0 of 4 "), std::string::npos);
     source("pictures.txt", "[publish/]\n{a,b}.png 16x16 star gold\nd.png 16x16 star red\n");
     EXPECT_NE(pack().find(" 1 of 4 "), std::string::npos);
-    EXPECT_EQ(packed("publish/c.png"), ""); // nobody asks for it any more
+    EXPECT_EQ(packed("publish/c.png"), ""); // no longer listed
     source("palette.txt", "gold EDB755\nred FF0000\n");
     EXPECT_NE(pack().find(" 1 of 4 "), std::string::npos);
 }

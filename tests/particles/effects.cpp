@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-thread_local long living = 0, made = 0; // pieces of memory
+thread_local long living = 0, made = 0; // allocations
 
 Ref<ZQParticleNode> load(const std::string& name)
 {
@@ -171,7 +171,7 @@ TEST_F(Effects, LayersLiveOnWithoutTheirRoot)
     EXPECT_FALSE(load("nothing"));
 }
 
-// Up to the finished vertices; what the graphics driver does with them is its own matter.
+// Measured up to the finished vertices. What the graphics driver allocates for them doesn't count.
 TEST_F(Effects, TakeNoMemoryInAFrame)
 {
     auto effect = load("meteors_up");

@@ -30,7 +30,7 @@ struct TestEmitter : Q5NEmitter {
 
 }
 
-// The order of the draws is part of how each effect looks.
+// The order in which random numbers are drawn is part of how each effect looks.
 TEST_F(ParticleTest, DrawsComeInTheirOrder)
 {
     TestEmitter emitter;
@@ -185,7 +185,7 @@ TEST_F(ParticleTest, LivesEndOrBeginAgain)
     }
 }
 
-// What files may hold: no frame may fail or write past the buffer.
+// Files may hold such values: no frame may fail because of them, or write past the buffer.
 TEST_F(ParticleTest, LengthsOfNothingAreHarmless)
 {
     TestEmitter emitter;

@@ -4,7 +4,7 @@
 using namespace Q5NParticles;
 
 namespace {
-constexpr double kFirst = 0, kSecond = 0.99; // of two alternatives
+constexpr double kFirst = 0, kSecond = 0.99; // ratios that choose one of two alternatives
 }
 
 TEST(ParticleParts, CurvesTakeTheirNearestPoint)
@@ -53,7 +53,7 @@ TEST(ParticleParts, ShapesPlaceAndAim)
         { "an arc's end, half way in", arc, { 0, 0.5 }, 35.355f, 35.355f, -10 },
     };
     for (auto& [name, shape, chances, x, y, angle] : cases) {
-        // A place in four follows from the number itself, not from its ratio.
+        // A choice of one in four depends on the random number itself, not on its ratio.
         auto draws = chances;
         if (&shape == &edge)
             draws[2] = draws[2] == 0.25 ? 1 / 2147483648.0 : 2 / 2147483648.0;

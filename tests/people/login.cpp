@@ -40,7 +40,7 @@ TEST_F(PeopleLoginTest, AnOldHandHasCompanyAndTheNextPlayerNone)
         DataPacketFactory::SendChatList(CProto::eChatWorld);
         DataPacketFactory::SendGetLeftFriendList();
         DataPacketFactory::SendZQCMD_CS_LEAGUE_ENTER();
-        ASSERT_TRUE(until([&] { return openView(oldHand ? kLeagueView : kLeagueListView); })); // below the new level
+        ASSERT_TRUE(until([&] { return openView(oldHand ? kLeagueView : kLeagueListView); })); // below a level-up popup
         EXPECT_GT(chat->getCurCachedChatCnt(), 0);
         EXPECT_EQ(friends->getLeftBonusCanSelectCount(), oldHand);
         EXPECT_EQ(leagues->hasXianmeng(), oldHand);

@@ -8,7 +8,7 @@
 #include "network/protocol/LeagueManagementMessages.h"
 #include "network/protocol/RecallMessages.h"
 
-// The least that a server can say to light a badge or an icon. It holds until the next logout.
+// The least data from the server that lights a badge or an icon. It holds until the next logout.
 namespace news {
 
 constexpr uint64_t kSomebody = 9'000'001;

@@ -5,7 +5,7 @@
 #include "tests/command/server.h"
 #include "tests/managers/device.h"
 
-// A player who has just logged in, and a server that tells him of others.
+// A player who has just logged in, and a server that reports on other players.
 class PeopleTest : public CommandTest, protected Device {
 protected:
     static constexpr uint64_t kMe = 77;
@@ -26,7 +26,7 @@ protected:
         game->InitData();
     }
 
-    // The server sends a message, as `fill` leaves it.
+    // Receives a message from the server, filled in by `fill`.
     template <class Message>
     void tell(auto fill)
     {
@@ -36,7 +36,7 @@ protected:
         tick();
     }
 
-    // What the client has asked, and whether it waits for the answer.
+    // Returns the client's request, and checks whether it awaits a reply.
     template <class Body>
     Body asked(bool waits = true)
     {

@@ -49,7 +49,7 @@ protected:
         return all;
     }
 
-    // Gives how many rows there are in sight.
+    // Returns how many rows are in sight.
     static int expectTextsWithinRows(const char* list)
     {
         constexpr float kLeading = 8; // a label's box is higher than its letters
@@ -71,7 +71,7 @@ protected:
         return table.getUsedCellNum();
     }
 
-    // As if it had been pasted, and the box had told nobody.
+    // Sends a text that was pasted without a notification from the box.
     testing::AssertionResult sendPasted(const std::string& text)
     {
         as<EditBox>(shown("input"))->setText(text);
@@ -147,7 +147,7 @@ TEST_F(PeopleScreensTest, TheFriendsListKeepsItsPlaceAndShowsNobodyForStrangers)
     PLAY("tap frientlist[\"Hazel\"].give.action_btn; until idle; goto Home; goto Friends; wait 1");
     EXPECT_EQ(offset(), scrolled);
 
-    // One whom the server's list leaves out of the order, and a giver who is no friend
+    // A friend who has no place in the server's order, and a gift from a player who is no friend
     CProto::ZQCMD_CSC_FRIENDINFO_LISTSC hidden;
     hidden.online_states = { { 519, -5 } };
     FriendManager::Instance()->parseFriendList(hidden);
@@ -191,7 +191,7 @@ TEST_F(PeopleScreensTest, OnlyPlainWordsOfFortyLettersAreSent)
     ASSERT_TRUE(sendPasted("/Juniper:<S>x</S>"));
     EXPECT_EQ(newestLine(), whispered);
 
-    // What was meant for one doesn't go to the next whose name is tapped.
+    // A message that was meant for one player doesn't go to the next whose name is tapped.
     PLAY("fill input \"/Juniper:a secret\"; tap \"Pepper\"; until view PlayerMenu; tap 320,140; expect input "
          "\"/Pepper:\"");
 }
@@ -240,7 +240,7 @@ TEST_F(PeopleScreensTest, TenThousandLinesCostNoMoreThanAFewHundred)
         const auto start = std::clock();
         for (int frame = 0; frame < kFrames; ++frame) {
             step();
-            pixel(320, 480); // else the driver keeps what it has yet to draw
+            pixel(320, 480); // else the driver would queue what it has yet to draw
         }
         const double milliseconds = 1000.0 * double(std::clock() - start) / CLOCKS_PER_SEC / kFrames;
         Cost cost { __sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes()
@@ -272,7 +272,7 @@ TEST_F(PeopleScreensTest, EachMailRowKeepsItsOwnPreviewAndIsNewForOneVisit)
     PLAY("until member mail_table[0].new_mark; until member mail_table[3].new_mark");
     PLAY("goto Home; goto Mail; not until member mail_table[0].new_mark");
 
-    // The answer to another mail's claim says nothing of this one.
+    // The reply to another mail's claim doesn't concern this one.
     PLAY("tap mail_table[0].action_btn; until view MailDetail");
     DataPacketFactory::SendMailGetAttach(mails->getCurMailTypeBaseInfoByIdx(1)->id);
     PLAY("until idle; expect label_recv Claim; not until member received");

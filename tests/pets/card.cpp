@@ -11,7 +11,7 @@ using namespace engine;
 namespace {
 
 constexpr int kOtter = 4, kItsClass = 2;
-constexpr float kMarkWidth = 7; // of the frames that the tests bring along
+constexpr float kMarkWidth = 7; // the width in the frames that the tests provide
 
 class PetCardTest : public KeeperTest {
 protected:

@@ -11,7 +11,7 @@
 
 using Numbers = std::vector<int>;
 
-// Stands in for every screen of pets, skills and cards, and writes down what it's told.
+// Stands in for every screen of pets, skills and cards, and records the calls that it gets.
 class NotingView : public TestView, public PetFeedingListener, public PetChangeListener {
 public:
     static NotingView* create() { return engine::make<NotingView>(); }
@@ -103,7 +103,7 @@ protected:
         });
     }
 
-    // Each is born with skill 221, which tells 40 and 41.
+    // Each is born with skill 221, whose description has the values 40 and 41.
     void tellGenerals(const Numbers& owned, const Numbers& lost = {})
     {
         tell<CProto::ZQCMD_SC_USERGENERAL_FULLDATASC>([&](auto& list) {

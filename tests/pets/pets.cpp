@@ -9,7 +9,8 @@ using namespace CProto;
 
 namespace {
 
-// Of the bundle's pets, with their classes. Ten souls a class call one, and each is worth 100 a class.
+// Some of the bundle's pets, each with its class as a digit. Calling one takes ten souls per class, and each soul is
+// worth 100 experience per class.
 enum { kButton1 = 1, kBiscuit5 = 2, kPuddle2 = 4, kThimble1 = 5, kNimbus3 = 6, kCinder4 = 8, kNoSuchPet = 999 };
 
 class PetsTest : public KeeperTest {

@@ -17,7 +17,7 @@
 using namespace CProto;
 
 namespace {
-// Of the bundle's skills, with their grades; and its materials, with their experience.
+// Some of the bundle's skills, each with its grade as a digit, and some materials, each with its experience.
 enum { kTimber1 = 244, kTowel1 = 245, kGoose2 = 232, kRolls3 = 221, kAnvil4 = 212, kPlainBlow = 901, kNoSkill = 9999 };
 enum { kPrimer100 = 4441001, kBook500 = 4441002, kTreat100 = 4441011, kTicket = 4445005 };
 constexpr int kSomeGeneral = 13;

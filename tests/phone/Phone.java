@@ -24,7 +24,7 @@ import javax.xml.parsers.DocumentBuilderFactory;
 
 import org.w3c.dom.Element;
 
-/** Android, as far as an application meets it, and the person who holds the phone. */
+/** Stands in for Android, as far as an application deals with it, and for the player who holds the phone. */
 public final class Phone {
     // The surface, on the render thread.
     public static native void openContext(int width, int height); // another one, if the last was lost
@@ -56,7 +56,7 @@ public final class Phone {
             throw new IllegalStateException("This is no thread for views");
     }
 
-    /** In a moment, as Android does. */
+    /** Lays the views out a moment later, as Android does. */
     public static void layOut(Activity changed) {
         post(() -> {
             if (isInFront && changed == activity)
@@ -65,19 +65,19 @@ public final class Phone {
         });
     }
 
-    /** The publisher's pages. Where one leads by itself, or null. */
+    /** Opens one of the publisher's pages. Returns the address that it redirects to, or null. */
     public static String visit(String address) {
         Uri page = Uri.parse(address);
-        if (address.contains("login")) // he knows the player
+        if (address.contains("login")) // the publisher knows the player
             return "zqcard://login?account=J%C3%B6rg&sign=of%20his&time=1700000000";
         if (address.contains("pay"))
             StandIn.pay(page.getQueryParameter("order"), page.getQueryParameter("product"));
         return null;
     }
 
-    // For the test, which waits until all of it is done.
+    // Called by the test. These methods return when all of their work is done.
 
-    /** The application's one asset, with another page of settings. */
+    /** Makes the application's one asset, with other settings. */
     static void install(String bundle, String settings) throws IOException {
         Path from = Path.of(bundle);
         try (ZipOutputStream zip = new ZipOutputStream(new FileOutputStream(new File(folder(), "bundle.zip")));
@@ -95,7 +95,7 @@ public final class Phone {
         });
     }
 
-    /** What the manifest says. */
+    /** Starts what the manifest names. */
     static void open() throws Exception {
         Element manifest = DocumentBuilderFactory.newInstance().newDocumentBuilder()
                 .parse(System.getProperty("phone.manifest")).getDocumentElement();
@@ -119,7 +119,7 @@ public final class Phone {
         });
         while (!ui.submit(() -> activity.views.get(0) instanceof GLSurfaceView).get()) // it's being unpacked
             Thread.sleep(10);
-        onUi(() -> { }); // behind its first frame
+        onUi(() -> { }); // waits for its first frame
     }
 
     static void hide(boolean losesContext) throws Exception {
@@ -146,7 +146,7 @@ public final class Phone {
         });
     }
 
-    /** Of the publisher's, once it's there. */
+    /** Leaves the publisher's page, once it's open. */
     static void leavePage() throws Exception {
         while (!ui.submit(() -> dialog != null).get())
             Thread.sleep(10);

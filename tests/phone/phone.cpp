@@ -1,5 +1,5 @@
-// The application of host/android/ on a phone of stand-ins: the folders beside this file are Android's and SDL's
-// classes, as far as it uses them, and Phone.java is Android itself.
+// Runs the application of host/android/ on a simulated phone. The folders beside this file replace the classes of
+// Android and SDL that it uses, and Phone.java is Android itself.
 
 #include "host/java_runtime.h"
 #include "host/surface/surface.h"
@@ -59,7 +59,7 @@ void look()
         sum *= float(kCells * kCells) / float(width * height);
 }
 
-// What Phone.java leaves to us, on the render thread.
+// The native methods of Phone.java, which run on the render thread.
 
 void openContext(JNIEnv*, jclass, jint width, jint height)
 {
@@ -157,7 +157,7 @@ void play(const std::string& steps)
     phone("play", kText, steps);
 }
 
-// But for what moves.
+// Tolerates what moves.
 void expectSamePicture(const std::vector<float>& before, const char* when)
 {
     float difference = 0;
@@ -167,7 +167,7 @@ void expectSamePicture(const std::vector<float>& before, const char* when)
         fail("Another picture " + std::string(when) + ": " + std::to_string(difference));
 }
 
-// In the phone's own field, with what both fields hold afterwards.
+// Types into the phone's own field. `held` is what both fields hold afterwards.
 void typeName()
 {
     const struct {
@@ -192,7 +192,7 @@ void typeName()
 {
     startPhone();
     show(1080, 1920);
-    // The publisher's page logs him in, which takes its time.
+    // The publisher's page logs the player in, which takes a while.
     play("within 600 until member btn_enter; tap btn_select; tap list_allserver.\"Kettle Hill\"; hurry; read;"
          "until view CreateActor; expect createInput Cedar");
     phone("tap", "(II)V", 700, 1366); // the field

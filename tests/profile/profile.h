@@ -18,7 +18,7 @@ protected:
         engine::Files::clearPathCache();
     }
 
-    // A table that an update has brought; its manager has yet to read it.
+    // Puts a table where an update would put it. Its manager has yet to read it.
     static void download(const std::string& table, const google::protobuf::MessageLite& rows)
     {
         auto folder = std::filesystem::path(FileManager::Instance()->GetWriteablePath()) / "proto_a_q";

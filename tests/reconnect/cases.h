@@ -17,13 +17,13 @@ struct Case {
 
 std::vector<Case> readCases();
 
-// With servers of its own, which do what they are asked.
+// Has stand-in servers of its own, which do what they are asked.
 class CaseTest : public PlayTest, public testing::WithParamInterface<Case> {
 protected:
     void SetUp() override;
     void run(const std::string& script); // throws where it fails
 
-    std::string orders, steps; // the way's to the server, and what is left of it for the player
+    std::string orders, steps; // the first part's orders to the server, and its other steps
 };
 
 #define EACH_CASE(test)                                                                                                \

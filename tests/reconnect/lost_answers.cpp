@@ -1,17 +1,17 @@
-// The line breaks, and the player connects again: his screen then is as if he had just logged in and opened it. First
-// the server doesn't hear of the request. When he tries once more, it does as it's asked, and only its answer is lost.
-// And if nothing is lost, nothing old stays on stage.
+// The connection breaks, and the player reconnects: the screen must then look as if the player had just logged in and
+// opened it. The first time, the server never gets the request. The second time it does as it's asked, and only its
+// reply is lost. And if nothing is lost, nothing outdated may stay on stage.
 //
-// The files *.cases have a line for every request that awaits an answer:
+// The files *.cases have a line for every request that awaits a reply:
 //
 //     605 SendUpdateMyBattleArray: goto Formation | drag piece0 to piece1
 //     1202 SendRequestTormavenOpen: tap button_youli; tap yl_view_list["Trial Cave"]
 //     1101 SendZQCMD_LEVEL_STARTCS: goto Adventure; open TowerFloor | tap main_01_floor_bt1 | goto Adventure
 //
-// First come the steps from the home screen to the request's, as in a walk, then the one that sends it. Without the
-// second part it's sent as the screen opens. The third leads to what the deed leaves on stage, where the way there
-// doesn't. The server is given its orders once, at the beginning. What still reads "to do" is skipped, and so is a
-// reason in brackets. Each file is a test of its own, and each line can run alone:
+// First come the steps from the home screen to the request, as in a walk, then the step that sends it. Without a second
+// part, the request is sent as the screen opens. The third part leads to what the action leaves on stage, if the first
+// part doesn't. The server gets its orders once, at the beginning. Lines that still read "to do" are skipped, and so
+// are those with a reason in brackets. Each file is a test of its own, and each line can run alone:
 //
 //     ./test reconnect_league
 //     build/test/tests/test_reconnect --gtest_filter='*605*'
@@ -50,8 +50,8 @@ TEST_P(LostAnswerTest, LeavesAScreenAsNewlyOpened)
     try {
         const std::string home = "goto Home; until idle; ",
                           opening = home + (row.wayAfter.empty() ? steps : row.wayAfter);
-        ChatManager::Instance()->setPrivateChatNum(0); // whispers are told once, and not at the next login
-        portraitAfter("server clock 1767225600; goto Bare; " + orders + opening); // what is new is marked until then
+        ChatManager::Instance()->setPrivateChatNum(0); // whispers are reported once, not again at the next login
+        portraitAfter("server clock 1767225600; goto Bare; " + orders + opening); // clears the marks of what is new
         for (auto* lost : { "cut", "swallow" }) {
             const auto order = engine::format("server %s %d; ", lost, row.command);
             run(row.deed.empty() ? home + order + steps : home + steps + order + row.deed);
@@ -65,7 +65,7 @@ TEST_P(LostAnswerTest, LeavesAScreenAsNewlyOpened)
     }
 }
 
-// What is told once more raises no question, or a server that always tells everything would be asked without end.
+// What is sent once more must not cause requests: a server that always sends everything would be asked without end.
 TEST_P(LostAnswerTest, AsksNothingWhenItHearsWhatItKnows)
 {
     PLAY("%s goto Home; until idle; %s until idle; wait 2", orders, steps);
@@ -74,7 +74,7 @@ TEST_P(LostAnswerTest, AsksNothingWhenItHearsWhatItKnows)
     EXPECT_FALSE(isLogged("CREATE DP")) << GetParam().way;
 }
 
-// What an answered request has changed is told afterwards, when the screens that show it stand already.
+// The server reports what a request has changed after its reply, when the screens that show it are already open.
 TEST_P(LostAnswerTest, LeavesNothingOldOnStageWhenNothingIsLost)
 {
     auto& row = GetParam();
@@ -88,7 +88,7 @@ TEST_P(LostAnswerTest, LeavesNothingOldOnStageWhenNothingIsLost)
             return;
         const auto after = portraitAfter("");
         for (unsigned view : walk::viewsOnStage())
-            if (auto* screen = game->GetViewByID(view); screen && view != kBagView) // that one rests behind a popup
+            if (auto* screen = game->GetViewByID(view); screen && view != kBagView) // the bag is idle behind a popup
                 screen->refresh();
         for (auto& difference : after.differencesFrom(portraitAfter(""), "shown anew"))
             ADD_FAILURE() << row.command << ": " << difference;
@@ -97,7 +97,7 @@ TEST_P(LostAnswerTest, LeavesNothingOldOnStageWhenNothingIsLost)
     }
 }
 
-// The numbers that can be read, and "3/5" as two.
+// The numbers that can be read on stage. "3/5" counts as two.
 static std::set<int> numbersInSight()
 {
     std::set<int> numbers;
@@ -108,7 +108,7 @@ static std::set<int> numbersInSight()
     return numbers;
 }
 
-// Of money, energy and the like, since the log was cleared.
+// The prices paid since the log was cleared: in money, energy and the like.
 static std::vector<int> pricesPaid()
 {
     constexpr std::string_view kPaid = "Paid: ";
@@ -119,7 +119,8 @@ static std::vector<int> pricesPaid()
     return prices;
 }
 
-// What a deed has changed is told some time after its answer. Whoever does it again meanwhile pays what he has read.
+// The server may report what an action has changed some time after its reply. A player who repeats the action meanwhile
+// pays the price that was shown.
 TEST_P(LostAnswerTest, TakesNoOldPrice)
 {
     auto& row = GetParam();
@@ -155,19 +156,19 @@ TEST_F(PlayTest, KeepsTheWindowOfWhoHasAskedForNothing)
     PLAY("server cutafter 0; server ticker Fog; reconnect; expect count 2");
 }
 
-// The screen shows old gold, and takes no tap, until he has heard all that he missed.
+// The screen shows the old gold, and takes no tap, until the player has received everything that was missed.
 TEST_F(PlayTest, NobodyPaysTwiceBeforeTheServerHasSpoken)
 {
     PLAY("tap button_shop; tap tab_02_btn; tap tablelist[\"Layer Cake\"].action_btn; until view ShopItem");
     PLAY("server swallow BUY; tap button; until text $ConnectionLost; server stall; tap leftNode; "
          "until gone leftNode; wait 4");
-    // it says nothing at all
+    // The server stays silent
     PLAY("not tap tablelist[\"Layer Cake\"].action_btn; within 40 until text $ConnectionLost");
     PLAY("server calm; tap leftNode; until gone leftNode; tap tab_02_btn");
     EXPECT_EQ(textOf("own_gold"), "1120");
 }
 
-// Those that tell the server something, and await nothing, are left out; so is the way into the game.
+// Requests that await no reply are left out, and so are those of the login.
 TEST(LostAnswers, EveryAwaitedRequestHasItsCase)
 {
     std::set<std::string> covered { "SendLoginPlat", "SendGSDispatch", "SendLoginGSVersion", "SendChat",

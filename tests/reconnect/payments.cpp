@@ -1,6 +1,6 @@
-// What costs something is paid for a whole tap, and once. So each deed of the files *.cases is tried by a finger that
-// slides off its button, by one that the system takes away, as when somebody calls, and then by both halves of a double
-// tap; with a server that answers at once, and with one that thinks about it: ./test payments_league
+// Only a whole tap pays, and only once. So each action of the files *.cases is tried with a finger that slides off its
+// button, with a touch that the system cancels, as for a phone call, and then with a double tap; both with a server
+// that replies at once and with a slow one: ./test payments_league
 
 #include "engine/base/log.h"
 #include "engine/input/input.h"
@@ -45,7 +45,7 @@ protected:
         run("server clock 1767225600; goto Bare; " + orders + "goto Home; until idle; " + steps + "until idle");
     }
 
-    // A button that costs nothing may do what it's there for, and be gone then.
+    // A button that costs nothing may act, and be gone for the second try.
     void letGoOf(const std::string& thing)
     {
         play("within 1 drag " + thing + " by -640,0");
@@ -86,7 +86,7 @@ protected:
             EXPECT_EQ(payments, 1) << row;
         else
             EXPECT_LE(payments, 1) << row;
-        // Whoever writes a request needn't remember: the server knows what it takes.
+        // Finds requests that should be declared with PAY: the server knows what they cost.
         EXPECT_TRUE(hasPaid || !hasLost) << row.request << " takes something: it should PAY (commands/Request.h)";
     }
 };
@@ -107,7 +107,7 @@ TEST_P(PaymentTest, IsMadeOnceToAServerThatIsLate)
     payOnce("server stall", "wait 1; server calm");
 }
 
-// Nobody has read yet what lies under the other half of the double tap that opens it.
+// The second half of the double tap that opens a screen may hit a button that the player hasn't read yet.
 TEST_P(PaymentTest, IsNotMadeByOpeningItsScreen)
 {
     auto& row = GetParam();

@@ -10,7 +10,7 @@ using namespace CProto;
 
 namespace {
 
-// No time passes in these, so the screens hear only what a test says.
+// No time passes in these tests, so the screens receive only what a test sends.
 class BossScreensTest : public PlayTest {
 protected:
     void SetUp() override

@@ -91,8 +91,8 @@ TEST_F(FilesTest, OtherNamesFailThePackageAndAreLogged)
     EXPECT_FALSE(files->IsFileExist("good"));
 }
 
-// A start may end by itself (x), or after the player left the game (h), also when he came back before (r); or it
-// reaches the title (t).
+// A start may end by itself (x), after the player has left the game (h), or after they have left it and come back (r).
+// Or it reaches the title screen (t).
 TEST_F(FilesTest, DownloadsGoAfterThreeFailedStartsInARow)
 {
     overlookFlaws("The string table is missing");
@@ -116,7 +116,7 @@ TEST_F(FilesTest, DownloadsGoAfterThreeFailedStartsInARow)
     }
 }
 
-// Entries may share their bytes, so that a few kilobytes hold as much as anybody likes.
+// A package's entries may share their bytes, so that a few kilobytes unpack to any size.
 TEST_F(FilesTest, NoPackageFillsThePhone)
 {
     auto package = pack({ { "./zqcard_oz/00", std::string(16 << 20, 'x') } });

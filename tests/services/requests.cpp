@@ -67,7 +67,7 @@ TEST_F(Requests, AnAnswerMayAskAgainOrEndTheAsker)
             return ask(*asker, "/android", "again");
         ask(*asker, "/android", "too late");
         ask(other, "/android", "last");
-        auto ending = std::move(asker->atAnswer); // runs to its end
+        auto ending = std::move(asker->atAnswer); // keeps the function alive until it returns
         asker.reset();
     };
     ask(*asker, "/android", "first");

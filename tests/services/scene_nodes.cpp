@@ -52,7 +52,7 @@ public:
 
 }
 
-// Screens keep pointers to what they have put into the places of a file, and a downloaded one may lack a place.
+// Screens keep pointers to the nodes that they have put into a file's placeholders, and a downloaded file may lack one.
 TEST_F(SceneNodesTest, WhatAFileHasNoPlaceForLivesAsLongAsTheFile)
 {
     expectFlaw("panel.ccbi has no member \"nowhere\"");

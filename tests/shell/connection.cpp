@@ -16,7 +16,7 @@ using namespace engine;
 
 namespace {
 
-// A port of this machine, on which somebody may listen.
+// A port of this machine, on which a test may listen.
 class Port {
 public:
     Port()
@@ -31,7 +31,7 @@ public:
     }
     ~Port() { close(m_socket); }
     void listen(int backlog = 4) { ::listen(m_socket, backlog); }
-    void fallSilent() // who connects now hears nothing, for all places in the queue are taken
+    void fallSilent() // new connections get no reply, for the queue is full
     {
         listen(0);
         for (auto& guest : m_guests)

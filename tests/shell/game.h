@@ -73,7 +73,7 @@ protected:
         GuideManager::Instance()->handleGuideStateData(pastTheForcedGuides);
         app = engine::Application::get();
         game = CGame::Instance();
-        game->ChangeView(kBattleScene, kFeature); // whatever the last test left is another scene
+        game->ChangeView(kBattleScene, kFeature); // a change of scene removes what the last test left
         game->ChangeView(kGameScene, kHome);
         step();
     }
@@ -81,7 +81,7 @@ protected:
     {
         tips->CloseDialog();
         tips->CloseCenterTip();
-        DataPacketCache::Instance()->ClearCache(); // nobody waits for a reply any more
+        DataPacketCache::Instance()->ClearCache(); // forgets requests that still await a reply
     }
 
     void tick() { step(0.301); }
@@ -100,14 +100,14 @@ protected:
     }
     void tap(engine::Node* node)
     {
-        step(0.4); // a finger rests when something has opened
+        step(0.4); // touches are ignored for a moment after something has opened
         engine::Input::tap(node);
         step();
     }
     TestView* view(unsigned id) { return engine::as<TestView>(game->GetViewByID(id)); }
     TestView* popup(unsigned id) { return engine::as<TestView>(game->ShowPopup(id)); }
     ZQScene* scene() { return ZQSceneManager::Shared()->CurrScene(); }
-    bool answers(TestView* view) // to a finger on its button
+    bool answers(TestView* view) // whether its button reacts to a tap
     {
         int before = view->presses;
         tap(view->button);

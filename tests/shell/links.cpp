@@ -8,7 +8,7 @@ using namespace engine;
 
 class LinksTest : public GameTest {
 protected:
-    // What the log says of a link that's followed.
+    // Follows a link, and returns what is logged.
     std::string follow(const std::string& link, bool fromSystem = false)
     {
         clearRecentLog();

@@ -124,7 +124,7 @@ TEST_F(ScreensTest, AnExitDialogGivesWayWithoutLeavingTheScreenDead)
     EXPECT_TRUE(answers(view(kHome)));
 }
 
-// Whatever opens and closes, in whatever order: once all is closed, the screen answers.
+// Whatever opens and closes, in whatever order: once all is closed, the screen reacts to taps.
 TEST_F(ScreensTest, NoOrderOfOpeningAndClosingLeavesAScreenDead)
 {
     Random::seed(7);
@@ -274,7 +274,7 @@ TEST_F(ScreensTest, AForegroundReachesTheTopViewWithTheNextTick)
     game->setInGame(false);
 }
 
-// The old screen dies at the end of the frame in which the new one takes up its sheets.
+// The old screen is destroyed at the end of the frame in which the new one starts to use its sheets.
 TEST_F(ScreensTest, ASheetStaysForTheNextSceneThatUsesIt)
 {
     overlookFlaws("Frame"); // it asks for one that has gone

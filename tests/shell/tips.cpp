@@ -20,7 +20,7 @@ protected:
         auto* label = as<BitmapLabel>(node);
         return label ? label->getString() : "(none)";
     }
-    // The line that runs at the top.
+    // The text that runs along the top.
     static Label* line()
     {
         auto* place = findMember("toptip_clip_node");
@@ -164,7 +164,7 @@ TEST_F(TipsTest, TheHeadlineTellsItsScreenWhenItEnds)
         EXPECT_EQ(home->effects, ++ended);
         EXPECT_FALSE(findMember("resulttip"));
     }
-    // A screen that's gone by then hears nothing.
+    // A screen that is gone by then isn't notified.
     tips->ShowHighlightTip(home);
     game->ChangeView(kGameScene, kFeature);
     step(0.1, 30);

@@ -69,7 +69,7 @@ TEST_F(RewardLists, TheWindowAboveLeavesTheScreenItsMenuAndItsClaims)
     auto* gifts = GiftManager::Instance();
     EXPECT_EQ(gifts->getCurrentMenuType(), levelUp);
 
-    PLAY("server ignore GET_REWARD; tap thetable[26].giftbtn"); // so that only the answer tells, and no sync
+    PLAY("server ignore GET_REWARD; tap thetable[26].giftbtn"); // only the reply reports the claim, no sync
     CProto::ZQCMD_GET_REWARDSC claimed;
     claimed.result = 1;
     gifts->parseFetchData_dynamic(claimed);

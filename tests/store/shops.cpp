@@ -53,7 +53,7 @@ TEST_F(Shops, RowsAreOnSaleByTheirTabsAndDates)
     };
     EXPECT_EQ(told(false), "0:100 2:60! 3:100 ");
     EXPECT_EQ(told(true), "10:100 12:60! 20:100 22:60! ");
-    PLAY("tap button_shop; tap \"Goods\"; until member tablelist[1].days"); // of items that nobody knows
+    PLAY("tap button_shop; tap \"Goods\"; until member tablelist[1].days"); // for unknown items, too
 
     table.mutable_storeitems(2)->set_buyendtime(dateOf(game->GetTime() + 90 * 3600));
     PLAY("tap \"Gifts\"; tap \"Goods\"; until member tablelist[1].countdown; until gone tablelist[1].days");
@@ -107,7 +107,7 @@ TEST_F(Shops, AQuickAnswerDoesNotLetASecondTapPayAgain)
 {
     PLAY("server give \"Shop Bell\" -3; goto MysticShop; doubletap btn2.button 0.33; until idle; wait 1");
     EXPECT_EQ(Character::Instance()->getGold(), 1190);
-    openPopupFor(kApples); // which nobody closes here
+    openPopupFor(kApples); // this popup stays open
     PLAY("doubletap button 0.33; until idle; wait 1");
     EXPECT_EQ(Character::Instance()->getGold(), 1180);
 }
@@ -124,7 +124,7 @@ TEST_F(Shops, ThePageOfAShrunkenStockIsOneThatIsLeft)
 {
     auto stockOf = [&](int count) {
         CProto::ZQCMD_CSC_MYSTIC_ITEMSSC stock;
-        for (uint32_t i = 0; int(i) < count; ++i) // nobody knows these goods, nor this money
+        for (uint32_t i = 0; int(i) < count; ++i) // unknown goods, and unknown money
             stock.items.push_back({ 1, i, 0, 77, 1, 9, 500 + i, 1, i });
         shop->parseMysticItemData_dynamic(stock);
     };

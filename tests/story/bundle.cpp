@@ -35,7 +35,7 @@ TEST_F(StoryTest, EveryStoryOfTheBundleEndsByTappingAlone)
     }
 }
 
-// Also those of the answers that weren't taken above.
+// Includes those after answers that weren't chosen above.
 TEST_F(StoryTest, EverySpeechOfTheBundleFitsItsBox)
 {
     std::set<int> kinds;

@@ -22,7 +22,7 @@ TEST_F(StoryTest, AScriptThatCannotBePlayedEndsAllTheSame)
     }
     tell(4711);
     EXPECT_EQ(ends, Ends { kFailed });
-    PLAY("until text id=4711; tap btn_list; until member sheet"); // the home screen answers again
+    PLAY("until text id=4711; tap btn_list; until member sheet"); // the home screen reacts to taps again
     EXPECT_TRUE(game->isCloseEnable());
 }
 
@@ -95,7 +95,7 @@ TEST_F(StoryTest, AStoryThatKeepsItsLastPictureEndsOnlyOnce)
     tell({ { prop("lamp") } });
     PLAY("until member lamp; until gone lamp");
     EXPECT_EQ(game->CurViewID(), kStoryView) << "it's the listener who closes";
-    StoryScene::Instance()->setCurStepOver(); // a late answer
+    StoryScene::Instance()->setCurStepOver(); // a late reply
 }
 
 TEST_F(StoryTest, AnOlderViewLeavesTheNewerOneAlone)

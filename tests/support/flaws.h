@@ -3,11 +3,11 @@
 #include <string>
 #include <vector>
 
-// Every test fails on a flaw (engine/base/log.h), on whichever thread it's raised, unless it has said otherwise. Both
-// hold for the whole test, and take a part of the flaw's text.
+// A flaw (engine/base/log.h) on any thread fails the running test, unless one of these functions has allowed it. Both
+// take a part of the flaw's text, and hold for the whole test.
 
 void expectFlaw(std::string part); // the test fails without one
 void overlookFlaws(std::string part = ""); // they may come or not; without a text: all, for tests that feed in noise
 
 void failTestsOnFlaws();
-std::vector<std::string> takeUnexpectedFlaws(); // since the last call; whoever takes them fails the test
+std::vector<std::string> takeUnexpectedFlaws(); // since the last call; the caller has to fail the test

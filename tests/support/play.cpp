@@ -34,7 +34,7 @@ testing::AssertionResult resultOf(const std::string& failure)
                                                          << walk::describeStage();
 }
 
-// The login ends, with all that was open.
+// Ends the login, and closes all that was open.
 void leaveGame()
 {
     auto* tips = ZQTipManager::Instance();
@@ -45,7 +45,7 @@ void leaveGame()
     director.setDrawing(false);
     director.step(0.301);
     director.step(0.301);
-    CGame::Instance()->ChangeView(kBattleScene, kLoginBackdropView); // whatever comes next is another scene
+    CGame::Instance()->ChangeView(kBattleScene, kLoginBackdropView); // so that whatever comes next gets a new scene
     director.step(0);
     director.setDrawing(true);
 }

@@ -15,7 +15,7 @@ namespace walk {
 class Walk;
 }
 
-// The steps of a walk (walk/steps.def), as a format. The test ends where they fail, and shows what was on stage.
+// Plays steps of a walk (walk/steps.def), given as a format. If one fails, the test ends and shows what was on stage.
 #define PLAY(...)                                                                                                      \
     do {                                                                                                               \
         ASSERT_TRUE(play(engine::format(__VA_ARGS__)));                                                                \
@@ -32,7 +32,7 @@ protected:
     testing::AssertionResult followGuide(const std::function<bool()>& hasArrived); // as the step "guided"
     void shot(const std::string& name); // as the step
 
-    // What a step would mean by these words, without waiting: null, or "(none)".
+    // The node that a step would find by this name, or its text, without waiting. If there's none: null, or "(none)".
     static engine::Node* shown(const std::string& thing);
     static std::string textOf(const std::string& thing);
     static bool isLogged(std::string_view part); // in this test, or since `clearRecentLog`
@@ -47,7 +47,7 @@ private:
     std::unique_ptr<walk::Walk> m_walk;
 };
 
-// The same after a fresh login, at the home screen, with all that the stand-in tells a player who enters.
+// The same after a fresh login, at the home screen, with everything that the stand-in sends a player who enters.
 //
 //     TEST_F(PlayTest, TheGoldFollowsTheServer)
 //     {
@@ -63,5 +63,5 @@ protected:
 
 void forgetPlayersFiles(); // as on a new device
 
-// Once in a process: the game as a host launches it, with its data read, on a device of its own.
+// Launches the game as a host does, once per process: with its data read, and on a device of its own.
 void launchGame();

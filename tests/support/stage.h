@@ -23,7 +23,7 @@ public:
     }
 
 protected:
-    // A design size of nothing is that of the frame.
+    // Without a design size, it's that of the frame.
     explicit StageTest(
         int frameWidth = 640, int frameHeight = 960, engine::Size design = {}, engine::Fit fit = engine::Fit::ShowAll);
     ~StageTest() override;
@@ -36,7 +36,7 @@ protected:
     // What the last frame shows, in design points.
     Pixel pixel(float x, float y) const;
     Pixel average(const engine::Rect& rect) const;
-    // For looking at: lands in the folder of the environment's SHOTS, and nowhere without it.
+    // For inspection: saves the frame in the folder that the environment variable SHOTS names, if there's one.
     void shot(const std::string& name) const;
 
     engine::Ref<engine::Scene> scene;
@@ -44,7 +44,7 @@ protected:
 private:
     const engine::Image& picture() const;
 
-    mutable engine::Image m_picture; // of the last frame, once somebody looks
+    mutable engine::Image m_picture; // of the last frame; empty until it's needed
 };
 
 // Colours that may be off by rounding.

@@ -7,7 +7,7 @@
 #include <fstream>
 #include <string>
 
-// A new folder that is the writable one while it lives.
+// A new folder, which is the engine's writable path as long as it lives.
 class TestFolder {
 public:
     TestFolder()

@@ -5,10 +5,10 @@
 #include <optional>
 #include <string>
 
-// Where the clocks on the wall have summer time, and where they never do.
+// A time zone with summer time, and one without.
 constexpr const char *kBerlin = "CET-1CEST,M3.5.0,M10.5.0/3", *kShanghai = "CST-8";
 
-// The place where the program thinks to be, as long as this lives.
+// Changes the program's time zone for as long as this lives.
 class TimeZone {
 public:
     explicit TimeZone(const char* zone)

@@ -2,5 +2,5 @@
 
 #include <cstdlib>
 
-// A test program that includes this has a device that plays into the void, chosen before anything sounds.
+// Gives a test program that includes this a silent audio device, chosen before any sound plays.
 inline const int kVoidAudio = setenv("SDL_AUDIODRIVER", "dummy", 1);

@@ -13,7 +13,7 @@ namespace {
 
 class ThingsOnTheRoad : public TitleTest {
 protected:
-    // False: the bag never came to hold so many.
+    // Returns false if the bag never holds so many.
     bool untilBagHas(int item, int count)
     {
         return until([&] { return bag->getItemTotalOverlap(item) == count; });

@@ -13,7 +13,7 @@ class TowerTest : public PlayTest {
 protected:
     static constexpr const char* kStep = "tap yl_vmk_mg_view_movelayer.button";
 
-    // The client alone is on this floor.
+    // Puts the client on this floor, of which the server knows nothing.
     void pretendFloor(std::initializer_list<VmkEvent> events, uint8_t number = 3, bool story = false)
     {
         PLAY("tap button_youli; until text $StairsWaiting");
@@ -95,7 +95,7 @@ TEST_F(TowerTest, TwoTapsAreOneStepAndOneRanking)
     EXPECT_EQ(tower->getProgress().eventIndex, 0);
 }
 
-// A server may tell the day's counts with every answer. Who asked again each time would never be done.
+// A server may send the day's counts with every reply. A client that asked again each time would never stop.
 TEST_F(TowerTest, NewCountsAreShownWithoutAQuestion)
 {
     PLAY("tap button_youli; until text $StairsWaiting; until idle; server ignore QUERY_PROGRESS");

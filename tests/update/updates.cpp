@@ -1,5 +1,5 @@
-// The client brings its resources up to date from a content server, on real files. Whatever goes wrong, a set that is
-// installed in half never passes for a whole one.
+// The client updates its resources from a content server, with real files. Whatever goes wrong, a half-installed set
+// must never pass for a whole one.
 
 #include "App/GameApplication.h"
 #include "Base/GameSettings.h"
@@ -41,7 +41,7 @@ constexpr int kKiB = 1024;
 constexpr size_t kPartSize = 64 * kKiB;
 constexpr int kLatest = 194;
 
-// The folder of this run, which a process that is started to be killed shares with the one that starts it.
+// This run's folder. Processes that are started to be killed share it with the one that starts them.
 const fs::path& testFolder()
 {
     static const fs::path folder = [] {
@@ -92,7 +92,7 @@ constexpr unsigned kTitle = 3, kFirstStart = 156;
 class UpdateTest : public StageTest {
 protected:
     UpdateTest()
-        : StageTest(64, 96, { 640, 960 }) // nobody looks
+        : StageTest(64, 96, { 640, 960 }) // small: its pictures don't matter
     {
         Files::setWritablePath(data.string());
         auto settings = testFolder() / (std::to_string(getpid()) + ".json");
@@ -105,7 +105,7 @@ protected:
             return new GameApplication;
         }();
         (void)application;
-        Files::setSearchPaths({ workspace, bundlePath() }); // each stage begins with the bundle alone
+        Files::setSearchPaths({ workspace, bundlePath() }); // StageTest sets only the bundle's path
         game = CGame::Instance();
         for (auto& [name, content] : kFullSet)
             write(offer / "full" / name, content);
@@ -126,7 +126,7 @@ protected:
     }
     void order(const std::string& text) { EXPECT_EQ(servers.order(text), ""); }
 
-    // Starts the game and plays until the title screen. Gives how often the player had to try again.
+    // Starts the game, and plays until the title screen. Returns how often the player had to try again.
     int update()
     {
         game->ChangeView(kFirstStartScene, kFirstStart);
@@ -142,7 +142,7 @@ protected:
                 ++dialogs;
                 EXPECT_FALSE(fs::exists(workspace / "publish/new.bin")) << "the server may take the update back";
                 mend();
-                step(0.4); // a finger rests when something has opened
+                step(0.4); // touches are ignored for a moment after something has opened
                 Input::tap(again);
                 step();
             }
@@ -154,7 +154,7 @@ protected:
         limitFiles(RLIM_INFINITY);
         order("resources", offer);
     }
-    // A full disk, as far as a program can tell.
+    // Limits the size of files, which looks like a full disk.
     static void limitFiles(rlim_t bytes)
     {
         rlimit limit { bytes, RLIM_INFINITY };
@@ -273,7 +273,7 @@ TEST_P(KilledUpdateTest, GoesOnAtTheNextStart)
 }
 INSTANTIATE_TEST_SUITE_P(, KilledUpdateTest, testing::Values(50 * kKiB, 120 * kKiB, 500 * kKiB));
 
-// The new version's number came with the first package.
+// The first package has already brought the new version's number.
 TEST_F(UpdateTest, AnUpdateThatIsKilledInItsLastPackageIsMadeAgain)
 {
     testing::FLAGS_gtest_death_test_style = "threadsafe";
@@ -293,7 +293,7 @@ TEST_F(UpdateTest, AnUpdateThatIsKilledInItsLastPackageIsMadeAgain)
     expectUpToDate();
 }
 
-// As another version has left it, or a power failure.
+// A file may be damaged by a power failure, or belong to another version.
 TEST_F(UpdateTest, TheFirstScreenOpensWhateverWasDownloaded)
 {
     expectFlaw("Login_beijing01_loading.ccbi has no root");
@@ -347,8 +347,8 @@ TEST_F(UpdateTest, TheApplicationsFilesStandInForDamagedDownloads)
     }
 }
 
-// The application says which servers hear the player's login. A package that came over an open network must not, nor
-// what one has left on the device.
+// The application says which servers receive the player's login. A package that came over an open network must not
+// change that, and neither must a file that it has left on the device.
 TEST_F(UpdateTest, BringsNoOtherServers)
 {
     const std::string evil = R"({ "loginServer": "203.0.113.7 5001 0" })";
@@ -379,7 +379,7 @@ TEST_F(UpdateTest, ADamagedPartIsAskedForEverMoreRarely)
     expectUpToDate();
 }
 
-// Killed while it unpacked what the server has taken back since.
+// The client was killed while it unpacked an update that the server has withdrawn since.
 TEST_F(UpdateTest, NothingStaysOfWhatIsNeverInstalled)
 {
     auto leave = [this] {
@@ -387,7 +387,7 @@ TEST_F(UpdateTest, NothingStaysOfWhatIsNeverInstalled)
                  "zqcard_oz/story/a/b.txt\\next", "zqcard_oz/other\\next" })
             write(data / name, "left");
     };
-    for (bool isNew : { true, false }) { // then there's nothing to download
+    for (bool isNew : { true, false }) { // the second time, there's nothing to download
         leave();
         order("cut b0.z");
         EXPECT_EQ(update(), 0);
@@ -428,7 +428,8 @@ TEST_F(UpdateTest, DownloadsNothingTwiceAndKeepsNothingOld)
         order(std::string("refuse ") + list);
     EXPECT_EQ(update(), 0) << "what is there isn't asked for again";
 
-    // What another client left, and resources older than the client's own, go before the full set comes anew.
+    // Files of another client version, and resources older than the client's own, are deleted before the full set is
+    // downloaded again.
     for (auto [file, content] :
         { std::pair { "soversion", "1.1.22" }, { "b.ver", "1.1.22\n" }, { "zqcard_oz/VERSION.cc", "193" } }) {
         write(data / file, content);

@@ -41,7 +41,7 @@ struct PetRow : TableCell {
     Ref<Button> button = makeButton("btn", { 300, 50 });
 };
 
-// It lets no touch through, and says so only when there is one.
+// Blocks every touch, which shows only when there is one.
 struct Veil : Layer {
     bool ccTouchBegan(Touch*) override { return true; }
 };
@@ -101,7 +101,7 @@ TEST_F(StepsTest, ATapWaitsUntilAFingerCould)
     addButton("a", 100);
     auto* off = addButton("b", 300);
     off->setEnabled(false);
-    auto* panel = Node::create(); // a caption that only lies on its button
+    auto* panel = Node::create(); // its caption lies on the button, but isn't part of it
     panel->addChild(off);
     panel->addChild(addLabel("", "Buy; now", { 300, 500 }));
     scene->addChild(panel);

@@ -66,7 +66,7 @@ TEST_F(IconTest, ShowsAThingAndOpensIt)
         { kIconSoul, 4, 1, false, "Thing 4", true, true, "yuanIcon" },
         { kIconFragment, 5, 1, false, "Thing 5", true, true, "suiPianIcon" },
         { kIconPetSoul, 6, 1, false, "Thing 6", true, true, "jingpoIcon" },
-        { _eIconTypeIndex(12), 6, 1, false, "Thing 6", false, true, "" }, // nobody keeps these: the old name stays
+        { _eIconTypeIndex(12), 6, 1, false, "Thing 6", false, true, "" }, // an unknown kind: the old name stays
         { kIconItem, 99, 1, false, "Thing 6", false, true, "" },
         { kIconPet, 7, 1, false, "Thing 7", true, true, "" },
     };

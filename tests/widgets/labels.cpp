@@ -31,7 +31,7 @@ constexpr const char* kLabels = R"({ "root": { "class": "Layer", "contentSize": 
     { "class": "ZQTalkLabelTTF", "name": "talk", "position": [320, 600], "dimensions": [400, 200], "fontSize": 24,
       "string": "ready", "speed": 10 } ] } })";
 
-// Hears everything that the widgets tell.
+// Listens to everything that the widgets report.
 class LabelTest : public StageTest,
                   public ILabelTimerListener,
                   public ITalkLabelListener,
@@ -109,12 +109,12 @@ TEST_F(LabelTest, ACountdownKeepsTimeWhateverTheFramesDo)
     EXPECT_EQ(timer->getCountDown(), 90);
     step(5); // the game was busy
     EXPECT_EQ(timer->getCountDown(), 85);
-    Clock::step(60); // in the background, where somebody sets the phone's clock
+    Clock::step(60); // in the background, where the player sets the phone's clock
     Clock::adjust(3600);
     step(1);
     EXPECT_EQ(timer->getCountDown(), 24);
     Clock::adjust(-3600);
-    timer->setCountDown(25); // the same end, told again
+    timer->setCountDown(25); // the same end, sent again
     EXPECT_EQ(timer->getCountDown(), 24);
     Clock::step(60);
     timer->setCountDown(24); // another end
@@ -136,7 +136,7 @@ TEST_F(LabelTest, NumbersRollToTheirNewValue)
     step(0.4, 2);
     EXPECT_GT(number->getValue(), 5);
     EXPECT_LT(number->getValue(), 1000);
-    number->setValue(0, 1); // instead
+    number->setValue(0, 1); // replaces the running change
     step(0.6, 3);
     EXPECT_EQ(number->getString(), "0");
     EXPECT_TRUE(heard.ends_with("rolled ") && heard.find("rolled") == heard.rfind("rolled")) << heard;

@@ -64,7 +64,7 @@ protected:
             });
         return pager;
     }
-    // Ways from the middle of the view, one a frame.
+    // Drags from the middle of the view, one move per frame.
     void drag(const std::vector<Point>& moves)
     {
         Point finger { 100, 50 };

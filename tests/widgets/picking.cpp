@@ -50,7 +50,7 @@ protected:
         return view;
     }
     void press(const char* member) { tap(findMember(member)); }
-    static std::string said() // by the last tip
+    static std::string said() // the last tip's text
     {
         auto* tip = as<Label>(findMember("tipString"));
         return tip ? tip->getString() : "";
@@ -58,7 +58,7 @@ protected:
     static std::string label(const char* member) { return as<Label>(findMember(member))->getString(); }
 };
 
-} // namespace
+}
 
 TEST_F(PickTest, EachTabListsThingsOfAKind)
 {

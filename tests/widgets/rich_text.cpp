@@ -147,7 +147,7 @@ TEST_F(RichTextTest, ALinkOpensWhatItsFeatureAdded)
         { "9:1", "" },
         { "3", "" },
         { "", "" },
-        { "4:0,example.org", "" }, // a player's text
+        { "4:0,example.org", "" }, // not from a player's text
         { "6:101,1", "" },
     };
     for (auto& [link, expected] : cases) {

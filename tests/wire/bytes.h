@@ -50,7 +50,7 @@ unsigned int decodeFrom(const Bytes& bytes, auto& record)
     return left;
 }
 
-// Gives the members 1, 2, 3..., and texts "1", "2", "3"..., so that the bytes tell which of them stands where.
+// Sets the members to 1, 2, 3..., and texts to "1", "2", "3"..., so that the bytes show which member stands where.
 void inOrder(auto&... members)
 {
     const auto give = []<class T>(T& member, int number) {
@@ -63,7 +63,7 @@ void inOrder(auto&... members)
     (give(members, ++number), ...);
 }
 
-// One row: what `fill` sets goes over the wire as `expected`, and comes back from there.
+// Checks one row: what `fill` sets is encoded as `expected`, and decoded from it again.
 template <class Record>
 void row(std::string_view expected, void (*fill)(Record&), std::source_location at = std::source_location::current())
 {

@@ -11,7 +11,7 @@ std::string zeros(size_t bytes)
     return std::string(2 * bytes, '0');
 }
 
-// What stands before the count, and the highest count that is taken. Zeros follow, which make empty records.
+// `before` precedes the count, and `count` is the highest that is accepted. Zeros follow, which make empty records.
 template <class Record>
 void most(std::string_view before, std::string_view count, size_t padding = 1 << 18,
     std::source_location at = std::source_location::current())

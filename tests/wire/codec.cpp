@@ -132,7 +132,7 @@ TEST(Codec, LengthOfARecordDecidesWhereToGoOn)
     }
 }
 
-// A list may name more such records than there are; the missing ones are no records.
+// A list may announce more such records than there are. The missing ones aren't added.
 TEST(Codec, RecordsWithLengthMayEndEarly)
 {
     List<Partition, uint16_t> list;

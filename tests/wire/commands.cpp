@@ -94,7 +94,7 @@ struct Built {
     }
 };
 
-// The login's time stamp is on the wire when it isn't empty, and the reader has to know.
+// The login's time stamp is only sent if it isn't empty, and the reader has to know that from the field.
 void expectTimestamp(auto& body)
 {
     if constexpr (requires { body.login_info.timestamp; })

@@ -1,4 +1,4 @@
-// Requests and answers that are a single number: an id, a choice, a result.
+// Requests and replies that are a single number: an id, a choice, a result.
 #include "bytes.h"
 #include "messages.h"
 

@@ -1,4 +1,4 @@
-// Every class of node, each in a frame with its name. What a scene file can say stands in nodes.ccbi.
+// Every class of node, each in a frame with its name. nodes.ccbi has all that scene files can express.
 #include "engine/action/actions.h"
 #include "engine/audio/audio.h"
 #include "engine/base/format.h"

@@ -17,7 +17,7 @@ public:
     static engine::Size size() { return { 640, 880 }; }
 
     bool load(const std::string& scene, const engine::NodeLoaders& loaders = engine::NodeLoaders::standard());
-    // The member of that name and kind; a page's scene file has what its code asks for.
+    // The member with this name and type. Pages only ask for members that their scene files have.
     template <class T = engine::Node>
     T* member(const std::string& name) const
     {

@@ -34,7 +34,7 @@ public:
 private:
     void addRichText()
     {
-        // A link of the gallery's own: it says something.
+        // The gallery's own kind of link, which shows a text.
         ZQTextLink::add("say", [page = WeakRef<TextsPage>(this)](const std::string& words) {
             if (page)
                 page->scene()->setLableTTF("answer", words);

@@ -38,7 +38,7 @@ public:
     }
 };
 
-// The things that the icons show stand in for those of the game's tables.
+// Samples for the icons, in place of the things in the game's tables.
 void addThings()
 {
     auto face = [](int id) { return Content { format("Hero %d", id), format("publish/gallery/face_%d.png", id) }; };

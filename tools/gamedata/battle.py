@@ -1,4 +1,4 @@
-"""Formations, and who stands in the way."""
+"""Formations and enemies."""
 import math
 from ids import *
 
@@ -12,7 +12,7 @@ STEP = 110  # design pixels from place to place
 # In battle the rows stand closer, so that the sides keep apart and the last row stays clear of the screen's edges.
 ROW_HEIGHTS = (180, 115, 50)
 
-# id, player level, name, places by column (row * 5 + column; row 0 faces the enemy), what it raises, what is told of it
+# id, player level, name, places by column (row * 5 + column; row 0 faces the enemy), what it raises, description
 #
 # Each raises enough to be the best one when it opens.
 FORMATIONS = [
@@ -29,7 +29,7 @@ FORMATIONS = [
      "Good ones make good neighbours."),
     (10, opens(kNinthFormationFeature), "Harvest Moon", (5, 11, 2, 13, 9), {ATTACK: 200, DEFENCE: 200},
      "Everybody helps, everybody eats."),
-    # Only enemies stand like this.
+    # Only for enemies.
     (5, 0, "Felt Wall", (0, 6, 12, 8, 4), {}, "Soft, and in the way."),
     (6, 0, "Closing Hand", (0, 11, 2, 13, 4), {}, "It doesn't make a sound."),
     (20, 0, "Ambush", (6, 2, 8), {}, "Behind you."),
@@ -41,12 +41,12 @@ EMBLEMS = {
     4: "wind symbol=fan", 7: "legend symbol=lightbulb", 8: "pink symbol=weather-windy", 9: "jade symbol=flower",
     10: "plum symbol=weather-night"
 }
-# The small map on which heads stand: its size, how far its rows are apart, and the room that a place has
+# The small map that shows heads: its size, the distance between its rows, and the room for each place
 BOARD, BOARD_ROWS, BOARD_PLACE = (560, 220), 58, [136, 170]
 PLACES = {row[0]: row[3] for row in FORMATIONS}
 
 MAN, WOMAN = "man", "woman"  # every other figure is a drawing of bundle/drawings.txt
-# As it attacks, and as it falls
+# The sounds of attacking and of falling
 VOICES = {
     MAN: ("nanheng", "nanheng"), WOMAN: ("nvheng", "nvheng"), "small": ("beast_squeak", "bugsdead"),
     "large": ("fightguaiwu", "drvdead"), "master": ("drvfight", "drangondead")
@@ -112,7 +112,7 @@ ENEMIES = [
     (10504, 5, WATER, "carp", "#E8823C", 150, BITE, "King Carp"),
     (10505, 5, NONE, "shade", "#8A3A44", 150, CLAW, "The Coat"),
 ]
-# They share a drawing with somebody before them, and turn the other way.
+# These share a drawing with an earlier one, so they are mirrored.
 MIRRORED = {row[0] for i, row in enumerate(ENEMIES) if row[3] in [other[3] for other in ENEMIES[:i]]}
 MASTERS = {row[0] for row in ENEMIES if row[5] >= MASTER}
 ENEMY_NAMES = {row[0]: row[-1] for row in ENEMIES}

@@ -35,7 +35,7 @@ def drifting(dice, shape, colour, size, sinks):
 
 
 def battlefield(kind, sky, name=None):
-    """Gives back the scene file. The painting overhangs the screen, which shakes and zooms."""
+    """Returns the scene file. The painting is larger than the screen, which shakes and zooms."""
     ground, *drifter = GROUNDS[kind]
     painting = picture(FOLDER, f"battle_{kind}_{sky}", "768x1152", f"battlefield {SKIES[sky]} {ground} kind={kind}")
     sprites, tracks = drifting(random.Random(painting), *(FIREFLIES if (kind, sky) == ("meadow", "night") else drifter))

@@ -1,4 +1,4 @@
-"""The campaign as it's told: chapters, their maps, and the stages on the way.
+"""The campaign's contents: chapters, their maps, and the stages on the way.
 
 A map has a name (also written from top to bottom, so it's short), a place, its sky (see battlefields.py), and up to ten
 stages. A stage with a third value is a boss: the enemy that it names. The client moves on to the next chapter from the
@@ -185,7 +185,7 @@ STAGE_STORIES = {
     "Lady Mire": (221, 0, 222), "Duke Hush": (231, 232, 233)
 }
 STORY_STAGES = {"The Silent Auction": 241}  # a story in place of a fight
-# Whom a stage's words are about, where chance would put somebody else into the middle and on the picture
+# The enemy whom a stage's text is about, where chance would put another one in the middle and on the picture
 TOLD_OF = {
     "The First Lamp": 10103, "Turnip Patch": 10101, "Dust in the Barn": 10103, "Haystack Hollow": 10104,
     "Crows at Noon": 10106, "White Footprints": 10103, "Sack Race": 10104, "The Miller's Cat": 10108,

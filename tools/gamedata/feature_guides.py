@@ -1,13 +1,13 @@
-"""The guides that explain one feature each, when it opens or when the player first comes to its screen. They lead him
-there, and leave to him what he spends, but for a first strengthening. The client knows which step belongs to which
-screen."""
+"""The guides that explain one feature each, when it opens or when the player first comes to its screen. They lead the
+player there, and leave all spending to the player, except for a first strengthening. The client knows which step
+belongs to which screen."""
 from guide import *
 from ids import *
 from player import news, opens
 
 
 def sized(holder, width, height):
-    """For a holder that doesn't say how large it is."""
+    """For a holder without a size of its own."""
     x, y = holder.middle()
     return Box(x - width / 2, y - height / 2, width, height, holder.file)
 
@@ -50,7 +50,7 @@ def holding(holder, button="anniu"):
 
 
 def show(shown, text):
-    """Speaks of what is lit. A touch anywhere leads on."""
+    """Explains what is lit. A touch anywhere leads on."""
     return press(shown, text) | dict(jumpy_ptr=False, rectangle=(1, 959, 639, 1))
 
 

@@ -1,4 +1,4 @@
-"""The card of a fighter in a battle, with all its timelines. Each blow and each hit is told once, going up, and
+"""The card of a fighter in a battle, with all its timelines. Each blow and each hit is defined once, upwards, and
 mirrored for the way down.
 
 Lengths are those of a figure of 200 x 270 whose feet are at (0, 0). The client moves and tints "bodyNode", "body" and
@@ -55,7 +55,7 @@ def keys(*pairs):
 
 
 def shown(**tracks):
-    """Of what only some timelines show."""
+    """For nodes that only some timelines show."""
     return dict(tracks, visible=keys(0, True))
 
 
@@ -64,7 +64,7 @@ def blink(begin, peak, end, most=255):
 
 
 def ripple(begin, end, width, **more):
-    """A ring that runs out on the ground."""
+    """A ring that spreads on the ground."""
     return shown(opacity=blink(begin, begin + 0.02, end), scale=keys(begin, (0.5, 0.17), end, (width, width / 3)),
                  **more)
 
@@ -74,7 +74,7 @@ def standing():
 
 
 def leaping():
-    """Crouches, and is gone upwards."""
+    """Crouches, and leaps up out of sight."""
     return {
         "pose": dict(scale=keys(0, (1, 1), 0.1, (1.14, 0.8), 0.14, (1.16, 0.78), 0.18, (0.9, 1.14))),
         "whole": dict(position=keys(0.14, (0, 0), 0.2, (0, 130), LEAP, (0, 330)),
@@ -84,7 +84,7 @@ def leaping():
 
 
 def landing():
-    """Drops before its target, and draws back."""
+    """Lands in front of its target, and draws back."""
     return {
         "whole": dict(position=keys(0, (0, 280), 0.08, (0, 0)), scale=keys(0, (0.55, 1.2), 0.08, (1, 1))),
         "pose": dict(scale=keys(0.07, (0.94, 1.08), 0.12, (1.16, 0.8), LANDING, (1.06, 0.92)),
@@ -97,7 +97,7 @@ def landing():
 
 
 def lunge(way, reach, lean):
-    """Who strikes downwards stands behind its target, so it rears up to be seen."""
+    """A fighter who strikes downwards stands behind the target, so it rears up to be seen."""
     back, strike = (-14, reach) if way > 0 else (90, 80 - reach)
     return dict(position=keys(0, (-12, back), 0.07, (14, strike), 0.16, (16, strike + 6 * way), 0.42, (0, 0)),
                 rotation=keys(0, -12, 0.07, lean, 0.16, lean * 1.15, 0.42, 0),
@@ -210,7 +210,7 @@ def value_at(track, time):
 
 
 def rest_of(tracks, time):
-    """What a timeline does from a moment on."""
+    """The part of a timeline after that moment."""
     later = lambda track: [[0, value_at(track, time)]] + [[round(at - time, 3), to] for at, to in track if at > time]
     return {name: {what: later(track) for what, track in moved.items()} for name, moved in tracks.items()}
 

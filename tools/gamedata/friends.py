@@ -6,7 +6,7 @@ import things
 from growth import *
 from output import *
 
-# name, campaign map that leads there, who lives there, while it's closed
+# name, campaign map that leads there, who lives there, text while it's closed
 PLACES = [
     ("The Kettle", 1, [85, 10], "Barnaby opens when the first map is behind you."),
     ("Guild Hall", 2, [125, 12], "The lamplighters meet here. Light Mill Hill first."),
@@ -89,7 +89,7 @@ ENDEARMENTS = {
     84: ("The deer asked who she is. I said: mine.", "The deer asked who he is. I said: mine."),
 }
 CLOSE = 6  # the level from which they do
-# Whoever has a second chat has either from the level of SECOND_CHAT on.
+# Generals with a second chat have either of them from the level of SECOND_CHAT on.
 CHATS = {
     125: [501, 521], 85: [502, 522], 95: [503, 523], 121: [504, 524], 103: [505, 525], 84: [506, 526], 10: [531],
     11: [532], 12: [533], 13: [534], 14: [535], 15: [536], 16: [537], 17: [538]
@@ -100,7 +100,8 @@ POLITE = ["How kind. Thank you.", "Oh, you shouldn't have.", "I'll find a place 
 LEVELS = 10  # of affection, from 0
 SCORES = [0] + curve(40, 4000, LEVELS - 1)
 LEGENDS = [id for id in HEARTS if heroes.QUALITY[id] == 5]
-# The client has these three games, each for one general. Their starts say at which score the story waits.
+# The client has these three games, each for one general: the words before and after, the score that brings a story, and
+# the story.
 GAMES = {
     95: ("Fly with me! Mind the clouds, they bite.", "Not bad for somebody with feet.", 60, 511),
     121: ("Help me blow one as big as the moon!", "The river laughed. I heard it.", 60, 512),
@@ -134,7 +135,7 @@ def opinions(id):
 
 
 def chats(id):
-    """The lists of which one is told: before that level, and from it on."""
+    """The lists from which a chat is chosen: before that level, and from it on."""
     yield dict(chatstoryid=id, chatstorylist=str(CHATS[id][0]))
     yield dict(chatstoryid=1000 + id, chatstorylist="|".join(map(str, CHATS[id])))
 
@@ -161,7 +162,7 @@ def level_row(level, score):
 
 
 def bonuses():
-    """The last one brings nothing: everybody's affection together can't be more, so the bar ends there."""
+    """The last level brings nothing: all affection together can't be more, so the bar ends there."""
     sums = curve(100, 30000, 12)
     for level, needed in enumerate(sums, 1):
         date, chat = int(level % 4 == 0), int(level % 5 == 0)
@@ -172,7 +173,7 @@ def bonuses():
 
 
 def invitations():
-    """Everybody can be met at home and at two other places; some like those less."""
+    """Every general can be met at home and at two other places; some like those less."""
     for id in HEARTS:
         home = next(place for place, row in enumerate(PLACES) if id in row[2])
         for distance, feeling in enumerate((1, 0, -1 if id % 3 == 0 else 0)):

@@ -5,7 +5,7 @@ from output import *
 
 ART = "publish/Game/Particles/"
 
-# What it rains on its enemies, and when the client lets that hurt
+# What it rains on its enemies, and after how many seconds the client shows the hit
 GIFTS = {991: ("leaf", 1.84), 992: ("flash", 1.66), 993: ("water", 1.66), 994: ("fire", 1.66), 995: ("terrain", 2.1),
          996: ("file", 2.5), 997: ("glass-mug", 2.1)}
 
@@ -17,7 +17,7 @@ def storm(name, symbol, colour, **more):
 
 
 def clouds(colour):
-    """It stands in them."""
+    """The clouds that a god stands in."""
     return {"class": "Particles", "name": "clouds", "positionType": 2, "texture": "Game/Show/smoke.png",
             "blendFunc": [770, 771], "position": [0, -192], "area": [170, 8], "rate": 16, "life": [1.5, 0.3],
             "speed": [20, 20], "startSize": [190, 40], "endSize": [230, 40], "spin": [0, 30], "startColor": ["cream", 0.6],
@@ -29,14 +29,14 @@ def during(begin, end):
 
 
 def coming(id, element, figure, name, first, second):
-    """Gives back the scene file for the player's side."""
+    """Returns the scene file for the player's side."""
     colour = "gold" if element == NONE else ELEMENT_COLOUR[element]
     symbol, hit = GIFTS[id]
     title = picture(ART, f"god_{id}_name", "620x120", f'brush cream ink {colour} font=50 "{name}"')
     end = max(second, hit) + 1.1
     there = keys(0, 0, 0.3, 255, end - 0.3, 255, end, 0)
 
-    # The enemy's comes hooded, so that nobody takes it for a friend.
+    # The enemy's comes hooded, so that it isn't taken for a friend.
     for suffix, home, target, hushed in (("", 270, 660, "no"), ("_2", 680, 250, "yes")):
         body = picture(ART, f"god_{id}{suffix}", "340x460",
                        f"portrait {colour} kind={figure} seed=God{id} bare=yes hushed={hushed} fading=120")
@@ -91,7 +91,7 @@ def coming(id, element, figure, name, first, second):
 
 
 def explain(names):
-    """The window that tells who comes for which element."""
+    """The window that shows which god comes for which element."""
     text = lambda x, y, string, **more: {"like": "text left", "position": [x, y], "string": string, **more}
     told = [text(40, 528, "Five together can call for help. The element that most of them share decides who comes.",
                  dimensions=[500, 90])]

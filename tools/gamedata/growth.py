@@ -9,7 +9,7 @@ ATTRIBUTES = ["health", "attack", "defence", "spirit", "speed"]
 ATTRIBUTE_FIELDS = ["health", "attack", "defence", "spirit", "speed"]  # of a table: no player reads them
 FIGHT_ATTRIBUTES = ["critical", "parry", "riposte", "dodge", "accuracy", "pierce", "block"]
 
-# What rewards are. Their tables number the rest each in its own way.
+# Kinds of rewards. Each table numbers the rest in its own way.
 GENERAL, SOUL, ITEM, EQUIP, SKILL, GIFT, SKILL_FRAGMENT, PET, PET_SOUL = 1, 2, 3, 4, 5, 7, 8, 17, 18
 
 NONE, THUNDER, WIND, EARTH, WATER, FIRE = range(1, 7)
@@ -22,18 +22,18 @@ LINK_COLOUR = "6FE3C1"  # light jade
 
 
 def sentence(text):
-    """It begins with a capital letter, and keeps those within: German has some."""
+    """Begins the text with a capital letter, and keeps those within, which German has."""
     return text[:1].upper() + text[1:]
 
 
 def tidy(value):
-    """Two figures are enough for a price; players remember them."""
+    """Rounds to two figures, which players can remember as a price."""
     unit = 10**max(0, len(str(int(value))) - 2)
     return int(round(value / unit)) * unit
 
 
 def curve(first, last, count, rounded=tidy):
-    """`count` numbers from first to last, each larger than the one before by the same factor, as far as that can be."""
+    """`count` numbers from first to last, each larger than the one before by the same factor, as far as possible."""
     values = []
     for i in range(count):
         value = rounded(first * (last / first)**(i / max(1, count - 1)))
@@ -42,8 +42,8 @@ def curve(first, last, count, rounded=tidy):
 
 
 def rich(text, colour=None):
-    """Text with the client's marks; '|' breaks the line, and [the tower](1:1,32) leads there. Unmarked text wouldn't
-    show."""
+    """Text in the client's markup, without which it wouldn't show. '|' breaks the line, and [the
+   tower](1:1,32) is a link."""
     mark = f"<C>0x{colour}</C>" if colour else ""
     plain = lambda line: f"<S>{mark}{line}</S>"
     link = lambda found: f"</S><S><C>0x{LINK_COLOUR}</C>{found[1]}<A>{found[2]}</A></S><S>{mark}"

@@ -1,5 +1,5 @@
-"""The road that all new players are guided along: it follows the first map. The client asks for steps by their numbers:
-whoever adds one before others counts them anew in Classes/ModelManager/GuideRules.h."""
+"""The guide for all new players, which follows the first map. The client asks for steps by their numbers: after adding
+one before others, correct the numbers in Classes/ModelManager/GuideRules.h."""
 import pathlib
 import re
 import sys
@@ -14,8 +14,8 @@ from places import Box, place
 
 RULES = pathlib.Path(__file__).parents[2] / "Classes/ModelManager/GuideRules.h"
 
-# The buttons that the guide points at, by their scene files. Where several may stand in a row, the guide comes when
-# there's one alone.
+# The buttons that the guide points at, by their scene files. Where there can be several in a row, the guide comes while
+# there's only one.
 FIGHT = place("Common/UI/gkxq_xq", "fightbtn")
 GENERALS = place("Home/Scene/Home_01", "btn_kapaipu")
 FORMATION = place("Home/UI/zjm_ui_down", "button_buzhen")
@@ -37,7 +37,7 @@ CHANGE = place("Common/UI/anniu", "button").around(Box(422, 96))  # beside "Teac
 MAP_ROW = place("Common/UI/pve_menu", "sectionlist").moved(0, 44 - 150)  # the newest, however far the board hangs
 NEWEST_MAP = place("Common/UI/pve_list", "highlightimg").under(MAP_ROW)
 
-# What a screen has of what its steps point at: scene files, or one button alone
+# The parts of each screen that its steps point at: scene files, or one button alone
 SCREENS = {
     "kCampaignMapView": ("Home/UI/texiao_pve_guang", "Home/UI/zjm_ui_down"), "kStageView": ("Common/UI/gkxq_xq", ),
     "kChapterView": ("Common/UI/pve_menu", ), "kHomeView": ("Home/Scene/Home_01", "Home/UI/zjm_ui_down"),
@@ -59,7 +59,7 @@ def stages(number):
 # milliseconds: up to the next stage, after a change to the generals, and until a drawn card has greeted the player
 PATH_GROWS, POWER_FLASHES, CARD_GREETS = 1300, 1300, 3500
 BUBBLES = {3: 575, 1: 171, 2: 448}  # heights at which Tobin can speak, from the window's lower edge
-TALLER = 88  # by so much all but him stands higher on a tall phone
+TALLER = 88  # on a tall phone, everything but him is this much higher
 
 
 def overlap(a, b):
@@ -90,7 +90,8 @@ def say(text, bubble=3, after=0):
 
 
 def press(button, text="", after=0):
-    """What lies in the button's box gets the touch, too. It waits `after` milliseconds for what else there is to see."""
+    """Points at a button. Whatever else is in its box gets the touch, too. Waits `after`
+   milliseconds for other things to show."""
     x, y = button.middle()
     left, bottom, width, height = map(round, button[:4])
     above = bottom + height + 130 < 960  # there's room for the pointer
@@ -106,7 +107,7 @@ def press(button, text="", after=0):
 
 
 def next_fight(stage, text):
-    """Its window comes by itself after the fight before, so only who has been away sees it on the map."""
+    """The stage's window opens by itself after the fight before, so the first step is for players who were away."""
     return [press(STAGES[stage], "That's the next lamp.", after=PATH_GROWS), press(FIGHT, text)]
 
 
@@ -172,7 +173,7 @@ GUIDES = {
 
 
 def check(guides):
-    """What a screen asks for by its number, but for a first step, has its button there, or leads up to it."""
+    """A step that a screen asks for by number, except a first one, must have its button there, or lead up to it."""
     for table in re.findall(r"Steps\[\] = \{(.*?)\n\};", RULES.read_text(), re.S):
         for guide, view, number in re.findall(r"\{ (k\w+), (?:\w+, \{ )?(k\w+View)[^{}]*(?:\},)? (\d+)[ ,]", table):
             steps = guides.get(globals()[guide], [])[int(number) - 1:]

@@ -20,7 +20,7 @@ WEAPONS = {
     "swift": (skills.DART, ),
     "healer": (skills.STAFF, skills.NEEDLE),
 }
-MAN, WOMAN = 1, 0  # as the player record counts
+MAN, WOMAN = 1, 0  # as in the player's record
 
 # id, name, sex, face, quality, element, role, own skill, skill as assistant; description; said when won, on the
 # general's own screen, and from level 20 on. The face is any word: another word is another face.
@@ -210,7 +210,7 @@ def fates():
         bond(hero, things.EQUIP_NAMES[id], 20 + 5 * QUALITY[hero], things.SLOTS[piece[0]][1], relation_type=1,
              fate_equip=[id])
     for id, _, _, _, quality, element, _, own, assist, *_ in HEROES:
-        # Nobody can be given a skill that they were born with.
+        # A general can't be given a skill that they were born with.
         others = [row for row in skills.SKILLS_OF_GENERALS
                   if row[2] == element and row[0] not in {own, assist} | skills.BORN_ONLY]
         skill, *_ = min(others, key=lambda row: abs(row[1] - quality))
@@ -251,7 +251,7 @@ def lines(position, id, won, always, grown):
         dict(type=2, content=always),
         dict(type=2, limit_general_level=20, content=grown)
     ]
-    if id == 10:  # his lines are also those of everybody who has none
+    if id == 10:  # his lines are also for generals who have none
         said[-1]["limit_pve_stage"] = 10110  # or the next one would always go before it
         said.append(dict(type=2, limit_pve_stage=10110, content="Our first day on the road was a fine one."))
     return dict(dialogs=[dict(key_id=position, dialog_id=number, **line) for number, line in enumerate(said)])
@@ -271,7 +271,7 @@ def ladder(quality):
 
 
 def practice(quality):
-    """The ladder of one quality. Its steps raise a base attribute and one of fights in turn."""
+    """The steps of practice for one quality. They raise a base attribute and a combat attribute in turn."""
     targets = growth_targets(quality)
     silver = curve(60 * quality, 100000 * quality, len(targets))
     steps = []
@@ -291,7 +291,7 @@ def practice(quality):
 
 
 def rebuild(quality):
-    """Up to what the next step of practice gives anyway, so that nobody grows weaker by it."""
+    """Up to what the next step of practice gives anyway, so that practice never makes a general weaker."""
     return dict(
         id=quality, item_id=4446002, rebuild_level=[
             dict(item_num=1 + i // 2, silver_num=200 * quality * (i + 1), upper_limit=most)

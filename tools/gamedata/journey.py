@@ -14,13 +14,13 @@ ORDINARY, ELITE, BOSS, STORY, HIDDEN, CHEST = -1, 0, 1, 2, 3, 4
 
 # Fights of the whole campaign: the curves run over them.
 STAGES_A_RUN = sum(len(its_stages) for *_, maps in CHAPTERS for *_, its_stages in maps)
-# The enemies keep pace with a player who fills his formation, dresses and strengthens it, and practises. Who does nothing
-# of that loses now and then as the first chapter ends, and is stopped in the second.
+# The enemies keep pace with a player who fills the formation, equips and strengthens it, and practises. A player who
+# does none of that loses now and then at the end of the first chapter, and gets stuck in the second.
 POWER = [350 + 75 * step + step**2 for step in range(STAGES_A_RUN)]
 SILVER = curve(200, 6000, STAGES_A_RUN)
 PLAYER_EXP = curve(35, 2400, STAGES_A_RUN)
-# Level 4, which opens practice, comes with the seventh stage. Level 5, whose news has a guide of its own, comes with the
-# eleventh, where the player is on his own at last.
+# Level 4, which opens practice, comes with the seventh stage. Level 5, whose news has a guide of its own, comes with
+# the eleventh, where the guide has ended.
 PLAYER_EXP[:10] = [39] * 7 + [35] * 3
 GENERAL_EXP = curve(45, 3200, STAGES_A_RUN)
 
@@ -32,12 +32,12 @@ def spoil(kind, id, num=1):
 
 
 def at(values, step):
-    """What a curve over the campaign has for a step, or for the nearest one."""
+    """The value of a curve over the campaign at a step, or at the nearest one."""
     return values[max(0, min(step, STAGES_A_RUN - 1))]
 
 
 def award(id, strength, first, repeat=(), **more):
-    """Riches by how far along the campaign a fight of the same strength would be."""
+    """Rewards like those of a campaign fight of the same strength."""
     awards.append(
         dict(id=id, user_exp=at(PLAYER_EXP, strength), general_exp=at(GENERAL_EXP, strength),
              silver=at(SILVER, strength), five_mul=3, ex_first=list(first), ex_repeat=list(repeat), **more))
@@ -58,7 +58,7 @@ def fight(stage, waves):
 
 
 def stage(id, name, told, kind, strength, waves, spoils, repeat=(), **more):
-    """One fight with all around it. The enemy in the middle of the last wave is the one on the picture."""
+    """A stage with everything that belongs to it. Its picture shows the enemy in the middle of the last wave."""
     fields = dict(id=id, name=name, desc=told, icon_key=f"enemy_{waves[-1][len(waves[-1]) // 2]}", stage_type=kind,
                   max_fight_times=-1, type_icon_name=MARKERS[kind][0], stage_battle_id=fight(id, waves), deplete_id=1,
                   award_id=award(id, strength, spoils, repeat), story_id=0, story_id_after_battle=0,
@@ -95,9 +95,9 @@ FIRST_SPOILS = {
 
 
 def cast(chapter, crowd, number, told_of, master):
-    """Who fights: stronger ones towards the end of a map, and at first also more; before a master one wave of his people.
-    Whom the words are about stands in the middle.
-    The same power in fewer bodies strikes harder, so later on nobody comes with less than five."""
+    """A stage's enemies: stronger ones towards the end of a map, and at first also more; before a master, one of his.
+    The enemy whom the text is about stands in the middle.
+    The same power in fewer bodies strikes harder, so later waves always have five."""
     count = 5 if master or chapter or number > 3 else 4 if number > 1 else 3
     wave = [crowd[(number * 2 + i) % (3 + number % 4)] for i in range(count)]
     wave[count // 2] = told_of or wave[count // 2]
@@ -144,7 +144,7 @@ def chest(id, chapter, step):
 
 
 def stories(stage):
-    """Those within a battle stand as lists of turns and of stories, each with an entry for every wave."""
+    """Stories within a battle are written as lists of turns and of stories, each with an entry for every wave."""
     before, within, after = STAGE_STORIES.get(stage, (0, 0, STORY_STAGES.get(stage, 0)))
     told = dict(story_id=before, story_id_after_battle=after)
     return told | dict(story_round="-1|0", story_id_during_battle=f"0|{within}") if within else told
@@ -220,5 +220,5 @@ def make():
 
 
 def finish():
-    """Once all modes have added theirs."""
+    """To be called after all modes have added their stages."""
     table("stage", "stage.stagelist", stages=stages, depletes=depletes, awards=awards, battles=battles)

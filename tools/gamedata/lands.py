@@ -29,7 +29,7 @@ LANDS = {
 GROUNDS = [("meadow", "#79AE4E"), ("fen", "#55937A"), ("snow", "#E4EDF8")]  # of each chapter
 
 # By the number of stages: where they are, and last the chest. They keep clear of the bars and of the arrows. Other
-# numbers go the longest way as far as they come.
+# numbers use the beginning of the longest way.
 WAYS = {
     10: [(125, 210), (290, 196), (455, 222), (505, 358), (345, 350), (196, 336), (150, 506), (315, 496), (478, 512),
          (345, 638), (165, 652)],
@@ -41,12 +41,12 @@ MARKER_SHEET = "publish/Home/UI/stages.plist"
 
 
 def way(number, stages):
-    """Every other map's runs the other way round."""
+    """Every other map has its way mirrored."""
     return [(x if number % 2 else 640 - x, y) for x, y in WAYS.get(stages, WAYS[10][:stages + 1])]
 
 
 def land(number, chapter, name, sky, stages):
-    """Gives back the names of the map's scene file and of its strip in the list."""
+    """Returns the names of the map's scene file and of its strip in the list."""
     house, roof, sign, ponds, props = LANDS[name]
     weather, ground = GROUNDS[chapter]
     *spots, gift = places = way(number, stages)

@@ -40,7 +40,7 @@ EFFECTS = [
     ("Swerve ", "Dodges another %d%% of all blows."),
     ("Breath ", "Heals %d%% of every wound."),
 ]
-GUARDS = [(10303, 10104), (10205, 10105), (10204, 10301), (10305, 10201)]  # each with those who stand by it
+GUARDS = [(10303, 10104), (10205, 10105), (10204, 10301), (10305, 10201)]  # each with its helpers
 BOSS, MONKEY = 10406, 10420
 FIGHTS = 7600  # the stages after it are the guards', the boss's and the monkeys'
 
@@ -152,7 +152,7 @@ def trial():
 
 
 def fights():
-    """The server makes them as strong as it likes, and pays by the trial's level."""
+    """The server decides how strong they are, and pays by the trial's level."""
     night = dict(backgrd_id=battlefields.battlefield("meadow", "night", "league_night"), music="boss3")
     dusk = dict(backgrd_id=battlefields.battlefield("meadow", "dusk", "league_dusk"))
     for number, (keeper, crowd) in enumerate(GUARDS + [(BOSS, GUARDS[0][0]), (MONKEY, MONKEY)], 1):

@@ -1,10 +1,10 @@
 """Makes the game's tables, with their pictures and scene files: make.py FOLDER
 
-What is design (names, lines, prices) stands at the head of each module; what follows from it is derived below.
+Design (names, lines, prices) is at the top of each module; what follows from it is derived below.
 """
 import sys
 
-import origins  # before the others, whose lines it notes
+import origins  # before the others, because it records their lines
 import battle
 import battlefields
 import dailies

@@ -1,4 +1,4 @@
-"""Tells mistakes where they were made: the numbers and texts in a module's lists and dicts know their line."""
+"""Lets mistakes name their lines: the numbers and texts in a module's lists and dicts know where they were written."""
 import ast
 import importlib.machinery
 import pathlib
@@ -10,7 +10,7 @@ HERE = pathlib.Path(__file__).resolve().parent
 
 
 class Number(int):
-    """Can have attributes, as an int can't."""
+    """An int that can have attributes."""
 
 
 class Text(str):
@@ -28,7 +28,7 @@ def line_of(path, number):
 
 
 class Marks(ast.NodeTransformer):
-    """Puts `mark(value, origin)` for each value in a list or dict outside of functions."""
+    """Replaces each value in a list or dict outside of functions by `mark(value, origin)`."""
     def __init__(self, path):
         self.path = path
         self.in_list = False
@@ -54,7 +54,7 @@ class Marks(ast.NodeTransformer):
 
 
 class Frames(ast.NodeTransformer):
-    """A list made by a loop keeps a frame of its own, and the row in it. From 3.12 on Python does so for generators only."""
+    """Makes list comprehensions keep a frame with the current row. From Python 3.12 on, only generators have one."""
     def visit_ListComp(self, node):
         self.generic_visit(node)
         made = ast.copy_location(ast.GeneratorExp(node.elt, node.generators), node)
@@ -73,7 +73,7 @@ class Loader(importlib.machinery.SourceFileLoader):
 
 def finder(path):
     if pathlib.Path(path).resolve() != HERE:
-        raise ImportError  # Python's own finder takes it
+        raise ImportError  # left to Python's own finder
     return importlib.machinery.FileFinder(path, (Loader, [".py"]))
 
 
@@ -83,7 +83,7 @@ def in_here(frames):
 
 
 def at_work(frames=None):
-    """The line of the row that is being worked on, or else of the code. Frames come with their lines, from within."""
+    """The line of the row that is being processed, or else of the code. `frames` are (frame, line), innermost first."""
     frames = in_here(frames or traceback.walk_stack(sys._getframe(2)))
     for frame, line in frames:
         if frame.f_globals["__name__"] == "__main__":
@@ -93,7 +93,7 @@ def at_work(frames=None):
         known = [one.origin for value in frame.f_locals.values()
                  for one in (value if isinstance(value, (tuple, list)) else [value]) if hasattr(one, "origin")]
         if known:
-            return max(known, key=known.count)  # beside it may lie what earlier loops have left
+            return max(known, key=known.count)  # others may be left from earlier loops
     return frames[0][1]
 
 
@@ -108,7 +108,7 @@ def tell(kind, error, trace):
     sys.exit(f"{at_work(frames)}: {words}{hint}")
 
 
-warnings.simplefilter("error", SyntaxWarning)  # it knows of most forgotten commas
+warnings.simplefilter("error", SyntaxWarning)  # it reports most forgotten commas
 sys.path_hooks.insert(0, finder)
 sys.path_importer_cache.clear()
 sys.excepthook = tell

@@ -50,7 +50,7 @@ def robbery():
 
 
 def bosses():
-    """Who deals the last blow gets what is else a first win's."""
+    """The player who deals the last blow gets the spoils of a first win."""
     for i, (boss, ground) in enumerate(BOSSES.items()):
         always = [journey.spoil(ITEM, 4431001, 2 + i), journey.spoil(ITEM, 4446001, 3)]
         journey.stage(BOSS + i, battle.ENEMY_NAMES[boss], "Too large for one.", journey.ORDINARY, 60 + 5 * i, [[boss]],
@@ -61,7 +61,7 @@ def bosses():
 
 
 def wandering_map():
-    """Stepping stones lead from place to place, and trees stand wherever they're in nobody's way."""
+    """Stepping stones lead from place to place, and trees stand where they aren't in the way."""
     sheet, dice = HUB + "yl1.plist", random.Random(7)
     spots = [spot for *_, spot in WANDERINGS]
     stones = [(x0 + (x1 - x0) * i / 11 + 16 * math.sin(i * math.pi / 5.5), y0 - 30 + (y1 - y0) * i / 11)

@@ -26,7 +26,7 @@ def text_format(value):
 
 
 def pieces(record, origin):
-    """A record's text, each piece with the line on which it was written. What is derived belongs to the row."""
+    """A record's text, each piece with the line on which it was written. Derived values have the row's line."""
     origin = next((value.origin for value in record.values() if hasattr(value, "origin")), origin)
     yield "{", origin
     for name, value in record.items():
@@ -40,8 +40,8 @@ def pieces(record, origin):
 
 
 def table(name, message, **lists):
-    """One table. Each keyword is a list of its root message, with a dict for each record. The packer says of a mistake
-    what stands behind "# by"."""
+    """One table. Each keyword is a list of its root message, with a dict for each record. The packer reports
+   mistakes with the place after "# by"."""
     schema = message.split(".")[0].removesuffix("_zqcard")
     lines = [f"# proto-file: Model/{schema}.proto", f"# proto-message: {message}", "version: 1"]
     maker = origins.line_of(sys._getframe(1).f_code.co_filename, sys._getframe(1).f_lineno)
@@ -54,7 +54,7 @@ def table(name, message, **lists):
 
 
 def picture(folder, name, size, look):
-    """Asks for a picture, or for a frame when the folder is a sheet. Gives back its name, as tables write it."""
+    """Asks for a picture, or for a frame when the folder is a sheet. Returns its name, as tables write it."""
     pictures.setdefault(folder, {})[name] = origins.mark(f"{size} {look}", origins.at_work())
     return name
 
@@ -81,7 +81,7 @@ def sprite(folder, shown, x=0, y=0, **more):
 
 
 def write(folder):
-    """Writes what differs from the last time, so that the packer redoes no more than that."""
+    """Writes only what differs from the last time, so that the packer redoes no more than that."""
     folder = pathlib.Path(folder)
     rows = []
     for place, looks in pictures.items():

@@ -34,7 +34,7 @@ EVENTS = [
     (kLimitedStoreEvent, 35, 1, "Pawnshop", "Pawn", "scale-balance"),
     (kWanderingEvent, 36, 1, "Wanderers' Week", "Wander", "map"),
 ]
-# What a closed one says of itself, by its id
+# What a locked one promises, by its id
 PROMISES = {
     kTowerAdventure:
         "Fifty floors of riddles, chests and doormen. The higher you get, the more tickets you bring home.",
@@ -80,7 +80,7 @@ ERRANDS = [
 ]
 
 TOWER_FLOORS = 50
-TOWER_STORIES = {1: 301, 10: 302, 50: 303}  # by floor, for who first comes there
+TOWER_STORIES = {1: 301, 10: 302, 50: 303}  # by floor, told at the first visit
 TOWER = 3000  # where its stages begin
 TOWER_TALK = {  # a fight's greeting; a stranger's question and both replies; a chest's guard, before and after
     1: ["Tickets, please.", "You're on the wrong floor.", "No running on the stairs!", "I'm to stop you. Sorry.",
@@ -152,8 +152,8 @@ def swap(index, takes, gives):
         ])
 
 
-# What the treasure bowl pays: from which damage on, the silver for it, and the percent of what is dealt beyond. Nobody
-# gets less for hitting harder.
+# What the treasure bowl pays: from which damage on, the silver for it, and the percent of what is dealt beyond. More
+# damage never brings less.
 BOWL = [(1000, 1000, 10), (5600, 3200, 20), (32000, 10000, 30), (180000, 55000, 40), (1000000, 390000, 50)]
 
 SILVER, GOLD = 8, 9  # as icons number them

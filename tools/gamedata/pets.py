@@ -2,7 +2,7 @@
 from growth import *
 from output import *
 
-# id, quality, element, drawing and fur, name, what is told of it
+# id, quality, element, drawing and fur, name, description
 PETS = [
     (1, 1, EARTH, "hedgehog #A9825A", "Button", "A hedgehog who collects buttons. He has yours."),
     (2, 5, WIND, "fox #E0A050", "Biscuit",

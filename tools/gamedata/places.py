@@ -1,4 +1,4 @@
-"""Where the members of bundle/'s scene files stand, for the guide that points at them.
+"""The places of the members in bundle/'s scene files, for the guide that points at them.
 
 Code places one file in another: a list's row, a page or a button in its holder. `Box.around` and `Box.under` do the same.
 """
@@ -15,7 +15,7 @@ FROM_CORNER = "Node", "Layer", "ColorLayer", "ScrollView", "ZQTableView", "ZQPag
 
 
 class Box(NamedTuple):
-    """The lower left corner and the size, in points of what it stands in; and the scene file."""
+    """The lower left corner and the size, in the points of its parent; and the scene file."""
     x: float
     y: float
     width: float = 0
@@ -32,11 +32,11 @@ class Box(NamedTuple):
         return self._replace(x=self.x + x, y=self.y + y)
 
     def under(self, holder):
-        """As a member of a file whose corner is its holder's."""
+        """The place if the file's corner is put on the holder's."""
         return self.moved(holder.x, holder.y)._replace(file=holder.file or self.file)
 
     def around(self, holder):
-        """As a file whose middle is its holder's place."""
+        """The place if the file's middle is put on the holder."""
         return self.moved(-self.width / 2, -self.height / 2).under(holder)
 
     def top_row(self, height):
@@ -66,7 +66,7 @@ def styles():
 
 
 def styled(node):
-    """The packer's rules: the styles from left to right, then what the node says itself."""
+    """The packer's rules: the styles from left to right, then the node's own properties."""
     whole = {}
     for more in [styled(styles()[name]) for name in node.get("like", "").split()] + [node]:
         whole |= more | {"children": whole.get("children", []) + more.get("children", [])}

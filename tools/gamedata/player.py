@@ -77,14 +77,14 @@ FEATURES = {
 }
 # Nothing hints at these before they open: their buttons aren't there.
 SURPRISES = {kTitlesFeature, kAlbumFeature, kAddedFatesFeature, kTrainingFeature, kJointAttackFeature}
-# Buttons that open with another feature's, and tell the same.
+# Buttons that open with another feature's, and announce both.
 PROMISED_TOGETHER = {kAdventureFeature: "Adventure and leagues"}
-# These are no places: the level-up screen tells of them, and leads nowhere.
+# These have no screen: the level-up screen mentions them, and leads nowhere.
 WITHOUT_SCREEN = {kStoreFeature, kSettingsFeature, kHelpFeature, kSweepFeature, kGiftCodeFeature, kGuideBookFeature,
                   kJointAttackFeature, kFasterFightsFeature, kInnateSkillFeature, kEliteMapsFeature}
-# A second button to what another feature has told of.
+# A second button for what another feature has announced.
 SECOND_BUTTONS = {kComposingButtonFeature}
-# What that screen suggests, three at a time and in turn, at a level that opens nothing.
+# What the level-up screen suggests, three at a time and in turn, at a level that opens nothing.
 WORTH_A_VISIT = [kCampaignFeature, kPracticeFeature, kCardDrawFeature, kStrengtheningFeature, kArenaFeature,
                  kTrainingFeature, kSkillUpgradeFeature, kTowerFeature, kPetsFeature, kWardsFeature, kWorldMapFeature,
                  kRefiningFeature]
@@ -136,7 +136,7 @@ def promise(name, level):
 
 
 def news(level):
-    """What the level-up screen tells of, in its order."""
+    """What the level-up screen announces, in its order."""
     return [id for id in FEATURES if opens(id) == level and id not in SECOND_BUTTONS]
 
 
@@ -227,7 +227,7 @@ def wards():
 
 
 def melting(rating):
-    """A general brings no less than the souls that come in place of his double."""
+    """A melted general brings no less than the souls that the player gets for a second copy."""
     souls = heroes.SOULS_TO_SUMMON[(rating + 1) // 2] // 2
     embers, crystals = 2 * rating, max(1, rating // 2)
     return dict(gclass=rating, general2yuanqi=max(10, souls) * embers, soul2yuanqi=embers,

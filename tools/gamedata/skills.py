@@ -8,7 +8,7 @@ from staging import BURST, DROP, SHOT, VOLLEY
 HIT, HEAL, RAISE, LOWER = range(4)  # what a skill does, in `action`
 
 # id, quality, element, kind, targets, strength for each of them in percent (of attack or spirit, or what it changes),
-# attribute raised or lowered, symbol, name, what is told
+# attribute raised or lowered, symbol, name, description
 SKILLS_OF_GENERALS = [
     # The first fight of a new account shows these.
     (16, 4, NONE, LOWER, 1, 30, ATTACK, "volume-off", "Hush Now", "A finger on the lips, and a brave heart forgets its song."
@@ -74,8 +74,8 @@ SKILLS_OF_GENERALS = [
     (254, 5, NONE, HIT, 1, 760, 0, "star", "Make a Wish", "It falls quite a long way."),
 ]
 
-# Nobody learns these, but generals are born with some: all of quality 5 but the one that the tower trades, and what the
-# campaign doesn't come to.
+# Skills that can't be learnt, but that some generals are born with: all of quality 5, except the one that the tower
+# trades, and those that the campaign doesn't give.
 BORN_ONLY = {213, 214} | {id for id, quality, *_ in SKILLS_OF_GENERALS if quality == 5} - {201}
 
 # How those that hit are shown; the symbol of the others falls on the target. The client has Backbeat struck by hand.
@@ -116,7 +116,7 @@ BLOWS = [
     ("Bite", "swing_heavy", "blow_bite"),
     ("Claw", "swing_light", "blow_cut"),
 ]
-# Five friends call that of the element which most of them share, or the last one; the client knows the ids.
+# Five friends call the god of the element that most of them share, or the last one; the client knows the ids.
 # Element, figure, name, and the seconds after its coming at which the client sounds the first and the second blow
 GODS = {
     991: (WIND, "woman", "The Kite Mother", 1.2, 1.8),
@@ -166,12 +166,12 @@ WHOM = {
 
 
 def standing(body, blow):
-    """The options of a portrait that shows all of somebody, with the weapon."""
+    """The options of a portrait that shows the whole figure, with the weapon."""
     return f"body={body} holds={BLOWS[blow - SWORD][0].lower().replace(' ', '_')}"
 
 
 def besides(effect, on_enemy=False):
-    """What a hit leaves. A row of the bag has no room for more words."""
+    """Describes what a hit leaves, in few words: a row of the bag has no room for more."""
     icon, seen = next((icon, seen) for id, icon, seen, _ in IMPACTS if id == effect)
     them, their = ("it", "its") if on_enemy else ("them", "their")
     lowered = icon - WEAKENS

@@ -34,12 +34,12 @@ def like(part, **changes):
 
 
 def sign_of(symbol, light, name):
-    """On its own, so that a mistake is told on the line of the symbol, and not of the looks."""
+    """A function of its own, so that mistakes name the symbol's line, not that of LOOKS."""
     return picture("particles/", name, "128x128", f"symbol {light} symbol={symbol}") + ".png"
 
 
 def own_effect(id, element, manner, symbol, seconds, from_above):
-    """Gives back its name, and the seconds from its start to the hit."""
+    """Returns its name, and the seconds from its start to the hit."""
     light, debris, *_ = LOOKS[element]
     colour, burst, name = ELEMENT_COLOUR[element], f"hit_{ELEMENTS[element]}", f"skill_{id}"
     if manner == BURST:

@@ -9,7 +9,7 @@ SLOTS = [("weapon", ATTACK, "sword"), ("hat", SPIRIT, "school"), ("clothes", DEF
          ("accessory", HEALTH, "diamond")]
 WORTH = {ATTACK: 20, SPIRIT: 20, DEFENCE: 18, HEALTH: 160}
 
-# By slot and quality, two pieces each: name, symbol, what is told of it.
+# By slot and quality, two pieces each: name, symbol, description.
 PIECES = [
     [[("Willow Switch", "leaf", "Good for cows."), ("Kitchen Broom", "broom", "Good for floors, and for burglars.")],
      [("Goose Spear", "duck", "Lighter than it looks."), ("Wet Carp", "fish", "Slaps.")],
@@ -45,7 +45,7 @@ PIECES = [
       ("River Pearl", "opacity", "The river's own heart, on loan.")]],
 ]
 
-# What a general likes to be given: symbol, price in silver, price in gold, what is told of it.
+# Gifts for generals: symbol, price in silver, price in gold, description.
 GIFTS_FOR_FRIENDS = [
     ("Honey Cake", "cake", 500, 0, "Still warm."),
     ("Wild Flowers", "flower", 500, 0, "Picked in a hurry, which is half the charm."),
@@ -66,7 +66,7 @@ BREAK_GIFTS = (13, 14)  # these open the way to the next affection level
 
 CONSUMABLE, FRAGMENT, MATERIAL = range(3)
 
-# id, quality, kind, symbol, sale price, name, in short (None: by what it gives), what is told of it
+# id, quality, kind, symbol, sale price, name, in short (None: by what it gives), description
 ITEMS = [
     (4411001, 2, MATERIAL, "eraser-variant", 50, "Whetstone", "Refines weapons", "Spit on it, for luck."),
     (4412001, 2, MATERIAL, "pin", 50, "Hat Pin", "Refines hats", "Longer than it needs to be."),
@@ -182,7 +182,7 @@ def worth(slot, quality):
 
 
 def gain(id):
-    """In short, what somebody gets who uses it."""
+    """A short text of what using it brings."""
     if id in LESSONS:
         experience, pupil = LESSONS[id]
         return f"{experience:,} experience for a " + ("skill" if pupil == 1 else "pet's skill")

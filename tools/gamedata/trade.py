@@ -6,9 +6,9 @@ from ids import *
 from output import *
 from player import opens
 
-BOX, SILVER, GOLD = 6, 8, 9  # as rewards; the number of riches is their amount
+BOX, SILVER, GOLD = 6, 8, 9  # kinds of rewards; for silver and gold the number is the amount
 
-# its number for good, by which it's bought; item, price in gold, reduced price
+# permanent number, by which it's bought; item, price in gold, reduced price
 SHOP = [
     (1000, 4445005, 60, 0),
     (1001, 4431001, 10, 0),
@@ -45,7 +45,7 @@ SHOP = [
     (1034, 4430012, 120, 0),
 ]
 
-A_DAY = {4431002: 25, 4431003: 5, 4431006: 3, 4440002: 10, 4415001: 5, 4415002: 2}  # of these there are only so many
+A_DAY = {4431002: 25, 4431003: 5, 4431006: 3, 4440002: 10, 4415001: 5, 4415002: 2}  # daily limits
 
 # For those who have recharged, one a day: bag, price, end of the sale
 OFFERS = [(4430010, 60, ""), (4430014, 280, "203012312359"), (4430013, 480, "202402152359")]
@@ -132,7 +132,7 @@ def store():
 
 
 def awards(listed):
-    """Each is a kind, an id and a number; then maybe a VIP level, and how many times as much it gets."""
+    """Each is a kind, an id and a number; then maybe a VIP level, and its factor."""
     return [dict(zip(("type", "id", "num", "viplevel", "vipmul"), award)) for award in listed]
 
 
@@ -164,7 +164,7 @@ def rewards():
                 dict(activity_id=kind, days=step, level_limit_down=1, level_limit_up=999,
                      awardlist_id=listed(100 * kind + 10 + step, content)))
     first_gifts = [(GOLD, 0, 1000), (ITEM, 4445005, 10), (ITEM, 4430013, 1), (SOUL, 125, 20)]
-    listed(309, first_gifts)  # as those hear of it who have come to a limit
+    listed(309, first_gifts)  # shown to players who have come to a limit
     steps.append(
         dict(activity_id=5, days=1, level_limit_down=1, level_limit_up=999, awardlist_id=listed(310, first_gifts)))
     for box in range(1, 6):  # of the day's missions

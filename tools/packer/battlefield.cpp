@@ -135,7 +135,7 @@ private:
         c.stroke(width);
     }
 
-    // Around the paving, from far to near; `draw` is told how large things are there.
+    // Around the paving, from far to near; `draw` gets the scale of things at that distance.
     void scatter(int count, const std::function<void(double x, double y, double size)>& draw)
     {
         for (int i = 0; i < count; ++i) {

@@ -11,7 +11,7 @@ namespace pack {
 inline const Tone plaster { 0.98, 0.9, 0.74 }, timber { 0.47, 0.27, 0.17 }, stone { 0.62, 0.62, 0.7 },
     blossom { 0.98, 0.66, 0.74 };
 
-// Builds in points of a house 240 wide, from the middle of its foot: x to the right, y up.
+// Draws a house that is 240 points wide. The origin is the middle of its foot; x goes right, and y up.
 class Builder {
 public:
     Builder(const Canvas& canvas, const Look& look)

@@ -246,7 +246,7 @@ std::unique_ptr<Canvas> Canvas::fromPng(const std::string& file)
 
 namespace {
 
-// Each thread has its own faces: FreeType shares none.
+// Each thread has its own faces, because FreeType's can't be shared.
 struct Face {
     explicit Face(const std::string& file)
     {

@@ -20,7 +20,7 @@ struct Tone {
     Tone grey(double share) const;
     Tone alpha(double value) const { return { r, g, b, a * value }; }
     double light() const { return 0.3 * r + 0.59 * g + 0.11 * b; }
-    static Tone fromHex(const std::string& rrggbb); // maybe with an alpha behind
+    static Tone fromHex(const std::string& rrggbb); // or "rrggbbaa"
 };
 
 struct Stop {
@@ -53,7 +53,7 @@ public:
     void fillKeep() const { cairo_fill_preserve(cr()); }
     void stroke(double width) const;
     void strokeKeep(double width) const;
-    // The soft shadow of the current path, which stays.
+    // Draws a soft shadow of the current path, and keeps the path.
     void shadow(double blur, double dx, double dy, const Tone& tone) const;
     // Paints only inside the current path while `paint` runs.
     void within(const std::function<void()>& paint) const;

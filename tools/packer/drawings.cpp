@@ -1,4 +1,4 @@
-// Beasts and bodies, as bundle/drawings.txt has them. That file tells how it's read.
+// Beasts and bodies from bundle/drawings.txt. That file explains its format.
 #include "tools/packer/look.h"
 
 #include <algorithm>
@@ -72,7 +72,7 @@ public:
             look.row.fail("no drawing is named '" + m_name + "'");
     }
 
-    // The sheet's point (0, 0) goes to (x, y).
+    // Draws with the sheet's origin at (x, y).
     void draw(double x, double y, double scale)
     {
         cairo_save(cr);
@@ -191,7 +191,7 @@ private:
         }
     }
 
-    // Through all knots, each of which is passed in the direction from the one before to the one after.
+    // A curve through all knots. At each, it has the direction from the previous knot to the next.
     void curve(const std::vector<Knot>& knots, bool closed)
     {
         int count = int(knots.size());

@@ -1,5 +1,5 @@
-// Files that the client reads as people write them: sheets, stories, settings, and art, which comes before whatever the
-// lists would draw under the same name.
+// Files that the client reads as they are: sheets, stories, settings and art. Art comes before what the lists would
+// draw under the same name.
 #include "tools/packer/json.h"
 
 namespace pack {
@@ -45,7 +45,7 @@ void planFiles(Plan& plan)
         if (path.extension() == ".plist")
             plan.attempt([&] { planSheet(plan, path, output); });
     });
-    // Whoever gets the letters and symbols of others must get their terms as well.
+    // The licences of the fonts must come with their letters and symbols.
     if (auto path = plan.sources.folder / "licences.txt"; exists(path))
         planCopy(plan, path, "licences.txt");
 }

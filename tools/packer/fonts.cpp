@@ -11,7 +11,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// What people write in texts, tables, stories and scene files, but for ideographs: they are too many for a texture.
+// All letters in texts, tables, stories and scene files, except ideographs: they are too many for a texture.
 std::u32string lettersInUse(Plan& plan)
 {
     std::set<char32_t> letters { U'é', U'·', U'×', U'…', U'’', U'–' }, known;
@@ -20,7 +20,7 @@ std::u32string lettersInUse(Plan& plan)
     auto read = [&](const fs::path& path) {
         eachLine(readFile(path), [&](int number, std::string line) {
             const auto written = engine::utf8::decode(line);
-            if (engine::utf8::encode(written) != line) // what isn't understood is left out
+            if (engine::utf8::encode(written) != line) // decoding leaves out what isn't UTF-8
                 plan.mistake(Mistake({ nameOf(plan.sources, path), number }, "this isn't saved as UTF-8").what());
             for (char32_t letter : written) {
                 if (letter <= '~' || !known.insert(letter).second)
@@ -54,7 +54,7 @@ std::vector<std::string> bake(
         int x, y, width;
     };
     std::vector<Letter> placed;
-    const int width = size < 60 ? 512 : 1024; // or it would be higher than the 2048 of some phones
+    const int width = size < 60 ? 512 : 1024; // large letters need a wider one: some phones allow only 2048 rows
     Canvas measure(1, 1);
     Letters letters(measure, sources.textFont, size);
     int high = int(std::ceil(letters.height() + edge * 2)), x = kGap, y = kGap;
@@ -90,7 +90,7 @@ std::vector<std::string> bake(
             + std::to_string(-int(std::round(edge * 0.85))) + ", 0, " + std::to_string(wide - int(edge * 1.7)) + "]";
     }
     row.checkOptions();
-    // What isn't in here is written plainly, in the same colours.
+    // Letters that aren't in the texture are written plainly, in these colours.
     auto plain = std::to_string(int(size));
     for (auto& one : { tone, rim })
         for (double part : { one.r, one.g, one.b })

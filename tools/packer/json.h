@@ -19,8 +19,8 @@ struct Json {
 
     const Json* find(const std::string& name) const;
     Json* find(const std::string& name) { return const_cast<Json*>(std::as_const(*this).find(name)); }
-    Json take(const std::string& name); // out of a record that has it
-    void set(const std::string& name, Json value); // records within records are joined
+    Json take(const std::string& name); // removes and returns it; the record must have it
+    void set(const std::string& name, Json value); // nested records are merged
     [[noreturn]] void fail(const std::string& why) const { throw Mistake(place, why); }
 };
 

@@ -240,7 +240,7 @@ private:
         }
     }
 
-    // The first prop that is named comes a few times and gets the best places; the others fill what is left.
+    // The first of the named props is placed a few times, where there's most room; the others fill what is left.
     void scatter()
     {
         std::vector<const Prop*> props;
@@ -285,7 +285,7 @@ private:
         cairo_restore(c.cr());
     }
 
-    // All on the ground takes on the sky's colour, the nearest most.
+    // Everything on the ground is tinted with the sky's colour, and most what is near.
     void shade() const
     {
         const double gloom = m_night ? 0.52 : 0.4 * (0.75 - m_high.light());

@@ -1,4 +1,4 @@
-// Light, and what flies about in it: for blending and particles. Particles tint it, so theirs is mostly white.
+// Lights, and small things that fly, for blending and particles. Particles tint them, so most are white.
 #include "tools/packer/look.h"
 
 #include <algorithm>
@@ -172,7 +172,7 @@ void bolt(Canvas& c, const Look& look)
     c.stroke(0.035 * w);
 }
 
-// The way of a blade: a crescent that opens to the left.
+// The trail of a blade: a crescent that opens to the left.
 void slash(Canvas& c, const Look& look)
 {
     auto tone = look.tone(0, {});

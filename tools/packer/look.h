@@ -62,7 +62,7 @@ using Painter = void (*)(Canvas&, const Look&);
 Painter findPainter(const std::string& shape); // null for an unknown one
 
 Painter findLight(const std::string& shape); // those of lights.cpp
-// Painters that need a page of their own.
+// Painters that have a file of their own.
 void paintPortrait(Canvas&, const Look&);
 void paintBeast(Canvas&, const Look&);
 void paintScenery(Canvas&, const Look&);
@@ -93,13 +93,13 @@ void paintBubble(Canvas&, const Look&);
 void drawCracks(const Canvas&, int count, const Tone& rim); // from the middle
 
 constexpr auto kDrawings = "drawings.txt"; // of beasts and bodies
-// One of those, where (0, 0) is the middle of a person's face and 1 its radius.
+// Draws one of those, with (0, 0) in the middle of a person's face and 1 as its radius.
 void drawBelowFace(const Canvas&, const Look&, const std::string& name, const Tone& dress, const Tone& skin);
 
-// The background, name and rim of a card around a figure, which is told where its face goes and how large that is.
+// The background, name and rim of a card around a figure. `figure` gets the place and the radius of its face.
 void paintCard(Canvas&, const Look&, const std::function<void(double x, double y, double radius)>& figure);
 
-// A text in the middle of a place, with a dark rim; made smaller until it fits.
+// Writes a text centred on a point, with a dark rim, and smaller if `room` isn't wide enough.
 void caption(
     const Canvas&, const Look&, const std::string& text, double x, double y, double room, double size, const Tone&);
 

@@ -99,7 +99,7 @@ int run(const Sources& sources, const fs::path& target, const std::string& self)
     for (auto* kind : kinds)
         plan.attempt([&] { kind(plan); });
 
-    // Another packer may draw otherwise, so it makes everything again.
+    // A changed packer may draw differently, so it makes everything again.
     auto packer = stampOf(self);
     Record record(target.string() + ".packed");
     std::vector<Job> changed;

@@ -43,7 +43,7 @@ void runCrack(const Canvas& c, Dice& dice, Crack crack, const Tone& dark, const 
 
 void drawCracks(const Canvas& c, int count, const Tone& rim)
 {
-    Dice dice(7); // a base keeps its cracks when more of them come
+    Dice dice(7); // always the same, so that a higher count only adds cracks
     for (int i = 0; i < count; ++i)
         runCrack(c, dice, { 0, 0, i * 2.4, c.width / 30.0 }, tones::night.darker(0.5), rim);
 }

@@ -4,7 +4,7 @@
 
 namespace pack {
 
-// Holds the nodes of scene files against bundle/scene_classes.txt. Mistakes go to the plan.
+// Checks the nodes of scene files against bundle/scene_classes.txt. Mistakes are added to the plan.
 class NodeCheck {
 public:
     explicit NodeCheck(Plan& plan);

@@ -1,4 +1,4 @@
-// Effects: bundle/particles/NAME.json becomes particles/NAME.ptx. bundle/README.md tells what can stand in there.
+// Effects: bundle/particles/NAME.json becomes particles/NAME.ptx. bundle/README.md explains the format.
 #include "Base/ZQStream.h"
 #include "ParticleSystem/particles/EffectFile.h"
 #include "tools/packer/json.h"
@@ -13,7 +13,7 @@ namespace pack {
 
 namespace {
 
-// Names a picture, where the game's renderer shows it.
+// Holds the name of a picture, where the game's renderer holds its texture.
 class PictureRenderer : public Q5NTextureRenderer {
 public:
     PictureRenderer(std::string picture, Extent size)
@@ -102,7 +102,7 @@ private:
     }
 };
 
-// The fields of a record, each of which has to be known.
+// The fields of a record. Unknown ones are mistakes.
 class Fields {
 public:
     explicit Fields(const Json& json)
@@ -164,7 +164,7 @@ private:
     std::set<std::string> m_known;
 };
 
-// The game takes the nearest point of a curve, so it gets many: what lies between those of the text is filled in.
+// The game takes the nearest point of a curve, so the curve gets many: those between the written ones are filled in.
 std::vector<float> curveOf(const Json& json)
 {
     constexpr size_t kPoints = 33;
@@ -218,7 +218,7 @@ public:
     {
     }
 
-    // A root with the four layers that the battle hangs among its cards.
+    // A root with the four layers that a battle puts between its cards.
     std::string make(const Json& json) const
     {
         EffectNode root;
@@ -256,7 +256,7 @@ private:
         fields.checkNames();
     }
 
-    // What a record is like, with its own fields in the place of those.
+    // The record that this one is `like`, with this one's own fields in place of the other's.
     Json complete(const Json& json) const
     {
         auto* like = json.find("like");
@@ -281,7 +281,7 @@ private:
         fields.pair("at", node.x, node.y);
         fields.pair("scale", node.scaleX, node.scaleY);
         fields.number("rotation", node.rotation);
-        if (auto* after = fields("after")) // holds back those that follow it, too
+        if (auto* after = fields("after")) // also delays those that follow it
             delay += Fields::numberOf(*after);
         if (auto* children = fields("with"))
             for (auto& child : children->items)
@@ -493,7 +493,7 @@ void planParticles(Plan& plan)
                     [&] { effects.emplace(path.stem(), parseJson(nameOf(plan.sources, path), readFile(path))); });
     if (effects.empty())
         return;
-    auto shared = effects.extract("parts"); // that effects are like
+    auto shared = effects.extract("parts"); // which effects can be `like`
     auto parts = shared ? shared.mapped() : Json { .kind = Json::Record };
     Palette palette(plan);
     EffectMaker maker(plan, palette, parts, effects);

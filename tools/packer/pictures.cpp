@@ -17,7 +17,7 @@ Palette::Palette(Plan& plan)
             throw Mistake(place, "a line is a name and a colour");
         if (m_tones.contains(line.substr(0, blank)))
             plan.mistake(Mistake(place, "'" + line.substr(0, blank) + "' is defined twice").what());
-        auto& tone = m_tones[line.substr(0, blank)]; // it's known, or all that use it would complain, too
+        auto& tone = m_tones[line.substr(0, blank)]; // the name stays known, or its users would report mistakes, too
         try {
             tone = Tone::fromHex(line.substr(start, line.find(' ', start) - start));
         } catch (const std::exception& error) {
@@ -38,7 +38,7 @@ Tone Palette::find(const std::string& name) const
 
 namespace {
 
-// A row that is understood: only the painting is left.
+// A row that has been read, and only needs to be painted.
 struct Picture {
     Row row;
     std::vector<Tone> tones;
@@ -97,14 +97,14 @@ Picture understand(const Plan& plan, const Palette& palette, Row row)
     return picture;
 }
 
-// Real art in place of a picture is as large, or it would cover what lies around.
+// Real art must be as large as the picture that it replaces, or it would cover what is around it.
 void checkArt(const Plan& plan, const Picture& picture)
 {
     auto path = picture.art.empty() ? plan.sources.folder / picture.row.path() : std::filesystem::path(picture.art);
     std::ifstream file(path, std::ios::binary);
     if (!file)
         return;
-    std::array<unsigned char, 24> head {}; // of a PNG: its sizes stand at its end
+    std::array<unsigned char, 24> head {}; // of a PNG, with the picture's size at the end
     file.read(reinterpret_cast<char*>(head.data()), head.size());
     if (head[0] != 0x89)
         throw Mistake({ nameOf(plan.sources, path), 1 }, "this is no PNG picture");
@@ -186,7 +186,7 @@ void planPictures(Plan& plan)
     for (auto& row : readRows(plan, "pictures"))
         plan.attempt([&] {
             if (row.folder.ends_with(".plist") && !plan.has(row.folder))
-                plan.addFrame(row.folder, row.name); // also of a row that's wrong: one complaint is enough
+                plan.addFrame(row.folder, row.name); // even for a row with a mistake: one report is enough
             auto picture = understand(plan, palette, row);
             auto& made = picture.row;
             if (auto [known, isNew] = rows.emplace(made.folder + "#" + made.name, made); !isNew) {

@@ -18,7 +18,7 @@ struct Place {
     int line = 0;
 };
 
-// Something that a person has to mend, with the place where.
+// A mistake in the sources, with its place.
 struct Mistake : std::runtime_error {
     Mistake(const Place& place, const std::string& text)
         : std::runtime_error(place.file + ":" + std::to_string(place.line) + ": " + text)
@@ -28,11 +28,11 @@ struct Mistake : std::runtime_error {
 
 struct Sources {
     std::filesystem::path folder; // bundle/
-    std::filesystem::path made; // what the build has made in the same form, or empty; bundle/ comes first
+    std::filesystem::path made; // generated sources in the same form, or empty; bundle/ comes first
     std::filesystem::path schemas; // holds Model/*.proto
     std::string textFont, iconFont; // files
 
-    // The folders of that name in both.
+    // The subfolders of this name in `folder` and `made`.
     std::vector<std::filesystem::path> rooms(const std::string& name) const;
 };
 
@@ -43,7 +43,7 @@ struct Extent {
 // Files that are made together.
 struct Job {
     std::vector<std::string> outputs; // names in the bundle: "publish/Common/UI/glow.png"
-    std::string key; // another one means: make them again
+    std::string key; // when it changes, the files are made again
     std::function<std::vector<std::string>()> make; // the bytes of each; may throw a Mistake; runs on any thread
 };
 
@@ -56,7 +56,7 @@ public:
     }
     const Sources& sources;
 
-    // False when something planned earlier makes this file: real art comes before the lists.
+    // False if an earlier job makes one of these files: real art comes before the lists.
     bool add(Job job);
     void addFrame(const std::string& sheet, const std::string& name);
     bool has(const std::string& output) const { return m_outputs.contains(output); }
@@ -67,7 +67,7 @@ public:
     Extent pictureSize(const std::string& output) const; // nothing for an unknown picture
 
     void mistake(const std::string& text); // any thread
-    // Runs a step; its Mistake is kept and the others go on.
+    // Runs a step. If it throws, the mistake is recorded, and other steps can go on.
     template <class F>
     void attempt(F&& step)
     {
@@ -84,7 +84,7 @@ public:
 private:
     std::vector<Job> m_jobs;
     std::set<std::string> m_outputs, m_frames, m_frameNames;
-    std::vector<std::string> m_mistakes; // as they were found: what others follow from comes first
+    std::vector<std::string> m_mistakes; // in the order in which they were found, so that causes come first
     std::map<std::string, Extent> m_sizes;
     std::mutex m_mutex;
 };
@@ -97,21 +97,21 @@ void planTables(Plan&);
 void planFonts(Plan&);
 void planSounds(Plan&);
 void planPictures(Plan&);
-void planParticles(Plan&); // after the pictures, whose sizes it asks for
-void planScenes(Plan&); // all that they name must be planned
-void planStories(Plan&); // for the same reason
-void planReferences(Plan&); // last: it adds nothing, but knows what a table may name
+void planParticles(Plan&); // after the pictures, whose sizes it needs
+void planScenes(Plan&); // after everything that scenes can name
+void planStories(Plan&); // the same
+void planReferences(Plan&); // last: adds nothing, but checks what the tables name
 
-// The files that people have put where the client looks for them, with their names in the bundle.
+// Calls `use` for each file that lies where the client looks for it, with its name in the bundle.
 void eachFile(const Plan&, const std::function<void(const std::filesystem::path&, const std::string& output)>& use);
 std::string readFile(const std::filesystem::path& path);
 std::string nameOf(const Sources&, const std::filesystem::path& path); // "bundle/texts.txt"
-// What tools/gamedata/ makes says behind its lines where that was written: " # by tools/gamedata/heroes.py:31". Takes
-// it off.
+// Lines made by tools/gamedata/ end with the place where they were written: " # by tools/gamedata/heroes.py:31".
+// Removes that from the line and returns it; for other lines returns `place`.
 Place writtenAt(std::string& line, const Place& place);
-std::string stampOf(const std::filesystem::path& path); // differs when the file does
-// The kinds of the values that a text takes, by their order: "%d of %s, 5%%" and "%2$s: %1$d" both take "ds". Nothing
-// when some have their number and others none, or one is taken as two kinds.
+std::string stampOf(const std::filesystem::path& path); // changes with the file
+// The types of the values that a text takes, in order: "%d of %s, 5%%" and "%2$s: %1$d" both take "ds". Nothing if only
+// some of them are numbered, or if one is used as two types.
 std::optional<std::string> valuesOf(const std::string& text);
 
 }

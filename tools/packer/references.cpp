@@ -1,5 +1,5 @@
-// The tables fit together: what one of them names, another one or the bundle has, no key stands twice, and the client
-// can show the texts.
+// Checks that the tables fit together: what one of them names must be in another one or in the bundle, keys must be
+// unique, and the client must be able to show the texts.
 #include "tools/packer/table_reader.h"
 
 #include <algorithm>
@@ -15,9 +15,9 @@ const std::string generals = "general.generals.id", items = "item_new.items.id",
 
 struct Reference {
     std::string from, to;
-    // Other numbers than these name nothing.
+    // Smaller numbers don't name anything.
     long long lowest = 0;
-    // Where ids stand in a text: what the brackets of this take.
+    // For ids within a text: the first group of this regular expression matches them.
     const char* ids = nullptr;
     int divisor = 1; // a skill fragment's id is its skill's * 8 + the piece
 };
@@ -117,7 +117,7 @@ const Reference references[] {
     { "global.globals[id=19].intvalue|global.globals[id=20].intvalue", items, 4000000 },
 };
 
-// What a number of a kind of reward means. Each of the three numberings has its own tables.
+// What the kinds of rewards are, by number. There are three numberings, each with its own tables.
 struct Kinds {
     std::vector<std::string> lists; // with the name of the kind's field, then that of the id's
     std::string kind, id;
@@ -229,7 +229,7 @@ struct {
     { "vmk.levelattrs.firsttime_story_id", "story/scene_*.bin" },
 };
 
-// Each of these stands once.
+// Each of these must be unique.
 const std::string keys[] { generals, items, equips, skills, gifts, pets, stages, awards, series, awardLists,
     "general.generals.name", "pet_all_info.petBaseInfo.name", "battle.battlenpcs.name", "item_new.items.name",
     "equip_new.equips.name", "Skill_General.impactinfolist.id", "section.maps.id", "battle.battlemaps.id",
@@ -237,13 +237,13 @@ const std::string keys[] { generals, items, equips, skills, gifts, pets, stages,
     "activity.dmi.id", "vmk.dialogs.id", "vmk.exchange.id", "title_new.titles.id", "SystemNotice.notices.id",
     "league_all_info.leagueMonsterGrowInfos.index" };
 
-// Of these the client draws only what is marked.
+// The client shows only the marked-up parts of these.
 const std::string marked[] { "item_new.items.desc", "equip_new.equips.desc", "title_new.titles.getdesc",
     "guide.guideinfos.tip_text", "SystemNotice.notices.content", "general_admire.gifts.des",
     "vip.vip_addition_list.des", "activity.activities.closedesc", "activity.hdxInfos.tips1", "activity.hdxInfos.tips2",
     "league_all_info.buildinggrowingInfos.des1", "global.globals[id=12].dstrvalue" };
 
-// What the client fills in, if anything
+// The values that the client fills into texts, if any
 struct {
     const char *path, *arguments;
     bool all;
@@ -335,7 +335,7 @@ private:
 void planReferences(Plan& plan)
 {
     if (!plan.mistakes().empty())
-        return; // what is broken isn't there, either
+        return; // what has a mistake would be reported as missing, too
     Check check(plan);
     for (auto& reference : references)
         check.isNamed(reference);

@@ -34,7 +34,7 @@ std::vector<std::string> alternatives(const std::string& text)
     return numbers;
 }
 
-// Replaces each {...} by what `value` makes of its inside.
+// Replaces each {...} by what `value` returns for its contents.
 template <class F>
 std::string replaceBraces(const std::string& line, F&& value)
 {

@@ -20,13 +20,13 @@ struct Row {
     std::vector<std::string> words;
     std::map<std::string, std::string> options; // name=value
     std::string text; // what stood in quotes
-    std::string key; // all of it
-    mutable std::set<std::string> asked {}; // names of options
+    std::string key; // the whole row
+    mutable std::set<std::string> asked {}; // the options that were read
 
     std::string path() const { return folder + name; }
     std::string option(const std::string& wanted, const std::string& byDefault = {}) const;
     double number(const std::string& wanted, double byDefault) const;
-    void checkOptions() const; // for when it's made: fails for one that nothing has asked for
+    void checkOptions() const; // called after painting: fails for an option that wasn't read
     [[noreturn]] void fail(const std::string& why) const { throw Mistake(place, why); }
 };
 

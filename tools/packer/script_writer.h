@@ -29,7 +29,7 @@ private:
     }
 };
 
-// All of "story/scene_N.bin".
+// The contents of "story/scene_N.bin".
 inline std::string bytesOf(int number, std::vector<StoryStepParam> steps)
 {
     ScriptWriter write;

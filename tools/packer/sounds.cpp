@@ -24,7 +24,7 @@ double hertz(double note)
     return 440 * std::pow(2, (note - 69) / 12);
 } // 69 is the a of the tuning fork
 
-// Sound being made, one channel. `wrap` lets what rings on past the end begin the next round.
+// A sound in the making, with one channel. With `wrap`, what rings on past the end is heard at the beginning.
 class Tape {
 public:
     Tape(double seconds, uint32_t seed, bool wrap = false)
@@ -121,7 +121,7 @@ public:
     }
 
     std::vector<float> samples;
-    double start = 0; // from where `at` counts
+    double start = 0; // the time from which `at` counts
     Dice dice;
 
 private:
@@ -142,13 +142,13 @@ private:
 };
 
 constexpr int kKey = 60; // of all music
-constexpr int kScale[] = { 0, 2, 4, 7, 9 }; // five notes that never quarrel
+constexpr int kScale[] = { 0, 2, 4, 7, 9 }; // five notes that always sound well together
 int degree(int step)
 {
     int octave = step >= 0 ? step / 5 : -((4 - step) / 5);
     return kScale[step - octave * 5] + 12 * octave;
 }
-// An effect's notes are those of the music too, so that it agrees with whatever plays.
+// Effects only have notes of the music's scale, so that they go with whatever plays.
 double along(double note, int steps)
 {
     int step = -25; // five octaves below the key
@@ -353,8 +353,9 @@ std::string encode(const std::vector<float>& samples, float quality)
     return file;
 }
 
-// Makes all sounds equally loud on a phone, which plays no bass: effects by their loudest fifth of a second, music,
-// which goes on under everything else, by all of it. Peaks are rounded off, since up to seven sound at once.
+// Makes all sounds equally loud on a phone, which plays no bass. Effects are measured by their loudest fifth of a
+// second, and music, which goes on under everything else, by its whole length. Peaks are rounded off, because up to
+// seven sounds play at once.
 void level(std::vector<float>& samples, bool music)
 {
     const double wanted = music ? 0.05 : 0.115;

@@ -15,12 +15,12 @@ std::string readFile(const fs::path& path)
     if (!file)
         throw std::runtime_error(path.string() + ": can't be read");
     auto read = text.str();
-    return read.starts_with("\xEF\xBB\xBF") ? read.substr(3) : read; // the mark that some editors put before a text
+    return read.starts_with("\xEF\xBB\xBF") ? read.substr(3) : read; // a byte order mark, which some editors write
 }
 
 std::string nameOf(const Sources& sources, const fs::path& path)
 {
-    // What the build has made stands beside bundle/: "build/...".
+    // Generated files are named from the folder around bundle/: "build/...".
     return (sources.folder.filename() / path.lexically_relative(sources.folder)).lexically_normal().generic_string();
 }
 

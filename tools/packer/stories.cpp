@@ -15,7 +15,7 @@ struct Story {
     std::vector<StoryLine> lines;
 };
 
-// All generals and enemies. Of two with one name the general speaks.
+// All generals and enemies. If two share a name, the general speaks.
 Cast castOf(const Plan& plan)
 {
     Cast cast;

@@ -3,7 +3,7 @@
 #include "story/StoryScript.h"
 #include "tools/packer/plan.h"
 
-// From bundle/stories/ to the scripts that the game plays. bundle/README.md tells how stories are written.
+// Turns bundle/stories/ into the scripts that the game plays. bundle/README.md explains how stories are written.
 namespace pack {
 
 struct StoryLine {
@@ -32,6 +32,6 @@ STORY_HEAD_PARAM headOf(const std::string& name, const Speaker&, Side);
 STORY_MSG_PARAM boxOf(const Plan&, const StoryLine&, const std::string& text, bool isNarration);
 STORY_OPTION_ITEM optionOf(const Plan&, const StoryLine&, const std::string& text);
 void layOut(STORY_OPTION_PARAM&); // the first line on top
-void joinSpeeches(Steps&); // box and speaker stay where the next step needs them again
+void joinSpeeches(Steps&); // keeps box and speaker if the next step needs them again
 
 }

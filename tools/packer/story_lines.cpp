@@ -10,7 +10,7 @@ namespace pack {
 namespace {
 
 constexpr int kUntilTapped = INT16_MAX; // as a speech's duration
-constexpr int kPlaceId = 0; // among what stands on the stage
+constexpr int kPlaceId = 0; // an id among the things on the stage
 
 std::string trimmed(const std::string& text)
 {
@@ -33,7 +33,7 @@ Row withRemarks(const StoryLine& line, const std::string& text)
     return row;
 }
 
-// Whether a scene file of that name has this name of a member or a timeline in it.
+// Whether a scene file of that name has a member or a timeline called `name`.
 bool mentions(const Plan& plan, const std::string& scene, const std::string& name)
 {
     for (auto* folder : { "publish/story/bg", "publish/Card" })
@@ -93,7 +93,7 @@ private:
         return std::get<Body>(m_steps[size_t(position)].body);
     }
 
-    // All that stands further right than `outer`.
+    // Reads all lines that are indented further than `outer`.
     void readBlock(int outer)
     {
         int indent = m_lines.empty() ? 0 : m_lines[0].indent;
@@ -150,7 +150,7 @@ private:
         m_hasJustSpoken = true;
     }
 
-    // Who is new stands opposite the one who spoke last, and keeps that side.
+    // A new speaker stands opposite the one who spoke last, and keeps that side.
     void readSpeaker(const Row& row, STORY_TALK_PARAM& talk)
     {
         auto speaker = m_cast.find(row.name);
@@ -183,7 +183,7 @@ private:
 
     // Questions
 
-    // The blocks below a step's items, one after the other. Each ends with a jump behind the last.
+    // The blocks below a step's items, one after the other. Each ends with a jump to the step after all of them.
     template <class Body>
     void readBranches(Body body, int indent, std::string_view start, auto readItem)
     {
@@ -392,7 +392,7 @@ private:
     std::map<std::string, Side> m_sides;
     std::map<std::string, int> m_props; // their ids on the stage
     Side m_lastSide = kRightSide;
-    int m_question = 0; // the position of the one whose answer is being read
+    int m_question = 0; // the position of the question whose answers are being read
     int m_lastBranching = 0;
     bool m_hasJustSpoken = false;
 };

@@ -13,7 +13,7 @@ constexpr const char* kFont = "publish/font/youyuan.ttf";
 constexpr double kBoxWidth = 17 * kStoryFontSize, kOptionWidth = 470;
 constexpr int kBoxLines = 4;
 
-// How many lines a text takes. A rich one also breaks where letters of half their height would.
+// How many lines a text takes. A rich text also breaks as if all letters were half as wide as high.
 int linesOf(const Plan& plan, const std::string& text, double width, bool rich = false)
 {
     Canvas canvas(1, 1);
@@ -31,7 +31,7 @@ int linesOf(const Plan& plan, const std::string& text, double width, bool rich =
     return lines;
 }
 
-// What stands between two stars is stressed.
+// Text between two stars is emphasised.
 std::string markupOf(const std::string& text, const char* color)
 {
     std::string markup;

@@ -126,7 +126,7 @@ void Styles::expandNode(Json& node, const Json* parent, int depth) const
             expandNode(child, &node, depth + 1);
 }
 
-// The styles that it's like, from left to right, and then what it says itself.
+// The styles that the node is `like`, from left to right, and then its own properties.
 Json Styles::styled(const Json& node, int depth, bool isStyle) const
 {
     auto* like = node.find("like");
@@ -143,13 +143,13 @@ Json Styles::styled(const Json& node, int depth, bool isStyle) const
         overlay(whole, styled(*style, depth + 1, true));
     }
     for (size_t i = 0; i < node.names.size(); ++i)
-        if (isBlank(node.names[i]) && !isStyle && !whole.find(node.names[i])) // only styles bring new ones
+        if (isBlank(node.names[i]) && !isStyle && !whole.find(node.names[i])) // only styles can define new blanks
             node.items[i].fail("'" + like->text + "' has no blank '" + node.names[i] + "'");
     overlay(whole, node);
     return whole;
 }
 
-// Nodes count a colour's parts to 255; particles count them to 1, and have a fourth: "gold", or ["gold", 0.5].
+// Nodes have colours from 0 to 255. Particles have them from 0 to 1, and with an alpha: "gold", or ["gold", 0.5].
 void Styles::resolveColor(const std::string& property, Json& value) const
 {
     bool ofParticles = property == "startColor" || property == "endColor";

@@ -6,7 +6,7 @@
 namespace pack {
 
 // Turns a scene file as people write it into one as the client reads it: without `like`, blanks ("$title"), shares of
-// the parent's size ("100%-20") and names of colours. bundle/README.md tells how they are written.
+// the parent's size ("100%-20") and names of colours. bundle/README.md explains how they are written.
 class Styles {
 public:
     explicit Styles(Plan& plan); // those of bundle/styles.json and of all files in bundle/styles/

@@ -8,8 +8,8 @@
 namespace pack {
 
 struct Value {
-    const google::protobuf::Message* record; // the one that the value stands in
-    const google::protobuf::Message* list; // the one that holds the record
+    const google::protobuf::Message* record; // the record that has the value
+    const google::protobuf::Message* list; // the record that contains `record`
     std::string text;
     std::string place; // for people: "tools/gamedata/heroes.py:31: general.generals[3].id"
 
@@ -23,7 +23,7 @@ public:
     explicit Tables(const Sources& sources);
     ~Tables();
 
-    // Each table is read once. Null when nobody has written it.
+    // Each table is read once. Null if there is no such table.
     const google::protobuf::Message* find(const std::string& name);
     std::vector<Value> values(const std::string& path); // "a.b.c|d.e.f": both
 
@@ -36,12 +36,12 @@ private:
     const Sources m_sources;
     std::unique_ptr<Schemas> m_schemas;
     std::map<std::string, std::unique_ptr<Table>> m_tables;
-    std::mutex m_mutex; // the schemas serve one thread at a time
+    std::mutex m_mutex; // guards the schemas
 };
 
 Tables& tablesOf(const Sources& sources); // the packer's own
 std::string field(const google::protobuf::Message& record, const std::string& name);
-// What the first brackets of an extended regular expression take, at each place that it fits.
+// What the first group of an extended regular expression matches, for each match in the text.
 std::vector<std::string> captures(const std::string& text, const std::string& pattern);
 
 }

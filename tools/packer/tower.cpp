@@ -232,7 +232,7 @@ void paintWays(Canvas& c, const Look& look)
             door(c, side, [&c, x = kEyeX + side * 245] { halo(c, x, 680, 150, 0.7); });
 }
 
-// It began as a footstool, and still stands on those legs.
+// In its legend the tower began as a footstool, so it stands on legs.
 void paintTower(Canvas& c, const Look& look)
 {
     const auto wall = look.tone(0, candle), roof = look.tone(1, lacquer);

@@ -6,9 +6,9 @@
 
 class BattleScene;
 
-// A show on the scene's cards. `play` starts all of it, as actions on the scene's nodes. The scene keeps a queued
-// action until it has stopped those, so they may use `this`, the scene and its cards. What other actions play on the
-// spot keeps nothing, and may be a temporary:
+// An animation ("show") of the scene's cards. `play` starts all of it, as engine actions on the scene's nodes. The
+// scene keeps a queued BattleAction until those have stopped, so they may use `this`, the scene and its cards. One that
+// another BattleAction plays directly must not be captured, so it may be a temporary:
 //
 //     length += BattleActionZoomOut().play(scene, script);
 class BattleAction {
@@ -16,9 +16,9 @@ public:
     virtual ~BattleAction() = default;
 
     virtual float play(BattleScene&, const BattleScript&) { return 0; } // the seconds until the next show may start
-    virtual void skip() { } // it's cut short: takes back what the scene doesn't know of
+    virtual void skip() { } // called when it's cut short: undoes what the scene doesn't know of
 };
 
 namespace BattleActionLibrary {
-std::unique_ptr<BattleAction> getAction(BATTLE_ACTION_ID id); // null for none; an unknown one shows nothing
+std::unique_ptr<BattleAction> getAction(BATTLE_ACTION_ID id); // null for none; an empty action for an unknown id
 }

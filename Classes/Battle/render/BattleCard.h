@@ -12,7 +12,7 @@ inline constexpr engine::Color kOutlineBlue { 36, 120, 163 };
 
 struct BATTLE_CARD_INIT {
     engine::Point position = {}; // of its feet, from the field's middle: an actor's position - kGameMiddle
-    std::string bodyFile = {}; // a file comes before its texture
+    std::string bodyFile = {}; // a file takes precedence over its texture
     std::string baseFile = {};
     engine::Texture* body = nullptr;
     engine::Texture* base = nullptr;
@@ -25,7 +25,7 @@ struct BATTLE_CARD_INIT {
     BATTLE_PROGRESS_BAR_INIT rescueBar = BATTLE_PROGRESS_BAR_INIT::rescue(0); // kept up to date, but hidden
     bool visible = true; // at first, and after `reset`
     bool mirror = false;
-    bool stroke = false; // it has an outline to show
+    bool stroke = false; // build its blue outline
 };
 
 // Stands in for an actor in the openings and the joint attack: a body that can lean, its base and its bars. It fades
@@ -35,10 +35,10 @@ public:
     static BattleCard* create(const BATTLE_CARD_INIT& init) { return engine::make<BattleCard>(init); } // or null
     using Node::init;
     bool init(const BATTLE_CARD_INIT& init);
-    void goHome(); // at the place, depth and scale that it was made with
+    void goHome(); // restores its original place, depth and scale
     void setDepth(float depth) { setZOrder(int(depth + 100)); } // effects among the cards lie at z 100
-    void reset(); // at its place and in colour, but at scale 1
-    void stopShow(); // its actions end, and the effects on it go
+    void reset(); // back to its place and its colours, but to scale 1
+    void stopShow(); // ends its actions and removes the effects on it
 
     CardSprite* getBody() const { return m_body; }
     engine::Sprite* getBottom() const; // the base for effects to stand on: the cracked one at low health. Never null
@@ -51,7 +51,7 @@ public:
     void showBottomLie(bool show); // the cracked base
     void setGray(bool gray);
 
-    // The blue outline. `build` gives a card one that has none; it's drawn when it is first shown.
+    // The blue outline. `build` adds one to a card that has none. It's drawn when it's first shown.
     void setStroke(bool visible, bool build);
     void removeStroke();
     engine::Node* getStrokeNode() const { return m_strokeNode; }

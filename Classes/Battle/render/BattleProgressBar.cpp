@@ -42,7 +42,7 @@ void BattleProgressBar::reset()
 
 void BattleProgressBar::setGray(bool gray)
 {
-    RenderTextureStroke::setGray(m_progressTimer->getSprite(), gray, false); // the timer draws with its program
+    RenderTextureStroke::setGray(m_progressTimer->getSprite(), gray, false); // the timer uses this sprite's program
     RenderTextureStroke::setGray(m_barBG, gray, false);
 }
 

@@ -19,10 +19,10 @@ struct BATTLE_PROGRESS_BAR_INIT {
     static BATTLE_PROGRESS_BAR_INIT rescue(float percent) { return { percent, "zdn_yh.png", "zdn_yh_bg.png" }; }
 };
 
-// A bar that fills from the left, centred on its position: health, the way to an assist, a joint attack's gauges.
+// A bar that fills from the left, centred on its position: health, the rescue gauge, a joint attack's gauges.
 class BattleProgressBar : public engine::Node {
 public: // nothing in the game uses reset, playCCB, playFlash, playBoon or getBG
-    // Never null: without its frames, which is a flaw, it's a bar that can't be seen.
+    // Never null. If its frames are missing, that's a flaw and the bar is invisible.
     static BattleProgressBar* create(const BATTLE_PROGRESS_BAR_INIT& init)
     {
         return engine::make<BattleProgressBar>(init);
@@ -30,9 +30,9 @@ public: // nothing in the game uses reset, playCCB, playFlash, playBoon or getBG
     using Node::init;
     bool init(const BATTLE_PROGRESS_BAR_INIT& init);
 
-    void setPercent(float percent); // the bar waits 0.2 s, and is there after 0.2 s more
-    float getPercent() const { return m_percent; } // where it is going
-    void reset(); // is there at once
+    void setPercent(float percent); // the bar starts to move after 0.2 s, and takes another 0.2 s
+    float getPercent() const { return m_percent; } // the target value
+    void reset(); // jumps to the target value
     void setGray(bool gray);
 
     // A scene file plays in the bar's place.

@@ -45,12 +45,12 @@ BattleScene::~BattleScene()
 {
     if (m_ui)
         m_ui->destroyRes();
-    // A scene is destroyed a frame after it was left; the next battle may have its own by then.
+    // A scene is destroyed one frame after it was left. By then the next battle may have its own scene.
     auto* movie = BattleMovie::Instance();
     if (movie->getScene() && movie->getScene() != this)
         return;
     movie->reset(false);
-    Scheduler::get().setTimeScale(1); // one that is left before its first frame has had no onExit
+    Scheduler::get().setTimeScale(1); // a scene that is left before its first frame gets no onExit
 }
 
 bool BattleScene::init()
@@ -106,7 +106,7 @@ void BattleScene::onExit()
 {
     Scheduler::get().setTimeScale(1);
     ZQView::onExit();
-    // Its sheets go at once: what is due in its last frame would miss them.
+    // Its sheets are released at once, and cues that are due in its last frame would miss them.
     if (auto* movie = BattleMovie::Instance(); movie->getScene() == this)
         movie->reset(false);
 }
@@ -179,7 +179,7 @@ ScriptTicket BattleScene::addScript(BattleScript script)
 
 void BattleScene::battleLogic(float dt)
 {
-    // The first frame's own time is that of loading the battle.
+    // The first frame's `dt` includes the time for loading the battle.
     m_elapsedTime += std::exchange(m_firstTick, false) ? 0.033f : dt;
     if (m_elapsedTime < m_actionEndTime)
         return;
@@ -199,14 +199,14 @@ bool BattleScene::isFinished(ScriptTicket script) const
     return index < m_currentIndex || (index == m_currentIndex && m_actionEndTime == 0);
 }
 
-// Stops all that shows have started, so that nothing calls their actions any more.
+// Stops everything that the shows have started, so that no callback reaches their actions any more.
 void BattleScene::endShows()
 {
     for (auto& show : m_shows)
         show.action->skip();
     stopAllActions();
     for (auto& child : std::vector(getChildren()))
-        if (as<ZQSoundNode>(child)) // a cry that is still to come
+        if (as<ZQSoundNode>(child)) // a voice that is still to play
             child->removeFromParent();
     m_overlayRoot->removeAllChildren();
     for (auto* camera : { m_shakeRoot, m_moveRoot, m_scaleRoot, m_cardRootExt }) {

@@ -19,8 +19,8 @@ class BattleUI;
 class ZQCCBNode;
 struct BATTLE_CARD_INIT;
 
-// The stage of a battle: its layers, the cards that stand in for the actors during the big shows, and the queue of
-// those shows. The field is 640 x 960 on every device, and is shaken and zoomed about its middle.
+// The scene of a battle: its layers, the cards that stand in for the actors in openings and joint attacks, and the
+// queue of those shows. The field is 640 x 960 on every device, and is shaken and zoomed about its middle.
 //
 //     shake root > move root > scale root
 //         background, with the drops on it; its blurred copy
@@ -36,17 +36,17 @@ public: // nothing in the game uses getBG
     ~BattleScene() override; // resets the movie, if it plays here
     bool init() override; // hidden, until an opening shows it
 
-    void initBG(int stageId); // with the stage's music. The first background stays
+    void initBG(int stageId); // and starts the stage's music. Does nothing if there's a background already
     void addBattleUI(); // shows the HUD and starts its entrance
 
     void play(); // the queue runs from its start
     void stop();
-    void skip(); // ends the show that plays and those that wait: the camera is home, the cards are hidden
+    void skip(); // ends the current show and drops the queued ones; resets the camera and hides the cards
     void battleReset();
-    void battleClear(); // nothing of a battle is left but background and HUD, and the scene is hidden
+    void battleClear(); // removes everything but background and HUD, and hides the scene
 
     ScriptTicket addScript(BattleScript script); // kNoScript for one without an action
-    bool isFinished(ScriptTicket script) const; // also one that isn't queued
+    bool isFinished(ScriptTicket script) const; // true also if it isn't queued
     void clearActionsScripts();
 
     BattleCard* addCard(const BATTLE_CARD_INIT& init); // null without its pictures
@@ -57,12 +57,12 @@ public: // nothing in the game uses getBG
     void hideAllActors() { showCards(false); }
     void removeAllStrokes();
 
-    // Places are the card root's.
+    // Positions are in the card root's space.
     void dropItems(std::span<const CProto::DropItem> items, engine::Point origin); // scattered around it
     void dropItem(const CProto::DropItem& item, engine::Point from, engine::Point to);
     void clearDrop(); // what still lies there fades
 
-    // Over the field, where it isn't shaken. It goes with `skip` and `battleClear` at the latest.
+    // Adds a node above the field that isn't shaken with it. `skip` and `battleClear` remove it at the latest.
     void addOverlay(engine::Node* node, int z = 0);
 
     // Only the background and its copy may be null.
@@ -77,7 +77,7 @@ public: // nothing in the game uses getBG
     engine::Node* getCardRootFront() const { return m_cardRootFront; }
     BattleUI* getUI() const { return m_ui; } // null when its scene file is missing
 
-    void onExit() override; // the play speed and the playing end with the scene
+    void onExit() override; // resets the play speed and ends the playback
     bool ccTouchBegan(engine::Touch*) override { return false; }
     engine::Point getTickerPosition() const override;
 
@@ -112,7 +112,7 @@ private:
     std::vector<engine::Ref<BattleCard>> m_cards;
 
     std::vector<Show> m_shows;
-    ScriptTicket m_firstTicket = 1; // of m_shows[0]; a ticket is never given twice
+    ScriptTicket m_firstTicket = 1; // of m_shows[0]; tickets are never reused
     int m_currentIndex = -1;
     float m_elapsedTime = 0; // since the queue was last idle
     float m_actionEndTime = 0; // 0: idle

@@ -32,11 +32,11 @@ struct BattleScriptHurt {
 struct BattleScriptJoint {
     std::vector<int> attackers;
     std::vector<int> victims;
-    int firstRate = 0; // the upper gauge after the clash, the other side's
+    int firstRate = 0; // the other side's (upper) gauge after the clash
     int secondRate = 0;
 };
 
-// What a section asks the scene to show. Cards go by their index in the scene; -1 is none.
+// What a section asks the scene to show. Cards are given by their index in the scene; -1 is none.
 //
 //     m_script = scene->addScript({ .actionId = kCardShowAction, .attackIndices = ownCards });
 struct BattleScript {
@@ -50,6 +50,6 @@ struct BattleScript {
     int getFirstHurtIndex() const { return hurtScripts.empty() ? -1 : hurtScripts.front().cardIndex; }
 };
 
-// Stands for a script in the scene's queue.
+// Identifies a script in the scene's queue.
 using ScriptTicket = unsigned;
 inline constexpr ScriptTicket kNoScript = 0;

@@ -2,7 +2,7 @@
 
 #include "engine/action/action.h"
 
-// Leans a CardSprite, from the shape that it has to a trapezoid. The reverse makes it flat again.
+// Leans a CardSprite, from its current shape to a trapezoid. The reverse makes it flat again.
 class CardAction : public engine::IntervalAction {
 public:
     static CardAction* create(float duration, float w, float h);
@@ -30,7 +30,7 @@ private:
     engine::Point m_amount;
 };
 
-// In every frame a huge copy of a CardSprite's picture shrinks and fades on the top view.
+// Adds a huge copy of a CardSprite's picture to the top view in every frame. Each copy shrinks and fades.
 class CardActionShadow : public engine::IntervalAction {
 public:
     static CardActionShadow* create(float duration) { return engine::make<CardActionShadow>(duration); }

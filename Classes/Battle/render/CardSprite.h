@@ -17,9 +17,9 @@ public: // nothing in the game uses setMirror
     void setTrapezoid(float w, float h);
     float getTrapezoidW() const { return m_trapezoidW; }
     float getTrapezoidH() const { return m_trapezoidH; }
-    void setFightReady(float a, float b); // crouches, from the shape that it has: shears by `a` and sinks by `b`
+    void setFightReady(float a, float b); // crouches, from its current shape: shears by `a` and sinks by `b`
 
-    void setMirror(bool mirror) { m_mirror = mirror; } // for the next shape
+    void setMirror(bool mirror) { m_mirror = mirror; } // takes effect with the next shape
     bool isMirrored() const { return m_mirror; }
 
 private:

@@ -10,7 +10,7 @@
 namespace {
 constexpr std::nullopt_t kTable = std::nullopt;
 
-// Skills whose effects were drawn to other times than the table has.
+// Skills whose effects were drawn for other times than the table's.
 const struct SkillTiming {
     std::vector<int> skills;
     std::optional<bool> isMany;
@@ -33,7 +33,7 @@ const struct SkillTiming {
     { { 730 }, kTable, 0.2f, 0.2f, 3.2f },
 };
 
-// Blows that the card's own timelines show. The hit comes after the seconds, and hurts for as long.
+// Blows that the card's own timelines show. `seconds` is both the time until the hit and the time that it hurts.
 constexpr struct CardBlow {
     int skill;
     float seconds;

@@ -4,8 +4,8 @@
 
 #include <string>
 
-// How a skill is shown: what its row of the table says, and for some skills what the client knows better. Times are
-// seconds. An empty name is none. Nothing in the game uses HasAttackerParticle, HasDefenderParticle or HasFullParticle.
+// How a skill is shown: its row of the table and, for some skills, the client's own corrections. Times are seconds. An
+// empty name is none. Nothing in the game uses HasAttackerParticle, HasDefenderParticle or HasFullParticle.
 struct AttackInfo {
     enum PlayType { kPlainBlow, kChanted, kSuper, kTitledBlow, kNothing };
     enum AttackType { kClose, kThrown, kInPlace, kBySide };
@@ -23,13 +23,13 @@ struct AttackInfo {
     PlayType m_playType = kNothing;
     int m_attackType = kClose;
 
-    std::string m_emitName; // a close blow's timeline, a dart's scene file, or the effect on who chants
+    std::string m_emitName; // a close blow's timeline, a dart's scene file, or the effect on a chanting attacker
     EMIT_TYPE m_emitType = kOneDart;
     std::string m_soundName;
     std::string m_throwName;
     float m_throwDuration = 0.1f; // as the table has it
 
-    std::string m_hurtName; // the timeline of who is hit, or after a chant the effect
+    std::string m_hurtName; // the target's timeline or, after a chant, the effect on it
     std::string m_hurtSoundName;
     float m_hurtParticleDelay = 0;
     float m_hurtDelay = 0; // until the hit

@@ -9,11 +9,11 @@ class skillinfo;
 }
 class ZQParticleNode;
 
-// One attack: a blow at close quarters, a throw or a chanted skill, and what those who are hit do about it. It's over
-// when all of them are at rest and its effects have faded. Nothing in the game uses CreateThrowParticle or LogCC.
+// One attack: a blow at close quarters, a throw or a chanted skill, and the targets' reactions. It's over when all
+// actors are idle and its effects have faded. Nothing in the game uses CreateThrowParticle or LogCC.
 class AttackSection : public Section {
 public:
-    // Those who join enter the field as the attack begins.
+    // `joining`: combatants that enter the field as the attack begins.
     explicit AttackSection(const CProto::ProtoBattleSkillInfo& step, std::vector<BattleGeneralInfo> joining = {});
     ~AttackSection() override;
 
@@ -29,7 +29,7 @@ public:
     void CreateThrowParticle(const BattleActor& from, const BattleActor& to, const std::string& name, float seconds);
     void LogCC() const;
 
-    // Effects that nobody waits for.
+    // Effects that the section doesn't wait for.
     static void CreateDieParticle(const BattleActor& actor);
     static void CreateBackToLifeParticle(const BattleActor& actor);
     static void CreateExposeParticle(const BattleActor& actor);

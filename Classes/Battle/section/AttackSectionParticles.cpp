@@ -66,7 +66,7 @@ void AttackSection::CreateThrowParticle(
     }
 }
 
-// An effect on one half of the field has a file for each half. What lies on the ground may outlast the attack.
+// An effect on one half of the field has a file for each half. Effects on the ground may outlast the attack.
 void AttackSection::CreateFullParticle(const BattleActor& caster, const std::string& name, float delay, int place)
 {
     enum { kMiddle, kCastersHalf, kOtherHalf };
@@ -80,7 +80,7 @@ void AttackSection::CreateFullParticle(const BattleActor& caster, const std::str
         m_particles.insert(m_particles.end(), layers.begin() + 1, layers.end());
 }
 
-// A layer that got no parent, or has left the stage with its actor, would never end.
+// Ignores layers that have no parent or have left the stage with their actor: they would never end.
 bool AttackSection::hasParticles() const
 {
     return std::ranges::any_of(m_particles, [](const auto& layer) { return layer && layer->isRunning(); });

@@ -37,7 +37,7 @@ void BuffSection::showPetEnd()
     PrepareActors();
 }
 
-// What happens to one actor is shown one thing after the other; the actors don't wait for each other.
+// Each actor's effects are shown one after the other. The actors don't wait for each other.
 void BuffSection::PrepareActors()
 {
     constexpr float kGap = 0.8f;

@@ -9,10 +9,10 @@ namespace CProto {
 struct ProtoBattleSkillInfo;
 }
 
-// Lasting effects come, go, heal and hurt: after an attack, or as a step of their own, which a pet may bring about.
+// Lasting effects come, go, heal and hurt: after an attack, or as a step of their own, which a pet may cause.
 class BuffSection : public Section {
 public:
-    // The camp of the step's first pet act, as the record counts it: HandleForPVP mirrors it.
+    // `petCamp`: the camp of the first pet that acts in this step, as the record counts it. HandleForPVP mirrors it.
     explicit BuffSection(const CProto::ProtoBattleSkillInfo& step, std::optional<int> petCamp = {});
 
     void Prepare() override;
@@ -26,6 +26,6 @@ private:
     void PrepareActors();
 
     std::list<BattleImpacter> m_impacters;
-    std::optional<int> m_petSlot; // one of the pet's side
+    std::optional<int> m_petSlot; // a slot on the pet's side
     Cues m_waitPet;
 };

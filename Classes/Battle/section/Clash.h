@@ -7,7 +7,7 @@ namespace CProto {
 struct ProtoBattleSkillInfo;
 }
 
-// Who takes part in an attack, and how both sides stand after it.
+// The combatants of an attack, and both sides' rage and score after it.
 struct Clash {
     Clash(const CProto::ProtoBattleSkillInfo& step, Outcome::Role defending);
     void HandleForPVP();

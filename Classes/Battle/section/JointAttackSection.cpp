@@ -16,7 +16,7 @@ BattleActor* standingActor(int slot)
     return actor && !actor->willDie() ? actor : nullptr;
 }
 
-// A slot in which nobody stands must not be taken for the index of somebody's card.
+// An empty slot must become -1, or it would be mistaken for the index of a card.
 void turnIntoCards(std::vector<int>& slots)
 {
     for (int& slot : slots) {

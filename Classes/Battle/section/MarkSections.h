@@ -10,7 +10,7 @@ struct ProtoBattleAttackOrderInfo;
 struct ProtoBattleTurnInfo;
 }
 
-// Sections that mark where the battle stands. All but the very first round are done as soon as they are prepared.
+// Sections that mark the battle's progress. All but the very first round are done as soon as they are prepared.
 
 // A round begins; the first one of the first wave with a banner.
 class RoundSection : public Section {
@@ -46,7 +46,7 @@ private:
     std::vector<Gauge> m_gauges;
 };
 
-// The HUD learns who acts when.
+// Gives the HUD the order in which the actors act.
 class HeadArraySection : public Section {
 public: // nothing in the game uses getOrder
     static constexpr int kMostHeads = 10;
@@ -61,7 +61,7 @@ private:
     std::vector<int> m_slots;
 };
 
-// One combatant appears. No step of a record asks for it.
+// One combatant appears. Records have no step for it.
 class AddBattleActorSection : public Section {
 public:
     explicit AddBattleActorSection(const BattleGeneralInfo& general);

@@ -14,7 +14,7 @@ public:
     void Prepare() override;
     bool Update() override;
     void DoEnd() override;
-    std::vector<BattleScript> scripts() const; // for those who stand on the field now
+    std::vector<BattleScript> scripts() const; // for the actors now on the field
 
 private:
     OpenType m_type;

@@ -14,7 +14,7 @@ using namespace engine;
 namespace {
 constexpr Point kNumberOffset { 0, 60 }; // from an actor's feet
 
-// Which of the record's flags means what, by role; -1: none does.
+// The bit numbers of the record's flags, by role; -1: the role has no such flag.
 constexpr struct {
     Outcome::Flag flag;
     int numbers[4]; // attacker, defender, defender of a super attack, impacter
@@ -67,7 +67,7 @@ bool Outcome::isBusy() const
     return who && !who->IsFinished();
 }
 
-// Who will revive has the health of its new life in the record, and dies first.
+// An actor that will revive dies first: the record already has the health of its new life.
 void Outcome::DoAttrChange(float delay, const Number& number)
 {
     auto* who = actor();
@@ -165,7 +165,7 @@ void BattleImpacter::delayCallback() const
         actor()->SetState(BattleActor::kIdle);
 }
 
-// They would lie on each other, so the last name stands for all.
+// Several names would overlap, so only the last one is shown.
 bool BattleImpacter::showName(float delay)
 {
     const skill::impactinfo* last = nullptr;

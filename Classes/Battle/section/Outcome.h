@@ -14,33 +14,34 @@ struct ProtoBattleState;
 class BattleActor;
 class BloodPopAction;
 
-// What a step of the record does to one combatant, and how that reaches its actor at the moment of the hit. What was
-// read from the record never changes, so a replay is the same.
+// What a step of the record does to one combatant, and how that reaches its actor at the moment of the hit. The values
+// from the record never change, so a replay is the same.
 class Outcome {
 public:
     enum Role { kAttacker, kDefender, kSuperDefender, kImpacter }; // each numbers its flags in its own way
     enum Flag { kArea, kAssist, kCritical, kDodge, kParry, kStrikeBack, kRevive, kExpose, kPet };
     struct Number {
         bool ofSkill = false;
-        bool many = false; // it counts up,
-        float seconds = 0; // for so long
+        bool many = false; // the damage counts up in several numbers
+        float seconds = 0; // the time that this takes
     };
 
     Outcome(Role role, int slot, const CProto::ProtoBattleState& state);
     ~Outcome();
     void HandleForPVP();
 
-    BattleActor* actor() const; // who stands in its slot now, or null
+    BattleActor* actor() const; // the actor now in its slot, or null
     int change() const { return m_change; } // of the hit points; negative is damage
     int health() const { return m_health; } // the bar afterwards, 0 is dead
     int slot() const { return m_slot; }
     bool GetFlag(Flag flag) const;
     bool isBusy() const; // its actor
 
-    // Tells the actor now whether and how it will die, and after the delay its new values, with the number over it.
+    // Tells the actor at once whether and how it will die. After the delay the actor gets its new values, and the
+    // number pops up over it.
     void DoAttrChange(float delay, const Number& number);
     void DoAttrChange(float delay) { DoAttrChange(delay, {}); }
-    void doSkip(); // values that are due apply at once, without a number
+    void doSkip(); // applies pending values at once, without a number
 
 protected:
     BloodPopAction& numberOver(const BattleActor& actor, bool many);
@@ -54,7 +55,7 @@ private:
     int m_change, m_health, m_rescue;
     uint32_t m_flags = 0;
 
-    engine::WeakRef<BattleActor> m_due; // who waits for the values
+    engine::WeakRef<BattleActor> m_due; // the actor whose values are pending
     Cues m_cues;
     engine::Ref<BloodPopAction> m_bloodPop;
 };
@@ -64,13 +65,13 @@ class BattleImpacter : public Outcome {
 public:
     explicit BattleImpacter(const CProto::ProtoBattleImpacter& entry);
 
-    // By the record's operation.
+    // `op` is the record's operation.
     static bool comesWithBlow(int op); // its marks change as the attack begins
     static bool followsBlow(int op); // it's shown afterwards
 
     void changeMarks() const; // the actor's effects and icons
-    bool showName(float delay); // of what comes; false when nothing does
-    void delayCallback() const; // its actor is at rest. No section asks for it
+    bool showName(float delay); // of the new effect; false if there's none
+    void delayCallback() const; // makes its actor idle
 
 private:
     bool removes() const { return m_op == 2 || m_op == 3; }
@@ -79,4 +80,4 @@ private:
     std::vector<int> m_impactIds;
 };
 
-using Outcomes = std::list<Outcome>; // they stay in place, since their cues point at them
+using Outcomes = std::list<Outcome>; // a list, since cues hold pointers to the elements

@@ -74,13 +74,13 @@ void RepetSection::Prepare()
         scene->clearDrop();
 }
 
-// Gives the actor if it's a new one.
+// Returns the actor if it's a new one, otherwise null.
 BattleActor* RepetSection::enter(const BattleGeneralInfo& general) const
 {
     auto* movie = BattleMovie::Instance();
     bool own = !isEnemySlot(general.slot);
     auto* actor = movie->GetBattleActor(general.slot);
-    bool isRaised = actor && actor->IsDie() && general.health > 0; // a fallen one's card is gone
+    bool isRaised = actor && actor->IsDie() && general.health > 0; // its card is gone since it died
     if (actor && own && actor->getId() == general.id && !isRaised) {
         actor->SetMaxHp(general.health, true);
         actor->SetRescue(0, 0);

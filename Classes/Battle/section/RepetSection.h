@@ -24,7 +24,7 @@ public:
     void DoEnd() override { }
     void HandleForPVP() override;
 
-    // Pushes the node off the field at once; the action brings it back. Null for null.
+    // Pushes the node off the field at once; the action brings it back. Null without a node.
     static engine::Action* getAction(engine::Node* node, float scale, bool fromLeft, float delay);
 
 private:

@@ -9,8 +9,8 @@ namespace CProto {
 struct ProtoBattleField;
 }
 
-// Where a skip leads: everybody leaves the field, and stands there again as the battle has left them. Those who fell
-// in the skipped part fall now. It isn't among the sections that the movie plays in order.
+// The final state, shown after a skip: all actors are rebuilt as the battle has left them. Those who died in the
+// skipped part die now. This section isn't among those that the movie plays in order.
 class ResultSection : public Section {
 public:
     explicit ResultSection(const CProto::ProtoBattleField& field);

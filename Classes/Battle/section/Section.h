@@ -2,7 +2,7 @@
 
 #include "engine/base/object.h"
 
-// Hears of each layer of a particle effect that has played to its end.
+// Notified of each layer of a particle effect that has played to its end.
 class MParticleFinishHandler : public engine::Delegate {
 public:
     virtual void HandleParticleFinish(engine::Node* layer) = 0;
@@ -10,8 +10,8 @@ public:
 
 // One step of a battle: a wave enters, a turn starts, a blow is struck. The movie plays them one after the other.
 //
-// A section starts all that it shows in `Prepare`, as actions and cues, and only asks in `Update` whether that's over.
-// A replay prepares the same section again, so it keeps what it took from the record unchanged.
+// A section starts all that it shows in `Prepare`, as actions and cues, and only checks in `Update` whether that's
+// over. A replay prepares the same section again, so it must not change what it took from the record.
 class Section : public MParticleFinishHandler {
 public:
     Section() = default;
@@ -19,19 +19,19 @@ public:
     Section& operator=(const Section&) = delete;
 
     virtual void Prepare() { m_finished = false; } // it becomes the current one
-    virtual bool Update() { return IsFinished(); } // right after that, then each logic tick, until it says true
+    virtual bool Update() { return IsFinished(); } // called at once, then on each logic tick, until it returns true
     virtual bool IsFinished() const { return m_finished; }
 
-    // These two come again and again while a skip settles, and `DoSkip` also to sections that never played.
+    // While a skip is under way these two are called repeatedly, and `DoSkip` also for sections that never played.
     virtual void DoEnd() { DoClearParticles(); } // it stops being the current one
-    virtual void DoSkip() { } // the battle is over: nothing that is still pending may happen
+    virtual void DoSkip() { } // the battle is over: cancels everything that is pending
 
     virtual void HandleForPVP() { } // once, for a viewer on the record's second side: mirror slots, swap sides
     virtual void DoClearParticles() { }
     void HandleParticleFinish(engine::Node*) override { }
 
     // What the sections of one battle share
-    static void Init(); // a play begins
+    static void Init(); // the playback begins
     static inline bool isFirstAttack = true; // no attack has ended yet
     static inline int ownBattleMapId = 0, eneBattleMapId = 0; // the formations of the current wave
 

@@ -98,7 +98,7 @@ void SectionList::CreateRoundSection(const ProtoBattleRoundInfo& round)
 void SectionList::CreateTurnSection(const ProtoBattleTurnInfo& turn)
 {
     auto* results = ResultManager::Instance();
-    // After a defeat they wait for the stage's next fight, and other fights may come before that.
+    // After a defeat, stories are kept for the stage's next fight. Other fights may come before that.
     auto* story = m_type == eBattleType::stage ? results->getStoryInBattleByFight(m_waves - 1) : nullptr;
     if (story && story->story > 0 && story->turn == m_turnsOfWave && !results->isCurStageFinished())
         PushSection<StorySection>(story->story);

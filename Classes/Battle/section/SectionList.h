@@ -8,7 +8,7 @@
 #include <memory>
 #include <vector>
 
-// Cuts a record into its sections, in playing order. It needs the record only while it lives.
+// Cuts a record into its sections, in playing order. It refers to the record; the sections don't.
 //
 //     auto sections = SectionList(record, mirrored).cut();
 class SectionList {
@@ -19,7 +19,7 @@ public: // nothing in the game uses CreateSkillTipSection
     SectionList(const CProto::ZQCMD_SC_BATTLESC& record, bool mirrored);
 
     Sections cut(); // what was created so far, then all that the record's nodes ask for
-    void CreateSkillTipSection(int skillId, int slot); // if the skill has a title. No node asks for it
+    void CreateSkillTipSection(int skillId, int slot); // if the skill has a title. Records have no node for it
 
 private:
     void take(const CProto::ProtoBattleFightNode& node);

@@ -5,7 +5,7 @@
 
 class BattleActor;
 
-// A skill's name as a title on the card of who uses it. No step of a record asks for it.
+// A skill's name as a title on its user's card. Records have no step for it.
 class SkillTipSection : public Section {
 public: // nothing in the game uses showActorReady
     SkillTipSection(int skillId, int slot);

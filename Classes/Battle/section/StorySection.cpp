@@ -22,7 +22,7 @@ void StorySection::Prepare()
     CGame::Instance()->ShowPopup(kStoryView);
 }
 
-// A story that didn't open, or that somebody else has closed, will never report its end.
+// A story that didn't open, or was closed by other code, never reports its end.
 bool StorySection::Update()
 {
     return m_finished = m_finished || !openView(kStoryView);

@@ -21,7 +21,7 @@ namespace {
 constexpr float kLeapSeconds = 0.44f;
 constexpr float kUntilGod = 0.74f; // the leap, and the ground's effect
 
-// Seconds count from the god's coming.
+// Times are in seconds from the god's appearance.
 struct God {
     int skill = 0;
     float hit = 2.3f;
@@ -126,7 +126,7 @@ void SuperAttackSection::CallFromPlayLeaderAnimation()
     PlayAttackAnimation();
 }
 
-// The living of the attackers' side, whether the record names them or not.
+// All living actors of the attackers' side, whether the record names them or not.
 std::vector<BattleActor*> SuperAttackSection::callers() const
 {
     std::vector<BattleActor*> side;
@@ -206,7 +206,7 @@ void SuperAttackSection::CallFromPlayGodAnimation()
     m_cues.after(0.4f, [this] { m_finished = true; });
 }
 
-// `then` never outlives the section, since clearStage takes the node away.
+// `then` is never called after the section's end, since clearStage removes the node.
 void SuperAttackSection::playOn(const OneShot& shot, void (SuperAttackSection::*then)())
 {
     if (auto* effect = playOnce(shot, [this, then] { (this->*then)(); }))

@@ -6,8 +6,8 @@
 
 struct OneShot;
 
-// A whole side leaps and calls a god, who strikes in its place while the field is dark. The hits keep their own time;
-// it's over when the light is back and everybody is at rest. Nothing in the game uses CreateDieParticle.
+// A whole side leaps and calls a god, who strikes in its place while the field is dark. The hits have their own timing.
+// It's over when the field is bright again and all actors are idle. Nothing in the game uses CreateDieParticle.
 class SuperAttackSection : public Section {
 public:
     explicit SuperAttackSection(const CProto::ProtoBattleSkillInfo& step, bool hasPetActs = false);
@@ -19,7 +19,7 @@ public:
     void DoSkip() override;
     void HandleForPVP() override;
 
-    static void CreateDieParticle(const BattleActor& actor); // at its feet. The staging has no use for it
+    static void CreateDieParticle(const BattleActor& actor); // at its feet
 
 private:
     void Hurt();
@@ -40,7 +40,7 @@ private:
     bool m_hasPetActs;
 
     bool m_petShown = false; // only a replay shows the pet
-    bool m_enemySide = false; // of those who leap
+    bool m_enemySide = false; // the side that leaps
     bool m_callersHidden = false;
     Cues m_cues;
     engine::WeakRef<engine::Node> m_effect; // the ground's, then the god

@@ -166,7 +166,7 @@ void ExchangeView::onChangeItem(const ExchangeMaterialInfo& material, int row, i
     auto picked = [row, slot, index = offer->index](_eListTypeIndex, int id) {
         if (auto* same = atIndex(exchange()->offers(), row); same && same->index == index) // no new list meanwhile
             exchange()->setExcheItemId(row, slot, id);
-        DataPacketHandler::Instance()->tellListeners(ZQCMD_EXCHANGE); // a reconnect may have made this panel anew
+        DataPacketHandler::Instance()->tellListeners(ZQCMD_EXCHANGE); // a reconnect may have recreated this panel
     };
     InventoryListView::showSeting(material.thing.kind, picked, material.quality, true);
     CGame::Instance()->ShowPopup(kThingChoiceView);

@@ -37,7 +37,7 @@ public:
     void onEnter() override;
 
 private:
-    static constexpr int kGrowingPlan = 21; // its button joins it
+    static constexpr int kGrowingPlan = 21; // its button joins the plan
 
     static void fillTask(SceneCell& row, int task);
     void askForDetail() { tasks()->requestZQCMD_CSC_ACTIVITY_TASK_DETAIL(m_activity); }

@@ -45,7 +45,7 @@ bool NiangMiScene::init()
         return false;
     bind({ { "yl_allm_mi_button", [] { honey()->doNiangMi(); } } });
     listen({ ZQCMD_QUERY_OKI }, &NiangMiScene::showMainView);
-    listen({ ZQCMD_SC_ACTIVITYS_SYN }, [this] { // as honey time begins, too
+    listen({ ZQCMD_SC_ACTIVITYS_SYN }, [this] { // sent also when honey time begins
         const bool wasFull = std::exchange(m_isFull, honey()->getFull());
         if (m_isFull && !wasFull)
             honey()->queryNiangMiInfo();
@@ -105,7 +105,7 @@ void NiangMiScene::showHoney(bool isReady)
 
 void NiangMiScene::showGatherView()
 {
-    m_isThanked = true; // and hears so, whatever else comes
+    m_isThanked = true; // keeps the thanks on show, whatever else arrives
     showMainView();
     scene()->setLableTTF("yl_allm_dialog", StringManager::Format(kTextHoneyEaten, honey()->getNiangMiVigor()));
     scene()->runAnimationByName("gather");

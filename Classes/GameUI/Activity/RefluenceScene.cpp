@@ -124,7 +124,7 @@ void RefluenceScene::select(int index)
     if (!bonus || bonus->gained || selectable() == 0)
         return;
     if (auto* last = recall()->getLeftBonusInfo(m_lastChosen); last && std::ssize(chosenBonuses()) >= selectable())
-        last->chosen = false; // the latest choice makes way
+        last->chosen = false; // the new choice replaces the last one
     bonus->chosen = !bonus->chosen;
     if (bonus->chosen)
         m_lastChosen = index;

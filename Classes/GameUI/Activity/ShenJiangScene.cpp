@@ -1,4 +1,4 @@
-// The panel of the divine generals, who can be drawn for a few days. Draws score, and the score is ranked.
+// The panel of the divine generals, who can be drawn for a few days. Draws earn points, and the points are ranked.
 
 #include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
@@ -131,7 +131,7 @@ void ShenJiangScene::onEnter()
     reloadRankTable();
     updateInfo();
     checkHideScrollBtn();
-    scene()->setBtnEnable("btn_free", false); // until the server has said so anew
+    scene()->setBtnEnable("btn_free", false); // until the server allows it again
     requestShenJiangRank(0);
     requestActivityInfo();
     schedule(&ShenJiangScene::requestShenJiangRank, kRankingLasts);
@@ -179,7 +179,7 @@ void ShenJiangScene::showCards()
                     checkHideScrollBtn();
                     scene()->setChildVisible("grp_particle", true);
                 },
-            // Also at the end of a mere tap, after which no page comes to rest to bring the sparks back.
+            // Needed after a mere tap, too: no page comes to rest then to bring the sparks back.
             .unhighlighted =
                 [this](SceneCell&) {
                     scene()->setChildVisible("grp_particle", !node<ZQPageView>("table").isDragging());
@@ -243,7 +243,7 @@ void ShenJiangScene::startTimer(const char* name, Timer tag, int seconds)
 
 void ShenJiangScene::onTimeOver(int tag)
 {
-    if (event().eventTime <= 0) // else each answer would start a timer that asks again
+    if (event().eventTime <= 0) // otherwise each reply would start a timer that sends a new request
         return;
     if (tag == kFreeDrawTimer) {
         showFreeDraw();
@@ -300,5 +300,5 @@ void ShenJiangScene::showRules()
 void addDivineGenerals()
 {
     activityPanel(kDivineGeneralPanel) = { .create = [](int) { return make<ShenJiangScene>(); } };
-    onAnswersLost([] { DrawCardManager::Instance()->setGodRankTime(0); }); // the ranking may be among them
+    onAnswersLost([] { DrawCardManager::Instance()->setGodRankTime(0); }); // the ranking may be among the lost replies
 }

@@ -1,21 +1,21 @@
 #pragma once
 
-// What the player does with a thing of the bag, by its grid or by a skill's index. Nothing happens when it's gone, and
-// a tip tells why something can't be done.
+// The player's actions on a thing in the bag, given by its grid or by a skill's index. If it's gone, nothing happens.
+// If an action isn't possible, a tip says why.
 namespace BagDeeds {
 
 inline constexpr int kBatch = 10; // items that are used at once
 
-// These two close the popup that is named before they open their own.
+// These two close the popup `leaving` before they open their own.
 void strengthen(int gridId, unsigned leaving = 0);
 void refine(int gridId, unsigned leaving = 0);
 void upgradeSkill(int skillIndex);
 
-// In the place of the formation that is being changed
+// Puts it into the formation's place that is being changed
 void wear(int gridId);
 void wearSkill(int skillIndex);
 
-void use(int gridId); // too few fragments are made up for with spar, if the player agrees
+void use(int gridId); // missing fragments are replaced by spar, if the player agrees
 void useBatch(int gridId);
 
 }

@@ -89,7 +89,7 @@ void BagParts::showStack(ZQCCBNode& row, const inventory::inventoryitem& stack, 
 
 void BagParts::showSkill(ZQCCBNode& row, const skill::skillinfo& info, const std::string& elementSprite)
 {
-    showThingPicture(row, "head_img", Pictures::skillIcon("D_SKILL_NAME028")); // stays when its own is missing
+    showThingPicture(row, "head_img", Pictures::skillIcon("D_SKILL_NAME028")); // the fallback if its own is missing
     showThingPicture(row, "head_img", Pictures::skillIcon(info.icon()));
     showRowName(row, info.name(), "publish/font/jineng_name.fnt");
     showElement(row, elementSprite, Elements::find(info.ele()) ? info.ele() : kElementPlain);

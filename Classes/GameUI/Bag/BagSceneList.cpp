@@ -19,7 +19,7 @@ using namespace engine;
 
 namespace {
 
-// The grid or the skill that is in the place for which the player picks; negative: none.
+// The grid or skill now worn in the place for which the player picks; negative: none.
 int wornInPickedPlace(const BagListData& purpose)
 {
     auto* formation = BattleArrayManager::Instance();
@@ -84,7 +84,7 @@ void BagSceneList::setUpTabs()
     }
 }
 
-// All, then one for each ItemListType. Their words can be tapped too.
+// The first filter shows all, the others one ItemListType each. Their captions can be tapped, too.
 void BagSceneList::setUpFilters()
 {
     m_filters.setUp(*this, { { "allbtn" }, { "xiaohaobtn" }, { "shuipianbtn" }, { "cailiaobtn" } },
@@ -100,7 +100,7 @@ void BagSceneList::onEnter()
     tellGuideOfPieces();
 }
 
-// It speaks of the first one.
+// The guide's text is about the first piece.
 void BagSceneList::tellGuideOfPieces()
 {
     if (m_purpose.mode != BagListData::kOwnBag || m_tab != kBagEquipment || rowCount() == 0)
@@ -116,7 +116,7 @@ void BagSceneList::onForGround()
     resetListPos();
 }
 
-// Behind a popup the list rests: it's made anew when that closes.
+// Behind a popup the list isn't updated: it's rebuilt when the popup closes.
 void BagSceneList::onSync(unsigned command)
 {
     constexpr unsigned kPlayerSync = 201, kBagSync = 301;

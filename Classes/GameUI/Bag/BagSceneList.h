@@ -13,7 +13,7 @@ public:
     bool init() override;
     void refresh() override; // the list stays where the player has it
 
-    // An item is about to be used. Its row keeps its place on the screen, whatever rows come of it.
+    // Called before an item is used. Its row then keeps its place on the screen, whatever rows are added.
     void cacheOptCellOffPosBefore(int gridId);
     void notifyItemDelete(int) override { m_usedRow.reset(); }
 

@@ -4,7 +4,8 @@
 
 #include <vector>
 
-// What came of using ten items at once, or of appraising several treasures: the ResultManager's batch, four to a line.
+// The results of using ten items at once, or of appraising several treasures: the ResultManager's batch, four to a
+// line.
 class BatchUseResultDlg : public Screen {
 public:
     bool init() override;
@@ -18,5 +19,5 @@ private:
 
     void fillLine(engine::TableCell& cell, int line) const;
 
-    std::vector<Gain> m_gains; // the next batch has a dialog of its own
+    std::vector<Gain> m_gains; // a copy: the next batch has its own dialog
 };

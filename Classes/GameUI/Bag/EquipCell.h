@@ -4,7 +4,8 @@
 #include "ModelManager/things/InventoryManager.h"
 
 // A row of the bag, and of the list from which equipment is picked: a piece, a stack of items or a skill, with up to
-// two things to do. The mode of the BagListData says which. Its buttons hold what the row showed, not its number.
+// two actions. The mode of the BagListData says which. Its buttons act on the thing that was shown, not on the row's
+// number.
 class EquipCell : public SceneCell {
 public:
     bool init() override;

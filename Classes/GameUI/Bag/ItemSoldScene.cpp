@@ -68,7 +68,8 @@ void ItemSoldScene::refresh()
     case kBagItems: sale->sortSoldItems(); break;
     case kBagSkills: sale->sortSoldSkills(); break;
     }
-    // What comes or goes ends a choice, but not what is told once more.
+    // A real change clears the ticks. Data that is only resent after a reconnect clears only those of things that are
+    // gone.
     std::erase_if(m_ticked, [=](int key) { return !isBeingToldAnew() || !sale->offers(key); });
     refreshSoldMoney();
     BagParts::showMoney(*scene());

@@ -10,7 +10,7 @@ class ZQCCBNode;
 namespace SaleRows {
 
 const char* fileOf(BAGITEMTYPE kind);
-// A row of the SoldManager's list. Gives its grid id, or the index of its skill; none when it's gone.
+// A row of the SoldManager's list. Returns its grid id or the index of its skill; none if it's gone.
 std::optional<int> show(ZQCCBNode& file, BAGITEMTYPE kind, int row);
 
 }

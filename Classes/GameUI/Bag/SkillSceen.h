@@ -20,10 +20,10 @@ private:
     void placeButtons();
 
     void onYanxiBtnClicked();
-    bool mayUpgradeGeneralSkill() const; // else a tip tells why not
+    bool mayUpgradeGeneralSkill() const; // if not, a tip says why
     bool mayUpgradePetSkill() const;
     void leaveFor(unsigned viewId);
 
-    TSkillDetailData m_skill; // with its id and level, whoever has it
+    TSkillDetailData m_skill; // its id and level are set for any owner
     SkillHolder m_holder = kSkillOfBag;
 };

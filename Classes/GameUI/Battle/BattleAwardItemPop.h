@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// What a fight with the world's boss has brought. It's in the bag already.
+// The rewards of a fight with a world boss. They're in the bag already.
 class BattleAwardItemPop : public Screen {
 public:
     bool init() override;

@@ -57,7 +57,7 @@ void showRankedFriend(SceneCell& cell, int index)
     row.setLableTTF("score", entry->values.empty() ? 0 : entry->values[0]);
 }
 
-// Among friends; else on the whole server.
+// The player's standing among friends or, without one, on the whole server.
 int ownStanding(int (RankManager::*of)(RANK_TYPE) const)
 {
     auto* ranks = RankManager::Instance();

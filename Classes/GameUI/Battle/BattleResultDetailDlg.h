@@ -5,8 +5,8 @@
 
 class BattleResultItemPanel;
 
-// What a battle or a date has brought. Its panels count up and the drops fall; then come the buttons that lead on, and
-// whatever has waited for the battle to end: a new level, a new title, the guide.
+// The result of a battle or a date. Its panels count up and the drops fall; then come the buttons for the next step,
+// and whatever has waited for the battle to end: a new level, a new title, the guide.
 class BattleResultDetailDlg : public Screen {
 public:
     bool init() override;

@@ -2,7 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// Over the field of a lost battle: the grade, ways to grow stronger, and the ways on. The back key doesn't close it.
+// Shown over the field of a lost battle: the grade, ways to grow stronger, and the next steps. The back key doesn't
+// close it.
 class FailDlg : public Screen {
 public:
     bool init() override;

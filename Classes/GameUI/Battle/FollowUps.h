@@ -7,7 +7,7 @@ namespace CProto {
 enum class eBattleType : uint16_t;
 }
 
-// What the player can do when a battle is over. The playback knows where each of these leads.
+// What the player can do when a battle is over. BattleMovie carries them out.
 enum class FollowUp { Close, Again, Next, Replay, Equipment, Formation, Enchantment, Practice };
 
 void follow(FollowUp deed);

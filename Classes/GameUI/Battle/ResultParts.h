@@ -13,7 +13,7 @@ class ZQCCBNode;
 std::string gradeWord(int resultFlag); // empty for a flag that is no grade
 const char* resultMusic(); // that of the feature whose battle it was
 
-// "grp_hy" tells what a membership has added to the silver, whose label changes its colour with it.
+// Shows in "grp_hy" what a membership has added to the silver, and changes the colour of the silver's label with it.
 void showMemberBonus(ZQCCBNode& file, const std::string& silverLabel);
 
 // Both take half a second.

@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// What came of fights that nobody watched: a sweep, a row of robberies, or floors of the tower that were skipped.
+// The results of fights that weren't shown: a sweep, a row of robberies, or floors of the tower that were skipped.
 class SweepResultDlg : public Screen {
 public:
     bool init() override;

@@ -85,7 +85,7 @@ void ZQJieSuanLayer::showGradeWord()
     scene()->setLableBMFont("label_02", word.substr(first.size()));
 }
 
-// Each star brings the next when it has landed.
+// When a star has landed, the next one follows.
 void ZQJieSuanLayer::showStar(int number)
 {
     if (number > std::min(m_grade, 3))
@@ -108,7 +108,7 @@ void ZQJieSuanLayer::onExit()
     CGame::Instance()->setCloseEnable(true);
 }
 
-// The photo or the ranking has closed above it.
+// Called when the photo or the ranking above it has closed.
 void ZQJieSuanLayer::onForGround()
 {
     if (std::exchange(m_sharing, false))

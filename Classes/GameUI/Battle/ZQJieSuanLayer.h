@@ -4,11 +4,11 @@
 #include "ModelManager/LoginManager.h"
 
 // The settlement, which comes up over the field when a battle ends: the grade with its stars and the score, a banner of
-// defeat, or the end of a story. After two seconds it leads on by itself.
+// defeat, or the end of a story. After two seconds it closes by itself.
 class ZQJieSuanLayer : public Screen, public SharedSettlement {
 public:
     bool init() override;
-    void actionAgain() override; // leads on without a look at the friends' ranking
+    void actionAgain() override; // goes on without checking the friends' ranking
 
     void onEnter() override;
     void onExit() override;

@@ -106,7 +106,7 @@ void BattleArrayInfo_BigShowCell::showAssist()
     scene()->fitChildWidth("yuanhuname", 156);
 }
 
-// Deeds
+// Actions
 
 void BattleArrayInfo_BigShowCell::onGeneral()
 {

@@ -14,7 +14,7 @@ public:
     using HeadBoard::init;
     bool init(int mapId, BattleArray_InfoView* owner);
 
-    void initHeadData(); // while none is selected, the first general is
+    void initHeadData(); // selects the first general if none is selected
     void updateHeadSelState(int selected);
 
 private:

@@ -63,7 +63,7 @@ bool BattleArray_CmpDlg::init()
         place(holder, Pictures::commonScene("btn_jt_small"), { { "commonArrowBtn", [this, by] { onTurnPage(by); } } });
     putIn(*scene(), "pagePoint", ZQChooser::create(formation->getAvalibleMapLen(), "publish/Common/UI/common_m.plist"));
 
-    node<ZQPageView>("pageview").setScrollEnabled(false); // the finger is for the heads
+    node<ZQPageView>("pageview").setScrollEnabled(false); // dragging moves the heads
     showList<ArrayMapPageViewCell>("pageview",
         { .count = [=] { return formation->getAvalibleMapLen(); },
             .fill = [=](ArrayMapPageViewCell& cell,
@@ -79,7 +79,7 @@ void BattleArray_CmpDlg::onExit()
     Screen::onExit();
 }
 
-// Those of the battle's first fight.
+// Shows the enemies of the battle's first fight.
 void BattleArray_CmpDlg::showEnemy()
 {
     if (m_opponent.kind == -1 || m_opponent.id == -1)
@@ -133,7 +133,7 @@ void BattleArray_CmpDlg::closeAndBack()
         CGame::Instance()->ShowPopup(kStageView);
 }
 
-// The fight's request follows the formation at once: the server takes them in this order.
+// Sends the fight's request right after the formation: the server handles them in this order.
 void BattleArray_CmpDlg::onFight()
 {
     const bool onStage = m_opponent.kind == kStage && PveManager::Instance()->getCurrentStageIndex() >= 0;

@@ -10,7 +10,7 @@ public:
 };
 
 // Just before a fight: the enemy's elements opposite the player's generals. The player may turn to another map and swap
-// generals; the fight saves that, and any other way out forgets it.
+// generals; the fight saves these edits, and any other way out drops them.
 //
 //     BattleArrayManager::Instance()->setBattleArrayCmpDlgType(BattleArray_CmpDlg::kStage, stageId);
 //     CGame::Instance()->ShowPopup(kFormationCompareView);

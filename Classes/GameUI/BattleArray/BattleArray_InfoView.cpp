@@ -91,7 +91,7 @@ void BattleArray_InfoView::showPet()
         scene()->setSprite("petImg", Pictures::card(info->yuan_icon()));
 }
 
-// The lists in which the player has picked something stay until the server has answered.
+// A list in which the player has picked something stays open until the server has replied.
 void BattleArray_InfoView::update(float)
 {
     auto* formation = BattleArrayManager::Instance();
@@ -120,7 +120,7 @@ void BattleArray_InfoView::jumpToPageViewCell(int page)
 {
     if (page < 0 || page >= m_mapType)
         return;
-    setSelColumIndex(page); // before its card is made, which else shows what was new on another
+    setSelColumIndex(page); // first, or its card would show what was new on another
     node<ZQPageView>(kCardPager).selectPageByIndex(page, false, 0);
     BattleArrayManager::Instance()->setCurrentChangeManColumIndex(columnAt(page, m_mapType));
 }
@@ -138,7 +138,7 @@ void BattleArray_InfoView::refreshSelPageData(int page)
         card->show(columnAt(page, m_mapType));
 }
 
-// Ways out
+// Links to other screens
 
 void BattleArray_InfoView::onShare()
 {

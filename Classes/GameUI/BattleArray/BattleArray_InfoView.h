@@ -16,7 +16,7 @@ public:
     // For the map of heads
     void setSelColumIndex(int position); // -1: none
     void jumpToPageViewCell(int page);
-    void updatePageViewData(int page); // shows all cards anew, and turns to that one
+    void updatePageViewData(int page); // reloads all cards, and turns to this page
 
 private:
     void showPower();

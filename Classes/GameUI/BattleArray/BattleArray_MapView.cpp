@@ -25,7 +25,7 @@ namespace {
 constexpr const char* kMapPager = "arraymapPage";
 // The guides that lead here: at the first map of four, at the first of five, and at the joint attack
 
-// That step is next if this guide is running.
+// Takes the guide to this step, if it's running.
 void leadMapGuideOn(int guide, int step)
 {
     if (GuideManager::Instance()->showId() == guide)
@@ -136,7 +136,7 @@ void BattleArray_MapView::explainJointAttack()
             node("lianxieBtn").getPosition() - Point { 220, 0 });
 }
 
-// Deeds
+// Actions
 
 void BattleArray_MapView::onChooseMap(int mapId, int slot)
 {

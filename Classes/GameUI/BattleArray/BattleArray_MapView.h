@@ -6,7 +6,7 @@ class FigureBoard;
 class ZQChooser;
 
 // Where the player chooses the formation's map and arranges the generals on it, by hand or automatically. Nothing is
-// uploaded before it's saved, and what the server hasn't accepted ends with the screen.
+// uploaded until the player saves it, and edits that the server hasn't accepted are dropped with the screen.
 class BattleArray_MapView : public Screen {
 public:
     bool init() override;

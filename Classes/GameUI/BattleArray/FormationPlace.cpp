@@ -63,7 +63,7 @@ void FormationPlace::showExperience(ZQCCBNode& file, const PortraitMembers& memb
         file.setLableTTF(members.exp, "");
 }
 
-// Nothing is worn in a column in which nobody fights, not even by its assist.
+// In a column without a fighting general nothing is worn, not even by the assist.
 void FormationPlace::showEquipment(ZQCCBNode& file, const char* holderFormat, bool locked) const
 {
     auto* formation = BattleArrayManager::Instance();
@@ -76,7 +76,7 @@ void FormationPlace::showEquipment(ZQCCBNode& file, const char* holderFormat, bo
     }
 }
 
-// Deeds
+// Actions
 
 void FormationPlace::beginChange() const
 {

@@ -9,7 +9,7 @@ struct FormationPlace {
     int column;
     FormationRole role;
 
-    int generalId() const; // negative: nobody
+    int generalId() const; // negative: none
     int wornGrid(int slot) const; // of the bag; negative: nothing
     bool couldWearBetter() const; // the formation's red dot points here
 

@@ -19,7 +19,7 @@ public:
 
     void showHeads(std::span<const int> generalsByColumn, EmptyPlaces empty);
     ZQCCBNode* getHead(int position) const; // or null
-    void lightHead(int position); // that one alone; kNowhere: none
+    void lightHead(int position); // only this one; kNowhere: none
 
 protected:
     bool addMap(const std::string& name, const std::vector<std::string>& marks);

@@ -87,7 +87,7 @@ void SwapBoard::swap(int from, int to)
     AudioManager::Instance()->PlayEffect("shangzhendizuo");
 }
 
-// Where the finger is
+// Hit tests
 
 Rect SwapBoard::hitBox(Point point, Size size) const
 {
@@ -165,6 +165,6 @@ void SwapBoard::ccTouchEnded(Touch* touch)
 
 void SwapBoard::ccTouchCancelled(Touch* touch)
 {
-    m_dragging = true; // it's no tap, and ends nowhere
+    m_dragging = true; // not a tap; Layer then ends the touch off the board
     Layer::ccTouchCancelled(touch);
 }

@@ -11,13 +11,13 @@ constexpr int columnAt(int position, int mapType)
     return mapType == 3 ? position + 1 : position;
 }
 
-// How the pieces of a board answer a finger.
+// How the pieces of a board react to a finger.
 struct BoardFeel {
     float reach; // the share of a piece's or a place's size that a finger hits
     float threshold; // points on either axis that a touch may stray and still be a tap
     float restScale, heldScale;
-    // A figure stands on its point, is carried where it was gripped, and may leave the board. A head has its point in
-    // its middle, and that is under the finger for as long as the head stays on the board.
+    // A figure's position is its foot; it's carried by the point where it was gripped, and may leave the board. A
+    // head's position is its middle, which follows the finger within the board.
     bool figures;
 };
 inline constexpr BoardFeel kFormationHeads { 0.8f, 16, 0.8f, 1.0f, false };
@@ -25,7 +25,7 @@ inline constexpr BoardFeel kCompareHeads { 0.8f, 0, 0.8f, 1.0f, false };
 inline constexpr BoardFeel kMapFigures { 0.5f, 16, 0.8f, 0.9f, true };
 
 // The positions of a formation's map with a piece on each. Dragging one onto another position swaps the two, and their
-// whole columns of the edited formation. What follows from that is the screen's matter.
+// whole columns of the edited formation. The screen handles everything that follows from that.
 class SwapBoard : public engine::Layer {
 public:
     static constexpr int kNowhere = -1;
@@ -50,7 +50,7 @@ public:
     void setMovable(bool movable) { m_movable = movable; } // without, pieces can only be pressed
     void setPlaces(const std::vector<Place>& places); // empty ones
     int getMapType() const { return int(m_spots.size()); }
-    // In place of the one that stood there. Null leaves the position empty: others can still be dropped on it.
+    // Replaces the piece there. Null leaves the position empty; other pieces can still be dropped on it.
     void setPiece(int position, engine::Node* piece, engine::Size size);
     engine::Node* getPiece(int position) const;
     void bringToFront(int position);

@@ -35,7 +35,7 @@ void showAlbumCard(ZQCCBNode& slot, int card)
     slot.setSpriteGray("cardDiscard", true);
     slot.setChildVisible("cardHave", collected);
     slot.setChildVisible("cardDiscard", !collected);
-    slot.setChildVisible("cardBtn", face != Pictures::card("t_weizhi")); // who isn't released yet has no detail
+    slot.setChildVisible("cardBtn", face != Pictures::card("t_weizhi")); // generals not released yet have no details
 
     auto* info = generals->getGeneralInfoByID(generalOfAlbumCard(card));
     slot.setChildVisible("namenode", info != nullptr);

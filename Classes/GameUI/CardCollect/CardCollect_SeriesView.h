@@ -18,5 +18,5 @@ private:
     void onSeries(int position);
 
     TabStrip m_tabs;
-    std::optional<int> m_opened; // the row whose page stands above: it's in the middle when that closes
+    std::optional<int> m_opened; // the row whose page is open; centred when that closes
 };

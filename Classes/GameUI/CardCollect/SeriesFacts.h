@@ -7,14 +7,14 @@ namespace card_gallery {
 class seriesinfo;
 }
 
-// What the album's list and a series' own page both tell of a series.
+// What the album's list and a series' own page both show.
 namespace SeriesFacts {
 
 // Its name in "seriesName", and in these two sprites the sign of its chronicle and its number.
 void showTitle(
     ZQCCBNode& file, const card_gallery::seriesinfo& series, const std::string& chronicle, const std::string& number);
 
-// One of three members: `progress` with the way to the next award, "rewardBtnNode" while that can be claimed, or
+// Shows one of three members: `progress` with the way to the next award, "rewardBtnNode" while that can be claimed, or
 // "collectFinshed" when all are.
 void showProgress(ZQCCBNode& file, int seriesId, const std::string& progress);
 

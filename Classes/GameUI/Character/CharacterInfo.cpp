@@ -44,7 +44,7 @@ std::string figureOfAvatar(int avatar)
 
 void showInColumn(ZQCCBNode& file, const char* label, const DisplayText& text)
 {
-    showForeignLine(file, label, text.str(), 1.5f * kProfileColumnWidth); // at first smaller, then cut
+    showForeignLine(file, label, text.str(), 1.5f * kProfileColumnWidth); // first shrunk, then cut
     file.fitChildWidth(label, kProfileColumnWidth);
 }
 
@@ -82,7 +82,7 @@ bool CharacterInfo::init()
 
     showAvatars();
     scheduleOnce(&CharacterInfo::hideTalk, 2);
-    listen({ ZQCMD_RENAME, ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh); // a new name may come after the answer
+    listen({ ZQCMD_RENAME, ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh); // a new name may arrive after the reply
     return true;
 }
 

@@ -2,8 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// The player's character as it is when the popup opens; only name and title follow the server. The picture on which the
-// pager stands becomes the avatar when the player leaves by the close button.
+// The player's character as it is when the popup opens; only name and title are updated. The picture that the pager
+// shows becomes the avatar when the player taps the close button.
 class CharacterInfo : public Screen {
 public:
     bool init() override;

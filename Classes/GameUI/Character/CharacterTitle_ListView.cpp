@@ -87,7 +87,7 @@ bool CharacterTitle_ListView::init()
 void CharacterTitle_ListView::onEnter()
 {
     Screen::onEnter();
-    TitleManager::Instance()->clearNewGainedTitleArray(); // they're all to be seen here
+    TitleManager::Instance()->clearNewGainedTitleArray(); // the player sees them all here
 }
 
 void CharacterTitle_ListView::refresh()

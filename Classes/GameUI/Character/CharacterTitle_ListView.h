@@ -8,7 +8,7 @@ class titledata;
 class titleinfo;
 }
 
-// All titles in two tabs, four to a row. The panel above them tells of the one that was tapped, at first of the one
+// All titles in two tabs, four to a row. The panel above them describes the one that was tapped last, at first the one
 // that is worn. The TitleManager remembers which was tapped.
 class CharacterTitle_ListView : public Screen {
 public:

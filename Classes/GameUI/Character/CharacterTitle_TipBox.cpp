@@ -73,7 +73,7 @@ void CharacterTitle_TipBox::onEnter()
 
 void CharacterTitle_TipBox::countShown(float seconds)
 {
-    const bool isSeen = CGame::Instance()->TopView() == this; // the next title may lie above, or whatever else has come
+    const bool isSeen = CGame::Instance()->TopView() == this; // the next title's box or another popup may be above
     if (isSeen && (m_shown += seconds) >= kShownSeconds)
         close();
 }
@@ -88,7 +88,7 @@ void CharacterTitle_TipBox::wear()
 {
     auto* titles = TitleManager::Instance();
     auto* title = titles->getTitleDataById(m_titleId);
-    if (!title) // the list that has it hasn't come yet
+    if (!title) // its list hasn't arrived yet
         return;
     DataPacketFactory::SendUseTitle(1, title->index());
     titles->clearNewGainedTitleArray();
@@ -101,7 +101,7 @@ void CharacterTitle_TipBox::onHeadline()
         ZQTipManager::Instance()->ShowHighlightTip(this);
 }
 
-// One more of the queue gets its box; the rest goes with this one.
+// Opens the box of the next title in the queue. Closing this one drops the rest.
 void CharacterTitle_TipBox::goOn()
 {
     auto* titles = TitleManager::Instance();

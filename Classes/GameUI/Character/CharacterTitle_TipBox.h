@@ -2,8 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// Tells of the title that the TitleManager has last taken from its queue of new ones. The server decides whether the
-// box offers to wear it, or goes by itself.
+// Announces the title that the TitleManager last took from its queue of new ones. The server decides whether the box
+// offers to wear it or closes by itself.
 class CharacterTitle_TipBox : public Screen {
 public:
     bool init() override;
@@ -21,5 +21,5 @@ private:
     int m_titleId = -1;
     bool m_waitsForPlayer = false;
     float m_shown = 0; // seconds, with nothing above
-    bool m_useRequested = false; // the server's next headline is the answer
+    bool m_useRequested = false; // the server's next headline is the reply
 };

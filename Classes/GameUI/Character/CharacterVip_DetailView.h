@@ -6,7 +6,7 @@
 class CharacterVip_DetailView : public Screen {
 public:
     bool init() override;
-    void refresh() override; // the player's own; the page stays
+    void refresh() override; // the player's progress; the page stays
 
 private:
     void turnTo(int level);

@@ -60,7 +60,7 @@ void OZHuiyuanDetailView::showOffers()
     });
 }
 
-// The request is made when the popup has gone, so the scene waits for it.
+// The request is made after the popup has closed, so its timer runs on the scene.
 void OZHuiyuanDetailView::offer(
     const std::string& name, bool isHeld, STR_CONST membership, const std::function<void()>& request)
 {

@@ -6,7 +6,7 @@
 
 #include <algorithm>
 
-// Writes a privilege of a VIP level or a membership into its line, as wide as the holder. Gives the line's height.
+// Writes a privilege of a VIP level or a membership into its line, as wide as the holder. Returns the line's height.
 inline float showPrivilege(ZQCCBNode& line, const std::string& holder, const std::string& markup)
 {
     constexpr float kLeastHeight = 32;

@@ -5,7 +5,7 @@
 #include <array>
 
 // What practice, teaching, training and added fates have in common: a general on his card, the player's purse, and
-// costs that follow what the server pushes. The YuanManager knows whom they are about. None of them checks a cost
+// costs that follow what the server pushes. The YuanManager knows which general is meant. None of them checks a cost
 // before it sends: the server decides.
 class CultivationView : public CCBCommonView {
 protected:
@@ -13,11 +13,12 @@ protected:
     struct Portrait {
         const char *card, *name, *level, *practiceMark, *practice, *rating;
     };
-    // The labels of the base attributes; the same with "_2" say what is to come.
+    // The labels of the base attributes; those with "_2" appended show the coming values.
     static constexpr std::array kAttributeLabels { "general_health", "general_attack", "general_defense",
         "general_spirit", "general_speed" };
 
-    // Takes up the general of the detail. Pushes that come together make one `refresh`, so many seconds later.
+    // Takes the general from the detail screen. Pushes that arrive together cause one `refresh`, `refreshDelay` seconds
+    // later.
     bool initCultivation(const std::string& path, float refreshDelay);
     bool isRefreshPending() const { return m_refreshPending; }
     static int generalId();

@@ -157,7 +157,7 @@ void GeneralPractiseView::showTab()
     scene()->setBtnEnable("btn_ok", isFresh && (!rebuilding || !m_atUpperLimit));
 }
 
-// How it went
+// The result
 
 void GeneralPractiseView::showCCBResult(bool show)
 {
@@ -204,7 +204,7 @@ std::string GeneralPractiseView::describeBonuses(const general::practicelevelinf
 void GeneralPractiseView::practise()
 {
     auto* own = GeneralManager::Instance()->getGeneralDataByID(generalId());
-    m_practised = own ? own->practice_level() + 1 : 0; // his record may come after the answer
+    m_practised = own ? own->practice_level() + 1 : 0; // his record may arrive after the reply
     YuanManager::Instance()->practise();
 }
 

@@ -10,7 +10,7 @@ class practicelevelinfo;
 }
 
 // A general's practice: the next step of his ladder, or, on the second tab, a new roll of his growth within the step
-// that he has. While what it shows is out of date its buttons do nothing.
+// that he has. While its data is out of date, its buttons do nothing.
 class GeneralPractiseView : public CultivationView, public PractiseListener {
 public:
     bool init() override;
@@ -36,7 +36,7 @@ private:
     void onClickFace();
     void onClickQuitBtn();
 
-    int m_practised = 0; // the step that was last asked for
+    int m_practised = 0; // the step that was last requested
     bool m_full = false; // there's no next step
     bool m_atUpperLimit = false; // of his growth
 };

@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-// How the scene file calls the way that a row of the table is about; null: it has no such way.
+// The scene file's name for the way of training in a row of the table; null if it has none.
 const char* trainingWay(const general::traininginfo& row)
 {
     return row.training_type() == kNormalTraining ? "normal"
@@ -80,7 +80,7 @@ void GeneralTrainView::refresh()
     showLevels(kPortrait, generalId());
     if (auto* own = GeneralManager::Instance()->getGeneralDataByID(generalId()))
         getLabel("own_points", own->kungfu_points());
-    isBeingToldAnew() ? showAttributes() : initAttrs(); // the last decision may have been lost, or only its answer
+    isBeingToldAnew() ? showAttributes() : initAttrs(); // the last decision may have been lost, or only its reply
 }
 
 void GeneralTrainView::showPills()
@@ -92,7 +92,7 @@ void GeneralTrainView::showPills()
         const auto own = format("%s_item_own", way), cost = format("%s_item_cost", way);
         const int pills = owned(int(row.training_pill_id()));
         getLabel(own, pills);
-        if (pills < int(row.training_pill_num())) // and red it stays
+        if (pills < int(row.training_pill_num())) // and it stays red
             Cost::markShort(*scene(), own, true);
         scene()->setChildPosX(format("grp_itm_num_%s", way),
             (scene()->getChildContentSize(own).width - scene()->getChildContentSize(cost).width) / 2);

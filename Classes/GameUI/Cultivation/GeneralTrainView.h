@@ -29,6 +29,6 @@ private:
     void onClickInfoBtn();
     void onClickInfoBtnUp();
 
-    std::array<int64_t, kAttributeLabels.size()> m_attributes {}; // as on opening, with what was kept since
+    std::array<int64_t, kAttributeLabels.size()> m_attributes {}; // as at the opening, plus the changes kept since
     engine::WeakRef<ZQTipBox> m_rules;
 };

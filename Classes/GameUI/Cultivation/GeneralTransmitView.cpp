@@ -70,7 +70,7 @@ void GeneralTransmitView::refresh()
 
 // The teacher
 
-// The lesson may have been given, though the player never heard of it.
+// The lesson may have been given although its reply was lost.
 void GeneralTransmitView::dropWhoHasTaught()
 {
     auto* generals = GeneralManager::Instance();
@@ -95,7 +95,7 @@ void GeneralTransmitView::onClickHead()
         popup->setZeroStr(2, StringManager::GetString(kTextWhoMayTeach));
 }
 
-// He stands outside the formation, and above his pupil's level.
+// A teacher must be outside the formation, and above his pupil's level.
 void GeneralTransmitView::leaveOutWhoCannotTeach() const
 {
     auto* formation = BattleArrayManager::Instance();

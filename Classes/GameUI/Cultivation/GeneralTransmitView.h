@@ -4,8 +4,8 @@
 #include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/ListManager.h"
 
-// A teacher, whom the player picks, hands on what he has learnt to the general. The server tells beforehand what would
-// come of it, in the normal and in the special way.
+// A teacher, whom the player picks, hands on what he has learnt to the general. The server previews the result, for the
+// normal and for the special way.
 class GeneralTransmitView : public CultivationView, public TransmitListener {
 public:
     bool init() override;

@@ -18,7 +18,7 @@ using namespace engine;
 
 bool LevelUpgradeView::init()
 {
-    loadScene("publish/Common/UI/shengji.ccbi"); // even without it the guide must hear of the level
+    loadScene("publish/Common/UI/shengji.ccbi"); // even if it fails, the guide must be told of the level
     bind({ { "btn_ok", &LevelUpgradeView::onClickBtnOK }, { "btn_ok_02", &LevelUpgradeView::onClickBtnOK } });
     scene()->setBtnEnable("btn_ok_02", false);
     addDigits();
@@ -76,7 +76,7 @@ void LevelUpgradeView::addFeatures()
     }
 }
 
-// The next of `count`, which stand side by side around the holder's origin.
+// Adds the next of `count` nodes, which stand side by side around the holder's origin.
 ZQCCBNode* LevelUpgradeView::addHidden(Hidden& row, const char* holder, const char* file, int count, int step)
 {
     auto* added = ZQCCBNode::create(Pictures::commonScene(file));
@@ -89,7 +89,7 @@ ZQCCBNode* LevelUpgradeView::addHidden(Hidden& row, const char* holder, const ch
     return added;
 }
 
-// The show
+// The animation
 
 void LevelUpgradeView::onEnter()
 {
@@ -99,7 +99,7 @@ void LevelUpgradeView::onEnter()
     scheduleOnce(&LevelUpgradeView::updateAnimMain, 0.27f);
 }
 
-// A popup that lay above may take it along before anybody has seen it.
+// A popup above may have closed it before the player has seen it.
 void LevelUpgradeView::onExit()
 {
     if (!m_done)
@@ -161,7 +161,8 @@ void LevelUpgradeView::updateAnimFunc(float)
     guide->showGuide(kWayToAssistantsGearGuide, 1);
 }
 
-// Another popup may lie above, a new title's for instance. The guides that begin here would point at what it covers.
+// Waits while another popup lies above, such as a new title's: the guides that begin here would point at what it
+// covers.
 bool LevelUpgradeView::revealNext(Hidden& row)
 {
     if (CGame::Instance()->CurViewID() != kLevelUpView)
@@ -187,7 +188,7 @@ void LevelUpgradeView::onClickBtnOK()
     if (!m_done)
         return;
     if (Character::Instance()->getLevel() == 5 && GuideManager::Instance()->ForceGuideProgress() == kFirstChestGuide)
-        CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kCampaignMapView); // where that guide speaks
+        CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kCampaignMapView); // where that guide takes place
     else
         close();
 }

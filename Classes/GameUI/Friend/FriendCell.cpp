@@ -26,7 +26,7 @@ auto friendOperation(eFriendOperation operation, uint64_t guid)
     return [=] { DataPacketFactory::SendFriendOperation(operation, guid); };
 }
 
-// Empty for a value that means nothing.
+// Empty for an unknown value.
 std::string lastOnlineText(int since)
 {
     constexpr int kHours = 24, kDays = 30;

@@ -20,7 +20,7 @@ public:
 
 private:
     bool showOnly(std::string_view group, bool exists);
-    void showPlayer(const CProto::stFriendDataProto* player, bool withPower = false); // null: nobody whom we know
+    void showPlayer(const CProto::stFriendDataProto* player, bool withPower = false); // null: an unknown player
     void showLastOnline(uint64_t guid);
     void showSparring(uint64_t guid);
 };

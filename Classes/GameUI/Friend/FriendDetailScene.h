@@ -6,8 +6,9 @@ namespace CProto {
 struct stFriendDataProto;
 }
 
-// Another player, as the server has just described him (PlayerRow::open asks for that). A friend can be talked to,
-// written to and removed, anybody else asked to become one; the formation of either can be looked at.
+// Another player's details, as the server has just sent them (PlayerRow::open requests them). From here the player can
+// chat with a friend, write to them and remove them, or ask anyone else to become a friend, and view the formation of
+// either.
 class FriendDetailScene : public Screen {
 public:
     bool init() override;

@@ -120,14 +120,14 @@ void FriendListScene::HandleOperation()
     if (!success)
         return;
     const bool claimed = type == FriendOperationResult::kPresentClaimed;
-    if (claimed && guid == 0) // all that could be: only the server knows which are left
+    if (claimed && guid == 0) // as many as possible: only the server knows which are left
         DataPacketFactory::SendFriendPresentList();
     else if (claimed)
         friends->DeletePresentInfoByGuid(guid);
     else if (type == eFriendOperation::remove)
         friends->DeleteFriendById(guid);
 
-    // Who claims a present gives one in return.
+    // Claiming a present gives one in return.
     if (auto* given = friends->getFriendInfoByGuid(guid); given && (claimed || type == eFriendOperation::givePresent))
         given->present = 1;
     if (type != eFriendOperation::chat && type != eFriendOperation::writeMail && type != eFriendOperation::challenge)

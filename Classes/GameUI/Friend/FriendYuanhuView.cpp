@@ -45,7 +45,7 @@ void FriendYuanhuView::updateYuanhuEquip(const CProto::stBattleArrayGeneralBasic
     }
 }
 
-// The server doesn't tell its level.
+// The server doesn't send the skill's level.
 void FriendYuanhuView::updateYuanhuSkill(int generalId)
 {
     auto* info = GeneralManager::Instance()->getGeneralInfoByID(generalId);

@@ -3,7 +3,7 @@
 #include "ModelManager/Lookup.h"
 #include "ModelManager/people/FriendManager.h"
 
-// A column of the formation at which the player looks, as a copy: the next answer replaces the manager's.
+// A copy of a column of the formation that the player is viewing: the next reply replaces the manager's.
 inline std::optional<CProto::stBattleArrayGeneralBasic> viewedColumn(int column)
 {
     auto* formation = FriendManager::Instance()->getPlayerBuzhenInfo();

@@ -1,4 +1,4 @@
-// Generals, their souls and enemies as icons, awards and the links of texts show them.
+// How icons, awards and links in texts show generals, their souls and enemies.
 
 #include "Model/battlemap.pb.h"
 #include "Model/general.datalist.pb.h"

@@ -211,7 +211,7 @@ void GeneralDetail::offerElementHelp()
         heldIn(*card, "elementBling", "publish/Common/Particles/texiao_yingdao.ccbi");
 }
 
-// Plain generals don't tell of added fates.
+// Plain generals have no badge for added fates.
 bool GeneralDetail::hasFatesBadge() const
 {
     auto* info = GeneralManager::Instance()->getGeneralInfoByID(m_shown.general);
@@ -234,7 +234,7 @@ void GeneralDetail::speak()
     m_bubble->showDialog(m_shown.general);
 }
 
-// Deeds
+// Actions
 
 void GeneralDetail::choose() const
 {

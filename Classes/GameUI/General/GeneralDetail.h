@@ -20,7 +20,7 @@ public:
 
 private:
     ZQCCBNode& page(generalDetailTab tab) const { return *m_pages[tab]; }
-    bool isOwn() const; // the player has him, and it's him that is shown
+    bool isOwn() const; // the general that is shown is the player's own
     bool isGuided() const;
     bool addPages();
     void bindAttributes();
@@ -43,7 +43,7 @@ private:
     void onSkill(BAGCELL_TYPE which);
     void onClose();
 
-    GeneralDetailData m_shown; // with his id, also for souls; -1: nobody
+    GeneralDetailData m_shown; // with his id, also for souls; -1: none
     TGeneralDetailShowData m_showData;
     TabStrip m_tabs;
     std::array<ZQCCBNode*, 4> m_pages {}; // in the scene

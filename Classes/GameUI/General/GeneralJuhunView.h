@@ -4,7 +4,7 @@
 #include "GameUI/common/PopGeneralDialog.h"
 
 // A general has been summoned: his souls gather, his card appears, and then he greets the player. The GeneralManager
-// opens it, and knows who it is.
+// opens it, and holds the general's id.
 class GeneralJuhunView : public Screen {
 public:
     bool init() override;

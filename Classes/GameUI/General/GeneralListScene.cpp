@@ -106,7 +106,8 @@ void GeneralListScene::onEnter()
     holdListForGuide(0);
 }
 
-// Rows stay under the guide's pointer, but for the guide in which the player looks for a general.
+// The list doesn't scroll during a guide, so that rows stay under its pointer. The exception is the guide in which the
+// player looks for a general.
 void GeneralListScene::holdListForGuide(float)
 {
     auto* guide = GuideManager::Instance();
@@ -176,8 +177,8 @@ void GeneralListScene::fill(GeneralCell& cell, int row) const
         cell.setGeneralInfo(generals->getGeneralIdBySortIndex_quality(row), list);
 }
 
-// Rows follow a push by themselves, in the order that they have, until somebody comes or goes. But souls are sorted by
-// their places in the player's list, which shift when somebody's are used up.
+// After a push, rows update themselves and keep their order, unless generals were added or removed. Souls are always
+// sorted again: they go by their places in the player's list, which shift when a general's souls are used up.
 void GeneralListScene::followGenerals()
 {
     if (m_tab != kDetailOfSoul && GeneralManager::Instance()->getGeneralCount() == m_owned)

@@ -6,8 +6,8 @@
 
 class GeneralCell;
 
-// The player's generals, or their souls, the best on top. As a popup over the formation it offers those who don't
-// fight for the place that is being changed. Its opener says which in the GeneralManager.
+// The player's generals, or their souls, the best on top. As a popup over the formation it offers, for the place that
+// is being changed, the generals who aren't fighting. Its opener says which in the GeneralManager.
 class GeneralListScene : public Screen {
 public:
     bool init() override;
@@ -24,7 +24,7 @@ private:
     void setUpCorner();
 
     void initListData();
-    int sortRows(); // gives how many there are
+    int sortRows(); // returns how many there are
     void fill(GeneralCell& cell, int row) const;
     void followGenerals();
     void holdListForGuide(float);

@@ -101,13 +101,13 @@ GeneralPages::GeneralPages(
 {
 }
 
-// Another player's as they were told, the player's own, or else the table's.
+// The values to show: another player's as received, the player's own, or else the table's.
 TGeneralDetailShowData GeneralPages::values() const
 {
     if (m_showData.mode == kDetailOthers)
         return m_showData;
     if (m_showData.mode == kDetailOwn && !m_isSoul && !m_own)
-        return { .skillLevel = 1 }; // he has left the player
+        return { .skillLevel = 1 }; // the player no longer has him
     TGeneralDetailShowData values { .combatPower = weightedPower(m_info.attr_basic()), .skillLevel = 1 };
     if (m_own)
         values = { .combatPower = m_own->combat_power(),
@@ -217,7 +217,7 @@ void GeneralPages::showIntroduction(ZQCCBNode& page) const
     showRichText(page, "content", m_info.desc());
 }
 
-// Too few souls for the next step of practice are that screen's matter.
+// Missing souls for the next step of practice are shown on that screen, not here.
 void GeneralPages::showSoulCost(ZQCCBNode& page) const
 {
     page.setChildVisible("yspropnode", m_isSoul);

@@ -8,8 +8,8 @@ class generaldata;
 class generalinfo;
 }
 
-// Fills the scene files of the four pages of a general's detail. It's made for one showing, as the records that it
-// reads last only until the next reply.
+// Fills the scene files of the four pages of a general's detail. Create one for each use: the records that it reads are
+// valid only until the next reply.
 class GeneralPages {
 public:
     GeneralPages(const general::generalinfo& info, generalDetailType type, const TGeneralDetailShowData& showData);

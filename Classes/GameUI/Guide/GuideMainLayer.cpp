@@ -66,7 +66,7 @@ void GuideMainLayer::showGuide(const guide::guideinfo& step)
         getReady(0);
     } else {
         addBubble();
-        scheduleOnce(&GuideMainLayer::getReady, delay + kReadyAfter); // also without a bubble, or nothing would go on
+        scheduleOnce(&GuideMainLayer::getReady, delay + kReadyAfter); // also without a bubble, or the guide gets stuck
     }
     setGuideVisible(false);
     m_untilShown = delay + kShownAfter;
@@ -87,7 +87,7 @@ void GuideMainLayer::update(float seconds)
     }
 }
 
-// A popup that the step knows nothing of, maybe the server's, has to be answered first.
+// True while a popup that isn't part of the step, such as the server's, has to be answered first.
 bool GuideMainLayer::isCovered() const
 {
     auto* top = CGame::Instance()->TopView();
@@ -109,10 +109,10 @@ void GuideMainLayer::setGuideVisible(bool visible)
     if (m_dark)
         m_dark->setOpacity(visible && m_step->guide_style() ? kDark : kClear);
     if (m_pointer && visible)
-        m_pointer->runAnimationByName("Default Timeline"); // a hidden one doesn't hear of its rounds' ends
+        m_pointer->runAnimationByName("Default Timeline"); // a hidden one isn't notified when its timeline ends
 }
 
-// All but the speech moves along.
+// Moves everything but the speech bubble along with the button.
 void GuideMainLayer::follow(const Node& button)
 {
     auto shift = button.toWorldSpaceAR({}) - Point { float(m_step->image_x()), float(m_step->image_y()) } - m_offset;
@@ -132,7 +132,7 @@ void GuideMainLayer::addPart(Node* part, Node* parent, Point position)
     m_parts.push_back(part);
 }
 
-// The picture cuts the hole wherever it isn't quite clear, and lies above it as its rim.
+// The picture cuts the hole wherever it isn't fully transparent, and is drawn above it as its rim.
 void GuideMainLayer::addHole()
 {
     auto* stencil = Node::create();
@@ -195,7 +195,7 @@ Rect GuideMainLayer::opening() const
     return m_shown && m_ready && m_step->penetrate_click_area() ? Rect(corner + m_offset, size) : Rect();
 }
 
-// There's only something to read.
+// True for a step that is only there to be read.
 bool GuideMainLayer::leadsOnAnywhere() const
 {
     return !m_step->jumpy_ptr() && m_step->penetrate_top_left_x() && m_step->penetrate_top_left_y()
@@ -223,7 +223,7 @@ bool GuideMainLayer::swallows(Point point)
     if (!touchArea().contains(point))
         return true;
     GuideManager::Instance()->nextStep(false);
-    if (++m_presses == kPressesInVain && getParent()) // what the step wants can't be done: nobody is locked in
+    if (++m_presses == kPressesInVain && getParent()) // the step can't be completed, and mustn't lock the player in
         GuideManager::Instance()->leaveForcedStep();
     return false;
 }

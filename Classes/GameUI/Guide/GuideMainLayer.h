@@ -8,9 +8,9 @@
 class ZQCCBNode;
 class ZQView;
 
-// One step of the newbie guide: the screen goes dark but for a hole around what is to be pressed, somebody says why,
-// and a pointer bobs above it. A touch in the step's rectangle leads on and reaches what lies there; no other touch
-// gets through. The GuideManager removes it.
+// One step of the newbie guide: the screen goes dark except for a hole around the button to press, a speech bubble says
+// why, and a pointer bobs above it. A touch in the step's rectangle goes on to the next step and reaches what lies
+// there; no other touch gets through. The GuideManager removes it.
 class GuideMainLayer : public GuideOverlay {
 public:
     static GuideMainLayer* create() { return engine::make<GuideMainLayer>(); }
@@ -39,7 +39,7 @@ private:
     bool isCovered() const;
 
     std::unique_ptr<guide::guideinfo> m_step;
-    engine::Ref<ZQView> m_screen; // that the step is about
+    engine::Ref<ZQView> m_screen; // the screen that the step is about
     engine::Point m_offset; // of the table's places on this device
     engine::WeakRef<engine::Node> m_button;
     float m_untilShown = 0; // seconds

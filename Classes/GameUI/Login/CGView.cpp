@@ -45,7 +45,7 @@ void CGView::appPaused()
     SysInfoUtils::Instance()->cancelCGVideo();
 }
 
-void CGView::appResumed() // from the video, or the player has had enough of it
+void CGView::appResumed() // the video has ended, or the player has skipped it
 {
     LoginManager::Instance()->delayInvokeLocalFight();
 }

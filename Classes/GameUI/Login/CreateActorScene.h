@@ -3,7 +3,7 @@
 #include "Framework/Screen.h"
 #include "ModelManager/ReplyViews.h"
 
-// Where a new player chooses to be a man or a woman, and a name.
+// Where a new player chooses a gender and a name.
 class CreateActorScene : public Screen, public CharacterView {
 public:
     ~CreateActorScene() override;

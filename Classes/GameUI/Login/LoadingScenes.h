@@ -19,7 +19,7 @@ private:
     bool m_opening = true; // still plays
 };
 
-// The picture for a long wait, and nothing else. It has no number.
+// The picture for a long wait, and nothing else. It has no view id.
 class NetLoadingScene : public Screen {
 public:
     bool init() override;

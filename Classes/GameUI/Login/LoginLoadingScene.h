@@ -3,7 +3,7 @@
 #include "Framework/ZQView.h"
 #include "ModelManager/LoginManager.h"
 
-// What stands behind the login while servers are asked, and behind the first story of a new account.
+// The backdrop of the login while servers are queried, and of the first story of a new account.
 class LoginLoadingScene : public ZQView, public LoginBackdrop {
 public:
     ~LoginLoadingScene() override;

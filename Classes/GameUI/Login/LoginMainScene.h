@@ -12,7 +12,7 @@ public:
 
     void showBtn(bool show); // the login button
     void showMiniServerList(bool show); // the offered server, and what can be done with it
-    void checkLoginView(); // the player has logged out: back here the publisher's login opens again
+    void checkLoginView(); // after a logout, opens the publisher's login again
 
     void onEnter() override;
     void onExit() override;

@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// Tells how many players are ahead while the game server is full. Its dialog also leads out of the queue.
+// Shows how many players are ahead while the game server is full. Its dialog also lets the player leave the queue.
 class LoginWaittingScene : public Screen {
 public:
     ~LoginWaittingScene() override;

@@ -5,8 +5,8 @@
 
 inline constexpr int kNameInputLength = 18; // characters that can be typed
 
-// The next of the names that the server proposes. Empty: none is left, and more are asked for.
+// The next name that the server proposes. Empty if none is left; more are then requested.
 std::string proposeName(int sex);
 
-// Whether somebody may be called that. If not, a tip says why.
+// Whether a player may have this name. If not, a tip says why.
 bool isFitName(std::string_view name);

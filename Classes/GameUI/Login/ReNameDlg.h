@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// Asks for the player's new name. The server's answer closes it.
+// Asks for the player's new name. The server's reply closes it.
 class ReNameDlg : public Screen {
 public:
     bool init() override;

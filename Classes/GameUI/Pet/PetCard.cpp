@@ -13,7 +13,7 @@ using engine::format;
 
 namespace {
 
-// No card has all members, and each chooses the kinds of its labels.
+// No card has all members, and the kinds of labels differ between cards.
 void writeOnCard(ZQCCBNode& card, const std::string& name, const DisplayText& text)
 {
     auto* label = card.optionalMember(name);

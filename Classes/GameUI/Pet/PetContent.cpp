@@ -1,4 +1,4 @@
-// Pets, their souls and all skills with their fragments, as icons and the links of texts find and open them.
+// How icons and links in texts find and open pets, their souls, and all skills with their fragments.
 
 #include "Model/pet.pb.h"
 #include "Model/skill.pb.h"

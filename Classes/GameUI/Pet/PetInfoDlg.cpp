@@ -45,7 +45,7 @@ void PetInfoDlg::refresh()
         setButtonRow(*scene(), offers);
 }
 
-// What can't be called is only food, and has no skills.
+// A pet that can't be called is only food, and has no skills.
 void PetInfoDlg::showSkills(const TPetDetailShowData& pet)
 {
     m_skills.clear();

@@ -16,12 +16,12 @@ private:
     using Option = void (PetManager::*)(int petId);
 
     void showSkills(const TPetDetailShowData& pet);
-    bool offerRaising(); // true: some of it
+    bool offerRaising(); // true if it offers any
     bool offerUseOfSouls(const TPetDetailShowData& souls);
     bool offer(const std::string& holder, bool available, STR_CONST caption, Option option, ButtonLook look);
 
     SheetUse m_sheets { PetCard::kStateSheet };
-    TPetDetailShowParam m_pet; // the screens that open above this one change the manager's
+    TPetDetailShowParam m_pet; // a copy: the screens that open above this one change the manager's
     std::vector<CProto::stSkillData> m_skills; // the default one first
     bool m_offers = true; // has buttons
 };

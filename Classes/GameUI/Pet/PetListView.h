@@ -3,7 +3,7 @@
 #include "Framework/Screen.h"
 #include "Framework/TabStrip.h"
 
-// The player's pets, and on a second tab their souls. Who opens it tells the PetManager the way back.
+// The player's pets, and on a second tab their souls. Its caller tells the PetManager the way back.
 class PetListView : public Screen {
 public:
     bool init() override;

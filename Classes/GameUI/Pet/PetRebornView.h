@@ -2,7 +2,7 @@
 
 #include "GameUI/Pet/PetChangeView.h"
 
-// A pet starts over, for a price. The server tells what the player would get back.
+// Resets a pet, for a price. The server previews what the player would get back.
 class PetRebornView : public PetChangeView {
 public:
     bool init() override;

@@ -88,7 +88,8 @@ void PetUpgradeView::refreshSelect(bool)
     scene()->setBtnEnable("mix", feeder().getPetSoulSelectCnt() > 0);
 }
 
-// What has grown since it was shown rolls, whichever message told of it first, and nothing stops a bar that is rolling.
+// The bar rolls if the pet has grown since it was last shown, whichever message reports it first. A bar that is rolling
+// is never interrupted.
 void PetUpgradeView::updateDynInfo(bool)
 {
     auto* pet = feeder().getPetGridByPetID(m_petId);

@@ -13,7 +13,7 @@ class TableView;
 //     rankingGuests().showLeagues = [](TableView& table, bool mayApply) { showList<LeagueCell>(&table, { ... }); };
 struct RankingGuests {
     Answer<void(engine::TableView& table, const std::string& rowFile, engine::Size rowSize)> showArena;
-    Answer<void()> askArena; // the board follows the reply, 1002
+    Answer<void()> askArena; // the board updates with the reply, 1002
     Answer<int()> arenaPlace; // the player's; 0: none
 
     Answer<void(engine::TableView& table, bool mayApply)> showLeagues;

@@ -66,7 +66,7 @@ void RankingScene::askForList()
         rankingGuests().askLeagues();
 }
 
-// Until then it isn't known that nobody is on a list, or that the player isn't.
+// Until the reply, an empty list doesn't mean that there are no entries, nor that the player has no place.
 bool RankingScene::isAnswered() const
 {
     constexpr int kLists[] = { ZQCMD_CSC_RANKLIST, ZQCMD_CSC_RANKLIST, ZQCMD_CSC_PINJIAN_TOPLIST,
@@ -74,7 +74,7 @@ bool RankingScene::isAnswered() const
     return !DataPacketCache::Instance()->isAwaited(kLists[m_tabs.selected()]);
 }
 
-// What is known from before shows at once, and again with the reply.
+// Shows the list that is already known, then the new one with the reply.
 void RankingScene::onScope()
 {
     askForList();

@@ -26,7 +26,7 @@ struct GrowingSkill {
 
     bool isAtTop() const { return level >= topLevel; }
     int percent(int more = 0) const; // of its present level, 0 to 100; 0 at the top
-    int levelWith(int more) const; // never above what is open, even if it's there already
+    int levelWith(int more) const; // never above `openLevel`, even if the skill already is
     int priceOf(int more) const; // silver
 
 private:

@@ -3,8 +3,8 @@
 #include "Framework/Screen.h"
 #include "ModelManager/skills/SkillUpgrade.h"
 
-// All that can be fed to the skill that is being upgraded, skills first, to tick up to five. It leads back to the
-// SkillUpgradeScene.
+// The materials that can be fed to the skill being upgraded, skills first. The player ticks up to five, and returns to
+// the SkillUpgradeScene.
 class SkillMaterialScene : public Screen {
 public:
     bool init() override;

@@ -162,7 +162,7 @@ void SkillUpgradeScene::showMoney()
 
 // What the player does
 
-// A tip tells why not.
+// If not, a tip says why.
 bool SkillUpgradeScene::mayChoose() const
 {
     if (m_which.kind == kAssistSkill)
@@ -212,7 +212,7 @@ void SkillUpgradeScene::event_upgrade()
         send_upgradeEvent();
 }
 
-// The dialog that has led here has to close before the next can open.
+// The dialog that called this must close before the next can open.
 void SkillUpgradeScene::handleOverCheck()
 {
     if (SkillManager::Instance()->checkSelectMatGrade())

@@ -5,8 +5,8 @@
 
 struct GrowingSkill;
 
-// Feeding up to five materials to the skill that was named to the SkillManager, with a preview of what they would do.
-// It closes while the player picks them in the SkillMaterialScene; the manager keeps the choice.
+// Feeds up to five materials to the skill that the SkillManager was given, with a preview of what they would do. It
+// closes while the player picks them in the SkillMaterialScene; the manager keeps the choice.
 class SkillUpgradeScene : public Screen {
 public:
     bool init() override;

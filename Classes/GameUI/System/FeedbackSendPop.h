@@ -2,7 +2,7 @@
 
 #include "GameUI/mail/MailSendPanel.h"
 
-// A letter to the game's makers. No answer is awaited.
+// A letter to the game's makers. No reply is expected.
 class FeedbackSendPop : public MailSendPanel {
 public:
     bool init() override;

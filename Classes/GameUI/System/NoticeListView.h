@@ -6,8 +6,8 @@ namespace notice {
 class noticeInfo;
 }
 
-// The notice board: the notices for the player's server, the first at the bottom. A tap puts one's page in the list's
-// place. Nothing is marked as read.
+// The notice board: the notices for the player's server, the first at the bottom. A tap on a notice replaces the list
+// by its page. Nothing is marked as read.
 class NoticeListView : public Screen {
 public:
     bool init() override;

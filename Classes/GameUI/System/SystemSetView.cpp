@@ -25,7 +25,7 @@ void openForum()
 
 void logOutOnPurpose()
 {
-    SocketThread::Instance()->SetSocketUnEffect(); // the connection's end is no error then
+    SocketThread::Instance()->SetSocketUnEffect(); // so that the end of the connection isn't an error
     LoginManager::Instance()->logout();
 }
 

@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// The settings: the switches of music and effects, the ways to the notice board and the publisher's pages, and out.
+// The settings: switches for music and effects, links to the notice board and the publisher's pages, and the logout.
 class SystemSetView : public Screen {
 public:
     bool init() override;

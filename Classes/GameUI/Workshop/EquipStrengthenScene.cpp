@@ -100,7 +100,7 @@ void EquipStrengthenScene::refresh()
     Cost::markShort(card, "label_silver", silver < m_cost);
 }
 
-// Without the silver the request goes out all the same: the server says what is missing.
+// The request is sent even if silver is short: the server says what is missing.
 void EquipStrengthenScene::strengthen(bool automatic)
 {
     if (m_busy)
@@ -119,7 +119,7 @@ void EquipStrengthenScene::onAnswer()
         refresh();
 }
 
-// The next one may begin before this one has ended.
+// The next effect may begin before this one has ended.
 void EquipStrengthenScene::showTexiao()
 {
     auto* effect = ZQCCBNode::create("publish/Common/Particles/texiao_qianghuatexiao.ccbi");
@@ -158,7 +158,7 @@ void EquipStrengthenScene::showResult()
     const int shown = std::min(int(lines.size()), kResultLines);
     for (int i = 0; i < shown; ++i)
         setMsgInfo(*result, format("result%d", i + 1), lines[i]);
-    result->setChildPosY("lines", -18 * float(kResultLines - shown)); // so few stand in the middle too
+    result->setChildPosY("lines", -18 * float(kResultLines - shown)); // keeps a few lines centred, too
     result->setAnimationCompletedCallback([](ZQCCBNode* played, const std::string&) { played->removeFromParent(); });
     result->runAnimationByName("Default Timeline");
     if (GuideManager::Instance()->showId() == kStrengtheningGuide)

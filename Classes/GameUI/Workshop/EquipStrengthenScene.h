@@ -2,8 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// Where silver raises the level of the piece that the InventoryManager names: once, or as far as the server goes. The
-// hammer falls as the request leaves, and the server's lines tell what came of it.
+// Raises the level of the piece that the InventoryManager names, for silver: once, or as far as the server allows. The
+// hammer falls when the request is sent, and the server's lines report the result.
 class EquipStrengthenScene : public Screen {
 public:
     bool init() override;
@@ -21,6 +21,6 @@ private:
     int m_gridId = 0;
     int m_level = 0, m_cap = 0; // as they're shown
     int64_t m_cost = 0;
-    bool m_busy = false; // the hammer falls, and the server hasn't answered
+    bool m_busy = false; // the hammer is falling, and the server hasn't replied
     bool m_resultPending = false;
 };

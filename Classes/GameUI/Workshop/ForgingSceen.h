@@ -13,8 +13,8 @@ namespace inventory {
 class inventoryitem;
 }
 
-// Where the piece that the EquipManager names is refined. Each tap on a material feeds it one, which flies into the
-// forge; enough of them raise its grade.
+// Refines the piece that the EquipManager names. Each tap on a material feeds it one, which flies into the forge;
+// enough of them raise the piece's grade.
 class ForgingSceen : public Screen, public RefineView {
 public:
     bool init() override;

@@ -36,7 +36,7 @@ void showHeadCount(ZQCCBNode& file, const auto& league)
     file.setLableTTF("xmPeopleCountLabel", format("%d/%d", league.members, league.member_limit));
 }
 
-// A league of the list or, behind the last one, the way to more.
+// A league or, after the last one, a row that loads more.
 class XianMeng_FamilyDefaultCellView : public SceneCell {
 public:
     bool init() override

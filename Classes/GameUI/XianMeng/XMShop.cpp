@@ -134,7 +134,7 @@ void passStoreSecond()
         askForShopInfo(eLeagueStoreType::renewed);
 }
 
-// By now the popup may show the other tab, or generals to pick from: then the list is only kept.
+// By now the popup may show the other tab, or generals to pick from. The list is then stored, but not shown.
 void parseShopInfo(const ZQCMD_CSC_LEAGUE_STORE_LISTSC& reply)
 {
     auto& shop = *XMShopManager::Instance();
@@ -157,7 +157,7 @@ void parseShopInfo(const ZQCMD_CSC_LEAGUE_STORE_LISTSC& reply)
     goToRow(reply.type, int(stock->size()) - 1);
 }
 
-// Whatever its result, the reply tells how many are left.
+// Whatever its result, the reply says how many are left.
 void parseExchange(const ZQCMD_CSC_LEAGUE_STORE_EXCHANGESC& reply)
 {
     auto& shop = *XMShopManager::Instance();

@@ -2,8 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// The server's word that the player is in no league any more. Every way out of it leads to the home screen, since what
-// lies below may be one of the league's screens.
+// The server's notice that the player is no longer in a league. Closing it always leads to the home screen, since the
+// screen below may be one of the league's.
 class XMSystemTipView : public Screen {
 public:
     bool init() override;

@@ -2,7 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// What had happened in the league when the player came, in the server's words. Its first event is the lowest row.
+// The league's events, in the server's words, up to when the player opened the league. The first event is the lowest
+// row.
 class XianMeng_EventListView : public Screen {
 public:
     bool init() override;

@@ -42,7 +42,7 @@ bool XianMeng_FamilyListView::init()
     return true;
 }
 
-// The reply turns to the tab: until then it isn't known whether its list is empty.
+// The tab changes only with the reply: until then it isn't known whether its list is empty.
 void XianMeng_FamilyListView::onTab(int tab)
 {
     m_tabs.select(m_tab);

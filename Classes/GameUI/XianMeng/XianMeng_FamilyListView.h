@@ -3,7 +3,7 @@
 #include "Framework/Screen.h"
 #include "Framework/TabStrip.h"
 
-// Where a player without a league looks for one: page by page, by name or in the ranking. Or he founds his own.
+// Where a player without a league looks for one (page by page, by name or in the ranking) or founds a new one.
 class XianMeng_FamilyListView : public Screen {
 public:
     bool init() override;

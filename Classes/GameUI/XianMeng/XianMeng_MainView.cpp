@@ -141,7 +141,7 @@ void XianMeng_MainView::onForGround()
         askForLeagueValues();
 }
 
-// The grounds are many scene files.
+// Doesn't draw covered grounds, since they consist of many scene files.
 void XianMeng_MainView::visit()
 {
     if (!areGroundsCovered())

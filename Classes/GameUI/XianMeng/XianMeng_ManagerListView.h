@@ -2,8 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// What can be done for the league as a whole. Its buildings are listed for everybody; below them an elder finds the
-// call for new members, and the leader also the way to dissolve it.
+// Actions for the league as a whole. All members see its buildings; below them, elders can call for new members, and
+// the leader can also dissolve the league.
 class XianMeng_ManagerListView : public Screen {
 public:
     bool init() override;

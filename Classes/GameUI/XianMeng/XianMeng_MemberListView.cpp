@@ -23,7 +23,7 @@ namespace {
 constexpr const char *kMembersTable = "list_table_01", *kApplicantsTable = "list_table_02";
 constexpr uint64_t kAllApplicants = ~uint64_t {};
 
-// The server's count, also where it has sent fewer; those rows are blank.
+// The server's count, even if it has sent fewer members: the missing rows are blank.
 int countMemberRows()
 {
     constexpr int kMost = 1000;
@@ -73,7 +73,7 @@ bool XianMeng_MemberListView::init()
 {
     if (!loadScene("publish/xianmeng/liebiao_xmguanli_bg.ccbi"))
         return false;
-    XianMengDPManager::Instance()->clearMemberData(); // what came after the last visit had ended
+    XianMengDPManager::Instance()->clearMemberData(); // data that arrived after the last visit
     scene()->setChildVisible("fanrongNode", false);
     NoticeManager::Instance()->setXianmengNotice(&node("tab_02_node"), kApplicantsBadge);
     m_tabs.setUp(*this,
@@ -145,7 +145,8 @@ void XianMeng_MemberListView::onTab(int tab)
     reloadListFromStart(tab == kMembersTab ? kMembersTable : kApplicantsTable);
 }
 
-// When somebody else changes the player's post, his options no longer hold, and other posts may have changed with it.
+// If another member has changed the player's post, the open options are no longer valid, and other posts may have
+// changed, too.
 void XianMeng_MemberListView::onLeagueValuesCame()
 {
     auto* league = XianMengDPManager::Instance();
@@ -225,7 +226,7 @@ void XianMeng_MemberListView::onRefuseAll()
         unlessChanged(applicants, [] { decideOn(kAllApplicants, eLeagueApplyOptType::refuseAll); }));
 }
 
-// What the manager tells
+// Calls from the manager
 
 void XianMeng_MemberListView::reloadMemberListData()
 {

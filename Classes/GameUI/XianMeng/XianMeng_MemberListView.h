@@ -30,7 +30,7 @@ private:
     void returnToRow(const std::string& table, int rows);
 
     TabStrip m_tabs;
-    int m_tab = kMembersTab; // as it's shown
-    CProto::eIdentity m_post = {}; // the player's, as it's shown
+    int m_tab = kMembersTab; // the one that is shown
+    CProto::eIdentity m_post = {}; // the player's, as last shown
     int m_row = 0; // the last one that was acted on; 0 is the lowest
 };

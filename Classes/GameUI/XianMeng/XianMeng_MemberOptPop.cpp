@@ -20,7 +20,7 @@ using namespace engine;
 
 namespace {
 
-// The file with the options that one post has about another; null: none.
+// The file with the player's options about this member, which depend on both posts; null: none.
 const char* optionsAbout(const leagueMemberInfo& other)
 {
     using enum eIdentity;
@@ -42,8 +42,8 @@ void changePost(uint64_t member, eLeagueMemberOptType option)
         XianMengDPManager::Instance()->getXianmengGuid(), member, option);
 }
 
-// The popup is gone by the time of the answer, so the list below it asks. Who has got another post meanwhile, as the
-// league's leader for one, has other options.
+// The popup is gone by the time the player answers, so the list below it asks. If the player's post has changed
+// meanwhile, the action no longer applies.
 void askOverMembers(const DisplayText& question, const std::function<void()>& action)
 {
     auto ownPost = [] { return XianMengDPManager::Instance()->getMyXianmengIdentity(); };
@@ -75,7 +75,7 @@ void quitOwnLeague(uint64_t)
         [guid = league->getXianmengGuid()] { DataPacketFactory::SendZQCMD_CSC_LEAGUE_QUIT(guid); });
 }
 
-// The chat closes all popups, and with their list go the members: hence a copy of the name.
+// The chat closes all popups, and the members are dropped with their list. Hence the copy of the name.
 void whisperToMember(uint64_t guid)
 {
     if (auto* member = XianMengDPManager::Instance()->getMemberDataByGuid(guid))

@@ -5,7 +5,7 @@
 // What the player can do about a member, beside the arrow of that member's row. Any touch closes it.
 class XianMeng_MemberOptPop : public Screen {
 public:
-    static void open(uint64_t member, engine::Node& arrow); // not for somebody unknown, or for unknown posts
+    static void open(uint64_t member, engine::Node& arrow); // does nothing for an unknown member or post
 
     bool init() override;
     void onExit() override;

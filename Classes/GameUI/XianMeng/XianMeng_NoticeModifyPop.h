@@ -3,7 +3,7 @@
 #include "Extensions/ZQCursorTextField.h"
 #include "Framework/Screen.h"
 
-// Writing the league's notice. Anybody may try: the server decides, and its consent closes the popup.
+// Writing the league's notice. Any member may try: the server decides, and the popup closes if it accepts.
 class XianMeng_NoticeModifyPop : public Screen, public ZQCursorTextFieldDelegate {
 public:
     bool init() override;

@@ -3,8 +3,8 @@
 #include "Framework/Screen.h"
 #include "ModelManager/people/ChatManager.h"
 
-// What can be done about the player whose name was tapped, in the chat or in a mail: look at him, talk to him, ask him
-// to be a friend. Whoever opens it has made him the ChatManager's partner.
+// Actions for a player whose name was tapped in the chat or in a mail: view their profile, chat with them, or send a
+// friend request. The caller must first make that player the ChatManager's partner.
 class ChatPop : public Screen, public ChatPopListener {
 public:
     bool init() override;

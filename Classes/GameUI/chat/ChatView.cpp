@@ -23,7 +23,7 @@ using namespace CProto;
 namespace {
 
 constexpr int kLongestSaying = 40; // characters
-static_assert(4 * kLongestSaying <= UINT8_MAX); // its bytes, which one byte counts
+static_assert(4 * kLongestSaying <= UINT8_MAX); // its length in bytes is sent as one byte
 
 // In the order of their tabs, which is that of their numbers.
 constexpr struct ChatTab {
@@ -54,7 +54,7 @@ bool beginsAsMarkup(const std::string& text)
     return text.starts_with("<S>");
 }
 
-// It borrows one of the manager's lines, from whichever row had that before.
+// Shows one of the manager's lines, taking it from the row that had it before.
 class ChatCell : public TableCell {
 public:
     void setText(ZQText* line)
@@ -215,7 +215,7 @@ bool ChatView::checkPartner()
 
 void ChatView::editBoxEditingDidBegin(EditBox*)
 {
-    // The keyboard slides over the bar, and a finger that is too quick for it mustn't leave the chat.
+    // The keyboard is about to slide over the button bar. Until then, a quick tap there mustn't leave the chat.
     m_tooLong = false;
     ZQSceneManager::Shared()->CurrScene()->enableButtonBar(false);
     scheduleOnce(&ChatView::releaseButtonBar, 0.6f);

@@ -6,7 +6,7 @@
 #include "ModelManager/people/ChatManager.h"
 
 // The chat: one of four channels, and a line to type into. While it's on top it asks the server for news every few
-// seconds. What the player sends is shown when it comes back. All that was said is the ChatManager's.
+// seconds. What the player sends is shown when it comes back. The ChatManager keeps all messages.
 class ChatView : public Screen, public ChatListener, public engine::EditBoxDelegate {
 public:
     bool init() override;
@@ -34,7 +34,7 @@ private:
 
     engine::EditBox& input() const { return node<engine::EditBox>("input"); }
     void resetInput();
-    bool checkPartner(); // false, with a tip: the channel is the private one, and there's nobody to talk to
+    bool checkPartner(); // false, with a tip, if the private channel has no partner yet
     void onClickSend();
     void releaseButtonBar(float = 0);
 

@@ -14,7 +14,7 @@ public:
     EditChat& operator=(const EditChat&) = delete;
     ~EditChat();
 
-    void AddFont(const std::string& text); // nothing of one that is malformed, or too long
+    void AddFont(const std::string& text); // ignores a text that is malformed or too long
     void AddFace(int index);
     void Backspace();
 

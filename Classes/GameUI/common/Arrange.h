@@ -5,18 +5,19 @@
 
 class ZQCCBNode;
 
-// Members whose place or presence follows from what they show.
+// Members whose position or visibility depends on what they show.
 
 void showOrHide(ZQCCBNode& file, const std::string& label, const std::string& text); // hidden without a text
 void placeBehind(ZQCCBNode& file, const std::string& label, const std::string& first); // both anchored at their left
-// From top to bottom on a tablet, which is the parent of the label, of either kind: ideographs one below the other, an
-// alphabet as on the spine of a book. What is too long for the tablet is drawn smaller.
+// Writes from top to bottom on a tablet, which is the label's parent: ideographs one below the other, an alphabet as on
+// the spine of a book. Text that is too long for the tablet is drawn smaller. Takes either kind of label.
 void showUpright(ZQCCBNode& file, const std::string& label, const std::string& text);
-// Those that are visible stand side by side around their parent's origin, their middles a step apart.
+// Lines up the visible members around their parent's origin, with their middles a step apart.
 void centreVisible(ZQCCBNode& file, std::initializer_list<const char*> members, float step);
-// A window is no higher than what its list holds now. What stands above the list comes down with its upper edge.
+// Makes a window no higher than its list's current content. What is above the list moves down with its upper edge.
 void fitWindow(ZQCCBNode& file, const std::string& list, float leastHeight = 0);
-// A window whose thing offers no deeds is shorter by their row. For a change only: windows begin with it.
+// Adds or removes a window's row of buttons, and changes its height to match. Call it only for a change: windows begin
+// with the row.
 void setButtonRow(ZQCCBNode& file, bool present);
-// White, and as wide as the holder, from whose upper edge it hangs in place of what that held.
+// Replaces the holder's content by white text, as wide as the holder and aligned with its upper edge.
 void showRichText(ZQCCBNode& file, const std::string& holder, const std::string& markup);

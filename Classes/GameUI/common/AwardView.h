@@ -6,18 +6,18 @@
 
 #include <span>
 
-// A view of this tag still takes new lines.
+// A view with this tag still accepts new lines.
 inline constexpr int kAwardViewTag = 5476;
 
-// Shows a line each second. When the last one has faded, it tells its owner or removes itself.
+// Shows a line each second. When the last one has faded, it notifies its owner or, without one, removes itself.
 class AwardView : public engine::Node {
 public:
     static AwardView* create(std::span<const AwardItem> items) { return engine::make<AwardView>(items); }
     using Node::init;
     virtual bool init(std::span<const AwardItem> items);
 
-    void addItem(std::span<const AwardItem> items); // for later
-    void addItemPlay(std::span<const AwardItem> items); // behind those that wait
+    void addItem(std::span<const AwardItem> items); // without starting to play
+    void addItemPlay(std::span<const AwardItem> items); // plays after those that are pending
     void setCallBack(const engine::Callback<void(engine::Node*)>& done) { m_done = done; }
 
 private:

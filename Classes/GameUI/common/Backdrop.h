@@ -4,7 +4,7 @@
 #include "engine/ui/button.h"
 #include "Framework/Screen.h"
 
-// For a small popup without a close button: an unseen one lies behind it, as large as the screen.
+// For a small popup without a close button: adds an invisible button behind it, as large as the screen.
 inline void closeOnTouchBeside(Screen& popup, int event)
 {
     auto* backdrop = engine::Button::create();

@@ -9,7 +9,8 @@ class Label;
 class Sprite;
 }
 
-// A screen whose opening, its "Default Timeline", plays by itself, and which finds and sets a member in one call.
+// A screen that plays its opening, the "Default Timeline", by itself, and has functions that find and set a member in
+// one call.
 class CCBCommonView : public Screen {
 public:
     bool initCCBRoot(const std::string& path); // in place of `loadScene`
@@ -30,5 +31,5 @@ public:
     static void setButtonTex(engine::Button* button, const std::string& picture); // in all states
     static void playAnim(const engine::Node* nestedFile, const std::string& timeline);
 
-    void backToFrom(); // to where the player came from to cultivate a general
+    void backToFrom(); // returns to where the player came from to cultivate a general
 };

@@ -8,7 +8,7 @@
 using namespace engine;
 
 static constexpr int kCombatPowerTag = 5321;
-static constexpr Point kBelowResults { 0, -140 }; // a ResultTip in the middle often tells what brought the power
+static constexpr Point kBelowResults { 0, -140 }; // a ResultTip in the middle often says what brought the power
 
 bool CombatPowerView::init(ECOMBATPOWERTYPE type, int value)
 {

@@ -6,7 +6,7 @@
 
 enum ECOMBATPOWERTYPE { kPowerRose = 0, kPowerFell = 1 };
 
-// Tells once that the player's combat power has changed, and is gone.
+// Announces a change of the player's combat power, and then removes itself.
 class CombatPowerView : public engine::Node {
 public:
     static CombatPowerView* create(ECOMBATPOWERTYPE type, int value)

@@ -8,14 +8,14 @@
 #include <optional>
 
 // The popup in which the player picks one of several things: up to three tabs with a list each. The screen that opens
-// it tells the ListManager what it wants and who hears of the choice.
+// it gives the ListManager the kinds of things to list and a callback for the choice.
 class CommonListView : public CCBCommonView {
 public:
     static CommonListView* create() { return engine::make<CommonListView>(); }
     bool init() override;
     void refresh() override; // the store's lists and heading
 
-    // How things of a type are shown. Features add the rows that they have, 606 x 140 points, in the functions that
+    // Sets how things of a type are shown. Features add their rows, of 606 x 140 points, in the functions that
     // features.def names. Row 0 is the lowest.
     //
     //     CommonListView::addRows<GeneralCell>(kListGenerals, [](GeneralCell& cell, int row) { ... });

@@ -14,7 +14,8 @@ namespace {
 constexpr Color kTooLittle { 255, 0, 0 }, kRim { 140, 0, 0 };
 constexpr float kRimWidth = 0.8f;
 
-// On light ground, where letters are dark, the red can only be read with a dark rim. A label's colour tints it too.
+// On a light background, where letters are dark, the red can only be read with a dark rim. A label's colour tints it
+// too.
 void addRim(Node& text)
 {
     auto color = text.getColor();
@@ -28,7 +29,7 @@ void removeRim(Node& text)
         label->setStroke(0, {});
 }
 
-// Hangs on a label while it's red.
+// Attached to a label while it's red.
 struct FormerColor : Object {
     bool init(Color former)
     {

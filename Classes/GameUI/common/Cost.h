@@ -6,16 +6,16 @@
 
 class ZQCCBNode;
 
-// What something needs against what the player owns. Every price of the game passes one of the first two, so a rule
-// for how prices read has its place there. A label is red while there's too little, and else has the colour of its
-// scene file.
+// Shows what something costs, and what the player owns. Every price in the game passes through one of the first two
+// functions, so rules for writing prices belong there. A label is red while the player owns too little; otherwise it
+// has its scene file's colour.
 namespace Cost {
 
 std::string priceText(int64_t price);
-std::string shortPriceText(int price); // as what the player owns reads: "120k"
+std::string shortPriceText(int price); // written like the amounts that the player owns: "120k"
 
 void showPrice(ZQCCBNode& file, const std::string& label, int64_t price);
-void showPrice(ZQCCBNode& file, const std::string& label, int64_t owned, int64_t price); // tells too little as well
+void showPrice(ZQCCBNode& file, const std::string& label, int64_t owned, int64_t price); // red if unaffordable
 void showFixedPrice(ZQCCBNode& file, const std::string& label); // one that only the scene file knows
 
 // A text of the table that has prices among its values: textWith(kTextGoldPrice, { priceText(offer.price) }).

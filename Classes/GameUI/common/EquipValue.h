@@ -26,6 +26,6 @@ private:
 };
 
 std::string gradeText(int grade); // of refining, with its word
-// Who in the confirmed formation uses it; empty: nobody.
+// The general in the confirmed formation who uses it; empty: none.
 std::string wearerText(const inventory::inventoryitem& piece);
 std::string skillUserText(int column); // a skill's battlearray_index

@@ -13,10 +13,11 @@ class ZQCCBNode;
 // Experience on a ZQProgressView. The style "bar" makes one in its track.
 namespace ExpBar {
 
-int percent(int64_t part, int64_t whole); // 0 to 100, rounded down; 0 of a whole that is nothing
+int percent(int64_t part, int64_t whole); // 0 to 100, rounded down; 0 if `whole` is 0
 void show(ZQCCBNode& file, const std::string& bar, const std::string& label, int64_t exp, int64_t needed); // "30/120"
 
-// For the bar to run, in percent. Over a level-up it fills in half the time, tells, and begins anew.
+// An action for the bar, in percent. On a level-up the bar fills in half the time, calls `onLevelUp`, and starts again
+// from 0.
 //
 //     bar.runAction(ExpBar::roll({ 90, 20, true }, 0.5f, Callback(this, &GeneralItem::onLevelUp)));
 struct Gain {

@@ -5,10 +5,10 @@
 #include <functional>
 #include <string>
 
-// A bubble that explains something for as long as a finger is on it. Its middle is at a place of the top view.
+// A bubble that explains something for as long as a finger is down. `place` is its middle, in the top view.
 //
 //     bind({ { "hint", explanation(kTextAttributesExplained, { 320, 384 }), kTouchDown },
 //         { "hint", closeExplanation, kTouchUp } });
-void explain(const std::string& text, engine::Point place); // in place of one that is open
+void explain(const std::string& text, engine::Point place); // replaces an open one
 std::function<void()> explanation(int textId, engine::Point place);
 void closeExplanation();

@@ -24,7 +24,7 @@ ZQCCBNode* createEmptyCard()
     return card;
 }
 
-// The figure that its mask brings to life takes the place of the still one.
+// Replaces the still figure by the one that its mask animates.
 void enliven(ZQCCBNode& card, int generalId)
 {
     auto* generals = GeneralManager::Instance();

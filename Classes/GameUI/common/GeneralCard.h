@@ -17,7 +17,7 @@ namespace GeneralCard {
 inline constexpr int kNobody = -1; // a silhouette in the plainest frame
 
 ZQCCBNode* create(int generalId); // null: the table lacks the general, or its class has no frame
-ZQCCBNode* show(ZQCCBNode& file, const std::string& holder, int generalId); // in place of what the holder held
+ZQCCBNode* show(ZQCCBNode& file, const std::string& holder, int generalId); // replaces the holder's content
 // For the screens of cultivation: its rating in the card's corner, and the pedestal that its practice has earned by
 // now.
 void showGrowth(ZQCCBNode& card, int generalId);

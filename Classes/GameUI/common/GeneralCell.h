@@ -14,7 +14,7 @@ class generalinfo;
 //     kDetailFromFormation    put him in the place that is being changed
 //     kDetailFromSelection    report him to the ListManager
 //
-// A list says which it is with every row, since each detail that opens above it changes the GeneralManager's word.
+// A list passes its kind with every row, since each detail that opens above it changes the GeneralManager's value.
 class GeneralCell : public SceneCell {
 public:
     bool init() override;

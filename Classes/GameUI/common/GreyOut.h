@@ -3,5 +3,5 @@
 class ZQCCBNode;
 struct ButtonFile;
 
-// The look of a button that is off, for one on which a tap still says why it can't be done. `setLook` ends it.
+// Makes a button look disabled although it still takes taps, to say why the action isn't possible. `setLook` undoes it.
 void greyOut(ZQCCBNode& file, const ButtonFile& button);

@@ -2,7 +2,7 @@
 
 #include "Extensions/ZQCCBNode.h"
 
-// A holder is an empty member of a scene file on whose origin code puts one thing.
+// A holder is an empty member of a scene file. The code puts one node on its origin.
 
 // Empties the holder and puts the node there, which may be null.
 template <class T>
@@ -16,8 +16,8 @@ T* putIn(SceneFileNode& file, const std::string& holder, T* node)
     return node;
 }
 
-// The scene file in a holder: the one that is there already, or a new one in place of whatever else. What is missing
-// is a flaw, and something that nobody sees stands in for it.
+// Returns the scene file in a holder: the one that is already there, or a new one that replaces any other content. If
+// something is missing, that's a flaw, and an invisible node stands in for it.
 template <class T = ZQCCBNode>
 T& heldIn(SceneFileNode& file, const std::string& holder, const std::string& path)
 {

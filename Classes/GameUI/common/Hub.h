@@ -5,17 +5,17 @@
 
 #include <optional>
 
-// What an adventure or an activity shows in its hub: a screen of 640 x 712 without a number. It's made anew each time
-// that it's chosen or the hub comes back, and goes on from its manager's state. Its dialogs close with it.
+// What an adventure or an activity shows in its hub: a screen of 640 x 712 without a view id. It's created each time
+// that it's chosen or the hub comes back, and continues from its manager's state. Its dialogs close with it.
 class HubPanel : public Screen {
 public:
     HubPanel() { m_music = "zhujiemian"; }
     void onEnter() override; // the music plays from here on: nothing else ends that of a battle
     bool loadScene(const std::string& path); // with the file's middle on this node's origin
-    virtual void SelectCallBackFunc() { } // once, after it has entered: the place for an opening request
+    virtual void SelectCallBackFunc() { } // called once, after `onEnter`: the place for an initial request
 };
 
-// A row of icons, and below it the panel of the chosen one. Both hubs are this; they differ in what they list.
+// A row of icons, and below it the panel of the chosen one. Both hubs derive from this; they differ in what they list.
 class Hub : public Screen, public HubView {
 public:
     bool init() override;

@@ -32,5 +32,5 @@ private:
     void SelectCallFunc(int id);
 
     Settings m_settings = nextSettings();
-    std::vector<int> m_rows; // what the managers know each by; the lowest row first
+    std::vector<int> m_rows; // the managers' ids; the lowest row first
 };

@@ -8,7 +8,7 @@ class ZQCCBNode;
 
 // It holds the frames of elements and of empty slots, "duihao.png" (a tick) and "cha.png" (a cross).
 inline constexpr const char* kMarksSheet = "publish/Common/UI/common/common_n.plist";
-std::string markFrame(const std::string& name); // for setSpriteFrame, whether or not somebody holds that sheet
+std::string markFrame(const std::string& name); // for setSpriteFrame, even if that sheet isn't held
 
 void showElement(ZQCCBNode& file, const std::string& sprite, int element); // hidden for a number that is no element
 std::string levelText(int level); // with its word

@@ -65,7 +65,7 @@ struct Badge {
     bool (*shown)(int slot);
     TAG_TYPE kind = kRedDot;
     Point place = {};
-    bool marksList = false; // of the home screen: its marker tells of this one while the list is closed
+    bool marksList = false; // the home screen's list, while closed, shows its marker for this badge
 };
 using enum BadgeGroup;
 const Badge kBadges[] = {

@@ -46,7 +46,7 @@ void NumberScrollLabelBase::rollToNumber(int digit, bool spinIfSame, bool spin)
     const int from = std::exchange(m_digit, digit);
     stopAllActions();
     if (digit == from ? !spinIfSame : digit < from && !spin) {
-        if (digit != from || rolling) // else it would stay between two digits
+        if (digit != from || rolling) // otherwise it would stop between two digits
             runAction(MoveTo::create(m_duration, showing(digit)));
         return;
     }

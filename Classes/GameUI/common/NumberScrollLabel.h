@@ -14,28 +14,28 @@ public:
     using Node::init;
     bool init(int height, float scaleX, float scaleY, float duration);
 
-    // To a higher digit it always spins, that is goes on past 9; to a lower one with `spin`.
+    // To a higher digit it always spins, that is, it rolls past 9; to a lower one only with `spin`.
     void rollToNumber(int digit, bool spinIfSame, bool spin);
     void SetToNil(); // shows nothing, and counts as 0
 
 private:
-    engine::Point showing(int digit) const; // where the strip stands then
+    engine::Point showing(int digit) const; // the strip's position that shows this digit
 
     float m_height = 0, m_step = 0; // of a digit, and from one to the next
     float m_duration = 0;
     int m_digit = 0;
 };
 
-// A number as a row of wheels, like the counter of a mill. Its origin is in the middle of its lower edge.
-// Nothing in the game uses it.
+// A number as a row of wheels, like a mechanical counter. Its origin is in the middle of its lower edge. Nothing in the
+// game uses it.
 class NumberScrollLabel : public engine::Node {
 public:
     static NumberScrollLabel* create() { return engine::make<NumberScrollLabel>(); }
-    // So many blank wheels, for digits of that size. They're gone once the label leaves the stage.
+    // Creates `count` blank wheels for digits of this size. They're removed when the label leaves the stage.
     void initWithParam(int count, int width, int height, float scaleX, float scaleY, float duration);
 
     void rollToNum(int number); // 0 has no digits; of too many, the lowest are shown
-    void registeRollCallBacker(INumberScrollCallBacker* listener) { m_listener = listener; } // hears 0.5 s after a roll
+    void registeRollCallBacker(INumberScrollCallBacker* listener) { m_listener = listener; } // notified after a roll
 
     void visit() override;
     void onExit() override;

@@ -20,7 +20,7 @@ public:
         std::string ifEmpty = {}; // a member that is shown while there's nothing
         int perPage = 4;
         std::function<int()> count;
-        // A new node, which is put with its position in the middle of its share of the page. Null leaves a gap.
+        // Returns a new node, whose position becomes the middle of its share of the page. Null leaves a gap.
         std::function<engine::Node*(int index)> icon;
     };
 
@@ -31,7 +31,7 @@ public:
     void setUp(SceneOwnerBase& owner, Declaration declaration);
     void reload(); // stays on its page, or on the last one that is left
 
-    int page() const; // the one that takes most of the room
+    int page() const; // the one that fills most of the view
     int pageCount() const;
     void turnTo(int page);
 

@@ -20,7 +20,7 @@ struct Player {
     int64_t power = -1; // hidden below 0
 };
 
-// What the row's file calls them, at first as the style does; empty: it has no such member.
+// The names of the members in the row's file; by default those of the style. Empty: it has no such member.
 struct Members {
     std::string head = "headimg", name = "name", vip = "vip", level = "labelLv"; // that of either kind of label
     std::string power = "zhanli", powerGroup = "zhanliNode"; // the number, and what is hidden with it
@@ -30,10 +30,10 @@ struct Members {
 };
 
 void show(ZQCCBNode& row, const Player& player, const Members& members = {});
-void open(uint64_t guid); // the player's own profile, or it asks the server for somebody's
+void open(uint64_t guid); // the player's own profile; another player's is requested from the server
 
 // Single parts
 void showVip(ZQCCBNode& file, const std::string& sprite, int level); // hidden below 1
-void showMembership(ZQCCBNode& file, const std::string& sprite, uint64_t guid); // known of the player and of friends
+void showMembership(ZQCCBNode& file, const std::string& sprite, uint64_t guid); // only known for the player and friends
 
 }

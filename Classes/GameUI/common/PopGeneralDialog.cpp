@@ -17,7 +17,7 @@
 
 using namespace engine;
 
-static constexpr int kLenderOfLines = 10; // the general whose lines those without any say
+static constexpr int kLenderOfLines = 10; // generals without lines of their own say his
 static constexpr float kSpeechFontSize = 20;
 
 bool PopGeneralDialog::init()

@@ -13,7 +13,7 @@ class PopGeneralDialog : public engine::Node {
 public: // nothing in the game uses clearGeneralID
     enum Type {
         kChatter = 0, // as is 1
-        kProgress = 2, // and all others: of the lines that the general's level and the campaign allow, the hardest won
+        kProgress = 2, // all others, too: the lines with the highest requirements that are met
     };
     static constexpr int kNobody = -1, kSameText = -2;
 
@@ -21,7 +21,7 @@ public: // nothing in the game uses clearGeneralID
     bool init() override;
 
     void setType(int type) { m_nType = type; }
-    void showDialog(int generalId); // for the one who spoke last, it disappears instead
+    void showDialog(int generalId); // for the general who spoke last, hides the bubble instead
     void hideDialog();
     void clearGeneralID(); // hides, and the same general may speak again
 
@@ -30,7 +30,7 @@ private:
 
     std::vector<const Line*> linesToSay() const;
     bool checkLimit(const Line& line) const;
-    static int isDialogThan(const Line& a, const Line& b); // 1: a asks for more, -1: b does
+    static int isDialogThan(const Line& a, const Line& b); // 1: a requires more, -1: b does
     void fitBackground();
     void onTimeOver();
     void onAnimationCompleted(ZQCCBNode*, const std::string& timeline);

@@ -23,7 +23,7 @@ public: // nothing in the game uses getDetailBtn
     using Node::init;
     bool init(Layout layout);
 
-    // False, and nothing changes, when the tables lack the thing. A type that means nothing shows nothing.
+    // False, and nothing changes, when the tables lack the thing. An unknown type shows nothing.
     bool setItemBaseInfo(unsigned id, int type, INFO_TYPE info = kAsDrop, bool highlight = false);
     void setNum(int count); // hidden below 1
     void setName(const std::string& name);

@@ -3,8 +3,8 @@
 #include "Framework/Screen.h"
 #include "ModelManager/things/ContentKinds.h"
 
-// A popup in which points buy things: the arena's prestige, the score of appraisals. Who derives from it says what is
-// on offer, fills the head of the window, and calls `showExchanged` on the server's answer.
+// A popup in which points buy things: the arena's prestige, the score of appraisals. A derived class says what is on
+// offer, fills the window's heading, and calls `showExchanged` on the server's reply.
 class ScoreExchangeView : public Screen {
 public:
     bool init() override;
@@ -23,7 +23,7 @@ protected:
     virtual void exchange(int id) = 0;
     virtual void onRowFilled(ZQCCBNode&) const { }
 
-    void showExchanged(); // all of it anew, with the row that was asked for in the middle
+    void showExchanged(); // reloads everything, with the requested row in the middle
 
 private:
     void fillRow(SceneCell& cell, int row);

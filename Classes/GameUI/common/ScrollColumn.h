@@ -5,8 +5,8 @@ class Node;
 class ScrollView;
 }
 
-// Fills a scroll view from the top down with things of different heights, in place of what it held. Its top is in
-// sight.
+// Fills a scroll view from the top down with things of different heights, replacing its content, and scrolls to the
+// top.
 //
 //     ScrollColumn column(node<ScrollView>("content"));
 //     column.add(text, text->getContentSize().height);
@@ -15,7 +15,7 @@ class ScrollColumn {
 public:
     explicit ScrollColumn(engine::ScrollView& view);
 
-    void add(engine::Node* node, float height, float x = 0); // its position is where the column has ended so far
+    void add(engine::Node* node, float height, float x = 0); // placed where the column has ended so far
     void skip(float height);
     float height() const { return m_height; }
 

@@ -3,14 +3,14 @@
 #include "Extensions/ZQCCBNode.h"
 
 // A place for one piece of equipment, one skill or one assisting general, 96 x 96: its picture or what belongs there,
-// with a level, an element and a lock. Taps are its screen's matter.
+// with a level, an element and a lock. The screen handles its taps.
 //
 //     SlotFrame::in(*scene(), "equip1").showEquipment(0, equipId, level);
 class SlotFrame : public ZQCCBNode {
 public:
     static SlotFrame& in(SceneFileNode& file, const std::string& holder); // the one that is there, or a new one
 
-    // Each takes away the lock and the new-mark. A negative id leaves the slot empty.
+    // Each removes the lock and the new-mark. A negative id leaves the slot empty.
     SlotFrame& showEquipment(int slot, int equipId, int level); // slots count from 0; level 0 isn't shown
     SlotFrame& showWorn(int slot, int gridId); // a piece of the player's bag
     SlotFrame& showSkill(int skillId, int level);

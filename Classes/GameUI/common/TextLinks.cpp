@@ -1,4 +1,4 @@
-// What the links of rich texts open that belongs to no single feature.
+// Opens links of rich texts whose targets belong to no single feature.
 
 #include "Base/TextIds.h"
 #include "Extensions/ZQTextLink.h"
@@ -38,7 +38,7 @@ void openThing(int kind, int id)
     struct {
         int kind;
         _eIconTypeIndex content;
-        bool needsPicture; // those that the tables announce before they're drawn stay a secret
+        bool needsPicture; // things that the tables have, but no picture yet, stay hidden
     } constexpr kThings[] = { { 1, kIconItem, false }, { 2, kIconEquipment, true }, { 3, kIconGeneral, true },
         { 4, kIconSoul, true }, { 6, kIconSkill, true }, { 7, kIconSkillFragment, false }, { 8, kIconGift, false } };
     auto* thing = std::ranges::find(kThings, kind, [](auto& known) { return known.kind; });

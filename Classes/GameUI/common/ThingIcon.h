@@ -22,7 +22,7 @@ struct ThingLayout {
 //         putIn(*scene(), "itemnode1", icon);
 class ThingIcon : public ZQCCBNode {
 public:
-    // A count below 2 isn't shown, and that of an amount stands in place of the name. Null for an unknown thing.
+    // A count below 2 isn't shown, and that of an amount replaces the name. Null for an unknown thing.
     static ThingIcon* create(const ThingLayout& layout, Thing thing, int64_t count = 1)
     {
         return engine::make<ThingIcon>(layout, thing, count);
@@ -45,8 +45,8 @@ inline constexpr ThingLayout kMailAttachment { "publish/Common/UI/mail_attach_it
 inline constexpr ThingLayout kChestContent { "publish/Common/UI/tip_jiangli_list02.ccbi", "iconbtn", "iconbtn", "name",
     "num", "numbg", "yuan", "sui" };
 
-// For those who fill such members themselves.
+// For screens that fill such members themselves.
 std::string frameOf(Thing::Mark mark); // for setSpriteFrame
 void showThingPicture(ZQCCBNode& file, const std::string& sprite, const std::string& path); // no wider than 96
-void showThingName(ZQCCBNode& file, const std::string& label, const std::string& name); // smaller until it fits
+void showThingName(ZQCCBNode& file, const std::string& label, const std::string& name); // shrunk to fit
 void showThingCount(ZQCCBNode& file, const std::string& label, int64_t count); // the same, across a picture

@@ -7,7 +7,7 @@
 
 using namespace engine;
 
-// The first way of this length decides the direction; then a single move must go further than this.
+// The first stretch of this length decides the direction; after that, a single move must be longer than this.
 static constexpr float kFarEnough = 40;
 
 bool TouchLayer::init()

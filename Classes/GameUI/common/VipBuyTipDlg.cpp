@@ -165,7 +165,7 @@ bool VipBuyTipDlg::init(int kind, int subKind, const std::string& okCommand, con
 
 void VipBuyTipDlg::bindCommand(const char* button, const std::string& command)
 {
-    if (command == "1" || command.starts_with("1,")) // whichever button leads there says so
+    if (command == "1" || command.starts_with("1,")) // a button that leads to recharging says so
         node<Button>(button).setTitle(StringManager::GetString(kTextRecharge), kNormal);
     bind(button, [this, command] {
         runCommand(command);
@@ -174,7 +174,7 @@ void VipBuyTipDlg::bindCommand(const char* button, const std::string& command)
     });
 }
 
-// With a deed of its own the second button is none to leave by: that one takes its place.
+// If the second button has its own action, it can't cancel, so a third button does.
 void VipBuyTipDlg::makeRoomToLeave()
 {
     constexpr float kStep = 178;

@@ -3,7 +3,7 @@
 #include "Framework/Screen.h"
 #include "ModelManager/ReplyViews.h"
 
-// What a screen knows when something may have been done as often as a day allows.
+// A screen's figures for a daily limit that may have been reached.
 struct _stLocalVipBuyParam {
     int usedCount = 0; // today
     int baseLimit = 0; // without a VIP level

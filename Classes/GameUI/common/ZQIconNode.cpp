@@ -185,7 +185,7 @@ void ZQIconNode::setLevel(int level, bool withWord)
     m_scene->setLableTTF("levelLabel", withWord ? levelText(level) : std::to_string(level));
 }
 
-// The plate is for the level's letters: the other marks bring their own ground.
+// The plate is for the level's letters: the other marks have their own background.
 void ZQIconNode::setMarkVisible(const char* name, bool visible)
 {
     m_scene->setChildVisible(name, visible);

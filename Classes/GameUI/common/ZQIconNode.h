@@ -9,14 +9,14 @@ class SpriteFrame;
 class Texture;
 }
 
-// The one icon of the game: a picture in a frame with a name, a count, a level and small marks, laid out by a scene
-// file that the screen chooses; what that lacks isn't shown. A tap opens the detail of what it shows.
+// The common icon of all screens: a picture in a frame with a name, a count, a level and small marks, laid out by a
+// scene file that the screen chooses; what that lacks isn't shown. A tap opens the detail of what it shows.
 //
 //     auto* icon = ZQIconNode::create("publish/Phase2/iconView_01.ccbi");
 //     icon->setContent(kIconItem, itemId, count);
 class ZQIconNode : public engine::Node, public MHeadmanger {
 public: // nothing in the game uses setYuanIconVisible, setSuiPianIconVisible or setJingpoIconVisible
-    static ZQIconNode* create(const std::string& path) { return engine::make<ZQIconNode>(path); } // null: not readable
+    static ZQIconNode* create(const std::string& path) { return engine::make<ZQIconNode>(path); } // null: unreadable
     static ZQIconNode* createForRow(); // without its name; a drag that begins on it moves the list
     using Node::init;
     bool init(const std::string& path) { return initWithFilename(path); }
@@ -38,7 +38,7 @@ public: // nothing in the game uses setYuanIconVisible, setSuiPianIconVisible or
     float _getIconScale() const;
     void setIconPosIncr(float dx, float dy); // moves the picture, once and for all
     void setNameString(const std::string& name);
-    void markNameShort(); // a price there is more than the player has
+    void markNameShort(); // a price there is more than the player owns
     void setNameNodeVisible(bool visible) { m_scene->setChildVisible("nameNode", visible); }
     void setNameNodeVisibleDefault(bool visible) { m_showsName = visible; } // from the next name on
     void setCount(int count);

@@ -3,7 +3,7 @@
 #include "GameUI/common/CCBCommonView.h"
 #include "ModelManager/cards/DrawCardManager.h"
 
-// One draw or ten? Of the premium ones, or of those at the event of the divine generals, whichever kind was set.
+// Asks whether to draw one card or ten. The draws are premium ones or those of the divine generals' event, as was set.
 class DrawCardPopup : public CCBCommonView {
 public:
     bool init() override;

@@ -57,8 +57,8 @@ bool DrawCardView::init()
     showOffers("giftlist", m_gifts);
 
     listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN }, &Screen::refresh);
-    listen({ ZQCMD_SC_STORE_ITEMS_SYNC }, &DrawCardView::reloadOffers); // it may come after the answer to a purchase
-    schedule(&DrawCardView::updateTime, 0.25f); // a second isn't skipped
+    listen({ ZQCMD_SC_STORE_ITEMS_SYNC }, &DrawCardView::reloadOffers); // it may come after the reply to a purchase
+    schedule(&DrawCardView::updateTime, 0.25f); // so that no second is skipped
     tellGuideOnEnter();
     return true;
 }

@@ -6,7 +6,7 @@
 #include "ModelManager/trade/ShopManager.h"
 
 // The store: a tab on which generals are drawn, one with goods, and one with gift packs. It checks no price and no
-// countdown: the server answers every wish.
+// countdown: the server decides on every request.
 class DrawCardView : public CCBCommonView, public ShopDelegate {
 public:
     enum Tab { kDrawTab, kShopTab, kGiftTab };

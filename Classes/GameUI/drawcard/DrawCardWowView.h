@@ -8,7 +8,7 @@ class DrawCardWowView : public Screen {
 public:
     bool init() override;
     void onForGround() override;
-    void keyBackClicked() override { } // what was paid for is seen
+    void keyBackClicked() override { } // the player has paid to see this
 
 private:
     void playSoundAt(float seconds, const char* sound);

@@ -7,7 +7,7 @@ inline constexpr int kEpicClass = 4, kLegendClass = 5;
 int classOfDrawn(int generalId); // 1 to 5; 0: there's no card to show
 int bestClassDrawn(); // by the last draw, of one or of ten
 
-// What the screens have in common that show the cards of a draw. All follow the kind of that draw.
+// What the screens that show drawn cards have in common. All depend on the kind of the draw.
 class DrawResultScreen : public CCBCommonView {
 public:
     void refresh() override;

@@ -7,20 +7,21 @@
 class Screen;
 class ZQCCBNode;
 
-// What a kind of draw costs just now, and how far it is from a sure legend.
+// What a kind of draw costs at the moment, and how far it is from a guaranteed legend.
 struct DrawTerms {
     static DrawTerms of(DRAW_CARD_TYPE kind);
 
     int price = 300, priceOfTen = 0; // in gold
     bool isFree = false; // the next single one
-    std::optional<int> counter = {}; // draws before the sure one
+    std::optional<int> counter = {}; // draws before the guaranteed one
 
-    // "node_one" when the next draw is the sure one, else "node_more" with "label_times"; neither without a counter.
+    // "node_one" when the next draw is the guaranteed one, else "node_more" with "label_times"; neither without a
+    // counter.
     void showCounter(ZQCCBNode& file) const;
 };
 
 int drawTickets(); // in the player's bag
-void drawTen(DRAW_CARD_TYPE kind); // nothing for kinds that are only drawn singly
-// For popups from which cards are drawn: they show what a draw has left, and whoever has drawn from one comes back to
-// the store, though he saw no cards.
+void drawTen(DRAW_CARD_TYPE kind); // does nothing for kinds that are only drawn singly
+// For popups from which cards are drawn: refreshes them after each draw, and closes them if the reply to a draw was
+// lost.
 void followDraws(Screen& popup);

@@ -10,7 +10,7 @@ class EmotionGeneralPanel;
 class AdmireAddBar : public SceneOwner<engine::Node> {
 public:
     using Node::init;
-    bool init(EmotionGeneralPanel* panel); // it takes no tap while that is open
+    bool init(EmotionGeneralPanel* panel); // while the panel is open, the bar takes no taps
 
 private:
     void updateView();

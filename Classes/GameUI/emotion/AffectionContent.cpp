@@ -1,4 +1,4 @@
-// Affection where the common views show it: gifts as icons and links find and open them, and gained points as an award.
+// Affection in the common views: how icons and links find and open gifts, and gained points as an award.
 
 #include "Framework/ZQTipManager.h"
 #include "GameUI/common/AwardView.h"

@@ -4,7 +4,7 @@
 #include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 
-// What the screens of a meeting keep asking.
+// Queries that all screens of a meeting need.
 namespace Courting {
 
 inline EmotionManager& manager()
@@ -12,7 +12,7 @@ inline EmotionManager& manager()
     return *EmotionManager::Instance();
 }
 
-inline EmotionAdmireInfo* courted() // who is being met, or null. It moves with the next sync
+inline EmotionAdmireInfo* courted() // the general being met, or null. Invalid after the next sync
 {
     return manager().getCurEmotionAdmireInfo();
 }

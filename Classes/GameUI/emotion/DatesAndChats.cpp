@@ -19,7 +19,7 @@ using ZQStringTool::Replace;
 
 // A date
 
-// The first obstacle that applies has its say.
+// Reports the first obstacle that applies.
 void EmotionEntryScene::onClickEngage()
 {
     constexpr int kMoreDatesPrivilege = 16; // the tip adds it to the limit
@@ -80,7 +80,7 @@ void EmotionEntryScene::onEngageResult(bool granted)
 
 // A chat
 
-// Likewise. Who goes on from the warning is told the story without the server being asked.
+// Likewise. If the player goes on after the warning, the story starts without a request to the server.
 void EmotionEntryScene::onClickChat()
 {
     if (!manager().isMotionEnough(manager().getChatMotionCost()))
@@ -138,7 +138,7 @@ void EmotionEntryScene::giveOrOffer(int gift)
     DataPacketFactory::SendGeneralGift(manager().getcurGeneralID(), owned->tableIndex, owned->presentID, owned->type);
 }
 
-// What is bought goes among the player's gifts: it's given with another tap.
+// A bought gift is added to the player's gifts; it takes another tap to give it.
 void EmotionEntryScene::tipBuyGift(int gift)
 {
     auto* info = manager().getGiftInfoByID(gift);

@@ -15,7 +15,8 @@
 using namespace engine;
 using namespace Courting;
 
-// What a state does: the timeline that clears the stage for it, and what follows on that, or on the general's line.
+// What a state does: the timeline that clears the stage for it, and what follows after that, or after the general's
+// line.
 struct EmotionEntryScene::Step {
     using Then = void (EmotionEntryScene::*)();
     EMOTION_STATE state;
@@ -59,7 +60,7 @@ bool EmotionEntryScene::init()
             if (!m_busy)
                 (this->*pressed)();
         };
-        bind(button, unlessBusy, pressed == &Self::onClickGame ? kTouchUpInside : kTouchDown); // it takes a play
+        bind(button, unlessBusy, pressed == &Self::onClickGame ? kTouchUpInside : kTouchDown); // a game uses up a play
     }
     initData();
     return true;
@@ -152,7 +153,7 @@ void EmotionEntryScene::begin(EMOTION_STATE state)
 
 void EmotionEntryScene::onAniOutCallBack()
 {
-    m_busy = false; // first: what follows may come back at once, or take this screen away
+    m_busy = false; // first: what follows may call this again at once, or remove this screen
     if (auto then = Step::now().afterTimeline)
         (this->*then)();
 }

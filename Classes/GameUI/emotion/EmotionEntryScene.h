@@ -18,7 +18,7 @@ public:
 
     void onPopupClosed(); // the gifts, or the places for a date
 
-    // Dialogs, which the rows of the gift screen open too. Without a way to go on, that button only closes.
+    // Dialogs, which the rows of the gift screen also open. Without `goOn`, its button only closes the dialog.
     void warnAdmireLvOver(int breakGift, const Deed<>& goOn = {});
     void tipBuyGift(int gift);
     void giveOrOffer(int gift); // gives one that the player owns, and else offers it for sale
@@ -74,6 +74,6 @@ private:
     void enterDateList();
     void enterChatStory();
 
-    bool m_busy = false; // the buttons do nothing. While the server is asked, the waiting layer sees to that
+    bool m_busy = false; // the buttons do nothing. During a request, the waiting layer blocks them instead
     engine::WeakRef<ZQCCBNode> m_awardGlow, m_weather, m_hearts;
 };

@@ -108,7 +108,7 @@ void EmotionGeneralPanel::reloadAdmireList()
     reloadList("showfriendlist");
 }
 
-// The ring calls first to the tab, then to the button beside it.
+// The ring first points out the tab, then the button beside it.
 void EmotionGeneralPanel::setShown(bool shown)
 {
     m_shown = shown;

@@ -3,8 +3,8 @@
 #include "Extensions/ZQPlistManager.h"
 #include "Framework/SceneOwner.h"
 
-// A drawer at the left edge of the world map and of each place: everybody whom the player can court, each with a button
-// that leads straight there.
+// A drawer at the left edge of the world map and of each place: all generals whom the player can court, each with a
+// button that leads straight there.
 class EmotionGeneralPanel : public SceneOwner<engine::Node> {
 public:
     bool init() override;

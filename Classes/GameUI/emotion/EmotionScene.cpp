@@ -133,7 +133,7 @@ void EmotionScene::onEnterScenario()
         showList();
 }
 
-// What was asked will never be answered: neither a choice in a chat or a date, nor whether a date may begin.
+// Lost requests are never answered: neither a choice in a chat or a date, nor whether a date may begin.
 void EmotionScene::onBackInGame()
 {
     if (!withView<StoryScene>(kStoryView, [](auto& story) { story.setCurStepOver(); }) && !EmotionEntryScene::current())
@@ -191,7 +191,7 @@ void EmotionScene::showList()
 
 // A date
 
-// The server is asked for the first one that is still open; the one that is played is the last of the list.
+// Requests the first date that is still open. The one that is played is the last in the list.
 bool EmotionScene::askToBeginDate()
 {
     auto* affection = EmotionManager::Instance();

@@ -11,8 +11,8 @@ namespace worldmap {
 class scenariodata;
 }
 
-// One place of the world map: who lives there, and what lies about. A meeting with one of them (EmotionEntryScene) is
-// laid over it. Who comes to the place of an agreed date finds that it begins by itself.
+// One place of the world map: the generals who live there, and things to pick up. A meeting with one of them
+// (EmotionEntryScene) is laid over it. An agreed date begins by itself when the player comes to its place.
 class EmotionScene : public Screen, public PlaceView {
 public:
     bool init() override;
@@ -59,5 +59,5 @@ private:
     std::vector<int> m_residents; // those who are there come first
     std::optional<Date> m_date;
     std::vector<Drop> m_drops, m_friendDrops;
-    uint64_t m_askedFriend = 0; // whose drop was tapped last: those of two friends may have one id
+    uint64_t m_askedFriend = 0; // whose drop was tapped last: the drops of two friends may share an id
 };

@@ -83,7 +83,7 @@ bool EngageListScene::init()
 
 void EngageListScene::refresh()
 {
-    if (courted() && courted()->dating()) // the answer to that was lost
+    if (courted() && courted()->dating()) // the reply to the request was lost
         return onBack();
     m_places.clear();
     if (courted())

@@ -116,7 +116,7 @@ void GiftScene::onClickGiftBtn(int gift)
     tellGuide();
 }
 
-// One point below a level only the gift that opens it will do, and that one only then.
+// One point below a level, only the gift that unlocks it can be given, and that gift only then.
 void GiftScene::giveIfFitting(int gift, int breakGift)
 {
     const bool ordinary = manager().getGiftType() == kOrdinaryPresent;

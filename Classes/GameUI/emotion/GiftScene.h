@@ -31,7 +31,7 @@ private:
     bool m_leaving = false;
 };
 
-// What is told of one gift; EmotionManager::showGiftOriginDataView opens it.
+// The details of one gift; EmotionManager::showGiftOriginDataView opens it.
 class GiftOriInfoPanel : public Screen {
 public:
     bool init() override;

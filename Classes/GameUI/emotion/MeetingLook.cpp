@@ -25,7 +25,7 @@ std::string largestFigure(const std::string& card)
     return Files::exists(large) ? large : card;
 }
 
-// The bar moves only the way that the affection has gone, over its end if need be.
+// The bar moves only in the direction of the change, past its end if need be.
 Action* rollAffection(int from, int to, bool rising)
 {
     if (rising ? to >= from : to <= from)

@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// A popup for which the meeting below has put its buttons away. They come back however the player closes it.
+// A popup for which the meeting below has hidden its buttons. They come back however the player closes it.
 class MeetingPopup : public Screen {
 public:
     void keyBackClicked() override;

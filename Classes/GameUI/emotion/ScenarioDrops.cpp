@@ -1,4 +1,5 @@
-// What lies about at a place: the player's own finds, what friends have left, and how many of those have been there.
+// The things to pick up at a place: the player's own, those that friends have left, and how many friends have been
+// there.
 
 #include "Base/GameSize.h"
 #include "Base/PlainName.h"

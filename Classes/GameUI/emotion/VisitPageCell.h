@@ -5,7 +5,7 @@
 #include <functional>
 #include <span>
 
-// Four of the generals who live at a place, side by side. One who isn't there is grey, and takes no tap.
+// Four of the generals who live at a place, side by side. A general who is away is grey and can't be tapped.
 class VisitPageCell : public engine::TableCell {
 public:
     static constexpr int kSeats = 4;

@@ -5,7 +5,8 @@
 
 class EmotionGeneralPanel;
 
-// The way into affection: a valley that scrolls sideways, with a house for each place and marks for what waits there.
+// The entrance to the affection screens: a valley that scrolls sideways, with a house for each place and marks for what
+// waits there.
 class WorldMapScene : public Screen, public engine::ScrollViewDelegate {
 public:
     bool init() override;

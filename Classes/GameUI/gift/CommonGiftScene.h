@@ -14,6 +14,6 @@ public:
 private:
     void onMenu(int index);
     void onEventBtn(GiftManager::Type type, int index) override;
-    void tellGuideOfRewards(); // under one number, whichever has opened this
+    void tellGuideOfRewards(); // always as kRewardsView, whichever view id has opened this
     void tellRunningGuide();
 };

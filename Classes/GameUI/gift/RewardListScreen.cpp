@@ -36,7 +36,7 @@ void RewardListScreen::onExit()
     GiftManager::Instance()->clearGiftDelegate(this);
 }
 
-// Another list may have stood above this one, and claimed.
+// Another list above this one may have claimed rewards.
 void RewardListScreen::onForGround()
 {
     GiftManager::Instance()->setGiftDelegate(this);

@@ -4,7 +4,7 @@
 #include "ModelManager/trade/GiftManager.h"
 
 // A screen with one menu's rewards in its list "thetable", and the menu's two texts in "des1" and "des2" above. While
-// it's in front, it hears what comes of claims.
+// it's in front, it's notified of the results of claims.
 class RewardListScreen : public Screen, public GiftDelegate {
 public:
     void onEnter() override;

@@ -1,4 +1,4 @@
-// Rewards for levels and logins, and the look into a gift bag.
+// Rewards for levels and logins, and the preview of a gift bag.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// What the list and the letter below it both show of the receiver
+// Shared by the list and the letter below it
 inline constexpr float kReceiverWidth = 390;
 
 // The friends to whom a letter can go; it drops from the MailSendPanel's receiver. A tap on a name makes that the

@@ -57,7 +57,7 @@ MailLook lookOf(const MailBaseInfo& mail)
 void openLetter(const MailBaseInfo& mail)
 {
     if (!mail.hasDetail)
-        return DataPacketFactory::SendMailDetail(mail.id); // its answer opens it
+        return DataPacketFactory::SendMailDetail(mail.id); // the reply opens it
     MailManager::Instance()->setDetailMailID(mail.id);
     CGame::Instance()->ShowPopup(kMailDetailView);
 }
@@ -163,7 +163,7 @@ void MailItem::onAction()
         DataPacketFactory::SendMailGetAttach(mail->id);
 }
 
-// What is attached to the record of a battle is the battle.
+// The attachment of a battle's mail is the battle's record.
 void MailItem::onWatch()
 {
     if (MailManager::Instance()->getCurMailTypeBaseInfoByMailID(m_mailId))

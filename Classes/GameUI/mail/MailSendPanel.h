@@ -3,8 +3,8 @@
 #include "Extensions/ZQCursorTextField.h"
 #include "Framework/Screen.h"
 
-// A short letter to a friend, whom the player picks from a list. Who answers a mail sets the MailManager's send guid
-// before opening this, and the receiver is fixed. The manager closes it when the letter has gone off.
+// A short letter to a friend, whom the player picks from a list. To answer a mail, set the MailManager's send guid
+// before opening this: the receiver is then fixed. The manager closes it when the letter has been sent.
 class MailSendPanel : public Screen, public ZQCursorTextFieldDelegate {
 public:
     bool init() override;
@@ -21,7 +21,7 @@ public:
 
 protected:
     virtual void onSend();
-    bool checkWritten() const; // false: nothing yet, and a tip says so unless the player is at it
+    bool checkWritten() const; // false: it's empty, and a tip says so unless the player is typing
     std::string writtenText() const; // without markup and line breaks
 
 private:

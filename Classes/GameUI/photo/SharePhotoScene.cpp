@@ -149,7 +149,7 @@ void SharePhotoScene::showScore()
         scene()->setSprite("self", ownFigure(Character::Instance()->getSex() != 0));
 }
 
-// The host is told no file name: it takes the only picture in the folder.
+// The host gets no file name: it takes the only picture in the folder.
 void SharePhotoScene::onVutraBtn()
 {
     const bool isWide = m_type == kShareStory || m_type == kShareMiniGame;

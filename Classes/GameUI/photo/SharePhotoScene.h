@@ -3,8 +3,8 @@
 #include "Framework/Screen.h"
 #include "ModelManager/trade/ShopManager.h"
 
-// A card about something that the player has just achieved, as the ShopManager tells. Its member "shotnode" becomes the
-// picture that the host shares. Open it with a blurred background: a formation's card is that screenshot.
+// A card about something that the player has just achieved, which the ShopManager names. Its member "shotnode" becomes
+// the picture that the host shares. Open it with a blurred background: a formation's card is that screenshot.
 class SharePhotoScene : public Screen {
 public:
     bool init() override;

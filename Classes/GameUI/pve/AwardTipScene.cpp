@@ -31,7 +31,7 @@ std::vector<Node*> amountsOf(const stage::awardinfo& award)
     return lines;
 }
 
-// They fill one row: a longer list isn't shown at all. A chest among them hides itself and the rest.
+// Things fill one row: a longer list isn't shown at all. A chest among them hides itself and the rest.
 std::vector<Node*> thingsOf(const stage::awardinfo& award)
 {
     std::vector<Node*> icons;
@@ -67,8 +67,8 @@ void AwardTipScene::onEnter()
     keepGuideAway();
 }
 
-// The first chest begins a guide that points at the button bar. It would cover this window, which locks that bar: the
-// map calls the guide back.
+// The first chest begins a guide that points at the button bar. The guide would cover this window, which locks that
+// bar, so it's removed. The map calls it back.
 void AwardTipScene::keepGuideAway()
 {
     if (auto* guide = GuideManager::Instance(); guide->ForceGuideProgress() <= kLastForcedGuide)

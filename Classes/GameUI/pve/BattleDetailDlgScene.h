@@ -9,8 +9,8 @@ class awardinfo;
 class stageinfo;
 }
 
-// The campaign's current stage before the player commits to it: who waits there, what it costs and what it gives. From
-// here it's fought or swept; whether the player can afford that is for the server to say.
+// The campaign's current stage before the player commits to it: its enemies, its cost and its rewards. From here it's
+// fought or swept; the server decides whether the player can afford that.
 class BattleDetailDlgScene : public Screen, public ILabelTimerListener {
 public:
     bool init() override;

@@ -14,7 +14,7 @@
 #include "GameUI/pve/PVEMapScene.h"
 #include "ModelManager/campaign/PveManager.h"
 
-// Where the link of a text leads. A stage that isn't won yet is better reached on foot.
+// Opens the stage that a link in a text names. If the stage isn't won yet, offers to go to the chapters instead.
 static void openLinkedStage(int chapter, int map, int stage)
 {
     auto* game = CGame::Instance();

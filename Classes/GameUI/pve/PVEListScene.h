@@ -5,7 +5,7 @@
 class MapCell;
 class ZQChooser;
 
-// The way into the campaign: pages of chapters, and below them a board that drops down with the open maps of the
+// The entrance to the campaign: pages of chapters, and below them a board that drops down with the open maps of the
 // current one, the newest on top. Its title switches between the normal and the elite maps.
 class PVEListScene : public Screen {
 public:
@@ -22,7 +22,7 @@ private:
     void onMapTouched(MapCell& cell, int row);
     void switchMode(bool elite);
 
-    // Nothing answers while the board drops or a new map is stamped.
+    // Touches are ignored while the board drops or a new map is stamped.
     void setLocked(bool locked);
     void onAnimationCompleted();
     void stampNewMap();

@@ -123,7 +123,7 @@ void PVEMapScene::celebrateChapter()
         CGame::Instance()->ShowPopup(kNewMapView);
 }
 
-// While the story before a first fight is told over the map, that must not give away how the fight ends.
+// While the story before a first fight plays over the map, the map must not reveal how the fight ends.
 void PVEMapScene::notifySyncData()
 {
     auto* result = ResultManager::Instance();
@@ -153,7 +153,7 @@ void PVEMapScene::onStageBtn(int stage)
 
 void PVEMapScene::onStageGiftBtn(int stage)
 {
-    ResultManager::Instance()->setStoryIDBeforeBattle(0); // that of a fight which was refused
+    ResultManager::Instance()->setStoryIDBeforeBattle(0); // left over from a fight that was refused
     PveManager::Instance()->requestPveChallenge(stage);
 }
 

@@ -28,7 +28,7 @@ class MapCell : public SceneCell {
 public:
     bool init() override;
     void setMapInfo(const ZQMapInfo& map);
-    void showAnimation(); // it can't be entered
+    void showAnimation(); // shows that it can't be entered
 
     // A new map gets its mark only when the screen has stamped it on.
     engine::Point getNewPos() const; // in the world

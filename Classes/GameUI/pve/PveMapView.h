@@ -15,13 +15,13 @@ public:
 };
 
 // One map with the player's way over it: a marker with its stars on each stage that is reached, dots between them, and
-// the chest. What has changed since it was last shown is played: stars flash, the dots walk on, the next marker springs
-// up. Then the next stage's detail opens, if somebody has asked for that.
+// the chest. Changes since it was last shown are animated: stars flash, the dots walk on, the next marker springs up.
+// Then the next stage's detail opens, if that was requested.
 class PveMapView : public engine::Node {
 public:
     void setDelegate(PveMapViewDelegate* delegate) { m_delegate = delegate; }
     void reloadMapCCB(const std::string& path); // the bare map
-    void setMapInfo(ZQMapInfo& map); // once after that; allows touches
+    void setMapInfo(ZQMapInfo& map); // call it once after that; enables touches
 
     void onExit() override;
 

@@ -4,7 +4,7 @@
 
 using engine::Point;
 
-// From b to c, at each of which it runs parallel to the line between that point's neighbours.
+// A curve from b to c. At each of the two it runs parallel to the line between that point's neighbours.
 static Point catmullRom(Point a, Point b, Point c, Point d, float u)
 {
     const float u2 = u * u, u3 = u2 * u;

@@ -11,5 +11,5 @@ struct PathDot {
     int leadsTo; // the next stage
 };
 
-// Those from the first stage to the one that the player has reached; there are nearly four between two stages.
+// The dots from the first stage to the one that the player has reached, nearly four between two stages.
 std::vector<PathDot> stagePath(std::span<const engine::Point> stages, int reached);

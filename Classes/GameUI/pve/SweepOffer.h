@@ -19,6 +19,6 @@ struct SweepOffer {
     bool costsGold() const { return fromExtra && count > 0; }
 
     int fightsAllowed; // negative: no limit
-    bool fromExtra; // the day's own are used up, and these are those of the VIP level
+    bool fromExtra; // the day's own fights are used up; these are the VIP level's extra ones
     int count; // negative without a limit
 };

@@ -54,7 +54,7 @@ void showProduct(ZQCCBNode& row, const ZQPurchaseData& product)
         row.setLableBMFont("content_str", kTextRecharge);
 }
 
-// What the web service says to an order: its id, or else what to tell the player.
+// The web service's reply to an order: its id, or a message for the player.
 struct OrderAnswer {
     std::string id, problem;
 };

@@ -5,7 +5,7 @@
 #include "network/PagRequest.h"
 
 // Gold for real money. A tap asks the game's web service for an order's id, and with that the host opens its billing
-// page. The server credits the gold; the host tells when to ask for it.
+// page. The server credits the gold; the host says when to request it.
 class CoinPurchaseScene : public Screen, public PurchaseDelegate, public MHttpResponse {
 public:
     bool init() override;
@@ -15,7 +15,7 @@ public:
 
     void onPurchaseResult() override;
     void HandleHttpData(const std::string& data, const std::string& tag) override;
-    void HandleHttpError(int, const std::string&) override { } // another tap may have more luck
+    void HandleHttpError(int, const std::string&) override { } // the player can tap again
 
 private:
     void order(const ZQPurchaseData& product);

@@ -41,7 +41,7 @@ const char* coinOfMoneyType(int type) // null: none that is known
     }
 }
 
-// What the tables lack keeps the file's question mark, and can be bought all the same.
+// Goods that the tables lack keep the file's question mark, but can still be bought.
 void showMysticGoods(ZQCCBNode& slot, Thing goods)
 {
     auto content = goods.find();
@@ -77,7 +77,7 @@ bool MysticScene::init()
             .count = [] { return mysticStock().size(); },
             .icon = [this](int index) { return createOffer(index); } });
     listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN },
-        &MysticScene::showRiches); // they may come after the answer that they belong to
+        &MysticScene::showRiches); // the new amounts may come after the reply
     return true;
 }
 
@@ -86,7 +86,7 @@ void MysticScene::onEnter()
     Screen::onEnter();
     ShopManager::Instance()->setMysticDelegate(this);
     NoticeManager::Instance()->chechClearFunctionFirstIn(kMysticShopFeature);
-    GuideManager::Instance()->onViewChange(0, kMysticShopView); // as a panel it has no number of its own
+    GuideManager::Instance()->onViewChange(0, kMysticShopView); // as a panel it has no view id of its own
 }
 
 void MysticScene::onExit()
@@ -149,7 +149,7 @@ void MysticScene::onRestock()
 {
     m_restockRequested = true;
     ShopManager::Instance()->requestMysticRefresh();
-    if (kRestockToken.owned() > 0) // else the price stays the same
+    if (kRestockToken.owned() > 0) // otherwise the price stays the same
         awaitNews(ZQCMD_SC_USERBAG_SYN);
 }
 

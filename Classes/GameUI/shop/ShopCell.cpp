@@ -10,7 +10,7 @@
 #include "ModelManager/things/ItemManager.h"
 #include "ModelManager/things/TreasureManager.h"
 
-// A clock has two digits for its hours: an end that is further away is told in days.
+// A clock has two digits for its hours: a longer time is shown in days.
 static void showEndOfSale(ZQCCBNode& row, int64_t endTime)
 {
     constexpr int kLongestOnClock = 100 * 3600 - 1;

@@ -2,14 +2,14 @@
 
 #include "Framework/Screen.h"
 
-// How many? It sells the row of the store that was selected when it opened, whatever is selected later.
+// Asks how many to buy. It sells the row of the store that was selected when it opened, whatever is selected later.
 class ShopPopupScene : public Screen {
 public:
     bool init() override;
     void refresh() override;
 
 private:
-    void updatePrice(float) { refresh(); } // a reduced one may end
+    void updatePrice(float) { refresh(); } // a reduced price may end
     void step(int by); // steps of ten land on tens
     void onConfirm();
 

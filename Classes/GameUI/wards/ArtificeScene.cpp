@@ -133,7 +133,7 @@ void ArtificeScene::reloadUserAddData()
         showOrHide(*scene(), label, any ? format("+%d", std::min(gain, kLargestShownYield)) : "");
 }
 
-// While the question stands, the server may bring more of the chosen souls.
+// While the dialog is open, the server may add more of the chosen souls, so the request is fixed now.
 void ArtificeScene::onUpgrade()
 {
     auto melt = [given = m_choice.request()] { handleUpgrade(given); };

@@ -5,7 +5,7 @@
 #include "ModelManager/ReplyViews.h"
 
 // Melting: souls at the left and spare generals at the right become yuanqi for the wards and crystal for the mystic
-// shop. What is precious is asked about first.
+// shop. It asks before it melts anything precious.
 class ArtificeScene : public Screen, public ResultView {
 public:
     bool init() override;

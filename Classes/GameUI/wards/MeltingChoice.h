@@ -8,7 +8,7 @@ namespace CProto {
 struct stArtifice;
 }
 
-// What the player could melt, as it was when the lists were made, and what of it is chosen.
+// What the player can melt, as of when the lists were created, and which of it is chosen.
 struct MeltingChoice {
     struct Entry {
         int id = 0; // of the general; for souls their place in the table, by which the server knows them
@@ -16,14 +16,14 @@ struct MeltingChoice {
         int count = 1;
         std::string name, face;
         int stars = 0; // the general's class
-        int rating = 0; // by which the yield goes
+        int rating = 0; // determines the yield
         bool isChosen = false;
     };
     struct Yield {
         int64_t yuanqi = 0, crystal = 0;
     };
 
-    // All souls, and the generals who neither fight nor assist. Whoever was chosen before stays so.
+    // All souls, and the generals who neither fight nor assist. Those chosen in `before` stay chosen.
     static MeltingChoice ofPlayer(const std::vector<Entry>& before = {});
 
     std::vector<Entry> chosen() const; // souls first

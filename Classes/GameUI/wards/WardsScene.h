@@ -6,7 +6,7 @@
 #include <vector>
 
 // The wards that the player's level has opened. Each raises one attribute, and is itself raised with yuanqi and silver;
-// whether it can be is for the server to say.
+// the server decides whether that's possible.
 class WardsScene : public Screen, public ResultView {
 public:
     bool init() override;

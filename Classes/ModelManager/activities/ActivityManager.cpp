@@ -108,7 +108,7 @@ int ActivityManager::readLocalData()
     return 0;
 }
 
-// The red hints are the player's own.
+// The list is cleared, too, since its red hints are the player's own.
 void ActivityManager::ReleaseData()
 {
     m_shown.clear();

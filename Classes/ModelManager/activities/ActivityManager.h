@@ -36,7 +36,7 @@ enum ActivityPanelId : int {
     kWanderingPanel = 36,
 };
 
-// What the hub knows of a panel. Each says it in the function that features.def names:
+// What the hub knows about a panel. Each feature sets it in the function that features.def names:
 //
 //     activityPanel(kDivinationPanel) = { .create = [](int) { return make<HDXView>(); } };
 //     activityMarks(kDivinationEvent) = { .badge = [] { return HubBadge { HDXManager::Instance()->getLeftTimes() }; },
@@ -59,7 +59,7 @@ class ActivityManager : public ModelBaseManager {
 public:
     static ActivityManager* Instance();
 
-    // In the order in which the server first named them. A new list moves the indexes: hold ids.
+    // In the order in which the server first named them. A new list changes the indexes, so keep ids instead.
     int getActivityCount() const { return int(m_shown.size()); }
     const activity::activityinfo* getActivityInfoByShownIndex(int index) const; // or null
     int getActivityShownIndex(int id) const; // or -1

@@ -1,4 +1,4 @@
-// The events of the activities hub, and rewards.
+// Requests about the events of the activities hub, and rewards.
 
 #include "ModelManager/activities/ActivityRequests.h"
 

@@ -10,7 +10,7 @@ enum class JtjbTurnOverTypeConst : uint16_t;
 enum class USER_REWARD_TYPE : uint16_t;
 }
 
-// Activities: what the player asks of the server.
+// Requests to the server about activities.
 namespace DataPacketFactory {
 #include "network/commands/declared.def"
 

@@ -3,7 +3,7 @@
 #include "ModelManager/ModelBaseManager.h"
 #include "network/protocol/LimitedStoreMessages.h"
 
-// The time-limited store. All its rules are the server's, whose answers count only while the store is open.
+// The time-limited store. The server makes all its rules. Replies are ignored while the store's panel is closed.
 class DurhalManager : public ModelBaseManager {
 public:
     static DurhalManager* Instance();
@@ -14,7 +14,7 @@ public:
     int getStoreItemCount() const { return int(m_store.entries.size()); }
     const CProto::stLimitStoreItemInfo* getStoreItemByIndex(int index) const; // or null
 
-    // Those who got the selected offer for free
+    // The players who got the selected offer for free
     void setSelectIndex(int index) { m_selected = index; }
     int getFreeItemCount() const;
     const CProto::stFreeList* getFreeItemByIndex(int index) const; // or null

@@ -15,9 +15,9 @@ struct ZQCMD_EXCHANGESC;
 struct ExchangeMaterialInfo {
     Thing thing; // its id is -1 until the player has chosen
     int needed = 0;
-    bool isChoice = false; // the player says which one, among those of a quality
+    bool isChoice = false; // the player chooses one of that quality
     int quality = 0;
-    std::string description; // its name until then
+    std::string description; // shown instead of its name until then
 
     bool isMet() const { return thing.id >= 0 && thing.owned() >= needed; }
 };
@@ -33,11 +33,11 @@ public:
 
     static ExchangeManager* Instance();
 
-    const std::vector<Offer>& offers() const { return m.offers; } // those of which the table knows
+    const std::vector<Offer>& offers() const { return m.offers; } // without those that the table lacks
     const std::string* period() const { return m.isOpen ? &m.period : nullptr; } // "start-end"; null until a list came
     void setExcheItemId(int row, int slot, int id);
 
-    void requestExchangeList(); // and forgets the last one
+    void requestExchangeList(); // and drops the last one
     void requestExchange(int row);
     void parseZQCMD_EXCHANGE_INFO(const CProto::ZQCMD_EXCHANGE_INFOSC& reply);
     void parseZQCMD_EXCHANGE(const CProto::ZQCMD_EXCHANGESC& reply);

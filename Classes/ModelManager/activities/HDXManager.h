@@ -7,7 +7,7 @@
 #include <optional>
 #include <vector>
 
-// Who shows the sign that was drawn.
+// The view that shows the sign that was drawn.
 class DivinationListener : public engine::Delegate {
 public:
     virtual void onDivinationResult(bool animate) = 0;
@@ -25,15 +25,15 @@ public:
     int getTimesPerdayUsed() const { return m.used; }
     int getLeftTimes() const { return m.allowed - m.used; }
     int getTimesPerdayVip() const { return m.bought; }
-    int getVipTimesMax() const; // how many the player's VIP level may buy
-    int getVipAddFirstLv() const; // the lowest that may buy any
+    int getVipTimesMax() const; // how many extra ones the player's VIP level allows
+    int getVipAddFirstLv() const; // the lowest VIP level that allows any
 
     // The sign
     std::optional<CProto::E_HDX_TYPE> getDivinationRet() const;
-    uint64_t getFightFriendGuid() const { return m.signFriend; } // whom it names; 0: nobody
+    uint64_t getFightFriendGuid() const { return m.signFriend; } // the friend that it names; 0: none
     bool isGoldIcon() const { return m.signIsGold || m.gold != 0; }
 
-    // What waits to be collected. A title counts only while its friend is one.
+    // What waits to be collected. A title counts only while the friend that it's about is still a friend.
     std::vector<CProto::E_HDX_REWARD_TYPE> getAwards() const;
     bool hasAward() const { return !getAwards().empty(); }
     int getRwdGold() const { return m.gold; }
@@ -41,10 +41,10 @@ public:
     uint64_t getTitleFriendGuid() const { return m.titleFriend; }
 
     void requestDivination();
-    void requestDivinationUse(bool accept); // of the sign
+    void requestDivinationUse(bool accept); // uses the sign, or declines it
     void requestHDXGoldBuy();
     void requestHDXGetReward(CProto::E_HDX_REWARD_TYPE reward, uint64_t friendGuid);
-    void showSign(); // as it stands, or none
+    void showSign(); // the current one, or none, without an animation
     void parseZQCMD_CSC_HDX_SYNC(const CProto::ZQCMD_CSC_HDX_SYNCSC& sync);
     void parseZQCMD_CSC_HDX_DIVINATION(const CProto::ZQCMD_CSC_HDX_DIVINATIONSC& reply);
     void parseZQCMD_CSC_HDX_DIVINATION_USE(const CProto::ZQCMD_CSC_HDX_DIVINATION_USESC& reply);

@@ -28,7 +28,7 @@ public:
     static int getJianbaoItemLinkType(int type, int id); // in a rich text; -1: none
 
     int getExchangeListCount() const { return int(m.offers.size()); }
-    const CProto::stExchangeInfo* getExchangeItemByIndex(int index) const; // from the last one; or null
+    const CProto::stExchangeInfo* getExchangeItemByIndex(int index) const; // counted from the end; or null
 
     bool hasRedHint() const { return m.redHint; }
     void setRedHintStatus(bool lit) { m.redHint = lit; }

@@ -5,7 +5,7 @@
 
 #include <optional>
 
-// The tasks of the activity that the player looks at, and their rewards. The server words them and counts them.
+// The tasks of the activity that the player looks at, and their rewards. The server sends their texts and their counts.
 class JiangLiManager : public ModelBaseManager {
 public:
     static JiangLiManager* Instance();
@@ -14,7 +14,7 @@ public:
     int getRewardRowCount() const { return m_detail ? int(m_detail->rewardDetails.size()) : 0; }
     const CProto::stRewardDetail* getRewardDetailByIndex(int task) const; // in the server's order; or null
 
-    void requestZQCMD_CSC_ACTIVITY_TASK_DETAIL(int activityId); // and forgets the last one
+    void requestZQCMD_CSC_ACTIVITY_TASK_DETAIL(int activityId); // and drops the last one
     void requestZQCMD_CSC_ACTIVITY_TASK_REWARD(int task); // of that activity
     void parseZQCMD_CSC_ACTIVITY_TASK_DETAIL(const CProto::ZQCMD_CSC_ACTIVITY_TASK_DETAILSC& reply);
     void parseZQCMD_CSC_ACTIVITY_TASK_REWARD(const CProto::ZQCMD_CSC_ACTIVITY_TASK_REWARDSC& reply);
@@ -28,5 +28,5 @@ private:
 
     std::optional<CProto::ZQCMD_CSC_ACTIVITY_TASK_DETAILSC> m_detail;
     int m_activity = 0;
-    int m_claimed = -1; // the answer doesn't say which task it was
+    int m_claimed = -1; // kept because the reply doesn't say which task it was
 };

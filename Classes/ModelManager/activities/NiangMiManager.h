@@ -15,7 +15,7 @@ public:
     enum State { kReady, kMissed, kGathered, kToCome };
     struct NiangMiTime {
         std::string text; // "8:00 to 10:00"
-        int state; // a State, if the server keeps to them
+        int state; // a State, but the server may send any number
     };
 
     static NiangMiManager* Instance();
@@ -27,7 +27,7 @@ public:
 
     void queryNiangMiInfo();
     void doNiangMi();
-    void gathered(); // what was ready; the server needn't say so
+    void gathered(); // marks what was ready as gathered, since the server may not report it
     void parseZQCMD_QUERY_OKI(const CProto::ZQCMD_QUERY_OKISC& reply);
 
     int saveLocalData() override { return 0; }

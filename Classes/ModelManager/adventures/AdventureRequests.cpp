@@ -1,4 +1,4 @@
-// The modes of the adventure hub.
+// Requests about the modes of the adventure hub.
 
 #include "ModelManager/adventures/AdventureRequests.h"
 

@@ -6,7 +6,7 @@ namespace CProto {
 enum class eVictimType : uint16_t;
 }
 
-// Adventures: what the player asks of the server.
+// Requests to the server about adventures.
 namespace DataPacketFactory {
 #include "network/commands/declared.def"
 

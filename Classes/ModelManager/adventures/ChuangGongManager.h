@@ -23,7 +23,7 @@ public:
 
     static ChuangGongManager* Instance();
 
-    // The event. Times are seconds, as of the server's last word.
+    // The event. Times are in seconds, as last sent by the server.
     bool isActive() const { return m.timeout > 0; }
     int getTimeout() const { return m.timeout; } // until it ends; 0 and below: until it begins, negated
     int getResttime() const { return m.restTime; }
@@ -34,7 +34,7 @@ public:
     void setMaxCount(int allowed) { m.maxFightCount = allowed; }
     float getUpdataTime() const; // how often the screens ask for the list
 
-    // The bosses. Each new list is written over the last, and the selection stays with its place in it.
+    // The bosses. Each new list is written over the last one, and the selection keeps its position.
     int getBossItemsArraylen() const { return m.bosses.size(); }
     const CProto::BossItem* getBossItemByIndex(int index) const; // or null
     const CProto::BossItem* getSelectBoss() const { return m.selected < 0 ? nullptr : &m.bosses[m.selected]; }
@@ -45,7 +45,7 @@ public:
 
     // The first five rankings that came are kept until they're cleared.
     const CProto::RankList* getRankList(int bossId) const; // or null
-    int latestRanking() const { return m.latestRanking; } // whose came with the last list; -1: none
+    int latestRanking() const { return m.latestRanking; } // the boss whose ranking came with the last list; -1: none
     void clearRankList() { m.rankings.clear(); }
 
     void requestBOSS_LIST_SC(int bossId, bool awaitReply); // with that boss's ranking; 0: without one
@@ -70,7 +70,7 @@ private:
 
     std::unique_ptr<sscg::sscglist> m_sscgTable;
     struct {
-        CProto::Array<CProto::BossItem, kBosses> bosses; // those of a longer list stay behind its end
+        CProto::Array<CProto::BossItem, kBosses> bosses; // after a shorter list, the old ones remain behind its end
         int selected = -1;
         std::vector<CProto::RankList> rankings;
         int latestRanking = -1;

@@ -24,7 +24,7 @@ const skill::skillinfo* composedSkill(int id)
     return SkillManager::Instance()->getSkillInfoById(id);
 }
 
-// -1 for one whom the tables don't know.
+// -1 for a fighter that the tables lack.
 int classInLineup(const stVictim& victim, int id)
 {
     if (victim.isPlayer()) {
@@ -112,7 +112,7 @@ void LueduoManager::sortFragBySkillGrade()
         if (!m.defaultShown.contains(piece.getSkillID()))
             others.insert(piece.getSkillID());
     std::vector<int> skills(m.defaultShown.begin(), m.defaultShown.end());
-    // These exchanges also settle the order within a grade, which no standard sort would give.
+    // These swaps also determine the order within a grade, which no standard sort would reproduce.
     for (auto a = skills.insert(skills.end(), others.begin(), others.end()); a != skills.end(); ++a)
         for (auto b = a + 1; b != skills.end(); ++b)
             if (composedSkill(*b)->grade() < composedSkill(*a)->grade())

@@ -10,23 +10,23 @@
 #include <utility>
 #include <vector>
 
-// So many of one piece of a skill.
+// A piece of a skill, and how many of it there are.
 struct stFragInfo {
     uint16_t id = 0; // skill * 8 + piece
     uint16_t count = 0;
 
     int getSkillID() const { return id >> 3; }
     int getFragID() const { return id & 7; }
-    int getFragCnt() const; // how many pieces its skill has; 0: the table doesn't know it
+    int getFragCnt() const; // how many pieces its skill has; 0: unknown skill
 };
 
-// Somebody who holds the wanted piece.
+// A player or an NPC who has the wanted piece.
 struct stVictim {
     CProto::eVictimType kind = CProto::eVictimType::none;
     int npcId = 0;
     uint64_t guid = 0;
     int level = 0, vipLevel = 0;
-    int rate = 0; // how readily he parts with it, in grades; always 0 for a player
+    int rate = 0; // how easily the piece can be won, in grades; always 0 for a player
     std::vector<int> lineup = {}; // the best first: a player's generals, or battle NPCs
     std::string name = {};
 
@@ -40,7 +40,7 @@ public:
     virtual bool canMix() const = 0; // it shows a skill as complete
 };
 
-// The pieces of skills: one of each makes the skill, and a missing one is won in a fight against somebody who has it.
+// The pieces of skills: one of each makes the skill, and a missing one is won in a fight against someone who has it.
 class LueduoManager {
 public:
     static constexpr int kMostPieces = 6; // that are shown of a skill
@@ -51,14 +51,14 @@ public:
 
     // The pieces
     int getFragCount(int skill, int piece) const;
-    // Those that the server always wants shown, then by their grades those of which the player has a piece.
+    // First those that the server always wants shown, then those of which the player has a piece, by grade.
     std::vector<int> getListedSkills() const;
     void requestFragList();
     void requestFragCompose(); // the current skill
     void parseFragData(const CProto::ZQCMD_CSC_FRAGMENT_LISTSC& reply);
     void parseFragCompose(const CProto::ZQCMD_CSC_FRAGMENT_COMPOSESC& reply);
 
-    // What the panel shows, also the next time: a skill with its place in the list, and the piece last tapped.
+    // What the panel shows, kept for the next time: a skill with its place in the list, and the piece last tapped.
     void setScene(ComposeListener* panel) { m.scene = panel; }
     int getCurSkillID() const { return m.skillId; }
     int getCurFragIdx() const { return m.skillIndex; }
@@ -75,7 +75,7 @@ public:
     void requestUsePeaceToken(Payment payment);
     void parseUsePeacetoken(const CProto::ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKENSC& reply);
 
-    // Who has the current piece. They're shown by turns, a few at a time.
+    // The victims who have the current piece. They're shown in turns, a few at a time.
     const stVictim* getVictimInfoByIdx(int index) const; // or null
     int getVictimTurnStart() const { return m.turn * kVictimsATurn; }
     int getVictimTurnCnt() const;
@@ -85,17 +85,18 @@ public:
     void checkSendRefreshVictims();
     void parseFragVictimListData(const CProto::ZQCMD_CSC_FRAGMENT_ROBBERY_VICTIM_LISTSC& reply);
 
-    // Robbing, by the index of a victim. Nothing is sent for one that the list doesn't have.
+    // Robbing, by the index of a victim. Nothing is sent for an index outside the list.
     void checkPeaceRequestFragFight(int index); // asks before it breaks a truce
     void requestLastFragFight();
     void requestFragFight(int index, bool tenTimes);
     void parseRobberyBat(const CProto::ZQCMD_CSC_FRAGMENT_ROBBERY_BATSC& reply);
-    int getBatCnt() const { return m.batCount; } // how many of the ten it took
-    // Whether the last robbery won its fragment. Only setting out on one clears it.
+    int getBatCnt() const { return m.batCount; } // how many of the ten fights it took
+    // Whether the last robbery won its fragment. Only starting another one clears it.
     bool getGainFrag() const { return m.gainFrag; }
     void setGainFrag(bool gained) { m.gainFrag = gained; }
 
-    // Opens the popup about any piece, which takes from here what to show. Without that it shows the current one.
+    // Opens the popup about any piece. The popup takes it from takeShownFragment; if there's none, it shows the current
+    // piece.
     struct ShownFragment {
         int skill, piece, count;
     };
@@ -113,7 +114,7 @@ private:
         std::vector<stFragInfo> fragments; // skill by skill, as they're listed
         std::set<int> defaultShown;
         std::vector<stVictim> victims;
-        std::optional<stVictim> lastVictim; // who is robbed again; by then there may be other victims
+        std::optional<stVictim> lastVictim; // kept for another attempt, when the list may have changed
         engine::WeakRef<ComposeListener> scene;
         std::optional<ShownFragment> shownFragment;
         std::optional<float> listOffset;

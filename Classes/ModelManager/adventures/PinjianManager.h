@@ -29,7 +29,7 @@ public:
     int getRemainPlayCount() const { return std::max(0, m.fightsAllowed - m.fightsUsed); }
     void setPlayCounts(int used, int allowed);
 
-    // Null where there is none. Slot 0 has the worst rank, and both lists count from their ends.
+    // These return null if there's none. Rival 0 has the worst rank, and indexes of both lists count from the end.
     const PinjianRankItem* getRival(int slot) const;
     int getTopListCount() const { return int(m.topList.size()); }
     const PinjianWuBangItem* getTopListItemByIndex(int index) const;
@@ -44,7 +44,7 @@ public:
     void pvpBattle(int slot);
     void battleComplete(); // back to the hub, whose panel asks for the rivals again
 
-    void setScene(engine::Node* panel) { m.panel = panel; } // the rivals are only taken while it's on stage
+    void setScene(engine::Node* panel) { m.panel = panel; } // the server's rivals are only accepted while it's on stage
     void parseZQCMD_CSC_PINJIAN_OPEN(const CProto::ZQCMD_CSC_PINJIAN_OPENSC& reply);
     void parseZQCMD_CSC_PINJIAN_TOPLIST(const CProto::ZQCMD_CSC_PINJIAN_TOPLISTSC& reply);
     void parseZQCMD_CSC_PINJIAN_AWARD(const CProto::ZQCMD_CSC_PINJIAN_AWARDSC& reply);

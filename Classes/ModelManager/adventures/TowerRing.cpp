@@ -13,7 +13,7 @@ void TowerRing::parseVmkEvSeq(const VmkEvSeq& floor)
     m_fights = 0;
     for (auto& sent : floor.events) {
         auto& event = m_events.emplace_back(sent);
-        if (event.type > TowerEventType::award) // it keeps its place: the server names events by their index
+        if (event.type > TowerEventType::award) // unknown; it keeps its place, since the server names events by index
             event.type = TowerEventType::empty;
         if (!event.isFight())
             continue;

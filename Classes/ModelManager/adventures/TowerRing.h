@@ -5,10 +5,10 @@
 #include <span>
 #include <vector>
 
-// What waits at one place of a floor. Its lines are ids of the tower's table.
+// What waits at one place of a floor. Its dialog lines are ids of the tower's table.
 struct VermoskaEvent : CProto::VmkEvent {
     int chosenOption = 0; // of an adventure
-    bool success = false; // that was the right one
+    bool success = false; // the chosen option was the right one
 
     bool isFight() const { return type == CProto::TowerEventType::boss || type == CProto::TowerEventType::fight; }
     bool isGuarded() const { return chest.guard_stage >= 0; }
@@ -17,7 +17,7 @@ struct VermoskaEvent : CProto::VmkEvent {
 // The ways on from a place. They all lead to the next event.
 enum TowerRoad : int { kRoadAhead = 1, kRoadLeftOrAhead, kRoadRightOrAhead, kRoadLeftOrRight, kRoadAnyWay, kRoadExit };
 
-// The moments of the tower's events. VmkEventView.cpp says what each shows, and what follows it.
+// The phases of the tower's events. VmkEventView.cpp says what each shows, and what follows it.
 enum class TowerPhase {
     none,
     // Fights
@@ -59,10 +59,10 @@ public:
 
     int getEventCount() const { return int(m_events.size()); }
     VermoskaEvent* getEvent(int index); // null outside the ring
-    CProto::TowerEventType getEventType(int index) const; // empty there
-    TowerRoad getRoad(int index) const; // straight ahead there
+    CProto::TowerEventType getEventType(int index) const; // `empty` outside the ring
+    TowerRoad getRoad(int index) const; // straight ahead outside the ring
     int getPveCnt() const { return m_fights; }
-    int getAwardStage(int chest) const; // whose second prize is in it; 0: none
+    int getAwardStage(int chest) const; // the stage whose second prize is in the chest; 0: none
 
 private:
     std::vector<VermoskaEvent> m_events;

@@ -1,4 +1,4 @@
-// What the player's climbs come to: the tower's exchange and its ranking.
+// What the player's climbs bring: the tower's exchange and its ranking.
 
 #include "engine/action/scheduler.h"
 #include "engine/base/clock.h"
@@ -103,7 +103,8 @@ void VermoskaManager::parseVmkRankReward(const ZQCMD_VMK_RANK_REWARDSC& reply)
 
 void VermoskaManager::queryRank()
 {
-    DataPacketFactory::SendRank(RankScope::friends, RankKind::tower); // first: the screen shows both places
+    // Friends first: the server's ranking opens the popup, which shows the player's place in both.
+    DataPacketFactory::SendRank(RankScope::friends, RankKind::tower);
     DataPacketFactory::SendRank(RankScope::server, RankKind::tower);
 }
 
@@ -127,7 +128,7 @@ int VermoskaManager::getVmkServerRank() const
     return m.ownRank > 0 ? m.ownRank : -1;
 }
 
-// Without entries only the player has moved.
+// If `entries` is empty, only the player's place has changed.
 void VermoskaManager::parseZQCMD_CSC_RANKLIST(std::span<const RankInfo> entries, const RankInfo& own, int ownPlace)
 {
     auto& rows = m.ranking;

@@ -33,7 +33,7 @@ enum RivalChoice { kAvoidRival, kFightRival, kNoRivalThere };
 
 VermoskaManager* VermoskaManager::Instance()
 {
-    static auto* const manager = new VermoskaManager; // timers may name it until the process ends
+    static auto* const manager = new VermoskaManager; // timers may refer to it until the process ends
     return manager;
 }
 
@@ -116,7 +116,7 @@ void VermoskaManager::parseZQCMD_LEVEL_START(const ZQCMD_LEVEL_STARTSC& reply)
     if (reply.result != kTowerDone)
         return clearInJump();
     auto& run = m.progress;
-    m.state = kIdle; // the place is the server's now, whatever was left undecided here
+    m.state = kIdle; // the server has set the place, so nothing here is undecided any more
     run.floor = std::max<int>(reply.events.floor, 1);
     if (!run.inRun && reply.position != 0) {
         run.eventIndex = reply.position - 1;
@@ -130,7 +130,7 @@ void VermoskaManager::parseZQCMD_LEVEL_START(const ZQCMD_LEVEL_STARTSC& reply)
     if (!m_panel)
         return;
 
-    const bool fallen = awaitsRevival(); // the question may be answered at once
+    const bool fallen = awaitsRevival(); // read first, since showRetryView may change it at once
     if (fallen)
         m_panel->showRetryView();
     if (reply.story) {
@@ -350,7 +350,7 @@ void VermoskaManager::takeFightResult(int result)
         m.topCleared = true;
     if (result == kFightLost)
         m.progress.inRun = m.progress.retryPending = true;
-    if (!m.battleSeen) // there's nothing to watch
+    if (!m.battleSeen) // there's no battle to watch
         recover();
 }
 

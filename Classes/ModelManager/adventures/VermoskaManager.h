@@ -17,9 +17,9 @@ struct VmkProgressData {
     int fightsWon = 0; // on this floor
     bool inRun = false; // the server has a run to resume
     int infoValue1 = 0, infoValue2 = 0; // the player's best floor and fight
-    int jumpFloors = 0, jumpStartFights = 0; // where a paid start would be
+    int jumpFloors = 0, jumpStartFights = 0; // where a paid start would begin
     int retriesUsed = 0;
-    bool retryPending = false; // a lost fight waits for the player's word
+    bool retryPending = false; // after a lost fight, the player has yet to decide about a revival
     int eventIndex = -1; // before the first step
 };
 
@@ -41,21 +41,22 @@ public:
     virtual void showRank() = 0;
 
     // These open the maze, at the player's place.
-    virtual void showStillMaze() = 0; // with no way to go
+    virtual void showStillMaze() = 0; // without any road to choose
     virtual void showFloorStartAnimation(bool nextFloor) = 0;
     virtual void showFinishedFloor(int floor, int fightsWon, TowerRoad exit) = 0;
     virtual void showLostView() = 0;
     virtual void showRetryView() = 0;
 
-    // These do nothing while it's closed.
+    // These do nothing while the maze is closed.
     virtual void playMoveAnimation() = 0;
     virtual void showMoveView() = 0;
     virtual void showEvent(const VermoskaEvent& event, TowerPhase phase) = 0;
     virtual void closeMigongView() = 0;
 };
 
-// The tower: a run through its floors, the exchange and the ranking. The server decides every event; this leads the
-// panel through them, for as long as there is one. A fight leaves the hub, and the new panel asks to `recover`.
+// The tower: a run through its floors, the exchange and the ranking. The server decides every event, and the manager
+// leads the panel from one to the next, if there is a panel. A fight closes the hub; afterwards the new panel calls
+// `recover`.
 class VermoskaManager : public engine::Object,
                         public ModelBaseManager,
                         public MDataReceiveHandler,
@@ -77,7 +78,7 @@ public:
     TowerRoad getCurrentRoad() const { return m.ring.getRoad(m.progress.eventIndex); }
     void setTimes(int used, int left);
 
-    // Starting. While floors are skipped, a new level waits to be celebrated.
+    // Starting. While floors are skipped, the popup about a new level has to wait.
     void queryProgress();
     void play(int floorsToSkip);
     bool isInJump() const { return m.inJump; }
@@ -89,11 +90,11 @@ public:
     // Walking
     void move(bool animate);
     void moveComplete();
-    void eventComplete(); // its view has said all
+    void eventComplete(); // the event's view has finished
     void showAwardDetail(int chest);
     void showCoverView();
 
-    // What the player does about the event at hand
+    // The player's actions in the current event
     void pveBattle();
     void pvpBattle();
     void pvpAvoid();
@@ -101,7 +102,7 @@ public:
     void qiyuSelectItem(int option);
     void battleComplete(bool won);
     void recover();
-    void giveUpUnasked(); // there's no revival to offer
+    void giveUpUnasked(); // without asking the player, as there's no revival to offer
 
     // The exchange
     void onExgList();
@@ -116,7 +117,7 @@ public:
     // The ranking
     void queryRank();
     int getRankItemCount() const;
-    const VmkRankItem* getRankItemByIndex(int index) const; // 0 is the last that is shown; or null
+    const VmkRankItem* getRankItemByIndex(int index) const; // counted from the last one that's shown; or null
     int getVmkServerRank() const; // -1: none
 
     // The server
@@ -158,7 +159,7 @@ private:
         TowerRing ring;
         State state = kIdle;
         bool fightWon = false;
-        bool battleSeen = false; // a record has come since the last fight was asked for
+        bool battleSeen = false; // a battle record has come since the last fight was requested
         bool topCleared = false;
         bool inJump = false;
         int jumpCost = 0;

@@ -11,14 +11,14 @@ class exchangeinfo;
 class vmklist;
 }
 
-// The tower's table. It stays after a logout; its rows last until the next login reads it again.
+// The tower's table. It stays after a logout. Its rows are valid until the next login, which reads it again.
 class VmkManager : public ModelBaseManager {
 public:
     static VmkManager* Instance();
 
     const vmk::dialoginfo* getDialogByid(int id) const; // what is said at an event, or null
-    int getStoryByLevel(int floor) const; // told on the first visit; 0: none
-    int getRetryCost(int retries) const; // in gold, after so many retries; 0: there's no other
+    int getStoryByLevel(int floor) const; // played on the first visit; 0: none
+    int getRetryCost(int retries) const; // in gold, after `retries` of them; 0: no more are offered
     std::vector<const vmk::exchangeinfo*> getExgInfos() const; // what the exchange offers, in its order
 
     int saveLocalData() override { return 0; }

@@ -15,37 +15,37 @@ class hdx_info;
 // The mark on an icon in a hub's row.
 struct HubBadge {
     int count = 0; // shown when above 0
-    bool plain = false; // else: a mark without a number
+    bool plain = false; // if there's no count: a mark without a number
 
     bool isLit() const { return count > 0 || plain; }
 };
 
-// The screen with the adventures or the activities, as their managers know it.
+// The hub of the adventures or of the activities, as their managers see it.
 class HubView {
 public:
-    virtual void setSelectIndex(int index) = 0; // lights that icon, and makes its panel anew
-    virtual void showExitTipDialog() { } // the list has changed under the player's eyes
+    virtual void setSelectIndex(int index) = 0; // highlights that icon, and creates its panel again
+    virtual void showExitTipDialog() { } // the list has changed while the player looks at it
 
 protected:
     ~HubView() = default;
 };
 
-bool isActivityOpen(const activity::activityinfo* entry); // there is one, and the player has its level
+bool isActivityOpen(const activity::activityinfo* entry); // the entry exists, and the player's level is high enough
 
 // An activity's `activityType`.
 enum ACTIVITYTYPE : int {
-    kAdventureActivity = 1, // asking for these gives those of types 5 and 6 as well
+    kAdventureActivity = 1, // includes those of types 5 and 6
 };
 
 // The activity table: the modes of the adventure hub, the events of the activities hub, and the rows that some of them
-// show. Rows last until the next login or logout; null and -1: there's no such row.
+// show. Rows are valid until the next login or logout; null and -1: there's no such row.
 class VuzudIVArevovu : public ModelBaseManager {
 public: // nothing in the game uses getActivityIndex, getHDXCount, getHDXById, getHDXIndex or getExchangeItemCount
     static VuzudIVArevovu* Instance();
 
     const activity::activitylist& getActivityListDat() const { return *m_table; }
 
-    // Indexes count those of a type, in the table's order.
+    // Indexes count the activities of one type, in the table's order.
     int getActivityCount(ACTIVITYTYPE type) const { return int(activitiesOf(type).size()); }
     const activity::activityinfo* getActivityByIndex(int index, ACTIVITYTYPE type) const;
     const activity::activityinfo* getActivityById(int id) const;

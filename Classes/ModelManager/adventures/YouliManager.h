@@ -15,7 +15,7 @@ class Node;
 }
 struct HubBadge;
 
-// What the hub knows of a mode. Each says it in the function that features.def names:
+// What the hub knows about a mode. Each feature sets it in the function that features.def names:
 //
 //     adventureMode(kArenaAdventure) = { .panel = [] { return make<PingjiaScene>(); },
 //         .badge = [] { return HubBadge { PinjianManager::Instance()->getRemainPlayCount() }; },
@@ -34,7 +34,7 @@ public:
     static YouliManager* Instance();
 
     int getTotalActivityCount() const; // in the table
-    int getActivityCount() const; // the open ones at its head, and the first that isn't
+    int getActivityCount() const; // the open ones at the table's head, and the first closed one
 
     // The shown list: the open ones by their `uiid`, then the closed one. It stays as it is until it's sorted again.
     void sortActivityByUiid();
@@ -43,11 +43,11 @@ public:
     int getActivityShownIndex(int id); // or -1
 
     bool isActivityEnableById(int id) const;
-    bool isActivityHint() const; // something is to be done in one of the modes that mark the button bar
+    bool isActivityHint() const; // one of the modes that mark the button bar has something to do
 
     int getCurrent() const { return m_current; }
     void setCurrent(int index); // an open hub follows at once
-    bool select(int id); // by the player's level of now; false: it isn't shown
+    bool select(int id); // false: it isn't shown at the player's level
 
     int saveLocalData() override { return 0; }
     int readLocalData() override;

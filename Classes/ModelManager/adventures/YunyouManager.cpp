@@ -13,7 +13,7 @@ using namespace CProto;
 
 namespace {
 
-// The first of these bits that a place has decides.
+// If a place has several of these bits, the first one listed here decides.
 constexpr std::pair<uint32_t, YunyouManager::Progress> kWanderingStates[] = {
     { 1, { 3, "icon_tg" } },
     { 8, { 3, "icon_em" } },

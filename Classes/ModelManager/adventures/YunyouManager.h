@@ -14,8 +14,8 @@ class yunyoulist;
 class YunYouInfo;
 }
 
-// The wandering road: places along a map, with three levels of a fight at each. The table lays them out; the server
-// says, unasked, which of them are open. A place's id is its index in the table.
+// The wandering road: places along a map, each with a fight in three levels. The table describes them, and the server
+// reports by itself which of them are open. A place's id is its index in the table.
 class YunyouManager : public ModelBaseManager {
 public:
     // What the state of a place means
@@ -23,7 +23,7 @@ public:
         int openLevel;
         const char* mark; // on the map
     };
-    static Progress progressOf(const CProto::YunYou_StageInfo* place); // null: as one that has no state
+    static Progress progressOf(const CProto::YunYou_StageInfo* place); // null: the same as a place without a state
 
     static YunyouManager* Instance();
 

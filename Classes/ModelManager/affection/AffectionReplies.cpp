@@ -1,5 +1,5 @@
-// What the server says about affection and its world map. A bought gift comes with the next sync, so the answer to the
-// purchase has no taker.
+// Handlers for the server's messages about affection and its world map. A bought gift comes with the next sync, so the
+// reply to the purchase needs no handler.
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"

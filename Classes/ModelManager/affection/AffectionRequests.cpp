@@ -1,4 +1,4 @@
-// Affection and its world map.
+// Requests about affection and its world map.
 
 #include "ModelManager/affection/AffectionRequests.h"
 

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-// Affection, its world map and its games: what the player asks of the server.
+// Requests to the server: affection, its world map and its games.
 namespace DataPacketFactory {
 #include "network/commands/declared.def"
 

@@ -1,4 +1,4 @@
-// The tables of affection as the server may send them while the game runs.
+// Updates of the affection tables, which the server may send while the game runs.
 
 #include "engine/base/log.h"
 #include "Model/chat.pb.h"
@@ -14,7 +14,7 @@ using CProto::ZQCMD_CSC_RESOURCE_SYNSC;
 
 namespace {
 
-// A whole table takes the old one's place at once. Gives the rows that are still to be merged, if any.
+// Unpacks the server's table. A whole one replaces `table` at once; otherwise returns the rows to be merged.
 template <class Table>
 Table takePush(Table& table, const ZQCMD_CSC_RESOURCE_SYNSC& push, const char* taker)
 {
@@ -35,7 +35,7 @@ Table takePush(Table& table, const ZQCMD_CSC_RESOURCE_SYNSC& push, const char* t
 
 enum class NewRows { Added, Ignored };
 
-// The fields that a row brings are set in the first old one with the same key, which may consist of several fields.
+// Merges each row into the first old one with the same key. A key may consist of several fields.
 template <class Rows>
 void mergeRows(Rows* table, const Rows& rows, NewRows newRows, auto... key)
 {

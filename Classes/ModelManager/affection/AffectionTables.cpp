@@ -20,7 +20,7 @@ using namespace generalAdmire;
 
 namespace {
 
-// Within one second of the clock it's always the same one.
+// A random text. Within the same second it's always the same one.
 std::optional<std::string> anyOf(const auto& texts)
 {
     if (texts.empty())

@@ -33,11 +33,11 @@ class giftinfo;
 }
 class ZQTextBuilder;
 
-// What generals like and say, the levels of affection, and the rules of dates. A part of EmotionManager. Each look-up
-// gives the first row that fits, else null; rows are gone with the next login or logout.
+// What generals like and say, the levels of affection, and the rules of dates. A base of EmotionManager. Look-ups
+// return the first row that fits, or null. Rows are valid until the next login or logout.
 class AffectionTables {
 public:
-    // Generals. The server's flags go by a general's index: its position in the table. -1: none.
+    // Generals. The server's flags are numbered by a general's index, which is its position in the table. -1: none.
     const generalAdmire::generalAdmireInfo* getGeneralAdmireInfoByID(int general) const;
     int getAdmireInfoByGenID(int general) const; // its index
     int getGenIDByAdmireIdx(int index) const;
@@ -47,11 +47,12 @@ public:
     const generalAdmire::generalAdmireLevel* getGeneralAdmireLevelByScore(unsigned score) const;
     const generalAdmire::generalAdmireLevel* getNextGeneralAdmireLevelByScore(unsigned score) const;
 
-    // Levels of everybody's together
+    // Levels of all generals' affection together
     std::string getAdditionDesByLv(int level) const; // nothing in the game uses these two
-    bool getAllAdditionTipByScore(ZQTextBuilder& text, int total) const; // those reached, then the next. False: none is
+    // Adds the bonuses that are reached, then the next one. False: none is reached.
+    bool getAllAdditionTipByScore(ZQTextBuilder& text, int total) const;
 
-    // Gifts. Each general has a favourite for every day of the device's week.
+    // Gifts. Each general has a favourite for each weekday, by the device's clock.
     const generalAdmire::giftinfo* getGiftInfoByID(int gift) const;
     const generalAdmire::generalgiftinfo* getGenGiftInfoByID(int general, int gift) const;
     int getGenTodayGiftID(int general) const; // 0: none
@@ -77,12 +78,12 @@ public:
     int getDateLevelLimit() const; // the level of affection from which a date can be asked for
     int getDateMotionCost() const; // energy
     int getChatMotionCost() const { return 0; }
-    int getAdmireMaxCur() const; // no score is shown above this; below 1: no such ceiling
+    int getAdmireMaxCur() const; // the highest score that's shown; below 1: no limit
     int getDateLimit() const;
     int getChatLimit() const;
     int getGiftBuyLimit() const;
 
-    // A table, or rows of one, from the server. The taker of that message doesn't pass them on to here.
+    // A whole table, or rows of one, from the server. That message's handler doesn't pass them on to these functions.
     void parseAdmireStaticData(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& push); // nothing in the game uses these four
     void parseChatStaticData(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& push);
     void parseDropStaticData(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& push);

@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <string>
 
-// What the screens of affection are told by its manager and by the server.
+// How the affection manager and the server's replies reach the screens of affection.
 
 enum FACE_BUBBLE_TYPE { kShyBubble = 1, kDelightedBubble = 2 };
 
@@ -34,9 +34,9 @@ public:
 // kAffectionPlaceView
 class PlaceView : public engine::Delegate {
 public:
-    virtual void onEnterScenario() = 0; // the current place or general is another one now
-    virtual void delayShowDateStory() = 0; // the date that it has asked to begin may
-    virtual void showList() = 0; // may not
+    virtual void onEnterScenario() = 0; // the current place or general has changed
+    virtual void delayShowDateStory() = 0; // the requested date may begin
+    virtual void showList() = 0; // it may not begin
 
     // Picked up
     virtual void removeDrop(int drop) = 0;

@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr int kDateFailed = -1; // as a result's flag
+constexpr int kDateFailed = -1; // for setResultFlag
 
 }
 
@@ -140,7 +140,7 @@ void EmotionManager::onStoryCompleted(STORY_COMPLETE_TYPE type, bool skipped)
 
 // The result
 
-// Nobody waits for one: if it hasn't come by now, the date has failed.
+// This doesn't wait for a result: if none has come by now, the date has failed.
 void EmotionManager::onDateResult()
 {
     auto* result = ResultManager::Instance();

@@ -35,7 +35,7 @@ void EmotionAdmireInfo::update(const CProto::stAdmireInfo& report)
     m_giftsSent = BitString(report.gifts);
 }
 
-// Its rows. Generals count from 1: a lower id is nobody, and has none.
+// The general's rows in the tables. Ids begin with 1; a lower one has no rows.
 
 int EmotionAdmireInfo::index() const
 {
@@ -214,7 +214,7 @@ bool EmotionAdmireInfo::isAdvLvWarned()
 
 bool EmotionAdmireInfo::chatted() const
 {
-    return index() < 0 || affection().getGenalChatedByID(index()); // who isn't in the table has nothing to say
+    return index() < 0 || affection().getGenalChatedByID(index()); // a general that the table lacks has nothing to say
 }
 
 bool EmotionAdmireInfo::dated() const

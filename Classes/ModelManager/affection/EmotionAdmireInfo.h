@@ -20,13 +20,13 @@ namespace scenario {
 class scenarioInfo;
 }
 
-// How one general stands to the player: what the server has reported, and what the tables make of it. The tables are
-// asked anew each time; where they have no row, a text is empty and a number is -1 unless it says otherwise.
+// One general's relation to the player: what the server has reported, and what the tables say about that. The tables
+// are read on every call. If they have no row, a text is empty and a number is -1, unless a comment says otherwise.
 //
-// EmotionManager keeps these records, and moves them. A screen remembers the general's id.
+// EmotionManager owns these records, and moves them in memory. Screens keep the general's id instead.
 class EmotionAdmireInfo {
 public: // nothing in the game uses admireLastLimit, des, hasAward, hasSendGift, send_gift_talk or today_fav_talk
-    enum Relation { kFriendship = 0, kRomance = 1 }; // a romance goes by the player's sex
+    enum Relation { kFriendship = 0, kRomance = 1 }; // a romance depends on the player's sex
     static constexpr int kNoBreakGift = -1, kTopLevel = -2;
 
     explicit EmotionAdmireInfo(int general)
@@ -63,15 +63,15 @@ public: // nothing in the game uses admireLastLimit, des, hasAward, hasSendGift,
     bool hasAward() const { return getAwardNum() > 0; } // for a level, and not yet collected
     int getAwardNum() const;
 
-    // One point below the next level, anything but a friendship takes a certain gift to go on.
+    // One point below the next level, every relation except a friendship needs a certain gift to go on.
     int getBreakAdmireLvGiftID() const; // or one of the constants above
     std::string getBreakAdmireLvGiftName() const;
-    bool isAdvLvWarned(); // whether the player has been told so; after this question, yes
+    bool isAdvLvWarned(); // whether the player has been told about that gift; marks them as told
 
     // Today
     bool chatted() const;
     bool dated() const; // and that date is over
-    bool dating() const; // one is agreed
+    bool dating() const; // one is arranged
     bool jealous() const;
     bool isnew() const;
     bool isactive() const;
@@ -83,7 +83,7 @@ public: // nothing in the game uses admireLastLimit, des, hasAward, hasSendGift,
     bool hasSendGift(int index) const;
     std::string dateSuccessMsg() const;
     std::string dateFailedMsg() const;
-    std::string dateFailChat() const; // "not now", to anything
+    std::string dateFailChat() const; // "not now", whatever the player has asked for
     std::string send_gift_talk(int gift) const;
     std::string today_fav_talk(int gift) const; // if it's the favourite of the day
 

@@ -1,5 +1,5 @@
-// The generals and what the server says of them. Gifts are in Presents.cpp, chats and dates in Dates.cpp, mini-games in
-// MiniGames.cpp.
+// The generals and what the server reports about them. Gifts are in Presents.cpp, chats and dates in Dates.cpp,
+// mini-games in MiniGames.cpp.
 
 #include "ModelManager/affection/EmotionManager.h"
 
@@ -51,7 +51,7 @@ std::pair<int, int> placeInList(const EmotionAdmireInfo& general)
 
 EmotionManager* EmotionManager::Instance()
 {
-    static auto& manager = *new EmotionManager; // stories and screens may call it to the very end
+    static auto& manager = *new EmotionManager; // never destroyed: stories and screens may call it to the very end
     return &manager;
 }
 
@@ -62,14 +62,15 @@ void EmotionManager::ReleaseData()
     m_presents.clear();
     m_chatStories.clear();
 
-    // What was made of them: the next player inherits no news, no bonus and no award.
+    // Derived from the above: the next player inherits no news, no bonus and no award.
     m_jealousPlaces.clear();
     m_newFriend = false;
     m_bonus = {};
     m_bonusKnown = m_bonusRose = false;
     m_waitingAward = 0;
 
-    // What was under way. No sync ends it, and the next meeting would report this player's game.
+    // Whatever was under way: no sync would end it, and the next player's first meeting would report this player's
+    // game.
     m_state = EMOTION_STATE::Idle;
     m_dateState = DATE_STATE::None;
     m_gameType = kNoGame;
@@ -97,7 +98,7 @@ std::span<const EmotionAdmireInfo> EmotionManager::getmotionAdmireInfoVector(int
 {
     if (sort != 0)
         return m_generals;
-    std::multimap<std::pair<int, int>, EmotionAdmireInfo> sorted; // equals keep their order, so the list stands still
+    std::multimap<std::pair<int, int>, EmotionAdmireInfo> sorted; // equal ones keep their order, so rows don't jump
     for (auto& general : m_generals)
         sorted.emplace(placeInList(general), general);
     std::ranges::transform(sorted, m_generals.begin(), [](auto& entry) { return std::move(entry.second); });
@@ -269,7 +270,7 @@ void EmotionManager::celebrate(int level)
         tell(StringManager::Format(kTextDatesOpen, level));
 }
 
-// An award that is refused says when it will be due.
+// If an award is refused, a tip says when it will be due.
 void EmotionManager::parseZQCMD_GENERAL_AMIRE_LVEL_UP_GIFT(
     const CProto::ZQCMD_CSC_GENERAL_ADMIRE_LEVEL_UP_AWARDSC& reply)
 {

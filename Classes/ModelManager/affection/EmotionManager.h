@@ -27,7 +27,7 @@ struct ZQCMD_CSC_GENERAL_PRESENTSC;
 struct ZQCMD_SC_EMOTION_SYNCSC;
 }
 
-// What the screen of a meeting is about to do. It outlives that screen, which is gone during a mini-game.
+// What the meeting screen is about to do. This outlives the screen, which is closed during a mini-game.
 enum class EMOTION_STATE { Idle = 0, Chat = 1, DateList = 2, Gifts = 3, Award = 5, Game = 7, Leaving = 9 };
 enum class DATE_STATE { None, Story, AwaitingResult, Result };
 enum GAME_TYPE : int { kNoGame = -1, kFlyGame, kBubbleGame, kHuntGame };
@@ -38,11 +38,11 @@ class EmotionManager : public AffectionTables, public ModelBaseManager, public I
 public: // nothing in the game uses getLastTotAdmirePercent or getDateState
     static EmotionManager* Instance();
 
-    // The generals that the server has told of. Records move with the next sync or sorting; null: no such one.
+    // The generals that the server has reported. Records move with the next sync or sorting; null: unknown general.
     EmotionAdmireInfo* getEmotionAdmireInfoByID(int general);
     EmotionAdmireInfo* getCurEmotionAdmireInfo();
-    // With 0 they're sorted first, for a list that is read from its end: closed places, the active, the rest, the
-    // jealous.
+    // If `sort` is 0, they're sorted first, for a list that is read from its end: those at closed places, the active
+    // ones, the others, the jealous ones.
     std::span<const EmotionAdmireInfo> getmotionAdmireInfoVector(int sort);
 
     // Their flags, by index (getAdmireInfoByGenID)
@@ -52,19 +52,19 @@ public: // nothing in the game uses getLastTotAdmirePercent or getDateState
     bool getGeneralNewByID(int index) const { return isSet(m_new, index); }
     bool getGeneralActiveByID(int index) const { return isSet(m_active, index); }
 
-    // News, of places that were open when the server told it
+    // News about places that were open when the server sent it
     bool hasJealous() const { return !m_jealousPlaces.empty(); }
     bool hasJealousInScenario(int place) const { return m_jealousPlaces.contains(place); }
-    bool getHasNewFriend() const { return m_newFriend; } // somebody is new or active
+    bool getHasNewFriend() const { return m_newFriend; } // a general is new or active
     void setHasNewFriend(bool has) { m_newFriend = has; }
 
-    // Everybody's affection together
+    // All generals' affection together
     int getAllAdditionScore() const;
     const _TotalAdmireAdd& getTotalAddInfo(bool clearLevelUp);
     float getLastTotAdmirePercent() const { return m_bonus.progress(); }
     bool isTotAdmireLvUp() const { return m_bonusRose; } // since that was last cleared
 
-    // Today: how many were used, of how many with all bonuses
+    // How many were used today, and the daily limits with all bonuses
     int getAskDateCnt() const { return m_datesAsked; }
     int getDateLimitTot() const;
     int getChatedCnt() const { return m_chatsHad; }
@@ -86,9 +86,9 @@ public: // nothing in the game uses getLastTotAdmirePercent or getDateState
     void setGiftType(USER_EMOTION_PRESENT_TYPE tab) { m_giftTab = tab; }
     void setOriGiftID(int gift) { m_giftInDetail = gift; }
     void setDirectVisit(bool direct) { m_directVisit = direct; }
-    bool onDirectVisit(int general); // goes there. False: the player has been told why not
+    bool onDirectVisit(int general); // opens that general's place; false: a tip has said why not
 
-    // The screen of a meeting; there's one at a time. Whoever creates it adds it to the stage.
+    // The meeting screen; there's one at a time. The caller adds it to the stage.
     template <class Screen>
     Screen* createEntryScene()
     {
@@ -104,29 +104,29 @@ public: // nothing in the game uses getLastTotAdmirePercent or getDateState
     std::span<const PresentInfo> getPresentInfos() const { return m_presents; }
     const PresentInfo* getPresentInfoByID(int gift) const; // or null
     int getPresentById(int gift) const; // how many
-    // Those that the player owns by id, then those to be bought.
+    // First those that the player owns, by id, then those for sale.
     std::vector<GiftCellInfo> getGenGiftsInfo(int general, USER_EMOTION_PRESENT_TYPE tab) const;
     std::vector<GiftCellInfo> getCurGenGiftsInfo() const { return getGenGiftsInfo(m_general, m_giftTab); }
     std::optional<std::string> getCurGenTodayGiftName() const; // none without a current general
     void showGiftOriginDataView(int gift);
 
-    // Chats. A general's story is chosen once, and stays until it has been told.
+    // Chats. A general's story is chosen once, and stays until it has been played.
     int getChatIDByGenID(int general); // below 1: none
     void clearChatIDByGenID(int general) { m_chatStories.erase(general); }
 
-    // Dates: one is agreed, begins at its place with a story, and ends with a result like a battle's.
-    bool getDated() const { return m_dateGeneral != -1; } // one is agreed
+    // Dates: one is arranged, begins at its place with a story, and ends with a result like a battle's.
+    bool getDated() const { return m_dateGeneral != -1; } // one is arranged
     int getDatingGeneralID() const { return m_dateGeneral; }
     int getDateScenarioID() const { return m_datePlace; }
     std::optional<std::string> getCurDateLocationName() const;
     DATE_STATE getDateState() const { return m_dateState; }
     void sendReqEnterDate(int place, int story);
-    bool onEnterDate(int stage, int general, int place); // whether its story has begun
+    bool onEnterDate(int stage, int general, int place); // returns whether its story has begun
     void onDateCompleted(); // the player has seen the result
 
     void onStoryCompleted(STORY_COMPLETE_TYPE type, bool skipped) override; // a chat, a date, a scene of jealousy
 
-    // Points gained during a story wait for the moment that its script names.
+    // Points gained during a story are kept until its script shows them.
     void cacheAdmireAward(int points) { m_waitingAward = points; }
     void showCachedAdmireAward();
     static void showAdmireAward(int points);

@@ -10,7 +10,7 @@
 
 namespace {
 
-// Each is drawn for its general, so the table has no say in this.
+// Each game's pictures are made for its general, so the table doesn't decide this.
 struct MiniGame {
     int general;
     GAME_TYPE type;
@@ -74,7 +74,7 @@ void EmotionManager::onGameOver(int score)
     m_play.score = score;
     m_play.over = true;
     m_gameType = kNoGame;
-    if (!onDirectVisit(m_play.general)) // the game's scene has no bars to leave it by
+    if (!onDirectVisit(m_play.general)) // the player must get out of the game's scene, which has no bars
         CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kWorldMapView);
 }
 

@@ -17,7 +17,7 @@
 
 namespace {
 
-// One that can't be bought is only listed while the player has it.
+// Gifts that can't be bought are only listed while the player has some.
 bool isForSale(const generalAdmire::giftinfo& gift)
 {
     return gift.price1() != 0 || gift.price2() != 0;

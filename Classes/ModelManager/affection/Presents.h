@@ -21,7 +21,7 @@ struct PresentInfo {
     USER_EMOTION_PRESENT_TYPE type = kNoPresents;
 };
 
-// A row of the gift screen: a gift that one general can be given. What the tables don't know is 0 or empty.
+// A row of the gift screen: a gift that one general can be given. What the tables lack is 0 or empty.
 struct GiftCellInfo {
     enum Coin { kFree = 0, kSilver = 1, kGold = 2 };
     struct Price {

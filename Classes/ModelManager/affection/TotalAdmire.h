@@ -5,11 +5,11 @@ class generalAdmirelist;
 }
 
 // What the affection of all generals together is worth to the player. A level is passed once the total is above its
-// sum. When all are passed, the record stays on the last one and offers nothing further.
+// sum. When all are passed, the record stays on the last level and has no next bonus.
 struct _TotalAdmireAdd {
     struct Bonus {
         int attack = 0, energy = 0; // only shown; the server applies them
-        int chats = 0, dates = 0; // more a day
+        int chats = 0, dates = 0; // additional ones each day
         bool operator==(const Bonus&) const = default;
     };
 

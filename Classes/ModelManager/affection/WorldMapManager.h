@@ -20,8 +20,8 @@ class scenariolist;
 // What waits at a place for a limited time: a hidden stage's `stage_type`.
 enum ScenarioEvent : int { kBossEvent = 1, kStoryEvent = 2, kDateEvent = 3 };
 
-// The world map of affection: its places ("scenarios"), who lives there, and what the server says of each for this
-// player. Look-ups give the first record that fits, or null. Nothing of it is kept on the device.
+// The world map of affection: its places ("scenarios"), who lives there, and each place's state for this player, which
+// the server sends. Look-ups return the first record that fits, or null. Nothing is stored on the device.
 class WorldMapManager : public ModelBaseManager {
 public: // nothing in the game uses getVersion or getOpenedScenarioNum
     static WorldMapManager* Instance();
@@ -30,23 +30,23 @@ public: // nothing in the game uses getVersion or getOpenedScenarioNum
     const scenario::scenariolist& getWorldMapInfoList() const { return *m_table; }
     unsigned getVersion() const;
     const scenario::scenarioInfo* getScenarioInfoById(int id) const;
-    const scenario::scenarioInfo* getScenarioInfoByGeneralId(int general) const; // where that one lives
+    const scenario::scenarioInfo* getScenarioInfoByGeneralId(int general) const; // where the general lives
     int getScenarioIdByIndex(int index) const; // -1: none
 
-    // The player's places. One that the server hasn't told of is closed.
+    // The player's places. Those that the server hasn't reported are closed.
     const worldmap::scenariodata* getScenarioDataById(int id) const;
     bool isScenarioOpen(int id) const;
     int getOpenedScenarioNum() const;
     bool isHasFriendDrops() const; // anywhere
 
-    // How many events of a ScenarioEvent are still open. The server counts them all; the map's screen takes off those
-    // that it finds expired, and begins that count anew whenever it's built.
+    // How many events of a ScenarioEvent are still open. The server sends the number of all events. The map's screen
+    // subtracts those that it finds expired, and restarts that count whenever it's built.
     int getEventNum(int type) const;
     void setEventNum(int type, int count);
     void decEventNum(int type);
     void clearDec() { m_expired = {}; }
 
-    void parseSenarioSyn_dynamic(const CProto::ZQCMD_SC_SCENARIO_SYNSC& sync); // places that it doesn't name stay
+    void parseSenarioSyn_dynamic(const CProto::ZQCMD_SC_SCENARIO_SYNSC& sync); // updates only the places in it
 
     int saveLocalData() override { return 0; }
     int readLocalData() override; // forgets the player's places

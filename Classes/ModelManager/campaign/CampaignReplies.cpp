@@ -1,4 +1,4 @@
-// The campaign, the results of battles, rankings and the boss challenge.
+// Handlers for replies about the campaign, the results of battles, rankings and the boss challenge.
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"

@@ -1,4 +1,4 @@
-// The campaign and rankings.
+// Requests about the campaign and rankings.
 
 #include "ModelManager/campaign/CampaignRequests.h"
 

@@ -7,7 +7,7 @@ enum class RankKind : uint16_t;
 enum class RankScope : uint16_t;
 }
 
-// The campaign and the rankings: what the player asks of the server.
+// Requests to the server: the campaign and the rankings.
 namespace DataPacketFactory {
 #include "network/commands/declared.def"
 

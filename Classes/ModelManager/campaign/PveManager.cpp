@@ -1,4 +1,4 @@
-// The campaign's tables, the server's word on the player's progress, and the tree that is made of both.
+// The campaign's tables, the player's progress as the server sends it, and the tree that is built from both.
 
 #include "ModelManager/campaign/PveManager.h"
 
@@ -32,7 +32,7 @@ ZQMapInfo* findMap(std::vector<ZQSectionInfo>& chapters, int chapter, int map)
     return firstWith(map < kFirstEliteMap ? section->m_normalMaps : section->m_eliteMaps, &ZQMapInfo::m_mapIndex, map);
 }
 
-// The last of a main run; if there's none, the last of the hidden maps and the first three elite ones.
+// The map to announce: the last one of a main run, or else the last of the hidden maps and the first three elite ones.
 const ZQMapInfo* newlyOpened(std::vector<ZQSectionInfo>& before, std::vector<ZQSectionInfo>& now)
 {
     constexpr int kAnnouncedMaps = 12;
@@ -47,7 +47,7 @@ const ZQMapInfo* newlyOpened(std::vector<ZQSectionInfo>& before, std::vector<ZQS
     return main ? main : other;
 }
 
-// Only among flags that cover its whole chapter.
+// Clears the flag only if the flags cover the whole chapter.
 bool clearMapFlag(BitString& flags, int chapter, int map)
 {
     return flags.holds(PveProgress::mapSlot(chapter, PveProgress::kSlots - 1))
@@ -143,7 +143,7 @@ bool PveManager::getStageFinished(int chapter, int map, int stage) const
     return getStageInfoStatic(chapter, map, stage) && m_progress->stages[PveProgress::stageSlot(chapter, map, stage)];
 }
 
-// Where the progress doesn't cover what the table has, the old tree stays.
+// If the progress doesn't cover all that's in the table, the old tree stays.
 const ZQMapInfo* PveManager::resetAllSectionInfos()
 {
     auto chapters = buildChapters();
@@ -277,7 +277,7 @@ void PveManager::parseDymic_full(const ZQCMD_CSC_USEREXPLORE_FULLDATASC& all)
 {
     const bool isFirst = m_progress->sectionflags.bytes().empty();
     if (isFirst)
-        m_elite = false; // later he stays where he stands
+        m_elite = false; // when it's all sent again, the player stays in the current mode
     m_progress->take(all);
     followProgress(!isFirst);
 }

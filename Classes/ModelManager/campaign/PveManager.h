@@ -27,16 +27,16 @@ class PveMapListener : public engine::Delegate {
 public:
     virtual void notifySyncData() = 0; // the progress or the tables have changed
     virtual void notifyNewMapFinish() = 0; // the story of the first visit is over
-    virtual void setPveMapViewAllowTouch(bool allow) = 0; // not while the story before a battle is told over it
+    virtual void setPveMapViewAllowTouch(bool allow) = 0; // not while the story before a battle is shown above it
 };
 
 // Which of a stage's awards the award popup shows.
 enum AWARD_TIP_TYPE : int { kStageAwardTip, kExtraAwardTip };
 
-// The campaign: its chapters, maps and stages (PveTree.h), where in them the player stands, and the way into a fight.
+// The campaign: its chapters, maps and stages (PveTree.h), the player's place in them, and the way into a fight.
 //
-// There's a normal and an elite mode, each with its own maps and its own current place. Pointers into the tree and
-// the tables last until the server's next word about the campaign; null: there's no such thing.
+// There's a normal and an elite mode, each with its own maps and its own current place. Pointers into the tree and the
+// tables are valid until the server's next message about the campaign; null: there's no such entry.
 class PveManager : public ModelBaseManager, public IStoryListener {
 public: // nothing in the game uses getLastSectionIndex or setLastSectionIndex
     static PveManager* Instance();
@@ -45,8 +45,8 @@ public: // nothing in the game uses getLastSectionIndex or setLastSectionIndex
     std::span<const ZQSectionInfo> getAllSectionInfoArray() const { return m_chapters; }
     ZQSectionInfo* getSectionInfo(int chapter);
     ZQMapInfo* getMapInfo(int chapter, int map);
-    // Brings the stage up to date with what the server keeps of its state and its fights. Until then its map's list has
-    // it as the finished stages suggest.
+    // Updates the stage from the server's record of its state and its fights. Until this is called, the stage in its
+    // map's list has the state that follows from the finished stages.
     ZQStageInfo* getStageInfo(int chapter, int map, int stage);
     bool getStageFinished(int chapter, int map, int stage) const;
 
@@ -59,7 +59,7 @@ public: // nothing in the game uses getLastSectionIndex or setLastSectionIndex
     const stage::awardinfo* getAwardById(int id) const { return m_stages.getAwardById(id); }
     const PveStageManager* getPveStageManager() const { return &m_stages; }
 
-    // Where the player stands, in the present mode
+    // The player's place in the current mode
     bool isElite() const { return m_elite; }
     void setElit(bool elite) { m_elite = elite; }
     void checkAndSetElitFlag(int map) { m_elite = map >= kFirstEliteMap; }
@@ -73,24 +73,24 @@ public: // nothing in the game uses getLastSectionIndex or setLastSectionIndex
     void setCurrentStageIndex(int stage) { here().stage = stage; }
     ZQSectionInfo* getOpeningSectionInfo() { return getSectionInfo(getCurrentSectionIndex()); }
 
-    // The chapter list opens at the last opened chapter, once in a run of the program.
+    // The chapter list opens at the last opened chapter, once after each login.
     void setSectionToLastOpened();
     int getLastSectionIndex() const { return m_lastSectionIndex; } // -1 until then
     void setLastSectionIndex(int chapter) { m_lastSectionIndex = chapter; }
 
-    // What is open, in the present mode
+    // What is open in the current mode
     int getSectionOpenedCount() const; // a beaten boss opens the next chapter before the server says so
     bool isAllUnlockInSection(int chapter) const; // the boss of its main run is beaten
     std::vector<const ZQSectionInfo*> getOpenedSections() const;
     int getOpenedMapCount(int chapter) const; // up to the first closed one
     std::span<const ZQMapInfo> getOpenedMapsOfCurSection() const;
-    bool canMapEnter(int chapter, int map) const; // it's one of those, and the player has the chapter's level
+    bool canMapEnter(int chapter, int map) const; // it's open, and the player has reached the chapter's level
 
-    // What is done. Chapters count by their first six maps of the present mode.
+    // What is done. For a chapter, only the first six maps of the current mode count.
     static bool isMapFinished(const ZQMapInfo* map);
     static bool isMapAwardNeedFetch(const ZQMapInfo* map); // all stars are earned, and the chest is still full
     bool isSectionFighted(int chapter) const;
-    bool isSectionFinished(int chapter) const; // also one that doesn't exist
+    bool isSectionFinished(int chapter) const; // true for one that doesn't exist, too
 
     // The maps beside the current one, if they're open. Main runs and elite maps go on in the next chapter.
     ZQMapInfo* getNextOpenMap() { return openNeighbour(1); }
@@ -98,15 +98,15 @@ public: // nothing in the game uses getLastSectionIndex or setLastSectionIndex
     ZQMapInfo* switchCurMapToNextAndGetMap() { return moveTo(getNextOpenMap()); }
     ZQMapInfo* switchCurMapToLastAndGetMap() { return moveTo(getLastOpenMap()); }
     bool hasNextMapInStaticData() const; // in this chapter, open or not
-    bool onSwitchMap(const ZQMapInfo* map); // false: its story is told first, and notifyNewMapFinish follows
+    bool onSwitchMap(const ZQMapInfo* map); // false: its story is shown first, and notifyNewMapFinish follows
 
-    // The player has seen it. False: the progress has no such flag, so it's back with the next change.
+    // Marks something as seen by the player. False: the progress has no such flag, so the next change undoes this.
     bool clearMapFirstInFlag(int chapter, int map);
     bool clearMapNewBrandFlag(int chapter, int map);
     bool clearStageFirstInFlag(int chapter, int map, int stage);
     bool clearSectionFirstFinishFlag(int chapter);
 
-    // On to the next stage, whose detail the map opens when it next shows
+    // Moving on to the next stage, whose detail opens when the map is next shown
     bool setCurrentStageToNext(); // false: there's none to go on to
     void requestPveChallengeNext() { m_detailPopRequested = true; }
     bool isSettedDetailPop() { return std::exchange(m_detailPopRequested, false); } // true once
@@ -131,7 +131,7 @@ public: // nothing in the game uses getLastSectionIndex or setLastSectionIndex
     void setAwardTipType(AWARD_TIP_TYPE type) { m_awardTipType = type; }
     void showMapChest(); // opens it on the chest of the current map, if that has one
 
-    // The player's place among friends, from 0, as it was last celebrated
+    // The player's place among friends, from 0, when it was last celebrated
     int getLastPveFriendRank() const { return m_lastFriendRank; }
     void setLastPveFriendRank(int rank) { m_lastFriendRank = rank; }
 
@@ -142,7 +142,7 @@ public: // nothing in the game uses getLastSectionIndex or setLastSectionIndex
     void parseDymic_syncData(const CProto::ZQCMD_CSC_USEREXPLORE_RES_SYNSC& tables); // until they're read again
     void parseChallengeReward(const CProto::ZQCMD_CSC_USEREXPLORE_CHALLENGE_REWARDSC& reply);
     void updateFightExMaxByVipLv(int vipLevel);
-    void tellOpenedMap(); // for News.cpp
+    void tellOpenedMap(); // called by News.cpp
 
     int saveLocalData() override { return 0; }
     int readLocalData() override;
@@ -154,7 +154,7 @@ private:
 
     void forgetProgress();
     void followProgress(bool isNews);
-    const ZQMapInfo* resetAllSectionInfos(); // gives the newly opened map that's worth a tip
+    const ZQMapInfo* resetAllSectionInfos(); // returns the newly opened map to announce, or null
     std::optional<std::vector<ZQSectionInfo>> buildChapters();
     ZQMapInfo buildMap(const ZQSectionInfo& chapter, int index, const explore::mapinfo& row);
     ZQStageInfo buildStage(PveLocation at, const stage::stageinfo& row);
@@ -172,9 +172,9 @@ private:
     std::vector<ZQSectionInfo> m_chapters;
     std::array<PveLocation, 2> m_locations; // normal, elite
     int m_lastFriendRank = 0;
-    std::string m_openedMap; // still to be told
+    std::string m_openedMap; // still to be announced
 
-    // These outlast a logout.
+    // Except for m_lastSectionIndex, these outlast a logout.
     bool m_elite = false;
     bool m_detailPopRequested = false;
     int m_lastSectionIndex = -1;

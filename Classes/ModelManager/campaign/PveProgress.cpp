@@ -13,7 +13,7 @@ int64_t slotOf(const StageAddress& address)
     return PveProgress::stageSlot(address.chapter, address.map, address.stage);
 }
 
-// What the server leaves empty stays as it is.
+// Flags that the server leaves empty stay as they are.
 void replaceFlags(BitString& flags, const auto& sent)
 {
     if (!sent.empty())
@@ -94,7 +94,7 @@ void PveProgress::growClientFlags()
     mapnewbrandflags.growTo(mapflags);
 }
 
-// Up to the highest flag before the first empty byte, whatever the flags below it say.
+// Counts up to the highest flag before the first empty byte, even if lower flags are clear.
 int PveProgress::openChapterCount() const
 {
     auto& bytes = sectionflags.bytes();
@@ -141,7 +141,7 @@ void PveProgress::TypedStages::reindex()
     bySlot.rebuild(records, slotOf);
 }
 
-// The index is that from before the message, whatever its earlier changes have added or removed.
+// The index is still the one from before the message, without the message's earlier changes.
 void PveProgress::TypedStages::apply(const stExploreStageSynData& change)
 {
     bool remove = change.remove == 1;

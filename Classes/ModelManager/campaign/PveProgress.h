@@ -7,8 +7,8 @@
 
 #include <array>
 
-// The player's way through the campaign: what the server has told of it, and what the player hasn't looked at yet. It
-// lives in memory only. The PveManager keeps it and makes its tree of it.
+// The player's progress in the campaign: what the server has sent, and what the player hasn't looked at yet. It's kept
+// in memory only. PveManager owns it, and builds its tree from it.
 class PveProgress {
 public:
     // Flags and stars lie in a grid of 16 maps to a chapter and 16 stages to a map.
@@ -24,9 +24,9 @@ public:
     int starsOfStage(int chapter, int map, int stage) const;
     int starsOfMap(int chapter, int map, int stageCount) const;
 
-    // What the server keeps of an elite, boss, hidden or award stage; null: nothing.
+    // The server's record of an elite, boss, hidden or award stage; null: none.
     const CProto::stExploreStageDataEx* typedStage(PveStageType type, int chapter, int map, int stage) const;
-    void updateFightExMaxByVipAdd(int add, PveStageType type); // so many fights more than allowed, for all of a type
+    void updateFightExMaxByVipAdd(int add, PveStageType type); // `add` more fights than usual, for all stages of a type
 
     // The server's
     BitString stages; // finished
@@ -44,7 +44,7 @@ private:
         void apply(const CProto::stExploreStageSynData& change);
     };
 
-    TypedStages* typedStages(int type); // null: a type of which the server keeps nothing
+    TypedStages* typedStages(int type); // null: the server keeps no records of that type
     void apply(const CProto::stExploreStageSynData& change);
     void growClientFlags();
 

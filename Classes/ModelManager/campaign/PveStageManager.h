@@ -17,8 +17,8 @@ class stageinfo;
 class stagelist;
 }
 
-// The table of all stages, the campaign's and the adventures', with their costs, awards and enemies. The PveManager
-// owns it. Rows last until the table is read again or the server sends another; null: there's no such row.
+// The table of all stages, the campaign's and the adventures', with their costs, awards and enemies. PveManager owns
+// it. Rows are valid until the table is read again or the server sends another; null: there's no such row.
 class PveStageManager {
 public: // nothing in the game uses getStageVersion or getNpcArrayInfoByIndex
     PveStageManager();
@@ -29,7 +29,7 @@ public: // nothing in the game uses getStageVersion or getNpcArrayInfoByIndex
     const stage::awardinfo* getAwardById(int id) const;
     int getStageVersion() const;
 
-    // A battle is fights that follow each other. It goes by the id of its first.
+    // A battle is a series of fights. Its id is that of the first fight.
     int getBattleIdByStageId(int stageId) const; // -1: no such stage
     const stage::battleinfo* getNpcArrayInfoByID(int battleId) const;
     const stage::battleinfo* getNpcArrayInfoByIndex(int position) const;
@@ -37,7 +37,7 @@ public: // nothing in the game uses getStageVersion or getNpcArrayInfoByIndex
     const stage::npc_pos_info* getNpcPosInfo(int battleId, int npc, int fight) const;
 
     void readStageData();
-    // The server's table takes the place of this one, or is merged into it. A damaged one changes nothing.
+    // The server's table replaces this one, or is merged into it. A damaged one changes nothing.
     void parseDymic_StageData(const CProto::TableUpdate& update);
     void ReleaseData();
 

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-// The campaign as its screens show it: chapters, their maps, their stages. The PveManager builds all of it anew after
-// every word from the server, so a screen remembers the indexes and asks again.
+// The campaign as its screens show it: chapters, their maps, their stages. PveManager rebuilds all of it after every
+// message from the server, so screens keep indexes instead of pointers.
 //
 // A map's or a stage's index is its slot in the table. Empty slots have no entry in the lists here.
 
@@ -20,7 +20,7 @@ enum PveStageType : int {
     kPlainStage = -1,
     kEliteStage = 0,
     kBossStage = 1,
-    kStoryStage = 2, // once finished, it only tells its story again
+    kStoryStage = 2, // once finished, it only plays its story again
     kHiddenStage = 3,
     kAwardStage = 4, // a map's chest
 };
@@ -29,7 +29,7 @@ enum PveStageState : int {
     kStageLocked,
     kStageOpen,
     kStageFinished,
-    kStageSettled, // by the server's word neither open nor finished: a chest that was emptied
+    kStageSettled, // according to the server neither open nor finished: a chest that was emptied
 };
 
 // Where a stage is.
@@ -46,7 +46,7 @@ struct ZQStageInfo {
     bool m_firstIn = false; // not entered yet
     PveStageState m_state = kStageLocked;
     int m_stars = 0;
-    // As they were before the last change. The map plays what differs, then writes the present ones here.
+    // The values before the last change. The map animates the differences, then copies the current values here.
     PveStageState m_lastState = kStageLocked;
     int m_lastStars = 0;
     int m_fightsUsed = 0;
@@ -73,9 +73,9 @@ struct ZQMapInfo {
 struct ZQSectionInfo {
     int m_index = 0;
     std::string m_name;
-    int m_limitLevel = 0; // the player's, to enter its maps
+    int m_limitLevel = 0; // the level that the player needs to enter its maps
     bool m_opened = false;
     bool m_firstFinish = false; // its end hasn't been celebrated yet
-    bool m_boardShown = true; // the chapter list's own; it outlasts changes
+    bool m_boardShown = true; // for the chapter list; kept when the tree is rebuilt
     std::vector<ZQMapInfo> m_normalMaps, m_eliteMaps;
 };

@@ -31,7 +31,7 @@ void removeEntry(std::vector<RankInfo>& list, uint64_t guid)
         list.erase(entry);
 }
 
-// Moves the player within a list that is otherwise as it was.
+// Moves the player within an otherwise unchanged list.
 void updateSelf(std::vector<RankInfo>& list, const RankInfo& own, int place)
 {
     if (!isPlayer(own))
@@ -141,7 +141,7 @@ void RankManager::updateRanking(Ranking& ranking, const ZQCMD_CSC_RANKLISTSC& re
     ranking.place = updateLocalServerRank(ranking.entries, ownPlace);
 }
 
-// No entries mean that only the player has moved. The list is cut before it's sorted, so a full one stays as it came.
+// If nothing was sent, only the player has moved. The list is cut before it's sorted, so a full one stays as it came.
 void RankManager::updateRankList(List& list, Entries sent, const RankInfo& own, int ownPlace, Order order) const
 {
     bool listed = ownPlace >= 0 && ownPlace <= m.listExpectNum;
@@ -194,8 +194,8 @@ void RankManager::dropFriend(uint64_t guid)
     updatePveFriendRank(before);
 }
 
-// The last place follows the player down at once, and up only when the rise has been shown, or when somebody before him
-// has left the list: that one isn't overtaken.
+// The last celebrated place follows the player down at once. It follows them up once the rise has been shown, or when a
+// friend ahead of them has left the list, since that friend wasn't overtaken.
 void RankManager::updatePveFriendRank(const List& before)
 {
     auto* campaign = PveManager::Instance();

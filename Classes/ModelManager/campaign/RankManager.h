@@ -11,7 +11,7 @@
 
 enum RANK_TYPE : int { kServerCombatRank, kFriendCombatRank, kServerPveRank, kFriendPveRank, kGodRank };
 
-// Who keeps the tower's ranking of the whole server.
+// Keeps the tower's ranking of the whole server.
 class TowerRankListener : public engine::Delegate {
 public:
     virtual void setRankLimit(int limit) = 0; // comes with the friends' ranking too
@@ -43,7 +43,7 @@ public:
 
     // Overtaking friends in the campaign
     int getPveFriendRankIncr(bool findOvertaken); // places gained since the last reset
-    uint64_t getOverFriendGuid() const { return m.overFriendGuid; } // the one that was found; 0: none
+    uint64_t getOverFriendGuid() const { return m.overFriendGuid; } // the last one that was found; 0: none
     std::string getOverFriendName() const;
     void resetPveFriendRankParam();
     void dropFriend(uint64_t guid);

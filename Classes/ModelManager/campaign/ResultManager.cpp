@@ -127,7 +127,7 @@ void ResultManager::parseResultData(const ZQCMD_SC_BATTLE_RESULTSC& result)
     if (type == eBattleType::robbery || type == eBattleType::robberySweep)
         tellRobbery(result.drops);
     if (type == eBattleType::sweep)
-        awaitNews(ZQCMD_CSC_USERINFO_SYN); // whether the next one costs gold
+        awaitNews(ZQCMD_CSC_USERINFO_SYN); // which says whether the next sweep costs gold
     endPlayback();
     if (result.result < 0 && (type == eBattleType::leagueBoss || type == eBattleType::otherLeagueBoss))
         tellTrial(result.drops);
@@ -162,7 +162,7 @@ void ResultManager::setDateResultDate(const dateReward& reward)
 
 // Drops
 
-// Up to three equal ones; the last takes what remains.
+// Up to three equal pieces; the last one also gets the remainder.
 void ResultManager::queuePieces(const DropItem& drop)
 {
     int pieces = std::min<int>(drop.count, 3);
@@ -202,7 +202,7 @@ void ResultManager::setJianbaoBatchResultData(const ZQCMD_CSC_ITEM_LISTSC& appra
     keepBatch({ appraised.items.begin(), appraised.items.end() });
 }
 
-// The first two lines of money change places with those at the front.
+// The first two lines of money swap places with those at the front.
 void ResultManager::keepBatch(std::vector<stItemInfo> lines)
 {
     size_t front = 0;

@@ -16,14 +16,14 @@ namespace stage {
 class awardinfo;
 }
 
-// A story that interrupts a fight. Only one with an id above 0 and a turn from 0 up is told.
+// A story that interrupts a fight. It's only shown if its id is above 0 and its turn isn't negative.
 struct _stStoryInBattle {
-    int turn = -1; // before which it's told
+    int turn = -1; // before which it's shown
     int story = -1;
 };
 
-// What the last battle, date or batch of items has brought, for the screens that show it; and what the playback must
-// know of the battle to come. A logout leaves all of it as it is.
+// What the last battle, date or batch of items has brought, for the screens that show it, and what the playback must
+// know about the next battle. It isn't cleared at a logout.
 class ResultManager : public ModelBaseManager {
 public: // nothing in the game uses setReputation, getResultGeneralArrayLen or getRewardItemArrayLen
     static constexpr auto kNoBattle = CProto::eBattleType(0xffff);
@@ -36,7 +36,7 @@ public: // nothing in the game uses setReputation, getResultGeneralArrayLen or g
     int getStageID() const { return m_stageId; }
     int getTotalScore() const { return int(m_outcome.total_score); }
     int getTotalDamage() const { return m_totalDamage; }
-    bool getHasReceived() const { return m_received; } // it's that of the battle that is being played
+    bool getHasReceived() const { return m_received; } // the outcome is that of the battle that's being played back
     bool getRcvDateResult() const { return m_dateReceived; }
     void setBattleType(CProto::eBattleType type) { m_outcome.type = type; }
     void setResultFlag(int flag) { m_outcome.result = int8_t(flag); }
@@ -58,11 +58,11 @@ public: // nothing in the game uses setReputation, getResultGeneralArrayLen or g
     const stage::awardinfo* getCurExAwardInfo() const; // the extra award of the stage, or null
     bool needShowVipAdd() const; // whether the screens point out what a membership has added
 
-    // Its drops, or the lines of a batch: whichever came last sets the number. Null beyond it.
+    // The drops, or the lines of a batch. They share one number, set by whichever came last. Null beyond it.
     int getRewardItemsNum() const { return m_rewardItemCount; }
     int getRewardItemArrayLen() const { return m_rewardItemCount; }
     const CProto::DropItem* getRewardItemByIdx(int index) const;
-    const CProto::stItemInfo* getBaobeiBatchItemByIdx(int index) const; // of silver and gold, the id is the amount
+    const CProto::stItemInfo* getBaobeiBatchItemByIdx(int index) const; // for silver and gold, the id is the amount
 
     // The drops of a won battle fall from the enemies in pieces, and the player picks them up.
     int getDropLeftCnt() const { return int(m_dropQueue.size()); } // still to fall

@@ -10,8 +10,8 @@ inline constexpr uint8_t kWholeTable = 0, kChangedRows = 1;
 
 enum class Unpacked {
     Table,
-    Nothing, // no bytes, or none that are such a table
-    Damaged, // the compression is, or it would unpack to more than any table's size
+    Nothing, // no bytes, or they aren't such a table
+    Damaged, // the compressed data is damaged, or too large when unpacked
 };
 
 template <class Table>

@@ -40,7 +40,7 @@ int categoryOfSeries(int series)
                                                                                                 : kNoCategory;
 }
 
-// 0, which is none, for a place outside the album.
+// The series' id; 0 for a place outside the album.
 int seriesAt(int category, int slot)
 {
     bool inside = category >= 0 && category < Album::kCategories && slot >= 0 && slot < Album::kSeriesSlots;
@@ -53,7 +53,7 @@ bool isSeriesOfGenerals(int series)
     return category != kNoCategory && category != Album::kEquipmentCategory;
 }
 
-// Tells the series of each general that the player has or had.
+// Calls `tell` with the series of each general that the player has or had.
 void forCollectedGenerals(auto tell)
 {
     auto* generals = GeneralManager::Instance();
@@ -243,7 +243,7 @@ std::vector<int> CardCollectManager::getCardItemsIdArrayByQuality(int seriesId, 
     return isSeriesOfGenerals(seriesId) ? pageOfGenerals(seriesId, size_t(width)) : pageOfEquipment(seriesId);
 }
 
-// Each row of the page asks, so the answer is kept.
+// Cached, since each row of the page asks for it.
 int CardCollectManager::getCardTotalNumByQuality(int category, int slot, int width)
 {
     int series = seriesAt(category, slot);
@@ -257,7 +257,7 @@ int CardCollectManager::getCardTotalNumByQuality(int category, int slot, int wid
 
 int CardCollectManager::getRewardProgressID(int seriesId) const
 {
-    constexpr uint32_t kMostClaims = 255; // that the server can tell; a file may say anything
+    constexpr uint32_t kMostClaims = 255; // the most that the server can send; a file may hold anything
     auto* series = getCardSeriesinfoById(seriesId);
     auto* claims = atIndex(m_claimed->award_index(), seriesId / 100 * 20 + seriesId % 100);
     if (!series || !claims)

@@ -20,8 +20,8 @@ namespace cardCollectRewardProgress {
 class cardRewardProgressArray;
 }
 
-// The album: series of cards, each with a chain of awards for having collected so many of them. A general counts from
-// the day on which the player first had it.
+// The album: series of cards, each with a chain of awards for collecting a certain number of them. A general counts
+// once the player has had it, even if it's gone again.
 //
 // There are three categories, 0 and 1 of generals and 2 of equipment, with ten slots each. A series' id is
 // 100 * (category + 1) + slot.
@@ -46,12 +46,13 @@ public:
     void setCardCollectDetailData(int category, int position) { m_opened = { category, position }; }
     Place getCardCollectDetailData() const { return m_opened; }
 
-    void initCardCollectNum(); // counts the player's cards anew
+    void initCardCollectNum(); // recounts the player's cards
     int getCardCollectNum(int category, int slot) const; // as last counted
-    int getSameSeriesGeneralCollectNum(int seriesId) const; // now; 0 for equipment
+    int getSameSeriesGeneralCollectNum(int seriesId) const; // counted now; 0 for equipment
 
-    // A series' page: the id of each card that is collected, ~id of each that isn't. Generals come best first, in full
-    // rows of `width`, and each class begins a new one; equipment has no rows, and 0 for its number of cells.
+    // A series' page: the id of each card that is collected, ~id of each that isn't. Generals come best first. Each
+    // class begins a new row, and rows are filled up to `width` with kEmptyCell. Equipment has no rows, and 0 for its
+    // number of cells.
     std::vector<int> getCardItemsIdArrayByQuality(int seriesId, int width) const;
     int getCardTotalNumByQuality(int category, int slot, int width);
 

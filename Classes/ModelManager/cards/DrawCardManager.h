@@ -22,11 +22,11 @@ enum DRAW_CARD_TYPE : int {
     kDrawTenCommon = 5,
 };
 
-// The event of the divine generals, as the server last told.
+// The event of the divine generals, as last sent by the server.
 struct GodGeneralInfo {
     int eventTime = 0; // seconds until it ends
     Countdown nextFree;
-    int times = 0; // draws until a sure one
+    int times = 0; // draws until a guaranteed one
     int score = 0;
     int rewardTaken = 0;
 };
@@ -41,7 +41,7 @@ public:
     DRAW_CARD_TYPE getType() const { return m_type; }
     void setType(DRAW_CARD_TYPE type) { m_type = type; }
     void drawOnce(); // of that type
-    // Each of these sets its own.
+    // Each of these sets its own type.
     void draw10card();
     void draw10GodCard();
     void draw10cardFree();
@@ -50,13 +50,13 @@ public:
     bool isDraw01Card() const { return m.single; }
     int getGeneralID() const { return m.general; } // -1: none yet
     int getSouls() const { return m_souls; }
-    CProto::st10DrawResult getResult(int index) const; // of ten; its general is -1 where there's none
+    CProto::st10DrawResult getResult(int index) const; // one of ten cards; its general is -1 if there's no such card
     int getResultIndex() const { return m.shownResult; } // which of the ten is shown in detail
     void setResultIndex(int index);
     void backToResultView() const;
 
-    // A free draw and one for gold are the same request. Until the server tells, nothing is free.
-    bool isFree(DRAW_CARD_TYPE kind) const { return untilFree(kind) == 0; } // a single one, now
+    // A free draw and one for gold are the same request. Until the server says otherwise, nothing is free.
+    bool isFree(DRAW_CARD_TYPE kind) const { return untilFree(kind) == 0; } // a single draw is free now
     int untilFree(DRAW_CARD_TYPE kind) const; // seconds; -1: never
     int getRareTime() const { return untilFree(kDrawRare); }
     int getEpicTime() const { return untilFree(kDrawEpic); }
@@ -66,12 +66,13 @@ public:
 
     const GodGeneralInfo& getGodGenInfo() const { return m.god; }
     bool canGetGodGenReward() const { return m.god.rewardTaken == 0; }
-    // When the event's screen last asked for its ranking; 0: not since the login.
+    // When the event's screen last requested its ranking; 0: not since the login.
     int64_t getGodRankTime() const { return m.godRankTime; }
     void setGodRankTime(int64_t time) { m.godRankTime = time; }
 
     void drawResult(const CProto::ZQCMD_CSC_CARDLOTTERY_DRAWSC& reply);
-    void freeDrawMade(); // if one was asked for: when the next one comes may be told later
+    // After a requested free draw, starts the wait for the next one. The server may correct it later.
+    void freeDrawMade();
     void draw10Result(const CProto::ZQCMD_CSC_CARDLOTTERY_10_DRAWSC& reply);
     void parseGodInfo(const CProto::ZQCMD_CSC_GOD_GENERAL_INFOSC& reply);
     void parseGodReward(const CProto::ZQCMD_CSC_GOD_GENERAL_REWARDSC& reply);
@@ -81,7 +82,7 @@ public:
     void ReleaseData() override { initData(); }
 
 private:
-    // Gone at a logout
+    // Cleared at a logout
     struct Values {
         bool single = true;
         int general = -1;
@@ -98,6 +99,6 @@ private:
 
     Values m;
     DRAW_CARD_TYPE m_type = kDrawCommon;
-    std::optional<DRAW_CARD_TYPE> m_freeDraw; // is asked for, and not answered yet
+    std::optional<DRAW_CARD_TYPE> m_freeDraw; // requested, and not answered yet
     int m_souls = 0;
 };

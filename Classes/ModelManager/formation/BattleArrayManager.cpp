@@ -121,7 +121,7 @@ struct BattleArrayManager::Column {
     }
 
     battleArrayGridData record;
-    int slots, assistSlots; // the server may tell of fewer than four, and gets as many back
+    int slots, assistSlots; // the server may send fewer than four, and gets as many back
 };
 
 BattleArrayManager* BattleArrayManager::Instance()
@@ -280,8 +280,8 @@ int BattleArrayManager::getnotAvaliableMapByIndex(int index) const
     return numberAt(m_notAvailableMaps, index);
 }
 
-// Maps with fewer positions than the one in use are nothing to look forward to. The news of a new level may come after
-// that of the map that it opens.
+// Leaves out maps with fewer positions than the current one: the player gains nothing by them. Also leaves out maps
+// that the player has, since the server may send the map before the new level that opens it.
 void BattleArrayManager::listLockedMaps()
 {
     constexpr size_t kMost = decltype(CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAYSC::maps)::capacity;
@@ -312,7 +312,7 @@ void BattleArrayManager::parseBattleGeneralsData(const CProto::ZQCMD_SC_USERGENE
     sortByOpenLevel(m_availableMaps);
     listLockedMaps();
     NoticeManager::Instance()->updateBattleGenCanPractise();
-    // No list is closed for what is told once more.
+    // A formation that was only sent again mustn't close a list.
     (hasChanged && !isBeingToldAnew() ? m_arrayReceived : m_staysAsItWas) = true;
 }
 

@@ -23,9 +23,10 @@ enum FormationRole { kFightingGeneral = 0, kAssistGeneral = 1 };
 
 // The player's formation: five columns, each with a fighting general, an assist, their equipment and a skill.
 //
-// There are two copies. The confirmed one is the server's, and what every feature reads. The formation's screens change
-// the edited one and upload it; the server's answer makes either a copy of the other. Nobody and nothing is -1. A
-// column's record is null until the server has sent it, and always has four entries in both lists of equipment.
+// There are two copies. The confirmed one is the server's, and every feature reads it. The formation's screens change
+// the edited one and upload it. If the server accepts it, it becomes the confirmed one; otherwise the edits are
+// dropped. An id of -1 means none. A column's record is null until the server has sent it, and both of its lists of
+// equipment always have four entries.
 class BattleArrayManager : public ModelBaseManager {
 public: // nothing in the game uses getAssistGeneralId or isYuanHuGridOpened
     static BattleArrayManager* Instance();
@@ -47,25 +48,25 @@ public: // nothing in the game uses getAssistGeneralId or isYuanHuGridOpened
     int getNewBattleGeneralId(int column) const;
     int getNewBattleMapId() const { return m_newBattleMapId; }
     void setNewBattleMapId(int id) { m_newBattleMapId = id; }
-    void updateBattleGeneralManIndex(int role, int generalId, int column); // ask isYuanHuGridOpened first
-    void removeBattleAssist(int column); // and his equipment
+    void updateBattleGeneralManIndex(int role, int generalId, int column); // check isYuanHuGridOpened first
+    void removeBattleAssist(int column); // and the assist's equipment
     void exChangeBattleGeneralData(int a, int b, bool assistOnly);
     void sendChangeGeneral(int column, int generalId); // the choice in the generals list; uploads unless the map is new
     void autoArrayGenerals(); // the player's best, row by row
     bool isBattleArrayDataChanged() const; // the map, or who fights
-    void updateNewBattleArrayDataByBackData(); // drops all edits but that of the map
-    void dropEdits(); // that too
+    void updateNewBattleArrayDataByBackData(); // drops all edits except the choice of the map
+    void dropEdits(); // drops that one, too
 
-    // Either
+    // Either copy
     Generals getBattleGeneralIndex(bool edited) const;
     Generals getAssistGeneralIndex(bool edited) const;
 
-    // The joint attack is that of the element which most generals have; 0 when there's no such one.
+    // The type of the joint attack is the element that most generals have; 0 if no single element leads.
     int getLianxiejiType(bool confirmed) const;
     static std::string getLianxiejiIconFullPath(int type); // a scene file
     static int getLianxiejiNameStrId(int type);
 
-    // Looks for a general who could wear something better, and remembers his column: negative when there's none.
+    // Looks for a general who could wear something better, and remembers the column; negative: there's none.
     bool bBattleArrayEquipGuid();
     int battleArrayEquipGuid_ColumIndex() const { return m_equipGuidColumIndex; }
 
@@ -82,7 +83,7 @@ public: // nothing in the game uses getAssistGeneralId or isYuanHuGridOpened
     void setCurrentChangeManColumIndex(int column) { m_changeManColumIndex = column; }
     int getCurrentChangeManColumIndex() const { return m_changeManColumIndex; }
 
-    // Against whom the formation is compared
+    // The opponent with whom the formation is compared
     struct Opponent {
         int kind = -1; // 0 a stage of the campaign, 1 an enemy in the tower
         int id = -1;
@@ -90,10 +91,10 @@ public: // nothing in the game uses getAssistGeneralId or isYuanHuGridOpened
     void setBattleArrayCmpDlgType(int kind, int id) { m_opponent = { kind, id }; }
     Opponent getBattleArrayCmpDlgType() const { return m_opponent; }
 
-    // What has happened since the screens last looked; they clear these themselves. A formation stays as it was when a
-    // change is refused, or when the server only tells it once more.
+    // What has happened since the screens last looked. They clear these flags themselves. `m_staysAsItWas` means that a
+    // change was refused, or that the server has only sent the same formation again.
     bool m_arrayReceived = false, m_changeAccepted = false, m_staysAsItWas = false;
-    std::array<bool, kEquipSlots> m_equipChanged {}; // at the place that is being changed, by the last formation
+    std::array<bool, kEquipSlots> m_equipChanged {}; // at the place that's being changed, by the last formation
     bool m_skillChanged = false;
     void resetEquipSkillChangeFlag();
 
@@ -111,7 +112,7 @@ private:
 
     BattleArrayManager();
     ~BattleArrayManager() override;
-    bool takeColumns(const CProto::stBattleArray& formation); // whether they have changed
+    bool takeColumns(const CProto::stBattleArray& formation); // returns whether they have changed
     void listLockedMaps();
 
     std::vector<Column> m_backupGrids, m_newGrids; // confirmed and edited

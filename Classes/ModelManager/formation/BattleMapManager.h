@@ -18,7 +18,7 @@ class battlenpcinfo;
 constexpr int kFormationColumns = 5;
 
 // The table of battlefields: the maps on which formations stand, what opens a column's place for an assist, and the
-// enemies that are no generals. What it doesn't have is null, 0 or an empty text.
+// enemies that aren't generals. What the table lacks is null, 0 or an empty text.
 class BattleMapManager : public ModelBaseManager {
 public: // nothing in the game uses getArrayAttPlusStr
     static BattleMapManager* Instance();
@@ -35,17 +35,17 @@ public: // nothing in the game uses getArrayAttPlusStr
     std::string getMapDes(int id) const;
     std::string getMapIconName(int id) const;
 
-    // Its scene files for either side, and where a position lies: the node that marks it, or its point.
+    // A map's scene files for either side, and where a position is: the node that marks it, or its point.
     std::string getMapccbName(int id) const;
     std::string getEnemyMapccbName(int id) const;
     std::string getMapNodeName(int id, int n) const; // of its n-th position
     std::string getMapNodeNameByPosIndex(int id, int position) const;
     engine::Point GetPosInBattleMap(int id, int position, float scaleX, float scaleY, engine::Point origin = {}) const;
 
-    // What it adds to an attribute. Types: 0 attack, 1 defence, 2 health, 3 spirit, 4 speed.
+    // What a map adds to an attribute. Types: 0 attack, 1 defence, 2 health, 3 spirit, 4 speed.
     int getAttPlusValue(int id, int type) const;
     std::string getAttPlusStr(int id, int type) const;
-    std::string getArrayAttPlusStr(int id) const; // all of them, or that there's none
+    std::string getArrayAttPlusStr(int id) const; // all of them, or a text that says there's none
 
     const battlemap::assistinfo* getAssisInfoByIndex(int column) const;
 

@@ -1,4 +1,4 @@
-// What the game works out for the player's formation: a good arrangement, who could wear better, the joint attack.
+// What the game works out for the player's formation: a good arrangement, better equipment, the joint attack.
 
 #include "Base/TextIds.h"
 #include "Model/general.datalist.pb.h"
@@ -15,7 +15,7 @@
 
 namespace {
 
-// Who stands in which row, in the order in which the rows choose.
+// How each row's generals are chosen, in the order in which the rows choose.
 constexpr struct {
     int row;
     int (GeneralManager::*best)(std::span<const int> excluded) const;
@@ -77,8 +77,8 @@ std::vector<int> columnsByPower(const BattleArrayManager& formation)
 void BattleArrayManager::autoArrayGenerals()
 {
     auto arrangement = bestArrangement(*this);
-    // Who stays takes his equipment, skill and assist along; a newcomer takes over what he finds. The passes are
-    // counted because a general who stands in two columns would never settle.
+    // Generals who stay take their equipment, skill and assist along. A new one takes over those of the column. The
+    // number of passes is limited, because a general who stands in two columns would be swapped forever.
     for (int pass = 0; pass < kFormationColumns; ++pass)
         for (int column = 0; column < kFormationColumns; ++column)
             if (int id = getNewBattleGeneralId(column); id != -1)

@@ -2,16 +2,16 @@
 
 #include <array>
 
-// What screens about generals leave for each other in the GeneralManager.
+// What screens about generals pass to each other through the GeneralManager.
 
 enum SORTTYPE { kByLevel, kByQuality };
 
 // Also the tabs of the generals list.
 enum generalDetailType { kDetailOfGeneral, kDetailOfSoul };
 
-// Who has opened a general's detail or the generals list.
+// From where a general's detail or the generals list was opened.
 enum eGeneralDetailFrom {
-    kDetailFromList = 0, // the list itself, the home screen, and whoever asks for nothing special
+    kDetailFromList = 0, // the list itself, the home screen, and the default
     kDetailFromFormation = 1,
     kDetailFromSelection = 2,
     kDetailFromCardDraw = 3,
@@ -30,7 +30,7 @@ struct GeneralDetailData {
 // Whose general the detail shows: the player's, one as the table describes it, or another player's.
 enum GeneralDetailMode { kDetailOwn, kDetailOrigin, kDetailOthers };
 
-// The values count only for another player's general.
+// The values are only used for another player's general.
 struct TGeneralDetailShowData {
     GeneralDetailMode mode = kDetailOwn;
     int combatPower = 0;

@@ -17,7 +17,7 @@
 
 namespace {
 
-// A link to each partner that the tables know.
+// Links to those partners that the tables have.
 template <class Find>
 std::string linkPartners(const google::protobuf::RepeatedField<int32_t>& ids, STR_CONST link, Find find)
 {

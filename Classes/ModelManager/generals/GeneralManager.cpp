@@ -21,7 +21,7 @@ namespace {
 
 ToldAnew toldGenerals;
 
-// Gives how many there are.
+// Returns how many there are.
 int copyNumbers(const auto& from, google::protobuf::RepeatedField<int32_t>* to)
 {
     to->Clear();
@@ -87,7 +87,7 @@ general::generaldata generalRecord(const CProto::stGeneralData& from)
     return record;
 }
 
-// Nothing reads these files again: the server tells everything at each login.
+// These files are never read again: the server sends everything at each login.
 void saveForPlayer(const google::protobuf::MessageLite& list, const char* name)
 {
     ModelParseUtil::save_message_to_path(list, UserManager::Instance()->playerFile(name));
@@ -315,7 +315,7 @@ void GeneralManager::parseSummonResult(const CProto::ZQCMD_CSC_SUMMON_GENERALSC&
     CGame::Instance()->ShowPopup(kSummonedView, true);
 }
 
-// What screens leave for each other
+// What screens pass to each other
 
 void GeneralManager::setGeneralJuhunData(int generalId, std::string message)
 {

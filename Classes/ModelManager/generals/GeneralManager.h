@@ -36,9 +36,9 @@ class lostgenerallist;
 // Which partners a fixed fate asks for: its relation_type.
 enum FateRelation { kFateOfGenerals, kFateOfEquipment, kFateOfSkills };
 
-// The generals, whom players collect: their table, and the player's own with their souls as the server last told.
+// The generals, which players collect: their table, and the player's own generals and souls as last sent by the server.
 //
-// What isn't there is null, -1 or an empty text. A record is good until the next reply: keep its id.
+// What doesn't exist is null, -1 or an empty text. Records are valid until the next reply, so keep ids instead.
 class GeneralManager : public ModelBaseManager {
 public:
     static GeneralManager* Instance();
@@ -107,11 +107,11 @@ public:
     int getGeneralIdBySortIndex_level(int position) const;
     int getGeneralIdBySortIndex_quality(int position) const;
 
-    void sort_except(int generalId); // counts the general that it leaves out
+    void sort_except(int generalId); // leaves out one general, but still counts it
     int getGeneralIdBySortIndex_level_expect(int position) const;
     int getGeneralIdBySortIndex_quality_expect(int position) const;
 
-    void sortSouls(bool markSummonable); // marked ones come last
+    void sortSouls(bool markSummonable); // marked ones, which can be summoned, come last
     void sortDynamicSoulsByLevelOnlyAtQuality(int quality);
     int getSortedSoulIndexBySortIndex(int position) const; // for getSoulDataByArrayIndex
 
@@ -128,7 +128,7 @@ public:
     int getZhandouliBestGeneralId(std::span<const int> excluded) const;
     int getLingBestGeneralId(std::span<const int> excluded) const;
 
-    // A general's detail: say which, then open it in one of three ways. A logout changes nothing from here on.
+    // A general's detail: set which one, then open it in one of three ways. A logout resets nothing from here on.
     void setGeneralDetailData(int general, generalDetailType type = kDetailOfGeneral,
         eGeneralDetailFrom from = kDetailFromList, generalDetailTab tab = kDetailAttributes);
     const GeneralDetailData& getGeneralDetailData() const { return m_detail; }
@@ -137,7 +137,7 @@ public:
     void showOthersGeneralDetailView(const TGeneralDetailShowData& values);
     const TGeneralDetailShowData& getGeneralDetailViewData() const { return m_detailShowData; }
 
-    // The generals list shares its opener and its tab with the detail.
+    // The generals list shares its `from` and its tab with the detail.
     void setGenerallistType(eGeneralDetailFrom from, generalDetailType tab);
     eGeneralDetailFrom getGenerallistType() const { return m_detail.from; }
     void setGenerallistTabType(generalDetailType tab) { m_detail.type = tab; }
@@ -145,15 +145,15 @@ public:
     void setSortType(SORTTYPE type) { m_sortType = type; }
     SORTTYPE getSortType() const { return m_sortType; }
 
-    // Whom the popups about a summoned and about a gained general show
+    // The generals that the popups about a summoned and about a gained general show
     void setGeneralJuhunData(int generalId, std::string message);
     int getGeneralJuhunID() const { return m_juhunGeneralId; }
     const std::string& getGeneralJuhunMsg() const { return m_juhunMsg; }
     void SetGainGeneralID(int id) { m_gainGeneralId = id; }
     int GainGeneralID() const { return m_gainGeneralId; }
 
-    void parseGeneralList(const CProto::ZQCMD_SC_USERGENERAL_FULLDATASC& list); // those that it doesn't name stay
-    void dropGone(); // of what was told anew
+    void parseGeneralList(const CProto::ZQCMD_SC_USERGENERAL_FULLDATASC& list); // those that it leaves out stay
+    void dropGone(); // drops what was missing when the server sent everything again
     void parseSummonResult(const CProto::ZQCMD_CSC_SUMMON_GENERALSC& reply);
 
     int saveLocalData() override { return 0; }

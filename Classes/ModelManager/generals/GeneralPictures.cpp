@@ -1,4 +1,4 @@
-// Where the pictures of a general lie.
+// The paths of a general's pictures.
 
 #include "engine/draw/sprite.h"
 #include "Model/general.datalist.pb.h"

@@ -1,4 +1,4 @@
-// Generals, their cultivation and travels, and the formation.
+// Handlers for replies about generals, their cultivation and travels, and the formation.
 
 #include "Framework/ComingBack.h"
 #include "ModelManager/formation/BattleArrayManager.h"

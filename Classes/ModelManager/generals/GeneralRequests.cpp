@@ -1,4 +1,4 @@
-// Generals and their formation.
+// Requests about generals and their formation.
 
 #include "ModelManager/generals/GeneralRequests.h"
 

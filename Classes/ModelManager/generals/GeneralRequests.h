@@ -1,6 +1,6 @@
 #pragma once
 
-// Generals and their formation: what the player asks of the server.
+// Requests to the server: generals and their formation.
 namespace DataPacketFactory {
 #include "network/commands/declared.def"
 

@@ -45,7 +45,7 @@ int baseAttribute(const generaldata& general, BaseAttribute which)
     return which < general.base_attr_basic_size() ? general.base_attr_basic(which) : 0;
 }
 
-// The first of those with the greatest keys, which must be above zero.
+// The first general with the greatest keys, which must be above zero.
 template <class KeysOf>
 int bestGeneral(std::span<const int> excluded, KeysOf keysOf)
 {

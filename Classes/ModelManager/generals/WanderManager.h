@@ -15,13 +15,13 @@ class generalTravellist;
 class wanderStateInfo;
 }
 
-// A general's travel, alone or with a friend's general, as the server tells of it. No screen shows it. The manager
-// reads its files when the first such message comes, and a logout leaves it alone.
+// A general's travel, alone or with a friend's general, as the server reports it. No screen shows it. The manager reads
+// its files when the first such message comes, and isn't cleared at a logout.
 class WanderManager : public ModelBaseManager {
 public:
     static WanderManager* Instance();
 
-    int getTravelState() const { return m_travelState; } // 0: nobody travels
+    int getTravelState() const { return m_travelState; } // 0: no general travels
     const generalTravel::wanderStateInfo& getStateInfo() const { return *m_stateInfo; }
     const generalTravel::generalTravellist& getTravelPlaces() const { return *m_travelPlaces; }
     int getLastResult() const { return m_lastResult; }

@@ -189,7 +189,7 @@ const general::additionfateinfo* YuanManager::getFadeInfo(int slot) const
 
 void YuanManager::setFateIndex(int slot)
 {
-    m_fateIndex = std::clamp(slot, 0, int(m_fade_infos.size())); // behind the last one is a slot that stays empty
+    m_fateIndex = std::clamp(slot, 0, int(m_fade_infos.size())); // the index after the last one is an empty slot
 }
 
 void YuanManager::addition()

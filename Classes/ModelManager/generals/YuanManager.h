@@ -25,11 +25,11 @@ enum CARDLIST { kGeneralCard, kEquipmentCard }; // what an added fate ties a gen
 // Where the back button of a cultivation screen leads.
 enum CCBCOMMON_FROM { kCultivatedFromList, kCultivatedFromDetail, kCultivatedFromCardDraw, kCultivatedFromCampaign };
 
-// What the cultivation screens are told while they're open.
+// How the cultivation screens are notified while they're open.
 class TrainingListener : public engine::Delegate {
 public:
     virtual void showRET() = 0; // see getTrainResult
-    virtual void showAttributes() = 0; // what was to be kept isn't
+    virtual void showAttributes() = 0; // the server has refused to keep or drop the changes
 };
 
 class PractiseListener : public engine::Delegate {
@@ -49,13 +49,13 @@ public:
 };
 
 // Cultivating one general: training, practice, experience items, kungfu from another general, added fates. The screens
-// leave their choices here and send them; the choices stay until a screen makes others. The card and the slot of an
-// added fate end with the login. Nothing in the game uses getTrainingType.
+// store their choices here and send them. Choices stay until a screen changes them, but the card and the slot of an
+// added fate are cleared at a logout. Nothing in the game uses getTrainingType.
 class YuanManager : public ModelBaseManager {
 public:
     static YuanManager* Instance();
 
-    void initFromGeneralMgr(); // as a screen opens: its general is that of the detail
+    void initFromGeneralMgr(); // called when a screen opens; takes the general of the detail view
     int getGeneralID() const { return m_generalId; }
     void setFrom(CCBCOMMON_FROM from) { m_from = from; }
     CCBCOMMON_FROM getFrom() const { return m_from; }
@@ -66,11 +66,11 @@ public:
     void setTrainingTimes(int times); // 1 or 10
     void training();
     void trainResult(const CProto::ZQCMD_CSC_TRAININGSC& reply);
-    const CProto::ZQCMD_CSC_TRAININGSC& getTrainResult() const { return *m_trainResult; } // the last that worked
+    const CProto::ZQCMD_CSC_TRAININGSC& getTrainResult() const { return *m_trainResult; } // the last successful one
     void trainingConfirm(bool keep);
     void trainingConfirmed(const CProto::ZQCMD_CSC_TRAINING_CONFIRMSC& reply);
 
-    // Practice, or its rebuilding
+    // Practice, or rebuilding the growth that it gave
     void setIsRebuild(bool rebuild) { m_isRebuild = rebuild; }
     bool getIsRebuild() const { return m_isRebuild; }
     void practise();
@@ -104,7 +104,7 @@ public:
     const std::string& getFateContent() const { return m_fateContent; } // rich text
     int getFateStar() const { return m_fateStar; }
 
-    // The player has gained a level at a moment when it couldn't be celebrated.
+    // The player has gained a level, and the popup about it is still due.
     void setNeedShowLevelUp(bool need) { m_needShowLevelUp = need; }
     bool getNeedShowLevelUp() const { return m_needShowLevelUp; }
 
@@ -117,7 +117,7 @@ public:
 private:
     YuanManager();
     ~YuanManager() override;
-    bool requireGiver() const; // tells the player when there's none
+    bool requireGiver() const; // shows a tip if there's none
 
     int m_generalId = -1;
     CCBCOMMON_FROM m_from = kCultivatedFromList;

@@ -58,7 +58,7 @@ void XianMengDPManager::clearMemberData()
     m_memberLimit = 0;
 }
 
-// Read from the end: by post, then those who are online, then by contribution, then the lower guid.
+// Seen from its end, the list goes by post, then those who are online, then by contribution, then the lower guid.
 void XianMengDPManager::sortMemberList()
 {
     std::ranges::sort(m_members, {}, [](auto& member) {
@@ -70,7 +70,7 @@ void XianMengDPManager::sortMemberList()
 
 void XianMengDPManager::parseMemberListData(const ZQCMD_CSC_LEAGUE_MEMBER_LISTSC& reply)
 {
-    if (reply.member_count == uint32_t(reply.members.size())) // the whole league: who isn't in it has left
+    if (reply.member_count == uint32_t(reply.members.size())) // the whole league: members that it lacks have left
         m_members.clear();
     m_memberCount = reply.member_count;
     m_memberLimit = int(reply.member_limit);

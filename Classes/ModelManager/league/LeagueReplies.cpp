@@ -1,5 +1,5 @@
-// Leagues and their members. What the wishing tree, the store, the prayers and the trial answer goes to their own
-// managers.
+// Handlers for replies about leagues and their members. Replies about the wishing tree, the store, the prayers and the
+// trial go to their own managers.
 
 #include "engine/action/scheduler.h"
 #include "Framework/CGame.h"
@@ -25,10 +25,11 @@ void leagueValuesCame(const ZQCMD_CSC_LEAGUE_ATTR_SYNCSC& message)
     XianMengDPManager::Instance()->parseXianmengAttSync(message);
     XMShopManager::Instance()->refresh();
     if (openView(kLeagueListView) && XianMengDPManager::Instance()->isAdmitted())
-        XianMengDPManager::Instance()->enterLeague(); // he's been waiting there for it
+        XianMengDPManager::Instance()->enterLeague(); // the player has been waiting for it there
 }
 
-// Not in the middle of a fight or a game, but as soon as it's over. Screens that poll hear it again and again.
+// Shows the popup about the lost league, but waits until a fight or a game is over. Screens that poll the server get
+// this message again and again.
 void tellOfLostLeague(float = 0)
 {
     static const engine::Callback<void(float)> later(&tellOfLostLeague);
@@ -50,8 +51,8 @@ void leagueLost(const ZQCMD_CSC_LEAGUE_NO_LEAGUESC& message)
     tellOfLostLeague();
 }
 
-// Whoever has founded or left a league without hearing of it stands where there's nothing left to do. The reply leads
-// him home to his league, or to those that he may join.
+// If the reply to founding or leaving a league was lost, the player is on a screen with nothing left to do. The reply
+// to this request opens their league, or the list of leagues to join.
 void goWhereLeagueIs()
 {
     const bool isMember = !XianMengDPManager::Instance()->getXianmengName().empty();

@@ -1,4 +1,4 @@
-// Leagues, their buildings and their trial.
+// Requests about leagues, their buildings and their trial.
 
 #include "ModelManager/league/LeagueRequests.h"
 
@@ -20,7 +20,7 @@ static uint64_t ownLeague()
 
 #include "ModelManager/league/LeagueRequests.def"
 
-// Whoever is expelled, and the leader's own post, don't come back with another tap.
+// Expelling a member and handing over the leader's post can't be undone by another tap.
 void DataPacketFactory::SendZQCMD_CSC_LEAGUE_MEMBER_OPT(uint64_t league, uint64_t member, eLeagueMemberOptType option)
 {
     using enum eLeagueMemberOptType;

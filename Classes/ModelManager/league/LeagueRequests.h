@@ -10,7 +10,7 @@ enum class eLeagueMemberOptType : uint16_t;
 enum class eLeagueStoreType : uint16_t;
 }
 
-// The league: what the player asks of the server.
+// Requests to the server about the league.
 namespace DataPacketFactory {
 #include "network/commands/declared.def"
 

@@ -12,8 +12,8 @@ class leagueMonsterGrowInfo;
 class leaguePrayInfo;
 }
 
-// The part of the XianMengDPManager that holds for all leagues: prices, buildings, prayers and guardian beasts. A row
-// is the first that fits, or null. Nothing in the game uses getMonsterGrowInfo.
+// The part of XianMengDPManager that applies to all leagues: prices, buildings, prayers and guardian beasts. Look-ups
+// return the first row that fits, or null. Nothing in the game uses getMonsterGrowInfo.
 class LeagueTable {
 public:
     int getCreateCost_gold() const { return m_costs.createGold; }
@@ -26,7 +26,7 @@ public:
     const league::leagueLevelConfig* getLevelConf(int leagueLevel) const;
     const league::leaguePrayInfo* getPrayInfoById(int id) const;
     const league::leagueMonsterGrowInfo* getMosterStaticInfoById(int id, int level) const;
-    const league::leagueMonsterGrowInfo* getMonsterGrowInfo(int id) const; // of whichever level
+    const league::leagueMonsterGrowInfo* getMonsterGrowInfo(int id) const; // of any level
 
 protected:
     LeagueTable();

@@ -7,11 +7,11 @@ class SacrificeManager {
 public:
     static SacrificeManager* Instance();
 
-    int godType = 1; // 0 to 2: the shrine by which the player has come in
+    int godType = 1; // 0 to 2: the shrine from which the player has come
     CProto::ZQCMD_CSC_LEAGUE_PRAY_LISTSC prayers;
 
-    bool canPray() const; // the player's own limit isn't reached; all else is for the server to say
-    int leagueLimit() const; // -1: the table doesn't know the league's level
+    bool canPray() const; // the player's own limit isn't reached; the server checks all else
+    int leagueLimit() const; // -1: the table lacks the league's level
 
     void askForSacrificeInfo();
     void SendSacrifice(int prayer);

@@ -16,11 +16,11 @@ struct XMBOSS_AWARD {
 // Each of the trial's three screens.
 class TrialListener : public engine::Delegate {
 public:
-    virtual void trialInfoCame() = 0; // and this is still the screen for it
+    virtual void trialInfoCame() = 0; // and this screen is still the right one
 };
 
 // The league's trial. Its members fight four guards until the boss's anger is full, then the boss until its life or the
-// time is gone. The server decides all of it; what it has told last says which screen the player sees.
+// time is gone. The server decides everything, and its last message determines which screen the player sees.
 class XMBossManager {
 public:
     static constexpr int kGuards = 4, kBoss = -1; // targets: a guard's place, or the boss
@@ -59,7 +59,7 @@ public:
     void rewindFeed(); // the next reply brings all hits
     void askForTrialLiveInfo(bool wait);
     void parseTrialLiveInfo(const CProto::ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFOSC& reply);
-    void lowerBossLife(int life); // a hit has been shown; an old one doesn't heal
+    void lowerBossLife(int life); // a hit has been shown; an older one can't raise it again
 
     void askForTrialBattle(int target);
     void askForTrialIspire(CProto::eIspireType type);

@@ -7,7 +7,7 @@
 
 // The league's store, whose two lists are shown in the selection popup.
 struct XMShopManager {
-    using Stock = std::vector<CProto::stLeagueStoreItem>; // as its rows count: the server's last entry first
+    using Stock = std::vector<CProto::stLeagueStoreItem>; // in the order of the rows: the server's last entry first
 
     static XMShopManager* Instance();
 

@@ -4,8 +4,7 @@
 
 #include <array>
 
-// The league's wishing tree, as the server has told it last. The members water it, pick its peaches and drive monkeys
-// off.
+// The league's wishing tree, as last sent by the server. The members water it, pick its peaches and drive monkeys off.
 class XMTreeManager {
 public:
     enum PeachState { kNoPeach, kMonkey, kRipening, kNoPlace, kGone };

@@ -62,7 +62,7 @@ void XianMengDPManager::parseZQCMD_CSC_LEAGUE_APPLY(const ZQCMD_CSC_LEAGUE_APPLY
         listed->applied = applied;
     if (auto* ranked = firstWith(m_ranking.leagues, &leagueRankData::guid, m_application.league))
         ranked->applied = applied;
-    engine::restFinger(); // "Apply" has become "Cancel"
+    engine::restFinger(); // the button under the finger has changed from "Apply" to "Cancel"
 }
 
 bool XianMengDPManager::isAdmitted() const
@@ -211,7 +211,7 @@ int XianMengDPManager::getMyBuildingLevel(int id) const
     return building ? int(building->level) : -1;
 }
 
-// Whatever its result, the reply tells the level that the buildings have now.
+// Whatever its result, the reply contains the buildings' current level.
 void XianMengDPManager::parseBuildingUpgrade(const ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPSC& reply)
 {
     setBuildingNewLevel(int16_t(reply.building_type), int16_t(reply.level));

@@ -28,13 +28,13 @@ public:
     virtual void notifyApplicantOptRet(CProto::eLeagueApplyOptType done) = 0;
 };
 
-// The player's league, and the others that one may join. The wishing tree, the store, the prayers and the trial have
-// managers of their own. A record is null when there's no such one, and good until the next reply.
+// The player's league, and the others that players may join. The wishing tree, the store, the prayers and the trial
+// have managers of their own. Records are valid until the next reply; null: there's no such record.
 class XianMengDPManager : public ModelBaseManager, public LeagueTable {
 public:
     static XianMengDPManager* Instance();
 
-    // Leagues to join, page by page. The reply opens their list: it only comes to a player without a league.
+    // Leagues to join, page by page. The reply opens their list, and only comes to a player without a league.
     void requestLeagueList(int page, const std::string& name = {}); // a search by name begins at page 0
     int getFamilyListSumCount() const { return m_list.total; } // on all pages
     int getFamilyListCurrentCount() const { return int(m_list.leagues.size()); }
@@ -43,7 +43,7 @@ public:
     bool isSearchList() const { return m_list.isSearch; }
     void applyOption(uint64_t league, CProto::eLeagueApplyOptType option); // to apply, or to withdraw
     uint64_t getApplyOptionGuid() const { return m_application.league; } // nothing in the game uses it
-    bool isAdmitted() const; // where he has applied, since he looked for a league
+    bool isAdmitted() const; // by a league from these lists, to which the player has applied
     void parseZQCMD_CSC_LEAGUE_LIST(const CProto::ZQCMD_CSC_LEAGUE_LISTSC& reply);
     void parseZQCMD_CSC_LEAGUE_APPLY(const CProto::ZQCMD_CSC_LEAGUE_APPLYSC& reply);
 
@@ -71,7 +71,7 @@ public:
     std::string getMyContributionStr() const;
     void parseZQCMD_SC_LEAGUE_INFO(const CProto::ZQCMD_SC_LEAGUE_INFOSC& message); // opens the league's home
     void parseXianmengAttSync(const CProto::ZQCMD_CSC_LEAGUE_ATTR_SYNCSC& message);
-    void enterLeague(); // unless it's asked for already
+    void enterLeague(); // unless that's requested already
     void parseXianmengCreateResult(const CProto::ZQCMD_CSC_LEAGUE_CREATESC& reply);
     void forgetLeague(); // the player isn't in one any more
     void parseXianmengDismissResult(const CProto::ZQCMD_CSC_LEAGUE_DISMISSSC& reply) { leaveIfDone(reply); }
@@ -86,8 +86,8 @@ public:
     int getMyBuildingLevel(int id) const; // -1: the league has no such building
     void parseBuildingUpgrade(const CProto::ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPSC& reply);
 
-    // Its members, in the order of a list that is filled from the bottom: the leader last. Applicants stand as they
-    // came. The server's lists are merged into those that are here, so their screen clears both as it goes.
+    // Its members, in the order of a list that is filled from the bottom: the leader last. Applicants are in the order
+    // in which they came. The server's lists are merged into these, so the screen clears both when it closes.
     int getCurMemberNum() const { return int(m_memberCount); } // the server's count; the list may hold fewer
     int getMaxMemberNum() const { return m_memberLimit; }
     std::span<const CProto::leagueMemberInfo> getMemberArray() const { return m_members; } // unused by the game
@@ -97,7 +97,7 @@ public:
     const CProto::leagueApplicantsInfo* getApplicantDataByIndex(int index) const;
     const CProto::leagueApplicantsInfo* getApplicantDataByGuid(uint64_t guid) const; // nothing in the game uses it
     void clearMemberData();
-    void forgetApplicants() { m_applicants.clear(); } // before they are asked for anew
+    void forgetApplicants() { m_applicants.clear(); } // before they're requested again
     void parseMemberListData(const CProto::ZQCMD_CSC_LEAGUE_MEMBER_LISTSC& reply);
     void parseApplicantListData(const CProto::ZQCMD_CSC_LEAGUE_APPLICANTS_LISTSC& reply);
     void parseMemberOptResult(const CProto::ZQCMD_CSC_LEAGUE_MEMBER_OPTSC& reply);
@@ -129,7 +129,7 @@ public:
 
     int saveLocalData() override { return 0; }
     int readLocalData() override { return readTable(); }
-    void ReleaseData() override; // the own league, its people and its beasts stay until replies replace them
+    void ReleaseData() override; // the player's league, its members and its beasts stay until replies replace them
 
 private:
     XianMengDPManager() = default;

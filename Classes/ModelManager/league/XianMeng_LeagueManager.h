@@ -4,7 +4,7 @@
 
 #include <string>
 
-// What the league's screens keep beside the league's own data, for as long as the program runs.
+// State of the league's screens that isn't the league's own data. It's kept as long as the program runs.
 class XianMeng_LeagueManager {
 public:
     static XianMeng_LeagueManager* Instance();
@@ -13,7 +13,7 @@ public:
     void saveLastBroadcastTime() { m_rest = Countdown(30); }
     bool isBroadcastInCDTime() const { return !m_rest.isOver(); }
 
-    // The server's words on why the player is in no league any more
+    // The server's text about why the player is no longer in a league
     std::string getSystemTip() const { return m_systemTip; }
     void setSystemTip(std::string text) { m_systemTip = std::move(text); }
 

@@ -19,7 +19,7 @@ namespace {
 
 constexpr size_t kMostWaiting = 50; // messages of one channel
 
-// Some servers count a text's closing zero in.
+// Some servers include a text's closing zero in its length.
 std::string_view untilZero(std::string_view text)
 {
     return text.substr(0, text.find('\0'));
@@ -150,7 +150,7 @@ ZQText* ChatManager::getCurChat(int index) const
 void ChatManager::addChatName(uint64_t guid, std::string_view sent)
 {
     const auto name = onOneLine(sent);
-    // Messages may leave a name out or cut it; neither spoils one that is known.
+    // Messages may leave a name out or cut it. Neither replaces a known name.
     constexpr size_t kSent = decltype(stChatUser::name)::capacity;
     auto& known = m_names[guid];
     if (!name.empty() && known.substr(0, kSent) != name.substr(0, kSent))

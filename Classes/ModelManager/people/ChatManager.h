@@ -27,10 +27,11 @@ public:
     virtual void setPopPos(engine::Point nextTo) = 0; // in the world's coordinates
 };
 
-// What is said in the chat from login to logout. A message first waits in its channel, as laying it out takes time; the
-// chat screen has it turned into a line when it's wanted.
+// The chat's messages from login to logout. Laying out a message takes time, so it first waits in its channel. The chat
+// screen has it turned into a line when it needs it.
 //
-// Channels are CProto::eChatTypeEnum. The other numbers from 0 to 9 are kept too, and any further one holds nothing.
+// Channels are numbered by CProto::eChatTypeEnum. Messages with other numbers from 0 to 9 are kept, too; those with
+// higher ones are dropped.
 class ChatManager {
 public: // nothing in the game uses getWorldChatNum, getPrivateChatName or getLastPrivateGuid
     static ChatManager* Instance();
@@ -46,7 +47,7 @@ public: // nothing in the game uses getWorldChatNum, getPrivateChatName or getLa
     int getCurChatNum() const;
     ZQText* getCurChat(int index) const; // 0 is the oldest
 
-    // Messages that wait. Turning the oldest ones into lines gives false when there's nothing to do.
+    // Waiting messages. The parse functions turn the oldest ones into lines; false: there were none.
     int getCachedChatCnt(int channel) const;
     int getCurCachedChatCnt() const { return getCachedChatCnt(m_current); }
     bool parseCacheOriMsgByCnt(int channel, int count);
@@ -63,7 +64,7 @@ public: // nothing in the game uses getWorldChatNum, getPrivateChatName or getLa
     void setSysChatNum(uint32_t count) { m_unread.system = count; }
     void setXMChatNum(uint32_t count) { m_unread.league = count; }
 
-    // Players who were met in the chat, or of whom other screens have told
+    // Names of players from the chat and from other screens
     void addChatName(uint64_t guid, std::string_view name);
     std::string getNameByID(uint64_t guid) const; // empty: unknown
 
@@ -71,18 +72,18 @@ public: // nothing in the game uses getWorldChatNum, getPrivateChatName or getLa
     uint64_t getPlyGuid() const { return m_partner; }
     void setPlyGuid(uint64_t guid);
     std::string getPrivateChatName() const { return m_partner ? getNameByID(m_partner) : ""; }
-    // "/name:", with which the input begins. It outlasts the partner; empty: his name is unknown.
+    // "/name:", with which the input begins. It's kept when the partner is cleared; empty: their name is unknown.
     std::string getPrivateChatDes() const { return m_chatTag; }
     uint64_t getLastPrivateGuid() const { return m_lastPrivateSender; }
 
     // Ways into the chat screen
     void onPrivateChat();
     void onPrivateChat(uint64_t guid, std::string_view name);
-    void onLastPrivateChat(); // with whoever has written last
+    void onLastPrivateChat(); // with the player who has written last
     void onDirectChatView(); // the same while private messages are unread
 
-    // A link of a rich text was tapped. True: it's dealt with. A name opens the popup about that player, and no link
-    // does anything until that popup has gone, or the chat screen behind it says setShowPop(false).
+    // A link in a rich text was tapped. True: it was handled. A name opens the popup about that player. Until that
+    // popup has closed, or the chat screen behind it has called setShowPop(false), links do nothing.
     bool ParseChatLink(engine::Object* tapped, const std::string& link);
     void setShowPop(bool shown) { m_popupShown = shown; }
 

@@ -40,7 +40,7 @@ struct ChatLine : ZQTextBuilder {
         vip(vipLevel);
     }
 
-    // "I to", with the badge between the two words.
+    // "You to", with the badge between the two words.
     void meTo(int vipLevel)
     {
         if (vipLevel <= 0)

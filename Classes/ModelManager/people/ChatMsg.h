@@ -5,10 +5,9 @@
 
 class ZQText;
 
-// A chat message that waits to be shown. Names aren't part of it: a line shows those that the ChatManager knows by
-// then.
+// A chat message that waits to be shown. It contains no names: its line gets them from the ChatManager.
 struct ChatMsg {
-    std::string content; // the server's own is ready markup when it begins with "<S>"
+    std::string content; // markup, if the server has written it and it begins with "<S>"
     int chattype = 0; // the channel
     uint64_t senderGuid = 0;
     uint64_t receiverGuid = 0; // of a private message
@@ -20,4 +19,4 @@ struct ChatMsg {
     ZQText* parse2ZQText() const; // its tag is the low half of the sender's guid
 };
 
-inline constexpr std::string_view kChatLink = "cuid"; // and a player's guid
+inline constexpr std::string_view kChatLink = "cuid"; // followed by a player's guid

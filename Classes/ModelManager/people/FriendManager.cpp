@@ -14,7 +14,8 @@ namespace {
 
 ToldAnew toldFriends;
 
-// Whether a new list names a player whom the old one didn't. What is told once more stays news.
+// Whether a new list has a player whom the old one lacked. If the server only sends a list again, what was new stays
+// new.
 template <class Record>
 bool hasNews(const auto& list, const std::vector<Record>& old, bool hadNews)
 {
@@ -105,7 +106,7 @@ void FriendManager::DeleteFriendById(uint64_t guid)
 
 void FriendManager::sortByOnline()
 {
-    // These exchanges decide how friends of equal power stand; a library's sort would order them otherwise.
+    // These swaps decide the order of friends with equal power; a library's sort would order them differently.
     for (auto place = m_friends.begin(); place != m_friends.end(); ++place)
         for (auto later = place + 1; later != m_friends.end(); ++later)
             if (place->power > later->power)

@@ -6,7 +6,7 @@
 
 #include <map>
 
-// How the last thing that the player did about a friend has ended.
+// The result of the player's last action on a friend.
 struct FriendOperationResult {
     static constexpr auto kPresentClaimed = CProto::eFriendOperation(100);
 
@@ -15,26 +15,26 @@ struct FriendOperationResult {
     bool success = false;
 };
 
-// The player's friends, those who ask to become one, what they did and what they gave. All of it comes from the server,
-// and nothing is saved. A record is null when there's no such one, and good until the next reply or removal.
+// The player's friends, the requests to become one, and what friends did and gave. All of it comes from the server, and
+// nothing is saved. Records are valid until the next reply or removal; null: there's no such record.
 class FriendManager : public ModelBaseManager, public FriendRecall, public ViewedPlayer {
 public: // nothing in the game uses getFriendNewInfoByGuid or getFriendListData
     using Player = CProto::stFriendDataProto;
 
     static FriendManager* Instance();
 
-    // Friends, the weakest first. A list from the server adds and updates; only DeleteFriendById takes one away.
+    // Friends, the weakest first. A list from the server adds and updates; only DeleteFriendById removes one.
     int GetFriendInfoCount() const { return int(m_friends.size()); }
     const Player* getFriendInfoByIndex(int index) const;
-    Player* getFriendInfoByGuid(uint64_t guid); // the friends screen marks whom the player has given a present
+    Player* getFriendInfoByGuid(uint64_t guid); // the friends screen marks friends who got a present
     const Player* getFriendInfoByOpendId(const std::string& openId) const;
     std::string checkGetFriendNickName(uint64_t guid) const; // empty: no friend
-    std::string trimCheckGetFriendNickName(uint64_t guid) const; // of six characters
+    std::string trimCheckGetFriendNickName(uint64_t guid) const; // shortened to six characters
     int getFriendOnlineTimeByGuid(uint64_t guid) const; // as in CProto::stFriendDataOnlineProto; unknown: 0
     int getFriendHuiyuanFlagByGuid(uint64_t guid) const; // 1 an ordinary member, 2 a super member
     void DeleteFriendById(uint64_t guid);
 
-    // The same with those whose online time is -1 at the end, and without those whose time is lower still.
+    // The same, but those whose online time is -1 come last, and those whose time is lower are left out.
     const Player* getFriendInfoBySortIndex(int index) const;
     void sortByOnline();
 
@@ -42,17 +42,17 @@ public: // nothing in the game uses getFriendNewInfoByGuid or getFriendListData
     int GetFriendNewCount() const { return int(m_requests.size()); }
     const Player* getFriendNewInfoByIndex(int index) const;
     const Player* getFriendNewInfoByGuid(uint64_t guid) const;
-    bool hasNewFriend() const { return m_hasNewRequest; } // one that the list before didn't have
+    bool hasNewFriend() const { return m_hasNewRequest; } // one that the previous list lacked
     void DeleteFriendNewInfoByGuid(uint64_t guid);
 
     int GetFriendEventCount() const { return int(m_events.size()); }
     const CProto::stFriendEventDataProto* getFriendEventInfoByIndex(int index) const;
 
-    // Presents. One that was claimed stays until the friends screen deletes it.
+    // Presents. A claimed one stays until the friends screen deletes it.
     int GetFriendPresentCount() const { return int(m_presents.size()); }
     const CProto::stFriendPresent* getFriendPresentInfoByIndex(int index) const;
     int GetRemainPresentCount() const { return m_claimsLeft; }
-    bool hasNewPresent() const { return m_hasNewPresent; } // of a new giver, and the player may still claim it
+    bool hasNewPresent() const { return m_hasNewPresent; } // from a new giver, and the player may still claim it
     void DeletePresentInfoByGuid(uint64_t giver);
 
     const FriendOperationResult& GetOperationRet() const { return m_result; }
@@ -71,7 +71,7 @@ public: // nothing in the game uses getFriendNewInfoByGuid or getFriendListData
     void setSceneOffsetY(float offset) { m_offsetY = offset; }
 
     void parseFriendList(const CProto::ZQCMD_CSC_FRIENDINFO_LISTSC& list);
-    void dropGone(); // of what was told anew
+    void dropGone(); // drops what was missing when the server sent everything again
     void parseFriendNotice(const CProto::ZQCMD_CSC_FRIENDNOTICESC& notice);
     void parseFriendEventList(const CProto::ZQCMD_CSC_FRIENDEVENT_LISTSC& list);
     void parseFriendNewList(const CProto::ZQCMD_CSC_FRIEND_NEWSC& list);

@@ -19,19 +19,19 @@ struct RefluenceFriendInfo {
     int faceId = 0; // as in CProto::stFriendDataProto
     bool done = false; // can't be invited any more
     bool pending = false; // has been invited
-    int count = 0, countLimit = 0; // his progress; a negative limit: none to show
+    int count = 0, countLimit = 0; // the friend's progress; a negative limit: none to show
 };
 
-// What the player may choose for calling friends back.
+// A bonus that the player may choose for calling friends back.
 struct RefluenceBonusInfo {
     int kind = 0; // as in CProto::stFriendBonusData
     bool gained = false;
-    uint32_t key = 0; // its low byte asks for the bonus
+    uint32_t key = 0; // its low byte names the bonus in requests
     uint32_t value = 0; // an id, or how much silver or gold
     bool chosen = false; // on the recall screen
 };
 
-// The part of the FriendManager that calls lapsed friends back, for as long as the server announces.
+// The part of the FriendManager that calls back friends who have stopped playing, while the server allows it.
 class FriendRecall {
 public: // nothing in the game uses getLeftBonusCount
     bool isRefluenceOpen() const { return m_period.open; }
@@ -39,7 +39,7 @@ public: // nothing in the game uses getLeftBonusCount
     uint32_t getRefluenceStartTime() const { return m_period.start; }
     uint32_t getRefluenceEndTime() const { return m_period.end; }
 
-    // Those who were done when the list came stand last.
+    // Friends who were done when the list came are last.
     int getLeftFriendCountBySort() const { return int(m_lapsed.size()); }
     const RefluenceFriendInfo* getLeftFriendInfoBySortIndex(int index) const;
 

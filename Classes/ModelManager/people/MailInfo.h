@@ -10,8 +10,8 @@ struct MailAttachment {
     uint32_t count = 0;
 };
 
-// What all mails have. The class of a mail is that of the list in which it came, whatever its type says: ask
-// engine::as<FriendMailInfo>(mail).
+// What all mails have in common. A mail's class depends on the list in which it came, not on its type. To find it out,
+// use engine::as<FriendMailInfo>(mail).
 struct MailBaseInfo {
     uint64_t id = 0;
     int type = -1; // CProto::eMailType
@@ -22,7 +22,7 @@ struct MailBaseInfo {
     int read = 0;
     bool isNew = false; // its row shows a mark once, and clears this
     int attachState = 0; // above 0: something waits to be taken
-    bool hasDetail = false; // the server has told the attachments
+    bool hasDetail = false; // the server has sent the attachments
 
     virtual ~MailBaseInfo() = default;
     void setInfo(const CProto::Mail& mail);

@@ -12,8 +12,8 @@ class ZQText;
 enum MAIL_TYPE { kSystemMails = 1, kFriendMails = 2, kBattleMails = 4, kAllMails = 7 };
 
 // The player's mails in three lists, each with the newest first: the system's, the friends' and the records of battles.
-// A type is a CProto::eMailType; any other number is a list that stays empty. A mail is null when there's no such one,
-// and good until it's deleted or the server sends all mails anew.
+// A type is a CProto::eMailType; any other number is a list that stays empty. Mails are valid until they're deleted or
+// the server sends all mails again; null: there's no such mail.
 class MailManager {
 public: // nothing in the game uses getNeedFullList, getSysMailByID, getFriendMailByID or getBattleRecMailByID
     static MailManager* Instance();
@@ -29,7 +29,7 @@ public: // nothing in the game uses getNeedFullList, getSysMailByID, getFriendMa
     {
         return static_cast<BattelRecMailInfo*>(find(kBattleMails, id));
     }
-    std::string getSenderNameByGuid(uint64_t guid) const; // as his first mail told it; empty: unknown
+    std::string getSenderNameByGuid(uint64_t guid) const; // from their first mail; empty: unknown
 
     // The list on the mail screen
     int getMailType() const { return m_type; }
@@ -39,7 +39,7 @@ public: // nothing in the game uses getNeedFullList, getSysMailByID, getFriendMa
     MailBaseInfo* getCurMailTypeBaseInfoByMailID(uint64_t id) const { return findIn(m_type, id); }
     void checkUnreadSortDelete(); // has the server delete its read mails, once the player has agreed
 
-    // The mail in the detail popup, and to whom the player writes; 0: none.
+    // The mail in the detail popup, and the player to whom a new mail goes; 0: none.
     uint64_t getDetailMailID() const { return m_detailId; } // nothing in the game uses it
     void setDetailMailID(uint64_t id) { m_detailId = id; }
     MailBaseInfo* getCurDetailMailInfo(int lists) const { return find(lists, m_detailId); } // MAIL_TYPE
@@ -53,7 +53,7 @@ public: // nothing in the game uses getNeedFullList, getSysMailByID, getFriendMa
     int getUnReadFriCnt() const { return getUnreadMailCount(CProto::eMailFriend); }
     int getUnReadBatCnt() const { return getUnreadMailCount(CProto::eMailBattleRec); }
     int getNewMailCntTot() const { return getUnReadSysCnt() + getUnReadFriCnt() + getUnReadBatCnt(); }
-    void readMail(MailBaseInfo* mail); // counts one less each time
+    void readMail(MailBaseInfo* mail); // lowers the count on every call
     void clearNewMail(int type);
 
     // The previews that rows have laid out, kept until the mail screen closes. A mail keeps its first one.

@@ -1,4 +1,4 @@
-// Other players, friends, mails and the chat.
+// Handlers for replies about other players, friends, mails and the chat.
 
 #include "Base/TextIds.h"
 #include "Extensions/ZQTextLink.h"

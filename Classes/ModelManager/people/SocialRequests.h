@@ -8,7 +8,7 @@ namespace CProto {
 enum class eFriendOperation : uint16_t;
 }
 
-// Other players: friends, mails and the chat: what the player asks of the server.
+// Requests to the server: other players, friends, mails and the chat.
 namespace DataPacketFactory {
 #include "network/commands/declared.def"
 

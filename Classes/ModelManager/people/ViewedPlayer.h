@@ -4,7 +4,7 @@
 
 #include <optional>
 
-// The part of the FriendManager that holds the player at whom the player looked last, friend or not. The records are
+// The part of the FriendManager that holds the player whose details were viewed last, friend or not. The records are
 // null until the server has sent one.
 class ViewedPlayer {
 public:
@@ -14,15 +14,15 @@ public:
     void setPlayerDetailHuiyuanInfo(int membership) { m_membership = membership; }
     int getPlayerDetailHuiyuanFlag() const { return m_membership; } // 1 an ordinary member, 2 a super member
 
-    // His formation has one shape, whatever the server has left out or added: five slots in order, in each of them
-    // twice four pieces of equipment and twice five values, and a pet with five values and four skills. Where there's
-    // nothing, the id is negative.
+    // That player's formation. It always has the same shape, whatever the server has left out or added: five slots in
+    // order, each with twice four pieces of equipment and twice five values, and a pet with five values and four
+    // skills. Empty places have negative ids.
     void setPlayerBuzhenData(const CProto::stBasicArrayProto& formation);
     const CProto::stBasicArrayProto* getPlayerBuzhenInfo() const { return m_formation ? &*m_formation : nullptr; }
     int getFriendPetInstallSkilllen() const { return m_petSkills; } // as many as were sent, even more than four
 
 protected:
-    // A player's record as it's kept: all five places of its generals can be read, empty ones as id and level -1.
+    // Copies a player's record. In the copy, all five places for generals can be read; empty ones have id and level -1.
     static CProto::stFriendDataProto keptCopy(const CProto::stFriendDataProto& player);
     void releaseViewedPlayer();
 

@@ -10,7 +10,7 @@
 
 namespace {
 
-// Those that the server left out stay as they are in `attributes`.
+// Attributes that the server has left out keep their values.
 PetAttributes attributesOf(const CProto::PetGrid& pet, PetAttributes attributes = {})
 {
     std::ranges::copy(pet.attributes, attributes.begin());

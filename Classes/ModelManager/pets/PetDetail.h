@@ -11,14 +11,14 @@ enum PETDETAILVIEWTYPE { kMyPet, kPetOfTable, kOthersPet };
 
 using PetAttributes = std::array<int, 5>; // health, attack, defence, spirit, speed
 
-// Which pet the popup about pets, or a screen that raises one, is to show.
+// The pet that the popup about pets, or a screen that raises one, should show.
 struct TPetDetailShowParam {
     int petId = 0;
     petDetailType type = kDetailOfPet;
     PETDETAILVIEWTYPE viewType = kMyPet;
 };
 
-// All that a card tells about a pet: the table's values, and over them those of the one pet or stack of souls.
+// All that a card shows about a pet: the table's values, replaced where possible by those of one pet or stack of souls.
 struct TPetDetailShowData {
     PETDETAILVIEWTYPE viewType = kPetOfTable;
     int petId = 0, gridId = 0; // 0 for the table's pet
@@ -30,14 +30,14 @@ struct TPetDetailShowData {
     int exp = 0; // the pet's; without a pet, what one of its souls is worth as food
     PetAttributes attributes {};
     int battlePower = 0;
-    CProto::stSkillData defaultSkill; // the table tells only its id
+    CProto::stSkillData defaultSkill; // the table has only its id
     std::vector<CProto::stSkillData> skills; // at most eight, no empty slots
 
     int callLevel = 0; // of the player
     int soulsToCall = 0, ownedSouls = 0;
 };
 
-// The pet that is being looked at. A part of PetManager; GameUI/Pet/PetCard.h draws it.
+// The pet that the player looks at. A base of PetManager; GameUI/Pet/PetCard.h draws it.
 class PetDetail {
 public: // nothing in the game uses showMyPetDetailView
     const TPetDetailShowParam& getPetDetailParam() const { return m_param; }
@@ -45,10 +45,10 @@ public: // nothing in the game uses showMyPetDetailView
     const TPetDetailShowData& getPetDetailViewData() const { return m_data; }
     void updateDetailDataByID(int petId, PETDETAILVIEWTYPE viewType, petDetailType type);
 
-    // They open the popup anew, the first two about the pet of the parameters.
+    // These reopen the popup. The first two show the pet that setPetDetailParam has chosen.
     void showMyPetDetailView() { showDetail(kMyPet); }
     void showPetOriginDetailView() { showDetail(kPetOfTable); }
-    // Takes its id, level, stage, growth, attributes and skills.
+    // Uses only the id, level, stage, growth, attributes and skills.
     void showOthersPetDetailView(const TPetDetailShowData& other);
 
     static int calcBattlePower(const PetAttributes& attributes);

@@ -11,13 +11,13 @@
 
 namespace {
 
-// Null for an empty one.
+// Null for an empty slot.
 const pet::petSoul* soulIn(const _stPetUpSrc& food)
 {
     return food.count > 0 ? PetManager::Instance()->getPetSoulInfoByPetID(food.petId) : nullptr;
 }
 
-// The least is eaten first; souls that the table doesn't know come last.
+// Souls of the lowest class come first; those that the table lacks come last.
 auto worthOf(const _stPetUpSrc& source)
 {
     auto* known = soulIn(source);

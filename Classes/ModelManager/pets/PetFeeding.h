@@ -19,20 +19,20 @@ public:
     virtual void setSuipianCellCntByIdx(const _stPetUpSrc& source, int index) = 0;
     virtual void updateDynInfo(bool animate) = 0; // level and experience
     virtual void refreshCost(int cost, bool affordable) = 0;
-    // The server has fed the pet: first the one, then the other.
+    // The server has fed the pet. These are called in this order.
     virtual void updateSourceList() = 0;
     virtual void playMixSucAni() = 0;
 };
 
-// The souls that the player picks to feed to a pet, while that screen is open. A part of PetManager.
+// The souls that the player picks to feed to a pet, while that screen is open. A base of PetManager.
 class PetFeeding {
 public: // nothing in the game uses getPetSoulSelectSize
     enum Redraw { kRedrawNothing = 0, kRedrawSlots = 1, kRedrawSource = 2, kRedrawBoth = 3 };
 
     void updateSuipianList(); // every stack becomes a source, the cheapest first; souls that are gone leave their slots
-    void clearUpgradeCache() { m_picker = {}; } // neither sources nor slots
+    void clearUpgradeCache() { m_picker = {}; } // leaves neither sources nor slots
 
-    // Null beyond the ends.
+    // Null: there's no such source or slot.
     int getPetSoulSourceCnt() const { return int(m_picker.piles().size()); }
     const _stPetUpSrc* getPetUpSrcByIdx(int source) const;
     int getPetSoulSelectSize() const { return int(m_picker.slots().size()); }
@@ -48,7 +48,7 @@ public: // nothing in the game uses getPetSoulSelectSize
     bool isSelectHighLv() const; // a precious soul is among them: ask first
 
     void send_ZQCMD_CSC_PET_LEVELUP(int gridId) const; // feeds what's in the slots
-    void refreshUpScene(bool animate) const; // after the meal
+    void refreshUpScene(bool animate) const; // after feeding
 
 private:
     void tellScreen(_stPetUpSrc source, Redraw redraw) const;

@@ -168,7 +168,7 @@ std::optional<PetProgress> PetManager::getPetProgress(int petId) const
     return PetProgress { gained, needed, percentOf(gained, needed > 0 ? needed : 100) };
 }
 
-// The rows of all classes count, so it is mostly the next function that ends a pet's growing.
+// This counts the rows of all classes, so in practice it's the next function that limits a pet's level.
 bool PetManager::isPetMaxLv(int petId) const
 {
     auto* pet = getPetGridByPetID(petId);
@@ -212,7 +212,7 @@ void PetManager::onPetCall(int petId)
 {
     if (!mayOperate(petId, kTextCall))
         return;
-    auto* base = getPetInfoByID(getPetSoulInfoByPetID(petId)->id()); // the level goes by the soul's own id
+    auto* base = getPetInfoByID(getPetSoulInfoByPetID(petId)->id()); // the required level is that of the soul's own id
     if (!base)
         return;
     if (Character::Instance()->getLevel() < base->level())
@@ -294,7 +294,7 @@ const _stRebornItem* PetManager::getRebornRetItemByIdx(int position) const
     return atIndex(m_returnItems, position);
 }
 
-// The server's answers. What they change in the pets comes with a list.
+// Replies. What they change in the pets comes with a list.
 
 void PetManager::parse_ZQCMD_CSC_PET_CALL(const ZQCMD_CSC_PET_CALLSC& reply)
 {

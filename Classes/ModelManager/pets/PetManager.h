@@ -28,7 +28,7 @@ struct _stRebornItem {
 // How far a pet has come within its level.
 struct PetProgress {
     int64_t gained, needed;
-    int percent; // not held between 0 and 100
+    int percent; // not limited to 0 to 100
 };
 
 // The screens of evolution and of rebirth.
@@ -37,14 +37,14 @@ public:
     virtual void playSucAnimation() = 0;
 };
 
-// The player's pets, which fight beside the generals, and the stacks of souls that call and feed them. Nothing of it is
-// saved: the server lists all after each login, and later what changes. Each list may move the records, so screens hold
-// ids. Nothing in the game uses filterShowList, getListFrom, setPetListCallback or selectCell.
+// The player's pets, which fight beside the generals, and the stacks of souls that call and feed them. Nothing is
+// saved: the server sends everything after each login, and later what changes. Each list may move the records, so
+// screens keep ids. Nothing in the game uses filterShowList, getListFrom, setPetListCallback or selectCell.
 class PetManager : public ModelBaseManager, public PetTable, public PetFeeding, public PetDetail {
 public:
     static PetManager* Instance();
 
-    // The fighting one, those on guard, the idle; among them by class and level. Null when there's no such pet.
+    // The fighting pet comes first, then those on guard, then the idle; each by class and level. Null: no such pet.
     int getPetGridCnt() const { return int(m_pets.size()); }
     const CProto::PetGrid* getPetGridByIdx(int position) const;
     const CProto::PetGrid* getPetGridByGridID(int gridId) const;
@@ -52,19 +52,19 @@ public:
     int getFightPetGridID() const { return m_fighting; } // -1: none
     std::vector<int> filterShowList(ePetShowSort order) const; // grid ids, the highest first
 
-    // Stacks that suffice to call their pet come first; then by class and size.
+    // Stacks that are large enough to call their pet come first; then by class and size.
     int getPetSoulCnt() const { return int(m_souls.size()); }
     const CProto::PetSoul* getPetSoulByIdx(int position) const;
     const CProto::PetSoul* getPetSoulByID(int petId) const;
 
-    // All false or empty for a pet that the player hasn't got.
+    // All return false or nothing for a pet that the player doesn't have.
     std::optional<PetProgress> getPetProgress(int petId) const;
     bool isPetMaxLv(int petId) const;
     bool isPetUserMaxLv(int petId) const; // true: the player's level allows the pet's next
     bool canPetEvolution(int petId) const;
 
-    // What the player wants with a pet: opens its screen or asks the server, or a tip tells why not. The screens ask
-    // for an evolution, a rebirth or another state through DataPacketFactory.
+    // The player's actions on a pet. Each opens a screen or sends a request, or a tip says why not. The screens request
+    // an evolution, a rebirth or another state through DataPacketFactory.
     void onPetCall(int petId);
     void onPetUpgrade(int petId);
     void onEvolution(int petId);
@@ -77,17 +77,17 @@ public:
     const _stRebornItem* getRebornRetItemByIdx(int position) const;
     void clearRebornCache() { m_returnItems.clear(); }
 
-    // The screen that lists them.
+    // The screen that lists the pets.
     void setListFrome(ePetListFrom from) { m_listFrom = from; }
     ePetListFrom getListFrom() const { return m_listFrom; }
     void returnFromPetList() const;
     void setListType(PETLIST_TAG tab) { m_listType = tab; }
     void setPetListCallback(const engine::Callback<void(PETLIST_TAG, int row)>& chosen) { m_rowChosen = chosen; }
     void clearPetListCallback() { m_rowChosen = nullptr; }
-    bool selectCell(int row) const; // false: nobody listens
+    bool selectCell(int row) const; // false: no callback is set
 
     void parse_ZQCMD_SC_PET_LIST(const CProto::ZQCMD_SC_PET_LISTSC& list);
-    void dropGone(); // of what was told anew
+    void dropGone(); // drops what was missing when the server sent everything again
     void parse_ZQCMD_CSC_PET_CALL(const CProto::ZQCMD_CSC_PET_CALLSC& reply);
     void parse_ZQCMD_CSC_PET_INFO(const CProto::ZQCMD_CSC_PET_INFOSC& reply);
     void parse_ZQCMD_CSC_PET_JINJIE(const CProto::ZQCMD_CSC_PET_JINJIESC& reply);

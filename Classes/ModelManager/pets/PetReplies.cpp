@@ -1,4 +1,4 @@
-// Pets, skills and the drawing of cards.
+// Handlers for replies about pets, skills and the drawing of cards.
 
 #include "Framework/ComingBack.h"
 #include "ModelManager/cards/DrawCardManager.h"

@@ -1,4 +1,4 @@
-// Pets, skills and cards. What a request has no room for is left out.
+// Requests about pets, skills and cards. What a request has no room for is left out.
 
 #include "ModelManager/pets/PetRequests.h"
 
@@ -16,7 +16,7 @@ using namespace CProto;
 
 namespace {
 
-// Empty slots go along, as zeros.
+// Empty slots are sent, too, as zeros.
 void putSouls(auto& souls, std::span<const _stPetUpSrc> slots)
 {
     for (auto& slot : slots)

@@ -4,7 +4,7 @@
 
 struct _stPetUpSrc;
 
-// Pets, skills and the drawing of cards: what the player asks of the server.
+// Requests to the server: pets, skills and the drawing of cards.
 namespace DataPacketFactory {
 #include "network/commands/declared.def"
 

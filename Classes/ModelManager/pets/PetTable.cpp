@@ -108,7 +108,7 @@ int PetTable::getLvupByUsrLv(int skillId, int playerLevel) const
     return highestSkillLevel(skillId, playerLevel);
 }
 
-// The rows of a skill stand together; strays further down don't count.
+// Only the first unbroken run of the skill's rows counts.
 int PetTable::highestSkillLevel(int skillId, int64_t playerLevel) const
 {
     auto& rows = table().skilllvlup();

@@ -17,8 +17,8 @@ class petSkillLvlup;
 class petSoul;
 }
 
-// What pets there are and what raising them takes. A part of PetManager. Each look-up gives the first row that fits,
-// else null, 0 or an empty text; rows are gone with the next login or logout.
+// The kinds of pets, and what raising them takes. A base of PetManager. Look-ups return the first row that fits, else
+// null, 0 or an empty text. Rows are valid until the next login or logout.
 class PetTable {
 public: // nothing in the game uses getSkillIconFullPath
     const pet::petBase* getPetInfoByID(int petId) const;
@@ -35,7 +35,7 @@ public: // nothing in the game uses getSkillIconFullPath
     const pet::petSkillLvlup* getPetSkillUpInfoByID(int skillId, int level) const;
     int getSkillPowerByIdAndLv(int skillId, int level) const;
     int getskillUpgradeTopLevel(int skillId) const;
-    int getLvupByUsrLv(int skillId, int playerLevel) const; // the highest level that is open to such a player
+    int getLvupByUsrLv(int skillId, int playerLevel) const; // the highest level that's open at that player level
 
 protected:
     PetTable();

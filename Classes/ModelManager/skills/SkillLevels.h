@@ -3,7 +3,8 @@
 #include "Model/skill.dynamic.pb.h"
 #include "network/protocol/GeneralRecords.h"
 
-// Puts what the server tells of a skill's next and present level into its record, be it of the bag or a general's own.
+// Copies the server's data about a skill's next and current level into its record. The skill may be in the bag or a
+// general's own.
 inline void setSkillLevels(
     skill::skilldata& skill, const CProto::stSkillLevelData& next, const CProto::stSkillLevelData& current)
 {

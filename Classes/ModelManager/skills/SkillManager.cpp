@@ -30,7 +30,7 @@ bool standsInFormation(const skilldata& skill)
     return skill.battlearray_index() >= 0 && skill.battlearray_index() < kFormationColumns;
 }
 
-// Its column may be empty.
+// False, too, if the skill's column is empty.
 bool isWorn(const skilldata& skill)
 {
     auto* column = standsInFormation(skill)
@@ -79,7 +79,7 @@ void SkillManager::ReleaseData()
     m_skills->Clear();
     m_filtered->Clear();
     m_sorted.clear();
-    clearSkillMaterialData(); // in another player's bag its numbers would name other things
+    clearSkillMaterialData(); // in the next player's bag, its numbers would mean other things
 }
 
 // The player's skills
@@ -284,7 +284,7 @@ void SkillManager::showOthersSkillDataView(int skillId, int level, std::span<con
 {
     constexpr size_t kMostValues = 4;
     m_detail.skillId = skillId;
-    m_detail.cell = kNoCell; // or it would be taken for a pet's, after one of those
+    m_detail.cell = kNoCell; // else it would be taken for a pet's skill if one was shown before
     m_detail.level = level;
     if (!values.empty())
         m_detail.values.assign(values.begin(), values.begin() + ptrdiff_t(std::min(values.size(), kMostValues)));

@@ -17,17 +17,17 @@ class skillDynamiclist;
 
 enum SkillDetailMode { kMySkill, kSkillOfTable, kOthersSkill };
 
-// What the popup about a skill shows. A way of opening it sets only what it needs; the rest stays from earlier.
+// What the popup about a skill shows. Each way of opening it sets only what it needs; the rest keeps its old values.
 struct TSkillDetailData {
     SkillDetailMode mode = kMySkill;
     BAGCELL_TYPE cell = BAGCELL_TYPE(0);
-    int skillIndex = 0, ownerId = 0; // the player's own; a general's or a pet's skill goes by its id
-    int skillId = 0, level = 0; // the others
+    int skillIndex = 0, ownerId = 0; // for the player's own; a general's or a pet's skill is given by its id
+    int skillId = 0, level = 0; // for all others
     std::vector<int> values; // for its description, at most four
 };
 
-// The skills that the player has for generals to wear, each known by its index, 0 to 255. Nothing of it is saved: the
-// server lists all after each login, and later what changes. Each list may remove records, so screens hold indexes.
+// The skills that the player has for generals to wear, each known by its index, 0 to 255. Nothing is saved: the server
+// sends everything after each login, and later what changes. Each list may remove records, so screens keep indexes.
 class SkillManager : public ModelBaseManager, public SkillTable, public SkillUpgrade {
 public: // nothing in the game uses filterSkillDataOfBornSkillID or getFilterSkillDataByIndex
     static constexpr int kAnyGrade = -1;
@@ -41,23 +41,25 @@ public: // nothing in the game uses filterSkillDataOfBornSkillID or getFilterSki
     int getSkillCountById(int skillId) const; // those outside the formation
     bool isSkillEquipOn(int skillIndex) const; // a general of the formation wears it
 
-    // Sorted: worn ones last; then the lower grade, the higher id, the lower level. Only skills that the table knows.
+    // Sorted: worn ones last; then the lower grade, the higher id, the lower level. Skills that the table lacks are
+    // left out.
     void sortSkillItems(std::span<const int> exceptIndexes = {});
     void sortDynamicSkillAtQuality(int grade, bool onlyFree);
     int getSortSkillItemCount() const { return int(m_sorted.size()); }
     const skill::skilldata* getSortedSkillByIndex(int position) const; // null also for one that has gone since
     std::vector<int> sortSoldSkillItems() const; // the indexes of those that can be sold
 
-    // Copies of all but some.
+    // Copies of all skills except some.
     void filtSkillDynamicData(std::span<const int> exceptIds);
     void filterSkillDataOfBornSkillID(int generalId); // without those that this general has by birth
     const skill::skilldata* getFilterSkillDataByIndex(int position) const;
 
-    // The numbers in a skill's short description. One with an owner is that of the popup's owner.
+    // The numbers in a skill's short description. If a general or a pet owns the skill, it's the owner that the popup
+    // shows.
     std::vector<int> getAttPlusResultValue(SkillHolder holder, int skillIndex) const;
     std::string getSkillShortDesAttPlus(const std::string& format, SkillHolder holder, int skillIndex) const;
 
-    // They open the popup anew.
+    // These reopen the popup.
     void showMySkillDataView(int skillIndex, BAGCELL_TYPE cell = kNoCell, int ownerId = -1);
     void showMyPetSkillDataView(int skillId, BAGCELL_TYPE cell, int pet) { showMySkillDataView(skillId, cell, pet); }
     void showSkillOriginDataView(int skillId, BAGCELL_TYPE cell = kNoCell);
@@ -66,7 +68,7 @@ public: // nothing in the game uses filterSkillDataOfBornSkillID or getFilterSki
     const TSkillDetailData& getSkillDetailViewData() const { return m_detail; }
 
     void parseSkillData(const CProto::ZQCMD_CSC_SKILL_DATASC& list);
-    void dropGone(); // of what was told anew
+    void dropGone(); // drops what was missing when the server sent everything again
     void addSkillDynamicData(const CProto::stSkill& skill); // or changes or removes one
 
     int saveLocalData() override { return 0; }

@@ -8,7 +8,7 @@
 
 namespace {
 
-// The fields that a new row sets go over those of the old one with its key.
+// Merges each new row into the old one with the same key, or adds it.
 template <class Rows>
 void mergeSkillRows(Rows& rows, const Rows& news, auto keyOf)
 {
@@ -90,7 +90,7 @@ int SkillTable::skillUpgradeTopLevel(int grade) const
     return top;
 }
 
-// The rows of a track rise with the player's level: the first that's beyond the player ends it.
+// A track's rows are sorted by the player's level that they need, so the first one that's too high ends the search.
 int SkillTable::getLvupByUsrLv(int growId, int playerLevel) const
 {
     uint32_t highest = 0;

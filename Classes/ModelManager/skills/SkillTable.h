@@ -14,22 +14,22 @@ class skillinfo;
 class skilllist;
 }
 
-// Whose skills something is for.
+// Whose skills a material or an amount of experience is for.
 enum eSkillUpItemType { kForGeneralSkills = 1, kForPetSkills = 2 };
 
-// The skills of generals, and the experience that all skills grow by. A part of SkillManager. Each look-up gives the
-// first row that fits, else null, 0 or an empty text; rows are gone with the next login or logout.
+// The skills of generals, and the experience that all skills need. A base of SkillManager. Look-ups return the first
+// row that fits, else null, 0 or an empty text. Rows are valid until the next login or logout.
 class SkillTable {
 public: // nothing in the game uses parseSkillStaticData
     const skill::skillinfo* getSkillInfoById(int id) const;
     const skill::impactinfo* getImpactInfo(int id) const; // a lasting effect in a battle
 
-    // The total at which that level is reached. Level 1 tells what such a skill is worth as material.
+    // The total experience at which that level is reached. For level 1, it's what such a skill is worth as material.
     int getSkillExpByGradeAndLevel(int grade, int level, eSkillUpItemType whose) const;
     int skillUpgradeTopLevel(int grade) const;
-    int getLvupByUsrLv(int growId, int playerLevel) const; // the highest level that is open to such a player
+    int getLvupByUsrLv(int growId, int playerLevel) const; // the highest level that's open at that player level
     bool isMaterial(int itemId, eSkillUpItemType whose) const;
-    int getItemExpById(int itemId) const; // here the last row counts
+    int getItemExpById(int itemId) const; // here the last row that fits counts
 
     std::string getIconFullPath(int skillId) const;
     static std::string getSkillKuangFullPath() { return "kk_jineng.png"; } // the frame around the icon

@@ -38,8 +38,8 @@ bool takeOut(SkillUpgrade::Materials& materials, const SkillMaterialData& materi
     return true;
 }
 
-// Whether a skill of that level, or with that much experience in all, is beyond the highest level that's open to it.
-// Above its grade's top there's no threshold: there, reaching the top is enough.
+// Whether that level, or that much experience in all, is beyond the highest level that's open to the skill. Above its
+// grade's top level there's no threshold, so there reaching the top is enough.
 bool passesLevel(int highest, int level, int64_t exp, int grade, eSkillUpItemType whose)
 {
     auto* table = SkillManager::Instance();
@@ -89,7 +89,7 @@ void SkillUpgrade::getMaterialList()
 
 void SkillUpgrade::offerItems()
 {
-    constexpr uint32_t kPiecesOfAStack = 100; // more would have the numbers of the next grid
+    constexpr uint32_t kPiecesOfAStack = 100; // more would get the numbers of the next grid
     auto* table = SkillManager::Instance();
     auto whose = m_which.kind == kSkillOfPet ? kForPetSkills : kForGeneralSkills;
     auto stacks = InventoryManager::Instance()->getItems();

@@ -20,14 +20,14 @@ enum SkillHolder { kSkillOfBag, kBornSkill, kAssistSkill, kSkillOfPet };
 struct SkillUpgradeData {
     SkillHolder kind = kSkillOfBag;
     int ownerId = -1; // a general or a pet
-    int skillIndex = -1; // in the bag; of an owner's skill its id
+    int skillIndex = -1; // in the bag; for an owner's skill, its id
 };
 
-// Tells one material from all others of its kind.
+// Identifies one material among all others of its kind.
 struct TUnionID {
-    int index = 0; // what the server knows it by: an item's grid in the bag, a skill's index
+    int index = 0; // the server's name for it: an item's grid in the bag, a skill's index
     int id = 0; // in its table
-    int piece = 0; // a skill's index again; of an item 100 times the grid, and its place in the stack
+    int piece = 0; // a skill's index again; for an item, 100 * its grid + its place in the stack
 
     bool operator==(const TUnionID&) const = default;
 };
@@ -48,25 +48,25 @@ struct SkillUpgradeResult {
     int value = -1;
 };
 
-// Feeding items and other skills to a skill: which one, what's on offer, what the player has picked. A part of
+// Feeding items and other skills to a skill: which one, what's on offer, what the player has picked. A base of
 // SkillManager. Nothing in the game uses getSkillMaterialList_Except.
 class SkillUpgrade {
 public:
     static constexpr int kMostMaterials = 5; // in one request
     using Materials = std::vector<SkillMaterialData>;
 
-    void setSkillUpgradeData(const SkillUpgradeData& which); // nothing is picked for it yet
+    void setSkillUpgradeData(const SkillUpgradeData& which); // and clears the choice
     const SkillUpgradeData& getSkillUpgradeData() const { return m_which; }
     const skill::skilldata* getCurSkillUpData() const; // of the bag or a born one; else null
 
     // The offer, each list with its best first. A stack is offered piece by piece; pets take no skills.
-    void getMaterialList(); // makes it anew; what is no longer on offer is no longer picked
+    void getMaterialList(); // rebuilds it, and drops choices that are no longer on offer
     int getMaterialListCount() const { return int(m_items.size() + m_skills.size()); }
     const Materials& getMaterialList_item() const { return m_items; }
     const Materials& getMaterialList_skill() const { return m_skills; }
-    void getSkillMaterialList_Except(); // takes out what's picked
+    void getSkillMaterialList_Except(); // removes what's picked from the offer
 
-    // The choice, in the order of picking. Keeping to kMostMaterials is the screen's business.
+    // The choice, in the order of picking. The screen has to respect kMostMaterials.
     const Materials& getMaterialList_select() const { return m_chosen; }
     bool addSkillMaterialData(const SkillMaterialData& material); // false: it's picked already
     bool eraseSkillMaterialData(SkillMaterialData material); // false: it isn't
@@ -82,7 +82,7 @@ public:
     // Would that much experience take it beyond the level that is open to the player?
     static bool checkUpgradeOver(int exp, const skill::skilldata* skill, const skill::skillinfo* info);
     static bool checkUpgradeOver_pet(int exp, const pet::petSkillInfo* info, const CProto::stSkillData* skill);
-    bool checkCurSklUpOver(eSkillUpItemType whose) const; // the choice
+    bool checkCurSklUpOver(eSkillUpItemType whose) const; // with the current choice
 
     // The server's last answer.
     const SkillUpgradeResult& getSkillUpgradeResult() const { return m_result; }

@@ -22,7 +22,7 @@ using item::iteminfo;
 
 namespace {
 
-// An order is a list of numbers for each entry, the most important first. The smaller goes first.
+// An entry's sort key: numbers that are compared from the first on. The smaller key comes first.
 using Rank = std::array<int64_t, 7>;
 
 int64_t descending(int64_t number)
@@ -85,8 +85,8 @@ BagRows equipRows(const BagGrids& pieces, auto passes, auto rankOf)
     return { .equipment = true, .grids = sortedGrids(pieces.all(), kindOfPiece, passes, rankOf) };
 }
 
-// Fragments have an order among themselves that may contradict the one of all items. So all are sorted as items, and
-// then the fragments share out the places that they got.
+// Fragments have an order among themselves that may contradict the order of all items. So all are sorted as items
+// first, and then the fragments are rearranged within the places that they got.
 BagRows itemRows(const BagGrids& stacks, auto passes)
 {
     auto grids = sortedGrids(stacks.all(), kindOfStack, passes, amongItems);
@@ -109,8 +109,8 @@ bool isOrAny(int wanted, uint32_t value)
     return wanted == -1 || uint32_t(wanted) == value;
 }
 
-// What a piece adds to the combat power of who wears it, with those of his fates that ask for nothing else. It's
-// reckoned in eighths, so that no fraction is dropped.
+// What a piece adds to the combat power of the general who wears it, including fates that need no other piece. It's
+// calculated in eighths, so that no fraction is dropped.
 int64_t powerOf(const inventoryitem* piece, int general)
 {
     auto* kind = piece ? kindOfPiece(*piece) : nullptr;
@@ -134,7 +134,8 @@ int64_t powerOf(const inventoryitem* piece, int general)
     return weightedPower(eighths);
 }
 
-// The best that his fates ask for is on already, or what was tied to him: that fate is only known by its words.
+// Whether the general already wears the best piece that their fates ask for, or the one that an added fate is tied to.
+// Added fates are only known by their text.
 bool isFated(const inventoryitem* worn, int general, int type)
 {
     auto* generals = GeneralManager::Instance();
@@ -149,7 +150,7 @@ bool isFated(const inventoryitem* worn, int general, int type)
     });
 }
 
-// A free piece that his fates ask for, and that gives no less than what he wears; -1: there's none.
+// A free piece that the general's fates ask for, and that gives no less than the worn one; -1: there's none.
 int fatedPieceToWear(const BagGrids& pieces, const inventoryitem* worn, int general, int type, int fighter)
 {
     const int fated = GeneralManager::Instance()->getBestFateEquipGridIdIsNotOn(general, type);
@@ -207,14 +208,14 @@ BagRows InventoryManager::sortSoldItems() const
     return itemRows(*m_items, [](auto&, auto& kind) { return kind.saleprice() != 0; });
 }
 
-// What hasn't been worked on yet may give less than what is worn, and is left out.
+// Pieces that haven't been upgraded yet may give less than the worn one, and are then left out.
 int InventoryManager::getBestEquipGridId(int type, bool assist, int column, int currentGridId) const
 {
     const int general = generalIn(BattleArrayManager::Instance()->getNewBattleGeneral(column), assist);
     auto* worn = m_equips->find(currentGridId);
     if (isFated(worn, general, type))
         return -1;
-    const int fighter = assist ? -1 : general; // fates are for those who fight
+    const int fighter = assist ? -1 : general; // only fates of fighting generals count
     if (int fated = fatedPieceToWear(*m_equips, worn, general, type, fighter); fated >= 0)
         return fated;
 

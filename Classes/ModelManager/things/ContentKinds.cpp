@@ -81,7 +81,7 @@ void Thing::open() const
 {
     if (kind == kIconSoul) // a bare icon of souls opens their general
         openLinkedContent(kind, id);
-    else if (kind == kIconOtherItem) // a chest among rewards keeps its secret
+    else if (kind == kIconOtherItem) // a chest among rewards doesn't reveal its contents
         CGame::Instance()->ShowPopup(kStageBoxView);
     else
         openContent(kind, id);

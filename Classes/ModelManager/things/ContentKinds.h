@@ -26,7 +26,7 @@ enum _eIconTypeIndex : int {
     kIconPet = 19,
     kIconPetSoul = 20,
     kIconPetSkill = 21,
-    // No table or message has these numbers: Numberings.h leads to them. Like silver and gold they need no id.
+    // No table or message has these numbers, but Numberings.h maps to them. Like silver and gold, they need no id.
     kIconChest = 100,
     kIconExperience,
     kIconEnergy,
@@ -41,22 +41,22 @@ struct Content {
     bool isFragment = false;
 };
 
-// How things of a kind are found by their ids, and shown in detail. Features add what they keep in the functions that
+// How things of a kind are found by their ids, and shown in detail. Features register their kinds in the functions that
 // features.def names:
 //
 //     addContentKind({ kIconSkill }, { .find = findSkill, .open = showSkill, .owned = countSkills });
 struct ContentKind {
     std::function<std::optional<Content>(int id)> find;
     std::function<void(int id)> open = {};
-    std::function<void(int id)> openLinked = {}; // where the link of a text leads elsewhere than the icon
+    std::function<void(int id)> openLinked = {}; // if a link in a text opens something else than the icon does
     std::function<int64_t(int id)> owned = {};
 };
 void addContentKind(std::initializer_list<_eIconTypeIndex> kinds, const ContentKind& kind);
-std::optional<Content> findContent(_eIconTypeIndex kind, int id); // none: no such thing, or nobody keeps that kind
+std::optional<Content> findContent(_eIconTypeIndex kind, int id); // none: no such thing, or the kind isn't registered
 void openContent(_eIconTypeIndex kind, int id);
 void openLinkedContent(_eIconTypeIndex kind, int id);
 
-// Something that can be won, bought or paid with. Numberings.h makes one of what tables and messages say.
+// Something that can be won, bought or paid with. Numberings.h converts what tables and messages contain.
 struct Thing {
     enum Mark { kUnmarked, kSoul, kFragment, kPetSoul }; // the sign on its picture's corner
 
@@ -67,7 +67,7 @@ struct Thing {
     Mark mark() const;
     const char* nameFont() const; // for a bitmap label
     bool isAmount() const; // silver, gold, experience and the like, whose number says more than their name
-    int64_t owned() const; // and free to be spent: what is worn, and skills in the formation, don't count
+    int64_t owned() const; // and can be spent: worn equipment and skills in the formation don't count
     void open() const; // its detail, if it has one
 
     bool operator==(const Thing&) const = default;

@@ -22,7 +22,7 @@ class equipsolidinfo;
 // A general wears one piece of each type: in slot n, counted from 0, one of type n + 1.
 enum EquipType { kAnyEquipType = -1, kWeapon = 1, kHat = 2, kClothes = 3, kAccessory = 4 };
 
-// What the popup about a piece of equipment shows. Values that a mode doesn't need are those of earlier popups.
+// What the popup about a piece of equipment shows. Values that a mode doesn't need are left over from earlier popups.
 struct TEquipDetailData {
     enum Mode { kOwn, kFromTable, kOthers };
     Mode mode = kOwn;
@@ -48,7 +48,7 @@ public: // nothing in the game uses getEquipDataCount, getVersion or parseEquip
     int getMaxSolidLevel(int type, int quality) const; // 0: no steps
     int getMaxGradeLevel(int type, int quality) const;
 
-    // What follows from them for one piece. A step that the table lacks counts as nothing.
+    // The resulting values of one piece. A step that the table lacks counts as nothing.
     int getAttrValue(const equip::equipinfo& kind, int solidLevel, int grade) const;
     int getSolidLevelCap(const equip::equipinfo& kind) const; // at the player's level
     int64_t getSolidCost(const equip::equipinfo& kind, int fromLevel, int toLevel) const; // silver
@@ -76,7 +76,7 @@ private:
     // The steps of one upgrade, by type, quality and level.
     class Steps {
     public:
-        void rebuild(auto& rows, auto keyOf); // gives each row its key as id
+        void rebuild(auto& rows, auto keyOf); // sets each row's id to its key
         int positionOf(int type, int quality, int level) const;
         int highest(int type, int quality) const;
 

@@ -51,7 +51,7 @@ void InventoryManager::parseInventory(const CProto::ZQCMD_SC_USERBAG_SYNSC& mess
             putItem(grid, news);
     }
 
-    // Both badges tell of this sync alone, but what is told once more puts none out.
+    // Both badges only reflect this sync. But when the server sends everything again, a lit badge stays lit.
     auto* notices = NoticeManager::Instance();
     auto setBadge = [notices](NOTICE_TYPE badge, bool lit) {
         notices->setNoticeByType(badge, lit || (isBeingToldAnew() && notices->getNoticeByType(badge)));

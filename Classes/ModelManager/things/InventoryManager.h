@@ -29,7 +29,7 @@ enum BAGITEMTYPE { kBagEquipment = 0, kBagItems = 1, kBagSkills = 2 };
 struct BagListData {
     enum Mode { kOwnBag, kPickEquipment, kPickSkill, kFromCompose, kFromSelection };
     int mode = kOwnBag;
-    int slot = -1; // a BAGCELL_TYPE: the equipment slot that is picked for, or whose skill it is
+    int slot = -1; // a BAGCELL_TYPE: the slot to pick equipment for, or whose skill it is
     int tab = kBagEquipment;
 };
 
@@ -55,8 +55,8 @@ public:
     virtual void notifyItemDelete(int gridId) = 0;
 };
 
-// The player's bag as the server last described it: stacks of items, and pieces of equipment. Each half numbers its
-// grids by itself. An entry lasts until the next sync, so screens remember grid ids.
+// The player's bag, as last sent by the server: stacks of items, and pieces of equipment. Each half numbers its grids
+// by itself. Entries are valid until the next sync, so screens keep grid ids.
 class InventoryManager : public ModelBaseManager {
 public:
     using Entry = inventory::inventoryitem;
@@ -65,7 +65,7 @@ public:
     static InventoryManager* Instance();
 
     void parseInventory(const CProto::ZQCMD_SC_USERBAG_SYNSC& message);
-    void dropGone(); // of what was told anew
+    void dropGone(); // drops what was missing when the server sent everything again
     void parseDiscardEquip(const CProto::ZQCMD_SC_EQUIPS_DISCARD_SYNSC& message);
 
     // Items
@@ -83,14 +83,14 @@ public:
     int getEquipCount() const;
     const Entry* getEquipDynamicDataByGridId(int gridId) const;
     const Entry* getEquipDynamicDataById(int equipId) const; // the first piece
-    const Entry* getEquipDynamicDataById_isNotOn_theBestQuality(int equipId) const; // the strongest that nobody wears
+    const Entry* getEquipDynamicDataById_isNotOn_theBestQuality(int equipId) const; // the strongest that isn't worn
     Entries getEquipDynamicDataByQuality(int quality, bool includeWorn) const; // nothing in the game uses it
-    int getDynamicEquipTotalOverlap(int equipId) const; // pieces that nobody wears
+    int getDynamicEquipTotalOverlap(int equipId) const; // pieces that aren't worn
     bool isEquipLost(int equipId) const; // the player once had it
     static std::string getDuanString(int grade); // the name of a refining grade, 1 to 10; else empty
 
     // The sorted list, which all screens share. Lists are filled from the bottom, so the best comes last. For a type or
-    // quality, -1 takes all. What the tables don't know is never listed.
+    // quality, -1 takes all. Things that the tables lack are never listed.
     void sortItemBySortID() { filterItemByListType(-1); } // nothing in the game uses it
     void filterItemByListType(int listType) { sortDynamicItemAtQuality(-1, listType, false); }
     void sortDynamicItemAtQuality(int quality, int listType, bool exclude); // exclude: all list types but that one
@@ -102,12 +102,12 @@ public:
     BagRows sortSoldEquips() const; // what has a price, and isn't worn
     BagRows sortSoldItems() const;
 
-    // Dressing a general of the formation that is being edited. Types are EquipType.
+    // Equipment for a general of the formation that's being edited. Types are EquipType.
     int getBestEquipGridId(int type, bool assist, int column, int currentGridId) const; // -1: nothing is better
     bool hasYuanEquipToFit(bool assist, int column) const; // a free piece that the general's fates ask for
     bool isSameQuality(int gridA, int gridB) const;
 
-    // What screens leave for each other. It outlasts a logout.
+    // What screens pass to each other. It isn't cleared at a logout.
     void setBagListData(const BagListData& data) { m_bagListData = data; }
     const BagListData& getBagListData() const { return m_bagListData; }
     void setStrengthenGridId(int gridId) { m_strengthenGrid = gridId; }

@@ -43,10 +43,10 @@ public: // nothing in the game uses getType, getEquipSuipianSelectCnt, getSelect
     int getJingshiCnt(int quality) const; // in the bag
     float getJingshiRatio() const { return m_ratio; } // the share of the pieces that must be real
 
-    // Any five. The screen sets the type, chooses a quality, and clears all as it goes.
+    // Any five. The screen sets the type, chooses a quality, and clears everything when it closes.
     void setType(MIXLISTSHOW_TYPE type) { m_type = type; }
     MIXLISTSHOW_TYPE getType() const { return m_type; }
-    void updateSuipianListByTag(int quality); // makes the piles anew; pieces that are gone leave their slots
+    void updateSuipianListByTag(int quality); // rebuilds the piles; pieces that are gone leave their slots
     int getQuality() const { return m_quality; }
     int getComposeCost(int quality) const { return termsOf(quality).cost; } // silver
     void clearAll();

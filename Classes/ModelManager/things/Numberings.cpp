@@ -8,7 +8,7 @@ constexpr auto kItemOrEquipment = _eIconTypeIndex(-1); // the id tells which
 
 using Numbering = std::initializer_list<std::pair<int, _eIconTypeIndex>>;
 
-// Equipment has its ids from a million on, and items from four; `ids` is how many of each a numbering knows.
+// Equipment ids begin at a million, item ids at four million; `ids` is how many of each a numbering accepts.
 Thing numbered(int type, int id, Numbering kinds, int ids = 999'999)
 {
     auto* row = std::ranges::find(kinds, type, &Numbering::value_type::first);
@@ -70,7 +70,7 @@ Thing Numberings::exchange(int type, int id)
 Thing Numberings::scoreOffer(int type, int id)
 {
     auto things = id > 4'000'000 ? kIconItem : kIconEquipment;
-    if (Thing { things, id }.mark() == Thing::kFragment) // ZQIconNode marks it only by its kind
+    if (Thing { things, id }.mark() == Thing::kFragment) // ZQIconNode knows fragments only by their kind
         things = kIconFragment;
     return numbered(
         type, id, { { 2, things }, { 3, kIconSoul }, { 8, kIconSkill }, { 9, kIconGeneral }, { 12, things } });

@@ -2,15 +2,15 @@
 
 #include "ModelManager/things/ContentKinds.h"
 
-// Tables and messages number the kinds of things each in a way of its own. These make a Thing of a type and an id; its
-// kind is kIconNothing when the type means nothing there. Activities, the limited store, the world boss's prizes, and
-// what pets cost and give back at their rebirth use the kinds of icons as they are.
+// Tables and messages each have their own numbers for the kinds of things. These functions make a Thing of a type and
+// an id. Its kind is kIconNothing if the type is unknown there. Activities, the limited store, the world boss's prizes,
+// and what pets cost and give back at their rebirth use the kinds of icons directly.
 namespace Numberings {
 
 Thing drop(int type, int id); // CProto::eRewardType: what battles and divinations give
 Thing stageAward(int type, int id); // stage::award_ex_info; a chest isn't shown
 Thing reward(int type, int id); // RewardKind: the reward table, its notices and gift bags
-Thing usedUp(int type, int id); // what comes of items that are used in a batch, and what VIP levels promise
+Thing usedUp(int type, int id); // what items that are used in a batch give, and the gifts of VIP levels
 Thing mail(int type, int id);
 Thing exchange(int type, int id); // what appraisals and the tower's points bring
 Thing scoreOffer(int type, int id); // what the arena's prestige and the score of appraisals buy

@@ -1,4 +1,4 @@
-// The bag, rewards and the shops.
+// Handlers for replies about the bag, rewards and the shops.
 
 #include "engine/base/format.h"
 #include "engine/base/log.h"

@@ -1,4 +1,4 @@
-// The bag and the shops.
+// Requests about the bag and the shops.
 
 #include "ModelManager/things/ThingRequests.h"
 

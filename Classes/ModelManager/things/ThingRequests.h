@@ -8,7 +8,7 @@ struct stMysticStoreItem;
 struct stStoreBuyItem;
 }
 
-// The bag and the shops: what the player asks of the server.
+// Requests to the server: the bag and the shops.
 namespace DataPacketFactory {
 #include "network/commands/declared.def"
 

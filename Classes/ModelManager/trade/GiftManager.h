@@ -42,7 +42,7 @@ struct ZQRewardData {
     int id = 0;
     int kind = kRewardNothing;
     int count = 0;
-    int vipLevel = 0, vipMultiplier = 0; // from that level on, so many times as much
+    int vipLevel = 0, vipMultiplier = 0; // from that VIP level on, the reward is multiplied
 };
 
 // One row of a menu of rewards.
@@ -63,7 +63,7 @@ public:
     virtual void onFetchResult(int result) = 0; // 1: claimed
 };
 
-// Rewards for levels, logins and recharges. The server tells which are earned and claimed, the table what they are.
+// Rewards for levels, logins and recharges. The server sends which are earned and claimed; the table describes them.
 class GiftManager : public ModelBaseManager {
 public:
     using Type = CProto::USER_REWARD_TYPE;
@@ -82,7 +82,7 @@ public:
     bool isCommonGiftBtnShown() const { return getCommonGiftTypeCount() > 0; }
     std::optional<std::string> getGiftMenuTitle(Type type) const;
     static std::string getGiftMenuIconFullPath(Type type); // a frame's name; empty for types without a menu
-    Type getCurrentMenuType() const { return m.currentMenu; } // `none` when the server has taken it away
+    Type getCurrentMenuType() const { return m.currentMenu; } // `none` if the server no longer offers it
     void setCurrentMenuType(Type type) { m.currentMenu = type; }
 
     // Their contents, offered or not
@@ -91,7 +91,8 @@ public:
     bool isHasCommonGift_subMenu(Type type) const; // something to claim
     bool isHasCommonGift_main() const;
 
-    // Claiming. One screen hears the result: it sets itself whenever it comes to the front, and gives up as it goes.
+    // Claiming. One screen gets the result. It registers whenever it comes to the front, and unregisters when it
+    // closes.
     void requestFetch(Type type, int index);
     void parseFetchData_dynamic(const CProto::ZQCMD_GET_REWARDSC& reply);
     void setGiftDelegate(GiftDelegate* delegate) { m.delegate = delegate; }
@@ -100,7 +101,7 @@ public:
     // Recharges
     enum OpenTestState { kNoOpenTest, kOpenTestNotEarned, kOpenTestClaimable, kOpenTestClaimed };
     Type getCurChargeActivityType() const; // `none` without one
-    bool isShowChong() const; // the home screen tells of one
+    bool isShowChong() const; // the home screen shows one
     uint32_t getChargeTotal() const { return m.chargeTotal; } // gold, in that activity
     int getOpenTestState() const { return m.openTest; }
     bool hasRecharged() const { return m.recharged; } // some of the store's gift bags are only sold then

@@ -33,7 +33,7 @@ class storeiteminfo;
 class storeitemlist;
 }
 
-// The screens that hear of purchases. Results: 0 bought.
+// Screens that are notified of purchases. Results: 0 bought.
 class ShopDelegate : public engine::Delegate {
 public:
     virtual void onBuyResult(int result) = 0;
@@ -45,7 +45,7 @@ public:
 };
 class PurchaseDelegate : public engine::Delegate {
 public:
-    virtual void onPurchaseResult() = 0; // other products are on sale
+    virtual void onPurchaseResult() = 0; // the products on sale have changed
 };
 
 // A product that is bought for real money.
@@ -95,7 +95,7 @@ public:
     void parseStoreItemData_dynamic(const CProto::ZQCMD_SC_STORE_ITEMS_SYNCSC& message);
     void parseBuyData_dynamic(const CProto::ZQCMD_CSC_BUYSC& reply);
     void setShopDelegate(ShopDelegate* delegate) { m_shopDelegate = delegate; }
-    void showDrawCardView(int tab); // the store's tabs stand beside the one that draws cards
+    void showDrawCardView(int tab); // the store's tabs are next to the one for drawing cards
     void setDrawCardTab(int tab) { m_drawCardTab = tab; }
     int getDrawCardTab() const { return m_drawCardTab; }
     void setSelectedStoreItem(int storeId) { m_selectedStoreId = storeId; } // what the popup sells; -1: nothing
@@ -125,7 +125,7 @@ public:
     void requestZhaoCaiFuBuy();
     void parse_ZQCMD_CSC_ZHAOCAIFU_DETAIL(const CProto::ZQCMD_CSC_ZHAOCAIFU_DETAILSC& reply);
 
-    // What the next shared picture tells
+    // The contents of the next shared picture
     void setShareSceneType(SHARE_TYPE type) { m_shareType = type; }
     void setShareRank(int rank) { m_shareRank = rank; }
     void setShareContent(const std::string& text) { m_shareContent = text; }

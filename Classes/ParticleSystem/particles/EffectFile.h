@@ -4,16 +4,16 @@
 
 #include <vector>
 
-// An effect file is one node with all that hangs below it. Numbers are big-endian, in four bytes; a flag takes one.
-// Lists begin with their count, and their elements are little-endian. The game reads these files, and the packer
-// writes them: both walk the same `fields`.
+// An effect file is one node with all its descendants. Numbers are big-endian, in four bytes; a flag takes one. Lists
+// begin with their count, and their elements are little-endian. The game reads these files, and the packer writes them;
+// both use the same `fields`.
 namespace Q5NParticles {
 
 struct EffectNode {
     float x = 0, y = 0;
     float scaleX = 1, scaleY = 1;
     float rotation = 0;
-    std::unique_ptr<Q5NEmitter> emitter; // a 1 before it, another number without one
+    std::unique_ptr<Q5NEmitter> emitter; // preceded by a 1; any other number means none
     std::vector<EffectNode> children;
 
     template <class Codec>
@@ -23,7 +23,7 @@ struct EffectNode {
     }
 };
 
-// The number before a shape or a rate says which one it is. Renderers have one kind, 0: the name of a picture, then
+// A shape or a rate is preceded by its index in these lists. Renderers have one kind, 0: the name of a picture, then
 // the fields of a texture renderer.
 template <class...>
 struct Kinds {

@@ -3,19 +3,20 @@
 #include <cmath>
 #include <cstdint>
 
-// The numbers of the particle library: vectors, matrices, chance. Angles are in degrees, counter-clockwise, y up.
+// The mathematics of the particle library: vectors, matrices, random numbers. Angles are in degrees, counter-clockwise,
+// y up.
 namespace Q5NParticles {
 
 constexpr float kPi = 3.1415927f;
 constexpr float kRadians = 0.017453292f; // of a degree
 
-// All random choices draw from the game's one generator, so a seed fixes an effect as long as the order of the draws
-// stays.
+// All random choices draw from the game's one generator, so a seed reproduces an effect as long as the order of the
+// draws doesn't change.
 class Q5Math {
 public:
     static void RandomSeed(uint32_t seed); // 0: from the clock
-    static float Randomf(float low, float high); // `high` left out
-    static int Randomi(int low, int high); // `high` left out
+    static float Randomf(float low, float high); // `high` excluded
+    static int Randomi(int low, int high); // `high` excluded
     static float Alternativef(float a, float b) { return Randomf(-1, 1) > 0 ? b : a; }
 
     static float cosf(float radians) { return float(std::cos(double(radians))); }
@@ -24,7 +25,7 @@ public:
     static float atanf(float x, float y) { return float(std::atan2(double(y), double(x))); }
     static float sqrtf(float value) { return float(std::sqrt(double(value))); }
     static float Clamp(float value, float low, float high) { return value < low ? low : value > high ? high : value; }
-    static int Truncate(double value); // toward zero; what no int can hold becomes the nearest, no number 0
+    static int Truncate(double value); // toward zero; clamped to the range of int, NaN gives 0
 };
 
 struct Q5Vector2 {
@@ -46,17 +47,17 @@ struct Q5Vector2 {
     float magnitude() const { return Q5Math::sqrtf(Dot(*this, *this)); }
 
     static Q5Vector2 Rotate(const Q5Vector2& v, float degrees);
-    static Q5Vector2 Normalized(const Q5Vector2& v); // (0, 0) for next to nothing
+    static Q5Vector2 Normalized(const Q5Vector2& v); // (0, 0) for a vector of almost no length
     static float Dot(const Q5Vector2& a, const Q5Vector2& b) { return a.x * b.x + a.y * b.y; }
 };
 
-// As on a screen whose y points down.
+// For a screen whose y points down.
 inline constexpr Q5Vector2 Q5Vector2::zero { 0, 0 }, Q5Vector2::one { 1, 1 }, Q5Vector2::right { 1, 0 },
     Q5Vector2::left { -1, 0 }, Q5Vector2::up { 0, -1 }, Q5Vector2::down { 0, 1 };
 
 float Vector2DAngle(const Q5Vector2& a, const Q5Vector2& b); // between them, 0 to 180; nothing in the game uses it
 
-// Column by column; m[6] and m[7] move.
+// Column by column; m[6] and m[7] are the translation.
 struct Q5Matrix3x3 {
     float m[9] { 1, 0, 0, 0, 1, 0, 0, 0, 1 };
 

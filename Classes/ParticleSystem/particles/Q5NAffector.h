@@ -9,7 +9,7 @@ namespace Q5NParticles {
 
 struct Q5NParticle;
 
-// What moves a thing: where it is, and how fast that changes.
+// The values that an affector controls: a pose, and how fast it changes.
 enum AffectorOption {
     PositionX,
     PositionY,
@@ -24,17 +24,17 @@ enum AffectorOption {
     AffectorOptions
 };
 
-// What one emitter or particle drew from an affector, and what that makes at present.
+// An affector's state for one emitter or particle: the random ratios that were drawn, and the present values.
 struct Q5NAffectorData {
     std::array<float, AffectorOptions> ratios {};
     Q5Pose offset, velocity;
 };
 
-// Stands in three places: it moves an emitter over its cycle, gives particles their values at birth, and multiplies
-// these over a particle's life.
+// A set of values with three uses: it moves an emitter over its cycle, gives particles their values at birth, and
+// multiplies these over a particle's life.
 class Q5NAffector {
 public:
-    Q5NAffector(); // in place: scale 1, everything else 0
+    Q5NAffector(); // neutral: scale 1, everything else 0
     explicit Q5NAffector(float all); // every option has this value
 
     Q5NValueOption& operator[](AffectorOption option) { return m_options[option]; }
@@ -42,7 +42,7 @@ public:
     void InitializeRatio(Q5NAffectorData& data, float sharedRatio) const;
     void update(Q5NAffectorData& data, float t) const;
 
-    bool alignToDirection = false; // a particle's picture points where it flies
+    bool alignToDirection = false; // turns a particle's picture in the direction of its flight
 
     template <class Codec>
     void fields(Codec& c)
@@ -69,7 +69,7 @@ struct Q5NParticleOption {
 
     Q5NAffector affector;
     Q5NValueOption life { 2, 2 }; // seconds
-    bool loopParticle = false; // begins its life again in place of dying
+    bool loopParticle = false; // restarts its life instead of dying
     Q5NColor colorA { 1, 1, 1, 1 }, colorB { 1, 1, 1, 1 }; // a start colour lies between them
     bool sharedColorRatio = false;
 };
@@ -77,7 +77,7 @@ struct Q5NParticleOption {
 struct Q5NParticleAffectorData {
     float ratio = 0, gravity = 0;
     float colorRatio = 0;
-    Q5NColor color; // in the end
+    Q5NColor color; // at the end of its life
     float alpha = 1;
     Q5NAffectorData affectorData;
 };

@@ -114,7 +114,7 @@ void Q5NEmitter::CreateNewParticles(int count)
     }
 }
 
-// The order of the random draws is part of how an effect looks.
+// Keep the order of the random draws: effects would look different otherwise.
 void Q5NEmitter::InitParticle(Q5NParticle& particle)
 {
     particle.age = particle.pendingStep = 0;

@@ -7,13 +7,13 @@
 
 #include <memory>
 
-// The particle library: effects made of small pictures that are born, fly, change and die. It knows nothing of nodes
-// and files, and runs on the main thread.
+// The particle library: effects made of small pictures that are born, fly, change and die. It doesn't depend on nodes
+// or files, and runs on the main thread.
 namespace Q5NParticles {
 
 // What all emitters share.
 namespace Q5NParticleSystem {
-void Initialize(); // chance begins anew, from the clock
+void Initialize(); // seeds the random generator from the clock
 void SetParticlePoolSize(int count);
 void SetRenderBuffer(unsigned bytes);
 void SetRandomSeed(int seed); // nothing in the game uses it
@@ -54,7 +54,7 @@ public:
             m_particleAffector, m_renderer);
     }
 
-    void active(); // from the start
+    void active(); // starts, or starts over
     void stop(); // all particles are gone at once
     bool isActive() const; // emits, will emit, or still has particles
     void update(float dt);
@@ -82,10 +82,10 @@ private:
 
     bool m_running = false;
     float m_activeTime = 0;
-    Q5Pose m_motion; // what the velocities have added up to
+    Q5Pose m_motion; // accumulated from the velocities
     Q5NTransform m_transform;
     int m_particleCount = 0;
-    Q5NParticleLike *m_head = nullptr, *m_tail = nullptr; // the living, oldest first
+    Q5NParticleLike *m_head = nullptr, *m_tail = nullptr; // the living particles, oldest first
 };
 
 }

@@ -8,28 +8,28 @@ struct Q5NParticle {
     void update(float dt);
     bool isActive() const { return age <= life; }
     float lifeTime() const { return life > 0 ? age / life : 0; } // 0 to 1
-    void UpdateTransform(); // once a frame, when lifeData holds this moment's values
+    void UpdateTransform(); // once a frame, after the update of lifeData
 
     float life = 0, age = 0; // seconds
-    float pendingStep = 0; // the frame time by which the next update makes it older
+    float pendingStep = 0; // frame time that the next update adds to the age
     bool alignToDirection = false;
     float seed = 0; // the ratio that its options share
     Q5NColor color, startColor;
     Q5Vector2 direction, origin; // at birth
     Q5NAffectorData spawnData;
     Q5NParticleAffectorData lifeData;
-    Q5Pose motion; // what the velocities have added up to
-    Q5NTransform transform; // as drawn; below the emitter's unless it lives in the world
+    Q5Pose motion; // accumulated from the velocities
+    Q5NTransform transform; // as drawn; relative to the emitter's unless in world space
 };
 
-// A particle with its neighbours, either in the pool or in an emitter's list.
+// A particle as a list element, either of the pool or of an emitter.
 struct Q5NParticleLike {
     Q5NParticle particle;
     Q5NParticleLike* poolNext = nullptr;
     Q5NParticleLike *next = nullptr, *prev = nullptr;
 };
 
-// The particles of all emitters are made once. They come back into use in the order in which they were returned.
+// The particles of all emitters, allocated once. They're reused in the order in which they were returned.
 namespace Q5NParticlePool {
 void CreateParticlePool(int count); // while no emitter has particles
 void DestroyParticlePool();

@@ -13,7 +13,7 @@ void Q5NRandomRate::onActive()
 int Q5NRandomRate::getGenerateCount(const Q5NEmitter& emitter)
 {
     float time = emitter.getEmitTime();
-    float elapsed = m_lastTime > time ? time : time - m_lastTime; // a new cycle has begun, or not
+    float elapsed = m_lastTime > time ? time : time - m_lastTime; // the time goes back when a new cycle begins
     m_lastTime = time;
     m_carry += rate.getValue(m_ratio, time / emitter.duration) * elapsed;
     int count = Q5Math::Truncate(m_carry);

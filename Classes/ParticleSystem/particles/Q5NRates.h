@@ -6,7 +6,7 @@ namespace Q5NParticles {
 
 class Q5NEmitter;
 
-// How many particles an emitter gets in a frame.
+// Decides how many particles an emitter spawns in a frame.
 class Q5NRateInterface {
 public:
     virtual ~Q5NRateInterface() = default;
@@ -29,7 +29,7 @@ public:
 
 private:
     float m_ratio = 0;
-    float m_carry = 0; // the fraction of a particle that earlier frames still owe
+    float m_carry = 0; // the fraction of a particle left over from earlier frames
     float m_lastTime = 0;
 };
 

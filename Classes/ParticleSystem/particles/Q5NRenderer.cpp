@@ -73,7 +73,7 @@ Q5NTextureRenderer::Sides Q5NTextureRenderer::partAt(float age) const
     if (animationMode != 0) {
         int frame = Q5Math::Truncate(age / (1 / double(frameRate))) % std::max(frameCount, 1);
         int inRow = std::max(columns, 1);
-        // A frame's step is its size less the first one's place: files are made for that.
+        // The step between frames is their size minus the first one's position. The files rely on that.
         du = (float(regionWidth) - float(regionX)) * float(frame % inRow) / float(std::max(getWidth(), 1));
         dv = (float(regionHeight) - float(regionY)) * float(frame / inRow) / float(std::max(getHeight(), 1));
     }

@@ -14,7 +14,7 @@ struct Q5NVertex {
 
 enum BLEND_MODE : int { // how a picture mixes with what is behind it
     BLEND_NORMAL,
-    BLEND_LIGHT, // adds as much as its alpha says
+    BLEND_LIGHT, // adds the colour, scaled by its alpha
     BLEND_ADD,
     BLEND_PREMULTIPLIED,
     BLEND_SCREEN,
@@ -26,7 +26,8 @@ enum BLEND_MODE : int { // how a picture mixes with what is behind it
 class Q5NAbstractRenderer {
 public:
     virtual ~Q5NAbstractRenderer() = default;
-    // Writes a particle's corners about its origin, without colour. Gives their bytes: 0 when they don't fit.
+    // Writes a particle's corners relative to its origin, without colour. Returns their size in bytes: 0 when they
+    // don't fit.
     virtual int toBuffer(unsigned char* buffer, int bytesLeft, float age) const = 0;
     // Behind the vertices there's room for six indices a particle.
     virtual void onDraw(unsigned char* buffer, unsigned bytes) = 0;
@@ -54,7 +55,7 @@ public:
     void Initialize(); // after the texture or a field below changed
 
     int toBuffer(unsigned char* buffer, int bytesLeft, float age) const override;
-    int triangles(unsigned char* buffer, unsigned bytes) const; // writes the indices behind the vertices; their count
+    int triangles(unsigned char* buffer, unsigned bytes) const; // writes indices behind the vertices, returns the count
 
     template <class Codec>
     void fields(Codec& c)
@@ -73,7 +74,7 @@ public:
     float scrollSpeedU = 0, scrollSpeedV = 0; // pixels a second
     int frameCount = 1, columns = 1;
     float frameRate = 30;
-    float pivotX = 0, pivotY = 0; // moves the quad back by these parts of its size
+    float pivotX = 0, pivotY = 0; // moves the quad back by these fractions of its size
     int mirrorX = 1, mirrorY = 1; // -1 flips
 
 private:
@@ -93,7 +94,7 @@ public:
     int triangles(unsigned char* buffer, unsigned bytes) const;
 };
 
-// What a renderer starts from whose particles are animated figures.
+// The base of a renderer whose particles are animated figures.
 class Q5NExtremeRenderer : public Q5NAbstractRenderer {
 public:
     virtual void setTexture(const std::string& name) = 0;

@@ -6,7 +6,7 @@ namespace Q5NParticles {
 
 struct Birth {
     Q5Vector2 place;
-    float angle = 0; // where it flies
+    float angle = 0; // its direction of flight
 };
 
 // Where an emitter's particles are born, in its own space.
@@ -45,7 +45,7 @@ public:
     float length = 200;
     bool randomDirEnable = true;
     bool endsOnly = false;
-    int orientation = 3; // 0: no direction, 1: down, 2: up, 3: either by chance, or away from the middle
+    int orientation = 3; // 0: no direction, 1: down, 2: up, 3: up or down at random, or away from the middle
 };
 
 class Q5NRectShape : public Q5NAbstractShape {
@@ -61,7 +61,7 @@ public: // nothing in the game uses setWidth, setHeight or isRandomDirEnable
         randomDirEnable = horizontal.randomDirEnable = vertical.randomDirEnable = enable;
     }
     bool isRandomDirEnable() const { return randomDirEnable; }
-    // Those of both lines; the horizontal one's "down" is left, its "up" right.
+    // Two bits for each line's orientation; the horizontal one's "down" is left, its "up" right.
     void setOrientation(int packed)
     {
         vertical.orientation = packed & 3;

@@ -21,12 +21,12 @@ struct Q5NColor {
     }
 };
 
-// The types of an effect list their `fields` as the files have them (see EffectFile.h).
+// The types of an effect list their `fields` in the order of the files (see EffectFile.h).
 
-// A number of an effect: somewhere between two values, and maybe different from moment to moment.
+// A number of an effect: a random value between two bounds, which may change over time by a curve.
 struct Q5NValueOption {
     float minValue = 0, maxValue = 0; // at the ratios 0 and 1
-    bool sharedRatio = true; // the ratio is that of its group, in place of one of its own
+    bool sharedRatio = true; // uses the ratio of its group instead of its own
     std::vector<float> curve; // factors, evenly spaced over the times 0 to 1
 
     void setValue(float max, float min)
@@ -36,8 +36,8 @@ struct Q5NValueOption {
     }
     bool isCurveEnable() const { return !curve.empty(); }
 
-    // The nearest point of the curve counts; nothing lies between two points. A time that's no number is 0: that's
-    // what a length of nothing gives.
+    // Takes the nearest point of the curve, without interpolation. A time of NaN, which a length of 0 gives, counts as
+    // 0.
     float getValue(float ratio, float t) const
     {
         float value = minValue + (maxValue - minValue) * ratio;

@@ -4,7 +4,7 @@
 
 namespace Q5NParticles {
 
-// Place, size and turn; also how fast they change, and by what they're multiplied.
+// Position, scale and rotation. It also holds the speeds or the factors of these.
 struct Q5Pose {
     Q5Vector2 position;
     Q5Vector2 scale { 1, 1 };
@@ -22,7 +22,7 @@ struct Q5Pose {
     Q5Pose operator*(float factor) const { return { position * factor, scale * factor, rotation * factor }; }
 };
 
-// A pose below another one's. Effect nodes, emitters and particles each have one.
+// A pose relative to a parent's. Effect nodes, emitters and particles each have one.
 class Q5Transform {
 public:
     void setLocal(const Q5Pose& pose) { m_local = pose; }

@@ -41,7 +41,7 @@ void DataPacketHandler::HandleDPs(DataPacket& packet)
     tellListeners(command);
 }
 
-// Those who come meanwhile hear of the next command, those who leave hear nothing more.
+// Listeners added meanwhile aren't notified until the next command; removed ones aren't notified any more.
 void DataPacketHandler::tellListeners(unsigned command)
 {
     std::erase_if(m_listeners, [](auto& place) { return !place; });

@@ -9,21 +9,21 @@
 
 class DataPacket;
 
-// Brings every reply and push of the server to whoever takes it (Replies.h), and then tells the listeners which command
-// it was. Screens and rows become listeners by `listen` (SceneOwner.h).
+// Passes every reply and push of the server to its handler (Replies.h), and then notifies the listeners of the command.
+// Screens and rows subscribe with `listen` (SceneOwner.h).
 class DataPacketHandler {
 public:
     static DataPacketHandler* Instance();
 
-    // Listeners are told in the order in which they came, of commands that nobody takes too.
+    // Listeners are notified in the order in which they were added, also of commands without a handler.
     void SetDataReceiveHandler(MDataReceiveHandler* listener);
     void RemoveDataReceiveHandler(MDataReceiveHandler* listener);
 
-    void setTaker(uint16_t command, std::function<void(DataPacket&)> taker); // in place of an earlier one
+    void setTaker(uint16_t command, std::function<void(DataPacket&)> taker); // replaces an earlier one
     void HandleDPs(DataPacket& packet);
-    void tellListeners(unsigned command); // its last step
+    void tellListeners(unsigned command); // the last step of `HandleDPs`
 
 private:
     std::map<uint16_t, std::function<void(DataPacket&)>> m_takers;
-    std::vector<engine::WeakRef<MDataReceiveHandler>> m_listeners; // null: gone, its place closes at the next packet
+    std::vector<engine::WeakRef<MDataReceiveHandler>> m_listeners; // null: removed; erased at the next packet
 };

@@ -2,7 +2,8 @@
 
 #include "engine/base/object.h"
 
-// Hears of every reply and push of the server, once its manager has taken it. 1: that was for me.
+// Notified of every reply and push of the server, after its manager has handled it. Returns 1 if the command was of
+// interest.
 class MDataReceiveHandler : public engine::Delegate {
 public:
     virtual int HandelDataReceive(unsigned commandId) = 0;

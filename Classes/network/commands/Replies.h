@@ -6,8 +6,8 @@
 #include "network/DataPacket.h"
 #include "network/protocol/ServerCommand.h"
 
-// Who takes which message of the server. A feature says so in the function that features.def names; the message's class
-// tells the command:
+// Registers handlers for the server's messages. Each feature does this in the function that features.def lists for it;
+// the message's class determines the command:
 //
 //     void addPetFeature()
 //     {
@@ -35,14 +35,14 @@ void onMessage(std::function<void(const Message&)> take)
     });
 }
 
-// A function, or one without a name.
+// For functions and lambdas.
 template <class Function>
 void onReply(Function take)
 {
     onMessage(std::function(take));
 }
 
-// A manager's.
+// For member functions of a manager.
 template <class Result, class Manager, class Message>
 void onReply(Result (Manager::*take)(const Message&))
 {

@@ -5,25 +5,25 @@
 #include "engine/ui/tap.h"
 #include "network/DataPacketCache.h"
 
-// How requests are written. A subject has a table of them, PetRequests.def:
+// How requests are defined. Each subject has a table of them, such as PetRequests.def:
 //
 //     ASK(send_ZQCMD_CSC_PET_INFO, ZQCMD_CSC_PET_INFO, (int pet), body.petId = pet)
 //     PAY(send_ZQCMD_CSC_PET_CALL, ZQCMD_CSC_PET_CALL, (int pet), body.petId = pet)
 //     TELL(SendPetSeen, ZQCMD_CSC_PET_SEEN, ())
 //     SEND(SendPetSkills, (int pet, const std::vector<int>& skills))
 //
-// The player waits for the answer to what is ASKed, and not when the server is TOLD. He PAYs where the server takes
-// something from him: money, things, energy or an attempt; and where something is lost for good. That leaves for a
-// whole tap only, and once: not when a finger slides off the button, and not for the other half of a double tap. So its
-// button acts when it's released, never when it's pressed. What no finger asks for, as at a story's end, leaves as
-// well.
+// The player waits for the reply to an ASK, but not to a TELL. PAY is for requests that cost the player something
+// (money, things, energy or an attempt) or that lose something for good. They are sent only for a complete tap, and
+// once for each: not when a finger slides off the button, nor for the second half of a double tap. So their buttons
+// must act on release, never on press. Requests that no tap causes, as at a story's end, are sent as well.
 //
-// Behind the command come the arguments, and what they set in the request's body. PetRequests.h declares the rows for
-// whoever sends them:
+// The command is followed by the sender's arguments, and by the code that sets the fields of the request's body.
+// PetRequests.h declares the functions for their callers:
 //
 //     DataPacketFactory::send_ZQCMD_CSC_PET_CALL(pet);
 //
-// PetRequests.cpp brings the bodies and the table, and the functions of the SEND rows, which need more than a line:
+// PetRequests.cpp includes the message bodies and the table, and defines the functions of the SEND rows, which need
+// more than a line:
 //
 //     #include "network/commands/defined.def"
 //
@@ -34,7 +34,7 @@
 //         request<ZQCMD_CSC_PET_SKILLSCS>([&](auto& body) { ... }); // or pay<...>
 //     }
 //
-// The answer comes to whoever takes that command (Replies.h), and then to the screens.
+// The reply goes to the command's handler (Replies.h), and then to the screens.
 enum class Reply { None, Awaited };
 
 template <class Body>
@@ -49,7 +49,7 @@ void request(auto fill, Reply reply = Reply::Awaited, bool atFront = false)
     cache->SendDP(std::move(packet), atFront);
 }
 
-// The same for what takes something from the player, or may do so: then only if it does.
+// The same for requests that cost the player something. One that may cost nothing says so by `takesSomething`.
 template <class Body>
 void pay(auto fill, bool takesSomething = true)
 {

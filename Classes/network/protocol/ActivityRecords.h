@@ -4,7 +4,7 @@
 // Records that the activity messages share.
 namespace CProto {
 
-// Something that the player gets, as its icon names it.
+// Goods for the player, described as their icon needs it.
 struct ActivityGoods {
     int16_t kind = 0; // icon kind, below 1 none
     uint32_t id = 0;
@@ -13,12 +13,12 @@ struct ActivityGoods {
     void fields(auto& c) { c(kind, id, count); }
 };
 
-// The button of a row that gives something once.
+// The state of a row's button, which claims or buys its goods.
 enum class ButtonStatus : uint16_t { none, enabled, disabled };
 
 struct stActivityData {
     uint16_t type = 0; // the activity's id in its table
-    uint8_t redHint = 0; // something waits to be claimed
+    uint8_t redHint = 0; // there's something to claim
     uint8_t openFlag = 0;
     uint8_t status = 0;
     uint8_t usedCount = 0;
@@ -83,7 +83,7 @@ struct stSkillFragment {
 
 enum class eVictimType : uint16_t { none, npc, player };
 
-// Somebody to rob of a skill fragment.
+// An opponent who may be robbed of a skill fragment.
 struct stVictimProfile {
     eVictimType victimType = eVictimType::none;
     uint16_t npcId = 0;

@@ -8,7 +8,7 @@ struct stAdmireInfo {
     int16_t general_id = 0;
     int32_t admire = 0; // affection points
     uint32_t extra = 0;
-    Array<uint8_t, 3> awards; // a bit for every level whose award waits
+    Array<uint8_t, 3> awards; // a bit for every level whose award can be claimed
     Array<uint8_t, 4> scenarios; // a bit for every scenario where the general has been
     Array<uint8_t, 4> gifts;
 

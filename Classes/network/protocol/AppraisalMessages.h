@@ -32,10 +32,10 @@ struct JtjbTurnoverData {
     void fields(auto& c) { c(cells, available, value); }
 };
 
-// Costs appraisal score in place of prestige. A limit of 0 is none.
+// An exchange for appraisal score instead of prestige. A limit of 0 means none.
 struct JtjbExchangeInfo : stExchangeInfo { };
 
-// Who found what.
+// A find that the log shows, and the player who made it.
 struct JtjbLog {
     uint64_t player = 0;
     Text<32> name;

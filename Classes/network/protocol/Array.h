@@ -9,8 +9,8 @@
 
 namespace CProto {
 
-// At most N items inside the record itself, with a count of the width that the wire gives it. What doesn't fit is
-// left out. Slots behind the count can be read: they are zero until something was there.
+// At most N items, stored inside the record itself. `Count` is the count's type on the wire. Items that don't fit are
+// dropped. Slots beyond the count can be read: they are zero until first used.
 template <class T, size_t N, class Count = uint8_t>
 class Array {
 public:
@@ -63,7 +63,8 @@ private:
 template <size_t N, class Count = uint8_t>
 using Text = Array<char, N, Count>;
 
-// Flag number `index` of a set of flag bytes, the lowest bit of the first byte being flag 0. Beyond the bytes: clear.
+// Flag number `index` of a set of flag bytes; flag 0 is the lowest bit of the first byte. Flags beyond the bytes are
+// clear.
 inline bool bit(const auto& bytes, int index)
 {
     return index >= 0 && index / 8 < bytes.size() && (bytes[index / 8] >> index % 8 & 1);

@@ -18,7 +18,7 @@ struct ProtoBattleGeneralResult {
     uint16_t general = 0; // index into the battle's generals
     int8_t position = 0;
     int32_t health = 0;
-    int32_t last_change = 0; // negative: it was hurt last
+    int32_t last_change = 0; // negative: the last change was damage
 
     void fields(auto& c) { c(general, position, health, last_change); }
 };
@@ -38,7 +38,7 @@ struct ProtoBattleCampInfo {
     void fields(auto& c) { c(guids); }
 };
 
-// A wave: who enters, and on which formation maps.
+// A wave: the generals who enter, and their formation maps.
 struct ProtoBattleFightInfo {
     int8_t fight = 0; // from 1
     List<int32_t> maps;
@@ -91,7 +91,7 @@ struct ProtoBattleImpacter {
     void fields(auto& c) { c(operation, impacts, position, state); }
 };
 
-// An attack; without a skill only impacts.
+// An attack. Without a skill it has only impacts.
 struct ProtoBattleSkillInfo {
     int32_t skill = 0; // negative: none
     List<ProtoBattleAttacker> attackers;

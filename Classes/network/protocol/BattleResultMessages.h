@@ -4,7 +4,7 @@
 // Outcome and rewards of a battle.
 namespace CProto {
 
-// What every fight brings, dates included.
+// The outcome of every fight, dates included.
 struct BattleOutcome {
     eBattleType type = eBattleType::stage;
     int8_t result = 0; // 1 to 3: won with so many stars, else lost

@@ -13,7 +13,7 @@ enum eChatTypeEnum : uint16_t {
 
 struct stChatUser {
     using Length = uint16_t;
-    uint64_t guid = 0; // 0: nobody
+    uint64_t guid = 0; // 0: none
     Text<32> name;
     int8_t viplevel = 0;
 

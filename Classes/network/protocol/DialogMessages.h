@@ -17,7 +17,7 @@ struct ZQCMD_SC_SYSTEM_SPECIAL_DIALOGSC : Body<900, ZQCMD_SC_SYSTEM_SPECIAL_DIAL
     void fields(auto& c) { c(style, reason, okcommand, cancelcommand, content, values); }
 };
 
-// Texts whose flag is 0 are sent, but not meant.
+// A text whose flag is 0 is sent, but must be ignored.
 struct ZQCMD_SC_SYSTEM_DIALOGSC : Body<902, ZQCMD_SC_SYSTEM_DIALOGSC> {
     uint16_t dialogparam = 0;
     uint8_t extrabyte = 0;

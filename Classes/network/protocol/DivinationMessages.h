@@ -4,7 +4,7 @@
 // Divination and its rewards.
 namespace CProto {
 
-// The sign drawn. Messages from the server say -1 when there is none.
+// The sign drawn. The server sends -1 when there is none.
 enum class E_HDX_TYPE : uint8_t { firstReward, secondReward, thirdReward, friendSign };
 
 enum class E_HDX_REWARD_TYPE : uint8_t { gold = 1, title };
@@ -16,7 +16,7 @@ struct ZQCMD_CSC_HDX_DIVINATIONCS : Body<1204, ZQCMD_CSC_HDX_DIVINATIONCS> {
 struct ZQCMD_CSC_HDX_DIVINATIONSC : Body<1204, ZQCMD_CSC_HDX_DIVINATIONSC> {
     int8_t divinationRet = 0; // E_HDX_TYPE
     uint8_t goldFlag = 0; // the reward is shown as gold
-    uint64_t fightFriendGuid = 0; // whom the sign names, 0 nobody
+    uint64_t fightFriendGuid = 0; // the friend whom the sign names; 0: none
 
     void fields(auto& c) { c(divinationRet, goldFlag, fightFriendGuid); }
 };

@@ -9,7 +9,7 @@ enum class eFriendOperation : uint16_t {
     ask = 1,
     remove = 2,
     givePresent = 3,
-    chat = 6, // the player is about to
+    chat = 6, // the player is about to chat
     writeMail = 7,
     ignore = 8,
     challenge = 9,
@@ -22,7 +22,7 @@ struct stFriendGeneral {
     void fields(auto& c) { c(generalID, generalLevel); }
 };
 
-// A player as friends see him.
+// A player as their friends see them.
 struct stFriendDataProto {
     uint64_t guid = 0;
     proto_string<> openid; // on the platform
@@ -48,7 +48,7 @@ struct stFriendDataProto {
 
 struct stFriendDataOnlineProto {
     uint64_t guid = 0;
-    int32_t last_online = 0; // 0 just now, 1 to 24 hours ago, 25 to 54 days ago plus 24, -1 longer
+    int32_t last_online = 0; // 0: just now, 1 to 24: hours ago, 25 to 54: days ago + 24, -1: longer
 
     void fields(auto& c) { c(guid, last_online); }
 };
@@ -135,7 +135,7 @@ struct ZQCMD_CSC_FRIEND_OPCS : Body<705, ZQCMD_CSC_FRIEND_OPCS> {
 struct ZQCMD_CSC_FRIEND_OPSC : Body<705, ZQCMD_CSC_FRIEND_OPSC> {
     eFriendOperation type = eFriendOperation::accept;
     uint64_t guid = 0;
-    uint8_t isSucceed = 0; // 1, nothing else
+    uint8_t isSucceed = 0; // always 1
 
     void fields(auto& c) { c(type, guid, isSucceed); }
 };

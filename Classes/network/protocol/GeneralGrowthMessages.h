@@ -67,7 +67,7 @@ struct ZQCMD_CSC_TRAININGCS : Body<614, ZQCMD_CSC_TRAININGCS> {
 struct ZQCMD_CSC_TRAININGSC : Body<614, ZQCMD_CSC_TRAININGSC> {
     uint16_t result = 0;
     uint16_t general_id = 0;
-    uint16_t serial = 0; // names the proposal
+    uint16_t serial = 0; // identifies the proposal
     List<AttrAltered> changes;
     uint16_t value = 0;
 

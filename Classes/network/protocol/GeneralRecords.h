@@ -1,15 +1,15 @@
 #pragma once
 #include "SharedRecords.h"
 
-// Records of a general, the formation and growth. Attributes stand in the order health, attack, defence, spirit, speed.
+// Records of a general, the formation and growth. Attributes are in the order health, attack, defence, spirit, speed.
 namespace CProto {
 
-// What one level of a skill means.
+// The values of one level of a skill.
 struct stSkillLevelData {
     int32_t cost_value = 0; // experience of the materials, divided by this, is the price of the level
     List<int32_t> desc_values; // numbers for the description
     int32_t exp = 0;
-    int8_t limit_level = 0; // the player's level that it asks for
+    int8_t limit_level = 0; // the player level that it needs
 
     void fields(auto& c) { c(cost_value, desc_values, exp, limit_level); }
 };
@@ -79,7 +79,7 @@ struct stLostGeneralData {
     void fields(auto& c) { c(container_index, general_id); }
 };
 
-// Gathered towards summoning the general.
+// Souls gathered to summon the general.
 struct stGeneralSoulData {
     int16_t general_id = 0;
     int32_t count = 0;

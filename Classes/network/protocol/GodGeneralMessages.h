@@ -49,7 +49,7 @@ struct ZQCMD_CSC_GOD_GENERAL_REWARDSC : Body<1228, ZQCMD_CSC_GOD_GENERAL_REWARDS
     void fields(auto& c) { c(result, text); }
 };
 
-// A request, whatever its name says.
+// Sent by the client, despite its name.
 struct ZQCMD_SC_GOD_CARD_10_DRAWCS : Body<1229, ZQCMD_SC_GOD_CARD_10_DRAWCS> {
     void fields(auto&) { }
 };

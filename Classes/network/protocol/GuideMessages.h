@@ -2,7 +2,7 @@
 #include "codec.h"
 
 // The newbie guide's progress. Forced guides, up to kLastForcedGuide, run one after the other: `progress` is the next,
-// or one more than the last when all are done. The others are done or not, each for itself.
+// or one more than the last when all are done. The other guides are independent of each other.
 namespace CProto {
 
 struct GuideData {
@@ -76,7 +76,7 @@ struct ZQCMD_NEWBIE_IDV_GUIDE_FINISHCS : Body<154, ZQCMD_NEWBIE_IDV_GUIDE_FINISH
 };
 
 struct ZQCMD_NEWBIE_GUIDE_NOFITYSC : Body<155, ZQCMD_NEWBIE_GUIDE_NOFITYSC> {
-    uint16_t code = 0; // look for a guide on: 0 the PvE map, 1 the formation
+    uint16_t code = 0; // where to look for a guide: 0 the PvE map, 1 the formation
 
     void fields(auto& c) { c(code); }
 };

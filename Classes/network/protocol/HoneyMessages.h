@@ -10,7 +10,7 @@ struct ZQCMD_QUERY_OKICS : Body<1010, ZQCMD_QUERY_OKICS> {
 
 struct ZQCMD_QUERY_OKISC : Body<1010, ZQCMD_QUERY_OKISC> {
     List<uint8_t> windows; // the day's times for brewing: 0 now, 1 to 3 not
-    uint32_t vigor = 0; // that one brew gives
+    uint32_t vigor = 0; // from one brew
 
     void fields(auto& c) { c(windows, vigor); }
 };

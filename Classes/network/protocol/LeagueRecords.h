@@ -45,7 +45,7 @@ struct leagueRankData {
     void fields(auto& c) { c(guid, name, leader, prosperity, notice, level, applied); }
 };
 
-// What a ranked league's leagueRankData leaves out.
+// A ranked league's data that leagueRankData leaves out.
 struct leagueRankData2 {
     uint64_t guid = 0;
     uint32_t members = 0;
@@ -135,7 +135,7 @@ struct leagueMonsterInfo {
     void fields(auto& c) { c(id, level, spirit); }
 };
 
-// A prayer that somebody made.
+// A prayer that a member made.
 struct leagueParyEvent {
     uint64_t guid = 0;
     proto_string<> name;

@@ -18,7 +18,7 @@ struct TrialBossInfo {
 };
 
 struct TrialGuardInfo {
-    int32_t mark = 0; // negative: nobody stands here
+    int32_t mark = 0; // negative: the place is empty
     uint32_t npc_id = 0;
     uint32_t effect_id = 0;
     uint32_t damage = 0; // taken
@@ -115,7 +115,7 @@ struct ZQCMD_CSC_LEAGUE_TRIAL_ISPIRECS : Body<842, ZQCMD_CSC_LEAGUE_TRIAL_ISPIRE
 
 struct ZQCMD_CSC_LEAGUE_TRIAL_ISPIRESC : Body<842, ZQCMD_CSC_LEAGUE_TRIAL_ISPIRESC> {
     eIspireType type = eIspireType::normal;
-    uint32_t result = 0; // 0: done; the wait counts in any case
+    uint32_t result = 0; // 0: done; the wait is valid in any case
     proto_string<> tip;
     uint32_t inspire_skill = 0;
     uint32_t inspire_wait = 0;

@@ -12,7 +12,7 @@ struct stDataVersion {
     void fields(auto& c) { c(versions, extra_versions); }
 };
 
-// Who logs in.
+// The account that logs in.
 struct stLoginInfo {
     using Length = uint32_t;
     Text<1024, uint16_t> account;
@@ -26,13 +26,13 @@ struct stLoginInfo {
     void fields(auto& c)
     {
         c(account, token);
-        if (!timestamp.empty()) // Nothing on the wire tells: a reader who expects one sets it to any text beforehand.
+        if (!timestamp.empty()) // Nothing on the wire says if it's there. A reader that expects it sets any text first.
             c(timestamp);
         c(platform, channel, publisher, client_version);
     }
 };
 
-// What the game server needs besides.
+// What the game server needs in addition.
 struct stGSLoginInfo {
     using Length = uint32_t;
     Text<1024, uint16_t> pf;

@@ -94,7 +94,7 @@ struct ZQCMD_CSC_MAIL_LISTSC : Body<800, ZQCMD_CSC_MAIL_LISTSC> {
     List<stMailFriendDataProto, uint16_t> friend_mails;
     List<stMailBattleRecDataProto, uint16_t> battle_mails;
 
-    // Otherwise the list brings additions and changes.
+    // Whether the list replaces the old one. Otherwise it brings additions and changes.
     bool complete() const { return bit(flags, 0); }
 
     void fields(auto& c) { c(flags, value, system_mails, friend_mails, battle_mails); }
@@ -129,7 +129,7 @@ struct ZQCMD_CSC_MAIL_SENDSC : Body<802, ZQCMD_CSC_MAIL_SENDSC> {
 
 struct ZQCMD_CSC_MAIL_DELETECS : Body<803, ZQCMD_CSC_MAIL_DELETECS> {
     eMailType mailtype = eMailSystem;
-    uint8_t all_read = 0; // 1: every read mail of the type, and no ids
+    uint8_t all_read = 0; // 1: deletes every read mail of the type, without listing ids
     MailIds mailids;
 
     void fields(auto& c) { c(mailtype, all_read, mailids); }
@@ -153,7 +153,7 @@ struct ZQCMD_CSC_MAIL_GET_ATTACHSC : Body<804, ZQCMD_CSC_MAIL_GET_ATTACHSC> {
     void fields(auto& c) { c(mails); }
 };
 
-// What the player has to say about the game.
+// The player's feedback on the game.
 struct ZQCMD_CSC_MAIL_FEEDBACKCS : Body<805, ZQCMD_CSC_MAIL_FEEDBACKCS> {
     proto_string<> text;
 

@@ -26,7 +26,7 @@ struct stBattleArrayEquipBasic {
     void fields(auto& c) { c(equip_id, solid_level, grade_level); }
 };
 
-// A slot of the formation with its general and the assist general. Values stand in the order constitution, attack,
+// A slot of the formation with its general and the assist general. Values are in the order constitution, attack,
 // defence, spirit, speed.
 struct stBattleArrayGeneralBasic {
     uint8_t slot = 0; // 0 to 4
@@ -80,7 +80,7 @@ struct PlayerQuery {
 
 struct ZQCMD_CSC_BASICUSER_INFOCS : Body<316, ZQCMD_CSC_BASICUSER_INFOCS>, PlayerQuery { };
 
-// Every field is there whatever the result, in the formation's reply too.
+// Every field is sent, whatever the result. The same goes for the formation's reply.
 struct ZQCMD_CSC_BASICUSER_INFOSC : Body<316, ZQCMD_CSC_BASICUSER_INFOSC> {
     uint8_t result = 0; // 1: found
     stFriendDataProto player;

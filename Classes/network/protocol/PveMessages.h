@@ -74,7 +74,7 @@ struct ZQCMD_CSC_USEREXPLORE_SYNSC : Body<501, ZQCMD_CSC_USEREXPLORE_SYNSC> {
     }
 };
 
-// Bits and bytes stand at chapter * 256 + map * 16 + stage, those of maps at chapter * 16 + map.
+// The bit or byte of a stage has the index chapter * 256 + map * 16 + stage, the bit of a map chapter * 16 + map.
 struct ZQCMD_CSC_USEREXPLORE_FULLDATASC : Body<502, ZQCMD_CSC_USEREXPLORE_FULLDATASC> {
     int8_t version = 0;
     uint8_t spare = 0;

@@ -20,7 +20,7 @@ struct stLeftFriendData {
 struct stFriendBonusData {
     uint16_t type = 0; // 1 and 2 general, 3 item, 4 equipment, 5 skill, 7 and 15 gift, 8 silver, 9 gold
     uint8_t gained = 0;
-    uint32_t number = 0; // names the bonus, by its low byte when it's chosen
+    uint32_t number = 0; // the bonus's id, of which requests carry the low byte
     uint32_t award = 0; // an id, or how much silver or gold
 
     void fields(auto& c) { c(type, gained, number, award); }
@@ -98,7 +98,7 @@ struct ZQCMD_CSC_INVITE_LEFT_FRIEND_ENTRANCESC : Body<728, ZQCMD_CSC_INVITE_LEFT
     uint8_t open = 0; // 1: friends can be called back now
     uint32_t start_time = 0;
     uint32_t end_time = 0;
-    uint8_t forbidden = 0; // 1: without inviting anybody
+    uint8_t forbidden = 0; // 1: the player can't invite friends
 
     void fields(auto& c) { c(open, start_time, end_time, forbidden); }
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "codec.h"
 
-// Which rewards wait for the player.
+// Rewards that the player can claim.
 namespace CProto {
 
 enum class USER_REWARD_TYPE : uint16_t {
@@ -25,7 +25,7 @@ struct RewardBits {
 
 struct ZQCMD_REWARD_SYNCSC : Body<1150, ZQCMD_REWARD_SYNCSC> {
     uint8_t spare = 0;
-    List<uint8_t> menus_on; // a menu's bit counts when it's set in present, too
+    List<uint8_t> menus_on; // a menu's bit counts only if it's set in `present` too
     List<uint8_t> present;
     std::array<RewardBits, 4> menus; // levelUp to loginSeries
     uint8_t first_charge = 0; // not 0: the activity runs

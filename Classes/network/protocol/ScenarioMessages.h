@@ -24,7 +24,7 @@ struct stFriendDropItem {
 
 struct stScenarioData {
     uint8_t id = 0;
-    List<uint8_t> state; // bit 0: open, bit 1: for the first time; empty: as before
+    List<uint8_t> state; // bit 0: open, bit 1: for the first time; empty: unchanged
     List<int16_t> drops;
     List<stHideStage> hidden_stages;
     int16_t friend_visits = 0;

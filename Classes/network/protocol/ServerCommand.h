@@ -1,6 +1,6 @@
 #pragma once
 
-// What the server sends, by name. A number that isn't in commands.def is none.
+// The commands that the server sends. A number that isn't in commands.def has no name.
 enum ServerCommand : unsigned {
 #define CLIENT(id, name)
 #define SERVER(id, name) name = id,

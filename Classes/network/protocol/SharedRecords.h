@@ -11,7 +11,7 @@ using stQhtml = List<char, uint16_t>;
 enum class eBattleType : uint16_t {
     stage = 0,
     player = 1,
-    story = 3, // told, not fought
+    story = 3, // without a fight
     tower = 4,
     otherTower = 5,
     date = 6,

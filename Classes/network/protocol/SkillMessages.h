@@ -34,7 +34,7 @@ struct ZQCMD_CSC_SKILL_DATASC : Body<308, ZQCMD_CSC_SKILL_DATASC> {
 
 struct ZQCMD_CS_ASK_SKILL_LEVELUPCS : Body<311, ZQCMD_CS_ASK_SKILL_LEVELUPCS> {
     int32_t general_id = 0; // whose own skill it is, -1: one of the list
-    int32_t skill = 0; // index in the list; of a general's own skill the id
+    int32_t skill = 0; // its index in the list, or its id if it's a general's own
     Array<stSkillCost, 5> materials;
 
     void fields(auto& c) { c(general_id, skill, materials); }

@@ -20,7 +20,7 @@ struct stStoreItemData {
     void fields(auto& c) { c(id, limit_today); }
 };
 
-// Names an entry of the mystic shop by what the shop's list said of it.
+// Identifies an entry of the mystic shop by the values from the shop's list.
 struct stMysticStoreItem {
     using Length = uint8_t;
     uint32_t box_id = 0;

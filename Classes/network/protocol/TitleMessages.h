@@ -5,7 +5,7 @@
 namespace CProto {
 
 struct stTitleListData {
-    int16_t index = 0; // names the title in requests
+    int16_t index = 0; // identifies the title in requests
     int16_t id = 0;
     int8_t usestate = 0; // 1 owned, 2 worn, 3 expired, 0: as the title table has it
     uint32_t time = 0; // when it ends, in seconds of the game clock

@@ -10,8 +10,8 @@ struct ZQCMD_QUERY_PROGRESSCS : Body<1100, ZQCMD_QUERY_PROGRESSCS> {
 
 struct ZQCMD_QUERY_PROGRESSSC : Body<1100, ZQCMD_QUERY_PROGRESSSC> {
     uint8_t flag = 0;
-    uint8_t skip = 0; // what a new run may skip, offered from 2
-    uint8_t skip_fights = 0; // count as won then
+    uint8_t skip = 0; // floor on which a new run may start for `skip_cost`; offered from 2 on
+    uint8_t skip_fights = 0; // fights on that floor that count as won then
     uint32_t skip_cost = 0;
     uint8_t runs_left = 0;
     uint8_t runs_allowed = 0;
@@ -34,7 +34,7 @@ struct ZQCMD_QUERY_PROGRESSSC : Body<1100, ZQCMD_QUERY_PROGRESSSC> {
 
 struct ZQCMD_LEVEL_STARTCS : Body<1101, ZQCMD_LEVEL_STARTCS> {
     uint16_t resume = 0;
-    uint8_t skip = 0; // of a new run: 0 or what the progress offered
+    uint8_t skip = 0; // of a new run: the progress's `skip`, or 0 for the first floor
 
     void fields(auto& c)
     {

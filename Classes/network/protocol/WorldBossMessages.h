@@ -8,7 +8,7 @@ struct BossItem {
     uint32_t id = 0;
     proto_string<> name;
     uint16_t level = 0;
-    uint32_t npc = 0; // whom it fights as, in the table of battle NPCs
+    uint32_t npc = 0; // its id in the table of battle NPCs
     int32_t life = 0; // below 1: beaten
     int32_t max_life = 0;
     List<uint32_t> skills;
@@ -26,7 +26,7 @@ struct RankItem {
     void fields(auto& c) { c(guid, name, damage); }
 };
 
-// Who hurt a boss how much.
+// The players ranked by the damage that they did to a boss.
 struct RankList {
     int32_t boss = 0;
     int32_t own_damage = 0;

@@ -8,8 +8,8 @@
 #include <exception>
 #include <type_traits>
 
-// Everything that client and server tell each other is a record: its members, and one `fields` function that names
-// them in wire order. Encoder and decoder both walk that function, so they can't disagree.
+// Everything that client and server send each other is a record: its members, and one `fields` function that names them
+// in wire order. Encoder and decoder both call that function, so they can't disagree.
 //
 //     struct PetGrid {
 //         int32_t gridId = 0;
@@ -31,28 +31,28 @@
 //         }
 //     };
 //
-// The member's type says how it travels. Numbers are big-endian, counts one byte unless another type is given.
+// A member's type determines its encoding. Numbers are big-endian, counts one byte unless another type is given.
 //
 //     int8_t ... uint64_t = 0     a number of that width; an enum needs its width too: enum eType : uint16_t
 //     proto_string<>              a text of any length, behind its length in 1, 2 or 4 bytes
 //     Text<32>                    a text of at most 32 bytes; Text<32, uint16_t> with a two-byte count
 //     Array<T, 5>                 at most 5 numbers or records, inside the body
 //     List<T>                     any number of them; List<T, uint16_t>, List<T, uint32_t> with wider counts. It takes
-//                                 only the memory that it fills: the one for what is large
+//                                 only the memory that it fills, so use it for large contents
 //     List<T, uint8_t, 128>       at most 128 of them
 //     List<uint8_t>, List<char>   bytes and texts are lists too
 //     std::array<T, 4>            exactly 4, without a count
 //     another record              its fields, in place
 //
-//     if (kind == 1) c(count);         a field that is there only sometimes: test what was passed to c before it
+//     if (kind == 1) c(count);         an optional field: test only what was passed to c before it
 //     given(c, present, 10, a, b);     fields behind flag 10 of a presence mask, an Array<uint8_t, N> or List<uint8_t>
-//     using Length = uint16_t;         in a record that leads with its own total length: readers skip what is new to
-//                                      them, and take a broken inside as far as it goes
-//     static constexpr bool resetFirst = true;   decoding starts from a fresh record; others keep what isn't sent
-//     struct B : Body<607, B>, Practice { };     a body that is just a record which others share
+//     using Length = uint16_t;         in a record that leads with its own total length: readers skip fields that are
+//                                      new to them, and keep what they can read of a damaged record
+//     static constexpr bool resetFirst = true;   decoding resets the record; others keep fields that aren't sent
+//     struct B : Body<607, B>, Practice { };     a body that consists of a shared record
 //     void fields(auto&) { }                     a body without fields
 //
-// The bodies of a subject stand in one header, XyzMessages.h; XyzMessages.cpp hands them to the packets.
+// The bodies of a subject share a header, XyzMessages.h; XyzMessages.cpp registers them for the packets.
 namespace CProto {
 
 // No room for a field, or a count that its width can't state.
@@ -127,7 +127,7 @@ private:
         write(count);
     }
 
-    // Numbers are checked as a whole, records each for themselves.
+    // The room for numbers is checked once for all of them, that for records one by one.
     template <class T>
     void writeItems(T* items, size_t count)
     {
@@ -166,7 +166,7 @@ private:
     {
         writeCount<Count>(array.size());
         if constexpr (Number<T>)
-            need(N * sizeof(T)); // Peers count on this: a buffer is big enough for the fullest array or not at all.
+            need(N * sizeof(T)); // Peers rely on it: a buffer has room for a full array, or encoding fails.
         writeItems(array.data(), array.size());
     }
 
@@ -309,7 +309,8 @@ private:
         readItems(items.data(), bounded<T>(N));
     }
 
-    // How many items to make room for, so that a count alone can't claim memory: each item takes bytes that are there.
+    // The number of items to allocate. Each takes at least some of the bytes left, so a false count can't claim much
+    // memory.
     template <class T>
     size_t bounded(size_t count) const
     {
@@ -323,7 +324,7 @@ private:
         }
     }
 
-    // Returns how many items there were: records that lead with their length may end before the count is reached.
+    // Returns the number of items read: records that lead with their length may end before the count is reached.
     template <class T>
     size_t readItems(T* items, size_t count)
     {
@@ -345,7 +346,7 @@ private:
     {
         if constexpr (requires { Record::resetFirst; })
             record = Record();
-        Decoder inside = *this; // A record that fails has used no bytes, which matters to the length around it.
+        Decoder inside = *this; // A record that fails consumes no bytes; the length around it relies on that.
         if constexpr (LeadsWithLength<Record>)
             inside.readWithLength(record);
         else
@@ -364,7 +365,7 @@ private:
             read(length);
             record.fields(*this);
         } catch (const DecodeError&) {
-            // What was read so far counts; the length says where to go on.
+            // Keeps what was read so far; the length tells where to go on.
         }
         const size_t used = m_at - start;
         if (length < used || length - used > left())
@@ -373,7 +374,7 @@ private:
     }
 };
 
-// `length` is the room in the buffer, afterwards the bytes written.
+// `length` is the room in the buffer, and afterwards the number of bytes written.
 inline void encode(auto& record, unsigned char* buffer, unsigned int& length)
 {
     Encoder encoder(buffer, length);
@@ -382,7 +383,7 @@ inline void encode(auto& record, unsigned char* buffer, unsigned int& length)
     length = static_cast<unsigned int>(encoder.position() - buffer);
 }
 
-// `length` is the bytes in the buffer, afterwards those left unread.
+// `length` is the number of bytes in the buffer, and afterwards of those left unread.
 inline void decode(auto& record, const unsigned char* buffer, unsigned int& length)
 {
     Decoder decoder(buffer, length);
@@ -390,7 +391,7 @@ inline void decode(auto& record, const unsigned char* buffer, unsigned int& leng
     length = static_cast<unsigned int>(decoder.left());
 }
 
-// What a packet carries. The packet's owner provides the memory, the packet builds and destroys the body in it.
+// A packet's content. The packet's owner provides the memory; the packet constructs and destroys the body in it.
 class PackBody {
 public:
     virtual ~PackBody() = default;

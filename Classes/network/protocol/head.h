@@ -1,13 +1,13 @@
 #pragma once
 #include "codec.h"
 
-// What leads every packet.
+// The head of every packet.
 namespace CProto {
 
 struct stCSHead {
     uint32_t session_id = 0;
     uint16_t command = 0;
-    uint16_t sequence = 0; // the request's number, which the reply repeats; 0: no reply is awaited
+    uint16_t sequence = 0; // the request's number, repeated by its reply; 0: no reply is expected
     uint32_t reserved = 0;
     uint64_t guid = 0;
 

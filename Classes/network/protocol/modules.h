@@ -3,7 +3,7 @@
 #include <new>
 #include <span>
 
-// How a message module hands its bodies to the packets.
+// How message modules register their bodies for the packets.
 namespace CProto {
 
 struct BodyClass {
@@ -19,7 +19,7 @@ using Bodies = std::span<const BodyClass>;
 #include "modules.def"
 #undef MODULE
 
-// What the command list says of a body class.
+// A body class's entry in commands.def.
 template <class Class>
 struct Listed;
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "head.h"
 
-// What goes through a frame: a length, a head, and the body of the command that the head names.
+// The content of a frame: a length, a head, and the body of the command that the head names.
 namespace CProto {
 
 #define CLIENT(id, name) struct name##CS;
@@ -10,7 +10,7 @@ namespace CProto {
 
 enum class Direction { toServer, toClient };
 
-// Commands from here on are a head and nothing else.
+// Commands from this number on have no body.
 constexpr int firstHeadOnlyCommand = 2000;
 
 class Packet {
@@ -23,8 +23,8 @@ public:
     Packet(const Packet&) = delete;
     Packet& operator=(const Packet&) = delete;
 
-    // Builds the command's body in memory of GetBodySize(command) bytes, which stays the caller's. A command without
-    // a body in this direction makes a packet that is only a head.
+    // Constructs the command's body in memory of GetBodySize(command) bytes, which the caller owns. A command without a
+    // body in this direction makes a packet that is only a head.
     bool Init(int command, void* memory);
     void Encode(unsigned char* buffer, unsigned int& length);
     void Decode(const unsigned char* buffer, unsigned int& length);

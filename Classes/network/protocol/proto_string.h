@@ -6,7 +6,7 @@
 
 namespace CProto {
 
-// Whatever can be assigned to a text of the protocol: std::string, a literal, another text.
+// Anything that can be assigned to a text of the protocol: std::string, a literal, another text.
 template <class T>
 concept TextLike = std::convertible_to<const T&, std::string_view>;
 

@@ -10,8 +10,8 @@
 
 namespace CProto {
 
-// The protocol's growable array. Slots between size and capacity keep what they held, so that a list which is
-// emptied and filled again allocates nothing. Running out of memory is no exception: the size shows it.
+// The protocol's growable array. Slots between size and capacity keep their contents, so that a list which is emptied
+// and filled again allocates nothing. When memory runs out, nothing is thrown: the size stays as it was.
 template <class T>
 class proto_vector {
 public:
@@ -60,7 +60,7 @@ public:
 
     operator std::string_view() const requires std::same_as<T, char> { return { data(), static_cast<size_t>(m_size) }; }
 
-    // By value: the item may be one of our own, which growing would free.
+    // By value: the item may be an element of this array, which growing would free.
     void push_back(T item)
     {
         if (m_size < m_capacity || resize(-1))
@@ -98,7 +98,7 @@ private:
     int m_capacity = 0;
 };
 
-// A proto_vector whose count goes over the wire in the width of Count. Readers refuse more than N items.
+// A proto_vector whose count has the type Count on the wire. Readers refuse more than N items.
 template <class T, class Count = uint8_t, size_t N = std::numeric_limits<Count>::max()>
 class List : public proto_vector<T> {
 public:

@@ -66,7 +66,7 @@ void charge(const std::vector<BattleCard*>& cards, std::span<const Step> steps, 
     }
 }
 
-// Cards equally far away may change their order, but always in the same way.
+// Not stable for cards at equal distances, but always the same for the same input.
 void sortByDistance(std::vector<BattleCard*>& cards)
 {
     for (size_t i = 0; i < cards.size(); ++i)
@@ -75,7 +75,7 @@ void sortByDistance(std::vector<BattleCard*>& cards)
                 std::swap(cards[i], cards[later]);
 }
 
-// It's unrolled by an effect, and then fills up.
+// An effect unrolls the gauge, which then fills up.
 BattleProgressBar* makeGauge(Color color)
 {
     auto* bar = BattleProgressBar::create({ 100, "heji_xuetiao01.png", "heji_xuetiao02.png" });
@@ -174,7 +174,7 @@ void BattleActionHeJi::setFallDown(float start)
             card->runAction(after(start, leap(kHop, card->getScaleValue())));
 }
 
-// One card of each side at a time.
+// One card of each side hits at a time.
 float BattleActionHeJi::setAllHit(float start)
 {
     size_t pairs = std::max(m_own.cards.size(), m_enemy.cards.size());
@@ -198,7 +198,7 @@ void BattleActionHeJi::setHitAction(BattleCard& card, Point place, float start)
         together(MoveTo::create(0.2f, card.getPosition()), ScaleTo::create(0.2f, 1.06f * scale, 0.94f * scale));
     auto* jump = together(MoveTo::create(0.1f, { place.x * body.width, place.y * body.height }),
         ScaleTo::create(0.1f, 0.94f * scale, 1.06f * scale));
-    auto* takeRank = call([&card, place] { card.setDepth(place.y * -10); }); // who stands lower is in front
+    auto* takeRank = call([&card, place] { card.setDepth(place.y * -10); }); // cards further down are in front
     card.runAction(
         after(start, easeOut(3)(crouch), takeRank, easeIn(4)(jump), easeIn(4)(ScaleTo::create(0.04f, scale))));
 }
@@ -275,7 +275,7 @@ void BattleActionHeJi::setBlowOut(BattleCard& card, float start, bool last)
     });
     auto* fly =
         together(MoveTo::create(0.3f, card.getPosition() * 6), ScaleBy::create(0.3f, 3), RotateBy::create(0.3f, 720));
-    // One who stood near the middle wouldn't fly far enough to be out of sight.
+    // Hidden at the end, since a card near the middle doesn't fly far enough to leave the screen.
     card.runAction(after(start, struck, easeIn(4)(fly), call([&card] { card.setVisible(false); })));
 }
 

@@ -7,8 +7,8 @@ class BattleCard;
 class BattleProgressBar;
 
 // A joint attack. Both sides hop, leap into formation in the middle of the field, and clash once for each of the
-// script's joints, while two gauges at the left edge show their strength. Who is struck down is blown off the screen;
-// the last blow falls in slow motion. Nothing in the game uses setAllPush.
+// script's joints, while two gauges at the left edge show their strength. Cards that are struck down fly off the
+// screen; the last blow falls in slow motion. Nothing in the game uses setAllPush.
 class BattleActionHeJi : public BattleAction {
 public:
     float play(BattleScene& scene, const BattleScript& script) override;
@@ -27,9 +27,9 @@ private:
     void setVSBars();
     void removeVSBars();
     void setFallDown(float start);
-    float setAllHit(float start); // when all stand in formation
+    float setAllHit(float start); // returns the time at which all stand in formation
     void setHitAction(BattleCard& card, engine::Point place, float start);
-    float setClashes(const std::vector<BattleScriptJoint>& joints, float start); // when a further one would start
+    float setClashes(const std::vector<BattleScriptJoint>& joints, float start); // returns when the next would start
     void setVSRates(const BattleScriptJoint& joint, float start);
     void setCollision(float start, bool last, bool ownWins);
     void setBlowOut(BattleCard& card, float start, bool last); // its actor leaves the battle at once

@@ -75,7 +75,7 @@ void BattleActionLianXie::land(BattleCard& card)
     m_scene->getCardRootExt()->runAction(leap(kGroundGives, 1));
     Point feet { 0, -middleOf(card.getBody()).y };
     addEffect(&card, { .file = "publish/Game/lianxie_t_zhendi.ccbi", .z = -200, .position = feet, .scale = 1.2f });
-    // The charge runs on the leader's glow, so its node stays when it has burnt out.
+    // The charge's actions run on the glow's node, so the node must stay when its effect has ended.
     m_leaderGlow = glow;
     if (glow)
         glow->setTargetCallBack([](Node* played) { played->removeAllChildren(); });
@@ -124,7 +124,7 @@ void BattleActionLianXie::darken()
         together(MoveBy::create(0.01f, { 0, 30 }), ScaleBy::create(0.01f, 0.9f, 1.1f)), call([this] { chargeUp(); })));
 }
 
-// Again and again, until the first burst has ended.
+// Repeats until the first burst has ended.
 void BattleActionLianXie::chargeUp()
 {
     auto* burst = addEffect(

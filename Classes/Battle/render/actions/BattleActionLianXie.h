@@ -5,8 +5,8 @@
 
 class BattleCard;
 
-// A chain attack. The attackers jump; all but the first shrink to balls of light and fly into that one, who charges up
-// in the dark until lightning strikes. A god rises from it, and all hurt cards are hit.
+// A chain attack. The attackers jump; all but the first shrink to balls of light and fly into the first, which charges
+// up in the dark until lightning strikes. A god rises from it, and all hurt cards are hit.
 class BattleActionLianXie : public BattleAction {
 public:
     float play(BattleScene& scene, const BattleScript& script) override;

@@ -2,7 +2,7 @@
 
 #include "Battle/render/BattleAction.h"
 
-// The body of a script's first attacker goes for its first hurt card, and all hurt cards are hit. None of these has an
+// The body of a script's first attacker attacks its first hurt card, and all hurt cards are hit. None of these has an
 // id in the library.
 
 class BattleActionPhysical : public BattleAction { // lunges

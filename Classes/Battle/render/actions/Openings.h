@@ -2,7 +2,8 @@
 
 #include "Battle/render/BattleAction.h"
 
-// How a battle opens. The attack indices of their scripts are the player's cards, the hurt scripts the enemy's.
+// The openings of a battle. In their scripts, the attack indices are the player's cards, and the hurt scripts the
+// enemy's.
 
 // The camera is on the first enemy while the title stamps in; it pulls back, and the HUD and the other enemies come.
 class BattleActionTitleShow : public BattleAction {
@@ -22,7 +23,7 @@ public:
     float play(BattleScene& scene, const BattleScript& script) override;
 };
 
-// Nothing is seen for the script's delay.
+// A black screen for the script's delay.
 class BattleActionBlackScreen : public BattleAction {
 public:
     float play(BattleScene& scene, const BattleScript& script) override;

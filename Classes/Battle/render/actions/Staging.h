@@ -9,7 +9,7 @@ class BattleCard;
 class BattleScene;
 class CardCCBNode;
 
-// The words in which shows are written.
+// The building blocks of shows.
 namespace Staging {
 
 struct Pace {
@@ -53,8 +53,8 @@ inline engine::Action* call(const engine::Callback<void()>& deed)
 }
 engine::Action* shake(float seconds, float strength); // for the scene's shake root
 
-// What happens again and again is set up shortly before each time, so that no frame has to load it all. `setUp` gets
-// the beat's number and the seconds until it. Gives the time at which one more beat would come.
+// Sets up a repeated effect shortly before each beat, so that no single frame has to load them all. `setUp` gets the
+// beat's index and the seconds until it. Returns the time at which one more beat would come.
 struct Beats {
     float first;
     float gap;
@@ -62,7 +62,7 @@ struct Beats {
 };
 float onBeats(engine::Node* runner, Beats beats, std::function<void(size_t beat, float wait)> setUp);
 
-// A scene file that plays once and leaves.
+// A scene file that plays once and is then removed.
 struct Effect {
     const char* file;
     int z = 0;
@@ -75,6 +75,6 @@ CardCCBNode* addEffect(engine::Node* parent, const Effect& effect); // null when
 
 engine::Point middleOf(const engine::Node* node); // in its own space
 void playSound(const char* name, float delay = 0);
-BattleCard* findCard(const BattleScene& scene, int index); // null, and a line in the log, for one that isn't there
+BattleCard* findCard(const BattleScene& scene, int index); // null, and a line in the log, if there's none
 
 }

@@ -7,11 +7,10 @@ struct DropItem;
 }
 class ZQCCBNode;
 
-// A reward that has fallen out of an enemy, and lies on the field until the player taps it or the battle clears it
-// away.
+// A reward that an enemy has dropped. It lies on the field until the player taps it or the battle clears it away.
 class BattleDrop : public engine::Node {
 public:
-    static BattleDrop* create(const CProto::DropItem& item); // null for what the tables don't know
+    static BattleDrop* create(const CProto::DropItem& item); // null if the tables don't know the item
     using Node::init;
     bool init(const CProto::DropItem& item);
 

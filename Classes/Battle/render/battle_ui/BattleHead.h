@@ -17,9 +17,9 @@ public:
     int getHeadW() const;
     bool IsAlive() const { return m_alive; }
 
-    void setHeadSelectedState(bool selected); // it's the one that acts
+    void setHeadSelectedState(bool selected); // it's this actor's turn
     void RunRejustPos(engine::Point position);
-    void RunDieAction(bool watched, const engine::Callback<void()>& gone); // if it's watched, it drifts off and fades
+    void RunDieAction(bool watched, const engine::Callback<void()>& gone); // if watched, it drifts off and fades
 
 private:
     ZQCCBNode* m_scene = nullptr; // its child
@@ -27,7 +27,7 @@ private:
     bool m_alive = true;
 };
 
-// What the portraits stand on. Its rectangles are a middle and a size.
+// The background of the portraits. Its rectangles have their middle as origin.
 class BattleHeadBorder : public engine::Node {
 public:
     static BattleHeadBorder* create(const engine::Rect& rect) { return engine::make<BattleHeadBorder>(rect); }
@@ -38,5 +38,5 @@ public:
 
 private:
     engine::Node* m_background = nullptr; // its child
-    engine::Rect m_rect; // the last one asked for
+    engine::Rect m_rect; // the last one requested
 };

@@ -101,7 +101,7 @@ void BattleUI::initPets()
 void BattleUI::destroyRes()
 {
     unscheduleAll();
-    if (hudState().getSpeedListRoot() == m_speedOrder) // else the next battle's HUD has taken over
+    if (hudState().getSpeedListRoot() == m_speedOrder) // otherwise the next battle's HUD has taken over
         BattleUIManager::Destroy();
 }
 
@@ -225,7 +225,7 @@ void BattleUI::resetScore()
     }
 }
 
-// Every addition flies in its turn.
+// Additions fly one after the other.
 void BattleUI::updateScore(float)
 {
     auto& state = hudState();
@@ -280,7 +280,7 @@ void BattleUI::updateRoundNum(float)
     count(m_waveLabel, m_shownWave, state.getCurFightNum(), state.getTotalFightNum());
 }
 
-// It climbs a percent a frame, and falls at once.
+// The bar rises by one percent a frame, but falls at once.
 void BattleUI::updateRageRatio(float)
 {
     int rage = hudState().getCurRageRatio();

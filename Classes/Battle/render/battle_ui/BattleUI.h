@@ -13,22 +13,22 @@ class ZQCCBNode;
 class ZQProgressView;
 
 // The HUD over a battle: wave and turn, score, rage, pets, the speed order, and the buttons to skip and to speed up. It
-// follows BattleUIManager frame by frame. Its (0, 0) is the lower left corner of the 640 x 960 field. What its scene
-// file lacks is left out.
+// follows BattleUIManager frame by frame. Its (0, 0) is the lower left corner of the 640 x 960 field. Members that its
+// scene file lacks are left out.
 class BattleUI : public engine::Node, public ZQNumberBMFontDelegate {
 public:
     static BattleUI* create() { return engine::make<BattleUI>(); }
     bool init() override; // the play speed becomes the time scale
 
     // For the scene
-    void playStarter(); // the battle begins: soon it may be skipped
-    void resetScore(); // and whatever else the last battle has left on it
-    void destroyRes(); // the manager's state goes too
+    void playStarter(); // called when the battle begins: starts the wait for the skip button
+    void resetScore(); // and everything else that the last battle has left on the HUD
+    void destroyRes(); // drops the manager's state, too
 
     void SetSkipButton(bool allowed); // disabled until the wait after playStarter is over
     void SetSkipButtonVisable(bool visible) { show("skipBtnNode", visible); }
     void SetSkipBUttonEnable(bool enabled);
-    void update(float) override; // for who schedules it: enables the skip button once the game's clock runs
+    void update(float) override; // if the caller schedules it: enables the skip button once the game's clock runs
     void setProgressVisible(bool visible);
     void setSpeedUpBtnVisible(bool visible) { show("speedUpNode", visible); }
     float getPlaySpeed() const { return m_playSpeed; }

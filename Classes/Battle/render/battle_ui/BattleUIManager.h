@@ -15,7 +15,7 @@ class BattleUI_SpeedOrder;
 // speed order: a column of the actors' portraits, in the order in which they act.
 class BattleUIManager {
 public:
-    static BattleUIManager* Instance(); // made when it's first asked for
+    static BattleUIManager* Instance(); // created on first use
     static void Destroy(); // with the battle's scene
 
     // Turns, and waves ("fights")
@@ -32,16 +32,16 @@ public:
     void changeScore(int score);
     int getScore() const { return m_score; }
     std::deque<int64_t>& AddScoreArray() { return m_additions; } // those that the HUD has yet to show, oldest first
-    void ResetSocre(); // values that still wait are dropped
+    void ResetSocre(); // drops pending values, too
     void ShowScore(bool show) { m_showScore = show; }
     bool isShowScore() const { return m_showScore; }
     void changeRageRatio(int rage) { m_rage = rage; }
     int getCurRageRatio() const { return m_rage; }
-    // For when a hit lands. While values wait, newer ones take their place and their time. A rage below 0 hides its
-    // bar.
+    // Sets both after the delay, when a hit lands. While values are pending, newer ones replace them and keep their
+    // time. A rage below 0 hides its bar.
     void SetRateValueAndScoreAndDelay(int rage, int score, float delay);
 
-    // Drops: the last enemy to die throws all that are left, earlier ones a share by chance.
+    // Drops: the last enemy to die drops all that are left, earlier ones a random share.
     void setEnemyCnt(int enemies) { m_enemies = enemies; }
     void clearEnemyDie() { m_enemies = m_deadEnemies = 0; }
     void DieDropItems(engine::Point origin);
@@ -54,7 +54,7 @@ public:
     void deleteDeadHead();
     void RemoveAllHeads(); // and their order
     void setSpeedPosArray(std::span<const int> slots); // the order of the coming turn; an empty one is ignored
-    void InitView(); // builds the column anew
+    void InitView(); // rebuilds the column
     void ReSortAndShow(); // the dead leave, the others glide to their places
 
     // The panel that holds them
@@ -71,7 +71,7 @@ private:
     ~BattleUIManager();
 
     void HandleSetRateAndScore();
-    int isIdInArray(int slot) const; // its place in the order, or one behind all
+    int isIdInArray(int slot) const; // its index in the order; without one, an index past the end
     void rejustSpeedHeadsArray();
     engine::Point headPosition(int index) const;
     engine::Rect borderRect() const; // its middle and its size

@@ -8,7 +8,7 @@ public:
     static BattleUI_SpeedOrder* create() { return engine::make<BattleUI_SpeedOrder>(); }
     bool init() override;
 
-    int getBtnW() const { return m_buttonWidth; } // half the handle's
+    int getBtnW() const { return m_buttonWidth; } // half the handle's width
     void addColumn(engine::Node* column) { m_drawer->addChild(column, 0); }
     void onShowSpeedList(); // slides it open, or shut
 

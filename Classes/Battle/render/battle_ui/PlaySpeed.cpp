@@ -19,8 +19,7 @@ float stored(float speed)
     return speed;
 }
 
-// From which level, or else VIP level, there is triple speed, and what is said until then. Null: the table doesn't
-// tell.
+// The player level or VIP level that unlocks triple speed, and the tip shown until then. Null if the table lacks them.
 const global::globalrecord* tripleRule()
 {
     auto* rule = GlobalManager::Instance()->getGlobalRecordByID(18);

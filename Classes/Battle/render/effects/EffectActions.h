@@ -22,17 +22,17 @@ class FreeFallAction : public engine::IntervalAction {
 public:
     static FreeFallAction* create(float duration, float height, engine::Point landing);
 
-    void startWithTarget(engine::Node* target) override; // a fall that runs again begins, and lands, a height higher
+    void startWithTarget(engine::Node* target) override; // each restart begins and lands `height` higher
     void update(float t) override;
     Action* copyWithZone() const override;
     Action* reverse() const override;
 
 private:
-    engine::Point m_point; // where it lands; once started, where it begins
+    engine::Point m_point; // where it lands, until it's started; then where it began
     float m_height = 0;
 };
 
-// Leaves a trail of fading ghosts behind a node that stands on the middle of its lower edge, one a frame.
+// Leaves a trail of fading ghosts behind a node, one per frame. The node's anchor must be the middle of its lower edge.
 class ShadowAction : public engine::IntervalAction {
 public:
     static ShadowAction* create(float duration, engine::Color color, engine::Texture* texture);

@@ -8,7 +8,7 @@ class RenderTexture;
 class Sprite;
 }
 
-// Pictures that are made of a sprite. They're null for no sprite, or one without a texture.
+// Pictures made from a sprite. Null if there's no sprite, or if it has no texture.
 namespace RenderTextureStroke {
 
 // The sprite's shape, `width` larger all round; it costs 36 renders. The sprite is left as it was. The outline is
@@ -17,7 +17,8 @@ engine::RenderTexture* createStroke(engine::Sprite* sprite, int width, engine::C
 engine::Sprite* createBlur(engine::Sprite* sprite); // as large as the screen, streaked outwards from the middle
 engine::Sprite* createGlow(engine::Sprite* sprite); // smeared along a diagonal; nothing in the game uses it
 
-// While grey, a node's colour and opacity don't show. `uniformColour`: it goes back to the program of atlas nodes.
+// While grey, a node's colour and opacity don't show. `uniformColour`: afterwards the node gets the program of atlas
+// nodes.
 void setGray(engine::Node* node, bool gray, bool uniformColour = false);
 
 }

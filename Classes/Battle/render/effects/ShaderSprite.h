@@ -13,7 +13,8 @@ public: // nothing in the game uses setSpriteR, setSpriteG, setSpriteB or getSpr
     void setColor(engine::Color color) override; // of the layers, too
     void setOpacity(int opacity) override;
 
-    // The layers, which are its children; a new one comes in front. Without a mask there are none, and none is taken.
+    // The layers, which are its children; a new one comes in front. Without a mask there are none, and setting one does
+    // nothing.
     void setSpriteR(engine::Sprite* layer) { replace(kRed, layer); }
     void setSpriteG(engine::Sprite* layer) { replace(kGreen, layer); }
     void setSpriteB(engine::Sprite* layer) { replace(kBlue, layer); }

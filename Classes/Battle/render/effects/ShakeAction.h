@@ -2,14 +2,14 @@
 
 #include "engine/action/action.h"
 
-// Wobbles a node in four steps. It ends at the rotation that it had, and at scale 1 whatever that was before.
+// Wobbles a node in four steps. It ends at its original rotation, but always at scale 1.
 class ShakeAction : public engine::IntervalAction {
 public: // nothing in the game uses DoEnd
-    // Every shake is equally strong. The end values are only for `DoEnd`. With `resetShakeRoot` the battle's field is
-    // put straight afterwards.
+    // `strength` has no effect. The end values are only for `DoEnd`. `resetShakeRoot` resets the battle's field
+    // afterwards.
     static ShakeAction* create(float duration, float strength, float endRotation, float endScale, bool resetShakeRoot);
 
-    void DoEnd(engine::Node* node) const; // for callers; the action never does it by itself
+    void DoEnd(engine::Node* node) const; // for callers; the action itself never calls it
 
     void startWithTarget(engine::Node* target) override;
     void stop() override;
@@ -25,5 +25,5 @@ private:
     bool m_resetShakeRoot = false;
 };
 
-// As long as so many shakes, of which only the first is hard: a whole picture that swings on and on flickers.
+// Lasts as long as so many shakes, but only the first is hard: a whole picture that keeps swinging flickers.
 engine::Action* quake(ShakeAction* shake, int shakes);

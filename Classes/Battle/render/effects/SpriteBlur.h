@@ -2,8 +2,8 @@
 
 #include "engine/draw/sprite.h"
 
-// A picture as seen when rushing into it: sharp in the middle, streaked outwards. Placed over the middle of what it's
-// drawn into, it fills that whole. It reads 11 times a pixel, so draw it once into a texture and keep that.
+// A picture as seen when rushing into it: sharp in the middle, streaked outwards. Placed over the middle of its render
+// target, it fills all of it. It takes 11 samples per pixel, so draw it into a texture once and keep that.
 class SpriteBlur : public engine::Sprite {
 public:
     static SpriteBlur* create(const std::string& file);

@@ -1,4 +1,4 @@
-// The panel of the appraisal, its question before gold is spent, and the exchange of its score.
+// The panel of the appraisal, the question before gold is spent, and the exchange of its score.
 
 #include "Base/GameSize.h"
 #include "Base/TextIds.h"
@@ -40,7 +40,7 @@ JianbaoManager* appraisal()
     return JianbaoManager::Instance();
 }
 
-// Either button keeps what the tick says; closing the box doesn't.
+// Either button saves the checkbox; closing the dialog doesn't.
 class Jianbao_Yuanbao_TipBox : public Screen {
 public:
     bool init() override
@@ -94,7 +94,7 @@ public:
         scene()->setChildVisible("barnode", false);
         listen({ ZQCMD_JTJB_EXCHANGE, ZQCMD_JTJB_EXCHANGE_LIST }, [this] { showExchanged(); });
         listen({ ZQCMD_JTJB_NEW_INFO_QUERY }, &Screen::refresh);
-        listen({ kBackInGame }, [] { appraisal()->getAward(); }); // the panel asked before this opened
+        listen({ kBackInGame }, [] { appraisal()->getAward(); }); // repeats the request that led here
         return true;
     }
 
@@ -216,7 +216,7 @@ void JianbaoNewView::refresh()
     scene()->setChildVisible("duihuanRedTip", appraisal()->getJianbaoLeftScore() >= kWorthALook);
 }
 
-// An appraisal has no answer of its own: a new state tells of it.
+// An appraisal has no reply of its own: the server sends the new state instead.
 void JianbaoNewView::showState()
 {
     refreshZhibaoLog();
@@ -246,7 +246,7 @@ void JianbaoNewView::onJianbaoClicked(JtjbTurnOverTypeConst type)
     const bool hasTokens = !item || tokens() >= times * cost.count;
     const auto appraise = [=] {
         DataPacketFactory::SendJianbaoNewTurnOver(type);
-        if (hasTokens) // and may be short of them next time
+        if (hasTokens) // wait for the new count: they may be used up
             awaitNews(ZQCMD_SC_USERBAG_SYN);
     };
     if (hasTokens || appraisal()->spendsGoldUnasked())
@@ -272,7 +272,7 @@ ZQView* createAppraisalScreen()
 
 void addAppraisal()
 {
-    constexpr int kInTheSync = 8; // the home screen goes by the second, too
+    constexpr int kInTheSync = 8; // its number in the activity sync; the home screen uses this one, too
     activityPanel(kAppraisalPanel) = { .create = [](int) { return make<JianbaoNewView>(); } };
     activityMarks(kAppraisalEvent).badge = [] { return HubBadge { .plain = appraisal()->hasRedHint() }; };
     activityMarks(kInTheSync).news = [] { return appraisal()->hasRedHint(); };

@@ -57,7 +57,7 @@ public:
     void hideGuaResult() override;
 
 private:
-    enum DEAL_STATE { kIdle, kShaken, kBusy }; // busy: the server was asked, or its sign is shown
+    enum DEAL_STATE { kIdle, kShaken, kBusy }; // busy: a request is pending, or the sign is shown
     struct Tilt {
         double x = 0, y = 0, z = 0;
         bool operator==(const Tilt&) const = default;

@@ -16,7 +16,7 @@ using namespace engine;
 
 namespace {
 
-// What the last fight has brought, once; else the player's share of the boss's hoard, which is claimed here.
+// Shows the last fight's reward once; otherwise the player's share of the boss's hoard, which is claimed here.
 class XMBossPopupView : public CCBCommonView {
 public:
     bool init() override
@@ -65,7 +65,7 @@ public:
     }
 };
 
-// Above the boss it's the running trial's, and can be asked for again; else it's the last one's.
+// Over the boss's screen it's the running trial's ranking, and can be reloaded; otherwise it's the last trial's.
 class XMBossRankView : public CCBCommonView {
 public:
     bool init() override

@@ -51,7 +51,7 @@ void TrialScreen::trialInfoCame()
     refresh();
 }
 
-// At 0 the clock stands until the server has said what comes next. If that is 0 again, the player isn't kept waiting.
+// At 0 the clock stops until the server's reply. If the reply is 0 again, the next request doesn't block the player.
 void TrialScreen::updateTime(float)
 {
     const bool wasRunning = trial().time != 0;

@@ -4,7 +4,7 @@
 #include "ModelManager/league/XMBossManager.h"
 #include "ModelManager/PassedSeconds.h"
 
-// What the trial's three screens share: the way back, the clock, and what is told of guards and gauges.
+// What the trial's three screens share: the way back, the clock, and how guards and gauges are shown.
 class TrialScreen : public CCBCommonView, public TrialListener {
 public:
     void trialInfoCame() override;

@@ -14,7 +14,7 @@ private:
     void offerHoard();
     void enter();
 
-    bool m_offersAnew = false; // the hoard, once it's known whether it still waits
+    bool m_offersAnew = false; // offers the hoard again, once the server has said whether it's unclaimed
 };
 
 // The guards, whose defeats anger the boss.
@@ -29,7 +29,7 @@ private:
     void askForInfo(float);
 };
 
-// The boss, at which the members' hits fly as the server tells of them.
+// The boss. The members' hits fly at it as the server reports them.
 class XMBossFinalView : public TrialScreen {
 public:
     bool init() override;

@@ -121,7 +121,7 @@ void XMBossFinalView::showRanks()
     }
 }
 
-// One a second: somebody appears nearby, large, and rushes at the boss.
+// One hit per second: a member appears nearby, large, and rushes at the boss.
 void XMBossFinalView::playHits()
 {
     auto chance = [] { return float(Random::next() % 100) / 100; };

@@ -26,7 +26,7 @@ using namespace engine;
 
 namespace {
 
-// One of the best, with the generals who fight for them.
+// A row of the top list: a player, with the generals who fight for them.
 class PinjianWuRankItem : public SceneCell {
 public:
     bool init(const std::string& file);
@@ -157,7 +157,7 @@ public:
         bind("button", [] { arena()->getAward(); });
         listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_PINJIAN_AWARD, ZQCMD_CSC_PINJIAN_OPEN }, &Screen::refresh);
         listen({ ZQCMD_CSC_PRESTIGE_EXCHANGE_LIST, ZQCMD_CSC_PRESTIGE_EXCHANGE }, [this] { showExchanged(); });
-        listen({ kBackInGame }, [] { arena()->queryExchange(); }); // the panel asked before this opened
+        listen({ kBackInGame }, [] { arena()->queryExchange(); }); // repeats the request that led here
         return true;
     }
     void refresh() override

@@ -10,7 +10,7 @@ struct BossItem;
 // a beaten one says who beat it.
 namespace ChuangGongBossItem {
 
-// Into the holders that a format names from 1 to 5. Those that are left over are hidden.
+// Fills the holders that the format names with 1 to 5. Unused ones are hidden.
 void showAll(SceneOwnerBase& screen, const char* holders, const std::function<void(const CProto::BossItem&)>& tapped);
 
 int lifePercent(const CProto::BossItem& boss);

@@ -1,4 +1,4 @@
-// Before a world boss: how it stands, who has hurt it most, and the button that attacks or cuts the rest short.
+// One world boss: its state, who has hurt it most, and the button that attacks or ends the player's cooldown.
 
 #include "Base/TextIds.h"
 #include "Extensions/ForeignText.h"
@@ -91,7 +91,7 @@ void ChuangGongDlgScene::onEnter()
     updateBossItems();
     scene()->setChildVisible("label_recovery_cd", false);
     askAsOpened(*this, [this] {
-        m_rest = Rest::Unknown; // the manager's is as old as the last reply: the next one starts the countdown
+        m_rest = Rest::Unknown; // the manager's value is as old as the last reply: the next one starts the countdown
         askForSelected(true);
     });
 }

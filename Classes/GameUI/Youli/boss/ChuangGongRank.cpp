@@ -1,4 +1,4 @@
-// Who has hurt each world boss how much.
+// The damage rankings of the world bosses.
 
 #include "Base/TextIds.h"
 #include "Extensions/ForeignText.h"
@@ -34,7 +34,7 @@ private:
 
     TabStrip m_tabs;
     std::vector<RankItem> m_players;
-    bool m_waiting = false; // the lists that other screens ask for meanwhile leave this one as it is
+    bool m_waiting = false; // until the reply; lists that other screens request are ignored
 };
 
 bool ChuangGongRankDialog::init()
@@ -74,7 +74,7 @@ void ChuangGongRankDialog::onChoseTab(int index)
     updatePanelData();
 }
 
-// The server is asked by the boss's place in the list. It may answer under that, or under the boss's id.
+// The request gives the boss's place in the list. The reply may name that place, or the boss's id.
 const CProto::RankList* ChuangGongRankDialog::ranking() const
 {
     auto* boss = bosses()->getBossItemByIndex(m_tabs.selected());

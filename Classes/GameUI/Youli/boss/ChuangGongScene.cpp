@@ -1,4 +1,4 @@
-// The world bosses' panel, and the window that tells of one of them.
+// The world bosses' panel, and the window that describes one of them.
 
 #include "Base/TextIds.h"
 #include "Extensions/ZQLabelTimer.h"
@@ -69,7 +69,7 @@ void ChuangGongScene::SelectCallBackFunc()
     bosses()->requestBOSS_LIST_SC(0, true);
 }
 
-// Others hurt the bosses too, and the server doesn't tell unless it's asked.
+// Other players hurt the bosses, too, but the server reports that only on request.
 void ChuangGongScene::update(float dt)
 {
     if (!bosses()->isActive() || !CGame::Instance()->isInGame())

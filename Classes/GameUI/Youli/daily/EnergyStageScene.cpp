@@ -91,7 +91,7 @@ void EnergyStageScene::refresh()
     lineUp({ "tips4", "tips5" }, 0);
 }
 
-// The pieces of a sentence follow its first one, if the file has that.
+// Lines up the pieces of a sentence after the first one, if the file has that.
 void EnergyStageScene::lineUp(std::initializer_list<const char*> pieces, int gap)
 {
     auto* first = scene()->optionalMember(*pieces.begin());
@@ -106,7 +106,7 @@ void EnergyStageScene::lineUp(std::initializer_list<const char*> pieces, int gap
     }
 }
 
-// It stays open after a request: the battle takes its place, or the server says why not.
+// It stays open after a request: either the battle replaces it, or the server says why not.
 class DifficultyList : public Screen {
 public:
     using Screen::init;

@@ -1,4 +1,4 @@
-// The treasure bowl's panel in the hub, the list of what damage is worth, and the outcome of a fight.
+// The treasure bowl's panel in the hub, the list of rewards for damage, and the outcome of a fight.
 
 #include "Base/TextIds.h"
 #include "Battle/WaysBack.h"

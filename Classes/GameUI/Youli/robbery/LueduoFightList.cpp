@@ -1,4 +1,4 @@
-// Who has the piece that the player wants: four at a time, with the buttons that rob them.
+// The players who have the piece that the player wants: four at a time, each with a button to rob them.
 
 #include "Base/TextIds.h"
 #include "Extensions/ForeignText.h"
@@ -129,7 +129,7 @@ void LueduoFightList::onNext()
         robbery()->requestVictimList();
 }
 
-// The answer to that robbery was lost: else this list is gone by now.
+// Needed if the reply to the robbery was lost; otherwise this list has already closed.
 void LueduoFightList::closeIfWon()
 {
     if (robbery()->getFragCount(robbery()->getCurSkillID(), robbery()->getCurChipID()) > 0)

@@ -69,7 +69,7 @@ private:
         };
     }
 
-    std::vector<int> m_skills; // as listed: one that is used up stays until its show is over
+    std::vector<int> m_skills; // as listed: one that is used up stays until its animation is over
     WeakRef<ZQCCBNode> m_table;
     int m_pieces = 0;
     bool m_canMix = false, m_inAnimation = false;
@@ -184,7 +184,7 @@ void LueduoScene::buildMixTable(int skillId)
     scene()->setBtnEnable("btnMix", m_canMix);
 }
 
-// Each lies there twice: the upper one flies to the middle.
+// Each piece is drawn twice: the upper copy flies to the middle.
 void LueduoScene::showPiece(const skill::skillinfo& skill, int piece)
 {
     const int count = robbery()->getFragCount(int(skill.id()), piece);
@@ -211,7 +211,7 @@ void LueduoScene::onMix()
         GuideManager::Instance()->onViewChange(0, kAdventureView);
 }
 
-// The show of a new skill
+// The animation for a new skill
 
 void LueduoScene::onComposed()
 {

@@ -21,7 +21,7 @@ bool VmkCoverView::init()
         { "btn_exchange", [] { VermoskaManager::Instance()->onExgList(); } } });
     scene()->setLableBMFont("cmpBtnWenzi", kTextRanking);
     scene()->setChildVisible("yl_vmk_view_dialog", false);
-    scene()->setBtnEnable("button", false); // until it's known whether a climb is at hand
+    scene()->setBtnEnable("button", false); // until it's known whether a climb is left
     putIn(*scene(), "exchange_mark", NoticeManager::createTagByType(kRedDot));
     listen({ ZQCMD_QUERY_PROGRESS }, &VmkCoverView::setProgress);
     listen({ ZQCMD_SC_ACTIVITYS_SYN }, [this] { // a new day has new climbs

@@ -14,7 +14,7 @@ private:
     static void onStartButtonAction();
 };
 
-// From the bottom, or for a price from where the player has been before.
+// Starts a climb from the bottom or, for a price, from a floor that the player has reached before.
 class VmkFloorDialog : public Screen {
 public:
     bool init() override;

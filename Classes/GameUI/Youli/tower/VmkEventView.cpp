@@ -52,7 +52,7 @@ std::string cardPicture(const std::string& name)
 
 }
 
-// A phase runs its timeline, types its line and pauses. Then it does its deed, or gives way to the next.
+// A phase runs its timeline, types its line and pauses. Then it calls `then`, or goes on to `next`.
 struct VmkEventView::Phase {
     TowerPhase id;
     const char* intro = nullptr; // a file that plays while all else is hidden
@@ -62,7 +62,7 @@ struct VmkEventView::Phase {
     int line = kSaysNothing;
     float pause = 0;
     void (VmkEventView::*then)() = nullptr;
-    TowerPhase next = TowerPhase::none; // behind awards, when those have been shown
+    TowerPhase next = TowerPhase::none; // after awards, once those have been shown
 };
 
 const VmkEventView::Phase& VmkEventView::row(TowerPhase phase)
@@ -106,7 +106,7 @@ const VmkEventView::Phase& VmkEventView::row(TowerPhase phase)
     return *firstWith(kPhases, &Phase::id, phase);
 }
 
-// Who is there
+// What the player meets
 
 bool VmkEventView::init(const VermoskaEvent& event)
 {
@@ -318,7 +318,7 @@ void VmkEventView::showDialog(bool show)
         m_dialog->setVisible(show);
 }
 
-// One that the table lacks is empty, and so over at once.
+// A line that the table lacks is empty, and so over at once.
 std::string VmkEventView::line() const
 {
     auto dialog = [](uint32_t id) {

@@ -6,8 +6,8 @@
 
 struct AwardItem;
 
-// Whatever the player meets in the maze, around this node's origin. Each answer of the server brings a new view of
-// the same event.
+// Whatever the player meets in the maze, around this node's origin. Each reply of the server creates a new view of the
+// same event.
 class VmkEventView : public SceneOwner<engine::Node>, public ITalkLabelListener {
 public:
     using Node::init;
@@ -19,7 +19,7 @@ private:
     enum JueseBk_Type { kNoOutline, kRedOutline, kGreenOutline, kBlackOutline };
     static const Phase& row(TowerPhase phase);
 
-    // Who is there
+    // What the player meets
     void setUpEnemy();
     void setUpRival();
     void setUpStranger();

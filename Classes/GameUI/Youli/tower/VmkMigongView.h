@@ -17,7 +17,7 @@ public:
     void setRoadId(int floor, TowerRoad road);
     void showMoveView(TowerRoad road); // in place of the event
     void hideMoveLayer();
-    void playMoveAnimation(TowerRoad road); // tells the manager when it has arrived
+    void playMoveAnimation(TowerRoad road); // notifies the manager on arrival
     void showFloorStartAnimation(bool nextFloor);
     void showEvent(const VermoskaEvent& event, TowerPhase phase);
 

@@ -1,4 +1,4 @@
-// Who has climbed highest.
+// The tower's ranking: the players who have climbed highest.
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
@@ -56,7 +56,7 @@ bool VmkRankView::init()
             .ifEmpty = &node("empty") });
     listen({ ZQCMD_CSC_RANKLIST }, &Screen::refresh);
     askAsOpened(*this, [] {
-        if (RankManager::Instance()->getVmkFriendRank() < 1) // that answer may have been lost with the line
+        if (RankManager::Instance()->getVmkFriendRank() < 1) // that reply may have been lost with the connection
             DataPacketFactory::SendRank(CProto::RankScope::friends, CProto::RankKind::tower);
     });
     return true;

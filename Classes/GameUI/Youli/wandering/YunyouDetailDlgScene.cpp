@@ -1,4 +1,4 @@
-// A place of the wandering road: who waits at each of its levels, what the fight costs and what it brings.
+// A place of the wandering road: the enemies at each of its levels, and the fight's cost and reward.
 
 #include "Base/TextIds.h"
 #include "engine/draw/sprite.h"
@@ -53,7 +53,7 @@ bool YunyouDetailDlgScene::init()
     return true;
 }
 
-// It opens at the highest level, but after a fight at that fight's.
+// It opens at the highest level or, after a fight, at that fight's level.
 void YunyouDetailDlgScene::setUpTabs()
 {
     const int open = road()->getCurStageOpenLevel(), fought = road()->takeCurLevel();
@@ -82,7 +82,7 @@ void YunyouDetailDlgScene::refresh()
     file.setLableTTF("yuanbao_num", me->getGoldString());
     file.setBtnEnable("refreshbtn", !areNewsAwaited(ZQCMD_CSC_YUNYOU_ALL_STAGE_INFO));
     for (int level = 2; auto* tab : { "practise_tab", "xianyuan_tab" })
-        if (level++ <= road()->getCurStageOpenLevel()) // opened since by a win whose answer was lost
+        if (level++ <= road()->getCurStageOpenLevel()) // opened since by a win whose reply was lost
             file.setChildVisible(tab, true);
     auto* stage = road()->getCurStageInfo(level());
     if (!stage)

@@ -1,5 +1,5 @@
-// The map of the wandering road, a panel of both hubs. It shows the road as it was when the panel was made, or when the
-// player came back on another connection.
+// The map of the wandering road, a panel of both hubs. It shows the road as it was when the panel was created, or when
+// the player last reconnected.
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"

@@ -5,9 +5,9 @@
 
 enum GAME_TYPE : int;
 
-// What the three games that a player plays with a general have in common: the way from the start to the end and round
-// again, the score and the lives, and the general's story for who reaches the highest score. The style "game" has the
-// members for these.
+// What the three games that a player plays with a general have in common: the phases from the start to the end and to
+// the next round, the score and the lives, and the general's story for reaching the highest score. The style "game" has
+// the members for these.
 class EmotionGame : public Screen, public IStoryListener {
 public:
     void onEnter() override;
@@ -24,7 +24,7 @@ protected:
     static constexpr int kLives = 3;
 
     bool setUp(const Setup& setup);
-    virtual void onPhase(Phase phase) = 0; // it has begun, and the groups of buttons have followed
+    virtual void onPhase(Phase phase) = 0; // called when it has begun and the groups of buttons are switched
 
     void enter(Phase phase);
     bool isPlaying() const { return m_phase == kPlaying; }
@@ -46,6 +46,6 @@ private:
     float m_secondsToGetReady = 0;
     Phase m_phase = kAtStart;
     int m_score = 0, m_lives = 0;
-    int m_best = 0; // of all rounds; this is what the general hears of
+    int m_best = 0; // of all rounds; this is the score that is reported
     int m_maxScore = 0, m_endStory = 0; // a highest score below 1: no story
 };

@@ -93,7 +93,7 @@ void Hunt::update(float seconds)
     generateEvent();
 }
 
-// The more holes are taken, the fewer are drawn from, and one that is taken stays as it is.
+// The more holes are taken, the fewer are drawn from. If the drawn hole is taken, it stays as it is.
 void Hunt::generateEvent()
 {
     const int free = countOf(kNobody);

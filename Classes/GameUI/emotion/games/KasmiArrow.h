@@ -13,7 +13,7 @@ private:
 };
 
 // An exercise in aiming: swipes push a pulsing reticle about, and lifting the finger shoots. It keeps no score, and no
-// general offers it yet, so it has no number.
+// general offers it yet, so it has no view id.
 class KasmiArrow : public Screen {
 public:
     bool init() override;
@@ -32,7 +32,7 @@ private:
 
     SheetUse m_sheet { "publish/story/story0.plist" };
     engine::Ref<Aim> m_aim;
-    engine::Point m_touchPoint, m_velocity; // the latter a frame
+    engine::Point m_touchPoint, m_velocity; // the latter per frame
     float m_pulseClock = 0;
     bool m_isAiming = false;
 };

@@ -115,7 +115,7 @@ void SelviaBubble::startBreath(float)
     showZones();
 }
 
-// Each has three tries to find a place that keeps clear of the others.
+// Each zone gets three tries to find a place clear of the others.
 void SelviaBubble::layZones()
 {
     constexpr int kGap = 5;

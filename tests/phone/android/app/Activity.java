@@ -54,7 +54,7 @@ public class Activity extends Context {
         return window;
     }
 
-    // For Phone, to which the others are closed.
+    // For Phone, which can't call the protected methods.
     public final void create() {
         onCreate(null);
     }

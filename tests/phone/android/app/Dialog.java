@@ -7,7 +7,7 @@ import android.view.Window;
 
 import com.kt73.vor.Phone;
 
-/** Over the activity, which goes on. */
+/** A window above the activity, which keeps running. */
 public class Dialog implements DialogInterface {
     private final Window window = new Window();
     private OnDismissListener listener;

@@ -31,7 +31,7 @@ public class Context {
         return new AssetManager();
     }
 
-    /** Android has one of each; no stand-in keeps anything but in static members. */
+    /** Android has one of each service. The stand-ins keep all state in static members, so a new instance will do. */
     public <T> T getSystemService(Class<T> service) {
         try {
             return service.getDeclaredConstructor().newInstance();

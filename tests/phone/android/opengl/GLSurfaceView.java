@@ -12,7 +12,7 @@ import java.util.Queue;
 import javax.microedition.khronos.egl.EGLConfig;
 import javax.microedition.khronos.opengles.GL10;
 
-/** The thread that has views waits for this one's pauses, first frames and end, as on a phone. */
+/** As on a phone, the UI thread waits until the render thread has paused, drawn its first frame or ended. */
 public class GLSurfaceView extends View implements SurfaceHolder {
     public interface Renderer {
         void onSurfaceCreated(GL10 gl, EGLConfig config);

@@ -1,7 +1,7 @@
 package android.text;
 
 public interface InputFilter {
-    /** What stands for text from start to end, or null for just that. */
+    /** Returns a replacement for `text` from `start` to `end`, or null to keep that part. */
     CharSequence filter(CharSequence text, int start, int end, CharSequence held, int from, int to);
 
     class LengthFilter implements InputFilter {

@@ -3,7 +3,7 @@ package org.json;
 import java.util.regex.Matcher;
 import java.util.regex.Pattern;
 
-/** Of texts only. Android's knows comments, too. */
+/** Holds texts only. Android's class also reads comments. */
 public class JSONObject {
     private final String text;
 

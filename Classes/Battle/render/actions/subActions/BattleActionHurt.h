@@ -7,6 +7,6 @@ class BattleScene;
 // A card is hit: it's knocked aside and flashes red, the damage pops up on it, and its bar runs down.
 namespace BattleActionHurt {
 float play(BattleScene& scene, const BattleScriptHurt& hurt); // the seconds of the knock
-// All whose cards are there, away from a place among the cards.
+// Plays all hurts whose cards exist, and knocks each away from `source`, a position among the cards.
 void playAll(BattleScene& scene, std::vector<BattleScriptHurt> hurts, engine::Point source, float delay);
 }

@@ -67,7 +67,7 @@ void BloodPopAction::showNumber()
     createCriticalFont(false);
 }
 
-// Of each hit. One that rounds to nothing counts as 1.
+// The number of each hit: an even part, but at least 1.
 int BloodPopAction::share() const
 {
     const int even = m_number / m_many_bloodCount;
@@ -84,7 +84,7 @@ void BloodPopAction::showHit(int hit)
     createCriticalFont(true);
 }
 
-// Each hit starts the total's timeline anew, so it leaves some time after the last.
+// Each hit restarts the total's timeline, so the total vanishes some time after the last hit.
 void BloodPopAction::countHit(int hit)
 {
     if (m_total && m_total->getParent())

@@ -10,9 +10,9 @@ class ZQCCBNode;
 
 enum HurtType { kOneNumber, kManyNumbers };
 
-// What pops up over a card when its hit points change: one number, or several small ones beside a total that counts
-// up; the word for a critical hit; the name of a lasting effect. Each is a scene file that plays and leaves. It's no
-// action of the engine's: its owner sets it up and plays it, as often as it likes.
+// What pops up over a card when its hit points change: one number, or several small ones beside a total that counts up;
+// the word for a critical hit; the name of a lasting effect. Each is a scene file that plays once and is removed. This
+// isn't an engine action: its owner sets it up and calls `play`, as often as it likes.
 class BloodPopAction : public engine::Object {
 public: // nothing in the game uses setDelaytime or getHitCount
     static constexpr float kWidth = 170; // a longer number is drawn smaller
@@ -21,17 +21,17 @@ public: // nothing in the game uses setDelaytime or getHitCount
     bool init() { return true; }
 
     void setTargetAndType(engine::Node* target, HurtType type); // the pops' parent; without one nothing is shown
-    void setPostion(engine::Point position); // also of those that are there
+    void setPostion(engine::Point position); // also moves the pops that are already shown
     void setNum(int change) { m_number = change; } // above 0 it's a gain
     void setDelaytime(float seconds) { m_delay = seconds; }
-    void setDurationTime(float seconds); // of several numbers, which gives their count
+    void setDurationTime(float seconds); // for several numbers; their count follows from it
     int getHitCount() const { return m_many_bloodCount; }
     void setCritical(bool critical) { m_critical = critical; }
     void setSkill(bool skill) { m_skill = skill; } // a critical skill has a word of its own
 
     void play();
     void showBuffString(const std::string& text, bool damageFont, float delay);
-    void doSkip(); // nothing more pops, and what is there goes
+    void doSkip(); // cancels pending pops and removes those shown
 
 private:
     void showNumber();
