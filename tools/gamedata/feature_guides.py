@@ -62,7 +62,7 @@ def first_visit():
         press(place("Home/Scene/Home_01", "btn_qingyuan"), "Visits start over there."),
         press(house, "The Kettle! Best soup in the valley. I'm told."),
         press(place("Scene/love_icon", "btnicon").moved(120, 213), "Somebody's in. Go on, knock!"),
-        press(place("story/scene/emotion_main", "gift"), "Nobody should come with empty hands. I'm just saying."),
+        press(place("story/scene/emotion_main", "gift"), "Nobody should turn up empty-handed. I'm just saying."),
         show(gifts.top_row(116), "Everybody has favourites, and good friends fight better. You choose!")
     ]
 
@@ -74,7 +74,7 @@ LATER_GUIDES = {
         press(new_feature(kRoomForFourFeature), "You know a new formation, with one more seat."),
         press(ARRANGE, "There's room for a fourth now. Let's rearrange."),
         press(SECOND_MAP, "This one. Two pull, two push."),
-        press(place("Common/UI/bz_zx", "auto"), "I'll see who stands best where."),
+        press(place("Common/UI/bz_zx", "auto"), "I'll work out who's best where."),
         press(place("Common/UI/bz_zx", "arraymap_yes"), "Save it."),
         say("Drag the heads about if you know better. Back to the road!") | dict(delay=POWER_FLASHES)
     ],
@@ -83,7 +83,7 @@ LATER_GUIDES = {
         press(GENERALS, "The album lies in here."),
         press(place("Common/UI/liebiao_bg", "compareBtn"), "Up there, under the soup stain."),
         press(place("Common/UI/kapaipu_bg", "serieslist").top_row(150), "Let's have a look at the first series."),
-        say("Everybody who joins you fills a place. Fill enough, and there's a present in it.")
+        say("Everybody who joins you fills a place. Fill enough, and you get a present.")
     ],
     kHisFirstVisitGuide: first_visit(),
     kHerFirstVisitGuide: first_visit(),
@@ -117,7 +117,7 @@ LATER_GUIDES = {
         press(ADVENTURE, "Not so loud. Over there."),
         show(PIECES, "One of each piece makes the skill."),
         press(place("Common/UI/ld_icon02", "btn").moved(*PIECES.middle()).moved(0, 168), "Take this one."),
-        say("If you lack it, ask who has it. Then ask again, with a club.", 1)
+        say("Haven't got it? Ask who has. Then ask again, with a club.", 1)
     ],
     kSkillUpgradeGuide: [
         say("A skill grows on what other skills leave behind."),
@@ -125,7 +125,7 @@ LATER_GUIDES = {
              "This picks what you can spare. Have a look before you upgrade!")
     ],
     kComposingGuide: [say("It works! Any five fragments of one quality make something new.")],
-    kJealousyGuide: [say("Ouch. Word gets around, you know. A present usually clears the sky.")],
+    kJealousyGuide: [say("Ouch. Word gets around, you know. A present usually clears the air.")],
     kDatingGuide: [
         say("You two get on so well. Why not ask for a date?"),
         press(place("story/scene/emotion_main", "date"),
@@ -139,7 +139,7 @@ LATER_GUIDES = {
         press(new_feature(kTowerFeature), "There's a lamp burning on top of that tower. Nobody knows who lights it."),
         show(hub("ui/youli/yl_vmk_view", "button"), "Each floor is another riddle, and some have teeth."),
         show(hub("ui/youli/yl_vmk_view", "btn_exchange"),
-             "Bring the tickets that lie about up there. You can swap them here.")
+             "Bring back the tickets lying about up there. You can swap them here.")
     ],
     kMysticShopGuide: [
         press(new_feature(kMysticShopFeature), "Do you smell that? Cinnamon, and no questions asked."),
@@ -159,11 +159,11 @@ LATER_GUIDES = {
         say("It may turn out better or worse, and you may keep it or not. No hard feelings.")
     ],
     kArenaGuide: [
-        press(new_feature(kArenaFeature), "A ring, and people around it who shout numbers. Let's go!"),
+        press(new_feature(kArenaFeature), "A ring, and people around it shouting numbers. Let's go!"),
         show(sized(hub("ui/youli/yl_pj_view", "yl_pj_view_rank_item_1"), 290, 206),
-             "Beat somebody who stands above you, and you take his place."),
+             "Beat somebody ranked above you, and you take their place."),
         show(holding(hub("ui/youli/yl_pj_view", "yl_pj_view_button_1"), "btn_short"),
-             "Prestige buys things in here. And each day pays for your rank.")
+             "Prestige buys things in here. And your rank pays every day.")
     ],
     kAddedFatesGuide: [
         press(new_feature(kAddedFatesFeature), "Some people are meant for each other. Others need a little help."),
@@ -176,15 +176,15 @@ LATER_GUIDES = {
         say("Choose anybody, or anything. With them along, our friend hits harder.")
     ],
     kAssistantsGuide: [
-        press(new_feature(kAssistantsFeature), "Five can fight. But who says that the others must sit about?"),
+        press(new_feature(kAssistantsFeature), "Five can fight. But who says the others have to sit about?"),
         press(FORMATION, "Come, I'll show you."),
         press(ASSISTANT, "There's a place beside each of them, for an assistant.")
     ],
     kJointAttackGuide: [
         press(new_feature(kSixthFormationFeature), "One more way to stand. And five can strike as one!"),
-        press(ARRANGE, "Come and see whom you'd call."),
+        press(ARRANGE, "Come and see who you'd call."),
         show(place("Common/UI/bz_zx", "lianxieBtn"),
-             "The element that most of you share decides it. Hold its badge to read on.")
+             "The element that most of you share decides it. Hold its badge to read more.")
     ],
     kEarthVeinsGuide: [
         press(new_feature(kEarthVeinsFeature), "Down there the earth has veins of silver. And they hum."),

@@ -166,7 +166,7 @@ def bonuses():
     sums = curve(100, 30000, 12)
     for level, needed in enumerate(sums, 1):
         date, chat = int(level % 4 == 0), int(level % 5 == 0)
-        won = ["attack +10", "most energy +5"] + ["one more date a day"] * date + ["one more chat a day"] * chat
+        won = ["attack +10", "max energy +5"] + ["one more date a day"] * date + ["one more chat a day"] * chat
         yield dict(admireadditionlevel=level, admiresum=needed, attack=10, energy=5, askdatecountadd=date,
                    chatcountadd=chat, tips=sentence(", ".join(won)))
     yield dict(admireadditionlevel=len(sums) + 1, admiresum=SCORES[-1] * len(HEARTS))
@@ -179,7 +179,7 @@ def invitations():
         for distance, feeling in enumerate((1, 0, -1 if id % 3 == 0 else 0)):
             place = (home + distance) % len(PLACES)
             asked = {
-                1: "A date? I was hoping that you'd ask.", 0: "A date? Why not.", -1: "A date? If it has to be."
+                1: "A date? I was hoping you'd ask.", 0: "A date? Why not?", -1: "A date? If I must."
             }[feeling]
             yield dict(senarioid=place, generaladmireid=id, admirelevel=1 + 2 * distance, datefeeling=feeling,
                        dateasklist=[asked])

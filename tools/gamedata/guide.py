@@ -123,7 +123,7 @@ GUIDES = {
         press(STAGES[1], "They can see it from the mill! On to the next."),
         press(FIGHT, "Turnips. I only wanted three for the soup.")
     ],
-    kThirdFightGuide: next_fight(2, "Somebody steals the left socks."),
+    kThirdFightGuide: next_fight(2, "Somebody's stealing the left socks."),
     kFourthFightGuide: next_fight(3, "Careful, the gate leans back."),
     kDressingGuide: [
         press(FORMATION, "We've found things on the road. Let's see who they fit."),
@@ -140,7 +140,7 @@ GUIDES = {
         press(FIRST_ROW, "This one first."),
         press(PRACTISE, "Medals and silver in, health out. And he'll get more out of every new level."),
         press(PRACTISE, "Once more! Critical blows are next."),
-        press(LEAVE_PRACTICE, "See? Whoever practises takes more, and hits harder.", after=POWER_FLASHES)
+        press(LEAVE_PRACTICE, "See? Whoever practises can take more, and hits harder.", after=POWER_FLASHES)
     ],
     kEighthFightGuide: [
         say("Stronger legs, longer lane."),

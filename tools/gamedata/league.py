@@ -98,7 +98,7 @@ def gain(kind, level):
     return [
         f"The league rises with its shrine: it has room for {20 + 3 * level} members, and its other buildings may "
         f"reach level {level}.",
-        f"The shelves are opened for all that needs store level {level}.",
+        f"The shelves open for everything that needs store level {level}.",
         "The tree grows another ring, and is proud of it.",
         f"The garden and its five beasts grow together: each beast may be raised to level {level}.",
         "The guards of the trial leave richer spoils, and so does their boss.",

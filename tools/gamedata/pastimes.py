@@ -45,10 +45,10 @@ PROMISES = {
     kTrialCaveAdventure: "A few fights a day in the dark, for heroes who want to grow quickly.",
     kTreasureBowlAdventure: "Hit the bowl as hard as you can. It doesn't mind, and silver falls out.",
     kWanderingAdventure:
-        "The road beyond the last milestone goes by an inn and a bridge to World's End, with three fights at each stop.",
+        "Past the last milestone the road goes on to World's End, by way of an inn and a bridge. Three fights at each stop.",
     kWorldBossAdventure:
         "Some beasts are too large for one keeper. Everybody joins in, and the last blow wins a chest.",
-    kHoneyEvent: "There's honey twice a day, and whoever tastes it has energy again.",
+    kHoneyEvent: "There's honey twice a day, and one taste brings your energy back.",
     kDivinationEvent:
         "Shake the cup, draw a stick, and see what the day has in mind. Good fortune is shared with friends.",
     kDailyMissionsEvent: "Daily errands fill up to five boxes, one after the other.",
@@ -57,7 +57,7 @@ PROMISES = {
 }
 
 FORTUNES = [  # title, two lines
-    ("Great Fortune", "Somebody you like thinks of you.", "Buy the better bread today."),
+    ("Great Fortune", "Somebody you like is thinking of you.", "Buy the better bread today."),
     ("Good Fortune", "A small thing you lost comes back,", "and is glad to see you again."),
     ("Some Fortune", "Take an umbrella. Somebody", "next to you will need it."),
     ("Fortune Sleeps", "Today isn't your day,", "but it's somebody's."),
@@ -83,7 +83,7 @@ TOWER_FLOORS = 50
 TOWER_STORIES = {1: 301, 10: 302, 50: 303}  # by floor, told at the first visit
 TOWER = 3000  # where its stages begin
 TOWER_TALK = {  # a fight's greeting; a stranger's question and both replies; a chest's guard, before and after
-    1: ["Tickets, please.", "You're on the wrong floor.", "No running on the stairs!", "I'm to stop you. Sorry.",
+    1: ["Tickets, please.", "You're on the wrong floor.", "No running on the stairs!", "I'm meant to stop you. Sorry.",
         "Nobody goes up.", "Nobody comes down, either.", "Wipe your boots, then fight.", "Ah, visitors! Have at you."],
     100: ["Guess who! No peeking behind the fog.", "It's the ears, isn't it? It's always the ears.",
           "Them? I'm far better looking.",

@@ -14,8 +14,8 @@ PETS = [
     (6, 3, THUNDER, "sheep #F2EFE6", "Nimbus", "A sheep, or a cloud. It rains a little when she's sad."),
     (7, 2, EARTH, "pig #F0A8A0", "Truffle", "A piglet who finds things. Often yours."),
     (8, 4, FIRE, "salamander #D9573A", "Cinder", "A salamander who sleeps in the stove and takes her tea with chilli."),
-    (9, 3, EARTH, "bear #8A5A3A", "Barley", "A bear cub who believes that he is small."),
-    (10, 4, WIND, "moth #D8E2C0", "Lumen", "A moon moth. Lost travellers follow her, and she them."),
+    (9, 3, EARTH, "bear #8A5A3A", "Barley", "A bear cub who thinks he's small."),
+    (10, 4, WIND, "moth #D8E2C0", "Lumen", "A moon moth. Lost travellers follow her. She follows them."),
 ]
 # Each pet's skill, which has the pet's id: symbol, name, what it does, how strong it is beside others, and how much it
 # does at one of its levels

@@ -192,9 +192,9 @@ def how_to_earn(what, number):
         kStartOfJourney: "Start your journey.",
         kGeneralsOwned: f"Own {number} generals.",
         kLuckBorrowed: "Borrow a friend's luck with a fortune stick.",
-        kPlaceInRing: f"Be {f'among the first {number}' if number > 1 else 'the first'} of [the ring](1:1,31).",
+        kPlaceInRing: f"Be {f'among the first {number}' if number > 1 else 'first'} in [the ring](1:1,31).",
         kVipLevel: f"Support the Lamplighters' Guild up to VIP {number}.",
-        kFestivalGift: "Claim a gift of the Festival of Lights.",
+        kFestivalGift: "Claim a gift from the Festival of Lights.",
     }[what]
 
 

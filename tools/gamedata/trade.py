@@ -75,9 +75,9 @@ PRIVILEGES = [
     (10, "Fights a day at each elite stage: +%d", 1, 10),
     (11, "Fights a day at each boss stage: +%d", 1, 10),
     (16, "Dates a day: +%d", 0, 5),
-    (18, "Fortune sticks to buy a day: %d", 0, 9),
+    (18, "Fortune sticks bought a day: %d", 0, 9),
     (19, "Chats a day: +%d", 1, 2),
-    (20, "Gifts for generals to buy a day: +%d", 2, 20),
+    (20, "Gifts bought for generals a day: +%d", 2, 20),
     (30, "Purchases of energy a day: %d", 2, 11),
 ]
 CHARGES = [6, 24, 70, 200, 400, 800, 1500, 3000, 6000, 12000]
@@ -191,7 +191,7 @@ def make():
     table(
         "box", "treasuerBox.treasureboxlist", treasureboxes=[
             dict(id=level, type=1, box_des="This chest opens at affection %d with %s." if level < friends.LEVELS else
-                 "No chest waits at affection %d. %s has given you all.") for level in range(1, friends.LEVELS + 1)
+                 "No chest waits at affection %d. %s has given you everything.") for level in range(1, friends.LEVELS + 1)
         ], box_reviews=[
             dict(id=id, box_name=names[id], box_des="", silver=silver, gold=gold,
                  content=[dict(type=kind, id=what, num=number) for kind, what, number in content])
