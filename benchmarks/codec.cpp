@@ -106,7 +106,7 @@ void addCases(Bench& bench, const std::string& name)
             fill(*body);
             const std::string mirrored = Mirror::of(*body);
             if (!peer.ParseFromString(mirrored) || peer.SerializeAsString() != mirrored)
-                throw std::runtime_error("codec.proto says something else than the records");
+                throw std::runtime_error("codec.proto doesn't match the message classes");
             dropMasks(peer);
             peerBuffer = peer.SerializeAsString();
             body->Encode(buffer.data(), length);

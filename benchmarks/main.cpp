@@ -94,6 +94,6 @@ int main(int count, char** arguments)
         return 1;
     }
     if (!bench.ran)
-        std::fprintf(stderr, "No case is named like \"%s\".\n", bench.filter.c_str());
+        std::fprintf(stderr, "No case matches \"%s\".\n", bench.filter.c_str());
     return bench.ran ? 0 : 1;
 }

@@ -32,7 +32,7 @@ void ownEquipment(int count)
         bag->parseInventory(*sync);
     }
     if (bag->getEquipCount() != count)
-        throw std::runtime_error("Equipment got lost");
+        throw std::runtime_error("The equipment is incomplete");
 }
 
 void ownGenerals(int count)
@@ -46,7 +46,7 @@ void ownGenerals(int count)
     engine::Files::setSearchPaths(paths);
     generals->parseGeneralList(generalList(count));
     if (generals->getGeneralCount() != count || !generals->getGeneralInfoByID(count - 1))
-        throw std::runtime_error("Generals got lost");
+        throw std::runtime_error("The list of generals is incomplete");
 }
 
 constexpr struct {

@@ -52,7 +52,7 @@ double takeAndSortGenerals(const ZQCMD_SC_USERGENERAL_FULLDATASC& list)
         generals->sortSouls(true);
     });
     if (generals->getSortDynamicSoulsCount() != list.generals.size())
-        throw std::runtime_error("Generals got lost");
+        throw std::runtime_error("The list of generals is incomplete");
     return time;
 }
 
@@ -94,7 +94,7 @@ double takeAndSortBag(const std::vector<ZQCMD_SC_USERBAG_SYNSC>& messages)
         bag->sortEquip();
     });
     if (bag->getsortItemCount() != int(messages.size()) * messages[0].equips.size())
-        throw std::runtime_error("Equipment got lost");
+        throw std::runtime_error("The equipment is incomplete");
     return time;
 }
 

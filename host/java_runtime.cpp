@@ -33,7 +33,7 @@ JavaRuntime::JavaRuntime(const std::map<std::string, std::string>& properties)
     JavaVMInitArgs arguments { JNI_VERSION_1_8, jint(options.size()), options.data(), JNI_TRUE };
     void* found = nullptr;
     if (JNI_CreateJavaVM(&m_vm, &found, &arguments) != JNI_OK)
-        throw std::runtime_error("The Java runtime doesn't start");
+        throw std::runtime_error("Can't start the Java runtime");
 }
 
 JavaRuntime::Call::Call(JavaRuntime& java, const char* className, const char* method, const char* signature)
@@ -56,7 +56,7 @@ JavaRuntime::Call::~Call()
 
 int JavaRuntime::Call::checked(int result)
 {
-    require(env, !env->ExceptionCheck(), "The Java method failed");
+    require(env, !env->ExceptionCheck(), "The Java method threw an exception, which is printed above");
     return result;
 }
 

@@ -127,13 +127,13 @@ public:
     {
         std::string name = fs::temp_directory_path() / "walk-XXXXXX";
         if (m_passing && !mkdtemp(name.data()))
-            throw std::runtime_error("Can't make " + name);
+            throw std::runtime_error("Can't create the folder " + name);
         const fs::path folder = m_passing ? name
             : options.data.empty()        ? take(SDL_GetPrefPath("", "zqcard"))
                                           : fs::absolute(options.data).string();
         if (folder.empty())
             throw std::runtime_error(
-                std::string("No folder for the game's files, which --data can name: ") + SDL_GetError());
+                std::string("Can't find a folder for the game's files (--data can name one): ") + SDL_GetError());
         path = folder;
         for (int next = 2; !hold(); ++next)
             path = folder / std::to_string(next);
@@ -190,7 +190,7 @@ bool walkIn(const fs::path& library, const walk::Request& request)
     auto* loaded = dlopen(library.c_str(), RTLD_NOW | RTLD_NOLOAD); // by the Java runtime
     auto* door = loaded ? dlsym(loaded, "playWalk") : nullptr;
     if (!door)
-        throw std::runtime_error(library.string() + " plays no walks");
+        throw std::runtime_error(library.string() + " can't play walks: it doesn't export playWalk");
     return reinterpret_cast<decltype(&playWalk)>(door)(request);
 }
 
@@ -221,7 +221,7 @@ int play(const host::Options& options)
     std::string error;
     auto surface = host::Surface::open(options.surface, &error);
     if (!surface)
-        throw std::runtime_error("No surface: " + error);
+        throw std::runtime_error("Can't open a surface: " + error);
 
     auto request = options.walk;
     if (standsIn) {

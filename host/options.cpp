@@ -16,7 +16,7 @@ const char* const kUsage = R"(./run [gallery] [options]
   --offscreen            needs no display; ends after the last step
   --walk FILE            plays the steps in FILE; its first line may set options: "#! --frame 750x1334"
   --do "STEP; STEP"      plays these steps, after those of FILE
-  --shots FOLDER         for the pictures of `shot`, and one of a failure; without it, FILE takes none
+  --shots FOLDER         where to save the pictures of `shot`, and one of a failure; without it, FILE saves none
   --log                  prints the game's log during a walk
   --data FOLDER          where the game keeps its files; without it, a walk starts on an empty device
   --settings FILE        names the servers; without it, ./run starts its own
@@ -51,7 +51,7 @@ bundle/texts.txt
 
 [[noreturn]] void refuse(const std::string& argument)
 {
-    std::fprintf(stderr, "Can't use \"%s\"; see --help.\n", argument.c_str());
+    std::fprintf(stderr, "Invalid argument \"%s\"; see --help.\n", argument.c_str());
     std::exit(2);
 }
 

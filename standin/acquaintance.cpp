@@ -216,7 +216,7 @@ const Person& standin::takePerson(std::string& order)
     const auto everybody = cast();
     auto* who = firstWhere(everybody, [&](auto& one) { return one.name == word || std::to_string(one.guid) == word; });
     if (!who)
-        throw std::runtime_error("Nobody of the cast is called " + word);
+        throw std::runtime_error("Unknown person: " + word);
     order.erase(0, order.find_first_not_of(' ', order.find(' ')));
     return *who;
 }

@@ -101,7 +101,7 @@ void orderAttempts(World& world, const std::string& rest)
     std::string activity;
     int left = 0;
     if (!(std::istringstream(rest) >> activity >> left))
-        throw std::runtime_error("attempts ACTIVITY LEFT");
+        throw std::runtime_error("usage: attempts ACTIVITY LEFT");
     for (auto* client : world.playing()) {
         auto& counts = editCounts(client->player(), activityOf(activity));
         counts.totalCount = std::max<int>(counts.totalCount, left);

@@ -522,7 +522,7 @@ void orderAffection(World& world, const std::string& rest)
     std::string name;
     int score = 0;
     if (!(std::istringstream(rest) >> std::quoted(name) >> score))
-        throw std::runtime_error("affection GENERAL POINTS");
+        throw std::runtime_error("usage: affection GENERAL POINTS");
     const int id = thingOf(world, Kind::General, name);
     for (auto* client : world.playing()) {
         client->player().edit<Affection>().general(id).admire = score;

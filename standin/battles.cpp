@@ -267,7 +267,7 @@ Battle preparedBattle(World& world, const std::string& name, uint64_t viewer)
     std::string known;
     for (auto& row : kPrepared)
         known += std::string(row.name) + ", ";
-    throw std::runtime_error("There is no battle \"" + name + "\", but: " + known + "SEED, skill ID, turns COUNT");
+    throw std::runtime_error("Unknown battle \"" + name + "\"; there are: " + known + "SEED, skill ID, turns COUNT");
 }
 
 Battle seededBattle(World& world, uint32_t seed, uint64_t viewer)
@@ -320,7 +320,7 @@ void addBattles(Rules& rules)
 {
     rules.order("battle", [](World& world, const std::string& name) {
         if (world.playing().empty())
-            throw std::runtime_error("Nobody is in the game to watch");
+            throw std::runtime_error("No player is in the game to watch the battle");
         for (auto* client : world.playing())
             preparedBattle(world, name, client->player().guid).tell(*client);
     });

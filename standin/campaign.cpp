@@ -367,7 +367,7 @@ void orderReach(World& world, const std::string& place)
     int chapter = 0, map = 0, stage = 0;
     if (!(std::istringstream(place) >> chapter >> map >> stage) || map < 0 || map >= kMainMaps || chapter < 0
         || chapter >= world.table<explore::explorelist>().sections_size())
-        throw std::runtime_error("A place to reach is a chapter, a main map and a stage");
+        throw std::runtime_error("usage: reach CHAPTER MAP STAGE, where the first chapter and map are 0");
     for (auto* client : world.playing()) {
         auto& campaign = client->player().edit<Campaign>();
         campaign.forget();

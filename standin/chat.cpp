@@ -131,7 +131,7 @@ void say(World& world, std::string order)
     std::istringstream words(order);
     std::getline(words >> name >> std::ws, text);
     if (!channels.contains(name))
-        throw std::runtime_error("The channels are world, private, system and league");
+        throw std::runtime_error("usage: say [PERSON] world|private|system|league TEXT");
     const int channel = channels.at(name);
     for (auto* client : world.playing()) {
         auto& player = client->player();

@@ -106,7 +106,7 @@ void Client::read(std::span<unsigned char> frame)
         request.Decode(bytes.data(), left);
         answer(request);
     } catch (const std::exception& error) {
-        engine::log("A request that can't be read: %s", error.what());
+        engine::log("Can't decode a request: %s", error.what());
     }
 }
 

@@ -87,7 +87,7 @@ const general::generalinfo& pickGeneral(Player& player, Lottery kind, bool isSur
         if (ordered ? int(row.id()) == ordered : int(row.class_()) == quality && mayBeDrawn(player.world, kind, row))
             pool.push_back(&row);
     if (pool.empty())
-        throw std::runtime_error("There's no such general to draw");
+        throw std::runtime_error("No general fits this draw");
     auto isNew = [&player](auto* row) { return !player.owned(Kind::General, int(row->id())); };
     if (auto known = std::ranges::stable_partition(pool, isNew); isSure && known.begin() != pool.begin())
         pool.erase(known.begin(), known.end()); // a guaranteed legend is a new general as long as there is one

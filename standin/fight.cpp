@@ -536,7 +536,7 @@ Battle fight(World& world, Side first, Side second, Terms terms)
             return battle;
         (toWin != terms.viewerIsSecond ? first : second).scale(1.3);
     }
-    throw std::runtime_error("This fight can't end as it's ordered");
+    throw std::runtime_error("This fight can't be made to end as ordered");
 }
 
 }

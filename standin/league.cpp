@@ -227,7 +227,7 @@ void orderLeague(World& world, const std::string& order)
             own.info.buildings[0].id = uint16_t(number);
         } else {
             throw std::runtime_error(
-                "Say leader, elder, member, nobody, or level, store, prosperity, god and a number");
+                "usage: league leader|elder|member|nobody, or league level|store|prosperity|god NUMBER");
         }
     }
 }

@@ -347,7 +347,7 @@ void steerTrial(World& world, const std::string& how)
         else if (how == "won")
             trial.hit(trial.player.guid, trial.player.values.name, trial.round.life);
         else
-            throw std::runtime_error("The trial knows: in SECONDS, boss, beaten, won");
+            throw std::runtime_error("usage: trial in SECONDS|boss|beaten|won");
     }
 }
 

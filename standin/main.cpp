@@ -22,7 +22,7 @@ static std::string takeFlaws(standin::Servers& servers)
 int main(int count, char** arguments)
 {
     if (count != 3) {
-        std::cerr << "standin_servers BUNDLE SETTINGS\n";
+        std::cerr << "usage: standin_servers BUNDLE SETTINGS\n";
         return 2;
     }
     int output = dup(STDOUT_FILENO);

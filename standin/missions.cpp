@@ -87,7 +87,7 @@ void orderErrand(World& world, const std::string& rest)
     std::string name;
     int count = 0;
     if (!(std::istringstream(rest) >> std::quoted(name) >> count))
-        throw std::runtime_error("errand MISSION COUNT");
+        throw std::runtime_error("usage: errand MISSION COUNT");
     const int counter = idOf(name, counters);
     for (auto* client : world.playing())
         client->player().state<Errands>().counters.at(counter) += count;

@@ -41,11 +41,11 @@ int idOf(const std::string& word, const Names& names)
         if (name == word)
             called.insert(id);
     if (called.size() > 1)
-        throw std::runtime_error("More than one is called " + word);
+        throw std::runtime_error("Ambiguous name: " + word);
     if (!called.empty())
         return *called.begin();
     if (word.empty() || !std::ranges::all_of(word, [](unsigned char letter) { return std::isdigit(letter); }))
-        throw std::runtime_error("Nothing is called " + word);
+        throw std::runtime_error("Unknown name: " + word);
     return std::stoi(word);
 }
 

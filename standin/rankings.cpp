@@ -25,7 +25,7 @@ int scoreIn(World& world, RankKind kind, const Person& who)
     case RankKind::pve: return who.level * 6 + int(who.guid * 37 % 11) * 3;
     case RankKind::tower: return bestClimbOf(world, who).score();
     case RankKind::god: return who.level * who.level / 80 * 10;
-    default: throw std::runtime_error("Nobody keeps the ranking " + std::to_string(int(kind)));
+    default: throw std::runtime_error("Unknown ranking " + std::to_string(int(kind)));
     }
 }
 

@@ -78,7 +78,7 @@ void takePayment(World& world, const std::string& words)
             return recharges.paid.push_back(product);
         }
     }
-    throw std::runtime_error("No order " + order + " waits for the price of " + name);
+    throw std::runtime_error("No unpaid order " + order + " has the price of " + name);
 }
 
 int vipLevelFor(World& world, int charged)

@@ -194,7 +194,7 @@ Side sideOfStage(World& world, int id)
     auto* battle =
         firstWhere(table.battles(), [&](auto& it) { return int(it.fights(0).id()) == row.stage_battle_id(); });
     if (!battle)
-        throw std::runtime_error("Nobody fights on the stage " + std::to_string(id));
+        throw std::runtime_error("There is no battle on stage " + std::to_string(id));
     Side side;
     for (auto& fight : battle->fights()) {
         auto& wave = side.waves.emplace_back(Wave { fight.array_id() });

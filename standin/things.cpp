@@ -70,7 +70,7 @@ const Row& rowOf(const google::protobuf::RepeatedPtrField<Row>& table, int id)
 {
     auto* row = firstWith(table, &Row::id, id);
     if (!row)
-        throw std::runtime_error("The tables have no such thing as " + std::to_string(id));
+        throw std::runtime_error("The tables have nothing with the id " + std::to_string(id));
     return *row;
 }
 
@@ -107,7 +107,8 @@ void giveThings(World& world, const std::string& rest)
     if (kind != Kind::Experience)
         words >> std::quoted(name);
     if (!(words >> count) || words >> more)
-        throw std::runtime_error("Give what, and how many?");
+        throw std::runtime_error(
+            "usage: give [general|soul|skill|pet|petsoul|present] NAME COUNT, or give experience COUNT");
     const int id = thingOf(world, kind, name);
     if (kind == Kind::Item && id < 4'000'000)
         kind = Kind::Equipment;
@@ -115,7 +116,7 @@ void giveThings(World& world, const std::string& rest)
         if (count >= 0)
             client->player().give({ { kind, count, id } });
         else if (!client->player().pay({ { kind, -count, id } }))
-            throw std::runtime_error("There aren't so many");
+            throw std::runtime_error("The player has fewer than that");
     }
 }
 

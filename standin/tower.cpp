@@ -414,7 +414,7 @@ void orderTower(World& world, const std::string& rest)
             for (run.orderedEvents.clear(); words >> word;)
                 run.orderedEvents.push_back(kEventWords.at(word));
         else
-            throw std::runtime_error("tower best FLOOR FIGHTS | floor FLOOR | events WORD...");
+            throw std::runtime_error("usage: tower best FLOOR FIGHTS | floor FLOOR | events WORD...");
     }
 }
 

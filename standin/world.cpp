@@ -53,12 +53,12 @@ void push(World& world, const std::string& rest)
         std::string known;
         for (auto& [name, push] : world.rules.pushes)
             known += std::isdigit(name[0]) ? "" : ' ' + name;
-        throw std::runtime_error("Nobody pushes \"" + what + "\", but:" + known);
+        throw std::runtime_error("Unknown message to push: \"" + what + "\"; there are:" + known);
     }
     Rules::Values values;
     for (std::string name; std::getline(words, name, '='); words >> std::ws)
         if (!(words >> std::quoted(values[name])))
-            throw std::runtime_error("What should be pushed is said as NAME=VALUE");
+            throw std::runtime_error("usage: push MESSAGE NAME=VALUE...");
     for (auto* client : world.clients)
         if (client->session)
             found->second(*client, values);
@@ -101,7 +101,7 @@ void addOwnOrders(Rules& rules)
             { "first", Telling::First }, { "all", Telling::AllFirst }, { "asked", Telling::WhenAsked },
             { "later", Telling::Later } };
         if (!kWays.contains(when))
-            throw std::runtime_error("Changes are told afterwards, first, all, asked or later");
+            throw std::runtime_error("usage: tell afterwards|first|all|asked|later");
         world.telling = kWays.at(when);
     });
     rules.order("retell", [](World& world, auto&) { // all that a returning player is sent
@@ -149,7 +149,7 @@ void Rules::onNewDay(Greeting function)
 const Rules::Keeper& Rules::keeper(Kind kind) const
 {
     if (!keepers.contains(kind))
-        throw std::runtime_error(engine::format("Nobody keeps goods of the kind %d", int(kind)));
+        throw std::runtime_error(engine::format("No feature stores goods of kind %d", int(kind)));
     return keepers.at(kind);
 }
 
@@ -295,7 +295,7 @@ void World::obey(const std::string& order)
             known += ' ' + deed;
         for (auto& row : rules.orders)
             known += ' ' + row.first;
-        throw std::runtime_error("There is no order \"" + name + "\", but:" + known);
+        throw std::runtime_error("Unknown order \"" + name + "\"; there are:" + known);
     }
 }
 

@@ -37,5 +37,5 @@ for header in (sources / "Classes").rglob("*Ids.h"):
     called = {id: name for name, id in names.items()}
     for name, id in names.items():
         if called[id] != name:
-            sys.exit(f"{header}: {name} and {called[id]} are both {id}")
+            sys.exit(f"{header}: {name} and {called[id]} have the same number, {id}")
     write_list(header.stem, names)

@@ -48,7 +48,7 @@ void showOwnEquipment(int id, BagListData::Mode mode)
 {
     auto* piece = InventoryManager::Instance()->getEquipDynamicDataById(id);
     if (!piece)
-        throw Stuck("the player has no such piece");
+        throw Stuck("the player doesn't own this equipment");
     InventoryManager::Instance()->setBagListData({ mode });
     EquipManager::Instance()->showMyEquipDetailView(int(piece->gridid()));
 }
@@ -60,7 +60,7 @@ void showOwnSkill(int id, BagListData::Mode mode)
     for (int i = 0; i < skills->getDynamicDataSize(); ++i)
         if (auto* skill = skills->getSkillDataByIndex(i); skill->id() == id)
             return skills->showMySkillDataView(skill->index());
-    throw Stuck("the player has no such skill");
+    throw Stuck("the player doesn't own this skill");
 }
 
 void showOwnPet(int id, petDetailType type)
@@ -109,7 +109,7 @@ int idInTable(const std::string& name, Rows rows)
     ModelParseUtil::loadTable(table);
     auto* found = firstWhere(std::invoke(rows, table), [&](auto& row) { return row.name() == name; });
     if (!found)
-        throw Stuck("nothing is called " + name);
+        throw Stuck("the table has nothing named " + name);
     return int(found->id());
 }
 
@@ -120,7 +120,7 @@ int kindNamed(const std::string& name)
         { "fragments", kIconFragment } };
     auto* found = firstWhere(kKinds, [&](auto& row) { return row.first == name; });
     if (!found)
-        throw Stuck("nobody has to choose among " + name);
+        throw Stuck("there is no selection screen for " + name);
     return found->second;
 }
 
@@ -205,7 +205,7 @@ Deed showDetail(Words& words)
                 walk.frame();
             };
         }
-    throw Misspelt("that can't be shown; walk/details.cpp lists what can");
+    throw Misspelt("unknown detail; kShowable in walk/details.cpp lists all");
 }
 
 }

@@ -101,7 +101,7 @@ std::string Fate::strike()
     if (luck > 0)
         return putPhoneAway();
     takeHostCall("ZQSendNeedLogin", {});
-    return "the publisher ends the login";
+    return "the publisher logs the player out";
 }
 
 std::string Fate::orderServers()
@@ -127,7 +127,7 @@ std::string Fate::putPhoneAway()
     int seconds = m_dice.roll(2) ? m_dice.roll(60) : m_dice.roll(6 * 3600);
     bool losesContext = m_dice.roll(2);
     m_walk.putAway(seconds, losesContext);
-    return format("the phone is away for %d s%s", seconds, losesContext ? ", and forgets its pictures" : "");
+    return format("the game is in the background for %d s%s", seconds, losesContext ? ", and loses its textures" : "");
 }
 
 void Fate::passTime()

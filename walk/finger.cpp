@@ -101,7 +101,7 @@ std::string ownObstacleTo(Node& node, Point place)
 {
     auto* control = as<Control>(&node);
     if (control && !isSwitchedOn(*control))
-        return "switched off";
+        return "disabled";
     if (!node.hasAllowTouchParents())
         return "behind a popup, or locked";
     if (!Rect({}, Director::get().getWinSize()).contains(place) || (control && !isOver(*control, place)))
@@ -174,7 +174,7 @@ std::string Finger::tryToPress(Node& node, Point place)
         m_grip = grip;
         return "";
     }
-    auto obstacle = claimants.empty() ? "nothing that takes a touch" : "covered by " + describe(*claimants.back());
+    auto obstacle = claimants.empty() ? "not touchable" : "covered by " + describe(*claimants.back());
     m_down = false;
     Input::cancel();
     m_walk.wait(0.2);

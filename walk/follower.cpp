@@ -150,8 +150,8 @@ void followGuide(Walk& walk, const std::function<bool()>& hasArrived)
             if (auto before = std::exchange(place, moveOn()); place != before)
                 since = walk.time();
             if (walk.time() - since > kLongestHalt)
-                throw Stuck(place + " leads nowhere");
-            return "he has only come to " + place;
+                throw Stuck(format("no progress for %g s at %s", kLongestHalt, place));
+            return "the guide has only led to " + place;
         },
         kLongestWay);
 }

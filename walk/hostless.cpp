@@ -13,5 +13,5 @@ void walk::answerAsHost(std::string_view method, const HostClass::Arguments&)
     else if (method == "nuvotiLoginOut")
         runOnMain([] { takeHostCall("ZQSendNeedLogin", {}); });
     else
-        log("The host is asked for %s", method);
+        log("Call to the host: %s", method);
 }

@@ -155,7 +155,7 @@ private:
         const float points = size * std::hypot(toWorld.c, toWorld.d); // of a turned one, too
         const bool isSmall = points > 1 && points < smallest; // smaller ones are still appearing
         if (isSmall && !textOf(text)->empty() && text.getDisplayedOpacity() && isInSight(text))
-            found.push_back({ format("%s has %g points", quoted(text), points), {} });
+            found.push_back({ format("%s is too small: %g points", quoted(text), points), {} });
     }
 
     void lookAtRoom(const Shown& text)
@@ -165,9 +165,9 @@ private:
             const bool isWide = inside.size.width < text.box.size.width - kTolerance;
             const bool isHigh = inside.size.height < text.box.size.height - kTolerance;
             if (isWide || (isHigh && text.lines.size() > 1))
-                found.push_back({ format("%s runs out of %s", quoted(*text.node), name), text.box });
+                found.push_back({ format("%s overflows %s", quoted(*text.node), name), text.box });
         };
-        lookIn(reachOf(*text.node), "sight");
+        lookIn(reachOf(*text.node), "the visible area");
         auto picture = std::ranges::find_if(m_pictures, [&](auto& behind) {
             return behind.depth > text.depth && behind.box.contains({ text.box.midX(), text.box.midY() })
                 && frameOf(*behind.node) == frameOf(*text.node);
@@ -184,7 +184,7 @@ private:
             for (auto& other : behind.lines) {
                 auto shared = line.intersection(other).intersection(text.clip).intersection(behind.clip);
                 if (isMuch(shared) && !isCovered(shared, text.depth, behind.depth))
-                    return found.push_back({ format("%s runs over %s", quoted(*text.node), quoted(*behind.node)),
+                    return found.push_back({ format("%s overlaps %s", quoted(*text.node), quoted(*behind.node)),
                         joined(text.box, behind.box) });
             }
     }

@@ -64,7 +64,7 @@ public:
                 takeTurn();
             }
         } catch (const std::runtime_error& problem) {
-            std::string report = problem.what() + std::string("\nThe monkey's last deeds:");
+            std::string report = problem.what() + std::string("\nThe monkey's last actions:");
             for (auto& deed : m_deeds)
                 report += "\n  " + deed;
             throw std::runtime_error(report);
@@ -112,7 +112,7 @@ private:
                 if (roll(2))
                     pressBack();
                 takeTurn();
-                return "he hasn't found home";
+                return "the monkey hasn't found its way home";
             },
             kLongestWayHome);
         note("at home");
@@ -124,7 +124,7 @@ private:
         if (!CGame::Instance()->isInGame() || CGame::Instance()->CurSceneID() != kGameScene
             || GuideManager::Instance()->ForceGuideProgress() <= kLastForcedGuide)
             return;
-        note("an outing");
+        note("begin a reconnect test");
         Outing outing(m_walk, [this] {
             ++m_turn;
             lookAround();
@@ -138,7 +138,7 @@ private:
         m_scenery.clear();
         const int quietTouches = roll(kMostQuietTouches);
         const bool held = outing.go(quietTouches, roll(2) ? Outing::Loss::Request : Outing::Loss::Answer);
-        note(held ? "after Reconnect it's as newly opened" : "nothing can be compared");
+        note(held ? "reconnect test passed" : "reconnect test ended: nothing to compare");
         m_scenery.clear();
     }
 
@@ -163,7 +163,7 @@ private:
             m_answeredAt = m_walk.time();
         m_scenery = scenery;
         if (m_walk.time() - m_answeredAt > kLongestSilence)
-            throw Stuck("nothing has answered for two minutes");
+            throw Stuck("the screen hasn't responded for two minutes");
     }
 
     Target choose()
@@ -223,7 +223,7 @@ private:
     void note(const std::string& deed)
     {
         m_deeds.push_back(format("%d: %s", m_turn, deed));
-        log("The monkey's deed %s", m_deeds.back()); // first, in case it crashes the game
+        log("Monkey, action %s", m_deeds.back()); // first, in case it crashes the game
         if (m_deeds.size() > kRememberedDeeds)
             m_deeds.pop_front();
     }

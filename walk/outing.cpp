@@ -99,7 +99,7 @@ Outing::Answer Outing::touch(const Touch& touch)
         m_walk.finger.dragTo(*touch.to);
     m_walk.finger.release();
     m_walk.until(
-        [&] { return isLineBroken() || canDo(m_walk, understand("until idle"), 0.5) ? "" : "no answer comes"; });
+        [&] { return isLineBroken() || canDo(m_walk, understand("until idle"), 0.5) ? "" : "no reply has come"; });
     if (isLineBroken())
         return Answer::Lost;
     m_walk.wait(0.5); // what opens has come to rest
@@ -208,7 +208,7 @@ bool Outing::holdAgainstNewlyOpened(Loss loss)
     }
     if (fewest.empty() || m_doesMore)
         return false;
-    std::string report = "After Reconnect the screen isn't as newly opened:";
+    std::string report = "After Reconnect the screen differs from a newly opened one:";
     for (auto& difference : fewest)
         report += "\n  " + difference;
     throw Stuck(report);

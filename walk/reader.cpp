@@ -59,7 +59,7 @@ void readUntil(Walk& walk, const std::function<bool()>& hasArrived)
                 return "";
             Ref story = as<Node>(openView(kStoryView));
             if (!story)
-                return "no story is told";
+                return "no story is playing";
             if (!onStage(*story, isChoice).empty()) {
                 walk.wait(2 * StoryAniEntity::kAniTime); // they and their text may still be on their way
                 if (hasArrived())
@@ -70,14 +70,14 @@ void readUntil(Walk& walk, const std::function<bool()>& hasArrived)
             } else if (auto speeches = onStage(*story, isSpeech); !speeches.empty()) {
                 tapOn(walk, *speeches[0]);
             }
-            return "the story goes on";
+            return "the story is still playing";
         },
         kLongestReading);
 }
 
 void readStory(Walk& walk)
 {
-    walk.until([] { return openView(kStoryView) ? "" : "no story is told"; });
+    walk.until([] { return openView(kStoryView) ? "" : "no story is playing"; });
     Ref story = as<Node>(openView(kStoryView));
     readUntil(walk, [&] { return !story->isRunning(); });
 }

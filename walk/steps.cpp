@@ -43,7 +43,7 @@ constexpr double kGlance = 0.001; // seconds: a single look
 CGame& game()
 {
     if (!CGame::Instance())
-        throw Stuck("this program isn't the game");
+        throw Stuck("this step needs the game, which this program doesn't run");
     return *CGame::Instance();
 }
 
@@ -90,7 +90,7 @@ Deed release(Words& words)
 {
     return [goal = words.atEnd() ? std::nullopt : std::optional(words.thing())](Walk& walk) {
         if (!walk.finger.isDown())
-            throw Stuck("no finger is down");
+            throw Stuck("no finger is down: `hold THING` puts one down");
         if (goal)
             walk.finger.dragTo(placeOf(walk, *goal));
         walk.finger.release();
@@ -123,7 +123,7 @@ Deed hold(Words& words)
 
 Obstacle noKeyboard()
 {
-    return TextReceiver::current() ? "" : "no field takes text";
+    return TextReceiver::current() ? "" : "no text field is in use";
 }
 
 Node* fieldInUse()
@@ -244,7 +244,7 @@ Deed untilView(Words& words)
 {
     return [view = words.view()](Walk& walk) {
         if (std::ranges::count(ViewRegistry::all(), view) == 0)
-            throw Stuck("no screen has this number");
+            throw Stuck("no screen is registered under this number");
         walk.until([=] { return otherThan(view); });
     };
 }
@@ -285,7 +285,7 @@ Deed never(Words& words)
 {
     return [deed = understand(words.rest())](Walk& walk) {
         if (canDo(walk, deed, 1))
-            throw Stuck("but it can be done");
+            throw Stuck("it could be done, but shouldn't be possible");
     };
 }
 
@@ -326,7 +326,7 @@ Deed repeat(Words& words)
             if (canDo(walk, goal, kLogicTick))
                 return "";
             canDo(walk, deed, kGlance);
-            return "it hasn't led there";
+            return "the goal hasn't been reached";
         });
     };
 }
@@ -355,7 +355,7 @@ bool isBattlePlaying()
 
 Obstacle noBattle()
 {
-    return isBattlePlaying() ? "" : "no battle is played";
+    return isBattlePlaying() ? "" : "no battle is playing";
 }
 
 Deed watch(Words&)
@@ -367,7 +367,7 @@ Deed watch(Words&)
             [&] {
                 if (isBattlePlaying() && game().CurViewID() == kStoryView)
                     readStory(walk);
-                return isBattlePlaying() ? "the battle goes on" : "";
+                return isBattlePlaying() ? "the battle is still playing" : "";
             },
             kLongestBattle);
     };
@@ -400,7 +400,7 @@ Deed login(Words&)
                 if (canDo(walk, deed, kGlance))
                     break;
             walk.wait(kLogicTick);
-            return "the player has only come to " + nameOfView(game().CurViewID());
+            return "the login has only reached " + nameOfView(game().CurViewID());
         });
         settle(walk);
         if (isNew && GuideManager::Instance()->ForceGuideProgress() <= kLastForcedGuide) {
@@ -463,7 +463,7 @@ Deed openPopup(Words& words)
         bool opened = game().ShowPopup(view);
         walk.frame();
         if (!opened)
-            throw Stuck("it doesn't open");
+            throw Stuck("the screen didn't open");
     };
 }
 
@@ -474,7 +474,7 @@ Deed goTo(Words& words)
         bool opened = game().GetViewByID(view);
         walk.frame();
         if (!opened)
-            throw Stuck("it doesn't open");
+            throw Stuck("the screen didn't open");
         walk.wait(0.4); // taps near the last one are ignored right after a change of view
     };
 }
@@ -545,10 +545,10 @@ Deed understand(std::string_view step)
             continue;
         auto deed = row.read(words);
         if (!words.atEnd())
-            throw Misspelt(format("%s is too much for \"%s %s\"", words.rest(), row.name, row.arguments));
+            throw Misspelt(format("unexpected \"%s\"; usage: %s %s", words.rest(), row.name, row.arguments));
         return deed;
     }
-    throw Misspelt("there is no such step; ./run --help lists them");
+    throw Misspelt("unknown step; ./run --help lists all");
 }
 
 }

@@ -83,7 +83,7 @@ Thing::Found Thing::find() const
 {
     auto& director = Director::get();
     if (m_place)
-        return { {}, "a place is nothing that can be found" };
+        return { {}, "this step needs a name or a caption, not X,Y" };
     if (!director.getRunningScene() || director.getNextScene())
         return { {}, "the scene is changing" };
     Found found { { director.getRunningScene() }, {} };

@@ -63,7 +63,7 @@ std::string Walk::play(std::string_view script, const std::string& name)
         m_ended = false;
         for (at = 0; at < steps.size(); ++at) {
             if (m_ended && !isIdle(steps[at]))
-                throw Stuck("the program has ended");
+                throw Stuck("the game has already ended");
             deeds[at](*this);
             letServersAnswer();
             checkFlaws();
@@ -90,7 +90,7 @@ void Walk::letServersAnswer()
 void Walk::order(const std::string& text)
 {
     if (!m_around.server)
-        throw Stuck("these servers take no orders");
+        throw Stuck("only the stand-in servers take orders");
     if (auto problem = m_around.server(text); !problem.empty())
         throw Stuck(problem);
 }
@@ -101,7 +101,7 @@ void Walk::checkFlaws()
     for (auto& flaw : m_around.takeFlaws())
         flaws += "\n  Flaw: " + flaw;
     if (!flaws.empty())
-        throw Flawed("something is missing" + flaws);
+        throw Flawed("flaws were reported:" + flaws);
 }
 
 void Walk::frame()

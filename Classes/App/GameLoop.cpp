@@ -93,7 +93,7 @@ void CGame::UpdateLogic(float)
     if (int left = login->getClickCountDown(); left > 0)
         login->setClickCountDown(left - 1);
     if (packets->isSeqWrong()) {
-        log("The server's frames don't follow one another");
+        log("The server's frames are out of sequence");
         packets->resetSeq();
         NetworkScene::Instance()->ShowErrorDialog();
     }

@@ -28,7 +28,7 @@ void FailedStarts::begin()
     while (thisStart <= kPatience && Files::exists(mark(thisStart)))
         ++thisStart;
     if (thisStart > kPatience) {
-        logError("%d starts in a row have failed: all downloads go, as one of them may be the reason", kPatience);
+        logError("%d starts in a row have failed: deleting all downloads, in case one of them is the cause", kPatience);
         InstalledResources::DeleteAll();
         forget(); // last: if the deletion is interrupted, the next start repeats it
         thisStart = 1;

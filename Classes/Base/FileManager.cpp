@@ -128,7 +128,7 @@ bool FileManager::HasWorkspace(bool create)
     if (!NeedToUnzip())
         return true;
     if (create && !Files::createFolder(m_workspace))
-        logError("Can't make the folder %s", m_workspace);
+        logError("Can't create the folder %s", m_workspace);
     return false;
 }
 
@@ -231,8 +231,8 @@ bool FileManager::unpack(const std::string& package)
         bool isNamed = !name.empty() && fitsTheBundle(name);
         bool fits = entry.size <= kLargestEntry && (unpacked += entry.size) <= kLargestSet;
         if (!isNamed || !fits)
-            logError(
-                isNamed ? "%s: %s is too much" : "%s: %s isn't the name of a file in zqcard_oz/", package, entry.name);
+            logError(isNamed ? "%s: %s exceeds the size limits" : "%s: %s isn't the name of a file in zqcard_oz/",
+                package, entry.name);
         return isNamed && fits;
     };
     auto write = [&](const Entry& entry) {

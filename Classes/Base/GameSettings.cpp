@@ -11,6 +11,6 @@ std::string gameSetting(const char* name)
     rapidjson::Document settings;
     auto value = engine::readJson(page, settings) ? engine::jsonText(settings, name) : std::string();
     if (value.empty())
-        engine::logOnce("settings.json doesn't say %s", name);
+        engine::logOnce("settings.json has no \"%s\"", name);
     return value;
 }

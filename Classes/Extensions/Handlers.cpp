@@ -7,5 +7,6 @@ using namespace engine;
 
 void reportWrongOwner(const Object* owner, const std::type_info& wanted)
 {
-    flaw("A handler of %s is given to %s", typeName(wanted), owner ? typeName(typeid(*owner)) : "nobody");
+    flaw(
+        "A handler of %s can't be called on %s", typeName(wanted), owner ? typeName(typeid(*owner)) : "a null pointer");
 }

@@ -66,7 +66,7 @@ void ZQCCBNode::runSubCCBAnimationByName(const std::string& name, const std::str
         if (auto* timelines = Timelines::of(&nested))
             timelines->run(timeline);
         else
-            flaw("No scene file is nested here to run \"%s\"", timeline);
+            flaw("Can't run timeline \"%s\": this member holds no scene file", timeline);
     });
 }
 

@@ -44,7 +44,7 @@ void ZQTextLink::DoLink(Object* tapped, const std::string& link, bool fromSystem
         ZQStringTool::split(items[1], ",", arguments);
 
     if ((kind == "4" || kind == "6") && !fromSystem)
-        return log("Only the system's own texts open this link");
+        return log("Only the system's own texts may use this link");
     if (kind == "6") // a command is a single argument, commas included
         arguments.assign(items.begin() + 1, items.begin() + std::min<ptrdiff_t>(2, ptrdiff_t(items.size())));
     auto& byKind = openers().byKind;
@@ -53,5 +53,5 @@ void ZQTextLink::DoLink(Object* tapped, const std::string& link, bool fromSystem
             return open->second(Arguments(arguments).subspan(1));
     if (auto open = byKind.find(kind); open != byKind.end())
         return open->second(arguments);
-    log("Nothing opens this link");
+    log("Ignored a link of an unknown kind");
 }

@@ -64,7 +64,7 @@ ZQView* ViewRegistry::CreateView(unsigned viewId)
 {
     auto* view = has(viewId) ? views()[viewId]() : nullptr;
     if (!view) {
-        log("Screen %d can't be made", viewId);
+        log("Screen %d can't be created", viewId);
         return nullptr;
     }
     view->SetViewID(viewId);

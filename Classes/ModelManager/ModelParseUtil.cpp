@@ -69,7 +69,7 @@ int ModelParseUtil::loadTable(MessageLite& table)
 {
     table.Clear();
     auto* row = std::ranges::find(kTables, table.GetTypeName(), &TableFile::message);
-    ENGINE_ASSERT(row != std::end(kTables), "This message is no table");
+    ENGINE_ASSERT(row != std::end(kTables), "This message isn't a table");
     if (row == std::end(kTables))
         return -1;
     const auto path = get_app_filePath(row->name), bundled = engine::Files::bundledPath(path);

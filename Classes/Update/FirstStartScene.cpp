@@ -174,7 +174,7 @@ void FirstStartScene::showDownload()
 bool FirstStartScene::gotPart(const std::string& part)
 {
     if (!m_set.CheckMD5(part)) {
-        log("A damaged part came: %s", m_set.GetPartURL());
+        log("A downloaded part doesn't match its MD5 digest: %s", m_set.GetPartURL());
         tryAgain(&FirstStartScene::fetchPart, part.starts_with('<') ? kTextNoConnection : kTextUpdateNotReady);
     } else if (m_set.SavePart(part)) {
         FailedStarts::forget();
@@ -335,7 +335,7 @@ void FirstStartScene::HandleHttpData(const std::string& data, const std::string&
     if ((this->*step.answered)(data))
         return void(m_notFound.erase(tag));
     auto beginning = data.substr(0, 200);
-    logError("The server's answer makes no sense: %s", beginning);
+    logError("Unexpected answer from the server: %s", beginning);
     // A web page comes from something in between: many open networks want a login first.
     (this->*step.failed)(beginning.find('<') == beginning.npos ? kTextUpdateNotReady : kTextNoConnection);
 }

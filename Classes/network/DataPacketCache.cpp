@@ -101,7 +101,7 @@ bool DataPacketCache::NextFrame(std::vector<unsigned char>& frame)
         auto type = m_keepsPublicKey[packet->m_cmd] ? FrameKey::configured : FrameKey::session;
         auto& key = keyOf(type);
         if (key.size() < kFrameKeyLength) {
-            log("CMD[%d] can't be sent: there's no key for it yet", packet->m_cmd);
+            log("CMD[%d] can't be sent yet: its key is missing", packet->m_cmd);
             return false;
         }
         closeFrame(frame, type, key);
@@ -284,7 +284,7 @@ void DataPacketCache::loseAnswers()
     std::lock_guard lock(m_sendMutex);
     auto isLost = [](auto& packet) {
         if (packet->m_seqno)
-            log("CMD[%d] SEQNO[%d] gets no answer any more", packet->m_cmd, packet->m_seqno);
+            log("CMD[%d] SEQNO[%d] is dropped: its reply can't come any more", packet->m_cmd, packet->m_seqno);
         return packet->m_seqno != 0;
     };
     for (auto left = std::erase_if(m_sendList, isLost); left > 0; --left)
@@ -308,7 +308,7 @@ void DataPacketCache::SetPublicKey(std::string_view text)
 {
     text = text.substr(0, std::min(text.find('\0'), kPublicKeyLength));
     if (text.size() < kFrameKeyLength) {
-        log("The frame key is too short; the old one stays");
+        log("The new frame key is too short: keeping the old one");
         return;
     }
     std::lock_guard lock(m_sendMutex);

@@ -79,7 +79,7 @@ std::span<const unsigned char> FrameOpener::open(std::span<unsigned char> frame,
         if (key.size() < kFrameKeyLength)
             return refuse("no key for it yet");
         if (payload.empty() || payload.size() > kLargestCiphered)
-            return refuse("no or too many ciphered bytes");
+            return refuse("its encrypted part is empty or too long");
         decipher(key, payload);
     }
     if (head.compression() == 0)
@@ -119,7 +119,7 @@ bool FrameCutter::append(std::span<const unsigned char> data, const std::functio
     while (rest.size() >= kLeastToCut) {
         auto length = FrameHead::of(rest).length;
         if (length < kFrameHeadLength || length > kFrameHeadLength + kLargestPacket) {
-            engine::log("The stream is broken: no frame has %u bytes", length);
+            engine::log("Invalid frame length in the server's data: %u bytes", length);
             return false;
         }
         if (length > rest.size())

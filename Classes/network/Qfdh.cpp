@@ -72,7 +72,7 @@ Qfdh::Qfdh(std::string_view prime, std::string_view generator)
     if (made)
         m_public = textOf(value, value.size());
     else
-        engine::log("Key agreement: the server's numbers can't be used, or there are no random ones");
+        engine::log("Key exchange: the server's parameters are invalid, or the random generator failed");
 }
 
 Qfdh::~Qfdh()
@@ -93,7 +93,7 @@ std::string Qfdh::shareKey(std::string_view peersPublicValue)
         || mbedtls_dhm_calc_secret(
                m_context, key.data(), key.size(), &length, mbedtls_ctr_drbg_random, &random.generator)
             != 0) {
-        engine::log("Key agreement: the peer's number can't be used");
+        engine::log("Key exchange: no key can be made from the server's public value");
         return {};
     }
     return textOf(key, length);

@@ -249,7 +249,7 @@ bool SocketThread::serve()
     auto events = short((writing ? POLLOUT : 0) | (reading ? POLLIN : 0));
     auto state = wait(events ? m_socket.descriptor() : -1, events, writing ? m_writeBy : Time::max());
     if (writing && !(state & POLLOUT) && steady_clock::now() >= m_writeBy) {
-        log("The server takes no more data");
+        log("Sending timed out: the server accepts no more data");
         return false;
     }
     return (!reading || !(state & ~POLLOUT) || read()) // read first: a server that hangs up may have sent the reason

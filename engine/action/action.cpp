@@ -7,7 +7,7 @@ namespace engine {
 
 Action* Action::reverse() const
 {
-    logOnce("An action that can't be reversed is copied");
+    logOnce("reverse() isn't supported by this action: it returns a copy");
     return copyWithZone();
 }
 

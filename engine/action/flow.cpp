@@ -16,7 +16,7 @@ std::vector<Ref<IntervalAction>> timed(const std::vector<Action*>& actions)
         if (auto* interval = action ? as<IntervalAction>(action->asPart()) : nullptr)
             all.push_back(interval);
         else if (action)
-            logOnce("An endless action can't be part of another");
+            logOnce("An endless action can't be part of another: it's left out");
     return all;
 }
 

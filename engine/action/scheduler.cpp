@@ -152,7 +152,7 @@ void Scheduler::setTimeScale(float scale)
     if (scale > 0)
         m_state->scale = scale;
     else
-        logError("A time scale of %g is refused", scale);
+        logError("Invalid time scale %g: it must be above 0", scale);
 }
 
 float Scheduler::getTimeScale() const

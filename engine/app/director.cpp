@@ -66,7 +66,7 @@ void Director::setFrameSize(int width, int height)
 void Director::setDesignSize(float width, float height, Fit fit)
 {
     if (height <= 0 || (width <= 0 && fit == Fit::ShowAll))
-        return logError("A design size of %g x %g is refused", width, height);
+        return logError("Invalid design size %g x %g", width, height);
     m_wantedDesign = { width, height };
     m_fit = fit;
     applySizes();
@@ -200,7 +200,7 @@ void Director::step(double seconds)
 void Director::frame(double time, double sinceUpdates)
 {
     if (m_inFrame)
-        return logError("A frame can't run inside another");
+        return logError("Ignored a frame that was started from within another");
     m_inFrame = true;
     auto& scheduler = Scheduler::get();
     if (m_animating)

@@ -84,7 +84,7 @@ bool clearHostException(const char* call)
     auto toString = env->GetMethodID(env->GetObjectClass(exception), "toString", "()Ljava/lang/String;");
     auto text = toString ? static_cast<jstring>(env->CallObjectMethod(exception, toString)) : nullptr;
     env->ExceptionClear();
-    logError("The host failed in %s: %s", call, toText(env, text));
+    logError("Java exception in %s: %s", call, toText(env, text));
     return true;
 }
 
@@ -108,7 +108,7 @@ HostClass::Answer HostClass::invoke(const char* method, const char* result, cons
     }
     auto* env = m_class ? hostEnv() : nullptr;
     if (!env || env->PushLocalFrame(jint(arguments.size()) + 4) != 0) {
-        logOnce("No host to call: %s", method);
+        logOnce("Can't call %s: there's no host", method);
         return answer;
     }
     std::string signature = "(";
@@ -126,7 +126,7 @@ HostClass::Answer HostClass::invoke(const char* method, const char* result, cons
     auto id = env->GetStaticMethodID(m_class, method, signature.c_str());
     if (!id) {
         env->ExceptionClear();
-        logOnce("The host has no %s%s", method, signature);
+        logOnce("The host's Java class has no method %s%s", method, signature);
     } else {
         switch (*result) {
         case 'V': env->CallStaticVoidMethodA(m_class, id, values.data()); break;

@@ -138,7 +138,7 @@ struct Mixer {
             closing.get();
         open = Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
         if (!open)
-            return log("No sound: %s", SDL_GetError());
+            return log("Can't open the sound device: %s", SDL_GetError());
         Mix_AllocateChannels(kEffectsAtOnce);
         Mix_RegisterEffect(MIX_CHANNEL_POST, roundPeaks, nullptr, nullptr);
         Mix_VolumeMusic(toMixer(musicVolume));

@@ -138,7 +138,7 @@ std::string formatArguments(std::string_view text, std::span<const FormatArgumen
         text.remove_prefix(conversion.text.size());
     }
     if (!misfit.empty())
-        flaw("The %s of \"%s\" doesn't fit what it's given", misfit, whole);
+        flaw("The %s of \"%s\" doesn't match its argument", misfit, whole);
     return result;
 }
 

@@ -23,7 +23,7 @@ bool RenderTexture::init(int width, int height)
     GLint largest = 0;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largest);
     if (width <= 0 || height <= 0 || width > largest || height > largest) {
-        logError("A render texture of %d x %d can't be made", width, height);
+        logError("Can't create a render texture of %d x %d", width, height);
         return false;
     }
     setAnchorPoint({ 0.5f, 0.5f });
@@ -71,7 +71,7 @@ bool RenderTexture::attach()
     }
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before.framebuffer));
     if (!complete)
-        logError("The device can't draw into a texture of %d x %d", width, height);
+        logError("This device can't render into a texture of %d x %d", width, height);
     return complete;
 }
 

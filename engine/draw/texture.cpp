@@ -163,7 +163,7 @@ bool Texture::reload()
         return !image.pixels.empty();
     });
     if (!decodes) {
-        flaw(Files::readFile(m_path) ? "Picture %s doesn't decode" : "Picture %s is missing", m_path);
+        flaw(Files::readFile(m_path) ? "Picture %s can't be decoded" : "Picture %s is missing", m_path);
         return false;
     }
     size_t pixels = image.pixels.size() / 4;
@@ -172,7 +172,7 @@ bool Texture::reload()
     if (pixels > mostPixels / 2) // a list may show hundreds of them, one after the other
         runOnMain(TextureCache::dropUnused);
     if (pixels > mostPixels) {
-        flaw("Picture %s finds no room beside the others", m_path);
+        flaw("Picture %s exceeds the memory limit for all pictures", m_path);
         return false;
     }
     Coverage::remember(this, Coverage(image));

@@ -243,7 +243,7 @@ bool Files::load(const std::string& name, const std::function<bool(const std::st
     auto bundled = bundledPath(name);
     if (bundled.empty() || bundled == path || !read(bundled))
         return false;
-    logError("%s is damaged: the bundle's own stands in", path);
+    logError("%s is damaged: using the bundle's copy instead", path);
     return true;
 }
 
@@ -316,7 +316,7 @@ bool NewFiles::install(const std::string& folder)
     std::error_code error;
     for (auto& place : awaitedIn(folder))
         if (fs::is_directory(place, error) && !fs::remove(place, error)) { // an empty one is removed
-            logError("%s is a folder with files", place);
+            logError("Can't install %s: a folder with files is in its place", place);
             return false;
         }
     sync();

@@ -59,7 +59,7 @@ void release(Point world, int finger)
 void cancel(int finger)
 {
     post([=] {
-        log("The system takes a finger away");
+        log("The system cancelled a touch");
         touches().cancelled(finger);
     });
 }
@@ -73,7 +73,7 @@ void tap(Point world)
 void tap(Node* node)
 {
     if (!node || !node->isRunning())
-        return log("A tap on what is not on stage");
+        return log("Ignored a tap on a node that isn't on stage");
     auto* view = as<ScrollView>(node);
     auto size = view ? view->getViewSize() : node->getContentSize();
     tap(node->toWorldSpace({ size.width / 2, size.height / 2 }));

@@ -83,7 +83,7 @@ void ClippingNode::visit()
     auto before = gl::drawState();
     if (!m_stencil || before.clips == kDeepest) {
         if (m_stencil)
-            logOnce("Clipping nodes nest deeper than %d", kDeepest);
+            logOnce("Clipping nodes nest deeper than %d levels: the innermost don't clip", kDeepest);
         Node::visit();
         return;
     }

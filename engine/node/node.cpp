@@ -241,10 +241,10 @@ void Node::eachChild(Visit visit)
 void Node::addChild(Node* child, int z, int tag)
 {
     if (!child)
-        return logOnce("No child to add");
+        return logOnce("addChild() was called without a node");
     for (auto* above = this; above; above = above->m_parent)
         if (above == child)
-            return logError("A node can't be added below itself");
+            return logError("A node can't be added to itself or to its own descendants");
     child->m_tag = tag;
     if (child->m_parent == this && !child->m_leaving)
         return child->setZOrder(z);
@@ -254,7 +254,7 @@ void Node::addChild(Node* child, int z, int tag)
         if (child->m_running)
             child->onExit();
     } else if (child->m_parent) {
-        log("A node that has a parent is moved: %s %d", child->m_name, tag);
+        log("addChild() removes a node from its previous parent: %s %d", child->m_name, tag);
         child->m_parent->removeChild(child, false);
     }
     child->m_leaving = false;

@@ -41,7 +41,7 @@ void NodeLoader::set(Node* node, const char* name, const std::any& value)
     auto known = m_properties.find(bar ? std::string_view(name, bar) : std::string_view(name));
     if (known == m_properties.end() || !known->second.set
         || !known->second.set(node, value, bar ? std::atoi(bar + 1) : 1))
-        flaw("This node takes no property %s", name);
+        flaw("This node doesn't accept the property %s", name);
 }
 
 std::string bundlePath(const std::string& path)

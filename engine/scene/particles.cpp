@@ -50,7 +50,7 @@ void Particles::takeRoom(int particles)
     m_room = std::min(particles, roomLeft);
     roomLeft -= m_room;
     if (m_room < particles)
-        flaw("%d particles find no room beside the others", particles - m_room);
+        flaw("%d particles exceed the limit for all effects", particles - m_room);
     m_particles.reserve(size_t(m_room));
     m_quads.reserve(size_t(m_room));
 }

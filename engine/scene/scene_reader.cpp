@@ -57,7 +57,7 @@ Ref<Node> Builder::readFile(const std::string& name)
         return {};
     }
     if ((m_text += text) > kMostText) {
-        flaw("Scene file %s finds no room beside the others", file.path);
+        flaw("Scene file %s exceeds the size limit for nested files", file.path);
         return {};
     }
     auto* rootJson = jsonMember(json, "root");
@@ -105,7 +105,7 @@ Ref<Node> Builder::buildNode(const rapidjson::Value& json, File& file)
     }
     Ref<Node> node = loader->createNode();
     if (!node) {
-        flaw("%s: no node for class %s", file.path, className);
+        flaw("%s: can't create a node of class %s", file.path, className);
         node = Node::create();
     }
     if (!ownName.empty()) {
@@ -242,7 +242,7 @@ void Builder::setProperty(
         break;
     }
     if (!fits)
-        flaw("%s: property %s has a value of another kind", file.path, name);
+        flaw("%s: property %s has a value of the wrong type", file.path, name);
 }
 
 void Builder::setCustom(const File& file, Node* node, const rapidjson::Value& custom)
@@ -251,7 +251,7 @@ void Builder::setCustom(const File& file, Node* node, const rapidjson::Value& cu
     for (auto& entry : custom.GetObject()) {
         auto& value = entry.value;
         if (!taker)
-            flaw("%s: nobody takes the custom property %s", file.path, entry.name.GetString());
+            flaw("%s: this node's class doesn't support the custom property %s", file.path, entry.name.GetString());
         else if (value.IsBool())
             taker->onCustomProperty(entry.name.GetString(), value.GetBool());
         else if (value.IsNumber())

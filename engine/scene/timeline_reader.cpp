@@ -32,7 +32,7 @@ Timelines* TimelineReader::read(Node* root, const rapidjson::Value& file)
         if (auto next = jsonText(member.value, "next"); !next.empty()) {
             timeline.next = m_timelines->number(next);
             if (timeline.next < 0)
-                flaw("%s: timeline %s is followed by %s, which isn't there", m_path, timeline.name, next);
+                flaw("%s: timeline %s is followed by %s, which doesn't exist", m_path, timeline.name, next);
         }
     }
     return m_timelines;

@@ -131,7 +131,7 @@ Face* Face::find(const std::string& font)
         return face;
     auto* standard = open(kDefaultFont);
     if (!standard)
-        flaw("No font: %s is missing", kDefaultFont);
+        flaw("The default font %s is missing", kDefaultFont);
     else if (!font.empty())
         flaw("Font %s is missing", font);
     return standard;
@@ -148,7 +148,7 @@ Face* Face::open(const std::string& name)
         return nullptr;
     FT_Face opened = nullptr;
     if (!Files::load(name, [&opened](auto& path) { return (opened = openFace(path)); })) {
-        flaw("%s is no font", file);
+        flaw("%s isn't a font", file);
         return faces[file] = nullptr;
     }
     return faces[file] = new Face(file, opened);

@@ -165,7 +165,7 @@ void TableView::leaveCallbacks()
     if (!fromStart && !inPlace)
         return;
     if (m_reloads == 3)
-        return logOnce("A list that asks for a reload whenever it makes its rows gets no more of them");
+        return logOnce("Ignored a reload: this list asks for one each time it makes its rows");
     ++m_reloads;
     fromStart ? reloadData() : reloadInPlace();
     --m_reloads;

@@ -24,7 +24,7 @@ void holdOff(Touch* touch)
     const double rested = Clock::steady() - rest.since; // negative after the director has set the clock back
     if (rested < 0 || rested >= kRest || touch->getLocation().distance(rest.place) >= kReach)
         return;
-    log("This tap comes too soon after the last one");
+    log("Ignored a tap that came too soon after the last one");
     TouchDispatcher::get().leaveToLists();
 }
 

@@ -32,7 +32,7 @@ final class GameFiles {
         File whole = new File(kept, "bundle-unpacked");
         unpack(context.getAssets().open("bundle.zip"), whole.toPath());
         if (!whole.renameTo(bundle))
-            throw new IOException("No " + bundle);
+            throw new IOException("Can't rename " + whole + " to " + bundle);
         return bundle;
     }
 
@@ -41,7 +41,7 @@ final class GameFiles {
             for (ZipEntry entry; (entry = zip.getNextEntry()) != null;) {
                 Path file = folder.resolve(entry.getName()).normalize();
                 if (!file.startsWith(folder))
-                    throw new IOException(entry.getName());
+                    throw new IOException("bundle.zip has a file outside its folder: " + entry.getName());
                 Files.createDirectories(entry.isDirectory() ? file : file.getParent());
                 if (!entry.isDirectory())
                     Files.copy(zip, file);

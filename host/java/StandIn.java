@@ -22,7 +22,7 @@ final class StandIn {
     /** Before this returns, there are no settings to read. */
     static void waitUntilReady() throws IOException {
         if (!"ready".equals(answers.readLine()))
-            throw new IOException("The stand-in servers don't start");
+            throw new IOException("The stand-in servers didn't start");
     }
 
     /** Returns "ok", or what's wrong. */
@@ -49,6 +49,6 @@ final class StandIn {
     static void comeAlive() throws IOException {
         for (String order : new String[] { "stranger", "every 10 live" })
             if (!"ok".equals(ask(order)))
-                throw new IOException("The stand-in servers don't come alive");
+                throw new IOException("The stand-in servers refused the order: " + order);
     }
 }

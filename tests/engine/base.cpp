@@ -57,7 +57,7 @@ TEST(Format, TellsWhatDoesntFit)
     };
     for (auto& [printed, expected, flaw] : rows) {
         EXPECT_EQ(printed, expected);
-        expectFlaw(flaw + " doesn't fit what it's given");
+        expectFlaw(flaw + " doesn't match its argument");
     }
 }
 

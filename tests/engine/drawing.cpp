@@ -94,7 +94,7 @@ TEST_F(Drawing, BlendsPremultipliedPictures)
 
 TEST_F(Drawing, PicturesFromFilesArePremultipliedOnce)
 {
-    expectFlaw("broken.png doesn't decode");
+    expectFlaw("broken.png can't be decoded");
     expectFlaw("nowhere.png is missing");
     TestFolder folder;
     folder.put("half.png", encodePng({ 1, 1, { 200, 100, 0, 128 } }));
@@ -172,7 +172,7 @@ TEST(Images, WhatClaimsToBeHugeTakesNoMemory)
 
 TEST_F(Drawing, SmallFilesTogetherDontFillTheMemory)
 {
-    expectFlaw("dot.png finds no room");
+    expectFlaw("dot.png exceeds the memory limit");
     constexpr int kSide = 2000;
     TestFolder folder;
     folder.put("dot.png", encodePng({ 1, 1, { 255, 255, 255, 255 } }));

@@ -195,7 +195,7 @@ TEST_F(SceneFiles, AFileOfEndlessNodesEnds)
 {
     overlookFlaws("too deep");
     overlookFlaws("too many nodes");
-    expectFlaw("self.ccbi finds no room");
+    expectFlaw("self.ccbi exceeds the size limit");
     expectFlaw("self.ccbi is missing or broken");
     struct Tree {
         size_t nodes = 0, levels = 0;

@@ -120,7 +120,7 @@ TEST_F(TextTest, UnknownFontsAreReplaced)
 // Names, chats and letters come in all scripts.
 TEST_F(TextTest, OtherFontsHaveTheLettersThatTheFontLacks)
 {
-    expectFlaw("is no font");
+    expectFlaw("isn't a font");
     constexpr char kSquare[] = "\uF12E"; // a symbol
     Files::replace("publish/font/more1.ttf", sourcePath("README.md"));
     Files::replace("publish/font/more2.ttf", iconFontPath()); // an update brings them while the game runs

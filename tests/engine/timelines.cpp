@@ -193,7 +193,7 @@ TEST_F(TimelineTest, ManyTracksOfManyTimelinesTakeNoMemory)
 
 TEST_F(TimelineTest, ParticlesShareOneLimit)
 {
-    expectFlaw("10000 particles find no room");
+    expectFlaw("10000 particles exceed the limit");
     Particles::Config config;
     config.rate = 1e6;
     config.max = 1e6;

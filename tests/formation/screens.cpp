@@ -93,7 +93,7 @@ TEST_F(FormationTest, WhatWasJustPutOnShinesUntilAnotherColumnIsSelected)
 
 TEST_F(FormationTest, ALockedPlaceCostsItemsAndALevel)
 {
-    PLAY("goto Formation; tap piece4; tap yuanhurenbtn; until text \"takes 9, and you have 8\"; tap \"Get More\"; "
+    PLAY("goto Formation; tap piece4; tap yuanhurenbtn; until text \"and you have 8\"; tap \"Get More\"; "
          "until view Rewards");
     PLAY("server push player level=15; goto Formation; expect yuanhuname \"Level 16\"; tap yuanhurenbtn; "
          "not until text Cancel");

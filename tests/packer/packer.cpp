@@ -102,7 +102,7 @@ TEST_F(Packer, NamesFileAndLineOfEachMistake)
              "bundle/publish/a.ccbi:2:", "bundle/publish/b.ccbi:1: no timeline is named 'in'",
              "bundle/publish/b.ccbi:4: no picture 'ui.plist#moon.png'", "bundle/publish/b.ccbi:5: no scene file 'c'",
              "bundle/publish/b.ccbi:7: no node is named 'nobody'", "bundle/pictures.txt:3: no colour is named 'yellow'",
-             "bundle/palette.txt:2: 'E2C9' is no colour", "bundle/texts.txt:3: text 2 is defined twice",
+             "bundle/palette.txt:2: 'E2C9' isn't a colour", "bundle/texts.txt:3: text 2 is defined twice",
              "bundle/tables/global.textproto:4:" })
         EXPECT_NE(said.find(mistake), std::string::npos) << mistake << "\n" << said;
     EXPECT_EQ(said.find("star.png"), std::string::npos) << said;
@@ -140,7 +140,7 @@ TEST_F(Packer, NamesMistakesWithStyles)
     for (auto [root, mistake] : { std::pair { R"({ "like": "box bx" })", "a.ccbi:1: no style is named 'bx'" },
              { R"({ "like": "box", "$titel": "" })", "a.ccbi:1: 'box' has no blank '$titel'" },
              { R"({ "color": "yellow" })", "a.ccbi:1: no colour is named 'yellow'" },
-             { R"({ "children": [ { "position": ["50%", 0] } ] })", "a.ccbi:1: '50%' of what?" },
+             { R"({ "children": [ { "position": ["50%", 0] } ] })", "a.ccbi:1: '50%' can't be used here" },
              { R"({ "position": ["half", 0] })", "a.ccbi:1: 'half' should be a number" },
              { R"({ "like": "loop" })", "styles.json:2: 'loop' is based on itself" },
              { R"({ "like": "picture" })", "styles.json:3: no picture 'moon.png'" } }) {
@@ -213,7 +213,7 @@ TEST_F(Packer, RealArtComesBeforeTheList)
 {
     source("pictures.txt", "[publish/]\na.png 16x16 star gold\n");
     source("publish/a.png", "art");
-    EXPECT_NE(pack().find("bundle/publish/a.png:1: this is no PNG picture"), std::string::npos);
+    EXPECT_NE(pack().find("bundle/publish/a.png:1: this isn't a PNG picture"), std::string::npos);
     EXPECT_EQ(packed("publish/a.png"), "art");
 }
 
@@ -321,7 +321,7 @@ TEST_F(Packer, NamesAWritersMistakes)
     source("publish/Card/ann.ccbi", R"({ "root": { "class": "Node" } })");
     source("publish/story/bg/desk.ccbi", R"({ "root": { "class": "Node", "name": "pen" } })");
     const std::pair<std::string, const char*> cases[] = { // each in its last line
-        { "Bob: Hello.", "nobody is named 'Bob'" }, { "Hello.", "a line is 'Name: a speech'" },
+        { "Bob: Hello.", "no speaker is named 'Bob'" }, { "Hello.", "a line is 'Name: a speech'" },
         { "Ann (glum): Hello.", "no mood is named 'glum'" }, { "Ann: *Hello.", "emphasis needs a star at both ends" },
         { "> " + std::string(30, 'a') + " b " + std::string(60, 'c') + " d " + std::string(60, 'e') + " f",
             "this is too long for the box" },

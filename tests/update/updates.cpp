@@ -330,7 +330,7 @@ TEST_F(UpdateTest, TheApplicationsFilesStandInForDamagedDownloads)
         { "str.bin",
             [](auto&) {
                 StringManager::Instance()->ReloadString();
-                return recentLog().back().ends_with("the bundle's own stands in");
+                return recentLog().back().ends_with("using the bundle's copy instead");
             } },
     };
     std::string noise;

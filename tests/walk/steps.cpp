@@ -184,33 +184,32 @@ TEST_F(StepsTest, AFailureSaysWhatWasInTheWay)
              std::pair { "tap covered", "covered is covered by lid" },
              { "tap away", "away is out of sight" },
              { "tap hidden", "hidden is hidden" },
-             { "tap off", "off is switched off" },
-             { "tap gold", "gold is nothing that takes a touch" },
+             { "tap off", "off is disabled" },
+             { "tap gold", "gold is not touchable" },
              { "tap list[2].btn", "there is no list[2] among 2 rows" },
              { "tap list[1].bnt", "there is no list[1].bnt" },
              { "tap \"Sell\"", "no text reads \"Sell\"" },
              { "expect gold 5", "gold reads \"1500\", not \"5\"" },
              { "until gone gold", "gold is still there" },
-             { "type for nobody", "no field takes text" },
-             { "repeat back until text never", "it hasn't led there" },
+             { "type for nobody", "no text field is in use" },
+             { "repeat back until text never", "the goal hasn't been reached" },
          })
         EXPECT_EQ(walk.play(format("within 1 %s", steps)), format("within 1 %s: after 1 s, %s", steps, failure));
     for (auto [steps, failure] : {
              std::pair { "until member later", "a:1: until member later: after 60 s, there is no later" },
-             { "not until member lid", "a:1: not until member lid: but it can be done" },
-             { "tap exit; wait 1\nback; quit", "a:2: back: the program has ended" },
-             { "tap lid\n\ndance", "a:3: dance: there is no such step; ./run --help lists them" },
+             { "not until member lid", "a:1: not until member lid: it could be done, but shouldn't be possible" },
+             { "tap exit; wait 1\nback; quit", "a:2: back: the game has already ended" },
+             { "tap lid\n\ndance", "a:3: dance: unknown step; ./run --help lists all" },
              { "tap lid; wait long", "a:1: wait long: long should be a number" },
              { "open Nowhere", "a:1: open Nowhere: Nowhere should be a screen's name in ViewIds.h" },
              { "tap $Nobody", "a:1: tap $Nobody: Nobody should be a text's name in bundle/texts.txt" },
-             { "tap lid now", "a:1: tap lid now: now is too much for \"tap THING\"" },
+             { "tap lid now", "a:1: tap lid now: unexpected \"now\"; usage: tap THING" },
          })
         EXPECT_EQ(walk.play(steps, "a"), failure);
     EXPECT_EQ(taps, "exit") << "nothing is played when a step is misspelt";
 
     auto stage = walk::describeStage();
-    for (auto* line :
-        { "  off: button at 400,500, switched off\n", "  gold: \"1500\"\n", "    [1]\n      \"Pet 1\"\n" })
+    for (auto* line : { "  off: button at 400,500, disabled\n", "  gold: \"1500\"\n", "    [1]\n      \"Pet 1\"\n" })
         EXPECT_NE(stage.find(line), stage.npos) << line << stage;
     EXPECT_EQ(stage.find("hidden"), stage.npos);
 
@@ -236,7 +235,7 @@ TEST_F(StepsTest, AFlawFailsTheWalkWithFileAndName)
     };
     for (auto& [deed, flaw] : cases) {
         after(0.1f, deed);
-        EXPECT_EQ(walk.play("not until member x"), "not until member x: something is missing\n  Flaw: " + flaw);
+        EXPECT_EQ(walk.play("not until member x"), "not until member x: flaws were reported:\n  Flaw: " + flaw);
     }
     EXPECT_FALSE(card->optionalMember("compareBnt"));
 }
@@ -259,17 +258,17 @@ TEST_F(StepsTest, AShotMindsTextsThatRunOver)
     const std::string tale = "Whoever wins here by night has earned his soup.", tales = tale + ' ' + tale;
     const std::array<std::string, 3> cases[] = {
         { "Enemy power", tale, "" },
-        { "Enemy power by night", tale, "key \"Enemy power by night\" runs over value \"3000\"" },
-        { "Enemy power", tales, "rule \"" + tales + "\" runs out of the NineSlice" },
+        { "Enemy power by night", tale, "key \"Enemy power by night\" overlaps value \"3000\"" },
+        { "Enemy power", tales, "rule \"" + tales + "\" overflows the NineSlice" },
     };
     for (auto& [name, words, flaw] : cases) {
         key->setString(name);
         rule->setString(words);
-        EXPECT_EQ(walk.play("shot a.png"), flaw.empty() ? "" : "shot a.png: something is missing\n  Flaw: " + flaw);
+        EXPECT_EQ(walk.play("shot a.png"), flaw.empty() ? "" : "shot a.png: flaws were reported:\n  Flaw: " + flaw);
     }
     rule->setString(tale);
     rule->setDimensions({ 200, 30 });
-    EXPECT_EQ(walk.play("shot a.png"), "shot a.png: something is missing\n  Flaw: rule \"" + tale + "\" is cut off");
+    EXPECT_EQ(walk.play("shot a.png"), "shot a.png: flaws were reported:\n  Flaw: rule \"" + tale + "\" is cut off");
     scene->scheduleCallback([=](float) { rule->setPositionY(rule->getPositionY() - 1); }, 0, kForever, 0);
     EXPECT_EQ(walk.play("shot a.png"), "") << "it only flies by";
 
@@ -277,8 +276,8 @@ TEST_F(StepsTest, AShotMindsTextsThatRunOver)
     caption->setPosition(200, 800);
     caption->setScale(0.6f); // as code makes a long one fit
     scene->addChild(caption);
-    EXPECT_EQ(
-        walk.play("shot a.png"), "shot a.png: something is missing\n  Flaw: the BitmapLabel \"Fight\" has 15.6 points");
+    EXPECT_EQ(walk.play("shot a.png"),
+        "shot a.png: flaws were reported:\n  Flaw: the BitmapLabel \"Fight\" is too small: 15.6 points");
 }
 
 TEST_F(StepsTest, TheMonkeyRepeatsItselfAndNoticesADeadScreen)
@@ -295,5 +294,5 @@ TEST_F(StepsTest, TheMonkeyRepeatsItselfAndNoticesADeadScreen)
     EXPECT_GT(first.size(), 20u);
     EXPECT_EQ(playWith(1), first);
     EXPECT_NE(playWith(2), first);
-    EXPECT_TRUE(walk.play("monkey 1 1000").starts_with("monkey 1 1000: nothing has answered for two minutes\n"));
+    EXPECT_TRUE(walk.play("monkey 1 1000").starts_with("monkey 1 1000: the screen hasn't responded for two minutes\n"));
 }

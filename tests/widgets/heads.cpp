@@ -33,7 +33,7 @@ protected:
 
 TEST_F(HeadsTest, PicturesAreDownloadedOnceAndFriendsHaveAFaceWithoutOne)
 {
-    expectFlaw("doesn't decode");
+    expectFlaw("can't be decoded");
     Files::setWritablePath(folder.path());
     Files::setSearchPaths({ bundlePath() });
     std::filesystem::create_directories(offer.path() / "full");

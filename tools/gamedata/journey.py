@@ -152,7 +152,7 @@ def stories(stage):
 
 def check_rows(its_stages):
     for row in its_stages:
-        assert isinstance(row, tuple), f"'{row}' needs a comma, and words"
+        assert isinstance(row, tuple), f"the stage '{row}' needs a comma and a description"
 
 
 def add_map(number, chapter, name, place, sky, its_stages, step, night=False, hidden=None):
@@ -177,7 +177,7 @@ def add_map(number, chapter, name, place, sky, its_stages, step, night=False, hi
 
     # The chest closes the list of stages, and stands once more at position 10, where its contents are looked up.
     box = chest(100 * number + 50, chapter, step)
-    assert len(ids) <= 10, f"{name} has {len(ids)} stages, and room for ten"
+    assert len(ids) <= 10, f"{name} has {len(ids)} stages, but a map has room for ten"
     listed = ids + [box]
     listed += [-1] * (10 - len(listed)) + [box] * (len(listed) < 11)
     background, strip = lands.land(number, chapter, name.removesuffix(" II"), sky, len(ids))

@@ -84,7 +84,7 @@ def filled(value, blanks):
 def resolved(pair, whole):
     """A pair of numbers, or of shares like "50%" and "100%-40"."""
     if len(pair) != 2:
-        raise ValueError(f"{json.dumps(pair)} should be a pair")
+        raise ValueError(f"{json.dumps(pair)} should be a pair of numbers")
     numbers = []
     for value, all_of_it in zip(pair, whole):
         if isinstance(value, str):

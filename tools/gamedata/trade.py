@@ -113,7 +113,7 @@ def store():
     for *_, price, reduced in SHOP:
         assert reduced < price, f"the reduced price {reduced} isn't below {price}"
     for *_, end in OFFERS:
-        assert not end or len(end) == len(far) and end.isdigit(), f"a sale ends at '{far}', not at '{end}'"
+        assert not end or len(end) == len(far) and end.isdigit(), f"a sale's end is written like '{far}', not like '{end}'"
     rows = [
         dict(id=number, tab=0, itemid=item, price=price, price2=reduced or price, limitperday=A_DAY.get(item),
              buyendtime="",

@@ -28,7 +28,7 @@ Tone Tone::grey(double share) const
 Tone Tone::fromHex(const std::string& hex)
 {
     if ((hex.size() != 6 && hex.size() != 8) || hex.find_first_not_of("0123456789abcdefABCDEF") != std::string::npos)
-        throw std::runtime_error("'" + hex + "' is no colour");
+        throw std::runtime_error("'" + hex + "' isn't a colour");
     auto part = [&](size_t at) { return at < hex.size() ? std::stoi(hex.substr(at, 2), nullptr, 16) / 255.0 : 1; };
     return { part(0), part(2), part(4), part(6) };
 }
@@ -236,7 +236,7 @@ std::unique_ptr<Canvas> Canvas::fromPng(const std::string& file)
 {
     std::unique_ptr<cairo_surface_t, Free> picture(cairo_image_surface_create_from_png(file.c_str()));
     if (cairo_surface_status(picture.get()) != CAIRO_STATUS_SUCCESS)
-        throw std::runtime_error(file + ": is no PNG picture");
+        throw std::runtime_error(file + ": not a PNG picture");
     auto canvas = std::make_unique<Canvas>(
         cairo_image_surface_get_width(picture.get()), cairo_image_surface_get_height(picture.get()));
     cairo_set_source_surface(canvas->cr(), picture.get(), 0, 0);

@@ -40,7 +40,7 @@ public:
     {
         auto way = commaList(look.option("way"));
         if (way.size() < 6 || way.size() % 2)
-            look.row.fail("a land's way is x,y of two stages or more, and of the chest");
+            look.row.fail("a land's 'way=' is the x,y of two or more stages, and of the chest");
         for (size_t i = 0; i < way.size(); i += 2)
             m_clearings.push_back({ std::stod(way[i]), kLandHeight - std::stod(way[i + 1]) });
         traceRoad();

@@ -109,7 +109,7 @@ public:
         : m_json(json)
     {
         if (json.kind != Json::Record)
-            json.fail("this should be a record");
+            json.fail("this should be an object: { ... }");
     }
     const Json* operator()(const char* name)
     {

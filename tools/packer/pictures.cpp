@@ -107,7 +107,7 @@ void checkArt(const Plan& plan, const Picture& picture)
     std::array<unsigned char, 24> head {}; // of a PNG, with the picture's size at the end
     file.read(reinterpret_cast<char*>(head.data()), head.size());
     if (head[0] != 0x89)
-        throw Mistake({ nameOf(plan.sources, path), 1 }, "this is no PNG picture");
+        throw Mistake({ nameOf(plan.sources, path), 1 }, "this isn't a PNG picture");
     auto number = [&](size_t at) { return head[at] << 24 | head[at + 1] << 16 | head[at + 2] << 8 | head[at + 3]; };
     if (number(16) != picture.width || number(20) != picture.height)
         throw Mistake({ nameOf(plan.sources, path), 1 },

@@ -24,7 +24,7 @@ Row withRemarks(const StoryLine& line, const std::string& text)
     auto open = text.ends_with(')') ? text.rfind('(') : text.npos;
     Row row { .place = line.place, .name = trimmed(text.substr(0, open)) };
     if (row.name.empty())
-        line.fail("something is missing at the start of this line");
+        line.fail("this line should begin with a name");
     if (open != text.npos) {
         auto remarks = text.substr(open + 1, text.size() - open - 2);
         std::ranges::replace(remarks, ',', ' ');
@@ -155,7 +155,7 @@ private:
     {
         auto speaker = m_cast.find(row.name);
         if (speaker == m_cast.end())
-            row.fail("nobody is named '" + row.name + "'");
+            row.fail("no speaker is named '" + row.name + "'");
         need({ "publish/Card/" }, speaker->second.figure, ".ccbi", "figure");
         auto& side = m_sides.try_emplace(row.name, m_lastSide == kLeftSide ? kRightSide : kLeftSide).first->second;
         std::string tip;
@@ -258,7 +258,7 @@ private:
             if (number > 0)
                 take();
             if (number > 1)
-                m_line->fail("one '[else]' is enough");
+                m_line->fail("there can be only one '[else]'");
             return STORY_CONDITION_ITEM {};
         });
         auto& items = bodyAt<STORY_CONDITION_PARAM>(m_lastBranching).items;
@@ -309,7 +309,7 @@ private:
         if (auto timeline = row.option("play"); !timeline.empty() && !mentions(m_plan, prop(row.words[0]), timeline))
             row.fail("'" + row.words[0] + "' has no timeline '" + timeline + "'");
         if (row.options.contains("wait") && !row.options.contains("play"))
-            row.fail("'wait=' is for a timeline, which 'play=' names");
+            row.fail("'wait=' needs a timeline, which 'play=' names");
         return numberOf(row, row.option("wait", "0"));
     }
 

@@ -126,7 +126,7 @@ STORY_MSG_PARAM boxOf(const Plan& plan, const StoryLine& line, const std::string
     if (stars % 2)
         line.fail("emphasis needs a star at both ends");
     if (plain.empty())
-        line.fail("nothing is said");
+        line.fail("the text is missing");
     bool rich = stars || isNarration;
     if (linesOf(plan, plain, kBoxWidth, rich) > kBoxLines)
         line.fail("this is too long for the box: make two speeches of it");

@@ -67,7 +67,7 @@ void resolveShares(Json* pair, const Json* whole)
         if (!std::regex_match(value.text, parts, kShare))
             value.fail("'" + value.text + "' should be a number, or a share like \"50%\" or \"100%-20\"");
         if (!whole)
-            value.fail("'" + value.text + "' of what? The parent has no size");
+            value.fail("'" + value.text + "' can't be used here: the parent has no size");
         value.number =
             whole->items[axis].number * std::stod(parts[1]) / 100 + (parts[2].matched ? std::stod(parts[2]) : 0);
         value.kind = Json::Number;

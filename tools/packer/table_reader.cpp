@@ -171,7 +171,8 @@ std::unique_ptr<Tables::Table> Tables::read(const std::filesystem::path& path)
     table->lines = split(table->source, '\n');
     auto file = table->headLine("proto-file"), type = table->headLine("proto-message");
     if (file.empty() || type.empty())
-        throw Mistake({ table->file, 1 }, "needs the head lines '# proto-file: ...' and '# proto-message: ...'");
+        throw Mistake(
+            { table->file, 1 }, "a table begins with the lines '# proto-file: ...' and '# proto-message: ...'");
     m_schemas->errors.any = false;
     auto* schema = m_schemas->importer.Import(file);
     if (!schema)
@@ -236,7 +237,7 @@ std::vector<std::string> captures(const std::string& text, const std::string& pa
 {
     regex_t compiled;
     if (regcomp(&compiled, pattern.c_str(), REG_EXTENDED))
-        throw std::runtime_error("not a pattern: " + pattern);
+        throw std::runtime_error("invalid pattern: " + pattern);
     std::vector<std::string> taken;
     regmatch_t match[2];
     for (size_t at = 0; at < text.size() && !regexec(&compiled, text.c_str() + at, 2, match, at ? REG_NOTBOL : 0);) {

@@ -51,7 +51,7 @@ static std::string packTexts(const std::string& name, const std::string& source)
         char* end = nullptr;
         long id = std::strtol(line.c_str(), &end, 10);
         if (end == line.c_str() || (*end && *end != ' ' && *end != ':') || id < 0 || id >= long(kLongest))
-            throw Mistake(place, "a line is an id and a text");
+            throw Mistake(place, "a line is 'ID text' or 'ID:Name text'");
         if (*end == ':') {
             std::string called(end + 1, std::strcspn(end + 1, " "));
             if (!isName(called))

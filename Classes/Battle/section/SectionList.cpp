@@ -118,7 +118,7 @@ void SectionList::CreateAttackSection(const ProtoBattleSkillInfo& step, int inde
         return PushSection<BuffSection>(step, hasPet ? std::optional(pet->second) : std::nullopt);
     auto* skill = SkillManager::Instance()->getSkillInfoById(step.skill);
     if (!skill)
-        return engine::flaw("A battle uses skill %d, which the table lacks", step.skill);
+        return engine::flaw("A battle uses skill %d, which isn't in the table", step.skill);
     if (skill->attacktype() == kByWholeSide)
         return PushSection<SuperAttackSection>(step, hasPet);
     PushSection<AttackSection>(step, generalsAt(step.summoned));

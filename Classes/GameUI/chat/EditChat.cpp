@@ -23,7 +23,7 @@ void EditChat::AddFont(const std::string& text)
     constexpr size_t kLongestRun = 511; // bytes
     const bool goesOn = !m_runs.empty() && !m_runs.back().text.empty();
     if (!ZQStringTool::CheckStrFormat(text))
-        return engine::log("the string's format is wrong");
+        return engine::log("the chat text isn't valid UTF-8");
     if (text.size() + (goesOn ? m_runs.back().text.size() : 0) > kLongestRun)
         return engine::log("the chat message is too long.");
     if (goesOn)

@@ -42,7 +42,7 @@ void takeAllAway(auto& drops)
 ZQCCBNode* makeDrop(const std::string& name, const Handler::Press& tapped)
 {
     if (!isPlainName(name)) {
-        flaw("\"%s\" isn't the name of a drop's file", name);
+        flaw("\"%s\" can't be the name of a drop's scene file", name);
         return nullptr;
     }
     auto* picture = ZQCCBNode::create("publish/story/drop/" + name + ".ccbi");

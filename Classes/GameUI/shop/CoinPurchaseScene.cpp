@@ -151,7 +151,7 @@ void CoinPurchaseScene::order(const ZQPurchaseData& product)
     if (PagRequest::Instance()->IsPending(this) || m_billing)
         return;
     m_ordered = product;
-    log("An order for %s is asked for", product.commodityId);
+    log("Requesting an order for %s", product.commodityId);
     PagRequest::Instance()->Request(this,
         format("%s/getOrderId/?Partition=%d&userid=%llu&amount=%d", CGame::getApiURL(),
             LoginManager::Instance()->getPardId(), UserManager::Instance()->getGuid(), product.price),

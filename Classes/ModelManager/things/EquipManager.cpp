@@ -55,7 +55,7 @@ void EquipManager::Steps::rebuild(auto& rows, auto keyOf)
         auto& row = rows[position];
         row.set_id(keyOf(row));
         if (row.id() == kNoStep) {
-            engine::log("No equipment has the upgrade step of type %u and quality %u", row.type(), row.quality());
+            engine::log("Ignored an upgrade step of invalid type %u, quality %u or level", row.type(), row.quality());
             continue;
         }
         m_byKey.add(row.id(), position);

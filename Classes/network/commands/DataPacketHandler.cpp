@@ -37,7 +37,7 @@ void DataPacketHandler::HandleDPs(DataPacket& packet)
     if (auto taker = m_takers.find(command); taker != m_takers.end())
         taker->second(packet);
     else if (command != ZQCMD_SC_SYSTEM_NULLOP)
-        engine::log("No onReply takes the server's message %d; some answers need none", command);
+        engine::log("The server's message %d has no handler (onReply); some replies need none", command);
     tellListeners(command);
 }
 

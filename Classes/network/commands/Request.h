@@ -55,7 +55,8 @@ void pay(auto fill, bool takesSomething = true)
 {
     if (takesSomething) {
         const bool isMeant = engine::useUpTap();
-        engine::log(isMeant ? "CMD[%d] takes something" : "Nobody has tapped for CMD[%d]", int(Body::GetCommandID()));
+        engine::log(isMeant ? "CMD[%d] takes something" : "CMD[%d] isn't sent: no tap has asked for this payment",
+            int(Body::GetCommandID()));
         if (!isMeant)
             return;
     }

@@ -46,7 +46,8 @@ PackBody* construct(void* memory)
 template <class... Classes>
 Bodies bodies()
 {
-    static_assert(((Classes::GetCommandID() == Listed<Classes>::command) && ...), "not the id of the command list");
+    static_assert(((Classes::GetCommandID() == Listed<Classes>::command) && ...),
+        "GetCommandID() must return the number that commands.def lists");
     static constexpr std::array<BodyClass, sizeof...(Classes)> classes {
         { { Listed<Classes>::command, Listed<Classes>::direction, sizeof(Classes), construct<Classes> }... }
     };
